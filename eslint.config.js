@@ -1,0 +1,52 @@
+const expo = require('eslint-config-expo/flat')
+const prettier = require('eslint-config-prettier')
+
+/** The floors of the house, from the top down: a floor imports only from those below it. */
+const floors = ['app', 'features', 'shell', 'ui', 'lib', 'platform']
+
+const floorZones = floors.flatMap((floor, index) =>
+  index === 0
+    ? []
+    : [
+        {
+          target: `./src/${floor}`,
+          from: floors.slice(0, index).map((upper) => `./src/${upper}`),
+          message: 'Imports run one way: app → features → shell → ui → lib → platform.',
+        },
+      ],
+)
+
+const fs = require('node:fs')
+const path = require('node:path')
+const featuresFolder = path.join(__dirname, 'src/features')
+const features = fs
+  .readdirSync(featuresFolder, { withFileTypes: true })
+  .flatMap((entry) => (entry.isDirectory() ? [entry.name] : []))
+
+const featureZones = features.map((feature) => ({
+  target: `./src/features/${feature}`,
+  from: './src/features',
+  except: [`./${feature}`, ...features.map((other) => `./${other}/index.ts`)],
+  message: 'One feature uses another only through its index.ts.',
+}))
+
+module.exports = [
+  {
+    ignores: ['node_modules/', 'dist/', 'android/', '.expo/', '.data/', '.cache/', 'test-results/'],
+  },
+  ...expo,
+  prettier,
+  {
+    rules: {
+      'import/no-cycle': 'error',
+      'import/no-restricted-paths': ['error', { zones: [...floorZones, ...featureZones] }],
+      'import/no-default-export': 'error',
+      'react-hooks/exhaustive-deps': 'error',
+      eqeqeq: ['error', 'smart'],
+      'no-console': ['error', { allow: ['warn', 'error'] }],
+    },
+  },
+  { files: ['src/app/**', '*.config.*'], rules: { 'import/no-default-export': 'off' } },
+  { files: ['*.config.js'], languageOptions: { globals: { __dirname: 'readonly' } } },
+  { files: ['server/**', 'scripts/**'], rules: { 'no-console': 'off' } },
+]

@@ -1,0 +1,16 @@
+/** A setting that is a path alone means the origin that served the page (the browser build). */
+function address(setting: string | undefined) {
+  const value = (setting ?? '').replace(/\/+$/, '')
+  const isPath = value === '' || value.startsWith('/')
+  return isPath && typeof window !== 'undefined' && window.location
+    ? window.location.origin + value
+    : value
+}
+
+/** The build's settings; `build-settings.ts` refuses a build in which one is missing or malformed. */
+export const settings = {
+  apiUrl: address(process.env.EXPO_PUBLIC_API_URL),
+  uploadUrl: address(process.env.EXPO_PUBLIC_UPLOAD_URL),
+  projectUrl: address(process.env.EXPO_PUBLIC_PROJECT_URL),
+  anonKey: process.env.EXPO_PUBLIC_ANON_KEY ?? '',
+}
