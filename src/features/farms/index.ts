@@ -1,0 +1,8 @@
+export { FarmsScreen } from './lists/farms-screen'
+export { MyFarmsScreen } from './lists/my-farms-screen'
+export { FarmDetailScreen } from './detail/farm-detail-screen'
+export { EditFarmSheet } from './edit/edit-farm-sheet'
+export { AddFarm } from './creation/add-farm'
+export { useFarms } from './records/use-farms'
+export { useFarmDetail } from './records/use-farm-detail'
+export type * from './records/farm'
