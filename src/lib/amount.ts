@@ -1,0 +1,8 @@
+/**
+ * An amount or quantity as records hold it: a number or decimal text, perhaps with a unit behind
+ * it. What is missing or unreadable counts as 0.
+ */
+export function amountOf(value: unknown) {
+  const amount = typeof value === 'number' ? value : parseFloat(String(value ?? ''))
+  return Number.isFinite(amount) ? amount : 0
+}
