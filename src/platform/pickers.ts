@@ -1,0 +1,64 @@
+import * as DocumentPicker from 'expo-document-picker'
+import * as ImagePicker from 'expo-image-picker'
+
+export type PickedFile = {
+  uri: string
+  name: string
+  mimeType: string | null
+  size: number | null
+}
+
+type ImageOptions = {
+  /** Compression, from 0 (smallest) to 1 (best). */
+  quality?: number
+  /** Lets the user cut the picture to a square; on Android, not in the browser. */
+  square?: boolean
+}
+
+const toPickerOptions = ({ quality, square }: ImageOptions): ImagePicker.ImagePickerOptions => ({
+  mediaTypes: ['images'],
+  quality,
+  ...(square && { allowsEditing: true, aspect: [1, 1] }),
+})
+
+/** The phone hands over a converted copy, so its own name says what the file holds now. */
+const toPickedImage = (asset: ImagePicker.ImagePickerAsset): PickedFile => ({
+  uri: asset.uri,
+  name: asset.file?.name ?? asset.uri.split('/').at(-1) ?? '',
+  mimeType: asset.mimeType ?? null,
+  size: asset.fileSize ?? null,
+})
+
+export async function askForPhotoAccess() {
+  return (await ImagePicker.requestMediaLibraryPermissionsAsync()).granted
+}
+
+/** One picture of the photo library; null when the user cancels. */
+export async function pickImage(options: ImageOptions = {}): Promise<PickedFile | null> {
+  const { assets } = await ImagePicker.launchImageLibraryAsync(toPickerOptions(options))
+  return assets?.[0] ? toPickedImage(assets[0]) : null
+}
+
+export async function askForCameraAccess() {
+  return (await ImagePicker.requestCameraPermissionsAsync()).granted
+}
+
+/** A new photo; null when the user cancels. */
+export async function takePhoto(options: ImageOptions = {}): Promise<PickedFile | null> {
+  const { assets } = await ImagePicker.launchCameraAsync(toPickerOptions(options))
+  return assets?.[0] ? toPickedImage(assets[0]) : null
+}
+
+/** One file of any kind, copied to where the app can read it; null when the user cancels. */
+export async function pickDocument(): Promise<PickedFile | null> {
+  const { assets } = await DocumentPicker.getDocumentAsync({ copyToCacheDirectory: true })
+  const file = assets?.[0]
+  return file
+    ? {
+        uri: file.uri,
+        name: file.name,
+        mimeType: file.mimeType || null,
+        size: file.size ?? null,
+      }
+    : null
+}
