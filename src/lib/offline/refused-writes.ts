@@ -1,0 +1,34 @@
+/** A queued write that the server refused, as far as its form needs it. */
+export type RefusedWrite = {
+  id: number
+  method: string
+  path: string
+  body: unknown
+  /** What the server said. */
+  error: string | null
+}
+
+type Reopener = {
+  matches: (write: RefusedWrite) => boolean
+  open: (write: RefusedWrite) => void
+}
+
+const reopeners = new Set<Reopener>()
+
+/**
+ * Registers the form in which a refused write was entered, so that it can be opened again with all
+ * its values from the list of failed writes. Returns the removal.
+ */
+export function registerReopen(matches: Reopener['matches'], open: Reopener['open']) {
+  const reopener = { matches, open }
+  reopeners.add(reopener)
+  return () => {
+    reopeners.delete(reopener)
+  }
+}
+
+/** What opens a refused write in its form again; undefined when no form takes it. */
+export function reopenAction(write: RefusedWrite) {
+  const reopener = [...reopeners].find(({ matches }) => matches(write))
+  return reopener && (() => reopener.open(write))
+}
