@@ -1,0 +1,17 @@
+export { type LibraryEntry, type MediaItem, useAllAppMedia, useAppMedia } from './app-media'
+export { type AppTheme, useAppTheme } from './app-theme'
+export {
+  ALL_SECTION_TYPES,
+  type ContentSection,
+  type NewContentSection,
+  SECTION_TYPE_LABELS,
+  type SectionType,
+} from './content-section'
+export { invalidateAllSections } from './invalidation'
+export {
+  buildFarmSectionKey,
+  type FarmFlowType,
+  PAGE_TARGET_LABELS,
+  type PageTarget,
+} from './page-keys'
+export { useAppSections } from './use-app-sections'

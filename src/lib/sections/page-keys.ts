@@ -1,0 +1,88 @@
+import type { ContentSection } from './content-section'
+
+/** The pages that sections can be placed on, in the order in which the editor offers them. */
+export const PAGE_TARGET_LABELS = {
+  dashboard: 'لوحة القيادة',
+  home: 'الصفحة الرئيسية',
+  reports: 'التقارير',
+  settings: 'الإعدادات',
+  notifications: 'الإشعارات',
+  farms: 'المزارع',
+  employees: 'الموظفون',
+  customers: 'العملاء / المستثمرون',
+  contracts: 'العقود',
+  offers: 'العروض والفواتير',
+  assets: 'الأصول والمعدات',
+  services: 'الخدمات الزراعية',
+  projects: 'المشاريع',
+  sales: 'المبيعات والمتابعة',
+  branches: 'الفروع',
+  admin_kpi: 'مؤشرات الأداء',
+  investor: 'بوابة العميل (قديم)',
+  investor_farms: 'عميل ← مزارعي',
+  investor_requests: 'عميل ← طلباتي',
+  investor_assets: 'عميل ← أصولي',
+  employee_dashboard: 'موظف ← لوحة الموظف',
+  my_tasks: 'موظف ← مهامي',
+  my_requests: 'موظف ← طلباتي',
+  employee_requests: 'موظف ← طلبات الموظفين',
+  calendar: 'موظف ← التقويم',
+  farm_overview: 'مزرعة ← الرئيسية',
+  farm_projects: 'مزرعة ← المشاريع',
+  farm_livestock: 'مزرعة ← الثروة الحيوانية',
+  farm_daily: 'مزرعة ← إدخال يومي',
+  farm_care: 'مزرعة ← برنامج الرعاية',
+  farm_tasks: 'مزرعة ← العناية',
+  farm_archive: 'مزرعة ← الأرشيف',
+  farm_finance: 'مزرعة ← مالية',
+  farm_investor: 'مزرعة ← العميل / المستثمر',
+  farm_files: 'مزرعة ← الملفات',
+  farm_reports: 'مزرعة ← التقارير',
+} as const
+
+export type PageTarget = keyof typeof PAGE_TARGET_LABELS
+
+export type FarmFlowType = 'manage' | 'establish'
+
+/** What a list of sections is asked for: a page, a farm on it, or both with all that covers it. */
+export type SectionScope = {
+  page?: string
+  farmId?: string
+  includeGlobal?: boolean
+  farmFlowType?: FarmFlowType
+}
+
+/** The key under which a section shows on that page of one farm alone. */
+export const buildFarmSectionKey = (page: string, farmId: string, flowType?: FarmFlowType) =>
+  flowType ? `${page}_${flowType}_${farmId}` : `${page}_${farmId}`
+
+/**
+ * The page keys of a scope in groups, the widest first: the page everywhere, on farms of that flow
+ * type, on this farm. A farm's sections may be stored with or without its flow type.
+ */
+function keyGroups({ page, farmId, includeGlobal, farmFlowType }: SectionScope): string[][] {
+  if (!page) return []
+  const farmKeys = farmId
+    ? [...new Set([buildFarmSectionKey(page, farmId, farmFlowType), `${page}_${farmId}`])]
+    : []
+  if (!includeGlobal) return [farmId ? farmKeys : [page]]
+  return [[page], farmFlowType ? [`${page}_${farmFlowType}`] : [], farmKeys]
+}
+
+export function sectionsPath(scope: SectionScope) {
+  const keys = keyGroups(scope).flat()
+  return keys.length ? `/sections?page=${encodeURIComponent(keys.join(','))}` : '/sections'
+}
+
+/** Puts an answer in the order of its scope, each section once. */
+export function arrangeSections(received: ContentSection[], scope: SectionScope) {
+  const merges = scope.includeGlobal && scope.page && (scope.farmId || scope.farmFlowType)
+  const ordered = merges
+    ? keyGroups(scope).flatMap((keys) =>
+        received.filter((section) => keys.includes(section.page_target)),
+      )
+    : received
+  return ordered.filter(
+    (section, place) => ordered.findIndex((other) => other.id === section.id) === place,
+  )
+}

@@ -1,0 +1,39 @@
+import { useEffect } from 'react'
+import { useAccount } from '../records/use-account'
+import { createHeldState, useHolder } from './held-state'
+
+/** Something read whole. A reading that fails leaves nothing behind, also after one that came. */
+function createReading<T>(read: () => Promise<T>, empty: T) {
+  const state = createHeldState({ value: empty, loading: false })
+  let newest = 0
+  let loaded = false
+
+  const load = async () => {
+    const turn = ++newest
+    state.set({ loading: true })
+    const outcome = await read().then(
+      (value) => ({ value, failure: null }),
+      (failure: unknown) => ({ value: null, failure }),
+    )
+    if (turn === newest) {
+      loaded = !outcome.failure
+      state.set({ value: outcome.value ?? empty, loading: false })
+    }
+    if (outcome.failure) throw outcome.failure
+  }
+
+  return {
+    state,
+    load,
+    refresh: () => load().catch(() => {}),
+    isLoaded: () => loaded,
+    change: (value: T) => state.set({ value }),
+  }
+}
+
+/** Reads when first shown and again on `refresh`, anew for each account. */
+export function useReading<T>(read: () => Promise<T>, empty: T) {
+  const [reading, shown] = useHolder(useAccount() ?? '', () => createReading(read, empty))
+  useEffect(() => void reading.refresh(), [reading])
+  return { ...shown, ...reading }
+}
