@@ -1,0 +1,24 @@
+import { checkBuildSettings } from './build-settings'
+
+const good = {
+  EXPO_PUBLIC_API_URL: 'https://farms.example/api',
+  EXPO_PUBLIC_UPLOAD_URL: 'https://files.example/_api',
+  EXPO_PUBLIC_PROJECT_URL: 'https://project.example',
+  EXPO_PUBLIC_ANON_KEY: 'public-key',
+}
+
+test('a complete set of settings passes, with full addresses or paths on the page’s own origin', () => {
+  expect(() => checkBuildSettings(good)).not.toThrow()
+  const local = { ...good, EXPO_PUBLIC_API_URL: '/api', EXPO_PUBLIC_PROJECT_URL: '/' }
+  expect(() => checkBuildSettings(local)).not.toThrow()
+})
+
+test.each([
+  ['EXPO_PUBLIC_API_URL', undefined],
+  ['EXPO_PUBLIC_API_URL', 'https://farms.example'],
+  ['EXPO_PUBLIC_UPLOAD_URL', 'files.example/_api'],
+  ['EXPO_PUBLIC_PROJECT_URL', 'ftp://project.example'],
+  ['EXPO_PUBLIC_ANON_KEY', ' '],
+])('a build without a proper %s stops with its name', (name, value) => {
+  expect(() => checkBuildSettings({ ...good, [name]: value })).toThrow(name)
+})

@@ -1,0 +1,33 @@
+/**
+ * `*.test.ts` runs in Node with the phone's services replaced by those in `testing/platform`;
+ * `*.test.tsx` draws components in the React Native environment.
+ */
+const ignored = ['/node_modules/', '/dist/', '/android/', '/.data/', '/.cache/', '/journeys/']
+const alias = { '^@/(.*)$': '<rootDir>/src/$1' }
+
+module.exports = {
+  projects: [
+    {
+      displayName: 'core',
+      testEnvironment: 'node',
+      testMatch: ['**/*.test.ts'],
+      testPathIgnorePatterns: ignored,
+      modulePathIgnorePatterns: ['/dist/', '/.data/', '/.cache/'],
+      transform: { '\\.[jt]sx?$': ['babel-jest', { caller: { name: 'metro', platform: 'node' } }] },
+      transformIgnorePatterns: ['/node_modules/(?!(expo|@expo|react-native|@react-native)/)'],
+      moduleNameMapper: {
+        '^@/platform/(.*)$': '<rootDir>/testing/platform/$1',
+        ...alias,
+      },
+    },
+    {
+      displayName: 'components',
+      preset: 'jest-expo/android',
+      testMatch: ['**/*.test.tsx'],
+      testPathIgnorePatterns: ignored,
+      modulePathIgnorePatterns: ['/dist/', '/.data/', '/.cache/'],
+      setupFiles: ['<rootDir>/testing/setup-components.ts'],
+      moduleNameMapper: alias,
+    },
+  ],
+}

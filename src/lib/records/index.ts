@@ -1,0 +1,6 @@
+export { InView, useInView } from './in-view'
+export { RecordsProvider } from './records-client'
+export { type Page, usePagedRecords } from './use-paged-records'
+export { useRecord } from './use-record'
+export { useWrite, type WriteResult } from './use-write'
+export type { WaitingWrite } from './waiting-writes'

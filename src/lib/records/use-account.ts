@@ -1,0 +1,5 @@
+import { useSyncExternalStore } from 'react'
+import { currentAccount, subscribeToAccount } from '../account'
+
+export const useAccount = () =>
+  useSyncExternalStore(subscribeToAccount, currentAccount, currentAccount)

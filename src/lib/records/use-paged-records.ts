@@ -1,0 +1,96 @@
+import { useQuery, useQueryClient } from '@tanstack/react-query'
+import { useRef, useState } from 'react'
+import { extractError } from '../errors'
+import { useInView } from './in-view'
+import { keepOfflineCopy, type OfflineCopy, useOfflineCopy } from './offline-copy'
+import { useAccount } from './use-account'
+import { useWaitingWrites, type WaitingWrite } from './waiting-writes'
+
+export type Page<T> = { rows: T[]; hasMore: boolean }
+type LoadedPages<T> = Page<T> & { next: number }
+
+type PagedOptions<T> = {
+  key: readonly unknown[]
+  page: (page: number) => Promise<Page<T>>
+  enabled?: boolean
+  /** The first page is kept on the phone under this key. */
+  offlineCopy?: OfflineCopy
+  /** Lays a change that still waits on the phone over the rows, where filter and search fit. */
+  waiting?: (rows: T[], write: WaitingWrite) => T[]
+}
+
+const withNewRows = <T extends { id: string }>(rows: T[], more: T[]) => {
+  const known = new Set(rows.map((row) => row.id))
+  return [...rows, ...more.filter((row) => !known.has(row.id))]
+}
+
+/**
+ * A list that the server gives page by page. A reload asks for page 0 alone; its answer replaces
+ * all that was loaded, and later pages come back by scrolling.
+ */
+export function usePagedRecords<T extends { id: string }>(options: PagedOptions<T>) {
+  const { key, page, enabled = true, offlineCopy, waiting } = options
+  const account = useAccount()
+  const inView = useInView()
+  const client = useQueryClient()
+  const asks = enabled && account !== null
+  const queryKey = ['list', account, ...key]
+  const query = useQuery<LoadedPages<T>>({
+    queryKey,
+    queryFn: async () => {
+      const first = await page(0)
+      keepOfflineCopy(account, offlineCopy, first.rows)
+      return { ...first, next: 1 }
+    },
+    enabled: asks,
+    subscribed: inView,
+  })
+  const { copied, reading } = useOfflineCopy<T[]>(account, offlineCopy, asks && !query.data)
+  const writes = useWaitingWrites(query.dataUpdatedAt)
+
+  const [loadingMore, setLoadingMore] = useState(false)
+  const running = useRef<LoadedPages<T> | null>(null)
+
+  const loadMore = async () => {
+    const loaded = query.data
+    if (!loaded?.hasMore || running.current === loaded) return
+    running.current = loaded
+    setLoadingMore(true)
+    try {
+      const more = await page(loaded.next)
+      // A reload that came meanwhile began the list anew: these rows no longer follow on its own.
+      const followsOn = client.getQueryData(queryKey) === loaded
+      if (followsOn) {
+        client.setQueryData<LoadedPages<T>>(
+          queryKey,
+          { rows: withNewRows(loaded.rows, more.rows), hasMore: more.hasMore, next: loaded.next + 1 },
+          { updatedAt: query.dataUpdatedAt },
+        )
+      }
+    } catch {
+      // The rows stay; scrolling on asks for the page again.
+    } finally {
+      if (running.current === loaded) {
+        running.current = null
+        setLoadingMore(false)
+      }
+    }
+  }
+
+  const stored = query.data?.rows ?? copied
+  const rows = waiting ? writes.reduce(waiting, stored ?? []) : (stored ?? [])
+  const nothing = stored === undefined
+
+  return {
+    rows,
+    loading: asks && nothing && (query.isFetching || query.isPending || reading),
+    refreshing: query.isFetching && !nothing,
+    loadingMore,
+    error: nothing && query.error && !reading && !query.isFetching ? extractError(query.error) : null,
+    hasMore: query.data?.hasMore ?? false,
+    refresh: async () => {
+      await query.refetch()
+    },
+    loadMore,
+  }
+}
