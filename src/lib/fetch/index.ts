@@ -1,0 +1,2 @@
+export { pagedSelect } from './paged-select'
+export { useFetchWithRetry } from './use-fetch-with-retry'

@@ -1,0 +1,74 @@
+import { cleanText, cleanValue } from './clean'
+import { createKeptList } from './kept-list'
+import { enqueueRemoteLog, REMOTE_PLATFORM } from './remote-log'
+
+export type DiagnosticLogEntry = { ts: string; tag: string; data?: string }
+
+const SAVE_DELAY_MS = 600
+
+/** Four groups of eight hexadecimal digits, made once for each launch. */
+function generateSessionId() {
+  const group = () =>
+    Math.floor(Math.random() * 0xffffffff)
+      .toString(16)
+      .padStart(8, '0')
+  return [group(), group(), group(), group()].join('-')
+}
+
+export const SESSION_ID = generateSessionId()
+
+const ring = createKeptList<DiagnosticLogEntry>('tarvio_diagnostic_v1', 200)
+let saveTimer: ReturnType<typeof setTimeout> | null = null
+
+const context = {
+  user_id: null as string | null,
+  role: null as string | null,
+  app_version: null as string | null,
+}
+
+/** Says whose events follow. The version stays as it was unless one is given. */
+export function setLogContext(userId: string | null, role: string | null, appVersion?: string) {
+  context.user_id = userId
+  context.role = role
+  if (appVersion) context.app_version = appVersion
+}
+
+/** The data as JSON, free of secrets; undefined when there is none. */
+function readable(data: unknown): unknown {
+  try {
+    const json = JSON.stringify(data)
+    return json === undefined ? undefined : cleanValue(JSON.parse(json))
+  } catch {
+    return '[no JSON]'
+  }
+}
+
+/** Notes an event on the phone and for the company's log. Never fails, never waits. */
+export function dlog(tag: string, data?: unknown): void {
+  const ts = new Date().toISOString()
+  const event = cleanText(tag)
+  const value = readable(data)
+
+  ring.add({ ts, tag: event, ...(value !== undefined && { data: JSON.stringify(value) }) })
+  saveTimer ??= setTimeout(() => {
+    saveTimer = null
+    void ring.save()
+  }, SAVE_DELAY_MS)
+
+  enqueueRemoteLog({
+    session_id: SESSION_ID,
+    ...context,
+    platform: REMOTE_PLATFORM,
+    event,
+    data: value ?? null,
+    created_at: ts,
+  })
+}
+
+/** The last 200 entries, oldest first, with those of earlier launches. */
+export async function getLogs(): Promise<DiagnosticLogEntry[]> {
+  await ring.read()
+  return [...ring.entries()]
+}
+
+export const clearLogs = (): Promise<void> => ring.clear()

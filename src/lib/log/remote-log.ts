@@ -1,0 +1,52 @@
+import { getSupabase } from '@/lib/supabase'
+import { createKeptList } from './kept-list'
+
+export const REMOTE_PLATFORM = 'android'
+
+export type RemoteLogRow = {
+  session_id: string
+  user_id: string | null
+  role: string | null
+  platform: typeof REMOTE_PLATFORM
+  app_version: string | null
+  event: string
+  data: unknown
+  created_at: string
+}
+
+const BATCH = 50
+const UPLOAD_DELAY_MS = 800
+
+const queue = createKeptList<RemoteLogRow>('tarvio_remote_log_queue_v2', 300)
+let uploadTimer: ReturnType<typeof setTimeout> | null = null
+let uploading = false
+
+export function enqueueRemoteLog(row: RemoteLogRow) {
+  queue.add(row)
+  void queue.save()
+  uploadTimer ??= setTimeout(() => {
+    uploadTimer = null
+    void flushRemoteLogs()
+  }, UPLOAD_DELAY_MS)
+}
+
+/** Uploads what is queued, oldest first. What is refused or gets no answer stays for the next time. */
+export async function flushRemoteLogs(): Promise<void> {
+  if (uploading) return
+  uploading = true
+  try {
+    await queue.read()
+    for (;;) {
+      const batch = queue.entries().slice(0, BATCH)
+      if (!batch.length) return
+      const { error } = await getSupabase().from('app_diagnostic_logs').insert(batch)
+      if (error) return
+      queue.remove(batch)
+      await queue.save()
+    }
+  } catch {
+    // The log never fails its callers.
+  } finally {
+    uploading = false
+  }
+}

@@ -1,0 +1,41 @@
+import type { Session, User } from '@supabase/supabase-js'
+import { createContext, use } from 'react'
+import type { Role } from '@/lib/roles'
+import type { Profile } from './profile'
+
+export type SignOutRequest = { source?: string; reason?: string }
+
+export type SessionContext = {
+  session: Session | null
+  user: User | null
+  /** The person's row, with the override of support mode laid over it. */
+  profile: Profile | null
+  role: Role | null
+  /** True until it is known whether somebody is signed in. */
+  isLoading: boolean
+  isProfileLoading: boolean
+  isAuthenticated: boolean
+  signIn(email: string, password: string): Promise<{ error: string | null }>
+  /** Acts on `source: 'user_action'` alone. */
+  signOut(request?: SignOutRequest): Promise<void>
+  refreshProfile(): Promise<void>
+  setProfileOverride(override: Partial<Profile> | null): void
+}
+
+const outsideProvider: SessionContext = {
+  session: null,
+  user: null,
+  profile: null,
+  role: null,
+  isLoading: true,
+  isProfileLoading: false,
+  isAuthenticated: false,
+  signIn: async () => ({ error: null }),
+  signOut: async () => {},
+  refreshProfile: async () => {},
+  setProfileOverride: () => {},
+}
+
+export const AuthContext = createContext(outsideProvider)
+
+export const useAuth = (): SessionContext => use(AuthContext)

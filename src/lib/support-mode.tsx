@@ -1,0 +1,85 @@
+import { createContext, use, useEffect, useState, type ReactNode } from 'react'
+import { setViewedSubscription } from '@/lib/account'
+import { apiPost, setSupportToken } from '@/lib/api'
+import type { Role } from '@/lib/roles'
+import { useAuth } from '@/lib/session'
+
+/** A subscriber account looked at through the eyes of its login, by leave of the support token. */
+export type SupportSession = {
+  subscriptionId: string
+  targetUser: { id: string; full_name: string; role: Role }
+  supportToken: string
+}
+
+type SupportMode = {
+  isSupportMode: boolean
+  targetUser: SupportSession['targetUser'] | null
+  supportToken: string | null
+  subscriptionId: string | null
+  enterSupportMode(session: SupportSession): void
+  /** Resolves when the server has been told, or could not be. */
+  exitSupportMode(): Promise<void>
+}
+
+const inactive = {
+  isSupportMode: false,
+  targetUser: null,
+  supportToken: null,
+  subscriptionId: null,
+}
+
+const SupportModeContext = createContext<SupportMode>({
+  ...inactive,
+  enterSupportMode: () => {},
+  exitSupportMode: async () => {},
+})
+
+export const useSupportMode = (): SupportMode => use(SupportModeContext)
+
+export function SupportModeProvider({ children }: { children: ReactNode }) {
+  const { isAuthenticated, setProfileOverride } = useAuth()
+  const [viewed, setViewed] = useState<SupportSession | null>(null)
+
+  // Support mode belongs to the operator's session, and signing out has cleared the token already.
+  useEffect(() => {
+    if (isAuthenticated) return
+    setViewedSubscription(null)
+    setViewed(null)
+  }, [isAuthenticated])
+
+  const enterSupportMode = (session: SupportSession) => {
+    setSupportToken(session.supportToken)
+    setViewedSubscription(session.subscriptionId)
+    setProfileOverride({
+      role: session.targetUser.role,
+      subscription_id: session.subscriptionId,
+    })
+    setViewed(session)
+  }
+
+  const exitSupportMode = async () => {
+    // The operator's own rights first: the call that ends the support session goes out under them.
+    setSupportToken(null)
+    setViewedSubscription(null)
+    setProfileOverride(null)
+    if (viewed) {
+      await apiPost(`/subscriptions/${viewed.subscriptionId}/end-support`, {
+        target_user_id: viewed.targetUser.id,
+      }).catch(() => undefined)
+    }
+    // Another account may have been entered meanwhile; it stays.
+    setViewed((current) => (current === viewed ? null : current))
+  }
+
+  return (
+    <SupportModeContext
+      value={{
+        ...(viewed ? { isSupportMode: true, ...viewed } : inactive),
+        enterSupportMode,
+        exitSupportMode,
+      }}
+    >
+      {children}
+    </SupportModeContext>
+  )
+}
