@@ -1,0 +1,16 @@
+import { NoAnswerError } from './api/errors'
+
+const isText = (value: unknown): value is string =>
+  typeof value === 'string' && value !== '' && value !== '[object Object]'
+
+/** One text for people out of whatever a failed operation threw. */
+export function extractError(value: unknown, fallback = 'حدث خطأ غير متوقع'): string {
+  if (!value) return fallback
+  if (value instanceof NoAnswerError) return value.explanation
+  if (typeof value !== 'object') return isText(String(value)) ? String(value) : fallback
+
+  const { message, error, details, hint, code } = value as Record<string, unknown>
+  const text = [message, error, details, hint].find(isText)
+  if (text) return text
+  return isText(code) ? `خطأ في قاعدة البيانات (${code})` : fallback
+}

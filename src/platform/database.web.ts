@@ -1,0 +1,17 @@
+import { openDatabaseAsync, type SQLiteDatabase } from 'expo-sqlite'
+
+/** What the offline store uses of a connection. */
+export type Database = Pick<
+  SQLiteDatabase,
+  'execAsync' | 'runAsync' | 'getAllAsync' | 'getFirstAsync' | 'closeAsync'
+>
+
+const placeOf = (name: string) => `database:${name}`
+
+export const openDatabase = (name: string): Promise<Database> =>
+  openDatabaseAsync(localStorage.getItem(placeOf(name)) ?? name)
+
+/** The browser can't rename a database: the old file keeps its name, the next one gets another. */
+export async function setDatabaseAside(name: string) {
+  localStorage.setItem(placeOf(name), `${name}.${Date.now()}`)
+}
