@@ -1,0 +1,83 @@
+import type { AlertButton, AlertColors } from './alert'
+
+/** The browser's own dialog element: above everything, with the page behind it out of reach. */
+const look = `
+dialog.tarvio-alert { box-sizing: border-box; width: min(360px, calc(100vw - 48px)); max-height: calc(100vh - 48px); margin: auto; padding: 24px; border: 0; border-radius: 16px; overflow: auto; background: var(--card); color: var(--foreground); font: 15px/1.7 Cairo_400Regular, sans-serif; text-align: start }
+dialog.tarvio-alert::backdrop { background: var(--overlay) }
+.tarvio-alert h2 { margin: 0; font: 18px/1.6 Cairo_700Bold, sans-serif }
+.tarvio-alert p { margin: 6px 0 0; color: var(--mutedForeground); white-space: pre-wrap; overflow-wrap: anywhere }
+.tarvio-alert div { display: flex; flex-wrap: wrap; gap: 10px; margin-top: 20px }
+.tarvio-alert button { flex: 1 1 120px; min-height: 46px; padding: 6px 14px; border: 1px solid var(--primary); border-radius: 10px; background: var(--primary); color: #fff; font: 15px/1.5 Cairo_600SemiBold, sans-serif; cursor: pointer }
+.tarvio-alert button.cancel { border-color: var(--border); background: transparent; color: var(--foreground) }
+.tarvio-alert button.destructive { border-color: var(--destructive); background: var(--destructive) }
+.tarvio-alert button:focus-visible { outline: 2px solid var(--foreground); outline-offset: 2px }
+`
+
+let last = Promise.resolve()
+
+/** Questions asked at the same time are put one after the other. */
+export function showAlert(
+  title: string,
+  message: string | undefined,
+  buttons: AlertButton[],
+  colors: AlertColors,
+) {
+  last = last.then(() => ask(title, message, buttons, colors))
+}
+
+function element<Tag extends keyof HTMLElementTagNameMap>(tag: Tag, text?: string) {
+  const made = document.createElement(tag)
+  if (text) made.textContent = text
+  return made
+}
+
+function ask(
+  title: string,
+  message: string | undefined,
+  buttons: AlertButton[],
+  colors: AlertColors,
+) {
+  return new Promise<void>((resolve) => {
+    const dialog = element('dialog')
+    dialog.className = 'tarvio-alert'
+    dialog.setAttribute('role', 'alertdialog')
+    dialog.setAttribute('aria-label', title)
+    for (const [name, value] of Object.entries(colors)) dialog.style.setProperty(`--${name}`, value)
+
+    let answer = buttons.find((button) => button.style === 'cancel') ?? buttons[0]
+    const row = element('div')
+    for (const button of buttons) {
+      const control = element('button', button.text)
+      control.type = 'button'
+      control.className = button.style ?? 'default'
+      control.onclick = () => {
+        answer = button
+        dialog.close()
+      }
+      row.append(control)
+    }
+    dialog.append(element('style', look), element('h2', title))
+    if (message) {
+      const words = element('p', message)
+      words.id = 'tarvio-alert-message'
+      dialog.setAttribute('aria-describedby', words.id)
+      dialog.append(words)
+    }
+    dialog.append(row)
+
+    // A sheet under the dialog closes when Escape comes up: this key press is the dialog's alone.
+    dialog.oncancel = (event) => event.preventDefault()
+    dialog.onkeyup = (event) => {
+      if (event.key !== 'Escape') return
+      event.stopPropagation()
+      dialog.close()
+    }
+    dialog.onclose = () => {
+      dialog.remove()
+      resolve()
+      answer?.onPress?.()
+    }
+    document.body.append(dialog)
+    dialog.showModal()
+  })
+}

@@ -1,0 +1,51 @@
+import { Image } from 'expo-image'
+import { useState } from 'react'
+import { StyleSheet, View } from 'react-native'
+import { Colors } from './colors'
+import { Text } from './text'
+
+/** The first letters of the first two words. */
+export const initialsOf = (name?: string | null) =>
+  name
+    ? name
+        .trim()
+        .split(' ')
+        .slice(0, 2)
+        .map((piece) => [...piece][0] ?? '')
+        .join('')
+        .toUpperCase()
+    : '?'
+
+type AvatarProps = { name?: string | null; uri?: string | null; size?: number }
+
+export function Avatar({ name, uri, size = 40 }: AvatarProps) {
+  const [unreachable, setUnreachable] = useState<string | null>(null)
+  const circle = { width: size, height: size, borderRadius: size / 2 }
+  if (uri && uri !== unreachable) {
+    return (
+      <Image
+        source={{ uri }}
+        style={circle}
+        contentFit="cover"
+        accessibilityLabel={name ?? undefined}
+        onError={() => setUnreachable(uri)}
+      />
+    )
+  }
+  return (
+    <View style={[styles.initials, circle]}>
+      <Text weight="bold" size={size * 0.35} color="primary" allowFontScaling={false}>
+        {initialsOf(name)}
+      </Text>
+    </View>
+  )
+}
+
+const styles = StyleSheet.create({
+  initials: {
+    alignItems: 'center',
+    justifyContent: 'center',
+    overflow: 'hidden',
+    backgroundColor: Colors.light.primaryLight,
+  },
+})

@@ -1,0 +1,110 @@
+import type { ReactNode } from 'react'
+import {
+  ActivityIndicator,
+  Pressable,
+  StyleSheet,
+  type GestureResponderEvent,
+  type PressableProps,
+  type StyleProp,
+  type ViewStyle,
+} from 'react-native'
+import { lightTap } from '@/platform/haptics'
+import { Colors, type ColorName } from './colors'
+import { Text } from './text'
+
+type Variant = 'primary' | 'secondary' | 'ghost' | 'danger' | 'outline'
+type Size = 'sm' | 'md' | 'lg'
+
+export type ButtonProps = Omit<PressableProps, 'children' | 'style' | 'onPress'> & {
+  label: string
+  onPress?: (event: GestureResponderEvent) => void
+  variant?: Variant
+  size?: Size
+  loading?: boolean
+  disabled?: boolean
+  icon?: ReactNode
+  /** "left" stands before the label in reading order, "right" after it. */
+  iconPosition?: 'left' | 'right'
+  fullWidth?: boolean
+  style?: StyleProp<ViewStyle>
+}
+
+const looks: Record<Variant, { fill?: ColorName; text: ColorName; border?: ColorName }> = {
+  primary: { fill: 'primary', text: 'primaryForeground', border: 'primary' },
+  secondary: { fill: 'secondary', text: 'secondaryForeground', border: 'secondary' },
+  ghost: { text: 'primary' },
+  danger: { fill: 'destructive', text: 'destructiveForeground', border: 'destructive' },
+  outline: { text: 'primary', border: 'primary' },
+}
+
+const sizes = {
+  sm: { box: { minHeight: 36, paddingHorizontal: 12, paddingVertical: 4 }, text: 13, slop: 4 },
+  md: { box: { minHeight: 46, paddingHorizontal: 18, paddingVertical: 8 }, text: 15, slop: 0 },
+  lg: { box: { minHeight: 54, paddingHorizontal: 24, paddingVertical: 10 }, text: 17, slop: 0 },
+}
+
+const paint = (name?: ColorName) => (name ? Colors.light[name] : 'transparent')
+
+export function Button({
+  label,
+  onPress,
+  variant = 'primary',
+  size = 'md',
+  loading = false,
+  disabled = false,
+  icon,
+  iconPosition = 'left',
+  fullWidth = false,
+  style,
+  ...rest
+}: ButtonProps) {
+  const look = looks[variant]
+  const blocked = disabled || loading
+  return (
+    <Pressable
+      accessibilityRole="button"
+      accessibilityLabel={label}
+      accessibilityState={{ disabled: blocked, busy: loading }}
+      hitSlop={sizes[size].slop}
+      {...rest}
+      disabled={blocked}
+      onPress={(event) => {
+        lightTap()
+        onPress?.(event)
+      }}
+      style={({ pressed }) => [
+        styles.button,
+        sizes[size].box,
+        { backgroundColor: paint(look.fill), borderColor: paint(look.border) },
+        fullWidth && styles.fullWidth,
+        { opacity: blocked ? 0.5 : pressed ? 0.75 : 1 },
+        style,
+      ]}
+    >
+      {loading ? (
+        <ActivityIndicator size="small" color={paint(look.text)} />
+      ) : (
+        <>
+          {iconPosition === 'left' && icon}
+          <Text weight="semibold" size={sizes[size].text} color={look.text} style={styles.label}>
+            {label}
+          </Text>
+          {iconPosition === 'right' && icon}
+        </>
+      )}
+    </Pressable>
+  )
+}
+
+const styles = StyleSheet.create({
+  button: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'center',
+    gap: 8,
+    borderWidth: 1,
+    borderRadius: Colors.radius,
+  },
+  fullWidth: { width: '100%' },
+  label: { textAlign: 'center', flexShrink: 1 },
+})

@@ -1,0 +1,20 @@
+import { showAlert, type AlertButton } from '@/platform/alert'
+import { Colors } from './colors'
+
+/** A message, a question or a few choices in the system's own dialog. */
+export function platformAlert(title: string, message?: string, buttons?: AlertButton[]) {
+  showAlert(title, message, buttons?.length ? buttons : [{ text: 'حسناً' }], Colors.light)
+}
+
+export function platformConfirm(
+  title: string,
+  message: string,
+  onConfirm: () => void,
+  confirmText = 'تأكيد',
+  destructive = false,
+) {
+  platformAlert(title, message, [
+    { text: 'إلغاء', style: 'cancel' },
+    { text: confirmText, style: destructive ? 'destructive' : 'default', onPress: onConfirm },
+  ])
+}

@@ -1,0 +1,52 @@
+import { useState } from 'react'
+import { View } from 'react-native'
+import { FieldFrame, fieldBox, fieldVoice } from './field-frame'
+import { IconButton } from './icon-button'
+import { TextInput, type TextInputProps } from './text-input'
+
+export type FormFieldProps = TextInputProps & {
+  label: string
+  error?: string | null
+  hint?: string
+  required?: boolean
+}
+
+export function FormField({
+  label,
+  error,
+  hint,
+  required,
+  secureTextEntry = false,
+  onFocus,
+  onBlur,
+  ...input
+}: FormFieldProps) {
+  const [hidden, setHidden] = useState(true)
+  const [focused, setFocused] = useState(false)
+  return (
+    <FieldFrame label={label} required={required} error={error} hint={hint}>
+      <View style={fieldBox({ error, focused, disabled: input.editable === false })}>
+        <TextInput
+          {...fieldVoice(label, required, error)}
+          secureTextEntry={secureTextEntry && hidden}
+          onFocus={(event) => {
+            setFocused(true)
+            onFocus?.(event)
+          }}
+          onBlur={(event) => {
+            setFocused(false)
+            onBlur?.(event)
+          }}
+          {...input}
+        />
+        {secureTextEntry ? (
+          <IconButton
+            icon={hidden ? 'eye' : 'eye-off'}
+            label={hidden ? 'إظهار النص' : 'إخفاء النص'}
+            onPress={() => setHidden(!hidden)}
+          />
+        ) : null}
+      </View>
+    </FieldFrame>
+  )
+}

@@ -1,0 +1,37 @@
+import { dayOf, isCalendarDate } from '@/lib/dates'
+
+const enUS = new Intl.NumberFormat('en-US')
+
+export const formatNumber = (n: number) => enUS.format(n)
+
+/** Adding 0 keeps a rounded -0.3 from reading «-0». */
+const formatWhole = (amount: number) => enUS.format(Math.round(amount) + 0)
+
+/** Short dollar text for the totals of the dashboards; a record's amount has its own symbol. */
+export function formatCurrency(amount: number) {
+  if (amount >= 1_000_000) return `${enUS.format(Math.round(amount / 100_000) / 10)}M $`
+  if (amount >= 1000) return `${enUS.format(Math.round(amount / 100) / 10)}K $`
+  return `${formatWhole(amount)} $`
+}
+
+const isoDateTime = /^\d{4}-\d{2}-\d{2}T\d{2}:\d{2}/
+
+const dayMonthYear = (day: string) => day.split('-').reverse().join('/')
+
+/** A date without a time is written from its own text, so no time zone can move it. */
+export function formatDate(value: string | Date | null | undefined) {
+  if (!value) return '—'
+  if (typeof value === 'string') {
+    if (isCalendarDate(value)) return dayMonthYear(value)
+    if (!isoDateTime.test(value)) return value
+  }
+  const instant = new Date(value)
+  if (!Number.isNaN(instant.getTime())) return dayMonthYear(dayOf(instant))
+  return typeof value === 'string' ? value : '—'
+}
+
+export function formatDateLong() {
+  const now = new Date()
+  const weekday = now.toLocaleDateString('ar-SA', { weekday: 'long' })
+  return `${weekday}، ${formatDate(now)}`
+}

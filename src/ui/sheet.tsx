@@ -1,0 +1,204 @@
+import { memo, useEffect, useState, type ReactNode } from 'react'
+import {
+  Animated,
+  Easing,
+  Modal,
+  Platform,
+  Pressable,
+  ScrollView,
+  StyleSheet,
+  useWindowDimensions,
+  View,
+  type StyleProp,
+  type ViewStyle,
+} from 'react-native'
+import { useSafeAreaInsets } from 'react-native-safe-area-context'
+import { Colors } from './colors'
+import { IconButton } from './icon-button'
+import { KeyboardAvoidingView } from './keyboard'
+import { motionTime } from './motion'
+import { Text } from './text'
+
+export type SheetProps = {
+  visible: boolean
+  onClose: () => void
+  title?: string
+  subtitle?: string
+  /** Stands in the header, beside the close button. */
+  action?: ReactNode
+  /** Stays in sight under the scrolling content. */
+  footer?: ReactNode
+  /** False while closing would lose something, for instance during a save. */
+  canClose?: boolean
+  /** False for content that scrolls by itself, such as a list. */
+  scrolls?: boolean
+  children?: ReactNode
+}
+
+/** Keeps the last picture while the sheet slides away: its owner has often let go of the record. */
+const Held = memo(
+  ({ children }: { children: ReactNode; held: boolean }) => children,
+  (_before, now) => now.held,
+)
+Held.displayName = 'Held'
+
+/** The common ground of bottom and page sheet: dimmed backdrop, movement, header, room for the keyboard. */
+export function Sheet({ panelStyle, ...sheet }: SheetProps & { panelStyle: StyleProp<ViewStyle> }) {
+  const { visible, onClose, canClose = true } = sheet
+  const { height } = useWindowDimensions()
+  const [present, setPresent] = useState(visible)
+  const [opening, setOpening] = useState(0)
+  const [wasVisible, setWasVisible] = useState(visible)
+  const [position] = useState(() => new Animated.Value(0))
+
+  if (visible !== wasVisible) {
+    setWasVisible(visible)
+    if (visible) {
+      setPresent(true)
+      // What was typed into the former sheet stays behind, even when it is still sliding away.
+      setOpening(opening + 1)
+    }
+  }
+
+  useEffect(() => {
+    if (!present) return
+    const movement = Animated.timing(position, {
+      toValue: visible ? 1 : 0,
+      duration: motionTime(visible ? 260 : 180),
+      easing: visible ? Easing.out(Easing.cubic) : Easing.in(Easing.quad),
+      useNativeDriver: Platform.OS !== 'web',
+    })
+    movement.start(({ finished }) => {
+      if (finished && !visible) setPresent(false)
+    })
+    return () => movement.stop()
+  }, [present, visible, position])
+
+  const close = () => {
+    if (canClose) onClose()
+  }
+
+  return (
+    <Modal
+      visible={present}
+      transparent
+      animationType="none"
+      statusBarTranslucent
+      navigationBarTranslucent
+      onRequestClose={close}
+    >
+      <KeyboardAvoidingView behavior="padding" style={styles.screen}>
+        <Animated.View style={[StyleSheet.absoluteFill, styles.backdrop, { opacity: position }]}>
+          <Pressable
+            accessible={false}
+            aria-hidden
+            tabIndex={-1}
+            style={styles.fill}
+            onPress={close}
+          />
+        </Animated.View>
+        <Animated.View
+          style={[
+            styles.panel,
+            panelStyle,
+            {
+              transform: [
+                {
+                  translateY: position.interpolate({
+                    inputRange: [0, 1],
+                    outputRange: [height, 0],
+                  }),
+                },
+              ],
+            },
+          ]}
+        >
+          <Held held={!visible} key={opening}>
+            <SheetContent {...sheet} onClose={close} />
+          </Held>
+        </Animated.View>
+      </KeyboardAvoidingView>
+    </Modal>
+  )
+}
+
+function SheetContent({
+  title,
+  subtitle,
+  action,
+  footer,
+  canClose = true,
+  scrolls = true,
+  onClose,
+  children,
+}: SheetProps) {
+  const insets = useSafeAreaInsets()
+  const bottom = { paddingBottom: Math.max(insets.bottom, 16) }
+  return (
+    <>
+      <View style={styles.header}>
+        <View style={styles.titles}>
+          {title ? (
+            <Text weight="bold" size={17} accessibilityRole="header">
+              {title}
+            </Text>
+          ) : null}
+          {subtitle ? (
+            <Text size={13} color="mutedForeground">
+              {subtitle}
+            </Text>
+          ) : null}
+        </View>
+        {action}
+        <IconButton icon="x" size={22} label="إغلاق" disabled={!canClose} onPress={onClose} />
+      </View>
+      {scrolls ? (
+        <ScrollView
+          keyboardShouldPersistTaps="handled"
+          style={styles.body}
+          contentContainerStyle={[styles.content, !footer && bottom]}
+        >
+          {children}
+        </ScrollView>
+      ) : (
+        <View style={[styles.body, !footer && { paddingBottom: insets.bottom }]}>{children}</View>
+      )}
+      {footer ? <View style={[styles.footer, bottom]}>{footer}</View> : null}
+    </>
+  )
+}
+
+const styles = StyleSheet.create({
+  screen: { flex: 1, justifyContent: 'flex-end' },
+  fill: { flex: 1 },
+  backdrop: { backgroundColor: 'rgba(0, 0, 0, 0.4)' },
+  panel: {
+    width: '100%',
+    maxWidth: 640,
+    alignSelf: 'center',
+    flexShrink: 1,
+    backgroundColor: Colors.light.background,
+    borderTopStartRadius: 20,
+    borderTopEndRadius: 20,
+    overflow: 'hidden',
+  },
+  header: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 12,
+    paddingHorizontal: 16,
+    paddingVertical: 8,
+    borderBottomWidth: 1,
+    borderColor: Colors.light.border,
+  },
+  titles: { flex: 1, minHeight: 44, justifyContent: 'center' },
+  body: { flexGrow: 0, flexShrink: 1 },
+  content: { padding: 16, gap: 16 },
+  footer: {
+    gap: 10,
+    paddingHorizontal: 16,
+    paddingTop: 12,
+    borderTopWidth: 1,
+    borderColor: Colors.light.border,
+  },
+})

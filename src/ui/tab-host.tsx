@@ -1,0 +1,124 @@
+import { type ReactNode, useEffect, useRef, useState } from 'react'
+import { Platform, Pressable, ScrollView, StyleSheet, View } from 'react-native'
+import { InView } from '@/lib/records'
+import { Colors } from './colors'
+import { Icon, type IconName } from './icon'
+import { Text } from './text'
+
+export type Tab = { id: string; label: string; icon?: IconName }
+
+type TabBarProps = {
+  tabs: readonly Tab[]
+  /** May name a tab that the bar does not offer: then none is marked. */
+  selected: string
+  onSelect: (id: string) => void
+}
+
+type Place = { x: number; width: number }
+
+/** A row of tabs that scrolls sideways and brings the selected one into view. */
+export function TabBar({ tabs, selected, onSelect }: TabBarProps) {
+  const scroller = useRef<ScrollView>(null)
+  const places = useRef(new Map<string, Place>())
+  const [bar, setBar] = useState({ width: 0, content: 0 })
+
+  useEffect(() => {
+    const place = places.current.get(selected)
+    if (!place || !bar.width) return
+    const start = place.x + place.width / 2 - bar.width / 2
+    // The browser counts a right-to-left row from its right end, downwards from 0.
+    const x = Platform.OS === 'web' ? start - (bar.content - bar.width) : start
+    scroller.current?.scrollTo({ x, animated: true })
+  }, [selected, bar])
+
+  return (
+    <ScrollView
+      ref={scroller}
+      horizontal
+      showsHorizontalScrollIndicator={false}
+      keyboardShouldPersistTaps="handled"
+      accessibilityRole="tablist"
+      style={styles.bar}
+      onLayout={({ nativeEvent: { layout } }) => setBar((old) => ({ ...old, width: layout.width }))}
+      onContentSizeChange={(content) => setBar((old) => ({ ...old, content }))}
+    >
+      {tabs.map(({ id, label, icon }) => {
+        const isSelected = id === selected
+        const color = isSelected ? 'primary' : 'mutedForeground'
+        return (
+          <Pressable
+            key={id}
+            accessibilityRole="tab"
+            accessibilityLabel={label}
+            accessibilityState={{ selected: isSelected }}
+            onPress={() => onSelect(id)}
+            onLayout={({ nativeEvent: { layout } }) => places.current.set(id, layout)}
+            style={({ pressed }) => [
+              styles.tab,
+              isSelected && styles.selected,
+              pressed && styles.pressed,
+            ]}
+          >
+            {icon ? <Icon name={icon} size={18} color={color} /> : null}
+            <Text size={12} weight={isSelected ? 'bold' : 'semibold'} color={color}>
+              {label}
+            </Text>
+          </Pressable>
+        )
+      })}
+    </ScrollView>
+  )
+}
+
+type TabPanelsProps = {
+  selected: string
+  /** Draws one tab; called for the selected tab and for those that were visited before. */
+  children: (id: string) => ReactNode
+}
+
+/**
+ * The content under a tab bar. A tab is built when it is first opened and then stays, with all that
+ * was typed in it; while it is hidden it asks the server for nothing.
+ */
+export function TabPanels({ selected, children }: TabPanelsProps) {
+  const [visited, setVisited] = useState([selected])
+  if (!visited.includes(selected)) setVisited([...visited, selected])
+  return visited.map((id) => {
+    const isSelected = id === selected
+    return (
+      <View
+        key={id}
+        style={isSelected ? styles.panel : styles.hidden}
+        aria-hidden={!isSelected}
+        importantForAccessibility={isSelected ? 'auto' : 'no-hide-descendants'}
+      >
+        <InView value={isSelected}>{children(id)}</InView>
+      </View>
+    )
+  })
+}
+
+const styles = StyleSheet.create({
+  bar: {
+    flexGrow: 0,
+    flexShrink: 0,
+    borderBottomWidth: 1,
+    borderBottomColor: Colors.light.border,
+    backgroundColor: Colors.light.background,
+  },
+  tab: {
+    minWidth: 64,
+    minHeight: 56,
+    alignItems: 'center',
+    justifyContent: 'center',
+    gap: 4,
+    paddingHorizontal: 12,
+    paddingVertical: 6,
+    borderBottomWidth: 2,
+    borderBottomColor: 'transparent',
+  },
+  selected: { borderBottomColor: Colors.light.primary },
+  pressed: { opacity: 0.6 },
+  panel: { flex: 1 },
+  hidden: { display: 'none' },
+})
