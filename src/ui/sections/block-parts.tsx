@@ -1,0 +1,111 @@
+import { Image, type ImageStyle } from 'expo-image'
+import { type Href, router } from 'expo-router'
+import type { ReactNode } from 'react'
+import { Pressable, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native'
+import { isWebAddress } from '@/platform/links'
+import { Card } from '../card'
+import { colorOf } from '../colors'
+import { Text } from '../text'
+
+/** Room below a block, so that sections stand apart without help from the screen. */
+export const BLOCK_SPACE = 16
+
+/** A list block: its heading, when it has one, above its entries. */
+export function ListBlock({ title, children }: { title: string; children: ReactNode }) {
+  return (
+    <View style={styles.list}>
+      {title !== '' && (
+        <Text weight="bold" size={16} accessibilityRole="header">
+          {title}
+        </Text>
+      )}
+      {children}
+    </View>
+  )
+}
+
+/** Entries side by side, on as many lines as they need. */
+export function Wrapping({ children }: { children: ReactNode }) {
+  return <View style={styles.wrapping}>{children}</View>
+}
+
+type BlockCardProps = { children: ReactNode; padding?: number; style?: StyleProp<ViewStyle> }
+
+export function BlockCard({ children, padding, style }: BlockCardProps) {
+  return (
+    <Card elevation="none" padding={padding} style={[styles.card, style]}>
+      {children}
+    </Card>
+  )
+}
+
+/** Content on a faint tint of a colour. */
+export function Tinted(props: {
+  color: string
+  style?: StyleProp<ViewStyle>
+  children?: ReactNode
+}) {
+  return (
+    <View style={[styles.tinted, props.style]}>
+      <View style={[styles.tint, { backgroundColor: colorOf(props.color) }]} />
+      {props.children}
+    </View>
+  )
+}
+
+type StoredImageProps = {
+  address: string
+  style: StyleProp<ImageStyle>
+  fit?: 'cover' | 'contain'
+}
+
+/** A picture beside the text that says what it shows; an address that is none stays empty. */
+export function StoredImage({ address, style, fit = 'cover' }: StoredImageProps) {
+  return (
+    <Image
+      source={isWebAddress(address) ? { uri: address } : null}
+      contentFit={fit}
+      style={style}
+      accessible={false}
+      alt=""
+    />
+  )
+}
+
+/** Opens a stored route on top of the screen. It may name no screen of this app: then nothing. */
+export function openRoute(route: string) {
+  try {
+    router.push(`/${route.replace(/^\/+/, '')}` as Href)
+  } catch {
+    // The user stays where they are.
+  }
+}
+
+type RoutePressableProps = {
+  route: string
+  style?: StyleProp<ViewStyle>
+  children: ReactNode
+}
+
+/** An entry that opens its route; without one it is no control at all. */
+export function RoutePressable({ route, style, children }: RoutePressableProps) {
+  if (!route) return <View style={style}>{children}</View>
+  return (
+    <Pressable
+      accessibilityRole="link"
+      onPress={() => openRoute(route)}
+      style={({ pressed }) => [style, pressed && styles.pressed]}
+    >
+      {children}
+    </Pressable>
+  )
+}
+
+const styles = StyleSheet.create({
+  list: { gap: 10, marginBottom: BLOCK_SPACE },
+  wrapping: { flexDirection: 'row', flexWrap: 'wrap', gap: 10 },
+  card: { gap: 8, marginBottom: BLOCK_SPACE },
+  tinted: { overflow: 'hidden', alignItems: 'center', justifyContent: 'center' },
+  tint: { ...StyleSheet.absoluteFill, opacity: 0.12 },
+  pressed: { opacity: 0.75 },
+})

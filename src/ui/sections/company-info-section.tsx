@@ -1,0 +1,27 @@
+import { StyleSheet } from 'react-native'
+import { leftToRight } from '../left-to-right'
+import { Text } from '../text'
+import { BlockCard, StoredImage } from './block-parts'
+import type { BlockProps } from './stored-fields'
+
+export function CompanyInfoSection({ title, content }: BlockProps) {
+  const logo = content.text('logo_url')
+  const description = content.text('description')
+  const email = content.text('email')
+  const phone = content.text('phone')
+  return (
+    <BlockCard>
+      {logo !== '' && <StoredImage address={logo} fit="contain" style={styles.logo} />}
+      <Text weight="bold" size={16}>
+        {title}
+      </Text>
+      {description !== '' && <Text color="mutedForeground">{description}</Text>}
+      {email !== '' && <Text size={13}>📧 {email}</Text>}
+      {phone !== '' && <Text size={13}>📞 {leftToRight(phone)}</Text>}
+    </BlockCard>
+  )
+}
+
+const styles = StyleSheet.create({
+  logo: { width: 80, height: 80 },
+})

@@ -1,0 +1,33 @@
+import { processColor } from 'react-native'
+import type { ColorName } from '../colors'
+import { iconName, type IconName } from '../icon'
+
+export type StoredFields = {
+  /** The text, empty when there is none. */
+  text: (name: string) => string
+  color: (name: string, fallback: ColorName) => string
+  icon: (name: string, fallback: IconName) => IconName
+  items: StoredFields[]
+}
+
+/**
+ * Reads what people stored in a section. Nothing of it is certain to have its expected form: what
+ * is no text, colour, icon or list counts as missing.
+ */
+export function storedFields(stored: unknown): StoredFields {
+  const fields = stored && typeof stored === 'object' ? (stored as Record<string, unknown>) : {}
+  const text = (name: string) => {
+    const value = fields[name]
+    return typeof value === 'string' || typeof value === 'number' ? String(value) : ''
+  }
+  return {
+    text,
+    color: (name, fallback) =>
+      processColor(text(name) || undefined) != null ? text(name) : fallback,
+    icon: (name, fallback) => iconName(text(name), fallback),
+    items: Array.isArray(fields.items) ? fields.items.map(storedFields) : [],
+  }
+}
+
+/** What every block is drawn from. */
+export type BlockProps = { title: string; content: StoredFields }
