@@ -1,7 +1,7 @@
+import type { FarmType } from '../vocabulary/farm-type'
+
 /** Decimal fields travel as typed text and may come back as numbers. */
 export type Amount = number | string | null
-
-export type FlowType = 'manage' | 'establish'
 
 export type FarmStatus = 'active' | 'under_management' | 'inactive' | 'suspended' | 'completed'
 
@@ -27,7 +27,7 @@ export type NewFarm = {
   currency: string
   /** One of `FarmStatus`, or whatever an older record holds. */
   status: FarmStatus | (string & {})
-  flow_type: FlowType
+  flow_type: FarmType
   establishment_date: string | null
   management_start_date: string | null
   management_end_date: string | null
@@ -56,9 +56,6 @@ export type PhaseProgress = { title: string; completion_pct: number; status: str
 /** A farm as the lists show it. */
 export type ListedFarm = Farm & {
   project_count?: number
-  /** Farms being established, once their phases have been read. */
-  phases_data?: PhaseProgress[]
-  phases_avg_pct?: number
   /** Set while a change made on this phone has not reached the server yet. */
   waiting?: 'creation' | 'change'
 }

@@ -1,6 +1,7 @@
 import { apiGet } from '@/lib/api'
 import { useRecord } from '@/lib/records'
 import type { Farm, FarmInfrastructure, FarmProject } from './farm'
+import { withWaitingChange } from './waiting-farms'
 
 type FarmAnswer = Farm & {
   projects?: FarmProject[] | null
@@ -15,6 +16,7 @@ export function useFarmDetail(farmId: string) {
     key: ['farm', farmId],
     read: () => readFarm(farmId),
     enabled: farmId !== '',
+    waiting: (answer, write) => ({ ...answer, farm: withWaitingChange(answer.farm, write) }),
   })
   return {
     farm: data?.farm ?? null,

@@ -1,50 +1,31 @@
-import { apiDelete, apiGet, apiPatch, apiPost } from '@/lib/api'
-import { usePagedRecords, useWrite } from '@/lib/records'
-import type { Farm, FarmInfrastructure, FarmProject, ListedFarm, NewFarm } from './farm'
-
-export type FarmFilters = {
-  search?: string
-  branchId?: string
-  investorId?: string
-  status?: string
-  flowType?: string
-}
+import { usePagedRecords } from '@/lib/records'
+import type { ListedFarm } from './farm'
+import { activeFilters, type FarmFilters } from './farm-filters'
+import { readFarmPage } from './farm-page'
+import { useFarmWrites } from './use-farm-writes'
+import { withWaitingWrite } from './waiting-farms'
 
 /** The farms that the person may see, page by page, with what creates, changes and archives them. */
-export function useFarms(filters: FarmFilters = {}) {
-  const list = usePagedRecords<ListedFarm>({
+export function useFarms(options: FarmFilters = {}) {
+  const filters = activeFilters(options)
+  const { rows, error, ...list } = usePagedRecords<ListedFarm>({
     key: ['farms', filters],
-    page: async (page) => {
-      const answer = await apiGet<{ data?: Farm[]; hasMore?: boolean }>(`/farms?page=${page}`)
-      return { rows: answer.data ?? [], hasMore: answer.hasMore ?? false }
-    },
-  })
-  return { ...list, farms: list.rows, ...useFarmWrites() }
-}
-
-export function useFarmWrites() {
-  const create = useWrite(
-    (body: { farm: NewFarm; projects: FarmProject[]; infrastructure: FarmInfrastructure | null }) =>
-      apiPost<Farm>('/farms', body),
-    { fallback: 'فشل إنشاء المزرعة' },
-  )
-  const update = useWrite(
-    ({ id, changes }: { id: string; changes: Partial<Farm> }) => apiPatch(`/farms/${id}`, changes),
-    { record: ({ id }) => id, fallback: 'فشل تحديث المزرعة' },
-  )
-  const archive = useWrite((id: string) => apiDelete(`/farms/${id}`), {
-    record: (id) => id,
-    fallback: 'فشل أرشفة المزرعة',
+    page: (page) => readFarmPage(page, filters),
+    offlineCopy: offlineCopyOf(filters),
+    waiting: withWaitingWrite(filters),
   })
   return {
-    createFarm: (
-      farm: NewFarm,
-      projects: FarmProject[] = [],
-      infrastructure: FarmInfrastructure | null = null,
-    ) => create.run({ farm, projects, infrastructure }),
-    updateFarm: async (id: string, changes: Partial<Farm>) => ({
-      error: (await update.run({ id, changes })).error,
-    }),
-    archiveFarm: async (id: string) => ({ error: (await archive.run(id)).error }),
+    farms: rows,
+    error: error === null ? null : `فشل تحميل المزارع: ${error}`,
+    ...list,
+    ...useFarmWrites(),
   }
+}
+
+/** Unfiltered lists are kept for use without a connection: everybody's farms, and each flow's own. */
+function offlineCopyOf({ flowType, ...narrowing }: FarmFilters) {
+  if (Object.values(narrowing).some((filter) => filter !== undefined)) return undefined
+  return flowType
+    ? { key: `farms_list_${flowType}`, seconds: 7200 }
+    : { key: 'farms_list_p0', seconds: 3600 }
 }
