@@ -1,9 +1,1 @@
-import { Text, View } from 'react-native'
-
-export default function Index() {
-  return (
-    <View style={{ padding: 40, marginStart: 30 }}>
-      <Text>ترفيو</Text>
-    </View>
-  )
-}
+export { IndexScreen as default } from '@/shell/landing/index-screen'

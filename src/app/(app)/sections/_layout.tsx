@@ -1,0 +1,1 @@
+export { SectionsLayout as default } from '@/shell/navigation/sections-layout'

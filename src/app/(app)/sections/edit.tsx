@@ -1,0 +1,5 @@
+import { Redirect } from 'expo-router'
+
+export default function SectionEditRedirect() {
+  return <Redirect href="/(app)/sections" />
+}

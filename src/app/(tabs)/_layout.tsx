@@ -1,0 +1,1 @@
+export { TabsRedirect as default } from '@/shell/landing/tabs-redirect'

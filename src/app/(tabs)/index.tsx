@@ -1,0 +1,1 @@
+export { TabsIndexRedirect as default } from '@/shell/landing/tabs-redirect'

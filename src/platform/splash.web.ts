@@ -1,0 +1,7 @@
+// A page in the browser has no splash screen.
+
+export const keepSplash = () => {}
+
+export const hideSplash = () => {}
+
+export const hideSplashWhenIdle = () => () => {}

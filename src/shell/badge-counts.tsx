@@ -1,0 +1,119 @@
+import {
+  createContext,
+  type ReactNode,
+  useContext,
+  useEffect,
+  useEffectEvent,
+  useState,
+} from 'react'
+import { apiGet } from '@/lib/api'
+import { dlog, SESSION_ID } from '@/lib/log'
+import { isAdminLike } from '@/lib/roles'
+import { type Profile, useAuth } from '@/lib/session'
+
+const BadgeCounts = createContext({ employeeReqCount: 0, investorReqCount: 0 })
+
+/** How many requests wait for a manager; both 0 outside the signed-in shell. */
+export const useBadgeCounts = () => useContext(BadgeCounts)
+
+export function BadgeCountsProvider({ children }: { children: ReactNode }) {
+  const employeeReqCount = useEmployeeRequestsCount().pendingCount
+  const investorReqCount = useInvestorRequestsCount().newCount
+  return <BadgeCounts value={{ employeeReqCount, investorReqCount }}>{children}</BadgeCounts>
+}
+
+const REPEAT_MS = 300_000
+
+/**
+ * Counts for one manager, if there is one: after a first delay and then at every interval. A failed
+ * count shows no badge.
+ */
+function useRepeatedCount(
+  manager: Profile | null | undefined,
+  firstDelay: number,
+  read: () => Promise<number>,
+) {
+  const [count, setCount] = useState(0)
+
+  const load = useEffectEvent(async () => setCount(await read().catch(() => 0)))
+
+  useEffect(() => {
+    if (!manager) return
+    let repeat: ReturnType<typeof setInterval> | undefined
+    const first = setTimeout(() => {
+      void load()
+      repeat = setInterval(() => void load(), REPEAT_MS)
+    }, firstDelay)
+    return () => {
+      clearTimeout(first)
+      clearInterval(repeat)
+    }
+  }, [manager, firstDelay])
+
+  return {
+    count: manager ? count : 0,
+    refresh: async () => {
+      if (manager) setCount(await read().catch(() => 0))
+    },
+  }
+}
+
+const EMPLOYEE_NOTES_PATH = '/employees/notes?status=pending'
+
+export function useEmployeeRequestsCount() {
+  const { profile, user } = useAuth()
+  const manager = isAdminLike(profile?.role) ? profile : null
+
+  const { count, refresh } = useRepeatedCount(manager, 3000, async () => {
+    const start = Date.now()
+    dlog('EMPLOYEE_NOTES_START', { path: EMPLOYEE_NOTES_PATH })
+    try {
+      const { data } = await apiGet<{ data?: unknown[] }>(EMPLOYEE_NOTES_PATH)
+      const pending = data?.length ?? 0
+      dlog('EMPLOYEE_NOTES_DONE', { count: pending, duration: Date.now() - start })
+      return pending
+    } catch (error) {
+      const message = error instanceof Error ? error.message : String(error)
+      const status = statusIn(message)
+      const duration = Date.now() - start
+      dlog('EMPLOYEE_NOTES_ERROR', {
+        path: EMPLOYEE_NOTES_PATH,
+        status,
+        message,
+        duration,
+        session_id: SESSION_ID,
+        user_id: user?.id,
+        role: profile?.role,
+      })
+      dlog('EMPLOYEE_NOTES_ERROR_NON_FATAL', { status, duration })
+      throw error
+    }
+  })
+  return { pendingCount: count, refresh }
+}
+
+export function useInvestorRequestsCount() {
+  const { profile } = useAuth()
+  const manager = profile?.subscription_id && isAdminLike(profile.role) ? profile : null
+
+  const { count, refresh } = useRepeatedCount(manager, 6000, async () => {
+    dlog('INVESTOR_NOTES_START')
+    try {
+      const { requests } = await apiGet<{ requests?: unknown[] }>(
+        '/admin/investor-requests?page=0&status=new',
+      )
+      dlog('INVESTOR_NOTES_DONE', { count: requests?.length ?? 0 })
+      return requests?.length ?? 0
+    } catch (error) {
+      dlog('INVESTOR_NOTES_ERROR_NON_FATAL')
+      throw error
+    }
+  })
+  return { newCount: count, refresh }
+}
+
+/** The HTTP status that the REST client names in its message, when there is one. */
+export function statusIn(message: string) {
+  const status = /api error (\d+)/i.exec(message)?.[1]
+  return status ? Number(status) : undefined
+}

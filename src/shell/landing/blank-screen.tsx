@@ -1,0 +1,3 @@
+import { View } from 'react-native'
+
+export const BlankScreen = () => <View style={{ flex: 1, backgroundColor: '#ffffff' }} />

@@ -1,0 +1,19 @@
+import { Redirect } from 'expo-router'
+import { useAuth } from '@/lib/session'
+import { entryRoute } from '../navigation/landing-routes'
+import { MissingProfile } from '../start-up/missing-profile'
+import { StartUpSpinner } from '../start-up/start-up-spinner'
+import { BlankScreen } from './blank-screen'
+
+/** Sends everybody to where they belong. */
+export function IndexScreen() {
+  const { isLoading, isAuthenticated, role } = useAuth()
+  if (isLoading) return <BlankScreen />
+  if (!isAuthenticated) return <Redirect href="/login" />
+  if (role) return <Redirect href={entryRoute(role)} />
+  return (
+    <MissingProfile>
+      <StartUpSpinner message="جارٍ تحميل بياناتك…" />
+    </MissingProfile>
+  )
+}

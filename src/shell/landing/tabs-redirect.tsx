@@ -1,0 +1,14 @@
+import { Redirect } from 'expo-router'
+import { useAuth } from '@/lib/session'
+import { BlankScreen } from './blank-screen'
+
+/** Old links lead to the dashboard; whoever has none is sent on from there. */
+export function TabsRedirect() {
+  const { isLoading } = useAuth()
+  return isLoading ? <BlankScreen /> : <TabsIndexRedirect />
+}
+
+export function TabsIndexRedirect() {
+  const { isAuthenticated } = useAuth()
+  return <Redirect href={isAuthenticated ? '/(app)/dashboard' : '/login'} />
+}

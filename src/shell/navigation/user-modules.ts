@@ -1,0 +1,22 @@
+import { defaultModules, type StoredRole } from '@/lib/roles'
+import { useAuth } from '@/lib/session'
+import { useUserNavConfig } from './user-nav-config'
+
+/** A person's own list decides the order and adds modules; it takes none of the role's away. */
+export function withRoleDefaults(customModules: readonly string[], role: StoredRole) {
+  const missing = defaultModules(role).filter((id) => !customModules.includes(id))
+  return missing.length ? [...customModules, ...missing] : customModules
+}
+
+/**
+ * What the signed-in person may open, in order; null or empty stands for the role's defaults.
+ * `known` is false while the configuration that decides it is still on its way.
+ */
+export function useUserModules() {
+  const { profile, role } = useAuth()
+  const { getModulesForRole, settled } = useUserNavConfig()
+  const customModules = profile?.custom_modules
+  return customModules
+    ? { modules: withRoleDefaults(customModules, role), known: true }
+    : { modules: getModulesForRole(role), known: settled }
+}

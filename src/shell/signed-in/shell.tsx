@@ -1,0 +1,59 @@
+import { useRouter } from 'expo-router'
+import { View } from 'react-native'
+import { useNotificationsContext } from '@/lib/notifications/list'
+import { useAuth } from '@/lib/session'
+import { AppHeader } from '@/ui/app-header'
+import { useColors } from '@/ui/colors'
+import { ErrorBoundary } from '@/ui/error-boundary'
+import { BadgeCountsProvider } from '../badge-counts'
+import { OfflineBanner } from '../banners/offline-banner'
+import { SupportModeBanner } from '../banners/support-mode-banner'
+import { SyncStatusBar } from '../banners/sync-status-bar'
+import { COMMON_ROUTE } from '../navigation/landing-routes'
+import { type NavTab, useRoleNavigation } from '../navigation/role-navigation'
+import { StableTabs } from './stable-tabs'
+import { NotificationAwareTabBar } from './tab-bar'
+
+/** Banners and header above, the screens with their tab bar below. */
+export function Shell({ modules }: { modules: readonly string[] | null }) {
+  const { role } = useAuth()
+  const { bottomTabs, moreModules } = useRoleNavigation(role, modules)
+  const { background } = useColors()
+  return (
+    <BadgeCountsProvider>
+      <View style={{ flex: 1, backgroundColor: background }}>
+        <SupportModeBanner />
+        <MobileAppHeader />
+        <OfflineBanner />
+        <SyncStatusBar />
+        <ErrorBoundary>
+          <Screens tabs={bottomTabs} hasMore={moreModules.length > 0} />
+        </ErrorBoundary>
+      </View>
+    </BadgeCountsProvider>
+  )
+}
+
+function Screens({ tabs, hasMore }: { tabs: readonly NavTab[]; hasMore: boolean }) {
+  const { background } = useColors()
+  return (
+    <StableTabs
+      tabBar={() => <NotificationAwareTabBar tabs={tabs} hasMore={hasMore} />}
+      background={background}
+    />
+  )
+}
+
+function MobileAppHeader() {
+  const router = useRouter()
+  const { profile } = useAuth()
+  const { unreadCount } = useNotificationsContext()
+  const firstName = profile?.full_name?.trim().split(' ')[0]
+  return (
+    <AppHeader
+      title={firstName ? `مرحباً، ${firstName}` : undefined}
+      notificationCount={unreadCount}
+      onNotificationsPress={() => router.push(COMMON_ROUTE)}
+    />
+  )
+}

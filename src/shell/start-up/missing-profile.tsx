@@ -1,0 +1,80 @@
+import { type ReactNode, useEffect, useState } from 'react'
+import { ScrollView, StyleSheet, View } from 'react-native'
+import { dlog } from '@/lib/log'
+import { useAuth } from '@/lib/session'
+import { Button } from '@/ui/button'
+import { useColors } from '@/ui/colors'
+import { StatePanel } from '@/ui/state-panel'
+
+const PATIENCE_MS = 15_000
+
+/**
+ * Stands in for the screens of a signed-in person whose role is not known: the wait that it is
+ * given, and after a while what went wrong with the way out of it.
+ */
+export function MissingProfile({ children }: { children: ReactNode }) {
+  const [overdue, setOverdue] = useState(false)
+  useEffect(() => {
+    const timer = setTimeout(() => setOverdue(true), PATIENCE_MS)
+    return () => clearTimeout(timer)
+  }, [])
+  return overdue ? <ProfileProblem /> : children
+}
+
+function ProfileProblem() {
+  const { background } = useColors()
+  const { profile, isProfileLoading, refreshProfile, signOut } = useAuth()
+  // A profile that is missing on the server ends the session; without one, no answer has come.
+  const unanswered = !profile
+
+  useEffect(() => {
+    dlog('FULLSCREEN_LOADING_RENDERED', { reason: 'profile_timeout' })
+  }, [])
+
+  return (
+    <ScrollView
+      contentContainerStyle={styles.content}
+      style={{ backgroundColor: background }}
+      alwaysBounceVertical={false}
+    >
+      <StatePanel
+        icon="alert-circle"
+        tone="danger"
+        title="تعذّر تحميل الملف الشخصي"
+        description={
+          unanswered
+            ? 'لم يصل رد من الخادم. تحقق من اتصالك بالإنترنت ثم أعد المحاولة.'
+            : 'لم يتم العثور على ملفك الشخصي أو صلاحياتك. يرجى التواصل مع مدير النظام.'
+        }
+      >
+        <View style={styles.actions}>
+          {unanswered ? (
+            <Button
+              label="إعادة المحاولة"
+              variant="outline"
+              loading={isProfileLoading}
+              onPress={() => void refreshProfile()}
+            />
+          ) : null}
+          <Button
+            label="تسجيل الخروج"
+            onPress={() =>
+              void signOut({ source: 'user_action', reason: 'profile_load_failed_screen_button' })
+            }
+          />
+        </View>
+      </StatePanel>
+    </ScrollView>
+  )
+}
+
+const styles = StyleSheet.create({
+  content: { flexGrow: 1 },
+  actions: {
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    justifyContent: 'center',
+    gap: 12,
+    marginTop: 12,
+  },
+})

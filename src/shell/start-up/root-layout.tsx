@@ -1,0 +1,89 @@
+import './dom-exception'
+import { useEffect } from 'react'
+import { I18nManager, View } from 'react-native'
+import { GestureHandlerRootView } from 'react-native-gesture-handler'
+import { SafeAreaProvider } from 'react-native-safe-area-context'
+import { emitDataChanged } from '@/lib/data-changes'
+import { dlog, flushRemoteLogs } from '@/lib/log'
+import { setupNotificationHandler } from '@/lib/notifications/channels'
+import { hasActiveSync, pollAndPresentUnread } from '@/lib/notifications/delivery'
+import { AuthProvider } from '@/lib/session'
+import { SupportModeProvider } from '@/lib/support-mode'
+import { isDevelopmentHost } from '@/platform/app-info'
+import { requestNoticePermission } from '@/platform/notifications'
+import { keepSplash } from '@/platform/splash'
+import { ErrorBoundary, RootErrorFallback } from '@/ui/error-boundary'
+import { GlobalErrorBanner } from '@/ui/global-error-banner'
+import { KeyboardProvider } from '@/ui/keyboard'
+import { OtaContext } from '../updates/ota-context'
+import { markLaunchCompleted } from '../updates/update-flags'
+import { useBackgroundUpdate } from './background-update'
+import { useErrorReports } from './error-reports'
+import { pingServer, useKeepAlive } from './keep-alive'
+import { useNetworkRecovery } from './network-recovery'
+import { RootLayoutNav } from './root-layout-nav'
+import { useSafeBoot } from './safe-boot'
+import { useFontsReady } from './use-fonts-ready'
+
+keepSplash()
+if (!isDevelopmentHost) void setupNotificationHandler()
+
+export function RootLayout() {
+  const bootDecision = useSafeBoot()
+  useKeepAlive(pollAfterReturn)
+  const fontsReady = useFontsReady()
+  const appReady = fontsReady && bootDecision !== 'pending'
+  const backgroundUpdateReady = useBackgroundUpdate(appReady)
+  useReadyMark(appReady)
+  useErrorReports()
+  useNetworkRecovery(emitDataChanged)
+
+  useEffect(() => {
+    I18nManager.allowRTL(true)
+  }, [])
+  // What was missing at the first try, for want of a drawn screen, gets a second one.
+  useEffect(startServices, [fontsReady])
+
+  if (!fontsReady) return <View style={{ flex: 1, backgroundColor: '#ffffff' }} />
+  return (
+    <ErrorBoundary FallbackComponent={RootErrorFallback}>
+      <OtaContext value={{ bootDecision, appReady, backgroundUpdateReady }}>
+        <SafeAreaProvider>
+          <ErrorBoundary>
+            <AuthProvider>
+              <SupportModeProvider>
+                <GestureHandlerRootView style={{ flex: 1 }}>
+                  <GlobalErrorBanner />
+                  <KeyboardProvider>
+                    <RootLayoutNav />
+                  </KeyboardProvider>
+                </GestureHandlerRootView>
+              </SupportModeProvider>
+            </AuthProvider>
+          </ErrorBoundary>
+        </SafeAreaProvider>
+      </OtaContext>
+    </ErrorBoundary>
+  )
+}
+
+function pollAfterReturn() {
+  if (hasActiveSync()) pollAndPresentUnread().catch(() => {})
+}
+
+function startServices() {
+  // The replay brings the offline store with it, which nobody needs to see the first screen.
+  import('@/lib/offline/replay').then(({ startOfflineSync }) => startOfflineSync()).catch(() => {})
+  flushRemoteLogs().catch(() => {})
+  pingServer()
+  if (!isDevelopmentHost) requestNoticePermission().catch(() => {})
+}
+
+function useReadyMark(appReady: boolean) {
+  useEffect(() => {
+    if (!appReady) return
+    markLaunchCompleted().catch(() => {})
+    dlog('APP_READY', { bootDecision: 'normal' })
+    flushRemoteLogs().catch(() => {})
+  }, [appReady])
+}

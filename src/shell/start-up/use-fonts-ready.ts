@@ -1,0 +1,16 @@
+import { useFonts } from 'expo-font'
+import { useEffect, useState } from 'react'
+import { fonts } from '@/ui/fonts'
+
+const PATIENCE_MS = 5000
+
+/** True when the typefaces are there, can't be had, or have kept everybody waiting for too long. */
+export function useFontsReady() {
+  const [loaded, error] = useFonts(fonts)
+  const [waited, setWaited] = useState(false)
+  useEffect(() => {
+    const timer = setTimeout(() => setWaited(true), PATIENCE_MS)
+    return () => clearTimeout(timer)
+  }, [])
+  return loaded || error !== null || waited
+}
