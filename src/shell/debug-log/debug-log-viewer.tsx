@@ -1,0 +1,3 @@
+export function DebugLogViewer(_props: { visible: boolean; onClose: () => void }) {
+  return null
+}
