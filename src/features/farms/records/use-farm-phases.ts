@@ -1,0 +1,37 @@
+import { apiGet } from '@/lib/api'
+import { createLanes } from '@/lib/lanes'
+import { useRecord } from '@/lib/records'
+import { useSettledValue } from '@/lib/settled-value'
+import type { PhaseProgress } from './farm'
+
+/** A screen of farms must not ask for all their phases at once. */
+const inTurn = createLanes(3)
+
+/**
+ * How far the establishment of a farm has come, read while its card is in view. Nothing is known
+ * until the phases have been read: a farm is not at 0 % because the connection is down.
+ */
+export function useFarmPhases(farmId: string, enabled: boolean) {
+  const passingBy = useSettledValue(farmId, 250) !== farmId
+  const { data: phases } = useRecord({
+    key: ['farm-phases', farmId],
+    read: () => inTurn(() => readPhases(farmId)),
+    enabled: enabled && !passingBy,
+    offlineCopy: { key: `farm_phases_${farmId}`, seconds: 7200 },
+  })
+  return phases && { phases, average: averageProgress(phases) }
+}
+
+async function readPhases(farmId: string): Promise<PhaseProgress[]> {
+  const phases = await apiGet<Partial<PhaseProgress>[]>(`/farms/${farmId}/phases`)
+  return phases.map(({ title = '', completion_pct, status = 'pending' }) => ({
+    title,
+    completion_pct: Number(completion_pct ?? 0),
+    status,
+  }))
+}
+
+export const averageProgress = (phases: PhaseProgress[]) =>
+  phases.length === 0
+    ? 0
+    : Math.round(phases.reduce((sum, phase) => sum + phase.completion_pct, 0) / phases.length)
