@@ -24,6 +24,8 @@ export type SheetProps = {
   onClose: () => void
   title?: string
   subtitle?: string
+  /** Takes the place of title, action and close button: it has to offer closing itself. */
+  header?: ReactNode
   /** Stands in the header, beside the close button. */
   action?: ReactNode
   /** Stays in sight under the scrolling content. */
@@ -125,6 +127,7 @@ export function Sheet({ panelStyle, ...sheet }: SheetProps & { panelStyle: Style
 function SheetContent({
   title,
   subtitle,
+  header,
   action,
   footer,
   canClose = true,
@@ -136,22 +139,24 @@ function SheetContent({
   const bottom = { paddingBottom: Math.max(insets.bottom, 16) }
   return (
     <>
-      <View style={styles.header}>
-        <View style={styles.titles}>
-          {title ? (
-            <Text weight="bold" size={17} accessibilityRole="header">
-              {title}
-            </Text>
-          ) : null}
-          {subtitle ? (
-            <Text size={13} color="mutedForeground">
-              {subtitle}
-            </Text>
-          ) : null}
+      {header ?? (
+        <View style={styles.header}>
+          <View style={styles.titles}>
+            {title ? (
+              <Text weight="bold" size={17} accessibilityRole="header">
+                {title}
+              </Text>
+            ) : null}
+            {subtitle ? (
+              <Text size={13} color="mutedForeground">
+                {subtitle}
+              </Text>
+            ) : null}
+          </View>
+          {action}
+          <IconButton icon="x" size={22} label="إغلاق" disabled={!canClose} onPress={onClose} />
         </View>
-        {action}
-        <IconButton icon="x" size={22} label="إغلاق" disabled={!canClose} onPress={onClose} />
-      </View>
+      )}
       {scrolls ? (
         <ScrollView
           keyboardShouldPersistTaps="handled"
@@ -161,7 +166,9 @@ function SheetContent({
           {children}
         </ScrollView>
       ) : (
-        <View style={[styles.body, !footer && { paddingBottom: insets.bottom }]}>{children}</View>
+        <View style={[styles.ownScroll, !footer && { paddingBottom: insets.bottom }]}>
+          {children}
+        </View>
       )}
       {footer ? <View style={[styles.footer, bottom]}>{footer}</View> : null}
     </>
@@ -193,6 +200,7 @@ const styles = StyleSheet.create({
   },
   titles: { flex: 1, minHeight: 44, justifyContent: 'center' },
   body: { flexGrow: 0, flexShrink: 1 },
+  ownScroll: { flexGrow: 1, flexShrink: 1 },
   content: { padding: 16, gap: 16 },
   footer: {
     gap: 10,
