@@ -14,14 +14,32 @@ const config: ExpoConfig = {
   userInterfaceStyle: 'light',
   icon: './assets/images/icon.png',
   runtimeVersion: { policy: 'appVersion' },
-  android: { package: 'com.tarvio.app' },
-  web: { bundler: 'metro', output: 'single', name: 'ترفيو', lang: 'ar' },
+  android: {
+    package: 'com.tarvio.app',
+    adaptiveIcon: {
+      foregroundImage: './assets/images/adaptive-icon.png',
+      monochromeImage: './assets/images/monochrome-icon.png',
+      backgroundColor: '#2D6A4F',
+    },
+  },
+  web: {
+    bundler: 'metro',
+    output: 'single',
+    name: 'ترفيو',
+    lang: 'ar',
+    favicon: './assets/images/favicon.png',
+  },
   extra: { supportsRTL: true, forcesRTL: true },
   plugins: [
     ['expo-router', { asyncRoutes: { web: 'production', default: 'development' } }],
     'expo-secure-store',
     'expo-sqlite',
     'expo-localization',
+    [
+      'expo-splash-screen',
+      { image: './assets/images/splash.png', imageWidth: 200, backgroundColor: '#ffffff' },
+    ],
+    ['expo-notifications', { icon: './assets/images/notification-icon.png', color: '#2D6A4F' }],
   ],
   experiments: { reactCompiler: true },
 }

@@ -4,9 +4,10 @@ import { Image, Pressable, StyleSheet, View } from 'react-native'
 import { useSafeAreaInsets } from 'react-native-safe-area-context'
 import { dlog } from '@/lib/log'
 import { useAuth } from '@/lib/session'
-import { KeyboardScrollView } from '@/platform/keyboard'
 import { useColors } from '@/ui/colors'
+import { KeyboardAwareScrollView } from '@/ui/keyboard'
 import { Text } from '@/ui/text'
+import logo from '../../../assets/images/logo.png'
 import { entryRoute } from '../navigation/landing-routes'
 import { MissingProfile } from '../start-up/missing-profile'
 import { APP_VERSION_LABEL } from '../updates/app-version'
@@ -29,7 +30,8 @@ function SignInPage() {
   const { background } = useColors()
   const insets = useSafeAreaInsets()
   return (
-    <KeyboardScrollView
+    <KeyboardAwareScrollView
+      keyboardShouldPersistTaps="handled"
       style={{ backgroundColor: background }}
       contentContainerStyle={[
         styles.content,
@@ -41,7 +43,7 @@ function SignInPage() {
       </Text>
       <Brand />
       <SignInForm />
-    </KeyboardScrollView>
+    </KeyboardAwareScrollView>
   )
 }
 
@@ -59,7 +61,7 @@ function Brand() {
   return (
     <View style={styles.brand}>
       <Image
-        source={require('@/../assets/images/logo.png')}
+        source={logo}
         accessibilityLabel="شعار ترفيو"
         resizeMode="contain"
         style={styles.logo}

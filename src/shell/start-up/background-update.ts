@@ -3,25 +3,22 @@ import { dlog } from '@/lib/log'
 import { isDevelopmentHost } from '@/platform/app-info'
 import { keyValue } from '@/platform/key-value'
 import { checkForUpdate, downloadUpdate } from '@/platform/updates'
-import { KEY_UPDATE_READY } from '../updates/update-flags'
+import {
+  KEY_CHECK_RUNNING,
+  KEY_DOWNLOAD_RUNNING,
+  KEY_LAST_UPDATE,
+  KEY_UPDATE_READY,
+} from '../updates/update-flags'
+import { TOO_LATE, within } from '../updates/within'
 
 const CHECK_MS = 30_000
 const DOWNLOAD_MS = 60_000
-const TOO_LATE = Symbol('too late')
-
-async function within<T>(ms: number, task: Promise<T>): Promise<T | typeof TOO_LATE> {
-  let timer: ReturnType<typeof setTimeout> | undefined
-  const limit = new Promise<typeof TOO_LATE>((resolve) => {
-    timer = setTimeout(() => resolve(TOO_LATE), ms)
-  })
-  return Promise.race([task, limit]).finally(() => clearTimeout(timer))
-}
 
 /** Fetches a newer version for the next launch. Nothing restarts by itself. */
 async function updateInBackground(isOpen: () => boolean, onReady: () => void) {
   try {
     await Promise.all(
-      ['ota_check_in_progress', 'ota_download_in_progress'].map((key) => keyValue.removeItem(key)),
+      [KEY_CHECK_RUNNING, KEY_DOWNLOAD_RUNNING].map((key) => keyValue.removeItem(key)),
     )
     dlog('OTA_AUTO_CHECK_START')
     const isAvailable = await within(CHECK_MS, checkForUpdate())
@@ -37,7 +34,7 @@ async function updateInBackground(isOpen: () => boolean, onReady: () => void) {
     dlog('OTA_FETCH_DONE')
 
     await Promise.allSettled([
-      keyValue.setItem('last_successful_update', new Date().toISOString()),
+      keyValue.setItem(KEY_LAST_UPDATE, new Date().toISOString()),
       keyValue.setItem(KEY_UPDATE_READY, '1'),
     ])
     if (isOpen()) onReady()
