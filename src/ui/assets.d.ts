@@ -1,9 +1,9 @@
 // Metro turns these imports into asset numbers.
 declare module '*.png' {
   const asset: number
-  export default asset
+  export = asset
 }
 declare module '*.ttf' {
   const asset: number
-  export default asset
+  export = asset
 }

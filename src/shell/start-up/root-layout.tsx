@@ -15,6 +15,7 @@ import { keepSplash } from '@/platform/splash'
 import { ErrorBoundary, RootErrorFallback } from '@/ui/error-boundary'
 import { GlobalErrorBanner } from '@/ui/global-error-banner'
 import { KeyboardProvider } from '@/ui/keyboard'
+import { RightToLeft } from '@/ui/right-to-left'
 import { OtaContext } from '../updates/ota-context'
 import { markLaunchCompleted } from '../updates/update-flags'
 import { useBackgroundUpdate } from './background-update'
@@ -46,24 +47,26 @@ export function RootLayout() {
 
   if (!fontsReady) return <View style={{ flex: 1, backgroundColor: '#ffffff' }} />
   return (
-    <ErrorBoundary FallbackComponent={RootErrorFallback}>
-      <OtaContext value={{ bootDecision, appReady, backgroundUpdateReady }}>
-        <SafeAreaProvider>
-          <ErrorBoundary>
-            <AuthProvider>
-              <SupportModeProvider>
-                <GestureHandlerRootView style={{ flex: 1 }}>
-                  <GlobalErrorBanner />
-                  <KeyboardProvider>
-                    <RootLayoutNav />
-                  </KeyboardProvider>
-                </GestureHandlerRootView>
-              </SupportModeProvider>
-            </AuthProvider>
-          </ErrorBoundary>
-        </SafeAreaProvider>
-      </OtaContext>
-    </ErrorBoundary>
+    <RightToLeft>
+      <ErrorBoundary FallbackComponent={RootErrorFallback}>
+        <OtaContext value={{ bootDecision, appReady, backgroundUpdateReady }}>
+          <SafeAreaProvider>
+            <ErrorBoundary>
+              <AuthProvider>
+                <SupportModeProvider>
+                  <GestureHandlerRootView style={{ flex: 1 }}>
+                    <GlobalErrorBanner />
+                    <KeyboardProvider>
+                      <RootLayoutNav />
+                    </KeyboardProvider>
+                  </GestureHandlerRootView>
+                </SupportModeProvider>
+              </AuthProvider>
+            </ErrorBoundary>
+          </SafeAreaProvider>
+        </OtaContext>
+      </ErrorBoundary>
+    </RightToLeft>
   )
 }
 

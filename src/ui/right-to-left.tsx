@@ -1,0 +1,2 @@
+/** The native project already runs from right to left. */
+export { Fragment as RightToLeft } from 'react'
