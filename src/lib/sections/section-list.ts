@@ -1,5 +1,6 @@
 import { apiDelete, apiGet, apiPatch, apiPost, isQueued } from '../api'
 import { emitDataChanged } from '../data-changes'
+import { extractError } from '../errors'
 import { dlog } from '../log'
 import type { ContentSection, NewContentSection } from './content-section'
 import { createHeldState } from './held-state'
@@ -32,9 +33,12 @@ export function createSectionList(scope: SectionScope) {
       loaded = true
       state.set({ sections: arrangeSections(received, scope) })
     } catch (failure) {
-      const message = failure instanceof Error ? failure.message : 'خطأ في تحميل الأقسام'
-      dlog('SECTIONS_FETCH_ERROR', { page, err: message })
-      if (!loaded) state.set({ sections: [], error: message })
+      const error = extractError(failure, 'خطأ في تحميل الأقسام')
+      dlog('SECTIONS_FETCH_ERROR', {
+        page,
+        err: failure instanceof Error ? failure.message : error,
+      })
+      if (!loaded) state.set({ sections: [], error })
     }
     running = false
     state.set({ loading: false })
