@@ -11,6 +11,8 @@ type SelectFieldProps = {
   options: readonly Option[]
   onChange: (value: string) => void
   placeholder?: string
+  /** Names a first row that empties the choice. */
+  none?: string
   error?: string | null
   hint?: string
   required?: boolean
@@ -25,6 +27,7 @@ export function SelectField({
   options,
   onChange,
   placeholder = 'اختر...',
+  none,
   error,
   hint,
   required,
@@ -60,7 +63,7 @@ export function SelectField({
         visible={open}
         onClose={() => setOpen(false)}
         title={label}
-        options={options}
+        options={none ? [{ value: '', label: none }, ...options] : options}
         value={value}
         onChoose={onChange}
       />

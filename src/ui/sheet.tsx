@@ -26,6 +26,8 @@ export type SheetProps = {
   subtitle?: string
   /** Takes the place of title, action and close button: it has to offer closing itself. */
   header?: ReactNode
+  /** Fills the header with a colour of the palette, with white words on it. */
+  tone?: 'primary' | 'accent'
   /** Stands in the header, beside the close button. */
   action?: ReactNode
   /** Stays in sight under the scrolling content. */
@@ -128,6 +130,7 @@ function SheetContent({
   title,
   subtitle,
   header,
+  tone,
   action,
   footer,
   canClose = true,
@@ -137,24 +140,32 @@ function SheetContent({
 }: SheetProps) {
   const insets = useSafeAreaInsets()
   const bottom = { paddingBottom: Math.max(insets.bottom, 16) }
+  const ink = tone && '#ffffff'
   return (
     <>
       {header ?? (
-        <View style={styles.header}>
+        <View style={[styles.header, tone && { backgroundColor: Colors.light[tone] }]}>
           <View style={styles.titles}>
             {title ? (
-              <Text weight="bold" size={17} accessibilityRole="header">
+              <Text weight="bold" size={17} color={ink} accessibilityRole="header">
                 {title}
               </Text>
             ) : null}
             {subtitle ? (
-              <Text size={13} color="mutedForeground">
+              <Text size={13} color={ink ?? 'mutedForeground'}>
                 {subtitle}
               </Text>
             ) : null}
           </View>
           {action}
-          <IconButton icon="x" size={22} label="إغلاق" disabled={!canClose} onPress={onClose} />
+          <IconButton
+            icon="x"
+            size={22}
+            color={ink}
+            label="إغلاق"
+            disabled={!canClose}
+            onPress={onClose}
+          />
         </View>
       )}
       {scrolls ? (

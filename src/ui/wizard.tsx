@@ -1,0 +1,143 @@
+import { type ReactNode, useState } from 'react'
+import { StyleSheet, View } from 'react-native'
+import { Button } from './button'
+import { Colors } from './colors'
+import { Icon } from './icon'
+import { PageSheet } from './page-sheet'
+import { Text } from './text'
+
+type WizardProps = {
+  visible: boolean
+  onClose: () => void
+  title: string
+  tone?: 'primary' | 'accent'
+  steps: readonly { label: string; content: ReactNode }[]
+  /** Checks the current step before the next one shows. */
+  mayGoOn: () => Promise<boolean>
+  saveLabel: string
+  onSave: () => void
+  /** While saving, the wizard can neither be closed nor gone back in. */
+  saving: boolean
+}
+
+/**
+ * A form in steps, with the last one to save from. Its owner gives it a key from `useOpenings`, so
+ * that each opening starts at the first step.
+ */
+export function Wizard({
+  visible,
+  onClose,
+  title,
+  tone = 'primary',
+  steps,
+  mayGoOn,
+  saveLabel,
+  onSave,
+  saving,
+}: WizardProps) {
+  const [step, setStep] = useState(0)
+  const [refused, setRefused] = useState(false)
+  const isLast = step === steps.length - 1
+
+  const goOn = async () => {
+    const ready = await mayGoOn()
+    setRefused(!ready)
+    if (ready) setStep(step + 1)
+  }
+
+  return (
+    <PageSheet
+      visible={visible}
+      onClose={onClose}
+      canClose={!saving}
+      title={title}
+      tone={tone}
+      footer={
+        <>
+          {refused ? (
+            <Text color="destructive" role="alert" style={styles.refusal}>
+              راجع الحقول المشار إليها بالأحمر
+            </Text>
+          ) : null}
+          <View style={styles.buttons}>
+            {step > 0 ? (
+              <Button
+                label="السابق"
+                variant="outline"
+                disabled={saving}
+                onPress={() => setStep(step - 1)}
+                style={styles.button}
+              />
+            ) : null}
+            {isLast ? (
+              <Button label={saveLabel} loading={saving} onPress={onSave} style={styles.button} />
+            ) : (
+              <Button label="التالي" onPress={() => void goOn()} style={styles.button} />
+            )}
+          </View>
+        </>
+      }
+    >
+      <StepProgress labels={steps.map(({ label }) => label)} step={step} />
+      <View key={step} style={styles.content}>
+        {steps[step]?.content}
+      </View>
+    </PageSheet>
+  )
+}
+
+/** Where in its steps a wizard stands. */
+export function StepProgress({ labels, step }: { labels: readonly string[]; step: number }) {
+  return (
+    <View
+      accessible
+      accessibilityLabel={`الخطوة ${step + 1} من ${labels.length}: ${labels[step]}`}
+      style={styles.progress}
+    >
+      {labels.map((label, index) => {
+        const reached = index <= step
+        return (
+          <View key={label} style={styles.step}>
+            <View style={[styles.circle, reached && styles.reached]}>
+              {index < step ? (
+                <Icon name="check" size={16} color="#ffffff" />
+              ) : (
+                <Text weight="semibold" size={13} color={reached ? '#ffffff' : 'mutedForeground'}>
+                  {index + 1}
+                </Text>
+              )}
+            </View>
+            <Text size={12} numberOfLines={1} color={reached ? 'primary' : 'mutedForeground'}>
+              {label}
+            </Text>
+          </View>
+        )
+      })}
+    </View>
+  )
+}
+
+const styles = StyleSheet.create({
+  refusal: { textAlign: 'center' },
+  buttons: { flexDirection: 'row', gap: 10 },
+  button: { flex: 1 },
+  content: { gap: 16 },
+  progress: {
+    flexDirection: 'row',
+    paddingBottom: 12,
+    borderBottomWidth: 1,
+    borderColor: Colors.light.border,
+  },
+  step: { flex: 1, alignItems: 'center', gap: 4 },
+  circle: {
+    width: 28,
+    height: 28,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderWidth: 2,
+    borderRadius: 14,
+    borderColor: Colors.light.border,
+    backgroundColor: Colors.light.muted,
+  },
+  reached: { borderColor: Colors.light.primary, backgroundColor: Colors.light.primary },
+})
