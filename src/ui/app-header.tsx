@@ -1,13 +1,13 @@
 import { router } from 'expo-router'
 import type { ReactNode } from 'react'
 import { Image, Pressable, StyleSheet, View } from 'react-native'
-import { useSafeAreaInsets } from 'react-native-safe-area-context'
 import { ROLE_LABELS } from '@/lib/roles'
 import { useAuth } from '@/lib/session'
 import { Avatar } from './avatar'
 import { Colors } from './colors'
 import { Icon, type IconName } from './icon'
 import { Text } from './text'
+import { useTopEdge } from './top-edge'
 import logo from '../../assets/images/tarvio-logo.png'
 
 const productName = 'ترفيو'
@@ -33,7 +33,7 @@ export function AppHeader({
   onMenuPress,
 }: AppHeaderProps) {
   const { profile, role } = useAuth()
-  const { top } = useSafeAreaInsets()
+  const top = useTopEdge()
   const count = notificationCount > 99 ? '99+' : String(notificationCount)
   return (
     <View style={[styles.bar, { paddingTop: top }]}>

@@ -2,13 +2,15 @@ import { useRouter } from 'expo-router'
 import { View } from 'react-native'
 import { useNotificationsContext } from '@/lib/notifications/list'
 import { useAuth } from '@/lib/session'
+import { useSupportMode } from '@/lib/support-mode'
 import { AppHeader } from '@/ui/app-header'
 import { useColors } from '@/ui/colors'
 import { ErrorBoundary } from '@/ui/error-boundary'
+import { TopEdgeCovered } from '@/ui/top-edge'
 import { BadgeCountsProvider } from '../badge-counts'
 import { OfflineBanner } from '../banners/offline-banner'
 import { SupportModeBanner } from '../banners/support-mode-banner'
-import { SyncStatusBar } from '../banners/sync-status-bar'
+import { SyncStatusBar, UnderSyncStatusBar } from '../banners/sync-status-bar'
 import { COMMON_ROUTE } from '../navigation/landing-routes'
 import { type NavTab, useRoleNavigation } from '../navigation/role-navigation'
 import { StableTabs } from './stable-tabs'
@@ -18,12 +20,15 @@ import { NotificationAwareTabBar } from './tab-bar'
 export function Shell({ modules }: { modules: readonly string[] | null }) {
   const { role } = useAuth()
   const { bottomTabs, moreModules } = useRoleNavigation(role, modules)
+  const { isSupportMode } = useSupportMode()
   const { background } = useColors()
   return (
     <BadgeCountsProvider>
       <View style={{ flex: 1, backgroundColor: background }}>
         <SupportModeBanner />
-        <MobileAppHeader />
+        <TopEdgeCovered value={isSupportMode}>
+          <MobileAppHeader />
+        </TopEdgeCovered>
         <OfflineBanner />
         <SyncStatusBar />
         <ErrorBoundary>
@@ -37,10 +42,14 @@ export function Shell({ modules }: { modules: readonly string[] | null }) {
 function Screens({ tabs, hasMore }: { tabs: readonly NavTab[]; hasMore: boolean }) {
   const { background } = useColors()
   return (
-    <StableTabs
-      tabBar={() => <NotificationAwareTabBar tabs={tabs} hasMore={hasMore} />}
-      background={background}
-    />
+    <TopEdgeCovered value={true}>
+      <UnderSyncStatusBar>
+        <StableTabs
+          tabBar={() => <NotificationAwareTabBar tabs={tabs} hasMore={hasMore} />}
+          background={background}
+        />
+      </UnderSyncStatusBar>
+    </TopEdgeCovered>
   )
 }
 

@@ -1,0 +1,168 @@
+import { createContext, type ReactNode, useContext, useEffect, useState } from 'react'
+import { Animated, Easing, Platform, Pressable, StyleSheet, View } from 'react-native'
+import { clearSyncConflicts } from '@/lib/offline/store'
+import { useSyncStatus } from '@/lib/offline/sync-status'
+import { Icon, type IconName } from '@/ui/icon'
+import { Text } from '@/ui/text'
+import { showRefusedWrites } from './refused-writes-dialog'
+
+type Strip = {
+  icon: IconName
+  text: string
+  band: string
+  rule: string
+  color: string
+  turning?: boolean
+  hint?: string
+  onPress?: () => void
+}
+
+const SaidAbove = createContext(false)
+
+/** Around content above which a status bar stands already: a second one in it stays silent. */
+export const UnderSyncStatusBar = ({ children }: { children: ReactNode }) => (
+  <SaidAbove value={true}>{children}</SaidAbove>
+)
+
+/** The state of what this phone still has to send; nothing when there is nothing to say. */
+export function SyncStatusBar() {
+  const saidAbove = useContext(SaidAbove)
+  const strip = useStrip()
+  if (saidAbove || !strip) return null
+
+  const { band, rule, color, icon, text, turning, hint, onPress } = strip
+  const content = (
+    <>
+      {turning ? (
+        <TurningIcon icon={icon} color={color} />
+      ) : (
+        <Icon name={icon} size={13} color={color} />
+      )}
+      <Text weight="semibold" size={12} color={color} style={styles.text}>
+        {text}
+      </Text>
+    </>
+  )
+  const style = [styles.strip, { backgroundColor: band, borderColor: rule }]
+  return onPress ? (
+    <Pressable
+      accessibilityRole="button"
+      accessibilityLabel={text}
+      accessibilityHint={hint}
+      hitSlop={6}
+      onPress={onPress}
+      style={style}
+    >
+      {content}
+    </Pressable>
+  ) : (
+    <View accessibilityLiveRegion="polite" style={style}>
+      {content}
+    </View>
+  )
+}
+
+function useStrip(): Strip | null {
+  const status = useSyncStatus()
+  const syncing = useLastingSync(status.isSyncing)
+  const files = status.fileUploadPendingCount
+  const waiting = status.pendingCount + files
+
+  if (!status.isOnline) {
+    return {
+      icon: 'wifi-off',
+      text: waiting > 0 ? `غير متصل — ${waiting} تغيير في الانتظار` : 'غير متصل',
+      band: '#fef3c7',
+      rule: '#fde68a',
+      color: '#92400e',
+    }
+  }
+  if (syncing) {
+    return {
+      icon: 'refresh-cw',
+      text: 'جار المزامنة...',
+      band: '#dbeafe',
+      rule: '#bfdbfe',
+      color: '#1d4ed8',
+      turning: true,
+    }
+  }
+  if (status.failedCount > 0) {
+    return {
+      icon: 'alert-triangle',
+      text: `⚠ فشل مزامنة ${status.failedCount} عنصر`,
+      band: '#fef3c7',
+      rule: '#fde68a',
+      color: '#b45309',
+      hint: 'يعرض السبب ويتيح إعادة الإرسال أو التجاهل',
+      onPress: () => void showRefusedWrites(),
+    }
+  }
+  if (waiting > 0) {
+    return {
+      icon: 'clock',
+      text: `${waiting} تغيير${files > 0 ? ` (${files} ملف)` : ''} في الانتظار`,
+      band: '#e0f2fe',
+      rule: '#bae6fd',
+      color: '#0369a1',
+    }
+  }
+  if (status.conflictCount > 0) {
+    return {
+      icon: 'alert-circle',
+      text: `${status.conflictCount} تعارض في المزامنة`,
+      band: '#fff7ed',
+      rule: '#fed7aa',
+      color: '#b45309',
+      hint: 'يخفي هذا التنبيه',
+      onPress: () => void clearSyncConflicts().then(status.refresh),
+    }
+  }
+  return null
+}
+
+/** A short sync shows nothing, and a shown one stays for long enough to be read. */
+function useLastingSync(isSyncing: boolean) {
+  const [visible, setVisible] = useState(false)
+  useEffect(() => {
+    if (isSyncing === visible) return
+    const timer = setTimeout(() => setVisible(isSyncing), isSyncing ? 350 : 600)
+    return () => clearTimeout(timer)
+  }, [isSyncing, visible])
+  return visible
+}
+
+function TurningIcon({ icon, color }: { icon: IconName; color: string }) {
+  const [turn] = useState(() => new Animated.Value(0))
+  useEffect(() => {
+    const turning = Animated.loop(
+      Animated.timing(turn, {
+        toValue: 1,
+        duration: 900,
+        easing: Easing.linear,
+        useNativeDriver: Platform.OS !== 'web',
+      }),
+    )
+    turning.start()
+    return () => turning.stop()
+  }, [turn])
+  const rotate = turn.interpolate({ inputRange: [0, 1], outputRange: ['0deg', '360deg'] })
+  return (
+    <Animated.View style={{ transform: [{ rotate }] }}>
+      <Icon name={icon} size={13} color={color} />
+    </Animated.View>
+  )
+}
+
+const styles = StyleSheet.create({
+  strip: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'center',
+    gap: 6,
+    paddingHorizontal: 16,
+    paddingVertical: 5,
+    borderBottomWidth: StyleSheet.hairlineWidth,
+  },
+  text: { flexShrink: 1, textAlign: 'center' },
+})
