@@ -1,10 +1,153 @@
-type FarmDetailScreenProps = {
-  farmId: string
-  visible: boolean
-  onClose: () => void
-}
+import { router } from 'expo-router'
+import { useState } from 'react'
+import { InView } from '@/lib/records'
+import { useAuth } from '@/lib/session'
+import { SyncStatusBar } from '@/shell/banners/sync-status-bar'
+import { NotBuiltYet } from '@/ui/not-built-yet'
+import { PageSheet } from '@/ui/page-sheet'
+import { type RecordAction, RecordSheet } from '@/ui/record-sheet'
+import { EditFarmSheet } from '../edit/edit-farm-sheet'
+import { FarmPageConfigScreen } from '../page-config/farm-page-config-screen'
+import { useFarmPageConfig } from '../page-config/use-farm-page-config'
+import { useFarmDetail } from '../records/use-farm-detail'
+import { farmRights } from '../vocabulary/farm-rights'
+import { farmTypeOf } from '../vocabulary/farm-type'
+import { FarmStrip, type QuickAction } from './farm-strip'
+import { FarmTab } from './farm-tab'
+import { farmInfoBlocks, farmTabs } from './farm-tabs'
+
+type FarmDetailScreenProps = { farmId: string; visible: boolean; onClose: () => void }
 
 /** The page on which one farm is looked at and worked on. */
-export function FarmDetailScreen(_props: FarmDetailScreenProps) {
-  return null
+export function FarmDetailScreen(props: FarmDetailScreenProps) {
+  return (
+    <InView value={props.visible}>
+      <FarmPage {...props} />
+    </InView>
+  )
+}
+
+type Dialog = 'edit' | 'add-project' | 'configure'
+
+function FarmPage({ farmId, visible, onClose }: FarmDetailScreenProps) {
+  const { role } = useAuth()
+  const { config } = useFarmPageConfig()
+  const { farm, projects, infrastructure, loading, error, refresh } = useFarmDetail(farmId)
+  const [tab, setTab] = useState('overview')
+  const [dailyProjectId, setDailyProjectId] = useState<string | null>(null)
+  const [dialog, setDialog] = useState<Dialog | null>(null)
+  const closeDialog = () => setDialog(null)
+
+  const rights = farmRights(role)
+  const farmType = farmTypeOf(farm?.flow_type)
+
+  const dailyProject = projects.find((project) => project.id === dailyProjectId)
+  if (farm && dailyProjectId && !dailyProject) setDailyProjectId(null)
+
+  const switchTab = (id: string) => {
+    if (id !== 'daily') setDailyProjectId(null)
+    setTab(id)
+  }
+
+  const manageSections = (page: string) => {
+    router.push({
+      pathname: '/(app)/sections',
+      params: { page, farm_id: farmId, farm_name: farm?.name ?? '', farm_flow_type: farmType },
+    })
+    onClose()
+  }
+
+  const edit: QuickAction = { icon: 'edit-2', label: 'تعديل', onPress: () => setDialog('edit') }
+  const addProject = () => setDialog('add-project')
+  const actions: RecordAction[] = [
+    ...(farm && rights.canManage
+      ? [
+          { ...edit, label: 'تعديل المزرعة' },
+          { icon: 'plus' as const, label: 'إضافة مشروع', onPress: addProject },
+        ]
+      : []),
+    ...(rights.canConfigure
+      ? [
+          {
+            icon: 'sliders' as const,
+            label: 'إعداد صفحة المزرعة',
+            onPress: () => setDialog('configure'),
+          },
+        ]
+      : []),
+    { icon: 'refresh-cw', label: 'تحديث', onPress: () => void refresh() },
+  ]
+  const quickActions: QuickAction[] = [
+    ...(rights.canManage
+      ? [edit, { icon: 'plus-circle' as const, label: 'مشروع', onPress: addProject }]
+      : []),
+    { icon: 'clipboard', label: 'برنامج', onPress: () => switchTab('care_program') },
+    ...(rights.canAddRecords || rights.isReadOnly
+      ? []
+      : [{ icon: 'file-text' as const, label: 'تقارير', onPress: () => switchTab('reports') }]),
+  ]
+
+  return (
+    <>
+      <RecordSheet
+        visible={visible}
+        onClose={onClose}
+        title={farm?.name ?? 'تفاصيل المزرعة'}
+        actions={actions}
+        summary={
+          farm ? (
+            <FarmStrip farm={farm} projectCount={projects.length} actions={quickActions} />
+          ) : null
+        }
+        notice={<SyncStatusBar />}
+        tabs={farmTabs(config, farmType, role)}
+        selectedTab={tab}
+        onSelectTab={switchTab}
+        loadingMessage={loading ? 'جار تحميل تفاصيل المزرعة...' : null}
+        error={error}
+        onRetry={refresh}
+      >
+        {(shownTab) =>
+          farm ? (
+            <FarmTab
+              key={farm.id}
+              tab={shownTab}
+              farm={farm}
+              projects={projects}
+              infrastructure={infrastructure}
+              rights={rights}
+              infoBlocks={farmInfoBlocks(config, farmType, role)}
+              dailyProject={dailyProject}
+              onSelectDailyProject={(project) => setDailyProjectId(project?.id ?? null)}
+              onSwitchTab={switchTab}
+              onEditFarm={() => setDialog('edit')}
+              onAddProject={addProject}
+              onManageSections={manageSections}
+              reload={refresh}
+            />
+          ) : null
+        }
+      </RecordSheet>
+      {farm && rights.canManage ? (
+        <EditFarmSheet
+          visible={dialog === 'edit'}
+          onClose={closeDialog}
+          farm={farm}
+          flowType={farmType}
+          onSaved={refresh}
+        />
+      ) : null}
+      <PageSheet visible={dialog === 'add-project'} onClose={closeDialog} title="إضافة مشروع جديد">
+        <NotBuiltYet />
+      </PageSheet>
+      {rights.canConfigure ? (
+        <FarmPageConfigScreen
+          visible={dialog === 'configure'}
+          onClose={closeDialog}
+          onLeave={onClose}
+          defaultFarmType={farmType}
+        />
+      ) : null}
+    </>
+  )
 }

@@ -1,0 +1,71 @@
+import { ScrollView, StyleSheet, View } from 'react-native'
+import { amountOf } from '@/lib/amount'
+import { Button } from '@/ui/button'
+import { Colors } from '@/ui/colors'
+import { Icon, type IconName } from '@/ui/icon'
+import { Text } from '@/ui/text'
+import type { Farm } from '../records/farm'
+import { SOIL_TYPE_LABELS, tr, WATER_SOURCE_LABELS } from '../vocabulary/farm-labels'
+import { FARM_STATUS_LABELS } from '../vocabulary/farm-status'
+
+export type QuickAction = { icon: IconName; label: string; onPress: () => void }
+
+type FarmStripProps = { farm: Farm; projectCount: number; actions: QuickAction[] }
+
+/** The farm in a few words, with the ways to what is needed most. */
+export function FarmStrip({ farm, projectCount, actions }: FarmStripProps) {
+  const { status, area_total, water_source, soil_type } = farm
+  return (
+    <View style={styles.strip}>
+      <ScrollView
+        horizontal
+        showsHorizontalScrollIndicator={false}
+        contentContainerStyle={styles.row}
+      >
+        {status ? <Chip icon="activity" text={tr(FARM_STATUS_LABELS, status)} /> : null}
+        {amountOf(area_total) > 0 ? <Chip icon="maximize" text={`${area_total} دونم`} /> : null}
+        {water_source ? <Chip icon="droplet" text={tr(WATER_SOURCE_LABELS, water_source)} /> : null}
+        {soil_type ? <Chip text={`🪨 ${tr(SOIL_TYPE_LABELS, soil_type)}`} /> : null}
+        {projectCount > 0 ? <Chip icon="grid" text={`${projectCount} مشروع`} /> : null}
+      </ScrollView>
+      <View style={[styles.row, styles.actions]}>
+        {actions.map(({ icon, label, onPress }) => (
+          <Button
+            key={label}
+            size="sm"
+            variant="outline"
+            label={label}
+            icon={<Icon name={icon} size={14} color="primary" />}
+            onPress={onPress}
+          />
+        ))}
+      </View>
+    </View>
+  )
+}
+
+function Chip({ icon, text }: { icon?: IconName; text: string }) {
+  return (
+    <View style={styles.chip}>
+      {icon ? <Icon name={icon} size={12} color="primary" /> : null}
+      <Text size={12} weight="semibold" color="primary">
+        {text}
+      </Text>
+    </View>
+  )
+}
+
+const styles = StyleSheet.create({
+  strip: { gap: 8, paddingVertical: 8, backgroundColor: Colors.light.card },
+  row: { flexDirection: 'row', gap: 6, paddingHorizontal: 12 },
+  actions: { flexWrap: 'wrap', justifyContent: 'flex-end' },
+  chip: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 4,
+    paddingHorizontal: 10,
+    paddingVertical: 3,
+    borderRadius: 999,
+    backgroundColor: Colors.light.primaryLight,
+  },
+})

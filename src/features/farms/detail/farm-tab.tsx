@@ -1,0 +1,118 @@
+import { NotBuiltYet } from '@/ui/not-built-yet'
+import type { OverviewBlockEntry } from '../page-config/overview-blocks'
+import type { Farm, FarmInfrastructure, FarmProject } from '../records/farm'
+import { AssignedEmployeesSection } from '../staff/assigned-employees-section'
+import type { FarmRights } from '../vocabulary/farm-rights'
+import { farmTypeOf } from '../vocabulary/farm-type'
+import { DailyTab } from './daily/daily-tab'
+import { FilesTab } from './files/files-tab'
+import { InvestorTab } from './investor/investor-tab'
+import { OverviewTab } from './overview/overview-tab'
+import { ProjectsTab } from './projects/projects-tab'
+import { ReportsTab } from './reports/reports-tab'
+import { SafeOverview } from './safe-overview'
+import { TabPage } from './tab-page'
+
+export type FarmTabProps = {
+  tab: string
+  farm: Farm
+  projects: FarmProject[]
+  infrastructure: FarmInfrastructure | null
+  rights: FarmRights
+  infoBlocks: readonly OverviewBlockEntry[]
+  dailyProject: FarmProject | undefined
+  onSelectDailyProject: (project: FarmProject | null) => void
+  onSwitchTab: (id: string) => void
+  onEditFarm: () => void
+  onAddProject: () => void
+  onManageSections: (page: string) => void
+  reload: () => Promise<void>
+}
+
+/** What stands behind each tab of a farm. */
+export function FarmTab({ tab, farm, projects, infrastructure, rights, ...rest }: FarmTabProps) {
+  const farmType = farmTypeOf(farm.flow_type)
+  const { canManage, canEdit, canConfigure } = rights
+  switch (tab) {
+    case 'overview':
+      return <SafeOverview farmName={farm.name} onOpenTab={rest.onSwitchTab} />
+    case 'farm_info':
+      return (
+        <OverviewTab
+          farm={farm}
+          projects={projects}
+          infrastructure={infrastructure}
+          canManage={canManage}
+          blocks={rest.infoBlocks}
+          onEditFarm={rest.onEditFarm}
+          onAddProject={rest.onAddProject}
+          onSwitchTab={rest.onSwitchTab}
+          onManageSections={canConfigure ? () => rest.onManageSections('farm_overview') : undefined}
+        />
+      )
+    case 'employees':
+      return (
+        <TabPage>
+          <AssignedEmployeesSection
+            farmId={farm.id}
+            hasBranch={!!farm.branch_id}
+            canManage={canManage}
+          />
+        </TabPage>
+      )
+    case 'projects':
+      return (
+        <ProjectsTab
+          projects={projects}
+          farmType={farmType}
+          currency={farm.currency}
+          onAddProject={canManage ? rest.onAddProject : undefined}
+        />
+      )
+    case 'daily':
+      return (
+        <DailyTab
+          projects={projects}
+          farmType={farmType}
+          project={rest.dailyProject}
+          onSelect={rest.onSelectDailyProject}
+        />
+      )
+    case 'investor':
+      return (
+        <InvestorTab
+          farm={farm}
+          projects={projects}
+          canConfigure={canConfigure}
+          reload={rest.reload}
+          onManageSections={() => rest.onManageSections('farm_investor')}
+        />
+      )
+    case 'files':
+      return (
+        <FilesTab
+          farmId={farm.id}
+          farmType={farmType}
+          canEdit={canManage}
+          canUploadImages={canEdit}
+        />
+      )
+    case 'reports':
+      return <ReportsTab farm={farm} projects={projects} infrastructure={infrastructure} />
+    case 'livestock':
+    case 'care_program':
+    case 'tasks':
+    case 'archive':
+    case 'finance':
+    case 'inventory':
+    case 'equipment':
+    case 'infra_checklist':
+    case 'farm_sales':
+    case 'farm_costs':
+    case 'farm_production':
+    case 'phases':
+      return <NotBuiltYet />
+    default:
+      return null
+  }
+}

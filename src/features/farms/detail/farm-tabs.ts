@@ -1,0 +1,38 @@
+import {
+  type FarmPageConfig,
+  getOverviewBlocksForRole,
+  getTabsForRole,
+} from '../page-config/farm-page-config'
+import { farmRights } from '../vocabulary/farm-rights'
+import type { FarmType } from '../vocabulary/farm-type'
+
+const HIDDEN_FROM_EMPLOYEE = [
+  'finance',
+  'investor',
+  'reports',
+  'archive',
+  'livestock',
+  'employees',
+  'farm_info',
+]
+const HIDDEN_FROM_SUPERVISOR = ['finance', 'investor', 'archive', 'farm_sales']
+const HIDDEN_FROM_INVESTOR = ['finance', 'archive', 'reports', 'investor']
+
+function hiddenFrom(role: string | null) {
+  if (role === 'employee') return HIDDEN_FROM_EMPLOYEE
+  if (role === 'field_supervisor') return HIDDEN_FROM_SUPERVISOR
+  return farmRights(role).isReadOnly ? HIDDEN_FROM_INVESTOR : []
+}
+
+/** The tabs of a farm's page: the staff's, whoever looks, without what the role may not see. */
+export function farmTabs(config: FarmPageConfig, type: FarmType, role: string | null) {
+  const hidden = hiddenFrom(role)
+  return getTabsForRole(config, type, false).filter(({ id }) => !hidden.includes(id))
+}
+
+const HAVE_TABS_OF_THEIR_OWN = ['employees', 'farm_equipment']
+
+export const farmInfoBlocks = (config: FarmPageConfig, type: FarmType, role: string | null) =>
+  getOverviewBlocksForRole(config, type, farmRights(role).isReadOnly).filter(
+    ({ id }) => !HAVE_TABS_OF_THEIR_OWN.includes(id),
+  )

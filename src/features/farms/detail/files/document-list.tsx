@@ -1,0 +1,60 @@
+import { StyleSheet, View } from 'react-native'
+import { openWebAddress } from '@/platform/links'
+import { Colors } from '@/ui/colors'
+import { formatDate } from '@/ui/format'
+import { Icon } from '@/ui/icon'
+import { IconButton } from '@/ui/icon-button'
+import { leftToRight } from '@/ui/left-to-right'
+import { Text } from '@/ui/text'
+import { TitledCard } from '../titled-card'
+import type { FarmFile } from './farm-files'
+
+type DocumentListProps = { documents: FarmFile[]; onDelete?: (name: string) => void }
+
+export function DocumentList({ documents, onDelete }: DocumentListProps) {
+  return (
+    <TitledCard icon="folder" title={`الملفات (${documents.length})`}>
+      {documents.map(({ name, url, updated_at }) => (
+        <View key={name} style={styles.row}>
+          <Icon name="file-text" size={20} color="primary" />
+          <View style={styles.texts}>
+            <Text numberOfLines={1}>{leftToRight(name)}</Text>
+            {updated_at ? (
+              <Text size={12} color="mutedForeground">
+                {formatDate(updated_at)}
+              </Text>
+            ) : null}
+          </View>
+          {url ? (
+            <IconButton
+              icon="external-link"
+              color="primary"
+              label={`فتح ${name}`}
+              onPress={() => void openWebAddress(url)}
+            />
+          ) : null}
+          {onDelete ? (
+            <IconButton
+              icon="trash-2"
+              color="destructive"
+              label={`حذف ${name}`}
+              onPress={() => onDelete(name)}
+            />
+          ) : null}
+        </View>
+      ))}
+    </TitledCard>
+  )
+}
+
+const styles = StyleSheet.create({
+  row: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 12,
+    minHeight: 52,
+    borderBottomWidth: StyleSheet.hairlineWidth,
+    borderBottomColor: Colors.light.border,
+  },
+  texts: { flex: 1, gap: 2 },
+})

@@ -1,0 +1,42 @@
+import { apiDelete, apiGet } from '@/lib/api'
+import { useRecord, useWrite } from '@/lib/records'
+import { uploadFile } from '@/lib/uploads'
+import type { PickedFile } from '@/platform/pickers'
+
+export type FarmFile = { name: string; url?: string | null; updated_at?: string | null }
+
+/** What the storage keeps in a folder without files, so that the folder exists. */
+const FOLDER_PLACEHOLDER = '.emptyFolderPlaceholder'
+
+const folderOf = (farmId: string) => `farm-docs/${farmId}`
+
+export const useFarmFiles = (farmId: string) =>
+  useRecord({
+    key: ['farm-files', farmId],
+    read: async () => {
+      const folder = encodeURIComponent(folderOf(farmId))
+      const files = await apiGet<FarmFile[] | null>(`/upload/farm-image/list?folder=${folder}`)
+      return (files ?? []).filter(({ name }) => name !== FOLDER_PLACEHOLDER)
+    },
+  })
+
+/** The time keeps two files of one name apart; the storage takes plain Latin names alone. */
+export const storedName = (name: string, now = Date.now()) =>
+  `${now}_${name.replace(/[^A-Za-z0-9._-]/g, '_')}`
+
+export const useUploadFarmFile = (farmId: string) =>
+  useWrite(({ uri, name, mimeType }: PickedFile) =>
+    uploadFile(
+      uri,
+      'farm-documents',
+      `${folderOf(farmId)}/${storedName(name)}`,
+      mimeType ?? undefined,
+    ),
+  )
+
+export const useDeleteFarmFile = (farmId: string) =>
+  useWrite(
+    (name: string) =>
+      apiDelete('/upload/farm-image', { path: `${folderOf(farmId)}/${name}` }, { queue: false }),
+    { record: (name) => name, fallback: 'فشل حذف الملف' },
+  )

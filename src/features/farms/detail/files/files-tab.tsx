@@ -1,0 +1,96 @@
+import { useState } from 'react'
+import { askForPhotoAccess, type PickedFile, pickDocument, pickImage } from '@/platform/pickers'
+import { platformAlert, platformConfirm } from '@/ui/dialogs'
+import { EmptyState } from '@/ui/empty-state'
+import { ErrorState } from '@/ui/error-state'
+import { LoadingSpinner } from '@/ui/loading-spinner'
+import type { FarmType } from '../../vocabulary/farm-type'
+import { isImageFile } from '../../vocabulary/image-files'
+import { PageSections } from '../page-sections'
+import { TabPage } from '../tab-page'
+import { DocumentList } from './document-list'
+import { useDeleteFarmFile, useFarmFiles, useUploadFarmFile } from './farm-files'
+import { PhotoGrid } from './photo-grid'
+import { PhotoViewer } from './photo-viewer'
+import { UploadButtons } from './upload-buttons'
+
+type FilesTabProps = {
+  farmId: string
+  farmType: FarmType
+  /** May add documents and delete files. */
+  canEdit: boolean
+  /** May add photos. */
+  canUploadImages: boolean
+}
+
+/** The farm's photos and documents. */
+export function FilesTab({ farmId, farmType, canEdit, canUploadImages }: FilesTabProps) {
+  const { data: files, error, refresh } = useFarmFiles(farmId)
+  const upload = useUploadFarmFile(farmId)
+  const deletion = useDeleteFarmFile(farmId)
+  const [shownPhoto, setShownPhoto] = useState<string | null>(null)
+
+  const store = async (file: PickedFile | null, failure: string) => {
+    if (!file) return
+    const result = await upload.run(file)
+    if (result.error) platformAlert('خطأ', `${failure}\n${result.error}`)
+  }
+
+  const addPhoto = async () => {
+    if (!(await askForPhotoAccess())) {
+      platformAlert('إذن مطلوب', 'يرجى السماح للتطبيق بالوصول إلى الصور')
+      return
+    }
+    const photo = await pickImage({ quality: 0.85 })
+    await store(
+      photo && { ...photo, mimeType: photo.mimeType ?? 'image/jpeg' },
+      'فشل رفع الصورة، حاول مجدداً',
+    )
+  }
+
+  const addDocument = async () => store(await pickDocument(), 'فشل رفع الملف، حاول مجدداً')
+
+  const remove = (name: string) =>
+    platformConfirm(
+      'حذف',
+      'هل تريد حذف هذا الملف؟',
+      async () => {
+        const result = await deletion.run(name)
+        if (result.error) platformAlert('خطأ', result.error)
+      },
+      'حذف',
+      true,
+    )
+
+  const photos = files?.filter(({ name }) => isImageFile(name)) ?? []
+  const documents = files?.filter(({ name }) => !isImageFile(name)) ?? []
+
+  return (
+    <TabPage>
+      <PageSections page="farm_files" farmType={farmType} />
+      {canEdit || canUploadImages ? (
+        <UploadButtons
+          uploading={upload.running}
+          onAddPhoto={addPhoto}
+          onAddDocument={canEdit ? addDocument : undefined}
+        />
+      ) : null}
+      {!files && error ? <ErrorState description={error} onRetry={refresh} /> : null}
+      {!files && !error ? <LoadingSpinner fullScreen={false} /> : null}
+      {files?.length === 0 ? (
+        <EmptyState
+          icon="file"
+          title="لا توجد ملفات"
+          description="ارفع صوراً أو مستنداتٍ للمزرعة (PDF، Word، Excel، وغيرها)"
+        />
+      ) : null}
+      {photos.length > 0 ? (
+        <PhotoGrid photos={photos} onOpen={setShownPhoto} onDelete={canEdit ? remove : undefined} />
+      ) : null}
+      {documents.length > 0 ? (
+        <DocumentList documents={documents} onDelete={canEdit ? remove : undefined} />
+      ) : null}
+      <PhotoViewer address={shownPhoto} onClose={() => setShownPhoto(null)} />
+    </TabPage>
+  )
+}

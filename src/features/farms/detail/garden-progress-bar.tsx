@@ -1,0 +1,28 @@
+import { StyleSheet, View } from 'react-native'
+import { Colors } from '@/ui/colors'
+
+type GardenProgressBarProps = { value: number; max: number; color: string; bgColor?: string }
+
+export function GardenProgressBar({
+  value,
+  max,
+  color,
+  bgColor = Colors.light.border,
+}: GardenProgressBarProps) {
+  const share = max > 0 ? Math.min(1, Math.max(0, value / max)) : 0
+  return (
+    <View
+      accessible
+      accessibilityRole="progressbar"
+      accessibilityValue={{ min: 0, max: 100, now: Math.round(share * 100) }}
+      style={[styles.track, { backgroundColor: bgColor }]}
+    >
+      <View style={[styles.fill, { backgroundColor: color, width: `${share * 100}%` }]} />
+    </View>
+  )
+}
+
+const styles = StyleSheet.create({
+  track: { height: 8, borderRadius: 4, overflow: 'hidden' },
+  fill: { height: '100%', borderRadius: 4 },
+})

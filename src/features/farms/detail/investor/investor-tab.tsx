@@ -1,0 +1,83 @@
+import { Button } from '@/ui/button'
+import { EmptyState } from '@/ui/empty-state'
+import { Text } from '@/ui/text'
+import type { Farm, FarmProject } from '../../records/farm'
+import { farmTypeOf } from '../../vocabulary/farm-type'
+import { INVESTOR_VISIBILITY_ITEMS } from '../../vocabulary/investor-visibility'
+import { PageSections } from '../page-sections'
+import { TabPage } from '../tab-page'
+import { TitledCard } from '../titled-card'
+import { ProjectVisibilityCard } from './project-visibility-card'
+import { useFarmVisibility } from './use-investor-visibility'
+import { VisibilitySwitch } from './visibility-switch'
+
+type InvestorTabProps = {
+  farm: Farm
+  projects: FarmProject[]
+  /** Whether the person decides about each project's figures and about the page's content. */
+  canConfigure: boolean
+  reload: () => Promise<void>
+  onManageSections: () => void
+}
+
+/** What the farm's investor sees of it. */
+export function InvestorTab({
+  farm,
+  projects,
+  canConfigure,
+  reload,
+  onManageSections,
+}: InvestorTabProps) {
+  const { isVisible, savingKey, setVisible } = useFarmVisibility(farm, reload)
+  return (
+    <TabPage>
+      <TitledCard icon="user" title="العميل / المستثمر المرتبط بالمزرعة">
+        <Text>{farm.investor_name || 'لا يوجد عميل / مستثمر مرتبط'}</Text>
+      </TitledCard>
+      <PageSections page="farm_investor" farmId={farm.id} farmType={farmTypeOf(farm.flow_type)} />
+      {canConfigure ? (
+        <Button
+          variant="outline"
+          label="إدارة محتوى العميل / المستثمر لهذه المزرعة"
+          onPress={onManageSections}
+        />
+      ) : null}
+      <TitledCard icon="eye" title="التبويبات المرئية للعميل / المستثمر">
+        <Text size={13} color="mutedForeground">
+          حدد التبويبات التي يراها العميل / المستثمر عند دخوله لحسابه. الإيقاف يخفي التبويب نهائياً.
+        </Text>
+        {INVESTOR_VISIBILITY_ITEMS.map(({ key, label, icon }) => (
+          <VisibilitySwitch
+            key={key}
+            icon={icon}
+            label={label}
+            value={isVisible(key)}
+            saving={savingKey === key}
+            disabled={savingKey !== null}
+            onChange={(value) => setVisible(key, value)}
+          />
+        ))}
+      </TitledCard>
+      <TitledCard icon="dollar-sign" title="البيانات المالية لكل مشروع">
+        <Text size={13} color="mutedForeground">
+          تحكم في البيانات المالية المرئية للعميل / المستثمر لكل مشروع على حدة.
+        </Text>
+      </TitledCard>
+      {projects.length === 0 ? (
+        <EmptyState
+          icon="layers"
+          title="لا توجد مشاريع"
+          description="أضف مشاريع للمزرعة أولاً لإدارة رؤية العميل / المستثمر"
+        />
+      ) : null}
+      {projects.map((project) => (
+        <ProjectVisibilityCard
+          key={project.id}
+          project={project}
+          canChange={canConfigure}
+          reload={reload}
+        />
+      ))}
+    </TabPage>
+  )
+}

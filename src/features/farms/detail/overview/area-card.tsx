@@ -1,0 +1,69 @@
+import { StyleSheet, View } from 'react-native'
+import { amountOf } from '@/lib/amount'
+import { Colors } from '@/ui/colors'
+import { Text } from '@/ui/text'
+import type { Farm, FarmProject } from '../../records/farm'
+import { TitledCard } from '../titled-card'
+import { splitArea } from './area-split'
+
+/** Sums of decimals, without the tail that adding them leaves. */
+const dunums = (area: number) => `${Number(area.toFixed(2))} دونم`
+
+export function AreaCard({ farm, projects }: { farm: Farm; projects: FarmProject[] }) {
+  const { total, parts } = splitArea(projects)
+  if (total <= 0) return <FarmAreas farm={farm} />
+  return (
+    <TitledCard title="توزيع المساحة حسب نوع المشروع">
+      <View style={styles.bar} aria-hidden importantForAccessibility="no-hide-descendants">
+        {parts.map(({ label, color, percent }) => (
+          <View key={label} style={[styles.part, { backgroundColor: color, flexGrow: percent }]}>
+            {percent >= 10 ? (
+              <Text weight="bold" size={11} color="#ffffff">
+                {percent}%
+              </Text>
+            ) : null}
+          </View>
+        ))}
+      </View>
+      <View style={styles.legend}>
+        {parts.map(({ label, color, area, percent }) => (
+          <View key={label} style={styles.entry}>
+            <View style={[styles.dot, { backgroundColor: color }]} />
+            <Text size={13} style={styles.entryText}>{`${label} ${dunums(area)} ${percent}%`}</Text>
+          </View>
+        ))}
+        <Text size={13} weight="semibold">{`الإجمالي: ${dunums(total)}`}</Text>
+      </View>
+    </TitledCard>
+  )
+}
+
+function FarmAreas({ farm }: { farm: Farm }) {
+  const total = amountOf(farm.area_total)
+  const cultivated = amountOf(farm.area_cultivated)
+  const areas = [
+    total > 0 ? `إجمالي: ${total} دونم` : null,
+    cultivated > 0 ? `مزروع: ${cultivated} دونم` : null,
+  ].filter(Boolean)
+  if (areas.length === 0) return null
+  return (
+    <TitledCard title="مساحات المزرعة">
+      <Text>{areas.join(' · ')}</Text>
+    </TitledCard>
+  )
+}
+
+const styles = StyleSheet.create({
+  bar: {
+    flexDirection: 'row',
+    minHeight: 22,
+    borderRadius: 11,
+    overflow: 'hidden',
+    backgroundColor: Colors.light.border,
+  },
+  part: { flexBasis: 0, alignItems: 'center', justifyContent: 'center', overflow: 'hidden' },
+  legend: { gap: 6 },
+  entry: { flexDirection: 'row', alignItems: 'center', gap: 8 },
+  entryText: { flex: 1 },
+  dot: { width: 10, height: 10, borderRadius: 5 },
+})

@@ -1,0 +1,32 @@
+import { amountOf } from '@/lib/amount'
+import { PROJECT_TYPE_CATEGORIES } from '@/lib/projects/project-types'
+import type { FarmProject } from '../../records/farm'
+
+const inCategory = (type: string, ...categories: string[]) =>
+  categories.some((category) => PROJECT_TYPE_CATEGORIES[category]?.includes(type))
+
+const BUCKETS = [
+  { key: 'plant', label: 'نباتي', color: '#2d7a3a' },
+  { key: 'livestock', label: 'حيواني', color: '#d97706' },
+  { key: 'infrastructure', label: 'بنية تحتية', color: '#2563eb' },
+] as const
+
+function bucketOf(type: string) {
+  if (inCategory(type, 'livestock')) return 'livestock'
+  return inCategory(type, 'infrastructure', 'food_processing', 'protected_agriculture')
+    ? 'infrastructure'
+    : 'plant'
+}
+
+/** How the area of a farm's projects falls on plants, animals and buildings. */
+export function splitArea(projects: Pick<FarmProject, 'project_type' | 'area'>[]) {
+  const areas = { plant: 0, livestock: 0, infrastructure: 0 }
+  for (const project of projects) areas[bucketOf(project.project_type)] += amountOf(project.area)
+  const total = areas.plant + areas.livestock + areas.infrastructure
+  const parts = BUCKETS.flatMap(({ key, label, color }) =>
+    areas[key] > 0
+      ? [{ label, color, area: areas[key], percent: Math.round((areas[key] / total) * 100) }]
+      : [],
+  )
+  return { total, parts }
+}

@@ -1,0 +1,19 @@
+import { DonutChart } from '@/ui/donut-chart'
+import type { FarmProject } from '../../records/farm'
+import { buildDonutSlices } from '../build-donut-slices'
+import { TitledCard } from '../titled-card'
+
+export function ProjectDonutCard({ projects }: { projects: FarmProject[] }) {
+  if (projects.length === 0) return null
+  return (
+    <TitledCard title={`توزيع المشاريع (${projects.length})`}>
+      <DonutChart
+        slices={buildDonutSlices(projects)}
+        size={200}
+        thickness={42}
+        centerLabel={String(projects.length)}
+        centerSub="مشروع"
+      />
+    </TitledCard>
+  )
+}

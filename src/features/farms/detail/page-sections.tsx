@@ -1,0 +1,21 @@
+import { useAppSections } from '@/lib/sections/use-app-sections'
+import { SectionRenderer } from '@/ui/sections/section-renderer'
+import type { FarmType } from '../vocabulary/farm-type'
+
+type PageSectionsProps = {
+  page: string
+  farmType: FarmType
+  /** With a farm, the sections that belong to it alone follow those of all farms. */
+  farmId?: string
+}
+
+/** The content that administrators placed on one page of a farm. */
+export function PageSections({ page, farmType, farmId }: PageSectionsProps) {
+  const { sections } = useAppSections(page, farmId, {
+    includeGlobal: true,
+    farmFlowType: farmType,
+  })
+  return sections
+    .filter((section) => section.is_visible)
+    .map((section) => <SectionRenderer key={section.id} section={section} />)
+}

@@ -1,0 +1,44 @@
+import { StyleSheet, View } from 'react-native'
+import { Colors } from '@/ui/colors'
+import { Text } from '@/ui/text'
+import type { FarmProject } from '../../records/farm'
+import type { ProjectGroup } from '../../vocabulary/project-groups'
+
+type CategoryTilesProps = { groups: (ProjectGroup & { projects: FarmProject[] })[] }
+
+export function CategoryTiles({ groups }: CategoryTilesProps) {
+  return (
+    <View style={styles.tiles}>
+      {groups.map(({ key, icon, label, color, background, projects }) => (
+        <View
+          key={key}
+          accessible
+          accessibilityLabel={`${label}: ${projects.length}`}
+          style={[styles.tile, { backgroundColor: background }]}
+        >
+          <Text size={18}>{icon}</Text>
+          <Text weight="bold" size={16} color={color}>
+            {projects.length}
+          </Text>
+          <Text size={11} color={color} style={styles.label}>
+            {label}
+          </Text>
+        </View>
+      ))}
+    </View>
+  )
+}
+
+const styles = StyleSheet.create({
+  tiles: { flexDirection: 'row', flexWrap: 'wrap', gap: 8 },
+  tile: {
+    flexGrow: 1,
+    flexBasis: 88,
+    alignItems: 'center',
+    gap: 2,
+    paddingVertical: 10,
+    paddingHorizontal: 4,
+    borderRadius: Colors.radius,
+  },
+  label: { textAlign: 'center' },
+})

@@ -1,0 +1,48 @@
+import { StyleSheet, View } from 'react-native'
+import { PROJECT_TYPE_ICONS, PROJECT_TYPE_LABELS } from '@/lib/projects/project-types'
+import { Card } from '@/ui/card'
+import { formatNumber } from '@/ui/format'
+import { Text } from '@/ui/text'
+import type { FarmProject } from '../../records/farm'
+import { sumProjectCosts } from '../../vocabulary/project-money'
+import { NatureSection } from './nature-section'
+import type { ReportedCategory } from './report-categories'
+
+type CategoryCardProps = { category: ReportedCategory; currencySymbol: string }
+
+export function CategoryCard({ category, currencySymbol }: CategoryCardProps) {
+  const describe = ({ project_type, area }: FarmProject) => {
+    const label = PROJECT_TYPE_LABELS[project_type] ?? 'أخرى'
+    return category.hasArea && area ? `${label} · ${area} دونم` : label
+  }
+  return (
+    <Card style={styles.card}>
+      <NatureSection emoji={category.emoji} title={category.title} color={category.color} />
+      {category.projects.map((project) => {
+        const costs = category.hasCosts ? sumProjectCosts(project.data) : 0
+        return (
+          <View key={project.id} style={styles.row}>
+            <Text size={20}>{PROJECT_TYPE_ICONS[project.project_type] ?? category.icon}</Text>
+            <View style={styles.texts}>
+              <Text weight="semibold">{project.name}</Text>
+              <Text size={12} color="mutedForeground">
+                {describe(project)}
+              </Text>
+            </View>
+            {costs > 0 ? (
+              <Text weight="semibold" color="danger">
+                {`${currencySymbol}${formatNumber(costs)}`}
+              </Text>
+            ) : null}
+          </View>
+        )
+      })}
+    </Card>
+  )
+}
+
+const styles = StyleSheet.create({
+  card: { gap: 10 },
+  row: { flexDirection: 'row', alignItems: 'center', gap: 10 },
+  texts: { flex: 1, gap: 2 },
+})

@@ -1,0 +1,30 @@
+import { amountOf } from '@/lib/amount'
+import { Card } from '@/ui/card'
+import type { Farm, FarmProject } from '../../records/farm'
+import { GardenProgressBar } from '../garden-progress-bar'
+import { FigureTiles } from './figure-tiles'
+import { NatureSection } from './nature-section'
+import { REPORT_COLORS } from './report-colors'
+
+const dunums = (area: number) => (area > 0 ? `${Number(area.toFixed(2))} د` : '—')
+
+export function LandCard({ farm, projects }: { farm: Farm; projects: FarmProject[] }) {
+  const total = amountOf(farm.area_total)
+  const cultivated = amountOf(farm.area_cultivated)
+  const used = projects.reduce((sum, { area }) => sum + amountOf(area), 0)
+  return (
+    <Card style={{ gap: 12 }}>
+      <NatureSection emoji="🗺️" title="الأراضي والمساحات" color={REPORT_COLORS.soil} />
+      <FigureTiles
+        figures={[
+          { label: '🌍 الإجمالية', value: dunums(total) },
+          { label: '🌱 المزروعة', value: dunums(cultivated) },
+          { label: '🌾 المشاريع', value: dunums(used) },
+        ]}
+      />
+      {total > 0 ? (
+        <GardenProgressBar value={cultivated} max={total} color={REPORT_COLORS.income} />
+      ) : null}
+    </Card>
+  )
+}

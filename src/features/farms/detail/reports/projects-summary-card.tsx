@@ -1,0 +1,36 @@
+import { Card } from '@/ui/card'
+import { DonutChart } from '@/ui/donut-chart'
+import { Text } from '@/ui/text'
+import type { FarmProject } from '../../records/farm'
+import { buildDonutSlices } from '../build-donut-slices'
+import { FigureTiles } from './figure-tiles'
+import { NatureSection } from './nature-section'
+import type { ReportedCategory } from './report-categories'
+import { REPORT_COLORS } from './report-colors'
+
+type ProjectsSummaryCardProps = { projects: FarmProject[]; categories: ReportedCategory[] }
+
+export function ProjectsSummaryCard({ projects, categories }: ProjectsSummaryCardProps) {
+  return (
+    <Card style={{ gap: 12 }}>
+      <NatureSection emoji="🌸" title="ملخص المشاريع" color={REPORT_COLORS.blossom} />
+      <FigureTiles
+        figures={categories.map((category) => ({
+          label: category.tile,
+          value: category.projects.length,
+        }))}
+      />
+      {projects.length > 0 ? (
+        <DonutChart
+          slices={buildDonutSlices(projects)}
+          size={200}
+          thickness={44}
+          centerLabel={String(projects.length)}
+          centerSub="مشروع"
+        />
+      ) : (
+        <Text style={{ textAlign: 'center' }}>🌱 لم تتم إضافة مشاريع بعد</Text>
+      )}
+    </Card>
+  )
+}

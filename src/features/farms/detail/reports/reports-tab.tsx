@@ -1,0 +1,99 @@
+import { StyleSheet, View } from 'react-native'
+import { Badge } from '@/ui/badge'
+import { Card } from '@/ui/card'
+import { Colors } from '@/ui/colors'
+import { getCurrencySymbol } from '@/ui/currencies'
+import { formatDate } from '@/ui/format'
+import { Text } from '@/ui/text'
+import type { Farm, FarmInfrastructure, FarmProject } from '../../records/farm'
+import { FLOW_TYPE_LABELS, tr } from '../../vocabulary/farm-labels'
+import { FARM_STATUS_BADGES, FARM_STATUS_LABELS } from '../../vocabulary/farm-status'
+import { farmTypeOf } from '../../vocabulary/farm-type'
+import { PageSections } from '../page-sections'
+import { TabPage } from '../tab-page'
+import { CategoryCard } from './category-card'
+import { HarvestRow } from './harvest-row'
+import { LandCard } from './land-card'
+import { MoneyCard } from './money-card'
+import { NatureSection } from './nature-section'
+import { ProjectsSummaryCard } from './projects-summary-card'
+import { reportCategories } from './report-categories'
+import { REPORT_COLORS } from './report-colors'
+import { farmRows, infrastructureRows } from './report-rows'
+
+type ReportsTabProps = {
+  farm: Farm
+  projects: FarmProject[]
+  infrastructure: FarmInfrastructure | null
+}
+
+/** Everything about a farm on one page, to read and not to change. */
+export function ReportsTab({ farm, projects, infrastructure }: ReportsTabProps) {
+  const symbol = getCurrencySymbol(farm.currency)
+  const categories = reportCategories(projects)
+  return (
+    <TabPage>
+      <PageSections page="farm_reports" farmType={farmTypeOf(farm.flow_type)} />
+      <View style={styles.title}>
+        <Text size={36}>🌻</Text>
+        <Text weight="bold" size={20} color="primary" accessibilityRole="header">
+          تقرير الحصاد الشامل
+        </Text>
+        <Text weight="semibold" size={16} style={styles.center}>
+          {farm.name}
+        </Text>
+        <Text size={13} color="mutedForeground">
+          {formatDate(new Date())}
+        </Text>
+        <View style={styles.badges}>
+          <Badge
+            label={tr(FARM_STATUS_LABELS, farm.status)}
+            variant={FARM_STATUS_BADGES[farm.status] ?? 'muted'}
+          />
+          <Badge label={tr(FLOW_TYPE_LABELS, farm.flow_type)} variant="primary" size="sm" />
+        </View>
+      </View>
+      <Card>
+        <NatureSection emoji="🌿" title="معلومات المزرعة" color={REPORT_COLORS.leaf} />
+        {farmRows(farm).map((row) => (
+          <HarvestRow key={row.label} {...row} />
+        ))}
+      </Card>
+      <LandCard farm={farm} projects={projects} />
+      <ProjectsSummaryCard projects={projects} categories={categories} />
+      {categories.map((category) =>
+        category.projects.length > 0 ? (
+          <CategoryCard key={category.key} category={category} currencySymbol={symbol} />
+        ) : null,
+      )}
+      <MoneyCard farmId={farm.id} currencySymbol={symbol} />
+      {infrastructure ? (
+        <Card>
+          <NatureSection emoji="🏚️" title="تفاصيل البنية التحتية" color={REPORT_COLORS.stone} />
+          {infrastructureRows(infrastructure).map((row) => (
+            <HarvestRow key={row.label} {...row} />
+          ))}
+        </Card>
+      ) : null}
+      {farm.notes ? (
+        <Card style={styles.notes}>
+          <NatureSection emoji="📝" title="ملاحظات" color={REPORT_COLORS.stone} />
+          <Text>{farm.notes}</Text>
+        </Card>
+      ) : null}
+    </TabPage>
+  )
+}
+
+const styles = StyleSheet.create({
+  title: {
+    alignItems: 'center',
+    gap: 4,
+    padding: 16,
+    borderRadius: Colors.radius,
+    backgroundColor: Colors.light.primaryLight,
+  },
+  center: { textAlign: 'center' },
+  badges: { flexDirection: 'row', alignItems: 'center', gap: 8, marginTop: 4 },
+  notes: { gap: 8 },
+})

@@ -1,0 +1,114 @@
+import { useState } from 'react'
+import { ActivityIndicator, StyleSheet, View } from 'react-native'
+import { Button } from '@/ui/button'
+import { Card } from '@/ui/card'
+import { Colors } from '@/ui/colors'
+import { platformAlert, platformConfirm } from '@/ui/dialogs'
+import { ErrorState } from '@/ui/error-state'
+import { Icon } from '@/ui/icon'
+import { IconButton } from '@/ui/icon-button'
+import { LoadingSpinner } from '@/ui/loading-spinner'
+import { Text } from '@/ui/text'
+import { FARM_EMPLOYEE_ROLE_LABELS } from '../vocabulary/farm-employee-roles'
+import { tr } from '../vocabulary/farm-labels'
+import { EmployeeRow } from './employee-row'
+import { EmployeeSelector } from './employee-selector'
+import { useFarmEmployees, useRemoveEmployee } from './farm-employees'
+
+type AssignedEmployeesSectionProps = { farmId: string; hasBranch: boolean; canManage: boolean }
+
+/** Who works on a farm, and in which role. */
+export function AssignedEmployeesSection({
+  farmId,
+  hasBranch,
+  canManage,
+}: AssignedEmployeesSectionProps) {
+  const { data: assignments, error, refresh } = useFarmEmployees(farmId)
+  const removal = useRemoveEmployee(farmId)
+  const [selecting, setSelecting] = useState(false)
+
+  const remove = (assignmentId: string) =>
+    platformConfirm(
+      'إزالة الموظف',
+      'هل تريد إزالة هذا الموظف من المزرعة؟',
+      async () => {
+        const result = await removal.run(assignmentId)
+        if (result.error) platformAlert('خطأ', 'فشل إزالة الموظف')
+      },
+      'إزالة',
+      true,
+    )
+
+  if (!assignments) {
+    return (
+      <Card style={styles.card}>
+        <Text weight="bold" size={15} accessibilityRole="header">
+          الموظفون المعينون
+        </Text>
+        {error ? (
+          <ErrorState description={error} onRetry={refresh} />
+        ) : (
+          <LoadingSpinner size="small" fullScreen={false} />
+        )}
+      </Card>
+    )
+  }
+
+  return (
+    <Card style={styles.card}>
+      <View style={styles.head}>
+        <Text weight="bold" size={15} accessibilityRole="header" style={styles.title}>
+          {`الموظفون المعينون (${assignments.length})`}
+        </Text>
+        {canManage ? (
+          <Button
+            size="sm"
+            label="إسناد موظف"
+            icon={<Icon name="plus" size={16} color="primaryForeground" />}
+            onPress={() => setSelecting(true)}
+          />
+        ) : null}
+      </View>
+      {assignments.length === 0 ? (
+        <Text color="mutedForeground">لم يتم تعيين موظفين لهذه المزرعة بعد</Text>
+      ) : null}
+      {assignments.map(({ id, role, permanent_employees: employee }) => (
+        <EmployeeRow
+          key={id}
+          name={employee?.full_name || '—'}
+          details={[
+            employee?.role_title || '—',
+            tr(FARM_EMPLOYEE_ROLE_LABELS, role),
+            employee?.employee_code || '—',
+          ]}
+        >
+          {canManage && removal.isRunning(id) ? (
+            <ActivityIndicator size="small" color={Colors.light.destructive} />
+          ) : null}
+          {canManage && !removal.isRunning(id) ? (
+            <IconButton
+              icon="trash-2"
+              label={`إزالة ${employee?.full_name ?? 'الموظف'}`}
+              color="destructive"
+              onPress={() => remove(id)}
+            />
+          ) : null}
+        </EmployeeRow>
+      ))}
+      {selecting ? (
+        <EmployeeSelector
+          farmId={farmId}
+          hasBranch={hasBranch}
+          assignedIds={assignments.map((assignment) => assignment.employee_id)}
+          onClose={() => setSelecting(false)}
+        />
+      ) : null}
+    </Card>
+  )
+}
+
+const styles = StyleSheet.create({
+  card: { gap: 8 },
+  head: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 8 },
+  title: { flexGrow: 1 },
+})

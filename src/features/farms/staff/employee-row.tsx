@@ -1,0 +1,37 @@
+import type { ReactNode } from 'react'
+import { StyleSheet, View } from 'react-native'
+import { Colors } from '@/ui/colors'
+import { Icon } from '@/ui/icon'
+import { Text } from '@/ui/text'
+
+type EmployeeRowProps = { name: string; details: string[]; children?: ReactNode }
+
+export function EmployeeRow({ name, details, children }: EmployeeRowProps) {
+  return (
+    <View style={styles.row}>
+      <View style={styles.avatar}>
+        <Icon name="user" size={18} color="primary" />
+      </View>
+      <View style={styles.texts}>
+        <Text weight="semibold">{name}</Text>
+        <Text size={12} color="mutedForeground">
+          {details.join(' • ')}
+        </Text>
+      </View>
+      {children}
+    </View>
+  )
+}
+
+const styles = StyleSheet.create({
+  row: { flexDirection: 'row', alignItems: 'center', gap: 12, minHeight: 56, paddingVertical: 6 },
+  avatar: {
+    width: 36,
+    height: 36,
+    borderRadius: 18,
+    alignItems: 'center',
+    justifyContent: 'center',
+    backgroundColor: Colors.light.primaryLight,
+  },
+  texts: { flex: 1, gap: 2 },
+})

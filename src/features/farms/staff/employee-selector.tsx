@@ -1,0 +1,149 @@
+import { useState } from 'react'
+import { ActivityIndicator, Pressable, StyleSheet, View } from 'react-native'
+import { useSettledValue } from '@/lib/settled-value'
+import { Colors } from '@/ui/colors'
+import { platformAlert } from '@/ui/dialogs'
+import { EmptyState } from '@/ui/empty-state'
+import { ErrorState } from '@/ui/error-state'
+import { FilterChip } from '@/ui/filter-chip'
+import { Icon } from '@/ui/icon'
+import { LoadingSpinner } from '@/ui/loading-spinner'
+import { PageSheet } from '@/ui/page-sheet'
+import { SearchBar } from '@/ui/search-bar'
+import { Text } from '@/ui/text'
+import { FARM_EMPLOYEE_ROLE_OPTIONS } from '../vocabulary/farm-employee-roles'
+import { EmployeeRow } from './employee-row'
+import {
+  type AssignmentCandidate,
+  useAssignEmployee,
+  useAssignmentCandidates,
+} from './farm-employees'
+
+type EmployeeSelectorProps = {
+  farmId: string
+  hasBranch: boolean
+  assignedIds: string[]
+  onClose: () => void
+}
+
+/** Assigns a further employee to a farm; mounted only while it is open. */
+export function EmployeeSelector({
+  farmId,
+  hasBranch,
+  assignedIds,
+  onClose,
+}: EmployeeSelectorProps) {
+  const [role, setRole] = useState('task_executor')
+  const [search, setSearch] = useState('')
+  const assignment = useAssignEmployee(farmId)
+  const [chosenId, setChosenId] = useState<string | null>(null)
+
+  const assign = async (candidate: AssignmentCandidate) => {
+    setChosenId(candidate.id)
+    const { error } = await assignment.run({ employee_id: candidate.id, role })
+    if (error) platformAlert('خطأ', `فشل إسناد الموظف\n${error}`)
+    else onClose()
+  }
+
+  return (
+    <PageSheet visible onClose={onClose} canClose={!assignment.running} title="إسناد موظف للمزرعة">
+      <View style={styles.head}>
+        <Text weight="semibold">نوع الارتباط بالمزرعة</Text>
+        <View style={styles.roles}>
+          {FARM_EMPLOYEE_ROLE_OPTIONS.map(({ value, label }) => (
+            <FilterChip
+              key={value}
+              label={label}
+              accent="primary"
+              selected={value === role}
+              onPress={() => setRole(value)}
+            />
+          ))}
+        </View>
+        <SearchBar value={search} onChangeText={setSearch} placeholder="بحث بالاسم أو الكود..." />
+      </View>
+      <Candidates
+        farmId={farmId}
+        hasBranch={hasBranch}
+        assignedIds={assignedIds}
+        search={useSettledValue(search)}
+        chosenId={assignment.running ? chosenId : null}
+        onChoose={assign}
+      />
+    </PageSheet>
+  )
+}
+
+type CandidatesProps = Omit<EmployeeSelectorProps, 'onClose'> & {
+  search: string
+  /** The one being assigned: until that is done nobody else can be chosen. */
+  chosenId: string | null
+  onChoose: (candidate: AssignmentCandidate) => void
+}
+
+function Candidates({
+  farmId,
+  hasBranch,
+  assignedIds,
+  search,
+  chosenId,
+  onChoose,
+}: CandidatesProps) {
+  const { data: candidates, error, refresh } = useAssignmentCandidates(farmId, search)
+  if (!candidates) {
+    return error ? (
+      <ErrorState title="خطأ في تحميل الموظفين" description={error} onRetry={refresh} />
+    ) : (
+      <LoadingSpinner message="جار التحميل..." />
+    )
+  }
+
+  const free = candidates.filter((candidate) => !assignedIds.includes(candidate.id))
+  if (free.length === 0) {
+    return candidates.length === 0 ? (
+      <EmptyState
+        icon="users"
+        title="لا يوجد موظفون نشطاء"
+        description={
+          hasBranch
+            ? 'لا يوجد موظفون نشطاء في فرع هذه المزرعة'
+            : 'لا يوجد موظفون نشطاء في النظام حالياً'
+        }
+      />
+    ) : (
+      <EmptyState
+        icon="users"
+        title="لا يوجد موظفون متاحون"
+        description="جميع الموظفين النشطاء معينون بالفعل أو لا يوجد نتائج للبحث"
+      />
+    )
+  }
+
+  return free.map((candidate) => (
+    <Pressable
+      key={candidate.id}
+      accessibilityRole="button"
+      accessibilityLabel={`إسناد ${candidate.full_name}`}
+      disabled={chosenId !== null}
+      onPress={() => onChoose(candidate)}
+      style={({ pressed }) => pressed && styles.pressed}
+    >
+      <EmployeeRow
+        name={candidate.full_name || '—'}
+        details={[candidate.role_title || '—', candidate.employee_code || '—']}
+      >
+        {candidate.id === chosenId ? (
+          <ActivityIndicator size="small" color={Colors.light.primary} />
+        ) : (
+          <Icon name="plus-circle" color="primary" />
+        )}
+      </EmployeeRow>
+    </Pressable>
+  ))
+}
+
+const styles = StyleSheet.create({
+  head: { gap: 8, paddingBottom: 8 },
+  roles: { flexDirection: 'row', flexWrap: 'wrap', columnGap: 8 },
+  pressed: { opacity: 0.6 },
+})

@@ -1,0 +1,72 @@
+import { apiDelete, apiGet, apiPost } from '@/lib/api'
+import { useRecord, useWrite, type WaitingWrite } from '@/lib/records'
+import { getSupabase } from '@/lib/supabase'
+
+type Employee = {
+  full_name: string | null
+  employee_code: string | null
+  role_title: string | null
+}
+
+/** One employee's place on one farm. */
+export type FarmEmployeeAssignment = {
+  id: string
+  farm_id: string
+  employee_id: string
+  role: string | null
+  assigned_at: string
+  permanent_employees: Employee | null
+}
+
+/** Somebody who could be assigned to a farm. */
+export type AssignmentCandidate = Employee & { id: string }
+
+const COLUMNS =
+  'id, farm_id, employee_id, role, assigned_at, permanent_employees(full_name, employee_code, role_title)'
+
+export const useFarmEmployees = (farmId: string) =>
+  useRecord({
+    key: ['farm-employees', farmId],
+    read: async () => {
+      const { data, error } = await getSupabase()
+        .from('farm_employees')
+        .select(COLUMNS)
+        .eq('farm_id', farmId)
+        .order('assigned_at')
+        .order('id')
+        .overrideTypes<FarmEmployeeAssignment[], { merge: false }>()
+      if (error) throw error
+      return data
+    },
+    waiting: withoutRemoved,
+  })
+
+const assignmentPath = (farmId: string, id: string) => `/farms/${farmId}/employees/${id}`
+
+const withoutRemoved = (assignments: FarmEmployeeAssignment[], write: WaitingWrite) =>
+  write.method === 'DELETE'
+    ? assignments.filter(({ farm_id, id }) => write.path !== assignmentPath(farm_id, id))
+    : assignments
+
+export const useRemoveEmployee = (farmId: string) =>
+  useWrite((assignmentId: string) => apiDelete(assignmentPath(farmId, assignmentId)), {
+    record: (assignmentId) => assignmentId,
+  })
+
+export const useAssignmentCandidates = (farmId: string, search: string) =>
+  useRecord({
+    key: ['farm-assignment-candidates', farmId, search],
+    read: async () => {
+      const query = search ? `?search=${encodeURIComponent(search)}` : ''
+      const answer = await apiGet<AssignmentCandidate[] | null>(
+        `/farms/${farmId}/available-employees${query}`,
+      )
+      return answer ?? []
+    },
+  })
+
+/** The server alone knows who is still free, so an assignment does not wait for a connection. */
+export const useAssignEmployee = (farmId: string) =>
+  useWrite((assignment: { employee_id: string; role: string }) =>
+    apiPost(`/farms/${farmId}/employees`, assignment, { queue: false }),
+  )
