@@ -1,4 +1,4 @@
-import { createContext, use, useEffect, useState, type ReactNode } from 'react'
+import { createContext, use, useState, type ReactNode } from 'react'
 import { setViewedSubscription } from '@/lib/account'
 import { apiPost, setSupportToken } from '@/lib/api'
 import type { Role } from '@/lib/roles'
@@ -40,12 +40,8 @@ export function SupportModeProvider({ children }: { children: ReactNode }) {
   const { isAuthenticated, setProfileOverride } = useAuth()
   const [viewed, setViewed] = useState<SupportSession | null>(null)
 
-  // Support mode belongs to the operator's session, and signing out has cleared the token already.
-  useEffect(() => {
-    if (isAuthenticated) return
-    setViewedSubscription(null)
-    setViewed(null)
-  }, [isAuthenticated])
+  // Support mode belongs to the operator's session, whose end has already taken back its rights.
+  if (viewed && !isAuthenticated) setViewed(null)
 
   const enterSupportMode = (session: SupportSession) => {
     setSupportToken(session.supportToken)

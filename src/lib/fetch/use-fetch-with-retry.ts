@@ -1,15 +1,52 @@
-import { useEffect, useRef, useState } from 'react'
+import { useEffect, useState, useSyncExternalStore } from 'react'
 import { subscribeToDataChanges } from '@/lib/data-changes'
+import { heldState } from './held-state'
 import { oneAtATime } from './one-at-a-time'
 
-type Options = { errorMessage?: string; autoFetch?: boolean; subscribeToChanges?: boolean }
 type Loaded<T> = { data: T | null; loading: boolean; error: string | null }
 
 const messageOf = (failure: unknown) =>
   typeof failure === 'object' && failure && 'message' in failure ? failure.message : undefined
 
+function createFetcher<T>(loading: boolean) {
+  const loaded = heldState<Loaded<T>>({ data: null, loading, error: null })
+  let source: { load: () => Promise<T>; errorMessage: string } | undefined
+  let isAsked = true
+
+  const request = oneAtATime(async () => {
+    if (!source) return
+    // What was asked for shows that it loads, and that it failed; any other reload is quiet.
+    const isQuiet = !isAsked
+    isAsked = false
+    if (!isQuiet) loaded.change({ loading: true, error: null })
+    try {
+      loaded.change({ data: await source.load(), loading: false, error: null })
+    } catch (failure) {
+      if (isQuiet) return
+      isAsked = true
+      const message = messageOf(failure)
+      loaded.change({
+        loading: false,
+        error: typeof message === 'string' ? message : source.errorMessage,
+      })
+    }
+  })
+
+  return {
+    ...loaded,
+    request,
+    refresh() {
+      isAsked = true
+      return request()
+    },
+    loadWith(load: () => Promise<T>, errorMessage: string) {
+      source = { load, errorMessage }
+    },
+  }
+}
+
 /**
- * Holds what a loading function gives for a screen. Once there is something to show, reloads are
+ * Holds what a loading function gives for a screen. Once there is something to show, a reload is
  * quiet and a failed one leaves it standing; `refresh` shows the loading state and a failure again.
  */
 export function useFetchWithRetry<T>(
@@ -18,45 +55,18 @@ export function useFetchWithRetry<T>(
     errorMessage = 'فشل تحميل البيانات. يرجى المحاولة مجدداً.',
     autoFetch = true,
     subscribeToChanges = false,
-  }: Options = {},
+  }: { errorMessage?: string; autoFetch?: boolean; subscribeToChanges?: boolean } = {},
 ) {
-  const [loaded, setLoaded] = useState<Loaded<T>>({ data: null, loading: autoFetch, error: null })
-  const latest = useRef({ load, errorMessage })
+  const [fetcher] = useState(() => createFetcher<T>(autoFetch))
+  const loaded = useSyncExternalStore(fetcher.subscribe, fetcher.get, fetcher.get)
+
+  useEffect(() => fetcher.loadWith(load, errorMessage), [fetcher, load, errorMessage])
   useEffect(() => {
-    latest.current = { load, errorMessage }
-  })
-
-  const quiet = useRef(false)
-  const request = useRef<() => Promise<void>>(undefined)
-  const ask = () =>
-    (request.current ??= oneAtATime(async () => {
-      const isQuiet = quiet.current
-      quiet.current = true
-      if (!isQuiet) setLoaded((before) => ({ ...before, loading: true, error: null }))
-      try {
-        const data = await latest.current.load()
-        setLoaded({ data, loading: false, error: null })
-      } catch (failure) {
-        const message = messageOf(failure)
-        if (isQuiet) return
-        quiet.current = false
-        setLoaded((before) => ({
-          ...before,
-          loading: false,
-          error: typeof message === 'string' ? message : latest.current.errorMessage,
-        }))
-      }
-    }))()
-
-  const refresh = () => {
-    quiet.current = false
-    return ask()
-  }
-
+    if (autoFetch) void fetcher.request()
+  }, [fetcher, autoFetch])
   useEffect(() => {
-    if (autoFetch) void ask()
-    // eslint-disable-next-line react-hooks/exhaustive-deps -- once, when the screen is first shown
-  }, [])
+    if (subscribeToChanges) return subscribeToDataChanges(() => void fetcher.request())
+  }, [fetcher, subscribeToChanges])
 
-  return { ...loaded, refresh }
+  return { ...loaded, refresh: fetcher.refresh }
 }

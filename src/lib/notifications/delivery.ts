@@ -1,18 +1,97 @@
-export async function initNotificationSync(_userId: string): Promise<void> {}
+import type { RealtimeChannel } from '@supabase/supabase-js'
+import { currentUserId } from '@/lib/account'
+import { apiGet, getSupportToken } from '@/lib/api'
+import { getSupabase } from '@/lib/supabase'
+import { showNotice } from '@/platform/notifications'
+import { lastSeenNotification } from './last-seen'
+import type { AppNotification } from './notification'
 
-export async function teardownNotificationSync(): Promise<void> {}
+type NewRow = Partial<AppNotification> & { id: string }
 
-export async function startRealtimeSync(_userId: string): Promise<void> {}
+let open: { channel: RealtimeChannel; userId: string } | null = null
 
-export async function stopRealtimeSync(): Promise<void> {}
+const present = ({ id, title, body, data }: NewRow) =>
+  showNotice({
+    title: title || 'إشعار جديد',
+    body: body ?? '',
+    data: { notificationId: id, ...data },
+  }).catch(() => undefined)
+
+async function presentInserted(userId: string, row: Partial<AppNotification>) {
+  const { id } = row
+  if (!id || (await lastSeenNotification(userId)).id === id) return
+  await present({ ...row, id })
+  if (row.created_at) await lastSeenNotification(userId, { id, at: row.created_at })
+}
+
+/** Shows each of the person's notifications as it is made. */
+export async function startRealtimeSync(userId: string): Promise<void> {
+  await stopRealtimeSync()
+  try {
+    const channel = getSupabase()
+      .channel(`notifications:${userId}`)
+      .on<AppNotification>(
+        'postgres_changes',
+        {
+          event: 'INSERT',
+          schema: 'public',
+          table: 'notifications',
+          filter: `user_id=eq.${userId}`,
+        },
+        ({ new: row }) => void presentInserted(userId, row),
+      )
+    open = { channel, userId }
+    channel.subscribe()
+  } catch {
+    open = null
+  }
+}
+
+export async function stopRealtimeSync(): Promise<void> {
+  if (!open) return
+  const { channel } = open
+  open = null
+  await getSupabase()
+    .removeChannel(channel)
+    .catch(() => undefined)
+}
 
 /** Whether new rows reach this phone as they are made. */
-export const hasActiveSync = (): boolean => false
+export const hasActiveSync = (): boolean => open !== null
 
-/** Shows what arrived unread meanwhile and gives the number of notices; throws when it could not ask. */
+/**
+ * Shows what arrived unread meanwhile, oldest first, and gives the number of notices. Throws when it
+ * could not ask, so that nobody takes that for "nothing new".
+ */
 export async function pollAndPresentUnread(): Promise<number> {
-  return 0
+  const userId = currentUserId()
+  // Under a support token the server would answer with somebody else's notifications.
+  if (!userId || getSupportToken()) return 0
+
+  const { notifications = [] } = await apiGet<{ notifications?: AppNotification[] }>(
+    '/notifications?unread=true&limit=20',
+  )
+  const [newest] = notifications
+  if (!newest || currentUserId() !== userId) return 0
+
+  const { at } = await lastSeenNotification(userId)
+  const lastSeen = at ? Date.parse(at) : 0
+  const unseen = notifications.filter(
+    ({ read_at, created_at }) => !read_at && (!created_at || Date.parse(created_at) > lastSeen),
+  )
+  for (const row of unseen.reverse()) await present(row)
+  if (newest.created_at) {
+    await lastSeenNotification(userId, { id: newest.id, at: newest.created_at })
+  }
+  return unseen.length
 }
+
+/** Run when a session begins. */
+export async function initNotificationSync(userId: string): Promise<void> {
+  await Promise.all([startRealtimeSync(userId), pollAndPresentUnread().catch(() => 0)])
+}
+
+export const teardownNotificationSync = (): Promise<void> => stopRealtimeSync()
 
 /** Notices reach the phone through the channel and the poll alone. */
 export async function registerWebPush(): Promise<void> {}

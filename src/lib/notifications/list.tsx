@@ -1,5 +1,15 @@
-import { createContext, use, type ReactNode } from 'react'
+import {
+  createContext,
+  use,
+  useEffect,
+  useState,
+  useSyncExternalStore,
+  type ReactNode,
+} from 'react'
+import { subscribeToDataChanges } from '@/lib/data-changes'
+import { useAuth } from '@/lib/session'
 import type { AppNotification } from './notification'
+import { createNotificationList } from './notification-list'
 
 export type { AppNotification }
 
@@ -14,7 +24,7 @@ type NotificationList = {
   refresh(): Promise<void>
 }
 
-const nothing: NotificationList = {
+const NotificationsContext = createContext<NotificationList>({
   notifications: [],
   unreadCount: 0,
   isLoading: false,
@@ -23,15 +33,39 @@ const nothing: NotificationList = {
   markAllRead: async () => {},
   deleteNotification: async () => {},
   refresh: async () => {},
-}
+})
 
-const NotificationsContext = createContext(nothing)
-
+/** The list that the whole app shares; header and tab bar count from it. */
 export const useNotificationsContext = (): NotificationList => use(NotificationsContext)
 
-export const useNotifications = (): NotificationList => nothing
+/** A list of one's own of the signed-in person's notifications. */
+export function useNotifications(): NotificationList {
+  const userId = useAuth().user?.id ?? null
+  const [list, setList] = useState(() => createNotificationList(userId))
+  if (list.userId !== userId) setList(createNotificationList(userId))
+  const { notifications, isLoading, error } = useSyncExternalStore(
+    list.subscribe,
+    list.get,
+    list.get,
+  )
 
-/** Shares one list with the whole app; header and tab bar count from it. */
+  useEffect(() => {
+    void list.refresh()
+    return subscribeToDataChanges(() => void list.refresh())
+  }, [list])
+
+  return {
+    notifications,
+    unreadCount: notifications.filter(({ read_at }) => !read_at).length,
+    isLoading,
+    error,
+    markRead: list.markRead,
+    markAllRead: list.markAllRead,
+    deleteNotification: list.deleteNotification,
+    refresh: list.refresh,
+  }
+}
+
 export function NotificationsProvider({ children }: { children: ReactNode }) {
   return <NotificationsContext value={useNotifications()}>{children}</NotificationsContext>
 }

@@ -1,5 +1,48 @@
-import type { ReactNode } from 'react'
+import { useEffect, useSyncExternalStore, type ReactNode } from 'react'
+import { AuthContext } from './session-context'
+import { loadProfile } from './load-profile'
+import {
+  changeSession,
+  effectiveProfile,
+  sessionState,
+  signedInUserId,
+  subscribeToSession,
+} from './session-state'
+import { signIn } from './sign-in'
+import { signOut } from './sign-out'
+import { startSession } from './start-session'
 
+const actions = {
+  signIn,
+  signOut,
+  refreshProfile: async () => {
+    const userId = signedInUserId()
+    if (userId) await loadProfile(userId)
+  },
+  setProfileOverride: (override: Parameters<typeof changeSession>[0]['override']) =>
+    changeSession({ override }),
+}
+
+/** Holds who is signed in, for the whole app. */
 export function AuthProvider({ children }: { children: ReactNode }) {
-  return children
+  const state = useSyncExternalStore(subscribeToSession, sessionState, sessionState)
+  useEffect(startSession, [])
+
+  const profile = effectiveProfile(state)
+  return (
+    <AuthContext
+      value={{
+        ...actions,
+        session: state.session,
+        user: state.session?.user ?? null,
+        profile,
+        role: profile?.role ?? null,
+        isLoading: state.isLoading,
+        isProfileLoading: state.isProfileLoading,
+        isAuthenticated: state.session !== null,
+      }}
+    >
+      {children}
+    </AuthContext>
+  )
 }

@@ -1,4 +1,6 @@
 import type { Role } from '@/lib/roles'
+import { getSupabase } from '@/lib/supabase'
+import { secureStore } from '@/platform/secure-store'
 
 /** The signed-in person's row of `profiles`. */
 export type Profile = {
@@ -15,3 +17,50 @@ export type Profile = {
   is_active: boolean | null
   updated_at: string | null
 }
+
+const LIMIT_MS = 8000
+
+const KEPT_PROFILE_KEY = 'tarvio_profile_v1'
+
+/**
+ * Reads the person's row. Neither a row nor an error means that the server knows none. The request
+ * carries the person's own token by name: without one the server would show no rows to anybody,
+ * which says nothing.
+ */
+export async function readProfile(
+  userId: string,
+): Promise<{ profile: Profile | null; error: string | null }> {
+  const read = async () => {
+    const { data: current } = await getSupabase().auth.getSession()
+    if (current.session?.user.id !== userId) throw new Error('NO_VALID_SESSION')
+    const { data, error } = await getSupabase()
+      .from('profiles')
+      .select('*')
+      .eq('id', userId)
+      .setHeader('Authorization', `Bearer ${current.session.access_token}`)
+      .maybeSingle<Profile>()
+    return { profile: data, error: error?.message ?? null }
+  }
+
+  let timer: ReturnType<typeof setTimeout> | undefined
+  const limit = new Promise<never>((_, reject) => {
+    timer = setTimeout(() => reject(new Error('PROFILE_TIMEOUT')), LIMIT_MS)
+  })
+  return Promise.race([read(), limit]).finally(() => clearTimeout(timer))
+}
+
+/** The last row that was read, with which the app opens while the server can't be asked. */
+export async function readKeptProfile(userId: string): Promise<Profile | null> {
+  try {
+    const profile = JSON.parse((await secureStore.getItem(KEPT_PROFILE_KEY)) ?? 'null')
+    return profile?.id === userId ? profile : null
+  } catch {
+    return null
+  }
+}
+
+export const keepProfile = (profile: Profile): Promise<void> =>
+  secureStore.setItem(KEPT_PROFILE_KEY, JSON.stringify(profile)).catch(() => undefined)
+
+export const removeKeptProfile = (): Promise<void> =>
+  secureStore.removeItem(KEPT_PROFILE_KEY).catch(() => undefined)

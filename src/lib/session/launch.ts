@@ -1,0 +1,58 @@
+import type { Session } from '@supabase/supabase-js'
+import { dlog } from '@/lib/log'
+import { getSupabase } from '@/lib/supabase'
+import { hasLapsed, readStoredSession } from '@/lib/supabase/session-storage'
+import { isOnline, readNetwork } from '@/platform/network'
+import { readKeptSession } from './kept-session'
+import { loadProfile } from './load-profile'
+import { messageOf } from './message-of'
+import { readKeptProfile } from './profile'
+import { restoreSessionFromBackup, saveSessionBackup } from './session-backup'
+import { changeSession, holdProfile, holdSession, sessionState } from './session-state'
+import { hasSignedOut } from './sign-out'
+
+/** So long a start waits for the server to renew a lapsed session before it opens with that one. */
+const PATIENCE_MS = 2500
+
+/** Opens the app with the session that the client, the backup or the phone itself has. */
+export async function restoreSession(): Promise<void> {
+  dlog('GET_SESSION_START')
+  const kept = await readKeptSession()
+  const found = await soonOr(kept, findSession())
+  if (found && !hasSignedOut()) {
+    const profile = await readKeptProfile(found.user.id)
+    // A session event may have come first, with a newer session.
+    if (!sessionState().session) holdSession(found)
+    if (profile && !sessionState().profile) holdProfile(profile)
+    if (!hasLapsed(found)) {
+      void saveSessionBackup(found)
+      void loadProfile(found.user.id)
+    }
+  }
+  changeSession({ isLoading: false })
+}
+
+/** The answer; what the phone keeps, if there is something and the answer takes its time. */
+async function soonOr(kept: Session | null, answer: Promise<Session | null>) {
+  if (!kept) return answer
+  let timer: ReturnType<typeof setTimeout> | undefined
+  const late = new Promise<Session>((resolve) => {
+    timer = setTimeout(() => resolve(kept), PATIENCE_MS)
+  })
+  return Promise.race([answer, late]).finally(() => clearTimeout(timer))
+}
+
+async function findSession(): Promise<Session | null> {
+  try {
+    const { data } = await getSupabase().auth.getSession()
+    dlog('GET_SESSION_DONE', { hasSession: !!data.session, userId: data.session?.user.id })
+    if (data.session) return data.session
+  } catch (failure) {
+    dlog('GET_SESSION_ERROR', { msg: messageOf(failure) })
+  }
+  // Only a refusal by the server removes what the phone keeps; while it lies there, nobody refused.
+  const unrefused = await readStoredSession()
+  if (unrefused) return unrefused
+  if (!isOnline(await readNetwork())) return readKeptSession()
+  return (await restoreSessionFromBackup()) ?? readKeptSession()
+}

@@ -1,0 +1,106 @@
+import type { AuthChangeEvent, Session } from '@supabase/supabase-js'
+import { dlog } from '@/lib/log'
+import { initNotificationSync, registerWebPush } from '@/lib/notifications/delivery'
+import { getSupabase } from '@/lib/supabase'
+import { loadProfile } from './load-profile'
+import { registerLocalPush } from './local-push'
+import { messageOf } from './message-of'
+import { restoreSessionFromBackup, saveSessionBackup } from './session-backup'
+import { changeSession, holdSession, signedInUserId } from './session-state'
+import { forgetInClient, hasSignedOut } from './sign-out'
+
+/** For whom profile and notifications have been started. */
+let begunFor: string | null = null
+
+/** Work that asks the client again never runs inside its listener. */
+const later = (work: () => Promise<void>) => void setTimeout(() => void work(), 0)
+
+export function onSessionEvent(event: AuthChangeEvent, session: Session | null) {
+  const userId = session?.user?.id
+  dlog('AUTH_STATE_CHANGED', { event, hasSession: !!session, userId })
+  if (event === 'TOKEN_REFRESHED') dlog('AUTH_REFRESH_DONE', { hasSession: !!session })
+
+  if (session && userId) {
+    // A refresh or a restore that was under way when the person signed out brings nobody back.
+    if (hasSignedOut()) void forgetInClient()
+    else takeSession(event, session)
+  } else if (event === 'SIGNED_OUT') {
+    begunFor = null
+    if (hasSignedOut()) dlog('SIGNED_OUT_MANUAL')
+    else later(verifyAndSignOut)
+  }
+  dlog('AUTH_CALLBACK_EXIT', { event })
+}
+
+function takeSession(event: AuthChangeEvent, session: Session) {
+  const userId = session.user.id
+  holdSession(session)
+  void saveSessionBackup(session)
+  // A refresh is no new beginning, unless the session first appears through it.
+  if (event === 'TOKEN_REFRESHED' && begunFor === userId) return
+  begunFor = userId
+  changeSession({ isProfileLoading: true })
+  later(async () => {
+    dlog('AUTH_ASYNC_DEFERRED', { event, userId })
+    await loadProfile(userId)
+    changeSession({ isLoading: false })
+    if (signedInUserId() !== userId) return
+    void registerLocalPush()
+    void registerWebPush().catch(() => undefined)
+    void initNotificationSync(userId).catch(() => undefined)
+  })
+}
+
+const sleep = (milliseconds: number) =>
+  new Promise<void>((resolve) => setTimeout(resolve, milliseconds))
+
+let verifying = false
+
+/** The client dropped a session that nobody signed out of: it is looked for, never given up here. */
+async function verifyAndSignOut() {
+  const userId = signedInUserId()
+  if (verifying || !userId) return
+  verifying = true
+  dlog('VERIFY_SIGN_OUT_START')
+
+  const probe = async (delay: number) => {
+    await sleep(delay)
+    const { data } = await getSupabase().auth.getSession()
+    return data.session?.user ? data.session : null
+  }
+  const hasLeft = () => signedInUserId() !== userId
+
+  try {
+    const first = await probe(800)
+    if (hasLeft()) return
+    if (first) {
+      dlog('VERIFY_SIGN_OUT_PROBE1_VALID')
+      return holdSession(first)
+    }
+    dlog('VERIFY_SIGN_OUT_PROBE1_NULL')
+
+    const second = await probe(2000)
+    if (hasLeft()) return
+    if (second) {
+      dlog('VERIFY_SIGN_OUT_PROBE2_VALID')
+      holdSession(second)
+      return void saveSessionBackup(second)
+    }
+
+    const restored = await restoreSessionFromBackup()
+    if (hasLeft()) return
+    if (restored) {
+      dlog('VERIFY_SIGN_OUT_RESTORED_FROM_BACKUP', { user_id: restored.user.id })
+      holdSession(restored)
+      return void saveSessionBackup(restored)
+    }
+    dlog('VERIFY_SIGN_OUT_WOULD_CLEAR_BUT_BLOCKED', {
+      source: 'supabase_unsolicited_signed_out',
+      reason: 'both_probes_null_and_backup_restore_failed',
+    })
+  } catch (failure) {
+    dlog('VERIFY_SIGN_OUT_NET_ERROR', { msg: messageOf(failure) })
+  } finally {
+    verifying = false
+  }
+}

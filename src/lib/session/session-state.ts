@@ -1,0 +1,80 @@
+import type { Session } from '@supabase/supabase-js'
+import { setCurrentUser, setViewedSubscription } from '@/lib/account'
+import { setSupportToken } from '@/lib/api'
+import { heldState } from '@/lib/fetch/held-state'
+import { dlog } from '@/lib/log'
+import type { Profile } from './profile'
+
+export type SessionState = {
+  session: Session | null
+  /** The person's own row. */
+  profile: Profile | null
+  /** What support mode lays over the row. */
+  override: Partial<Profile> | null
+  /** Whether the server has confirmed the row, or said that there is none, in this session. */
+  profileAnswer: 'none' | 'known' | 'unknown person'
+  isLoading: boolean
+  isProfileLoading: boolean
+}
+
+const nobody: SessionState = {
+  session: null,
+  profile: null,
+  override: null,
+  profileAnswer: 'none',
+  isLoading: false,
+  isProfileLoading: false,
+}
+
+const state = heldState<SessionState>({ ...nobody, isLoading: true })
+let lastRole: string | null = null
+
+export const sessionState = state.get
+export const subscribeToSession = state.subscribe
+
+export const signedInUserId = () => state.get().session?.user.id ?? null
+
+export const effectiveProfile = ({ profile, override }: SessionState): Profile | null =>
+  profile && override ? { ...profile, ...override } : profile
+
+export function changeSession(change: Partial<SessionState>) {
+  // Whoever hears of the change already finds the app acting for this person.
+  if (change.session !== undefined) setCurrentUser(change.session?.user.id ?? null)
+  state.change(change)
+
+  const role = effectiveProfile(state.get())?.role ?? null
+  if (role !== lastRole) dlog('ROLE_CHANGED', { from: lastRole, to: role })
+  lastRole = role
+}
+
+const isSame = (one: unknown, other: unknown) => JSON.stringify(one) === JSON.stringify(other)
+
+function endSupportMode() {
+  setSupportToken(null)
+  setViewedSubscription(null)
+}
+
+/** Holds the person's session. Nothing of another person's stays beside it. */
+export function holdSession(session: Session) {
+  if (session.user.id !== signedInUserId()) {
+    endSupportMode()
+    changeSession({ ...nobody, isLoading: state.get().isLoading, session })
+  } else if (!isSame(session, state.get().session)) {
+    changeSession({ session })
+  }
+}
+
+/** The same row again is no change, so that nothing which depends on it starts over. */
+export function holdProfile(profile: Profile) {
+  if (!isSame(profile, state.get().profile)) changeSession({ profile })
+}
+
+export function holdNobody() {
+  endSupportMode()
+  changeSession(nobody)
+}
+
+/** As before the launch, for a provider that goes away. */
+export function forgetState() {
+  changeSession({ ...nobody, isLoading: true })
+}

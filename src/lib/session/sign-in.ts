@@ -1,0 +1,43 @@
+import { cleanText } from '@/lib/log/clean'
+import { getSupabase } from '@/lib/supabase'
+import { messageOf } from './message-of'
+import { noteSignIn } from './sign-out'
+
+const LIMIT_MS = 20_000
+const LATE = 'انتهت مهلة الاتصال (20 ث). تحقق من اتصالك وأعد المحاولة.'
+
+const REFUSALS: [string, string][] = [
+  ['Invalid login credentials', 'البريد الإلكتروني أو كلمة المرور غير صحيحة'],
+  ['Email not confirmed', 'البريد الإلكتروني لم يتم تأكيده بعد'],
+]
+
+// eslint-disable-next-line no-console -- seen by developers alone; never the address or the password
+const trace = (...words: unknown[]) => console.info(...words)
+
+async function ask(email: string, password: string): Promise<string | null> {
+  try {
+    const { error } = await getSupabase().auth.signInWithPassword({ email, password })
+    if (!error) return null
+    const refusal = REFUSALS.find(([message]) => error.message.includes(message))
+    return refusal?.[1] ?? `خطأ: ${error.message}`
+  } catch (failure) {
+    return `خطأ في الاتصال: ${messageOf(failure) || 'غير معروف'}`
+  }
+}
+
+/**
+ * Signs in and gives an error for people, or null. The session itself arrives as a session event,
+ * also when the answer comes after the limit.
+ */
+export async function signIn(email: string, password: string) {
+  trace('Sign-in starts on', process.env.EXPO_OS)
+  noteSignIn()
+  let timer: ReturnType<typeof setTimeout> | undefined
+  const late = new Promise<string>((resolve) => {
+    timer = setTimeout(() => resolve(LATE), LIMIT_MS)
+  })
+  const error = await Promise.race([ask(email, password), late])
+  clearTimeout(timer)
+  trace('Sign-in ended:', error ? cleanText(error) : 'signed in')
+  return { error }
+}

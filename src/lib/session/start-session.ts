@@ -1,0 +1,27 @@
+import { getSupabase } from '@/lib/supabase'
+import { keepCatchingUp } from './catch-up'
+import { restoreSession } from './launch'
+import { onSessionEvent } from './session-events'
+import { changeSession, forgetState, sessionState } from './session-state'
+
+const SAFETY_MS = 6000
+
+/** Restores the session and follows it from then on; returns its end. */
+export function startSession(): () => void {
+  const safety = setTimeout(() => {
+    if (!sessionState().isLoading) return
+    console.warn('The session could not be read in time.')
+    changeSession({ isLoading: false })
+  }, SAFETY_MS)
+
+  const stopCatchingUp = keepCatchingUp()
+  void restoreSession().finally(() => clearTimeout(safety))
+  const { data } = getSupabase().auth.onAuthStateChange(onSessionEvent)
+
+  return () => {
+    clearTimeout(safety)
+    stopCatchingUp()
+    data.subscription.unsubscribe()
+    forgetState()
+  }
+}

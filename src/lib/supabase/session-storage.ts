@@ -1,0 +1,51 @@
+import type { Session } from '@supabase/supabase-js'
+import { isOnline, readNetwork } from '@/platform/network'
+import { secureStore } from '@/platform/secure-store'
+import { isRefreshing, refreshEnded } from './client-fetch'
+
+export const SESSION_KEY = 'tarvio_session'
+
+/** The client refreshes a session this long before it lapses. */
+const REFRESH_MARGIN_MS = 90_000
+
+const parseSession = (text: string | null): Session | null => {
+  try {
+    const session = JSON.parse(text ?? 'null')
+    return session?.access_token && session.user ? session : null
+  } catch {
+    return null
+  }
+}
+
+export const hasLapsed = ({ expires_at }: Pick<Session, 'expires_at'>) =>
+  expires_at !== undefined && expires_at * 1000 - Date.now() < REFRESH_MARGIN_MS
+
+/** The session as it lies on the phone, lapsed or not. */
+export const readStoredSession = async (): Promise<Session | null> =>
+  parseSession(await secureStore.getItem(SESSION_KEY))
+
+export const removeStoredSession = (): Promise<void> =>
+  secureStore.removeItem(SESSION_KEY).catch(() => undefined)
+
+/**
+ * Where the client keeps its session. While there is no connection, a lapsed one is hidden from it:
+ * it would try for half a minute to refresh it, and everybody who asks it for anything would wait.
+ * Never during a refresh, whose result it stores only over the session that it began with.
+ */
+export const clientStorage = {
+  async getItem(key: string): Promise<string | null> {
+    const text = await secureStore.getItem(key)
+    if (key !== SESSION_KEY || isRefreshing()) return text
+    const session = parseSession(text)
+    const isOutOfReach = session && hasLapsed(session) && !isOnline(await readNetwork())
+    return isOutOfReach && !isRefreshing() ? null : text
+  },
+  async setItem(key: string, value: string) {
+    await secureStore.setItem(key, value)
+    if (key === SESSION_KEY) refreshEnded()
+  },
+  async removeItem(key: string) {
+    await secureStore.removeItem(key)
+    if (key === SESSION_KEY) refreshEnded()
+  },
+}
