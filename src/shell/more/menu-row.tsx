@@ -1,0 +1,77 @@
+import { router } from 'expo-router'
+import { Pressable, StyleSheet, View } from 'react-native'
+import { Card } from '@/ui/card'
+import { Colors, type ColorName } from '@/ui/colors'
+import { Icon } from '@/ui/icon'
+import { Text } from '@/ui/text'
+import type { MenuEntry } from './more-menu'
+
+type SectionBlockProps = { title: string; rows: MenuEntry[]; iconColor?: ColorName }
+
+/** A titled card of rows; without rows there is nothing to title. */
+export function SectionBlock({ title, rows, iconColor }: SectionBlockProps) {
+  if (!rows.length) return null
+  return (
+    <View style={styles.block}>
+      <Text weight="bold" size={15} accessibilityRole="header">
+        {title}
+      </Text>
+      <Card padding={0} style={styles.rows}>
+        {rows.map((row, place) => (
+          <MenuRow key={row.path} {...row} iconColor={iconColor} last={place === rows.length - 1} />
+        ))}
+      </Card>
+    </View>
+  )
+}
+
+type MenuRowProps = MenuEntry & { last: boolean; iconColor?: ColorName }
+
+function MenuRow({ icon, label, path, badge = 0, last, iconColor = 'primary' }: MenuRowProps) {
+  const count = badge > 99 ? '99+' : String(badge)
+  return (
+    <Pressable
+      accessibilityRole="link"
+      accessibilityLabel={badge > 0 ? `${label}، ${count}` : label}
+      onPress={() => router.push(path)}
+      style={({ pressed }) => [styles.row, !last && styles.separated, pressed && styles.pressed]}
+    >
+      <Icon name={icon} color={iconColor} />
+      <Text size={15} style={styles.label}>
+        {label}
+      </Text>
+      {badge > 0 && (
+        <View style={styles.badge}>
+          <Text weight="bold" size={12} color="#ffffff">
+            {count}
+          </Text>
+        </View>
+      )}
+      <Icon name="chevron-left" size={18} color="mutedForeground" />
+    </Pressable>
+  )
+}
+
+const styles = StyleSheet.create({
+  block: { gap: 8 },
+  rows: { overflow: 'hidden' },
+  row: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 12,
+    minHeight: 52,
+    paddingHorizontal: 16,
+    paddingVertical: 10,
+  },
+  separated: { borderBottomWidth: 1, borderBottomColor: Colors.light.border },
+  pressed: { backgroundColor: Colors.light.muted },
+  label: { flex: 1 },
+  badge: {
+    minWidth: 26,
+    alignItems: 'center',
+    paddingHorizontal: 7,
+    paddingVertical: 1,
+    borderRadius: 999,
+    backgroundColor: Colors.light.danger,
+  },
+})

@@ -1,0 +1,134 @@
+import { ADMIN_ROLES, hasModuleAccess, type ModuleId, type Role } from '@/lib/roles'
+import type { IconName } from '@/ui/icon'
+import { type NavTab, tabPath } from '../navigation/role-navigation'
+
+type Path = `/(app)/${string}`
+export type MenuEntry = { icon: IconName; label: string; path: Path; badge?: number }
+export type MenuBlock = { title: string; rows: MenuEntry[] }
+type Counts = { employeeRequests: number; investorRequests: number }
+
+const entry = (icon: IconName, label: string, path: Path): MenuEntry => ({ icon, label, path })
+
+const kpi = entry('trending-up', 'مؤشرات الأداء والتنبيهات', '/(app)/admin-kpi')
+const users = entry('shield', 'إدارة المستخدمين', '/(app)/users')
+const branches = entry('git-branch', 'إدارة الفروع', '/(app)/branches')
+const sections = entry('layers', 'إدارة الأقسام والمحتوى', '/(app)/sections')
+const media = entry('image', 'مكتبة الوسائط والملفات', '/(app)/media-library')
+const broadcast = entry('send', 'إرسال إشعار جماعي', '/(app)/send-notification')
+const subscriptions = entry('credit-card', 'إدارة الاشتراكات', '/(app)/subscriptions')
+const openTasks = entry('alert-circle', 'المهام غير المنجزة', '/(app)/admin-pending-tasks')
+const staffRequests = entry('message-square', 'طلبات الموظفين', '/(app)/employee-requests')
+const clientRequests = entry(
+  'inbox',
+  'طلبات العملاء / المستثمرين',
+  '/(app)/admin-investor-requests',
+)
+const calendar = entry('calendar', 'التقويم الموحد', '/(app)/calendar')
+const auditLog = entry('activity', 'سجل النشاط', '/(app)/audit-log')
+const recycleBin = entry('trash-2', 'سلة المحذوفات', '/(app)/recycle-bin')
+const emailCenter = entry('send', 'مركز البريد', '/(app)/email-center')
+const farmFiles = entry('image', 'ملفات المزرعة والوسائط', '/(app)/media-library')
+const ownRequests = entry('inbox', 'طلباتي', '/(app)/investor-requests')
+
+const notifications = entry('bell', 'الإشعارات', '/(app)/notifications')
+const notificationSettings = entry('settings', 'إعدادات الإشعارات', '/(app)/notification-settings')
+const emailSettings = entry('mail', 'إعدادات البريد الإلكتروني', '/(app)/email-preferences')
+const company = entry('briefcase', 'إعدادات الشركة والفواتير', '/(app)/company-settings')
+const templates = entry('copy', 'قوالب العروض', '/(app)/templates')
+
+/** The management tools, inboxes and services of a role. */
+function toolsOf(role: Role, counts: Counts): MenuBlock[] {
+  const having = (module: ModuleId, row: MenuEntry) => (hasModuleAccess(role, module) ? [row] : [])
+  const staffInbox = { ...staffRequests, badge: counts.employeeRequests }
+  const clientInbox = { ...clientRequests, badge: counts.investorRequests }
+  const inboxes = { title: 'الطلبات', rows: [openTasks, staffInbox, clientInbox] }
+  const records = [calendar, auditLog, recycleBin]
+  const files = { title: 'الملفات والوسائط', rows: [farmFiles] }
+
+  switch (role) {
+    case 'admin':
+    case 'super_admin':
+      return [
+        {
+          title: 'إدارة النظام',
+          rows: [
+            ...having('admin_kpi', kpi),
+            users,
+            branches,
+            sections,
+            media,
+            broadcast,
+            ...having('subscriptions', subscriptions),
+          ],
+        },
+        inboxes,
+        {
+          title: 'السجلات والأرشيف',
+          rows: role === 'super_admin' ? [...records, emailCenter] : records,
+        },
+      ]
+    case 'farm_manager':
+      return [
+        { title: 'أدوات الإدارة', rows: [...having('admin_kpi', kpi), users, branches, media] },
+        inboxes,
+        { title: 'السجلات والأرشيف', rows: records },
+      ]
+    case 'branch_manager':
+      return [
+        files,
+        {
+          title: 'أدوات الإدارة',
+          rows: [
+            ...having('admin_kpi', kpi),
+            sections,
+            calendar,
+            ...having('employee_requests', staffInbox),
+          ],
+        },
+      ]
+    case 'engineer':
+      return [files, { title: 'أدوات الإدارة', rows: [calendar] }]
+    case 'field_supervisor':
+      return [files, { title: 'أدوات المشرف', rows: [calendar, staffInbox] }]
+    case 'client':
+    case 'investor':
+      return [files, { title: 'خدماتي', rows: [ownRequests] }]
+    case 'employee':
+      return [files]
+    default:
+      return []
+  }
+}
+
+const managesCompany = (role: Role | null) =>
+  role !== null && [...ADMIN_ROLES, 'farm_manager'].includes(role)
+
+/** Modules that the tools and settings open, as a rule. */
+const openedThere: ModuleId[] = [
+  'employee_requests',
+  'notifications',
+  'admin_kpi',
+  'subscriptions',
+  'users',
+  'branches',
+  'send_notification',
+  'my_tasks',
+]
+
+/** Everything that a person opens from the More screen, the assistant apart. */
+export function moreMenu(role: Role | null, moreModules: NavTab[], counts: Counts) {
+  const tools = role ? toolsOf(role, counts) : []
+  const settings = [
+    ...(moreModules.some(({ moduleId }) => moduleId === 'notifications') ? [notifications] : []),
+    notificationSettings,
+    emailSettings,
+    ...(managesCompany(role) ? [company, templates] : []),
+  ]
+  const opened = new Set([...tools.flatMap(({ rows }) => rows), ...settings].map((row) => row.path))
+  const modules = moreModules
+    .map((tab) => ({ ...entry(tab.icon, tab.label, tabPath(tab)), moduleId: tab.moduleId }))
+    .filter(({ moduleId }) => moduleId !== 'ai_assistant')
+    // Somebody can have a module that no tool of their role opens: it keeps its row.
+    .filter(({ moduleId, path }) => !openedThere.includes(moduleId) || !opened.has(path))
+  return { modules, tools, settings }
+}
