@@ -12,18 +12,39 @@ export class ApiError extends Error {
 }
 
 /** No answer came, so nobody knows whether the server has done what it was asked. */
-export class NoAnswerError extends Error {
-  override name = 'NetworkError'
-  /** What people read; the message itself is for the log. */
-  readonly explanation: string = 'تعذّر الوصول إلى الخادم. تحقق من اتصالك وأعد المحاولة.'
+export class NetworkError extends Error {
+  constructor(
+    /** For the log. */
+    message: string,
+    /** For people. */
+    readonly explanation = 'تعذّر الوصول إلى الخادم. تحقق من اتصالك وأعد المحاولة.',
+    override name = 'NetworkError',
+  ) {
+    super(message)
+  }
 }
 
-export class TimeoutError extends NoAnswerError {
-  override name = 'TimeoutError'
-  override readonly explanation = 'انتهت مهلة الاتصال. تحقق من اتصالك وأعد المحاولة.'
+const OFFLINE = 'لا يوجد اتصال بالإنترنت'
+
+/** The phone has no connection, so nothing was sent. */
+export const makeOfflineError = () => new NetworkError(OFFLINE, OFFLINE, 'OfflineError')
+
+export const makeTimeoutError = () =>
+  new NetworkError(
+    'Request timed out',
+    'انتهت مهلة الاتصال. تحقق من اتصالك وأعد المحاولة.',
+    'TimeoutError',
+  )
+
+export const isTimeout = (error: unknown) =>
+  error instanceof NetworkError && error.name === 'TimeoutError'
+
+/** Somebody else took over the phone, or support mode began or ended, before the request went out. */
+export class AccountChangedError extends Error {
+  override name = 'AccountChangedError'
 
   constructor() {
-    super('Request timed out')
+    super('تغيّر الحساب قبل إرسال الطلب. أعد المحاولة.')
   }
 }
 
@@ -32,7 +53,17 @@ const noAnswerMessage =
 
 /** Whether a request got no answer; an answer is one whatever its text says. */
 export function isNetworkError(error: unknown): boolean {
-  if (error instanceof NoAnswerError) return true
+  if (error instanceof NetworkError) return true
   if (error instanceof ApiError || !(error instanceof Error)) return false
   return error.name === 'AbortError' || noAnswerMessage.test(error.message)
 }
+
+/** Answers after which the same request may still succeed, or may have been carried out already. */
+const openStatuses = [401, 408, 429]
+
+/** Whether the server has said no for good: it did nothing, and would say the same again. */
+export const isRefusal = (error: unknown): error is ApiError =>
+  error instanceof ApiError &&
+  error.status !== undefined &&
+  error.status < 500 &&
+  !openStatuses.includes(error.status)

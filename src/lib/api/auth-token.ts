@@ -1,0 +1,134 @@
+import { callStackExcerpt, dlog } from '../log'
+import { getSupabase } from '../supabase'
+import { withSupabaseTimeout } from './time-limits'
+
+const EXPIRY_MARGIN_S = 60
+const FIRST_EVENT_MS = 3000
+const NO_SESSION_DELAY_MS = 2000
+const SESSION_READ_MS = 5000
+const REFRESH_MS = 8000
+
+type Session = { access_token?: string; expires_at?: number; user?: { id: string } } | null
+export type Token = { text: string | null; expiresAt: number; userId: string | null }
+
+const noToken: Token = { text: null, expiresAt: 0, userId: null }
+
+let cached = noToken
+let coldRead: Promise<Token> | null = null
+let refresh: Promise<Token> | null = null
+
+let isReady = false
+let signalReady = () => {}
+const firstEvent = new Promise<void>((resolve) => {
+  signalReady = () => {
+    isReady = true
+    resolve()
+  }
+})
+
+const tokenOf = (session: Session): Token =>
+  session?.access_token
+    ? {
+        text: session.access_token,
+        expiresAt: session.expires_at ?? 0,
+        userId: session.user?.id ?? null,
+      }
+    : { ...noToken }
+
+/** A session event that came during a read knows better than the read. */
+function keep(token: Token, before: Token) {
+  if (cached === before) cached = token
+}
+
+const isUsable = ({ text, expiresAt }: Token, now: number) =>
+  text !== null && (expiresAt === 0 || expiresAt > now + EXPIRY_MARGIN_S)
+
+/** The token of whoever is signed in, with the user it belongs to. */
+export async function readToken(): Promise<Token> {
+  const now = Math.floor(Date.now() / 1000)
+  if (isUsable(cached, now)) return cached
+  if (!isReady) {
+    await Promise.race([firstEvent, new Promise((resolve) => setTimeout(resolve, FIRST_EVENT_MS))])
+    if (isUsable(cached, now)) return cached
+  }
+  coldRead ??= readSession().finally(() => {
+    coldRead = null
+  })
+  return coldRead
+}
+
+/** The access token to send, or none. */
+export const getAuthToken = async () => (await readToken()).text
+
+async function readSession() {
+  const before = cached
+  dlog('AUTH_TOKEN_COLD_GETSESSION')
+  try {
+    const { data } = await withSupabaseTimeout(SESSION_READ_MS, getSupabase().auth.getSession())
+    keep(tokenOf(data.session), before)
+  } catch {
+    dlog('AUTH_TOKEN_COLD_TIMEOUT')
+  }
+  return cached
+}
+
+/** A new token after the server refused the one given; whoever asks meanwhile shares it. */
+export async function forceRefreshToken(refused: string | null): Promise<Token> {
+  // Another request's refresh may have ended while this one was still on its way.
+  if (cached.text !== null && cached.text !== refused) return cached
+  refresh ??= refreshSession().finally(() => {
+    refresh = null
+  })
+  return refresh
+}
+
+async function refreshSession() {
+  const before = cached
+  dlog('AUTH_TOKEN_FORCE_REFRESH_START')
+  try {
+    const { data } = await withSupabaseTimeout(REFRESH_MS, getSupabase().auth.refreshSession())
+    const token = tokenOf(data.session)
+    if (token.text === null) {
+      dlog('AUTH_TOKEN_FORCE_REFRESH_NULL')
+      return noToken
+    }
+    keep(token, before)
+    dlog('AUTH_TOKEN_FORCE_REFRESH_OK', { expiresAt: token.expiresAt })
+    return token
+  } catch (error) {
+    dlog('AUTH_TOKEN_FORCE_REFRESH_ERROR', { msg: error instanceof Error ? error.message : '' })
+    return noToken
+  }
+}
+
+/** Forgets the token when the user signs out; nobody else may ask for that. */
+export function invalidateTokenCache({ source = 'unknown', reason = '' } = {}) {
+  const stack = callStackExcerpt()
+  dlog('AUTH_TOKEN_INVALIDATE_REQUESTED', { source, reason, stack })
+  if (source !== 'user_action') {
+    dlog('AUTH_TOKEN_INVALIDATE_BLOCKED', { source, reason, stack })
+    return
+  }
+  dlog('AUTH_TOKEN_INVALIDATE_ALLOWED', { source, reason })
+  cached = { ...noToken }
+  coldRead = null
+  dlog('AUTH_TOKEN_CACHE_INVALIDATED', { source, reason })
+}
+
+/** Keeps the cached token in step with the session, ahead of everybody else who listens to it. */
+function subscribeAuthEvents() {
+  try {
+    getSupabase().auth.onAuthStateChange((event, session) => {
+      cached = tokenOf(session)
+      if (cached.text !== null) {
+        dlog('AUTH_TOKEN_CACHE_UPDATED', { event, expiresAt: cached.expiresAt })
+        signalReady()
+      } else if (event === 'INITIAL_SESSION') setTimeout(signalReady, NO_SESSION_DELAY_MS)
+      else signalReady()
+    })
+  } catch {
+    signalReady()
+  }
+}
+
+subscribeAuthEvents()

@@ -1,0 +1,16 @@
+export { getAuthToken, invalidateTokenCache } from './auth-token'
+export { ApiError, isNetworkError } from './errors'
+export { apiGet, apiGetFast } from './reads'
+export { API_BASE } from './request'
+export { withRetry } from './retry'
+export { assertWritable, getSupportToken, setSupportToken } from './support-token'
+export {
+  apiDelete,
+  apiPatch,
+  apiPost,
+  apiPostAI,
+  apiPut,
+  isQueued,
+  type QueuedWrite,
+  type WriteOptions,
+} from './writes'

@@ -1,0 +1,34 @@
+import { ApiError, NetworkError } from './errors'
+
+const passingStatuses = [502, 503, 504]
+
+/** The codes of a missing right, a bad token and an unknown column or relation: asking again changes nothing. */
+const lastingCodes = ['42501', 'PGRST301', 'PGRST302', '42703', 'PGRST204', 'PGRST200']
+
+function isRetryable(error: unknown) {
+  if (error instanceof ApiError && error.status) return passingStatuses.includes(error.status)
+  // A time-out was long enough, and without a connection there is nobody to ask.
+  if (error instanceof NetworkError) return error.name === 'NetworkError'
+  if (error instanceof Error) {
+    if (/network|fetch|timeout|econnrefused|api error 50[234]/i.test(error.message)) return true
+  }
+  if (typeof error !== 'object' || error === null) return false
+
+  const { status, code, message } = error as Record<string, unknown>
+  if ([400, 401, 403, 500].includes(status as number)) return false
+  if (lastingCodes.includes(code as string)) return false
+  if (passingStatuses.includes(status as number)) return true
+  return typeof message === 'string' && /timeout|connection|network/i.test(message)
+}
+
+/** Repeats an operation after failures that may pass, with a wait that doubles each time. */
+export async function withRetry<T>(operation: () => Promise<T>, attempts = 4, baseDelay = 1000) {
+  for (let attempt = 0; ; attempt++) {
+    try {
+      return await operation()
+    } catch (error) {
+      if (attempt >= attempts - 1 || !isRetryable(error)) throw error
+    }
+    await new Promise((resume) => setTimeout(resume, baseDelay * 2 ** attempt))
+  }
+}

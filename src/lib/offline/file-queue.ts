@@ -1,0 +1,73 @@
+import { currentUserId } from '../account'
+import { assertWritable } from '../api/support-token'
+import { withDbOr } from './database'
+
+export type QueuedFile = {
+  id: number
+  local_uri: string
+  entity_type: string
+  /** The farm that the file is for. */
+  entity_id: string
+  file_name: string
+  file_type: string
+  status: 'local' | 'uploading' | 'uploaded' | 'failed'
+  remote_url: string | null
+  queued_at: number
+  last_error: string | null
+  account: string
+}
+
+/** Keeps a file of a farm for uploading; gives its row number, or null when it could not be kept. */
+export async function enqueueFileUpload(
+  localUri: string,
+  entityType: string,
+  entityId: string,
+  fileName: string,
+  fileType = 'image/jpeg',
+) {
+  assertWritable()
+  const account = currentUserId()
+  if (!account) return null
+  return withDbOr(null, async (db) => {
+    const { lastInsertRowId } = await db.runAsync(
+      `INSERT INTO file_upload_queue
+         (local_uri, entity_type, entity_id, file_name, file_type, queued_at, account)
+       VALUES (?, ?, ?, ?, ?, ?, ?)`,
+      [localUri, entityType, entityId, fileName, fileType, Date.now(), account],
+    )
+    return lastInsertRowId
+  })
+}
+
+export const getPendingFileUploads = (account = currentUserId()) =>
+  withDbOr([], (db) =>
+    db.getAllAsync<QueuedFile>(
+      `SELECT * FROM file_upload_queue WHERE account = ? AND status IN ('local', 'failed')
+       ORDER BY queued_at, id LIMIT 20`,
+      [account],
+    ),
+  )
+
+export const updateFileUploadStatus = async (
+  id: number,
+  status: QueuedFile['status'],
+  remoteUrl: string | null = null,
+  error: string | null = null,
+) => {
+  await withDbOr(undefined, (db) =>
+    db.runAsync(
+      'UPDATE file_upload_queue SET status = ?, remote_url = ?, last_error = ? WHERE id = ?',
+      [status, remoteUrl, error, id],
+    ),
+  )
+}
+
+export const getPendingFileUploadCount = () =>
+  withDbOr(0, async (db) => {
+    const row = await db.getFirstAsync<{ count: number }>(
+      `SELECT COUNT(*) AS count FROM file_upload_queue
+       WHERE account = ? AND status IN ('local', 'uploading')`,
+      [currentUserId()],
+    )
+    return row?.count ?? 0
+  })

@@ -1,0 +1,11 @@
+const secretField = /password|base64/i
+const fileText = /^data:[^,]*;base64,/
+
+/** Passwords and the contents of files never lie on the phone, whatever the write. */
+export function mayBeKept(body: unknown): boolean {
+  if (typeof body === 'string') return !fileText.test(body)
+  if (typeof body !== 'object' || body === null) return true
+  return Object.entries(body).every(
+    ([field, value]) => !(secretField.test(field) && value) && mayBeKept(value),
+  )
+}

@@ -1,0 +1,29 @@
+export { cacheDelete, cacheGet, cacheSet } from './cache'
+export { clearSyncConflicts, getSyncConflictCount, logSyncConflict } from './conflicts'
+export { getDb } from './database'
+export {
+  enqueueFileUpload,
+  getPendingFileUploadCount,
+  getPendingFileUploads,
+  type QueuedFile,
+  updateFileUploadStatus,
+} from './file-queue'
+export {
+  claimOlderWrites,
+  clearSucceededMutations,
+  deleteMutation,
+  discard,
+  enqueueMutation,
+  getFailedMutationCount,
+  getFailedMutations,
+  getPendingMutationCount,
+  getPendingMutations,
+  incrementMutationAttempts,
+  readRefusedWrites,
+  readWaitingWrites,
+  sendAgain,
+  updateMutationStatus,
+} from './mutation-queue'
+export type { QueuedMutation, WaitingWrite } from './queued-mutation'
+export { subscribeToQueue } from './queue-signal'
+export type { RefusedWrite } from './refused-writes'
