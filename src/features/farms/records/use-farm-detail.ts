@@ -1,7 +1,7 @@
 import { apiGet } from '@/lib/api'
 import { useRecord } from '@/lib/records'
 import type { Farm, FarmInfrastructure, FarmProject } from './farm'
-import { withWaitingChange } from './waiting-farms'
+import { withWaitingChange, withWaitingProjectChange } from './waiting-farms'
 
 type FarmAnswer = Farm & {
   projects?: FarmProject[] | null
@@ -16,7 +16,11 @@ export function useFarmDetail(farmId: string) {
     key: ['farm', farmId],
     read: () => readFarm(farmId),
     enabled: farmId !== '',
-    waiting: (answer, write) => ({ ...answer, farm: withWaitingChange(answer.farm, write) }),
+    waiting: (answer, write) => ({
+      ...answer,
+      farm: withWaitingChange(answer.farm, write),
+      projects: answer.projects.map((project) => withWaitingProjectChange(project, write)),
+    }),
   })
   return {
     farm: data?.farm ?? null,

@@ -1,5 +1,5 @@
 import type { WaitingWrite } from '@/lib/records'
-import type { Farm, ListedFarm, NewFarm } from './farm'
+import type { Farm, FarmProject, ListedFarm, NewFarm } from './farm'
 import { type FarmFilters, fitsFilters } from './farm-filters'
 
 type FarmCreation = { farm: NewFarm; projects?: unknown[] }
@@ -34,6 +34,12 @@ export const withWaitingChange = <T extends Farm>(farm: T, write: WaitingWrite):
   write.method === 'PATCH' && changedFarm(write) === farm.id
     ? { ...farm, ...(write.body as Partial<Farm>), waiting: 'change' }
     : farm
+
+/** Lays a waiting change over one project, when it is that project's. */
+export const withWaitingProjectChange = (project: FarmProject, write: WaitingWrite): FarmProject =>
+  write.method === 'PATCH' && write.path === `/farms/${project.farm_id}/projects/${project.id}`
+    ? { ...project, ...(write.body as Partial<FarmProject>) }
+    : project
 
 function createdFarm(write: WaitingWrite): ListedFarm {
   const { farm, projects } = write.body as FarmCreation
