@@ -1,1 +1,1 @@
-export { NotBuiltYet as default } from '@/ui/not-built-yet'
+export { ApplyingUpdateScreen as default } from '@/shell/updates/applying-update-screen'

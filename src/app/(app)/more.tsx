@@ -1,1 +1,1 @@
-export { NotBuiltYet as default } from '@/ui/not-built-yet'
+export { MoreScreen as default } from '@/shell/more/more-screen'
