@@ -1,23 +1,24 @@
 import { useEffect } from 'react'
+import { heldState } from '../fetch/held-state'
 import { useAccount } from '../records/use-account'
-import { createHeldState, useHolder } from './held-state'
+import { useHolder } from './use-holder'
 
 /** Something read whole. A reading that fails leaves nothing behind, also after one that came. */
 function createReading<T>(read: () => Promise<T>, empty: T) {
-  const state = createHeldState({ value: empty, loading: false })
+  const state = heldState({ value: empty, loading: false })
   let newest = 0
   let loaded = false
 
   const load = async () => {
     const turn = ++newest
-    state.set({ loading: true })
+    state.change({ loading: true })
     const outcome = await read().then(
       (value) => ({ value, failure: null }),
       (failure: unknown) => ({ value: null, failure }),
     )
     if (turn === newest) {
       loaded = !outcome.failure
-      state.set({ value: outcome.value ?? empty, loading: false })
+      state.change({ value: outcome.value ?? empty, loading: false })
     }
     if (outcome.failure) throw outcome.failure
   }
@@ -27,7 +28,7 @@ function createReading<T>(read: () => Promise<T>, empty: T) {
     load,
     refresh: () => load().catch(() => {}),
     isLoaded: () => loaded,
-    change: (value: T) => state.set({ value }),
+    change: (value: T) => state.change({ value }),
   }
 }
 

@@ -1,9 +1,9 @@
 import { apiDelete, apiGet, apiPatch, apiPost, isQueued } from '../api'
 import { emitDataChanged } from '../data-changes'
 import { extractError } from '../errors'
+import { heldState } from '../fetch/held-state'
 import { dlog } from '../log'
 import type { ContentSection, NewContentSection } from './content-section'
-import { createHeldState } from './held-state'
 import { invalidateAllSections } from './invalidation'
 import { arrangeSections, type SectionScope, sectionsPath } from './page-keys'
 
@@ -14,34 +14,34 @@ const byPosition = (a: ContentSection, b: ContentSection) => a.position - b.posi
 /** The sections of one scope, and the writes to them. */
 export function createSectionList(scope: SectionScope) {
   const page = scope.page ?? null
-  const state = createHeldState<Shown>({ sections: [], loading: false, error: null })
+  const state = heldState<Shown>({ sections: [], loading: false, error: null })
   let loaded = false
   let running = false
   let changedMeanwhile = false
 
   const refresh = async (): Promise<void> => {
-    if (!state.isWatched()) return
+    if (!state.isFollowed()) return
     if (running) {
       dlog('SECTIONS_FETCH_DUPLICATE_PREVENTED', { page })
       return
     }
     running = true
-    if (!loaded) state.set({ loading: true, error: null })
+    if (!loaded) state.change({ loading: true, error: null })
     dlog('SECTIONS_FETCH_START', { page })
     try {
       const received = await apiGet<ContentSection[]>(sectionsPath(scope))
       loaded = true
-      state.set({ sections: arrangeSections(received, scope) })
+      state.change({ sections: arrangeSections(received, scope) })
     } catch (failure) {
       const error = extractError(failure, 'خطأ في تحميل الأقسام')
       dlog('SECTIONS_FETCH_ERROR', {
         page,
         err: failure instanceof Error ? failure.message : error,
       })
-      if (!loaded) state.set({ sections: [], error })
+      if (!loaded) state.change({ sections: [], error })
     }
     running = false
-    state.set({ loading: false })
+    state.change({ loading: false })
     dlog('SECTIONS_FETCH_DONE', { page })
     if (changedMeanwhile) {
       changedMeanwhile = false
@@ -56,7 +56,7 @@ export function createSectionList(scope: SectionScope) {
   }
 
   const show = (sections: ContentSection[]) => {
-    state.set({ sections })
+    state.change({ sections })
     invalidateAllSections()
     emitDataChanged()
   }

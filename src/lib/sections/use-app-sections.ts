@@ -1,10 +1,10 @@
 import { useFocusEffect } from 'expo-router'
 import { useCallback, useEffect } from 'react'
 import { useAccount } from '../records/use-account'
-import { useHolder } from './held-state'
 import { reloadOnInvalidation } from './invalidation'
 import type { FarmFlowType } from './page-keys'
 import { createSectionList } from './section-list'
+import { useHolder } from './use-holder'
 
 type Options = {
   /** With a farm or a flow type: the page's sections for all of them join in. */
