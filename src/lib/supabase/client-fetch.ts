@@ -1,4 +1,5 @@
-import { TimeoutError } from '@/lib/api/errors'
+import { makeTimeoutError } from '@/lib/api/errors'
+import { withTimeout } from '@/lib/api/time-limits'
 
 const LIMIT_MS = 30_000
 const REFRESH_LIMIT_MS = 15_000
@@ -13,20 +14,10 @@ export const refreshEnded = () => {
 }
 
 /** The client sets itself no limits: on a dead connection one request would hold up all others. */
-async function fetchWithin(limit: number, input: RequestInfo | URL, init: RequestInit = {}) {
-  const controller = new AbortController()
-  const abort = () => controller.abort()
-  init.signal?.addEventListener('abort', abort)
-  const timer = setTimeout(abort, limit)
-  try {
-    return await fetch(input, { ...init, signal: controller.signal })
-  } catch (failure) {
-    throw controller.signal.aborted && !init.signal?.aborted ? new TimeoutError() : failure
-  } finally {
-    clearTimeout(timer)
-    init.signal?.removeEventListener('abort', abort)
-  }
-}
+const fetchWithin = (limit: number, input: RequestInfo | URL, init?: RequestInit) =>
+  init?.signal
+    ? fetch(input, init)
+    : withTimeout(limit, (signal) => fetch(input, { ...init, signal }))
 
 export const clientFetch: typeof fetch = async (input, init) => {
   if (!String(input).includes('grant_type=refresh_token')) return fetchWithin(LIMIT_MS, input, init)
@@ -34,7 +25,7 @@ export const clientFetch: typeof fetch = async (input, init) => {
   try {
     const answer = await fetchWithin(REFRESH_LIMIT_MS, input, init)
     // The client would take "not now" for a refusal and drop the session.
-    if (answer.status === 408 || answer.status === 429) throw new TimeoutError()
+    if (answer.status === 408 || answer.status === 429) throw makeTimeoutError()
     refreshing = answer.ok
     return answer
   } catch (failure) {
