@@ -5,6 +5,7 @@ import { ROLE_LABELS } from '@/lib/roles'
 import { useAuth } from '@/lib/session'
 import { Avatar } from './avatar'
 import { Colors } from './colors'
+import { goBack } from './go-back'
 import { Icon, type IconName } from './icon'
 import { Text } from './text'
 import { useTopEdge } from './top-edge'
@@ -21,8 +22,6 @@ type AppHeaderProps = {
   onNotificationsPress?: () => void
   onMenuPress?: () => void
 }
-
-const goBack = () => (router.canGoBack() ? router.back() : router.replace('/'))
 
 export function AppHeader({
   title = productName,

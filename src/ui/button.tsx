@@ -19,6 +19,8 @@ export type ButtonProps = Omit<PressableProps, 'children' | 'style' | 'onPress'>
   label: string
   onPress?: (event: GestureResponderEvent) => void
   variant?: Variant
+  /** Stands in for the variant's text colour; an outline follows it. */
+  color?: ColorName
   size?: Size
   loading?: boolean
   disabled?: boolean
@@ -49,6 +51,7 @@ export function Button({
   label,
   onPress,
   variant = 'primary',
+  color,
   size = 'md',
   loading = false,
   disabled = false,
@@ -58,7 +61,9 @@ export function Button({
   style,
   ...rest
 }: ButtonProps) {
-  const look = looks[variant]
+  const { fill, text, border } = looks[variant]
+  const textColor = color ?? text
+  const borderColor = variant === 'outline' ? textColor : border
   const blocked = disabled || loading
   return (
     <Pressable
@@ -75,18 +80,18 @@ export function Button({
       style={({ pressed }) => [
         styles.button,
         sizes[size].box,
-        { backgroundColor: paint(look.fill), borderColor: paint(look.border) },
+        { backgroundColor: paint(fill), borderColor: paint(borderColor) },
         fullWidth && styles.fullWidth,
         { opacity: blocked ? 0.5 : pressed ? 0.75 : 1 },
         style,
       ]}
     >
       {loading ? (
-        <ActivityIndicator size="small" color={paint(look.text)} />
+        <ActivityIndicator size="small" color={paint(textColor)} />
       ) : (
         <>
           {iconPosition === 'left' && icon}
-          <Text weight="semibold" size={sizes[size].text} color={look.text} style={styles.label}>
+          <Text weight="semibold" size={sizes[size].text} color={textColor} style={styles.label}>
             {label}
           </Text>
           {iconPosition === 'right' && icon}

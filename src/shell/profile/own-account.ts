@@ -1,0 +1,77 @@
+import { isAuthRetryableFetchError } from '@supabase/supabase-js'
+import { apiPost, assertWritable, isNetworkError } from '@/lib/api'
+import { makeOfflineError } from '@/lib/api/errors'
+import type { Role } from '@/lib/roles'
+import { getSupabase } from '@/lib/supabase'
+import { uploadFile } from '@/lib/uploads'
+import type { PickedFile } from '@/platform/pickers'
+
+type Failure = { message: string }
+
+const isNoAnswer = (failure: Failure) =>
+  isAuthRetryableFetchError(failure) || isNetworkError(new Error(failure.message))
+
+/** The client reports a missing answer like a refusal; people have to know which of them it was. */
+const explained = (failure: Failure) => (isNoAnswer(failure) ? makeOfflineError() : failure)
+
+export async function saveOwnName(name: string) {
+  assertWritable()
+  const supabase = getSupabase()
+  const { data, error } = await supabase.auth.getUser()
+  if (error && isNoAnswer(error)) throw makeOfflineError()
+  if (!data.user) throw new Error('المستخدم غير مسجّل الدخول')
+  const saved = await supabase
+    .from('profiles')
+    .update({ full_name: name, updated_at: new Date().toISOString() })
+    .eq('id', data.user.id)
+    .select('id')
+  if (saved.error) throw explained(saved.error)
+  // A row that may not be changed is no error for the table: it just changes none.
+  if (!saved.data.length) throw new Error('فشل الحفظ')
+}
+
+type PasswordChange = { email: string; current: string; next: string }
+
+/** Signing in once more shows whether the person knows the current password. */
+export async function changeOwnPassword({ email, current, next }: PasswordChange) {
+  assertWritable()
+  const { auth } = getSupabase()
+  const check = await auth.signInWithPassword({ email, password: current })
+  if (check.error) {
+    throw isNoAnswer(check.error) ? makeOfflineError() : new Error('كلمة المرور الحالية غير صحيحة')
+  }
+  const { error } = await auth.updateUser({ password: next })
+  if (error) throw explained(error)
+}
+
+/** How a picture is stored: the phone has already turned its own format into a common one. */
+export function pictureFormat(name: string) {
+  const ending = /\.([a-z\d]+)(\?.*)?$/i.exec(name)?.[1]?.toLowerCase() ?? 'jpg'
+  const extension = ending === 'heic' ? 'jpg' : ending
+  return { extension, mimeType: extension === 'png' ? 'image/png' : 'image/jpeg' }
+}
+
+/** Stores a picture, makes it the person's own and gives its address. */
+export async function saveOwnPicture(picture: PickedFile): Promise<string> {
+  const { data } = await getSupabase().auth.getSession()
+  if (!data.session) throw new Error('يرجى تسجيل الدخول أولاً')
+  const { extension, mimeType } = pictureFormat(picture.name)
+  const storagePath = `${data.session.user.id}/avatar.${extension}`
+  await uploadFile(picture.uri, 'avatars', storagePath, mimeType)
+  const registered = await apiPost<{ url: string }>(
+    '/upload/avatar/register',
+    { storagePath },
+    { queue: false },
+  )
+  return registered.url
+}
+
+/** A farm manager's account ends together with the company's subscription; the data stays. */
+export const endsSubscription = (role: Role | null) => role === 'farm_manager'
+
+export const deleteOwnAccount = (role: Role | null) =>
+  apiPost(
+    endsSubscription(role) ? '/subscriptions/request-deletion' : '/users/delete-self',
+    {},
+    { queue: false },
+  )

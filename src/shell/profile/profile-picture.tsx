@@ -1,0 +1,78 @@
+import { useState } from 'react'
+import { ActivityIndicator, Pressable, StyleSheet, View } from 'react-native'
+import { useWrite } from '@/lib/records'
+import { useAuth } from '@/lib/session'
+import { askForPhotoAccess, pickImage } from '@/platform/pickers'
+import { Avatar } from '@/ui/avatar'
+import { Colors } from '@/ui/colors'
+import { platformAlert } from '@/ui/dialogs'
+import { Icon } from '@/ui/icon'
+import { saveOwnPicture } from './own-account'
+
+const SIZE = 90
+
+export function ProfilePicture({ readOnly }: { readOnly: boolean }) {
+  const { profile, refreshProfile } = useAuth()
+  const [stored, setStored] = useState<string | null>(null)
+  const saving = useWrite(saveOwnPicture, {
+    fallback: 'تعذّر رفع الصورة. تحقق من اتصالك بالإنترنت وحاول مجدداً.',
+  })
+
+  const change = async () => {
+    if (!(await askForPhotoAccess())) {
+      platformAlert('صلاحيات مطلوبة', 'يجب السماح بالوصول إلى مكتبة الصور')
+      return
+    }
+    const picture = await pickImage({ quality: 0.7, square: true })
+    if (!picture) return
+    const { data, error } = await saving.run(picture)
+    if (error !== null) {
+      platformAlert('خطأ', error)
+      return
+    }
+    setStored(data)
+    await refreshProfile()
+    platformAlert('تم', 'تم تحديث الصورة الشخصية')
+  }
+
+  const picture = (
+    <Avatar name={profile?.full_name} uri={stored ?? profile?.avatar_url} size={SIZE} />
+  )
+  if (readOnly) return picture
+  return (
+    <Pressable
+      accessibilityRole="button"
+      accessibilityLabel="تغيير الصورة الشخصية"
+      accessibilityState={{ busy: saving.running }}
+      disabled={saving.running}
+      onPress={change}
+      style={({ pressed }) => pressed && styles.pressed}
+    >
+      {picture}
+      <View style={styles.badge}>
+        {saving.running ? (
+          <ActivityIndicator size="small" color="#ffffff" />
+        ) : (
+          <Icon name="camera" size={15} color="#ffffff" />
+        )}
+      </View>
+    </Pressable>
+  )
+}
+
+const styles = StyleSheet.create({
+  pressed: { opacity: 0.75 },
+  badge: {
+    position: 'absolute',
+    end: 0,
+    bottom: 0,
+    width: 30,
+    height: 30,
+    borderRadius: 15,
+    borderWidth: 2,
+    borderColor: Colors.light.background,
+    alignItems: 'center',
+    justifyContent: 'center',
+    backgroundColor: Colors.light.primary,
+  },
+})
