@@ -5,6 +5,7 @@ import { Colors } from './colors'
 import { Icon } from './icon'
 import { PageSheet } from './page-sheet'
 import { Text } from './text'
+import { useSingleRun } from './use-single-run'
 
 type WizardProps = {
   visible: boolean
@@ -15,9 +16,8 @@ type WizardProps = {
   /** Checks the current step before the next one shows. */
   mayGoOn: () => Promise<boolean>
   saveLabel: string
-  onSave: () => void
-  /** While saving, the wizard can neither be closed nor gone back in. */
-  saving: boolean
+  /** While it runs, the wizard can neither be closed nor gone back in. */
+  onSave: () => Promise<void>
 }
 
 /**
@@ -33,8 +33,8 @@ export function Wizard({
   mayGoOn,
   saveLabel,
   onSave,
-  saving,
 }: WizardProps) {
+  const { run: save, running: saving } = useSingleRun(onSave)
   const [step, setStep] = useState(0)
   const [refused, setRefused] = useState(false)
   const isLast = step === steps.length - 1
@@ -70,7 +70,12 @@ export function Wizard({
               />
             ) : null}
             {isLast ? (
-              <Button label={saveLabel} loading={saving} onPress={onSave} style={styles.button} />
+              <Button
+                label={saveLabel}
+                loading={saving}
+                onPress={() => void save()}
+                style={styles.button}
+              />
             ) : (
               <Button label="التالي" onPress={() => void goOn()} style={styles.button} />
             )}

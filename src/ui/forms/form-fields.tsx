@@ -14,7 +14,10 @@ import { WizardInput } from './wizard-input'
 type FilledByForm = 'value' | 'onChange' | 'onSelect' | 'error' | 'ref'
 
 /** Ties a widget to one value of a form: what it shows, what it changes, what is wrong with it. */
-function bound<Value, Props extends object>(Widget: ComponentType<Props>, change: 'onChange' | 'onSelect') {
+function bound<Value, Props extends object>(
+  Widget: ComponentType<Props>,
+  change: 'onChange' | 'onSelect',
+) {
   return function BoundField<Values extends FieldValues>({
     control,
     name,

@@ -11,12 +11,12 @@ const inTurn = createLanes(3)
  * How far the establishment of a farm has come, read while its card is in view. Nothing is known
  * until the phases have been read: a farm is not at 0 % because the connection is down.
  */
-export function useFarmPhases(farmId: string, enabled: boolean) {
+export function useFarmPhases(farmId: string) {
   const passingBy = useSettledValue(farmId, 250) !== farmId
   const { data: phases } = useRecord({
     key: ['farm-phases', farmId],
     read: () => inTurn(() => readPhases(farmId)),
-    enabled: enabled && !passingBy,
+    enabled: !passingBy,
     offlineCopy: { key: `farm_phases_${farmId}`, seconds: 7200 },
   })
   return phases && { phases, average: averageProgress(phases) }

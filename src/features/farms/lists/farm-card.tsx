@@ -1,0 +1,96 @@
+import { StyleSheet, View } from 'react-native'
+import { Card } from '@/ui/card'
+import { IconButton } from '@/ui/icon-button'
+import { Text } from '@/ui/text'
+import type { ListedFarm } from '../records/farm'
+import { farmTypeOf } from '../vocabulary/farm-type'
+import {
+  areaDetail,
+  FarmCardFooter,
+  FarmDates,
+  FarmDetails,
+  FarmStatusBadge,
+  WaitingBadge,
+} from './farm-card-parts'
+import { PhaseProgress } from './phase-progress'
+
+type FarmCardProps = {
+  farm: ListedFarm
+  onPress: () => void
+  onArchive: () => void
+  onEdit: () => void
+  canManage: boolean
+}
+
+/** A farm in the staff's register. One that still waits on this phone can only be looked at. */
+export function FarmCard({ farm, onPress, onArchive, onEdit, canManage }: FarmCardProps) {
+  const isNew = farm.waiting === 'creation'
+  const isEstablished = farmTypeOf(farm.flow_type) === 'establish'
+  return (
+    <Card style={styles.card} accessibilityLabel={farm.name} onPress={isNew ? undefined : onPress}>
+      <View style={styles.header}>
+        <FarmStatusBadge status={farm.status} size="sm" />
+        {farm.waiting ? <WaitingBadge size="sm" /> : null}
+        <View style={styles.rest} />
+        {canManage && !isNew ? (
+          <>
+            <IconButton icon="edit-2" size={18} label={`تعديل ${farm.name}`} onPress={onEdit} />
+            <IconButton
+              icon="trash-2"
+              size={18}
+              color="#ef4444"
+              label={`أرشفة ${farm.name}`}
+              onPress={onArchive}
+            />
+          </>
+        ) : null}
+      </View>
+      <View>
+        <Text weight="bold" size={17} numberOfLines={1}>
+          {farm.name}
+        </Text>
+        <Text size={12} color="mutedForeground">{`رقم المزرعة: ${farm.farm_code}`}</Text>
+      </View>
+      <FarmDetails
+        details={[
+          { icon: 'user', text: farm.owner_name },
+          { icon: 'git-branch', text: farm.branch?.name },
+          {
+            icon: 'trending-up',
+            text: farm.investor && `العميل / المستثمر: ${farm.investor.full_name}`,
+          },
+          { icon: 'tool', text: farm.engineer && `المهندس: ${farm.engineer.full_name}` },
+          { icon: 'map-pin', text: [farm.city, farm.region].filter(Boolean).join(' - ') },
+          { icon: 'maximize', text: areaDetail(farm.area_total) },
+        ]}
+      />
+      {isEstablished ? (
+        <>
+          {isNew ? null : <PhaseProgress farmId={farm.id} />}
+          {farm.establishment_date ? (
+            <FarmDates
+              dates={[
+                ['البداية', farm.establishment_date],
+                ['المتوقع', farm.management_start_date],
+              ]}
+            />
+          ) : null}
+        </>
+      ) : (
+        <FarmDates
+          dates={[
+            ['بداية الإدارة', farm.management_start_date],
+            ['نهاية العقد', farm.management_end_date],
+          ]}
+        />
+      )}
+      <FarmCardFooter farm={farm} />
+    </Card>
+  )
+}
+
+const styles = StyleSheet.create({
+  card: { gap: 10 },
+  header: { flexDirection: 'row', alignItems: 'center', gap: 8, minHeight: 32 },
+  rest: { flex: 1 },
+})

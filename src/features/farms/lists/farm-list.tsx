@@ -1,0 +1,75 @@
+import { FlashList } from '@shopify/flash-list'
+import { type ReactElement, useState } from 'react'
+import { RefreshControl, StyleSheet, View } from 'react-native'
+import { Colors } from '@/ui/colors'
+import { EmptyState } from '@/ui/empty-state'
+import { ErrorState } from '@/ui/error-state'
+import type { IconName } from '@/ui/icon'
+import { LoadingSpinner } from '@/ui/loading-spinner'
+import type { ListedFarm } from '../records/farm'
+import type { useFarms } from '../records/use-farms'
+
+type FarmListProps = {
+  list: Pick<
+    ReturnType<typeof useFarms>,
+    'farms' | 'loading' | 'error' | 'refresh' | 'loadMore' | 'loadingMore'
+  >
+  /** Names the question that the list answers: another one starts at its top. */
+  question: string
+  loadingMessage: string
+  empty: { icon: IconName; title: string; description: string }
+  /** Offered when the list is empty. */
+  onAdd?: () => void
+  header?: ReactElement
+  card: (farm: ListedFarm) => ReactElement
+}
+
+/** Farms as cards, further ones coming by scrolling; or why there are none. */
+export function FarmList({
+  list,
+  question,
+  loadingMessage,
+  empty,
+  onAdd,
+  header,
+  card,
+}: FarmListProps) {
+  const [pulled, setPulled] = useState(false)
+  const { farms, loading, error, refresh, loadMore, loadingMore } = list
+
+  if (farms.length === 0 && loading) return <LoadingSpinner message={loadingMessage} />
+  if (farms.length === 0 && error !== null) {
+    return <ErrorState description={error} onRetry={() => void refresh()} />
+  }
+
+  const pull = () => {
+    setPulled(true)
+    void refresh().finally(() => setPulled(false))
+  }
+  return (
+    <FlashList
+      key={question}
+      data={farms}
+      keyExtractor={(farm) => farm.id}
+      getItemType={(farm) => farm.flow_type}
+      renderItem={({ item }) => card(item)}
+      ItemSeparatorComponent={Gap}
+      ListHeaderComponent={header}
+      ListEmptyComponent={
+        <EmptyState {...empty} actionLabel={onAdd && 'إضافة مزرعة'} onAction={onAdd} />
+      }
+      ListFooterComponent={loadingMore ? <LoadingSpinner size="small" fullScreen={false} /> : null}
+      contentContainerStyle={styles.content}
+      onEndReached={() => void loadMore()}
+      onEndReachedThreshold={1}
+      maintainVisibleContentPosition={{ disabled: true }}
+      refreshControl={
+        <RefreshControl refreshing={pulled} onRefresh={pull} colors={[Colors.light.primary]} />
+      }
+    />
+  )
+}
+
+const Gap = () => <View style={styles.gap} />
+
+const styles = StyleSheet.create({ content: { padding: 16 }, gap: { height: 12 } })

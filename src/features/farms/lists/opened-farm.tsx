@@ -1,0 +1,30 @@
+import { NotBuiltYet } from '@/ui/not-built-yet'
+import { PageSheet } from '@/ui/page-sheet'
+import { FarmDetailScreen } from '../detail/farm-detail-screen'
+import type { ListedFarm } from '../records/farm'
+import { farmTypeOf } from '../vocabulary/farm-type'
+
+type OpenedFarmProps = { farm: ListedFarm | null; onClose: () => void }
+
+/** The farm that was tapped in the register: one being established has a page of its own kind. */
+export function OpenedFarm({ farm, onClose }: OpenedFarmProps) {
+  const type = farm && farmTypeOf(farm.flow_type)
+  return (
+    <>
+      <FarmDetailScreen
+        farmId={type === 'manage' ? farm!.id : ''}
+        visible={type === 'manage'}
+        onClose={onClose}
+      />
+      <PageSheet
+        visible={type === 'establish'}
+        onClose={onClose}
+        title={farm?.name}
+        tone="primary"
+        scrolls={false}
+      >
+        <NotBuiltYet />
+      </PageSheet>
+    </>
+  )
+}

@@ -1,0 +1,71 @@
+import { StyleSheet, View } from 'react-native'
+import { Colors } from '@/ui/colors'
+import { Icon, type IconName } from '@/ui/icon'
+import { Text } from '@/ui/text'
+import type { PhaseProgress as Phase } from '../records/farm'
+import { useFarmPhases } from '../records/use-farm-phases'
+
+const DONE = '#16a34a'
+const RUNNING = '#d97706'
+
+const isDone = (phase: Phase) => phase.completion_pct >= 100
+
+/** How far a farm's establishment has come; no figure at all until its phases have been read. */
+export function PhaseProgress({ farmId }: { farmId: string }) {
+  const progress = useFarmPhases(farmId)
+  const phases = progress?.phases ?? []
+  const color = progress?.average === 100 ? DONE : Colors.light.primary
+  return (
+    <View style={styles.block}>
+      <View style={styles.line}>
+        <Text weight="semibold" style={styles.title}>
+          مراحل التأسيس
+        </Text>
+        {progress ? <Text weight="bold" color={color}>{`${progress.average}%`}</Text> : null}
+      </View>
+      <View style={styles.track}>
+        <View
+          style={[styles.bar, { width: `${progress?.average ?? 0}%`, backgroundColor: color }]}
+        />
+      </View>
+      {phases.length > 0 ? (
+        <Text size={12} color="mutedForeground">
+          {`${phases.filter(isDone).length} من ${phases.length} مرحلة مكتملة`}
+        </Text>
+      ) : null}
+      {phases.map((phase, index) => (
+        <PhaseLine key={index} phase={phase} number={index + 1} />
+      ))}
+    </View>
+  )
+}
+
+function PhaseLine({ phase, number }: { phase: Phase; number: number }) {
+  const [icon, color]: [IconName, string] = isDone(phase)
+    ? ['check-circle', DONE]
+    : phase.status === 'in_progress'
+      ? ['clock', RUNNING]
+      : ['circle', Colors.light.mutedForeground]
+  return (
+    <View style={styles.line}>
+      <Icon name={icon} size={13} color={color} />
+      <Text size={12} style={styles.title}>{`${number}. ${phase.title}`}</Text>
+      <Text size={12} weight="semibold" color={isDone(phase) ? DONE : 'primary'}>
+        {`${phase.completion_pct}%`}
+      </Text>
+    </View>
+  )
+}
+
+const styles = StyleSheet.create({
+  block: { gap: 5 },
+  line: { flexDirection: 'row', alignItems: 'center', gap: 6 },
+  title: { flex: 1 },
+  track: {
+    height: 6,
+    overflow: 'hidden',
+    borderRadius: 3,
+    backgroundColor: Colors.light.border,
+  },
+  bar: { height: 6, borderRadius: 3 },
+})
