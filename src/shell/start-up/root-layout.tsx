@@ -1,7 +1,6 @@
 import './dom-exception'
 import { useEffect } from 'react'
-import { I18nManager, View } from 'react-native'
-import { GestureHandlerRootView } from 'react-native-gesture-handler'
+import { I18nManager } from 'react-native'
 import { SafeAreaProvider } from 'react-native-safe-area-context'
 import { emitDataChanged } from '@/lib/data-changes'
 import { dlog, flushRemoteLogs } from '@/lib/log'
@@ -13,9 +12,11 @@ import { isDevelopmentHost } from '@/platform/app-info'
 import { requestNoticePermission } from '@/platform/notifications'
 import { keepSplash } from '@/platform/splash'
 import { ErrorBoundary, RootErrorFallback } from '@/ui/error-boundary'
+import { GestureRoot } from '@/ui/gesture-root'
 import { GlobalErrorBanner } from '@/ui/global-error-banner'
 import { KeyboardProvider } from '@/ui/keyboard'
 import { RightToLeft } from '@/ui/right-to-left'
+import { BlankScreen } from '../landing/blank-screen'
 import { OtaContext } from '../updates/ota-context'
 import { markLaunchCompleted } from '../updates/update-flags'
 import { useBackgroundUpdate } from './background-update'
@@ -45,7 +46,6 @@ export function RootLayout() {
   // What was missing at the first try, for want of a drawn screen, gets a second one.
   useEffect(startServices, [fontsReady])
 
-  if (!fontsReady) return <View style={{ flex: 1, backgroundColor: '#ffffff' }} />
   return (
     <RightToLeft>
       <ErrorBoundary FallbackComponent={RootErrorFallback}>
@@ -54,12 +54,12 @@ export function RootLayout() {
             <ErrorBoundary>
               <AuthProvider>
                 <SupportModeProvider>
-                  <GestureHandlerRootView style={{ flex: 1 }}>
+                  <GestureRoot style={{ flex: 1 }}>
                     <GlobalErrorBanner />
                     <KeyboardProvider>
-                      <RootLayoutNav />
+                      {fontsReady ? <RootLayoutNav /> : <BlankScreen />}
                     </KeyboardProvider>
-                  </GestureHandlerRootView>
+                  </GestureRoot>
                 </SupportModeProvider>
               </AuthProvider>
             </ErrorBoundary>
