@@ -1,1 +1,1 @@
-export { NotBuiltYet as default } from '@/ui/not-built-yet'
+export { FarmsScreen as default } from '@/features/farms/lists/farms-screen'

@@ -1,1 +1,1 @@
-export { NotBuiltYet as default } from '@/ui/not-built-yet'
+export { MyFarmsScreen as default } from '@/features/farms/lists/my-farms-screen'

@@ -1,5 +1,5 @@
 import { Redirect } from 'expo-router'
-import { useEffect, useState } from 'react'
+import { type ReactNode, useEffect, useState } from 'react'
 import { View } from 'react-native'
 import { dlog } from '@/lib/log'
 import { NotificationsProvider } from '@/lib/notifications/list'
@@ -16,8 +16,11 @@ import { useUserModules } from '../navigation/user-modules'
 import { MissingProfile } from '../start-up/missing-profile'
 import { Shell } from './shell'
 
-/** Everything a signed-in person sees is drawn in here; nothing of it shows to anybody else. */
-export function AppLayout() {
+/**
+ * Everything a signed-in person sees is drawn in here; nothing of it shows to anybody else. What is
+ * given as children serves every screen, above the tabs.
+ */
+export function AppLayout({ children }: { children?: ReactNode }) {
   const { isAuthenticated, isLoading, role } = useAuth()
   const seenRole = useLastRole()
 
@@ -36,6 +39,7 @@ export function AppLayout() {
       <NotificationsProvider>
         <SyncStatusProvider>
           <SignedInArea />
+          {children}
         </SyncStatusProvider>
       </NotificationsProvider>
     </RecordsProvider>

@@ -1,7 +1,8 @@
 import { useState } from 'react'
-import { platformAlert } from '@/ui/dialogs'
 import { useFarmWrites } from '../records/use-farm-writes'
+import type { FarmType } from '../vocabulary/farm-type'
 import { AddFarmBottomSheet } from './add-farm-bottom-sheet'
+import { announceFarm } from './announce-farm'
 import { EstablishFarmWizard } from './establish-farm-wizard'
 import { ManageFarmFlow } from './manage-farm-flow'
 
@@ -9,12 +10,14 @@ type AddFarmProps = { visible: boolean; onClose: () => void }
 
 /** Adding a farm from beginning to end: which way, the flow itself, and the good news. */
 export function AddFarm({ visible, onClose }: AddFarmProps) {
-  const [flow, setFlow] = useState<'establish' | 'manage' | null>(null)
+  const [flow, setFlow] = useState<FarmType | null>(null)
   const { createFarm } = useFarmWrites()
-  const closeFlow = () => setFlow(null)
-  const announce = (text: string) => (notice?: string) =>
-    platformAlert('تم', notice ? `${text}\n\n${notice}` : text)
-
+  const flowProps = (type: FarmType) => ({
+    visible: flow === type,
+    onClose: () => setFlow(null),
+    onSuccess: (notice?: string) => announceFarm(type, notice),
+    onCreateFarm: createFarm,
+  })
   return (
     <>
       <AddFarmBottomSheet
@@ -23,18 +26,8 @@ export function AddFarm({ visible, onClose }: AddFarmProps) {
         onEstablish={() => setFlow('establish')}
         onManage={() => setFlow('manage')}
       />
-      <EstablishFarmWizard
-        visible={flow === 'establish'}
-        onClose={closeFlow}
-        onSuccess={announce('تم تأسيس المزرعة بنجاح!')}
-        onCreateFarm={createFarm}
-      />
-      <ManageFarmFlow
-        visible={flow === 'manage'}
-        onClose={closeFlow}
-        onSuccess={announce('تم تسجيل المزرعة بنجاح!')}
-        onCreateFarm={createFarm}
-      />
+      <EstablishFarmWizard {...flowProps('establish')} />
+      <ManageFarmFlow {...flowProps('manage')} />
     </>
   )
 }

@@ -2,7 +2,7 @@ import type { WaitingWrite } from '@/lib/records'
 import type { Farm, FarmProject, ListedFarm, NewFarm } from './farm'
 import { type FarmFilters, fitsFilters } from './farm-filters'
 
-type FarmCreation = { farm: NewFarm; projects?: unknown[] }
+export type FarmCreation = { farm: NewFarm; projects?: unknown[] }
 
 export const isFarmCreation = ({ method, path }: { method: string; path: string }) =>
   method === 'POST' && path === '/farms'
