@@ -10,18 +10,25 @@ export function useOfflineCopy<T>(
   copy: OfflineCopy | undefined,
   needed: boolean,
 ) {
-  const { data, isPending } = useQuery({
+  const { data, isFetching } = useQuery({
     queryKey: ['offline-copy', account, copy?.key],
     queryFn: () => cacheGet<T>(copy!.key),
     enabled: needed && !!copy && !!account,
-    // Written by every successful read, so a copy read earlier says nothing about now.
+    // Every successful read writes it, so a copy read earlier says nothing about now.
     gcTime: 0,
-    staleTime: Infinity,
+    staleTime: 0,
   })
-  return { copied: needed ? (data ?? undefined) : undefined, reading: needed && !!copy && isPending }
+  return {
+    copied: needed ? (data ?? undefined) : undefined,
+    reading: needed && !!copy && isFetching,
+  }
 }
 
 /** Keeps an answer for later, unless somebody else took over the phone while it was read. */
-export function keepOfflineCopy(account: string | null, copy: OfflineCopy | undefined, value: unknown) {
+export function keepOfflineCopy(
+  account: string | null,
+  copy: OfflineCopy | undefined,
+  value: unknown,
+) {
   if (copy && account === currentAccount()) void cacheSet(copy.key, value, copy.seconds)
 }

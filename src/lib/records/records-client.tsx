@@ -52,6 +52,7 @@ export function RecordsProvider({ children }: { children: ReactNode }) {
     return () => {
       stopReloading()
       stopForgetting()
+      recordsClient.clear()
     }
   }, [])
   return <QueryClientProvider client={recordsClient}>{children}</QueryClientProvider>

@@ -63,7 +63,11 @@ export function usePagedRecords<T extends { id: string }>(options: PagedOptions<
       if (followsOn) {
         client.setQueryData<LoadedPages<T>>(
           queryKey,
-          { rows: withNewRows(loaded.rows, more.rows), hasMore: more.hasMore, next: loaded.next + 1 },
+          {
+            rows: withNewRows(loaded.rows, more.rows),
+            hasMore: more.hasMore,
+            next: loaded.next + 1,
+          },
           { updatedAt: query.dataUpdatedAt },
         )
       }
@@ -86,7 +90,8 @@ export function usePagedRecords<T extends { id: string }>(options: PagedOptions<
     loading: asks && nothing && (query.isFetching || query.isPending || reading),
     refreshing: query.isFetching && !nothing,
     loadingMore,
-    error: nothing && query.error && !reading && !query.isFetching ? extractError(query.error) : null,
+    error:
+      nothing && query.error && !reading && !query.isFetching ? extractError(query.error) : null,
     hasMore: query.data?.hasMore ?? false,
     refresh: async () => {
       await query.refetch()

@@ -18,7 +18,13 @@ type RecordOptions<T> = {
  * One record or document of the server. What was shown stays when a reload fails; `error` is set
  * only when there is nothing to show, `loading` only until there is something.
  */
-export function useRecord<T>({ key, read, enabled = true, offlineCopy, waiting }: RecordOptions<T>) {
+export function useRecord<T>({
+  key,
+  read,
+  enabled = true,
+  offlineCopy,
+  waiting,
+}: RecordOptions<T>) {
   const account = useAccount()
   const inView = useInView()
   const asks = enabled && account !== null
@@ -44,7 +50,8 @@ export function useRecord<T>({ key, read, enabled = true, offlineCopy, waiting }
     data,
     loading: asks && nothing && (query.isFetching || query.isPending || reading),
     refreshing: query.isFetching && !nothing,
-    error: nothing && query.error && !reading && !query.isFetching ? extractError(query.error) : null,
+    error:
+      nothing && query.error && !reading && !query.isFetching ? extractError(query.error) : null,
     refresh: async () => {
       await query.refetch()
     },

@@ -1,0 +1,188 @@
+import { act, renderHook, waitFor } from '@testing-library/react-native'
+import type { ReactNode } from 'react'
+import { setCurrentUser } from '../account'
+import { emitDataChanged } from '../data-changes'
+import type { WaitingWrite } from '../offline/store'
+import { InView, RecordsProvider, usePagedRecords, useRecord, useWrite } from '.'
+
+const mockPhone = {
+  copies: new Map<string, unknown>(),
+  waiting: [] as WaitingWrite[],
+  tell: () => {},
+}
+
+jest.mock('../offline/store', () => ({
+  cacheGet: async (key: string) => mockPhone.copies.get(key) ?? null,
+  cacheSet: async (key: string, value: unknown) => void mockPhone.copies.set(key, value),
+  readWaitingWrites: async () => mockPhone.waiting,
+  readRefusedWrites: async () => [],
+  subscribeToQueue: (listener: () => void) => {
+    mockPhone.tell = listener
+    return () => {}
+  },
+}))
+
+type Row = { id: string; name?: string }
+type Answer<T> = { resolve: (value: T) => void; reject: (error: Error) => void }
+
+/** A server whose answers the test gives one by one. */
+function slowServer<T>() {
+  const asked: Answer<T>[] = []
+  const ask = jest.fn(() => new Promise<T>((resolve, reject) => asked.push({ resolve, reject })))
+  const answer = (value: T) => settle(() => asked.shift()!.resolve(value))
+  const fail = (text: string) => settle(() => asked.shift()!.reject(new Error(text)))
+  return { ask, answer, fail }
+}
+
+const settle = (cause: () => void, ms = 5) =>
+  act(async () => {
+    cause()
+    await new Promise((resolve) => setTimeout(resolve, ms))
+  })
+
+const changeData = () => settle(emitDataChanged, 320)
+
+const wrapper = ({ children }: { children: ReactNode }) => (
+  <RecordsProvider>{children}</RecordsProvider>
+)
+
+beforeEach(() => {
+  mockPhone.copies.clear()
+  mockPhone.waiting = []
+  setCurrentUser('amal')
+})
+afterEach(() => settle(() => setCurrentUser(null)))
+
+test('a record shows the newest question’s answer alone, and nothing of another account', async () => {
+  const server = slowServer<string>()
+  const { result, rerender } = await renderHook(
+    ({ id }: { id: string }) => useRecord({ key: ['farm', id], read: server.ask }),
+    { wrapper, initialProps: { id: 'a' } },
+  )
+  await rerender({ id: 'b' })
+  await server.answer('farm a')
+  expect(result.current).toMatchObject({ data: undefined, loading: true })
+  await server.answer('farm b')
+  expect(result.current).toMatchObject({ data: 'farm b', loading: false })
+
+  await settle(() => setCurrentUser('badr'))
+  expect(result.current).toMatchObject({ data: undefined, loading: true })
+})
+
+test('a change during a load leads to one more load; a failed reload keeps what was shown', async () => {
+  const server = slowServer<string>()
+  const { result } = await renderHook(() => useRecord({ key: ['plan'], read: server.ask }), {
+    wrapper,
+  })
+  await changeData()
+  expect(server.ask).toHaveBeenCalledTimes(1)
+  await server.answer('old')
+  await waitFor(() => expect(server.ask).toHaveBeenCalledTimes(2))
+  await server.fail('API error 500')
+  expect(result.current).toMatchObject({ data: 'old', error: null, loading: false })
+})
+
+test('without an answer a record is its copy on the phone, else an error', async () => {
+  const server = slowServer<string>()
+  const options = { read: server.ask, offlineCopy: { key: 'plan', seconds: 60 } }
+  const first = await renderHook(() => useRecord({ key: ['first'], ...options }), { wrapper })
+  await server.fail('لا يوجد اتصال بالإنترنت')
+  expect(first.result.current).toMatchObject({ loading: false, error: 'لا يوجد اتصال بالإنترنت' })
+
+  mockPhone.copies.set('plan', 'kept')
+  const second = await renderHook(() => useRecord({ key: ['second'], ...options }), { wrapper })
+  await server.fail('لا يوجد اتصال بالإنترنت')
+  await waitFor(() => expect(second.result.current).toMatchObject({ data: 'kept', error: null }))
+})
+
+test('what is out of sight loads when it comes back into view', async () => {
+  const server = slowServer<string>()
+  let seen = true
+  const { rerender } = await renderHook(() => useRecord({ key: ['tab'], read: server.ask }), {
+    wrapper: ({ children }) => wrapper({ children: <InView value={seen}>{children}</InView> }),
+  })
+  await server.answer('old')
+  seen = false
+  await rerender(undefined)
+  await changeData()
+  expect(server.ask).toHaveBeenCalledTimes(1)
+  seen = true
+  await rerender(undefined)
+  expect(server.ask).toHaveBeenCalledTimes(2)
+})
+
+test('a list goes on page by page, and a reload begins it anew with page 0 alone', async () => {
+  const pages: Record<number, Row[]> = {
+    0: [{ id: '1' }, { id: '2' }],
+    1: [{ id: '2' }, { id: '3' }],
+  }
+  const page = jest.fn(async (number: number) => ({ rows: pages[number]!, hasMore: number < 1 }))
+  const { result } = await renderHook(() => usePagedRecords<Row>({ key: ['rows'], page }), {
+    wrapper,
+  })
+  const ids = () => result.current.rows.map(({ id }) => id)
+  await waitFor(() => expect(ids()).toEqual(['1', '2']))
+  await act(async () => {
+    await Promise.all([result.current.loadMore(), result.current.loadMore()])
+  })
+  expect(ids()).toEqual(['1', '2', '3'])
+  expect(page.mock.calls.flat()).toEqual([0, 1])
+
+  pages[0] = [{ id: '0' }, { id: '1' }]
+  await changeData()
+  await waitFor(() => expect(ids()).toEqual(['0', '1']))
+  expect(page.mock.calls.flat()).toEqual([0, 1, 0])
+  expect(result.current.hasMore).toBe(true)
+})
+
+test('a waiting change is laid over a list until an answer from after its sending is there', async () => {
+  const server = slowServer<{ rows: Row[]; hasMore: boolean }>()
+  const { result } = await renderHook(
+    () =>
+      usePagedRecords<Row>({
+        key: ['waiting'],
+        page: server.ask,
+        waiting: (rows, { id, path, body }) =>
+          path === '/rows' ? [{ id: `waiting-${id}`, ...(body as object) }, ...rows] : rows,
+      }),
+    { wrapper },
+  )
+  const names = () => result.current.rows.map(({ name }) => name)
+  await server.answer({ rows: [], hasMore: false })
+
+  mockPhone.waiting = [
+    { id: 7, method: 'POST', path: '/rows', body: { name: 'نخيل' }, queuedAt: 1 },
+  ]
+  await settle(() => mockPhone.tell())
+  expect(names()).toEqual(['نخيل'])
+
+  mockPhone.waiting = []
+  await settle(() => mockPhone.tell())
+  expect(names()).toEqual(['نخيل'])
+
+  await changeData()
+  await server.answer({ rows: [{ id: 'r1', name: 'نخيل' }], hasMore: false })
+  expect(result.current.rows).toEqual([{ id: 'r1', name: 'نخيل' }])
+})
+
+test('one press is one write, and a failure comes back as words', async () => {
+  const server = slowServer<string>()
+  const { result } = await renderHook(() =>
+    useWrite((id: string) => server.ask().then((answer) => `${id} ${answer}`), {
+      record: (id) => id,
+      fallback: 'فشل الحفظ',
+    }),
+  )
+  let results: unknown[] = []
+  await act(async () => {
+    const presses = [result.current.run('a'), result.current.run('a'), result.current.run('b')]
+    void Promise.all(presses).then((all) => (results = all))
+  })
+  expect(server.ask).toHaveBeenCalledTimes(2)
+  expect(result.current.running).toBe(true)
+  await server.answer('saved')
+  await server.fail('')
+  const saved = { data: 'a saved', error: null }
+  expect(results).toEqual([saved, saved, { data: null, error: 'فشل الحفظ' }])
+  expect(result.current.running).toBe(false)
+})
