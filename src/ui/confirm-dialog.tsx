@@ -36,6 +36,7 @@ export function ConfirmDialog({
       statusBarTranslucent
       navigationBarTranslucent
       onRequestClose={onCancel}
+      aria-label={title}
     >
       <View style={styles.screen}>
         <Pressable

@@ -45,9 +45,10 @@ function Options({
   const [search, setSearch] = useState('')
   const wanted = search.trim().toLocaleLowerCase()
   const found = options.filter(({ label }) => label.toLocaleLowerCase().includes(wanted))
+  const long = options.length >= searchable
   return (
     <>
-      {options.length >= searchable ? (
+      {long ? (
         <View style={styles.search}>
           <SearchBar value={search} onChangeText={setSearch} />
         </View>
@@ -56,7 +57,9 @@ function Options({
         data={found}
         keyExtractor={(option) => option.value}
         keyboardShouldPersistTaps="handled"
-        style={{ maxHeight: height * 0.45 }}
+        // A searched list keeps its height, or the sheet would jump with every letter.
+        style={long ? { height: height * 0.45 } : { maxHeight: height * 0.45 }}
+        contentContainerStyle={styles.options}
         ListEmptyComponent={
           <Text color="mutedForeground" style={styles.nothing}>
             لا توجد نتائج
@@ -98,6 +101,7 @@ function Options({
 
 const styles = StyleSheet.create({
   search: { padding: 12 },
+  options: { paddingVertical: 8 },
   option: {
     flexDirection: 'row',
     alignItems: 'center',

@@ -90,6 +90,7 @@ export function Sheet({ panelStyle, ...sheet }: SheetProps & { panelStyle: Style
       statusBarTranslucent
       navigationBarTranslucent
       onRequestClose={close}
+      aria-label={sheet.title}
     >
       <KeyboardAvoidingView behavior="padding" style={styles.screen}>
         <Animated.View style={[StyleSheet.absoluteFill, styles.backdrop, { opacity: position }]}>
@@ -177,9 +178,7 @@ function SheetContent({
           {children}
         </ScrollView>
       ) : (
-        <View style={[styles.ownScroll, !footer && { paddingBottom: insets.bottom }]}>
-          {children}
-        </View>
+        <View style={[styles.body, !footer && { paddingBottom: insets.bottom }]}>{children}</View>
       )}
       {footer ? <View style={[styles.footer, bottom]}>{footer}</View> : null}
     </>
@@ -210,8 +209,7 @@ const styles = StyleSheet.create({
     borderColor: Colors.light.border,
   },
   titles: { flex: 1, minHeight: 44, justifyContent: 'center' },
-  body: { flexGrow: 0, flexShrink: 1 },
-  ownScroll: { flexGrow: 1, flexShrink: 1 },
+  body: { flexGrow: 1, flexShrink: 1 },
   content: { padding: 16, gap: 16 },
   footer: {
     gap: 10,
