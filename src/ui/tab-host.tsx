@@ -12,12 +12,14 @@ type TabBarProps = {
   /** May name a tab that the bar does not offer: then none is marked. */
   selected: string
   onSelect: (id: string) => void
+  /** Lets a few tabs share the whole width. */
+  fill?: boolean
 }
 
 type Place = { x: number; width: number }
 
 /** A row of tabs that scrolls sideways and brings the selected one into view. */
-export function TabBar({ tabs, selected, onSelect }: TabBarProps) {
+export function TabBar({ tabs, selected, onSelect, fill }: TabBarProps) {
   const scroller = useRef<ScrollView>(null)
   const places = useRef(new Map<string, Place>())
   const [bar, setBar] = useState({ width: 0, content: 0 })
@@ -39,6 +41,7 @@ export function TabBar({ tabs, selected, onSelect }: TabBarProps) {
       keyboardShouldPersistTaps="handled"
       accessibilityRole="tablist"
       style={styles.bar}
+      contentContainerStyle={fill && styles.filled}
       onLayout={({ nativeEvent: { layout } }) => setBar((old) => ({ ...old, width: layout.width }))}
       onContentSizeChange={(content) => setBar((old) => ({ ...old, content }))}
     >
@@ -55,6 +58,7 @@ export function TabBar({ tabs, selected, onSelect }: TabBarProps) {
             onLayout={({ nativeEvent: { layout } }) => places.current.set(id, layout)}
             style={({ pressed }) => [
               styles.tab,
+              fill && styles.sharing,
               isSelected && styles.selected,
               pressed && styles.pressed,
             ]}
@@ -106,6 +110,8 @@ const styles = StyleSheet.create({
     borderBottomColor: Colors.light.border,
     backgroundColor: Colors.light.background,
   },
+  filled: { flexGrow: 1 },
+  sharing: { flex: 1 },
   tab: {
     minWidth: 64,
     minHeight: 56,

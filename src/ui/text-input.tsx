@@ -11,11 +11,15 @@ import { fontFamilies } from './fonts'
 
 export type TextInputProps = NativeTextInputProps & { ref?: Ref<NativeTextInput> }
 
+/** The browser goes by the content, and an empty box has none: its placeholder is Arabic. */
+const emptyBox = Platform.OS === 'web' ? { dir: 'rtl' } : undefined
+
 /** The bare input in the app's typeface; the box around it shows focus and error. */
 export function TextInput({ style, ...rest }: TextInputProps) {
   return (
     <NativeTextInput
       placeholderTextColor={Colors.light.mutedForeground}
+      {...(rest.value ? undefined : emptyBox)}
       {...rest}
       style={[styles.input, rest.multiline && styles.multiline, style]}
     />

@@ -1,6 +1,8 @@
-import { StyleSheet, View } from 'react-native'
+import type { ReactNode } from 'react'
+import { Pressable, StyleSheet, View } from 'react-native'
 import { amountOf } from '@/lib/amount'
 import { Badge } from '@/ui/badge'
+import { Card } from '@/ui/card'
 import { Colors } from '@/ui/colors'
 import { formatDate } from '@/ui/format'
 import { Icon, type IconName } from '@/ui/icon'
@@ -8,20 +10,60 @@ import { Text } from '@/ui/text'
 import type { ListedFarm } from '../records/farm'
 import { FARM_LIST_STATUS_BADGES, FARM_LIST_STATUS_LABELS } from './farm-list-status'
 
+type FarmCardFrameProps = {
+  farm: ListedFarm
+  badges: ReactNode
+  /** What can be done with the farm without opening it. */
+  actions: ReactNode
+  onPress: () => void
+  children: ReactNode
+}
+
+/** The common shape of both cards. A farm that the server does not know yet can only be looked at. */
+export function FarmCardFrame({ farm, badges, actions, onPress, children }: FarmCardFrameProps) {
+  const isNew = farm.waiting === 'creation'
+  const content = (
+    <>
+      {children}
+      <FarmCardFooter farm={farm} />
+    </>
+  )
+  return (
+    <Card padding={0}>
+      <View style={styles.header}>
+        <View style={styles.badges}>
+          {badges}
+          {farm.waiting ? (
+            <Badge size="sm" label="بانتظار المزامنة" variant="info" style={styles.badge} />
+          ) : null}
+        </View>
+        {isNew ? null : actions}
+      </View>
+      {isNew ? (
+        <View style={styles.body}>{content}</View>
+      ) : (
+        <Pressable
+          accessibilityRole="button"
+          onPress={onPress}
+          style={({ pressed }) => [styles.body, pressed && styles.pressed]}
+        >
+          {content}
+        </Pressable>
+      )}
+    </Card>
+  )
+}
+
 export function FarmStatusBadge({ status, size }: { status: string; size?: 'sm' | 'md' }) {
   return (
     <Badge
       size={size}
       label={FARM_LIST_STATUS_LABELS[status] ?? status}
       variant={FARM_LIST_STATUS_BADGES[status] ?? 'muted'}
+      style={styles.badge}
     />
   )
 }
-
-/** Says that what the card shows is still on this phone alone. */
-export const WaitingBadge = ({ size }: { size?: 'sm' | 'md' }) => (
-  <Badge size={size} label="بانتظار المزامنة" variant="info" />
-)
 
 export type Detail = { icon: IconName; text: string | null | undefined | false }
 
@@ -60,7 +102,7 @@ export function FarmDates({ dates }: { dates: [label: string, date: string | nul
   )
 }
 
-export function FarmCardFooter({ farm }: { farm: ListedFarm }) {
+function FarmCardFooter({ farm }: { farm: ListedFarm }) {
   return (
     <View style={styles.footer}>
       <Figure value={farm.project_count ?? '—'} label="مشروع" />
@@ -89,6 +131,18 @@ function Figure({ value, label }: { value: string | number; label: string }) {
 }
 
 const styles = StyleSheet.create({
+  header: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 12,
+    minHeight: 44,
+    paddingHorizontal: 16,
+    paddingTop: 4,
+  },
+  badges: { flex: 1, flexDirection: 'row', flexWrap: 'wrap', gap: 6 },
+  badge: { alignSelf: 'center' },
+  body: { gap: 10, paddingHorizontal: 16, paddingBottom: 14 },
+  pressed: { opacity: 0.6 },
   details: { flexDirection: 'row', flexWrap: 'wrap', columnGap: 14, rowGap: 4 },
   detail: { flexDirection: 'row', alignItems: 'center', gap: 5, maxWidth: '100%' },
   detailText: { flexShrink: 1 },

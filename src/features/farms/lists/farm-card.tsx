@@ -1,16 +1,14 @@
-import { StyleSheet, View } from 'react-native'
-import { Card } from '@/ui/card'
+import { View } from 'react-native'
 import { IconButton } from '@/ui/icon-button'
 import { Text } from '@/ui/text'
 import type { ListedFarm } from '../records/farm'
 import { farmTypeOf } from '../vocabulary/farm-type'
 import {
   areaDetail,
-  FarmCardFooter,
+  FarmCardFrame,
   FarmDates,
   FarmDetails,
   FarmStatusBadge,
-  WaitingBadge,
 } from './farm-card-parts'
 import { PhaseProgress } from './phase-progress'
 
@@ -22,29 +20,28 @@ type FarmCardProps = {
   canManage: boolean
 }
 
-/** A farm in the staff's register. One that still waits on this phone can only be looked at. */
+/** A farm in the staff's register. */
 export function FarmCard({ farm, onPress, onArchive, onEdit, canManage }: FarmCardProps) {
-  const isNew = farm.waiting === 'creation'
   const isEstablished = farmTypeOf(farm.flow_type) === 'establish'
+  const actions = (
+    <>
+      <IconButton icon="edit-2" size={18} label={`تعديل ${farm.name}`} onPress={onEdit} />
+      <IconButton
+        icon="trash-2"
+        size={18}
+        color="#ef4444"
+        label={`أرشفة ${farm.name}`}
+        onPress={onArchive}
+      />
+    </>
+  )
   return (
-    <Card style={styles.card} accessibilityLabel={farm.name} onPress={isNew ? undefined : onPress}>
-      <View style={styles.header}>
-        <FarmStatusBadge status={farm.status} size="sm" />
-        {farm.waiting ? <WaitingBadge size="sm" /> : null}
-        <View style={styles.rest} />
-        {canManage && !isNew ? (
-          <>
-            <IconButton icon="edit-2" size={18} label={`تعديل ${farm.name}`} onPress={onEdit} />
-            <IconButton
-              icon="trash-2"
-              size={18}
-              color="#ef4444"
-              label={`أرشفة ${farm.name}`}
-              onPress={onArchive}
-            />
-          </>
-        ) : null}
-      </View>
+    <FarmCardFrame
+      farm={farm}
+      badges={<FarmStatusBadge status={farm.status} size="sm" />}
+      actions={canManage && actions}
+      onPress={onPress}
+    >
       <View>
         <Text weight="bold" size={17} numberOfLines={1}>
           {farm.name}
@@ -66,7 +63,7 @@ export function FarmCard({ farm, onPress, onArchive, onEdit, canManage }: FarmCa
       />
       {isEstablished ? (
         <>
-          {isNew ? null : <PhaseProgress farmId={farm.id} />}
+          {farm.waiting === 'creation' ? null : <PhaseProgress farmId={farm.id} />}
           {farm.establishment_date ? (
             <FarmDates
               dates={[
@@ -84,13 +81,6 @@ export function FarmCard({ farm, onPress, onArchive, onEdit, canManage }: FarmCa
           ]}
         />
       )}
-      <FarmCardFooter farm={farm} />
-    </Card>
+    </FarmCardFrame>
   )
 }
-
-const styles = StyleSheet.create({
-  card: { gap: 10 },
-  header: { flexDirection: 'row', alignItems: 'center', gap: 8, minHeight: 32 },
-  rest: { flex: 1 },
-})

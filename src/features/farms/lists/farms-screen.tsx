@@ -70,7 +70,7 @@ export function FarmsScreen() {
         placeholder="بحث في المزارع..."
         onAdd={add}
       />
-      <TabBar tabs={flows} selected={flowType} onSelect={changeFlow} />
+      <TabBar fill tabs={flows} selected={flowType} onSelect={changeFlow} />
       <FilterChipRow>
         {FARM_LIST_STATUS_FILTERS.map(({ value, label }) => (
           <FilterChip
