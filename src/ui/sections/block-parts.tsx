@@ -4,7 +4,7 @@ import type { ReactNode } from 'react'
 import { Pressable, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native'
 import { isWebAddress } from '@/platform/links'
 import { Card } from '../card'
-import { colorOf } from '../colors'
+import { colorOf, type ColorName } from '../colors'
 import { Text } from '../text'
 
 /** Room below a block, so that sections stand apart without help from the screen. */
@@ -24,9 +24,9 @@ export function ListBlock({ title, children }: { title: string; children: ReactN
   )
 }
 
-/** Entries side by side, on as many lines as they need. */
-export function Wrapping({ children }: { children: ReactNode }) {
-  return <View style={styles.wrapping}>{children}</View>
+/** Entries of nearly half the width, two to a line. */
+export function TwoToALine({ children }: { children: ReactNode }) {
+  return <View style={styles.twoToALine}>{children}</View>
 }
 
 type BlockCardProps = { children: ReactNode; padding?: number; style?: StyleProp<ViewStyle> }
@@ -36,6 +36,20 @@ export function BlockCard({ children, padding, style }: BlockCardProps) {
     <Card elevation="none" padding={padding} style={[styles.card, style]}>
       {children}
     </Card>
+  )
+}
+
+type SignedLineProps = { sign: string; text: string; color?: ColorName }
+
+/** A line behind its sign. They are two texts, since a Latin one would draw the sign to its left. */
+export function SignedLine({ sign, text, color }: SignedLineProps) {
+  return (
+    <View style={styles.signed}>
+      <Text aria-hidden>{sign}</Text>
+      <Text color={color} style={styles.signedText}>
+        {text}
+      </Text>
+    </View>
   )
 }
 
@@ -103,8 +117,15 @@ export function RoutePressable({ route, style, children }: RoutePressableProps) 
 
 const styles = StyleSheet.create({
   list: { gap: 10, marginBottom: BLOCK_SPACE },
-  wrapping: { flexDirection: 'row', flexWrap: 'wrap', gap: 10 },
+  twoToALine: {
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    justifyContent: 'space-between',
+    rowGap: 12,
+  },
   card: { gap: 8, marginBottom: BLOCK_SPACE },
+  signed: { flexDirection: 'row', gap: 6 },
+  signedText: { flexShrink: 1 },
   tinted: { overflow: 'hidden', alignItems: 'center', justifyContent: 'center' },
   tint: { ...StyleSheet.absoluteFill, opacity: 0.12 },
   pressed: { opacity: 0.75 },

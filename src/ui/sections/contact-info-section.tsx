@@ -3,7 +3,7 @@ import { callNumber, openWebAddress, openWhatsApp, writeEmail } from '@/platform
 import type { ColorName } from '../colors'
 import { leftToRight } from '../left-to-right'
 import { Text } from '../text'
-import { BlockCard } from './block-parts'
+import { BlockCard, SignedLine } from './block-parts'
 import type { BlockProps } from './stored-fields'
 
 type Way = { sign: string; color: ColorName; action: string; open: (to: string) => Promise<void> }
@@ -27,7 +27,7 @@ export function ContactInfoSection({ title, content }: BlockProps) {
       <ContactLine way={ways.phone} to={content.text('phone')} />
       <ContactLine way={ways.whatsapp} to={content.text('whatsapp')} />
       <ContactLine way={ways.email} to={content.text('email')} />
-      {address !== '' && <Text color="mutedForeground">📍 {address}</Text>}
+      {address !== '' && <SignedLine sign="📍" text={address} color="mutedForeground" />}
       <ContactLine way={ways.website} to={content.text('website')} />
     </BlockCard>
   )
@@ -42,9 +42,7 @@ function ContactLine({ way, to }: { way: Way; to: string }) {
       onPress={() => void way.open(to)}
       style={({ pressed }) => [styles.line, pressed && styles.pressed]}
     >
-      <Text color={way.color}>
-        {way.sign} {leftToRight(to)}
-      </Text>
+      <SignedLine sign={way.sign} text={leftToRight(to)} color={way.color} />
     </Pressable>
   )
 }

@@ -1,13 +1,13 @@
 import { StyleSheet, View } from 'react-native'
 import { Colors } from '../colors'
 import { Text } from '../text'
-import { ListBlock, StoredImage, Wrapping } from './block-parts'
+import { ListBlock, StoredImage, TwoToALine } from './block-parts'
 import type { BlockProps } from './stored-fields'
 
 export function GallerySection({ title, content }: BlockProps) {
   return (
     <ListBlock title={title}>
-      <Wrapping>
+      <TwoToALine>
         {content.items.map((item, place) => {
           const caption = item.text('caption')
           return (
@@ -21,13 +21,13 @@ export function GallerySection({ title, content }: BlockProps) {
             </View>
           )
         })}
-      </Wrapping>
+      </TwoToALine>
     </ListBlock>
   )
 }
 
 const styles = StyleSheet.create({
-  entry: { width: '47%', flexGrow: 1, gap: 4 },
+  entry: { width: '47%', gap: 4 },
   image: {
     width: '100%',
     height: 110,

@@ -2,13 +2,13 @@ import { StyleSheet, View } from 'react-native'
 import { Colors, colorOf } from '../colors'
 import { Icon } from '../icon'
 import { Text } from '../text'
-import { ListBlock, RoutePressable, Tinted, Wrapping } from './block-parts'
+import { ListBlock, RoutePressable, Tinted, TwoToALine } from './block-parts'
 import type { BlockProps } from './stored-fields'
 
 export function KpiCardsSection({ title, content }: BlockProps) {
   return (
     <ListBlock title={title}>
-      <Wrapping>
+      <TwoToALine>
         {content.items.map((item, place) => {
           const color = item.color('color', 'primary')
           const subtitle = item.text('subtitle')
@@ -44,7 +44,7 @@ export function KpiCardsSection({ title, content }: BlockProps) {
             </RoutePressable>
           )
         })}
-      </Wrapping>
+      </TwoToALine>
     </ListBlock>
   )
 }
@@ -52,7 +52,6 @@ export function KpiCardsSection({ title, content }: BlockProps) {
 const styles = StyleSheet.create({
   card: {
     width: '47.5%',
-    flexGrow: 1,
     gap: 4,
     padding: 12,
     backgroundColor: Colors.light.card,

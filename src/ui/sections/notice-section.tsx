@@ -1,5 +1,5 @@
 import { StyleSheet, View } from 'react-native'
-import { Colors } from '../colors'
+import { Colors, type ColorName } from '../colors'
 import { Icon, type IconName } from '../icon'
 import { Text } from '../text'
 import { BLOCK_SPACE } from './block-parts'
@@ -7,11 +7,12 @@ import type { BlockProps } from './stored-fields'
 
 const { primaryLight, warning, successLight, destructive, border } = Colors.light
 
-type Look = { fill: string; icon?: IconName }
+type Look = { fill: string; icon?: IconName; message?: ColorName }
 
 const looks = new Map<string, Look>([
   ['info', { fill: primaryLight, icon: 'info' }],
-  ['warning', { fill: warning, icon: 'alert-triangle' }],
+  // The usual muted text can't be read on this colour.
+  ['warning', { fill: warning, icon: 'alert-triangle', message: 'foreground' }],
   ['success', { fill: successLight, icon: 'check-circle' }],
   ['error', { fill: `${destructive}1f`, icon: 'x-circle' }],
 ])
@@ -26,7 +27,7 @@ export function NoticeSection({ title, content }: BlockProps) {
       <View style={styles.texts}>
         {title !== '' && <Text weight="semibold">{title}</Text>}
         {message !== '' && (
-          <Text size={13} color="mutedForeground">
+          <Text size={13} color={look.message ?? 'mutedForeground'}>
             {message}
           </Text>
         )}

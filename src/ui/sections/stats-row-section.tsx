@@ -1,14 +1,14 @@
-import { StyleSheet } from 'react-native'
+import { StyleSheet, View } from 'react-native'
 import { Card } from '../card'
 import { Icon } from '../icon'
 import { Text } from '../text'
-import { ListBlock, Wrapping } from './block-parts'
+import { ListBlock } from './block-parts'
 import type { BlockProps } from './stored-fields'
 
 export function StatsRowSection({ title, content }: BlockProps) {
   return (
     <ListBlock title={title}>
-      <Wrapping>
+      <View style={styles.row}>
         {content.items.map((item, place) => {
           const color = item.color('color', 'primary')
           return (
@@ -25,12 +25,13 @@ export function StatsRowSection({ title, content }: BlockProps) {
             </Card>
           )
         })}
-      </Wrapping>
+      </View>
     </ListBlock>
   )
 }
 
 const styles = StyleSheet.create({
+  row: { flexDirection: 'row', flexWrap: 'wrap', gap: 10 },
   card: { flexGrow: 1, flexShrink: 1, flexBasis: 80, minWidth: 80, alignItems: 'center', gap: 2 },
   text: { textAlign: 'center' },
 })

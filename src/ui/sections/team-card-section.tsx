@@ -3,17 +3,17 @@ import { callNumber } from '@/platform/links'
 import { Card } from '../card'
 import { leftToRight } from '../left-to-right'
 import { Text } from '../text'
-import { ListBlock, StoredImage, Tinted, Wrapping } from './block-parts'
+import { ListBlock, StoredImage, Tinted, TwoToALine } from './block-parts'
 import type { BlockProps, StoredFields } from './stored-fields'
 
 export function TeamCardSection({ title, content }: BlockProps) {
   return (
     <ListBlock title={title}>
-      <Wrapping>
+      <TwoToALine>
         {content.items.map((item, place) => (
           <Member key={place} item={item} />
         ))}
-      </Wrapping>
+      </TwoToALine>
     </ListBlock>
   )
 }
@@ -60,7 +60,7 @@ function Member({ item }: { item: StoredFields }) {
 }
 
 const styles = StyleSheet.create({
-  card: { width: '47%', flexGrow: 1, alignItems: 'center', gap: 4 },
+  card: { width: '47%', alignItems: 'center', gap: 4 },
   picture: { width: 56, height: 56, borderRadius: 28 },
   pressed: { opacity: 0.75 },
 })
