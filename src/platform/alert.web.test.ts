@@ -1,0 +1,50 @@
+/** @jest-environment jsdom */
+import { showAlert } from './alert.web'
+
+// jsdom knows the element but not how it opens and closes.
+HTMLDialogElement.prototype.showModal = function () {
+  this.open = true
+}
+HTMLDialogElement.prototype.close = function () {
+  this.open = false
+  this.dispatchEvent(new Event('close'))
+}
+
+const colors = {
+  card: '#fff',
+  foreground: '#000',
+  mutedForeground: '#666',
+  border: '#ccc',
+  primary: '#060',
+  destructive: '#c00',
+  overlay: '#0008',
+}
+const shown = () =>
+  [...document.querySelectorAll('dialog')].map((d) => d.getAttribute('aria-label'))
+const settle = () => new Promise((resolve) => setTimeout(resolve))
+
+test('questions come one after the other; Escape cancels the one in front alone', async () => {
+  const answers: string[] = []
+  const buttons = (question: string) => [
+    { text: 'إلغاء', style: 'cancel' as const, onPress: () => answers.push(`${question}: إلغاء`) },
+    { text: 'حذف', style: 'destructive' as const, onPress: () => answers.push(`${question}: حذف`) },
+  ]
+  showAlert('الأول', 'رسالة', buttons('الأول'), colors)
+  showAlert('الثاني', undefined, buttons('الثاني'), colors)
+  await settle()
+  expect(shown()).toEqual(['الأول'])
+
+  const behind = jest.fn()
+  document.addEventListener('keyup', behind)
+  document
+    .querySelector('dialog')!
+    .dispatchEvent(new KeyboardEvent('keyup', { key: 'Escape', bubbles: true }))
+  await settle()
+  expect(behind).not.toHaveBeenCalled()
+  expect(shown()).toEqual(['الثاني'])
+
+  document.querySelectorAll<HTMLElement>('dialog button')[1]!.click()
+  await settle()
+  expect(shown()).toEqual([])
+  expect(answers).toEqual(['الأول: إلغاء', 'الثاني: حذف'])
+})
