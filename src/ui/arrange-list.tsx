@@ -1,11 +1,12 @@
 import { useState } from 'react'
-import { StyleSheet, Switch, View } from 'react-native'
+import { StyleSheet, View } from 'react-native'
 import { BottomSheet } from './bottom-sheet'
 import { Button } from './button'
 import { Colors } from './colors'
 import { FormField } from './form-field'
 import { Icon, type IconName } from './icon'
 import { IconButton } from './icon-button'
+import { Switch } from './switch'
 import { Text } from './text'
 
 type ArrangedItem = { id: string; label: string; visible: boolean }
@@ -60,11 +61,9 @@ export function ArrangeList<T extends ArrangedItem>({
                 ) : null}
               </View>
               <Switch
-                accessibilityLabel={`إظهار ${label}`}
+                label={`إظهار ${label}`}
                 value={visible}
-                onValueChange={(value) => change(id, { visible: value })}
-                trackColor={{ true: Colors.light.primaryMid, false: Colors.light.border }}
-                thumbColor={visible ? Colors.light.primary : Colors.light.background}
+                onChange={(value) => change(id, { visible: value })}
               />
             </View>
             <View style={styles.line}>

@@ -1,5 +1,5 @@
-import { StyleSheet, Switch, View } from 'react-native'
-import { Colors } from '../colors'
+import { StyleSheet, View } from 'react-native'
+import { Switch } from '../switch'
 import { Text } from '../text'
 
 type SwitchFieldProps = {
@@ -19,14 +19,7 @@ export function SwitchField({ label, value, onChange, states, disabled }: Switch
         <Text weight="semibold">{label}</Text>
         {states ? <Text color="mutedForeground">{value ? states.on : states.off}</Text> : null}
       </View>
-      <Switch
-        accessibilityLabel={label}
-        value={value}
-        onValueChange={onChange}
-        disabled={disabled}
-        trackColor={{ true: Colors.light.primaryMid, false: Colors.light.border }}
-        thumbColor={value ? Colors.light.primary : Colors.light.surface1}
-      />
+      <Switch label={label} value={value} onChange={onChange} disabled={disabled} />
     </View>
   )
 }

@@ -1,6 +1,7 @@
-import { ActivityIndicator, StyleSheet, Switch, View } from 'react-native'
+import { ActivityIndicator, StyleSheet, View } from 'react-native'
 import { Colors } from '@/ui/colors'
 import { Icon, type IconName } from '@/ui/icon'
+import { Switch } from '@/ui/switch'
 import { Text } from '@/ui/text'
 
 type VisibilitySwitchProps = {
@@ -29,14 +30,7 @@ export function VisibilitySwitch({
       {saving ? (
         <ActivityIndicator size="small" color={Colors.light.primary} />
       ) : (
-        <Switch
-          accessibilityLabel={label}
-          value={value}
-          onValueChange={onChange}
-          disabled={disabled}
-          trackColor={{ true: Colors.light.primaryMid, false: Colors.light.border }}
-          thumbColor={value ? Colors.light.primary : Colors.light.background}
-        />
+        <Switch label={label} value={value} onChange={onChange} disabled={disabled} />
       )}
     </View>
   )
