@@ -1,0 +1,55 @@
+import { spawnSync } from 'node:child_process'
+import { readdirSync, readFileSync, rmSync } from 'node:fs'
+import { fileURLToPath } from 'node:url'
+import { localSettings } from './local-settings.mjs'
+import { installPackages } from './packages.mjs'
+
+/**
+ * Compiles the app to the bytecode that a phone runs and makes the native project around it: all of
+ * an Android build that needs no Android SDK. With nothing set, the build speaks to a local server.
+ */
+const root = fileURLToPath(new URL('..', import.meta.url))
+const BUNDLE = '.cache/android-bundle'
+const TEMPLATE = 'expo-template-bare-minimum@56'
+
+function run(title, command, ...options) {
+  const { status, stdout, stderr } = spawnSync(command, options, {
+    cwd: root,
+    encoding: 'utf8',
+    env: { ...localSettings, ...process.env, CI: '1' },
+    maxBuffer: 1 << 28,
+  })
+  if (status === 0) return stdout
+  console.error(`${title} failed\n${stdout}\n${stderr}`)
+  process.exit(1)
+}
+
+const expo = (title, ...options) =>
+  run(title, process.execPath, 'node_modules/expo/bin/cli', ...options)
+
+installPackages()
+rmSync(`${root}${BUNDLE}`, { recursive: true, force: true })
+expo('The Android bundle', 'export', '-p', 'android', '--output-dir', BUNDLE)
+const scripts = readdirSync(`${root}${BUNDLE}`, { recursive: true }).filter((name) =>
+  name.endsWith('.hbc'),
+)
+if (scripts.length === 0) throw new Error('The Android bundle holds no bytecode.')
+console.log(`Android bytecode: ${scripts.join(', ')}`)
+
+const [packed] = JSON.parse(
+  run('Fetching the template', 'npm', 'pack', TEMPLATE, '--json', '--pack-destination', '.cache'),
+)
+expo(
+  'The native project',
+  'prebuild',
+  '-p',
+  'android',
+  '--no-install',
+  '--clean',
+  '--template',
+  `.cache/${packed.filename}`,
+)
+const strings = readFileSync(`${root}android/app/src/main/res/values/strings.xml`, 'utf8')
+if (!/forcesRTL[^>]*>true</.test(strings))
+  throw new Error('The native project does not force right-to-left.')
+console.log('Android project: made')
