@@ -1,0 +1,45 @@
+import type { ContentSection } from './content-section'
+import { arrangeSections, type SectionScope, sectionsPath } from './page-keys'
+
+const farm: SectionScope = { page: 'farm_overview', farmId: 'f1' }
+
+test('one request asks for every key of a scope', () => {
+  const cases: [SectionScope, string[]][] = [
+    [
+      { ...farm, includeGlobal: true, farmFlowType: 'manage' },
+      ['farm_overview', 'farm_overview_manage', 'farm_overview_manage_f1', 'farm_overview_f1'],
+    ],
+    [{ ...farm, includeGlobal: true }, ['farm_overview', 'farm_overview_f1']],
+    [{ ...farm, farmFlowType: 'manage' }, ['farm_overview_manage_f1', 'farm_overview_f1']],
+    [farm, ['farm_overview_f1']],
+    [
+      { page: 'farms', includeGlobal: true, farmFlowType: 'establish' },
+      ['farms', 'farms_establish'],
+    ],
+    [{ page: 'farms', farmFlowType: 'establish' }, ['farms']],
+  ]
+  for (const [scope, keys] of cases) {
+    expect(sectionsPath(scope)).toBe(`/sections?page=${keys.join('%2C')}`)
+  }
+  expect(sectionsPath({})).toBe('/sections')
+})
+
+test('the widest sections come first, each once; an unmerged answer keeps its order', () => {
+  const received = [
+    ['own', 'farm_overview_f1'],
+    ['own with flow', 'farm_overview_manage_f1'],
+    ['all', 'farm_overview'],
+    ['stray', 'farms'],
+    ['flow', 'farm_overview_manage'],
+    ['all', 'farm_overview'],
+  ].map(([id, page_target]) => ({ id, page_target }) as ContentSection)
+  const order = (scope: SectionScope) => arrangeSections(received, scope).map(({ id }) => id)
+
+  expect(order({ ...farm, includeGlobal: true, farmFlowType: 'manage' })).toEqual([
+    'all',
+    'flow',
+    'own',
+    'own with flow',
+  ])
+  expect(order(farm)).toEqual(['own', 'own with flow', 'all', 'stray', 'flow'])
+})
