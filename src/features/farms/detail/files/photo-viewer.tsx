@@ -10,7 +10,7 @@ export function PhotoViewer({ address, onClose }: PhotoViewerProps) {
   return (
     <Modal visible={address !== null} transparent animationType="fade" onRequestClose={onClose}>
       <Pressable
-        accessibilityLabel="إغلاق الصورة"
+        accessible={false}
         onPress={onClose}
         style={[styles.overlay, { paddingTop: insets.top + 8 }]}
       >
