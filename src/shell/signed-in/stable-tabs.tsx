@@ -3,22 +3,9 @@ import { Tabs } from 'expo-router/js-tabs'
 import type { ComponentProps, ReactNode } from 'react'
 import { Platform } from 'react-native'
 import { InView } from '@/lib/records'
+import { replacingRouter } from './replacing-router'
 
 type TabsProps = ComponentProps<typeof Tabs>
-type RouterOverride = NonNullable<TabsProps['UNSTABLE_router']>
-
-/** A replaced screen leaves the history: going back never returns to it. */
-const replacingRouter: RouterOverride = (router) => ({
-  getStateForAction: (state, action, options) =>
-    action.type === 'REPLACE'
-      ? router.getStateForAction(
-          { ...state, history: state.history.slice(0, -1) },
-          { ...action, type: 'JUMP_TO' } as typeof action,
-          options,
-        )
-      : router.getStateForAction(state, action, options),
-})
-
 /** Records of a screen that is out of sight are reloaded when it comes back into view. */
 function VisitedScreen({ children }: { children: ReactNode }) {
   return <InView value={useIsFocused()}>{children}</InView>
