@@ -13,5 +13,13 @@ export const isOnline = ({ connected, reachable }: NetworkState) => connected &&
 export const readNetwork = async (): Promise<NetworkState> => stateOf(await NetInfo.fetch())
 
 /** Tells the listener the present state and every change; returns its removal. */
-export const watchNetwork = (listener: (state: NetworkState) => void): (() => void) =>
-  NetInfo.addEventListener((state) => listener(stateOf(state)))
+export function watchNetwork(listener: (state: NetworkState) => void): () => void {
+  let told: NetworkState | undefined
+  // The phone also reports what is no change here, such as a stronger signal.
+  return NetInfo.addEventListener((report) => {
+    const state = stateOf(report)
+    if (told?.connected === state.connected && told.reachable === state.reachable) return
+    told = state
+    listener(state)
+  })
+}

@@ -3,16 +3,18 @@ import os from 'node:os'
 import path from 'node:path'
 import { type BindValues, Database as SQLite } from 'node-sqlite3-wasm'
 import type { Database } from '../../src/platform/database'
+import { phoneMemory } from '../phone-memory'
 
 export type { Database }
 
-/** Where the files lie; one phone that starts its app anew keeps its folder. */
-let folder: string | undefined
+/** Where the files lie; an app that starts anew on the same phone finds them again. */
+const { folder } = phoneMemory('databases', () => ({
+  folder: fs.mkdtempSync(path.join(os.tmpdir(), 'tarvio-')),
+}))
 const open = new Set<SQLite>()
 let stopped = false
 
-const fileOf = (name: string) =>
-  path.join((folder ??= fs.mkdtempSync(path.join(os.tmpdir(), 'tarvio-'))), name)
+const fileOf = (name: string) => path.join(folder, name)
 
 /** As from another process: what a stopped app still asks for never gets an answer. */
 async function answer<T>(ask: () => T): Promise<T> {
@@ -23,6 +25,8 @@ async function answer<T>(ask: () => T): Promise<T> {
 export async function openDatabase(name: string): Promise<Database> {
   const sqlite = await answer(() => new SQLite(fileOf(name)))
   open.add(sqlite)
+  // Nobody else opens the file, and tests end processes, not the power supply.
+  sqlite.exec('PRAGMA locking_mode = EXCLUSIVE; PRAGMA synchronous = OFF')
   const connection = {
     execAsync: (script: string) => answer(() => sqlite.exec(script)),
     runAsync: (sql: string, values: BindValues = []) =>
@@ -43,11 +47,6 @@ export async function openDatabase(name: string): Promise<Database> {
 
 export async function setDatabaseAside(name: string) {
   fs.renameSync(fileOf(name), `${fileOf(name)}.damaged-${Date.now()}`)
-}
-
-/** Takes the files of an earlier start of the app, or those that a test prepared. */
-export function useDatabaseFolder(existing: string) {
-  folder = existing
 }
 
 /** Ends the app as the system does: between two statements, without a word. */

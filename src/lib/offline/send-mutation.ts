@@ -78,7 +78,10 @@ async function writeToTable({ table_name, operation, record_id, payload, ...row 
   const { error, status } = await withTimeout(SEND_MS, async (signal) => {
     if (operation === 'delete') return table.delete().eq('id', record_id).abortSignal(signal)
     if (operation === 'update') {
-      return table.update(payload as object).eq('id', record_id).abortSignal(signal)
+      return table
+        .update(payload as object)
+        .eq('id', record_id)
+        .abortSignal(signal)
     }
     // The key is the new row's id, so that a second arrival changes nothing.
     const newRow = { id: row.idempotency_key, ...(payload as object) }

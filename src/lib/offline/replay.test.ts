@@ -1,0 +1,126 @@
+import type { Call, Reply } from '../testing/books'
+import { makePhone, type Phone } from '../testing/phone'
+import { startVirtualTime } from '../testing/virtual-time'
+
+type Answer = Reply | Error
+
+/** What the server was asked, without its health. */
+let calls: Call[]
+let answer: (call: Call) => Answer
+let phone: Phone
+const time = startVirtualTime()
+
+beforeEach(() => {
+  calls = []
+  answer = () => ({ status: 200, body: {} })
+  phone = makePhone('phone', async (url, init) => {
+    const path = url.pathname.replace('/api', '')
+    const call = { method: init.method!, path, ...init } as unknown as Call
+    if (path !== '/healthz') calls.push(call)
+    const given = path === '/healthz' ? { status: 200, body: {} } : answer(call)
+    if (given instanceof Error) throw given
+    return new Response(JSON.stringify(given.body), { status: given.status })
+  })
+  phone.signIn('amal')
+})
+afterEach(() => phone.stop())
+afterAll(() => time.stop())
+
+const offline = async (work: () => Promise<unknown>) => {
+  phone.setConnected(false)
+  await work()
+  await time.pass(100)
+  phone.setConnected(true)
+}
+const refusedWrites = () => phone.core.store.readRefusedWrites()
+
+test('sends every write as it was made: its method, body and key', async () => {
+  const { api, store } = phone.core
+  await offline(async () => {
+    await api.apiPut('/page', { a: 1 })
+    await api.apiDelete('/bin/7', { table: 'farms' })
+    await api.apiDelete('/farms/7')
+    await store.enqueueMutation('monthly_care_tasks', 'update', '9', { status: 'completed' })
+  })
+  await time.pass(1000)
+  expect(calls.map(({ method, path, body }) => [method, path, body])).toEqual([
+    ['PUT', '/page', '{"a":1}'],
+    ['DELETE', '/bin/7', '{"table":"farms"}'],
+    ['DELETE', '/farms/7', undefined],
+    ['PATCH', '/care-tasks/9', '{"status":"completed"}'],
+  ])
+  const keys = calls.map(({ headers }) => headers['Idempotency-Key'])
+  expect(new Set(keys.filter(Boolean)).size).toBe(4)
+})
+
+test.each<[string, Answer]>([
+  ['no answer', new TypeError('Network request failed')],
+  ['401', { status: 401, body: {} }],
+  ['408', { status: 408, body: {} }],
+  ['429', { status: 429, body: {} }],
+  ['503', { status: 503, body: {} }],
+])('%s leaves a write and all behind it where they are', async (_, failure) => {
+  await offline(async () => {
+    await phone.core.api.apiPatch('/farms/1', { name: 'a' })
+    await phone.core.api.apiPatch('/farms/2', { name: 'b' })
+  })
+  answer = () => failure
+  await time.pass(1000)
+  expect(calls.every(({ path }) => path === '/farms/1')).toBe(true)
+  expect(await phone.core.store.getPendingMutationCount()).toBe(2)
+})
+
+test('gives up what the server refuses, lists it with its words, and goes on', async () => {
+  const { api, replay, store } = phone.core
+  await offline(async () => {
+    await api.apiPost('/expenses', { amount: -1 })
+    await api.apiPost('/notes', { text: 'a' })
+  })
+  answer = ({ path }) =>
+    path === '/expenses'
+      ? { status: 422, body: { error: 'المبلغ غير صالح' } }
+      : { status: 200, body: {} }
+  await time.pass(1000)
+  const [refused] = await refusedWrites()
+  expect(refused).toMatchObject({
+    path: '/expenses',
+    body: { amount: -1 },
+    error: 'المبلغ غير صالح',
+  })
+  expect(await store.getPendingMutationCount()).toBe(0)
+
+  answer = () => ({ status: 200, body: {} })
+  calls = []
+  await replay.replayMutations()
+  expect(calls).toEqual([])
+  await replay.sendAgain(refused!.id)
+  await time.pass(1000)
+  expect(calls.map(({ path }) => path)).toEqual(['/expenses'])
+  expect(await refusedWrites()).toEqual([])
+})
+
+test('gives up a write on which the server fails in five passes', async () => {
+  const { api, replay } = phone.core
+  await offline(() => api.apiPost('/expenses', { amount: 1 }))
+  answer = () => ({ status: 500, body: { error: 'خطأ في الخادم' } })
+  await time.pass(1000)
+  for (let pass = 2; pass <= 4; pass++) await replay.replayMutations()
+  expect(await refusedWrites()).toEqual([])
+  await replay.replayMutations()
+  expect(await refusedWrites()).toMatchObject([{ error: 'خطأ في الخادم' }])
+})
+
+test('waits for the account that made a write, and for the end of support mode', async () => {
+  const { api, replay, store } = phone.core
+  await offline(() => api.apiPost('/notes', { text: 'a' }))
+  phone.signIn('badr')
+  await time.pass(1000)
+  expect(await store.readWaitingWrites()).toEqual([])
+  phone.signIn('amal')
+  api.setSupportToken('support')
+  await time.pass(1000)
+  expect(calls).toEqual([])
+  api.setSupportToken(null)
+  await replay.replayMutations()
+  expect(calls).toHaveLength(1)
+})

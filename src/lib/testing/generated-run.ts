@@ -1,0 +1,164 @@
+import { REFUSAL, type Server } from './books'
+import { makePhone, type Phone } from './phone'
+import { makeRandom } from './random'
+import { startVirtualTime } from './virtual-time'
+import { makeWeather } from './weather'
+
+const MINUTE = 60000
+
+type Entry = {
+  value: number
+  phone: Phone
+  core: Phone['core']
+  account: string
+  path: string
+  method: 'apiPost' | 'apiPatch' | 'apiPut' | 'apiDelete'
+  refused: boolean
+  queue: boolean
+  /** What the person was told; "running" when the app was killed before it could say anything. */
+  result: string
+}
+
+type World = {
+  server: Server
+  accounts: string[]
+  /** What is written to, with the methods that it takes. */
+  targets: { path: string; methods: Entry['method'][] }[]
+}
+
+/**
+ * People work on the same records from two phones while everything goes wrong that can; at the end
+ * everybody signs in once more, in fine weather. Gives what is wrong then, and the story so far.
+ */
+export async function generatedRun(seed: number, { server, accounts, targets }: World) {
+  const random = makeRandom(seed)
+  const time = startVirtualTime()
+  const weather = makeWeather(server, random)
+  const phones = ['north', 'south'].map((name) => makePhone(name, weather.carry))
+  const entries: Entry[] = []
+  const story: string[] = []
+
+  const press = (entry: Entry) => {
+    entry.result = 'running'
+    const { value, refused, core } = entry
+    // An app that was killed tells nobody anything.
+    const tell = (result: string) => {
+      if (entry.phone.core === core) entry.result = result
+    }
+    core.api[entry.method](entry.path, { value, refused }, { queue: entry.queue }).then(
+      (answer) => tell(core.api.isQueued(answer) ? 'queued' : 'saved'),
+      (error: Error) => tell(`failed: ${error.name}`),
+    )
+  }
+
+  const write = (phone: Phone) => {
+    const account = phone.core.account.currentUserId()
+    if (!account) return ''
+    const { path, methods } = random.one(targets)
+    const entry: Entry = {
+      value: entries.length + 1,
+      phone,
+      core: phone.core,
+      account,
+      path,
+      method: random.one(methods),
+      refused: random.chance(0.1),
+      queue: random.chance(0.85),
+      result: '',
+    }
+    entries.push(entry)
+    press(entry)
+    const manner = [!entry.queue && 'live', entry.refused && 'to be refused'].filter(Boolean)
+    return [entry.value, 'to', path, ...manner].join(' ')
+  }
+
+  const pressAgain = (phone: Phone) => {
+    const last = entries.at(-1)
+    const isOpen = last?.core === phone.core && /^failed|running/.test(last.result)
+    if (isOpen && last.account === phone.core.account.currentUserId()) press(last)
+  }
+
+  /** What may happen next, and how often compared with the others. */
+  const actions: [weight: number, name: string, act: (phone: Phone) => unknown][] = [
+    [12, 'writes', write],
+    [2, 'presses again', pressAgain],
+    [3, 'has other weather', weather.change],
+    [2, 'loses the connection', (phone) => phone.setConnected(false)],
+    [2, 'finds the connection', (phone) => phone.setConnected(true)],
+    [2, 'changes hands', (phone) => phone.signIn(random.one(accounts))],
+    [1, 'is signed out', (phone) => phone.signOut()],
+    [1, 'has a lapsed token', (phone) => weather.lapse(phone.token() ?? '')],
+    [2, 'ends and starts the app', (phone) => phone.restart()],
+    [
+      1,
+      'begins or ends support mode',
+      ({ core: { api } }) => api.setSupportToken(api.getSupportToken() ? null : 'token:support'),
+    ],
+  ]
+  const chances = actions.flatMap((action) => Array<typeof action>(action[0]).fill(action))
+
+  phones.forEach((phone) => phone.signIn(random.one(accounts)))
+  const steps = random.between(15, 40)
+  for (let step = 0; step < steps; step++) {
+    const phone = random.one(phones)
+    const [, name, act] = random.one(chances)
+    const detail = act(phone)
+    const who = phone.core.account.currentUserId() ?? 'nobody'
+    story.push(`${phone.name} (${who}) ${name} ${typeof detail === 'string' ? detail : ''}`)
+    await time.pass(random.one([0, 0, 100, 1000, 30000, 6 * MINUTE]))
+  }
+
+  weather.calm()
+  const sentAgain = new Set<number>()
+  const refused = new Set<number>()
+  for (const phone of phones) {
+    phone.setConnected(true)
+    for (const account of accounts) {
+      phone.signOut()
+      phone.signIn(account)
+      await time.pass(12 * MINUTE)
+      // What was given up because the server failed too often gets its second chance.
+      for (const { id, error, body } of await phone.core.store.readRefusedWrites()) {
+        if (error === REFUSAL) continue
+        sentAgain.add(valueOf(body))
+        await phone.core.store.sendAgain(id)
+      }
+      await time.pass(12 * MINUTE)
+      for (const { error, body } of await phone.core.store.readRefusedWrites()) {
+        if (error === REFUSAL) refused.add(valueOf(body))
+      }
+    }
+    phone.stop()
+  }
+  time.stop()
+
+  const bookings = await server.readBookings()
+  const problems = entries.flatMap((entry) => {
+    const { value, account, path, result } = entry
+    const booked = bookings.filter((booking) => booking.value === value)
+    const isKept = result === 'saved' || result === 'queued'
+    const problem =
+      booked.length > 1 || (isKept && !entry.refused && !booked.length)
+        ? `booked ${booked.length} times`
+        : booked.some((booking) => booking.account !== account)
+          ? `booked by ${booked[0]!.account}`
+          : result === 'queued' && entry.refused && !refused.has(value)
+            ? 'refused, but not listed'
+            : ''
+    return problem ? [`${value} (${account}, ${path}, ${result}): ${problem}`] : []
+  })
+
+  const newest = new Map<string, number>()
+  for (const { value } of bookings) {
+    const entry = entries.find((candidate) => candidate.value === value)!
+    const isInOrder = /saved|queued/.test(entry.result) && !sentAgain.has(value)
+    if (!isInOrder) continue
+    const line = `${entry.account} on ${entry.phone.name} to ${entry.path}`
+    const before = newest.get(line) ?? 0
+    if (value < before) problems.push(`${line}: ${value} was booked after ${before}`)
+    newest.set(line, value)
+  }
+  return { problems, story }
+}
+
+const valueOf = (body: unknown) => (body as { value: number }).value

@@ -1,0 +1,124 @@
+import fs from 'node:fs'
+import os from 'node:os'
+import path from 'node:path'
+import * as sqlite from 'node-sqlite3-wasm'
+import type * as Database from '../../../testing/platform/database'
+import type * as Network from '../../../testing/platform/network'
+import { phoneMemory } from '../../../testing/phone-memory'
+import type * as Account from '../account'
+import type * as Api from '../api'
+import type * as Replay from '../offline/replay'
+import type * as Store from '../offline/store'
+
+type Session = { access_token: string; expires_at: number; user: { id: string } }
+type Listener = (event: string, session: Session | null) => void
+
+/** The app's core, as one start of the app loads it. */
+type Core = {
+  account: typeof Account
+  api: typeof Api
+  replay: typeof Replay
+  store: typeof Store
+  network: typeof Network
+  database: typeof Database
+}
+
+export type Carrier = (url: URL, init: RequestInit) => Promise<Response>
+
+const carriers = new Map<string, Carrier>()
+let tokens = 0
+
+const newSession = (account: string): Session => ({
+  access_token: `token:${account}:${++tokens}`,
+  expires_at: 0,
+  user: { id: account },
+})
+
+/**
+ * A phone with files of its own, on which the core of the app runs. Its requests go to a carrier;
+ * its sessions are stand-ins, since the core asks of them only who somebody is.
+ */
+export function makePhone(name: string, carrier: Carrier) {
+  const folder = fs.mkdtempSync(path.join(os.tmpdir(), `${name}-`))
+  let session: Session | null = null
+  let listeners: Listener[] = []
+  let isConnected = true
+
+  carriers.set(name, carrier)
+  globalThis.fetch = ((address: string, init: RequestInit = {}) => {
+    const url = new URL(address)
+    return carriers.get(url.hostname)!(url, init)
+  }) as typeof fetch
+
+  const change = (event: string, next: Session | null) => {
+    session = next
+    listeners.forEach((listener) => listener(event, next))
+    phone.core.account.setCurrentUser(next?.user.id ?? null)
+  }
+
+  const auth = {
+    onAuthStateChange: (listener: Listener) => void listeners.push(listener),
+    getSession: async () => ({ data: { session } }),
+    refreshSession: async () => {
+      if (session) change('TOKEN_REFRESHED', newSession(session.user.id))
+      return { data: { session } }
+    },
+  }
+
+  const load = () => {
+    phoneMemory('databases', () => ({ folder })).folder = folder
+    jest.doMock('@/lib/settings', () => ({ settings: { apiUrl: `http://${name}/api` } }))
+    jest.doMock('@/lib/supabase', () => ({ getSupabase: () => ({ auth }) }))
+    jest.doMock('node-sqlite3-wasm', () => sqlite)
+    jest.doMock('@/lib/log', () => ({ dlog() {}, callStackExcerpt: () => '' }))
+    let core!: Core
+    jest.isolateModules(() => {
+      core = {
+        account: require('@/lib/account'),
+        api: require('@/lib/api'),
+        replay: require('@/lib/offline/replay'),
+        store: require('@/lib/offline/store'),
+        network: require('@/platform/network'),
+        database: require('@/platform/database'),
+      }
+    })
+    return core
+  }
+
+  const phone = {
+    name,
+    core: load(),
+    token: () => session?.access_token,
+    signIn: (account: string) => change('SIGNED_IN', newSession(account)),
+    signOut() {
+      phone.core.api.invalidateTokenCache({ source: 'user_action', reason: 'test' })
+      phone.core.api.setSupportToken(null)
+      change('SIGNED_OUT', null)
+    },
+    setConnected(connected: boolean) {
+      isConnected = connected
+      phone.core.network.setNetwork({ connected, reachable: connected })
+    },
+    start() {
+      phone.setConnected(isConnected)
+      phone.core.replay.startOfflineSync()
+      change('INITIAL_SESSION', session)
+    },
+    /** Ends the app as the system does, between any two steps. */
+    stop() {
+      phone.core.database.stopDatabases()
+      phone.core.replay.stopOfflineSync()
+      listeners = []
+    },
+    /** Starts the app anew on the same files; whoever was signed in still is. */
+    restart() {
+      phone.stop()
+      phone.core = load()
+      phone.start()
+    },
+  }
+  phone.start()
+  return phone
+}
+
+export type Phone = ReturnType<typeof makePhone>

@@ -1,0 +1,89 @@
+import { type Call, type Reply, type Server } from './books'
+import type { Carrier } from './phone'
+import type { Random } from './random'
+
+type Fate =
+  | 'answered'
+  | 'lost on the way'
+  | 'answer lost'
+  | 'never answered'
+  | 'arrives late'
+  | 'server fails'
+  | 'books, then fails'
+
+const weathers: Record<string, Fate[]> = {
+  fine: ['answered'],
+  weak: [
+    'answered',
+    'answered',
+    'lost on the way',
+    'answer lost',
+    'never answered',
+    'arrives late',
+  ],
+  troubled: ['answered', 'server fails', 'server fails', 'books, then fails'],
+}
+
+const wait = (milliseconds: number) => new Promise((resolve) => setTimeout(resolve, milliseconds))
+
+const callOf = (url: URL, init: RequestInit): Call => ({
+  method: init.method ?? 'GET',
+  path: url.pathname.replace('/api', ''),
+  headers: (init.headers ?? {}) as Record<string, string>,
+  body: init.body as string | undefined,
+})
+
+/** The way between phones and server, on which anything may happen until it is calmed. */
+export function makeWeather(server: Server, random: Random) {
+  let weather = weathers.fine!
+  const lapsed = new Set<string>()
+
+  const answer = async (call: Call): Promise<Reply> => {
+    if (call.path === '/healthz') return { status: 200, body: {} }
+    if (lapsed.has(call.headers.Authorization ?? '')) return { status: 401, body: {} }
+    return server.answer(call)
+  }
+
+  const carry: Carrier = async (url, init) => {
+    const call = callOf(url, init)
+    const respond = ({ status, body }: Reply) => new Response(JSON.stringify(body), { status })
+    const abort = () => new DOMException('Aborted', 'AbortError')
+    const noAnswer = async (): Promise<Response> => {
+      while (!init.signal?.aborted) await wait(1000)
+      throw abort()
+    }
+    const fate = random.one(weather)
+    await wait(random.between(20, 900))
+    if (init.signal?.aborted) throw abort()
+    switch (fate) {
+      case 'answered':
+        return respond(await answer(call))
+      case 'lost on the way':
+        throw new TypeError('Network request failed')
+      case 'answer lost':
+        await answer(call)
+        throw new TypeError('Network request failed')
+      case 'never answered':
+        await answer(call)
+        return noAnswer()
+      case 'arrives late':
+        setTimeout(() => void answer(call), random.between(10000, 90000))
+        return noAnswer()
+      case 'books, then fails':
+        await answer(call)
+        return respond({ status: 502, body: { error: 'Bad gateway' } })
+      case 'server fails':
+        return respond(
+          call.path === '/healthz' ? await answer(call) : { status: 500, body: { error: 'خطأ' } },
+        )
+    }
+  }
+
+  return {
+    carry,
+    change: () => void (weather = weathers[random.one(Object.keys(weathers))]!),
+    calm: () => void (weather = weathers.fine!),
+    /** From now on the server refuses the token. */
+    lapse: (token: string) => void lapsed.add(`Bearer ${token}`),
+  }
+}
