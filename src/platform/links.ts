@@ -24,11 +24,11 @@ const digitsOf = (number: string) =>
   number.replace(/[٠-٩]/g, (digit) => String(digit.charCodeAt(0) - 0x0660)).replace(/[^\d+*#]/g, '')
 
 export async function callNumber(number: string) {
-  await Linking.openURL(`tel:${encodeURIComponent(digitsOf(number))}`)
+  await Linking.openURL(`tel:${digitsOf(number).replaceAll('#', '%23')}`)
 }
 
 export async function writeEmail(address: string) {
-  await Linking.openURL(`mailto:${encodeURIComponent(address.trim())}`)
+  await Linking.openURL(`mailto:${encodeURIComponent(address.trim()).replaceAll('%40', '@')}`)
 }
 
 export async function openWhatsApp(number: string) {
