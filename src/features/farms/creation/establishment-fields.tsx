@@ -29,7 +29,7 @@ export function EstablishmentFields({ code, report }: FieldsProps) {
         control={control}
         name="owner_name"
         label="اسم المالك / التعريف"
-        placeholder="اسم المالك (أو سيتعبأ تلقائياً من العميل / المستثمر)"
+        hint="اسم المالك (أو سيتعبأ تلقائياً من العميل / المستثمر)"
       />
       <TextEntry
         control={control}

@@ -38,9 +38,9 @@ export function FarmList({
   const { farms, loading, error, refresh, loadMore, loadingMore } = list
 
   if (farms.length === 0 && loading) return <LoadingSpinner message={loadingMessage} />
-  if (farms.length === 0 && error !== null) {
-    return <ErrorState description={error} onRetry={() => void refresh()} />
-  }
+  const retry =
+    error === null ? null : <ErrorState description={error} onRetry={() => void refresh()} />
+  if (farms.length === 0 && retry) return retry
 
   const pull = () => {
     setPulled(true)
@@ -58,7 +58,10 @@ export function FarmList({
       ListEmptyComponent={
         <EmptyState {...empty} actionLabel={onAdd && 'إضافة مزرعة'} onAction={onAdd} />
       }
-      ListFooterComponent={loadingMore ? <LoadingSpinner size="small" fullScreen={false} /> : null}
+      ListFooterComponent={
+        // Farms that wait on this phone show also when the others could not be loaded.
+        loadingMore || loading ? <LoadingSpinner size="small" fullScreen={false} /> : retry
+      }
       contentContainerStyle={styles.content}
       onEndReached={() => void loadMore()}
       onEndReachedThreshold={1}

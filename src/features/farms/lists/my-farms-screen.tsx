@@ -2,6 +2,7 @@ import { useState } from 'react'
 import { StyleSheet, View } from 'react-native'
 import { useSettledValue } from '@/lib/settled-value'
 import { Colors } from '@/ui/colors'
+import { useOpenings } from '@/ui/use-openings'
 import { AddFarm } from '../creation/add-farm'
 import { FarmDetailScreen } from '../detail/farm-detail-screen'
 import { useFarms } from '../records/use-farms'
@@ -24,6 +25,7 @@ export function MyFarmsScreen() {
   const wanted = useSettledValue(search.trim())
   const { archiveFarm, ...list } = useFarms({ search: wanted })
   const add = () => setAdding(true)
+  const opening = useOpenings(openedId !== null)
 
   return (
     <View style={styles.screen}>
@@ -49,6 +51,7 @@ export function MyFarmsScreen() {
       />
       <AddFarm visible={adding} onClose={() => setAdding(false)} />
       <FarmDetailScreen
+        key={opening}
         farmId={openedId ?? ''}
         visible={openedId !== null}
         onClose={() => setOpenedId(null)}

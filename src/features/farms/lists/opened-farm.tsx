@@ -1,5 +1,6 @@
 import { NotBuiltYet } from '@/ui/not-built-yet'
 import { PageSheet } from '@/ui/page-sheet'
+import { useOpenings } from '@/ui/use-openings'
 import { FarmDetailScreen } from '../detail/farm-detail-screen'
 import type { ListedFarm } from '../records/farm'
 import { farmTypeOf } from '../vocabulary/farm-type'
@@ -9,9 +10,11 @@ type OpenedFarmProps = { farm: ListedFarm | null; onClose: () => void }
 /** The farm that was tapped in the register: one being established has a page of its own kind. */
 export function OpenedFarm({ farm, onClose }: OpenedFarmProps) {
   const type = farm && farmTypeOf(farm.flow_type)
+  const opening = useOpenings(farm !== null)
   return (
     <>
       <FarmDetailScreen
+        key={opening}
         farmId={type === 'manage' ? farm!.id : ''}
         visible={type === 'manage'}
         onClose={onClose}
