@@ -1,4 +1,4 @@
-import { Modal, Pressable, StyleSheet, View } from 'react-native'
+import { Modal, Pressable, ScrollView, StyleSheet, View } from 'react-native'
 import { Colors } from './colors'
 import { Icon } from './icon'
 import { motionTime } from './motion'
@@ -62,9 +62,11 @@ export function ConfirmDialog({
           <Text weight="bold" size={18} accessibilityRole="header" style={styles.text}>
             {title}
           </Text>
-          <Text color="mutedForeground" style={styles.text}>
-            {message}
-          </Text>
+          <ScrollView style={styles.message}>
+            <Text color="mutedForeground" style={styles.text}>
+              {message}
+            </Text>
+          </ScrollView>
           <View style={styles.buttons}>
             {cancelLabel ? (
               <Answer label={cancelLabel} onPress={onCancel} ink="foreground" edge="border" />
@@ -116,6 +118,7 @@ const styles = StyleSheet.create({
   card: {
     width: '100%',
     maxWidth: 380,
+    maxHeight: '100%',
     alignItems: 'center',
     gap: 10,
     padding: 24,
@@ -130,6 +133,7 @@ const styles = StyleSheet.create({
     justifyContent: 'center',
   },
   text: { textAlign: 'center' },
+  message: { flexGrow: 0, flexShrink: 1 },
   buttons: { flexDirection: 'row', alignSelf: 'stretch', gap: 10, marginTop: 10 },
   button: {
     flex: 1,

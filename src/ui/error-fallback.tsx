@@ -37,7 +37,7 @@ export function ErrorFallback({ resetError }: FallbackProps) {
           accessibilityRole="button"
           accessibilityLabel="إعادة المحاولة"
           onPress={() =>
-            restart(resetError, (failure) => console.error('Failed to restart app:', failure))
+            void restart(resetError, (failure) => console.error('Failed to restart app:', failure))
           }
           style={({ pressed }) => [
             styles.button,
@@ -66,7 +66,7 @@ export function RootErrorFallback({ resetError }: FallbackProps) {
         <Pressable
           accessibilityRole="button"
           accessibilityLabel="إعادة المحاولة"
-          onPress={() => restart(resetError)}
+          onPress={() => void restart(resetError)}
           style={[styles.button, { backgroundColor: '#2D6A4F' }]}
         >
           <PlainText style={styles.rootLabel}>إعادة المحاولة</PlainText>

@@ -1,4 +1,4 @@
-import { useEffect, useRef, useState } from 'react'
+import { useEffect, useState } from 'react'
 import { Animated, Platform, StyleSheet } from 'react-native'
 import { useSafeAreaInsets } from 'react-native-safe-area-context'
 import { subscribeToGlobalErrors } from './global-errors'
@@ -9,36 +9,30 @@ import { Text } from './text'
 
 const useNativeDriver = Platform.OS !== 'web'
 
+type Notice = { text: string; leaving?: boolean }
+
 /** Tells of an error that no part of the screen caught, without interrupting anybody. */
 export function GlobalErrorBanner() {
   const { top } = useSafeAreaInsets()
-  const [message, setMessage] = useState<string | null>(null)
+  const [notice, setNotice] = useState<Notice | null>(null)
   const [shown] = useState(() => new Animated.Value(0))
-  const timer = useRef<ReturnType<typeof setTimeout>>(undefined)
 
-  const hide = () => {
-    clearTimeout(timer.current)
-    Animated.timing(shown, { toValue: 0, duration: motionTime(250), useNativeDriver }).start(
-      ({ finished }) => {
-        if (finished) setMessage(null)
-      },
-    )
-  }
+  useEffect(() => subscribeToGlobalErrors((text) => setNotice({ text })), [])
 
   useEffect(() => {
-    const unsubscribe = subscribeToGlobalErrors((text) => {
-      clearTimeout(timer.current)
-      setMessage(text)
-      Animated.spring(shown, { toValue: 1, useNativeDriver }).start()
-      timer.current = setTimeout(hide, 6000)
-    })
-    return () => {
-      unsubscribe()
-      clearTimeout(timer.current)
+    if (!notice) return
+    if (notice.leaving) {
+      const way = { toValue: 0, duration: motionTime(250), useNativeDriver }
+      const leaving = Animated.timing(shown, way)
+      leaving.start(({ finished }) => finished && setNotice(null))
+      return () => leaving.stop()
     }
-  })
+    Animated.spring(shown, { toValue: 1, useNativeDriver }).start()
+    const timer = setTimeout(() => setNotice({ ...notice, leaving: true }), 6000)
+    return () => clearTimeout(timer)
+  }, [notice, shown])
 
-  if (message === null) return null
+  if (!notice) return null
   const translateY = shown.interpolate({ inputRange: [0, 1], outputRange: [-40, 0] })
   return (
     <Animated.View
@@ -48,9 +42,14 @@ export function GlobalErrorBanner() {
     >
       <Icon name="alert-circle" color="#ffffff" />
       <Text color="#ffffff" numberOfLines={2} style={styles.message}>
-        {message}
+        {notice.text}
       </Text>
-      <IconButton icon="x" label="إغلاق" color="rgba(255, 255, 255, 0.8)" onPress={hide} />
+      <IconButton
+        icon="x"
+        label="إغلاق"
+        color="rgba(255, 255, 255, 0.8)"
+        onPress={() => setNotice({ ...notice, leaving: true })}
+      />
     </Animated.View>
   )
 }

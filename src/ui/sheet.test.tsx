@@ -1,0 +1,68 @@
+import { act, fireEvent, render, screen } from '@testing-library/react-native'
+import { Text } from 'react-native'
+import { BottomSheet } from './bottom-sheet'
+import { FormField } from './form-field'
+import { SelectField } from './select-field'
+
+jest.mock(
+  'react-native-safe-area-context',
+  () => jest.requireActual('react-native-safe-area-context/jest/mock').default,
+)
+jest.mock('react-native-keyboard-controller', () =>
+  jest.requireActual('react-native-keyboard-controller/jest'),
+)
+
+beforeEach(() => jest.useFakeTimers())
+afterEach(() => jest.useRealTimers())
+
+test('a sheet slides away with its last picture and opens anew', async () => {
+  const sheet = (farm: string | null) => (
+    <BottomSheet visible={!!farm} onClose={() => {}} title="تعديل">
+      <Text>{farm ?? 'لا شيء'}</Text>
+      <FormField label="الاسم" defaultValue={farm ?? ''} />
+    </BottomSheet>
+  )
+  const view = await render(sheet('الوادي'))
+  const input = screen.getByLabelText('الاسم')
+  await view.rerender(sheet(null))
+  expect(screen.getByText('الوادي')).toBeTruthy()
+  await view.rerender(sheet('النخيل'))
+  expect(screen.getByLabelText('الاسم')).not.toBe(input)
+
+  await view.rerender(sheet(null))
+  await act(async () => jest.advanceTimersByTime(1000))
+  expect(screen.queryByText('النخيل')).toBeNull()
+})
+
+test('a sheet that can’t close now stays', async () => {
+  const close = jest.fn()
+  const view = await render(<BottomSheet visible onClose={close} canClose={false} title="حفظ" />)
+  await fireEvent.press(screen.getByRole('button', { name: 'إغلاق' }))
+  expect(close).not.toHaveBeenCalled()
+  await view.rerender(<BottomSheet visible onClose={close} title="حفظ" />)
+  await fireEvent.press(screen.getByRole('button', { name: 'إغلاق' }))
+  expect(close).toHaveBeenCalledTimes(1)
+})
+
+test('a long list of choices can be searched; choosing reports and closes', async () => {
+  const options = Array.from({ length: 12 }, (_, n) => ({ value: `${n}`, label: `حقل ${n}` }))
+  const choose = jest.fn()
+  const view = await render(
+    <SelectField label="الحقل" value="3" options={options} onChange={choose} />,
+  )
+  const trigger = () => screen.getByRole('combobox', { name: 'الحقل: حقل 3' })
+  await fireEvent.press(trigger())
+  expect(screen.getByRole('radio', { name: 'حقل 3' })).toBeChecked()
+  await fireEvent.changeText(screen.getByLabelText('بحث...'), '11')
+  expect(screen.getAllByRole('radio')).toHaveLength(1)
+  await fireEvent.press(screen.getByRole('radio', { name: 'حقل 11' }))
+  await act(async () => jest.advanceTimersByTime(1000))
+  expect(choose.mock.calls).toEqual([['11']])
+  expect(screen.queryByRole('radio')).toBeNull()
+
+  await view.rerender(
+    <SelectField label="الحقل" value="" options={options} onChange={choose} loading />,
+  )
+  await fireEvent.press(screen.getByText('جاري التحميل...'))
+  expect(screen.queryByRole('radio')).toBeNull()
+})
