@@ -1,0 +1,69 @@
+import { setLine } from '../../../testing/line'
+import { startLocalServer } from '../../../testing/local-server'
+
+const email = 'employee@tarvio.test'
+const password = 'tarvio-demo'
+const OFFLINE = 'لا يوجد اتصال بالإنترنت'
+
+let server: Awaited<ReturnType<typeof startLocalServer>>
+let supabase: ReturnType<(typeof import('@/lib/supabase'))['getSupabase']>
+let account: typeof import('./own-account')
+
+beforeAll(async () => {
+  server = await startLocalServer()
+  const { url, anonKey } = server
+  jest.doMock('@/lib/settings', () => ({
+    settings: { apiUrl: `${url}/api`, uploadUrl: `${url}/_api`, projectUrl: url, anonKey },
+  }))
+  account = jest.requireActual('./own-account')
+  supabase = jest.requireActual<typeof import('@/lib/supabase')>('@/lib/supabase').getSupabase()
+  await supabase.auth.signInWithPassword({ email, password })
+})
+// The client itself reports every request that fails.
+beforeEach(() => jest.spyOn(console, 'error').mockImplementation())
+afterEach(() => setLine('open'))
+afterAll(async () => {
+  await supabase.auth.stopAutoRefresh()
+  await server.stop()
+})
+
+const storedNames = async () => {
+  const { data } = await supabase.from('profiles').select('full_name').eq('email', email)
+  return data
+}
+
+test('a name is stored on the person’s own row, or the reason is told', async () => {
+  await account.saveOwnName('سعد')
+  expect(await storedNames()).toEqual([{ full_name: 'سعد' }])
+
+  setLine('cut')
+  await expect(account.saveOwnName('فهد')).rejects.toThrow(OFFLINE)
+  setLine('open')
+  expect(await storedNames()).toEqual([{ full_name: 'سعد' }])
+})
+
+test('a password changes only for who knows the current one; no answer is no wrong password', async () => {
+  const change = (current: string) =>
+    account.changeOwnPassword({ email, current, next: 'another-one' })
+  await expect(change('wrong')).rejects.toThrow('كلمة المرور الحالية غير صحيحة')
+  setLine('cut')
+  await expect(change(password)).rejects.toThrow(OFFLINE)
+  setLine('open')
+
+  await change(password)
+  const { auth } = supabase
+  expect((await auth.signInWithPassword({ email, password })).error).not.toBeNull()
+  expect((await auth.signInWithPassword({ email, password: 'another-one' })).error).toBeNull()
+})
+
+test('a picture is stored as what the phone has made of it', () => {
+  const cases: [string, string, string][] = [
+    ['a.b/IMG_1.HEIC', 'jpg', 'image/jpeg'],
+    ['shot.PNG?v=1.2', 'png', 'image/png'],
+    ['x.WebP', 'webp', 'image/jpeg'],
+    ['no-ending', 'jpg', 'image/jpeg'],
+  ]
+  for (const [name, extension, mimeType] of cases) {
+    expect(account.pictureFormat(name)).toEqual({ extension, mimeType })
+  }
+})
