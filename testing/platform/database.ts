@@ -22,11 +22,21 @@ async function answer<T>(ask: () => T): Promise<T> {
   return stopped ? new Promise<T>(() => {}) : ask()
 }
 
+/** Nobody else opens the file, and tests end processes, not the power supply. */
+function connect(file: string) {
+  const sqlite = new SQLite(file)
+  try {
+    sqlite.exec('PRAGMA locking_mode = EXCLUSIVE; PRAGMA synchronous = OFF')
+    return sqlite
+  } catch (error) {
+    sqlite.close()
+    throw error
+  }
+}
+
 export async function openDatabase(name: string): Promise<Database> {
-  const sqlite = await answer(() => new SQLite(fileOf(name)))
+  const sqlite = await answer(() => connect(fileOf(name)))
   open.add(sqlite)
-  // Nobody else opens the file, and tests end processes, not the power supply.
-  sqlite.exec('PRAGMA locking_mode = EXCLUSIVE; PRAGMA synchronous = OFF')
   const connection = {
     execAsync: (script: string) => answer(() => sqlite.exec(script)),
     runAsync: (sql: string, values: BindValues = []) =>

@@ -167,9 +167,22 @@ export const discard = (id: number) =>
  * Gives the writes that an earlier release queued without a name to the session that the first
  * start of this one restored. With nobody signed in they are nobody's, and are never sent.
  */
-export const claimOlderWrites = (account: string | null) =>
-  withDbOr(undefined, async (db) => {
-    for (const table of ['mutation_queue', 'file_upload_queue', 'sync_conflicts']) {
-      await db.runAsync(`UPDATE ${table} SET account = ? WHERE account IS NULL`, [account ?? ''])
+export async function claimOlderWrites(restoredUserId: string | null) {
+  const account = restoredUserId ?? ''
+  await withDbOr(undefined, async (db) => {
+    const unnamed = await db.getAllAsync<StoredMutation>(
+      'SELECT * FROM mutation_queue WHERE account IS NULL',
+    )
+    for (const { id, table_name, operation, record_id, linked_farm_id, api_path } of unnamed) {
+      const path = api_path ?? getApiPath(table_name, operation, record_id, linked_farm_id)
+      await db.runAsync(
+        'UPDATE mutation_queue SET account = ?, api_path = ?, idempotency_key = ? WHERE id = ?',
+        [account, path, newWriteKey(), id],
+      )
     }
+    for (const table of ['file_upload_queue', 'sync_conflicts']) {
+      await db.runAsync(`UPDATE ${table} SET account = ? WHERE account IS NULL`, [account])
+    }
+    if (unnamed.length) announceQueue('added')
   })
+}

@@ -12,7 +12,6 @@ import {
   updateMutationStatus,
 } from './mutation-queue'
 import type { QueuedMutation } from './queued-mutation'
-import { getApiPath } from './table-paths'
 
 const SEND_MS = 20000
 const HEALTH_MS = 4000
@@ -58,8 +57,7 @@ const isServerUp = () =>
   )
 
 async function deliver(row: QueuedMutation) {
-  const { table_name, operation, record_id, linked_farm_id, method, payload, account } = row
-  const path = row.api_path ?? getApiPath(table_name, operation, record_id, linked_farm_id)
+  const { api_path: path, method, payload, account } = row
   if (!path) return writeToTable(row)
   const isBare = method === 'DELETE' && JSON.stringify(payload) === '{}'
   const answer = await send({

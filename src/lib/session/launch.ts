@@ -1,5 +1,6 @@
 import type { Session } from '@supabase/supabase-js'
 import { dlog } from '@/lib/log'
+import { claimOlderWrites } from '@/lib/offline/store'
 import { getSupabase } from '@/lib/supabase'
 import { hasLapsed, readStoredSession } from '@/lib/supabase/session-storage'
 import { isOnline, readNetwork } from '@/platform/network'
@@ -29,6 +30,7 @@ export async function restoreSession(): Promise<void> {
       void loadProfile(found.user.id)
     }
   }
+  void claimOlderWrites(found && !hasSignedOut() ? found.user.id : null)
   changeSession({ isLoading: false })
 }
 

@@ -87,6 +87,7 @@ export function makePhone(name: string, carrier: Carrier) {
 
   const phone = {
     name,
+    folder,
     core: load(),
     token: () => session?.access_token,
     signIn: (account: string) => change('SIGNED_IN', newSession(account)),

@@ -1,0 +1,209 @@
+import { makePhone, type Phone } from '../testing/phone'
+import { startVirtualTime } from '../testing/virtual-time'
+
+type Sent = { at: number; method: string; path: string; headers: Record<string, string> }
+
+let sent: Sent[]
+let answer: (request: Sent, init: RequestInit) => Response | Promise<Response>
+let phone: Phone
+const time = startVirtualTime()
+
+const reply = (status: number, body: unknown = {}) =>
+  new Response([204, 304].includes(status) ? null : JSON.stringify(body), { status })
+const lost = (): never => {
+  throw new TypeError('Network request failed')
+}
+const hangs = (_: Sent, { signal }: RequestInit) =>
+  new Promise<Response>((_, reject) =>
+    signal!.addEventListener('abort', () => reject(new Error('Aborted'))),
+  )
+
+/** What a call came to, once all its waiting is over. */
+async function outcome<T>(call: Promise<T>) {
+  const settled = call.then(
+    (value) => ({ value }),
+    (error: Error) => ({ error }),
+  )
+  await time.pass(100000)
+  return settled as Promise<{ value?: T; error?: Error }>
+}
+
+beforeEach(() => {
+  sent = []
+  phone = makePhone('phone', async (url, init) => {
+    const headers = init.headers as Record<string, string>
+    const path = url.pathname.replace('/api', '')
+    const request = { at: Date.now(), method: init.method!, path, headers }
+    sent.push(request)
+    return answer(request, init)
+  })
+  phone.signIn('amal')
+})
+afterEach(() => phone.stop())
+afterAll(() => time.stop())
+
+describe('reading', () => {
+  test.each([
+    [200, { id: 1 }, { value: { id: 1 } }, 1],
+    [304, null, { value: [] }, 1],
+    [404, { error: 'غير موجود' }, { error: { message: 'غير موجود' } }, 1],
+    [400, { error: { field: 'x' } }, { error: { message: '{"field":"x"}' } }, 1],
+    [403, 'no object', { error: { message: 'API error 403' } }, 1],
+    [400, { error: 'timeout of the network' }, { error: { message: 'timeout of the network' } }, 1],
+    [500, { error: 'x' }, { error: { message: 'API error 500' } }, 1],
+    [503, {}, { error: { message: 'API error 503' } }, 3],
+  ])('%i %j', async (status, body, expected, times) => {
+    answer = () => reply(status, body)
+    expect(await outcome(phone.core.api.apiGet('/x'))).toMatchObject(expected)
+    expect(sent).toHaveLength(times)
+  })
+
+  test('asks again after 2 and 4 seconds without an answer, but not after a time-out', async () => {
+    answer = lost
+    await outcome(phone.core.api.apiGet('/x'))
+    expect(sent.map(({ at }) => at - sent[0]!.at)).toEqual([0, 2000, 6000])
+    sent = []
+    answer = hangs
+    const { error } = await outcome(phone.core.api.apiGet('/x'))
+    expect(error).toMatchObject({ name: 'TimeoutError', message: 'Request timed out' })
+    expect(sent).toHaveLength(1)
+  })
+
+  test('sends nothing without a connection', async () => {
+    phone.setConnected(false)
+    const { error } = await outcome(phone.core.api.apiGet('/x'))
+    expect(error?.message).toBe('لا يوجد اتصال بالإنترنت')
+    expect(sent).toEqual([])
+  })
+
+  test('three requests refused at once share one new token', async () => {
+    const old = phone.token()
+    answer = ({ headers }) => reply(headers.Authorization === `Bearer ${old}` ? 401 : 200)
+    const { apiGet } = phone.core.api
+    await outcome(Promise.all([apiGet('/a'), apiGet('/b'), apiGet('/c')]))
+    expect(new Set(sent.map(({ headers }) => headers.Authorization))).toEqual(
+      new Set([`Bearer ${old}`, `Bearer ${phone.token()}`]),
+    )
+    expect(sent).toHaveLength(6)
+  })
+
+  test('support mode asks with its own token and takes a 401 for an answer', async () => {
+    phone.core.api.setSupportToken('support')
+    answer = () => reply(401)
+    await outcome(phone.core.api.apiGet('/x'))
+    expect(sent).toMatchObject([
+      { headers: { Authorization: 'Bearer support', 'x-support-mode': 'true' } },
+    ])
+  })
+
+  test('a question asked for one account never goes out for another', async () => {
+    answer = lost
+    const asked = phone.core.api.apiGet('/x')
+    await time.pass(1000)
+    phone.signIn('badr')
+    expect((await outcome(asked)).error?.name).toBe('AccountChangedError')
+    expect(sent).toHaveLength(1)
+  })
+})
+
+describe('writing', () => {
+  const queued = { value: { _offlineQueued: true } }
+  const keys = () => sent.map(({ headers }) => headers['Idempotency-Key'])
+  const waiting = () => phone.core.store.getPendingMutationCount()
+
+  test('keeps what got no answer, under the key of its first send', async () => {
+    phone.core.replay.stopOfflineSync()
+    answer = hangs
+    expect(await outcome(phone.core.api.apiPost('/x', { a: 1 }))).toEqual(queued)
+    answer = () => reply(200)
+    await phone.core.replay.replayMutations()
+    expect(keys()).toEqual([keys()[0], keys()[0]])
+  })
+
+  test('an answer is an answer, whatever its text says', async () => {
+    answer = () => reply(400, { error: 'The operation timed out: network error' })
+    const { error } = await outcome(phone.core.api.apiPost('/x', { a: 1 }))
+    expect(error).toMatchObject({ name: 'ApiError', status: 400 })
+    expect(await waiting()).toBe(0)
+  })
+
+  test('keeps nothing that may not wait', async () => {
+    const { apiPost } = phone.core.api
+    answer = lost
+    for (const isConnected of [true, false]) {
+      phone.setConnected(isConnected)
+      expect(await outcome(apiPost('/x', { a: 1 }, { queue: false }))).toHaveProperty('error')
+      expect(await outcome(apiPost('/users', { password: 'geheim' }))).toHaveProperty('error')
+    }
+    expect(await waiting()).toBe(0)
+  })
+
+  test('pressing again repeats the key until there was a clear answer', async () => {
+    const press = (a: number) => outcome(phone.core.api.apiPost('/x', { a }, { queue: false }))
+    answer = lost
+    await press(1)
+    answer = () => reply(502)
+    await press(1)
+    answer = () => reply(200)
+    await press(1)
+    await press(1)
+    const [first, second, third, fourth] = keys()
+    expect([second, third]).toEqual([first, first])
+    expect(fourth).not.toBe(first)
+  })
+
+  test('going back to an earlier value is a new write', async () => {
+    const { apiPatch } = phone.core.api
+    answer = () => reply(200)
+    await outcome(
+      Promise.all([
+        apiPatch('/x', { on: 1 }),
+        apiPatch('/x', { on: 0 }),
+        apiPatch('/x', { on: 1 }),
+      ]),
+    )
+    expect(new Set(keys()).size).toBe(3)
+  })
+
+  test('never overtakes an older write to the same path', async () => {
+    const { api, replay } = phone.core
+    replay.stopOfflineSync()
+    answer = lost
+    await outcome(api.apiPatch('/x', { a: 1 }))
+    answer = () => reply(200)
+    expect(await outcome(api.apiPatch('/x', { a: 2 }))).toEqual(queued)
+    expect(await outcome(api.apiPatch('/y', { a: 3 }))).toEqual({ value: {} })
+    sent = []
+    // This one needs the live answer, so what waits goes first.
+    expect(await outcome(api.apiPatch('/x', { a: 4 }, { queue: false }))).toEqual({ value: {} })
+    expect(sent.map(({ path }) => path)).toEqual(['/x', '/x', '/x'])
+    expect(await waiting()).toBe(0)
+  })
+
+  test('says why a write failed when the phone could not keep it either', async () => {
+    phone.setConnected(false)
+    const db = await phone.core.store.getDb()
+    await db.execAsync('ALTER TABLE mutation_queue RENAME TO gone')
+    const { error } = await outcome(phone.core.api.apiPost('/x', { a: 1 }))
+    expect(error?.message).toBe('لا يوجد اتصال بالإنترنت')
+  })
+
+  test('support mode changes nothing', async () => {
+    const { api, store } = phone.core
+    api.setSupportToken('support')
+    for (const write of [
+      () => api.apiPost('/x', {}),
+      () => api.apiDelete('/x'),
+      () => api.apiPostAI('/x', {}),
+      () => store.enqueueMutation('farms', 'update', '1', {}),
+    ]) {
+      expect((await outcome(write())).error?.message).toBe('وضع الدعم للقراءة فقط')
+    }
+    expect(sent).toEqual([])
+  })
+
+  test('a deletion answered with nothing gives an empty object', async () => {
+    answer = () => reply(204)
+    expect(await outcome(phone.core.api.apiDelete('/x'))).toEqual({ value: {} })
+  })
+})

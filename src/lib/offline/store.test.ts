@@ -1,0 +1,87 @@
+import fs from 'node:fs'
+import path from 'node:path'
+import { Database } from 'node-sqlite3-wasm'
+import { makePhone, type Phone } from '../testing/phone'
+import { startVirtualTime } from '../testing/virtual-time'
+
+let phone: Phone
+const time = startVirtualTime()
+
+beforeEach(() => {
+  phone = makePhone('phone', async () => {
+    throw new TypeError('Network request failed')
+  })
+  phone.signIn('amal')
+})
+afterEach(() => phone.stop())
+afterAll(() => time.stop())
+
+const file = () => path.join(phone.folder, 'tarvio_offline.db')
+
+test('a copy lives as long as it was given, and for its account alone', async () => {
+  const { account, store } = phone.core
+  await store.cacheSet('farms', ['a'], 60)
+  await time.pass(60000)
+  expect(await store.cacheGet('farms')).toEqual(['a'])
+  await time.pass(1)
+  expect(await store.cacheGet('farms')).toBeNull()
+
+  await store.cacheSet('farms', ['b'])
+  account.setViewedSubscription('company')
+  expect(await store.cacheGet('farms')).toBeNull()
+  phone.signIn('badr')
+  expect(await store.cacheGet('farms')).toBeNull()
+  expect(await store.cacheGet('farms', 'amal')).toEqual(['b'])
+})
+
+test('takes over the queue of an earlier release for the restored session', async () => {
+  phone.stop()
+  const old = new Database(file())
+  old.exec(`
+    CREATE TABLE mutation_queue (id INTEGER PRIMARY KEY AUTOINCREMENT, table_name TEXT NOT NULL,
+      operation TEXT NOT NULL, record_id TEXT NOT NULL, payload TEXT NOT NULL,
+      queued_at INTEGER NOT NULL, attempts INTEGER NOT NULL DEFAULT 0);
+    INSERT INTO mutation_queue (table_name, operation, record_id, payload, queued_at)
+      VALUES ('monthly_care_tasks', 'update', '9', '{"status":"completed"}', 5)`)
+  old.close()
+  phone.restart()
+  const { store } = phone.core
+  expect(await store.getPendingMutations()).toEqual([])
+  await store.claimOlderWrites('amal')
+  expect(await store.getPendingMutations()).toMatchObject([
+    { record_id: '9', method: 'PATCH', sync_status: 'pending', retry_count: 0 },
+  ])
+  expect(await store.readWaitingWrites()).toMatchObject([{ path: '/care-tasks/9' }])
+})
+
+test('sets a damaged file aside and begins anew; a lock only fails the moment', async () => {
+  const { store } = phone.core
+  await store.enqueueMutation('farms', 'update', '1', { name: 'a' })
+  phone.stop()
+  const other = new Database(file())
+  other.exec('PRAGMA locking_mode = EXCLUSIVE; BEGIN EXCLUSIVE')
+  phone.restart()
+  expect(await phone.core.store.getPendingMutationCount()).toBe(0)
+  await expect(phone.core.store.enqueueMutation('farms', 'update', '1', {})).rejects.toThrow()
+  other.close()
+  expect(await phone.core.store.getPendingMutationCount()).toBe(1)
+
+  phone.stop()
+  fs.writeFileSync(file(), 'no database '.repeat(1000))
+  phone.restart()
+  await phone.core.store.enqueueMutation('farms', 'update', '2', {})
+  expect(await phone.core.store.getPendingMutationCount()).toBe(1)
+  expect(fs.readdirSync(phone.folder).filter((name) => /damaged/.test(name))).toHaveLength(1)
+})
+
+test.each([
+  [{ new_password: 'geheim' }, false],
+  [{ user: { password: 'geheim' } }, false],
+  [{ photos: [{ base64: 'aGk=' }] }, false],
+  [{ image: 'data:image/png;base64,aGk=' }, false],
+  [{ notes: 'base64 and password', password: '' }, true],
+  [undefined, true],
+])('keeps no password and no file: %j', async (payload, isKept) => {
+  const kept = phone.core.store.enqueueMutation('__api__', 'insert', '/x', payload)
+  await (isKept ? expect(kept).resolves.toBeUndefined() : expect(kept).rejects.toThrow())
+})
