@@ -90,9 +90,9 @@ function RecordHeader({ title, actions, onClose }: RecordHeaderProps) {
       <IconButton icon="x" size={22} color="headerForeground" label="إغلاق" onPress={onClose} />
       <Text
         weight="bold"
-        size={17}
+        size={16}
         color="headerForeground"
-        numberOfLines={1}
+        numberOfLines={2}
         accessibilityRole="header"
         style={styles.title}
       >

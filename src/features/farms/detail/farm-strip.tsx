@@ -37,6 +37,7 @@ export function FarmStrip({ farm, projectCount, actions }: FarmStripProps) {
             label={label}
             icon={<Icon name={icon} size={14} color="primary" />}
             onPress={onPress}
+            style={styles.action}
           />
         ))}
       </View>
@@ -58,7 +59,8 @@ function Chip({ icon, text }: { icon?: IconName; text: string }) {
 const styles = StyleSheet.create({
   strip: { gap: 8, paddingVertical: 8, backgroundColor: Colors.light.card },
   row: { flexDirection: 'row', gap: 6, paddingHorizontal: 12 },
-  actions: { flexWrap: 'wrap', justifyContent: 'flex-end' },
+  actions: { flexWrap: 'wrap' },
+  action: { flexGrow: 1, gap: 4, paddingHorizontal: 6 },
   chip: {
     flexDirection: 'row',
     alignItems: 'center',

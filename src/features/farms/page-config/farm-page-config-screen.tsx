@@ -91,7 +91,7 @@ export function FarmPageConfigScreen({
       {error ? <ErrorState description={error} onRetry={reload} /> : null}
       {config ? (
         <>
-          <TabBar tabs={MODES} selected={mode} onSelect={setMode} />
+          <TabBar fill tabs={MODES} selected={mode} onSelect={setMode} />
           <Choice
             label="نوع المزرعة"
             labels={FARM_TYPE_CHOICE_LABELS}

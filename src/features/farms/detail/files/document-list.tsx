@@ -18,7 +18,9 @@ export function DocumentList({ documents, onDelete }: DocumentListProps) {
         <View key={name} style={styles.row}>
           <Icon name="file-text" size={20} color="primary" />
           <View style={styles.texts}>
-            <Text numberOfLines={1}>{leftToRight(name)}</Text>
+            <Text numberOfLines={1} ellipsizeMode="middle">
+              {leftToRight(name)}
+            </Text>
             {updated_at ? (
               <Text size={12} color="mutedForeground">
                 {formatDate(updated_at)}

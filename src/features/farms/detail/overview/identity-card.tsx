@@ -1,22 +1,14 @@
 import { StyleSheet, View } from 'react-native'
-import { Badge } from '@/ui/badge'
 import { Colors } from '@/ui/colors'
 import { Icon, type IconName } from '@/ui/icon'
 import { Text } from '@/ui/text'
 import type { Farm } from '../../records/farm'
-import { FLOW_TYPE_LABELS, tr } from '../../vocabulary/farm-labels'
-import { FARM_STATUS_BADGES, FARM_STATUS_LABELS } from '../../vocabulary/farm-status'
+import { FarmBadges } from '../farm-badges'
 
 export function IdentityCard({ farm }: { farm: Farm }) {
   return (
     <View style={styles.card}>
-      <View style={styles.badges}>
-        <Badge
-          label={tr(FARM_STATUS_LABELS, farm.status)}
-          variant={FARM_STATUS_BADGES[farm.status] ?? 'muted'}
-        />
-        <Badge label={tr(FLOW_TYPE_LABELS, farm.flow_type)} variant="primary" size="sm" />
-      </View>
+      <FarmBadges farm={farm} />
       <Text weight="bold" size={22} color="primary" accessibilityRole="header">
         {farm.name}
       </Text>
@@ -47,7 +39,6 @@ const styles = StyleSheet.create({
     borderRadius: Colors.radius,
     backgroundColor: Colors.light.primaryLight,
   },
-  badges: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 8 },
   line: { flexDirection: 'row', alignItems: 'center', gap: 6 },
   text: { flex: 1 },
 })

@@ -26,7 +26,7 @@ const styles = StyleSheet.create({
   tiles: { flexDirection: 'row', flexWrap: 'wrap', gap: 8 },
   tile: {
     flexGrow: 1,
-    flexBasis: 88,
+    minWidth: 88,
     gap: 4,
     paddingVertical: 10,
     paddingHorizontal: 6,

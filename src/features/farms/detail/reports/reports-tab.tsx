@@ -1,14 +1,12 @@
 import { StyleSheet, View } from 'react-native'
-import { Badge } from '@/ui/badge'
 import { Card } from '@/ui/card'
 import { Colors } from '@/ui/colors'
 import { getCurrencySymbol } from '@/ui/currencies'
 import { formatDate } from '@/ui/format'
 import { Text } from '@/ui/text'
 import type { Farm, FarmInfrastructure, FarmProject } from '../../records/farm'
-import { FLOW_TYPE_LABELS, tr } from '../../vocabulary/farm-labels'
-import { FARM_STATUS_BADGES, FARM_STATUS_LABELS } from '../../vocabulary/farm-status'
 import { farmTypeOf } from '../../vocabulary/farm-type'
+import { FarmBadges } from '../farm-badges'
 import { PageSections } from '../page-sections'
 import { TabPage } from '../tab-page'
 import { CategoryCard } from './category-card'
@@ -45,13 +43,7 @@ export function ReportsTab({ farm, projects, infrastructure }: ReportsTabProps) 
         <Text size={13} color="mutedForeground">
           {formatDate(new Date())}
         </Text>
-        <View style={styles.badges}>
-          <Badge
-            label={tr(FARM_STATUS_LABELS, farm.status)}
-            variant={FARM_STATUS_BADGES[farm.status] ?? 'muted'}
-          />
-          <Badge label={tr(FLOW_TYPE_LABELS, farm.flow_type)} variant="primary" size="sm" />
-        </View>
+        <FarmBadges farm={farm} />
       </View>
       <Card>
         <NatureSection emoji="🌿" title="معلومات المزرعة" color={REPORT_COLORS.leaf} />
@@ -94,6 +86,5 @@ const styles = StyleSheet.create({
     backgroundColor: Colors.light.primaryLight,
   },
   center: { textAlign: 'center' },
-  badges: { flexDirection: 'row', alignItems: 'center', gap: 8, marginTop: 4 },
   notes: { gap: 8 },
 })

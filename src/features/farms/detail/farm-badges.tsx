@@ -1,0 +1,29 @@
+import { StyleSheet, View } from 'react-native'
+import { Badge } from '@/ui/badge'
+import { Colors } from '@/ui/colors'
+import type { Farm } from '../records/farm'
+import { FLOW_TYPE_LABELS, tr } from '../vocabulary/farm-labels'
+import { FARM_STATUS_BADGES, FARM_STATUS_LABELS } from '../vocabulary/farm-status'
+
+/** A farm's status and type, as they stand on a light green ground. */
+export function FarmBadges({ farm }: { farm: Farm }) {
+  return (
+    <View style={styles.badges}>
+      <Badge
+        label={tr(FARM_STATUS_LABELS, farm.status)}
+        variant={FARM_STATUS_BADGES[farm.status] ?? 'muted'}
+      />
+      <Badge
+        label={tr(FLOW_TYPE_LABELS, farm.flow_type)}
+        variant="primary"
+        size="sm"
+        style={styles.type}
+      />
+    </View>
+  )
+}
+
+const styles = StyleSheet.create({
+  badges: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 8 },
+  type: { alignSelf: 'center', backgroundColor: Colors.light.background },
+})
