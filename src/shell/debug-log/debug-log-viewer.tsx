@@ -1,5 +1,13 @@
 import { useEffect, useState } from 'react'
-import { FlatList, Modal, Pressable, StyleSheet, View } from 'react-native'
+import {
+  FlatList,
+  Modal,
+  Platform,
+  Pressable,
+  StyleSheet,
+  View,
+  type ViewProps,
+} from 'react-native'
 import { useSafeAreaInsets } from 'react-native-safe-area-context'
 import { clearLogs, type DiagnosticLogEntry, getLogs } from '@/lib/log'
 import { Text } from '@/ui/text'
@@ -16,6 +24,10 @@ export function DebugLogViewer({ visible, onClose }: DebugLogViewerProps) {
     </Modal>
   )
 }
+
+/** The browser knows the direction by a mark on the element, Android by its style. */
+const leftToRight: ViewProps =
+  Platform.OS === 'web' ? ({ dir: 'ltr' } as ViewProps) : { style: { direction: 'ltr' } }
 
 function LogPage({ onClose }: { onClose: () => void }) {
   const insets = useSafeAreaInsets()
@@ -35,9 +47,16 @@ function LogPage({ onClose }: { onClose: () => void }) {
   }
 
   return (
-    <View style={[styles.page, { paddingTop: insets.top, paddingBottom: insets.bottom }]}>
+    <View
+      {...leftToRight}
+      style={[
+        leftToRight.style,
+        styles.page,
+        { paddingTop: insets.top, paddingBottom: insets.bottom },
+      ]}
+    >
       <View style={styles.header}>
-        <Text weight="bold" size={14} color="#f9fafb" style={[styles.mono, styles.title]}>
+        <Text weight="bold" size={12} color="#f9fafb" style={[styles.mono, styles.title]}>
           Debug Logs ({entries.length})
         </Text>
         <HeaderButton
@@ -87,7 +106,7 @@ function HeaderButton({ label, color, busy = false, onPress }: HeaderButtonProps
         { backgroundColor: color, opacity: busy || pressed ? 0.6 : 1 },
       ]}
     >
-      <Text weight="bold" size={12} color="#ffffff" style={styles.mono}>
+      <Text weight="bold" size={11} color="#ffffff" style={styles.mono}>
         {busy ? '...' : label}
       </Text>
     </Pressable>
@@ -127,10 +146,10 @@ function LogRow({ entry, shaded }: { entry: DiagnosticLogEntry; shaded: boolean 
 }
 
 const styles = StyleSheet.create({
-  page: { flex: 1, direction: 'ltr', backgroundColor: '#0a0f0a' },
-  header: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 8, padding: 12 },
+  page: { flex: 1, backgroundColor: '#0a0f0a' },
+  header: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 6, padding: 12 },
   title: { flexGrow: 1 },
-  button: { paddingHorizontal: 10, paddingVertical: 6, borderRadius: 6 },
+  button: { paddingHorizontal: 8, paddingVertical: 8, borderRadius: 6 },
   mono: { fontFamily: 'monospace' },
   cleared: { paddingHorizontal: 12, paddingBottom: 8 },
   row: { paddingHorizontal: 12, paddingVertical: 6, gap: 2 },
