@@ -46,7 +46,13 @@ export function EmployeeSelector({
   }
 
   return (
-    <PageSheet visible onClose={onClose} canClose={!assignment.running} title="إسناد موظف للمزرعة">
+    <PageSheet
+      visible
+      onClose={onClose}
+      canClose={!assignment.running}
+      tone="primary"
+      title="إسناد موظف للمزرعة"
+    >
       <View style={styles.head}>
         <Text weight="semibold">نوع الارتباط بالمزرعة</Text>
         <View style={styles.roles}>

@@ -20,7 +20,7 @@ export function PhotoGrid({ photos, onOpen, onDelete }: PhotoGridProps) {
           url && isWebAddress(url) ? (
             <Pressable
               key={name}
-              accessibilityRole="imagebutton"
+              accessibilityRole="button"
               accessibilityLabel={`فتح الصورة ${name}`}
               accessibilityActions={onDelete && [{ name: 'longpress', label: 'حذف الصورة' }]}
               onAccessibilityAction={() => onDelete?.(name)}

@@ -1,0 +1,147 @@
+import { type APIRequestContext, expect, type Page, test } from '@playwright/test'
+import { signIn } from './sign-in'
+
+/** Speaks to the server as one of the demonstration accounts, for what a journey starts from. */
+async function serverAs(request: APIRequestContext, account: string) {
+  const session = await request.post('/auth/v1/token?grant_type=password', {
+    headers: { apikey: 'local-development' },
+    data: {
+      email: `${account}@tarvio.test`,
+      password: process.env.DEMO_PASSWORD || 'tarvio-demo',
+    },
+  })
+  const { access_token } = await session.json()
+  return async (method: string, path: string, data?: unknown) => {
+    const headers = { authorization: `Bearer ${access_token}` }
+    const answer = await request.fetch(`/api${path}`, { method, headers, data })
+    expect(answer.ok(), `${method} ${path}`).toBe(true)
+    return answer.json()
+  }
+}
+
+async function createManagedFarm(request: APIRequestContext, name: string) {
+  const server = await serverAs(request, 'admin')
+  const { code } = await server('GET', '/farms/next-code')
+  const farm = {
+    farm_code: code,
+    name,
+    country: 'المملكة العربية السعودية',
+    area_total: '100',
+    has_electricity: true,
+    has_roads: true,
+    currency: 'SAR',
+    status: 'under_management',
+    flow_type: 'manage',
+    management_start_date: '2026-01-01',
+    created_by: '',
+  }
+  const { id } = await server('POST', '/farms', { farm, projects: [], infrastructure: null })
+  return { id, server }
+}
+
+async function openFarm(page: Page, name: string) {
+  await page.goto('/farms')
+  await page.getByPlaceholder('بحث في المزارع...').fill(name)
+  await page.getByText(name, { exact: true }).click()
+  await expect(page.getByRole('tab', { name: 'الرئيسية' })).toBeVisible()
+}
+
+test('two people edit one farm, and both edits stand', async ({ page, browser, request }) => {
+  const { id, server } = await createManagedFarm(request, 'مزرعة السدر')
+  await signIn(page, 'farm_manager')
+  await openFarm(page, 'مزرعة السدر')
+
+  await page.getByRole('tab', { name: 'الموظفون المعينون' }).click()
+  await page.getByRole('button', { name: 'إسناد موظف' }).click()
+  const candidate = page.getByRole('button', { name: /^إسناد (?!موظف$)/ }).first()
+  const employee = (await candidate.getAttribute('aria-label'))!.replace('إسناد ', '')
+  await candidate.click()
+  await expect(page.getByText('الموظفون المعينون (1)')).toBeVisible()
+  await expect(page.getByText(employee, { exact: true })).toBeVisible()
+
+  await page.getByRole('button', { name: 'تعديل المزرعة' }).click()
+  await page.getByLabel('اسم المزرعة').fill('مزرعة السدر الجديدة')
+
+  const colleague = await (await browser.newContext()).newPage()
+  await signIn(colleague, 'admin')
+  await openFarm(colleague, 'مزرعة السدر')
+  await colleague.getByRole('button', { name: 'تعديل المزرعة' }).click()
+  await colleague.getByLabel('المساحة الإجمالية').fill('١٢٥٫٥')
+  await colleague.getByRole('button', { name: 'حفظ' }).click()
+  await expect(colleague.getByText('125.5 دونم')).toBeVisible()
+
+  await page.getByRole('button', { name: 'حفظ' }).click()
+  await expect(page.getByRole('heading', { name: 'مزرعة السدر الجديدة' })).toBeVisible()
+  await expect(page.getByText('125.5 دونم')).toBeVisible()
+  // The tab that was open when the farm changed is still there, with its list.
+  await expect(page.getByText(employee, { exact: true })).toBeVisible()
+  const farm = await server('GET', `/farms/${id}`)
+  expect([farm.name, Number(farm.area_total)]).toEqual(['مزرعة السدر الجديدة', 125.5])
+})
+
+test('an administrator arranges the tabs of a farm, and they stay so', async ({
+  page,
+  request,
+}) => {
+  await createManagedFarm(request, 'مزرعة النخيل')
+  await signIn(page, 'admin')
+  await openFarm(page, 'مزرعة النخيل')
+
+  await page.getByRole('button', { name: 'إعداد صفحة المزرعة' }).click()
+  await page.getByRole('button', { name: 'تعديل اسم مبيعات المزرعة' }).click()
+  await page.getByLabel('الاسم', { exact: true }).fill('دفتر المبيعات')
+  await page.getByRole('button', { name: 'حفظ' }).last().click()
+  await page.getByRole('switch', { name: 'إظهار تكاليف المزرعة' }).click()
+  await page.getByRole('button', { name: 'نقل البنية التحتية للأعلى' }).click()
+  await page.getByRole('button', { name: 'حفظ' }).click()
+  await expect(page.getByText('تم حفظ الإعدادات بنجاح')).toBeVisible()
+
+  await page.reload()
+  await openFarm(page, 'مزرعة النخيل')
+  const tabs = page.getByRole('tablist').last().getByRole('tab')
+  await expect(tabs.filter({ hasText: 'دفتر المبيعات' })).toHaveCount(1)
+  await expect(tabs.filter({ hasText: 'تكاليف المزرعة' })).toHaveCount(0)
+  const names = await tabs.allInnerTexts()
+  const place = (name: string) => names.findIndex((text) => text.includes(name))
+  expect(place('البنية التحتية')).toBeLessThan(place('المعدات'))
+})
+
+test('a photo and a document go into a farm’s files, open again and are deleted', async ({
+  page,
+  request,
+}) => {
+  await createManagedFarm(request, 'مزرعة الرمان')
+  await signIn(page, 'farm_manager')
+  await openFarm(page, 'مزرعة الرمان')
+  await page.getByRole('tab', { name: 'الملفات' }).click()
+  await expect(page.getByText('لا توجد ملفات')).toBeVisible()
+
+  const add = async (button: string, name: string, mimeType: string, buffer: Buffer) => {
+    const chooser = page.waitForEvent('filechooser')
+    await page.getByRole('button', { name: button }).click()
+    await (await chooser).setFiles({ name, mimeType, buffer })
+  }
+  const dot =
+    'iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mNk+M9QDwADhgGAWjR9awAAAABJRU5ErkJggg=='
+  await add('إضافة صورة', 'gate.png', 'image/png', Buffer.from(dot, 'base64'))
+  const photo = page.getByRole('button', { name: /^فتح الصورة .*gate\.png/ })
+  await expect(photo).toBeVisible()
+  const contract = Buffer.from('%PDF-1.4\n%%EOF\n')
+  await add('إضافة مستند', 'contract.pdf', 'application/pdf', contract)
+
+  await photo.click()
+  await page.getByRole('button', { name: 'إغلاق' }).last().click()
+  const opened = page.context().waitForEvent('page')
+  await page.getByRole('button', { name: /^فتح .*contract\.pdf/ }).click()
+  const address = (await opened).url()
+  expect(await (await request.get(address)).body()).toEqual(contract)
+  await (await opened).close()
+
+  const confirm = page.getByRole('alertdialog').getByRole('button', { name: 'حذف' })
+  await page.getByRole('button', { name: /^حذف .*contract\.pdf/ }).click()
+  await confirm.click()
+  await expect(page.getByText(/contract\.pdf/)).toBeHidden()
+  await photo.click({ delay: 800 })
+  await confirm.click()
+  await expect(page.getByText('لا توجد ملفات')).toBeVisible()
+})
