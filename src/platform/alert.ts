@@ -1,10 +1,5 @@
-import { Alert } from 'react-native'
-
-export type AlertButton = {
-  text: string
-  style?: 'default' | 'cancel' | 'destructive'
-  onPress?: () => void
-}
+import { Alert, AppState } from 'react-native'
+import { wayOut, type AlertButton } from './alert-buttons'
 
 /** Colours of the browser's dialog; the phone's own looks as the system wants it. */
 export type AlertColors = Record<
@@ -12,16 +7,35 @@ export type AlertColors = Record<
   string
 >
 
+// Android takes an open dialog away when the next one comes, so the next one waits its turn.
+const waiting: (() => void)[] = []
+let open = false
+AppState.addEventListener('change', (state) => {
+  // A dialog whose activity is cleared away in the background never answers.
+  if (state === 'background') open = false
+})
+
 export function showAlert(
   title: string,
   message: string | undefined,
   buttons: AlertButton[],
-  _colors: AlertColors,
+  colors: AlertColors,
 ) {
-  const leave = buttons.find((button) => button.style === 'cancel')
-  // The system's back gesture answers like the cancel button, or like the only one.
-  Alert.alert(title, message, buttons, {
-    cancelable: !!leave || buttons.length === 1,
-    onDismiss: () => (leave ?? buttons[0])?.onPress?.(),
-  })
+  if (open) {
+    waiting.push(() => showAlert(title, message, buttons, colors))
+    return
+  }
+  open = AppState.currentState === 'active'
+  const answer = (button?: AlertButton) => () => {
+    open = false
+    waiting.shift()?.()
+    button?.onPress?.()
+  }
+  const out = wayOut(buttons)
+  Alert.alert(
+    title,
+    message,
+    buttons.map((button) => ({ ...button, onPress: answer(button) })),
+    { cancelable: !!out, onDismiss: answer(out) },
+  )
 }

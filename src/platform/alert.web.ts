@@ -1,4 +1,5 @@
-import type { AlertButton, AlertColors } from './alert'
+import type { AlertColors } from './alert'
+import { wayOut, type AlertButton } from './alert-buttons'
 
 /** The browser's own dialog element: above everything, with the page behind it out of reach. */
 const look = `
@@ -44,7 +45,8 @@ function ask(
     dialog.setAttribute('aria-label', title)
     for (const [name, value] of Object.entries(colors)) dialog.style.setProperty(`--${name}`, value)
 
-    let answer = buttons.find((button) => button.style === 'cancel') ?? buttons[0]
+    const out = wayOut(buttons)
+    let answer = out
     const row = element('div')
     for (const button of buttons) {
       const control = element('button', button.text)
@@ -70,7 +72,7 @@ function ask(
     dialog.onkeyup = (event) => {
       if (event.key !== 'Escape') return
       event.stopPropagation()
-      dialog.close()
+      if (out) dialog.close()
     }
     dialog.onclose = () => {
       dialog.remove()

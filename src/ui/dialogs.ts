@@ -1,4 +1,5 @@
-import { showAlert, type AlertButton } from '@/platform/alert'
+import { showAlert } from '@/platform/alert'
+import type { AlertButton } from '@/platform/alert-buttons'
 import { Colors } from './colors'
 
 /** A message, a question or a few choices in the system's own dialog. */

@@ -53,12 +53,22 @@ export function DonutChart({
         ) : (
           <>
             {centerLabel ? (
-              <Text weight="bold" size={20} style={[styles.text, inside]}>
+              <Text
+                weight="bold"
+                size={20}
+                maxFontSizeMultiplier={1.4}
+                style={[styles.text, inside]}
+              >
                 {centerLabel}
               </Text>
             ) : null}
             {centerSub ? (
-              <Text size={12} color="mutedForeground" style={[styles.text, inside]}>
+              <Text
+                size={12}
+                color="mutedForeground"
+                maxFontSizeMultiplier={1.4}
+                style={[styles.text, inside]}
+              >
                 {centerSub}
               </Text>
             ) : null}
