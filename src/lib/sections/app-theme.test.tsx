@@ -1,10 +1,12 @@
 import { act, renderHook } from '@testing-library/react-native'
+import { setCurrentUser } from '../account'
 import { apiGet, apiPost } from '../api'
 import { useAppTheme } from './app-theme'
 
 jest.mock('../api', () => ({ apiGet: jest.fn(), apiPost: jest.fn(async () => ({})) }))
 
 test('a theme that never loaded is not saved over; one that did is replaced whole', async () => {
+  setCurrentUser('amal')
   jest.mocked(apiGet).mockRejectedValue(new Error('لا يوجد اتصال بالإنترنت'))
   const { result } = await renderHook(useAppTheme)
   const save = () => result.current.updateTheme({ primary_color: '#123456' })

@@ -34,7 +34,10 @@ function createReading<T>(read: () => Promise<T>, empty: T) {
 
 /** Reads when first shown and again on `refresh`, anew for each account. */
 export function useReading<T>(read: () => Promise<T>, empty: T) {
-  const [reading, shown] = useHolder(useAccount() ?? '', () => createReading(read, empty))
-  useEffect(() => void reading.refresh(), [reading])
+  const account = useAccount()
+  const [reading, shown] = useHolder(account ?? '', () => createReading(read, empty))
+  useEffect(() => {
+    if (account) void reading.refresh()
+  }, [account, reading])
   return { ...shown, ...reading }
 }

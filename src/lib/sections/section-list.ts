@@ -1,3 +1,4 @@
+import { currentAccount } from '../account'
 import { apiDelete, apiGet, apiPatch, apiPost, isQueued } from '../api'
 import { emitDataChanged } from '../data-changes'
 import { extractError } from '../errors'
@@ -20,7 +21,7 @@ export function createSectionList(scope: SectionScope) {
   let changedMeanwhile = false
 
   const refresh = async (): Promise<void> => {
-    if (!state.isFollowed()) return
+    if (!state.isFollowed() || !currentAccount()) return
     if (running) {
       dlog('SECTIONS_FETCH_DUPLICATE_PREVENTED', { page })
       return

@@ -1,4 +1,5 @@
 import { act, renderHook } from '@testing-library/react-native'
+import { setCurrentUser } from '../account'
 import { apiGet, apiPatch } from '../api'
 import { invalidateAllSections } from './invalidation'
 import { useAppSections } from './use-app-sections'
@@ -19,6 +20,7 @@ type Answer = { resolve: (value: unknown) => void; reject: (failure: Error) => v
 const loads: (Answer & { path: string })[] = []
 
 beforeEach(() => {
+  setCurrentUser('amal')
   loads.length = 0
   jest.mocked(apiGet).mockImplementation(
     (path) =>
