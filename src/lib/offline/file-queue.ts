@@ -1,6 +1,7 @@
 import { currentUserId } from '../account'
 import { assertWritable } from '../api/support-token'
 import { withDbOr } from './database'
+import { announceQueue } from './queue-signal'
 
 export type QueuedFile = {
   id: number
@@ -35,6 +36,7 @@ export async function enqueueFileUpload(
        VALUES (?, ?, ?, ?, ?, ?, ?)`,
       [localUri, entityType, entityId, fileName, fileType, Date.now(), account],
     )
+    announceQueue('added')
     return lastInsertRowId
   })
 }

@@ -41,11 +41,11 @@ const readWhere = (account: string | null, condition: string, ...values: Value[]
     return rows.map(readMutation)
   })
 
-const countWhere = (condition: string) =>
+const countWhere = (account: string | null, condition: string, ...values: Value[]) =>
   withDbOr(0, async (db) => {
     const row = await db.getFirstAsync<{ count: number }>(
       `SELECT COUNT(*) AS count FROM mutation_queue WHERE account = ? AND ${condition}`,
-      [currentUserId()],
+      [account, ...values],
     )
     return row?.count ?? 0
   })
@@ -95,7 +95,7 @@ export const getPendingMutations = (after = 0, account = currentUserId()) =>
 
 /** Whether an older write to the same path still waits, which a newer one must not overtake. */
 export const isPathWaiting = async (path: string, account: string) =>
-  (await readWhere(account, `api_path = ? AND ${IS_PENDING} LIMIT 1`, path)).length > 0
+  (await countWhere(account, `api_path = ? AND ${IS_PENDING}`, path)) > 0
 
 /** What the signed-in account has changed on this phone and the server does not know yet. */
 export async function readWaitingWrites() {
@@ -111,8 +111,8 @@ export const getFailedMutations = () => readWhere(currentUserId(), `${IS_FAILED}
 
 export const readRefusedWrites = async () => (await getFailedMutations()).map(toRefusedWrite)
 
-export const getPendingMutationCount = () => countWhere(IS_PENDING)
-export const getFailedMutationCount = () => countWhere(IS_FAILED)
+export const getPendingMutationCount = () => countWhere(currentUserId(), IS_PENDING)
+export const getFailedMutationCount = () => countWhere(currentUserId(), IS_FAILED)
 
 export const updateMutationStatus = (id: number, status: SyncStatus, error: string | null = null) =>
   change(
@@ -142,6 +142,16 @@ export const noteOwnChange = (path: string, account: string) =>
       path,
     ]),
   )
+
+/** When an earlier write of this phone last changed the record that a waiting one is for. */
+export const readOwnChange = (id: number) =>
+  withDbOr(0, async (db) => {
+    const row = await db.getFirstAsync<Pick<StoredMutation, 'own_change_at'>>(
+      'SELECT own_change_at FROM mutation_queue WHERE id = ?',
+      [id],
+    )
+    return row?.own_change_at ?? 0
+  })
 
 /** Puts a write that was given up at the end of the queue, under the key that it always had. */
 export async function sendAgain(id: number) {

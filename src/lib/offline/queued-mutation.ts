@@ -24,7 +24,6 @@ export type QueuedMutation = {
   account: string
   method: WriteMethod
   idempotency_key: string
-  /** When an earlier write of this phone last changed the same record on the server. */
   own_change_at: number | null
 }
 

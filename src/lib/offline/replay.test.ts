@@ -1,3 +1,5 @@
+import fs from 'node:fs'
+import path from 'node:path'
 import type { Call, Reply } from '../testing/books'
 import { makePhone, type Phone } from '../testing/phone'
 import { startVirtualTime } from '../testing/virtual-time'
@@ -43,13 +45,14 @@ test('sends every write as it was made: its method, body and key', async () => {
     await store.enqueueMutation('monthly_care_tasks', 'update', '9', { status: 'completed' })
   })
   await time.pass(1000)
-  expect(calls.map(({ method, path, body }) => [method, path, body])).toEqual([
+  const writes = calls.filter(({ method }) => method !== 'GET')
+  expect(writes.map(({ method, path, body }) => [method, path, body])).toEqual([
     ['PUT', '/page', '{"a":1}'],
     ['DELETE', '/bin/7', '{"table":"farms"}'],
     ['DELETE', '/farms/7', undefined],
     ['PATCH', '/care-tasks/9', '{"status":"completed"}'],
   ])
-  const keys = calls.map(({ headers }) => headers['Idempotency-Key'])
+  const keys = writes.map(({ headers }) => headers['Idempotency-Key'])
   expect(new Set(keys.filter(Boolean)).size).toBe(4)
 })
 
@@ -123,4 +126,75 @@ test('waits for the account that made a write, and for the end of support mode',
   api.setSupportToken(null)
   await replay.replayMutations()
   expect(calls).toHaveLength(1)
+})
+
+describe('writes to tables', () => {
+  const HOUR = 3600000
+  const conflicts = () => phone.core.store.getSyncConflictCount()
+  const completeTask = () =>
+    phone.core.store.enqueueMutation('monthly_care_tasks', 'update', '9', { status: 'completed' })
+  let changedAt: string
+
+  beforeEach(() => {
+    answer = ({ method, path }) => {
+      if (method === 'GET') return { status: 200, body: [{ updated_at: changedAt }] }
+      if (path === '/care-tasks/9') changedAt = new Date(Date.now()).toISOString()
+      return { status: 200, body: {} }
+    }
+  })
+
+  test('somebody else’s newer copy is a conflict, the phone’s own is none', async () => {
+    changedAt = new Date(Date.now()).toISOString()
+    await offline(async () => {
+      await completeTask()
+      await completeTask()
+      await time.pass(HOUR)
+    })
+    await time.pass(1000)
+    expect(await conflicts()).toBe(0)
+
+    await offline(async () => {
+      await completeTask()
+      await time.pass(HOUR)
+      changedAt = new Date(Date.now()).toISOString()
+    })
+    await time.pass(1000)
+    expect(await conflicts()).toBe(1)
+    expect(await phone.core.store.getPendingMutationCount()).toBe(0)
+  })
+
+  test('a row without a path of its own goes to its table, with its key for an id', async () => {
+    await offline(() => phone.core.store.enqueueMutation('notes', 'insert', '', { text: 'a' }))
+    await time.pass(1000)
+    const [call] = calls
+    expect(call).toMatchObject({ method: 'POST', path: '/rest/v1/notes' })
+    expect(JSON.parse(call!.body!)).toEqual({
+      id: expect.stringMatching(/^[\da-f-]{36}$/),
+      text: 'a',
+    })
+  })
+})
+
+test('uploads waiting files and tells their farm', async () => {
+  const photo = path.join(phone.folder, 'my photo (1).jpg')
+  fs.writeFileSync(photo, 'hello')
+  answer = ({ path: called }) => ({
+    status: 200,
+    body: called === '/_api/file.php' ? { publicUrl: 'http://files/1.jpg' } : {},
+  })
+  await phone.core.store.enqueueFileUpload(photo, 'farm', '7', 'my photo (1).jpg')
+  await phone.core.replay.replayMutations()
+  await time.pass(1000)
+  const [upload, registration] = calls.map(({ path: called, body }) => [called, JSON.parse(body!)])
+  expect(upload![1].storagePath).toMatch(/^media\/7\/\d+_my_photo__1_\.jpg$/)
+  expect(registration).toEqual([
+    '/farms/7/files',
+    {
+      file_name: 'my photo (1).jpg',
+      file_type: 'image/jpeg',
+      file_url: 'http://files/1.jpg',
+      file_size: 5,
+    },
+  ])
+  expect(await phone.core.store.getPendingFileUploads()).toEqual([])
 })

@@ -9,6 +9,7 @@ import {
   deleteMutation,
   incrementMutationAttempts,
   noteOwnChange,
+  readOwnChange,
   updateMutationStatus,
 } from './mutation-queue'
 import type { QueuedMutation } from './queued-mutation'
@@ -91,7 +92,7 @@ async function writeToTable({ table_name, operation, record_id, payload, ...row 
 
 /** Notes when a queued change to a table's row is about to be laid over somebody else's newer one. */
 async function checkConflict(row: QueuedMutation) {
-  const { table_name, operation, record_id, queued_at, own_change_at } = row
+  const { id, table_name, operation, record_id, queued_at } = row
   if (operation !== 'update' || table_name === '__api__') return false
   try {
     const { data } = await withTimeout(SEND_MS, async (signal) =>
@@ -103,8 +104,8 @@ async function checkConflict(row: QueuedMutation) {
         .maybeSingle<{ updated_at: string | null }>(),
     )
     const changedAt = Date.parse(data?.updated_at ?? '')
-    // What an earlier write of this phone has changed is no conflict.
-    if (!(changedAt - Math.max(queued_at, own_change_at ?? 0) > CONFLICT_MS)) return false
+    const knownAt = Math.max(queued_at, await readOwnChange(id))
+    if (!(changedAt - knownAt > CONFLICT_MS)) return false
     const kind = row.entity_type ?? table_name
     await logSyncConflict(kind, record_id, row.payload, data!.updated_at, queued_at, row.account)
     return true

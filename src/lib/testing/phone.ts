@@ -1,6 +1,7 @@
 import fs from 'node:fs'
 import os from 'node:os'
 import path from 'node:path'
+import { createClient, type SupabaseClient } from '@supabase/supabase-js'
 import * as sqlite from 'node-sqlite3-wasm'
 import type * as Database from '../../../testing/platform/database'
 import type * as Network from '../../../testing/platform/network'
@@ -9,6 +10,7 @@ import type * as Account from '../account'
 import type * as Api from '../api'
 import type * as Replay from '../offline/replay'
 import type * as Store from '../offline/store'
+import type * as Uploads from '../uploads'
 
 type Session = { access_token: string; expires_at: number; user: { id: string } }
 type Listener = (event: string, session: Session | null) => void
@@ -19,6 +21,7 @@ type Core = {
   api: typeof Api
   replay: typeof Replay
   store: typeof Store
+  uploads: typeof Uploads
   network: typeof Network
   database: typeof Database
 }
@@ -65,21 +68,35 @@ export function makePhone(name: string, carrier: Carrier) {
     },
   }
 
+  let tables: SupabaseClient | undefined
+  const getSupabase = () => ({
+    auth,
+    from(table: string) {
+      tables ??= createClient(`http://${name}`, 'anonymous', {
+        accessToken: async () => session?.access_token ?? null,
+      })
+      return tables.from(table)
+    },
+  })
+
   const load = () => {
     phoneMemory('databases', () => ({ folder })).folder = folder
-    jest.doMock('@/lib/settings', () => ({ settings: { apiUrl: `http://${name}/api` } }))
-    jest.doMock('@/lib/supabase', () => ({ getSupabase: () => ({ auth }) }))
+    jest.doMock('@/lib/settings', () => ({
+      settings: { apiUrl: `http://${name}/api`, uploadUrl: `http://${name}/_api` },
+    }))
+    jest.doMock('@/lib/supabase', () => ({ getSupabase }))
     jest.doMock('node-sqlite3-wasm', () => sqlite)
     jest.doMock('@/lib/log', () => ({ dlog() {}, callStackExcerpt: () => '' }))
     let core!: Core
     jest.isolateModules(() => {
       core = {
-        account: require('@/lib/account'),
-        api: require('@/lib/api'),
-        replay: require('@/lib/offline/replay'),
-        store: require('@/lib/offline/store'),
-        network: require('@/platform/network'),
-        database: require('@/platform/database'),
+        account: jest.requireActual('@/lib/account'),
+        api: jest.requireActual('@/lib/api'),
+        replay: jest.requireActual('@/lib/offline/replay'),
+        store: jest.requireActual('@/lib/offline/store'),
+        uploads: jest.requireActual('@/lib/uploads'),
+        network: jest.requireActual('@/platform/network'),
+        database: jest.requireActual('@/platform/database'),
       }
     })
     return core
