@@ -11,6 +11,7 @@ module.exports = {
       displayName: 'core',
       testEnvironment: 'node',
       testMatch: ['**/*.test.ts'],
+      setupFiles: ['<rootDir>/testing/setup-core.ts'],
       testPathIgnorePatterns: ignored,
       modulePathIgnorePatterns: ['/dist/', '/.data/', '/.cache/'],
       transform: { '\\.[jt]sx?$': ['babel-jest', { caller: { name: 'metro', platform: 'node' } }] },
