@@ -83,6 +83,7 @@ function Row({ icon, label, color = 'foreground', disabled, onPress }: RowProps)
   return (
     <Pressable
       accessibilityRole="button"
+      accessibilityLabel={label}
       disabled={disabled}
       onPress={onPress}
       style={({ pressed }) => [styles.row, (pressed || disabled) && styles.pressed]}
