@@ -32,8 +32,8 @@ type World = {
  */
 export async function generatedRun(seed: number, { server, accounts, targets }: World) {
   const random = makeRandom(seed)
-  const time = startVirtualTime()
   const weather = makeWeather(server, random)
+  const time = startVirtualTime(weather.isAnswering)
   const phones = ['north', 'south'].map((name) => makePhone(name, weather.carry))
   const entries: Entry[] = []
   const story: string[] = []

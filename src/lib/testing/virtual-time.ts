@@ -8,16 +8,14 @@ const real = {
 }
 const realNow = Date.now
 
-/** Lets all work go on that waits for no timer. */
-const settle = () => new Promise((resolve) => setImmediate(resolve))
-
 /**
  * Time that passes only when a test says so, as fast as the machine can: minutes of waiting for
- * time-outs and periods take milliseconds, and always happen in the same order.
+ * time-outs and periods take milliseconds, and always happen in the same order. It stands still
+ * while something is busy that has a time of its own, such as another process.
  */
-export function startVirtualTime(start = Date.UTC(2026, 0, 1)) {
+export function startVirtualTime(isBusy = () => false) {
   const timers = new Map<number, Timer>()
-  let now = start
+  let now = Date.UTC(2026, 0, 1)
   let lastId = 0
 
   const add = (run: () => void, delay = 0, every?: number) => {
@@ -34,6 +32,12 @@ export function startVirtualTime(start = Date.UTC(2026, 0, 1)) {
     clearInterval: remove,
   })
   Date.now = () => now
+
+  /** Lets all work go on that waits for no timer. */
+  const settle = async () => {
+    do await new Promise((resolve) => setImmediate(resolve))
+    while (isBusy())
+  }
 
   const nextBefore = (end: number) => {
     let next: Timer | undefined

@@ -37,11 +37,15 @@ const callOf = (url: URL, init: RequestInit): Call => ({
 export function makeWeather(server: Server, random: Random) {
   let weather = weathers.fine!
   const lapsed = new Set<string>()
+  let answering = 0
 
   const answer = async (call: Call): Promise<Reply> => {
     if (call.path === '/healthz') return { status: 200, body: {} }
     if (lapsed.has(call.headers.Authorization ?? '')) return { status: 401, body: {} }
-    return server.answer(call)
+    answering += 1
+    return server.answer(call).finally(() => {
+      answering -= 1
+    })
   }
 
   const carry: Carrier = async (url, init) => {
@@ -81,6 +85,7 @@ export function makeWeather(server: Server, random: Random) {
 
   return {
     carry,
+    isAnswering: () => answering > 0,
     change: () => void (weather = weathers[random.one(Object.keys(weathers))]!),
     calm: () => void (weather = weathers.fine!),
     /** From now on the server refuses the token. */
