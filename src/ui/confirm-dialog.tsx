@@ -1,4 +1,5 @@
 import { Modal, Pressable, ScrollView, StyleSheet, View } from 'react-native'
+import { Backdrop } from './backdrop'
 import { Colors } from './colors'
 import { Icon } from './icon'
 import { motionTime } from './motion'
@@ -39,13 +40,7 @@ export function ConfirmDialog({
       aria-label={title}
     >
       <View style={styles.screen}>
-        <Pressable
-          accessible={false}
-          aria-hidden
-          tabIndex={-1}
-          onPress={onCancel}
-          style={[StyleSheet.absoluteFill, { backgroundColor: colors.overlay }]}
-        />
+        <Backdrop color={colors.overlay} onPress={onCancel} />
         <View role="alertdialog" aria-label={title} style={styles.card}>
           <View
             style={[

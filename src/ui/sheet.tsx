@@ -4,7 +4,6 @@ import {
   Easing,
   Modal,
   Platform,
-  Pressable,
   ScrollView,
   StyleSheet,
   useWindowDimensions,
@@ -13,6 +12,7 @@ import {
   type ViewStyle,
 } from 'react-native'
 import { useSafeAreaInsets } from 'react-native-safe-area-context'
+import { Backdrop } from './backdrop'
 import { Colors } from './colors'
 import { IconButton } from './icon-button'
 import { KeyboardAvoidingView } from './keyboard'
@@ -93,14 +93,8 @@ export function Sheet({ panelStyle, ...sheet }: SheetProps & { panelStyle: Style
       aria-label={sheet.title}
     >
       <KeyboardAvoidingView behavior="padding" style={styles.screen}>
-        <Animated.View style={[StyleSheet.absoluteFill, styles.backdrop, { opacity: position }]}>
-          <Pressable
-            accessible={false}
-            aria-hidden
-            tabIndex={-1}
-            style={styles.fill}
-            onPress={close}
-          />
+        <Animated.View style={[StyleSheet.absoluteFill, { opacity: position }]}>
+          <Backdrop color="rgba(0, 0, 0, 0.4)" onPress={close} />
         </Animated.View>
         <Animated.View
           style={[
@@ -187,8 +181,6 @@ function SheetContent({
 
 const styles = StyleSheet.create({
   screen: { flex: 1, justifyContent: 'flex-end' },
-  fill: { flex: 1 },
-  backdrop: { backgroundColor: 'rgba(0, 0, 0, 0.4)' },
   panel: {
     width: '100%',
     maxWidth: 640,
