@@ -29,6 +29,7 @@ async function replay() {
   const account = currentUserId()
   if (!account || !mayReplay(account)) return
   dlog('OFFLINE_SYNC_START')
+  let end = {}
   try {
     const mutations = await getPendingMutationCount()
     const files = (await getPendingFileUploads(account)).length
@@ -39,10 +40,10 @@ async function replay() {
       await replayFileUploads(account)
     }
     await clearSucceededMutations()
-    announceSync({ lastSyncAt: Date.now() })
+    end = { lastSyncAt: Date.now() }
     dlog('OFFLINE_SYNC_DONE', { mutations, files })
   } finally {
-    announceSync({ isSyncing: false })
+    announceSync({ isSyncing: false, ...end })
   }
 }
 
