@@ -19,12 +19,10 @@ type Entry = {
   result: string
 }
 
-type World = {
-  server: Server
-  accounts: string[]
-  /** What is written to, with the methods that it takes. */
-  targets: { path: string; methods: Entry['method'][] }[]
-}
+/** What is written to, with the methods that it takes. */
+export type Target = { path: string; methods: Entry['method'][] }
+
+type World = { server: Server; accounts: string[]; targets: Target[] }
 
 /**
  * People work on the same records from two phones while everything goes wrong that can; at the end
