@@ -1,0 +1,59 @@
+import { execFileSync, fork } from 'node:child_process'
+import { createHash } from 'node:crypto'
+import { existsSync, readdirSync, readFileSync, rmSync, statSync } from 'node:fs'
+import { join } from 'node:path'
+
+const root = join(__dirname, '..')
+const cache = join(root, '.cache')
+
+/**
+ * Starts a local server of its own for a test file, with the demonstration data. It keeps its data
+ * in memory and ends with the test.
+ */
+export async function startLocalServer() {
+  const prepared = prepareServer()
+  const server = fork(join(prepared, 'server.mjs'), [join(prepared, 'database.tar')], { cwd: root })
+  const port = await new Promise<number>((resolve, reject) => {
+    server.once('message', (message) => resolve((message as { port: number }).port))
+    server.once('exit', () => reject(new Error('The local server did not start.')))
+  })
+  return {
+    url: `http://127.0.0.1:${port}`,
+    anonKey: 'local-development',
+    stop: () =>
+      new Promise<void>((resolve) => {
+        server.once('exit', () => resolve())
+        server.disconnect()
+      }),
+  }
+}
+
+/** What servers start from is made once for each state of their sources, and anew each day. */
+function prepareServer() {
+  const today = new Date().toDateString()
+  const hash = createHash('sha256').update(`${today} ${process.env.DEMO_PASSWORD}`)
+  for (const file of readdirSync(join(root, 'server'), {
+    recursive: true,
+    encoding: 'utf8',
+  }).sort())
+    if (/\.(ts|sql)$/.test(file)) hash.update(file).update(readFileSync(join(root, 'server', file)))
+
+  const folder = join(cache, `test-server-${hash.digest('hex').slice(0, 16)}`)
+  if (!existsSync(folder)) {
+    execFileSync(process.execPath, [join(__dirname, 'prepare-server.mjs'), folder], {
+      cwd: root,
+      stdio: 'inherit',
+    })
+    removeOld()
+  }
+  return folder
+}
+
+function removeOld() {
+  const dayAgo = Date.now() - 86_400_000
+  for (const name of readdirSync(cache)) {
+    const path = join(cache, name)
+    if (name.startsWith('test-server-') && statSync(path).mtimeMs < dayAgo)
+      rmSync(path, { recursive: true, force: true })
+  }
+}
