@@ -1,4 +1,4 @@
-import { openDatabaseAsync, type SQLiteDatabase } from 'expo-sqlite'
+import type { SQLiteDatabase } from 'expo-sqlite'
 
 /** What the offline store uses of a connection. */
 export type Database = Pick<
@@ -8,8 +8,11 @@ export type Database = Pick<
 
 const placeOf = (name: string) => `database:${name}`
 
-export const openDatabase = (name: string): Promise<Database> =>
-  openDatabaseAsync(localStorage.getItem(placeOf(name)) ?? name)
+/** SQLite is loaded at the first use: nobody needs it to see the login screen. */
+export async function openDatabase(name: string): Promise<Database> {
+  const { openDatabaseAsync } = await import('expo-sqlite')
+  return openDatabaseAsync(localStorage.getItem(placeOf(name)) ?? name)
+}
 
 /** The browser can't rename a database: the old file keeps its name, the next one gets another. */
 export async function setDatabaseAside(name: string) {

@@ -3,5 +3,3 @@
 export const keepSplash = () => {}
 
 export const hideSplash = () => {}
-
-export const hideSplashWhenIdle = () => () => {}

@@ -1,10 +1,16 @@
-import { RefusedFarm } from '@/features/farms/creation/refused-farm'
+import { lazy, Suspense } from 'react'
 import { AppLayout } from '@/shell/signed-in/app-layout'
+
+const RefusedFarm = lazy(async () => ({
+  default: (await import('@/features/farms/creation/refused-farm')).RefusedFarm,
+}))
 
 export default function SignedInLayout() {
   return (
     <AppLayout>
-      <RefusedFarm />
+      <Suspense>
+        <RefusedFarm />
+      </Suspense>
     </AppLayout>
   )
 }

@@ -1,14 +1,16 @@
 import { Redirect } from 'expo-router'
-import { lazy, Suspense, useState } from 'react'
+import { lazy, Suspense, useEffect, useState } from 'react'
 import { Image, Pressable, StyleSheet, View } from 'react-native'
 import { useSafeAreaInsets } from 'react-native-safe-area-context'
 import { dlog } from '@/lib/log'
 import { useAuth } from '@/lib/session'
 import { useColors } from '@/ui/colors'
+import { whenIdle } from '@/platform/idle'
 import { KeyboardAwareScrollView } from '@/ui/keyboard'
 import { Text } from '@/ui/text'
 import logo from '../../../assets/images/logo.png'
 import { entryRoute } from '../navigation/landing-routes'
+import { loadSignedInArea } from '../signed-in/app-layout'
 import { MissingProfile } from '../start-up/missing-profile'
 import { APP_VERSION_LABEL } from '../updates/app-version'
 import { SignInForm } from './sign-in-form'
@@ -29,6 +31,8 @@ export function LoginScreen() {
 function SignInPage() {
   const { background } = useColors()
   const insets = useSafeAreaInsets()
+  // While somebody types, what they will see next can come.
+  useEffect(() => whenIdle(() => void loadSignedInArea().catch(() => {})), [])
   return (
     <KeyboardAwareScrollView
       keyboardShouldPersistTaps="handled"

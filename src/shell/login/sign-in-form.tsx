@@ -114,14 +114,17 @@ function CredentialField<Name extends FieldPath<Credentials>>({
   rules,
   ...input
 }: CredentialFieldProps<Name>) {
-  const { field, fieldState } = useController({ control, name, rules })
+  const {
+    field: { ref, value, onChange, onBlur },
+    fieldState,
+  } = useController({ control, name, rules })
   return (
     <FormField
       {...input}
-      ref={field.ref}
-      value={field.value}
-      onChangeText={field.onChange}
-      onBlur={field.onBlur}
+      ref={ref}
+      value={value}
+      onChangeText={onChange}
+      onBlur={onBlur}
       error={fieldState.error?.message}
     />
   )

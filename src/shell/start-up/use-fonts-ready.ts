@@ -1,8 +1,11 @@
-import { useFonts } from 'expo-font'
+import { loadAsync, useFonts } from 'expo-font'
 import { useEffect, useState } from 'react'
 import { fonts } from '@/ui/fonts'
 
 const PATIENCE_MS = 5000
+
+// On their way before the first drawing asks for them.
+loadAsync(fonts).catch(() => {})
 
 /** True when the typefaces are there, can't be had, or have kept everybody waiting for too long. */
 export function useFontsReady() {

@@ -1,5 +1,6 @@
 import { useEffect } from 'react'
-import { hideSplash, hideSplashWhenIdle } from '@/platform/splash'
+import { whenIdle } from '@/platform/idle'
+import { hideSplash } from '@/platform/splash'
 
 const LIMIT_MS = 8000
 
@@ -10,5 +11,5 @@ export function useSplash(busy: boolean) {
     return () => clearTimeout(timer)
   }, [])
 
-  useEffect(() => (busy ? undefined : hideSplashWhenIdle()), [busy])
+  useEffect(() => (busy ? undefined : whenIdle(hideSplash)), [busy])
 }
