@@ -1,3 +1,4 @@
+import { teardownNotificationSync } from '@/lib/notifications/delivery'
 import { getSupabase } from '@/lib/supabase'
 import { keepCatchingUp } from './catch-up'
 import { restoreSession } from './launch'
@@ -22,6 +23,7 @@ export function startSession(): () => void {
     clearTimeout(safety)
     stopCatchingUp()
     data.subscription.unsubscribe()
+    void teardownNotificationSync()
     forgetState()
   }
 }

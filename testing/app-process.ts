@@ -1,0 +1,30 @@
+import { AsyncLocalStorage } from 'node:async_hooks'
+
+type Process = { ended: boolean; timers: Set<NodeJS.Timeout> }
+
+const processes = new AsyncLocalStorage<Process>()
+
+export const processHasEnded = () => processes.getStore()?.ended === true
+
+const startTimer = globalThis.setTimeout
+
+globalThis.setTimeout = ((work: () => void, delay?: number) => {
+  const process = processes.getStore()
+  const timer = startTimer(work, delay)
+  if (process?.ended) clearTimeout(timer)
+  else process?.timers.add(timer)
+  return timer
+}) as typeof setTimeout
+
+/**
+ * Begins a process of the app, to which everything belongs that is done from here on. When it ends,
+ * as the system may end it at any moment, it waits for nothing more and asks no server.
+ */
+export function beginProcess() {
+  const process: Process = { ended: false, timers: new Set() }
+  processes.enterWith(process)
+  return () => {
+    process.ended = true
+    process.timers.forEach(clearTimeout)
+  }
+}
