@@ -35,6 +35,7 @@ export function FarmList({
   card,
 }: FarmListProps) {
   const [pulled, setPulled] = useState(false)
+  const [scrolled, setScrolled] = useState(false)
   const { farms, loading, error, refresh, loadMore, loadingMore } = list
 
   if (farms.length === 0 && loading) return <LoadingSpinner message={loadingMessage} />
@@ -65,7 +66,10 @@ export function FarmList({
       contentContainerStyle={styles.content}
       onEndReached={() => void loadMore()}
       onEndReachedThreshold={1}
-      maintainVisibleContentPosition={{ disabled: true }}
+      // Cards grow when their phases arrive, which must not move what is being read; yet a new farm
+      // comes into view at the top.
+      maintainVisibleContentPosition={{ disabled: !scrolled }}
+      onScroll={({ nativeEvent }) => setScrolled(nativeEvent.contentOffset.y > 40)}
       refreshControl={
         <RefreshControl refreshing={pulled} onRefresh={pull} colors={[Colors.light.primary]} />
       }
