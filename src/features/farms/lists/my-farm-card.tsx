@@ -1,6 +1,7 @@
 import { View } from 'react-native'
 import { Badge } from '@/ui/badge'
 import { IconButton } from '@/ui/icon-button'
+import { leftToRight } from '@/ui/left-to-right'
 import { Text } from '@/ui/text'
 import type { ListedFarm } from '../records/farm'
 import { farmTypeOf } from '../vocabulary/farm-type'
@@ -41,7 +42,9 @@ export function MyFarmCard({ farm, onPress, onArchive }: MyFarmCardProps) {
           {farm.name}
         </Text>
         {farm.farm_code ? (
-          <Text size={12} color="mutedForeground">{`#${farm.farm_code}`}</Text>
+          <Text size={12} color="mutedForeground">
+            {leftToRight(`#${farm.farm_code}`)}
+          </Text>
         ) : null}
       </View>
       <FarmDetails

@@ -1,0 +1,64 @@
+import { expect, type Page, test } from '@playwright/test'
+import { signIn } from './sign-in'
+
+async function startFarm(page: Page, way: string, name: string) {
+  await signIn(page, 'farm_manager')
+  await page.getByRole('tab', { name: 'المزارع والمشاريع' }).click()
+  await page.getByRole('button', { name: 'إضافة', exact: true }).click()
+  await page.getByRole('button', { name: way }).click()
+  // The server proposes the next free number.
+  await expect(page.getByLabel('رقم المزرعة')).toHaveValue(/\S/)
+  await page.getByLabel('اسم المزرعة').fill(name)
+}
+
+const next = (page: Page) => page.getByRole('button', { name: 'التالي' }).click()
+const save = (page: Page) => page.getByRole('button', { name: 'حفظ المزرعة' }).click()
+const card = (page: Page, name: string) => page.getByRole('button').filter({ hasText: name })
+
+async function confirmNews(page: Page, news: string) {
+  const dialog = page.getByRole('alertdialog', { name: 'تم' })
+  await expect(dialog).toContainText(news)
+  await dialog.getByRole('button').click()
+}
+
+test('a manager establishes a farm with its phases and finds it with its progress', async ({
+  page,
+}) => {
+  const name = 'مزرعة وادي السدر'
+  await startFarm(page, 'تأسيس مزرعة', name)
+  await next(page)
+  await page.getByRole('switch', { name: /المراحل المعيارية/ }).click()
+  await save(page)
+  await confirmNews(page, 'تم تأسيس المزرعة بنجاح!')
+
+  await page.getByRole('tab', { name: 'مزارع التأسيس' }).click()
+  await page.getByLabel('بحث في المزارع...').fill('وادي السدر')
+  await expect(card(page, name)).toContainText('0 من 17 مرحلة مكتملة')
+  await expect(card(page, name)).toContainText('1. سياج المزرعة')
+})
+
+test('a managed farm created offline waits in the list, and stands once on the server afterwards', async ({
+  page,
+  context,
+}) => {
+  const name = 'مزرعة عين الصفا'
+  await startFarm(page, 'إدارة مزرعة قائمة', name)
+  await page.getByLabel('تاريخ بدء الإدارة، السنة').fill('2026')
+  await page.getByLabel('تاريخ بدء الإدارة، الشهر').fill('03')
+  await page.getByLabel('تاريخ بدء الإدارة، اليوم').fill('09')
+  await next(page)
+  await context.setOffline(true)
+  await save(page)
+  await confirmNews(page, 'تم تسجيل المزرعة بنجاح!')
+
+  await expect(page.getByText(name)).toBeVisible()
+  await expect(page.getByText('بانتظار المزامنة')).toBeVisible()
+  await expect(card(page, name)).toHaveCount(0)
+
+  await context.setOffline(false)
+  await expect(card(page, name)).toBeVisible()
+  await expect(page.getByText('بانتظار المزامنة')).toBeHidden()
+  await page.reload()
+  await page.getByLabel('بحث في المزارع...').fill('عين الصفا')
+  await expect(card(page, name)).toHaveCount(1)
+})
