@@ -1,6 +1,6 @@
 import { AsyncLocalStorage } from 'node:async_hooks'
 
-type Process = { ended: boolean; timers: Set<NodeJS.Timeout> }
+type Process = { ended: boolean; timers: Set<ReturnType<typeof setTimeout>> }
 
 const processes = new AsyncLocalStorage<Process>()
 

@@ -22,6 +22,8 @@ beforeEach(() => {
   storedSecrets.clear()
   setLine('open')
   jest.spyOn(console, 'info').mockImplementation()
+  // The client reports every request that gets no answer.
+  jest.spyOn(console, 'error').mockImplementation()
 })
 afterEach(() => stopApp())
 
@@ -36,7 +38,7 @@ function startApp(network = online) {
   jest.doMock('@/lib/settings', () => ({
     settings: { apiUrl: `${url}/api`, uploadUrl: `${url}/_api`, projectUrl: url, anonKey },
   }))
-  const load = <T>(path: string) => jest.requireActual<T>(path)
+  const load = <T extends object>(path: string) => jest.requireActual<T>(path)
   const endProcess = beginProcess()
   const { setNetwork } = load<typeof Network>('../../../testing/platform/network')
   setNetwork(network)
