@@ -92,6 +92,8 @@ export function usePagedRecords<T extends { id: string }>(options: PagedOptions<
     loadingMore,
     error:
       nothing && query.error && !reading && !query.isFetching ? extractError(query.error) : null,
+    /** The last page loaded, counted from 0. */
+    page: (query.data?.next ?? 1) - 1,
     hasMore: query.data?.hasMore ?? false,
     refresh: async () => {
       await query.refetch()

@@ -1,6 +1,7 @@
 import { useState } from 'react'
 import { StyleSheet, View } from 'react-native'
 import { hasModuleAccess } from '@/lib/roles'
+import type { ContentSection } from '@/lib/sections/content-section'
 import { useAppSections } from '@/lib/sections/use-app-sections'
 import { useAuth } from '@/lib/session'
 import { useSettledValue } from '@/lib/settled-value'
@@ -54,6 +55,7 @@ export function FarmsScreen() {
 
   const wanted = useSettledValue(search.trim())
   const { archiveFarm, ...list } = useFarms({ search: wanted, status, flowType })
+  const { sections } = useAppSections('farms')
   const empty = emptyLists[flowType]
 
   const changeFlow = (flow: string) => {
@@ -87,7 +89,7 @@ export function FarmsScreen() {
         loadingMessage="جار تحميل المزارع..."
         empty={search ? { ...empty, description: 'لا توجد مزارع تطابق بحثك' } : empty}
         onAdd={add}
-        header={<FarmsSections />}
+        header={<Sections sections={sections} />}
         card={(farm) => (
           <FarmCard
             farm={farm}
@@ -105,11 +107,19 @@ export function FarmsScreen() {
 }
 
 /** What administrators placed above the list. */
-function FarmsSections() {
-  const { sections } = useAppSections('farms')
-  return sections.map((section) => <SectionRenderer key={section.id} section={section} />)
+function Sections({ sections }: { sections: ContentSection[] }) {
+  const visible = sections.filter((section) => section.is_visible)
+  if (visible.length === 0) return null
+  return (
+    <View style={styles.sections}>
+      {visible.map((section) => (
+        <SectionRenderer key={section.id} section={section} />
+      ))}
+    </View>
+  )
 }
 
 const styles = StyleSheet.create({
   screen: { flex: 1, backgroundColor: Colors.light.background },
+  sections: { gap: 12, paddingBottom: 12 },
 })
