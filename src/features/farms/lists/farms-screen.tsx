@@ -1,7 +1,6 @@
 import { useState } from 'react'
 import { StyleSheet, View } from 'react-native'
 import { hasModuleAccess } from '@/lib/roles'
-import type { ContentSection } from '@/lib/sections/content-section'
 import { useAppSections } from '@/lib/sections/use-app-sections'
 import { useAuth } from '@/lib/session'
 import { useSettledValue } from '@/lib/settled-value'
@@ -89,7 +88,13 @@ export function FarmsScreen() {
         loadingMessage="جار تحميل المزارع..."
         empty={search ? { ...empty, description: 'لا توجد مزارع تطابق بحثك' } : empty}
         onAdd={add}
-        header={<Sections sections={sections} />}
+        header={
+          <>
+            {sections.map((section) => (
+              <SectionRenderer key={section.id} section={section} />
+            ))}
+          </>
+        }
         card={(farm) => (
           <FarmCard
             farm={farm}
@@ -106,20 +111,6 @@ export function FarmsScreen() {
   )
 }
 
-/** What administrators placed above the list. */
-function Sections({ sections }: { sections: ContentSection[] }) {
-  const visible = sections.filter((section) => section.is_visible)
-  if (visible.length === 0) return null
-  return (
-    <View style={styles.sections}>
-      {visible.map((section) => (
-        <SectionRenderer key={section.id} section={section} />
-      ))}
-    </View>
-  )
-}
-
 const styles = StyleSheet.create({
   screen: { flex: 1, backgroundColor: Colors.light.background },
-  sections: { gap: 12, paddingBottom: 12 },
 })
