@@ -8,7 +8,7 @@ import type { AppNotification } from './notification'
 
 type NewRow = Partial<AppNotification> & { id: string }
 
-let open: { channel: RealtimeChannel; userId: string } | null = null
+let open: RealtimeChannel | null = null
 
 const present = ({ id, title, body, data }: NewRow) =>
   showNotice({
@@ -24,37 +24,44 @@ async function presentInserted(userId: string, row: Partial<AppNotification>) {
   if (row.created_at) await lastSeenNotification(userId, { id, at: row.created_at })
 }
 
-/** Shows each of the person's notifications as it is made. */
-export async function startRealtimeSync(userId: string): Promise<void> {
-  await stopRealtimeSync()
-  try {
-    const channel = getSupabase()
-      .channel(`notifications:${userId}`)
-      .on<AppNotification>(
-        'postgres_changes',
-        {
-          event: 'INSERT',
-          schema: 'public',
-          table: 'notifications',
-          filter: `user_id=eq.${userId}`,
-        },
-        ({ new: row }) => void presentInserted(userId, row),
-      )
-    open = { channel, userId }
-    channel.subscribe()
-  } catch {
-    open = null
-  }
-}
+// Opening and closing take turns: two channels at once would be taken for one.
+let lastStep: Promise<void> = Promise.resolve()
+const inTurn = (step: () => Promise<void>) => (lastStep = lastStep.then(step))
 
-export async function stopRealtimeSync(): Promise<void> {
+async function close() {
   if (!open) return
-  const { channel } = open
+  const channel = open
   open = null
   await getSupabase()
     .removeChannel(channel)
     .catch(() => undefined)
 }
+
+/** Shows each of the person's notifications as it is made. */
+export const startRealtimeSync = (userId: string): Promise<void> =>
+  inTurn(async () => {
+    await close()
+    try {
+      const channel = getSupabase()
+        .channel(`notifications:${userId}`)
+        .on<AppNotification>(
+          'postgres_changes',
+          {
+            event: 'INSERT',
+            schema: 'public',
+            table: 'notifications',
+            filter: `user_id=eq.${userId}`,
+          },
+          ({ new: row }) => void presentInserted(userId, row),
+        )
+      open = channel
+      channel.subscribe()
+    } catch {
+      open = null
+    }
+  })
+
+export const stopRealtimeSync = (): Promise<void> => inTurn(close)
 
 /** Whether new rows reach this phone as they are made. */
 export const hasActiveSync = (): boolean => open !== null
@@ -91,7 +98,7 @@ export async function initNotificationSync(userId: string): Promise<void> {
   await Promise.all([startRealtimeSync(userId), pollAndPresentUnread().catch(() => 0)])
 }
 
-export const teardownNotificationSync = (): Promise<void> => stopRealtimeSync()
+export const teardownNotificationSync = stopRealtimeSync
 
 /** Notices reach the phone through the channel and the poll alone. */
 export async function registerWebPush(): Promise<void> {}

@@ -9,7 +9,13 @@ import { loadProfile } from './load-profile'
 import { messageOf } from './message-of'
 import { readKeptProfile } from './profile'
 import { restoreSessionFromBackup, saveSessionBackup } from './session-backup'
-import { changeSession, holdProfile, holdSession, sessionState } from './session-state'
+import {
+  changeSession,
+  holdProfile,
+  holdSession,
+  sessionState,
+  signedInUserId,
+} from './session-state'
 import { hasSignedOut } from './sign-out'
 
 /** So long a start waits for the server to renew a lapsed session before it opens with that one. */
@@ -20,18 +26,22 @@ export async function restoreSession(): Promise<void> {
   dlog('GET_SESSION_START')
   const kept = await readKeptSession()
   const found = await soonOr(kept, findSession())
-  if (found && !hasSignedOut()) {
-    const profile = await readKeptProfile(found.user.id)
-    // A session event may have come first, with a newer session.
-    if (!sessionState().session) holdSession(found)
-    if (profile && !sessionState().profile) holdProfile(profile)
-    if (!hasLapsed(found)) {
-      void saveSessionBackup(found)
-      void loadProfile(found.user.id)
-    }
-  }
+  if (found) await openWith(found)
   void claimOlderWrites(found && !hasSignedOut() ? found.user.id : null)
   changeSession({ isLoading: false })
+}
+
+async function openWith(found: Session) {
+  const userId = found.user.id
+  const profile = await readKeptProfile(userId)
+  // A session event may have come first, with a newer session; or somebody has signed out already.
+  if (!signedInUserId() && !hasSignedOut()) holdSession(found)
+  if (signedInUserId() !== userId) return
+  if (profile && !sessionState().profile) holdProfile(profile)
+  if (!hasLapsed(found)) {
+    void saveSessionBackup(found)
+    void loadProfile(userId)
+  }
 }
 
 /** The answer; what the phone keeps, if there is something and the answer takes its time. */
