@@ -1,5 +1,3 @@
-import * as Notifications from 'expo-notifications'
-
 export type PermissionStatus = 'granted' | 'denied' | 'undetermined'
 
 export type NoticeChannel = {
@@ -12,15 +10,23 @@ export type NoticeChannel = {
 
 export type Notice = { title: string; body: string; data: Record<string, unknown> }
 
-export const readNoticePermission = async (): Promise<PermissionStatus> =>
-  (await Notifications.getPermissionsAsync()).status
+/** Loaded at first use: in the framework's own host app the package fails as soon as it loads. */
+const loadNotifications = () => import('expo-notifications')
 
-export const requestNoticePermission = async (): Promise<PermissionStatus> =>
-  (await Notifications.requestPermissionsAsync()).status
+export async function readNoticePermission(): Promise<PermissionStatus> {
+  const { getPermissionsAsync } = await loadNotifications()
+  return (await getPermissionsAsync()).status
+}
+
+export async function requestNoticePermission(): Promise<PermissionStatus> {
+  const { requestPermissionsAsync } = await loadNotifications()
+  return (await requestPermissionsAsync()).status
+}
 
 /** Notices that arrive while the app is open are shown all the same, with sound and badge. */
-export function showNoticesInForeground() {
-  Notifications.setNotificationHandler({
+export async function showNoticesInForeground() {
+  const { setNotificationHandler } = await loadNotifications()
+  setNotificationHandler({
     handleNotification: async () => ({
       shouldShowBanner: true,
       shouldShowList: true,
@@ -31,9 +37,11 @@ export function showNoticesInForeground() {
 }
 
 export async function createNoticeChannel(id: string, channel: NoticeChannel) {
-  await Notifications.setNotificationChannelAsync(id, {
+  const { AndroidImportance, AndroidNotificationVisibility, setNotificationChannelAsync } =
+    await loadNotifications()
+  await setNotificationChannelAsync(id, {
     name: channel.name,
-    importance: Notifications.AndroidImportance[channel.importance === 'max' ? 'MAX' : 'HIGH'],
+    importance: channel.importance === 'max' ? AndroidImportance.MAX : AndroidImportance.HIGH,
     vibrationPattern: channel.vibrationPattern,
     lightColor: channel.lightColor,
     bypassDnd: channel.bypassDoNotDisturb,
@@ -41,16 +49,18 @@ export async function createNoticeChannel(id: string, channel: NoticeChannel) {
     enableVibrate: true,
     enableLights: true,
     showBadge: true,
-    lockscreenVisibility: Notifications.AndroidNotificationVisibility.PUBLIC,
+    lockscreenVisibility: AndroidNotificationVisibility.PUBLIC,
   })
 }
 
 export async function deleteNoticeChannel(id: string) {
-  await Notifications.deleteNotificationChannelAsync(id)
+  const { deleteNotificationChannelAsync } = await loadNotifications()
+  await deleteNotificationChannelAsync(id)
 }
 
 export async function showNotice({ title, body, data }: Notice) {
-  await Notifications.scheduleNotificationAsync({
+  const { scheduleNotificationAsync } = await loadNotifications()
+  await scheduleNotificationAsync({
     content: { title, body, data, sound: 'default' },
     trigger: null,
   })

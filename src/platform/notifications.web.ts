@@ -7,7 +7,7 @@ export const readNoticePermission = async (): Promise<PermissionStatus> => 'deni
 
 export const requestNoticePermission = async (): Promise<PermissionStatus> => 'denied'
 
-export function showNoticesInForeground() {}
+export async function showNoticesInForeground() {}
 
 export async function createNoticeChannel(_id: string, _channel: NoticeChannel) {}
 

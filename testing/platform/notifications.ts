@@ -8,7 +8,7 @@ export const channels = new Map<string, NoticeChannel>()
 
 export const readNoticePermission = async (): Promise<PermissionStatus> => 'granted'
 export const requestNoticePermission = async (): Promise<PermissionStatus> => 'granted'
-export function showNoticesInForeground() {}
+export async function showNoticesInForeground() {}
 export const createNoticeChannel = async (id: string, channel: NoticeChannel) =>
   void channels.set(id, channel)
 export const deleteNoticeChannel = async (id: string) => void channels.delete(id)

@@ -28,12 +28,7 @@ export async function createNotificationChannels() {
   )
 }
 
-/** Run at every start of the app, before a notice can come. */
+/** Run at every start of the app, before a notice can come. Neither step's failure stops the other. */
 export async function setupNotificationHandler() {
-  try {
-    showNoticesInForeground()
-  } catch {
-    // Notices then show when the app is in the background alone.
-  }
-  await createNotificationChannels().catch(() => undefined)
+  await Promise.allSettled([showNoticesInForeground(), createNotificationChannels()])
 }
