@@ -1,4 +1,4 @@
-import { readFile } from 'node:fs/promises'
+import { readdirSync, readFileSync } from 'node:fs'
 import { App } from '@supabase/lite'
 import { createPgliteConnection, type PGlite } from '@supabase/lite/pglite'
 import { createLock } from './lock'
@@ -11,12 +11,13 @@ type Source = {
   folder?: string
   /** A saved copy to begin with. */
   copy?: Blob
+  /** Signs the sessions. */
   secret: string
 }
 
 /**
- * Opens the embedded PostgreSQL, with the hosted project's interfaces on it. An empty one gets the
- * schema and the demonstration data.
+ * Opens the embedded PostgreSQL, with the hosted project's interfaces on it. An empty one gets its
+ * tables and the demonstration data.
  */
 export async function openDatabase({ folder, copy, secret }: Source) {
   const connection = await createPgliteConnection({
@@ -30,6 +31,8 @@ export async function openDatabase({ folder, copy, secret }: Source) {
       },
     },
   })
+  // At the first request the package would grant every role everything; the schema grants with care.
+  Object.assign(connection, { rlsState: 'active' })
   const sql: PGlite = connection.driver
   const project = new App({
     connection,
@@ -38,15 +41,16 @@ export async function openDatabase({ folder, copy, secret }: Source) {
   })
   const isNew = !(await hasTables(sql))
   if (isNew) {
-    await sql.exec(await readSql('roles'))
+    const [roles = '', ...tables] = readSchema()
+    await sql.exec(roles)
     await project.ensureSystemSchema()
+    await sql.transaction(async (transaction) => {
+      await transaction.exec(tables.join('\n'))
+      await seed(transaction)
+    })
   }
   await project.init()
-  if (isNew) {
-    await sql.exec(await readSql('schema'))
-    await seed(sql)
-  }
-  return { sql, project, exclusive: createLock() }
+  return { sql, project, secret, exclusive: createLock() }
 }
 
 async function hasTables(sql: PGlite) {
@@ -56,4 +60,10 @@ async function hasTables(sql: PGlite) {
   return rows[0]?.exists === true
 }
 
-const readSql = (name: string) => readFile(new URL(`./${name}.sql`, import.meta.url), 'utf8')
+/** The schema in plain SQL, in the order of its files. */
+export function readSchema() {
+  const folder = new URL('./schema/', import.meta.url)
+  return readdirSync(folder)
+    .sort()
+    .map((name) => readFileSync(new URL(name, folder), 'utf8'))
+}

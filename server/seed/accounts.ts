@@ -1,41 +1,73 @@
-import type { PGlite } from '@supabase/lite/pglite'
+import type { Transaction } from '@electric-sql/pglite'
+import { id, insert } from './rows'
 
-const demoPassword = () => process.env.DEMO_PASSWORD || 'tarvio-demo'
+type Place = { branch_id?: string; subscription_id?: string }
 
-const accounts = [
-  ['super_admin', 'عبد الرحمن الزهراني'],
-  ['admin', 'سارة القحطاني'],
-  ['branch_manager', 'ماجد العتيبي'],
-  ['farm_manager', 'يوسف الحربي'],
-  ['engineer', 'ليلى الشمري'],
-  ['field_supervisor', 'خالد الدوسري'],
-  ['employee', 'حسن المالكي'],
-  ['sales_agent', 'نورة السبيعي'],
-  ['contracts_officer', 'فهد الغامدي'],
-  ['investor', 'عبد الله الراشد'],
-  ['client', 'منى الخالدي'],
-] as const
+const person = (
+  name: string,
+  role: string,
+  full_name: string,
+  phone: string,
+  place: Place = {},
+) => ({
+  id: id(`account ${name}`),
+  email: `${name}@tarvio.test`,
+  role,
+  full_name,
+  phone,
+  ...place,
+})
 
-export async function createAccounts(sql: PGlite) {
-  const { rows } = await sql.query<{ hash: string }>(
-    `create extension if not exists pgcrypto; `.replace(
-      /.*/,
-      `select crypt($1, gen_salt('bf', 8)) as hash`,
-    ),
-    [demoPassword()],
+/** One login account for each role, and one of a subscriber company. */
+const people = [
+  person('super_admin', 'super_admin', 'عبد الرحمن الزهراني', '+966501110001'),
+  person('admin', 'admin', 'سارة القحطاني', '+966501110002'),
+  person('branch_manager', 'branch_manager', 'ماجد العتيبي', '+966501110003', {
+    branch_id: id('branch riyadh'),
+  }),
+  person('farm_manager', 'farm_manager', 'يوسف الحربي', '+966501110004', {
+    branch_id: id('branch qassim'),
+  }),
+  person('engineer', 'engineer', 'ليلى الشمري', '+966501110005'),
+  person('field_supervisor', 'field_supervisor', 'خالد الدوسري', '+966501110006'),
+  person('employee', 'employee', 'حسن المالكي', '+966501110007'),
+  person('sales_agent', 'sales_agent', 'نورة السبيعي', '+966501110008'),
+  person('contracts_officer', 'contracts_officer', 'فهد الغامدي', '+966501110009'),
+  person('investor', 'investor', 'عبد الله الراشد', '+966501110010'),
+  person('client', 'client', 'منى الخالدي', '+966501110011'),
+  person('subscriber', 'farm_manager', 'سلطان الهاجري', '+966501110012', {
+    subscription_id: id('subscription oasis'),
+  }),
+]
+
+export async function seedAccounts(db: Transaction) {
+  const password = process.env.DEMO_PASSWORD || 'tarvio-demo'
+  await db.query(
+    `with secret as materialized (select crypt($1, gen_salt('bf', 10)) as hash)
+     insert into auth.users (id, email, encrypted_password, email_confirmed_at, raw_app_meta_data)
+     select (person->>'id')::uuid, person->>'email', hash, now(),
+       '{"provider": "email", "providers": ["email"]}'
+     from secret, jsonb_array_elements($2) person`,
+    [password, JSON.stringify(people)],
   )
-  for (const [role, name] of [...accounts, ['subscriber', 'مزارع الواحة'] as const]) {
-    const email = `${role}@tarvio.test`
-    const created = await sql.query<{ id: string }>(
-      `insert into auth.users (id, email, encrypted_password, email_confirmed_at, raw_app_meta_data)
-       values (gen_random_uuid(), $1, $2, now(), '{"provider":"email","providers":["email"]}') returning id`,
-      [email, rows[0]?.hash],
-    )
-    await sql.query(`insert into profiles (id, full_name, email, role) values ($1, $2, $3, $4)`, [
-      created.rows[0]?.id,
-      name,
-      email,
-      role === 'subscriber' ? 'admin' : role,
-    ])
-  }
+  await insert(db, 'subscriptions', [
+    { id: id('subscription oasis'), notes: 'اشتراك سنوي — ثلاث مزارع في الأحساء' },
+  ])
+  // The branches follow later and name the people who run them.
+  await insert(
+    db,
+    'profiles',
+    people.map(({ branch_id: _, ...profile }) => profile),
+  )
+}
+
+export async function placeAccounts(db: Transaction) {
+  for (const { id: account, branch_id } of people)
+    if (branch_id)
+      await db.query(`update profiles set branch_id = $1 where id = $2`, [branch_id, account])
+  await db.query(`update subscriptions set linked_user_id = $1, customer_id = $2 where id = $3`, [
+    id('account subscriber'),
+    id('customer oasis'),
+    id('subscription oasis'),
+  ])
 }

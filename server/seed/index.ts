@@ -1,6 +1,18 @@
-import type { PGlite } from '@supabase/lite/pglite'
-import { createAccounts } from './accounts'
+import type { Transaction } from '@electric-sql/pglite'
+import { placeAccounts, seedAccounts } from './accounts'
+import { seedBusiness } from './business'
+import { seedContent } from './content'
+import { seedFarms } from './farms'
+import { seedPeople } from './people'
+import { seedWork } from './work'
 
-export async function seed(sql: PGlite) {
-  await createAccounts(sql)
+/** Demonstration data like those of a working company, and of one subscriber beside it. */
+export async function seed(db: Transaction) {
+  await seedAccounts(db)
+  await seedPeople(db)
+  await placeAccounts(db)
+  await seedFarms(db)
+  await seedWork(db)
+  await seedBusiness(db)
+  await seedContent(db)
 }

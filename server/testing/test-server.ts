@@ -1,16 +1,26 @@
 import { randomBytes } from 'node:crypto'
+import { mkdtempSync, rmSync } from 'node:fs'
 import { readFile } from 'node:fs/promises'
+import { tmpdir } from 'node:os'
+import { join } from 'node:path'
+import { createFileStore } from '../file-store'
 import { openDatabase } from '../open-database'
 import { startServer } from '../start-server'
 
 /** One test file's own server: on a free port, in memory, ending with the process that started it. */
 process.on('disconnect', () => process.exit(0))
 
+const folder = mkdtempSync(join(tmpdir(), 'tarvio-test-'))
+process.on('exit', () => rmSync(folder, { recursive: true, force: true }))
+
 const database = await openDatabase({
   copy: new Blob([await readFile(process.argv[2] ?? '')]),
   secret: randomBytes(32).toString('hex'),
 })
-const { port } = await startServer(database, 0, {
-  request: (_, response) => response.writeHead(404).end(),
+const { port } = await startServer({
+  database,
+  files: createFileStore(folder),
+  port: 0,
+  app: { request: (_, response) => response.writeHead(404).end() },
 })
 process.send?.({ port })

@@ -1,0 +1,62 @@
+import { Hono } from 'hono'
+import { hashToken, newSupportToken } from './callers'
+import { allow, refuse, type Env } from './context'
+import { bodyOf } from './records'
+
+/** Leaving: a person deletes the own login account; everything else that they entered stays. */
+export const users = new Hono<Env>().post('/delete-self', async (context) => {
+  const { db, caller } = context.var
+  await db.trusted(() => db.rows(`delete from auth.users where id = $1`, [caller.id]))
+  return context.json({})
+})
+
+export const subscriptions = new Hono<Env>()
+  /** Ends sign-in for the whole subscriber company at once; its data stay until it is deleted. */
+  .post('/request-deletion', async (context) => {
+    allow(context, ['farm_manager'])
+    const { db, caller } = context.var
+    if (!caller.subscriptionId) refuse(403, 'هذا الحساب لا يتبع اشتراكًا')
+    await db.trusted(async () => {
+      await db.rows(`update subscriptions set deletion_requested_at = now() where id = $1`, [
+        caller.subscriptionId,
+      ])
+      await db.rows(`update profiles set is_active = false where subscription_id = $1`, [
+        caller.subscriptionId,
+      ])
+    })
+    return context.json({})
+  })
+  .post('/:id/support-token', async (context) => {
+    allow(context, ['super_admin'])
+    const { db, caller } = context.var
+    if (caller.subscriptionId) refuse(403, 'ليست لديك صلاحية لهذا الإجراء')
+    const token = newSupportToken()
+    const target_user = await db.trusted(async () => {
+      const target = await db.row<{ id: string }>(
+        `select profiles.id, full_name, role from subscriptions
+         join profiles on profiles.id = linked_user_id where subscriptions.id = $1`,
+        [context.req.param('id')],
+      )
+      if (!target) refuse(404, 'لا يوجد حساب دخول مرتبط بهذا الاشتراك')
+      await db.rows(
+        `insert into support_sessions (token_hash, subscription_id, operator_id, target_user_id)
+         values ($1, $2, $3, $4)`,
+        [hashToken(token), context.req.param('id'), caller.id, target.id],
+      )
+      return target
+    })
+    return context.json({ token, target_user })
+  })
+  .post('/:id/end-support', async (context) => {
+    allow(context, ['super_admin'])
+    const { db, caller } = context.var
+    const { target_user_id } = await bodyOf(context)
+    await db.trusted(() =>
+      db.rows(
+        `update support_sessions set ended_at = now() where operator_id = $1
+           and subscription_id = $2 and target_user_id = $3 and ended_at is null`,
+        [caller.id, context.req.param('id'), target_user_id],
+      ),
+    )
+    return context.json({})
+  })

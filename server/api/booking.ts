@@ -1,0 +1,75 @@
+import type { MiddlewareHandler } from 'hono'
+import type { Database } from '../open-database'
+import { findCaller } from './callers'
+import { Db, refuse, type Env } from './context'
+
+const isRead = (method: string) => method === 'GET' || method === 'HEAD'
+
+/**
+ * Runs each request in one transaction under its caller's rights. The successful answer to a write
+ * that carries a key is kept in that same transaction, so a repeat is answered and not booked again,
+ * also one that arrives while the first still runs: the database serves one request at a time.
+ */
+export function bookOnce({ sql, exclusive, secret }: Database): MiddlewareHandler<Env> {
+  return async (context, next) => {
+    const { method, path, raw } = context.req
+    // Nobody waits for the database while a body still arrives.
+    if (!isRead(method)) await context.req.text()
+    context.set('afterCommit', [])
+
+    const repeated = await exclusive(() =>
+      sql.transaction(async (transaction) => {
+        const db = new Db(transaction)
+        const caller = await findCaller(db, raw.headers, secret)
+        if (caller.isReadOnly && !isRead(method)) refuse(403, 'وضع الدعم للقراءة فقط')
+        const write = {
+          account: caller.id,
+          key: isRead(method) ? undefined : raw.headers.get('Idempotency-Key'),
+          request: `${method} ${path}`,
+        }
+        const booked = await findBooked(db, write)
+        if (booked) return booked
+
+        context.set('db', db)
+        context.set('caller', caller)
+        await db.actAs(caller.id)
+        await next()
+        if (context.error || !context.res.ok) await transaction.rollback()
+        else await keepAnswer(db, write, context.res.clone())
+        return undefined
+      }),
+    )
+    if (repeated) return repeated
+    if (context.res.ok) for (const work of context.var.afterCommit) await work()
+    return undefined
+  }
+}
+
+type Write = { account: string; key: string | null | undefined; request: string }
+
+async function findBooked(db: Db, { account, key, request }: Write) {
+  if (!key) return undefined
+  const booked = await db.row<{ request: string; status: number; answer: string }>(
+    `select request, status, answer from booked_writes where account_id = $1 and key = $2`,
+    [account, key],
+  )
+  if (!booked) return undefined
+  if (booked.request !== request) refuse(422, 'استُخدم هذا المفتاح لطلب آخر')
+  return new Response(booked.answer || null, {
+    status: booked.status,
+    headers: { 'Content-Type': 'application/json' },
+  })
+}
+
+async function keepAnswer(db: Db, { account, key, request }: Write, answer: Response) {
+  if (!key) return
+  const text = await answer.text()
+  await db.trusted(() =>
+    // An account that has just deleted itself keeps nothing.
+    db.rows(
+      `insert into booked_writes (account_id, key, request, status, answer)
+       select id, $2, $3, $4, $5 from profiles where id = $1`,
+      [account, key, request, answer.status, text],
+    ),
+  )
+}

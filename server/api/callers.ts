@@ -1,0 +1,41 @@
+import { createHash, randomBytes } from 'node:crypto'
+import type { Caller, Db } from './context'
+import { refuse } from './context'
+import { readToken } from './tokens'
+
+type Person = Pick<Caller, 'id' | 'role' | 'subscriptionId'>
+const person = `profiles.id, role, profiles.subscription_id as "subscriptionId"`
+
+/** The signed-in person whose session is still open. */
+async function findSignedIn(db: Db, token: string, secret: string) {
+  const claims = readToken(token, secret)
+  return (
+    claims &&
+    db.row<Person>(
+      `select ${person} from profiles join auth.sessions on sessions.user_id = profiles.id
+       where profiles.id = $1 and sessions.id = $2 and is_active`,
+      [claims.sub, claims.session_id],
+    )
+  )
+}
+
+export const newSupportToken = () => randomBytes(32).toString('base64url')
+export const hashToken = (token: string) => createHash('sha256').update(token).digest('hex')
+
+const findViewed = (db: Db, token: string) =>
+  db.row<Person>(
+    `select ${person} from profiles join support_sessions on target_user_id = profiles.id
+     where token_hash = $1 and ended_at is null and expires_at > now()`,
+    [hashToken(token)],
+  )
+
+/** For whom a request acts, from its headers; refused without a valid token. */
+export async function findCaller(db: Db, headers: Headers, secret: string): Promise<Caller> {
+  const token = /^Bearer (.+)$/.exec(headers.get('Authorization') ?? '')?.[1]
+  const isReadOnly = headers.get('x-support-mode') === 'true'
+  const found =
+    token && (await (isReadOnly ? findViewed(db, token) : findSignedIn(db, token, secret)))
+  if (!found) refuse(401, 'انتهت الجلسة، يرجى تسجيل الدخول مجددًا')
+  if (!found.role) refuse(403, 'لم يُحدَّد دور لهذا الحساب بعد')
+  return { ...found, isReadOnly }
+}

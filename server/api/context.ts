@@ -1,0 +1,68 @@
+import type { Transaction } from '@electric-sql/pglite'
+import { HTTPException } from 'hono/http-exception'
+import type { Context } from 'hono'
+import type { FileStore } from '../file-store'
+import type { Role } from '../../src/lib/roles'
+
+/** For whom a request acts. In support mode that is the person being viewed. */
+export type Caller = {
+  id: string
+  role: Role
+  subscriptionId: string | null
+  /** Support tokens only read. */
+  isReadOnly: boolean
+}
+
+/** The request's own transaction: all that a handler does stands or falls together. */
+export class Db {
+  constructor(private readonly transaction: Transaction) {}
+
+  async rows<T = Record<string, unknown>>(sql: string, values: unknown[] = []) {
+    return (await this.transaction.query<T>(sql, values)).rows
+  }
+
+  async row<T = Record<string, unknown>>(sql: string, values: unknown[] = []) {
+    return (await this.rows<T>(sql, values))[0]
+  }
+
+  /** The one row that must be there; otherwise the request is refused. */
+  async found<T = Record<string, unknown>>(sql: string, values: unknown[] = []) {
+    return (await this.row<T>(sql, values)) ?? refuse(404, 'السجل غير موجود')
+  }
+
+  /** From here on the caller's rights hold, as the tables' policies state them. */
+  actAs(userId: string) {
+    return this.rows(
+      `select set_config('role', 'rest_server', true), set_config('request.jwt.claim.sub', $1, true)`,
+      [userId],
+    )
+  }
+
+  /** Work that no role may do by itself, such as ending sessions. The handler checks who asks. */
+  async trusted<T>(work: () => Promise<T>) {
+    await this.rows(`select set_config('role', 'none', true)`)
+    const result = await work()
+    await this.rows(`select set_config('role', 'rest_server', true)`)
+    return result
+  }
+}
+
+export type Env = {
+  Variables: {
+    db: Db
+    caller: Caller
+    files: FileStore
+    /** What can't be taken back waits until the transaction has held. */
+    afterCommit: (() => Promise<unknown>)[]
+  }
+}
+export type ApiContext = Context<Env>
+
+/** Ends the request with a text that people can read. */
+export function refuse(status: 400 | 401 | 403 | 404 | 409 | 413 | 422, text: string): never {
+  throw new HTTPException(status, { message: text })
+}
+
+export function allow(context: ApiContext, roles: readonly string[]) {
+  if (!roles.includes(context.var.caller.role)) refuse(403, 'ليست لديك صلاحية لهذا الإجراء')
+}

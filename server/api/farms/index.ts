@@ -1,0 +1,100 @@
+import { Hono } from 'hono'
+import { allow, type ApiContext, type Env } from '../context'
+import {
+  archiveRecord,
+  bodyOf,
+  changeRecord,
+  createRecord,
+  isBody,
+  nextCode,
+  readPage,
+  type Kind,
+} from '../records'
+import { farmEquipment } from './equipment'
+import { farmFiles } from './files'
+import { FARM_MANAGE_ROLES } from '../../../src/features/farms/vocabulary/farm-rights'
+import { farmPhases } from './phases'
+import { farmProjects, projectKind, readProjects } from './projects'
+import { farmStaff } from './staff'
+
+/** What a row of the list shows beside the farm's own fields. */
+const listed = `farms.*,
+  (select jsonb_build_object('full_name', full_name) from permanent_employees
+    where id = assigned_engineer_id) as engineer,
+  (select jsonb_build_object('id', id, 'name', name, 'code', code) from branches
+    where id = farms.branch_id) as branch,
+  (select jsonb_build_object('id', id, 'full_name', full_name) from customers
+    where id = investor_id) as investor,
+  (select count(*)::int from farm_projects where farm_id = farms.id and archived_at is null)
+    as project_count,
+  case when flow_type = 'establish' then (
+    select coalesce(jsonb_agg(jsonb_build_object(
+        'title', title, 'completion_pct', coalesce(completion_pct, 0), 'status', status)
+      order by place), '[]')
+    from farm_phases where farm_id = farms.id) end as phases_data,
+  case when flow_type = 'establish' then (
+    select coalesce(round(avg(coalesce(completion_pct, 0))), 0)::int
+    from farm_phases where farm_id = farms.id) end as phases_avg_pct`
+
+const farmKind: Kind = {
+  table: 'farms',
+  answer: listed,
+  search: ['name', 'farm_code', 'owner_name', 'city'],
+  filters: ['branch_id', 'investor_id', 'status', 'flow_type'],
+  fields: `farm_code name owner_name investor_id branch_id country city region address land_price
+    area_total area_cultivated soil_type water_source has_electricity has_roads currency status
+    flow_type establishment_date management_start_date management_end_date management_type
+    assigned_engineer_id notes investor_visibility infrastructure`.split(/\s+/),
+}
+
+export const farms = new Hono<Env>()
+  .get('/', async (context) => context.json(await readPage(context, farmKind)))
+  .get('/next-code', async ({ json, var: { db } }) =>
+    json(await nextCode(db, 'farms', 'farm_code', 'FM')),
+  )
+  .post('/', async (context) => context.json(await createFarm(context), 201))
+  .get('/:farm', async (context) => context.json(await readFarm(context)))
+  .patch('/:farm', async (context) => {
+    allow(context, FARM_MANAGE_ROLES)
+    const body = await bodyOf(context)
+    return context.json(
+      await changeRecord(context.var.db, farmKind, { id: context.req.param('farm') }, body),
+    )
+  })
+  .delete('/:farm', async (context) => {
+    allow(context, FARM_MANAGE_ROLES)
+    await archiveRecord(context.var.db, farmKind, context.req.param('farm'))
+    return context.body(null, 204)
+  })
+  .route('/:farm/projects', farmProjects)
+  .route('/:farm/phases', farmPhases)
+  .route('/:farm', farmStaff)
+  .route('/:farm/equipment', farmEquipment)
+  .route('/:farm/files', farmFiles)
+
+/** The farm, its first projects and its infrastructure come into being together or not at all. */
+async function createFarm(context: ApiContext) {
+  allow(context, FARM_MANAGE_ROLES)
+  const { db, caller } = context.var
+  const { farm, projects, infrastructure } = await bodyOf(context)
+  const created = await createRecord(db, farmKind, isBody(farm) ? farm : {}, {
+    created_by: caller.id,
+    infrastructure: isBody(infrastructure) ? infrastructure : null,
+  })
+  for (const project of Array.isArray(projects) ? projects.filter(isBody) : [])
+    await createRecord(db, projectKind, project, { farm_id: created.id, created_by: caller.id })
+  return created
+}
+
+async function readFarm(context: ApiContext) {
+  const { db } = context.var
+  const id = context.req.param('farm') ?? ''
+  const farm = await db.found(
+    `select ${listed}, investor.full_name as investor_name, investor.phone as investor_phone,
+       investor.email as investor_email
+     from farms left join customers investor on investor.id = investor_id
+     where farms.id = $1 and farms.archived_at is null`,
+    [id],
+  )
+  return { ...farm, projects: await readProjects(context, id) }
+}

@@ -1,0 +1,58 @@
+import { Hono } from 'hono'
+import { FARM_MANAGE_ROLES } from '../../../src/features/farms/vocabulary/farm-rights'
+import { allow, refuse, type Env } from '../context'
+import { bodyOf, createRecord, matching, removeRecord, type Kind } from '../records'
+
+const assignmentKind: Kind = { table: 'farm_employees', fields: ['employee_id', 'role'] }
+
+export const farmStaff = new Hono<Env>()
+  .get('/employees', async (context) =>
+    context.json(
+      await context.var.db.rows(
+        `select assignment.*, full_name as employee_name, employee_code, role_title
+         from farm_employees assignment
+         left join permanent_employees employee on employee.id = employee_id
+         where farm_id = $1 order by assigned_at, assignment.id`,
+        [context.req.param('farm')],
+      ),
+    ),
+  )
+  .post('/employees', async (context) => {
+    allow(context, FARM_MANAGE_ROLES)
+    const { db } = context.var
+    const farm_id = context.req.param('farm')
+    const { employee_id, role } = await bodyOf(context)
+    await db.found(`select id from farms where id = $1`, [farm_id])
+    await db.found(`select id from permanent_employees where id = $1`, [employee_id])
+    const isThere = await db.row(
+      `select id from farm_employees where farm_id = $1 and employee_id = $2`,
+      [farm_id, employee_id],
+    )
+    if (isThere) refuse(409, 'هذا الموظف معيّن في المزرعة من قبل')
+    return context.json(
+      await createRecord(db, assignmentKind, { employee_id, role }, { farm_id }),
+      201,
+    )
+  })
+  .delete('/employees/:assignment', async (context) => {
+    allow(context, FARM_MANAGE_ROLES)
+    const { farm = '', assignment } = context.req.param() as Record<string, string>
+    await removeRecord(context.var.db, 'farm_employees', assignment ?? '', farm)
+    return context.body(null, 204)
+  })
+  /** Who can still be assigned: the active employees of the farm's branch, or of the company. */
+  .get('/available-employees', async (context) =>
+    context.json(
+      await context.var.db.rows(
+        `select employee.id, full_name, role_title, employee_code
+         from permanent_employees employee join farms on farms.id = $1
+         where employee.archived_at is null and employee.status = 'active'
+           and (farms.branch_id is null or employee.branch_id = farms.branch_id)
+           and (full_name ilike $2 or employee_code ilike $2)
+           and not exists (
+             select from farm_employees where farm_id = farms.id and employee_id = employee.id)
+         order by full_name, employee.id`,
+        [context.req.param('farm'), matching(context.req.query('search'))],
+      ),
+    ),
+  )

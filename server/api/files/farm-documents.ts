@@ -1,0 +1,53 @@
+import { Hono } from 'hono'
+import { FARM_MANAGE_ROLES } from '../../../src/features/farms/vocabulary/farm-rights'
+import { refuse, type Env } from '../context'
+import { bodyOf } from '../records'
+import { addressOf, type StoredFile } from './stored-file'
+
+const BUCKET = 'farm-documents'
+
+/** The documents of a farm and the picture of one's own account. */
+export const fileRecords = new Hono<Env>()
+  .get('/farm-image/list', async (context) => {
+    const folder = context.req.query('folder') ?? ''
+    if (!/^farm-docs\/[^/]+$/.test(folder)) refuse(400, 'المجلد غير صالح')
+    const files = await context.var.db.rows<StoredFile>(
+      `select * from files where bucket = $1 and starts_with(path, $2) order by created_at desc, id`,
+      [BUCKET, `${folder}/`],
+    )
+    return context.json(
+      files.map((file) => ({
+        name: file.name,
+        url: addressOf(context, file),
+        updated_at: file.updated_at,
+      })),
+    )
+  })
+  .delete('/farm-image', async (context) => {
+    const { db, caller, files, afterCommit } = context.var
+    const { path } = await bodyOf(context)
+    if (typeof path !== 'string' || !path.startsWith('farm-docs/'))
+      refuse(400, 'مسار الملف غير صالح')
+    const file = await db.found<{ id: string; uploaded_by: string | null }>(
+      `select id, uploaded_by from files where bucket = $1 and path = $2`,
+      [BUCKET, path],
+    )
+    if (file.uploaded_by !== caller.id && !FARM_MANAGE_ROLES.includes(caller.role))
+      refuse(403, 'ليست لديك صلاحية لحذف هذا الملف')
+    await db.rows(`delete from files where id = $1`, [file.id])
+    afterCommit.push(() => files.remove(file.id))
+    return context.body(null, 204)
+  })
+  .post('/avatar/register', async (context) => {
+    const { db, caller } = context.var
+    const { storagePath } = await bodyOf(context)
+    if (!String(storagePath).startsWith(`${caller.id}/`)) refuse(403, 'هذه الصورة ليست لحسابك')
+    const file = await db.found<StoredFile>(
+      `select * from files where bucket = 'avatars' and path = $1`,
+      [storagePath],
+    )
+    // A new picture keeps the old path: the version makes every reader ask again.
+    const url = `${addressOf(context, file)}?v=${Date.parse(file.updated_at)}`
+    await db.rows(`update profiles set avatar_url = $1 where id = $2`, [url, caller.id])
+    return context.json({ url })
+  })

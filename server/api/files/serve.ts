@@ -1,0 +1,33 @@
+import type { Handler } from 'hono'
+import type { FileStore } from '../../file-store'
+import type { Database } from '../../open-database'
+import { placeOf, type StoredFile } from './stored-file'
+
+/** What a browser may show on the app's own origin; everything else it can only save. */
+const shown = /^(image\/(png|jpeg|webp|gif|bmp|heic|heif|avif)|application\/pdf)$/
+
+/** Serves a stored file to anybody who has its address. */
+export function serveFile({ sql, exclusive }: Database, files: FileStore): Handler {
+  return async (context) => {
+    const { bucket, path } = placeOf(context.req.path) ?? {}
+    const { rows } = await exclusive(() =>
+      sql.query<StoredFile>(`select * from files where bucket = $1 and path = $2`, [bucket, path]),
+    )
+    const file = rows[0]
+    const content = file && (await files.read(file.id).catch(() => undefined))
+    if (!file || !content) return context.json({ error: 'الملف غير موجود' }, 404)
+
+    const version = `"${file.size}-${Date.parse(file.updated_at)}"`
+    const isShown = shown.test(file.mime_type)
+    const headers = {
+      'Content-Type': isShown ? file.mime_type : 'application/octet-stream',
+      'Content-Disposition': isShown ? 'inline' : 'attachment',
+      'Content-Security-Policy': "default-src 'none'; style-src 'unsafe-inline'; sandbox",
+      'X-Content-Type-Options': 'nosniff',
+      'Cache-Control': 'no-cache',
+      ETag: version,
+    }
+    if (context.req.header('If-None-Match') === version) return context.body(null, 304, headers)
+    return context.body(new Uint8Array(content), 200, headers)
+  }
+}

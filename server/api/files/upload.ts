@@ -1,0 +1,105 @@
+import { Hono } from 'hono'
+import { bodyLimit } from 'hono/body-limit'
+import { refuse, type ApiContext, type Env } from '../context'
+import { bodyOf } from '../records'
+import { addressOf, type StoredFile } from './stored-file'
+
+const LARGEST_FILE = 22_020_096
+const TOO_LARGE = 'حجم الملف كبير جداً — الحد الأقصى 21 ميغابايت'
+
+/** A file travels as Base64 inside JSON: four letters for three bytes, and some room for the rest. */
+export const limitUpload = bodyLimit({
+  maxSize: Math.ceil(LARGEST_FILE / 3) * 4 + 10_000,
+  onError: (context) => context.json({ error: TOO_LARGE }, 413),
+})
+
+export const uploads = new Hono<Env>().post('/file.php', async (context) => {
+  const { bucket, storagePath, mimeType, base64 } = await bodyOf(context)
+  const content = readContent(base64)
+  const place = await allowedPlace(context, bucket, storagePath)
+  const stored = await keepFile(
+    context,
+    place,
+    String(mimeType || 'application/octet-stream'),
+    content,
+  )
+  return context.json({ publicUrl: addressOf(context, stored), storagePath: stored.path })
+})
+
+function readContent(base64: unknown) {
+  if (typeof base64 !== 'string') refuse(400, 'لا يوجد محتوى للملف')
+  const content = Buffer.from(base64, 'base64')
+  const letters = base64.replace(/=+$/, '').length
+  if (content.length !== Math.floor((letters * 3) / 4)) refuse(400, 'محتوى الملف غير صالح')
+  if (content.length > LARGEST_FILE) refuse(413, TOO_LARGE)
+  return content
+}
+
+type Place = { bucket: string; path: string; farmId?: string }
+
+const plainPath = /^[A-Za-z0-9._-]+(\/[A-Za-z0-9._-]+)+$/
+
+/** Who may put a file where: people into their own folders, staff to the records that they see. */
+async function allowedPlace(context: ApiContext, bucket: unknown, path: unknown): Promise<Place> {
+  const { caller, db } = context.var
+  const isStaff = caller.role !== 'investor' && caller.role !== 'client'
+  if (typeof path !== 'string' || path.length > 400 || !plainPath.test(path))
+    refuse(400, 'مسار الملف غير صالح')
+  const folders = path.split('/')
+  if (folders.some((name) => /^\.+$/.test(name))) refuse(400, 'مسار الملف غير صالح')
+
+  const [first, owner = ''] = folders
+  const isRecord = /^[0-9a-f-]{36}$/.test(owner)
+  switch (bucket) {
+    case 'avatars':
+      if (first === caller.id) return { bucket, path }
+      break
+    case 'request-attachments':
+      if (first === 'attachments' && owner === caller.id) return { bucket, path }
+      break
+    case 'contract-files':
+      if (first === 'contracts' && isRecord) {
+        await db.found(`select id from contracts where id = $1`, [owner])
+        return { bucket, path }
+      }
+      break
+    case 'farm-documents':
+      if (isStaff && first === 'farm-docs' && isRecord) {
+        await db.found(`select id from farms where id = $1`, [owner])
+        return { bucket, path, farmId: owner }
+      }
+      break
+    case 'farm-images':
+    case 'task-images':
+      if (isStaff) return { bucket, path }
+      break
+    default:
+      refuse(400, 'وجهة الملف غير معروفة')
+  }
+  return refuse(403, 'ليست لديك صلاحية لحفظ الملف هنا')
+}
+
+/** A file can be replaced by the person who stored it. */
+async function keepFile(context: ApiContext, place: Place, type: string, content: Buffer) {
+  const { db, caller, files } = context.var
+  const stored = await db.row<StoredFile>(
+    `insert into files (bucket, path, name, mime_type, size, farm_id, uploaded_by)
+     values ($1, $2, $3, $4, $5, $6, $7)
+     on conflict (bucket, path) do update
+       set mime_type = excluded.mime_type, size = excluded.size
+       where files.uploaded_by = excluded.uploaded_by
+     returning *`,
+    [
+      place.bucket,
+      place.path,
+      place.path.slice(place.path.lastIndexOf('/') + 1),
+      type,
+      content.length,
+      place.farmId ?? null,
+      caller.id,
+    ],
+  )
+  if (!stored) refuse(409, 'يوجد ملف آخر بالاسم نفسه')
+  await files.write(stored.id, content)
+  return stored
+}

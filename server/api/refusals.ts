@@ -1,0 +1,24 @@
+import type { ErrorHandler } from 'hono'
+import { HTTPException } from 'hono/http-exception'
+import type { Env } from './context'
+
+/** What the database refuses, as people read it. */
+const databaseRefusals: Record<string, [status: 400 | 403 | 409, text: string]> = {
+  23505: [409, 'الرقم أو الرمز مستخدم من قبل'],
+  23503: [400, 'السجل المرتبط غير موجود'],
+  23502: [400, 'توجد حقول مطلوبة ناقصة'],
+  23514: [400, 'توجد قيمة غير مقبولة'],
+  22007: [400, 'التاريخ غير صالح'],
+  22008: [400, 'التاريخ غير صالح'],
+  22003: [400, 'الرقم خارج الحدود المقبولة'],
+  '22P02': [400, 'توجد قيمة غير صالحة'],
+  42501: [403, 'ليست لديك صلاحية لهذا الإجراء'],
+}
+
+export const answerRefusal: ErrorHandler<Env> = (error, context) => {
+  if (error instanceof HTTPException) return context.json({ error: error.message }, error.status)
+  const refusal = databaseRefusals[(error as { code?: string }).code ?? '']
+  if (refusal) return context.json({ error: refusal[1] }, refusal[0])
+  console.error(`${context.req.method} ${context.req.path}: ${error.message}`)
+  return context.json({ error: 'تعذّر إتمام الطلب بسبب خطأ في الخادم' }, 500)
+}

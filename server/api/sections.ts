@@ -1,0 +1,81 @@
+import { Hono } from 'hono'
+import { ADMIN_LIKE_ROLES, ADMIN_ROLES } from '../../src/lib/roles'
+import { allow, refuse, type ApiContext, type Env } from './context'
+import { bodyOf, changeRecord, createRecord, isBody, type Body, type Kind } from './records'
+
+const sectionKind: Kind = {
+  table: 'content_sections',
+  fields: ['type', 'title', 'page_target', 'is_visible', 'content', 'visible_roles'],
+}
+
+/** The blocks of content that a company's managers place on its pages. */
+export const sections = new Hono<Env>()
+  .get('/', async (context) => {
+    const { db } = context.var
+    const pages = context.req.query('page')?.split(',')
+    const subscription = context.req.query('for_subscription')
+    if (subscription) await actForSubscription(context, subscription)
+    return context.json(
+      await db.rows(
+        `select * from content_sections where $1::text[] is null or page_target = any($1)
+         order by position, created_at, id`,
+        [subscription ? null : (pages ?? null)],
+      ),
+    )
+  })
+  .post('/', async (context) => {
+    allow(context, ADMIN_LIKE_ROLES)
+    const body = await bodyOf(context)
+    if (body.subscription_id) await actForSubscription(context, body.subscription_id)
+    return context.json(await addSection(context, body), 201)
+  })
+  .post('/reorder', async (context) => {
+    allow(context, ADMIN_LIKE_ROLES)
+    const { items } = await bodyOf(context)
+    for (const item of Array.isArray(items) ? items.filter(isBody) : [])
+      await context.var.db.found(
+        `update content_sections set position = $1 where id = $2 returning id`,
+        [item.position, item.id],
+      )
+    return context.json({})
+  })
+  .patch('/:id', async (context) => {
+    allow(context, ADMIN_LIKE_ROLES)
+    const where = { id: context.req.param('id') }
+    return context.json(
+      await changeRecord(context.var.db, sectionKind, where, await bodyOf(context)),
+    )
+  })
+  .post('/:id/duplicate', async (context) => {
+    allow(context, ADMIN_LIKE_ROLES)
+    const original = await context.var.db.found<Body>(
+      `select * from content_sections where id = $1`,
+      [context.req.param('id')],
+    )
+    return context.json(await addSection(context, original), 201)
+  })
+  .delete('/:id', async (context) => {
+    allow(context, ADMIN_LIKE_ROLES)
+    await context.var.db.found(`delete from content_sections where id = $1 returning id`, [
+      context.req.param('id'),
+    ])
+    return context.body(null, 204)
+  })
+
+/** A new section stands last on its page. */
+async function addSection({ var: { db, caller } }: ApiContext, body: Body) {
+  const { position } = await db.found<{ position: number }>(
+    `select coalesce(max(position) + 1, 0) as position from content_sections where page_target = $1`,
+    [body.page_target],
+  )
+  return createRecord(db, sectionKind, body, { position, created_by: caller.id })
+}
+
+/** The operator's administrators also keep the sections of their subscribers. */
+async function actForSubscription(context: ApiContext, subscription: unknown) {
+  const { db, caller } = context.var
+  if (caller.subscriptionId === subscription) return
+  allow(context, ADMIN_ROLES)
+  if (caller.subscriptionId) refuse(403, 'ليست لديك صلاحية على هذا الاشتراك')
+  await db.rows(`select set_config('tarvio.subscription', $1, true)`, [subscription])
+}

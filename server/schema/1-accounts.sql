@@ -1,0 +1,99 @@
+-- The company that runs Tarvio has no row here: its records carry no subscription_id.
+create table subscriptions (
+  id uuid primary key default gen_random_uuid(),
+  customer_id uuid,
+  linked_user_id uuid,
+  notes text,
+  deletion_requested_at timestamptz,
+  created_at timestamptz not null default now()
+);
+
+create table profiles (
+  id uuid primary key references auth.users on delete cascade,
+  full_name text,
+  email text not null,
+  phone text,
+  avatar_url text,
+  role text check (role in (
+    'admin', 'super_admin', 'branch_manager', 'farm_manager', 'engineer', 'field_supervisor',
+    'employee', 'sales_agent', 'contracts_officer', 'investor', 'client')),
+  branch_id uuid,
+  subscription_id uuid references subscriptions on delete cascade,
+  custom_modules jsonb,
+  notes text,
+  is_active boolean not null default true,
+  created_at timestamptz not null default now(),
+  updated_at timestamptz not null default now()
+);
+
+alter table subscriptions
+  add foreign key (linked_user_id) references profiles on delete set null;
+
+-- Who asks. Policies call these inside a sub-select, so that they run once for a statement.
+create function my_role() returns text
+  language sql stable security definer set search_path = public as $$
+    select role from profiles where id = auth.uid() and is_active
+  $$;
+
+create function my_subscription() returns uuid
+  language sql stable security definer set search_path = public as $$
+    select case
+      when current_setting('tarvio.subscription', true) <> ''
+        then current_setting('tarvio.subscription', true)::uuid
+      else (select subscription_id from profiles where id = auth.uid())
+    end
+  $$;
+
+create function is_manager() returns boolean language sql stable as $$
+  select coalesce(my_role() in ('admin', 'super_admin', 'branch_manager', 'farm_manager'), false)
+$$;
+
+create function is_staff() returns boolean language sql stable as $$
+  select coalesce(my_role() not in ('investor', 'client'), false)
+$$;
+
+-- Those who need every farm of the company for their work; the others see the farms they belong to.
+create function sees_all_farms() returns boolean language sql stable as $$
+  select is_manager() or coalesce(my_role() in ('sales_agent', 'contracts_officer'), false)
+$$;
+
+-- A person who may no longer sign in is signed out everywhere, and no password fits any more.
+create function close_sessions() returns trigger
+  language plpgsql security definer set search_path = public as $$
+  begin
+    update auth.users
+      set encrypted_password =
+        case when new.is_active then '' else '!' end || ltrim(encrypted_password, '!')
+      where id = new.id;
+    if not new.is_active then
+      delete from auth.refresh_tokens where user_id = new.id;
+      delete from auth.sessions where user_id = new.id;
+    end if;
+    return null;
+  end
+$$;
+create trigger close_sessions after update of is_active on profiles
+  for each row when (old.is_active is distinct from new.is_active) execute function close_sessions();
+
+-- Each look at a subscriber's data by the operator: who, at whom, from when to when.
+create table support_sessions (
+  id uuid primary key default gen_random_uuid(),
+  token_hash text not null unique,
+  subscription_id uuid not null references subscriptions on delete cascade,
+  operator_id uuid not null references profiles on delete cascade,
+  target_user_id uuid not null references profiles on delete cascade,
+  created_at timestamptz not null default now(),
+  expires_at timestamptz not null default now() + interval '8 hours',
+  ended_at timestamptz
+);
+
+-- The successful answers to writes that carried a key.
+create table booked_writes (
+  account_id uuid not null references profiles on delete cascade,
+  key text not null,
+  request text not null,
+  status integer not null,
+  answer text not null,
+  created_at timestamptz not null default now(),
+  primary key (account_id, key)
+);

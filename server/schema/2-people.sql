@@ -1,0 +1,118 @@
+create table branches (
+  id uuid primary key default gen_random_uuid(),
+  subscription_id uuid default my_subscription() references subscriptions on delete cascade,
+  code text not null,
+  name text not null,
+  country text,
+  city text,
+  address text,
+  manager_name text,
+  phone text,
+  email text,
+  status text not null default 'active',
+  opening_date date,
+  notes text,
+  created_by uuid,
+  created_at timestamptz not null default now(),
+  updated_at timestamptz not null default now(),
+  archived_at timestamptz,
+  unique nulls not distinct (subscription_id, code)
+);
+alter table profiles add foreign key (branch_id) references branches on delete set null;
+
+create table permanent_employees (
+  id uuid primary key default gen_random_uuid(),
+  subscription_id uuid default my_subscription() references subscriptions on delete cascade,
+  employee_code text,
+  full_name text not null,
+  national_id text,
+  phone text,
+  email text,
+  branch_id uuid references branches on delete set null,
+  direct_manager_id uuid references permanent_employees on delete set null,
+  role_title text,
+  department text,
+  join_date date,
+  contract_type text not null default 'permanent',
+  salary numeric(14, 2),
+  id_verified boolean not null default false,
+  status text not null default 'active',
+  notes text,
+  user_id uuid references profiles on delete set null,
+  created_by uuid,
+  created_at timestamptz not null default now(),
+  updated_at timestamptz not null default now(),
+  archived_at timestamptz,
+  unique nulls not distinct (subscription_id, employee_code)
+);
+create index on permanent_employees (user_id);
+
+create table employee_notes (
+  id uuid primary key default gen_random_uuid(),
+  subscription_id uuid default my_subscription() references subscriptions on delete cascade,
+  employee_id uuid references permanent_employees on delete cascade,
+  user_id uuid references profiles on delete set null,
+  type text not null default 'note',
+  title text not null,
+  body text not null,
+  attachment_url text,
+  status text not null default 'pending',
+  response text,
+  created_at timestamptz not null default now()
+);
+
+create table daily_workers (
+  id uuid primary key default gen_random_uuid(),
+  subscription_id uuid default my_subscription() references subscriptions on delete cascade,
+  full_name text not null,
+  national_id text,
+  phone text,
+  branch_id uuid references branches on delete set null,
+  daily_rate numeric(14, 2) not null default 0,
+  status text not null default 'active',
+  notes text,
+  created_by uuid,
+  created_at timestamptz not null default now(),
+  archived_at timestamptz
+);
+
+create table daily_work_logs (
+  id uuid primary key default gen_random_uuid(),
+  subscription_id uuid default my_subscription() references subscriptions on delete cascade,
+  daily_worker_id uuid not null references daily_workers on delete cascade,
+  work_date date not null,
+  hours_worked numeric not null,
+  task_description text,
+  farm_name text,
+  created_by uuid,
+  created_at timestamptz not null default now()
+);
+
+create table customers (
+  id uuid primary key default gen_random_uuid(),
+  subscription_id uuid default my_subscription() references subscriptions on delete cascade,
+  customer_code text not null,
+  full_name text not null,
+  phone text,
+  email text,
+  country text,
+  city text,
+  type text not null default 'customer',
+  status text not null default 'active',
+  service_type text,
+  service_status text,
+  branch_id uuid references branches on delete set null,
+  assigned_employee_id uuid references permanent_employees on delete set null,
+  source text not null default 'direct',
+  last_contact_date date,
+  notes text,
+  user_id uuid references profiles on delete set null,
+  created_by uuid,
+  created_at timestamptz not null default now(),
+  updated_at timestamptz not null default now(),
+  archived_at timestamptz,
+  unique nulls not distinct (subscription_id, customer_code)
+);
+create index on customers (user_id);
+alter table subscriptions
+  add foreign key (customer_id) references customers on delete set null;

@@ -1,0 +1,171 @@
+create table farms (
+  id uuid primary key default gen_random_uuid(),
+  subscription_id uuid default my_subscription() references subscriptions on delete cascade,
+  farm_code text not null check (farm_code <> ''),
+  name text not null check (name <> ''),
+  owner_name text,
+  investor_id uuid references customers on delete set null,
+  branch_id uuid references branches on delete set null,
+  country text,
+  city text,
+  region text,
+  address text,
+  land_price numeric(14, 2),
+  area_total numeric,
+  area_cultivated numeric,
+  soil_type text,
+  water_source text,
+  has_electricity boolean not null default false,
+  has_roads boolean not null default false,
+  currency text not null default 'USD',
+  status text not null default 'active',
+  flow_type text not null default 'manage',
+  establishment_date date,
+  management_start_date date,
+  management_end_date date,
+  management_type text,
+  assigned_engineer_id uuid references permanent_employees on delete set null,
+  notes text,
+  investor_visibility jsonb,
+  infrastructure jsonb,
+  created_by uuid,
+  created_at timestamptz not null default now(),
+  updated_at timestamptz not null default now(),
+  archived_at timestamptz,
+  unique nulls not distinct (subscription_id, farm_code)
+);
+create index on farms (created_at desc, id desc) where archived_at is null;
+create index on farms (investor_id);
+
+create table farm_employees (
+  id uuid primary key default gen_random_uuid(),
+  subscription_id uuid default my_subscription() references subscriptions on delete cascade,
+  farm_id uuid not null references farms on delete cascade,
+  employee_id uuid not null references permanent_employees on delete cascade,
+  role text not null default 'task_executor',
+  assigned_at timestamptz not null default now(),
+  unique (farm_id, employee_id)
+);
+create index on farm_employees (employee_id);
+
+create table farm_projects (
+  id uuid primary key default gen_random_uuid(),
+  subscription_id uuid default my_subscription() references subscriptions on delete cascade,
+  farm_id uuid not null references farms on delete cascade,
+  project_type text not null,
+  name text not null,
+  area numeric,
+  quantity numeric,
+  unit text,
+  status text not null default 'active',
+  is_completed boolean not null default false,
+  details text,
+  notes text,
+  founding_capital numeric(14, 2),
+  start_date date,
+  end_date date,
+  planting_date date,
+  harvest_date date,
+  show_costs_to_investor boolean,
+  show_revenue_to_investor boolean,
+  show_profit_to_investor boolean,
+  tree_blocks jsonb,
+  data jsonb,
+  created_by uuid,
+  created_at timestamptz not null default now(),
+  updated_at timestamptz not null default now(),
+  archived_at timestamptz
+);
+create index on farm_projects (farm_id) where archived_at is null;
+
+create table farm_phases (
+  id uuid primary key default gen_random_uuid(),
+  subscription_id uuid default my_subscription() references subscriptions on delete cascade,
+  farm_id uuid not null references farms on delete cascade,
+  -- Rows created together keep the order in which they were sent.
+  place bigint generated always as identity,
+  phase_type text not null default 'custom',
+  title text not null,
+  status text not null default 'pending',
+  completion_pct integer check (completion_pct between 0 and 100),
+  phase_cost numeric(14, 2),
+  show_cost_to_investor boolean not null default false,
+  completed_at timestamptz,
+  notes text,
+  images jsonb not null default '[]',
+  created_at timestamptz not null default now(),
+  updated_at timestamptz not null default now()
+);
+create index on farm_phases (farm_id, place);
+
+create table farm_infrastructure (
+  id uuid primary key default gen_random_uuid(),
+  subscription_id uuid default my_subscription() references subscriptions on delete cascade,
+  farm_id uuid not null references farms on delete cascade,
+  item_type text not null,
+  label text not null,
+  status text not null default 'pending',
+  notes text,
+  cost numeric(14, 2),
+  completed_at timestamptz,
+  created_at timestamptz not null default now(),
+  updated_at timestamptz not null default now(),
+  unique (farm_id, item_type)
+);
+
+create table farm_equipment (
+  id uuid primary key default gen_random_uuid(),
+  subscription_id uuid default my_subscription() references subscriptions on delete cascade,
+  farm_id uuid not null references farms on delete cascade,
+  name text not null,
+  type text not null default 'other',
+  model text,
+  serial_number text,
+  status text not null default 'available',
+  price numeric(14, 2),
+  operator text,
+  assigned_employee_id uuid references permanent_employees on delete set null,
+  notes text,
+  last_maintenance date,
+  next_maintenance date,
+  created_at timestamptz not null default now()
+);
+create index on farm_equipment (farm_id);
+
+create table daily_records (
+  id uuid primary key default gen_random_uuid(),
+  subscription_id uuid default my_subscription() references subscriptions on delete cascade,
+  farm_id uuid not null references farms on delete cascade,
+  project_id uuid,
+  project_category text,
+  record_date date not null,
+  operations_performed jsonb,
+  production_quantity numeric,
+  production_unit text,
+  costs_amount numeric(14, 2),
+  costs_notes text,
+  sale_status text not null default 'none',
+  sale_quantity numeric,
+  stored_quantity numeric,
+  sale_price_per_unit numeric(14, 2),
+  total_revenue numeric(14, 2),
+  buyer_name text,
+  record_source text,
+  extra_data jsonb,
+  notes text,
+  entered_by uuid references profiles on delete set null,
+  created_at timestamptz not null default now()
+);
+create index on daily_records (farm_id, record_date desc);
+create index on daily_records (project_id);
+
+create table project_inventory (
+  id uuid primary key default gen_random_uuid(),
+  subscription_id uuid default my_subscription() references subscriptions on delete cascade,
+  farm_id uuid not null,
+  project_id uuid references farm_projects on delete cascade,
+  current_stock numeric not null default 0,
+  stock_unit text,
+  last_updated timestamptz not null default now()
+);
+create index on project_inventory (farm_id);

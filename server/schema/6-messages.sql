@@ -1,0 +1,87 @@
+create table notifications (
+  id uuid primary key default gen_random_uuid(),
+  user_id uuid not null references profiles on delete cascade,
+  type text not null default 'info',
+  title text,
+  body text,
+  data jsonb,
+  related_id uuid,
+  is_read boolean not null default false,
+  read_at timestamptz,
+  created_at timestamptz not null default now()
+);
+create index on notifications (user_id, created_at desc);
+
+-- The realtime channel reads the row: it may be longer than a signal can carry.
+create function announce_notification() returns trigger language plpgsql as $$
+  begin
+    perform pg_notify('notification', new.id::text);
+    return null;
+  end
+$$;
+create trigger announce_notification after insert on notifications
+  for each row execute function announce_notification();
+
+create table notification_preferences (
+  id uuid primary key default gen_random_uuid(),
+  user_id uuid not null default auth.uid() references profiles on delete cascade,
+  notification_type text not null,
+  push_enabled boolean not null default true,
+  unique (user_id, notification_type)
+);
+
+create table email_preferences (
+  id uuid primary key default gen_random_uuid(),
+  user_id uuid not null default auth.uid() references profiles on delete cascade,
+  notification_type text not null,
+  email_enabled boolean not null default true,
+  updated_at timestamptz not null default now(),
+  unique (user_id, notification_type)
+);
+
+create table pending_emails (
+  id uuid primary key default gen_random_uuid(),
+  to_email text not null,
+  subject text not null,
+  content text,
+  notification_type text not null,
+  status text not null default 'pending',
+  created_at timestamptz not null default now()
+);
+
+create table email_logs (
+  id uuid primary key default gen_random_uuid(),
+  to_email text not null,
+  subject text not null,
+  notification_type text not null,
+  status text not null,
+  error_message text,
+  sent_at timestamptz
+);
+
+create table app_diagnostic_logs (
+  id uuid primary key default gen_random_uuid(),
+  session_id text not null,
+  user_id uuid,
+  role text,
+  platform text,
+  app_version text,
+  event text not null,
+  data jsonb,
+  created_at timestamptz not null default now()
+);
+
+create table audit_logs (
+  id uuid primary key default gen_random_uuid(),
+  subscription_id uuid default my_subscription() references subscriptions on delete cascade,
+  user_id uuid,
+  user_name text,
+  action text not null,
+  entity_type text not null,
+  entity_id uuid,
+  entity_label text,
+  metadata jsonb not null default '{}',
+  created_at timestamptz not null default now()
+);
+create index on audit_logs (created_at desc);
+create index on audit_logs (entity_id);

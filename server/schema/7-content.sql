@@ -1,0 +1,42 @@
+create table content_sections (
+  id uuid primary key default gen_random_uuid(),
+  subscription_id uuid default my_subscription() references subscriptions on delete cascade,
+  type text not null,
+  title text not null default '',
+  page_target text not null,
+  position integer not null,
+  is_visible boolean not null default true,
+  content jsonb not null default '{}',
+  visible_roles jsonb,
+  created_by uuid,
+  created_at timestamptz not null default now(),
+  updated_at timestamptz not null default now()
+);
+create index on content_sections (page_target, position);
+
+-- Whole documents that a company's managers edit: the theme, the menus, the tabs of a farm.
+create table settings (
+  subscription_id uuid default my_subscription() references subscriptions on delete cascade,
+  name text not null,
+  value jsonb not null,
+  updated_at timestamptz not null default now(),
+  unique nulls not distinct (subscription_id, name)
+);
+
+-- Every file that the upload service took.
+create table files (
+  id uuid primary key default gen_random_uuid(),
+  subscription_id uuid default my_subscription() references subscriptions on delete cascade,
+  bucket text not null,
+  path text not null,
+  name text not null,
+  mime_type text not null,
+  size integer not null,
+  farm_id uuid references farms on delete set null,
+  in_library boolean not null default false,
+  uploaded_by uuid references profiles on delete set null,
+  created_at timestamptz not null default now(),
+  updated_at timestamptz not null default now(),
+  unique (bucket, path)
+);
+create index on files (farm_id);

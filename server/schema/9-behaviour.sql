@@ -1,0 +1,174 @@
+create function set_updated_at() returns trigger language plpgsql as $$
+  begin
+    new.updated_at := now();
+    return new;
+  end
+$$;
+
+-- The activity log: who did what to which record.
+create function log_activity() returns trigger
+  language plpgsql security definer set search_path = public as $$
+  declare
+    record constant jsonb := to_jsonb(coalesce(new, old));
+    earlier constant jsonb := to_jsonb(old);
+    what text := case tg_op when 'INSERT' then 'create' when 'DELETE' then 'delete' else 'update' end;
+  begin
+    if auth.uid() is null then return null; end if;
+    if tg_op = 'UPDATE' and (earlier->'archived_at') is distinct from (record->'archived_at') then
+      what := case when record->>'archived_at' is null then 'restore' else 'archive' end;
+    end if;
+    insert into audit_logs
+      (subscription_id, user_id, user_name, action, entity_type, entity_id, entity_label)
+    values (
+      (record->>'subscription_id')::uuid,
+      auth.uid(),
+      (select full_name from profiles where id = auth.uid()),
+      what,
+      tg_argv[0],
+      (record->>'id')::uuid,
+      coalesce(record->>'name', record->>'full_name', record->>'title')
+    );
+    return null;
+  end
+$$;
+
+do $$
+declare kind record;
+begin
+  for kind in
+    select table_name as name from information_schema.columns
+      where table_schema = 'public' and column_name = 'updated_at'
+  loop
+    execute format('create trigger set_updated_at before update on %I
+      for each row execute function set_updated_at()', kind.name);
+  end loop;
+  for kind in
+    select * from (values
+      ('farms', 'farm'), ('farm_projects', 'farm_projects'), ('permanent_employees', 'employee'),
+      ('customers', 'customer'), ('contracts', 'contract'), ('offers', 'offer'),
+      ('assets', 'asset'), ('branches', 'branch'), ('general_tasks', 'task'),
+      ('agricultural_services', 'service')
+    ) as kinds (name, label)
+  loop
+    execute format('create trigger log_activity after insert or update or delete on %I
+      for each row execute function log_activity(%L)', kind.name, kind.label);
+  end loop;
+end $$;
+
+-- What a person has been told of; it stays when they delete the notification.
+create table announced (
+  user_id uuid not null references profiles on delete cascade,
+  type text not null,
+  related_id uuid not null,
+  primary key (user_id, type, related_id)
+);
+alter table announced enable row level security;
+
+-- Tells the signed-in person of what has fallen due, once for each record and stage. It reads with
+-- that person's rights.
+create function due_notifications() returns table (type text, related_id uuid, title text, body text)
+  language sql stable as $$
+    select 'task_delayed', id, 'مهمة متأخرة', task.title
+      from general_tasks task
+      where status in ('pending', 'in_progress') and archived_at is null and due_date < current_date
+        and assigned_to in (select my_assignments())
+    union all
+    select
+      case
+        when scheduled_date < current_date then 'care_task_delayed'
+        when task_type = 'irrigation' then 'irrigation_due'
+        when task_type = 'fertilization' then 'fertilization_due'
+        when task_type = 'spraying' then 'spraying_due'
+        when task_type = 'harvesting' then 'harvest_approaching'
+        else 'care_task_approaching'
+      end,
+      task.id,
+      case when scheduled_date < current_date then 'رعاية متأخرة' else 'رعاية مستحقة اليوم' end,
+      task.title || ' — ' || farms.name
+      from monthly_care_tasks task join farms on farms.id = task.farm_id
+      where task.status in ('pending', 'in_progress') and task.archived_at is null
+        and scheduled_date <= current_date and assigned_to in (select my_assignments())
+    union all
+    select
+      case
+        when end_date = current_date then 'contract_expiring_today'
+        when end_date <= current_date + 3 then 'contract_expiring_3days'
+        else 'contract_expiring_15days'
+      end,
+      id, 'عقد يقترب من الانتهاء', contracts.title || ' — ' || to_char(end_date, 'DD/MM/YYYY')
+      from contracts
+      where status = 'active' and archived_at is null
+        and end_date between current_date and current_date + 15
+    union all
+    select
+      case
+        when due_date < current_date then 'installment_overdue'
+        when due_date = current_date then 'installment_due_today'
+        when due_date <= current_date + 3 then 'installment_due_3days'
+        else 'installment_due_reminder'
+      end,
+      installment.id,
+      case when due_date < current_date then 'دفعة متأخرة' else 'دفعة مستحقة' end,
+      contracts.title || ' — ' || installment.name || ' — ' || to_char(due_date, 'DD/MM/YYYY')
+      from contract_installments installment join contracts on contracts.id = contract_id
+      where installment.status in ('pending', 'overdue') and contracts.archived_at is null
+        and contracts.status = 'active' and due_date <= current_date + 15
+    union all
+    select 'asset_maintenance_approaching', id, 'صيانة وشيكة',
+      name || ' — ' || to_char(next_maintenance, 'DD/MM/YYYY')
+      from assets
+      where archived_at is null and next_maintenance between current_date and current_date + 7
+        and ((select is_manager()) or assigned_to in (select my_assignments()))
+  $$;
+
+-- It writes to nobody but the caller.
+create function announce(type text, related_id uuid, title text, body text) returns void
+  language sql security definer set search_path = public as $$
+    with news as (
+      insert into announced values (auth.uid(), $1, $2) on conflict do nothing returning user_id
+    )
+    insert into notifications (user_id, type, title, body, related_id, data)
+      select user_id, $1, $3, $4, $2, jsonb_build_object('related_id', $2) from news
+  $$;
+
+create function persist_scheduled_notifications() returns void language plpgsql as $$
+  begin
+    perform announce(due.type, due.related_id, due.title, due.body) from due_notifications() due;
+  end
+$$;
+
+create function evaluate_smart_alerts() returns table (
+    alert_type text, severity text, title text, description text, record_id uuid, record_type text)
+  language sql stable as $$
+    select 'task_overdue', case when priority in ('high', 'critical') then 'high' else 'medium' end,
+      'مهمة متأخرة', task.title, id, 'general_tasks'
+      from general_tasks task
+      where status in ('pending', 'in_progress') and archived_at is null and due_date < current_date
+    union all
+    select 'care_task_delayed', case when priority = 'high' then 'high' else 'medium' end,
+      'رعاية متأخرة', task.title || ' — ' || farms.name, task.id, 'monthly_care_tasks'
+      from monthly_care_tasks task join farms on farms.id = task.farm_id
+      where task.status in ('pending', 'in_progress') and task.archived_at is null
+        and scheduled_date < current_date
+    union all
+    select 'contract_expiring', case when end_date <= current_date + 7 then 'high' else 'medium' end,
+      'عقد ينتهي قريبًا', contracts.title || ' — ' || to_char(end_date, 'DD/MM/YYYY'), id, 'contracts'
+      from contracts
+      where status = 'active' and archived_at is null
+        and end_date between current_date and current_date + 30
+    union all
+    select 'asset_maintenance_due', case when next_maintenance < current_date then 'high' else 'low' end,
+      'صيانة مستحقة', name || ' — ' || to_char(next_maintenance, 'DD/MM/YYYY'), id, 'assets'
+      from assets
+      where archived_at is null and next_maintenance <= current_date + 7
+    union all
+    select 'low_stock', 'medium', 'نفد المخزون', project.name || ' — ' || farms.name, stock.id,
+      'project_inventory'
+      from project_inventory stock
+      join farm_projects project on project.id = stock.project_id
+      join farms on farms.id = stock.farm_id
+      where current_stock <= 0 and project.archived_at is null
+  $$;
+
+revoke execute on function announce(text, uuid, text, text) from public;
+grant execute on function announce(text, uuid, text, text) to authenticated;

@@ -1,0 +1,402 @@
+import type { Transaction } from '@electric-sql/pglite'
+import { PHASE_PRESETS } from '../../src/features/farms/vocabulary/establishment-phases'
+import { day, id, insert, time, type Row } from './rows'
+
+type Project = [name: string, type: string, area: number, quantity: number | null, status: string]
+type Farm = {
+  name: string
+  place: [city: string, region: string]
+  status: string
+  owner?: string
+  branch?: string
+  engineer?: string
+  area: [total: number, cultivated: number]
+  /** Days since the work on it began. */
+  age: number
+  projects?: Project[]
+  /** How far the establishment has come, from 0 to 1; a managed farm has none. */
+  progress?: number
+  more?: Row
+}
+
+const farms: Farm[] = [
+  {
+    name: 'مزرعة الوفاء',
+    place: ['الخرج', 'الرياض'],
+    status: 'under_management',
+    owner: 'rashed',
+    branch: 'riyadh',
+    engineer: 'layla',
+    area: [120, 96],
+    age: 820,
+    projects: [
+      ['نخيل سكري', 'palm', 60, 1450, 'producing'],
+      ['بيوت الطماطم', 'tomato', 12, null, 'active'],
+      ['أغنام نعيمي', 'sheep', 4, 180, 'producing'],
+      ['مناحل الوادي', 'apiary', 1, 60, 'active'],
+    ],
+  },
+  {
+    name: 'مزرعة الأمل',
+    place: ['بريدة', 'القصيم'],
+    status: 'under_management',
+    owner: 'mona',
+    branch: 'qassim',
+    engineer: 'amal',
+    area: [80, 72],
+    age: 610,
+    projects: [
+      ['قمح شتوي', 'wheat', 40, null, 'active'],
+      ['بطاطا', 'potato', 18, null, 'harvested'],
+      ['دواجن بياض', 'chicken', 3, 2200, 'producing'],
+    ],
+  },
+  {
+    name: 'بستان الزيتون',
+    place: ['سكاكا', 'الجوف'],
+    status: 'under_management',
+    owner: 'faisal',
+    branch: 'jouf',
+    engineer: 'turki',
+    area: [260, 230],
+    age: 1430,
+    projects: [
+      ['زيتون مكثف', 'olive', 210, 9800, 'producing'],
+      ['معصرة الزيت', 'olive_oil', 2, null, 'active'],
+    ],
+  },
+  {
+    name: 'مزرعة النخيل الذهبي',
+    place: ['عنيزة', 'القصيم'],
+    status: 'active',
+    owner: 'waha',
+    branch: 'qassim',
+    area: [150, 140],
+    age: 980,
+    projects: [
+      ['نخيل برحي', 'palm', 90, 2100, 'producing'],
+      ['برسيم', 'clover', 35, null, 'active'],
+    ],
+  },
+  {
+    name: 'مزرعة الريان',
+    place: ['حائل', 'حائل'],
+    status: 'under_management',
+    owner: 'rashed',
+    branch: 'qassim',
+    engineer: 'layla',
+    area: [95, 60],
+    age: 400,
+    projects: [
+      ['رمان الطائف', 'pomegranate', 22, 1100, 'active'],
+      ['عنب طائفي', 'grape', 14, 900, 'establishing'],
+      ['مشتل الشتلات', 'nursery', 3, 12000, 'producing'],
+    ],
+  },
+  {
+    name: 'مزارع السهل الأخضر',
+    place: ['وادي الدواسر', 'الرياض'],
+    status: 'suspended',
+    owner: 'salem',
+    branch: 'riyadh',
+    area: [310, 180],
+    age: 1250,
+    projects: [['ذرة علفية', 'fodder_corn', 120, null, 'paused']],
+  },
+  {
+    name: 'مزرعة الينابيع',
+    place: ['الأفلاج', 'الرياض'],
+    status: 'active',
+    branch: 'riyadh',
+    engineer: 'layla',
+    area: [70, 55],
+    age: 320,
+    projects: [
+      ['خس مائي', 'hydroponic', 5, null, 'producing'],
+      ['فراولة محمية', 'strawberry', 6, null, 'active'],
+      ['أحواض البلطي', 'tilapia', 2, 8000, 'active'],
+    ],
+  },
+  {
+    name: 'مزرعة الساحل',
+    place: ['جازان', 'جازان'],
+    status: 'inactive',
+    area: [45, 20],
+    age: 700,
+    projects: [['موز', 'banana', 12, 2400, 'completed']],
+  },
+  {
+    name: 'مزرعة الفجر الجديد',
+    place: ['الدوادمي', 'الرياض'],
+    status: 'active',
+    owner: 'rashed',
+    branch: 'riyadh',
+    area: [200, 40],
+    age: 150,
+    progress: 0.55,
+    projects: [['نخيل خلاص', 'palm', 30, 700, 'establishing']],
+  },
+  {
+    name: 'مشروع وادي الخير',
+    place: ['تبوك', 'تبوك'],
+    status: 'active',
+    owner: 'faisal',
+    branch: 'jouf',
+    engineer: 'turki',
+    area: [340, 0],
+    age: 60,
+    progress: 0.2,
+  },
+  {
+    name: 'مزرعة الرحاب',
+    place: ['المجمعة', 'الرياض'],
+    status: 'active',
+    owner: 'mona',
+    branch: 'riyadh',
+    area: [60, 48],
+    age: 290,
+    progress: 0.95,
+    projects: [['لوز', 'almond', 25, 1300, 'establishing']],
+  },
+  {
+    name: 'مزرعة الصفا',
+    place: ['رفحاء', 'الحدود الشمالية'],
+    status: 'suspended',
+    branch: 'jouf',
+    area: [180, 0],
+    age: 210,
+    progress: 0.3,
+  },
+  {
+    name: 'مزرعة البداية',
+    place: ['شقراء', 'الرياض'],
+    status: 'active',
+    branch: 'riyadh',
+    area: [90, 0],
+    age: 4,
+    progress: 0,
+  },
+]
+
+const subscriberFarms: Farm[] = [
+  {
+    name: 'نخيل الهفوف',
+    place: ['الهفوف', 'الأحساء'],
+    status: 'under_management',
+    area: [85, 80],
+    age: 900,
+    projects: [['نخيل خلاص', 'palm', 70, 1900, 'producing']],
+  },
+  {
+    name: 'مزرعة العيون',
+    place: ['العيون', 'الأحساء'],
+    status: 'active',
+    area: [40, 32],
+    age: 350,
+    projects: [['أرز حساوي', 'rice', 20, null, 'active']],
+  },
+  {
+    name: 'مزرعة المبرز الجديدة',
+    place: ['المبرز', 'الأحساء'],
+    status: 'active',
+    area: [55, 0],
+    age: 90,
+    progress: 0.4,
+  },
+]
+
+const units: Record<string, string> = {
+  sheep: 'heads',
+  chicken: 'heads',
+  nursery: 'seedling',
+  tilapia: 'heads',
+}
+
+export async function seedFarms(db: Transaction) {
+  await seedCompany(db, farms, {})
+  await seedCompany(db, subscriberFarms, {
+    subscription_id: id('subscription oasis'),
+    investor_id: id('customer oasis investor'),
+    branch_id: id('branch oasis'),
+  })
+  await db.query(
+    `update farms set owner_name = full_name from customers where customers.id = investor_id`,
+  )
+  await insert(db, 'farm_employees', staff)
+  await insert(db, 'farm_equipment', equipment)
+}
+
+async function seedCompany(db: Transaction, list: Farm[], company: Row) {
+  await insert(
+    db,
+    'farms',
+    list.map((farm, index) => farmRow(farm, index, company)),
+  )
+  await insert(
+    db,
+    'farm_projects',
+    list.flatMap((farm) => projectRows(farm, company)),
+  )
+  await insert(
+    db,
+    'farm_phases',
+    list.flatMap((farm) => phaseRows(farm, company)),
+  )
+  await insert(
+    db,
+    'daily_records',
+    list.flatMap((farm) => dailyRows(farm, company)),
+  )
+}
+
+function farmRow(
+  { name, place, owner, branch, engineer, area, ...farm }: Farm,
+  index: number,
+  company: Row,
+) {
+  const isNew = farm.progress !== undefined
+  return {
+    id: id(`farm ${name}`),
+    farm_code: `FM-${String(index + 1).padStart(3, '0')}`,
+    name,
+    country: 'المملكة العربية السعودية',
+    city: place[0],
+    region: place[1],
+    status: farm.status,
+    flow_type: isNew ? 'establish' : 'manage',
+    investor_id: owner ? id(`customer ${owner}`) : null,
+    branch_id: branch ? id(`branch ${branch}`) : null,
+    assigned_engineer_id: engineer ? id(`employee ${engineer}`) : null,
+    area_total: area[0],
+    area_cultivated: area[1] || null,
+    land_price: area[0] * 14_500,
+    currency: 'SAR',
+    soil_type: ['sandy', 'loamy', 'mixed', 'clay'][index % 4],
+    water_source: ['well', 'network', 'well', 'canal'][index % 4],
+    has_electricity: !isNew || (farm.progress ?? 0) > 0.3,
+    has_roads: true,
+    establishment_date: isNew ? day(-farm.age) : null,
+    management_start_date: isNew ? null : day(-farm.age),
+    management_end_date: isNew ? null : day(1095 - (farm.age % 1095)),
+    management_type: isNew ? null : ['full', 'technical', 'seasonal'][index % 3],
+    created_at: time(-farm.age),
+    ...company,
+  }
+}
+
+const projectId = (farm: Farm, [name]: Project) => id(`project ${farm.name} ${name}`)
+
+function projectRows(farm: Farm, { subscription_id = null }: Row) {
+  return (farm.projects ?? []).map((project, index) => {
+    const [name, project_type, area, quantity, status] = project
+    const costs = Math.round(area * 900 + 4000)
+    return {
+      id: projectId(farm, project),
+      subscription_id,
+      farm_id: id(`farm ${farm.name}`),
+      name,
+      project_type,
+      area,
+      quantity,
+      unit: quantity === null ? 'dunum' : (units[project_type] ?? 'trees'),
+      status,
+      is_completed: status === 'completed',
+      founding_capital: costs * 4,
+      start_date: day(-farm.age + index * 20),
+      planting_date: day(-Math.min(farm.age, 95) + index * 5),
+      harvest_date: status === 'harvested' ? day(-12) : day(45 + index * 20),
+      end_date: status === 'completed' ? day(-30) : null,
+      data: {
+        founding_capital: String(costs * 4),
+        cost_method: 'direct',
+        direct_cost: String(costs),
+        revenues: status === 'establishing' ? [] : [{ amount: String(Math.round(costs * 1.7)) }],
+      },
+      created_at: time(-farm.age + index),
+    }
+  })
+}
+
+function phaseRows({ name, progress, age }: Farm, { subscription_id = null }: Row) {
+  if (progress === undefined) return []
+  const done = progress * PHASE_PRESETS.length
+  return PHASE_PRESETS.map((phase, index) => {
+    const completion_pct = Math.round(Math.min(Math.max(done - index, 0), 1) * 100)
+    const status = completion_pct === 100 ? 'completed' : completion_pct ? 'in_progress' : 'pending'
+    return {
+      ...phase,
+      subscription_id,
+      farm_id: id(`farm ${name}`),
+      completion_pct,
+      status,
+      images: [],
+      phase_cost: completion_pct ? 8000 + index * 2500 : null,
+      show_cost_to_investor: index % 2 === 0,
+      completed_at: status === 'completed' ? time(-age + (index + 1) * 8) : null,
+    }
+  })
+}
+
+/** Four months of work on every project that produces. */
+function dailyRows(farm: Farm, { subscription_id = null }: Row) {
+  return (farm.projects ?? [])
+    .filter(([, , , , status]) => status === 'producing' || status === 'active')
+    .flatMap((project, place) =>
+      Array.from({ length: 12 }, (_, index) => {
+        const isSale = project[4] === 'producing' && index % 3 === 0
+        const quantity = Math.round(project[2] * 8 + ((index * 37 + place * 11) % 50))
+        const price = 6 + (index % 4)
+        return {
+          subscription_id,
+          farm_id: id(`farm ${farm.name}`),
+          project_id: projectId(farm, project),
+          project_category: 'plant',
+          record_date: day(-index * 10 - place),
+          operations_performed: index % 2 ? ['irrigation'] : ['irrigation', 'fertilization'],
+          costs_amount: 240 + ((index * 53 + place * 29) % 400),
+          costs_notes: 'أجور وتشغيل',
+          production_quantity: isSale ? quantity : null,
+          production_unit: isSale ? 'كغ' : null,
+          sale_status: isSale ? 'sold' : 'none',
+          sale_quantity: isSale ? quantity : null,
+          sale_price_per_unit: isSale ? price : null,
+          total_revenue: isSale ? quantity * price : null,
+          buyer_name: isSale ? 'سوق الخضار المركزي' : null,
+          entered_by: subscription_id ? id('account subscriber') : id('account field_supervisor'),
+          created_at: time(-index * 10 - place),
+        }
+      }),
+    )
+}
+
+const staff = [
+  ['مزرعة الوفاء', 'khaled', 'supervisor'],
+  ['مزرعة الوفاء', 'hassan', 'task_executor'],
+  ['مزرعة الأمل', 'yousef', 'manage_manager'],
+  ['مزرعة الأمل', 'saad', 'task_executor'],
+  ['مزرعة الينابيع', 'khaled', 'supervisor'],
+  ['مزرعة الينابيع', 'hassan', 'task_executor'],
+  ['مزرعة الفجر الجديد', 'layla', 'establish_manager'],
+  ['مزرعة الفجر الجديد', 'khaled', 'supervisor'],
+  ['بستان الزيتون', 'ibrahim', 'task_executor'],
+].map(([farm, employee, role]) => ({
+  farm_id: id(`farm ${farm}`),
+  employee_id: id(`employee ${employee}`),
+  role,
+}))
+
+const equipment = [
+  ['مزرعة الوفاء', 'جرار كوبوتا', 'tractor', 98000, 'in_use', 'hassan', 12],
+  ['مزرعة الوفاء', 'مضخة البئر الأولى', 'pump', 14500, 'available', null, 40],
+  ['مزرعة الأمل', 'حصادة القمح', 'harvester', 310000, 'under_maintenance', 'saad', 3],
+  ['بستان الزيتون', 'مرش المبيدات', 'sprayer', 9800, 'available', 'ibrahim', 25],
+].map(([farm, name, type, price, status, employee, next]) => ({
+  farm_id: id(`farm ${farm}`),
+  name,
+  type,
+  price,
+  status,
+  assigned_employee_id: employee ? id(`employee ${employee}`) : null,
+  last_maintenance: day(-60),
+  next_maintenance: day(Number(next)),
+}))

@@ -1,0 +1,74 @@
+import { Hono } from 'hono'
+import { users, subscriptions } from './api/account'
+import { bookOnce } from './api/booking'
+import { careTasks } from './api/care-tasks'
+import type { Env } from './api/context'
+import { farms } from './api/farms'
+import { fileRecords } from './api/files/farm-documents'
+import { media } from './api/files/media'
+import { serveFile } from './api/files/serve'
+import { limitUpload, uploads } from './api/files/upload'
+import { notifications } from './api/notifications'
+import { customers, employees, investorRequests } from './api/people'
+import { privacyPage } from './api/privacy'
+import { answerRefusal } from './api/refusals'
+import { farmHistory } from './api/reports'
+import { sections } from './api/sections'
+import { pageConfig, theme } from './api/settings'
+import type { FileStore } from './file-store'
+import type { Database } from './open-database'
+
+/** Everything that the app asks of its servers, apart from the realtime channel. */
+export function createServices(database: Database, files: FileStore) {
+  const services = new Hono<Env>()
+    .onError(answerRefusal)
+    .notFound((context) => context.json({ error: 'المسار غير موجود' }, 404))
+    .get('/api/healthz', (context) => context.json({ status: 'ok' }))
+    .get('/api/privacy', (context) => context.html(privacyPage))
+    .get('/files/*', serveFile(database, files))
+
+  for (const path of ['/auth/v1/*', '/rest/v1/*'])
+    services.all(path, async (context) => {
+      const request = await received(context.req.raw)
+      return database.exclusive(() => database.project.fetch(request))
+    })
+
+  services.use('/_api/*', limitUpload)
+  for (const path of ['/api/*', '/_api/*'])
+    services.use(
+      path,
+      async (context, next) => {
+        context.header('Cache-Control', 'no-store')
+        context.set('files', files)
+        await next()
+      },
+      bookOnce(database),
+    )
+
+  return services
+    .route('/_api', uploads)
+    .route('/api/admin/investor-requests', investorRequests)
+    .route('/api/care-tasks', careTasks)
+    .route('/api/customers', customers)
+    .route('/api/employees', employees)
+    .route('/api/farm-history', farmHistory)
+    .route('/api/farms', farms)
+    .route('/api/media', media)
+    .route('/api/notifications', notifications)
+    .route('/api/page-config', pageConfig)
+    .route('/api/sections', sections)
+    .route('/api/subscriptions', subscriptions)
+    .route('/api/theme', theme)
+    .route('/api/upload', fileRecords)
+    .route('/api/users', users)
+}
+
+/** The request with its body at hand: nobody waits for the database while a body still arrives. */
+async function received(request: Request) {
+  if (!request.body) return request
+  return new Request(request.url, {
+    method: request.method,
+    headers: request.headers,
+    body: await request.arrayBuffer(),
+  })
+}
