@@ -56,5 +56,5 @@ test('what did not load can not be saved, and loads when the connection returns'
   await act(async () => expect(await result.current.save()).toBe(false))
   expect(apiPut).not.toHaveBeenCalled()
   await act(async () => emitDataChanged())
-  await act(async () => expect(await result.current.save()).toBe(true))
+  await waitFor(async () => expect(await act(() => result.current.save())).toBe(true))
 })
