@@ -19,6 +19,7 @@ async function confirmNews(page: Page, news: string) {
   const dialog = page.getByRole('alertdialog', { name: 'تم' })
   await expect(dialog).toContainText(news)
   await dialog.getByRole('button').click()
+  await expect(page.getByRole('dialog')).toBeHidden()
 }
 
 test('a manager establishes a farm with its phases and finds it with its progress', async ({
