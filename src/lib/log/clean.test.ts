@@ -42,3 +42,10 @@ test('secrets go by their names, at any depth', () => {
     '[removed]': 1,
   })
 })
+
+test('a long text takes no long time', () => {
+  const start = Date.now()
+  cleanValue('ab1.'.repeat(50_000))
+  cleanValue('"a-'.repeat(50_000))
+  expect(Date.now() - start).toBeLessThan(1000)
+})

@@ -11,12 +11,12 @@ const SECRETS: [RegExp, string][] = [
   [/((?:password|passwd|secret|token|api_?key|e-?mail)[\w-]*=)[^\s"'&#;,]+/gi, `$1${REMOVED}`],
   // "name":"value", as in a body that a message quotes.
   [
-    /(["'](?:[\w-]*)(?:password|passwd|secret|token|api_?key|e-?mail)[\w-]*["']\s*:\s*)("[^"]*"|'[^']*')/gi,
+    /(["'][\w-]*(?:password|passwd|secret|token|api_?key|e-?mail)[\w-]*["']\s*:\s*)("[^"]*"|'[^']*')/gi,
     `$1"${REMOVED}"`,
   ],
   [/\b((?:password|passwd|secret)\s*:\s*)[^\s"',;]+/gi, `$1${REMOVED}`],
   // An e-mail address, also the way an address (URL) writes it.
-  [/[^\s"'<>()[\]{},;:=/?&#]+(?:@|%40)[\p{L}\p{N}.-]+\.\p{L}{2,}/giu, REMOVED],
+  [/[^\s"'<>()[\]{},;:=/?&#]{1,64}(?:@|%40)[\p{L}\p{N}.-]+\.\p{L}{2,}/giu, REMOVED],
   // Any other long run of letters and digits; ids of records are shorter.
   [/(?<![\w-])(?=[\w-]*\d)(?=[\w-]*[a-z])[\w-]{40,}/gi, REMOVED],
 ]

@@ -9,64 +9,61 @@ import { signOut } from './sign-out'
 
 const RESOLUTION_MS = 15_000
 
-/** Renews what the app opened with from the phone: the session, then the profile. */
-async function catchUp() {
-  const userId = signedInUserId()
-  if (!userId || !isOnline(await readNetwork())) return
+/** Renews what the app may have opened with from the phone: the session, then the profile. */
+async function renew(userId: string) {
   const { data } = await getSupabase().auth.getSession()
   if (!data.session && signedInUserId() === userId) await restoreSessionFromBackup()
   if (sessionState().profileAnswer === 'none') await loadProfile(userId)
 }
 
-const quietly = (work: Promise<void>) => void work.catch(() => undefined)
-
-function catchUpWhenOnline() {
-  let wasOnline = true
-  return watchNetwork((state) => {
-    const online = isOnline(state)
-    if (online && !wasOnline) quietly(catchUp())
-    wasOnline = online
-  })
-}
-
 /**
- * While the server has not said who the person is, it is asked again. A person whom it says it does
- * not know is signed out; no answer signs nobody out.
+ * Keeps session and profile from staying as old as they were at the start: renews them when the
+ * connection returns, and every 15 seconds until the server has said who the person is. Somebody
+ * whom it says it does not know is signed out; no answer signs nobody out. Returns its end.
  */
-function resolveProfile() {
+export function keepCatchingUp(): () => void {
   let timer: ReturnType<typeof setTimeout> | undefined
+  let wasOnline = true
   let watched = ''
+
+  const later = () => {
+    clearTimeout(timer)
+    timer = setTimeout(() => void resolve().catch(() => undefined), RESOLUTION_MS)
+  }
+
+  const catchUp = async () => {
+    const userId = signedInUserId()
+    if (!userId || !isOnline(await readNetwork())) return
+    await renew(userId)
+    // With nothing left on the phone to sign in with there is nothing more to ask.
+    if (sessionState().profileAnswer === 'none' && (await readKeptSession())) later()
+  }
 
   const resolve = async () => {
     const { profile, profileAnswer, session } = sessionState()
     if (!profile) dlog('PROFILE_RESOLUTION_TIMEOUT', { userId: session?.user.id })
-    if (profileAnswer === 'unknown person') {
-      return signOut({ source: 'user_action', reason: 'profile_load_timeout' })
-    }
-    await catchUp()
-    // With nothing left to sign in with there is nothing more to ask.
-    if (await readKeptSession()) watch(true)
+    if (profileAnswer !== 'unknown person') return catchUp()
+    await signOut({ source: 'user_action', reason: 'profile_load_timeout' })
   }
 
-  const watch = (anew = false) => {
+  const stopWatchingSession = subscribeToSession(() => {
     const { isLoading, session, profile, profileAnswer } = sessionState()
     const now = [isLoading, session?.access_token, !!profile, profileAnswer].join()
-    if (now === watched && !anew) return
+    if (now === watched) return
     watched = now
-    clearTimeout(timer)
-    if (isLoading || !session || profileAnswer === 'known') return
-    timer = setTimeout(() => quietly(resolve()), RESOLUTION_MS)
-  }
+    if (!isLoading && session && profileAnswer !== 'known') later()
+    else clearTimeout(timer)
+  })
 
-  const unsubscribe = subscribeToSession(() => watch())
+  const stopWatchingNetwork = watchNetwork((network) => {
+    const online = isOnline(network)
+    if (online && !wasOnline) void catchUp().catch(() => undefined)
+    wasOnline = online
+  })
+
   return () => {
-    unsubscribe()
+    stopWatchingSession()
+    stopWatchingNetwork()
     clearTimeout(timer)
   }
-}
-
-/** Keeps session and profile from staying as old as they were at the start; returns its end. */
-export function keepCatchingUp() {
-  const ends = [catchUpWhenOnline(), resolveProfile()]
-  return () => ends.forEach((end) => end())
 }
