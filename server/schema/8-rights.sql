@@ -135,10 +135,10 @@ alter table email_logs enable row level security;
 create policy may_read on email_logs for select to authenticated, rest_server
   using ((select my_role()) = 'super_admin' and (select my_subscription()) is null);
 
--- The app reports what went wrong also before anybody has signed in.
+-- The app reports what went wrong also before anybody has signed in, and what it noted without a
+-- connection also after somebody else has: a phone sends its rows in batches, in their order.
 alter table app_diagnostic_logs enable row level security;
-create policy reports on app_diagnostic_logs for insert to anon, authenticated
-  with check (user_id is null or user_id = auth.uid());
+create policy reports on app_diagnostic_logs for insert to anon, authenticated with check (true);
 grant insert on app_diagnostic_logs to anon, authenticated;
 
 create policy answers on investor_requests for update to authenticated
