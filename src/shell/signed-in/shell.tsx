@@ -1,4 +1,5 @@
 import { useRouter } from 'expo-router'
+import { StatusBar } from 'expo-status-bar'
 import { View } from 'react-native'
 import { useNotificationsContext } from '@/lib/notifications/list'
 import { useAuth } from '@/lib/session'
@@ -25,6 +26,7 @@ export function Shell({ modules }: { modules: readonly string[] | null }) {
   return (
     <BadgeCountsProvider>
       <View style={{ flex: 1, backgroundColor: background }}>
+        <StatusBar style={isSupportMode ? 'dark' : 'light'} />
         <SupportModeBanner />
         <TopEdgeCovered value={isSupportMode}>
           <MobileAppHeader />
