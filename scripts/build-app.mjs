@@ -1,0 +1,73 @@
+import { spawnSync } from 'node:child_process'
+import { createHash } from 'node:crypto'
+import {
+  existsSync,
+  readdirSync,
+  readFileSync,
+  renameSync,
+  rmSync,
+  statSync,
+  writeFileSync,
+} from 'node:fs'
+import { join } from 'node:path'
+import { fileURLToPath } from 'node:url'
+import { gzipSync } from 'node:zlib'
+import { localSettings } from './local-settings.mjs'
+
+const root = fileURLToPath(new URL('..', import.meta.url))
+const sources = [
+  'src',
+  'assets',
+  'public',
+  'app.config.ts',
+  'babel.config.js',
+  'build-settings.ts',
+  'index.js',
+  'index.web.js',
+  'metro.config.js',
+  'package-lock.json',
+  'package.json',
+]
+
+/** Every file under a path, the path itself when it is one. */
+const filesOf = (path) =>
+  statSync(path, { throwIfNoEntry: false })?.isDirectory()
+    ? readdirSync(path)
+        .sort()
+        .flatMap((name) => filesOf(join(path, name)))
+    : [path]
+
+function hashSources() {
+  const hash = createHash('sha256').update(JSON.stringify(localSettings))
+  for (const file of sources.flatMap((name) => filesOf(join(root, name))))
+    if (existsSync(file)) hash.update(file.slice(root.length)).update(readFileSync(file))
+  return hash.digest('hex')
+}
+
+/** Builds the app for the browser, when its sources changed since the last time. */
+export function buildApp() {
+  const folder = join(root, 'dist', 'web')
+  const stamp = join(folder, '.sources')
+  const hash = hashSources()
+  if (existsSync(stamp) && readFileSync(stamp, 'utf8') === hash) return folder
+
+  console.log('Building the app …')
+  const unfinished = `${folder}.${process.pid}`
+  const { status, stdout, stderr } = spawnSync(
+    process.execPath,
+    ['node_modules/expo/bin/cli', 'export', '-p', 'web', '--output-dir', unfinished],
+    { cwd: root, encoding: 'utf8', env: { ...process.env, ...localSettings, CI: '1' } },
+  )
+  if (status !== 0) {
+    rmSync(unfinished, { recursive: true, force: true })
+    throw new Error(`The app could not be built.\n${stdout}\n${stderr}`)
+  }
+  // Once compressed here, nothing is compressed while somebody waits.
+  for (const file of filesOf(unfinished))
+    if (/\.(js|css|json|wasm|ttf|svg)$/.test(file))
+      writeFileSync(`${file}.gz`, gzipSync(readFileSync(file)))
+  writeFileSync(join(unfinished, '.sources'), hash)
+  rmSync(folder, { recursive: true, force: true })
+  renameSync(unfinished, folder)
+  return folder
+}
