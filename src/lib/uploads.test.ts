@@ -23,7 +23,7 @@ beforeEach(() => {
   })
   phone.signIn('amal')
 })
-afterEach(() => phone.stop())
+afterEach(() => phone.dispose())
 afterAll(() => {
   fs.rmSync(folder, { recursive: true })
   time.stop()

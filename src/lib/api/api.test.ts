@@ -39,7 +39,7 @@ beforeEach(() => {
   })
   phone.signIn('amal')
 })
-afterEach(() => phone.stop())
+afterEach(() => phone.dispose())
 afterAll(() => time.stop())
 
 describe('reading', () => {

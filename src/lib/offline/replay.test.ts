@@ -25,7 +25,7 @@ beforeEach(() => {
   })
   phone.signIn('amal')
 })
-afterEach(() => phone.stop())
+afterEach(() => phone.dispose())
 afterAll(() => time.stop())
 
 const offline = async (work: () => Promise<unknown>) => {

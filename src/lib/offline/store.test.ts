@@ -13,7 +13,7 @@ beforeEach(() => {
   })
   phone.signIn('amal')
 })
-afterEach(() => phone.stop())
+afterEach(() => phone.dispose())
 afterAll(() => time.stop())
 
 const file = () => path.join(phone.folder, 'tarvio_offline.db')

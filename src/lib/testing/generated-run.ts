@@ -126,7 +126,7 @@ export async function generatedRun(seed: number, { server, accounts, targets }: 
         if (error === REFUSAL) refused.add(valueOf(body))
       }
     }
-    phone.stop()
+    phone.dispose()
   }
   time.stop()
 

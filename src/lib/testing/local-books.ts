@@ -29,6 +29,8 @@ export async function openLocalBooks(url: string, anonKey: string, accounts: str
   const nameOf = (userId: string) =>
     accounts.find((account) => sessions.get(account)!.user.id === userId) ?? userId
 
+  let arrivals = 0
+
   /** The books of one run, whose farms carry its mark. */
   return (mark: string): Server => ({
     async answer(call: Call) {
@@ -36,7 +38,8 @@ export async function openLocalBooks(url: string, anonKey: string, accounts: str
       if (!session) return { status: 401, body: {} }
       const { value, refused } = JSON.parse(call.body!)
       const farm = {
-        farm_code: `${mark}-${value}`,
+        // Another one each time: only the key may keep a write from being booked twice.
+        farm_code: `${mark}-${value}-${++arrivals}`,
         name: `مزرعة ${value}`,
         flow_type: 'manage',
         status: 'under_management',
@@ -56,7 +59,7 @@ export async function openLocalBooks(url: string, anonKey: string, accounts: str
       return (body as FarmRow[]).map(({ farm_code, created_by }) => ({
         account: nameOf(created_by),
         path: '/farms',
-        value: Number(farm_code.split('-').at(-1)),
+        value: Number(farm_code.split('-')[1]),
       }))
     },
   })

@@ -134,6 +134,11 @@ export function makePhone(name: string, carrier: Carrier) {
       phone.core = load()
       phone.start()
     },
+    /** Ends the app for good and clears the phone. */
+    dispose() {
+      phone.stop()
+      fs.rmSync(folder, { recursive: true })
+    },
   }
   phone.start()
   return phone
