@@ -19,9 +19,11 @@ async function serverAs(request: APIRequestContext, account: string) {
   }
 }
 
-async function createManagedFarm(request: APIRequestContext, name: string) {
+/** A farm of the journey's own, with a name that no other run has used. */
+async function createManagedFarm(request: APIRequestContext, kind: string) {
   const server = await serverAs(request, 'admin')
-  const { code } = await server('GET', '/farms/next-code')
+  const code = `J${Date.now()}`
+  const name = `مزرعة ${kind} ${code}`
   const farm = {
     farm_code: code,
     name,
@@ -36,7 +38,7 @@ async function createManagedFarm(request: APIRequestContext, name: string) {
     created_by: '',
   }
   const { id } = await server('POST', '/farms', { farm, projects: [], infrastructure: null })
-  return { id, server }
+  return { id, name, server }
 }
 
 async function openFarm(page: Page, name: string) {
@@ -47,9 +49,9 @@ async function openFarm(page: Page, name: string) {
 }
 
 test('two people edit one farm, and both edits stand', async ({ page, browser, request }) => {
-  const { id, server } = await createManagedFarm(request, 'مزرعة السدر')
+  const { id, name, server } = await createManagedFarm(request, 'السدر')
   await signIn(page, 'farm_manager')
-  await openFarm(page, 'مزرعة السدر')
+  await openFarm(page, name)
 
   await page.getByRole('tab', { name: 'الموظفون المعينون' }).click()
   await page.getByRole('button', { name: 'إسناد موظف' }).click()
@@ -60,32 +62,32 @@ test('two people edit one farm, and both edits stand', async ({ page, browser, r
   await expect(page.getByText(employee, { exact: true })).toBeVisible()
 
   await page.getByRole('button', { name: 'تعديل المزرعة' }).click()
-  await page.getByLabel('اسم المزرعة').fill('مزرعة السدر الجديدة')
+  await page.getByLabel('اسم المزرعة').fill(`${name} الجديدة`)
 
   const colleague = await (await browser.newContext()).newPage()
   await signIn(colleague, 'admin')
-  await openFarm(colleague, 'مزرعة السدر')
+  await openFarm(colleague, name)
   await colleague.getByRole('button', { name: 'تعديل المزرعة' }).click()
   await colleague.getByLabel('المساحة الإجمالية').fill('١٢٥٫٥')
   await colleague.getByRole('button', { name: 'حفظ' }).click()
   await expect(colleague.getByText('125.5 دونم')).toBeVisible()
 
   await page.getByRole('button', { name: 'حفظ' }).click()
-  await expect(page.getByRole('heading', { name: 'مزرعة السدر الجديدة' })).toBeVisible()
+  await expect(page.getByRole('heading', { name: `${name} الجديدة` })).toBeVisible()
   await expect(page.getByText('125.5 دونم')).toBeVisible()
   // The tab that was open when the farm changed is still there, with its list.
   await expect(page.getByText(employee, { exact: true })).toBeVisible()
   const farm = await server('GET', `/farms/${id}`)
-  expect([farm.name, Number(farm.area_total)]).toEqual(['مزرعة السدر الجديدة', 125.5])
+  expect([farm.name, Number(farm.area_total)]).toEqual([`${name} الجديدة`, 125.5])
 })
 
 test('an administrator arranges the tabs of a farm, and they stay so', async ({
   page,
   request,
 }) => {
-  await createManagedFarm(request, 'مزرعة النخيل')
+  const { name } = await createManagedFarm(request, 'النخيل')
   await signIn(page, 'admin')
-  await openFarm(page, 'مزرعة النخيل')
+  await openFarm(page, name)
 
   await page.getByRole('button', { name: 'إعداد صفحة المزرعة' }).click()
   await page.getByRole('button', { name: 'تعديل اسم مبيعات المزرعة' }).click()
@@ -97,7 +99,7 @@ test('an administrator arranges the tabs of a farm, and they stay so', async ({
   await expect(page.getByText('تم حفظ الإعدادات بنجاح')).toBeVisible()
 
   await page.reload()
-  await openFarm(page, 'مزرعة النخيل')
+  await openFarm(page, name)
   const tabs = page.getByRole('tablist').last().getByRole('tab')
   await expect(tabs.filter({ hasText: 'دفتر المبيعات' })).toHaveCount(1)
   await expect(tabs.filter({ hasText: 'تكاليف المزرعة' })).toHaveCount(0)
@@ -110,9 +112,9 @@ test('a photo and a document go into a farm’s files, open again and are delete
   page,
   request,
 }) => {
-  await createManagedFarm(request, 'مزرعة الرمان')
+  const { name } = await createManagedFarm(request, 'الرمان')
   await signIn(page, 'farm_manager')
-  await openFarm(page, 'مزرعة الرمان')
+  await openFarm(page, name)
   await page.getByRole('tab', { name: 'الملفات' }).click()
   await expect(page.getByText('لا توجد ملفات')).toBeVisible()
 
