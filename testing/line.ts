@@ -7,11 +7,25 @@ const send = globalThis.fetch
 let line: Line = 'open'
 const answers: [path: string, answer: () => Response][] = []
 
+/** The addresses that a server has answered at. */
+export const answered: string[] = []
+
+/** An app that has ended hears of no answer any more. */
+const whileRunning = <T>(answer: Promise<T>) =>
+  new Promise<T>((resolve, reject) => {
+    answer.then(
+      (value) => processHasEnded() || resolve(value),
+      (error) => processHasEnded() || reject(error),
+    )
+  })
+
 globalThis.fetch = (input, init) => {
   if (processHasEnded()) return new Promise(() => {})
   const answer = answers.find(([path]) => String(input).includes(path))
   if (answer) return Promise.resolve(answer[1]())
-  if (line === 'open') return send(input, init)
+  if (line === 'open') {
+    return whileRunning(send(input, init).finally(() => answered.push(String(input))))
+  }
   return new Promise((_, reject) => {
     if (line === 'cut') reject(new TypeError('Network request failed'))
     init?.signal?.addEventListener('abort', () => reject(new DOMException('Aborted', 'AbortError')))

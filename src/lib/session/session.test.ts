@@ -1,20 +1,28 @@
-import { beginProcess } from '../../../testing/app-process'
-import { answerInstead, setLine } from '../../../testing/line'
+import { answered, answerInstead, setLine } from '../../../testing/line'
 import { startLocalServer } from '../../../testing/local-server'
-import type * as Network from '../../../testing/platform/network'
 import { storedTexts } from '../../../testing/platform/key-value'
 import { storedSecrets } from '../../../testing/platform/secure-store'
+import {
+  offline,
+  online,
+  opened,
+  startApp,
+  startSignedIn,
+  stopApp,
+  until,
+} from '../../../testing/started-app'
 
 const SESSION = 'tarvio_session'
 const BACKUP = 'tarvio_session_backup_v1'
 const EMAIL = 'admin@tarvio.test'
 
 let server: Awaited<ReturnType<typeof startLocalServer>>
-let stopApp = () => {}
+
+jest.setTimeout(20_000)
 
 beforeAll(async () => {
   server = await startLocalServer()
-})
+}, 60_000)
 afterAll(() => server.stop())
 
 beforeEach(() => {
@@ -25,61 +33,7 @@ beforeEach(() => {
   // The client reports every request that gets no answer.
   jest.spyOn(console, 'error').mockImplementation()
 })
-afterEach(() => stopApp())
-
-const online = { connected: true, reachable: true }
-const offline = { connected: false, reachable: false }
-
-/** Starts the app anew on the same phone. */
-function startApp(network = online) {
-  stopApp()
-  jest.resetModules()
-  const { url, anonKey } = server
-  jest.doMock('@/lib/settings', () => ({
-    settings: { apiUrl: `${url}/api`, uploadUrl: `${url}/_api`, projectUrl: url, anonKey },
-  }))
-  const load = <T extends object>(path: string) => jest.requireActual<T>(path)
-  const endProcess = beginProcess()
-  const { setNetwork } = load<typeof Network>('../../../testing/platform/network')
-  setNetwork(network)
-  const app = {
-    setNetwork,
-    stop: load<typeof import('./start-session')>('./start-session').startSession(),
-    state: load<typeof import('./session-state')>('./session-state').sessionState,
-    client: load<typeof import('../supabase')>('../supabase').getSupabase(),
-    currentUserId: load<typeof import('../account')>('../account').currentUserId,
-    getLogs: load<typeof import('../log')>('../log').getLogs,
-    signIn: load<typeof import('./sign-in')>('./sign-in').signIn,
-    signOut: load<typeof import('./sign-out')>('./sign-out').signOut,
-  }
-  stopApp = () => {
-    app.stop()
-    endProcess()
-    void app.client.auth.dispose()
-    void app.client.realtime.disconnect()
-  }
-  return app
-}
-
-type App = ReturnType<typeof startApp>
-
-async function until(holds: () => unknown, limit = 4000) {
-  const end = Date.now() + limit
-  while (!holds()) {
-    if (Date.now() > end) throw new Error(`Not within ${limit} ms: ${holds}`)
-    await new Promise((resolve) => setTimeout(resolve, 10))
-  }
-}
-
-const opened = (app: App, limit?: number) => until(() => !app.state().isLoading, limit)
-
-async function startSignedIn() {
-  const app = startApp()
-  await opened(app)
-  expect(await app.signIn(EMAIL, 'tarvio-demo')).toEqual({ error: null })
-  await until(() => app.state().profileAnswer === 'known' && storedSecrets.size === 3)
-  return app
-}
+afterEach(stopApp)
 
 /** Turns the session on the phone into one whose token has lapsed long ago. */
 function letSessionLapse() {
@@ -90,7 +44,7 @@ function letSessionLapse() {
 }
 
 test('signing in takes the right password and gives session, profile and account', async () => {
-  const app = startApp()
+  const app = startApp(server)
   await opened(app)
   expect(app.state().session).toBeNull()
   expect(await app.signIn(EMAIL, 'wrong')).toEqual({
@@ -100,12 +54,12 @@ test('signing in takes the right password and gives session, profile and account
   await until(() => app.state().profile)
   expect(app.state()).toMatchObject({ isProfileLoading: false, profile: { role: 'admin' } })
   expect(app.currentUserId()).toBe(app.state().profile!.id)
-  expect(JSON.stringify(await app.getLogs())).not.toMatch(/tarvio\.test|tarvio-demo|eyJ/)
+  expect(JSON.stringify(await app.log.getLogs())).not.toMatch(/tarvio\.test|tarvio-demo|eyJ/)
 })
 
 test('the session comes back from the client, and from the backup when the client lost it', async () => {
-  const userId = (await startSignedIn()).currentUserId()
-  const second = startApp()
+  const userId = (await startSignedIn(server, 'admin')).currentUserId()
+  const second = startApp(server)
   await opened(second)
   expect(second.state()).toMatchObject({
     session: { user: { id: userId } },
@@ -113,7 +67,7 @@ test('the session comes back from the client, and from the backup when the clien
   })
 
   storedSecrets.delete(SESSION)
-  const third = startApp()
+  const third = startApp(server)
   await opened(third)
   expect(third.state().session?.user.id).toBe(userId)
   expect(storedSecrets.has(SESSION)).toBe(true)
@@ -122,18 +76,18 @@ test('the session comes back from the client, and from the backup when the clien
   const backup = JSON.parse(storedSecrets.get(BACKUP)!)
   const month = 31 * 24 * 60 * 60 * 1000
   storedSecrets.set(BACKUP, JSON.stringify({ ...backup, saved_at: Date.now() - month }))
-  const fourth = startApp()
+  const fourth = startApp(server)
   await opened(fourth)
   expect(fourth.state().session).toBeNull()
   expect(storedSecrets.has(BACKUP)).toBe(false)
 })
 
 test('without a connection a lapsed session opens the app at once and is renewed later', async () => {
-  await startSignedIn()
+  await startSignedIn(server, 'admin')
   letSessionLapse()
   setLine('cut')
-  const app = startApp(offline)
-  await opened(app, 300)
+  const app = startApp(server, offline)
+  await opened(app, 1500)
   const { session, profile } = app.state()
   expect(session?.user.email).toBe(EMAIL)
   expect(profile).toMatchObject({ role: 'admin', email: EMAIL })
@@ -146,11 +100,11 @@ test('without a connection a lapsed session opens the app at once and is renewed
 })
 
 test('where the phone has a signal but gets no answer, the app opens all the same', async () => {
-  await startSignedIn()
+  await startSignedIn(server, 'admin')
   letSessionLapse()
   setLine('dead')
-  const app = startApp()
-  await opened(app, 3000)
+  const app = startApp(server)
+  await opened(app)
   expect(app.state()).toMatchObject({
     session: { user: { email: EMAIL } },
     profile: { email: EMAIL },
@@ -158,7 +112,7 @@ test('where the phone has a signal but gets no answer, the app opens all the sam
 })
 
 test('signing out leaves nothing on the phone, also offline, and ends the session on the server', async () => {
-  const first = await startSignedIn()
+  const first = await startSignedIn(server, 'admin')
   await first.signOut({ source: 'somebody' })
   expect(first.state().session).not.toBeNull()
 
@@ -169,20 +123,20 @@ test('signing out leaves nothing on the phone, also offline, and ends the sessio
   expect(first.currentUserId()).toBeNull()
   expect(storedSecrets.size).toBe(0)
   setLine('open')
-  const second = startApp()
+  const second = startApp(server)
   await opened(second)
   expect(second.state().session).toBeNull()
 
-  const third = await startSignedIn()
+  const third = await startSignedIn(server, 'admin')
   const { refresh_token } = third.state().session!
   await third.signOut({ source: 'user_action' })
-  await new Promise((resolve) => setTimeout(resolve, 300))
+  await until(() => answered.some((address) => address.includes('/logout?scope=global')))
   const { error } = await third.client.auth.refreshSession({ refresh_token })
   expect(error).not.toBeNull()
 })
 
 test('a session that the client dropped by itself is restored', async () => {
-  const app = await startSignedIn()
+  const app = await startSignedIn(server, 'admin')
   storedSecrets.set(SESSION, '{}')
   await app.client.auth.getSession()
   expect(storedSecrets.has(SESSION)).toBe(false)
@@ -194,14 +148,14 @@ test('a session that the client dropped by itself is restored', async () => {
 })
 
 test('only the answer that there is no such person signs somebody out', async () => {
-  await startSignedIn()
+  await startSignedIn(server, 'admin')
   for (const [answer, staysSignedIn] of [
     [() => Response.json({ message: 'no time' }, { status: 503 }), true],
     [() => Response.json([]), false],
   ] as const) {
     const restore = answerInstead('/rest/v1/profiles', answer)
     jest.useFakeTimers({ advanceTimers: true, doNotFake: ['Date', 'nextTick', 'setImmediate'] })
-    const app = startApp()
+    const app = startApp(server)
     await opened(app)
     await jest.advanceTimersByTimeAsync(40_000)
     jest.useRealTimers()

@@ -1,0 +1,82 @@
+import { startLocalServer } from '../../../testing/local-server'
+import { storedTexts } from '../../../testing/platform/key-value'
+import { storedSecrets } from '../../../testing/platform/secure-store'
+import { startApp, startSignedIn, stopApp, until } from '../../../testing/started-app'
+
+let server: Awaited<ReturnType<typeof startLocalServer>>
+
+jest.setTimeout(20_000)
+
+beforeAll(async () => {
+  server = await startLocalServer()
+}, 60_000)
+afterAll(async () => {
+  stopApp()
+  await server.stop()
+})
+beforeEach(() => {
+  storedTexts.clear()
+  storedSecrets.clear()
+  jest.spyOn(console, 'info').mockImplementation()
+})
+
+const titles = (rows: { title: string | null }[]) => rows.map(({ title }) => title)
+
+test('a new notification shows as it is made, and after a restart what came meanwhile', async () => {
+  const app = await startSignedIn(server, 'admin')
+  const user_id = app.currentUserId()!
+  const send = async (title: string, data: object | null = null) => {
+    const { error } = await app.client.from('notifications').insert({ user_id, title, data })
+    expect(error).toBeNull()
+  }
+  await until(() => app.client.getChannels().some(({ state }) => state === 'joined'))
+  await app.delivery.pollAndPresentUnread()
+  app.shownNotices.length = 0
+
+  await send('الآن', { farm: 7 })
+  await until(() => app.shownNotices.length)
+  expect(app.shownNotices).toEqual([
+    { title: 'الآن', body: '', data: { notificationId: expect.any(String), farm: 7 } },
+  ])
+
+  await app.delivery.stopRealtimeSync()
+  await send('أول')
+  await send('ثان')
+  const next = startApp(server)
+  await until(() => next.shownNotices.length === 2)
+  expect(titles(next.shownNotices)).toEqual(['أول', 'ثان'])
+})
+
+test('the list has unread ones first, then the ones read last; changes reach the server', async () => {
+  const app = await startSignedIn(server, 'employee')
+  const user_id = app.currentUserId()!
+  const table = () => app.client.from('notifications')
+  await table().delete().eq('user_id', user_id)
+  const day = (number: number) => `2026-01-0${number}T08:00:00.000Z`
+  const { error } = await table().insert([
+    { user_id, title: 'read first', created_at: day(4), read_at: day(5) },
+    { user_id, title: 'read last', created_at: day(1), read_at: day(6) },
+    { user_id, title: 'old', created_at: day(2), read_at: null },
+    { user_id, title: 'new', created_at: day(3), read_at: null },
+  ])
+  expect(error).toBeNull()
+
+  const list = app.notifications.createNotificationList(user_id)
+  const rows = () => list.get().notifications
+  await list.refresh()
+  expect(titles(rows())).toEqual(['new', 'old', 'read last', 'read first'])
+
+  const [newest, old] = rows()
+  await list.markRead(newest!.id)
+  await list.deleteNotification(old!.id)
+  expect(titles(rows())).toEqual(['new', 'read last', 'read first'])
+  await list.refresh()
+  expect(titles(rows())).toEqual(['new', 'read last', 'read first'])
+  expect(rows()[0]!.read_at).not.toBeNull()
+
+  await table().insert({ user_id, title: 'another' })
+  await list.refresh()
+  await list.markAllRead()
+  await list.refresh()
+  expect(rows().filter(({ read_at }) => !read_at)).toEqual([])
+})
