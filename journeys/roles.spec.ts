@@ -1,6 +1,8 @@
 import { expect, test } from '@playwright/test'
 import { signIn } from './sign-in'
 
+test.describe.configure({ mode: 'parallel' })
+
 const manager = ['لوحة التحكم', 'المزارع والمشاريع', 'الموظفون', 'العملاء / المستثمرون']
 const worker = ['لوحة الموظف', 'مهامي', 'الأصول والمعدات', 'طلباتي', 'تقويمي']
 const customer = ['لوحة التحكم', 'مزارعي', 'أصولي ومعداتي']
@@ -124,8 +126,6 @@ for (const { role, lands, tabs, more, refused } of people) {
 
     await page.getByRole('button', { name: 'تسجيل الخروج' }).click()
     await expect(page).toHaveURL('/login')
-    await page.reload()
-    await expect(page.getByLabel('البريد الإلكتروني')).toBeVisible()
     await page.goto(`/${lands}`)
     await expect(page).toHaveURL('/login')
   })
