@@ -76,7 +76,7 @@ function Brand() {
       <Text color="mutedForeground" style={styles.centred}>
         لإدارة وتأسيس المزارع
       </Text>
-      <Pressable hitSlop={8} onPress={countTap}>
+      <Pressable focusable={false} hitSlop={8} onPress={countTap}>
         <Text size={11} color="mutedForeground" style={[styles.centred, styles.faint]}>
           تطوير: شركة ترفيو للاستثمار والخدمات الزراعية
         </Text>

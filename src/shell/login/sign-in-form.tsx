@@ -23,7 +23,7 @@ const passwordRules = {
 export function SignInForm() {
   const colors = useColors()
   const { signIn } = useAuth()
-  const { control, handleSubmit, formState } = useForm<Credentials>({
+  const { control, handleSubmit, formState, setFocus } = useForm<Credentials>({
     defaultValues: { email: '', password: '' },
   })
   const [refusal, setRefusal] = useState('')
@@ -82,6 +82,7 @@ export function SignInForm() {
         autoComplete="email"
         returnKeyType="next"
         submitBehavior="submit"
+        onSubmitEditing={() => setFocus('password')}
       />
       <CredentialField
         control={control}
