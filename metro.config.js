@@ -1,3 +1,4 @@
+const path = require('node:path')
 const { getDefaultConfig } = require('expo/metro-config')
 
 const config = getDefaultConfig(__dirname)
@@ -5,6 +6,18 @@ const config = getDefaultConfig(__dirname)
 // The offline store runs on SQLite compiled to WebAssembly in the browser.
 config.resolver.assetExts.push('wasm')
 // The local server and its data never belong to the app.
-config.resolver.blockList = [/[/\\]server[/\\].*/, /[/\\]\.data[/\\].*/, /\.test\.tsx?$/]
+const ownFolder = (name) => {
+  const folder = path.join(__dirname, name) + path.sep
+  return new RegExp(`^${folder.replace(/[^\w]/g, '\\$&')}`)
+}
+config.resolver.blockList = [
+  config.resolver.blockList,
+  ['server', 'testing', 'journeys', '.data', '.cache', 'dist', 'android'].map(ownFolder),
+  /\.test\.tsx?$/,
+].flat()
+// The build's settings are written into the compiled code, which is kept from build to build.
+config.cacheVersion = JSON.stringify(
+  Object.entries(process.env).filter(([name]) => name.startsWith('EXPO_PUBLIC_')),
+)
 
 module.exports = config

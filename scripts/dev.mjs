@@ -1,10 +1,12 @@
 import { spawn } from 'node:child_process'
 import { localSettings } from './local-settings.mjs'
 import { installPackages } from './packages.mjs'
+import { requireFree } from './ports.mjs'
 
 installPackages()
 
-const port = Number(process.env.PORT ?? 4600)
+const port = Number(process.env.PORT || 4600)
+await requireFree(port)
 const bundlerPort = port + 1
 const environment = {
   ...process.env,

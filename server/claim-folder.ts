@@ -2,6 +2,9 @@ import { mkdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs'
 import { join } from 'node:path'
 import { setTimeout as wait } from 'node:timers/promises'
 
+/** The file that names the server to which a folder belongs. */
+export const CLAIM = 'server.pid'
+
 function isRunning(process_: number) {
   try {
     process.kill(process_, 0)
@@ -17,7 +20,7 @@ function isRunning(process_: number) {
  */
 export async function claimFolder(folder: string) {
   mkdirSync(folder, { recursive: true })
-  const file = join(folder, 'server.pid')
+  const file = join(folder, CLAIM)
   for (let attempt = 0; attempt < 50; attempt++) {
     try {
       writeFileSync(file, String(process.pid), { flag: 'wx' })

@@ -36,7 +36,8 @@ function prepareServer() {
     recursive: true,
     encoding: 'utf8',
   }).sort())
-    if (/\.(ts|sql)$/.test(file)) hash.update(file).update(readFileSync(join(root, 'server', file)))
+    if (/(?<!\.test)\.(ts|sql)$/.test(file))
+      hash.update(file).update(readFileSync(join(root, 'server', file)))
 
   const folder = join(cache, `test-server-${hash.digest('hex').slice(0, 16)}`)
   if (!existsSync(folder)) {

@@ -40,6 +40,11 @@ const people = [
   }),
 ]
 
+export const demoAccounts = people.map(({ email, role, subscription_id }) => ({
+  email,
+  label: subscription_id ? 'subscriber company' : role.replace('_', ' '),
+}))
+
 export async function seedAccounts(db: Transaction) {
   const password = process.env.DEMO_PASSWORD || 'tarvio-demo'
   await db.query(

@@ -1,0 +1,17 @@
+import { localSettings } from './local-settings.mjs'
+import { installPackages } from './packages.mjs'
+import { requireFree } from './ports.mjs'
+
+installPackages()
+await requireFree(Number(process.env.PORT || 4600))
+
+try {
+  // What follows needs the packages.
+  const { buildApp } = await import('./build-app.mjs')
+  Object.assign(process.env, localSettings, { APP_FOLDER: buildApp() })
+  await import('tsx')
+  await import('../server/main.ts')
+} catch (error) {
+  console.error(error.message)
+  process.exit(1)
+}

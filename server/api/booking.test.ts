@@ -1,0 +1,54 @@
+import { startLocalServer } from '../../testing/local-server'
+import { askWith, signedIn } from '../../testing/signed-in'
+
+let server: Awaited<ReturnType<typeof startLocalServer>>
+beforeAll(async () => {
+  server = await startLocalServer()
+}, 60_000)
+afterAll(() => server.stop())
+
+test('a write under one key is booked once, also when its repeat comes while it still runs', async () => {
+  const manager = await signedIn(server, 'admin')
+  const create = ({ ask }: typeof manager, farm_code: string, key: string) =>
+    ask(
+      'POST',
+      '/api/farms',
+      { farm: { farm_code, name: 'مزرعة جديدة' } },
+      { 'Idempotency-Key': key },
+    )
+
+  const answers = await Promise.all([1, 2, 3].map(() => create(manager, 'K-1', 'one')))
+  answers.push(await create(manager, 'K-1', 'one'))
+  expect(new Set(answers.map(({ status, body }) => `${status} ${body.id}`)).size).toBe(1)
+  expect(answers[0]?.status).toBe(201)
+
+  // A refusal is not kept: the same key may succeed later.
+  expect((await create(manager, 'K-1', 'two')).status).toBe(409)
+  expect((await create(manager, 'K-2', 'two')).status).toBe(201)
+
+  // Keys belong to their account.
+  const colleague = await signedIn(server, 'farm_manager')
+  expect((await create(colleague, 'K-3', 'one')).body.farm_code).toBe('K-3')
+})
+
+test('a support token shows the subscriber company and changes nothing', async () => {
+  const operator = await signedIn(server, 'super_admin')
+  const subscriber = await signedIn(server, 'subscriber')
+  const { data: farms } = (await subscriber.ask('GET', '/api/farms?page=0')).body
+  const account = `/api/subscriptions/${farms[0].subscription_id}`
+  expect((await subscriber.ask('POST', `${account}/support-token`)).status).toBe(403)
+
+  const { token, target_user } = (await operator.ask('POST', `${account}/support-token`)).body
+  const look = askWith(server.url, { Authorization: `Bearer ${token}`, 'x-support-mode': 'true' })
+  expect((await look('GET', '/api/farms?page=0')).body.data).toEqual(farms)
+  const farm = `/api/farms/${farms[0].id}`
+  expect(await look('PATCH', farm, { name: 'اسم آخر' })).toEqual({
+    status: 403,
+    body: { error: 'وضع الدعم للقراءة فقط' },
+  })
+  const asSession = askWith(server.url, { Authorization: `Bearer ${token}` })
+  expect((await asSession('PATCH', farm, { name: 'اسم آخر' })).status).toBe(401)
+
+  await operator.ask('POST', `${account}/end-support`, { target_user_id: target_user.id })
+  expect((await look('GET', farm)).status).toBe(401)
+})

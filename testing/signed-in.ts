@@ -1,0 +1,40 @@
+import { createClient } from '@supabase/supabase-js'
+import WebSocket from 'ws'
+import type { startLocalServer } from './local-server'
+
+type Server = Awaited<ReturnType<typeof startLocalServer>>
+
+/** One of the demonstration accounts at a local server: its project client, and the REST paths. */
+export async function signedIn({ url, anonKey }: Server, account: string) {
+  const client = createClient(url, anonKey, {
+    auth: { persistSession: false, autoRefreshToken: false },
+    // Node.js 20 has no web sockets of its own.
+    realtime: { transport: WebSocket as never },
+  })
+  const { data, error } = await client.auth.signInWithPassword({
+    email: `${account}@tarvio.test`,
+    password: process.env.DEMO_PASSWORD || 'tarvio-demo',
+  })
+  if (error) throw error
+  const token = data.session.access_token
+  return {
+    client,
+    userId: data.user.id,
+    token,
+    ask: askWith(url, { Authorization: `Bearer ${token}` }),
+  }
+}
+
+export type Answer = { status: number; body: any }
+
+/** Asks a REST path or the upload service. */
+export function askWith(url: string, headers: Record<string, string>) {
+  return async (method: string, path: string, body?: unknown, more = {}): Promise<Answer> => {
+    const answer = await fetch(url + path, {
+      method,
+      headers: { 'Content-Type': 'application/json', ...headers, ...more },
+      body: body === undefined ? undefined : JSON.stringify(body),
+    })
+    return { status: answer.status, body: await answer.json().catch(() => null) }
+  }
+}
