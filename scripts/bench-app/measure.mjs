@@ -1,0 +1,86 @@
+import { spawnSync } from 'node:child_process'
+import { createServer } from 'node:http'
+import { readdirSync, statSync } from 'node:fs'
+import { join } from 'node:path'
+import { chromium } from '@playwright/test'
+import 'tsx'
+import { buildApp } from '../build-app.mjs'
+
+const root = join(import.meta.dirname, '..', '..')
+const emptyApp = join(import.meta.dirname, 'empty-app')
+const builds = join(root, '.cache', 'bench')
+const OPENINGS = 9
+const LIMIT = 1.5
+
+function exportApp(folder, platform, output) {
+  const { status, stdout, stderr } = spawnSync(
+    process.execPath,
+    [join(root, 'node_modules/expo/bin/cli'), 'export', '-p', platform, '--output-dir', output],
+    { cwd: folder, encoding: 'utf8', env: { ...process.env, CI: '1' } },
+  )
+  if (status !== 0) throw new Error(`${folder} could not be built\n${stdout}\n${stderr}`)
+  return output
+}
+
+/** Serves a built app as the local server does, with an empty answer to whatever it asks. */
+async function serve(folder) {
+  const { appFiles } = await import('../../server/app-files.ts')
+  const app = appFiles(folder)
+  const server = createServer((request, response) => app.request(request, response))
+  await new Promise((resolve) => server.listen(0, '127.0.0.1', resolve))
+  return { address: `http://127.0.0.1:${server.address().port}`, close: () => server.close() }
+}
+
+/** From opening the address to the first screen, in a browser that has never seen the app. */
+async function open(browser, address, text) {
+  const context = await browser.newContext({ viewport: { width: 360, height: 780 } })
+  const page = await context.newPage()
+  const start = performance.now()
+  await page.goto(address, { waitUntil: 'commit' })
+  await page.getByText(text, { exact: true }).first().waitFor()
+  const time = performance.now() - start
+  await context.close()
+  return time
+}
+
+const median = (times) => times.sort((a, b) => a - b)[Math.floor(times.length / 2)]
+
+async function measureOpening() {
+  const tarvio = await serve(buildApp())
+  const empty = await serve(exportApp(emptyApp, 'web', join(builds, 'empty-web')))
+  const browser = await chromium.launch({ executablePath: process.env.CHROME_PATH })
+  const times = { tarvio: [], empty: [] }
+  // In turns, so that both meet the same machine; the first round only warms it up.
+  for (let opening = 0; opening <= OPENINGS; opening++) {
+    const login = await open(browser, tarvio.address, 'أدخل بياناتك للوصول إلى حسابك')
+    const first = await open(browser, empty.address, 'First screen')
+    if (opening === 0) continue
+    times.tarvio.push(login)
+    times.empty.push(first)
+  }
+  await browser.close()
+  tarvio.close()
+  empty.close()
+  const [login, first] = [median(times.tarvio), median(times.empty)]
+  const ratio = login / first
+  console.log(
+    `Opening to the login screen: ${login.toFixed(0)} ms; an empty app’s first screen: ` +
+      `${first.toFixed(0)} ms; ratio ${ratio.toFixed(2)} (limit ${LIMIT})`,
+  )
+  return ratio <= LIMIT
+}
+
+function bytecodeSize(folder, name) {
+  const output = exportApp(folder, 'android', join(builds, name))
+  return readdirSync(output, { recursive: true })
+    .filter((file) => file.endsWith('.hbc'))
+    .reduce((sum, file) => sum + statSync(join(output, file)).size, 0)
+}
+
+const isFastEnough = await measureOpening()
+const megabytes = (bytes) => `${(bytes / 1e6).toFixed(1)} MB`
+console.log(
+  `Android bytecode: ${megabytes(bytecodeSize(root, 'android'))}; an empty app’s: ` +
+    megabytes(bytecodeSize(emptyApp, 'empty-android')),
+)
+process.exitCode = isFastEnough ? 0 : 1
