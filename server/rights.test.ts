@@ -71,8 +71,11 @@ test('people hear of their own new notifications', async () => {
   await notify(manager.userId, 'لغيره')
   await notify(userId, 'له')
   expect(await heard).toBe('له')
-  await client.removeAllChannels()
-  await client.realtime.disconnect()
+
+  // The client would keep this process waiting for ten seconds after it has closed.
+  jest.useFakeTimers()
+  void client.realtime.disconnect()
+  jest.useRealTimers()
 })
 
 test('whoever signs out everywhere is let in nowhere with the old session', async () => {

@@ -12,10 +12,16 @@ const cache = join(root, '.cache')
  */
 export async function startLocalServer() {
   const prepared = prepareServer()
-  const server = fork(join(prepared, 'server.mjs'), [join(prepared, 'database.tar')], { cwd: root })
+  const server = fork(join(prepared, 'server.mjs'), [join(prepared, 'database.tar')], {
+    cwd: root,
+    // It also notes every refusal that a test asks for: its log shows when it ends by itself.
+    silent: true,
+  })
+  let log = ''
+  server.stderr?.on('data', (text) => (log += text))
   const port = await new Promise<number>((resolve, reject) => {
     server.once('message', (message) => resolve((message as { port: number }).port))
-    server.once('exit', () => reject(new Error('The local server did not start.')))
+    server.once('exit', () => reject(new Error(`The local server ended.\n${log}`)))
   })
   return {
     url: `http://127.0.0.1:${port}`,

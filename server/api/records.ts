@@ -41,8 +41,11 @@ export async function readPage<T>(context: ApiContext, kind: Kind) {
   const size = Math.min(wholeNumber(asked('limit')) || PAGE, LONGEST_PAGE)
   const start = wholeNumber(asked('page')) * size
   const rows = await context.var.db.rows<T>(
-    `select ${answer} from ${table} where ${conditions.join(' and ')}
-     order by ${order}, ${table}.id desc limit ${value(size + 1)} offset ${value(start)}`,
+    // What a row answers is looked up for the rows of this page alone.
+    `select ${answer} from (
+       select * from ${table} where ${conditions.join(' and ')}
+       order by ${order}, ${table}.id desc limit ${value(size + 1)} offset ${value(start)}
+     ) ${table} order by ${order}, ${table}.id desc`,
     values,
   )
   return { data: rows.slice(0, size), hasMore: rows.length > size }
