@@ -1,4 +1,4 @@
-import { Link, Stack } from 'expo-router'
+import { Link, Stack, useRouter } from 'expo-router'
 import { StyleSheet, View } from 'react-native'
 import { useColors } from '@/ui/colors'
 import { fontFamilies } from '@/ui/fonts'
@@ -6,13 +6,18 @@ import { Text } from '@/ui/text'
 
 export function NotFoundScreen() {
   const { background, primary } = useColors()
+  const router = useRouter()
+  // What lies under this page goes with it, or it would live on beside its own successor.
+  const leaveAll = () => {
+    if (router.canDismiss()) router.dismissAll()
+  }
   return (
     <View style={[styles.screen, { backgroundColor: background }]}>
       <Stack.Screen options={{ title: 'الصفحة غير موجودة' }} />
       <Text weight="bold" size={18} accessibilityRole="header" style={styles.text}>
         هذه الصفحة غير موجودة
       </Text>
-      <Link href="/" replace style={[styles.link, { color: primary }]}>
+      <Link href="/" replace onPress={leaveAll} style={[styles.link, { color: primary }]}>
         العودة إلى الصفحة الرئيسية
       </Link>
     </View>

@@ -1,17 +1,14 @@
 import { useIsFocused } from 'expo-router'
 import { Tabs } from 'expo-router/js-tabs'
 import type { ComponentProps, ReactNode } from 'react'
-import { Platform } from 'react-native'
+import { Platform, StyleSheet, View, type ViewStyle } from 'react-native'
 import { InView } from '@/lib/records'
 import { replacingRouter } from './replacing-router'
 
-type TabsProps = ComponentProps<typeof Tabs>
-/** Records of a screen that is out of sight are reloaded when it comes back into view. */
-function VisitedScreen({ children }: { children: ReactNode }) {
-  return <InView value={useIsFocused()}>{children}</InView>
+type StableTabsProps = {
+  tabBar: NonNullable<ComponentProps<typeof Tabs>['tabBar']>
+  background: string
 }
-
-type StableTabsProps = { tabBar: NonNullable<TabsProps['tabBar']>; background: string }
 
 /**
  * The signed-in screens. Each is mounted on its first visit and keeps its state from then on.
@@ -22,8 +19,7 @@ export function StableTabs({ tabBar, background }: StableTabsProps) {
     <Tabs
       tabBar={tabBar}
       backBehavior="fullHistory"
-      // In the browser a detached screen is one that is not displayed and can't be reached by keyboard.
-      detachInactiveScreens={Platform.OS === 'web'}
+      detachInactiveScreens={false}
       screenOptions={{
         headerShown: false,
         animation: 'none',
@@ -37,3 +33,18 @@ export function StableTabs({ tabBar, background }: StableTabsProps) {
     </Tabs>
   )
 }
+
+/** What is out of sight reads nothing anew, and can't be reached by keyboard in the browser. */
+function VisitedScreen({ children }: { children: ReactNode }) {
+  const focused = useIsFocused()
+  return (
+    <InView value={focused}>
+      <View style={[styles.screen, !focused && styles.outOfSight]}>{children}</View>
+    </InView>
+  )
+}
+
+const styles = StyleSheet.create({
+  screen: { flex: 1 },
+  outOfSight: Platform.OS === 'web' ? ({ visibility: 'hidden' } as ViewStyle) : {},
+})
