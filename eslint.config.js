@@ -46,7 +46,10 @@ module.exports = [
       'no-console': ['error', { allow: ['warn', 'error'] }],
     },
   },
-  { files: ['src/app/**', '*.config.*'], rules: { 'import/no-default-export': 'off' } },
+  { files: ['**/src/app/**', '*.config.*'], rules: { 'import/no-default-export': 'off' } },
   { files: ['*.config.js'], languageOptions: { globals: { __dirname: 'readonly' } } },
-  { files: ['server/**', 'scripts/**'], rules: { 'no-console': 'off' } },
+  {
+    files: ['server/**', 'scripts/**'],
+    rules: { 'no-console': 'off', 'expo/no-env-var-destructuring': 'off' },
+  },
 ]
