@@ -7,12 +7,17 @@ import {
 import { SyncStatusProvider } from '@/lib/offline/sync-status'
 import { RecordsProvider } from '@/lib/records'
 import { useAuth } from '@/lib/session'
+import { fetchScreens } from '@/platform/screens'
 import { useRouteGuard } from '../navigation/route-guard'
 import { useUserModules } from '../navigation/user-modules'
 import { Shell } from './shell'
 
 /** The screens of a signed-in person with all that they lean on. */
 export function SignedInArea({ children }: { children: ReactNode }) {
+  useEffect(() => {
+    // What can't be fetched now is asked for again when somebody opens it.
+    fetchScreens().catch(() => {})
+  }, [])
   return (
     <RecordsProvider>
       <NotificationsProvider>

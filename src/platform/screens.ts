@@ -1,0 +1,2 @@
+/** An installed app holds all of its screens. */
+export async function fetchScreens() {}
