@@ -36,7 +36,8 @@ export async function openDatabase({ folder, copy, secret }: Source) {
   const sql: PGlite = connection.driver
   const project = new App({
     connection,
-    auth: { enabled: true, jwt_secret: secret, jwt_expiry: 3600 },
+    // Accounts are made by the company, nobody signs up.
+    auth: { enabled: true, enable_signup: false, jwt_secret: secret, jwt_expiry: 3600 },
     options: { server: { apiKeys: false } },
   })
   const isNew = !(await hasTables(sql))

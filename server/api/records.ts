@@ -100,10 +100,19 @@ export const archiveRecord = (db: Db, { table }: Kind, id: string) =>
 export const removeRecord = (db: Db, table: string, id: string, farmId: string) =>
   db.found(`delete from ${table} where id = $1 and farm_id = $2 returning id`, [id, farmId])
 
-/** The next free code of a company, such as FM-007; archived records keep theirs. */
-export async function nextCode(db: Db, table: string, column: string, prefix: string) {
-  const { last } = await db.found<{ last: number }>(
-    `select coalesce(max(substring(${column} from '^${prefix}-(\\d{1,9})$')::int), 0) as last from ${table}`,
+/** The next free code of a company, such as FM-007, over all its records, seen or archived. */
+export async function nextCode(
+  { var: { db, caller } }: ApiContext,
+  kind: Kind,
+  column: string,
+  prefix: string,
+) {
+  const { last } = await db.trusted(() =>
+    db.found<{ last: number }>(
+      `select coalesce(max(substring(${column} from '^${prefix}-(\\d{1,9})$')::int), 0) as last
+       from ${kind.table} where subscription_id is not distinct from $1`,
+      [caller.subscriptionId],
+    ),
   )
   return { code: `${prefix}-${String(last + 1).padStart(3, '0')}` }
 }

@@ -94,6 +94,5 @@ create table booked_writes (
   request text not null,
   status integer not null,
   answer text not null,
-  created_at timestamptz not null default now(),
   primary key (account_id, key)
 );

@@ -247,6 +247,11 @@ async function seedCompany(db: Transaction, list: Farm[], company: Row) {
     'daily_records',
     list.flatMap((farm) => dailyRows(farm, company)),
   )
+  await insert(
+    db,
+    'project_inventory',
+    list.flatMap((farm) => stockRows(farm, company)),
+  )
 }
 
 function farmRow(
@@ -336,6 +341,18 @@ function phaseRows({ name, progress, age }: Farm, { subscription_id = null }: Ro
     }
   })
 }
+
+/** What the producing projects have in store; one of them has run out. */
+const stockRows = (farm: Farm, { subscription_id = null }: Row) =>
+  (farm.projects ?? [])
+    .filter(([, , , , status]) => status === 'producing')
+    .map((project, index) => ({
+      subscription_id,
+      farm_id: id(`farm ${farm.name}`),
+      project_id: projectId(farm, project),
+      current_stock: index === 1 ? 0 : Math.round(project[2] * 14),
+      stock_unit: 'كغ',
+    }))
 
 /** Four months of work on every project that produces. */
 function dailyRows(farm: Farm, { subscription_id = null }: Row) {

@@ -13,6 +13,7 @@ import {
 import { farmEquipment } from './equipment'
 import { farmFiles } from './files'
 import { FARM_MANAGE_ROLES } from '../../../src/features/farms/vocabulary/farm-rights'
+import { farmInfrastructure } from './infrastructure'
 import { farmPhases } from './phases'
 import { farmProjects, projectKind, readProjects } from './projects'
 import { farmStaff } from './staff'
@@ -49,8 +50,8 @@ const farmKind: Kind = {
 
 export const farms = new Hono<Env>()
   .get('/', async (context) => context.json(await readPage(context, farmKind)))
-  .get('/next-code', async ({ json, var: { db } }) =>
-    json(await nextCode(db, 'farms', 'farm_code', 'FM')),
+  .get('/next-code', async (context) =>
+    context.json(await nextCode(context, farmKind, 'farm_code', 'FM')),
   )
   .post('/', async (context) => context.json(await createFarm(context), 201))
   .get('/:farm', async (context) => context.json(await readFarm(context)))
@@ -68,6 +69,7 @@ export const farms = new Hono<Env>()
   })
   .route('/:farm/projects', farmProjects)
   .route('/:farm/phases', farmPhases)
+  .route('/:farm/infrastructure', farmInfrastructure)
   .route('/:farm', farmStaff)
   .route('/:farm/equipment', farmEquipment)
   .route('/:farm/files', farmFiles)
