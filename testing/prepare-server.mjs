@@ -1,11 +1,32 @@
 import { spawnSync } from 'node:child_process'
-import { existsSync, mkdirSync, renameSync, rmSync } from 'node:fs'
+import { existsSync, mkdirSync, renameSync, rmSync, statSync } from 'node:fs'
+import { dirname } from 'node:path'
+import { setTimeout as wait } from 'node:timers/promises'
 import { build } from 'esbuild'
 
 /** Makes the folder that the command line names, with all that a test server starts from. */
 const folder = process.argv[2]
-const unfinished = `${folder}.${process.pid}`
-mkdirSync(unfinished, { recursive: true })
+const unfinished = `${folder}.unfinished`
+mkdirSync(dirname(folder), { recursive: true })
+
+// Several tests may need it at once: one makes it, the others wait.
+while (!existsSync(folder) && !begin()) await wait(100)
+if (existsSync(folder)) {
+  rmSync(unfinished, { recursive: true, force: true })
+  process.exit(0)
+}
+
+function begin() {
+  try {
+    mkdirSync(unfinished)
+    return true
+  } catch {
+    const begun = statSync(unfinished, { throwIfNoEntry: false })
+    // Whoever began it a minute ago has been stopped.
+    if (begun && Date.now() - begun.mtimeMs > 60_000) rmSync(unfinished, { recursive: true })
+    return false
+  }
+}
 
 await build({
   entryPoints: ['server/testing/test-server.ts'],
@@ -25,12 +46,6 @@ const { status } = spawnSync(
   { stdio: 'inherit' },
 )
 
-try {
-  if (status === 0) renameSync(unfinished, folder)
-} catch (error) {
-  // Another test has just made the same.
-  if (!existsSync(folder)) throw error
-} finally {
-  rmSync(unfinished, { recursive: true, force: true })
-}
+if (status === 0) renameSync(unfinished, folder)
+else rmSync(unfinished, { recursive: true, force: true })
 process.exitCode = status ?? 1
