@@ -36,9 +36,7 @@ test('questions come one after the other; Escape cancels the one in front alone'
 
   const behind = jest.fn()
   document.addEventListener('keyup', behind)
-  document
-    .querySelector('dialog')!
-    .dispatchEvent(new KeyboardEvent('keyup', { key: 'Escape', bubbles: true }))
+  document.body.dispatchEvent(new KeyboardEvent('keyup', { key: 'Escape', bubbles: true }))
   await settle()
   expect(behind).not.toHaveBeenCalled()
   expect(shown()).toEqual(['الثاني'])

@@ -67,14 +67,17 @@ function ask(
     }
     dialog.append(row)
 
-    // A sheet under the dialog closes when Escape comes up: this key press is the dialog's alone.
+    // A sheet under the dialog closes when Escape comes up: this key press is the dialog's alone,
+    // also when Tab has led out of the dialog to the page.
     dialog.oncancel = (event) => event.preventDefault()
-    dialog.onkeyup = (event) => {
+    const leave = (event: KeyboardEvent) => {
       if (event.key !== 'Escape') return
       event.stopPropagation()
       if (out) dialog.close()
     }
+    window.addEventListener('keyup', leave, true)
     dialog.onclose = () => {
+      window.removeEventListener('keyup', leave, true)
       dialog.remove()
       resolve()
       answer?.onPress?.()
