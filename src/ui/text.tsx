@@ -1,6 +1,7 @@
 import {
   Platform,
   Text as NativeText,
+  type LayoutChangeEvent,
   type TextProps as NativeTextProps,
   type TextStyle,
 } from 'react-native'
@@ -19,6 +20,14 @@ export type TextProps = NativeTextProps & {
  */
 const atStart = Platform.OS === 'web' ? ({ textAlign: 'start' } as unknown as TextStyle) : undefined
 
+/** The browser doesn't shrink a text to fit by itself, and an amount cut short is a wrong one. */
+function shrinkToFit({ nativeEvent }: LayoutChangeEvent) {
+  const { target: text } = nativeEvent as unknown as { target: HTMLElement }
+  if (text.scrollWidth <= text.clientWidth) return
+  const share = (text.clientWidth - 1) / text.scrollWidth
+  text.style.fontSize = `${parseFloat(getComputedStyle(text).fontSize) * share}px`
+}
+
 export function Text({
   weight = 'regular',
   size = 14,
@@ -26,9 +35,12 @@ export function Text({
   style,
   ...rest
 }: TextProps) {
+  const fitted = Platform.OS === 'web' && rest.adjustsFontSizeToFit
   return (
     <NativeText
       {...rest}
+      {...(fitted && { onLayout: shrinkToFit })}
+      key={fitted ? String(rest.children) : undefined}
       style={[
         atStart,
         { fontFamily: fontFamilies[weight], fontSize: size, color: colorOf(color) },
