@@ -123,7 +123,7 @@ const styles = StyleSheet.create({
     justifyContent: 'space-between',
     rowGap: 12,
   },
-  card: { gap: 8, marginBottom: BLOCK_SPACE },
+  card: { gap: 8, marginBottom: BLOCK_SPACE, overflow: 'hidden' },
   signed: { flexDirection: 'row', gap: 6 },
   signedText: { flexShrink: 1 },
   tinted: { overflow: 'hidden', alignItems: 'center', justifyContent: 'center' },

@@ -13,7 +13,7 @@ export function CompanyInfoSection({ title, content }: BlockProps) {
     <BlockCard>
       {logo !== '' && <StoredImage address={logo} fit="contain" style={styles.logo} />}
       <Text weight="bold" size={16}>
-        {title}
+        {title || ' '}
       </Text>
       {description !== '' && <Text color="mutedForeground">{description}</Text>}
       {email !== '' && <SignedLine sign="📧" text={email} />}

@@ -17,7 +17,7 @@ export function PromoBannerSection({ title, content }: BlockProps) {
     >
       {image !== '' && <StoredImage address={image} style={styles.image} />}
       <Text weight="bold" size={18} color={textColor}>
-        {title}
+        {title || ' '}
       </Text>
       {subtitle !== '' && (
         <Text color={textColor} style={styles.subtitle}>

@@ -39,7 +39,7 @@ export function QuickActionsSection({ title, content }: BlockProps) {
 }
 
 const styles = StyleSheet.create({
-  card: { gap: 0, marginBottom: 0, overflow: 'hidden' },
+  card: { gap: 0, marginBottom: 0 },
   row: { flexDirection: 'row', alignItems: 'center', gap: 12, minHeight: 56, padding: 12 },
   divided: { borderTopWidth: StyleSheet.hairlineWidth, borderColor: Colors.light.border },
   tile: { width: 34, height: 34, borderRadius: 8 },
