@@ -81,7 +81,7 @@ function Options({
             >
               <Icon
                 name={chosen ? 'check-circle' : 'circle'}
-                color={chosen ? 'primary' : 'border'}
+                color={chosen ? 'primary' : 'mutedForeground'}
               />
               <Text
                 size={15}
