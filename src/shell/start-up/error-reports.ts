@@ -44,7 +44,7 @@ export function useErrorReports() {
         name,
         stack: stack?.split('\n').slice(0, 6).join(' | '),
       })
-      flushRemoteLogs().catch(() => {})
+      void flushRemoteLogs()
       emitGlobalError(msg)
       if (passesOn(isFatal)) next(error, isFatal)
     })

@@ -78,7 +78,7 @@ function pollAfterReturn() {
 function startServices() {
   // The replay brings the offline store with it, which nobody needs to see the first screen.
   import('@/lib/offline/replay').then(({ startOfflineSync }) => startOfflineSync()).catch(() => {})
-  flushRemoteLogs().catch(() => {})
+  void flushRemoteLogs()
   pingServer()
   if (!isDevelopmentHost) requestNoticePermission().catch(() => {})
 }
@@ -86,8 +86,8 @@ function startServices() {
 function useReadyMark(appReady: boolean) {
   useEffect(() => {
     if (!appReady) return
-    markLaunchCompleted().catch(() => {})
+    void markLaunchCompleted()
     dlog('APP_READY', { bootDecision: 'normal' })
-    flushRemoteLogs().catch(() => {})
+    whenIdle(() => void flushRemoteLogs())
   }, [appReady])
 }
