@@ -1,4 +1,4 @@
-type Store = {
+export type TextStore = {
   getItem(key: string): Promise<string | null>
   setItem(key: string, value: string): Promise<void>
   removeItem(key: string): Promise<void>
@@ -12,18 +12,23 @@ const MARK = '\u0001parts:'
  * parts beside its entry. New parts never overwrite the current ones: the entry names the set that
  * counts, so a process that ends in the middle leaves the old text whole.
  */
-export function splitStore(store: Store): Store {
+export function splitStore(store: TextStore): TextStore {
   const partKey = (key: string, set: string, index: number) => `${key}.${set}.${index}`
 
-  const readHead = async (key: string) => {
-    const head = await store.getItem(key)
-    if (!head?.startsWith(MARK)) return { head, set: undefined, count: 0 }
+  const partsNamedBy = (head: string | null) => {
+    if (!head?.startsWith(MARK)) return undefined
     const [set = '', count] = head.slice(MARK.length).split(':')
-    return { head, set, count: Number(count) }
+    return { set, count: Number(count) }
   }
 
   const removeParts = async (key: string, set: string) => {
-    for (let index = 0; (await store.getItem(partKey(key, set, index))) !== null; index += 1) {
+    // An entry that the phone can't decrypt any more is there all the same.
+    const isThere = (part: string) =>
+      store.getItem(part).then(
+        (text) => text !== null,
+        () => true,
+      )
+    for (let index = 0; await isThere(partKey(key, set, index)); index += 1) {
       await store.removeItem(partKey(key, set, index))
     }
   }
@@ -39,19 +44,22 @@ export function splitStore(store: Store): Store {
   return {
     getItem: (key) =>
       inTurn(async () => {
-        const { head, set, count } = await readHead(key)
-        if (set === undefined) return head
+        const head = await store.getItem(key)
+        const named = partsNamedBy(head)
+        if (!named) return head
         const parts = await Promise.all(
-          Array.from({ length: count }, (_, index) => store.getItem(partKey(key, set, index))),
+          Array.from({ length: named.count }, (_, index) =>
+            store.getItem(partKey(key, named.set, index)),
+          ),
         )
         return parts.includes(null) ? null : parts.join('')
       }),
 
     setItem: (key, value) =>
       inTurn(async () => {
-        const { set: current } = await readHead(key)
-        // Whole characters, four bytes at most each.
-        const parts = value.match(/[\s\S]{1,500}/gu) ?? []
+        const current = partsNamedBy(await store.getItem(key).catch(() => null))?.set
+        // Whole characters; in Arabic 900 of them are under 2,048 bytes.
+        const parts = value.match(/[\s\S]{1,900}/gu) ?? []
         if (parts.length < 2) {
           await store.setItem(key, value)
         } else {

@@ -16,7 +16,7 @@ export function startSession(): () => void {
   }, SAFETY_MS)
 
   const stopCatchingUp = keepCatchingUp()
-  void restoreSession().finally(() => clearTimeout(safety))
+  void restoreSession().then(() => clearTimeout(safety))
   const { data } = getSupabase().auth.onAuthStateChange(onSessionEvent)
 
   return () => {

@@ -34,8 +34,7 @@ export const removeStoredSession = (): Promise<void> =>
  */
 export const clientStorage = {
   async getItem(key: string): Promise<string | null> {
-    // What the phone can no longer decrypt is lost; the start of the app must not end there.
-    const text = await secureStore.getItem(key).catch(() => null)
+    const text = await secureStore.getItem(key)
     if (key !== SESSION_KEY || isRefreshing()) return text
     const session = parseSession(text)
     const isOutOfReach = session && hasLapsed(session) && !isOnline(await readNetwork())
