@@ -19,9 +19,9 @@ export async function openPageInApp(address: string) {
   await WebBrowser.openBrowserAsync(webAddress(address))
 }
 
-/** People type numbers with Arabic digits, blanks and dashes; links know Latin digits alone. */
+/** People type numbers with Arabic or Persian digits, blanks and dashes; links know 0 to 9 alone. */
 const digitsOf = (number: string) =>
-  number.replace(/[٠-٩]/g, (digit) => String(digit.charCodeAt(0) - 0x0660)).replace(/[^\d+*#]/g, '')
+  number.replace(/[٠-٩۰-۹]/g, (digit) => String(digit.charCodeAt(0) & 0xf)).replace(/[^\d+*#]/g, '')
 
 export async function callNumber(number: string) {
   await Linking.openURL(`tel:${digitsOf(number).replaceAll('#', '%23')}`)

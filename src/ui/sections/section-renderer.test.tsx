@@ -52,7 +52,7 @@ test('contacts open by links of the app’s own making, routes only inside the a
   const open = jest.spyOn(Linking, 'openURL').mockResolvedValue(true)
   await draw('contact_info', {
     phone: '+966 55-123',
-    whatsapp: '+٩٦٦ 55',
+    whatsapp: '+٩٦٦ ۵۵',
     email: 'a@b.test?cc=all@b.test',
     website: 'https://b.test',
     address: 'here',
