@@ -34,7 +34,7 @@ export function ProfileScreen() {
       <KeyboardAwareScrollView
         keyboardShouldPersistTaps="handled"
         bottomOffset={24}
-        contentContainerStyle={[styles.content, { marginBottom: bottom + 32 }]}
+        contentContainerStyle={[styles.content, { paddingBottom: bottom + 32 }]}
       >
         <View style={styles.person}>
           <ProfilePicture readOnly={readOnly} />
