@@ -18,6 +18,7 @@ export const initialsOf = (name?: string | null) =>
 
 type AvatarProps = { name?: string | null; uri?: string | null; size?: number }
 
+/** A picture beside a name, or on a control with a label: a screen reader passes over it. */
 export function Avatar({ name, uri, size = 40 }: AvatarProps) {
   const [unreachable, setUnreachable] = useState<string | null>(null)
   const circle = { width: size, height: size, borderRadius: size / 2 }
@@ -27,13 +28,14 @@ export function Avatar({ name, uri, size = 40 }: AvatarProps) {
         source={{ uri }}
         style={circle}
         contentFit="cover"
-        accessibilityLabel={name ?? undefined}
+        accessible={false}
+        alt=""
         onError={() => setUnreachable(uri)}
       />
     )
   }
   return (
-    <View style={[styles.initials, circle]}>
+    <View aria-hidden style={[styles.initials, circle]}>
       <Text weight="bold" size={size * 0.35} color="primary" allowFontScaling={false}>
         {initialsOf(name)}
       </Text>
