@@ -35,9 +35,9 @@ export function ProfilePicture({ readOnly }: { readOnly: boolean }) {
     platformAlert('تم', 'تم تحديث الصورة الشخصية')
   }
 
-  const picture = (
-    <Avatar name={profile?.full_name} uri={stored ?? profile?.avatar_url} size={SIZE} />
-  )
+  // In support mode the profile is somebody else's.
+  const address = (!readOnly && stored) || profile?.avatar_url
+  const picture = <Avatar name={profile?.full_name} uri={address} size={SIZE} />
   if (readOnly) return picture
   return (
     <Pressable
