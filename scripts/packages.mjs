@@ -9,7 +9,7 @@ export function installPackages() {
   const installed = changedAt(new URL('node_modules/.package-lock.json', root))
   if (installed >= changedAt(new URL('package-lock.json', root))) return
   console.log('Installing packages …')
-  const { status } = spawnSync('npm', ['ci', '--no-audit', '--no-fund'], {
+  const { status } = spawnSync('npm', ['ci', '--no-audit', '--no-fund', '--loglevel=error'], {
     cwd: root,
     stdio: 'inherit',
     shell: process.platform === 'win32',

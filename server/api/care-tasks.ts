@@ -1,5 +1,5 @@
 import { Hono } from 'hono'
-import { refuse, type Env } from './context'
+import { isOutsider, refuse, type Env } from './context'
 import { archiveRecord, bodyOf, changeRecord, type Kind } from './records'
 
 const careTaskKind: Kind = {
@@ -12,8 +12,7 @@ const careTaskKind: Kind = {
 /** Care tasks as people change them in the field, often sent long after. */
 export const careTasks = new Hono<Env>()
   .use(async (context, next) => {
-    const { role } = context.var.caller
-    if (role === 'investor' || role === 'client') refuse(403, 'ليست لديك صلاحية لهذا الإجراء')
+    if (isOutsider(context.var.caller)) refuse(403, 'ليست لديك صلاحية لهذا الإجراء')
     await next()
   })
   .patch('/:id', async (context) => {

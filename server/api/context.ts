@@ -63,6 +63,9 @@ export function refuse(status: 400 | 401 | 403 | 404 | 409 | 413 | 422, text: st
   throw new HTTPException(status, { message: text })
 }
 
+/** Investors and clients look at their farms from outside the company. */
+export const isOutsider = ({ role }: Caller) => role === 'investor' || role === 'client'
+
 export function allow(context: ApiContext, roles: readonly string[]) {
   if (!roles.includes(context.var.caller.role)) refuse(403, 'ليست لديك صلاحية لهذا الإجراء')
 }

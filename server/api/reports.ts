@@ -1,5 +1,5 @@
 import { Hono } from 'hono'
-import type { Env } from './context'
+import { isOutsider, type Env } from './context'
 
 /** What a farm's daily records add up to; an investor gets the sums that the farm shows to them. */
 export const farmHistory = new Hono<Env>().get('/:farm/summary', async (context) => {
@@ -16,7 +16,7 @@ export const farmHistory = new Hono<Env>().get('/:farm/summary', async (context)
      from daily_records where farm_id = $1`,
     [context.req.param('farm')],
   )
-  if (caller.role === 'investor' || caller.role === 'client') {
+  if (isOutsider(caller)) {
     if (farm.shown?._farm_costs === false) delete sums.total_costs
     if (farm.shown?._farm_revenue === false) delete sums.total_revenue
     if (farm.shown?._farm_profit === false) delete sums.net_profit

@@ -1,7 +1,7 @@
 import { Hono } from 'hono'
 import { PHASE_PRESETS } from '../../../src/features/farms/vocabulary/establishment-phases'
 import { FARM_MANAGE_ROLES } from '../../../src/features/farms/vocabulary/farm-rights'
-import { allow, refuse, type Env } from '../context'
+import { allow, isOutsider, refuse, type Db, type Env } from '../context'
 import { bodyOf, changeRecord, createRecord, isBody, type Body, type Kind } from '../records'
 
 const phaseKind: Kind = {
@@ -14,12 +14,11 @@ const phaseKind: Kind = {
 export const farmPhases = new Hono<Env>()
   .get('/', async (context) => {
     const { db, caller } = context.var
-    const isOwner = caller.role === 'investor' || caller.role === 'client'
     const phases = await db.rows(`select * from farm_phases where farm_id = $1 order by place`, [
       context.req.param('farm'),
     ])
     return context.json(
-      isOwner
+      isOutsider(caller)
         ? phases.map(({ phase_cost, ...phase }) =>
             phase.show_cost_to_investor ? { ...phase, phase_cost } : phase,
           )
@@ -67,7 +66,7 @@ export const farmPhases = new Hono<Env>()
 const nameOf = (title: unknown) => String(title).trim().toLowerCase()
 
 /** A phase can only be added to a farm that the caller sees. */
-const existingFarm = async (db: Env['Variables']['db'], id: string | undefined) =>
+const existingFarm = async (db: Db, id: string | undefined) =>
   (
     await db.found<{ id: string }>(`select id from farms where id = $1 and archived_at is null`, [
       id,

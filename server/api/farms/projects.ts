@@ -1,5 +1,5 @@
 import { Hono } from 'hono'
-import { allow, type ApiContext, type Env } from '../context'
+import { allow, isOutsider, type ApiContext, type Env } from '../context'
 import { bodyOf, changeRecord, isBody, type Body, type Kind } from '../records'
 import { FARM_MANAGE_ROLES } from '../../../src/features/farms/vocabulary/farm-rights'
 
@@ -29,8 +29,7 @@ export async function readProjects(context: ApiContext, farmId: string) {
     `select * from farm_projects where farm_id = $1 and archived_at is null order by created_at, id`,
     [farmId],
   )
-  const isOwner = caller.role === 'investor' || caller.role === 'client'
-  return isOwner ? projects.map(withoutHiddenFigures) : projects
+  return isOutsider(caller) ? projects.map(withoutHiddenFigures) : projects
 }
 
 const costs = ['founding_capital', 'costs', 'direct_cost', 'cost_method']

@@ -1,6 +1,6 @@
 import { Hono } from 'hono'
 import { bodyLimit } from 'hono/body-limit'
-import { refuse, type ApiContext, type Env } from '../context'
+import { isOutsider, refuse, type ApiContext, type Env } from '../context'
 import { bodyOf } from '../records'
 import { addressOf, type StoredFile } from './stored-file'
 
@@ -42,7 +42,7 @@ const plainPath = /^[A-Za-z0-9._-]+(\/[A-Za-z0-9._-]+)+$/
 /** Who may put a file where: people into their own folders, staff to the records that they see. */
 async function allowedPlace(context: ApiContext, bucket: unknown, path: unknown): Promise<Place> {
   const { caller, db } = context.var
-  const isStaff = caller.role !== 'investor' && caller.role !== 'client'
+  const isStaff = !isOutsider(caller)
   if (typeof path !== 'string' || path.length > 400 || !plainPath.test(path))
     refuse(400, 'مسار الملف غير صالح')
   const folders = path.split('/')
