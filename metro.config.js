@@ -15,6 +15,11 @@ config.resolver.blockList = [
   ['server', 'testing', 'journeys', '.data', '.cache', 'dist', 'android'].map(ownFolder),
   /\.test\.tsx?$/,
 ].flat()
+// The validation library brings its messages in some fifty languages; the app words its own.
+config.resolver.resolveRequest = (context, name, platform) =>
+  /^\.\.\/locales\/index\./.test(name) && /[/\\]zod[/\\]/.test(context.originModulePath)
+    ? { type: 'empty' }
+    : context.resolveRequest(context, name, platform)
 // The build's settings are written into the compiled code, which is kept from build to build.
 config.cacheVersion = JSON.stringify(
   Object.entries(process.env).filter(([name]) => name.startsWith('EXPO_PUBLIC_')),
