@@ -70,11 +70,11 @@ test('two people edit one farm, and both edits stand', async ({ page, browser, r
   await colleague.getByRole('button', { name: 'تعديل المزرعة' }).click()
   await colleague.getByLabel('المساحة الإجمالية').fill('١٢٥٫٥')
   await colleague.getByRole('button', { name: 'حفظ' }).click()
-  await expect(colleague.getByText('125.5 دونم')).toBeVisible()
+  await expect(colleague.getByRole('dialog').getByText('125.5 دونم')).toBeVisible()
 
   await page.getByRole('button', { name: 'حفظ' }).click()
   await expect(page.getByRole('heading', { name: `${name} الجديدة` })).toBeVisible()
-  await expect(page.getByText('125.5 دونم')).toBeVisible()
+  await expect(page.getByRole('dialog').getByText('125.5 دونم')).toBeVisible()
   // The tab that was open when the farm changed is still there, with its list.
   await expect(page.getByText(employee, { exact: true })).toBeVisible()
   const farm = await server('GET', `/farms/${id}`)
@@ -85,7 +85,8 @@ test('an administrator arranges the tabs of a farm, and they stay so', async ({
   page,
   request,
 }) => {
-  const { name } = await createManagedFarm(request, 'النخيل')
+  const { name, server } = await createManagedFarm(request, 'النخيل')
+  await server('PUT', '/page-config/farm_detail', { config: {} })
   await signIn(page, 'admin')
   await openFarm(page, name)
 
