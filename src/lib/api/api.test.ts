@@ -1,7 +1,7 @@
 import { makePhone, type Phone } from '../testing/phone'
 import { startVirtualTime } from '../testing/virtual-time'
 
-type Sent = { at: number; method: string; path: string; headers: Record<string, string> }
+type Sent = { at: number; method: string; path: string; headers?: Record<string, string> }
 
 let sent: Sent[]
 let answer: (request: Sent, init: RequestInit) => Response | Promise<Response>
@@ -16,6 +16,12 @@ const lost = (): never => {
 const hangs = (_: Sent, { signal }: RequestInit) =>
   new Promise<Response>((_, reject) =>
     signal!.addEventListener('abort', () => reject(new Error('Aborted'))),
+  )
+
+/** As the phone's `fetch` does it: a request that is cancelled ends with what it has so far. */
+const breaksOff = (_: Sent, { signal }: RequestInit) =>
+  new Promise<Response>((resolve) =>
+    signal!.addEventListener('abort', () => resolve(new Response('{"id":'))),
   )
 
 /** What a call came to, once all its waiting is over. */
@@ -62,11 +68,13 @@ describe('reading', () => {
     answer = lost
     await outcome(phone.core.api.apiGet('/x'))
     expect(sent.map(({ at }) => at - sent[0]!.at)).toEqual([0, 2000, 6000])
-    sent = []
-    answer = hangs
-    const { error } = await outcome(phone.core.api.apiGet('/x'))
-    expect(error).toMatchObject({ name: 'TimeoutError', message: 'Request timed out' })
-    expect(sent).toHaveLength(1)
+    for (const neverEnds of [hangs, breaksOff]) {
+      sent = []
+      answer = neverEnds
+      const { error } = await outcome(phone.core.api.apiGet('/x'))
+      expect(error).toMatchObject({ name: 'TimeoutError', message: 'Request timed out' })
+      expect(sent).toHaveLength(1)
+    }
   })
 
   test('sends nothing without a connection', async () => {
@@ -78,10 +86,10 @@ describe('reading', () => {
 
   test('three requests refused at once share one new token', async () => {
     const old = phone.token()
-    answer = ({ headers }) => reply(headers.Authorization === `Bearer ${old}` ? 401 : 200)
+    answer = ({ headers }) => reply(headers!.Authorization === `Bearer ${old}` ? 401 : 200)
     const { apiGet } = phone.core.api
     await outcome(Promise.all([apiGet('/a'), apiGet('/b'), apiGet('/c')]))
-    expect(new Set(sent.map(({ headers }) => headers.Authorization))).toEqual(
+    expect(new Set(sent.map(({ headers }) => headers!.Authorization))).toEqual(
       new Set([`Bearer ${old}`, `Bearer ${phone.token()}`]),
     )
     expect(sent).toHaveLength(6)
@@ -108,7 +116,7 @@ describe('reading', () => {
 
 describe('writing', () => {
   const queued = { value: { _offlineQueued: true } }
-  const keys = () => sent.map(({ headers }) => headers['Idempotency-Key'])
+  const keys = () => sent.flatMap(({ headers }) => headers?.['Idempotency-Key'] ?? [])
   const waiting = () => phone.core.store.getPendingMutationCount()
 
   test('keeps what got no answer, under the key of its first send', async () => {
@@ -118,6 +126,14 @@ describe('writing', () => {
     answer = () => reply(200)
     await phone.core.replay.replayMutations()
     expect(keys()).toEqual([keys()[0], keys()[0]])
+  })
+
+  test('half an answer is none: the write is sent again until there is a whole one', async () => {
+    answer = () => (sent.length < 3 ? new Response('{"id":') : reply(200))
+    expect(await outcome(phone.core.api.apiPost('/x', { a: 1 }))).toEqual(queued)
+    await phone.core.replay.replayMutations()
+    expect(new Set(keys()).size).toBe(1)
+    expect(await waiting()).toBe(0)
   })
 
   test('an answer is an answer, whatever its text says', async () => {

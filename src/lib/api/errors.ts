@@ -36,8 +36,15 @@ export const makeTimeoutError = () =>
     'TimeoutError',
   )
 
-export const isTimeout = (error: unknown) =>
-  error instanceof NetworkError && error.name === 'TimeoutError'
+/** The connection broke within the answer, or something else than the server gave it. */
+export const makeBrokenAnswerError = () =>
+  new NetworkError('The answer is no JSON', undefined, 'BrokenAnswerError')
+
+/** Whether it may be this very request on which the server fails, not the way to it. */
+export const isServersFault = (error: unknown) =>
+  error instanceof NetworkError
+    ? ['TimeoutError', 'BrokenAnswerError'].includes(error.name)
+    : error instanceof ApiError && error.status !== undefined && error.status >= 500
 
 /** Somebody else took over the phone, or support mode began or ended, before the request went out. */
 export class AccountChangedError extends Error {

@@ -1,7 +1,7 @@
 import { currentUserId } from '../account'
 import { settings } from '../settings'
 import { forceRefreshToken, readToken, type Token } from './auth-token'
-import { AccountChangedError, ApiError, NetworkError } from './errors'
+import { AccountChangedError, ApiError, makeBrokenAnswerError, NetworkError } from './errors'
 import { getSupportToken } from './support-token'
 import { withTimeout } from './time-limits'
 
@@ -84,8 +84,19 @@ async function exchange(request: Request, auth: Headers): Promise<Answer> {
   })
 }
 
-/** What a server that failed or refused has said, as an error. */
-export function failureOf({ status, text }: Answer) {
+/** What a request came to; a failure or refusal as an error. */
+export function resultOf<T>(answer: Answer): T {
+  if (!answer.ok) throw failureOf(answer)
+  if (answer.status === 204) return {} as T
+  try {
+    return JSON.parse(answer.text)
+  } catch {
+    // The phone takes an answer that broke off for a whole one.
+    throw makeBrokenAnswerError()
+  }
+}
+
+function failureOf({ status, text }: Answer) {
   const { error, code } = readFields(text)
   const message =
     typeof error === 'string' ? error : error ? JSON.stringify(error) : `API error ${status}`

@@ -8,7 +8,7 @@ const lastingCodes = ['42501', 'PGRST301', 'PGRST302', '42703', 'PGRST204', 'PGR
 function isRetryable(error: unknown) {
   if (error instanceof ApiError && error.status) return passingStatuses.includes(error.status)
   // A time-out was long enough, and without a connection there is nobody to ask.
-  if (error instanceof NetworkError) return error.name === 'NetworkError'
+  if (error instanceof NetworkError) return !['TimeoutError', 'OfflineError'].includes(error.name)
   if (error instanceof Error) {
     if (/network|fetch|timeout|econnrefused|api error 50[234]/i.test(error.message)) return true
   }

@@ -6,7 +6,7 @@ import { deviceIsOffline } from './connection'
 import { AccountChangedError, isNetworkError, makeOfflineError } from './errors'
 import { inTurn } from './in-turn'
 import { withLogLines } from './log-lines'
-import { type Caller, currentCaller, failureOf, type Request, send } from './request'
+import { type Caller, currentCaller, resultOf, send } from './request'
 import { assertWritable } from './support-token'
 
 const WRITE_MS = 20000
@@ -64,10 +64,7 @@ async function write(
 }
 
 async function sendNow<T>({ body, ...rest }: Write, timeout = WRITE_MS): Promise<T> {
-  const request: Request = { ...rest, body: JSON.stringify(body), timeout }
-  const answer = await send(request)
-  if (!answer.ok) throw failureOf(answer)
-  return answer.status === 204 && rest.method === 'DELETE' ? ({} as T) : JSON.parse(answer.text)
+  return resultOf(await send({ ...rest, body: JSON.stringify(body), timeout }))
 }
 
 const isOlderWaiting = async ({ path, caller }: Write) =>

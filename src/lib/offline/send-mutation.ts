@@ -1,8 +1,9 @@
 import { currentUserId } from '../account'
-import { ApiError, isRefusal, isTimeout, NetworkError } from '../api/errors'
-import { API_BASE, failureOf, send } from '../api/request'
+import { ApiError, isRefusal, isServersFault, NetworkError } from '../api/errors'
+import { API_BASE, resultOf, send } from '../api/request'
 import { getSupportToken } from '../api/support-token'
 import { withTimeout } from '../api/time-limits'
+import { extractError } from '../errors'
 import { getSupabase } from '../supabase'
 import { logSyncConflict } from './conflicts'
 import {
@@ -34,12 +35,11 @@ export async function sendMutation(row: QueuedMutation): Promise<'sent' | 'refus
     await deliver(row)
   } catch (error) {
     if (isRefusal(error)) return giveUp(row, error.message)
-    const isServersFault = isTimeout(error) || (error instanceof ApiError && error.status! >= 500)
-    if (!isServersFault || !(await isServerUp())) return 'later'
+    if (!isServersFault(error) || !(await isServerUp())) return 'later'
     // The server answers others: after some tries it is this write that it can't take.
     await incrementMutationAttempts(row.id)
     if (row.retry_count + 1 < MAX_ATTEMPTS) return 'later'
-    return giveUp(row, error instanceof Error ? error.message : 'Sync error')
+    return giveUp(row, extractError(error))
   }
   await deleteMutation(row.id)
   if (row.api_path) await noteOwnChange(row.api_path, row.account)
@@ -69,7 +69,7 @@ async function deliver(row: QueuedMutation) {
     caller: { userId: account, supportToken: null },
     timeout: SEND_MS,
   })
-  if (!answer.ok) throw failureOf(answer)
+  resultOf(answer)
 }
 
 async function writeToTable({ table_name, operation, record_id, payload, ...row }: QueuedMutation) {

@@ -1,4 +1,5 @@
 import type { Session } from '@supabase/supabase-js'
+import { within } from '@/lib/api/time-limits'
 import { dlog } from '@/lib/log'
 import { claimOlderWrites } from '@/lib/offline/store'
 import { getSupabase } from '@/lib/supabase'
@@ -25,7 +26,7 @@ const PATIENCE_MS = 2500
 export async function restoreSession(): Promise<void> {
   dlog('GET_SESSION_START')
   const kept = await readKeptSession()
-  const found = await soonOr(kept, findSession())
+  const found = await (kept ? within(PATIENCE_MS, findSession(), () => kept) : findSession())
   if (found) await openWith(found)
   void claimOlderWrites(found && !hasSignedOut() ? found.user.id : null)
   changeSession({ isLoading: false })
@@ -42,16 +43,6 @@ async function openWith(found: Session) {
     void saveSessionBackup(found)
     void loadProfile(userId)
   }
-}
-
-/** The answer; what the phone keeps, if there is something and the answer takes its time. */
-async function soonOr(kept: Session | null, answer: Promise<Session | null>) {
-  if (!kept) return answer
-  let timer: ReturnType<typeof setTimeout> | undefined
-  const late = new Promise<Session>((resolve) => {
-    timer = setTimeout(() => resolve(kept), PATIENCE_MS)
-  })
-  return Promise.race([answer, late]).finally(() => clearTimeout(timer))
 }
 
 async function findSession(): Promise<Session | null> {

@@ -1,3 +1,4 @@
+import { within } from '@/lib/api/time-limits'
 import type { Role } from '@/lib/roles'
 import { getSupabase } from '@/lib/supabase'
 import { secureStore } from '@/platform/secure-store'
@@ -42,11 +43,9 @@ export async function readProfile(
     return { profile: data, error: error?.message ?? null }
   }
 
-  let timer: ReturnType<typeof setTimeout> | undefined
-  const limit = new Promise<never>((_, reject) => {
-    timer = setTimeout(() => reject(new Error('PROFILE_TIMEOUT')), LIMIT_MS)
+  return within(LIMIT_MS, read(), () => {
+    throw new Error('PROFILE_TIMEOUT')
   })
-  return Promise.race([read(), limit]).finally(() => clearTimeout(timer))
 }
 
 /** The last row that was read, with which the app opens while the server can't be asked. */

@@ -1,3 +1,4 @@
+import { within } from '@/lib/api/time-limits'
 import { cleanText } from '@/lib/log/clean'
 import { getSupabase } from '@/lib/supabase'
 import { messageOf } from './message-of'
@@ -32,12 +33,7 @@ async function ask(email: string, password: string): Promise<string | null> {
 export async function signIn(email: string, password: string) {
   trace('Sign-in starts on', process.env.EXPO_OS)
   noteSignIn()
-  let timer: ReturnType<typeof setTimeout> | undefined
-  const late = new Promise<string>((resolve) => {
-    timer = setTimeout(() => resolve(LATE), LIMIT_MS)
-  })
-  const error = await Promise.race([ask(email, password), late])
-  clearTimeout(timer)
+  const error = await within(LIMIT_MS, ask(email, password), () => LATE)
   trace('Sign-in ended:', error ? cleanText(error) : 'signed in')
   return { error }
 }
