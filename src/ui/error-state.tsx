@@ -23,15 +23,16 @@ export function ErrorState({
   const [secondsLeft, setSecondsLeft] = useState(Math.round(delay / 1000))
   const [retried, setRetried] = useState(false)
 
-  const retry = useEffectEvent(() => {
+  const retry = () => {
     setRetried(true)
     onRetry?.()
-  })
+  }
+  const retryWhenDue = useEffectEvent(retry)
 
   useEffect(() => {
     if (!delay || retried) return
     const count = setInterval(() => setSecondsLeft((seconds) => Math.max(0, seconds - 1)), 1000)
-    const wait = setTimeout(() => retry(), delay)
+    const wait = setTimeout(() => retryWhenDue(), delay)
     return () => {
       clearInterval(count)
       clearTimeout(wait)
@@ -50,16 +51,7 @@ export function ErrorState({
           {`إعادة الاتصال تلقائياً خلال ${secondsLeft}ث`}
         </Text>
       ) : null}
-      {onRetry ? (
-        <Button
-          variant="outline"
-          label="إعادة المحاولة الآن"
-          onPress={() => {
-            setRetried(true)
-            onRetry()
-          }}
-        />
-      ) : null}
+      {onRetry ? <Button variant="outline" label="إعادة المحاولة الآن" onPress={retry} /> : null}
     </StatePanel>
   )
 }
