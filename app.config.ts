@@ -1,6 +1,6 @@
 import 'tsx/cjs'
 import type { ExpoConfig } from 'expo/config'
-import { checkBuildSettings } from './build-settings'
+import { checkBuildSettings, readUpdateSettings } from './build-settings'
 import { version } from './package.json'
 
 checkBuildSettings(process.env)
@@ -14,6 +14,7 @@ const config: ExpoConfig = {
   userInterfaceStyle: 'light',
   icon: './assets/images/icon.png',
   runtimeVersion: { policy: 'appVersion' },
+  updates: readUpdateSettings(process.env),
   android: {
     package: 'com.tarvio.app',
     adaptiveIcon: {

@@ -1,4 +1,4 @@
-import { checkBuildSettings } from './build-settings'
+import { checkBuildSettings, readUpdateSettings } from './build-settings'
 
 const good = {
   EXPO_PUBLIC_API_URL: 'https://farms.example/api',
@@ -21,4 +21,17 @@ test.each([
   ['EXPO_PUBLIC_ANON_KEY', ' '],
 ])('a build without a proper %s stops with its name', (name, value) => {
   expect(() => checkBuildSettings({ ...good, [name]: value })).toThrow(name)
+})
+
+test('updates are off by default, and never on without HTTPS and a signature', () => {
+  const UPDATES_URL = 'https://updates.example/tarvio'
+  const UPDATES_CERTIFICATE = './certificate.pem'
+  expect(readUpdateSettings({})).toEqual({ enabled: false })
+  expect(readUpdateSettings({ UPDATES_URL, UPDATES_CERTIFICATE })).toMatchObject({
+    url: UPDATES_URL,
+    codeSigningCertificate: UPDATES_CERTIFICATE,
+  })
+  expect(() => readUpdateSettings({ UPDATES_URL })).toThrow('UPDATES_CERTIFICATE')
+  const UNSAFE_URL = 'http://updates.example'
+  expect(() => readUpdateSettings({ UPDATES_URL: UNSAFE_URL, UPDATES_CERTIFICATE })).toThrow('URL')
 })

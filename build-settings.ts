@@ -29,3 +29,24 @@ export function checkBuildSettings(environment: Environment) {
   })
   if (problems.length) throw new Error(`Build settings: ${problems.join('; ')}`)
 }
+
+/**
+ * Where the app looks for newer versions of itself, if anywhere. What it downloads runs with all the
+ * app's rights, so it comes over HTTPS and has to be signed with the key of the given certificate.
+ */
+export function readUpdateSettings(environment: Environment) {
+  const { UPDATES_URL: url, UPDATES_CERTIFICATE: certificate } = environment
+  if (!url && !certificate) return { enabled: false }
+  if (!url || !/^https:\/\/[^\s/]+/.test(url))
+    throw new Error('Build settings: UPDATES_URL must be an https address')
+  if (!certificate)
+    throw new Error('Build settings: UPDATES_CERTIFICATE must name the certificate of the updates')
+  return {
+    url,
+    // The app looks by itself once it has started; a downloaded version runs at the next start.
+    checkAutomatically: 'NEVER' as const,
+    requestHeaders: { 'expo-channel-name': environment.UPDATES_CHANNEL || 'production' },
+    codeSigningCertificate: certificate,
+    codeSigningMetadata: { keyid: 'main', alg: 'rsa-v1_5-sha256' as const },
+  }
+}
