@@ -1,5 +1,5 @@
 import { type ReactNode, useState } from 'react'
-import { StyleSheet, View } from 'react-native'
+import { ScrollView, StyleSheet, View } from 'react-native'
 import { Button } from './button'
 import { Colors } from './colors'
 import { Icon } from './icon'
@@ -52,6 +52,7 @@ export function Wizard({
       canClose={!saving}
       title={title}
       tone={tone}
+      scrolls={false}
       footer={
         <>
           {refused ? (
@@ -83,10 +84,15 @@ export function Wizard({
         </>
       }
     >
-      <StepProgress labels={steps.map(({ label }) => label)} step={step} />
-      <View key={step} style={styles.content}>
+      {/* Each step begins at its top. */}
+      <ScrollView
+        key={step}
+        keyboardShouldPersistTaps="handled"
+        contentContainerStyle={styles.content}
+      >
+        <StepProgress labels={steps.map(({ label }) => label)} step={step} />
         {steps[step]?.content}
-      </View>
+      </ScrollView>
     </PageSheet>
   )
 }
@@ -126,7 +132,7 @@ const styles = StyleSheet.create({
   refusal: { textAlign: 'center' },
   buttons: { flexDirection: 'row', gap: 10 },
   button: { flex: 1 },
-  content: { gap: 16 },
+  content: { padding: 16, gap: 16 },
   progress: {
     flexDirection: 'row',
     paddingBottom: 12,
