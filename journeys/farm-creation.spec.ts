@@ -44,9 +44,10 @@ test('a managed farm created offline waits in the list, and stands once on the s
 }) => {
   const name = 'مزرعة عين الصفا'
   await startFarm(page, 'إدارة مزرعة قائمة', name)
-  await page.getByLabel('تاريخ بدء الإدارة، السنة').fill('2026')
-  await page.getByLabel('تاريخ بدء الإدارة، الشهر').fill('03')
-  await page.getByLabel('تاريخ بدء الإدارة، اليوم').fill('09')
+  // What is missing comes into view, ready to be typed.
+  await next(page)
+  await expect(page.getByLabel('تاريخ بدء الإدارة، اليوم')).toBeFocused()
+  await page.keyboard.type('09032026', { delay: 50 })
   await next(page)
   await context.setOffline(true)
   await save(page)

@@ -1,4 +1,12 @@
-import { Fragment, useEffect, useEffectEvent, useRef, useState } from 'react'
+import {
+  Fragment,
+  type Ref,
+  useEffect,
+  useEffectEvent,
+  useImperativeHandle,
+  useRef,
+  useState,
+} from 'react'
 import { StyleSheet, View, type TextInput as NativeTextInput } from 'react-native'
 import { isCalendarDate } from '@/lib/dates'
 import { westernDigits } from '@/lib/numbers'
@@ -40,6 +48,7 @@ type DateFieldProps = {
   disabled?: boolean
   /** Told whether the typed date can be saved, whenever that changes; see `useValidity`. */
   onValidity?: (ok: boolean) => void
+  ref?: Ref<{ focus: () => void }>
 }
 
 /** A date typed as year, month and day. Only days that exist are reported. */
@@ -52,12 +61,15 @@ export function DateField({
   hint,
   disabled = false,
   onValidity,
+  ref,
 }: DateFieldProps) {
   const [parts, setParts] = useState(() => parseDate(value))
   const [seen, setSeen] = useState(value)
   const [reported, setReported] = useState<string | null>(null)
   const [focused, setFocused] = useState(false)
   const inputs = useRef<Partial<Record<Box, NativeTextInput | null>>>({})
+  // From the day on, full boxes lead through the whole date.
+  useImperativeHandle(ref, () => ({ focus: () => inputs.current.day?.focus() }), [])
 
   // The boxes follow a change from outside, never the echo of what was typed into them.
   if (value !== seen) {
