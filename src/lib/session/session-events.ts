@@ -103,4 +103,6 @@ async function verifyAndSignOut() {
   } finally {
     verifying = false
   }
+  // The person stays; until the server knows them again, session and profile are asked for.
+  if (!hasLeft()) changeSession({ profileAnswer: 'none' })
 }
