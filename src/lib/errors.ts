@@ -1,4 +1,4 @@
-import { NetworkError } from './api/errors'
+import { explainNoAnswer, isNetworkError } from './api/errors'
 
 const isText = (value: unknown): value is string =>
   typeof value === 'string' && value !== '' && value !== '[object Object]'
@@ -6,7 +6,7 @@ const isText = (value: unknown): value is string =>
 /** One text for people out of whatever a failed operation threw. */
 export function extractError(value: unknown, fallback = 'حدث خطأ غير متوقع'): string {
   if (!value) return fallback
-  if (value instanceof NetworkError) return value.explanation
+  if (isNetworkError(value)) return explainNoAnswer(value)
   if (typeof value !== 'object') return isText(String(value)) ? String(value) : fallback
 
   const { message, error, details, hint, code } = value as Record<string, unknown>

@@ -11,13 +11,15 @@ export class ApiError extends Error {
   }
 }
 
+const NO_ANSWER = 'تعذّر الوصول إلى الخادم. تحقق من اتصالك وأعد المحاولة.'
+
 /** No answer came, so nobody knows whether the server has done what it was asked. */
 export class NetworkError extends Error {
   constructor(
     /** For the log. */
     message: string,
     /** For people. */
-    readonly explanation = 'تعذّر الوصول إلى الخادم. تحقق من اتصالك وأعد المحاولة.',
+    readonly explanation = NO_ANSWER,
     override name = 'NetworkError',
   ) {
     super(message)
@@ -58,12 +60,21 @@ export class AccountChangedError extends Error {
 const noAnswerMessage =
   /network request failed|failed to fetch|fetch failed|load failed|timed out|network error|connection refused|econnrefused|etimedout/i
 
+/** How the project's client begins its report of a missing or broken answer. */
+const clientsReport = /^(Network|Timeout|Offline|Abort|Syntax)Error: /
+
 /** Whether a request got no answer; an answer is one whatever its text says. */
 export function isNetworkError(error: unknown): boolean {
   if (error instanceof NetworkError) return true
-  if (error instanceof ApiError || !(error instanceof Error)) return false
-  return error.name === 'AbortError' || noAnswerMessage.test(error.message)
+  if (error instanceof ApiError || typeof error !== 'object' || error === null) return false
+  const { name, message = '' } = error as Partial<Error>
+  if (name === 'AbortError' || name === 'AuthRetryableFetchError') return true
+  return clientsReport.test(message) || (error instanceof Error && noAnswerMessage.test(message))
 }
+
+/** A missing answer in words for people. */
+export const explainNoAnswer = (error: unknown) =>
+  error instanceof NetworkError ? error.explanation : NO_ANSWER
 
 /** Answers after which the same request may still succeed, or may have been carried out already. */
 const openStatuses = [401, 408, 429]

@@ -7,14 +7,15 @@ const lastingCodes = ['42501', 'PGRST301', 'PGRST302', '42703', 'PGRST204', 'PGR
 
 function isRetryable(error: unknown) {
   if (error instanceof ApiError && error.status) return passingStatuses.includes(error.status)
+  if (typeof error !== 'object' || error === null) return false
+
+  const { name, status, code, message } = error as Record<string, unknown>
   // A time-out was long enough, and without a connection there is nobody to ask.
-  if (error instanceof NetworkError) return !['TimeoutError', 'OfflineError'].includes(error.name)
+  if ([name, message].some((text) => /^(Timeout|Offline)Error/.test(String(text)))) return false
+  if (error instanceof NetworkError) return true
   if (error instanceof Error) {
     if (/network|fetch|timeout|econnrefused|api error 50[234]/i.test(error.message)) return true
   }
-  if (typeof error !== 'object' || error === null) return false
-
-  const { status, code, message } = error as Record<string, unknown>
   if ([400, 401, 403, 500].includes(status as number)) return false
   if (lastingCodes.includes(code as string)) return false
   if (passingStatuses.includes(status as number)) return true

@@ -50,6 +50,9 @@ test('signing in takes the right password and gives session, profile and account
   expect(await app.signIn(EMAIL, 'wrong')).toEqual({
     error: 'البريد الإلكتروني أو كلمة المرور غير صحيحة',
   })
+  setLine('cut')
+  expect((await app.signIn(EMAIL, 'tarvio-demo')).error).toMatch(/^تعذّر الوصول إلى الخادم/)
+  setLine('open')
   expect(await app.signIn(EMAIL, 'tarvio-demo')).toEqual({ error: null })
   await until(() => app.state().profile)
   expect(app.state()).toMatchObject({ isProfileLoading: false, profile: { role: 'admin' } })
@@ -145,6 +148,28 @@ test('a session that the client dropped by itself is restored', async () => {
     session: { user: { email: EMAIL } },
     profile: { email: EMAIL },
   })
+})
+
+test('only somebody with a session reads tables; nobody takes no rows for the truth', async () => {
+  const app = await startSignedIn(server, 'admin')
+  const readFarms = async () => {
+    const { data, error } = await app.client.from('farms').select('id')
+    return error?.message ?? data!.length > 0
+  }
+  letSessionLapse()
+  app.setNetwork(offline)
+  expect(await readFarms()).toMatch('OfflineError')
+
+  // A server that fails to renew a session has not refused it.
+  app.setNetwork(online)
+  const restore = answerInstead('grant_type=refresh_token', () => {
+    restore()
+    return Response.json({}, { status: 500 })
+  })
+  expect(await readFarms()).toBe(true)
+
+  storedSecrets.clear()
+  expect(await readFarms()).toBe('انتهت الجلسة، يرجى تسجيل الدخول مجددًا')
 })
 
 test('only the answer that there is no such person signs somebody out', async () => {

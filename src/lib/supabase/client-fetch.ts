@@ -1,35 +1,73 @@
-import { makeTimeoutError } from '@/lib/api/errors'
+import { currentUserId } from '@/lib/account'
+import { deviceIsOffline } from '@/lib/api/connection'
+import { makeOfflineError, makeTimeoutError, NetworkError } from '@/lib/api/errors'
 import { withTimeout } from '@/lib/api/time-limits'
+import { settings } from '@/lib/settings'
+import { noteRefresh } from './refresh-state'
+import { readStoredSession } from './session-storage'
 
 const LIMIT_MS = 30_000
 const REFRESH_LIMIT_MS = 15_000
 
-let refreshing = false
-
-/** From the sending of a refresh until the client has stored or given up what it brought. */
-export const isRefreshing = () => refreshing
-
-export const refreshEnded = () => {
-  refreshing = false
+/** How the client's requests are sent. */
+export const clientFetch: typeof fetch = async (input, init) => {
+  const address = String(input)
+  if (address.includes('/rest/v1/')) return askTable(address, init)
+  if (address.includes('grant_type=refresh_token')) return refresh(address, init)
+  return fetchWhole(LIMIT_MS, address, init)
 }
 
-/** The client sets itself no limits: on a dead connection one request would hold up all others. */
-const fetchWithin = (limit: number, input: RequestInfo | URL, init?: RequestInit) =>
-  init?.signal
-    ? fetch(input, init)
-    : withTimeout(limit, (signal) => fetch(input, { ...init, signal }))
+/**
+ * The client sets itself no limits: on a dead connection one request, or the rest of one answer,
+ * would hold up all others.
+ */
+const fetchWhole = (limit: number, address: string, init?: RequestInit) =>
+  withTimeout(limit, async (signal) => {
+    try {
+      const answer = await fetch(address, { ...init, signal: init?.signal ?? signal })
+      const { status, headers } = answer
+      return new Response((await answer.text()) || null, { status, headers })
+    } catch (failure) {
+      throw new NetworkError(failure instanceof Error ? failure.message : String(failure))
+    }
+  })
 
-export const clientFetch: typeof fetch = async (input, init) => {
-  if (!String(input).includes('grant_type=refresh_token')) return fetchWithin(LIMIT_MS, input, init)
-  refreshing = true
+async function refresh(address: string, init?: RequestInit) {
+  noteRefresh(true)
   try {
-    const answer = await fetchWithin(REFRESH_LIMIT_MS, input, init)
+    const answer = await fetchWhole(REFRESH_LIMIT_MS, address, init)
     // The client would take "not now" for a refusal and drop the session.
-    if (answer.status === 408 || answer.status === 429) throw makeTimeoutError()
-    refreshing = answer.ok
+    if ([408, 429].includes(answer.status) || answer.status >= 500) throw makeTimeoutError()
+    noteRefresh(answer.ok)
     return answer
   } catch (failure) {
-    refreshing = false
+    noteRefresh(false)
     throw failure
   }
+}
+
+async function askTable(address: string, init?: RequestInit) {
+  try {
+    if (await deviceIsOffline()) throw makeOfflineError()
+    if (currentUserId() && isAnonymous(init) && !address.includes('/app_diagnostic_logs')) {
+      return await answerForMissingSession()
+    }
+    return await fetchWhole(LIMIT_MS, address, init)
+  } catch (failure) {
+    // The client asks again after any failure but an abort; that helps only where the line faltered.
+    const { name } = failure as Error
+    throw name === 'NetworkError' ? failure : Object.assign(failure as Error, { code: 'ABORT_ERR' })
+  }
+}
+
+/** Without a session the client asks under the public key. */
+const isAnonymous = (init?: RequestInit) =>
+  new Headers(init?.headers).get('Authorization') === `Bearer ${settings.anonKey}`
+
+/** To strangers a table shows no rows and changes none, which a signed-in person would believe. */
+async function answerForMissingSession() {
+  // It is there, but its renewal got no answer.
+  if (await readStoredSession()) throw makeTimeoutError()
+  const refusal = { code: 'PGRST301', message: 'انتهت الجلسة، يرجى تسجيل الدخول مجددًا' }
+  return new Response(JSON.stringify(refusal), { status: 401 })
 }

@@ -1,7 +1,7 @@
 import type { Session } from '@supabase/supabase-js'
 import { isOnline, readNetwork } from '@/platform/network'
 import { secureStore } from '@/platform/secure-store'
-import { isRefreshing, refreshEnded } from './client-fetch'
+import { isRefreshing, noteRefresh } from './refresh-state'
 
 export const SESSION_KEY = 'tarvio_session'
 
@@ -42,10 +42,10 @@ export const clientStorage = {
   },
   async setItem(key: string, value: string) {
     await secureStore.setItem(key, value)
-    if (key === SESSION_KEY) refreshEnded()
+    if (key === SESSION_KEY) noteRefresh(false)
   },
   async removeItem(key: string) {
     await secureStore.removeItem(key)
-    if (key === SESSION_KEY) refreshEnded()
+    if (key === SESSION_KEY) noteRefresh(false)
   },
 }
