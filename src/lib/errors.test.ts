@@ -10,6 +10,10 @@ test.each([
   [{ message: '', details: null, hint: '', code: '42501' }, 'خطأ في قاعدة البيانات (42501)'],
   [new Error('[object Object]'), 'حدث خطأ غير متوقع'],
   [{}, 'حدث خطأ غير متوقع'],
+  [
+    { message: 'NetworkError: fetch failed: Unable to resolve host', code: '' },
+    'تعذّر الوصول إلى الخادم. تحقق من اتصالك وأعد المحاولة.',
+  ],
   [makeTimeoutError(), 'انتهت مهلة الاتصال. تحقق من اتصالك وأعد المحاولة.'],
 ])('one text for people out of %j', (failure, text) => {
   expect(extractError(failure)).toBe(text)

@@ -1,3 +1,4 @@
+import { explainNoAnswer, isNetworkError } from '@/lib/api/errors'
 import { within } from '@/lib/api/time-limits'
 import { cleanText } from '@/lib/log/clean'
 import { getSupabase } from '@/lib/supabase'
@@ -20,7 +21,8 @@ async function ask(email: string, password: string): Promise<string | null> {
     const { error } = await getSupabase().auth.signInWithPassword({ email, password })
     if (!error) return null
     const refusal = REFUSALS.find(([message]) => error.message.includes(message))
-    return refusal?.[1] ?? `خطأ: ${error.message}`
+    if (refusal) return refusal[1]
+    return isNetworkError(error) ? explainNoAnswer(error) : `خطأ: ${error.message}`
   } catch (failure) {
     return `خطأ في الاتصال: ${messageOf(failure) || 'غير معروف'}`
   }
