@@ -2,13 +2,10 @@ import { z } from 'zod'
 import { readNumber } from '@/lib/numbers'
 
 /** A text that has to say something. */
-export const requiredText = (message: string, length = 1) =>
-  z.string().refine((text) => text.trim().length >= length, message)
+export const requiredText = (message: string, length = 1) => z.string().trim().min(length, message)
 
-/** An empty text is sent as null. */
-export const optionalText = z.string().transform((text) => text || null)
-
-export const trimmedText = z.string().transform((text) => text.trim() || null)
+/** An empty text is sent as null. Keyboards leave a blank behind a word that they completed. */
+export const optionalText = z.string().transform((text) => text.trim() || null)
 
 /** A price, an area or a quantity: typed as people write numbers, sent as plain decimal text. */
 export const amountText = z.string().transform((text, context) => {

@@ -1,25 +1,25 @@
 import { z } from 'zod'
-import { amountText, requiredText, trimmedText } from '@/ui/forms/value-kinds'
+import { amountText, optionalText, requiredText } from '@/ui/forms/value-kinds'
 
 /** What the edit sheet may change of a farm. */
 export const farmEdits = z.object({
-  name: requiredText('اسم المزرعة مطلوب').transform((name) => name.trim()),
-  investor_id: trimmedText,
-  owner_name: trimmedText,
-  city: trimmedText,
-  region: trimmedText,
-  address: trimmedText,
+  name: requiredText('اسم المزرعة مطلوب'),
+  investor_id: optionalText,
+  owner_name: optionalText,
+  city: optionalText,
+  region: optionalText,
+  address: optionalText,
   land_price: amountText,
   area_total: amountText,
   area_cultivated: amountText,
-  soil_type: trimmedText,
-  water_source: trimmedText,
+  soil_type: optionalText,
+  water_source: optionalText,
   currency: z.string(),
   status: z.string(),
-  notes: trimmedText,
-  establishment_date: trimmedText,
-  management_start_date: trimmedText,
-  management_end_date: trimmedText,
+  notes: optionalText,
+  establishment_date: optionalText,
+  management_start_date: optionalText,
+  management_end_date: optionalText,
 })
 
 export type FarmEdits = z.input<typeof farmEdits>
