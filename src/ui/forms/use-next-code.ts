@@ -2,15 +2,14 @@ import { useEffect, useEffectEvent, useState } from 'react'
 import { apiGetFast } from '@/lib/api'
 
 /**
- * Asks the server for the next free code of a kind of record when a form opens. The form itself
+ * Asks the server for the next free code of a kind of record when its field shows. The field itself
  * offers it: a late answer must not replace what somebody typed.
  */
-export function useNextCode(path: string, open: boolean, offer: (code: string) => void) {
+export function useNextCode(path: string, offer: (code: string) => void) {
   const [answer, setAnswer] = useState<{ code: string | null }>()
   const onCode = useEffectEvent(offer)
 
   useEffect(() => {
-    if (!open) return
     let wanted = true
     const settle = (code: string | null) => {
       if (!wanted) return
@@ -25,7 +24,7 @@ export function useNextCode(path: string, open: boolean, offer: (code: string) =
     return () => {
       wanted = false
     }
-  }, [path, open])
+  }, [path])
 
-  return { suggested: answer?.code ?? null, loading: open && !answer }
+  return { suggested: answer?.code ?? null, loading: !answer }
 }

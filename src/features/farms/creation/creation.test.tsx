@@ -46,7 +46,7 @@ test('the free number fills the untouched field, and is only a hint beside a typ
 
 test('a managed farm needs its dates, keeps everything when refused, and is sent once per press', async () => {
   await open(ManageFarmFlow)
-  await type('اسم المزرعة', 'مزرعة الأمل')
+  await type('اسم المزرعة', 'مزرعة الأمل ')
   await type('المساحة الإجمالية (دونم)', '١٬٢٥٠')
   await press('التالي')
   expect(screen.getByText('تاريخ بدء الإدارة مطلوب')).toBeTruthy()
@@ -60,8 +60,10 @@ test('a managed farm needs its dates, keeps everything when refused, and is sent
   onCreateFarm.mockResolvedValueOnce({ data: null, error: 'رقم المزرعة مستخدم' })
   await press('حفظ المزرعة')
   expect(platformAlert).toHaveBeenCalledWith('خطأ', 'رقم المزرعة مستخدم')
+  jest.mocked(apiGetFast).mockResolvedValue({ code: 'FM-008' })
   await press('السابق')
   expect(code()).toBe('FM-007')
+  expect(screen.getByText('الرقم المتاح التالي: FM-008')).toBeTruthy()
   await press('التالي')
 
   let answer = (_: unknown) => {}

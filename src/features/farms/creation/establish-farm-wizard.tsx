@@ -14,7 +14,6 @@ import { EstablishmentReview } from './establishment-review'
 import { emptyEstablishment, establishedFarm, establishmentValues } from './establishment-values'
 import type { FarmFlowProps } from './flow'
 import { PHASES_LATER, useStandardPhases } from './standard-phases'
-import { useFarmCode } from './use-farm-code'
 
 /** Registers a farm that the company is to build up on bare land. */
 export function EstablishFarmWizard(props: FarmFlowProps) {
@@ -27,7 +26,6 @@ function Establishment({ visible, onClose, onSuccess, onCreateFarm, entered }: F
     resolver: zodResolver(establishmentValues),
     defaultValues: formValues(emptyEstablishment, entered ?? {}),
   })
-  const code = useFarmCode(form, visible)
   const dates = useValidity()
   const [withPhases, setWithPhases] = useState(false)
   const createPhases = useStandardPhases()
@@ -50,7 +48,7 @@ function Establishment({ visible, onClose, onSuccess, onCreateFarm, entered }: F
         steps={[
           {
             label: 'معلومات عامة',
-            content: <EstablishmentFields code={code} report={dates.report} />,
+            content: <EstablishmentFields report={dates.report} />,
           },
           {
             label: 'المراجعة',

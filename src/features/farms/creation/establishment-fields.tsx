@@ -11,12 +11,12 @@ import { StepHeading } from './step-heading'
 const availability = { on: 'متاحة', off: 'غير متاحة' }
 
 /** The general information of a farm that begins on bare land. */
-export function EstablishmentFields({ code, report }: FieldsProps) {
+export function EstablishmentFields({ report }: FieldsProps) {
   const { control } = useFormContext<EstablishmentValues>()
   return (
     <>
       <StepHeading title="المعلومات العامة للمزرعة" />
-      <FarmCodeEntry placeholder="FM-001" {...code} />
+      <FarmCodeEntry placeholder="FM-001" />
       <TextEntry
         control={control}
         name="name"

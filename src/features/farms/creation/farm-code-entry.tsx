@@ -1,17 +1,14 @@
 import { useFormContext, useWatch } from 'react-hook-form'
 import { TextEntry } from '@/ui/forms/form-fields'
-
-type FarmCodeEntryProps = {
-  placeholder: string
-  /** The next free code of the server, once it is known. */
-  suggested: string | null
-  loading: boolean
-}
+import { useNextCode } from '@/ui/forms/use-next-code'
 
 /** The farm's number. The free one fills the empty field; beside another one it stays a hint. */
-export function FarmCodeEntry({ placeholder, suggested, loading }: FarmCodeEntryProps) {
-  const { control } = useFormContext<{ farm_code: string }>()
+export function FarmCodeEntry({ placeholder }: { placeholder: string }) {
+  const { control, getValues, setValue } = useFormContext<{ farm_code: string }>()
   const typed = useWatch({ control, name: 'farm_code' })
+  const { suggested, loading } = useNextCode('/farms/next-code', (code) => {
+    if (!getValues('farm_code')) setValue('farm_code', code)
+  })
   const isOther = suggested !== null && suggested !== typed
   return (
     <TextEntry

@@ -1,4 +1,3 @@
-import type { useNextCode } from '@/ui/forms/use-next-code'
 import type { useValidity } from '@/ui/use-validity'
 import type { NewFarm } from '../records/farm'
 import type { CreateFarm } from '../records/use-farm-writes'
@@ -15,7 +14,6 @@ export type FarmFlowProps = {
 }
 
 export type FieldsProps = {
-  code: ReturnType<typeof useNextCode>
   /** Told which date is unfinished. */
   report: ReturnType<typeof useValidity>['report']
 }

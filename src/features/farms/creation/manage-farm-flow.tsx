@@ -10,7 +10,6 @@ import type { FarmFlowProps } from './flow'
 import { ManagementFields } from './management-fields'
 import { ManagementReview } from './management-review'
 import { emptyManagement, managedFarm, managementValues } from './management-values'
-import { useFarmCode } from './use-farm-code'
 
 /** Registers an existing farm that the company takes under its management. */
 export function ManageFarmFlow(props: FarmFlowProps) {
@@ -23,7 +22,6 @@ function Management({ visible, onClose, onSuccess, onCreateFarm, entered }: Farm
     resolver: zodResolver(managementValues),
     defaultValues: formValues(emptyManagement, entered ?? {}),
   })
-  const code = useFarmCode(form, visible)
   const dates = useValidity()
 
   const save = form.handleSubmit(async (values) => {
@@ -43,7 +41,7 @@ function Management({ visible, onClose, onSuccess, onCreateFarm, entered }: Farm
         steps={[
           {
             label: 'معلومات الإدارة',
-            content: <ManagementFields code={code} report={dates.report} />,
+            content: <ManagementFields report={dates.report} />,
           },
           { label: 'المراجعة', content: <ManagementReview /> },
         ]}

@@ -11,14 +11,14 @@ import { StepHeading } from './step-heading'
 const availability = { on: 'متاحة', off: 'غير متاحة' }
 
 /** What the company has to know of a farm that it takes under its management. */
-export function ManagementFields({ code, report }: FieldsProps) {
+export function ManagementFields({ report }: FieldsProps) {
   const { control } = useFormContext<ManagementValues>()
   const branches = useBranchChoices()
   const engineers = useEngineerChoices()
   return (
     <>
       <StepHeading title="بيانات إدارة المزرعة" />
-      <FarmCodeEntry placeholder="FM-002" {...code} />
+      <FarmCodeEntry placeholder="FM-002" />
       <TextEntry
         control={control}
         name="name"
