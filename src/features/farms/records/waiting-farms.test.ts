@@ -35,13 +35,17 @@ test('a farm created offline stands first where tab, chip and search fit, until 
   expect(shown({ body }, { flowType: 'establish' })).toEqual(before)
   expect(shown({ body }, { status: 'suspended' })).toEqual(before)
   expect(shown({ body }, { search: 'الوفاء' })).toEqual(before)
-  expect(shown({ body: { farm: farm({ farm_code: 'FM-002' }) } })).toEqual(before)
+  expect(shown({ body: { farm: listed[1] } })).toEqual(before)
+  // Offline nobody can know that the number is taken: the farm waits all the same.
+  const taken = farm({ farm_code: 'FM-002', name: 'مزرعة الندى' })
+  expect(shown({ body: { farm: taken } })).toEqual(with009)
 })
 
 test('a waiting change shows on its farm alone, and takes it from a list that it no longer fits', () => {
   const change = { method: 'PATCH', path: '/farms/f2', body: { status: 'suspended' } } as const
   expect(shown(change)).toEqual(['f1 مزرعة الوفاء', 'f2 مزرعة الأمل change'])
   expect(shown(change, { status: 'active' })).toEqual(['f1 مزرعة الوفاء'])
+  expect(shown(change, { search: 'القصيم' })).toEqual(['f1 مزرعة الوفاء', 'f2 مزرعة الأمل change'])
   expect(shown({ method: 'DELETE', path: '/farms/f1' })).toEqual(['f2 مزرعة الأمل'])
   expect(shown({ method: 'DELETE', path: '/farms/f1/equipment/e1' })).toEqual(before)
   expect(shown({ method: 'POST', path: '/farms/f1/phases/bulk', body: {} })).toEqual(before)

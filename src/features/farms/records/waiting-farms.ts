@@ -10,13 +10,17 @@ export const isFarmCreation = ({ method, path }: { method: string; path: string 
 /** The farm whose record a write changes or archives; undefined for every other path. */
 const changedFarm = ({ path }: WaitingWrite) => /^\/farms\/([^/?]+)$/.exec(path)?.[1]
 
+/** The server may list a farm whose booking the phone has not heard of; a taken number is another farm. */
+const isSameFarm = (listed: ListedFarm, created: ListedFarm) =>
+  listed.farm_code === created.farm_code && listed.name === created.name
+
 /** Lays a write that waits on the phone over the farms of a list, where the filters let it show. */
 export const withWaitingWrite =
   (filters: FarmFilters) =>
   (farms: ListedFarm[], write: WaitingWrite): ListedFarm[] => {
     if (isFarmCreation(write)) {
       const farm = createdFarm(write)
-      const arrived = farms.some(({ farm_code }) => farm_code === farm.farm_code)
+      const arrived = farms.some((other) => isSameFarm(other, farm))
       return arrived || !fitsFilters(farm, filters) ? farms : [farm, ...farms]
     }
     const id = changedFarm(write)
@@ -25,7 +29,8 @@ export const withWaitingWrite =
       if (farm.id !== id) return farm
       if (write.method === 'DELETE') return []
       const changed = withWaitingChange(farm, write)
-      return fitsFilters(changed, filters) ? changed : []
+      // A search also finds farms by what only the server knows of them.
+      return fitsFilters(changed, filters) || !fitsFilters(farm, filters) ? changed : []
     })
   }
 
