@@ -5,7 +5,9 @@ type Line = 'open' | 'cut' | 'dead'
 
 const send = globalThis.fetch
 let line: Line = 'open'
-const answers: [path: string, answer: () => Response][] = []
+type Answer = () => Response | Promise<Response>
+
+const answers: [path: string, answer: Answer][] = []
 
 /** The addresses that a server has answered at. */
 export const answered: string[] = []
@@ -38,7 +40,7 @@ export function setLine(next: Line) {
 }
 
 /** Answers requests to the path in the server's place, until the function given back is called. */
-export function answerInstead(path: string, answer: () => Response) {
+export function answerInstead(path: string, answer: Answer) {
   const entry: (typeof answers)[number] = [path, answer]
   answers.push(entry)
   return () => void answers.splice(answers.indexOf(entry), 1)

@@ -138,6 +138,20 @@ test('signing out leaves nothing on the phone, also offline, and ends the sessio
   expect(error).not.toBeNull()
 })
 
+test('a new session does not end with those that the last sign-out ends', async () => {
+  const app = await startSignedIn(server, 'admin')
+  let end = (_: Response) => {}
+  const restore = answerInstead('/logout', () => new Promise((resolve) => (end = resolve)))
+  await app.signOut({ source: 'user_action' })
+  answered.length = 0
+  const signingIn = app.signIn(EMAIL, 'tarvio-demo')
+  await new Promise((resolve) => setTimeout(resolve, 100))
+  expect(answered.filter((address) => address.includes('grant_type=password'))).toEqual([])
+  end(new Response(null, { status: 204 }))
+  expect(await signingIn).toEqual({ error: null })
+  restore()
+})
+
 test('a session that the client dropped by itself is restored', async () => {
   const app = await startSignedIn(server, 'admin')
   storedSecrets.set(SESSION, '{}')

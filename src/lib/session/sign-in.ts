@@ -3,7 +3,7 @@ import { within } from '@/lib/api/time-limits'
 import { cleanText } from '@/lib/log/clean'
 import { getSupabase } from '@/lib/supabase'
 import { messageOf } from './message-of'
-import { noteSignIn } from './sign-out'
+import { noteSignIn, othersEnded } from './sign-out'
 
 const LIMIT_MS = 20_000
 const LATE = 'انتهت مهلة الاتصال (20 ث). تحقق من اتصالك وأعد المحاولة.'
@@ -18,6 +18,8 @@ const trace = (...words: unknown[]) => console.info(...words)
 
 async function ask(email: string, password: string): Promise<string | null> {
   try {
+    await othersEnded()
+    noteSignIn()
     const { error } = await getSupabase().auth.signInWithPassword({ email, password })
     if (!error) return null
     const refusal = REFUSALS.find(([message]) => error.message.includes(message))
@@ -34,7 +36,6 @@ async function ask(email: string, password: string): Promise<string | null> {
  */
 export async function signIn(email: string, password: string) {
   trace('Sign-in starts on', process.env.EXPO_OS)
-  noteSignIn()
   const error = await within(LIMIT_MS, ask(email, password), () => LATE)
   trace('Sign-in ended:', error ? cleanText(error) : 'signed in')
   return { error }

@@ -40,7 +40,7 @@ export async function signOut({ source = 'unknown', reason = '' }: SignOutReques
   dlog('SESSION_CLEARED', { source, reason })
 
   void forgetInClient()
-  if (token) void endOnServer(token)
+  if (token) endOnServer(token)
 }
 
 /** The client finds nothing stored any more: it asks no server and tells its listeners. */
@@ -56,9 +56,14 @@ export async function forgetInClient() {
   }
 }
 
+let ending: Promise<unknown> = Promise.resolve()
+
+/** A session that begins before the server has ended the others would end with them. */
+export const othersEnded = () => ending
+
 /** Ends all of the person's sessions; that takes no right but the person's own token. */
-async function endOnServer(token: string) {
-  await getSupabase()
+function endOnServer(token: string) {
+  ending = getSupabase()
     .auth.admin.signOut(token, 'global')
     .catch(() => undefined)
 }
