@@ -17,11 +17,15 @@ async function readNotifications(userId: string): Promise<AppNotification[]> {
     .order('read_at', { ascending: false, nullsFirst: true })
     .order('created_at', { ascending: false })
     .limit(LIMIT)
+    .retry(false)
   if (error) throw error
   return data
 }
 
-/** A person's notifications. What is marked or deleted shows at once; the next load tells the truth. */
+/**
+ * A person's notifications. What is marked or deleted shows at once; the next load tells the truth,
+ * and one that fails leaves them standing.
+ */
 export function createNotificationList(userId: string | null) {
   const list = heldState({
     notifications: [] as AppNotification[],
@@ -37,12 +41,19 @@ export function createNotificationList(userId: string | null) {
       list.change({ notifications, isLoading: false })
     } catch (failure) {
       const error = extractError(failure, 'خطأ في تحميل الإشعارات')
-      list.change({ notifications: [], isLoading: false, error })
+      list.change({ isLoading: false, error })
     }
   })
 
   const changeRows = (change: (rows: AppNotification[]) => AppNotification[]) =>
     list.change({ notifications: change(list.get().notifications) })
+
+  const write = async (change: PromiseLike<unknown>) => {
+    const wasLoading = list.get().isLoading
+    await change
+    // What was read meanwhile may not hold the change yet.
+    if (wasLoading || list.get().isLoading) void refresh()
+  }
 
   return {
     ...list,
@@ -52,18 +63,19 @@ export function createNotificationList(userId: string | null) {
     async markRead(id: string) {
       const read_at = new Date().toISOString()
       changeRows((rows) => rows.map((row) => (row.id === id ? { ...row, read_at } : row)))
-      await table().update({ read_at }).eq('id', id)
+      await write(table().update({ read_at }).eq('id', id))
     },
 
     async markAllRead() {
       const read_at = new Date().toISOString()
       changeRows((rows) => rows.map((row) => (row.read_at ? row : { ...row, read_at })))
-      if (userId) await table().update({ read_at }).eq('user_id', userId).is('read_at', null)
+      if (!userId) return
+      await write(table().update({ read_at }).eq('user_id', userId).is('read_at', null))
     },
 
     async deleteNotification(id: string) {
       changeRows((rows) => rows.filter((row) => row.id !== id))
-      await table().delete().eq('id', id)
+      await write(table().delete().eq('id', id))
     },
   }
 }

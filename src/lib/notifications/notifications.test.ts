@@ -1,3 +1,4 @@
+import { answerInstead } from '../../../testing/line'
 import { startLocalServer } from '../../../testing/local-server'
 import { storedTexts } from '../../../testing/platform/key-value'
 import { storedSecrets } from '../../../testing/platform/secure-store'
@@ -73,6 +74,14 @@ test('the list has unread ones first, then the ones read last; changes reach the
   await list.refresh()
   expect(titles(rows())).toEqual(['new', 'read last', 'read first'])
   expect(rows()[0]!.read_at).not.toBeNull()
+
+  const restore = answerInstead('/rest/v1/notifications', () =>
+    Response.json({ code: '42501', message: 'لا صلاحية' }, { status: 403 }),
+  )
+  await list.refresh()
+  expect(list.get()).toMatchObject({ error: 'لا صلاحية', isLoading: false })
+  expect(rows()).toHaveLength(3)
+  restore()
 
   await table().insert({ user_id, title: 'another' })
   await list.refresh()
