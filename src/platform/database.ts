@@ -1,4 +1,4 @@
-import { File } from 'expo-file-system'
+import { Directory, File } from 'expo-file-system'
 import { defaultDatabaseDirectory, openDatabaseAsync, type SQLiteDatabase } from 'expo-sqlite'
 
 /** What the offline store uses of a connection. */
@@ -9,11 +9,18 @@ export type Database = Pick<
 
 export const openDatabase = (name: string): Promise<Database> => openDatabaseAsync(name)
 
-/** Renames a closed database with all that belongs to it, so that its name is free again. */
+/**
+ * Renames a closed database with all that belongs to it, so that its name is free again. Only the
+ * last one set aside is kept.
+ */
 export async function setDatabaseAside(name: string) {
-  const suffix = `damaged-${Date.now()}`
+  const folder = `file://${defaultDatabaseDirectory}`
+  for (const entry of new Directory(folder).list()) {
+    if (entry.name.startsWith(`${name}.damaged-`)) entry.delete()
+  }
+  const damaged = `${name}.damaged-${Date.now()}`
   for (const part of ['', '-wal', '-shm']) {
-    const file = new File(`file://${defaultDatabaseDirectory}/${name}${part}`)
-    if (file.exists) file.rename(`${name}.${suffix}${part}`)
+    const file = new File(`${folder}/${name}${part}`)
+    if (file.exists) file.rename(damaged + part)
   }
 }

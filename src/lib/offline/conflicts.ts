@@ -1,5 +1,5 @@
 import { currentUserId } from '../account'
-import { withDbOr } from './database'
+import { insertRow, withDbOr } from './database'
 
 /** Notes that a queued change was laid over a newer copy on the server. */
 export const logSyncConflict = async (
@@ -11,20 +11,15 @@ export const logSyncConflict = async (
   account = currentUserId(),
 ) => {
   await withDbOr(undefined, (db) =>
-    db.runAsync(
-      `INSERT INTO sync_conflicts
-         (entity_type, record_id, local_payload, server_updated_at, queued_at, logged_at, account)
-       VALUES (?, ?, ?, ?, ?, ?, ?)`,
-      [
-        entityType,
-        recordId,
-        JSON.stringify(localPayload),
-        serverUpdatedAt,
-        queuedAt,
-        Date.now(),
-        account,
-      ],
-    ),
+    insertRow(db, 'sync_conflicts', {
+      entity_type: entityType,
+      record_id: recordId,
+      local_payload: JSON.stringify(localPayload),
+      server_updated_at: serverUpdatedAt,
+      queued_at: queuedAt,
+      logged_at: Date.now(),
+      account,
+    }),
   )
 }
 

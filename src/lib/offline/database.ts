@@ -60,7 +60,8 @@ const ADDED_COLUMNS: [table: string, column: string, type: string][] = [
 
 const AFTER_COLUMNS = `
 CREATE INDEX IF NOT EXISTS mutation_queue_path ON mutation_queue (account, api_path);
-UPDATE file_upload_queue SET status = 'local' WHERE status = 'uploading';`
+UPDATE file_upload_queue SET status = 'local' WHERE status = 'uploading';
+DELETE FROM file_upload_queue WHERE status = 'uploaded';`
 
 let connection: Promise<Database> | undefined
 
@@ -76,26 +77,39 @@ function remember(opening: Promise<Database>) {
 }
 
 async function open(): Promise<Database> {
+  let db: Database | undefined
   try {
-    return await prepare()
+    db = await openDatabase(FILE)
+    await prepare(db)
+    return db
   } catch (error) {
-    if (!isDamaged(error)) throw error
-    await setDatabaseAside(FILE)
-    return prepare()
+    if (isDamaged(error)) return beginAnew(db)
+    await db?.closeAsync().catch(() => {})
+    throw error
   }
 }
 
-async function prepare() {
+/** Sets the damaged file aside; the writes that can still be read from it go on waiting in a new one. */
+async function beginAnew(damaged?: Database): Promise<Database> {
+  const writes = await damaged?.getAllAsync<Row>('SELECT * FROM mutation_queue').catch(() => [])
+  await damaged?.closeAsync().catch(() => {})
+  await setDatabaseAside(FILE)
   const db = await openDatabase(FILE)
-  try {
-    await db.execAsync(SCHEMA)
-    await addMissingColumns(db)
-    await db.execAsync(AFTER_COLUMNS)
-    return db
-  } catch (error) {
-    await db.closeAsync().catch(() => {})
-    throw error
+  await prepare(db)
+  for (const write of writes ?? []) {
+    await insertRow(db, 'mutation_queue', write).catch(() => {})
   }
+  return db
+}
+
+async function prepare(db: Database) {
+  await db.execAsync(SCHEMA)
+  await addMissingColumns(db)
+  await db.execAsync(AFTER_COLUMNS)
+  // Nobody asks any more for most copies that are too old to be shown.
+  await db.runAsync('DELETE FROM cache_entries WHERE cached_at + ttl_seconds * 1000 < ?', [
+    Date.now(),
+  ])
 }
 
 async function addMissingColumns(db: Database) {
@@ -112,10 +126,14 @@ async function addMissingColumns(db: Database) {
 const isDamaged = (error: unknown) =>
   error instanceof Error && /malformed|not a database/i.test(error.message)
 
-async function beginAnew(damaged: Promise<Database>) {
-  await (await damaged).closeAsync().catch(() => {})
-  await setDatabaseAside(FILE)
-  return open()
+type Row = Record<string, string | number | null>
+
+export function insertRow(db: Database, table: string, row: Row) {
+  const columns = Object.keys(row)
+  return db.runAsync(
+    `INSERT INTO ${table} (${columns.join()}) VALUES (${columns.map(() => '?').join()})`,
+    Object.values(row),
+  )
 }
 
 /** Runs an operation of the store; when it finds the file damaged, once more in a new one. */
@@ -125,7 +143,7 @@ export async function withDb<T>(operation: (db: Database) => Promise<T>): Promis
     return await operation(await used)
   } catch (error) {
     if (!isDamaged(error)) throw error
-    if (connection === used) remember(beginAnew(used))
+    if (connection === used) remember(used.then(beginAnew))
     return operation(await getDb())
   }
 }

@@ -1,6 +1,6 @@
 import { currentUserId } from '../account'
 import { assertWritable } from '../api/support-token'
-import { withDbOr } from './database'
+import { insertRow, withDbOr } from './database'
 import { announceQueue } from './queue-signal'
 
 export type QueuedFile = {
@@ -30,12 +30,15 @@ export async function enqueueFileUpload(
   const account = currentUserId()
   if (!account) return null
   return withDbOr(null, async (db) => {
-    const { lastInsertRowId } = await db.runAsync(
-      `INSERT INTO file_upload_queue
-         (local_uri, entity_type, entity_id, file_name, file_type, queued_at, account)
-       VALUES (?, ?, ?, ?, ?, ?, ?)`,
-      [localUri, entityType, entityId, fileName, fileType, Date.now(), account],
-    )
+    const { lastInsertRowId } = await insertRow(db, 'file_upload_queue', {
+      local_uri: localUri,
+      entity_type: entityType,
+      entity_id: entityId,
+      file_name: fileName,
+      file_type: fileType,
+      queued_at: Date.now(),
+      account,
+    })
     announceQueue('added')
     return lastInsertRowId
   })
@@ -45,7 +48,7 @@ export const getPendingFileUploads = (account = currentUserId()) =>
   withDbOr([], (db) =>
     db.getAllAsync<QueuedFile>(
       `SELECT * FROM file_upload_queue WHERE account = ? AND status IN ('local', 'failed')
-       ORDER BY queued_at, id LIMIT 20`,
+       ORDER BY status = 'failed', queued_at, id LIMIT 20`,
       [account],
     ),
   )

@@ -1,7 +1,7 @@
 import { currentAccount, currentUserId } from '../account'
 import { assertWritable } from '../api/support-token'
 import { newWriteKey } from '../api/write-key'
-import { withDb, withDbOr } from './database'
+import { insertRow, withDb, withDbOr } from './database'
 import { mayBeKept } from './keepable'
 import { announceQueue } from './queue-signal'
 import {
@@ -66,7 +66,7 @@ export async function enqueueMutation(
   assertWritable()
   const { entityType = null, farmId = null, account = currentUserId() } = details
   if (!account || !mayBeKept(payload)) throw new Error('لا يمكن حفظ هذا التغيير لإرساله لاحقاً')
-  const row = {
+  const write = {
     table_name: tableName,
     operation,
     record_id: recordId,
@@ -79,13 +79,7 @@ export async function enqueueMutation(
     method: details.method ?? methodOf[operation],
     idempotency_key: details.key ?? newWriteKey(),
   }
-  const columns = Object.keys(row)
-  await withDb((db) =>
-    db.runAsync(
-      `INSERT INTO mutation_queue (${columns.join()}) VALUES (${columns.map(() => '?').join()})`,
-      Object.values(row),
-    ),
-  )
+  await withDb((db) => insertRow(db, 'mutation_queue', write))
   announceQueue('added')
 }
 

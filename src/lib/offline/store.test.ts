@@ -74,6 +74,33 @@ test('sets a damaged file aside and begins anew; a lock only fails the moment', 
   expect(fs.readdirSync(phone.folder).filter((name) => /damaged/.test(name))).toHaveLength(1)
 })
 
+test('what waits to be sent outlives a file that is damaged elsewhere', async () => {
+  await phone.core.store.enqueueMutation('farms', 'update', '1', { name: 'a' })
+  await phone.core.store.cacheSet('farms', 'x'.repeat(200000))
+  phone.stop()
+  const bytes = fs.readFileSync(file())
+  fs.writeFileSync(file(), bytes.fill(7, bytes.length / 2))
+  phone.restart()
+  expect(await phone.core.store.cacheGet('farms')).toBeNull()
+  await phone.core.store.cacheSet('farms', ['b'])
+  expect(await phone.core.store.cacheGet('farms')).toEqual(['b'])
+  expect(await phone.core.store.getPendingMutations()).toMatchObject([
+    { record_id: '1', payload: { name: 'a' }, account: 'amal' },
+  ])
+})
+
+test('copies that are too old to be shown go when the app starts', async () => {
+  const { store } = phone.core
+  await store.cacheSet('old', 'a', 60)
+  await store.cacheSet('new', 'b', 3600)
+  await time.pass(61000)
+  phone.restart()
+  const db = await phone.core.store.getDb()
+  expect(await db.getAllAsync('SELECT cache_key FROM cache_entries')).toEqual([
+    { cache_key: 'amal:new' },
+  ])
+})
+
 test.each([
   [{ new_password: 'geheim' }, false],
   [{ user: { password: 'geheim' } }, false],
