@@ -127,6 +127,8 @@ test('a list goes on page by page, and a reload begins it anew with page 0 alone
   })
   expect(ids()).toEqual(['1', '2', '3'])
   expect(page.mock.calls.flat()).toEqual([0, 1])
+  await settle(() => result.current.remove('2'))
+  expect(ids()).toEqual(['1', '3'])
 
   pages[0] = [{ id: '0' }, { id: '1' }]
   await changeData()

@@ -81,7 +81,16 @@ export function usePagedRecords<T extends { id: string }>(options: PagedOptions<
     }
   }
 
-  const stored = query.data?.rows ?? copied
+  /** Takes out a row that the server has just removed, without waiting for the next answer. */
+  const remove = (id: string) =>
+    client.setQueryData<LoadedPages<T>>(
+      queryKey,
+      (loaded) => loaded && { ...loaded, rows: loaded.rows.filter((row) => row.id !== id) },
+      { updatedAt: query.dataUpdatedAt },
+    )
+
+  // That there was nothing some time ago is no answer.
+  const stored = query.data?.rows ?? (copied?.length ? copied : undefined)
   const rows = waiting ? writes.reduce(waiting, stored ?? []) : (stored ?? [])
   const nothing = stored === undefined
 
@@ -99,5 +108,6 @@ export function usePagedRecords<T extends { id: string }>(options: PagedOptions<
       await query.refetch()
     },
     loadMore,
+    remove,
   }
 }

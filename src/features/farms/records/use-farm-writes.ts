@@ -32,10 +32,7 @@ export function useFarmWrites() {
       const { error } = await update.run({ id, changes })
       return { error }
     },
-    archiveFarm: async (id: string) => {
-      const { error } = await archive.run(id)
-      return { error }
-    },
+    archiveFarm: archive.run,
   }
 }
 

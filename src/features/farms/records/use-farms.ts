@@ -1,3 +1,4 @@
+import { isQueued } from '@/lib/api'
 import { usePagedRecords } from '@/lib/records'
 import type { ListedFarm } from './farm'
 import { activeFilters, type FarmFilters } from './farm-filters'
@@ -8,17 +9,23 @@ import { withWaitingWrite } from './waiting-farms'
 /** The farms that the person may see, page by page, with what creates, changes and archives them. */
 export function useFarms(options: FarmFilters = {}) {
   const filters = activeFilters(options)
-  const { rows, error, ...list } = usePagedRecords<ListedFarm>({
+  const { rows, error, remove, ...list } = usePagedRecords<ListedFarm>({
     key: ['farms', filters],
     page: (page) => readFarmPage(page, filters),
     offlineCopy: offlineCopyOf(filters),
     waiting: withWaitingWrite(filters),
   })
+  const writes = useFarmWrites()
   return {
     farms: rows,
     error: error === null ? null : `فشل تحميل المزارع: ${error}`,
     ...list,
-    ...useFarmWrites(),
+    ...writes,
+    archiveFarm: async (id: string) => {
+      const { data, error } = await writes.archiveFarm(id)
+      if (error === null && !isQueued(data)) remove(id)
+      return { error }
+    },
   }
 }
 
