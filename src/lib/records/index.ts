@@ -1,5 +1,5 @@
 export { InView, useInView } from './in-view'
-export { RecordsProvider } from './records-client'
+export { RecordsProvider, reloadInView } from './records-client'
 export { type Page, usePagedRecords } from './use-paged-records'
 export { useRecord } from './use-record'
 export { useWrite, type WriteResult } from './use-write'

@@ -42,6 +42,9 @@ function reload(client: QueryClient, query: Query) {
   void client.invalidateQueries({ ...filters, refetchType: 'active' }, { cancelRefetch: false })
 }
 
+/** Reads anew all that is in view, as somebody wants who pulls a list down. */
+export const reloadInView = () => recordsClient.invalidateQueries()
+
 /** Serves the record hooks below it, and forgets what was read when somebody signs out. */
 export function RecordsProvider({ children }: { children: ReactNode }) {
   useEffect(() => {

@@ -1,6 +1,8 @@
 import { FlashList } from '@shopify/flash-list'
 import { type ReactElement, useState } from 'react'
 import { RefreshControl, StyleSheet, View } from 'react-native'
+import { reloadInView } from '@/lib/records'
+import { Button } from '@/ui/button'
 import { Colors } from '@/ui/colors'
 import { EmptyState } from '@/ui/empty-state'
 import { ErrorState } from '@/ui/error-state'
@@ -12,10 +14,8 @@ import type { useFarms } from '../records/use-farms'
 type FarmListProps = {
   list: Pick<
     ReturnType<typeof useFarms>,
-    'farms' | 'loading' | 'error' | 'refresh' | 'loadMore' | 'loadingMore'
+    'farms' | 'loading' | 'error' | 'refresh' | 'loadMore' | 'loadingMore' | 'hasMore'
   >
-  /** Names the question that the list answers: another one starts at its top. */
-  question: string
   loadingMessage: string
   empty: { icon: IconName; title: string; description: string }
   /** Offered when the list is empty. */
@@ -24,19 +24,14 @@ type FarmListProps = {
   card: (farm: ListedFarm) => ReactElement
 }
 
-/** Farms as cards, further ones coming by scrolling; or why there are none. */
-export function FarmList({
-  list,
-  question,
-  loadingMessage,
-  empty,
-  onAdd,
-  header,
-  card,
-}: FarmListProps) {
+/**
+ * Farms as cards, further ones coming by scrolling; or why there are none. Its key names the
+ * question that it answers, so that another one starts at the top.
+ */
+export function FarmList({ list, loadingMessage, empty, onAdd, header, card }: FarmListProps) {
   const [pulled, setPulled] = useState(false)
   const [scrolled, setScrolled] = useState(false)
-  const { farms, loading, error, refresh, loadMore, loadingMore } = list
+  const { farms, loading, error, refresh, loadMore, loadingMore, hasMore } = list
 
   if (farms.length === 0 && loading) return <LoadingSpinner message={loadingMessage} />
   const retry =
@@ -45,11 +40,10 @@ export function FarmList({
 
   const pull = () => {
     setPulled(true)
-    void refresh().finally(() => setPulled(false))
+    void reloadInView().finally(() => setPulled(false))
   }
   return (
     <FlashList
-      key={question}
       data={farms}
       keyExtractor={(farm) => farm.id}
       getItemType={(farm) => farm.flow_type}
@@ -60,8 +54,15 @@ export function FarmList({
         <EmptyState {...empty} actionLabel={onAdd && 'إضافة مزرعة'} onAction={onAdd} />
       }
       ListFooterComponent={
-        // Farms that wait on this phone show also when the others could not be loaded.
-        loadingMore || loading ? <LoadingSpinner size="small" fullScreen={false} /> : retry
+        loading || loadingMore ? (
+          <LoadingSpinner size="small" fullScreen={false} />
+        ) : hasMore ? (
+          // In reach only when the next page could not be loaded: this is not the last farm.
+          <Button variant="ghost" label="عرض المزيد" onPress={() => void loadMore()} />
+        ) : (
+          // Farms that wait on this phone show also when the others could not be loaded.
+          retry
+        )
       }
       contentContainerStyle={styles.content}
       onEndReached={() => void loadMore()}

@@ -83,8 +83,8 @@ export function FarmsScreen() {
         ))}
       </FilterChipRow>
       <FarmList
+        key={`${flowType} ${status} ${wanted}`}
         list={list}
-        question={`${flowType} ${status} ${wanted}`}
         loadingMessage="جار تحميل المزارع..."
         empty={search ? { ...empty, description: 'لا توجد مزارع تطابق بحثك' } : empty}
         onAdd={add}

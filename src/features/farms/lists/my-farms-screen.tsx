@@ -36,8 +36,8 @@ export function MyFarmsScreen() {
         onAdd={add}
       />
       <FarmList
+        key={wanted}
         list={list}
-        question={wanted}
         loadingMessage="جار تحميل مزارعك..."
         empty={empty}
         onAdd={add}
