@@ -43,9 +43,10 @@ test('secrets go by their names, at any depth', () => {
   })
 })
 
-test('a long text takes no long time', () => {
+test('a long text takes no long time and is cut short', () => {
   const start = Date.now()
   cleanValue('ab1.'.repeat(50_000))
   cleanValue('"a-'.repeat(50_000))
   expect(Date.now() - start).toBeLessThan(1000)
+  expect(cleanValue({ page: 'text '.repeat(50_000) })).toEqual({ page: 'text '.repeat(800) })
 })

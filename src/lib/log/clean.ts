@@ -21,8 +21,11 @@ const SECRETS: [RegExp, string][] = [
   [/(?<![\w-])(?=[\w-]*\d)(?=[\w-]*[a-z])[\w-]{40,}/gi, REMOVED],
 ]
 
+/** More of a text than this is no help, and hundreds of entries have to fit into one stored text. */
+const LENGTH = 4000
+
 export const cleanText = (text: string) =>
-  SECRETS.reduce((rest, [secret, left]) => rest.replace(secret, left), text)
+  SECRETS.reduce((rest, [secret, left]) => rest.replace(secret, left), text).slice(0, LENGTH)
 
 /** The value without e-mail addresses, passwords and tokens, at any depth. */
 export function cleanValue(value: unknown): unknown {
