@@ -51,8 +51,8 @@ const countWhere = (account: string | null, condition: string, ...values: Value[
   })
 
 const change = async (sql: string, ...values: Value[]) => {
-  await withDbOr(undefined, (db) => db.runAsync(sql, values))
-  announceQueue('changed')
+  const done = await withDbOr(undefined, (db) => db.runAsync(sql, values))
+  if (done?.changes) announceQueue('changed')
 }
 
 /** Keeps a write until it can be sent; fails when the phone could not keep it. */

@@ -2,21 +2,21 @@
 export type QueueChange = 'added' | 'changed'
 type Listener = (change: QueueChange) => void
 
-const TOGETHER_MS = 50
+/** What is new is told at once; a replay, which changes the queue with every write, is told less often. */
+const TOGETHER_MS = { added: 50, changed: 300 }
 
 const listeners = new Set<Listener>()
-let change: QueueChange | undefined
+let pending: { change: QueueChange; timer: ReturnType<typeof setTimeout> } | undefined
 
 /** Tells of a change to the queue; a burst of changes is told once. */
-export function announceQueue(next: QueueChange) {
-  if (!change) {
-    setTimeout(() => {
-      const told = change!
-      change = undefined
-      listeners.forEach((listener) => listener(told))
-    }, TOGETHER_MS)
+export function announceQueue(change: QueueChange) {
+  if (pending?.change === change || pending?.change === 'added') return
+  clearTimeout(pending?.timer)
+  const tell = () => {
+    pending = undefined
+    listeners.forEach((listener) => listener(change))
   }
-  if (change !== 'added') change = next
+  pending = { change, timer: setTimeout(tell, TOGETHER_MS[change]) }
 }
 
 /** Calls the listener when writes were queued, sent, refused or removed; returns its removal. */

@@ -69,18 +69,23 @@ export function SyncStatusProvider({ children }: { children: ReactNode }) {
   }
 
   useEffect(() => {
+    let isSyncing = false
     const refreshQuietly = () => void refresh()
     const endings = [
       subscribeSyncState((state) => {
+        isSyncing = state.isSyncing
         setSync(state)
-        if (!state.isSyncing) refreshQuietly()
+        if (!isSyncing) refreshQuietly()
       }),
       watchNetwork(({ connected }) => {
         setOnline(connected)
         dlog('CONNECTIVITY_CHANGED', { online: connected })
         if (connected) refreshQuietly()
       }),
-      subscribeToQueue(refreshQuietly),
+      subscribeToQueue(() => {
+        // The end of a replay tells what it came to.
+        if (!isSyncing) refreshQuietly()
+      }),
       subscribeToAccount(refreshQuietly),
     ]
     return () => endings.forEach((end) => end())
