@@ -1,5 +1,6 @@
 import { useQuery } from '@tanstack/react-query'
 import { currentAccount } from '../account'
+import { AccountChangedError } from '../api/errors'
 import { cacheGet, cacheSet } from '../offline/store'
 
 export type OfflineCopy = { key: string; seconds: number }
@@ -12,7 +13,7 @@ export function useOfflineCopy<T>(
 ) {
   const { data, isFetching } = useQuery({
     queryKey: ['offline-copy', account, copy?.key],
-    queryFn: () => cacheGet<T>(copy!.key),
+    queryFn: () => cacheGet<T>(copy!.key, account),
     enabled: needed && !!copy && !!account,
     // Every successful read writes it, so a copy read earlier says nothing about now.
     gcTime: 0,
@@ -24,11 +25,11 @@ export function useOfflineCopy<T>(
   }
 }
 
-/** Keeps an answer for later, unless somebody else took over the phone while it was read. */
-export function keepOfflineCopy(
-  account: string | null,
-  copy: OfflineCopy | undefined,
-  value: unknown,
-) {
-  if (copy && account === currentAccount()) void cacheSet(copy.key, value, copy.seconds)
+/**
+ * Keeps an answer for later. When somebody else took over the phone while it was read, or support
+ * mode began or ended, it may hold rows of both, and nobody gets it.
+ */
+export function keepAnswer(account: string | null, copy: OfflineCopy | undefined, value: unknown) {
+  if (account !== currentAccount()) throw new AccountChangedError()
+  if (copy) void cacheSet(copy.key, value, copy.seconds)
 }

@@ -67,6 +67,10 @@ test('a record shows the newest question’s answer alone, and nothing of anothe
 
   await settle(() => setCurrentUser('badr'))
   expect(result.current).toMatchObject({ data: undefined, loading: true })
+  await settle(() => setCurrentUser('amal'))
+  await server.answer('asked by badr, read in part by amal')
+  await settle(() => setCurrentUser('badr'))
+  expect(result.current).toMatchObject({ data: undefined, loading: true })
 })
 
 test('a change during a load leads to one more load; a failed reload keeps what was shown', async () => {

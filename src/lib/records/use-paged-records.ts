@@ -2,7 +2,7 @@ import { useQuery, useQueryClient } from '@tanstack/react-query'
 import { useRef, useState } from 'react'
 import { extractError } from '../errors'
 import { useInView } from './in-view'
-import { keepOfflineCopy, type OfflineCopy, useOfflineCopy } from './offline-copy'
+import { keepAnswer, type OfflineCopy, useOfflineCopy } from './offline-copy'
 import { useAccount } from './use-account'
 import { useWaitingWrites, type WaitingWrite } from './waiting-writes'
 
@@ -39,7 +39,7 @@ export function usePagedRecords<T extends { id: string }>(options: PagedOptions<
     queryKey,
     queryFn: async () => {
       const first = await page(0)
-      keepOfflineCopy(account, offlineCopy, first.rows)
+      keepAnswer(account, offlineCopy, first.rows)
       return { ...first, next: 1 }
     },
     enabled: asks,

@@ -1,7 +1,7 @@
 import { useQuery } from '@tanstack/react-query'
 import { extractError } from '../errors'
 import { useInView } from './in-view'
-import { keepOfflineCopy, type OfflineCopy, useOfflineCopy } from './offline-copy'
+import { keepAnswer, type OfflineCopy, useOfflineCopy } from './offline-copy'
 import { useAccount } from './use-account'
 import { useWaitingWrites, type WaitingWrite } from './waiting-writes'
 
@@ -32,7 +32,7 @@ export function useRecord<T>({
     queryKey: ['record', account, ...key],
     queryFn: async () => {
       const record = await read()
-      keepOfflineCopy(account, offlineCopy, record)
+      keepAnswer(account, offlineCopy, record)
       // An answer without a body is an answer all the same.
       return { record }
     },
