@@ -10,23 +10,18 @@ const RUNNING = '#d97706'
 
 const isDone = (phase: Phase) => phase.completion_pct >= 100
 
-/** How far a farm's establishment has come; no figure at all until its phases have been read. */
+/** How far a farm's establishment has come; neither figure nor bar until its phases have been read. */
 export function PhaseProgress({ farmId }: { farmId: string }) {
   const progress = useFarmPhases(farmId)
-  const phases = progress?.phases ?? []
-  const color = progress?.average === 100 ? DONE : Colors.light.primary
+  if (!progress) return <Heading figure="—" color="mutedForeground" />
+
+  const { phases, average } = progress
+  const color = average === 100 ? DONE : Colors.light.primary
   return (
     <View style={styles.block}>
-      <View style={styles.line}>
-        <Text weight="semibold" style={styles.title}>
-          مراحل التأسيس
-        </Text>
-        {progress ? <Text weight="bold" color={color}>{`${progress.average}%`}</Text> : null}
-      </View>
+      <Heading figure={`${average}%`} color={color} />
       <View style={styles.track}>
-        <View
-          style={[styles.bar, { width: `${progress?.average ?? 0}%`, backgroundColor: color }]}
-        />
+        <View style={[styles.bar, { width: `${average}%`, backgroundColor: color }]} />
       </View>
       {phases.length > 0 ? (
         <Text size={12} color="mutedForeground">
@@ -39,6 +34,17 @@ export function PhaseProgress({ farmId }: { farmId: string }) {
     </View>
   )
 }
+
+const Heading = ({ figure, color }: { figure: string; color: string }) => (
+  <View style={styles.line}>
+    <Text weight="semibold" style={styles.title}>
+      مراحل التأسيس
+    </Text>
+    <Text weight="bold" color={color}>
+      {figure}
+    </Text>
+  </View>
+)
 
 function PhaseLine({ phase, number }: { phase: Phase; number: number }) {
   const [icon, color]: [IconName, string] = isDone(phase)

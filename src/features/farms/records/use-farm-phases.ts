@@ -17,7 +17,8 @@ export function useFarmPhases(farmId: string) {
     key: ['farm-phases', farmId],
     read: () => inTurn(() => readPhases(farmId)),
     enabled: !passingBy,
-    offlineCopy: { key: `farm_phases_${farmId}`, seconds: 7200 },
+    // Longer than the list's own copy: a list that opens offline still has the progress seen in it.
+    offlineCopy: { key: `farm_phases_${farmId}`, seconds: 86_400 },
   })
   return phases && { phases, average: averageProgress(phases) }
 }
