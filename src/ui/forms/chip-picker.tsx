@@ -1,5 +1,6 @@
+import { StyleSheet, View } from 'react-native'
 import { FieldFrame } from '../field-frame'
-import { FilterChip, FilterChipRow } from '../filter-chip'
+import { FilterChip } from '../filter-chip'
 import type { Option } from '../option-sheet'
 
 type ChipPickerProps = {
@@ -13,7 +14,7 @@ type ChipPickerProps = {
   error?: string | null
 }
 
-/** One of a few choices, all in sight. */
+/** One of a few choices, all in sight: a chosen one beyond the edge would look like none. */
 export function ChipPicker({
   label,
   value,
@@ -24,12 +25,7 @@ export function ChipPicker({
 }: ChipPickerProps) {
   return (
     <FieldFrame label={label} error={error}>
-      <FilterChipRow
-        plain
-        role="group"
-        aria-label={label}
-        contentContainerStyle={{ paddingHorizontal: 0 }}
-      >
+      <View role="group" aria-label={label} style={styles.chips}>
         {options.map((option) => {
           const selected = option.value === value
           return (
@@ -42,7 +38,11 @@ export function ChipPicker({
             />
           )
         })}
-      </FilterChipRow>
+      </View>
     </FieldFrame>
   )
 }
+
+const styles = StyleSheet.create({
+  chips: { flexDirection: 'row', flexWrap: 'wrap', columnGap: 8, rowGap: 4 },
+})
