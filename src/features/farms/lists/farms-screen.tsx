@@ -72,7 +72,8 @@ export function FarmsScreen() {
         onAdd={add}
       />
       <TabBar fill tabs={flows} selected={flowType} onSelect={changeFlow} />
-      <FilterChipRow>
+      {/* The other tab begins with "all", the first chip of the row. */}
+      <FilterChipRow key={flowType}>
         {FARM_LIST_STATUS_FILTERS.map(({ value, label }) => (
           <FilterChip
             key={value}
