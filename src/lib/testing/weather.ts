@@ -6,6 +6,7 @@ type Fate =
   | 'answered'
   | 'lost on the way'
   | 'answer lost'
+  | 'answer broken off'
   | 'never answered'
   | 'arrives late'
   | 'server fails'
@@ -18,6 +19,7 @@ const weathers: Record<string, Fate[]> = {
     'answered',
     'lost on the way',
     'answer lost',
+    'answer broken off',
     'never answered',
     'arrives late',
   ],
@@ -52,10 +54,10 @@ export function makeWeather(server: Server, random: Random) {
     const call = callOf(url, init)
     const respond = ({ status, body }: Reply) => new Response(JSON.stringify(body), { status })
     const abort = () => new DOMException('Aborted', 'AbortError')
-    const noAnswer = async (): Promise<Response> => {
-      while (!init.signal?.aborted) await wait(1000)
-      throw abort()
-    }
+    const noAnswer = () =>
+      new Promise<Response>((_, reject) => {
+        init.signal?.addEventListener('abort', () => reject(abort()))
+      })
     const fate = random.one(weather)
     await wait(random.between(20, 900))
     if (init.signal?.aborted) throw abort()
@@ -67,6 +69,9 @@ export function makeWeather(server: Server, random: Random) {
       case 'answer lost':
         await answer(call)
         throw new TypeError('Network request failed')
+      case 'answer broken off':
+        await answer(call)
+        return new Response('{"value":')
       case 'never answered':
         await answer(call)
         return noAnswer()

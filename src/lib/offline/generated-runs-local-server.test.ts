@@ -1,0 +1,16 @@
+import { startLocalServer } from '../../../testing/local-server'
+import { checkRuns, FIRST_SEED, runsOf } from '../testing/check-runs'
+import { openLocalBooks } from '../testing/local-books'
+
+const RUNS = runsOf(0.025)
+
+test(`the local server has everything once in ${RUNS} runs from seed ${FIRST_SEED}`, async () => {
+  const accounts = ['admin', 'engineer', 'branch_manager']
+  const server = await startLocalServer()
+  try {
+    const open = await openLocalBooks(server.url, server.anonKey, accounts)
+    await checkRuns(RUNS, accounts, [{ path: '/farms', methods: ['apiPost'] }], open)
+  } finally {
+    await server.stop()
+  }
+}, 600000)

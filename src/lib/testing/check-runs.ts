@@ -1,0 +1,28 @@
+import type { Server } from './books'
+import { generatedRun, type Target } from './generated-run'
+
+/** `SEED=… RUNS=1 npx jest generated-runs` repeats one run. */
+export const FIRST_SEED = Number(process.env.SEED ?? Date.now() % 1e9)
+
+/** One test's share of all runs, which are 1,000 unless `RUNS` says otherwise. */
+export const runsOf = (share: number) => Math.ceil(Number(process.env.RUNS ?? 1000) * share)
+
+/**
+ * Whatever the app called saved or queued must be on the server exactly once, under its account and
+ * in its order, in every run. Another one is named by its seed.
+ */
+export async function checkRuns(
+  runs: number,
+  accounts: string[],
+  targets: Target[],
+  open: (run: string) => Server,
+) {
+  for (let seed = FIRST_SEED; seed < FIRST_SEED + runs; seed++) {
+    const { problems, story } = await generatedRun(seed, {
+      server: open(`R${seed}`),
+      accounts,
+      targets,
+    })
+    if (problems.length) throw new Error([`Seed ${seed}`, ...problems, '', ...story].join('\n'))
+  }
+}
