@@ -134,7 +134,6 @@ function FarmPage({ farmId, visible, onClose }: FarmDetailScreenProps) {
           onClose={closeDialog}
           farm={farm}
           flowType={farmType}
-          onSaved={refresh}
         />
       ) : null}
       <PageSheet visible={dialog === 'add-project'} onClose={closeDialog} title="إضافة مشروع جديد">

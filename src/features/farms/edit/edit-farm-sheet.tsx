@@ -19,7 +19,8 @@ type EditFarmSheetProps = {
   flowType: string | null | undefined
   visible: boolean
   onClose: () => void
-  onSaved: () => void | Promise<unknown>
+  /** For an opener with more to do; what shows the farm reads it anew after every write. */
+  onSaved?: () => void
 }
 
 /** Changes a farm's record. The form is filled once, when it opens for a farm. */
@@ -48,7 +49,7 @@ function EditFarm({ farm, flowType, visible, onClose, onSaved }: EditFarmSheetPr
         const { error } = await write.run(changes)
         if (error !== null) return platformAlert('خطأ', error)
         onClose()
-        await onSaved()
+        onSaved?.()
         platformAlert('تم', 'تم حفظ تعديلات المزرعة بنجاح')
       },
       (faults) =>
