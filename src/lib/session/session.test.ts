@@ -164,6 +164,16 @@ test('a session that the client dropped by itself is restored', async () => {
   })
 })
 
+test('a phone whose clock is wrong renews its session no more often than others', async () => {
+  const realNow = Date.now
+  const clock = jest.spyOn(Date, 'now').mockImplementation(() => realNow() + 2 * 60 * 60 * 1000)
+  const app = await startSignedIn(server, 'admin')
+  answered.length = 0
+  expect((await app.client.from('farms').select('id')).data).not.toEqual([])
+  expect(answered.filter((address) => address.includes('refresh_token'))).toEqual([])
+  clock.mockRestore()
+})
+
 test('only somebody with a session reads tables; nobody takes no rows for the truth', async () => {
   const app = await startSignedIn(server, 'admin')
   const readFarms = async () => {

@@ -14,7 +14,8 @@ export const clientFetch: typeof fetch = async (input, init) => {
   const address = String(input)
   if (address.includes('/rest/v1/')) return askTable(address, init)
   if (address.includes('grant_type=refresh_token')) return refresh(address, init)
-  return fetchWhole(LIMIT_MS, address, init)
+  const answer = await fetchWhole(LIMIT_MS, address, init)
+  return address.includes('grant_type=') ? withLifetime(answer) : answer
 }
 
 /**
@@ -38,12 +39,23 @@ async function refresh(address: string, init?: RequestInit) {
     const answer = await fetchWhole(REFRESH_LIMIT_MS, address, init)
     // The client would take "not now" for a refusal and drop the session.
     if ([408, 429].includes(answer.status) || answer.status >= 500) throw makeTimeoutError()
+    const session = await withLifetime(answer)
     noteRefresh(answer.ok)
-    return answer
+    return session
   } catch (failure) {
     noteRefresh(false)
     throw failure
   }
+}
+
+/**
+ * A new session also names the time of its end. A phone whose clock is an hour ahead would renew it
+ * for every request, so the client gets its duration alone and counts from now.
+ */
+async function withLifetime(answer: Response) {
+  if (!answer.ok) return answer
+  const session = await answer.json()
+  return new Response(JSON.stringify({ ...session, expires_at: undefined }), answer)
 }
 
 async function askTable(address: string, init?: RequestInit) {
