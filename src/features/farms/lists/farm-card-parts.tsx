@@ -71,18 +71,18 @@ export const areaDetail = (area: ListedFarm['area_total']) => amountOf(area) !==
 
 /** Short facts with their icons; one without a text is left out. */
 export function FarmDetails({ details }: { details: Detail[] }) {
+  const known = details.filter(({ text }) => text)
+  if (known.length === 0) return null
   return (
     <View style={styles.details}>
-      {details.map(({ icon, text }) =>
-        text ? (
-          <View key={icon} style={styles.detail}>
-            <Icon name={icon} size={14} color="mutedForeground" />
-            <Text size={13} color="mutedForeground" style={styles.detailText}>
-              {text}
-            </Text>
-          </View>
-        ) : null,
-      )}
+      {known.map(({ icon, text }) => (
+        <View key={icon} style={styles.detail}>
+          <Icon name={icon} size={14} color="mutedForeground" />
+          <Text size={13} color="mutedForeground" style={styles.detailText}>
+            {text}
+          </Text>
+        </View>
+      ))}
     </View>
   )
 }
