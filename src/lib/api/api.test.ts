@@ -136,6 +136,17 @@ describe('writing', () => {
     expect(await waiting()).toBe(0)
   })
 
+  test('keeps a write for which no new token could be had', async () => {
+    const old = phone.token()
+    answer = ({ headers }) => reply(headers?.Authorization === `Bearer ${old}` ? 401 : 200)
+    phone.canRenew = false
+    expect(await outcome(phone.core.api.apiPost('/x', { a: 1 }))).toEqual(queued)
+    expect(await waiting()).toBe(1)
+    phone.canRenew = true
+    await phone.core.replay.replayMutations()
+    expect(await waiting()).toBe(0)
+  })
+
   test('an answer is an answer, whatever its text says', async () => {
     answer = () => reply(400, { error: 'The operation timed out: network error' })
     const { error } = await outcome(phone.core.api.apiPost('/x', { a: 1 }))

@@ -1,5 +1,6 @@
 import { callStackExcerpt, dlog } from '../log'
 import { getSupabase } from '../supabase'
+import { isNetworkError, NetworkError } from './errors'
 import { withSupabaseTimeout } from './time-limits'
 
 const EXPIRY_MARGIN_S = 60
@@ -72,7 +73,10 @@ async function readSession() {
   return cached
 }
 
-/** A new token after the server refused the one given; whoever asks meanwhile shares it. */
+/**
+ * A new token after the server refused the one given; whoever asks meanwhile shares it. None means
+ * that there is no session any more; a refresh that got no answer fails.
+ */
 export async function forceRefreshToken(refused: string | null): Promise<Token> {
   // Another request's refresh may have ended while this one was still on its way.
   if (cached.text !== null && cached.text !== refused) return cached
@@ -86,7 +90,11 @@ async function refreshSession() {
   const before = cached
   dlog('AUTH_TOKEN_FORCE_REFRESH_START')
   try {
-    const { data } = await withSupabaseTimeout(REFRESH_MS, getSupabase().auth.refreshSession())
+    const { data, error } = await withSupabaseTimeout(
+      REFRESH_MS,
+      getSupabase().auth.refreshSession(),
+    )
+    if (isNetworkError(error)) throw error
     const token = tokenOf(data.session)
     if (token.text === null) {
       dlog('AUTH_TOKEN_FORCE_REFRESH_NULL')
@@ -96,8 +104,9 @@ async function refreshSession() {
     dlog('AUTH_TOKEN_FORCE_REFRESH_OK', { expiresAt: token.expiresAt })
     return token
   } catch (error) {
-    dlog('AUTH_TOKEN_FORCE_REFRESH_ERROR', { msg: error instanceof Error ? error.message : '' })
-    return noToken
+    const msg = error instanceof Error ? error.message : ''
+    dlog('AUTH_TOKEN_FORCE_REFRESH_ERROR', { msg })
+    throw new NetworkError(msg)
   }
 }
 

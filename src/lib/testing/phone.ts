@@ -63,8 +63,11 @@ export function makePhone(name: string, carrier: Carrier) {
     onAuthStateChange: (listener: Listener) => void listeners.push(listener),
     getSession: async () => ({ data: { session } }),
     refreshSession: async () => {
+      if (!phone.canRenew) {
+        return { data: { session: null }, error: { name: 'AuthRetryableFetchError' } }
+      }
       if (session) change('TOKEN_REFRESHED', newSession(session.user.id))
-      return { data: { session } }
+      return { data: { session }, error: null }
     },
   }
 
@@ -107,6 +110,8 @@ export function makePhone(name: string, carrier: Carrier) {
     folder,
     core: load(),
     token: () => session?.access_token,
+    /** Whether somebody answers when a new token is needed. */
+    canRenew: true,
     signIn: (account: string) => change('SIGNED_IN', newSession(account)),
     signOut() {
       phone.core.api.invalidateTokenCache({ source: 'user_action', reason: 'test' })
