@@ -24,11 +24,16 @@ export const UnderSyncStatusBar = ({ children }: { children: ReactNode }) => (
   <SaidAbove value={true}>{children}</SaidAbove>
 )
 
+type SyncStatusBarProps = {
+  /** A sheet covers the bar that stands above the screens, so it says the same again. */
+  inSheet?: boolean
+}
+
 /** The state of what this phone still has to send; nothing when there is nothing to say. */
-export function SyncStatusBar() {
+export function SyncStatusBar({ inSheet = false }: SyncStatusBarProps) {
   const saidAbove = useContext(SaidAbove)
   const strip = useStrip()
-  if (saidAbove || !strip) return null
+  if ((saidAbove && !inSheet) || !strip) return null
 
   const { band, rule, color, icon, text, turning, hint, onPress } = strip
   const content = (

@@ -99,7 +99,7 @@ function FarmPage({ farmId, visible, onClose }: FarmDetailScreenProps) {
             <FarmStrip farm={farm} projectCount={projects.length} actions={quickActions} />
           ) : null
         }
-        notice={<SyncStatusBar />}
+        notice={<SyncStatusBar inSheet />}
         tabs={farmTabs(config, farmType, role)}
         selectedTab={tab}
         onSelectTab={switchTab}
