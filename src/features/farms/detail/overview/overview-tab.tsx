@@ -10,6 +10,7 @@ import { TabPage } from '../tab-page'
 import { TitledCard } from '../titled-card'
 import { AreaCard } from './area-card'
 import { FarmDetailsCard } from './farm-details-card'
+import { FarmEquipmentSection } from './farm-equipment-section'
 import { FarmSections, ManageEntry } from './farm-sections'
 import { IdentityCard } from './identity-card'
 import { InfrastructureCard } from './infrastructure-card'
@@ -64,10 +65,11 @@ export function OverviewTab({
     employees: (
       <AssignedEmployeesSection
         farmId={farm.id}
-        hasBranch={farm.branch_id !== null}
+        hasBranch={!!farm.branch_id}
         canManage={canManage}
       />
     ),
+    farm_equipment: <FarmEquipmentSection farmId={farm.id} currency={farm.currency} />,
     quick_actions: canManage && <QuickActions {...actions} />,
     sections_top: (
       <FarmSections sections={visibleSections} loading={loading} onManage={onManageSections} />
