@@ -13,7 +13,7 @@ export function useFarmConversion(farmId: string) {
       'هل أنت متأكد من تحويل هذه المزرعة إلى مزرعة إدارة؟',
       async () => {
         const { error } = await conversion.run()
-        if (error) platformAlert('خطأ', 'فشل التحويل')
+        if (error) platformAlert('خطأ', `فشل التحويل\n${error}`)
       },
       'تحويل',
       true,

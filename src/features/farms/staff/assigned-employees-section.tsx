@@ -33,7 +33,7 @@ export function AssignedEmployeesSection({
       'هل تريد إزالة هذا الموظف من المزرعة؟',
       async () => {
         const result = await removal.run(assignmentId)
-        if (result.error) platformAlert('خطأ', 'فشل إزالة الموظف')
+        if (result.error) platformAlert('خطأ', `فشل إزالة الموظف\n${result.error}`)
       },
       'إزالة',
       true,

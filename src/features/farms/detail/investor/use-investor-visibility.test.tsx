@@ -50,5 +50,8 @@ test('a switch changes its own key alone, and goes back when that fails', async 
     await flipped
   })
   expect([result.current.isVisible('documents'), result.current.savingKey]).toEqual([true, null])
-  expect(platformAlert).toHaveBeenCalledWith('خطأ', 'فشل حفظ الإعداد، حاول مجدداً')
+  expect(platformAlert).toHaveBeenCalledWith(
+    'خطأ',
+    'فشل حفظ الإعداد، حاول مجدداً\nلا يوجد اتصال بالإنترنت',
+  )
 })

@@ -24,7 +24,7 @@ function useFlip(
     set: async (flag: string, value: boolean) => {
       setFlip({ flag, value })
       const { error } = await save({ flag, value })
-      if (error) platformAlert('خطأ', 'فشل حفظ الإعداد، حاول مجدداً')
+      if (error) platformAlert('خطأ', `فشل حفظ الإعداد، حاول مجدداً\n${error}`)
       else await reload()
       setFlip(null)
     },
