@@ -31,4 +31,22 @@ export const TREE_TYPE_SET: ReadonlySet<string> = new Set([
   'tree_farm',
 ])
 
+export const LIVESTOCK_TYPE_SET: ReadonlySet<string> = new Set([
+  'sheep',
+  'chicken',
+  'cows',
+  'apiary',
+  'goat',
+  'livestock',
+  'cattle',
+  'poultry',
+  'camel',
+  'ostrich',
+  'duck',
+  'horses',
+  'quail',
+  'rabbit',
+  'turkey',
+])
+
 export const NURSERY_TYPE_SET: ReadonlySet<string> = new Set(['nursery'])

@@ -1,6 +1,6 @@
 import { StyleSheet, View } from 'react-native'
 import { PROJECT_STATUS_EXTENDED_LABELS, PROJECT_UNIT_LABELS } from '@/lib/projects/project-labels'
-import { NURSERY_TYPE_SET, TREE_TYPE_SET } from '@/lib/projects/project-kinds'
+import { LIVESTOCK_TYPE_SET, NURSERY_TYPE_SET, TREE_TYPE_SET } from '@/lib/projects/project-kinds'
 import { PROJECT_TYPE_ICONS, PROJECT_TYPE_LABELS } from '@/lib/projects/project-types'
 import { Badge } from '@/ui/badge'
 import { Card } from '@/ui/card'
@@ -82,16 +82,19 @@ function Age({ project }: { project: FarmProject }) {
   return <Fact icon="clock" text={text} color={ended ? 'success' : 'mutedForeground'} />
 }
 
-/** Trees and nurseries are measured in dunums and counted in seedlings, whatever unit was chosen. */
+/** The unit counts the animals, trees or seedlings of a project; their land is in dunums all the same. */
 function Size({ project }: { project: FarmProject }) {
   const { project_type, area, quantity, unit } = project
   const isNursery = NURSERY_TYPE_SET.has(project_type)
   const unitLabel = unit ? (PROJECT_UNIT_LABELS[unit] ?? unit) : ''
-  const inDunums = isNursery || TREE_TYPE_SET.has(project_type) || !unitLabel
+  const isCounted = [NURSERY_TYPE_SET, TREE_TYPE_SET, LIVESTOCK_TYPE_SET].some((types) =>
+    types.has(project_type),
+  )
+  const areaUnit = isCounted || !unitLabel ? 'دونم' : unitLabel
   if (!area && quantity == null) return null
   return (
     <View style={styles.facts}>
-      {area ? <Fact icon="maximize" text={`${area} ${inDunums ? 'دونم' : unitLabel}`} /> : null}
+      {area ? <Fact icon="maximize" text={`${area} ${areaUnit}`} /> : null}
       {quantity == null ? null : (
         <Fact icon="hash" text={`${quantity} ${isNursery ? 'شتلة' : unitLabel}`} />
       )}
