@@ -30,14 +30,15 @@ export function CategoryTiles({ groups }: CategoryTilesProps) {
 }
 
 const styles = StyleSheet.create({
-  tiles: { flexDirection: 'row', flexWrap: 'wrap', gap: 8 },
+  tiles: { flexDirection: 'row', flexWrap: 'wrap', gap: 6 },
   tile: {
     flexGrow: 1,
-    flexBasis: 88,
+    // Five to a line: the ten of them take little room above the projects.
+    flexBasis: '17%',
     alignItems: 'center',
     gap: 2,
     paddingVertical: 10,
-    paddingHorizontal: 4,
+    paddingHorizontal: 2,
     borderRadius: Colors.radius,
   },
   label: { textAlign: 'center' },
