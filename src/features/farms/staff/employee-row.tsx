@@ -14,9 +14,13 @@ export function EmployeeRow({ name, details, children }: EmployeeRowProps) {
       </View>
       <View style={styles.texts}>
         <Text weight="semibold">{name}</Text>
-        <Text size={12} color="mutedForeground">
-          {details.join(' • ')}
-        </Text>
+        <View style={styles.details}>
+          {details.map((detail, index) => (
+            <Text key={index} size={12} color="mutedForeground">
+              {index < details.length - 1 ? `${detail} •` : detail}
+            </Text>
+          ))}
+        </View>
       </View>
       {children}
     </View>
@@ -34,4 +38,6 @@ const styles = StyleSheet.create({
     backgroundColor: Colors.light.primaryLight,
   },
   texts: { flex: 1, gap: 2 },
+  // A code that does not fit goes to the next line whole.
+  details: { flexDirection: 'row', flexWrap: 'wrap', columnGap: 4 },
 })
