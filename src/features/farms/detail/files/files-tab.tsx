@@ -23,6 +23,9 @@ type FilesTabProps = {
   canUploadImages: boolean
 }
 
+/** The marks keep the names in Arabic order: without them each comma jumps to a name's other side. */
+const WHAT_TO_ADD = 'ارفع صوراً أو مستنداتٍ للمزرعة (PDF\u200f، Word\u200f، Excel\u200f، وغيرها)'
+
 /** The farm's photos and documents. */
 export function FilesTab({ farmId, farmType, canEdit, canUploadImages }: FilesTabProps) {
   const { data: files, error, refresh } = useFarmFiles(farmId)
@@ -78,11 +81,7 @@ export function FilesTab({ farmId, farmType, canEdit, canUploadImages }: FilesTa
       {!files && error ? <ErrorState description={error} onRetry={refresh} /> : null}
       {!files && !error ? <LoadingSpinner fullScreen={false} /> : null}
       {files?.length === 0 ? (
-        <EmptyState
-          icon="file"
-          title="لا توجد ملفات"
-          description="ارفع صوراً أو مستنداتٍ للمزرعة (PDF، Word، Excel، وغيرها)"
-        />
+        <EmptyState icon="file" title="لا توجد ملفات" description={WHAT_TO_ADD} />
       ) : null}
       {photos.length > 0 ? (
         <PhotoGrid photos={photos} onOpen={setShownPhoto} onDelete={canEdit ? remove : undefined} />

@@ -1,5 +1,6 @@
-import { StyleSheet, View } from 'react-native'
+import { ActivityIndicator, StyleSheet, View } from 'react-native'
 import { Button } from '@/ui/button'
+import { Colors } from '@/ui/colors'
 import { Icon } from '@/ui/icon'
 
 type UploadButtonsProps = {
@@ -13,7 +14,13 @@ export function UploadButtons({ uploading, onAddPhoto, onAddDocument }: UploadBu
     <View style={styles.row}>
       <Button
         label={uploading ? 'جارٍ الرفع...' : 'إضافة صورة'}
-        icon={<Icon name="camera" size={18} color="primaryForeground" />}
+        icon={
+          uploading ? (
+            <ActivityIndicator size="small" color={Colors.light.primaryForeground} />
+          ) : (
+            <Icon name="camera" size={18} color="primaryForeground" />
+          )
+        }
         disabled={uploading}
         onPress={onAddPhoto}
         style={styles.button}
