@@ -1,3 +1,4 @@
+import { amountOf } from '@/lib/amount'
 import type { Farm, FarmInfrastructure } from '../../records/farm'
 import {
   FENCE_TYPE_LABELS,
@@ -30,7 +31,7 @@ export function infrastructureRows(infrastructure: FarmInfrastructure): ReportRo
   const { irrigation_system, water_tanks_count, has_electricity } = infrastructure
   const rows: (ReportRow | false | null | undefined | '' | 0)[] = [
     fence_type && { icon: '🔒', label: 'السياج', value: tr(FENCE_TYPE_LABELS, fence_type) },
-    Number(fence_length) !== 0 && { icon: '📏', label: 'طول السياج', value: `${fence_length} م` },
+    amountOf(fence_length) !== 0 && { icon: '📏', label: 'طول السياج', value: `${fence_length} م` },
     gates_count != null && { icon: '🚪', label: 'عدد البوابات', value: gates_count },
     irrigation_system && {
       icon: '💧',
