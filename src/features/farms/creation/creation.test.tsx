@@ -41,7 +41,7 @@ test('the free number fills the untouched field, and is only a hint beside a typ
   await type('رقم المزرعة', 'A-1')
   await act(async () => answer({ code: 'FM-007' }))
   expect(code()).toBe('A-1')
-  expect(screen.getByText('الرقم المتاح التالي: FM-007')).toBeTruthy()
+  expect(screen.getByText(/الرقم المتاح التالي: .*FM-007/)).toBeTruthy()
 })
 
 test('a managed farm needs its dates, keeps everything when refused, and is sent once per press', async () => {
@@ -63,7 +63,7 @@ test('a managed farm needs its dates, keeps everything when refused, and is sent
   jest.mocked(apiGetFast).mockResolvedValue({ code: 'FM-008' })
   await press('السابق')
   expect(code()).toBe('FM-007')
-  expect(screen.getByText('الرقم المتاح التالي: FM-008')).toBeTruthy()
+  expect(screen.getByText(/الرقم المتاح التالي: .*FM-008/)).toBeTruthy()
   await press('التالي')
 
   let answer = (_: unknown) => {}

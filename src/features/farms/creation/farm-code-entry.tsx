@@ -1,6 +1,7 @@
 import { useFormContext, useWatch } from 'react-hook-form'
 import { TextEntry } from '@/ui/forms/form-fields'
 import { useNextCode } from '@/ui/forms/use-next-code'
+import { leftToRight } from '@/ui/left-to-right'
 
 /** The farm's number. The free one fills the empty field; beside another one it stays a hint. */
 export function FarmCodeEntry({ placeholder }: { placeholder: string }) {
@@ -17,7 +18,7 @@ export function FarmCodeEntry({ placeholder }: { placeholder: string }) {
       label="رقم المزرعة"
       required
       placeholder={loading ? 'جاري التحميل...' : placeholder}
-      hint={isOther ? `الرقم المتاح التالي: ${suggested}` : undefined}
+      hint={isOther ? `الرقم المتاح التالي: ${leftToRight(suggested)}` : undefined}
     />
   )
 }

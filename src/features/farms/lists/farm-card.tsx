@@ -1,5 +1,6 @@
 import { View } from 'react-native'
 import { IconButton } from '@/ui/icon-button'
+import { leftToRight } from '@/ui/left-to-right'
 import { Text } from '@/ui/text'
 import type { ListedFarm } from '../records/farm'
 import { farmTypeOf } from '../vocabulary/farm-type'
@@ -46,7 +47,9 @@ export function FarmCard({ farm, onPress, onArchive, onEdit, canManage }: FarmCa
         <Text weight="bold" size={17} numberOfLines={1}>
           {farm.name}
         </Text>
-        <Text size={12} color="mutedForeground">{`رقم المزرعة: ${farm.farm_code}`}</Text>
+        <Text size={12} color="mutedForeground">
+          {`رقم المزرعة: ${leftToRight(farm.farm_code)}`}
+        </Text>
       </View>
       <FarmDetails
         details={[
