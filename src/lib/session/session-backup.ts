@@ -2,6 +2,7 @@ import { isAuthRetryableFetchError, type Session } from '@supabase/supabase-js'
 import { dlog } from '@/lib/log'
 import { getSupabase } from '@/lib/supabase'
 import { secureStore } from '@/platform/secure-store'
+import { endsFirst } from './last-session'
 import { messageOf } from './message-of'
 
 type SessionBackup = {
@@ -50,7 +51,9 @@ export async function readSessionBackup(): Promise<SessionBackup | null> {
 }
 
 /** Hands the backup's tokens to the client. Only a refusal removes them; no answer leaves them. */
-export async function restoreSessionFromBackup(): Promise<Session | null> {
+export const restoreSessionFromBackup = () => endsFirst(restore())
+
+async function restore(): Promise<Session | null> {
   try {
     const backup = await readSessionBackup()
     if (!backup) return null

@@ -152,6 +152,27 @@ test('a new session does not end with those that the last sign-out ends', async 
   restore()
 })
 
+test('a session that is still being restored does not take the next person’s place', async () => {
+  const app = await startSignedIn(server, 'admin')
+  const { session } = app.state()
+  letSessionLapse()
+  storedSecrets.delete(SESSION)
+  let renew = (_: Response) => {}
+  const restore = answerInstead('/auth/v1/user', () => new Promise((resolve) => (renew = resolve)))
+  app.setNetwork(offline)
+  app.setNetwork(online)
+  await new Promise((resolve) => setTimeout(resolve, 100))
+  await app.signOut({ source: 'user_action' })
+  const signingIn = app.signIn('engineer@tarvio.test', 'tarvio-demo')
+  await new Promise((resolve) => setTimeout(resolve, 300))
+  renew(Response.json(session!.user))
+  restore()
+  expect(await signingIn).toEqual({ error: null })
+  await until(() => app.state().profile)
+  expect(app.state().profile).toMatchObject({ role: 'engineer' })
+  expect(JSON.parse(storedSecrets.get(SESSION)!).user.email).toBe('engineer@tarvio.test')
+})
+
 test('a session that the client dropped by itself is restored', async () => {
   const app = await startSignedIn(server, 'admin')
   storedSecrets.set(SESSION, '{}')

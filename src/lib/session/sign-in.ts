@@ -2,8 +2,9 @@ import { explainNoAnswer, isNetworkError } from '@/lib/api/errors'
 import { within } from '@/lib/api/time-limits'
 import { cleanText } from '@/lib/log/clean'
 import { getSupabase } from '@/lib/supabase'
+import { lastSessionEnded } from './last-session'
 import { messageOf } from './message-of'
-import { noteSignIn, othersEnded } from './sign-out'
+import { noteSignIn } from './sign-out'
 
 const LIMIT_MS = 20_000
 const LATE = 'انتهت مهلة الاتصال (20 ث). تحقق من اتصالك وأعد المحاولة.'
@@ -18,7 +19,7 @@ const trace = (...words: unknown[]) => console.info(...words)
 
 async function ask(email: string, password: string): Promise<string | null> {
   try {
-    await othersEnded()
+    await lastSessionEnded()
     noteSignIn()
     const { error } = await getSupabase().auth.signInWithPassword({ email, password })
     if (!error) return null

@@ -3,6 +3,7 @@ import { callStackExcerpt, dlog, setLogContext } from '@/lib/log'
 import { teardownNotificationSync } from '@/lib/notifications/delivery'
 import { getSupabase } from '@/lib/supabase'
 import { removeStoredSession } from '@/lib/supabase/session-storage'
+import { endsFirst } from './last-session'
 import { removeKeptProfile } from './profile'
 import { clearSessionBackup } from './session-backup'
 import type { SignOutRequest } from './session-context'
@@ -40,11 +41,13 @@ export async function signOut({ source = 'unknown', reason = '' }: SignOutReques
   dlog('SESSION_CLEARED', { source, reason })
 
   void forgetInClient()
-  if (token) endOnServer(token)
+  if (token) void endsFirst(endOnServer(token))
 }
 
 /** The client finds nothing stored any more: it asks no server and tells its listeners. */
-export async function forgetInClient() {
+export const forgetInClient = () => endsFirst(forget())
+
+async function forget() {
   try {
     const { auth } = getSupabase()
     await auth.initialize()
@@ -56,14 +59,9 @@ export async function forgetInClient() {
   }
 }
 
-let ending: Promise<unknown> = Promise.resolve()
-
-/** A session that begins before the server has ended the others would end with them. */
-export const othersEnded = () => ending
-
 /** Ends all of the person's sessions; that takes no right but the person's own token. */
-function endOnServer(token: string) {
-  ending = getSupabase()
+async function endOnServer(token: string) {
+  await getSupabase()
     .auth.admin.signOut(token, 'global')
     .catch(() => undefined)
 }
