@@ -1,5 +1,5 @@
-import { useState } from 'react'
-import { StyleSheet, View } from 'react-native'
+import { useEffect, useRef, useState } from 'react'
+import { StyleSheet, type TextInput, View } from 'react-native'
 import { BottomSheet } from './bottom-sheet'
 import { Button } from './button'
 import { Colors } from './colors'
@@ -121,17 +121,25 @@ type RenameFormProps = { label: string; onSave: (label: string) => void; onCance
 
 function RenameForm({ label, onSave, onCancel }: RenameFormProps) {
   const [text, setText] = useState(label)
+  const field = useRef<TextInput>(null)
   const name = text.trim()
+
+  // Not at once: a sheet takes the focus itself while it opens.
+  useEffect(() => {
+    const opened = setTimeout(() => field.current?.focus(), 300)
+    return () => clearTimeout(opened)
+  }, [])
+
   const save = () => {
     if (name) onSave(name)
   }
   return (
     <>
       <FormField
+        ref={field}
         label="الاسم"
         value={text}
         onChangeText={setText}
-        autoFocus
         returnKeyType="done"
         onSubmitEditing={save}
       />
