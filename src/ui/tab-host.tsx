@@ -114,7 +114,7 @@ const styles = StyleSheet.create({
   sharing: { flex: 1 },
   tab: {
     minWidth: 64,
-    minHeight: 56,
+    minHeight: 44,
     alignItems: 'center',
     justifyContent: 'center',
     gap: 4,
