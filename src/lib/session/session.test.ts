@@ -35,6 +35,9 @@ beforeEach(() => {
 })
 afterEach(stopApp)
 
+const wait = (milliseconds: number) =>
+  new Promise<void>((resolve) => setTimeout(resolve, milliseconds))
+
 /** Turns the session on the phone into one whose token has lapsed long ago. */
 function letSessionLapse() {
   for (const key of [SESSION, BACKUP]) {
@@ -143,10 +146,12 @@ test('a new session does not end with those that the last sign-out ends', async 
   let end = (_: Response) => {}
   const restore = answerInstead('/logout', () => new Promise((resolve) => (end = resolve)))
   await app.signOut({ source: 'user_action' })
-  answered.length = 0
+  const requests = jest.spyOn(globalThis, 'fetch')
   const signingIn = app.signIn(EMAIL, 'tarvio-demo')
-  await new Promise((resolve) => setTimeout(resolve, 100))
-  expect(answered.filter((address) => address.includes('grant_type=password'))).toEqual([])
+  await wait(100)
+  const asked = requests.mock.calls.map(([address]) => String(address))
+  expect(asked.filter((address) => address.includes('grant_type=password'))).toEqual([])
+  requests.mockRestore()
   end(new Response(null, { status: 204 }))
   expect(await signingIn).toEqual({ error: null })
   restore()
@@ -161,10 +166,10 @@ test('a session that is still being restored does not take the next person’s p
   const restore = answerInstead('/auth/v1/user', () => new Promise((resolve) => (renew = resolve)))
   app.setNetwork(offline)
   app.setNetwork(online)
-  await new Promise((resolve) => setTimeout(resolve, 100))
+  await wait(100)
   await app.signOut({ source: 'user_action' })
   const signingIn = app.signIn('engineer@tarvio.test', 'tarvio-demo')
-  await new Promise((resolve) => setTimeout(resolve, 300))
+  await Promise.race([signingIn, wait(1000)])
   renew(Response.json(session!.user))
   restore()
   expect(await signingIn).toEqual({ error: null })
