@@ -112,6 +112,7 @@ const styles = StyleSheet.create({
     gap: 12,
     minHeight: 56,
     paddingHorizontal: 16,
+    paddingVertical: 4,
     backgroundColor: Colors.light.headerBackground,
   },
   title: { flex: 1 },
