@@ -77,12 +77,23 @@ async function exchange(request: Request, auth: Headers): Promise<Answer> {
     try {
       const cache = isRead ? 'no-store' : undefined
       const answer = await fetch(API_BASE + path, { method, body, headers, cache, signal })
+      noteServerTime(answer.headers.get('Date'))
       return { status: answer.status, ok: answer.ok, text: await answer.text() }
     } catch (error) {
       throw new NetworkError(error instanceof Error ? error.message : String(error))
     }
   })
 }
+
+let serverAhead = 0
+
+function noteServerTime(date: string | null) {
+  const time = Date.parse(date ?? '')
+  if (time) serverAhead = time - Date.now()
+}
+
+/** A time on the phone's clock, which people set by hand, as the server would have written it. */
+export const toServerTime = (phoneTime: number) => phoneTime + serverAhead
 
 /** What a request came to; a failure or refusal as an error. */
 export function resultOf<T>(answer: Answer): T {

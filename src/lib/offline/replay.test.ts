@@ -4,7 +4,7 @@ import type { Call, Reply } from '../testing/books'
 import { makePhone, type Phone } from '../testing/phone'
 import { startVirtualTime } from '../testing/virtual-time'
 
-type Answer = Reply | Error
+type Answer = (Reply & { headers?: Record<string, string> }) | Error
 
 /** What the server was asked, without its health. */
 let calls: Call[]
@@ -21,7 +21,7 @@ beforeEach(() => {
     if (path !== '/healthz') calls.push(call)
     const given = path === '/healthz' ? { status: 200, body: {} } : answer(call)
     if (given instanceof Error) throw given
-    return new Response(JSON.stringify(given.body), { status: given.status })
+    return new Response(JSON.stringify(given.body), given)
   })
   phone.signIn('amal')
 })
@@ -134,17 +134,26 @@ describe('writes to tables', () => {
   const completeTask = () =>
     phone.core.store.enqueueMutation('monthly_care_tasks', 'update', '9', { status: 'completed' })
   let changedAt: string
+  /** By which the phone's clock is slow. */
+  let slow: number
+  const serverTime = () => new Date(Date.now() + slow)
 
   beforeEach(() => {
     answer = ({ method, path }) => {
-      if (method === 'GET') return { status: 200, body: [{ updated_at: changedAt }] }
-      if (path === '/care-tasks/9') changedAt = new Date(Date.now()).toISOString()
-      return { status: 200, body: {} }
+      const headers = { Date: serverTime().toUTCString() }
+      if (method === 'GET') return { status: 200, body: [{ updated_at: changedAt }], headers }
+      if (path === '/care-tasks/9') changedAt = serverTime().toISOString()
+      return { status: 200, body: {}, headers }
     }
   })
 
-  test('somebody else’s newer copy is a conflict, the phone’s own is none', async () => {
-    changedAt = new Date(Date.now()).toISOString()
+  test.each([
+    ['', 0],
+    [' on a phone whose clock is slow', 2 * HOUR],
+  ])('somebody else’s newer copy is a conflict, the phone’s own is none%s', async (_, by) => {
+    slow = by
+    await phone.core.api.apiGet('/farms')
+    changedAt = serverTime().toISOString()
     await offline(async () => {
       await completeTask()
       await completeTask()
@@ -156,7 +165,7 @@ describe('writes to tables', () => {
     await offline(async () => {
       await completeTask()
       await time.pass(HOUR)
-      changedAt = new Date(Date.now()).toISOString()
+      changedAt = serverTime().toISOString()
     })
     await time.pass(1000)
     expect(await conflicts()).toBe(1)

@@ -1,6 +1,6 @@
 import { currentUserId } from '../account'
 import { ApiError, isRefusal, isServersFault, NetworkError } from '../api/errors'
-import { API_BASE, resultOf, send } from '../api/request'
+import { API_BASE, resultOf, send, toServerTime } from '../api/request'
 import { getSupportToken } from '../api/support-token'
 import { withTimeout } from '../api/time-limits'
 import { extractError } from '../errors'
@@ -104,7 +104,7 @@ async function checkConflict(row: QueuedMutation) {
         .maybeSingle<{ updated_at: string | null }>(),
     )
     const changedAt = Date.parse(data?.updated_at ?? '')
-    const knownAt = Math.max(queued_at, await readOwnChange(id))
+    const knownAt = toServerTime(Math.max(queued_at, await readOwnChange(id)))
     if (!(changedAt - knownAt > CONFLICT_MS)) return false
     const kind = row.entity_type ?? table_name
     await logSyncConflict(kind, record_id, row.payload, data!.updated_at, queued_at, row.account)
