@@ -89,7 +89,7 @@ function TabItem({ label, icon, count = 0, selected, onPress }: TabItemProps) {
         weight={selected ? 'semibold' : 'regular'}
         size={10}
         color={color}
-        numberOfLines={1}
+        numberOfLines={2}
         maxFontSizeMultiplier={1.5}
         style={styles.label}
       >
@@ -104,7 +104,7 @@ const styles = StyleSheet.create({
   item: { flex: 1, minWidth: 0, minHeight: 52, alignItems: 'center', paddingHorizontal: 2, gap: 2 },
   pressed: { opacity: 0.6 },
   indicator: { width: 24, height: 3, borderRadius: 2, marginBottom: 4 },
-  label: { maxWidth: '100%', textAlign: 'center' },
+  label: { maxWidth: '100%', textAlign: 'center', lineHeight: 15 },
   pill: {
     position: 'absolute',
     top: -6,
