@@ -46,7 +46,10 @@ module.exports = [
       'no-console': ['error', { allow: ['warn', 'error'] }],
     },
   },
-  { files: ['**/src/app/**', '*.config.*'], rules: { 'import/no-default-export': 'off' } },
+  {
+    files: ['**/src/app/**', '*.config.*', 'journeys/build.ts'],
+    rules: { 'import/no-default-export': 'off' },
+  },
   { files: ['*.config.js'], languageOptions: { globals: { __dirname: 'readonly' } } },
   {
     files: ['server/**', 'scripts/**'],

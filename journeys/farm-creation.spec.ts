@@ -1,4 +1,5 @@
-import { expect, type Page, test } from '@playwright/test'
+import type { Page } from '@playwright/test'
+import { expect, test } from './own-server'
 import { signIn } from './sign-in'
 
 async function startFarm(page: Page, way: string, name: string) {

@@ -1,4 +1,5 @@
-import { type APIRequestContext, expect, type Page, test } from '@playwright/test'
+import type { APIRequestContext, Page } from '@playwright/test'
+import { expect, test } from './own-server'
 import { signIn } from './sign-in'
 
 /** Speaks to the server as one of the demonstration accounts, for what a journey starts from. */

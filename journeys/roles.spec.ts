@@ -1,4 +1,4 @@
-import { expect, test } from '@playwright/test'
+import { expect, test } from './own-server'
 import { signIn } from './sign-in'
 
 test.describe.configure({ mode: 'parallel' })

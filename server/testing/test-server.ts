@@ -3,6 +3,7 @@ import { mkdtempSync, rmSync } from 'node:fs'
 import { readFile } from 'node:fs/promises'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
+import { appFiles } from '../app-files'
 import { createFileStore } from '../file-store'
 import { openDatabase } from '../open-database'
 import { startServer } from '../start-server'
@@ -13,6 +14,9 @@ process.on('disconnect', () => process.exit(0))
 const folder = mkdtempSync(join(tmpdir(), 'tarvio-test-'))
 process.on('exit', () => rmSync(folder, { recursive: true, force: true }))
 
+// Journeys name the built app; other tests speak to the services alone.
+const { APP_FOLDER } = process.env
+
 const database = await openDatabase({
   copy: new Blob([await readFile(process.argv[2] ?? '')]),
   secret: randomBytes(32).toString('hex'),
@@ -21,6 +25,8 @@ const { port } = await startServer({
   database,
   files: createFileStore(folder),
   port: 0,
-  app: { request: (_, response) => response.writeHead(404).end() },
+  app: APP_FOLDER
+    ? appFiles(APP_FOLDER)
+    : { request: (_, response) => response.writeHead(404).end() },
 })
 process.send?.({ port })
