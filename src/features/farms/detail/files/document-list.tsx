@@ -18,9 +18,8 @@ export function DocumentList({ documents, onDelete }: DocumentListProps) {
         <View key={name} style={styles.row}>
           <Icon name="file-text" size={20} color="primary" />
           <View style={styles.texts}>
-            <Text numberOfLines={1} ellipsizeMode="middle">
-              {leftToRight(name)}
-            </Text>
+            {/* The time of storing comes first: on one line it would be all that one sees. */}
+            <Text numberOfLines={3}>{leftToRight(name)}</Text>
             {updated_at ? (
               <Text size={12} color="mutedForeground">
                 {formatDate(updated_at)}
@@ -55,6 +54,7 @@ const styles = StyleSheet.create({
     alignItems: 'center',
     gap: 12,
     minHeight: 52,
+    paddingVertical: 6,
     borderBottomWidth: StyleSheet.hairlineWidth,
     borderBottomColor: Colors.light.border,
   },
