@@ -1,4 +1,4 @@
-import { StyleSheet, View } from 'react-native'
+import { StyleSheet, useWindowDimensions, View } from 'react-native'
 import { Colors } from '@/ui/colors'
 import { Text } from '@/ui/text'
 import type { FarmProject } from '../../records/farm'
@@ -7,6 +7,7 @@ import type { ProjectGroup } from '../../vocabulary/project-groups'
 type CategoryTilesProps = { groups: (ProjectGroup & { projects: FarmProject[] })[] }
 
 export function CategoryTiles({ groups }: CategoryTilesProps) {
+  const { fontScale } = useWindowDimensions()
   return (
     <View style={styles.tiles}>
       {groups.map(({ key, icon, label, color, background, projects }) => (
@@ -14,7 +15,7 @@ export function CategoryTiles({ groups }: CategoryTilesProps) {
           key={key}
           accessible
           accessibilityLabel={`${label}: ${projects.length}`}
-          style={[styles.tile, { backgroundColor: background }]}
+          style={[styles.tile, { backgroundColor: background, minWidth: 58 * fontScale }]}
         >
           <Text size={18}>{icon}</Text>
           <Text weight="bold" size={16} color={color}>
@@ -33,7 +34,7 @@ const styles = StyleSheet.create({
   tiles: { flexDirection: 'row', flexWrap: 'wrap', gap: 6 },
   tile: {
     flexGrow: 1,
-    // Five to a line: the ten of them take little room above the projects.
+    // Five to a line, fewer with larger text: they leave room for the projects.
     flexBasis: '17%',
     alignItems: 'center',
     gap: 2,
