@@ -1,14 +1,14 @@
 import { useFormContext } from 'react-hook-form'
-import { ChipEntry, DateEntry, SwitchEntry, TextEntry } from '@/ui/forms/form-fields'
+import { ChipEntry, DateEntry, TextEntry } from '@/ui/forms/form-fields'
+import { ConnectionEntries } from '../fields/connection-entries'
 import { CurrencyEntry } from '../fields/currency-entry'
 import { SOIL_TYPE_OPTIONS, WATER_SOURCE_OPTIONS } from '../fields/land-options'
+import { LandAmounts } from '../fields/land-amounts'
 import { OwnerEntry } from '../fields/owner-entry'
 import type { EstablishmentValues } from './establishment-values'
 import { FarmCodeEntry } from './farm-code-entry'
 import type { FieldsProps } from './flow'
 import { StepHeading } from './step-heading'
-
-const availability = { on: 'متاحة', off: 'غير متاحة' }
 
 /** The general information of a farm that begins on bare land. */
 export function EstablishmentFields({ report }: FieldsProps) {
@@ -45,27 +45,7 @@ export function EstablishmentFields({ report }: FieldsProps) {
         label="المنطقة / الحي"
         placeholder="المنطقة الشرقية"
       />
-      <TextEntry
-        control={control}
-        name="land_price"
-        label="سعر المزرعة / الأرض"
-        keyboardType="decimal-pad"
-        placeholder="100000"
-      />
-      <TextEntry
-        control={control}
-        name="area_total"
-        label="المساحة الإجمالية (دونم)"
-        keyboardType="decimal-pad"
-        placeholder="50"
-      />
-      <TextEntry
-        control={control}
-        name="area_cultivated"
-        label="المساحة المزروعة (دونم)"
-        keyboardType="decimal-pad"
-        placeholder="35"
-      />
+      <LandAmounts examples={['50', '35']} />
       <ChipEntry
         control={control}
         name="soil_type"
@@ -85,13 +65,7 @@ export function EstablishmentFields({ report }: FieldsProps) {
         label="تاريخ التأسيس"
         onValidity={report('establishment_date')}
       />
-      <SwitchEntry
-        control={control}
-        name="has_electricity"
-        label="الكهرباء"
-        states={availability}
-      />
-      <SwitchEntry control={control} name="has_roads" label="طرق الوصول" states={availability} />
+      <ConnectionEntries />
       <TextEntry
         control={control}
         name="notes"

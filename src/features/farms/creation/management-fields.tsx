@@ -1,14 +1,14 @@
 import { useFormContext } from 'react-hook-form'
-import { ChipEntry, DateEntry, SelectEntry, SwitchEntry, TextEntry } from '@/ui/forms/form-fields'
+import { ChipEntry, DateEntry, SelectEntry, TextEntry } from '@/ui/forms/form-fields'
+import { ConnectionEntries } from '../fields/connection-entries'
 import { CurrencyEntry } from '../fields/currency-entry'
+import { LandAmounts } from '../fields/land-amounts'
 import { OwnerEntry } from '../fields/owner-entry'
 import { useBranchChoices, useEngineerChoices } from '../records/choices'
 import { FarmCodeEntry } from './farm-code-entry'
 import type { FieldsProps } from './flow'
 import { MANAGEMENT_TYPE_OPTIONS, type ManagementValues } from './management-values'
 import { StepHeading } from './step-heading'
-
-const availability = { on: 'متاحة', off: 'غير متاحة' }
 
 /** What the company has to know of a farm that it takes under its management. */
 export function ManagementFields({ report }: FieldsProps) {
@@ -44,27 +44,7 @@ export function ManagementFields({ report }: FieldsProps) {
       />
       <TextEntry control={control} name="city" label="المدينة" placeholder="جدة" />
       <TextEntry control={control} name="region" label="المنطقة" placeholder="المنطقة الغربية" />
-      <TextEntry
-        control={control}
-        name="land_price"
-        label="سعر المزرعة / الأرض"
-        keyboardType="decimal-pad"
-        placeholder="100000"
-      />
-      <TextEntry
-        control={control}
-        name="area_total"
-        label="المساحة الإجمالية (دونم)"
-        keyboardType="decimal-pad"
-        placeholder="80"
-      />
-      <TextEntry
-        control={control}
-        name="area_cultivated"
-        label="المساحة المزروعة (دونم)"
-        keyboardType="decimal-pad"
-        placeholder="60"
-      />
+      <LandAmounts examples={['80', '60']} />
       <ChipEntry
         control={control}
         name="management_type"
@@ -85,13 +65,7 @@ export function ManagementFields({ report }: FieldsProps) {
         label="تاريخ انتهاء العقد"
         onValidity={report('management_end_date')}
       />
-      <SwitchEntry
-        control={control}
-        name="has_electricity"
-        label="الكهرباء"
-        states={availability}
-      />
-      <SwitchEntry control={control} name="has_roads" label="طرق الوصول" states={availability} />
+      <ConnectionEntries />
       <TextEntry
         control={control}
         name="notes"

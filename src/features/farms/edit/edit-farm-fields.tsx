@@ -4,6 +4,7 @@ import type { Option } from '@/ui/option-sheet'
 import type { useValidity } from '@/ui/use-validity'
 import { CurrencyEntry } from '../fields/currency-entry'
 import { SOIL_TYPE_OPTIONS, WATER_SOURCE_OPTIONS } from '../fields/land-options'
+import { LandAmounts } from '../fields/land-amounts'
 import { OwnerEntry } from '../fields/owner-entry'
 import {
   FARM_STATUS_OPTIONS_ESTABLISH,
@@ -32,24 +33,7 @@ export function EditFarmFields({ farmType, owner, report }: EditFarmFieldsProps)
       <TextEntry control={control} name="city" label="المدينة" />
       <TextEntry control={control} name="region" label="المنطقة / الحي" />
       <TextEntry control={control} name="address" label="العنوان التفصيلي" />
-      <TextEntry
-        control={control}
-        name="land_price"
-        label="سعر المزرعة / الأرض"
-        keyboardType="decimal-pad"
-      />
-      <TextEntry
-        control={control}
-        name="area_total"
-        label="المساحة الإجمالية (دونم)"
-        keyboardType="decimal-pad"
-      />
-      <TextEntry
-        control={control}
-        name="area_cultivated"
-        label="المساحة المزروعة (دونم)"
-        keyboardType="decimal-pad"
-      />
+      <LandAmounts />
       {isEstablished ? (
         <DateEntry
           control={control}
