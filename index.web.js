@@ -12,3 +12,10 @@ export const firstRoutes = () => [
   require('./src/app/(app)/sections/_layout'),
   require('./src/app/(tabs)/_layout'),
 ]
+
+// The build holds back what only later screens share, until the first of them is asked for.
+const shared = document.getElementById('shared-code')?.getAttribute('href')
+if (shared) {
+  const load = globalThis.__loadBundleAsync
+  globalThis.__loadBundleAsync = (path) => load(shared).then(() => load(path))
+}

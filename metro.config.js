@@ -25,4 +25,11 @@ config.cacheVersion = JSON.stringify(
   Object.entries(process.env).filter(([name]) => name.startsWith('EXPO_PUBLIC_')),
 )
 
+// A module runs when something of it is first used: most are not needed for the first screen.
+const { getTransformOptions } = config.transformer
+config.transformer.getTransformOptions = async (...request) => {
+  const { transform, ...rest } = await getTransformOptions(...request)
+  return { ...rest, transform: { ...transform, inlineRequires: true } }
+}
+
 module.exports = config

@@ -1,4 +1,5 @@
 import type { SQLiteDatabase } from 'expo-sqlite'
+import { afterFirstScreen } from './idle'
 
 /** What the offline store uses of a connection. */
 export type Database = Pick<
@@ -8,8 +9,9 @@ export type Database = Pick<
 
 const placeOf = (name: string) => `database:${name}`
 
-/** SQLite is loaded at the first use: nobody needs it to see the login screen. */
+/** SQLite is loaded behind the first screen, which nobody has to wait for. */
 export async function openDatabase(name: string): Promise<Database> {
+  await new Promise<void>((resolve) => afterFirstScreen(resolve))
   const { openDatabaseAsync } = await import('expo-sqlite')
   return openDatabaseAsync(localStorage.getItem(placeOf(name)) ?? name)
 }

@@ -5,7 +5,7 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context'
 import { dlog } from '@/lib/log'
 import { useAuth } from '@/lib/session'
 import { useColors } from '@/ui/colors'
-import { whenIdle } from '@/platform/idle'
+import { afterFirstScreen } from '@/platform/idle'
 import { KeyboardAwareScrollView } from '@/ui/keyboard'
 import { Text } from '@/ui/text'
 import logo from '../../../assets/images/logo.png'
@@ -32,7 +32,7 @@ function SignInPage() {
   const { background } = useColors()
   const insets = useSafeAreaInsets()
   // While somebody types, what they will see next can come.
-  useEffect(() => whenIdle(() => void loadSignedInArea().catch(() => {})), [])
+  useEffect(() => afterFirstScreen(() => void loadSignedInArea().catch(() => {})), [])
   return (
     <KeyboardAwareScrollView
       keyboardShouldPersistTaps="handled"

@@ -9,7 +9,7 @@ import { hasActiveSync, pollAndPresentUnread } from '@/lib/notifications/deliver
 import { AuthProvider } from '@/lib/session'
 import { SupportModeProvider } from '@/lib/support-mode'
 import { isDevelopmentHost } from '@/platform/app-info'
-import { whenIdle } from '@/platform/idle'
+import { afterFirstScreen } from '@/platform/idle'
 import { requestNoticePermission } from '@/platform/notifications'
 import { keepSplash } from '@/platform/splash'
 import { ErrorBoundary, RootErrorFallback } from '@/ui/error-boundary'
@@ -45,7 +45,7 @@ export function RootLayout() {
     I18nManager.allowRTL(true)
   }, [])
   // What was missing at the first try, for want of a drawn screen, gets a second one.
-  useEffect(() => whenIdle(startServices), [fontsReady])
+  useEffect(() => afterFirstScreen(startServices), [fontsReady])
 
   return (
     <RightToLeft>
@@ -88,6 +88,6 @@ function useReadyMark(appReady: boolean) {
     if (!appReady) return
     void markLaunchCompleted()
     dlog('APP_READY', { bootDecision: 'normal' })
-    whenIdle(() => void flushRemoteLogs())
+    afterFirstScreen(() => void flushRemoteLogs())
   }, [appReady])
 }

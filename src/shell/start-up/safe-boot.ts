@@ -1,7 +1,7 @@
 import { useEffect, useState } from 'react'
 import { dlog, flushRemoteLogs } from '@/lib/log'
 import { appVersion, runtimeVersion } from '@/platform/app-info'
-import { whenIdle } from '@/platform/idle'
+import { afterFirstScreen } from '@/platform/idle'
 import { runningUpdate } from '@/platform/updates'
 import type { BootDecision } from '../updates/ota-context'
 import { clearOtaFlags, markLaunchStarted, migrateIfVersionChanged } from '../updates/update-flags'
@@ -25,7 +25,7 @@ async function bootSafely(onDecision: () => void) {
     }
     await markLaunchStarted({ startedAt: new Date().toISOString(), ...launch })
     dlog('APP_START', { ...launch, channel: runningUpdate.channel })
-    whenIdle(() => void flushRemoteLogs())
+    afterFirstScreen(() => void flushRemoteLogs())
   } catch (error) {
     dlog('SAFE_BOOT_INIT_ERROR', { msg: messageOf(error) })
     onDecision()
