@@ -63,6 +63,7 @@ export function RecordSheet({
     <PageSheet
       visible={visible}
       onClose={onClose}
+      title={title}
       scrolls={false}
       header={<RecordHeader title={title} actions={actions} onClose={onClose} />}
     >

@@ -24,7 +24,7 @@ export type SheetProps = {
   onClose: () => void
   title?: string
   subtitle?: string
-  /** Takes the place of title, action and close button: it has to offer closing itself. */
+  /** Stands in place of title, action and close button: it has to offer closing itself. */
   header?: ReactNode
   /** Fills the header with a colour of the palette, with white words on it. */
   tone?: 'primary' | 'accent'

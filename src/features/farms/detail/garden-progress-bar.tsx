@@ -3,6 +3,7 @@ import { Colors } from '@/ui/colors'
 
 type GardenProgressBarProps = { value: number; max: number; color: string; bgColor?: string }
 
+/** Shows as a bar what its card also says in figures, which a screen reader reads alone. */
 export function GardenProgressBar({
   value,
   max,
@@ -12,9 +13,7 @@ export function GardenProgressBar({
   const share = max > 0 ? Math.min(1, Math.max(0, value / max)) : 0
   return (
     <View
-      accessible
-      accessibilityRole="progressbar"
-      accessibilityValue={{ min: 0, max: 100, now: Math.round(share * 100) }}
+      aria-hidden
       style={[styles.track, { backgroundColor: bgColor }]}
     >
       <View style={[styles.fill, { backgroundColor: color, width: `${share * 100}%` }]} />
