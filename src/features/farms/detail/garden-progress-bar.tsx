@@ -12,10 +12,7 @@ export function GardenProgressBar({
 }: GardenProgressBarProps) {
   const share = max > 0 ? Math.min(1, Math.max(0, value / max)) : 0
   return (
-    <View
-      aria-hidden
-      style={[styles.track, { backgroundColor: bgColor }]}
-    >
+    <View aria-hidden style={[styles.track, { backgroundColor: bgColor }]}>
       <View style={[styles.fill, { backgroundColor: color, width: `${share * 100}%` }]} />
     </View>
   )
