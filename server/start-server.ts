@@ -15,6 +15,16 @@ export type AppSource = {
 
 type Options = { database: Database; files: FileStore; port: number; app: AppSource }
 
+/** The names that lead to this machine alone. */
+const ownHost = /^(localhost|127\.0\.0\.1|\[::1\])(:\d+)?$/
+
+/**
+ * A page of any site can reach the loopback address from the browser, also under a name of its own
+ * that leads there. Only the app's own pages are answered.
+ */
+const isOurs = ({ headers: { host = '', origin } }: IncomingMessage) =>
+  ownHost.test(host) && (origin === undefined || origin === `http://${host}`)
+
 const services = /^\/(api|_api|files|auth\/v1|rest\/v1|realtime\/v1)(\/|\?|$)/
 
 /** Serves everything on one origin, bound to the loopback address. */
@@ -22,11 +32,13 @@ export async function startServer({ database, files, port, app }: Options) {
   const listener = getRequestListener(createServices(database, files).fetch)
   const realtime = await openRealtime(database)
   const server = createServer((request, response) => {
-    if (services.test(request.url ?? '/')) void listener(request, response)
+    if (!isOurs(request)) response.writeHead(403).end('Open the app at http://localhost.')
+    else if (services.test(request.url ?? '/')) void listener(request, response)
     else app.request(request, response)
   })
   server.on('upgrade', (request, socket, head) => {
-    if (request.url?.startsWith('/realtime/v1/')) realtime.upgrade(request, socket, head)
+    if (!isOurs(request)) socket.destroy()
+    else if (request.url?.startsWith('/realtime/v1/')) realtime.upgrade(request, socket, head)
     else if (app.upgrade) app.upgrade(request, socket, head)
     else socket.destroy()
   })
