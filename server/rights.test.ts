@@ -24,6 +24,13 @@ test('a company reads and changes its own rows alone, by its tables and by the R
   expect((await subscriber.ask('GET', path)).status).toBe(404)
   expect((await subscriber.ask('PATCH', path, { name: 'مزرعتنا' })).status).toBe(404)
   expect((await subscriber.ask('GET', `${path}/phases`)).body).toEqual([])
+
+  // Planned work goes straight to its table: it can't be slipped in among another company's.
+  const task = { farm_id: own[0].id, title: 'ري', task_type: 'irrigation' }
+  const planned = (subscription_id?: null) =>
+    subscriber.client.from('monthly_care_tasks').insert({ ...task, subscription_id })
+  expect((await planned()).error).toBeNull()
+  expect((await planned(null)).error?.code).toBe('42501')
 })
 
 test('a role sees its part of the company and gives itself no other', async () => {

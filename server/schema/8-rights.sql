@@ -147,5 +147,6 @@ grant update (status, admin_notes) on investor_requests to authenticated;
 
 -- Work planned without a connection arrives here.
 create policy plans on monthly_care_tasks for insert to authenticated
-  with check ((select is_staff()) and farm_id in (select id from farms));
+  with check ((select is_staff()) and farm_id in (select id from farms)
+    and subscription_id is not distinct from (select my_subscription()));
 grant insert on monthly_care_tasks to authenticated;
