@@ -51,6 +51,23 @@ test('a role sees its part of the company and gives itself no other', async () =
   expect((await own()).error?.code).toBe('42501')
 })
 
+test('colleagues are known to all staff, their pay to managers and to themselves', async () => {
+  const manager = await signedIn(server, 'branch_manager')
+  const employee = await signedIn(server, 'employee')
+  type Colleague = { user_id: string | null; salary: number | null }
+  const read = async ({ client, ask }: typeof manager) => {
+    const table = (await client.from('permanent_employees').select('*')).data as Colleague[]
+    const path: Colleague[] = (await ask('GET', '/api/employees?page=0')).body.data
+    expect(path.map(({ salary }) => salary).sort()).toEqual(table.map((row) => row.salary).sort())
+    return table
+  }
+  const known = await read(manager)
+  const seen = await read(employee)
+  expect(known.every(({ salary }) => salary)).toBe(true)
+  expect(seen).toHaveLength(known.length)
+  expect(seen.filter(({ salary }) => salary).map((row) => row.user_id)).toEqual([employee.userId])
+})
+
 test('people hear of their own new notifications', async () => {
   const manager = await signedIn(server, 'admin')
   const { client, userId } = await signedIn(server, 'employee')

@@ -20,7 +20,7 @@ create table branches (
 );
 alter table profiles add foreign key (branch_id) references branches on delete set null;
 
-create table permanent_employees (
+create table employees (
   id uuid primary key default gen_random_uuid(),
   subscription_id uuid default my_subscription() references subscriptions on delete cascade,
   employee_code text,
@@ -29,7 +29,7 @@ create table permanent_employees (
   phone text,
   email text,
   branch_id uuid references branches on delete set null,
-  direct_manager_id uuid references permanent_employees on delete set null,
+  direct_manager_id uuid references employees on delete set null,
   role_title text,
   department text,
   join_date date,
@@ -45,12 +45,12 @@ create table permanent_employees (
   archived_at timestamptz,
   unique nulls not distinct (subscription_id, employee_code)
 );
-create index on permanent_employees (user_id);
+create index on employees (user_id);
 
 create table employee_notes (
   id uuid primary key default gen_random_uuid(),
   subscription_id uuid default my_subscription() references subscriptions on delete cascade,
-  employee_id uuid references permanent_employees on delete cascade,
+  employee_id uuid references employees on delete cascade,
   user_id uuid references profiles on delete set null,
   type text not null default 'note',
   title text not null,
@@ -102,7 +102,7 @@ create table customers (
   service_type text,
   service_status text,
   branch_id uuid references branches on delete set null,
-  assigned_employee_id uuid references permanent_employees on delete set null,
+  assigned_employee_id uuid references employees on delete set null,
   source text not null default 'direct',
   last_contact_date date,
   notes text,

@@ -102,7 +102,7 @@ create table assets (
   status text not null default 'available',
   price numeric(14, 2),
   notes text,
-  assigned_to uuid references permanent_employees on delete set null,
+  assigned_to uuid references employees on delete set null,
   assigned_date date,
   last_maintenance date,
   next_maintenance date,

@@ -11,7 +11,7 @@ create function my_customers() returns setof uuid
 create function my_assignments() returns setof uuid
   language sql stable security definer set search_path = public as $$
     select auth.uid()
-    union select id from permanent_employees where user_id = auth.uid()
+    union select id from employees where user_id = auth.uid()
   $$;
 
 create function my_farms() returns setof uuid
@@ -39,7 +39,7 @@ begin
   for reading in
     select * from (values
       ('branches', '(select is_staff())'),
-      ('permanent_employees', '(select is_staff())'),
+      ('employees', '(select is_staff())'),
       ('employee_notes', '((select is_manager()) or user_id = auth.uid())'),
       ('daily_workers', '(select is_staff())'),
       ('daily_work_logs', '(select is_staff())'),
@@ -90,6 +90,19 @@ grant select on all tables in schema public to authenticated;
 revoke select on subscriptions, support_sessions, booked_writes, settings, files, content_sections,
   employee_notes, farm_phases, farm_infrastructure, app_diagnostic_logs from authenticated;
 grant select (id, updated_at) on farm_phases, farm_infrastructure to authenticated;
+
+-- The staff know each other; pay and identity numbers are for managers and for the person alone.
+create view permanent_employees with (security_barrier) as
+  select id, subscription_id, employee_code, full_name,
+    case when is_manager() or user_id = auth.uid() then national_id end as national_id,
+    phone, email, branch_id, direct_manager_id, role_title, department, join_date, contract_type,
+    case when is_manager() or user_id = auth.uid() then salary end as salary,
+    id_verified, status, notes, user_id, created_by, created_at, updated_at, archived_at
+  from employees
+  where subscription_id is not distinct from (select my_subscription()) and (select is_staff());
+revoke select on employees from authenticated;
+grant select (id, full_name, employee_code, role_title) on employees to authenticated;
+grant select on permanent_employees to authenticated, rest_server;
 
 alter table subscriptions enable row level security;
 alter table support_sessions enable row level security;

@@ -36,15 +36,15 @@ do $$
 declare kind record;
 begin
   for kind in
-    select table_name as name from information_schema.columns
-      where table_schema = 'public' and column_name = 'updated_at'
+    select table_name as name from information_schema.columns natural join information_schema.tables
+      where table_schema = 'public' and column_name = 'updated_at' and table_type = 'BASE TABLE'
   loop
     execute format('create trigger set_updated_at before update on %I
       for each row execute function set_updated_at()', kind.name);
   end loop;
   for kind in
     select * from (values
-      ('farms', 'farm'), ('farm_projects', 'farm_projects'), ('permanent_employees', 'employee'),
+      ('farms', 'farm'), ('farm_projects', 'farm_projects'), ('employees', 'employee'),
       ('customers', 'customer'), ('contracts', 'contract'), ('offers', 'offer'),
       ('assets', 'asset'), ('branches', 'branch'), ('general_tasks', 'task'),
       ('agricultural_services', 'service')

@@ -72,7 +72,7 @@ export async function seedPeople(db: Transaction) {
   await insert(db, 'branches', branches)
   await insert(
     db,
-    'permanent_employees',
+    'employees',
     employees.map(([key, full_name, role_title, department, branch, salary, account], index) => ({
       id: id(`employee ${key}`),
       employee_code: `EMP-${String(index + 1).padStart(3, '0')}`,
@@ -146,7 +146,7 @@ async function seedSubscriber(db: Transaction) {
   ])
   await insert(
     db,
-    'permanent_employees',
+    'employees',
     ['سلطان الهاجري', 'بدر النعيم', 'علي الحاجي'].map((full_name, index) => ({
       ...oasis,
       id: id(`employee oasis ${index}`),

@@ -20,7 +20,7 @@ import { farmStaff } from './staff'
 
 /** What a row of the list shows beside the farm's own fields. */
 const listed = `farms.*,
-  (select jsonb_build_object('full_name', full_name) from permanent_employees
+  (select jsonb_build_object('full_name', full_name) from employees
     where id = assigned_engineer_id) as engineer,
   (select jsonb_build_object('id', id, 'name', name, 'code', code) from branches
     where id = farms.branch_id) as branch,

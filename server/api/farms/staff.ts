@@ -11,7 +11,7 @@ export const farmStaff = new Hono<Env>()
       await context.var.db.rows(
         `select assignment.*, full_name as employee_name, employee_code, role_title
          from farm_employees assignment
-         left join permanent_employees employee on employee.id = employee_id
+         left join employees employee on employee.id = employee_id
          where farm_id = $1 order by assigned_at, assignment.id`,
         [context.req.param('farm')],
       ),
@@ -23,7 +23,7 @@ export const farmStaff = new Hono<Env>()
     const farm_id = context.req.param('farm')
     const { employee_id, role } = await bodyOf(context)
     await db.found(`select id from farms where id = $1`, [farm_id])
-    await db.found(`select id from permanent_employees where id = $1`, [employee_id])
+    await db.found(`select id from employees where id = $1`, [employee_id])
     const isThere = await db.row(
       `select id from farm_employees where farm_id = $1 and employee_id = $2`,
       [farm_id, employee_id],
@@ -45,7 +45,7 @@ export const farmStaff = new Hono<Env>()
     context.json(
       await context.var.db.rows(
         `select employee.id, full_name, role_title, employee_code
-         from permanent_employees employee join farms on farms.id = $1
+         from employees employee join farms on farms.id = $1
          where employee.archived_at is null and employee.status = 'active'
            and (farms.branch_id is null or employee.branch_id = farms.branch_id)
            and (full_name ilike $2 or employee_code ilike $2)
