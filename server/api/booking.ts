@@ -61,15 +61,12 @@ async function findBooked(db: Db, { account, key, request }: Write) {
   })
 }
 
-async function keepAnswer(db: Db, { account, key, request }: Write, answer: Response) {
+async function keepAnswer(db: Db, { key, request }: Write, answer: Response) {
   if (!key) return
-  const text = await answer.text()
-  await db.trusted(() =>
+  await db.rows(
     // An account that has just deleted itself keeps nothing.
-    db.rows(
-      `insert into booked_writes (account_id, key, request, status, answer)
-       select id, $2, $3, $4, $5 from profiles where id = $1`,
-      [account, key, request, answer.status, text],
-    ),
+    `insert into booked_writes (account_id, key, request, status, answer)
+     select id, $1, $2, $3, $4 from profiles where id = auth.uid()`,
+    [key, request, answer.status, await answer.text()],
   )
 }

@@ -28,6 +28,7 @@ grant usage on schema public, auth to anon, authenticated, service_role, rest_se
 revoke all on all tables in schema public from anon, authenticated;
 grant all on all tables in schema public to service_role, rest_server;
 revoke all on subscriptions, support_sessions, booked_writes from rest_server;
+grant insert on booked_writes to rest_server;
 
 do $$
 declare
@@ -107,6 +108,7 @@ grant select on permanent_employees to authenticated, rest_server;
 alter table subscriptions enable row level security;
 alter table support_sessions enable row level security;
 alter table booked_writes enable row level security;
+create policy keeps on booked_writes for insert to rest_server with check (account_id = auth.uid());
 
 -- A company that has stored no document of its own uses the operator's.
 alter table settings enable row level security;
