@@ -1,34 +1,44 @@
-import { mkdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs'
+import { createHash } from 'node:crypto'
+import { rmSync } from 'node:fs'
+import { connect, createServer } from 'node:net'
+import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { setTimeout as wait } from 'node:timers/promises'
 
-/** The file that names the server to which a folder belongs. */
-export const CLAIM = 'server.pid'
-
-function isRunning(process_: number) {
-  try {
-    process.kill(process_, 0)
-    return true
-  } catch {
-    return false
-  }
-}
-
 /**
- * The embedded database breaks when two processes open it, so a server first claims its folder. It
- * waits a moment for one that is just closing. Returns the function that gives the folder back.
+ * The embedded database breaks when two processes open it, so a server first claims its folder: it
+ * listens at a local address made from the folder's name, which no second one can do. It waits a
+ * moment for one that is just closing.
  */
 export async function claimFolder(folder: string) {
-  mkdirSync(folder, { recursive: true })
-  const file = join(folder, CLAIM)
-  for (let attempt = 0; attempt < 50; attempt++) {
-    try {
-      writeFileSync(file, String(process.pid), { flag: 'wx' })
-      return () => rmSync(file, { force: true })
-    } catch {
-      if (isRunning(Number(readFileSync(file, 'utf8')))) await wait(200)
-      else rmSync(file, { force: true })
-    }
+  const name = `tarvio-${createHash('sha256').update(folder).digest('hex').slice(0, 16)}`
+  const address = process.platform === 'win32' ? `\\\\.\\pipe\\${name}` : join(tmpdir(), name)
+  for (let attempt = 0; attempt < 25; attempt++) {
+    if (await listenAt(address)) return
+    if (await isAnswered(address)) await wait(200)
+    // A process that was killed leaves its address behind.
+    else rmSync(address, { force: true })
   }
   throw new Error(`Another Tarvio server is using ${folder}.`)
 }
+
+const listenAt = (address: string) =>
+  new Promise<boolean>((resolve, reject) => {
+    const claim = createServer((socket) => socket.destroy())
+    claim.on('error', (error: NodeJS.ErrnoException) =>
+      error.code === 'EADDRINUSE' ? resolve(false) : reject(error),
+    )
+    claim.listen(address, () => {
+      claim.unref()
+      process.on('exit', () => claim.close())
+      resolve(true)
+    })
+  })
+
+const isAnswered = (address: string) =>
+  new Promise<boolean>((resolve) => {
+    const socket = connect(address, () => {
+      socket.destroy()
+      resolve(true)
+    }).on('error', () => resolve(false))
+  })

@@ -1,9 +1,9 @@
 import { createHash } from 'node:crypto'
-import { readdirSync, rmSync } from 'node:fs'
+import { rmSync } from 'node:fs'
 import { join, resolve } from 'node:path'
 import { parseArgs } from 'node:util'
 import { appFiles } from './app-files'
-import { claimFolder, CLAIM } from './claim-folder'
+import { claimFolder } from './claim-folder'
 import { createFileStore } from './file-store'
 import { openDatabase, readSchema } from './open-database'
 import { proxyTo } from './proxy'
@@ -16,14 +16,12 @@ import { startServer } from './start-server'
 const { values: options } = parseArgs({
   options: { fresh: { type: 'boolean' }, farms: { type: 'string' } },
 })
-const { PORT = '4600', DATA_FOLDER = '.data', APP_FOLDER, BUNDLER_PORT = '4601' } = process.env
-const folder = resolve(import.meta.dirname, '..', DATA_FOLDER)
+const { PORT, DATA_FOLDER, APP_FOLDER, BUNDLER_PORT } = process.env
+// A folder of its own, since this may be deleted: what else lies in DATA_FOLDER stays.
+const folder = resolve(import.meta.dirname, '..', DATA_FOLDER || '.data', 'tarvio-server')
 
-const giveBack = await claimFolder(folder)
-process.on('exit', giveBack)
-if (options.fresh)
-  for (const name of readdirSync(folder))
-    if (name !== CLAIM) rmSync(join(folder, name), { recursive: true })
+await claimFolder(folder)
+if (options.fresh) rmSync(folder, { recursive: true, force: true })
 
 // A changed schema begins a new database; the old one is there again with the old version.
 const schema = createHash('sha256').update(readSchema().join()).digest('hex').slice(0, 8)
@@ -36,19 +34,23 @@ if (options.farms) await fillWithFarms(database.sql, Number(options.farms))
 const server = await startServer({
   database,
   files: createFileStore(join(folder, 'files')),
-  port: Number(PORT),
-  app: APP_FOLDER ? appFiles(APP_FOLDER) : proxyTo(Number(BUNDLER_PORT)),
+  port: Number(PORT || 4600),
+  app: APP_FOLDER ? appFiles(APP_FOLDER) : proxyTo(Number(BUNDLER_PORT || 4601)),
 })
+
+let stopping = false
+async function stop() {
+  // Ctrl-C arrives twice: from the terminal and through npm.
+  if (stopping) return
+  stopping = true
+  await server.stop()
+  process.exit(0)
+}
+process.on('SIGINT', stop)
+process.on('SIGTERM', stop)
 
 console.log(`\nTarvio: http://localhost:${server.port}\n`)
 for (const { email, label } of demoAccounts) console.log(`  ${email.padEnd(32)}${label}`)
 console.log(
   `\n  Password: ${process.env.DEMO_PASSWORD ? 'as set in DEMO_PASSWORD' : 'tarvio-demo'}\n`,
 )
-
-async function stop() {
-  await server.stop()
-  process.exit(0)
-}
-process.on('SIGINT', stop)
-process.on('SIGTERM', stop)
