@@ -1,8 +1,14 @@
-import { readdirSync, readFileSync } from 'node:fs'
+import { existsSync, readdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs'
+import { join } from 'node:path'
 import { App } from '@supabase/lite'
 import { createPgliteConnection, type PGlite } from '@supabase/lite/pglite'
 import { createLock } from './lock'
 import { seed } from './seed'
+
+// Those packages filter the warnings of the process by their text, and break on one that is an error.
+const { emitWarning } = process
+process.emitWarning = (warning: string | Error, ...more: unknown[]) =>
+  Reflect.apply(emitWarning, process, [String(warning), ...more])
 
 export type Database = Awaited<ReturnType<typeof openDatabase>>
 
@@ -20,6 +26,11 @@ type Source = {
  * tables and the demonstration data.
  */
 export async function openDatabase({ folder, copy, secret }: Source) {
+  // A first start that was interrupted is made anew: its folder lacks the mark of a whole database.
+  const mark = folder && join(folder, 'is-whole')
+  const isNew = !copy && !(mark && existsSync(mark))
+  if (folder && isNew) rmSync(folder, { recursive: true, force: true })
+
   const connection = await createPgliteConnection({
     url: folder,
     pgliteOptions: {
@@ -40,7 +51,6 @@ export async function openDatabase({ folder, copy, secret }: Source) {
     auth: { enabled: true, enable_signup: false, jwt_secret: secret, jwt_expiry: 3600 },
     options: { server: { apiKeys: false } },
   })
-  const isNew = !(await hasTables(sql))
   if (isNew) {
     const [roles = '', ...tables] = readSchema()
     await sql.exec(roles)
@@ -49,16 +59,10 @@ export async function openDatabase({ folder, copy, secret }: Source) {
       await transaction.exec(tables.join('\n'))
       await seed(transaction)
     })
+    if (mark) writeFileSync(mark, '')
   }
   await project.init()
   return { sql, project, secret, exclusive: createLock() }
-}
-
-async function hasTables(sql: PGlite) {
-  const { rows } = await sql.query<{ exists: boolean }>(
-    `select to_regclass('public.profiles') is not null as exists`,
-  )
-  return rows[0]?.exists === true
 }
 
 /** The schema in plain SQL, in the order of its files. */
