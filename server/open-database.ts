@@ -38,7 +38,7 @@ export async function openDatabase({ folder, copy, secret }: Source) {
       parsers: {
         // Numbers and times in the form that the hosted service gives them.
         1700: Number,
-        1184: (value: string) => new Date(value).toISOString(),
+        1184: readTime,
       },
     },
   })
@@ -63,6 +63,12 @@ export async function openDatabase({ folder, copy, secret }: Source) {
   }
   await project.init()
   return { sql, project, secret, exclusive: createLock() }
+}
+
+/** A time that JavaScript can't hold, such as "infinity", stays as it is stored. */
+function readTime(value: string) {
+  const time = new Date(value)
+  return Number.isNaN(time.getTime()) ? value : time.toISOString()
 }
 
 /** The schema in plain SQL, in the order of its files. */

@@ -7,7 +7,7 @@ import { farms } from './api/farms'
 import { fileRecords } from './api/files/farm-documents'
 import { media } from './api/files/media'
 import { serveFile } from './api/files/serve'
-import { limitUpload, uploads } from './api/files/upload'
+import { limitBody, uploads } from './api/files/upload'
 import { notifications } from './api/notifications'
 import { customers, employees, investorRequests } from './api/people'
 import { privacyPage } from './api/privacy'
@@ -23,6 +23,7 @@ export function createServices(database: Database, files: FileStore) {
   const services = new Hono<Env>()
     .onError(answerRefusal)
     .notFound((context) => context.json({ error: 'المسار غير موجود' }, 404))
+    .on(['POST', 'PUT', 'PATCH', 'DELETE'], '*', limitBody)
     .get('/api/healthz', (context) => context.json({ status: 'ok' }))
     .get('/api/privacy', (context) => context.html(privacyPage))
     .get('/files/*', serveFile(database, files))
@@ -33,7 +34,6 @@ export function createServices(database: Database, files: FileStore) {
       return database.exclusive(() => database.project.fetch(request))
     })
 
-  services.use('/_api/*', limitUpload)
   for (const path of ['/api/*', '/_api/*'])
     services.use(
       path,

@@ -1,8 +1,9 @@
 import { Hono } from 'hono'
 import type { Env } from './context'
+import { wholeNumber } from './records'
 
 export const notifications = new Hono<Env>().get('/', async (context) => {
-  const limit = Math.min(Number(context.req.query('limit')) || 20, 100)
+  const limit = Math.min(wholeNumber(context.req.query('limit')) || 20, 100)
   return context.json({
     notifications: await context.var.db.rows(
       `select * from notifications where user_id = $1 and (read_at is null or not $2)

@@ -1,3 +1,4 @@
+import { isCalendarDate } from '../../src/lib/dates'
 import { readNumber } from '../../src/lib/numbers'
 import type { ApiContext, Db } from './context'
 import { refuse } from './context'
@@ -54,7 +55,7 @@ export async function readPage<T>(context: ApiContext, kind: Kind) {
 /** The pattern of texts that hold what was typed, sign for sign. */
 export const matching = (typed = '') => `%${typed.trim().replace(/[%_\\]/g, '\\$&')}%`
 
-const wholeNumber = (text = '0') => (/^\d{1,9}$/.test(text) ? Number(text) : 0)
+export const wholeNumber = (text = '0') => (/^\d{1,9}$/.test(text) ? Number(text) : 0)
 
 export async function createRecord<T = Record<string, unknown>>(
   db: Db,
@@ -150,5 +151,6 @@ function readValue(value: unknown, type: string | undefined) {
     const reading = readNumber(value)
     return reading.ok ? reading.value : refuse(400, `«${value}» ليس رقمًا`)
   }
-  return value.trim() === '' ? null : value
+  if (value.trim() === '') return null
+  return type !== 'date' || isCalendarDate(value) ? value : refuse(400, 'التاريخ غير صالح')
 }

@@ -11,13 +11,20 @@ const databaseRefusals: Record<string, [status: 400 | 403 | 409, text: string]> 
   22007: [400, 'التاريخ غير صالح'],
   22008: [400, 'التاريخ غير صالح'],
   22003: [400, 'الرقم خارج الحدود المقبولة'],
-  '22P02': [400, 'توجد قيمة غير صالحة'],
   42501: [403, 'ليست لديك صلاحية لهذا الإجراء'],
+}
+
+type DatabaseError = { code?: string; message: string }
+
+function refusalOf({ code = '', message }: DatabaseError) {
+  // Values that their column, an index or the way to the database can't take.
+  const isUnusable = /^(22|54)/.test(code) || message.startsWith('Invalid input for')
+  return databaseRefusals[code] ?? (isUnusable && ([400, 'توجد قيمة غير صالحة'] as const))
 }
 
 export const answerRefusal: ErrorHandler<Env> = (error, context) => {
   if (error instanceof HTTPException) return context.json({ error: error.message }, error.status)
-  const refusal = databaseRefusals[(error as { code?: string }).code ?? '']
+  const refusal = refusalOf(error)
   if (refusal) return context.json({ error: refusal[1] }, refusal[0])
   console.error(`${context.req.method} ${context.req.path}: ${error.message}`)
   return context.json({ error: 'تعذّر إتمام الطلب بسبب خطأ في الخادم' }, 500)

@@ -8,7 +8,7 @@ const LARGEST_FILE = 22_020_096
 const TOO_LARGE = 'حجم الملف كبير جداً — الحد الأقصى 21 ميغابايت'
 
 /** A file travels as Base64 inside JSON: four letters for three bytes, and some room for the rest. */
-export const limitUpload = bodyLimit({
+export const limitBody = bodyLimit({
   maxSize: Math.ceil(LARGEST_FILE / 3) * 4 + 10_000,
   onError: (context) => context.json({ error: TOO_LARGE }, 413),
 })
