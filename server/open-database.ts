@@ -4,6 +4,7 @@ import { App } from '@supabase/lite'
 import { createPgliteConnection, type PGlite } from '@supabase/lite/pglite'
 import { createLock } from './lock'
 import { seed } from './seed'
+import { setDemoPassword } from './seed/accounts'
 
 // Those packages filter the warnings of the process by their text, and break on one that is an error.
 const { emitWarning } = process
@@ -61,6 +62,7 @@ export async function openDatabase({ folder, copy, secret }: Source) {
     })
     if (mark) writeFileSync(mark, '')
   }
+  if (!copy) await setDemoPassword(sql)
   await project.init()
   return { sql, project, secret, exclusive: createLock() }
 }

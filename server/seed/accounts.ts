@@ -1,4 +1,4 @@
-import type { Transaction } from '@electric-sql/pglite'
+import type { PGlite, Transaction } from '@electric-sql/pglite'
 import { id, insert } from './rows'
 
 type Place = { branch_id?: string; subscription_id?: string }
@@ -46,14 +46,12 @@ export const demoAccounts = people.map(({ email, role, subscription_id }) => ({
 }))
 
 export async function seedAccounts(db: Transaction) {
-  const password = process.env.DEMO_PASSWORD || 'tarvio-demo'
   await db.query(
-    `with secret as materialized (select crypt($1, gen_salt('bf', 10)) as hash)
-     insert into auth.users (id, email, encrypted_password, email_confirmed_at, raw_app_meta_data)
-     select (person->>'id')::uuid, person->>'email', hash, now(),
+    `insert into auth.users (id, email, encrypted_password, email_confirmed_at, raw_app_meta_data)
+     select (person->>'id')::uuid, person->>'email', 'demonstration', now(),
        '{"provider": "email", "providers": ["email"]}'
-     from secret, jsonb_array_elements($2) person`,
-    [password, JSON.stringify(people)],
+     from jsonb_array_elements($1) person`,
+    [JSON.stringify(people)],
   )
   await insert(db, 'subscriptions', [
     { id: id('subscription oasis'), notes: 'اشتراك سنوي — ثلاث مزارع في الأحساء' },
@@ -65,6 +63,19 @@ export async function seedAccounts(db: Transaction) {
     people.map(({ branch_id: _, ...profile }) => profile),
   )
 }
+
+/**
+ * Gives the demonstration accounts the password that is set now. They are known by sharing one; who
+ * has chosen another keeps it, and who may not sign in stays locked.
+ */
+export const setDemoPassword = (sql: PGlite) =>
+  sql.query(
+    `update auth.users set encrypted_password = (select crypt($1, gen_salt('bf', 10)))
+     where encrypted_password in (
+       select encrypted_password from auth.users where encrypted_password !~ '^!'
+       group by encrypted_password having count(*) > 1)`,
+    [process.env.DEMO_PASSWORD || 'tarvio-demo'],
+  )
 
 export async function placeAccounts(db: Transaction) {
   for (const { id: account, branch_id } of people)
