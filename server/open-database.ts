@@ -50,7 +50,7 @@ export async function openDatabase({ folder, copy, secret }: Source) {
     connection,
     // Accounts are made by the company, nobody signs up.
     auth: { enabled: true, enable_signup: false, jwt_secret: secret, jwt_expiry: 3600 },
-    options: { server: { apiKeys: false } },
+    options: { server: { apiKeys: false, disableStudio: true } },
   })
   if (isNew) {
     const [roles = '', ...tables] = readSchema()
