@@ -40,6 +40,9 @@ test('a role sees its part of the company and gives itself no other', async () =
   expect(customers).toEqual([{ id: expect.any(String), user_id: investor.userId }])
   expect(farms.length).toBeGreaterThan(0)
   expect(farms.filter((farm) => farm.investor_id !== customers[0]?.id)).toEqual([])
+  // What a project hides from investors is in no other place either.
+  const projects = await investor.client.from('farm_projects').select('founding_capital')
+  expect(projects.data).toEqual([])
   const created = await investor.ask('POST', '/api/farms', {
     farm: { farm_code: 'X', name: 'مزرعة' },
   })

@@ -92,6 +92,12 @@ revoke select on subscriptions, support_sessions, booked_writes, settings, files
   employee_notes, farm_phases, farm_infrastructure, app_diagnostic_logs from authenticated;
 grant select (id, updated_at) on farm_phases, farm_infrastructure to authenticated;
 
+-- Investors get a farm's figures from the REST paths, which leave out what is not shown to them.
+create policy for_staff on farm_projects as restrictive for select to authenticated
+  using ((select is_staff()));
+create policy for_staff on daily_records as restrictive for select to authenticated
+  using ((select is_staff()));
+
 -- The staff know each other; pay and identity numbers are for managers and for the person alone.
 create view permanent_employees with (security_barrier) as
   select id, subscription_id, employee_code, full_name,
