@@ -45,6 +45,7 @@ export const subscriptions = new Hono<Env>()
       )
       return target
     })
+    context.set('isSecret', true)
     return context.json({ token, target_user })
   })
   .post('/:id/end-support', async (context) => {

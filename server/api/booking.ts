@@ -35,7 +35,7 @@ export function bookOnce({ sql, exclusive, secret }: Database): MiddlewareHandle
         await db.actAs(caller.id)
         await next()
         if (context.error || !context.res.ok) await transaction.rollback()
-        else await keepAnswer(db, write, context.res.clone())
+        else if (!context.var.isSecret) await keepAnswer(db, write, context.res.clone())
         return undefined
       }),
     )

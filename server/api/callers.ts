@@ -4,7 +4,7 @@ import { refuse } from './context'
 import { readToken } from './tokens'
 
 type Person = Pick<Caller, 'id' | 'role' | 'subscriptionId'>
-const person = `profiles.id, role, profiles.subscription_id as "subscriptionId"`
+const person = `profiles.id, profiles.role, profiles.subscription_id as "subscriptionId"`
 
 /** The signed-in person whose session is still open. */
 async function findSignedIn(db: Db, token: string, secret: string) {
@@ -24,8 +24,11 @@ export const hashToken = (token: string) => createHash('sha256').update(token).d
 
 const findViewed = (db: Db, token: string) =>
   db.row<Person>(
-    `select ${person} from profiles join support_sessions on target_user_id = profiles.id
-     where token_hash = $1 and ended_at is null and expires_at > now()`,
+    `select ${person} from support_sessions
+     join profiles on profiles.id = target_user_id
+     join profiles operator on operator.id = operator_id
+     where token_hash = $1 and ended_at is null and expires_at > now()
+       and operator.role = 'super_admin' and operator.is_active`,
     [hashToken(token)],
   )
 

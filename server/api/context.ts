@@ -52,6 +52,8 @@ export type Env = {
     db: Db
     caller: Caller
     files: FileStore
+    /** An answer with a secret in it is not kept for a repeat of its request. */
+    isSecret?: boolean
     /** What can't be taken back waits until the transaction has held. */
     afterCommit: (() => Promise<unknown>)[]
   }
