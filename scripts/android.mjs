@@ -4,10 +4,10 @@ import { join } from 'node:path'
 import { fileURLToPath } from 'node:url'
 import { localSettings } from './local-settings.mjs'
 import { installPackages } from './packages.mjs'
+import { port, requireFree } from './ports.mjs'
 
 /** Runs the app on the connected phones and emulators, against the local server of this machine. */
 const root = fileURLToPath(new URL('..', import.meta.url))
-const port = Number(process.env.PORT || 4600)
 const bundlerPort = 8081
 const origin = `http://localhost:${port}`
 
@@ -32,6 +32,7 @@ const isRunning = await fetch(`${origin}/api/healthz`).then(
   ({ ok }) => ok,
   () => false,
 )
+if (!isRunning) await requireFree(port)
 const run = (options, settings = {}) =>
   spawn(process.execPath, options, {
     cwd: root,

@@ -1,13 +1,15 @@
 import { spawn } from 'node:child_process'
+import { fileURLToPath } from 'node:url'
 import { localSettings } from './local-settings.mjs'
 import { installPackages } from './packages.mjs'
-import { requireFree } from './ports.mjs'
+import { port, requireFree } from './ports.mjs'
 
 installPackages()
 
-const port = Number(process.env.PORT || 4600)
-await requireFree(port)
 const bundlerPort = port + 1
+for (const each of [port, bundlerPort]) await requireFree(each)
+
+const root = fileURLToPath(new URL('..', import.meta.url))
 const environment = {
   ...process.env,
   ...localSettings,
@@ -17,9 +19,8 @@ const environment = {
 }
 
 function run(program, ...options) {
-  const path = new URL(`../node_modules/${program}`, import.meta.url).pathname
-  const child = spawn(process.execPath, [path, ...options], {
-    cwd: new URL('..', import.meta.url),
+  const child = spawn(process.execPath, [`node_modules/${program}`, ...options], {
+    cwd: root,
     env: environment,
     stdio: ['ignore', 'inherit', 'inherit'],
   })

@@ -1,9 +1,9 @@
 import { localSettings } from './local-settings.mjs'
 import { installPackages } from './packages.mjs'
-import { requireFree } from './ports.mjs'
+import { port, requireFree } from './ports.mjs'
 
 installPackages()
-await requireFree(Number(process.env.PORT || 4600))
+await requireFree(port)
 
 try {
   // What follows needs the packages.
