@@ -33,8 +33,14 @@ const children = [
   run('tsx/dist/cli.mjs', 'watch', '--clear-screen=false', 'server/main.ts'),
 ]
 
-function stop() {
-  for (const child of children) child.kill()
-}
-process.on('SIGINT', stop)
+// Ctrl-C reaches the children by itself: a second signal would cut the closing of the database short.
+let isEnding = false
+process.on('SIGINT', () => {
+  isEnding = true
+})
 process.on('SIGTERM', stop)
+
+function stop() {
+  if (!isEnding) for (const child of children) child.kill()
+  isEnding = true
+}
