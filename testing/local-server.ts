@@ -38,12 +38,16 @@ export async function startLocalServer() {
 function prepareServer() {
   const today = new Date().toDateString()
   const hash = createHash('sha256').update(`${today} ${process.env.DEMO_PASSWORD}`)
-  for (const file of readdirSync(join(root, 'server'), {
-    recursive: true,
-    encoding: 'utf8',
-  }).sort())
-    if (/(?<!\.test)\.(ts|sql)$/.test(file))
-      hash.update(file).update(readFileSync(join(root, 'server', file)))
+  const sources = readdirSync(join(root, 'server'), { recursive: true, encoding: 'utf8' })
+    .filter((file) => /(?<!\.test)\.(ts|sql)$/.test(file))
+    .sort()
+  for (const file of sources) {
+    const text = readFileSync(join(root, 'server', file), 'utf8')
+    hash.update(file).update(text)
+    // The app's own words and readers that the server shares.
+    for (const [, shared] of text.matchAll(/from '[./]+\/(src\/[^']+)'/g))
+      hash.update(readFileSync(join(root, `${shared}.ts`)))
+  }
 
   const folder = join(cache, `test-server-${hash.digest('hex').slice(0, 16)}`)
   if (!existsSync(folder)) {
