@@ -29,7 +29,7 @@ function run(program, ...options) {
 }
 
 const children = [
-  run('expo/bin/cli', 'start', '--port', String(bundlerPort)),
+  run('expo/bin/cli', 'start', '--localhost', '--port', String(bundlerPort)),
   run('tsx/dist/cli.mjs', 'watch', '--clear-screen=false', 'server/main.ts'),
 ]
 

@@ -4,7 +4,7 @@ import type { Duplex } from 'node:stream'
 
 /** Hands requests and web sockets on to another server of this machine. */
 export function proxyTo(port: number) {
-  const target = { host: '127.0.0.1', port }
+  const target = { host: 'localhost', port }
   return {
     request(request: IncomingMessage, response: ServerResponse) {
       const { method, url: path, headers } = request
