@@ -33,7 +33,7 @@ export const employees = new Hono<Env>()
       data: await context.var.db.rows(
         `select note.*, jsonb_build_object(
              'full_name', full_name, 'employee_code', employee_code) as permanent_employees
-         from employee_notes note join permanent_employees employee on employee.id = employee_id
+         from employee_notes note join employees employee on employee.id = employee_id
          where ($1::text is null or note.status = $1) and ($2::text is null or type = $2)
          order by note.created_at desc, note.id`,
         [status ?? null, type ?? null],

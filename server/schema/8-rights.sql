@@ -41,7 +41,8 @@ begin
     select * from (values
       ('branches', '(select is_staff())'),
       ('employees', '(select is_staff())'),
-      ('employee_notes', '((select is_manager()) or user_id = auth.uid())'),
+      ('employee_notes', '((select is_manager()) or (select my_role()) = ''field_supervisor''
+        or user_id = auth.uid())'),
       ('daily_workers', '(select is_staff())'),
       ('daily_work_logs', '(select is_staff())'),
       ('customers', '((select is_staff()) or user_id = auth.uid())'),
