@@ -6,6 +6,8 @@ const ignored = ['/node_modules/', '/dist/', '/android/', '/.data/', '/.cache/',
 const alias = { '^@/(.*)$': '<rootDir>/src/$1' }
 
 module.exports = {
+  // Many tests at once on a small machine take their time.
+  testTimeout: 30_000,
   projects: [
     {
       displayName: 'core',
