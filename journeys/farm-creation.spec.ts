@@ -65,3 +65,24 @@ test('a managed farm created offline waits in the list, and stands once on the s
   await page.getByLabel('بحث في المزارع...').fill('عين الصفا')
   await expect(card(page, name)).toHaveCount(1)
 })
+
+test('going back closes what is open above the page, but no flow that is saving', async ({
+  page,
+}) => {
+  await startFarm(page, 'تأسيس مزرعة', 'مزرعة وادي الرمة')
+  await next(page)
+  let goOn = () => {}
+  const later = new Promise<void>((resolve) => (goOn = resolve))
+  await page.route('**/api/farms', (route) => later.then(() => route.continue()))
+  await save(page)
+  await page.goBack()
+  await expect(page.getByText('مراجعة البيانات')).toBeVisible()
+  goOn()
+  await confirmNews(page, 'تم تأسيس المزرعة بنجاح!')
+
+  await page.getByRole('button', { name: 'إضافة', exact: true }).click()
+  await expect(page.getByRole('dialog')).toBeVisible()
+  await page.goBack()
+  await expect(page.getByRole('dialog')).toBeHidden()
+  await expect(page).toHaveURL('/farms')
+})
