@@ -21,7 +21,7 @@ const colors = {
 }
 const shown = () =>
   [...document.querySelectorAll('dialog')].map((d) => d.getAttribute('aria-label'))
-const settle = () => new Promise((resolve) => setTimeout(resolve))
+const settle = (ms = 0) => new Promise((resolve) => setTimeout(resolve, ms))
 
 test('questions come one after the other; Escape cancels the one in front alone', async () => {
   const answers: string[] = []
@@ -43,6 +43,9 @@ test('questions come one after the other; Escape cancels the one in front alone'
 
   document.querySelectorAll<HTMLElement>('dialog button')[1]!.click()
   await settle()
+  // The second tap of a double tap still meets the dialog.
+  expect(shown()).toEqual(['الثاني'])
+  await settle(300)
   expect(shown()).toEqual([])
   expect(answers).toEqual(['الأول: إلغاء', 'الثاني: حذف'])
 })

@@ -1,10 +1,14 @@
 import type { AlertColors } from './alert'
 import { wayOut, type AlertButton } from './alert-buttons'
 
+/** For so long an answered dialog still takes what is pressed: a double tap must not go through it. */
+const LINGER_MS = 250
+
 /** The browser's own dialog element: above everything, with the page behind it out of reach. */
 const look = `
 dialog.tarvio-alert { box-sizing: border-box; width: min(360px, calc(100vw - 48px)); max-height: calc(100vh - 48px); margin: auto; padding: 24px; border: 0; border-radius: 16px; overflow: auto; background: var(--card); color: var(--foreground); font: 15px/1.7 Cairo_400Regular, sans-serif; text-align: start }
 dialog.tarvio-alert::backdrop { background: var(--overlay) }
+dialog.tarvio-alert.answered, dialog.tarvio-alert.answered::backdrop { opacity: 0; transition: opacity ${LINGER_MS}ms }
 .tarvio-alert h2 { margin: 0; font: 18px/1.6 Cairo_700Bold, sans-serif }
 .tarvio-alert p { margin: 6px 0 0; color: var(--mutedForeground); white-space: pre-wrap; overflow-wrap: anywhere }
 .tarvio-alert div { display: flex; flex-wrap: wrap; gap: 10px; margin-top: 20px }
@@ -54,7 +58,9 @@ function ask(
       control.className = button.style ?? 'default'
       control.onclick = () => {
         answer = button
-        dialog.close()
+        row.inert = true
+        dialog.classList.add('answered')
+        setTimeout(() => dialog.close(), LINGER_MS)
       }
       row.append(control)
     }
