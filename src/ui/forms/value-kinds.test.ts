@@ -8,6 +8,7 @@ test.each([
   ['١٢٫٥', '12.5'],
   ['-3', 'refused'],
   ['خمسون', 'refused'],
+  ['9'.repeat(22), 'refused'],
 ])('the typed amount «%s» is sent as %s', (typed, sent) => {
   const { success, data } = amountText.safeParse(typed)
   expect(success ? data : 'refused').toBe(sent)

@@ -11,7 +11,9 @@ export const optionalText = z.string().transform((text) => text.trim() || null)
 export const amountText = z.string().transform((text, context) => {
   const reading = readNumber(text)
   if (reading.ok && reading.value === null) return null
-  if (reading.ok && reading.value! >= 0) return String(reading.value)
+  const written = reading.ok ? String(reading.value) : ''
+  // Nothing on a farm is negative, or so large that it is written with an exponent.
+  if (/^[\d.]+$/.test(written)) return written
   context.addIssue({ code: 'custom', message: 'اكتب رقماً، مثل 1250.5' })
   return z.NEVER
 })
