@@ -36,7 +36,10 @@ export function FilesTab({ farmId, farmType, canEdit, canUploadImages }: FilesTa
   const store = async (file: PickedFile | null, failure: string) => {
     if (!file) return
     const result = await upload.run(file)
-    if (result.error) platformAlert('خطأ', `${failure}\n${result.error}`)
+    if (!result.error) return
+    platformAlert('خطأ', `${failure}\n${result.error}`)
+    // The file may have arrived although its answer did not: whoever sees it won't add it again.
+    void refresh()
   }
 
   const addPhoto = async () => {
