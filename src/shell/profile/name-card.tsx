@@ -5,6 +5,7 @@ import { Card } from '@/ui/card'
 import { platformAlert } from '@/ui/dialogs'
 import { FormField } from '@/ui/form-field'
 import { Text } from '@/ui/text'
+import { useSingleRun } from '@/ui/use-single-run'
 import { saveOwnName } from './own-account'
 import { ProfileCard, SaveRow } from './profile-card'
 
@@ -30,7 +31,8 @@ function NameEditor({ onClose }: { onClose: () => void }) {
   const [name, setName] = useState(profile?.full_name ?? '')
   const saving = useWrite(saveOwnName, { fallback: 'فشل الحفظ' })
 
-  const save = async () => {
+  // Enter pressed twice is one save, with one answer.
+  const { run: save, running } = useSingleRun(async () => {
     const trimmed = name.trim()
     if (!trimmed) {
       platformAlert('تنبيه', 'الاسم لا يمكن أن يكون فارغاً')
@@ -44,7 +46,7 @@ function NameEditor({ onClose }: { onClose: () => void }) {
     onClose()
     await refreshProfile()
     platformAlert('تم', 'تم حفظ الاسم بنجاح')
-  }
+  })
 
   return (
     <Card style={{ gap: 12 }}>
@@ -58,7 +60,7 @@ function NameEditor({ onClose }: { onClose: () => void }) {
         returnKeyType="done"
         onSubmitEditing={save}
       />
-      <SaveRow saving={saving.running} onSave={save} onCancel={onClose} />
+      <SaveRow saving={running} onSave={save} onCancel={onClose} />
     </Card>
   )
 }

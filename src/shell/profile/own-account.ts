@@ -1,24 +1,24 @@
-import { isAuthRetryableFetchError } from '@supabase/supabase-js'
 import { apiPost, assertWritable, isNetworkError } from '@/lib/api'
-import { makeOfflineError } from '@/lib/api/errors'
+import { explainNoAnswer, makeOfflineError } from '@/lib/api/errors'
 import type { Role } from '@/lib/roles'
 import { getSupabase } from '@/lib/supabase'
 import { uploadFile } from '@/lib/uploads'
 import type { PickedFile } from '@/platform/pickers'
 
-type Failure = { message: string }
-
-const isNoAnswer = (failure: Failure) =>
-  isAuthRetryableFetchError(failure) || isNetworkError(new Error(failure.message))
+type Failure = { message: string; status?: number; code?: string }
 
 /** The client reports a missing answer like a refusal; people have to know which of them it was. */
-const explained = (failure: Failure) => (isNoAnswer(failure) ? makeOfflineError() : failure)
+const noAnswer = (failure: Failure) =>
+  // A server that failed has been reached: the connection is not what people have to look after.
+  failure.status ? new Error(explainNoAnswer(failure)) : makeOfflineError()
+
+const explained = (failure: Failure) => (isNetworkError(failure) ? noAnswer(failure) : failure)
 
 export async function saveOwnName(name: string) {
   assertWritable()
   const supabase = getSupabase()
   const { data, error } = await supabase.auth.getUser()
-  if (error && isNoAnswer(error)) throw makeOfflineError()
+  if (error && isNetworkError(error)) throw noAnswer(error)
   if (!data.user) throw new Error('المستخدم غير مسجّل الدخول')
   const saved = await supabase
     .from('profiles')
@@ -38,9 +38,14 @@ export async function changeOwnPassword({ email, current, next }: PasswordChange
   const { auth } = getSupabase()
   const check = await auth.signInWithPassword({ email, password: current })
   if (check.error) {
-    throw isNoAnswer(check.error) ? makeOfflineError() : new Error('كلمة المرور الحالية غير صحيحة')
+    throw isNetworkError(check.error)
+      ? noAnswer(check.error)
+      : new Error('كلمة المرور الحالية غير صحيحة')
   }
   const { error } = await auth.updateUser({ password: next })
+  if (error?.code === 'same_password') {
+    throw new Error('كلمة المرور الجديدة يجب أن تختلف عن الحالية')
+  }
   if (error) throw explained(error)
 }
 
