@@ -6,9 +6,25 @@ import { useAuth } from '@/lib/session'
 import { useColors } from '@/ui/colors'
 import { MissingProfile } from '../start-up/missing-profile'
 
+let loadedArea: typeof import('./signed-in-area').SignedInArea | undefined
+
 /** Everything behind the gate is loaded once there is somebody to go through it. */
-export const loadSignedInArea = () => import('./signed-in-area')
-const SignedInArea = lazy(async () => ({ default: (await loadSignedInArea()).SignedInArea }))
+export async function loadSignedInArea() {
+  loadedArea = (await import('./signed-in-area')).SignedInArea
+  return loadedArea
+}
+
+const LazyArea = lazy(async () => ({ default: await loadSignedInArea() }))
+
+function SignedInArea({ children }: { children: ReactNode }) {
+  // React would hold back for a moment even what is already there.
+  const [Area] = useState(() => loadedArea ?? LazyArea)
+  return (
+    <Suspense fallback={<Blank />}>
+      <Area>{children}</Area>
+    </Suspense>
+  )
+}
 
 /**
  * The gate of the signed-in area: nothing of it shows to anybody else. What is given as children
@@ -28,11 +44,7 @@ export function AppLayout({ children }: { children?: ReactNode }) {
       </MissingProfile>
     )
   }
-  return (
-    <Suspense fallback={<Blank />}>
-      <SignedInArea>{children}</SignedInArea>
-    </Suspense>
-  )
+  return <SignedInArea>{children}</SignedInArea>
 }
 
 function useLastRole<Role>(role: Role | null) {

@@ -3,6 +3,7 @@ import { Tabs } from 'expo-router/js-tabs'
 import type { ComponentProps, ReactNode } from 'react'
 import { Platform, StyleSheet, View, type ViewStyle } from 'react-native'
 import { InView } from '@/lib/records'
+import { ErrorBoundary } from '@/ui/error-boundary'
 import { replacingRouter } from './replacing-router'
 
 type StableTabsProps = {
@@ -39,7 +40,10 @@ function VisitedScreen({ children }: { children: ReactNode }) {
   const focused = useIsFocused()
   return (
     <InView value={focused}>
-      <View style={[styles.screen, !focused && styles.outOfSight]}>{children}</View>
+      <View style={[styles.screen, !focused && styles.outOfSight]}>
+        {/* A screen that fails, or can't be fetched just now, leaves the way to the others. */}
+        <ErrorBoundary>{children}</ErrorBoundary>
+      </View>
     </InView>
   )
 }

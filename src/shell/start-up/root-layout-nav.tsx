@@ -1,18 +1,29 @@
 import { Stack } from 'expo-router'
-import { useEffect } from 'react'
+import { useEffect, useState } from 'react'
 import { dlog } from '@/lib/log'
 import { useAuth } from '@/lib/session'
+import { loadSignedInArea } from '../signed-in/app-layout'
 import { StartUpSpinner } from './start-up-spinner'
 import { useSplash } from './use-splash'
 
-/** The screens, once it is known whether somebody is signed in. */
+/** The screens, once it is known whether somebody is signed in and their area is there. */
 export function RootLayoutNav() {
-  const { isLoading } = useAuth()
+  const { isLoading, isAuthenticated } = useAuth()
+  const [ready, setReady] = useState(false)
   useSplash(isLoading)
   useEffect(() => {
     if (isLoading) dlog('FULLSCREEN_LOADING_RENDERED', { reason: 'root_isLoading' })
   }, [isLoading])
 
-  if (isLoading) return <StartUpSpinner />
+  // Without its screens the router would take the address of a signed-in person's screen for that of
+  // another, and whoever reloads the page in that moment would land there.
+  useEffect(() => {
+    if (isLoading) return
+    const area = isAuthenticated ? loadSignedInArea() : Promise.resolve()
+    const show = () => setReady(true)
+    area.then(show, show)
+  }, [isLoading, isAuthenticated])
+
+  if (isLoading || !ready) return <StartUpSpinner />
   return <Stack screenOptions={{ headerShown: false, animation: 'none' }} />
 }
