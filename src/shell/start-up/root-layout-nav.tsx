@@ -6,10 +6,10 @@ import { loadSignedInArea } from '../signed-in/app-layout'
 import { StartUpSpinner } from './start-up-spinner'
 import { useSplash } from './use-splash'
 
-/** The screens, once it is known whether somebody is signed in and their area is there. */
+/** The screens, once it is known whether somebody is signed in, and their area is there. */
 export function RootLayoutNav() {
   const { isLoading, isAuthenticated } = useAuth()
-  const [ready, setReady] = useState(false)
+  const [isOpen, setOpen] = useState(false)
   useSplash(isLoading)
   useEffect(() => {
     if (isLoading) dlog('FULLSCREEN_LOADING_RENDERED', { reason: 'root_isLoading' })
@@ -17,13 +17,13 @@ export function RootLayoutNav() {
 
   // Without its screens the router would take the address of a signed-in person's screen for that of
   // another, and whoever reloads the page in that moment would land there.
+  if (!isLoading && !isAuthenticated && !isOpen) setOpen(true)
   useEffect(() => {
-    if (isLoading) return
-    const area = isAuthenticated ? loadSignedInArea() : Promise.resolve()
-    const show = () => setReady(true)
-    area.then(show, show)
+    if (isLoading || !isAuthenticated) return
+    const open = () => setOpen(true)
+    loadSignedInArea().then(open, open)
   }, [isLoading, isAuthenticated])
 
-  if (isLoading || !ready) return <StartUpSpinner />
+  if (isLoading || !isOpen) return <StartUpSpinner />
   return <Stack screenOptions={{ headerShown: false, animation: 'none' }} />
 }
