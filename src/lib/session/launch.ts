@@ -10,6 +10,7 @@ import { loadProfile } from './load-profile'
 import { messageOf } from './message-of'
 import { readKeptProfile } from './profile'
 import { restoreSessionFromBackup, saveSessionBackup } from './session-backup'
+import { followSession } from './session-events'
 import {
   changeSession,
   holdProfile,
@@ -26,7 +27,7 @@ const PATIENCE_MS = 2500
 export async function restoreSession(): Promise<void> {
   dlog('GET_SESSION_START')
   const kept = await readKeptSession()
-  const found = await (kept ? within(PATIENCE_MS, findSession(), () => kept) : findSession())
+  const found = kept && (await within(PATIENCE_MS, findSession(), () => kept))
   if (found) await openWith(found)
   void claimOlderWrites(found && !hasSignedOut() ? found.user.id : null)
   changeSession({ isLoading: false })
@@ -47,7 +48,9 @@ async function openWith(found: Session) {
 
 async function findSession(): Promise<Session | null> {
   try {
-    const { data } = await getSupabase().auth.getSession()
+    const answer = getSupabase().auth.getSession()
+    followSession()
+    const { data } = await answer
     dlog('GET_SESSION_DONE', { hasSession: !!data.session, userId: data.session?.user.id })
     if (data.session) return data.session
   } catch (failure) {

@@ -1,4 +1,6 @@
-import type { AuthChangeEvent, Session } from '@supabase/supabase-js'
+import type { AuthChangeEvent, Session, Subscription } from '@supabase/supabase-js'
+// Listens to the session as well, and first: whoever acts on an event already has its token.
+import '@/lib/api/auth-token'
 import { dlog } from '@/lib/log'
 import { initNotificationSync, registerWebPush } from '@/lib/notifications/delivery'
 import { getSupabase } from '@/lib/supabase'
@@ -9,13 +11,25 @@ import { restoreSessionFromBackup, saveSessionBackup } from './session-backup'
 import { changeSession, holdSession, signedInUserId } from './session-state'
 import { forgetInClient, hasSignedOut } from './sign-out'
 
+let subscription: Subscription | null = null
+
+/** Begins with the first session that there can be: the client that tells of it takes time to make. */
+export function followSession() {
+  subscription ??= getSupabase().auth.onAuthStateChange(onSessionEvent).data.subscription
+}
+
+export function stopFollowingSession() {
+  subscription?.unsubscribe()
+  subscription = null
+}
+
 /** For whom profile and notifications have been started. */
 let begunFor: string | null = null
 
 /** Work that asks the client again never runs inside its listener. */
 const later = (work: () => Promise<void>) => void setTimeout(() => void work(), 0)
 
-export function onSessionEvent(event: AuthChangeEvent, session: Session | null) {
+function onSessionEvent(event: AuthChangeEvent, session: Session | null) {
   const userId = session?.user?.id
   dlog('AUTH_STATE_CHANGED', { event, hasSession: !!session, userId })
   if (event === 'TOKEN_REFRESHED') dlog('AUTH_REFRESH_DONE', { hasSession: !!session })

@@ -4,6 +4,7 @@ import { cleanText } from '@/lib/log/clean'
 import { getSupabase } from '@/lib/supabase'
 import { lastSessionEnded } from './last-session'
 import { messageOf } from './message-of'
+import { followSession } from './session-events'
 import { noteSignIn } from './sign-out'
 
 const LIMIT_MS = 20_000
@@ -21,6 +22,7 @@ async function ask(email: string, password: string): Promise<string | null> {
   try {
     await lastSessionEnded()
     noteSignIn()
+    followSession()
     const { error } = await getSupabase().auth.signInWithPassword({ email, password })
     if (!error) return null
     const refusal = REFUSALS.find(([message]) => error.message.includes(message))

@@ -1,8 +1,7 @@
 import { teardownNotificationSync } from '@/lib/notifications/delivery'
-import { getSupabase } from '@/lib/supabase'
 import { keepCatchingUp } from './catch-up'
 import { restoreSession } from './launch'
-import { onSessionEvent } from './session-events'
+import { stopFollowingSession } from './session-events'
 import { changeSession, forgetState, sessionState } from './session-state'
 
 const SAFETY_MS = 6000
@@ -17,12 +16,11 @@ export function startSession(): () => void {
 
   const stopCatchingUp = keepCatchingUp()
   void restoreSession().then(() => clearTimeout(safety))
-  const { data } = getSupabase().auth.onAuthStateChange(onSessionEvent)
 
   return () => {
     clearTimeout(safety)
     stopCatchingUp()
-    data.subscription.unsubscribe()
+    stopFollowingSession()
     void teardownNotificationSync()
     forgetState()
   }
