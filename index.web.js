@@ -13,9 +13,10 @@ export const firstRoutes = () => [
   require('./src/app/(tabs)/_layout'),
 ]
 
-// The build holds back what only later screens share, until the first of them is asked for.
-const shared = document.getElementById('shared-code')?.getAttribute('href')
-if (shared) {
+// What later screens share comes with the first of them: `scripts/build-app.mjs` names it here in
+// place of a script that everybody would wait for.
+const sharedCode = document.querySelector('meta[name="shared-code"]')?.content
+if (sharedCode) {
   const load = globalThis.__loadBundleAsync
-  globalThis.__loadBundleAsync = (path) => load(shared).then(() => load(path))
+  globalThis.__loadBundleAsync = (path) => Promise.all([load(sharedCode), load(path)])
 }

@@ -62,11 +62,11 @@ export function buildApp() {
     rmSync(unfinished, { recursive: true, force: true })
     throw new Error(`The app could not be built.\n${stdout}\n${stderr}`)
   }
-  // What only later screens share comes with the first of them; `index.web.js` sees to that.
+  // The login form needs nothing of what later screens share: `index.web.js` loads that with them.
   const page = join(unfinished, 'index.html')
-  const shared = /<script src="([^"]*\/__common-[^"]*)" defer><\/script>/
-  const heldBack = '<link id="shared-code" rel="prefetch" as="script" href="$1" />'
-  writeFileSync(page, readFileSync(page, 'utf8').replace(shared, heldBack))
+  const script = /<script src="([^"]*\/__common-[^"]*)" defer><\/script>/
+  const note = '<meta name="shared-code" content="$1" />'
+  writeFileSync(page, readFileSync(page, 'utf8').replace(script, note))
   // Once compressed here, nothing is compressed while somebody waits.
   for (const file of filesOf(unfinished))
     if (/\.(js|css|json|wasm|ttf|svg)$/.test(file))
