@@ -1,5 +1,11 @@
-// A page in the browser has no splash screen.
+// A page in the browser has no splash screen, but its texts stay unseen until their typeface comes.
+const PATIENCE_MS = 3000
 
 export const keepSplash = () => {}
 
-export const hideSplash = () => {}
+export const hideSplash = async () => {
+  await Promise.race([
+    document.fonts.ready,
+    new Promise((resolve) => setTimeout(resolve, PATIENCE_MS)),
+  ])
+}

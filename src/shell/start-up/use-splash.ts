@@ -4,10 +4,7 @@ import { hideSplash } from '@/platform/splash'
 
 const LIMIT_MS = 8000
 
-function showScreens() {
-  hideSplash()
-  tellFirstScreen()
-}
+const showScreens = () => void hideSplash().then(tellFirstScreen)
 
 /** Takes the splash screen away when there is something to see, or when the wait gets long. */
 export function useSplash(busy: boolean) {
