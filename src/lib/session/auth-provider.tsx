@@ -39,6 +39,7 @@ export function AuthProvider({ children }: { children: ReactNode }) {
         role: profile?.role ?? null,
         isLoading: state.isLoading,
         isProfileLoading: state.isProfileLoading,
+        isProfileMissing: state.profileAnswer === 'unknown person',
         isAuthenticated: state.session !== null,
       }}
     >

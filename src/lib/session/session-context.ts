@@ -14,6 +14,8 @@ export type SessionContext = {
   /** True until it is known whether somebody is signed in. */
   isLoading: boolean
   isProfileLoading: boolean
+  /** The server has said that it knows no such person. */
+  isProfileMissing: boolean
   isAuthenticated: boolean
   signIn(email: string, password: string): Promise<{ error: string | null }>
   /** Acts on `source: 'user_action'` alone. */
@@ -29,6 +31,7 @@ const outsideProvider: SessionContext = {
   role: null,
   isLoading: true,
   isProfileLoading: false,
+  isProfileMissing: false,
   isAuthenticated: false,
   signIn: async () => ({ error: null }),
   signOut: async () => {},

@@ -1,7 +1,7 @@
 import { Redirect } from 'expo-router'
 import { useAuth } from '@/lib/session'
 import { entryRoute } from '../navigation/landing-routes'
-import { MissingProfile } from '../start-up/missing-profile'
+import { ProfileGuard } from '../start-up/profile-guard'
 import { StartUpSpinner } from '../start-up/start-up-spinner'
 import { BlankScreen } from './blank-screen'
 
@@ -12,8 +12,8 @@ export function IndexScreen() {
   if (!isAuthenticated) return <Redirect href="/login" />
   if (role) return <Redirect href={entryRoute(role)} />
   return (
-    <MissingProfile>
+    <ProfileGuard>
       <StartUpSpinner message="جارٍ تحميل بياناتك…" />
-    </MissingProfile>
+    </ProfileGuard>
   )
 }

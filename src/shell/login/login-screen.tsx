@@ -11,7 +11,7 @@ import { Text } from '@/ui/text'
 import logo from '../../../assets/images/logo.png'
 import { entryRoute } from '../navigation/landing-routes'
 import { loadSignedInArea } from '../signed-in/app-layout'
-import { MissingProfile } from '../start-up/missing-profile'
+import { ProfileGuard } from '../start-up/profile-guard'
 import { APP_VERSION_LABEL } from '../updates/app-version'
 import { SignInForm } from './sign-in-form'
 import { useFiveTaps } from './use-five-taps'
@@ -22,9 +22,9 @@ export function LoginScreen() {
   if (isLoading || !isAuthenticated) return <SignInPage />
   if (role) return <Redirect href={entryRoute(role)} />
   return (
-    <MissingProfile>
+    <ProfileGuard>
       <View style={{ flex: 1, backgroundColor: background }} />
-    </MissingProfile>
+    </ProfileGuard>
   )
 }
 

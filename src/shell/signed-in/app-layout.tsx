@@ -4,7 +4,7 @@ import { View } from 'react-native'
 import { dlog } from '@/lib/log'
 import { useAuth } from '@/lib/session'
 import { useColors } from '@/ui/colors'
-import { MissingProfile } from '../start-up/missing-profile'
+import { ProfileGuard } from '../start-up/profile-guard'
 
 let loadedArea: typeof import('./signed-in-area').SignedInArea | undefined
 
@@ -36,15 +36,12 @@ export function AppLayout({ children }: { children?: ReactNode }) {
 
   if (isLoading && !seenRole) return <Blank reason="initial_boot" />
   if (!isAuthenticated) return <ToLogin />
-  // A role that goes missing for a while never takes the shell away.
-  if (!seenRole) {
-    return (
-      <MissingProfile>
-        <Blank reason="profile_pending" />
-      </MissingProfile>
-    )
-  }
-  return <SignedInArea>{children}</SignedInArea>
+  return (
+    <ProfileGuard>
+      {/* A role that goes missing for a moment does not take the shell away. */}
+      {seenRole ? <SignedInArea>{children}</SignedInArea> : <Blank reason="profile_pending" />}
+    </ProfileGuard>
+  )
 }
 
 function useLastRole<Role>(role: Role | null) {

@@ -9,23 +9,27 @@ import { StatePanel } from '@/ui/state-panel'
 const PATIENCE_MS = 15_000
 
 /**
- * Stands in for the screens of a signed-in person whose role is not known: the wait that it is
- * given, and after a while what went wrong with the way out of it.
+ * What a signed-in person sees. When their role has been missing for a while, wherever they are, it
+ * gives way to what went wrong, with the way out of it.
  */
-export function MissingProfile({ children }: { children: ReactNode }) {
+export function ProfileGuard({ children }: { children: ReactNode }) {
+  const { role } = useAuth()
   const [overdue, setOverdue] = useState(false)
   useEffect(() => {
+    if (role) return
     const timer = setTimeout(() => setOverdue(true), PATIENCE_MS)
-    return () => clearTimeout(timer)
-  }, [])
+    return () => {
+      clearTimeout(timer)
+      setOverdue(false)
+    }
+  }, [role])
   return overdue ? <ProfileProblem /> : children
 }
 
 function ProfileProblem() {
   const { background } = useColors()
-  const { profile, isProfileLoading, refreshProfile, signOut } = useAuth()
-  // A profile that is missing on the server ends the session; without one, no answer has come.
-  const unanswered = !profile
+  const { profile, isProfileLoading, isProfileMissing, refreshProfile, signOut } = useAuth()
+  const unanswered = !profile && !isProfileMissing
 
   useEffect(() => {
     dlog('FULLSCREEN_LOADING_RENDERED', { reason: 'profile_timeout' })
