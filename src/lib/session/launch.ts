@@ -27,6 +27,7 @@ const PATIENCE_MS = 2500
 export async function restoreSession(): Promise<void> {
   dlog('GET_SESSION_START')
   const kept = await readKeptSession()
+  if (!kept) dlog('GET_SESSION_DONE', { hasSession: false })
   const found = kept && (await within(PATIENCE_MS, findSession(), () => kept))
   if (found) await openWith(found)
   void claimOlderWrites(found && !hasSignedOut() ? found.user.id : null)
