@@ -90,7 +90,8 @@ function TabItem({ label, icon, count = 0, selected, onPress }: TabItemProps) {
         size={10}
         color={color}
         numberOfLines={2}
-        maxFontSizeMultiplier={1.5}
+        // Six tabs side by side leave the longest word no more room than this.
+        maxFontSizeMultiplier={1.15}
         style={styles.label}
       >
         {label}
