@@ -55,11 +55,14 @@ function Screens({ tabs, hasMore }: { tabs: readonly NavTab[]; hasMore: boolean 
   )
 }
 
+/** Up to the first space, but names such as «عبد الرحمن» are no name without their second word. */
+const FIRST_NAME = /^(?:(?:عبد|أبو) +)?\S+/
+
 function MobileAppHeader() {
   const router = useRouter()
   const { profile } = useAuth()
   const { unreadCount } = useNotificationsContext()
-  const firstName = profile?.full_name?.trim().split(' ')[0]
+  const firstName = profile?.full_name?.trim().match(FIRST_NAME)?.[0]
   return (
     <AppHeader
       title={firstName ? `مرحباً، ${firstName}` : undefined}
