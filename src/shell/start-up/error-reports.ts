@@ -6,7 +6,7 @@ import { emitGlobalError } from '@/ui/global-errors'
 const WINDOW_MS = 10_000
 const FATAL_LIMIT = 3
 
-export function formatReason(reason: unknown) {
+function formatReason(reason: unknown) {
   if (reason instanceof Error) return reason.message
   return typeof reason === 'string' ? reason : 'حدث خطأ غير متوقع'
 }
@@ -15,13 +15,13 @@ export function formatReason(reason: unknown) {
  * Decides which errors the runtime's own handler, which ends the app, still gets to see: those that
  * are not fatal, and every third fatal one that follows quickly on the others.
  */
-export function createFatalFilter(now: () => number = Date.now) {
+function createFatalFilter() {
   let start = -Infinity
   let count = 0
   return (isFatal: boolean) => {
     if (!isFatal) return true
-    if (now() - start > WINDOW_MS) {
-      start = now()
+    if (Date.now() - start > WINDOW_MS) {
+      start = Date.now()
       count = 0
     }
     count++

@@ -44,8 +44,7 @@ export function RootLayout() {
   useEffect(() => {
     I18nManager.allowRTL(true)
   }, [])
-  // What was missing at the first try, for want of a drawn screen, gets a second one.
-  useEffect(() => afterFirstScreen(startServices), [fontsReady])
+  useEffect(() => afterFirstScreen(startServices), [])
 
   return (
     <RightToLeft>
