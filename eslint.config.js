@@ -41,6 +41,7 @@ module.exports = [
       'import/no-cycle': 'error',
       'import/no-restricted-paths': ['error', { zones: [...floorZones, ...featureZones] }],
       'import/no-default-export': 'error',
+      'import/no-mutable-exports': 'error',
       'react-hooks/exhaustive-deps': 'error',
       eqeqeq: ['error', 'smart'],
       'no-console': ['error', { allow: ['warn', 'error'] }],
