@@ -9,7 +9,7 @@ import { buildApp } from '../build-app.mjs'
 const root = join(import.meta.dirname, '..', '..')
 const emptyApp = join(import.meta.dirname, 'empty-app')
 const builds = join(root, '.cache', 'bench')
-const OPENINGS = 9
+const OPENINGS = 15
 const LIMIT = 1.5
 
 function exportApp(folder, platform, output) {
@@ -35,12 +35,15 @@ async function serve(folder) {
 async function open(browser, address, text) {
   const context = await browser.newContext({ viewport: { width: 360, height: 780 } })
   const page = await context.newPage()
-  const start = performance.now()
   await page.goto(address, { waitUntil: 'commit' })
-  await page.getByText(text, { exact: true }).first().waitFor()
-  const time = performance.now() - start
+  // Looked for in each frame, by the page's own clock.
+  const time = await page.waitForFunction(
+    (text) => document.body?.textContent.includes(text) && performance.now(),
+    text,
+  )
+  const milliseconds = await time.jsonValue()
   await context.close()
-  return time
+  return milliseconds
 }
 
 const median = (times) => times.sort((a, b) => a - b)[Math.floor(times.length / 2)]
