@@ -1,5 +1,9 @@
 import { Stack } from 'expo-router'
+import { useColors } from '@/ui/colors'
 
 export function SectionsLayout() {
-  return <Stack screenOptions={{ headerShown: false }} />
+  const { background } = useColors()
+  return (
+    <Stack screenOptions={{ headerShown: false, contentStyle: { backgroundColor: background } }} />
+  )
 }
