@@ -10,7 +10,8 @@ import { useSplash } from './use-splash'
 export function RootLayoutNav() {
   const { isLoading, isAuthenticated } = useAuth()
   const [isOpen, setOpen] = useState(false)
-  useSplash(isLoading)
+  const isBusy = isLoading || !isOpen
+  useSplash(isBusy)
   useEffect(() => {
     if (isLoading) dlog('FULLSCREEN_LOADING_RENDERED', { reason: 'root_isLoading' })
   }, [isLoading])
@@ -24,6 +25,6 @@ export function RootLayoutNav() {
     loadSignedInArea().then(open, open)
   }, [isLoading, isAuthenticated])
 
-  if (isLoading || !isOpen) return <StartUpSpinner />
+  if (isBusy) return <StartUpSpinner />
   return <Stack screenOptions={{ headerShown: false, animation: 'none' }} />
 }
