@@ -5,6 +5,7 @@ import { join } from 'node:path'
 import { chromium } from '@playwright/test'
 import 'tsx'
 import { buildApp } from '../build-app.mjs'
+import { localSettings } from '../local-settings.mjs'
 
 const root = join(import.meta.dirname, '..', '..')
 const emptyApp = join(import.meta.dirname, 'empty-app')
@@ -16,7 +17,7 @@ function exportApp(folder, platform, output) {
   const { status, stdout, stderr } = spawnSync(
     process.execPath,
     [join(root, 'node_modules/expo/bin/cli'), 'export', '-p', platform, '--output-dir', output],
-    { cwd: folder, encoding: 'utf8', env: { ...process.env, CI: '1' } },
+    { cwd: folder, encoding: 'utf8', env: { ...process.env, ...localSettings, CI: '1' } },
   )
   if (status !== 0) throw new Error(`${folder} could not be built\n${stdout}\n${stderr}`)
   return output
