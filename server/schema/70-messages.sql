@@ -11,6 +11,13 @@ create table notifications (
   created_at timestamptz not null default now()
 );
 create index on notifications (user_id, created_at desc);
+alter table notifications enable row level security;
+create policy own on notifications for all to authenticated, rest_server
+  using (user_id = auth.uid()) with check (user_id = auth.uid());
+create policy notifies on notifications for insert to authenticated, rest_server
+  with check ((select is_manager()) and user_id in (select id from profiles));
+grant select, insert, delete on notifications to authenticated;
+grant update (read_at, is_read) on notifications to authenticated;
 
 -- The realtime channel reads the row: it may be longer than a signal can carry.
 create function announce_notification() returns trigger language plpgsql as $$
@@ -29,6 +36,10 @@ create table notification_preferences (
   push_enabled boolean not null default true,
   unique (user_id, notification_type)
 );
+alter table notification_preferences enable row level security;
+create policy own on notification_preferences for all to authenticated
+  using (user_id = auth.uid()) with check (user_id = auth.uid());
+grant select, insert, update on notification_preferences to authenticated;
 
 create table email_preferences (
   id uuid primary key default gen_random_uuid(),
@@ -38,6 +49,10 @@ create table email_preferences (
   updated_at timestamptz not null default now(),
   unique (user_id, notification_type)
 );
+alter table email_preferences enable row level security;
+create policy own on email_preferences for all to authenticated
+  using (user_id = auth.uid()) with check (user_id = auth.uid());
+grant select, insert, update on email_preferences to authenticated;
 
 create table pending_emails (
   id uuid primary key default gen_random_uuid(),
@@ -48,6 +63,10 @@ create table pending_emails (
   status text not null default 'pending',
   created_at timestamptz not null default now()
 );
+alter table pending_emails enable row level security;
+create policy may_read on pending_emails for select to authenticated, rest_server
+  using ((select my_role()) = 'super_admin' and (select my_subscription()) is null);
+grant select on pending_emails to authenticated;
 
 create table email_logs (
   id uuid primary key default gen_random_uuid(),
@@ -58,6 +77,10 @@ create table email_logs (
   error_message text,
   sent_at timestamptz
 );
+alter table email_logs enable row level security;
+create policy may_read on email_logs for select to authenticated, rest_server
+  using ((select my_role()) = 'super_admin' and (select my_subscription()) is null);
+grant select on email_logs to authenticated;
 
 create table app_diagnostic_logs (
   id uuid primary key default gen_random_uuid(),
@@ -70,6 +93,11 @@ create table app_diagnostic_logs (
   data jsonb,
   created_at timestamptz not null default now()
 );
+-- The app reports what went wrong also before anybody has signed in, and what it noted without a
+-- connection also after somebody else has: a phone sends its rows in batches, in their order.
+alter table app_diagnostic_logs enable row level security;
+create policy reports on app_diagnostic_logs for insert to anon, authenticated with check (true);
+grant insert on app_diagnostic_logs to anon, authenticated;
 
 create table audit_logs (
   id uuid primary key default gen_random_uuid(),
@@ -85,3 +113,4 @@ create table audit_logs (
 );
 create index on audit_logs (created_at desc);
 create index on audit_logs (entity_id);
+call company_table('audit_logs', readers => '{managers}');

@@ -1,3 +1,8 @@
+-- A new table is open to the REST paths, under its policies, and closed to the app.
+grant usage on schema public, auth to anon, authenticated, service_role, rest_server;
+alter default privileges in schema public revoke all on tables from anon, authenticated;
+alter default privileges in schema public grant all on tables to service_role, rest_server;
+
 -- The company that runs Tarvio has no row here: its records carry no subscription_id.
 create table subscriptions (
   id uuid primary key default gen_random_uuid(),
@@ -96,3 +101,18 @@ create table booked_writes (
   answer text not null,
   primary key (account_id, key)
 );
+
+alter table subscriptions enable row level security;
+alter table support_sessions enable row level security;
+alter table booked_writes enable row level security;
+revoke all on subscriptions, support_sessions, booked_writes from rest_server;
+grant insert on booked_writes to rest_server;
+create policy keeps on booked_writes for insert to rest_server with check (account_id = auth.uid());
+
+alter table profiles enable row level security;
+create policy may_read on profiles for select to authenticated, rest_server
+  using (id = auth.uid() or ((select is_staff())
+    and subscription_id is not distinct from (select my_subscription())));
+create policy changes_own on profiles for update to authenticated, rest_server
+  using (id = auth.uid()) with check (id = auth.uid());
+grant select, update (full_name, updated_at) on profiles to authenticated;

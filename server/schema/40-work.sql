@@ -18,6 +18,8 @@ create table general_tasks (
   completed_at timestamptz,
   archived_at timestamptz
 );
+call company_table('general_tasks', logged_as => 'task',
+  readers => '{managers, creator, assignee}');
 
 create table care_programs (
   id uuid primary key default gen_random_uuid(),
@@ -29,6 +31,7 @@ create table care_programs (
   created_at timestamptz not null default now(),
   unique (farm_id, year_month)
 );
+call company_table('care_programs', readers => '{farm_people}');
 
 create table monthly_care_tasks (
   id uuid primary key default gen_random_uuid(),
@@ -56,6 +59,12 @@ create table monthly_care_tasks (
   constraint assigned_to foreign key (assigned_profile) references profiles on delete set null
 );
 create index on monthly_care_tasks (farm_id);
+call company_table('monthly_care_tasks', readers => '{farm_people, assignee}');
+-- Work planned without a connection arrives here.
+create policy plans on monthly_care_tasks for insert to authenticated
+  with check ((select is_staff()) and farm_id in (select id from farms)
+    and subscription_id is not distinct from (select my_subscription()));
+grant insert on monthly_care_tasks to authenticated;
 
 create function find_assigned_profile() returns trigger
   language plpgsql security definer set search_path = public as $$
@@ -87,6 +96,8 @@ create table agricultural_services (
   created_at timestamptz not null default now(),
   archived_at timestamptz
 );
+call company_table('agricultural_services', logged_as => 'service',
+  readers => '{managers, assignee}');
 
 create table assets (
   id uuid primary key default gen_random_uuid(),
@@ -110,3 +121,6 @@ create table assets (
   archived_at timestamptz,
   unique nulls not distinct (subscription_id, asset_code)
 );
+call company_table('assets', logged_as => 'asset',
+  readers => array['office', 'assignee', $$(select my_role()) = 'engineer'$$,
+    'not (select is_staff()) and farm_id in (select my_farms())']);

@@ -18,6 +18,7 @@ create table branches (
   archived_at timestamptz,
   unique nulls not distinct (subscription_id, code)
 );
+call company_table('branches', readers => '{staff}', logged_as => 'branch');
 alter table profiles add foreign key (branch_id) references branches on delete set null;
 
 create table employees (
@@ -46,6 +47,21 @@ create table employees (
   unique nulls not distinct (subscription_id, employee_code)
 );
 create index on employees (user_id);
+call company_table('employees', readers => '{staff}', logged_as => 'employee');
+
+-- The staff know each other; pay and identity numbers are for managers and for the person alone.
+create view permanent_employees with (security_barrier) as
+  select id, subscription_id, employee_code, full_name,
+    case when is_manager() or user_id = auth.uid() then national_id end as national_id,
+    phone, email, branch_id, direct_manager_id, role_title, department, join_date, contract_type,
+    case when is_manager() or user_id = auth.uid() then salary end as salary,
+    id_verified, status, notes, user_id, created_by, created_at, updated_at, archived_at
+  from employees
+  where subscription_id is not distinct from (select my_subscription()) and (select is_staff());
+revoke select on employees from authenticated;
+grant select (id, full_name, employee_code, role_title) on employees to authenticated;
+revoke all on permanent_employees from rest_server;
+grant select on permanent_employees to authenticated, rest_server;
 
 create table employee_notes (
   id uuid primary key default gen_random_uuid(),
@@ -60,6 +76,8 @@ create table employee_notes (
   response text,
   created_at timestamptz not null default now()
 );
+call company_table('employee_notes', rest_only => true,
+  readers => array['managers', 'owner', $$(select my_role()) = 'field_supervisor'$$]);
 
 create table daily_workers (
   id uuid primary key default gen_random_uuid(),
@@ -75,6 +93,7 @@ create table daily_workers (
   created_at timestamptz not null default now(),
   archived_at timestamptz
 );
+call company_table('daily_workers', readers => '{staff}');
 
 create table daily_work_logs (
   id uuid primary key default gen_random_uuid(),
@@ -87,6 +106,7 @@ create table daily_work_logs (
   created_by uuid,
   created_at timestamptz not null default now()
 );
+call company_table('daily_work_logs', readers => '{staff}');
 
 create table customers (
   id uuid primary key default gen_random_uuid(),
@@ -114,5 +134,6 @@ create table customers (
   unique nulls not distinct (subscription_id, customer_code)
 );
 create index on customers (user_id);
+call company_table('customers', readers => '{staff, owner}', logged_as => 'customer');
 alter table subscriptions
   add foreign key (customer_id) references customers on delete set null;

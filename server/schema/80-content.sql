@@ -13,6 +13,8 @@ create table content_sections (
   updated_at timestamptz not null default now()
 );
 create index on content_sections (page_target, position);
+call company_table('content_sections', rest_only => true,
+  readers => array['managers', 'visible_roles is null', 'visible_roles ? (select my_role())']);
 
 -- Whole documents that a company's managers edit: the theme, the menus, the tabs of a farm.
 create table settings (
@@ -22,6 +24,14 @@ create table settings (
   updated_at timestamptz not null default now(),
   unique nulls not distinct (subscription_id, name)
 );
+-- A company that has stored no document of its own uses the operator's.
+alter table settings enable row level security;
+create policy may_read on settings for select to rest_server
+  using (subscription_id is null or subscription_id = (select my_subscription()));
+create policy adds on settings for insert to rest_server
+  with check (subscription_id is not distinct from (select my_subscription()));
+create policy changes on settings for update to rest_server
+  using (subscription_id is not distinct from (select my_subscription()));
 
 -- Every file that the upload service took.
 create table files (
@@ -40,3 +50,6 @@ create table files (
   unique (bucket, path)
 );
 create index on files (farm_id);
+call company_table('files', rest_only => true,
+  readers => array['farm_people', 'uploaded_by = auth.uid()',
+    'farm_id is null and (select is_staff())']);

@@ -36,6 +36,8 @@ create table farms (
 );
 create index on farms (created_at desc, id desc) where archived_at is null;
 create index on farms (investor_id);
+call company_table('farms', logged_as => 'farm',
+  readers => array['office', 'creator', 'id in (select my_farms())']);
 
 create table farm_employees (
   id uuid primary key default gen_random_uuid(),
@@ -47,6 +49,7 @@ create table farm_employees (
   unique (farm_id, employee_id)
 );
 create index on farm_employees (employee_id);
+call company_table('farm_employees', readers => '{farm_people}');
 
 create table farm_projects (
   id uuid primary key default gen_random_uuid(),
@@ -77,6 +80,10 @@ create table farm_projects (
   archived_at timestamptz
 );
 create index on farm_projects (farm_id) where archived_at is null;
+call company_table('farm_projects', readers => '{farm_people}', logged_as => 'farm_projects');
+-- Investors get these from the REST paths, which leave out what is not shown to them.
+create policy for_staff on farm_projects as restrictive for select to authenticated
+  using ((select is_staff()));
 
 create table farm_phases (
   id uuid primary key default gen_random_uuid(),
@@ -97,6 +104,7 @@ create table farm_phases (
   updated_at timestamptz not null default now()
 );
 create index on farm_phases (farm_id, place);
+call company_table('farm_phases', readers => '{farm_people}', rest_only => true);
 
 create table farm_infrastructure (
   id uuid primary key default gen_random_uuid(),
@@ -112,6 +120,7 @@ create table farm_infrastructure (
   updated_at timestamptz not null default now(),
   unique (farm_id, item_type)
 );
+call company_table('farm_infrastructure', readers => '{farm_people}', rest_only => true);
 
 create table farm_equipment (
   id uuid primary key default gen_random_uuid(),
@@ -131,6 +140,8 @@ create table farm_equipment (
   created_at timestamptz not null default now()
 );
 create index on farm_equipment (farm_id);
+call company_table('farm_equipment',
+  readers => array['farm_people', 'assigned_employee_id in (select my_assignments())']);
 
 create table daily_records (
   id uuid primary key default gen_random_uuid(),
@@ -158,6 +169,10 @@ create table daily_records (
 );
 create index on daily_records (farm_id, record_date desc);
 create index on daily_records (project_id);
+call company_table('daily_records', readers => '{farm_people}');
+-- Investors get these from the REST paths, which leave out what is not shown to them.
+create policy for_staff on daily_records as restrictive for select to authenticated
+  using ((select is_staff()));
 
 create table project_inventory (
   id uuid primary key default gen_random_uuid(),
@@ -169,3 +184,4 @@ create table project_inventory (
   last_updated timestamptz not null default now()
 );
 create index on project_inventory (farm_id);
+call company_table('project_inventory', readers => '{farm_people}');

@@ -19,6 +19,8 @@ create table contracts (
   archived_at timestamptz,
   unique nulls not distinct (subscription_id, contract_number)
 );
+call company_table('contracts', logged_as => 'contract',
+  readers => array['office', 'client_id in (select my_customers())']);
 
 create table contract_installments (
   id uuid primary key default gen_random_uuid(),
@@ -32,6 +34,8 @@ create table contract_installments (
   notes text
 );
 create index on contract_installments (contract_id);
+call company_table('contract_installments',
+  readers => array['office', 'contract_id in (select id from contracts)']);
 
 create table offers (
   id uuid primary key default gen_random_uuid(),
@@ -58,6 +62,8 @@ create table offers (
   archived_at timestamptz,
   unique nulls not distinct (subscription_id, offer_number)
 );
+call company_table('offers', logged_as => 'offer',
+  readers => array['office', 'client_id in (select my_customers())']);
 
 create table sales_opportunities (
   id uuid primary key default gen_random_uuid(),
@@ -76,6 +82,7 @@ create table sales_opportunities (
   archived_at timestamptz,
   unique nulls not distinct (subscription_id, opportunity_code)
 );
+call company_table('sales_opportunities', readers => '{office}');
 
 create table investor_requests (
   id uuid primary key default gen_random_uuid(),
@@ -91,3 +98,7 @@ create table investor_requests (
   admin_notes text,
   created_at timestamptz not null default now()
 );
+call company_table('investor_requests', readers => '{managers, owner}');
+create policy answers on investor_requests for update to authenticated
+  using ((select is_manager()) and subscription_id is not distinct from (select my_subscription()));
+grant update (status, admin_notes) on investor_requests to authenticated;

@@ -1,0 +1,105 @@
+-- What a person may read stands once beside each table, for the app's own reads and for the REST
+-- paths alike. Writing goes through the REST paths, which know who may change what; they too never
+-- leave the company. A table that the app writes by itself has a policy of its own for that.
+
+-- These look into tables of later files.
+set local check_function_bodies = off;
+
+create function my_customers() returns setof uuid
+  language sql stable security definer set search_path = public as $$
+    select id from customers where user_id = auth.uid()
+  $$;
+
+-- Work is assigned to a login account or to the employee record that belongs to it.
+create function my_assignments() returns setof uuid
+  language sql stable security definer set search_path = public as $$
+    select auth.uid()
+    union select id from employees where user_id = auth.uid()
+  $$;
+
+create function my_farms() returns setof uuid
+  language sql stable security definer set search_path = public as $$
+    select id from farms
+      where investor_id in (select my_customers())
+        or assigned_engineer_id in (select my_assignments())
+        or created_by = auth.uid()
+    union
+    select farm_id from farm_employees where employee_id in (select my_assignments())
+  $$;
+
+set local check_function_bodies = on;
+
+-- The activity log: who did what to which record.
+create function log_activity() returns trigger
+  language plpgsql security definer set search_path = public as $$
+  declare
+    record constant jsonb := to_jsonb(coalesce(new, old));
+    earlier constant jsonb := to_jsonb(old);
+    what text := case tg_op when 'INSERT' then 'create' when 'DELETE' then 'delete' else 'update' end;
+  begin
+    if auth.uid() is null then return null; end if;
+    if tg_op = 'UPDATE' and (earlier->'archived_at') is distinct from (record->'archived_at') then
+      what := case when record->>'archived_at' is null then 'restore' else 'archive' end;
+    end if;
+    insert into audit_logs
+      (subscription_id, user_id, user_name, action, entity_type, entity_id, entity_label)
+    values (
+      (record->>'subscription_id')::uuid,
+      auth.uid(),
+      (select full_name from profiles where id = auth.uid()),
+      what,
+      tg_argv[0],
+      (record->>'id')::uuid,
+      coalesce(record->>'name', record->>'full_name', record->>'title')
+    );
+    return null;
+  end
+$$;
+
+-- A kind of reader as a condition on a row. What is none of these names is a condition already.
+create function reader_condition(reader text) returns text language sql as $$
+  select case reader
+    when 'staff' then '(select is_staff())'
+    when 'managers' then '(select is_manager())'
+    when 'office' then '(select sees_all_farms())'
+    when 'farm_people' then '(select sees_all_farms()) or farm_id in (select my_farms())'
+    when 'assignee' then 'assigned_to in (select my_assignments())'
+    when 'creator' then 'created_by = auth.uid()'
+    when 'owner' then 'user_id = auth.uid()'
+    else reader
+  end
+$$;
+
+-- Gives a table with a subscription_id its rights: each row stays within its company.
+--   readers    who may read a row; one of them must fit
+--   rest_only  the app may ask the table itself no more than when a row last changed
+--   logged_as  the name under which its changes stand in the activity log
+create procedure company_table(
+    name regclass, readers text[], rest_only boolean default false, logged_as text default null)
+  language plpgsql as $$
+  declare
+    company constant text := 'subscription_id is not distinct from (select my_subscription())';
+    may_read constant text :=
+      (select string_agg(reader_condition(reader), ' or ') from unnest(readers) reader);
+  begin
+    execute format('alter table %s enable row level security', name);
+    execute format('create policy may_read on %s for select to authenticated, rest_server
+      using (%s and (%s))', name, company, may_read);
+    execute format('create policy adds on %s for insert to rest_server with check (%s)',
+      name, company);
+    execute format('create policy changes on %s for update to rest_server
+      using (%s) with check (%s)', name, company, company);
+    execute format('create policy removes on %s for delete to rest_server using (%s)',
+      name, company);
+
+    if not rest_only then
+      execute format('grant select on %s to authenticated', name);
+    elsif exists (select from pg_attribute where attrelid = name and attname = 'updated_at') then
+      execute format('grant select (id, updated_at) on %s to authenticated', name);
+    end if;
+    if logged_as is not null then
+      execute format('create trigger log_activity after insert or update or delete on %s
+        for each row execute function log_activity(%L)', name, logged_as);
+    end if;
+  end
+$$;
