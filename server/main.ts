@@ -9,12 +9,16 @@ import { openDatabase, readSchema } from './open-database'
 import { proxyTo } from './proxy'
 import { readSigningSecret } from './secret'
 import { demoAccounts } from './seed/accounts'
+import { fillLarge } from './seed/large'
 import { fillWithFarms } from './seed/many-farms'
 import { startServer } from './start-server'
 
-/** The local server as people start it: `--fresh` begins anew, `--farms 5000` fills the company. */
+/**
+ * The local server as people start it: `--fresh` begins anew, `--large` fills the company in all
+ * areas, `--farms 500` with so many farms alone.
+ */
 const { values: options } = parseArgs({
-  options: { fresh: { type: 'boolean' }, farms: { type: 'string' } },
+  options: { fresh: { type: 'boolean' }, large: { type: 'boolean' }, farms: { type: 'string' } },
 })
 const { PORT, DATA_FOLDER, APP_FOLDER, BUNDLER_PORT } = process.env
 // A folder of its own, since this may be deleted: what else lies in DATA_FOLDER stays.
@@ -29,7 +33,8 @@ const database = await openDatabase({
   folder: join(folder, `database-${schema}`),
   secret: readSigningSecret(folder),
 })
-if (options.farms) await fillWithFarms(database.sql, Number(options.farms))
+if (options.farms) await database.sql.transaction((db) => fillWithFarms(db, Number(options.farms)))
+if (options.large) await fillLarge(database.sql)
 
 const server = await startServer({
   database,

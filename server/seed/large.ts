@@ -1,0 +1,23 @@
+import type { PGlite, Transaction } from '@electric-sql/pglite'
+import { fillWithFarms } from './many-farms'
+
+/** What each area adds to measure its heavy places, in this order. */
+const fillings: Record<string, (db: Transaction) => Promise<unknown>> = {
+  farms: (db) => fillWithFarms(db, 5000),
+}
+
+/** Makes the company large. The database notes each filling by its name and gets it only once. */
+export async function fillLarge(sql: PGlite) {
+  await sql.exec(`create schema if not exists seed;
+    create table if not exists seed.fillings (name text primary key)`)
+  for (const [name, fill] of Object.entries(fillings))
+    await sql.transaction(async (db) => {
+      const noted = await db.query(`insert into seed.fillings values ($1) on conflict do nothing`, [
+        name,
+      ])
+      if (!noted.affectedRows) return
+      console.log(`Filling the company: ${name} …`)
+      await fill(db)
+      await db.exec('analyze')
+    })
+}
