@@ -22,6 +22,6 @@ export const careTasks = new Hono<Env>()
   .delete('/:id', async (context) => {
     if (!farmRights(context.var.caller.role).canEditCare)
       refuse(403, 'ليست لديك صلاحية لهذا الإجراء')
-    await archiveRecord(context.var.db, careTaskKind, context.req.param('id'))
+    await archiveRecord(context.var.db, careTaskKind, { id: context.req.param('id') })
     return context.body(null, 204)
   })

@@ -1,31 +1,27 @@
 import { Hono } from 'hono'
 import { ADMIN_LIKE_ROLES } from '../../src/lib/roles'
 import { allow, type Env } from './context'
-import { readPage } from './records'
+import { recordRoutes, type RoutedKind } from './record-routes'
 
-export const customers = new Hono<Env>().get('/', async (context) =>
-  context.json(
-    await readPage(context, {
-      table: 'customers',
-      search: ['full_name', 'customer_code', 'phone'],
-      filters: ['type', 'status', 'branch_id'],
-    }),
-  ),
-)
+export const customers = recordRoutes({
+  table: 'customers',
+  search: ['full_name', 'customer_code', 'phone'],
+  filters: ['type', 'status', 'branch_id'],
+  code: { column: 'customer_code', prefix: 'CLT' },
+})
+
+const employeeKind: RoutedKind = {
+  table: 'employees',
+  view: 'permanent_employees',
+  answer: `employees.*,
+    (select jsonb_build_object('id', id, 'name', name, 'code', code) from branches
+      where id = branch_id) as branch`,
+  search: ['full_name', 'employee_code', 'role_title'],
+  filters: ['status', 'branch_id'],
+  code: { column: 'employee_code', prefix: 'EMP' },
+}
 
 export const employees = new Hono<Env>()
-  .get('/', async (context) =>
-    context.json(
-      await readPage(context, {
-        table: 'permanent_employees',
-        answer: `permanent_employees.*,
-          (select jsonb_build_object('id', id, 'name', name, 'code', code) from branches
-            where id = branch_id) as branch`,
-        search: ['full_name', 'employee_code', 'role_title'],
-        filters: ['status', 'branch_id'],
-      }),
-    ),
-  )
   .get('/notes', async (context) => {
     allow(context, [...ADMIN_LIKE_ROLES, 'field_supervisor'])
     const { status, type } = context.req.query()
@@ -40,6 +36,7 @@ export const employees = new Hono<Env>()
       ),
     })
   })
+  .route('/', recordRoutes(employeeKind))
 
 export const investorRequests = new Hono<Env>().get('/', async (context) => {
   allow(context, ADMIN_LIKE_ROLES)

@@ -1,56 +1,93 @@
 import { isCalendarDate } from '../../src/lib/dates'
 import { readNumber } from '../../src/lib/numbers'
-import type { ApiContext, Db } from './context'
+import type { ApiContext, Caller, Db } from './context'
 import { refuse } from './context'
 
 /** What an ordinary kind of record needs said about it. Every name here is SQL of our own. */
 export type Kind = {
   table: string
+  /** A view that is read in the table's place, under the table's name. */
+  view?: string
   /** What a row answers; its own columns when left out. */
   answer?: string
+  /** Takes from a row what the caller is not to see. */
+  shown?: (row: Body, caller: Caller) => Body
   /** The columns that `search` looks through. */
   search?: readonly string[]
   /** The query parameters that name a column. */
   filters?: readonly string[]
+  /** The newest first when left out. */
   order?: string
   /** The columns that a body may set. */
   fields?: readonly string[]
 }
 
+/** The column that numbers the records of a kind, and what its numbers begin with. */
+export type Code = { column: string; prefix: string }
+
 const PAGE = 20
 const LONGEST_PAGE = 500
 
-/** One page of the live records that the caller may read, with the filters of the address. */
-export async function readPage<T>(context: ApiContext, kind: Kind) {
-  const { table, answer = `${table}.*`, search = [], filters = [] } = kind
-  const { order = `${table}.created_at desc` } = kind
-  const asked = (name: string) => context.req.query(name)?.trim() || undefined
+const asked = (context: ApiContext, name: string) => context.req.query(name)?.trim() || undefined
 
-  const values: unknown[] = []
+/** One page of what `readAll` gives, by `page` and `limit` of the address. */
+export async function readPage(context: ApiContext, kind: Kind, where: Body = {}) {
+  const size = Math.min(wholeNumber(asked(context, 'limit')) || PAGE, LONGEST_PAGE)
+  const offset = wholeNumber(asked(context, 'page')) * size
+  const wanted = { ...wantedBy(context, kind, where), limit: size + 1, offset }
+  const rows = await readRows(context, kind, wanted)
+  return { data: rows.slice(0, size), hasMore: rows.length > size }
+}
+
+/** The live records that the caller may read, with the search and the filters of the address. */
+export const readAll = (context: ApiContext, kind: Kind, where: Body = {}) =>
+  readRows(context, kind, wantedBy(context, kind, where))
+
+export async function readRecord(context: ApiContext, kind: Kind, where: Body) {
+  const [row] = await readRows(context, kind, { where })
+  return row ?? refuse(404, 'السجل غير موجود')
+}
+
+type Wanted = { where: Body; text?: string; limit?: number; offset?: number }
+
+function wantedBy(context: ApiContext, { filters = [] }: Kind, where: Body): Wanted {
+  const filtered = filters.map((name) => [name, asked(context, name)]).filter(([, value]) => value)
+  return { where: { ...Object.fromEntries(filtered), ...where }, text: asked(context, 'search') }
+}
+
+async function readRows({ var: { db, caller } }: ApiContext, kind: Kind, wanted: Wanted) {
+  const { table, view = table, answer = `${table}.*`, search = [], shown } = kind
+  const order = `${kind.order ?? `${table}.created_at desc`}, ${table}.id desc`
+
+  const values = Object.values(wanted.where)
   const value = (given: unknown) => `$${values.push(given)}`
-  const conditions = [`${table}.archived_at is null`]
-  for (const name of filters)
-    if (asked(name)) conditions.push(`${table}.${name} = ${value(asked(name))}`)
-  const text = asked('search')
-  if (text) {
-    const pattern = value(matching(text))
+  const conditions = [equalTo(table, wanted.where), await isLive(db, table)]
+  if (wanted.text && search.length > 0) {
+    const pattern = value(matching(wanted.text))
     conditions.push(
       `(${search.map((column) => `${table}.${column} ilike ${pattern}`).join(' or ')})`,
     )
   }
 
-  const size = Math.min(wholeNumber(asked('limit')) || PAGE, LONGEST_PAGE)
-  const start = wholeNumber(asked('page')) * size
-  const rows = await context.var.db.rows<T>(
+  const rows = await db.rows(
     // What a row answers is looked up for the rows of this page alone.
     `select ${answer} from (
-       select * from ${table} where ${conditions.join(' and ')}
-       order by ${order}, ${table}.id desc limit ${value(size + 1)} offset ${value(start)}
-     ) ${table} order by ${order}, ${table}.id desc`,
+       select * from ${view} ${table} where ${conditions.join(' and ')} order by ${order}
+       limit ${value(wanted.limit ?? null)} offset ${value(wanted.offset ?? 0)}
+     ) ${table} order by ${order}`,
     values,
   )
-  return { data: rows.slice(0, size), hasMore: rows.length > size }
+  return shown ? rows.map((row) => shown(row, caller)) : rows
 }
+
+/** The condition that these columns hold the query's first values. */
+const equalTo = (table: string, where: Body) =>
+  Object.keys(where)
+    .map((column, index) => `${table}.${column} = $${index + 1}`)
+    .join(' and ') || 'true'
+
+const isLive = async (db: Db, table: string) =>
+  (await hasColumn(db, table, 'archived_at')) ? `${table}.archived_at is null` : 'true'
 
 /** The pattern of texts that hold what was typed, sign for sign. */
 export const matching = (typed = '') => `%${typed.trim().replace(/[%_\\]/g, '\\$&')}%`
@@ -64,7 +101,7 @@ export async function createRecord<T = Record<string, unknown>>(
   own: Body = {},
 ) {
   const values = { ...(await readBody(db, table, fields, body)), ...own }
-  const columns = Object.keys(values).join(', ')
+  const columns = Object.keys(values).join(', ') || refuse(400, 'لا يوجد ما يُحفظ')
   return db.found<T>(
     `insert into ${table} (${columns})
      select ${columns} from jsonb_populate_record(null::${table}, $1) returning *`,
@@ -72,7 +109,17 @@ export async function createRecord<T = Record<string, unknown>>(
   )
 }
 
-/** Changes the given fields alone; null empties one. */
+/** The stored row that is to be changed or to get something new; refused when it is archived. */
+export async function liveRecord<T = Record<string, unknown>>(db: Db, table: string, where: Body) {
+  const row = await db.found<T & { archived_at?: string | null }>(
+    `select * from ${table} where ${equalTo(table, where)}`,
+    Object.values(where),
+  )
+  if (row.archived_at) refuse(409, 'هذا السجل مؤرشف ولا يمكن تعديله')
+  return row
+}
+
+/** Changes the given fields alone; null empties one. An archived record takes no change. */
 export async function changeRecord<T = Record<string, unknown>>(
   db: Db,
   { table, fields = [] }: Kind,
@@ -82,36 +129,37 @@ export async function changeRecord<T = Record<string, unknown>>(
   const values = await readBody(db, table, fields, body)
   const names = Object.keys(values)
   if (names.length === 0) refuse(400, 'لا يوجد ما يُحفظ')
-  const keys = Object.keys(where)
+  await liveRecord(db, table, where)
+  const given = [...Object.values(where), JSON.stringify(values)]
   return db.found<T>(
     `update ${table} set ${names.map((name) => `${name} = given.${name}`).join(', ')}
-     from jsonb_populate_record(null::${table}, $1) given
-     where ${keys.map((key, index) => `${table}.${key} = $${index + 2}`).join(' and ')}
-     returning ${table}.*`,
-    [JSON.stringify(values), ...Object.values(where)],
+     from jsonb_populate_record(null::${table}, $${given.length}) given
+     where ${equalTo(table, where)} returning ${table}.*`,
+    given,
   )
 }
 
-export const archiveRecord = (db: Db, { table }: Kind, id: string) =>
+export const archiveRecord = (db: Db, { table }: Kind, where: Body) =>
   db.found(
-    `update ${table} set archived_at = now() where id = $1 and archived_at is null returning id`,
-    [id],
+    `update ${table} set archived_at = now()
+     where ${equalTo(table, where)} and archived_at is null returning *`,
+    Object.values(where),
   )
 
-export const removeRecord = (db: Db, table: string, id: string, farmId: string) =>
-  db.found(`delete from ${table} where id = $1 and farm_id = $2 returning id`, [id, farmId])
+/** Deletes for good. */
+export const removeRecord = (db: Db, { table }: Kind, where: Body) =>
+  db.found(`delete from ${table} where ${equalTo(table, where)} returning *`, Object.values(where))
 
 /** The next free code of a company, such as FM-007, over all its records, seen or archived. */
 export async function nextCode(
   { var: { db, caller } }: ApiContext,
-  kind: Kind,
-  column: string,
-  prefix: string,
+  table: string,
+  { column, prefix }: Code,
 ) {
   const { last } = await db.trusted(() =>
     db.found<{ last: number }>(
       `select coalesce(max(substring(${column} from '^${prefix}-(\\d{1,9})$')::int), 0) as last
-       from ${kind.table} where subscription_id is not distinct from $1`,
+       from ${table} where subscription_id is not distinct from $1`,
       [caller.subscriptionId],
     ),
   )
@@ -130,19 +178,26 @@ export const isBody = (value: unknown): value is Body =>
 
 const columnTypes = new Map<string, string>()
 
-/** The known fields of a body. Forms send text: an empty one is no value, and amounts are read. */
-async function readBody(db: Db, table: string, fields: readonly string[], body: Body) {
+async function typeOf(db: Db, table: string, column: string) {
   if (columnTypes.size === 0)
     for (const { name, type } of await db.rows<{ name: string; type: string }>(
       `select table_name || '.' || column_name as name, data_type as type
        from information_schema.columns where table_schema = 'public'`,
     ))
       columnTypes.set(name, type)
+  return columnTypes.get(`${table}.${column}`)
+}
 
-  const known = fields.filter((name) => body[name] !== undefined)
-  return Object.fromEntries(
-    known.map((name) => [name, readValue(body[name], columnTypes.get(`${table}.${name}`))]),
-  )
+export const hasColumn = async (db: Db, table: string, column: string) =>
+  (await typeOf(db, table, column)) !== undefined
+
+/** The known fields of a body. Forms send text: an empty one is no value, and amounts are read. */
+async function readBody(db: Db, table: string, fields: readonly string[], body: Body) {
+  const values: Body = {}
+  for (const name of fields)
+    if (body[name] !== undefined)
+      values[name] = readValue(body[name], await typeOf(db, table, name))
+  return values
 }
 
 function readValue(value: unknown, type: string | undefined) {

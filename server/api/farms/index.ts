@@ -1,21 +1,13 @@
 import { Hono } from 'hono'
 import { allow, type ApiContext, type Env } from '../context'
-import {
-  archiveRecord,
-  bodyOf,
-  changeRecord,
-  createRecord,
-  isBody,
-  nextCode,
-  readPage,
-  type Kind,
-} from '../records'
+import { recordRoutes, type RoutedKind } from '../record-routes'
+import { bodyOf, createRecord, isBody, readAll } from '../records'
 import { farmEquipment } from './equipment'
 import { farmFiles } from './files'
 import { FARM_MANAGE_ROLES } from '../../../src/features/farms/vocabulary/farm-rights'
 import { farmInfrastructure } from './infrastructure'
 import { farmPhases } from './phases'
-import { farmProjects, projectKind, readProjects } from './projects'
+import { farmProjects, projectKind } from './projects'
 import { farmStaff } from './staff'
 
 /** What a row of the list shows beside the farm's own fields. */
@@ -37,8 +29,10 @@ const listed = `farms.*,
     select coalesce(round(avg(coalesce(completion_pct, 0))), 0)::int
     from farm_phases where farm_id = farms.id) end as phases_avg_pct`
 
-const farmKind: Kind = {
+const farmKind: RoutedKind = {
   table: 'farms',
+  writers: FARM_MANAGE_ROLES,
+  code: { column: 'farm_code', prefix: 'FM' },
   answer: listed,
   search: ['name', 'farm_code', 'owner_name', 'city'],
   filters: ['branch_id', 'investor_id', 'status', 'flow_type'],
@@ -49,24 +43,10 @@ const farmKind: Kind = {
 }
 
 export const farms = new Hono<Env>()
-  .get('/', async (context) => context.json(await readPage(context, farmKind)))
-  .get('/next-code', async (context) =>
-    context.json(await nextCode(context, farmKind, 'farm_code', 'FM')),
-  )
   .post('/', async (context) => context.json(await createFarm(context), 201))
-  .get('/:farm', async (context) => context.json(await readFarm(context)))
-  .patch('/:farm', async (context) => {
-    allow(context, FARM_MANAGE_ROLES)
-    const body = await bodyOf(context)
-    return context.json(
-      await changeRecord(context.var.db, farmKind, { id: context.req.param('farm') }, body),
-    )
-  })
-  .delete('/:farm', async (context) => {
-    allow(context, FARM_MANAGE_ROLES)
-    await archiveRecord(context.var.db, farmKind, context.req.param('farm'))
-    return context.body(null, 204)
-  })
+  // Ids alone, so that `/next-code` gets past.
+  .get('/:farm{[0-9a-f-]+}', async (context) => context.json(await readFarm(context)))
+  .route('/', recordRoutes(farmKind))
   .route('/:farm/projects', farmProjects)
   .route('/:farm/phases', farmPhases)
   .route('/:farm/infrastructure', farmInfrastructure)
@@ -98,5 +78,5 @@ async function readFarm(context: ApiContext) {
      where farms.id = $1 and farms.archived_at is null`,
     [id],
   )
-  return { ...farm, projects: await readProjects(context, id) }
+  return { ...farm, projects: await readAll(context, projectKind, { farm_id: id }) }
 }

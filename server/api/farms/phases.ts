@@ -1,34 +1,31 @@
 import { Hono } from 'hono'
 import { PHASE_PRESETS } from '../../../src/features/farms/vocabulary/establishment-phases'
 import { FARM_MANAGE_ROLES } from '../../../src/features/farms/vocabulary/farm-rights'
-import { allow, isOutsider, refuse, type Db, type Env } from '../context'
-import { bodyOf, changeRecord, createRecord, isBody, type Body, type Kind } from '../records'
+import { allow, isOutsider, refuse, type Env } from '../context'
+import { liveParents, recordRoutes, type RoutedKind } from '../record-routes'
+import { bodyOf, changeRecord, createRecord, isBody, type Body } from '../records'
 
-const phaseKind: Kind = {
+const phaseKind: RoutedKind = {
   table: 'farm_phases',
+  under: { farm: 'farms' },
+  writers: FARM_MANAGE_ROLES,
+  list: 'bare',
+  order: 'place',
+  shown: (phase, caller) =>
+    isOutsider(caller) && !phase.show_cost_to_investor
+      ? { ...phase, phase_cost: undefined }
+      : phase,
+  prepare: withCompletion,
   fields:
     `phase_type title status completion_pct phase_cost show_cost_to_investor completed_at notes
     images`.split(/\s+/),
 }
 
 export const farmPhases = new Hono<Env>()
-  .get('/', async (context) => {
-    const { db, caller } = context.var
-    const phases = await db.rows(`select * from farm_phases where farm_id = $1 order by place`, [
-      context.req.param('farm'),
-    ])
-    return context.json(
-      isOutsider(caller)
-        ? phases.map(({ phase_cost, ...phase }) =>
-            phase.show_cost_to_investor ? { ...phase, phase_cost } : phase,
-          )
-        : phases,
-    )
-  })
   .post('/bulk', async (context) => {
     allow(context, FARM_MANAGE_ROLES)
     const { db } = context.var
-    const farm_id = await existingFarm(context.var.db, context.req.param('farm'))
+    const { farm_id } = await liveParents(context, phaseKind)
     const { phases } = await bodyOf(context)
     const there = await db.rows<{ title: string }>(
       `select title from farm_phases where farm_id = $1`,
@@ -44,7 +41,7 @@ export const farmPhases = new Hono<Env>()
   .post('/sync', async (context) => {
     allow(context, FARM_MANAGE_ROLES)
     const { db } = context.var
-    const farm_id = await existingFarm(db, context.req.param('farm'))
+    const { farm_id } = await liveParents(context, phaseKind)
     const body = withCompletion(await bodyOf(context))
     const { phase_type } = body
     const there = await db.row<{ id: string }>(
@@ -56,22 +53,9 @@ export const farmPhases = new Hono<Env>()
     if (!title) refuse(400, 'نوع المرحلة غير معروف')
     return context.json(await createRecord(db, phaseKind, { ...body, title }, { farm_id }), 201)
   })
-  .patch('/:phase', async (context) => {
-    allow(context, FARM_MANAGE_ROLES)
-    const where = { id: context.req.param('phase'), farm_id: context.req.param('farm') }
-    const body = withCompletion(await bodyOf(context))
-    return context.json(await changeRecord(context.var.db, phaseKind, where, body))
-  })
+  .route('/', recordRoutes(phaseKind))
 
 const nameOf = (title: unknown) => String(title).trim().toLowerCase()
-
-/** A phase can only be added to a farm that the caller sees. */
-const existingFarm = async (db: Db, id: string | undefined) =>
-  (
-    await db.found<{ id: string }>(`select id from farms where id = $1 and archived_at is null`, [
-      id,
-    ])
-  ).id
 
 /** Progress, state and the time of completion follow each other. */
 function withCompletion(body: Body): Body {

@@ -1,36 +1,21 @@
-import { Hono } from 'hono'
-import { allow, isOutsider, type ApiContext, type Env } from '../context'
-import { bodyOf, changeRecord, isBody, type Body, type Kind } from '../records'
+import { isOutsider } from '../context'
+import { recordRoutes, type RoutedKind } from '../record-routes'
+import { isBody, type Body } from '../records'
 import { FARM_MANAGE_ROLES } from '../../../src/features/farms/vocabulary/farm-rights'
 
-export const projectKind: Kind = {
+export const projectKind: RoutedKind = {
   table: 'farm_projects',
+  under: { farm: 'farms' },
+  writers: FARM_MANAGE_ROLES,
+  list: 'bare',
+  order: 'created_at, id',
+  shown: (project, caller) => (isOutsider(caller) ? withoutHiddenFigures(project) : project),
   fields: `project_type name area quantity unit status is_completed details notes founding_capital
     start_date end_date planting_date harvest_date show_costs_to_investor show_revenue_to_investor
     show_profit_to_investor data`.split(/\s+/),
 }
 
-export const farmProjects = new Hono<Env>()
-  .get('/', async (context) =>
-    context.json(await readProjects(context, context.req.param('farm') ?? '')),
-  )
-  .patch('/:project', async (context) => {
-    allow(context, FARM_MANAGE_ROLES)
-    const where = { id: context.req.param('project'), farm_id: context.req.param('farm') }
-    return context.json(
-      await changeRecord(context.var.db, projectKind, where, await bodyOf(context)),
-    )
-  })
-
-/** The farm's live projects; an investor gets the figures that are shown to investors. */
-export async function readProjects(context: ApiContext, farmId: string) {
-  const { db, caller } = context.var
-  const projects = await db.rows(
-    `select * from farm_projects where farm_id = $1 and archived_at is null order by created_at, id`,
-    [farmId],
-  )
-  return isOutsider(caller) ? projects.map(withoutHiddenFigures) : projects
-}
+export const farmProjects = recordRoutes(projectKind)
 
 const costs = ['founding_capital', 'costs', 'direct_cost', 'cost_method']
 const revenue = ['revenues', 'production_entries']

@@ -1,7 +1,7 @@
 import { Hono } from 'hono'
 import { FARM_MANAGE_ROLES } from '../../../src/features/farms/vocabulary/farm-rights'
 import { allow, refuse, type Env } from '../context'
-import { bodyOf, createRecord, matching, removeRecord, type Kind } from '../records'
+import { bodyOf, createRecord, liveRecord, matching, removeRecord, type Kind } from '../records'
 
 const assignmentKind: Kind = { table: 'farm_employees', fields: ['employee_id', 'role'] }
 
@@ -22,7 +22,7 @@ export const farmStaff = new Hono<Env>()
     const { db } = context.var
     const farm_id = context.req.param('farm')
     const { employee_id, role } = await bodyOf(context)
-    await db.found(`select id from farms where id = $1`, [farm_id])
+    await liveRecord(db, 'farms', { id: farm_id })
     await db.found(`select id from employees where id = $1`, [employee_id])
     const isThere = await db.row(
       `select id from farm_employees where farm_id = $1 and employee_id = $2`,
@@ -36,8 +36,8 @@ export const farmStaff = new Hono<Env>()
   })
   .delete('/employees/:assignment', async (context) => {
     allow(context, FARM_MANAGE_ROLES)
-    const { farm = '', assignment } = context.req.param() as Record<string, string>
-    await removeRecord(context.var.db, 'farm_employees', assignment ?? '', farm)
+    const where = { id: context.req.param('assignment'), farm_id: context.req.param('farm') }
+    await removeRecord(context.var.db, assignmentKind, where)
     return context.body(null, 204)
   })
   /** Who can still be assigned: the active employees of the farm's branch, or of the company. */

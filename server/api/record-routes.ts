@@ -1,0 +1,114 @@
+import { Hono } from 'hono'
+import { allow, type ApiContext, type Env } from './context'
+import {
+  archiveRecord,
+  bodyOf,
+  changeRecord,
+  createRecord,
+  hasColumn,
+  liveRecord,
+  nextCode,
+  readAll,
+  readPage,
+  readRecord,
+  removeRecord,
+  type Body,
+  type Code,
+  type Kind,
+} from './records'
+
+export type RoutedKind = Kind & {
+  /** The roles that create, change and archive. Without them the records are only read. */
+  writers?: readonly string[]
+  /** With it there is `/next-code`. */
+  code?: Code
+  /** The list answers `{ data, hasMore }` page by page, `{ data }` with all rows, or the bare rows. */
+  list?: 'paged' | 'whole' | 'bare'
+  /**
+   * What the records lie under, outermost first, as the address's parameter and its table:
+   * `{ farm: 'farms' }` serves `/farms/:farm/…` by the column `farm_id`.
+   */
+  under?: Record<string, string>
+  /** Checks or completes the body of a creation, or of a change to the `stored` row. */
+  prepare?: (body: Body, context: ApiContext, stored?: Body) => Body | Promise<Body>
+}
+
+/**
+ * The ordinary paths of a kind of record: list, next code, one record, create, change, and archive
+ * (delete, where the table has no `archived_at`). An area's own paths stand before these, and so
+ * can also take the place of one.
+ */
+export function recordRoutes(kind: RoutedKind) {
+  const { table, code, writers, list = 'paged', prepare = (body) => body } = kind
+  const routes = new Hono<Env>()
+  const named = (context: ApiContext) => ({
+    ...parentsOf(context, kind),
+    id: context.req.param('id'),
+  })
+
+  routes.get('/', async (context) => {
+    const parents = parentsOf(context, kind)
+    if (list === 'paged') return context.json(await readPage(context, kind, parents))
+    const data = await readAll(context, kind, parents)
+    return context.json(list === 'bare' ? data : { data })
+  })
+  if (code)
+    routes.get('/next-code', async (context) => context.json(await nextCode(context, table, code)))
+  routes.get('/:id', async (context) =>
+    context.json(await readRecord(context, kind, named(context))),
+  )
+  if (!writers) return routes
+
+  return routes
+    .post('/', async (context) => {
+      allow(context, writers)
+      const { db, caller } = context.var
+      const own = await liveParents(context, kind)
+      if (await hasColumn(db, table, 'created_by')) own.created_by = caller.id
+      const { id } = await createRecord(
+        db,
+        kind,
+        await prepare(await bodyOf(context), context),
+        own,
+      )
+      return context.json(await readRecord(context, kind, { id }), 201)
+    })
+    .patch('/:id', async (context) => {
+      allow(context, writers)
+      const { db } = context.var
+      await liveParents(context, kind)
+      const where = named(context)
+      const body = await prepare(await bodyOf(context), context, await liveRecord(db, table, where))
+      await changeRecord(db, kind, where, body)
+      return context.json(await readRecord(context, kind, where))
+    })
+    .delete('/:id', async (context) => {
+      allow(context, writers)
+      const { db } = context.var
+      await liveParents(context, kind)
+      const remove = (await hasColumn(db, table, 'archived_at')) ? archiveRecord : removeRecord
+      await remove(db, kind, named(context))
+      return context.body(null, 204)
+    })
+}
+
+const parentsOf = (context: ApiContext, { under = {} }: RoutedKind): Body =>
+  Object.fromEntries(Object.keys(under).map((name) => [`${name}_id`, context.req.param(name)]))
+
+/**
+ * The columns that the address names, for a write: the caller sees each of these records, none is
+ * archived, and each lies under the one before it.
+ */
+export async function liveParents(context: ApiContext, { under = {} }: RoutedKind) {
+  const parents: Body = {}
+  let outer: Body = {}
+  for (const [name, table] of Object.entries(under)) {
+    const { id } = await liveRecord(context.var.db, table, {
+      ...outer,
+      id: context.req.param(name),
+    })
+    outer = { [`${name}_id`]: id }
+    Object.assign(parents, outer)
+  }
+  return parents
+}
