@@ -1,7 +1,7 @@
 import { useEffect, useState, useSyncExternalStore } from 'react'
 import { subscribeToDataChanges } from '@/lib/data-changes'
-import { heldState } from './held-state'
-import { oneAtATime } from './one-at-a-time'
+import { heldState } from '../held-state'
+import { oneAtATime } from '../one-at-a-time'
 
 type Loaded<T> = { data: T | null; loading: boolean; error: string | null }
 

@@ -1,7 +1,7 @@
 import { withRetry } from '@/lib/api'
 import { extractError } from '@/lib/errors'
-import { heldState } from '@/lib/fetch/held-state'
-import { oneAtATime } from '@/lib/fetch/one-at-a-time'
+import { heldState } from '@/lib/held-state'
+import { oneAtATime } from '@/lib/one-at-a-time'
 import { getSupabase } from '@/lib/supabase'
 import type { AppNotification } from './notification'
 

@@ -1,7 +1,7 @@
 import { readNetwork, watchNetwork } from '@/platform/network'
 import { currentUserId, subscribeToAccount } from '../account'
 import { emitDataChanged } from '../data-changes'
-import { oneAtATime } from '../fetch/one-at-a-time'
+import { oneAtATime } from '../one-at-a-time'
 import { dlog } from '../log'
 import { getPendingFileUploads } from './file-queue'
 import { replayFileUploads } from './file-replay'

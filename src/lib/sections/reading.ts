@@ -1,5 +1,5 @@
 import { useEffect } from 'react'
-import { heldState } from '../fetch/held-state'
+import { heldState } from '../held-state'
 import { useAccount } from '../records/use-account'
 import { useHolder } from './use-holder'
 

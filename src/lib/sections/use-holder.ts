@@ -1,5 +1,5 @@
 import { useState, useSyncExternalStore } from 'react'
-import type { heldState } from '../fetch/held-state'
+import type { heldState } from '../held-state'
 
 type Holder<S extends object> = { state: ReturnType<typeof heldState<S>> }
 

@@ -1,7 +1,7 @@
 import type { Session } from '@supabase/supabase-js'
 import { setCurrentUser, setViewedSubscription } from '@/lib/account'
 import { setSupportToken } from '@/lib/api'
-import { heldState } from '@/lib/fetch/held-state'
+import { heldState } from '@/lib/held-state'
 import { dlog } from '@/lib/log'
 import type { Profile } from './profile'
 
