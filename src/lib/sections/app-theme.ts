@@ -1,6 +1,5 @@
 import { apiGet, apiPost } from '../api'
-import { emitDataChanged } from '../data-changes'
-import { useReading } from './reading'
+import { useRecord, useWrite } from '../records'
 
 /** The stored look of the app. Only its editor reads it: every screen draws with the palette. */
 export type AppTheme = {
@@ -14,21 +13,16 @@ export type AppTheme = {
   section_spacing?: 'compact' | 'normal' | 'spacious'
 }
 
-const readTheme = () => apiGet<AppTheme>('/theme')
+const noTheme: AppTheme = {}
 
 export function useAppTheme() {
-  const { value: theme, loading, refresh, load, isLoaded, change } = useReading(readTheme, {})
+  const { data, ...state } = useRecord({ key: ['theme'], read: () => apiGet<AppTheme>('/theme') })
 
-  /** Replaces the whole stored theme, so it refuses while that has not been seen. */
-  const updateTheme = async (next: AppTheme) => {
-    if (!isLoaded()) {
-      await load()
-      throw new Error('اكتمل الآن تحميل المظهر المحفوظ. راجعه ثم احفظ من جديد.')
-    }
-    await apiPost('/theme', next, { queue: false })
-    change(next)
-    emitDataChanged()
-  }
+  // It replaces the whole stored theme, so it refuses while that has not been seen.
+  const updateTheme = useWrite(async (theme: AppTheme) => {
+    if (!data) throw new Error('لم يُحمَّل المظهر المحفوظ بعد. أعد تحميله وراجعه ثم احفظ من جديد.')
+    await apiPost('/theme', theme, { queue: false })
+  })
 
-  return { theme, loading, refresh, updateTheme }
+  return { theme: data ?? noTheme, ...state, updateTheme }
 }

@@ -1,4 +1,4 @@
-export { type LibraryEntry, type MediaItem, useAllAppMedia, useAppMedia } from './app-media'
+export { type MediaItem, useAllAppMedia, useAppMedia } from './app-media'
 export { type AppTheme, useAppTheme } from './app-theme'
 export {
   ALL_SECTION_TYPES,
@@ -7,11 +7,10 @@ export {
   SECTION_TYPE_LABELS,
   type SectionType,
 } from './content-section'
-export { invalidateAllSections } from './invalidation'
 export {
   buildFarmSectionKey,
   type FarmFlowType,
   PAGE_TARGET_LABELS,
   type PageTarget,
 } from './page-keys'
-export { useAppSections } from './use-app-sections'
+export { useAppSections, useSectionWrites } from './use-app-sections'

@@ -1,38 +1,84 @@
-import { useFocusEffect } from 'expo-router'
-import { useCallback, useEffect } from 'react'
-import { useAccount } from '../records/use-account'
-import { reloadOnInvalidation } from './invalidation'
-import type { FarmFlowType } from './page-keys'
-import { createSectionList } from './section-list'
-import { useHolder } from './use-holder'
+import { apiDelete, apiGet, apiPatch, apiPost } from '../api'
+import { extractError } from '../errors'
+import { dlog } from '../log'
+import { useRecord, useWrite, type WaitingWrite } from '../records'
+import type { ContentSection, NewContentSection } from './content-section'
+import { arrangeSections, type SectionScope, sectionsPath } from './page-keys'
 
-type Options = {
-  /** With a farm or a flow type: the page's sections for all of them join in. */
-  includeGlobal?: boolean
-  farmFlowType?: FarmFlowType
-}
+type Place = Pick<ContentSection, 'id' | 'position'>
+type Change = { id: string; changes: Partial<NewContentSection> }
+
+const noSections: ContentSection[] = []
 
 /**
- * The content sections of a page, hidden ones included, with the writes to them. They load when
- * first shown, whenever the screen comes back into view and after every change of a section.
+ * The content sections of a page, hidden ones included. With `includeGlobal`, those that the page
+ * has for all farms stand before the farm's own.
  */
 export function useAppSections(
   page?: string,
   farmId?: string,
-  { includeGlobal, farmFlowType }: Options = {},
+  options: Pick<SectionScope, 'includeGlobal' | 'farmFlowType'> = {},
 ) {
-  const scope = { page, farmId, includeGlobal, farmFlowType }
-  const id = JSON.stringify([useAccount(), scope])
-  const [list, shown] = useHolder(id, () => createSectionList(scope))
+  const scope = { page, farmId, ...options }
+  const { data, ...state } = useRecord({
+    key: ['sections', sectionsPath(scope)],
+    read: () => readSections(scope),
+    waiting: withWaitingChange,
+  })
+  return { sections: data ? arrangeSections(data, scope) : noSections, ...state }
+}
 
-  useEffect(() => {
-    void list.refresh()
-    return reloadOnInvalidation(list.reload)
-  }, [list])
+async function readSections(scope: SectionScope) {
+  const page = scope.page ?? null
+  dlog('SECTIONS_FETCH_START', { page })
+  try {
+    return await apiGet<ContentSection[]>(sectionsPath(scope))
+  } catch (failure) {
+    dlog('SECTIONS_FETCH_ERROR', { page, err: extractError(failure) })
+    throw failure
+  } finally {
+    dlog('SECTIONS_FETCH_DONE', { page })
+  }
+}
 
-  // The router runs this anew for every new function, so it must stay the same for one list.
-  useFocusEffect(useCallback(() => void list.refresh(), [list]))
+/** A new section is not among these: it shows once the server has given it its place. */
+function withWaitingChange(sections: ContentSection[], { method, path, body }: WaitingWrite) {
+  if (path === '/sections/reorder') {
+    const { items } = body as { items: Place[] }
+    return sections
+      .map((section) => ({ ...section, ...items.find(({ id }) => id === section.id) }))
+      .sort((one, other) => one.position - other.position)
+  }
+  return sections.map((section) =>
+    method === 'PATCH' && path === `/sections/${section.id}`
+      ? { ...section, ...(body as Change['changes']) }
+      : section,
+  )
+}
 
-  const { state: _, reload: __, ...operations } = list
-  return { ...shown, ...operations }
+/** What the editors do to sections. Every list of sections follows by itself. */
+export function useSectionWrites() {
+  const updateSection = useWrite(
+    ({ id, changes }: Change) => apiPatch<ContentSection>(`/sections/${id}`, changes),
+    { record: ({ id }) => id },
+  )
+  return {
+    updateSection,
+    toggleVisibility: (id: string, visible: boolean) =>
+      updateSection.run({ id, changes: { is_visible: visible } }),
+    createSection: useWrite((fields: NewContentSection) =>
+      apiPost<ContentSection>('/sections', fields),
+    ),
+    duplicateSection: useWrite(
+      (id: string) => apiPost<ContentSection>(`/sections/${id}/duplicate`, {}),
+      { record: (id) => id },
+    ),
+    deleteSection: useWrite(
+      (id: string) => apiDelete(`/sections/${id}`, undefined, { queue: false }),
+      { record: (id) => id },
+    ),
+    reorderSections: useWrite((items: Place[]) => apiPost('/sections/reorder', { items }), {
+      record: JSON.stringify,
+    }),
+  }
 }
