@@ -1,4 +1,4 @@
-import { fireEvent, render, screen } from '@testing-library/react-native'
+import { act, fireEvent, render, screen } from '@testing-library/react-native'
 import { useState } from 'react'
 import { Text } from 'react-native'
 import { DateField } from './date-field'
@@ -47,6 +47,17 @@ test('a date typed year first is reported when it is whole, and never rewritten 
 
   await fireEvent(box('اليوم'), 'blur')
   expect(texts()).toEqual(['2025', '03', '25'])
+})
+
+test('a box that is left with its last digit keeps that digit', async () => {
+  await render(<Form start="2025-03-02" />)
+  const { onChangeText, onBlur } = box('اليوم').props
+  await act(async () => {
+    onChangeText('25')
+    onBlur()
+  })
+  expect(texts()).toEqual(['2025', '03', '25'])
+  expect(reported).toHaveBeenLastCalledWith('2025-03-25')
 })
 
 test('a day that does not exist is refused until it is mended', async () => {

@@ -37,6 +37,9 @@ function faultOf({ day, month, year }: DateParts) {
   return date === '' || isCalendarDate(date) ? null : 'هذا التاريخ غير موجود'
 }
 
+const withLeadingZeros = (parts: DateParts) =>
+  faultOf(parts) ? parts : parseDate(buildDate(parts.day, parts.month, parts.year) ?? '')
+
 type DateFieldProps = {
   label: string
   /** YYYY-MM-DD, or an empty text for no date. */
@@ -109,7 +112,8 @@ export function DateField({
 
   const leave = () => {
     setFocused(false)
-    if (ok) setParts(parseDate(buildDate(parts.day, parts.month, parts.year) ?? ''))
+    // A full box passes the focus on before its last digit has been drawn: `parts` lacks that digit.
+    setParts(withLeadingZeros)
   }
 
   const shownError = fault ?? error
