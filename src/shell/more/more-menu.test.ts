@@ -1,11 +1,9 @@
-import type { Role } from '@/lib/roles'
-import { roleNavigation } from '../navigation/role-navigation'
+import { defaultModules, type Role } from '@/lib/roles'
 import { moreMenu } from './more-menu'
 
 const none = { employeeRequests: 0, investorRequests: 0 }
 
-const menuOf = (role: Role | null, modules?: string[]) =>
-  moreMenu(role, roleNavigation(role, modules).moreModules, none)
+const menuOf = (role: Role | null, modules?: string[]) => moreMenu(role, modules, none)
 
 const moduleIds = (role: Role | null, modules?: string[]) =>
   menuOf(role, modules)
@@ -44,4 +42,16 @@ test('a module given to one person shows, also when no tool of the role opens it
   const own = ['employee_dashboard', 'my_tasks', 'assets', 'my_requests', 'employee_calendar']
   expect(moduleIds('employee', [...own, 'farms', 'users', 'notifications'])).toBe('farms users')
   expect(moduleIds('employee', ['farms', 'users', ...own])).toBe('my_requests employee_calendar')
+})
+
+test('what the role’s configuration hides has no row', () => {
+  const hidden = ['users', 'branches', 'admin_kpi', 'employee_requests', 'ai_assistant']
+  const shown = defaultModules('admin').filter((id) => !hidden.includes(id))
+  const paths = (modules?: string[]) =>
+    menuOf('admin', modules).tools.flatMap(({ rows }) => rows.map(({ path }) => path))
+
+  expect(paths().filter((path) => !paths(shown).includes(path))).toEqual(
+    ['admin-kpi', 'users', 'branches', 'employee-requests'].map((name) => `/(app)/${name}`),
+  )
+  expect([menuOf('admin').hasAssistant, menuOf('admin', shown).hasAssistant]).toEqual([true, false])
 })

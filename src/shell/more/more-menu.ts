@@ -1,6 +1,7 @@
-import { ADMIN_ROLES, hasModuleAccess, type ModuleId, type Role } from '@/lib/roles'
+import { ADMIN_ROLES, type ModuleId, type Role } from '@/lib/roles'
 import type { IconName } from '@/ui/icon'
-import { type NavTab, tabPath } from '../navigation/role-navigation'
+import { roleNavigation, tabPath } from '../navigation/role-navigation'
+import { mayOpenScreen, type Modules } from '../navigation/route-access'
 
 type Path = `/(app)/${string}`
 export type MenuEntry = { icon: IconName; label: string; path: Path; badge?: number }
@@ -38,7 +39,6 @@ const templates = entry('copy', 'قوالب العروض', '/(app)/templates')
 
 /** The management tools, inboxes and services of a role. */
 function toolsOf(role: Role, counts: Counts): MenuBlock[] {
-  const having = (module: ModuleId, row: MenuEntry) => (hasModuleAccess(role, module) ? [row] : [])
   const staffInbox = { ...staffRequests, badge: counts.employeeRequests }
   const clientInbox = { ...clientRequests, badge: counts.investorRequests }
   const inboxes = { title: 'الطلبات', rows: [openTasks, staffInbox, clientInbox] }
@@ -51,15 +51,7 @@ function toolsOf(role: Role, counts: Counts): MenuBlock[] {
       return [
         {
           title: 'إدارة النظام',
-          rows: [
-            ...having('admin_kpi', kpi),
-            users,
-            branches,
-            sections,
-            media,
-            broadcast,
-            ...having('subscriptions', subscriptions),
-          ],
+          rows: [kpi, users, branches, sections, media, broadcast, subscriptions],
         },
         inboxes,
         {
@@ -69,7 +61,7 @@ function toolsOf(role: Role, counts: Counts): MenuBlock[] {
       ]
     case 'farm_manager':
       return [
-        { title: 'أدوات الإدارة', rows: [...having('admin_kpi', kpi), users, branches, media] },
+        { title: 'أدوات الإدارة', rows: [kpi, users, branches, media] },
         inboxes,
         { title: 'السجلات والأرشيف', rows: records },
       ]
@@ -78,12 +70,7 @@ function toolsOf(role: Role, counts: Counts): MenuBlock[] {
         files,
         {
           title: 'أدوات الإدارة',
-          rows: [
-            ...having('admin_kpi', kpi),
-            sections,
-            calendar,
-            ...having('employee_requests', staffInbox),
-          ],
+          rows: [kpi, sections, calendar, staffInbox],
         },
       ]
     case 'engineer':
@@ -103,8 +90,8 @@ function toolsOf(role: Role, counts: Counts): MenuBlock[] {
 const managesCompany = (role: Role | null) =>
   role !== null && [...ADMIN_ROLES, 'farm_manager'].includes(role)
 
-/** Modules that the tools and settings open, as a rule. */
-const openedThere: ModuleId[] = [
+/** The modules whose row gives way to a tool or setting that opens the same screen. */
+const openedByTools: ModuleId[] = [
   'employee_requests',
   'notifications',
   'admin_kpi',
@@ -115,9 +102,13 @@ const openedThere: ModuleId[] = [
   'my_tasks',
 ]
 
-/** Everything that a person opens from the More screen, the assistant apart. */
-export function moreMenu(role: Role | null, moreModules: NavTab[], counts: Counts) {
-  const tools = role ? toolsOf(role, counts) : []
+/** Everything that a person opens from the More screen. What the guard refuses has no row. */
+export function moreMenu(role: Role | null, ownModules: Modules, counts: Counts) {
+  const { moreModules } = roleNavigation(role, ownModules)
+  const mayOpen = (path: Path) => mayOpenScreen(path, role, ownModules)
+  const tools = (role ? toolsOf(role, counts) : [])
+    .map(({ title, rows }) => ({ title, rows: rows.filter(({ path }) => mayOpen(path)) }))
+    .filter(({ rows }) => rows.length > 0)
   const settings = [
     ...(moreModules.some(({ moduleId }) => moduleId === 'notifications') ? [notifications] : []),
     notificationSettings,
@@ -129,6 +120,6 @@ export function moreMenu(role: Role | null, moreModules: NavTab[], counts: Count
     .map((tab) => ({ ...entry(tab.icon, tab.label, tabPath(tab)), moduleId: tab.moduleId }))
     .filter(({ moduleId }) => moduleId !== 'ai_assistant')
     // Somebody can have a module that no tool of their role opens: it keeps its row.
-    .filter(({ moduleId, path }) => !openedThere.includes(moduleId) || !opened.has(path))
-  return { modules, tools, settings }
+    .filter(({ moduleId, path }) => !openedByTools.includes(moduleId) || !opened.has(path))
+  return { modules, tools, settings, hasAssistant: mayOpen('/(app)/ai-assistant') }
 }

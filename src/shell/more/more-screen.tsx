@@ -12,7 +12,6 @@ import { Icon } from '@/ui/icon'
 import { SectionRenderer } from '@/ui/sections/section-renderer'
 import { Text } from '@/ui/text'
 import { useEmployeeRequestsCount, useInvestorRequestsCount } from '../badge-counts'
-import { useRoleNavigation } from '../navigation/role-navigation'
 import { useUserModules } from '../navigation/user-modules'
 import { APP_VERSION } from '../updates/app-version'
 import { shortUpdateId, UpdateChecker } from '../updates/update-checker'
@@ -23,11 +22,10 @@ import { moreMenu } from './more-menu'
 export function MoreScreen() {
   const { role, signOut } = useAuth()
   const { modules } = useUserModules()
-  const { moreModules } = useRoleNavigation(role, modules)
   const { sections } = useAppSections('settings')
   const { pendingCount } = useEmployeeRequestsCount()
   const { newCount } = useInvestorRequestsCount()
-  const menu = moreMenu(role, moreModules, {
+  const menu = moreMenu(role, modules, {
     employeeRequests: pendingCount,
     investorRequests: newCount,
   })
@@ -40,7 +38,7 @@ export function MoreScreen() {
       <View style={styles.menu}>
         <ProfileCard />
         <SectionBlock title="الوحدات" rows={menu.modules} />
-        <AssistantCard />
+        {menu.hasAssistant ? <AssistantCard /> : null}
         {menu.tools.map((block) => (
           <SectionBlock key={block.title} {...block} />
         ))}

@@ -9,14 +9,16 @@ function mayOpen(moduleId: ModuleId, role: StoredRole, modules: Modules) {
   return modules?.length ? modules.includes(moduleId) : hasModuleAccess(role, moduleId)
 }
 
+/** Whether a person may be on this screen, named as its route file or by its whole path. */
+export function mayOpenScreen(screen: string, role: StoredRole, modules: Modules) {
+  const name = screen.replace('/(app)/', '')
+  const moduleId = Object.hasOwn(SEGMENT_MODULES, name) ? SEGMENT_MODULES[name] : undefined
+  return !role || !moduleId || mayOpen(moduleId, role, modules)
+}
+
 /** Where a person belongs who opened this screen without being allowed to; null when they may stay. */
 export function turnedAwayTo(screen: string, role: StoredRole, modules: Modules) {
-  const moduleOf = (name: string) =>
-    Object.hasOwn(SEGMENT_MODULES, name) ? SEGMENT_MODULES[name] : undefined
-  const moduleId = moduleOf(screen)
-  if (!role || !moduleId || mayOpen(moduleId, role, modules)) return null
-
+  if (mayOpenScreen(screen, role, modules)) return null
   const landing = getRoleDefaultRoute(role)
-  const landingModule = moduleOf(landing.slice('/(app)/'.length))
-  return landingModule && mayOpen(landingModule, role, modules) ? landing : COMMON_ROUTE
+  return mayOpenScreen(landing, role, modules) ? landing : COMMON_ROUTE
 }
