@@ -2,11 +2,16 @@ import type { Page } from '@playwright/test'
 
 const password = process.env.DEMO_PASSWORD || 'tarvio-demo'
 
-/** Signs in as somebody does: opens the app, is led to the form, and fills it in. */
-export async function signIn(page: Page, account: string) {
+/** Opens the app, is led to the form, fills it in and sends it. */
+export async function submitSignIn(page: Page, account: string) {
   await page.goto('/')
   await page.getByLabel('البريد الإلكتروني').fill(`${account}@tarvio.test`)
   await page.getByLabel('كلمة المرور').fill(password)
   await page.getByRole('button', { name: 'تسجيل الدخول' }).click()
+}
+
+/** Signs in as somebody does, until their screens are there. */
+export async function signIn(page: Page, account: string) {
+  await submitSignIn(page, account)
   await page.getByRole('tablist').waitFor()
 }

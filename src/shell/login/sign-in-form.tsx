@@ -7,6 +7,7 @@ import { Button } from '@/ui/button'
 import { Colors, useColors } from '@/ui/colors'
 import { FormField, type FormFieldProps } from '@/ui/form-field'
 import { Text } from '@/ui/text'
+import { whySignedOut } from '../start-up/profile-guard'
 
 type Credentials = { email: string; password: string }
 
@@ -26,7 +27,7 @@ export function SignInForm() {
   const { control, handleSubmit, formState, setFocus } = useForm<Credentials>({
     defaultValues: { email: '', password: '' },
   })
-  const [refusal, setRefusal] = useState('')
+  const [refusal, setRefusal] = useState(whySignedOut)
   const { isSubmitting } = formState
 
   const submit = handleSubmit(async ({ email, password }) => {

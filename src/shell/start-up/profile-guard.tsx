@@ -8,12 +8,23 @@ import { StatePanel } from '@/ui/state-panel'
 
 const PATIENCE_MS = 15_000
 
+const NO_PROFILE = 'لم يتم العثور على ملفك الشخصي أو صلاحياتك. يرجى التواصل مع مدير النظام.'
+
+let lastPersonHadNoProfile = false
+
+/** Somebody without a profile is soon signed out; the login form goes on telling them why. */
+export const whySignedOut = () => (lastPersonHadNoProfile ? NO_PROFILE : '')
+
 /**
- * What a signed-in person sees. When their role has been missing for a while, wherever they are, it
- * gives way to what went wrong, with the way out of it.
+ * What a signed-in person sees. When the server knows no profile of theirs, or their role has been
+ * missing for a while, it gives way to what went wrong, with the way out of it.
  */
 export function ProfileGuard({ children }: { children: ReactNode }) {
-  const { role } = useAuth()
+  const { role, isAuthenticated, isProfileMissing } = useAuth()
+  useEffect(() => {
+    if (isAuthenticated) lastPersonHadNoProfile = isProfileMissing
+  }, [isAuthenticated, isProfileMissing])
+
   const [overdue, setOverdue] = useState(false)
   useEffect(() => {
     if (role) return
@@ -23,7 +34,7 @@ export function ProfileGuard({ children }: { children: ReactNode }) {
       setOverdue(false)
     }
   }, [role])
-  return overdue ? <ProfileProblem /> : children
+  return overdue || isProfileMissing ? <ProfileProblem /> : children
 }
 
 function ProfileProblem() {
@@ -46,9 +57,7 @@ function ProfileProblem() {
         tone="danger"
         title="تعذّر تحميل الملف الشخصي"
         description={
-          unanswered
-            ? 'لم يصل رد من الخادم. تحقق من اتصالك بالإنترنت ثم أعد المحاولة.'
-            : 'لم يتم العثور على ملفك الشخصي أو صلاحياتك. يرجى التواصل مع مدير النظام.'
+          unanswered ? 'لم يصل رد من الخادم. تحقق من اتصالك بالإنترنت ثم أعد المحاولة.' : NO_PROFILE
         }
       >
         <View style={styles.actions}>

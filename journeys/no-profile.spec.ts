@@ -1,0 +1,15 @@
+import { expect, test } from './own-server'
+import { submitSignIn } from './sign-in'
+
+test('somebody without a profile reads why, before and after they are signed out', async ({
+  page,
+}) => {
+  await page.route('**/rest/v1/profiles?*', (route) => route.fulfill({ json: [] }))
+  await submitSignIn(page, 'client')
+  const explanation = 'لم يتم العثور على ملفك الشخصي'
+  await expect(page.getByRole('button', { name: 'تسجيل الخروج' })).toBeVisible()
+  await expect(page.getByText(explanation)).toBeVisible()
+
+  await expect(page.getByLabel('كلمة المرور')).toBeVisible({ timeout: 40_000 })
+  await expect(page.getByRole('alert')).toContainText(explanation)
+})
