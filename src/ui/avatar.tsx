@@ -1,7 +1,6 @@
-import { Image } from 'expo-image'
-import { useState } from 'react'
 import { StyleSheet, View } from 'react-native'
 import { Colors } from './colors'
+import { Picture } from './picture'
 import { Text } from './text'
 
 /** The first letters of the first two words. */
@@ -20,27 +19,16 @@ type AvatarProps = { name?: string | null; uri?: string | null; size?: number }
 
 /** A picture beside a name, or on a control with a label: a screen reader passes over it. */
 export function Avatar({ name, uri, size = 40 }: AvatarProps) {
-  const [unreachable, setUnreachable] = useState<string | null>(null)
   const circle = { width: size, height: size, borderRadius: size / 2 }
-  if (uri && uri !== unreachable) {
-    return (
-      <Image
-        source={{ uri }}
-        style={circle}
-        contentFit="cover"
-        accessible={false}
-        alt=""
-        onError={() => setUnreachable(uri)}
-      />
-    )
-  }
-  return (
+  const initials = (
     <View aria-hidden style={[styles.initials, circle]}>
       <Text weight="bold" size={size * 0.35} color="primary" allowFontScaling={false}>
         {initialsOf(name)}
       </Text>
     </View>
   )
+  if (!uri) return initials
+  return <Picture uri={uri} style={circle} accessible={false} alt="" fallback={initials} />
 }
 
 const styles = StyleSheet.create({

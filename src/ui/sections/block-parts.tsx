@@ -1,10 +1,11 @@
-import { Image, type ImageStyle } from 'expo-image'
+import type { ImageStyle } from 'expo-image'
 import { type Href, router } from 'expo-router'
 import type { ReactNode } from 'react'
 import { Pressable, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native'
 import { isWebAddress } from '@/platform/links'
 import { Card } from '../card'
 import { colorOf, type ColorName } from '../colors'
+import { Picture } from '../picture'
 import { Text } from '../text'
 
 /** Room below a block, so that sections stand apart without help from the screen. */
@@ -75,15 +76,8 @@ type StoredImageProps = {
 
 /** A picture beside the text that says what it shows; an address that is none stays empty. */
 export function StoredImage({ address, style, fit = 'cover' }: StoredImageProps) {
-  return (
-    <Image
-      source={isWebAddress(address) ? { uri: address } : null}
-      contentFit={fit}
-      style={style}
-      accessible={false}
-      alt=""
-    />
-  )
+  if (!isWebAddress(address)) return <View style={style} />
+  return <Picture uri={address} contentFit={fit} style={style} accessible={false} alt="" />
 }
 
 /** Opens a stored route on top of the screen. It may name no screen of this app: then nothing. */

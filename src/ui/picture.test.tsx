@@ -1,0 +1,25 @@
+import { act, fireEvent, render, screen } from '@testing-library/react-native'
+import { Text } from 'react-native'
+import { emitDataChanged } from '@/lib/data-changes'
+import { Picture } from './picture'
+
+jest.mock('expo-image', () => ({ Image: jest.requireActual('react-native').View }))
+
+test('a picture that failed is asked for again, ever more seldom, and when the connection returns', async () => {
+  jest.useFakeTimers()
+  await render(<Picture uri="https://a.test/1.png" testID="picture" fallback={<Text>س</Text>} />)
+  const fail = () => fireEvent(screen.getByTestId('picture'), 'error')
+  const showsFallbackAfter = async (seconds: number) => {
+    await act(async () => jest.advanceTimersByTime(seconds * 1000))
+    return screen.queryByText('س') !== null
+  }
+
+  await fail()
+  expect(await showsFallbackAfter(4)).toBe(true)
+  expect(await showsFallbackAfter(1)).toBe(false)
+  await fail()
+  expect(await showsFallbackAfter(6)).toBe(true)
+  emitDataChanged()
+  expect(await showsFallbackAfter(1)).toBe(false)
+  jest.useRealTimers()
+})

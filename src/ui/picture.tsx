@@ -1,0 +1,50 @@
+import { Image, type ImageProps } from 'expo-image'
+import { type ReactNode, useEffect, useState } from 'react'
+import { View } from 'react-native'
+import { subscribeToDataChanges } from '@/lib/data-changes'
+import { useInView } from '@/lib/records/in-view'
+
+const FIRST_WAIT_MS = 5000
+const LONGEST_WAIT_MS = 300_000
+
+type PictureProps = Omit<ImageProps, 'source' | 'onError'> & {
+  uri: string
+  /** Stands in its place while it can't be loaded; else its room stays empty. */
+  fallback?: ReactNode
+}
+
+/**
+ * A picture from a server. One that fails to load is asked for again: at once when the connection
+ * returns or something was saved, otherwise after waits that grow.
+ */
+export const Picture = (props: PictureProps) => <OnePicture key={props.uri} {...props} />
+
+function OnePicture({ uri, fallback, ...image }: PictureProps) {
+  const [failures, setFailures] = useState(0)
+  const [isWaiting, setWaiting] = useState(false)
+  const inView = useInView()
+
+  useEffect(() => {
+    if (!isWaiting || !inView) return
+    const askAgain = () => setWaiting(false)
+    const wait = Math.min(FIRST_WAIT_MS * 2 ** (failures - 1), LONGEST_WAIT_MS)
+    const timer = setTimeout(askAgain, wait)
+    const stopListening = subscribeToDataChanges(askAgain)
+    return () => {
+      clearTimeout(timer)
+      stopListening()
+    }
+  }, [isWaiting, inView, failures])
+
+  if (isWaiting) return fallback ?? <View style={image.style} />
+  return (
+    <Image
+      {...image}
+      source={{ uri }}
+      onError={() => {
+        setFailures(failures + 1)
+        setWaiting(true)
+      }}
+    />
+  )
+}
