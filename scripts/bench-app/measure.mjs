@@ -32,22 +32,34 @@ async function serve(folder) {
   return { address: `http://127.0.0.1:${server.address().port}`, close: () => server.close() }
 }
 
-/** From opening the address to the first screen, in a browser that has never seen the app. */
+/**
+ * Runs in the page, in each frame: its own clock, once the text is there and every word can be read.
+ * The browser holds words back until their typeface has come.
+ */
+function timeWhenReadable(text) {
+  if (!document.body?.textContent.includes(text)) return false
+  const words = [...document.querySelectorAll('#root *')].filter(
+    (element) => element.childElementCount === 0 && /\p{L}/u.test(element.textContent),
+  )
+  const hasTypeface = (element) =>
+    document.fonts.check(`1em ${getComputedStyle(element).fontFamily}`)
+  return words.every(hasTypeface) && performance.now()
+}
+
+/** From opening the address until the first screen can be read, in a browser new to the app. */
 async function open(browser, address, text) {
   const context = await browser.newContext({ viewport: { width: 360, height: 780 } })
   const page = await context.newPage()
   await page.goto(address, { waitUntil: 'commit' })
-  // Looked for in each frame, by the page's own clock.
-  const time = await page.waitForFunction(
-    (text) => document.body?.textContent.includes(text) && performance.now(),
-    text,
-  )
+  const time = await page.waitForFunction(timeWhenReadable, text)
   const milliseconds = await time.jsonValue()
   await context.close()
   return milliseconds
 }
 
-const median = (times) => times.sort((a, b) => a - b)[Math.floor(times.length / 2)]
+const quantile = (values, share) =>
+  values.toSorted((a, b) => a - b)[Math.floor(values.length * share)]
+const median = (values) => quantile(values, 0.5)
 
 async function measureOpening() {
   const tarvio = await serve(buildApp())
@@ -67,9 +79,12 @@ async function measureOpening() {
   empty.close()
   const [login, first] = [median(times.tarvio), median(times.empty)]
   const ratio = login / first
+  const ratios = times.tarvio.map((time, round) => time / times.empty[round])
+  const [low, high] = [0.25, 0.75].map((share) => quantile(ratios, share).toFixed(2))
   console.log(
-    `Opening to the login screen: ${login.toFixed(0)} ms; an empty app’s first screen: ` +
-      `${first.toFixed(0)} ms; ratio ${ratio.toFixed(2)} (limit ${LIMIT})`,
+    `Opening until the login form can be read: ${login.toFixed(0)} ms; an empty app’s first ` +
+      `screen: ${first.toFixed(0)} ms; ratio ${ratio.toFixed(2)} (limit ${LIMIT}; the middle ` +
+      `half of the rounds: ${low} to ${high})`,
   )
   return ratio <= LIMIT
 }
