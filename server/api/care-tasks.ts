@@ -1,6 +1,6 @@
 import { Hono } from 'hono'
-import { farmRights } from '../../src/features/farms/vocabulary/farm-rights'
-import { refuse, type Env } from './context'
+import { farmRights } from '../../src/features/farm-records/farm-rights'
+import { type Env, refuse } from './context'
 import { archiveRecord, bodyOf, changeRecord, type Kind } from './records'
 
 const execution = ['status', 'completed_at', 'completed_by', 'notes', 'images']

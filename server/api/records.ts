@@ -16,6 +16,8 @@ export type Kind = {
   search?: readonly string[]
   /** The query parameters that name a column. */
   filters?: readonly string[]
+  /** What a filter compares, where that is not simply its column. */
+  compared?: Record<string, string>
   /** The newest first when left out. */
   order?: string
   /** The columns that a body may set. */
@@ -61,7 +63,7 @@ async function readRows({ var: { db, caller } }: ApiContext, kind: Kind, wanted:
 
   const values = Object.values(wanted.where)
   const value = (given: unknown) => `$${values.push(given)}`
-  const conditions = [equalTo(table, wanted.where), await isLive(db, table)]
+  const conditions = [equalTo(table, wanted.where, kind.compared), await isLive(db, table)]
   if (wanted.text && search.length > 0) {
     const pattern = value(matching(wanted.text))
     conditions.push(
@@ -81,9 +83,9 @@ async function readRows({ var: { db, caller } }: ApiContext, kind: Kind, wanted:
 }
 
 /** The condition that these columns hold the query's first values. */
-const equalTo = (table: string, where: Body) =>
+const equalTo = (table: string, where: Body, compared: Kind['compared'] = {}) =>
   Object.keys(where)
-    .map((column, index) => `${table}.${column} = $${index + 1}`)
+    .map((column, index) => `${compared[column] ?? `${table}.${column}`} = $${index + 1}`)
     .join(' and ') || 'true'
 
 const isLive = async (db: Db, table: string) =>

@@ -1,6 +1,6 @@
 import type { Transaction } from '@electric-sql/pglite'
-import { PHASE_PRESETS } from '../../src/features/farms/vocabulary/establishment-phases'
-import { day, id, insert, time, type Row } from './rows'
+import { PHASE_PRESETS } from '../../src/features/establishment/phases'
+import { day, id, insert, type Row, time } from './rows'
 
 type Project = [name: string, type: string, area: number, quantity: number | null, status: string]
 type Farm = {

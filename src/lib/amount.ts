@@ -1,3 +1,6 @@
+/** Decimal fields travel as typed text and may come back as numbers. */
+export type Amount = number | string | null
+
 /**
  * An amount or quantity as records hold it: a number or decimal text, perhaps with a unit behind
  * it. What is missing or unreadable counts as 0.

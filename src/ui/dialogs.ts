@@ -19,3 +19,10 @@ export function platformConfirm(
     { text: confirmText, style: destructive ? 'destructive' : 'default', onPress: onConfirm },
   ])
 }
+
+/** Waits for a write and says so when it failed; tells whether it went through. */
+export async function reportFailure(write: Promise<{ error: string | null }>, what?: string) {
+  const { error } = await write
+  if (error !== null) platformAlert('خطأ', what && what !== error ? `${what}\n${error}` : error)
+  return error === null
+}

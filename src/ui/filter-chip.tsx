@@ -8,6 +8,7 @@ import {
   type StyleProp,
   type ViewStyle,
 } from 'react-native'
+import type { Option } from '@/lib/labels'
 import { Colors, colorOf, type ColorName } from './colors'
 import { Icon, type IconName } from './icon'
 import { Text } from './text'
@@ -80,6 +81,33 @@ export function FilterChipRow({
       style={[styles.row, !plain && styles.band, style]}
       contentContainerStyle={[styles.chips, contentContainerStyle]}
     />
+  )
+}
+
+type FilterChipsProps<Value> = Pick<FilterChipRowProps, 'plain'> & {
+  options: readonly (Option & { value: Value })[]
+  value: Value
+  onChange: (value: Value) => void
+}
+
+/** A row of chips of which one is chosen. */
+export function FilterChips<Value extends string>({
+  options,
+  value,
+  onChange,
+  plain,
+}: FilterChipsProps<Value>) {
+  return (
+    <FilterChipRow plain={plain}>
+      {options.map((option) => (
+        <FilterChip
+          key={option.value}
+          label={option.label}
+          selected={option.value === value}
+          onPress={() => onChange(option.value)}
+        />
+      ))}
+    </FilterChipRow>
   )
 }
 

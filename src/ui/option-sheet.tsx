@@ -1,50 +1,84 @@
-import { useState } from 'react'
+import { useEffect, useEffectEvent, useState } from 'react'
 import { FlatList, Pressable, StyleSheet, useWindowDimensions, View } from 'react-native'
+import type { Choices } from '@/lib/choices'
+import { extractError } from '@/lib/errors'
+import type { Option } from '@/lib/labels'
+import { useSettledValue } from '@/lib/settled-value'
 import { BottomSheet } from './bottom-sheet'
 import { Colors } from './colors'
 import { Icon } from './icon'
 import { SearchBar } from './search-bar'
 import { Text } from './text'
 
-export type Option = { value: string; label: string }
-
-type OptionSheetProps = {
+type OptionSheetProps = Choices & {
   visible: boolean
   onClose: () => void
   title: string
-  options: readonly Option[]
   value: string
-  onChoose: (value: string) => void
+  onChoose: (option: Option) => void
 }
 
 /** From this length on, a list is quicker to search than to read. */
 const searchable = 10
 
 /** One choice from a list. Choosing closes it. */
-export function OptionSheet({ options, value, onChoose, ...sheet }: OptionSheetProps) {
+export function OptionSheet({ visible, onClose, title, onChoose, ...list }: OptionSheetProps) {
   return (
-    <BottomSheet {...sheet} scrolls={false} reach={0.6}>
+    <BottomSheet visible={visible} onClose={onClose} title={title} scrolls={false} reach={0.6}>
       <Options
-        options={options}
-        value={value}
+        {...list}
         onChoose={(choice) => {
           onChoose(choice)
-          sheet.onClose()
+          onClose()
         }}
       />
     </BottomSheet>
   )
 }
 
+type Found = { search: string; options?: Option[]; failure?: string }
+
+/** What the server finds for a search in a list that the phone holds only the beginning of. */
+function useFound(find: Choices['find'], typed: string) {
+  const search = useSettledValue(typed)
+  const [found, setFound] = useState<Found>()
+  const ask = useEffectEvent((text: string) => find?.(text))
+  useEffect(() => {
+    let isWanted = true
+    if (search) {
+      ask(search)?.then(
+        (options) => isWanted && setFound({ search, options }),
+        (error) => isWanted && setFound({ search, failure: extractError(error) }),
+      )
+    }
+    return () => {
+      isWanted = false
+    }
+  }, [search])
+  const answer = found?.search === typed ? found : undefined
+  return { ...answer, isSearching: !!find && typed !== '' && !answer }
+}
+
 function Options({
   options,
+  failure,
+  find,
   value,
   onChoose,
-}: Pick<OptionSheetProps, 'options' | 'value' | 'onChoose'>) {
+}: Omit<OptionSheetProps, 'visible' | 'onClose' | 'title'>) {
   const { height } = useWindowDimensions()
   const [search, setSearch] = useState('')
   const wanted = search.trim().toLocaleLowerCase()
-  const found = options.filter(({ label }) => label.toLocaleLowerCase().includes(wanted))
+  const onServer = useFound(find, wanted)
+  const found =
+    onServer.options ??
+    options.filter(({ label, detail }) =>
+      `${label} ${detail ?? ''}`.toLocaleLowerCase().includes(wanted),
+    )
+  const note =
+    failure ??
+    onServer.failure ??
+    (onServer.isSearching ? 'جاري البحث...' : found.length === 0 && 'لا توجد نتائج')
   const long = options.length >= searchable
   return (
     <>
@@ -60,10 +94,12 @@ function Options({
         // A searched list keeps its height, or the sheet would jump with every letter.
         style={long ? { height: height * 0.45 } : { maxHeight: height * 0.45 }}
         contentContainerStyle={styles.options}
-        ListEmptyComponent={
-          <Text color="mutedForeground" style={styles.nothing}>
-            لا توجد نتائج
-          </Text>
+        ListFooterComponent={
+          note ? (
+            <Text color="mutedForeground" style={styles.nothing}>
+              {note}
+            </Text>
+          ) : null
         }
         renderItem={({ item }) => {
           const chosen = item.value === value
@@ -71,8 +107,9 @@ function Options({
             <Pressable
               accessibilityRole="radio"
               accessibilityLabel={item.label}
+              accessibilityHint={item.detail ?? undefined}
               accessibilityState={{ checked: chosen }}
-              onPress={() => onChoose(item.value)}
+              onPress={() => onChoose(item)}
               style={({ pressed }) => [
                 styles.option,
                 chosen && styles.chosen,
@@ -83,14 +120,20 @@ function Options({
                 name={chosen ? 'check-circle' : 'circle'}
                 color={chosen ? 'primary' : 'mutedForeground'}
               />
-              <Text
-                size={15}
-                weight={chosen ? 'semibold' : 'regular'}
-                color={chosen ? 'primary' : 'foreground'}
-                style={styles.label}
-              >
-                {item.label}
-              </Text>
+              <View style={styles.label}>
+                <Text
+                  size={15}
+                  weight={chosen ? 'semibold' : 'regular'}
+                  color={chosen ? 'primary' : 'foreground'}
+                >
+                  {item.label}
+                </Text>
+                {item.detail ? (
+                  <Text size={12} color="mutedForeground">
+                    {item.detail}
+                  </Text>
+                ) : null}
+              </View>
             </Pressable>
           )
         }}

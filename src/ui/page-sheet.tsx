@@ -4,5 +4,5 @@ import { Sheet, type SheetProps } from './sheet'
 /** For long forms and details: nearly the whole screen, whatever it holds. */
 export function PageSheet(sheet: SheetProps) {
   const { top } = useSafeAreaInsets()
-  return <Sheet {...sheet} panelStyle={{ flex: 1, marginTop: top + 12 }} />
+  return <Sheet closesBeside={false} {...sheet} panelStyle={{ flex: 1, marginTop: top + 12 }} />
 }

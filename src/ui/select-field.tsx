@@ -1,23 +1,24 @@
 import { useState } from 'react'
 import { Pressable, StyleSheet } from 'react-native'
+import type { Choices } from '@/lib/choices'
+import type { Option } from '@/lib/labels'
 import { FieldFrame, fieldBox } from './field-frame'
 import { Icon } from './icon'
-import { OptionSheet, type Option } from './option-sheet'
+import { OptionSheet } from './option-sheet'
 import { Text } from './text'
 
-type SelectFieldProps = {
+type SelectFieldProps = Choices & {
   label: string
   value: string
-  options: readonly Option[]
-  onChange: (value: string) => void
+  onChange: (value: string, option: Option) => void
+  /** What the record holds, for when it is not on offer. */
+  current?: Option | null
   placeholder?: string
   /** Names a first row that empties the choice. */
   none?: string
   error?: string | null
   hint?: string
   required?: boolean
-  /** The options are still on their way. */
-  loading?: boolean
   disabled?: boolean
 }
 
@@ -25,7 +26,10 @@ export function SelectField({
   label,
   value,
   options,
+  failure,
+  find,
   onChange,
+  current,
   placeholder = 'اختر...',
   none,
   error,
@@ -35,7 +39,11 @@ export function SelectField({
   disabled = false,
 }: SelectFieldProps) {
   const [open, setOpen] = useState(false)
-  const chosen = loading ? undefined : options.find((option) => option.value === value)
+  const [picked, setPicked] = useState<Option>()
+  const isChosen = (option: Option | null | undefined) => value !== '' && option?.value === value
+  const unlisted = options.some(isChosen) ? undefined : [picked, current].find(isChosen)
+  const offered = unlisted ? [unlisted, ...options] : options
+  const chosen = loading ? undefined : offered.find((option) => option.value === value)
   const text = loading ? 'جاري التحميل...' : (chosen?.label ?? placeholder)
   const blocked = loading || disabled
   return (
@@ -63,9 +71,14 @@ export function SelectField({
         visible={open}
         onClose={() => setOpen(false)}
         title={label}
-        options={none ? [{ value: '', label: none }, ...options] : options}
+        options={none ? [{ value: '', label: none }, ...offered] : offered}
+        failure={failure}
+        find={find}
         value={value}
-        onChoose={onChange}
+        onChoose={(option) => {
+          setPicked(option)
+          onChange(option.value, option)
+        }}
       />
     </FieldFrame>
   )

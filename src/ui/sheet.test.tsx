@@ -57,7 +57,7 @@ test('a long list of choices can be searched; choosing reports and closes', asyn
   expect(screen.getAllByRole('radio')).toHaveLength(1)
   await fireEvent.press(screen.getByRole('radio', { name: 'حقل 11' }))
   await act(async () => jest.advanceTimersByTime(1000))
-  expect(choose.mock.calls).toEqual([['11']])
+  expect(choose.mock.calls).toEqual([['11', { value: '11', label: 'حقل 11' }]])
   expect(screen.queryByRole('radio')).toBeNull()
 
   await view.rerender(

@@ -34,6 +34,8 @@ export type SheetProps = {
   footer?: ReactNode
   /** False while closing would lose something, for instance during a save. */
   canClose?: boolean
+  /** False where a stray tap beside it would throw away what was typed. */
+  closesBeside?: boolean
   /** False for content that scrolls by itself, such as a list. */
   scrolls?: boolean
   children?: ReactNode
@@ -48,7 +50,7 @@ Held.displayName = 'Held'
 
 /** The common ground of bottom and page sheet: dimmed backdrop, movement, header, room for the keyboard. */
 export function Sheet({ panelStyle, ...sheet }: SheetProps & { panelStyle: StyleProp<ViewStyle> }) {
-  const { visible, onClose, canClose = true } = sheet
+  const { visible, onClose, canClose = true, closesBeside = true } = sheet
   const { height } = useWindowDimensions()
   const [present, setPresent] = useState(visible)
   const [opening, setOpening] = useState(0)
@@ -94,7 +96,7 @@ export function Sheet({ panelStyle, ...sheet }: SheetProps & { panelStyle: Style
     >
       <KeyboardAvoidingView behavior="padding" style={styles.screen}>
         <Animated.View style={[StyleSheet.absoluteFill, { opacity: position }]}>
-          <Backdrop color="rgba(0, 0, 0, 0.4)" onPress={close} />
+          <Backdrop color="rgba(0, 0, 0, 0.4)" onPress={() => closesBeside && close()} />
         </Animated.View>
         <Animated.View
           style={[

@@ -1,14 +1,15 @@
 import { useState } from 'react'
 
 /**
- * Counts how often something was opened. As a key it makes a sheet's owner begin anew each time,
- * and still lets it slide away with its last picture.
+ * Counts how often something was opened, or turned to another `subject` while open. As a key it makes
+ * a sheet's owner begin anew each time, and still lets it slide away with its last picture.
  */
-export function useOpenings(visible: boolean) {
+export function useOpenings(visible: boolean, subject = '') {
   const [openings, setOpenings] = useState(0)
-  const [wasVisible, setWasVisible] = useState(false)
-  if (visible !== wasVisible) {
-    setWasVisible(visible)
+  const [shown, setShown] = useState<string | null>(null)
+  const wanted = visible ? subject : null
+  if (wanted !== shown) {
+    setShown(wanted)
     if (visible) setOpenings(openings + 1)
   }
   return openings

@@ -1,46 +1,49 @@
 import { type ReactNode, useState } from 'react'
+import type { FieldValues } from 'react-hook-form'
 import { ScrollView, StyleSheet, View } from 'react-native'
 import { Button } from './button'
 import { Colors } from './colors'
+import { type FormOptions, FormScope, useRecordForm } from './forms/record-form'
 import { Icon } from './icon'
 import { PageSheet } from './page-sheet'
 import { Text } from './text'
-import { useSingleRun } from './use-single-run'
+import { useOpenings } from './use-openings'
 
-type WizardProps = {
+type WizardProps<Typed extends FieldValues, Values extends FieldValues, Answer> = FormOptions<
+  Typed,
+  Values,
+  Answer
+> & {
   visible: boolean
   onClose: () => void
   title: string
   tone?: 'primary' | 'accent'
   steps: readonly { label: string; content: ReactNode }[]
-  /** Checks the current step before the next one shows. */
-  mayGoOn: () => Promise<boolean>
   saveLabel: string
-  /** While it runs, the wizard can neither be closed nor gone back in. */
-  onSave: () => Promise<void>
 }
 
 /**
- * A form in steps, with the last one to save from. Its owner gives it a key from `useOpenings`, so
- * that each opening starts at the first step.
+ * A form in steps, with the last one to save from. Each opening starts empty at the first step; while
+ * it saves, it can neither be closed nor gone back in.
  */
-export function Wizard({
-  visible,
-  onClose,
-  title,
-  tone = 'primary',
-  steps,
-  mayGoOn,
-  saveLabel,
-  onSave,
-}: WizardProps) {
-  const { run: save, running: saving } = useSingleRun(onSave)
+export function Wizard<Typed extends FieldValues, Values extends FieldValues, Answer>(
+  props: WizardProps<Typed, Values, Answer>,
+) {
+  return <OpenedWizard key={useOpenings(props.visible)} {...props} />
+}
+
+function OpenedWizard<Typed extends FieldValues, Values extends FieldValues, Answer>(
+  props: WizardProps<Typed, Values, Answer>,
+) {
+  const { visible, onClose, title, tone = 'primary', steps, saveLabel } = props
+  const form = useRecordForm(props)
+  const { saving } = form
   const [step, setStep] = useState(0)
   const [refused, setRefused] = useState(false)
   const isLast = step === steps.length - 1
 
   const goOn = async () => {
-    const ready = await mayGoOn()
+    const ready = (await form.fields.trigger(undefined, { shouldFocus: true })) && form.isFinished
     setRefused(!ready)
     if (ready) setStep(step + 1)
   }
@@ -74,7 +77,7 @@ export function Wizard({
               <Button
                 label={saveLabel}
                 loading={saving}
-                onPress={() => void save()}
+                onPress={form.submit}
                 style={styles.button}
               />
             ) : (
@@ -91,14 +94,14 @@ export function Wizard({
         contentContainerStyle={styles.content}
       >
         <StepProgress labels={steps.map(({ label }) => label)} step={step} />
-        {steps[step]?.content}
+        <FormScope form={form}>{steps[step]?.content}</FormScope>
       </ScrollView>
     </PageSheet>
   )
 }
 
 /** Where in its steps a wizard stands. */
-export function StepProgress({ labels, step }: { labels: readonly string[]; step: number }) {
+function StepProgress({ labels, step }: { labels: readonly string[]; step: number }) {
   return (
     <View
       accessible

@@ -1,10 +1,10 @@
 import { Hono } from 'hono'
+import { FARM_MANAGE_ROLES } from '../../../src/features/farm-records/farm-rights'
 import { allow, type ApiContext, type Env } from '../context'
 import { recordRoutes, type RoutedKind } from '../record-routes'
 import { bodyOf, createRecord, isBody, readAll } from '../records'
 import { farmEquipment } from './equipment'
 import { farmFiles } from './files'
-import { FARM_MANAGE_ROLES } from '../../../src/features/farms/vocabulary/farm-rights'
 import { farmInfrastructure } from './infrastructure'
 import { farmPhases } from './phases'
 import { farmProjects, projectKind } from './projects'
@@ -36,6 +36,8 @@ const farmKind: RoutedKind = {
   answer: listed,
   search: ['name', 'farm_code', 'owner_name', 'city'],
   filters: ['branch_id', 'investor_id', 'status', 'flow_type'],
+  // Whatever else an old record holds counts as a farm in operation.
+  compared: { flow_type: `case flow_type when 'establish' then 'establish' else 'manage' end` },
   fields: `farm_code name owner_name investor_id branch_id country city region address land_price
     area_total area_cultivated soil_type water_source has_electricity has_roads currency status
     flow_type establishment_date management_start_date management_end_date management_type

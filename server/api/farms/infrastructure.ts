@@ -1,5 +1,5 @@
 import { Hono } from 'hono'
-import { FARM_MANAGE_ROLES } from '../../../src/features/farms/vocabulary/farm-rights'
+import { FARM_MANAGE_ROLES } from '../../../src/features/farm-records/farm-rights'
 import { allow, type Env } from '../context'
 import { bodyOf, changeRecord, type Kind } from '../records'
 

@@ -1,9 +1,9 @@
 import { Hono } from 'hono'
-import { PHASE_PRESETS } from '../../../src/features/farms/vocabulary/establishment-phases'
-import { FARM_MANAGE_ROLES } from '../../../src/features/farms/vocabulary/farm-rights'
-import { allow, isOutsider, refuse, type Env } from '../context'
+import { PHASE_PRESETS } from '../../../src/features/establishment/phases'
+import { FARM_MANAGE_ROLES } from '../../../src/features/farm-records/farm-rights'
+import { allow, type Env, isOutsider, refuse } from '../context'
 import { liveParents, recordRoutes, type RoutedKind } from '../record-routes'
-import { bodyOf, changeRecord, createRecord, isBody, type Body } from '../records'
+import { type Body, bodyOf, changeRecord, createRecord, isBody } from '../records'
 
 const phaseKind: RoutedKind = {
   table: 'farm_phases',

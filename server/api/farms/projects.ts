@@ -1,7 +1,7 @@
+import { FARM_MANAGE_ROLES } from '../../../src/features/farm-records/farm-rights'
 import { isOutsider } from '../context'
 import { recordRoutes, type RoutedKind } from '../record-routes'
-import { isBody, type Body } from '../records'
-import { FARM_MANAGE_ROLES } from '../../../src/features/farms/vocabulary/farm-rights'
+import { type Body, isBody } from '../records'
 
 export const projectKind: RoutedKind = {
   table: 'farm_projects',

@@ -1,7 +1,7 @@
 import { Hono } from 'hono'
-import { FARM_MANAGE_ROLES } from '../../../src/features/farms/vocabulary/farm-rights'
-import { allow, refuse, type Env } from '../context'
-import { bodyOf, createRecord, liveRecord, matching, removeRecord, type Kind } from '../records'
+import { FARM_MANAGE_ROLES } from '../../../src/features/farm-records/farm-rights'
+import { allow, type Env, refuse } from '../context'
+import { bodyOf, createRecord, type Kind, liveRecord, matching, removeRecord } from '../records'
 
 const assignmentKind: Kind = { table: 'farm_employees', fields: ['employee_id', 'role'] }
 

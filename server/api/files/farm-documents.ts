@@ -1,6 +1,6 @@
 import { Hono } from 'hono'
-import { FARM_MANAGE_ROLES } from '../../../src/features/farms/vocabulary/farm-rights'
-import { refuse, type Env } from '../context'
+import { FARM_MANAGE_ROLES } from '../../../src/features/farm-records/farm-rights'
+import { type Env, refuse } from '../context'
 import { bodyOf } from '../records'
 import { addressOf, type StoredFile } from './stored-file'
 

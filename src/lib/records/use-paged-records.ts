@@ -104,8 +104,10 @@ export function usePagedRecords<T extends { id: string }>(options: PagedOptions<
     /** The last page loaded, counted from 0. */
     page: (query.data?.next ?? 1) - 1,
     hasMore: query.data?.hasMore ?? false,
+    /** Reads again; a failure is told to whoever asked, since what is shown stays. */
     refresh: async () => {
-      await query.refetch()
+      const { error } = await query.refetch()
+      return { error: error && extractError(error) }
     },
     loadMore,
     remove,

@@ -52,8 +52,10 @@ export function useRecord<T>({
     refreshing: query.isFetching && !nothing,
     error:
       nothing && query.error && !reading && !query.isFetching ? extractError(query.error) : null,
+    /** Reads again; a failure is told to whoever asked, since what is shown stays. */
     refresh: async () => {
-      await query.refetch()
+      const { error } = await query.refetch()
+      return { error: error && extractError(error) }
     },
   }
 }

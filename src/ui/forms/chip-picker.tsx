@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native'
+import type { Option } from '@/lib/labels'
 import { FieldFrame } from '../field-frame'
 import { FilterChip } from '../filter-chip'
-import type { Option } from '../option-sheet'
 
 type ChipPickerProps = {
   label: string
@@ -11,6 +11,7 @@ type ChipPickerProps = {
   onSelect: (value: string) => void
   /** For a choice that always has to be made: tapping it again changes nothing. */
   keepsChoice?: boolean
+  required?: boolean
   error?: string | null
 }
 
@@ -21,10 +22,11 @@ export function ChipPicker({
   options,
   onSelect,
   keepsChoice = false,
+  required,
   error,
 }: ChipPickerProps) {
   return (
-    <FieldFrame label={label} error={error}>
+    <FieldFrame label={label} required={required} error={error}>
       <View role="group" aria-label={label} style={styles.chips}>
         {options.map((option) => {
           const selected = option.value === value

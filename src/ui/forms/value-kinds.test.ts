@@ -32,5 +32,7 @@ test('a form shows a stored 0, keeps its own value where the record has none, an
     currency: 'USD',
     has_roads: true,
   })
-  expect(changedValues({ price: null, area: '5' }, { price: true })).toEqual({ price: null })
+  const filled = { price: '0', area: '5', images: ['a'] }
+  const typed = { price: '', area: '5', images: ['a'] }
+  expect(changedValues({ ...typed, price: null }, filled, typed)).toEqual({ price: null })
 })

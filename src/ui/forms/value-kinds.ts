@@ -18,26 +18,39 @@ export const amountText = z.string().transform((text, context) => {
   return z.NEVER
 })
 
+/** The values with which a form begins: empty texts, switches off and empty lists, but for those given. */
+export function emptyValues<Schema extends z.ZodObject>(
+  schema: Schema,
+  given: Partial<z.input<Schema>> = {},
+) {
+  const blank = (field: z.ZodType) =>
+    field instanceof z.ZodBoolean ? false : field instanceof z.ZodArray ? [] : ''
+  const entries = Object.entries(schema.shape).map(([name, field]) => [name, blank(field)])
+  return { ...Object.fromEntries(entries), ...given } as z.input<Schema>
+}
+
 /**
- * A record's values as a form holds them: texts, with an empty one for what is missing, and
- * switches. What the record lacks keeps the form's own value.
+ * A record's values as a form holds them: texts, with an empty one for what is missing, switches,
+ * and lists as they are. What the record lacks keeps the form's own value.
  */
-export function formValues<Values extends Record<string, string | boolean>>(
-  empty: Values,
-  record: Partial<Record<keyof Values, unknown>>,
-): Values {
+export function formValues<Values extends object>(empty: Values, record: object): Values {
   const entries = Object.entries(empty).map(([name, value]) => {
-    const stored = record[name]
-    return [name, typeof value === 'boolean' ? stored === true : String(stored ?? value)]
+    const stored = (record as Record<string, unknown>)[name] ?? value
+    return [name, typeof value === 'string' ? String(stored) : stored]
   })
   return Object.fromEntries(entries)
 }
 
-/** Of a form's output, what the person changed: so two people can edit one record. */
+/** Of a form's output, what the person changed since it was filled: so two people can edit one record. */
 export function changedValues<Output extends object>(
   output: Output,
-  dirty: Partial<Record<keyof Output, unknown>>,
+  filled: object,
+  typed: object,
 ) {
-  const changed = Object.entries(output).filter(([name]) => dirty[name as keyof Output])
+  const written = (values: object, name: string) =>
+    JSON.stringify((values as Record<string, unknown>)[name])
+  const changed = Object.entries(output).filter(
+    ([name]) => written(filled, name) !== written(typed, name),
+  )
   return Object.fromEntries(changed) as Partial<Output>
 }

@@ -1,10 +1,10 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native'
+import { PHASES_LATER } from '@/features/establishment'
 import { apiGetFast, apiPost, isQueued } from '@/lib/api'
 import { RecordsProvider } from '@/lib/records'
 import { platformAlert } from '@/ui/dialogs'
 import { EstablishFarmWizard } from './establish-farm-wizard'
 import { ManageFarmFlow } from './manage-farm-flow'
-import { PHASES_LATER } from './standard-phases'
 
 jest.mock('@/lib/api')
 jest.mock('@/ui/dialogs')
@@ -13,13 +13,13 @@ jest.mock('@/lib/session', () => ({
 }))
 
 const onClose = jest.fn()
-const onSuccess = jest.fn()
-const onCreateFarm = jest.fn()
+const onSaved = jest.fn()
+const post = jest.mocked(apiPost)
 
 const open = async (Flow: typeof ManageFarmFlow) => {
   await render(
     <RecordsProvider>
-      <Flow visible onClose={onClose} onSuccess={onSuccess} onCreateFarm={onCreateFarm} />
+      <Flow visible onClose={onClose} onSaved={onSaved} />
     </RecordsProvider>,
   )
 }
@@ -57,7 +57,7 @@ test('a managed farm needs its dates, keeps everything when refused, and is sent
   await type('تاريخ بدء الإدارة، اليوم', '09')
   await press('التالي')
 
-  onCreateFarm.mockResolvedValueOnce({ data: null, error: 'رقم المزرعة مستخدم' })
+  post.mockRejectedValueOnce(new Error('رقم المزرعة مستخدم'))
   await press('حفظ المزرعة')
   expect(platformAlert).toHaveBeenCalledWith('خطأ', 'رقم المزرعة مستخدم')
   jest.mocked(apiGetFast).mockResolvedValue({ code: 'FM-008' })
@@ -67,19 +67,19 @@ test('a managed farm needs its dates, keeps everything when refused, and is sent
   await press('التالي')
 
   let answer = (_: unknown) => {}
-  onCreateFarm.mockReturnValueOnce(new Promise((resolve) => (answer = resolve)))
+  post.mockReturnValueOnce(new Promise((resolve) => (answer = resolve)))
   const save = screen.getByRole('button', { name: 'حفظ المزرعة' })
   await act(async () => {
     save.props.onClick?.()
     save.props.onClick?.()
   })
-  expect(onCreateFarm).toHaveBeenCalledTimes(2)
+  expect(post).toHaveBeenCalledTimes(2)
   for (const name of ['إغلاق', 'السابق', 'حفظ المزرعة']) {
     expect(screen.getByRole('button', { name })).toBeDisabled()
   }
-  await act(async () => answer({ data: { id: 'f1' }, error: null }))
-  expect([onClose, onSuccess].map((call) => call.mock.calls.length)).toEqual([1, 1])
-  expect(onCreateFarm.mock.lastCall[0]).toEqual({
+  await act(async () => answer({ id: 'f1' }))
+  expect([onClose, onSaved].map((call) => call.mock.calls.length)).toEqual([1, 1])
+  expect(post.mock.lastCall?.[1]).toHaveProperty('farm', {
     farm_code: 'FM-007',
     name: 'مزرعة الأمل',
     owner_name: null,
@@ -111,17 +111,18 @@ test('a managed farm needs its dates, keeps everything when refused, and is sent
 
 describe('a farm established with its standard phases', () => {
   const save = async (answer: object) => {
-    onCreateFarm.mockResolvedValueOnce({ data: answer, error: null })
+    post.mockResolvedValueOnce(answer).mockRejectedValueOnce(new Error('تعذر'))
     await open(EstablishFarmWizard)
     await type('اسم المزرعة', 'مزرعة الوفاء')
     await press('التالي')
     await fireEvent(screen.getByLabelText(/المراحل المعيارية/), 'valueChange', true)
     await press('حفظ المزرعة')
-    expect(onCreateFarm.mock.lastCall[0]).toMatchObject({ branch_id: 'b1', flow_type: 'establish' })
+    expect(post.mock.calls[0]?.[1]).toMatchObject({
+      farm: { branch_id: 'b1', flow_type: 'establish' },
+    })
   }
 
   test('gets them once it is booked; a failure says where to add them', async () => {
-    jest.mocked(apiPost).mockRejectedValueOnce(new Error('تعذر'))
     await save({ id: 'f1' })
     expect(apiPost).toHaveBeenCalledWith('/farms/f1/phases/bulk', {
       phases: expect.objectContaining({
@@ -134,13 +135,13 @@ describe('a farm established with its standard phases', () => {
         },
       }),
     })
-    expect(onSuccess).toHaveBeenCalledWith(undefined)
+    expect(platformAlert).toHaveBeenCalledWith('تم', 'تم تأسيس المزرعة بنجاح!')
     expect(platformAlert).toHaveBeenCalledWith('تنبيه', expect.stringContaining(PHASES_LATER))
   })
 
   test('says at once where to add them while the farm waits on the phone', async () => {
     await save({ _offlineQueued: true })
-    expect(apiPost).not.toHaveBeenCalled()
-    expect(onSuccess).toHaveBeenCalledWith(PHASES_LATER)
+    expect(post).toHaveBeenCalledTimes(1)
+    expect(platformAlert).toHaveBeenCalledWith('تم', expect.stringContaining(PHASES_LATER))
   })
 })

@@ -1,70 +1,152 @@
-import { zodResolver } from '@hookform/resolvers/zod'
-import { useState } from 'react'
-import { FormProvider, useForm } from 'react-hook-form'
+import { useWatch } from 'react-hook-form'
+import { z } from 'zod'
+import { PHASE_PRESETS, PHASES_LATER, useStandardPhases } from '@/features/establishment'
+import {
+  type Farm,
+  farmKind,
+  farmPlace,
+  SOIL_TYPE_LABELS,
+  WATER_SOURCE_LABELS,
+} from '@/features/farm-records'
 import { isQueued } from '@/lib/api'
+import { labelOf } from '@/lib/labels'
+import { useRecordWrites } from '@/lib/records'
 import { isAdminLike } from '@/lib/roles'
 import { useAuth } from '@/lib/session'
 import { platformAlert } from '@/ui/dialogs'
-import { formValues } from '@/ui/forms/value-kinds'
-import { useOpenings } from '@/ui/use-openings'
-import { useValidity } from '@/ui/use-validity'
+import { entriesOf } from '@/ui/forms/entries'
+import type { NewRecordFormProps } from '@/ui/forms/refused-entry'
+import { emptyValues, optionalText } from '@/ui/forms/value-kinds'
+import { Text } from '@/ui/text'
 import { Wizard } from '@/ui/wizard'
-import { EstablishmentFields } from './establishment-fields'
-import { EstablishmentReview } from './establishment-review'
-import { emptyEstablishment, establishedFarm, establishmentValues } from './establishment-values'
-import type { FarmFlowProps } from './flow'
-import { PHASES_LATER, useStandardPhases } from './standard-phases'
+import { CurrencyEntry, LandAmounts, OwnerEntry, SoilAndWater } from '../farm-entries'
+import {
+  availability,
+  ConnectionEntries,
+  CountryEntry,
+  NameEntries,
+  newFarm,
+  ReviewCard,
+  StepHeading,
+  USUAL_VALUES,
+} from './new-farm'
 
-/** Registers a farm that the company is to build up on bare land. */
-export function EstablishFarmWizard(props: FarmFlowProps) {
-  return <Establishment key={useOpenings(props.visible)} {...props} />
+const schema = newFarm.extend({
+  soil_type: optionalText,
+  water_source: optionalText,
+  establishment_date: optionalText,
+  withPhases: z.boolean(),
+})
+
+const empty = emptyValues(schema, USUAL_VALUES)
+
+const { TextEntry, DateEntry, SwitchEntry } = entriesOf<typeof empty>()
+
+const NEWS = 'تم تأسيس المزرعة بنجاح!'
+
+/** Registers a farm that the company is to build up on bare land, in the branch of whoever begins it. */
+export function EstablishFarmWizard({ onSaved, ...wizard }: NewRecordFormProps<Farm>) {
+  const { profile } = useAuth()
+  const { create } = useRecordWrites(farmKind)
+  const createPhases = useStandardPhases()
+  return (
+    <Wizard
+      {...wizard}
+      title="تأسيس مزرعة"
+      schema={schema}
+      empty={empty}
+      steps={[
+        { label: 'معلومات عامة', content: <Fields /> },
+        { label: 'المراجعة', content: <Review /> },
+      ]}
+      saveLabel="حفظ المزرعة"
+      save={({ withPhases: _, ...values }) =>
+        create({
+          ...values,
+          branch_id: profile?.branch_id ?? null,
+          address: null,
+          status: 'active',
+          flow_type: 'establish',
+          management_start_date: null,
+          management_end_date: null,
+          management_type: null,
+          assigned_engineer_id: null,
+          created_by: profile?.id ?? '',
+        })
+      }
+      onSaved={(farm, { withPhases }) => {
+        onSaved?.()
+        platformAlert('تم', withPhases && isQueued(farm) ? `${NEWS}\n\n${PHASES_LATER}` : NEWS)
+        if (withPhases && !isQueued(farm)) void createPhases(farm.id)
+      }}
+    />
+  )
 }
 
-function Establishment({ visible, onClose, onSuccess, onCreateFarm, entered }: FarmFlowProps) {
-  const { profile, role } = useAuth()
-  const form = useForm({
-    resolver: zodResolver(establishmentValues),
-    defaultValues: formValues(emptyEstablishment, entered ?? {}),
-  })
-  const dates = useValidity()
-  const [withPhases, setWithPhases] = useState(false)
-  const createPhases = useStandardPhases()
+const Fields = () => (
+  <>
+    <StepHeading title="المعلومات العامة للمزرعة" />
+    <NameEntries examples={['FM-001', 'مزرعة الوفاء']} />
+    <OwnerEntry />
+    <TextEntry
+      name="owner_name"
+      label="اسم المالك / التعريف"
+      hint="اسم المالك (أو سيتعبأ تلقائياً من العميل / المستثمر)"
+    />
+    <CountryEntry />
+    <TextEntry name="city" label="المدينة" placeholder="الرياض" />
+    <TextEntry name="region" label="المنطقة / الحي" placeholder="المنطقة الشرقية" />
+    <LandAmounts examples={['50', '35']} />
+    <SoilAndWater />
+    <CurrencyEntry />
+    <DateEntry name="establishment_date" label="تاريخ التأسيس" />
+    <ConnectionEntries />
+    <TextEntry name="notes" label="ملاحظات" multiline placeholder="ملاحظات إضافية..." />
+  </>
+)
 
-  const save = form.handleSubmit(async (values) => {
-    const { data: farm, error } = await onCreateFarm(establishedFarm(values, profile))
-    if (error !== null) return platformAlert('خطأ', error)
-    const isBooked = !isQueued(farm)
-    onClose()
-    onSuccess(withPhases && !isBooked ? PHASES_LATER : undefined)
-    if (withPhases && isBooked) void createPhases(farm.id)
-  })
-
+function Review() {
+  const { role } = useAuth()
+  const farm = useWatch() as typeof empty
   return (
-    <FormProvider {...form}>
-      <Wizard
-        visible={visible}
-        onClose={onClose}
-        title="تأسيس مزرعة"
-        steps={[
-          {
-            label: 'معلومات عامة',
-            content: <EstablishmentFields report={dates.report} />,
-          },
-          {
-            label: 'المراجعة',
-            content: (
-              <EstablishmentReview
-                mayCreatePhases={isAdminLike(role)}
-                withPhases={withPhases}
-                onWithPhases={setWithPhases}
-              />
-            ),
-          },
+    <>
+      <StepHeading title="مراجعة البيانات" />
+      <ReviewCard
+        title="المعلومات العامة"
+        rows={[
+          ['رقم المزرعة', farm.farm_code],
+          ['الاسم', farm.name],
+          ['المالك', farm.owner_name || '—'],
+          ['الموقع', farmPlace(farm)],
+          ['سعر المزرعة / الأرض', farm.land_price || '—'],
+          ['المساحة الإجمالية', farm.area_total ? `${farm.area_total} دونم` : '—'],
+          ['نوع التربة', labelOf(SOIL_TYPE_LABELS, farm.soil_type)],
+          ['مصدر المياه', labelOf(WATER_SOURCE_LABELS, farm.water_source)],
+          ['الكهرباء', availability(farm.has_electricity)],
+          ['الطرق', availability(farm.has_roads)],
         ]}
-        mayGoOn={async () => (await form.trigger(undefined, { shouldFocus: true })) && dates.ok}
-        saveLabel="حفظ المزرعة"
-        onSave={save}
       />
-    </FormProvider>
+      <ReviewCard title="المشاريع (0)">
+        <Text color="mutedForeground">لا توجد مشاريع مضافة</Text>
+      </ReviewCard>
+      <ReviewCard title="البنية التحتية">
+        <Text color="mutedForeground">
+          لم يتم إدخال بيانات البنية التحتية — يمكن إضافتها لاحقاً.
+        </Text>
+      </ReviewCard>
+      {isAdminLike(role) ? (
+        <ReviewCard title="مراحل التأسيس">
+          <SwitchEntry
+            name="withPhases"
+            label={`إنشاء المراحل المعيارية الشاملة (${PHASE_PRESETS.length} مرحلة)`}
+          />
+          {farm.withPhases ? (
+            <Text color="mutedForeground">
+              {`سيتم إنشاء ${PHASE_PRESETS.length} مرحلة تأسيسية جاهزة تشمل: سياج، خزانات، شبكة ري، طرقات، مخازن، مسكن عمال، زراعة أشجار، كاميرات وغيرها.`}
+            </Text>
+          ) : null}
+        </ReviewCard>
+      ) : null}
+    </>
   )
 }

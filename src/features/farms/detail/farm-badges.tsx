@@ -1,20 +1,24 @@
 import { StyleSheet, View } from 'react-native'
+import {
+  type Farm,
+  FARM_STATUS_BADGES,
+  FARM_STATUS_LABELS,
+  FLOW_TYPE_LABELS,
+} from '@/features/farm-records'
+import { labelOf } from '@/lib/labels'
 import { Badge } from '@/ui/badge'
 import { Colors } from '@/ui/colors'
-import type { Farm } from '../records/farm'
-import { FLOW_TYPE_LABELS, tr } from '../vocabulary/farm-labels'
-import { FARM_STATUS_BADGES, FARM_STATUS_LABELS } from '../vocabulary/farm-status'
 
 /** A farm's status and type, as they stand on a light green ground. */
 export function FarmBadges({ farm }: { farm: Farm }) {
   return (
     <View style={styles.badges}>
       <Badge
-        label={tr(FARM_STATUS_LABELS, farm.status)}
+        label={labelOf(FARM_STATUS_LABELS, farm.status)}
         variant={FARM_STATUS_BADGES[farm.status] ?? 'muted'}
       />
       <Badge
-        label={tr(FLOW_TYPE_LABELS, farm.flow_type)}
+        label={labelOf(FLOW_TYPE_LABELS, farm.flow_type)}
         variant="primary"
         size="sm"
         style={styles.type}

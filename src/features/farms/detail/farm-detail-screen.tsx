@@ -1,17 +1,16 @@
 import { router } from 'expo-router'
 import { useState } from 'react'
+import { farmTypeOf, useFarmDetail, useFarmRights } from '@/features/farm-records'
 import { InView } from '@/lib/records'
 import { useAuth } from '@/lib/session'
 import { SyncStatusBar } from '@/shell/banners/sync-status-bar'
+import { reportFailure } from '@/ui/dialogs'
 import { NotBuiltYet } from '@/ui/not-built-yet'
 import { PageSheet } from '@/ui/page-sheet'
 import { type RecordAction, RecordSheet } from '@/ui/record-sheet'
-import { EditFarmSheet } from '../edit/edit-farm-sheet'
+import { EditFarmSheet } from '../edit-farm-sheet'
 import { FarmPageConfigScreen } from '../page-config/farm-page-config-screen'
 import { useFarmPageConfig } from '../page-config/use-farm-page-config'
-import { useFarmDetail } from '../records/use-farm-detail'
-import { farmRights } from '../vocabulary/farm-rights'
-import { farmTypeOf } from '../vocabulary/farm-type'
 import { FarmStrip, type QuickAction } from './farm-strip'
 import { FarmTab } from './farm-tab'
 import { farmInfoBlocks, farmTabs } from './farm-tabs'
@@ -38,7 +37,7 @@ function FarmPage({ farmId, visible, onClose }: FarmDetailScreenProps) {
   const [dialog, setDialog] = useState<Dialog | null>(null)
   const closeDialog = () => setDialog(null)
 
-  const rights = farmRights(role)
+  const rights = useFarmRights()
   const farmType = farmTypeOf(farm?.flow_type)
 
   const dailyProject = projects.find((project) => project.id === dailyProjectId)
@@ -75,7 +74,7 @@ function FarmPage({ farmId, visible, onClose }: FarmDetailScreenProps) {
           },
         ]
       : []),
-    { icon: 'refresh-cw', label: 'تحديث', onPress: () => void refresh() },
+    { icon: 'refresh-cw', label: 'تحديث', onPress: () => reportFailure(refresh()) },
   ]
   const quickActions: QuickAction[] = [
     ...(rights.canManage

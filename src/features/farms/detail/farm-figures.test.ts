@@ -1,86 +1,17 @@
-import type { FarmProject } from '../records/farm'
-import { buildDonutSlices } from './build-donut-slices'
 import { storedName } from './files/farm-files'
 import { splitArea } from './overview/area-split'
-import { groupProjects, lookOfType } from './projects/group-projects'
-import { elapsedDays, projectProgress, treeAge } from './projects/project-progress'
-
-const project = (fields: Partial<FarmProject>) =>
-  ({ status: 'active', project_type: 'wheat', area: null, ...fields }) as FarmProject
-
-beforeAll(() => {
-  jest.useFakeTimers({ now: new Date('2026-03-11T00:30:00'), doNotFake: ['performance'] })
-})
-afterAll(() => jest.useRealTimers())
-
-test('donut slices go by area, and by count where there is none', () => {
-  const values = (projects: FarmProject[]) => buildDonutSlices(projects).map(({ value }) => value)
-  const sheep = project({ project_type: 'sheep' })
-  expect(values([project({ area: '5' }), sheep, project({ area: 3 })])).toEqual([8, 1])
-  expect(values([sheep, project({}), sheep])).toEqual([2, 1])
-  expect(buildDonutSlices([project({ project_type: 'spaceport' })])[0]!.label).toBe('أخرى')
-})
 
 test('the area of a farm falls on plants, animals and buildings', () => {
   const { total, parts } = splitArea([
-    project({ area: '10' }),
-    project({ project_type: 'tilapia', area: 30 }),
-    project({ project_type: 'nursery', area: 'واسعة' }),
+    { project_type: 'wheat', area: '10' },
+    { project_type: 'tilapia', area: 30 },
+    { project_type: 'nursery', area: 'واسعة' },
   ])
   expect(total).toBe(40)
   expect(parts.map(({ label, percent }) => [label, percent])).toEqual([
     ['نباتي', 25],
     ['حيواني', 75],
   ])
-})
-
-test('a project stands in one group, and looks like its first category', () => {
-  const groupOf = (type: string) =>
-    groupProjects([project({ project_type: type })]).find(({ projects }) => projects.length)?.key
-  expect(['wheat', 'olive', 'spaceport', 'warehouse'].map(groupOf)).toEqual([
-    'crops',
-    '_other',
-    '_other',
-    'food_processing',
-  ])
-  expect(['wheat', 'sheep', 'olive'].map((type) => lookOfType(type).key)).toEqual([
-    'trees',
-    'livestock',
-    'trees',
-  ])
-})
-
-test.each([
-  ['2026-03-12', null, null],
-  // A project that began today is a day old tomorrow, at whatever hour somebody looks.
-  ['2026-03-11', null, '0 يوم'],
-  ['2026-03-10', null, '1 يوم'],
-  ['2025-01-01', '2026-01-01', '1 سنة'],
-  ['2025-01-01', '2026-02-05', '1 سنة و35 يوم'],
-  ['قديماً', null, null],
-  [null, null, null],
-])('from %s to %s: %s', (from, to, expected) => {
-  expect(elapsedDays(from, to)).toBe(expected)
-})
-
-test.each<[Partial<FarmProject>, number | null]>([
-  [{ planting_date: '2026-03-01', harvest_date: '2026-03-21' }, 50],
-  [{ planting_date: '2026-04-01', harvest_date: '2026-05-01' }, 0],
-  [{ planting_date: '2025-04-01', harvest_date: '2025-05-01' }, 100],
-  [{ planting_date: '2026-03-01', harvest_date: '2026-03-01' }, null],
-  [{ planting_date: '2026-03-01' }, null],
-  [{ project_type: 'sheep', planting_date: '2026-03-01', harvest_date: '2026-03-21' }, null],
-  [{ project_type: 'sheep', is_completed: true }, 100],
-  [{ status: 'harvested' }, null],
-  [{ status: 'harvested', planting_date: '2026-03-01', harvest_date: '2026-03-01' }, 100],
-])('the progress of %j is %s', (fields, expected) => {
-  expect(projectProgress(project(fields))).toBe(expected)
-})
-
-test('trees stop ageing when their project ends', () => {
-  const grove = { project_type: 'olive', planting_date: '2024-01-01', end_date: '2024-01-31' }
-  expect(treeAge(project({ ...grove, status: 'completed' }))).toBe('30 يوم')
-  expect(treeAge(project(grove))).toBe('2 سنة و70 يوم')
 })
 
 test('a stored file keeps what the storage can take of its name', () => {

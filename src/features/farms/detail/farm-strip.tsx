@@ -1,12 +1,16 @@
 import { ScrollView, StyleSheet, View } from 'react-native'
+import {
+  type Farm,
+  FARM_STATUS_LABELS,
+  SOIL_TYPE_LABELS,
+  WATER_SOURCE_LABELS,
+} from '@/features/farm-records'
 import { amountOf } from '@/lib/amount'
+import { labelOf } from '@/lib/labels'
 import { Button } from '@/ui/button'
 import { Colors } from '@/ui/colors'
 import { Icon, type IconName } from '@/ui/icon'
 import { Text } from '@/ui/text'
-import type { Farm } from '../records/farm'
-import { SOIL_TYPE_LABELS, tr, WATER_SOURCE_LABELS } from '../vocabulary/farm-labels'
-import { FARM_STATUS_LABELS } from '../vocabulary/farm-status'
 
 export type QuickAction = { icon: IconName; label: string; onPress: () => void }
 
@@ -22,10 +26,12 @@ export function FarmStrip({ farm, projectCount, actions }: FarmStripProps) {
         showsHorizontalScrollIndicator={false}
         contentContainerStyle={styles.row}
       >
-        {status ? <Chip icon="activity" text={tr(FARM_STATUS_LABELS, status)} /> : null}
+        {status ? <Chip icon="activity" text={labelOf(FARM_STATUS_LABELS, status)} /> : null}
         {amountOf(area_total) > 0 ? <Chip icon="maximize" text={`${area_total} دونم`} /> : null}
-        {water_source ? <Chip icon="droplet" text={tr(WATER_SOURCE_LABELS, water_source)} /> : null}
-        {soil_type ? <Chip text={`🪨 ${tr(SOIL_TYPE_LABELS, soil_type)}`} /> : null}
+        {water_source ? (
+          <Chip icon="droplet" text={labelOf(WATER_SOURCE_LABELS, water_source)} />
+        ) : null}
+        {soil_type ? <Chip text={`🪨 ${labelOf(SOIL_TYPE_LABELS, soil_type)}`} /> : null}
         {projectCount > 0 ? <Chip icon="grid" text={`${projectCount} مشروع`} /> : null}
       </ScrollView>
       <View style={[styles.row, styles.actions]}>

@@ -1,17 +1,21 @@
+import {
+  type Farm,
+  type FarmInfrastructure,
+  type FarmProject,
+  type FarmRights,
+  farmTypeOf,
+} from '@/features/farm-records'
+import { DailyTab, ProjectsTab } from '@/features/projects'
 import { NotBuiltYet } from '@/ui/not-built-yet'
+import { TabPage } from '@/ui/tab-page'
 import type { OverviewBlockEntry } from '../page-config/overview-blocks'
-import type { Farm, FarmInfrastructure, FarmProject } from '../records/farm'
 import { AssignedEmployeesSection } from '../staff/assigned-employees-section'
-import type { FarmRights } from '../vocabulary/farm-rights'
-import { farmTypeOf } from '../vocabulary/farm-type'
-import { DailyTab } from './daily/daily-tab'
 import { FilesTab } from './files/files-tab'
 import { InvestorTab } from './investor/investor-tab'
+import type { Reload } from './investor/use-investor-visibility'
 import { OverviewTab } from './overview/overview-tab'
-import { ProjectsTab } from './projects/projects-tab'
 import { ReportsTab } from './reports/reports-tab'
 import { SafeOverview } from './safe-overview'
-import { TabPage } from './tab-page'
 
 export type FarmTabProps = {
   tab: string
@@ -26,7 +30,7 @@ export type FarmTabProps = {
   onEditFarm: () => void
   onAddProject: () => void
   onManageSections: (page: string) => void
-  reload: () => Promise<void>
+  reload: Reload
 }
 
 /** What stands behind each tab of a farm. */

@@ -1,10 +1,9 @@
+import { farmRights, type FarmType } from '@/features/farm-records'
 import {
   type FarmPageConfig,
   getOverviewBlocksForRole,
   getTabsForRole,
 } from '../page-config/farm-page-config'
-import { farmRights } from '../vocabulary/farm-rights'
-import type { FarmType } from '../vocabulary/farm-type'
 
 const HIDDEN_FROM_EMPLOYEE = [
   'finance',

@@ -1,8 +1,8 @@
 import { StyleSheet, View } from 'react-native'
 import { Button } from '@/ui/button'
 import { Card } from '@/ui/card'
+import { TabPage } from '@/ui/tab-page'
 import { Text } from '@/ui/text'
-import { TabPage } from './tab-page'
 
 const SHORTCUTS = [
   { tab: 'projects', label: 'المشاريع' },

@@ -1,11 +1,10 @@
 import { act, render, screen } from '@testing-library/react-native'
 import type { ReactElement } from 'react'
+import type { ListedFarm } from '@/features/farm-records'
 import { setCurrentUser } from '@/lib/account'
 import { apiGet } from '@/lib/api'
 import { RecordsProvider } from '@/lib/records'
-import type { ListedFarm } from '../records/farm'
-import { FarmCard } from './farm-card'
-import { MyFarmCard } from './my-farm-card'
+import { FarmCard, MyFarmCard } from './farm-cards'
 
 jest.mock('@/lib/api')
 
@@ -14,19 +13,14 @@ const farm = (changes: Partial<ListedFarm>) =>
     id: 'f1',
     name: 'مزرعة الوفاء',
     farm_code: 'FM-009',
+    status: 'active',
     project_count: 2,
     ...changes,
   }) as ListedFarm
 
 const press = jest.fn()
 const staffCard = (changes: Partial<ListedFarm>, canManage = true) => (
-  <FarmCard
-    farm={farm(changes)}
-    canManage={canManage}
-    onPress={press}
-    onEdit={press}
-    onArchive={press}
-  />
+  <FarmCard farm={farm(changes)} canManage={canManage} onPress={press} archive={press} />
 )
 
 async function show(card: ReactElement) {
@@ -69,7 +63,7 @@ test('the end of a contract shows to the staff also without its beginning', asyn
   await show(staffCard(ending))
   expect(screen.getByText('نهاية العقد: 31/12/2026')).toBeTruthy()
   await screen.unmount()
-  await show(<MyFarmCard farm={farm(ending)} onPress={press} onArchive={press} />)
+  await show(<MyFarmCard farm={farm(ending)} onPress={press} archive={press} />)
   expect(screen.queryByText(/نهاية العقد/)).toBeNull()
 })
 

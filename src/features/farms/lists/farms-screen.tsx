@@ -1,30 +1,34 @@
 import { useState } from 'react'
-import { StyleSheet, View } from 'react-native'
+import { type FarmType, type ListedFarm, useFarms } from '@/features/farm-records'
+import { optionsOf } from '@/lib/labels'
 import { hasModuleAccess } from '@/lib/roles'
-import { useAppSections } from '@/lib/sections/use-app-sections'
 import { useAuth } from '@/lib/session'
 import { useSettledValue } from '@/lib/settled-value'
 import { useSupportMode } from '@/lib/support-mode'
 import { SyncStatusBar } from '@/shell/banners/sync-status-bar'
-import { Colors } from '@/ui/colors'
-import { FilterChip, FilterChipRow } from '@/ui/filter-chip'
-import { SectionRenderer } from '@/ui/sections/section-renderer'
+import { FilterChips } from '@/ui/filter-chip'
+import { Screen } from '@/ui/layout'
+import { ListToolbar } from '@/ui/list-toolbar'
+import { RecordList } from '@/ui/record-list'
+import { PageSections } from '@/ui/sections/page-sections'
 import { type Tab, TabBar } from '@/ui/tab-host'
 import { AddFarm } from '../creation/add-farm'
-import type { ListedFarm } from '../records/farm'
-import { useFarms } from '../records/use-farms'
-import type { FarmType } from '../vocabulary/farm-type'
-import { askToArchive } from './ask-to-archive'
-import { FarmCard } from './farm-card'
-import { FarmList } from './farm-list'
-import { FARM_LIST_STATUS_FILTERS } from './farm-list-status'
-import { ListToolbar } from './list-toolbar'
+import { FarmCard } from './farm-cards'
 import { OpenedFarm } from './opened-farm'
 
 const flows: (Tab & { id: FarmType })[] = [
   { id: 'manage', label: 'مزارع الإدارة', icon: 'settings' },
   { id: 'establish', label: 'مزارع التأسيس', icon: 'layers' },
 ]
+
+const FARM_LIST_STATUS_FILTERS = optionsOf({
+  all: 'الكل',
+  active: 'نشطة',
+  under_management: 'تحت الإدارة',
+  suspended: 'موقوفة',
+  completed: 'مكتملة',
+  inactive: 'غير نشطة',
+})
 
 const emptyLists = {
   manage: {
@@ -53,9 +57,8 @@ export function FarmsScreen() {
   const add = canManage ? () => setAdding(true) : undefined
 
   const wanted = useSettledValue(search.trim())
-  const { archiveFarm, ...list } = useFarms({ search: wanted, status, flowType })
-  const { sections } = useAppSections('farms')
-  const empty = emptyLists[flowType]
+  const { archive, ...list } = useFarms({ search: wanted, status, flow_type: flowType })
+  const empty = { ...emptyLists[flowType], actionLabel: 'إضافة مزرعة', onAction: add }
 
   const changeFlow = (flow: string) => {
     setFlowType(flow as FarmType)
@@ -63,7 +66,7 @@ export function FarmsScreen() {
   }
 
   return (
-    <View style={styles.screen}>
+    <Screen>
       <SyncStatusBar />
       <ListToolbar
         search={search}
@@ -73,45 +76,30 @@ export function FarmsScreen() {
       />
       <TabBar fill tabs={flows} selected={flowType} onSelect={changeFlow} />
       {/* The other tab begins with "all", the first chip of the row. */}
-      <FilterChipRow key={flowType}>
-        {FARM_LIST_STATUS_FILTERS.map(({ value, label }) => (
-          <FilterChip
-            key={value}
-            label={label}
-            selected={value === status}
-            onPress={() => setStatus(value)}
-          />
-        ))}
-      </FilterChipRow>
-      <FarmList
+      <FilterChips
+        key={flowType}
+        options={FARM_LIST_STATUS_FILTERS}
+        value={status}
+        onChange={setStatus}
+      />
+      <RecordList
         key={`${flowType} ${status} ${wanted}`}
         list={list}
         loadingMessage="جار تحميل المزارع..."
         empty={search ? { ...empty, description: 'لا توجد مزارع تطابق بحثك' } : empty}
-        onAdd={add}
-        header={
-          <>
-            {sections.map((section) => (
-              <SectionRenderer key={section.id} section={section} />
-            ))}
-          </>
-        }
+        header={<PageSections page="farms" />}
+        shapeOf={(farm) => farm.flow_type}
         card={(farm) => (
           <FarmCard
             farm={farm}
             canManage={canManage}
             onPress={() => setOpened(farm)}
-            onEdit={() => setOpened(farm)}
-            onArchive={() => askToArchive(farm, archiveFarm)}
+            archive={archive}
           />
         )}
       />
       <AddFarm visible={adding} onClose={() => setAdding(false)} />
       <OpenedFarm farm={opened} onClose={() => setOpened(null)} />
-    </View>
+    </Screen>
   )
 }
-
-const styles = StyleSheet.create({
-  screen: { flex: 1, backgroundColor: Colors.light.background },
-})

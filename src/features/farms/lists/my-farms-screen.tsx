@@ -1,15 +1,13 @@
 import { useState } from 'react'
-import { StyleSheet, View } from 'react-native'
+import { useFarms } from '@/features/farm-records'
 import { useSettledValue } from '@/lib/settled-value'
-import { Colors } from '@/ui/colors'
+import { Screen } from '@/ui/layout'
+import { ListToolbar } from '@/ui/list-toolbar'
+import { RecordList } from '@/ui/record-list'
 import { useOpenings } from '@/ui/use-openings'
 import { AddFarm } from '../creation/add-farm'
 import { FarmDetailScreen } from '../detail/farm-detail-screen'
-import { useFarms } from '../records/use-farms'
-import { askToArchive } from './ask-to-archive'
-import { FarmList } from './farm-list'
-import { ListToolbar } from './list-toolbar'
-import { MyFarmCard } from './my-farm-card'
+import { MyFarmCard } from './farm-cards'
 
 const empty = {
   icon: 'map',
@@ -23,30 +21,26 @@ export function MyFarmsScreen() {
   const [adding, setAdding] = useState(false)
   const [openedId, setOpenedId] = useState<string | null>(null)
   const wanted = useSettledValue(search.trim())
-  const { archiveFarm, ...list } = useFarms({ search: wanted })
+  const { archive, ...list } = useFarms({ search: wanted })
   const add = () => setAdding(true)
   const opening = useOpenings(openedId !== null)
 
   return (
-    <View style={styles.screen}>
+    <Screen>
       <ListToolbar
         search={search}
         onSearch={setSearch}
         placeholder="بحث في مزارعي..."
         onAdd={add}
       />
-      <FarmList
+      <RecordList
         key={wanted}
         list={list}
         loadingMessage="جار تحميل مزارعك..."
-        empty={empty}
-        onAdd={add}
+        empty={{ ...empty, actionLabel: 'إضافة مزرعة', onAction: add }}
+        shapeOf={(farm) => farm.flow_type}
         card={(farm) => (
-          <MyFarmCard
-            farm={farm}
-            onPress={() => setOpenedId(farm.id)}
-            onArchive={() => askToArchive(farm, archiveFarm)}
-          />
+          <MyFarmCard farm={farm} onPress={() => setOpenedId(farm.id)} archive={archive} />
         )}
       />
       <AddFarm visible={adding} onClose={() => setAdding(false)} />
@@ -56,10 +50,6 @@ export function MyFarmsScreen() {
         visible={openedId !== null}
         onClose={() => setOpenedId(null)}
       />
-    </View>
+    </Screen>
   )
 }
-
-const styles = StyleSheet.create({
-  screen: { flex: 1, backgroundColor: Colors.light.background },
-})

@@ -1,11 +1,10 @@
+import { type Farm, farmTypeOf } from '@/features/farm-records'
 import { NotBuiltYet } from '@/ui/not-built-yet'
 import { PageSheet } from '@/ui/page-sheet'
 import { useOpenings } from '@/ui/use-openings'
 import { FarmDetailScreen } from '../detail/farm-detail-screen'
-import type { ListedFarm } from '../records/farm'
-import { farmTypeOf } from '../vocabulary/farm-type'
 
-type OpenedFarmProps = { farm: ListedFarm | null; onClose: () => void }
+type OpenedFarmProps = { farm: Pick<Farm, 'id' | 'name' | 'flow_type'> | null; onClose: () => void }
 
 /** The farm that was tapped in the register: one being established has a page of its own kind. */
 export function OpenedFarm({ farm, onClose }: OpenedFarmProps) {

@@ -1,5 +1,5 @@
+import type { FarmType } from '@/features/farm-records'
 import type { IconName } from '@/ui/icon'
-import type { FarmType } from '../vocabulary/farm-type'
 
 export type FarmTabEntry = { id: string; label: string; icon: IconName; visible: boolean }
 

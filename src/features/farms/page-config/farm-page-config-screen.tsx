@@ -1,21 +1,21 @@
 import { router } from 'expo-router'
 import { useState } from 'react'
 import { StyleSheet, View } from 'react-native'
+import type { FarmType } from '@/features/farm-records'
 import { isAdminLike } from '@/lib/roles'
 import { useAuth } from '@/lib/session'
 import { Button } from '@/ui/button'
-import { platformAlert } from '@/ui/dialogs'
+import { platformAlert, reportFailure } from '@/ui/dialogs'
 import { ErrorState } from '@/ui/error-state'
 import { FilterChip } from '@/ui/filter-chip'
 import { LoadingSpinner } from '@/ui/loading-spinner'
 import { PageSheet } from '@/ui/page-sheet'
 import { TabBar } from '@/ui/tab-host'
 import { Text } from '@/ui/text'
-import type { FarmType } from '../vocabulary/farm-type'
 import { BlockListEditor } from './block-list-editor'
-import type { FarmAudience, FarmPageConfig, FarmTypeConfig } from './farm-page-config'
+import type { FarmAudience, FarmTypeConfig } from './farm-page-config'
 import { TabListEditor } from './tab-list-editor'
-import { useFarmPageConfigAdmin } from './use-farm-page-config-admin'
+import { useFarmPageConfigAdmin } from './use-farm-page-config'
 
 const FARM_TYPE_CHOICE_LABELS: Record<FarmType, string> = {
   establish: 'مزرعة تأسيس',
@@ -46,8 +46,7 @@ export function FarmPageConfigScreen({
   onLeave,
 }: FarmPageConfigScreenProps) {
   const canEdit = isAdminLike(useAuth().role)
-  const { config, setConfig, loading, error, reload, saving, save, renew } =
-    useFarmPageConfigAdmin()
+  const { config, change, loading, error, reload, saving, save } = useFarmPageConfigAdmin(visible)
 
   const [opened, setOpened] = useState(false)
   const [mode, setMode] = useState('tabs')
@@ -59,14 +58,12 @@ export function FarmPageConfigScreen({
       setMode('tabs')
       setFarmType(defaultFarmType)
       setAudience('staff')
-      renew()
     }
   }
 
-  const submit = async (whole: FarmPageConfig) => {
-    const failure = await save(whole)
-    if (failure) platformAlert('خطأ', `فشل الحفظ — حاول مرة أخرى\n${failure}`)
-    else platformAlert('تم الحفظ', 'تم حفظ الإعدادات بنجاح')
+  const submit = async () => {
+    if (await reportFailure(save(), 'فشل الحفظ — حاول مرة أخرى'))
+      platformAlert('تم الحفظ', 'تم حفظ الإعدادات بنجاح')
   }
 
   const openSections = (page: string) => {
@@ -83,7 +80,7 @@ export function FarmPageConfigScreen({
       title="إعداد صفحة المزرعة"
       action={
         canEdit && config ? (
-          <Button size="sm" label="حفظ" loading={saving} onPress={() => submit(config)} />
+          <Button size="sm" label="حفظ" loading={saving} onPress={submit} />
         ) : null
       }
     >
@@ -122,7 +119,7 @@ export function FarmPageConfigScreen({
               mode={mode}
               config={config[farmType]}
               audience={audience}
-              onChange={(changed) => setConfig({ ...config, [farmType]: changed })}
+              onChange={(lists) => change(farmType, lists)}
               onOpenSections={openSections}
             />
           ) : (
@@ -138,7 +135,7 @@ type ListEditorProps = {
   mode: string
   config: FarmTypeConfig
   audience: FarmAudience
-  onChange: (config: FarmTypeConfig) => void
+  onChange: (lists: Partial<FarmTypeConfig>) => void
   onOpenSections: (page: string) => void
 }
 
@@ -147,13 +144,13 @@ function ListEditor({ mode, config, audience, onChange, onOpenSections }: ListEd
   return mode === 'tabs' ? (
     <TabListEditor
       tabs={config[audience]}
-      onChange={(tabs) => onChange({ ...config, [audience]: tabs })}
+      onChange={(tabs) => onChange({ [audience]: tabs })}
       onOpenSections={onOpenSections}
     />
   ) : (
     <BlockListEditor
       blocks={config[blockKey]}
-      onChange={(blocks) => onChange({ ...config, [blockKey]: blocks })}
+      onChange={(blocks) => onChange({ [blockKey]: blocks })}
       onOpenSections={onOpenSections}
     />
   )

@@ -1,5 +1,5 @@
+import type { FarmType } from '@/features/farm-records'
 import { iconName } from '@/ui/icon'
-import type { FarmType } from '../vocabulary/farm-type'
 import { defaultInvestorTabs, defaultStaffTabs, type FarmTabEntry } from './default-farm-tabs'
 import {
   DEFAULT_OVERVIEW_BLOCKS,

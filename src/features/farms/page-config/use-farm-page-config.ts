@@ -1,24 +1,71 @@
-import { apiGet } from '@/lib/api'
-import { useRecord } from '@/lib/records'
+import { useId, useState } from 'react'
+import type { FarmType } from '@/features/farm-records'
+import { apiGet, apiPut } from '@/lib/api'
+import { useRecord, useWrite } from '@/lib/records'
+import { useOpenings } from '@/ui/use-openings'
 import {
   DEFAULT_FARM_PAGE_CONFIG,
+  type FarmPageConfig,
+  type FarmTypeConfig,
   mergeConfigWithDefaults,
   type StoredFarmPageConfig,
 } from './farm-page-config'
 
-export const useStoredFarmPageConfig = () =>
-  useRecord({
-    key: ['farm-page-config'],
-    read: async () => {
-      const answer = await apiGet<{ config?: StoredFarmPageConfig } | null>(
-        '/page-config/farm_detail',
-      )
-      return mergeConfigWithDefaults(answer?.config)
-    },
-  })
+const PATH = '/page-config/farm_detail'
 
-/** For readers: until the server has answered, a farm shows its built-in tabs. */
+const readConfig = async () =>
+  mergeConfigWithDefaults((await apiGet<{ config?: StoredFarmPageConfig } | null>(PATH))?.config)
+
+/** For readers: until it is known, a farm shows its built-in tabs. */
 export function useFarmPageConfig() {
-  const { data, loading, refresh } = useStoredFarmPageConfig()
+  const { data, loading, refresh } = useRecord({
+    key: ['farm-page-config'],
+    read: readConfig,
+    offlineCopy: { key: 'farm_page_config', seconds: 7 * 86_400 },
+  })
   return { config: data ?? DEFAULT_FARM_PAGE_CONFIG, loading, reload: refresh }
+}
+
+/** The lists that somebody has arranged and not saved yet. */
+type Edits = Partial<Record<FarmType, Partial<FarmTypeConfig>>>
+
+const withEdits = (config: FarmPageConfig, edits: Edits): FarmPageConfig => ({
+  manage: { ...config.manage, ...edits.manage },
+  establish: { ...config.establish, ...edits.establish },
+})
+
+/**
+ * For the editor. Everybody shares this one document: it is read afresh at each opening, and a save
+ * lays only the lists that were arranged here over what is stored at that moment.
+ */
+export function useFarmPageConfigAdmin(visible: boolean) {
+  const opening = useOpenings(visible)
+  const editor = useId()
+  const stored = useRecord({
+    key: ['farm-page-config', editor, opening],
+    read: readConfig,
+    enabled: visible,
+  })
+  const [edits, setEdits] = useState<Edits>({})
+  const [saved, setSaved] = useState<{ edits: Edits; opening: number }>()
+  // What was saved stays in sight until the next opening reads it back.
+  if (saved?.edits === edits && saved.opening !== opening) setEdits({})
+
+  const put = useWrite(async () =>
+    apiPut(PATH, { config: withEdits(await readConfig(), edits) }, { queue: false }),
+  )
+  return {
+    config: stored.data && withEdits(stored.data, edits),
+    change: (type: FarmType, lists: Partial<FarmTypeConfig>) =>
+      setEdits({ ...edits, [type]: { ...edits[type], ...lists } }),
+    loading: stored.loading,
+    error: stored.error,
+    reload: stored.refresh,
+    saving: put.running,
+    save: async () => {
+      const result = await put.run()
+      if (result.error === null) setSaved({ edits, opening })
+      return result
+    },
+  }
 }

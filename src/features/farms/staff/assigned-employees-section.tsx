@@ -1,5 +1,7 @@
 import { useState } from 'react'
 import { ActivityIndicator, StyleSheet, View } from 'react-native'
+import { FARM_EMPLOYEE_ROLE_LABELS } from '@/features/farm-records'
+import { labelOf } from '@/lib/labels'
 import { Button } from '@/ui/button'
 import { Card } from '@/ui/card'
 import { Colors } from '@/ui/colors'
@@ -9,8 +11,6 @@ import { Icon } from '@/ui/icon'
 import { IconButton } from '@/ui/icon-button'
 import { LoadingSpinner } from '@/ui/loading-spinner'
 import { Text } from '@/ui/text'
-import { FARM_EMPLOYEE_ROLE_LABELS } from '../vocabulary/farm-employee-roles'
-import { tr } from '../vocabulary/farm-labels'
 import { EmployeeRow } from './employee-row'
 import { EmployeeSelector } from './employee-selector'
 import { useFarmEmployees, useRemoveEmployee } from './farm-employees'
@@ -78,7 +78,7 @@ export function AssignedEmployeesSection({
           name={employee?.full_name || '—'}
           details={[
             employee?.role_title || '—',
-            tr(FARM_EMPLOYEE_ROLE_LABELS, role),
+            labelOf(FARM_EMPLOYEE_ROLE_LABELS, role),
             employee?.employee_code || '—',
           ]}
         >

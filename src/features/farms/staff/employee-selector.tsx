@@ -1,5 +1,6 @@
 import { useState } from 'react'
 import { ActivityIndicator, Pressable, StyleSheet, View } from 'react-native'
+import { FARM_EMPLOYEE_ROLE_OPTIONS } from '@/features/farm-records'
 import { useSettledValue } from '@/lib/settled-value'
 import { Colors } from '@/ui/colors'
 import { platformAlert } from '@/ui/dialogs'
@@ -11,7 +12,6 @@ import { LoadingSpinner } from '@/ui/loading-spinner'
 import { PageSheet } from '@/ui/page-sheet'
 import { SearchBar } from '@/ui/search-bar'
 import { Text } from '@/ui/text'
-import { FARM_EMPLOYEE_ROLE_OPTIONS } from '../vocabulary/farm-employee-roles'
 import { EmployeeRow } from './employee-row'
 import {
   type AssignmentCandidate,

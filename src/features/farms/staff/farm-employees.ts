@@ -1,5 +1,5 @@
-import { apiDelete, apiGet, apiPost } from '@/lib/api'
-import { useRecord, useWrite, type WaitingWrite } from '@/lib/records'
+import { apiDelete, apiGet, apiPost, getSupportToken } from '@/lib/api'
+import { readRows, useRecord, useWrite, type WaitingWrite } from '@/lib/records'
 import { getSupabase } from '@/lib/supabase'
 
 type Employee = {
@@ -27,19 +27,31 @@ const COLUMNS =
 export const useFarmEmployees = (farmId: string) =>
   useRecord({
     key: ['farm-employees', farmId],
-    read: async () => {
-      const { data, error } = await getSupabase()
-        .from('farm_employees')
-        .select(COLUMNS)
-        .eq('farm_id', farmId)
-        .order('assigned_at')
-        .order('id')
-        .overrideTypes<FarmEmployeeAssignment[], { merge: false }>()
-      if (error) throw error
-      return data
-    },
+    // In support mode the table answers for the operator, to whom this farm has no staff.
+    read: () => (getSupportToken() ? askServer(farmId) : readTable(farmId)),
     waiting: withoutRemoved,
   })
+
+async function readTable(farmId: string) {
+  const { data, error } = await getSupabase()
+    .from('farm_employees')
+    .select(COLUMNS)
+    .eq('farm_id', farmId)
+    .order('assigned_at')
+    .order('id')
+    .overrideTypes<FarmEmployeeAssignment[], { merge: false }>()
+  if (error) throw error
+  return data
+}
+
+async function askServer(farmId: string): Promise<FarmEmployeeAssignment[]> {
+  type Answer = FarmEmployeeAssignment & Employee & { employee_name: string | null }
+  const { rows } = await readRows<Answer>(`/farms/${farmId}/employees`)
+  return rows.map((row) => ({
+    ...row,
+    permanent_employees: { ...row, full_name: row.employee_name },
+  }))
+}
 
 const assignmentPath = (farmId: string, id: string) => `/farms/${farmId}/employees/${id}`
 

@@ -1,9 +1,8 @@
 import { apiDelete, apiGet } from '@/lib/api'
 import { useRecord, useWrite } from '@/lib/records'
+import type { StoredFile } from '@/lib/stored-files'
 import { uploadFile } from '@/lib/uploads'
 import type { PickedFile } from '@/platform/pickers'
-
-export type FarmFile = { name: string; url?: string | null; updated_at?: string | null }
 
 /** What the storage keeps in a folder without files, so that the folder exists. */
 const FOLDER_PLACEHOLDER = '.emptyFolderPlaceholder'
@@ -15,7 +14,7 @@ export const useFarmFiles = (farmId: string) =>
     key: ['farm-files', farmId],
     read: async () => {
       const folder = encodeURIComponent(folderOf(farmId))
-      const files = await apiGet<FarmFile[] | null>(`/upload/farm-image/list?folder=${folder}`)
+      const files = await apiGet<StoredFile[] | null>(`/upload/farm-image/list?folder=${folder}`)
       return (files ?? []).filter(({ name }) => name !== FOLDER_PLACEHOLDER)
     },
   })

@@ -1,14 +1,17 @@
+import {
+  type Farm,
+  type FarmProject,
+  farmTypeOf,
+  INVESTOR_VISIBILITY_ITEMS,
+} from '@/features/farm-records'
 import { Button } from '@/ui/button'
 import { EmptyState } from '@/ui/empty-state'
+import { PageSections } from '@/ui/sections/page-sections'
+import { TabPage } from '@/ui/tab-page'
 import { Text } from '@/ui/text'
-import type { Farm, FarmProject } from '../../records/farm'
-import { farmTypeOf } from '../../vocabulary/farm-type'
-import { INVESTOR_VISIBILITY_ITEMS } from '../../vocabulary/investor-visibility'
-import { PageSections } from '../page-sections'
-import { TabPage } from '../tab-page'
-import { TitledCard } from '../titled-card'
+import { TitledCard } from '@/ui/titled-card'
 import { ProjectVisibilityCard } from './project-visibility-card'
-import { useFarmVisibility } from './use-investor-visibility'
+import { type Reload, useFarmVisibility } from './use-investor-visibility'
 import { VisibilitySwitch } from './visibility-switch'
 
 type InvestorTabProps = {
@@ -16,7 +19,7 @@ type InvestorTabProps = {
   projects: FarmProject[]
   /** Whether the person decides about each project's figures and about the page's content. */
   canConfigure: boolean
-  reload: () => Promise<void>
+  reload: Reload
   onManageSections: () => void
 }
 

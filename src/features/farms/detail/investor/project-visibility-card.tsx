@@ -1,12 +1,12 @@
 import { ActivityIndicator, StyleSheet, View } from 'react-native'
+import type { FarmProject } from '@/features/farm-records'
 import { PROJECT_TYPE_LABELS } from '@/lib/projects/project-types'
 import { Badge } from '@/ui/badge'
 import { Card } from '@/ui/card'
 import { Colors } from '@/ui/colors'
 import type { IconName } from '@/ui/icon'
 import { Text } from '@/ui/text'
-import type { FarmProject } from '../../records/farm'
-import { type ProjectFlag, useProjectVisibility } from './use-investor-visibility'
+import { type ProjectFlag, type Reload, useProjectVisibility } from './use-investor-visibility'
 import { VisibilitySwitch } from './visibility-switch'
 
 const FLAGS: { flag: ProjectFlag; icon: IconName; label: string; shown: string }[] = [
@@ -33,11 +33,12 @@ const FLAGS: { flag: ProjectFlag; icon: IconName; label: string; shown: string }
 type ProjectVisibilityCardProps = {
   project: FarmProject
   canChange: boolean
-  reload: () => Promise<void>
+  reload: Reload
 }
 
 export function ProjectVisibilityCard({ project, canChange, reload }: ProjectVisibilityCardProps) {
-  const { isVisible, saving, setVisible } = useProjectVisibility(project, reload)
+  const { isVisible, savingKey, setVisible } = useProjectVisibility(project, reload)
+  const saving = savingKey !== null
   const shown = FLAGS.filter(({ flag }) => isVisible(flag))
   return (
     <Card style={styles.card}>

@@ -1,13 +1,13 @@
 import { act, renderHook } from '@testing-library/react-native'
 import type { ReactNode } from 'react'
+import type { Farm } from '@/features/farm-records'
 import { apiGet, apiPatch } from '@/lib/api'
 import { RecordsProvider } from '@/lib/records'
-import { platformAlert } from '@/ui/dialogs'
-import type { Farm } from '../../records/farm'
+import { showAlert } from '@/platform/alert'
 import { useFarmVisibility } from './use-investor-visibility'
 
 jest.mock('@/lib/api')
-jest.mock('@/ui/dialogs')
+jest.mock('@/platform/alert')
 
 const farm = { id: 'f1', investor_visibility: { tasks: true } } as unknown as Farm
 const wrapper = ({ children }: { children: ReactNode }) => (
@@ -19,7 +19,10 @@ test('a switch changes its own key alone, and goes back when that fails', async 
   jest
     .mocked(apiGet)
     .mockResolvedValue({ investor_visibility: { equipment: false, _farm_costs: false } })
-  const { result } = await renderHook(() => useFarmVisibility(farm, async () => {}), { wrapper })
+  const { result } = await renderHook(
+    () => useFarmVisibility(farm, async () => ({ error: null })),
+    { wrapper },
+  )
 
   await act(() => result.current.setVisible('tasks', false))
   expect(apiPatch).toHaveBeenCalledWith(
@@ -50,8 +53,21 @@ test('a switch changes its own key alone, and goes back when that fails', async 
     await flipped
   })
   expect([result.current.isVisible('documents'), result.current.savingKey]).toEqual([true, null])
-  expect(platformAlert).toHaveBeenCalledWith(
+  expect(jest.mocked(showAlert).mock.lastCall?.slice(0, 2)).toEqual([
     'خطأ',
     'فشل حفظ الإعداد، حاول مجدداً\nلا يوجد اتصال بالإنترنت',
+  ])
+})
+
+test('a saved switch stays when only the reading after it fails, until an answer speaks', async () => {
+  jest.mocked(apiPatch).mockResolvedValue({})
+  const { result, rerender } = await renderHook(
+    (shown: Farm) => useFarmVisibility(shown, async () => ({ error: 'تعذّر' })),
+    { wrapper, initialProps: farm },
   )
+  await act(() => result.current.setVisible('tasks', false))
+  expect(result.current.isVisible('tasks')).toBe(false)
+  await rerender({ ...farm, investor_visibility: { tasks: false } })
+  await rerender(farm)
+  expect(result.current.isVisible('tasks')).toBe(true)
 })

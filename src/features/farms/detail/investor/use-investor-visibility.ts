@@ -1,38 +1,48 @@
 import { useState } from 'react'
+import { DEFAULT_INVESTOR_VISIBILITY, type Farm, type FarmProject } from '@/features/farm-records'
 import { apiGet, apiPatch } from '@/lib/api'
 import { useWrite } from '@/lib/records'
-import { platformAlert } from '@/ui/dialogs'
-import type { Farm, FarmProject } from '../../records/farm'
-import { DEFAULT_INVESTOR_VISIBILITY } from '../../vocabulary/investor-visibility'
+import { reportFailure } from '@/ui/dialogs'
 
 type Flip = { flag: string; value: boolean }
+
+export type Reload = () => Promise<{ error: string | null }>
 
 export type ProjectFlag =
   'show_costs_to_investor' | 'show_revenue_to_investor' | 'show_profit_to_investor'
 
 /**
- * A switch shows its new place at once and keeps it until the farm's newest answer speaks for
- * itself; when the change fails it goes back.
+ * A switch shows its new place at once and keeps it until an answer of the server speaks for itself,
+ * also when the reading after the save fails. When the save fails it goes back.
  */
-function useFlip(
+function useSwitches(
+  isStored: (flag: string) => boolean,
   save: (flip: Flip) => Promise<{ error: string | null }>,
-  reload: () => Promise<void>,
+  reload: Reload,
 ) {
-  const [flip, setFlip] = useState<Flip | null>(null)
+  const [saving, setSaving] = useState<Flip | null>(null)
+  const [unread, setUnread] = useState<Flip[]>([])
+  const differing = unread.filter(({ flag, value }) => isStored(flag) !== value)
+  if (differing.length < unread.length) setUnread(differing)
   return {
-    flip,
-    set: async (flag: string, value: boolean) => {
-      setFlip({ flag, value })
-      const { error } = await save({ flag, value })
-      if (error) platformAlert('خطأ', `فشل حفظ الإعداد، حاول مجدداً\n${error}`)
-      else await reload()
-      setFlip(null)
+    isVisible: (flag: string) =>
+      [saving, ...unread].find((flip) => flip?.flag === flag)?.value ?? isStored(flag),
+    savingKey: saving?.flag ?? null,
+    setVisible: async (flag: string, value: boolean) => {
+      setSaving({ flag, value })
+      if (await reportFailure(save({ flag, value }), 'فشل حفظ الإعداد، حاول مجدداً')) {
+        const { error } = await reload()
+        setUnread((flips) =>
+          error ? [{ flag, value }, ...flips.filter((flip) => flip.flag !== flag)] : [],
+        )
+      }
+      setSaving(null)
     },
   }
 }
 
 /** What the investor sees of the farm. */
-export function useFarmVisibility(farm: Farm, reload: () => Promise<void>) {
+export function useFarmVisibility(farm: Farm, reload: Reload) {
   const write = useWrite(async ({ flag, value }: Flip) => {
     // Other screens keep switches of their own in this map: what they changed meanwhile stays.
     const newest = await apiGet<Farm>(`/farms/${farm.id}`)
@@ -43,24 +53,13 @@ export function useFarmVisibility(farm: Farm, reload: () => Promise<void>) {
     }
     return apiPatch(`/farms/${farm.id}`, { investor_visibility }, { queue: false })
   })
-  const { flip, set } = useFlip(write.run, reload)
-  return {
-    isVisible: (key: string) =>
-      flip?.flag === key ? flip.value : farm.investor_visibility?.[key] !== false,
-    savingKey: flip?.flag ?? null,
-    setVisible: set,
-  }
+  return useSwitches((key) => farm.investor_visibility?.[key] !== false, write.run, reload)
 }
 
 /** Which figures of one project the investor sees. */
-export function useProjectVisibility(project: FarmProject, reload: () => Promise<void>) {
+export function useProjectVisibility(project: FarmProject, reload: Reload) {
   const write = useWrite(({ flag, value }: Flip) =>
     apiPatch(`/farms/${project.farm_id}/projects/${project.id}`, { [flag]: value }),
   )
-  const { flip, set } = useFlip(write.run, reload)
-  return {
-    isVisible: (flag: ProjectFlag) => (flip?.flag === flag ? flip.value : project[flag] !== false),
-    saving: flip !== null,
-    setVisible: (flag: ProjectFlag, value: boolean) => set(flag, value),
-  }
+  return useSwitches((flag) => project[flag as ProjectFlag] !== false, write.run, reload)
 }

@@ -1,9 +1,9 @@
 import { StyleSheet, View } from 'react-native'
+import type { Farm, FarmProject } from '@/features/farm-records'
 import { amountOf } from '@/lib/amount'
 import { Colors } from '@/ui/colors'
 import { Text } from '@/ui/text'
-import type { Farm, FarmProject } from '../../records/farm'
-import { TitledCard } from '../titled-card'
+import { TitledCard } from '@/ui/titled-card'
 import { splitArea } from './area-split'
 
 /** Sums of decimals, without the tail that adding them leaves. */

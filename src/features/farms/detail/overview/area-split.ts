@@ -1,6 +1,6 @@
+import type { FarmProject } from '@/features/farm-records'
 import { amountOf } from '@/lib/amount'
 import { PROJECT_TYPE_CATEGORIES } from '@/lib/projects/project-types'
-import type { FarmProject } from '../../records/farm'
 
 const inCategory = (type: string, ...categories: string[]) =>
   categories.some((category) => PROJECT_TYPE_CATEGORIES[category]?.includes(type))

@@ -1,11 +1,13 @@
-import { amountOf } from '@/lib/amount'
+import {
+  type Farm,
+  farmPlace,
+  SOIL_TYPE_LABELS,
+  WATER_SOURCE_LABELS,
+} from '@/features/farm-records'
+import { type Amount, amountOf } from '@/lib/amount'
+import { labelOf } from '@/lib/labels'
 import { getCurrencySymbol } from '@/ui/currencies'
-import type { IconName } from '@/ui/icon'
-import type { Amount, Farm } from '../../records/farm'
-import { SOIL_TYPE_LABELS, tr, WATER_SOURCE_LABELS } from '../../vocabulary/farm-labels'
-import { DetailRow } from '../detail-row'
-import { farmPlace } from '../farm-place'
-import { TitledCard } from '../titled-card'
+import { type Detail, DetailCard } from '@/ui/detail-row'
 
 /** The overview has shorter names for these than the form in which they are chosen. */
 const MANAGEMENT_TYPE_LABELS: Record<string, string> = {
@@ -23,32 +25,30 @@ function landPrice({ land_price, currency }: Farm) {
 }
 
 export function FarmDetailsCard({ farm }: { farm: Farm }) {
-  const rows: [icon: IconName, label: string, value: string | null][] = [
-    ['hash', 'رقم المزرعة', farm.farm_code],
-    ['user', 'المالك', farm.owner_name || '—'],
-    ['map-pin', 'الموقع', farmPlace(farm)],
-    ['tag', 'سعر المزرعة / الأرض', landPrice(farm)],
-    ['maximize', 'المساحة الإجمالية', dunums(farm.area_total)],
-    ['grid', 'المساحة المزروعة', dunums(farm.area_cultivated)],
-    ['layers', 'نوع التربة', tr(SOIL_TYPE_LABELS, farm.soil_type)],
-    ['droplet', 'مصدر المياه', tr(WATER_SOURCE_LABELS, farm.water_source)],
-    ['zap', 'الكهرباء', farm.has_electricity ? 'متاحة' : 'غير متاحة'],
-    ['navigation', 'الطرق', farm.has_roads ? 'متاحة' : 'غير متاحة'],
-    ['calendar', 'تاريخ التأسيس', farm.establishment_date],
-    ['calendar', 'بدء الإدارة', farm.management_start_date],
-    ['calendar', 'انتهاء العقد', farm.management_end_date],
-    [
-      'briefcase',
-      'نوع الإدارة',
-      farm.management_type && tr(MANAGEMENT_TYPE_LABELS, farm.management_type),
-    ],
-    ['home', 'العنوان التفصيلي', farm.address],
+  const rows: Detail[] = [
+    { icon: 'hash', label: 'رقم المزرعة', value: farm.farm_code },
+    { icon: 'user', label: 'المالك', value: farm.owner_name || '—' },
+    { icon: 'map-pin', label: 'الموقع', value: farmPlace(farm) },
+    { icon: 'tag', label: 'سعر المزرعة / الأرض', value: landPrice(farm) },
+    { icon: 'maximize', label: 'المساحة الإجمالية', value: dunums(farm.area_total) },
+    { icon: 'grid', label: 'المساحة المزروعة', value: dunums(farm.area_cultivated) },
+    { icon: 'layers', label: 'نوع التربة', value: labelOf(SOIL_TYPE_LABELS, farm.soil_type) },
+    {
+      icon: 'droplet',
+      label: 'مصدر المياه',
+      value: labelOf(WATER_SOURCE_LABELS, farm.water_source),
+    },
+    { icon: 'zap', label: 'الكهرباء', value: farm.has_electricity ? 'متاحة' : 'غير متاحة' },
+    { icon: 'navigation', label: 'الطرق', value: farm.has_roads ? 'متاحة' : 'غير متاحة' },
+    { icon: 'calendar', label: 'تاريخ التأسيس', value: farm.establishment_date },
+    { icon: 'calendar', label: 'بدء الإدارة', value: farm.management_start_date },
+    { icon: 'calendar', label: 'انتهاء العقد', value: farm.management_end_date },
+    {
+      icon: 'briefcase',
+      label: 'نوع الإدارة',
+      value: farm.management_type && labelOf(MANAGEMENT_TYPE_LABELS, farm.management_type),
+    },
+    { icon: 'home', label: 'العنوان التفصيلي', value: farm.address },
   ]
-  return (
-    <TitledCard title="تفاصيل المزرعة">
-      {rows.map(([icon, label, value]) =>
-        value ? <DetailRow key={label} icon={icon} label={label} value={value} /> : null,
-      )}
-    </TitledCard>
-  )
+  return <DetailCard title="تفاصيل المزرعة" rows={rows} />
 }

@@ -1,8 +1,8 @@
 import { StyleSheet, View } from 'react-native'
+import type { Farm } from '@/features/farm-records'
 import { Colors } from '@/ui/colors'
 import { Icon, type IconName } from '@/ui/icon'
 import { Text } from '@/ui/text'
-import type { Farm } from '../../records/farm'
 import { FarmBadges } from '../farm-badges'
 
 export function IdentityCard({ farm }: { farm: Farm }) {

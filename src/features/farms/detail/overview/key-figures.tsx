@@ -1,7 +1,7 @@
 import { ScrollView, StyleSheet, View } from 'react-native'
+import type { Farm } from '@/features/farm-records'
 import { Colors } from '@/ui/colors'
 import { Text } from '@/ui/text'
-import type { Farm } from '../../records/farm'
 
 export function KeyFigures({ farm, projectCount }: { farm: Farm; projectCount: number }) {
   const figures = [

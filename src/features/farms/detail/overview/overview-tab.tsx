@@ -1,16 +1,20 @@
 import type { ReactNode } from 'react'
+import { FarmEquipmentSection } from '@/features/equipment'
+import {
+  type Farm,
+  type FarmInfrastructure,
+  type FarmProject,
+  farmTypeOf,
+} from '@/features/farm-records'
 import { useAppSections } from '@/lib/sections/use-app-sections'
 import { ErrorBoundary } from '@/ui/error-boundary'
+import { TabPage } from '@/ui/tab-page'
 import { Text } from '@/ui/text'
+import { TitledCard } from '@/ui/titled-card'
 import type { OverviewBlockEntry } from '../../page-config/overview-blocks'
-import type { Farm, FarmInfrastructure, FarmProject } from '../../records/farm'
 import { AssignedEmployeesSection } from '../../staff/assigned-employees-section'
-import { farmTypeOf } from '../../vocabulary/farm-type'
-import { TabPage } from '../tab-page'
-import { TitledCard } from '../titled-card'
 import { AreaCard } from './area-card'
 import { FarmDetailsCard } from './farm-details-card'
-import { FarmEquipmentSection } from './farm-equipment-section'
 import { FarmSections, ManageEntry } from './farm-sections'
 import { IdentityCard } from './identity-card'
 import { InfrastructureCard } from './infrastructure-card'

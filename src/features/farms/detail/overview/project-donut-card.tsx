@@ -1,7 +1,7 @@
+import type { FarmProject } from '@/features/farm-records'
+import { buildDonutSlices } from '@/features/projects'
 import { DonutChart } from '@/ui/donut-chart'
-import type { FarmProject } from '../../records/farm'
-import { buildDonutSlices } from '../build-donut-slices'
-import { TitledCard } from '../titled-card'
+import { TitledCard } from '@/ui/titled-card'
 
 export function ProjectDonutCard({ projects }: { projects: FarmProject[] }) {
   if (projects.length === 0) return null

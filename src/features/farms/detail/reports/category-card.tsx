@@ -1,11 +1,10 @@
 import { StyleSheet, View } from 'react-native'
+import { type FarmProject, sumProjectCosts } from '@/features/farm-records'
 import { PROJECT_TYPE_ICONS, PROJECT_TYPE_LABELS } from '@/lib/projects/project-types'
 import { Card } from '@/ui/card'
 import { formatNumber } from '@/ui/format'
+import { Heading } from '@/ui/heading'
 import { Text } from '@/ui/text'
-import type { FarmProject } from '../../records/farm'
-import { sumProjectCosts } from '../../vocabulary/project-money'
-import { NatureSection } from './nature-section'
 import type { ReportedCategory } from './report-categories'
 
 type CategoryCardProps = { category: ReportedCategory; currencySymbol: string }
@@ -17,7 +16,7 @@ export function CategoryCard({ category, currencySymbol }: CategoryCardProps) {
   }
   return (
     <Card style={styles.card}>
-      <NatureSection emoji={category.emoji} title={category.title} color={category.color} />
+      <Heading title={`${category.emoji} ${category.title}`} color={category.color} />
       {category.projects.map((project) => {
         const costs = category.hasCosts ? sumProjectCosts(project.data) : 0
         return (

@@ -1,9 +1,9 @@
+import type { Farm, FarmProject } from '@/features/farm-records'
 import { amountOf } from '@/lib/amount'
 import { Card } from '@/ui/card'
-import type { Farm, FarmProject } from '../../records/farm'
-import { GardenProgressBar } from '../garden-progress-bar'
-import { FigureTiles } from './figure-tiles'
-import { NatureSection } from './nature-section'
+import { FigureTiles } from '@/ui/figure-tiles'
+import { Heading } from '@/ui/heading'
+import { ProgressBar } from '@/ui/progress-bar'
 import { REPORT_COLORS } from './report-colors'
 
 const dunums = (area: number) => (area > 0 ? `${Number(area.toFixed(2))} د` : '—')
@@ -14,7 +14,7 @@ export function LandCard({ farm, projects }: { farm: Farm; projects: FarmProject
   const used = projects.reduce((sum, { area }) => sum + amountOf(area), 0)
   return (
     <Card style={{ gap: 12 }}>
-      <NatureSection emoji="🗺️" title="الأراضي والمساحات" color={REPORT_COLORS.soil} />
+      <Heading title="🗺️ الأراضي والمساحات" color={REPORT_COLORS.soil} />
       <FigureTiles
         figures={[
           { label: '🌍 الإجمالية', value: dunums(total) },
@@ -23,7 +23,7 @@ export function LandCard({ farm, projects }: { farm: Farm; projects: FarmProject
         ]}
       />
       {total > 0 ? (
-        <GardenProgressBar value={cultivated} max={total} color={REPORT_COLORS.income} />
+        <ProgressBar value={cultivated} max={total} color={REPORT_COLORS.income} />
       ) : null}
     </Card>
   )

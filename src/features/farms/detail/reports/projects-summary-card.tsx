@@ -1,10 +1,10 @@
+import type { FarmProject } from '@/features/farm-records'
+import { buildDonutSlices } from '@/features/projects'
 import { Card } from '@/ui/card'
 import { DonutChart } from '@/ui/donut-chart'
+import { FigureTiles } from '@/ui/figure-tiles'
+import { Heading } from '@/ui/heading'
 import { Text } from '@/ui/text'
-import type { FarmProject } from '../../records/farm'
-import { buildDonutSlices } from '../build-donut-slices'
-import { FigureTiles } from './figure-tiles'
-import { NatureSection } from './nature-section'
 import type { ReportedCategory } from './report-categories'
 import { REPORT_COLORS } from './report-colors'
 
@@ -13,7 +13,7 @@ type ProjectsSummaryCardProps = { projects: FarmProject[]; categories: ReportedC
 export function ProjectsSummaryCard({ projects, categories }: ProjectsSummaryCardProps) {
   return (
     <Card style={{ gap: 12 }}>
-      <NatureSection emoji="🌸" title="ملخص المشاريع" color={REPORT_COLORS.blossom} />
+      <Heading title="🌸 ملخص المشاريع" color={REPORT_COLORS.blossom} />
       <FigureTiles
         figures={categories.map((category) => ({
           label: category.tile,

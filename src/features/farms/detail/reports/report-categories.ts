@@ -1,5 +1,5 @@
+import type { FarmProject } from '@/features/farm-records'
 import { PROJECT_TYPE_CATEGORIES } from '@/lib/projects/project-types'
-import type { FarmProject } from '../../records/farm'
 import { REPORT_COLORS } from './report-colors'
 
 type ReportCategory = {

@@ -6,6 +6,4 @@ export const REPORT_COLORS = {
   harvest: '#a16207',
   stone: '#475569',
   income: '#16a34a',
-  cost: '#dc2626',
-  idle: '#64748b',
 }

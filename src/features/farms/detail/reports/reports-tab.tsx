@@ -1,19 +1,23 @@
 import { StyleSheet, View } from 'react-native'
+import {
+  type Farm,
+  type FarmInfrastructure,
+  type FarmProject,
+  farmTypeOf,
+} from '@/features/farm-records'
+import { MoneyCard } from '@/features/finance'
 import { Card } from '@/ui/card'
 import { Colors } from '@/ui/colors'
 import { getCurrencySymbol } from '@/ui/currencies'
+import { DetailRows } from '@/ui/detail-row'
 import { formatDate } from '@/ui/format'
+import { Heading } from '@/ui/heading'
+import { PageSections } from '@/ui/sections/page-sections'
+import { TabPage } from '@/ui/tab-page'
 import { Text } from '@/ui/text'
-import type { Farm, FarmInfrastructure, FarmProject } from '../../records/farm'
-import { farmTypeOf } from '../../vocabulary/farm-type'
 import { FarmBadges } from '../farm-badges'
-import { PageSections } from '../page-sections'
-import { TabPage } from '../tab-page'
 import { CategoryCard } from './category-card'
-import { HarvestRow } from './harvest-row'
 import { LandCard } from './land-card'
-import { MoneyCard } from './money-card'
-import { NatureSection } from './nature-section'
 import { ProjectsSummaryCard } from './projects-summary-card'
 import { reportCategories } from './report-categories'
 import { REPORT_COLORS } from './report-colors'
@@ -46,10 +50,8 @@ export function ReportsTab({ farm, projects, infrastructure }: ReportsTabProps) 
         <FarmBadges farm={farm} />
       </View>
       <Card>
-        <NatureSection emoji="🌿" title="معلومات المزرعة" color={REPORT_COLORS.leaf} />
-        {farmRows(farm).map((row) => (
-          <HarvestRow key={row.label} {...row} />
-        ))}
+        <Heading title="🌿 معلومات المزرعة" color={REPORT_COLORS.leaf} />
+        <DetailRows rows={farmRows(farm)} />
       </Card>
       <LandCard farm={farm} projects={projects} />
       <ProjectsSummaryCard projects={projects} categories={categories} />
@@ -61,15 +63,13 @@ export function ReportsTab({ farm, projects, infrastructure }: ReportsTabProps) 
       <MoneyCard farmId={farm.id} currencySymbol={symbol} />
       {infrastructure ? (
         <Card>
-          <NatureSection emoji="🏚️" title="تفاصيل البنية التحتية" color={REPORT_COLORS.stone} />
-          {infrastructureRows(infrastructure).map((row) => (
-            <HarvestRow key={row.label} {...row} />
-          ))}
+          <Heading title="🏚️ تفاصيل البنية التحتية" color={REPORT_COLORS.stone} />
+          <DetailRows rows={infrastructureRows(infrastructure)} />
         </Card>
       ) : null}
       {farm.notes ? (
         <Card style={styles.notes}>
-          <NatureSection emoji="📝" title="ملاحظات" color={REPORT_COLORS.stone} />
+          <Heading title="📝 ملاحظات" color={REPORT_COLORS.stone} />
           <Text>{farm.notes}</Text>
         </Card>
       ) : null}

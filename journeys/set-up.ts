@@ -1,0 +1,48 @@
+import { type APIRequestContext, expect, type Page } from '@playwright/test'
+
+/** Speaks to the server as one of the demonstration accounts, for what a journey starts from. */
+export async function serverAs(request: APIRequestContext, account: string) {
+  const session = await request.post('/auth/v1/token?grant_type=password', {
+    headers: { apikey: 'local-development' },
+    data: {
+      email: `${account}@tarvio.test`,
+      password: process.env.DEMO_PASSWORD || 'tarvio-demo',
+    },
+  })
+  const { access_token } = await session.json()
+  return async (method: string, path: string, data?: unknown) => {
+    const headers = { authorization: `Bearer ${access_token}` }
+    const answer = await request.fetch(`/api${path}`, { method, headers, data })
+    expect(answer.ok(), `${method} ${path}`).toBe(true)
+    return answer.status() === 204 ? null : answer.json()
+  }
+}
+
+/** A farm of the journey's own, with a name that no other run has used. */
+export async function createManagedFarm(request: APIRequestContext, kind: string) {
+  const server = await serverAs(request, 'admin')
+  const code = `J${Date.now()}`
+  const name = `مزرعة ${kind} ${code}`
+  const farm = {
+    farm_code: code,
+    name,
+    country: 'المملكة العربية السعودية',
+    area_total: '100',
+    has_electricity: true,
+    has_roads: true,
+    currency: 'SAR',
+    status: 'under_management',
+    flow_type: 'manage',
+    management_start_date: '2026-01-01',
+    created_by: '',
+  }
+  const { id } = await server('POST', '/farms', { farm, projects: [], infrastructure: null })
+  return { id, name, server }
+}
+
+export async function openFarm(page: Page, name: string) {
+  await page.goto('/farms')
+  await page.getByPlaceholder('بحث في المزارع...').fill(name)
+  await page.getByText(name, { exact: true }).click()
+  await expect(page.getByRole('tab', { name: 'الرئيسية' })).toBeVisible()
+}

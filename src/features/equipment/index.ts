@@ -1,0 +1,1 @@
+export { FarmEquipmentSection } from './farm-equipment-section'

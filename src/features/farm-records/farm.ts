@@ -1,0 +1,85 @@
+import type { Amount } from '@/lib/amount'
+import type { Waiting } from '@/lib/records'
+
+/** A farm is either being built up or in operation. */
+export type FarmType = 'manage' | 'establish'
+
+/** Whatever else a record holds counts as a farm in operation. */
+export const farmTypeOf = (flowType: string | null | undefined): FarmType =>
+  flowType === 'establish' ? 'establish' : 'manage'
+
+export type FarmStatus = 'active' | 'under_management' | 'inactive' | 'suspended' | 'completed'
+
+/** What creating a farm sends; the server adds the rest. */
+export type NewFarm = {
+  farm_code: string
+  name: string
+  owner_name: string | null
+  investor_id: string | null
+  branch_id: string | null
+  country: string
+  city: string | null
+  region: string | null
+  address: string | null
+  land_price: Amount
+  /** Areas are in dunums. */
+  area_total: Amount
+  area_cultivated: Amount
+  soil_type: string | null
+  water_source: string | null
+  has_electricity: boolean
+  has_roads: boolean
+  currency: string
+  /** One of `FarmStatus`, or whatever an older record holds. */
+  status: FarmStatus | (string & {})
+  flow_type: FarmType
+  establishment_date: string | null
+  management_start_date: string | null
+  management_end_date: string | null
+  management_type: string | null
+  assigned_engineer_id: string | null
+  notes: string | null
+  created_by: string
+}
+
+export type Farm = NewFarm & {
+  id: string
+  /** Which sections and figures the farm's investor may see; only `false` hides. */
+  investor_visibility: Record<string, boolean> | null
+  created_at: string
+  archived_at: string | null
+  engineer?: { full_name: string } | null
+  branch?: { id?: string; name: string; code?: string | null } | null
+  investor?: { id?: string; full_name: string } | null
+  investor_name?: string | null
+  investor_phone?: string | null
+  investor_email?: string | null
+  /** Missing where the projects could not be counted. */
+  project_count?: number
+}
+
+export type ListedFarm = Waiting<Farm>
+
+export type FarmInfrastructure = {
+  farm_id: string
+  fence_type: string | null
+  fence_length: Amount
+  gates_count: number | null
+  irrigation_system: string | null
+  water_tanks_count: number | null
+  water_tanks_capacity: Amount
+  pumps_count: number | null
+  has_electricity: boolean | null
+  electricity_source: string | null
+  roads_length: Amount
+  roads_type: string | null
+  drainage_system: string | null
+  warehouses_count: number | null
+  warehouses_area: Amount
+  windbreaks: string | null
+  notes: string | null
+  created_by: string | null
+}
+
+export const farmPlace = ({ city, region }: Pick<Farm, 'city' | 'region'>) =>
+  [city, region].filter(Boolean).join(' - ') || '—'

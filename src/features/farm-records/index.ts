@@ -1,0 +1,7 @@
+export * from './farm'
+export * from './farm-labels'
+export * from './farm-rights'
+export * from './investor-visibility'
+export * from './project'
+export * from './use-farm-rights'
+export * from './use-farms'

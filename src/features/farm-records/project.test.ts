@@ -1,0 +1,22 @@
+import { sumProjectCosts, sumProjectRevenue } from './project'
+
+test.each([
+  [null, 0, 0],
+  [{ costs: [], direct_cost: '1500' }, 0, 0],
+  [{ direct_cost: '1500', revenues: [{ amount: '20.5 ر.س' }, { amount: 'كثير' }] }, 1500, 20.5],
+  [{ production_entries: [], revenues: [{ amount: 9 }] }, 0, 0],
+  [
+    {
+      costs: [{ amount: '10' }, { amount: 5 }, {}],
+      production_entries: [
+        { quantity: '10', price: 2.5 },
+        { quantity: '', price: 4 },
+      ],
+    },
+    15,
+    25,
+  ],
+])('the money of %j', (data, costs, revenue) => {
+  expect(sumProjectCosts(data)).toBe(costs)
+  expect(sumProjectRevenue(data)).toBe(revenue)
+})

@@ -1,0 +1,66 @@
+import { type Amount, amountOf } from '@/lib/amount'
+import type { BadgeVariant } from '@/ui/badge'
+
+export type FarmProject = {
+  id: string
+  farm_id: string
+  project_type: string
+  name: string
+  area: Amount
+  quantity: Amount
+  unit: string | null
+  status: string
+  is_completed: boolean | null
+  details: string | null
+  notes: string | null
+  founding_capital: Amount
+  start_date: string | null
+  end_date: string | null
+  planting_date: string | null
+  harvest_date: string | null
+  /** A missing flag counts as shown. */
+  show_costs_to_investor?: boolean | null
+  show_revenue_to_investor?: boolean | null
+  show_profit_to_investor?: boolean | null
+  /** What belongs to the kind of project: costs, production entries, herd counts. */
+  data?: Record<string, unknown> | null
+  created_by: string | null
+  created_at: string
+  updated_at: string | null
+}
+
+/** A status that is not here takes the muted badge. */
+export const PROJECT_STATUS_BADGES: Record<string, BadgeVariant> = {
+  establishing: 'accent',
+  active: 'primary',
+  producing: 'success',
+  paused: 'warning',
+  completed: 'muted',
+  cancelled: 'muted',
+}
+
+export const hasEnded = (project: Pick<FarmProject, 'is_completed' | 'status'>) =>
+  project.is_completed === true || project.status === 'completed'
+
+type ProjectData = Record<string, unknown> | null | undefined
+type Entry = { amount?: unknown; quantity?: unknown; price?: unknown }
+
+const total = (entries: Entry[], value: (entry: Entry) => number) =>
+  entries.reduce((sum, entry) => sum + value(entry), 0)
+
+/** What a project has cost: its itemised costs, or the one sum that stands in for them. */
+export const sumProjectCosts = (data: ProjectData) =>
+  Array.isArray(data?.costs)
+    ? total(data.costs, (entry) => amountOf(entry.amount))
+    : amountOf(data?.direct_cost)
+
+/** What a project has brought in: its priced production, or its booked revenues. */
+export function sumProjectRevenue(data: ProjectData) {
+  if (Array.isArray(data?.production_entries)) {
+    return total(
+      data.production_entries,
+      (entry) => amountOf(entry.quantity) * amountOf(entry.price),
+    )
+  }
+  return Array.isArray(data?.revenues) ? total(data.revenues, (entry) => amountOf(entry.amount)) : 0
+}

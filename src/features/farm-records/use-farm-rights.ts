@@ -1,0 +1,11 @@
+import { useAuth } from '@/lib/session'
+import { useSupportMode } from '@/lib/support-mode'
+import { farmRights } from './farm-rights'
+
+/** What the person at the phone may do on a farm. In support mode they only look. */
+export function useFarmRights() {
+  const rights = farmRights(useAuth().role)
+  return useSupportMode().isSupportMode
+    ? { ...farmRights(null), isReadOnly: rights.isReadOnly }
+    : rights
+}

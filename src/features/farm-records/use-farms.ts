@@ -1,0 +1,126 @@
+import { apiGet, getSupportToken } from '@/lib/api'
+import {
+  type Filters,
+  readListPage,
+  readRows,
+  type RecordKind,
+  useRecord,
+  useRecordList,
+  type Waiting,
+  withWaitingChange,
+} from '@/lib/records'
+import { getSupabase } from '@/lib/supabase'
+import { type Farm, type FarmInfrastructure, farmTypeOf, type NewFarm } from './farm'
+import type { FarmProject } from './project'
+
+export const farmKind: RecordKind<Farm> = {
+  path: '/farms',
+  searched: ['name', 'farm_code', 'owner_name', 'city'],
+  named: ['farm_code', 'name'],
+  fallbacks: { read: 'فشل تحميل المزارع', save: 'فشل حفظ المزرعة', archive: 'فشل أرشفة المزرعة' },
+  readPage: readFarmPage,
+  // Everybody's farms are kept, and each flow's own.
+  offlineCopy: ({ flow_type, ...narrowing }) => {
+    if (Object.keys(narrowing).length > 0) return undefined
+    return flow_type
+      ? { key: `farms_list_${flow_type}`, seconds: 7200 }
+      : { key: 'farms_list_p0', seconds: 3600 }
+  },
+  created: {
+    body: (farm) => ({ farm, projects: [], infrastructure: null }),
+    row: ({ farm }: { farm: NewFarm }) => ({ ...farm, project_count: 0 }),
+  },
+}
+
+type FarmFilters = Partial<
+  Record<'search' | 'branch_id' | 'investor_id' | 'status' | 'flow_type', string>
+>
+
+/** The farms that the person may see, page by page. */
+export const useFarms = (filters: FarmFilters = {}) => useRecordList(farmKind, filters)
+
+type FarmDetail = {
+  farm: Waiting<Farm>
+  projects: Waiting<FarmProject>[]
+  infrastructure: FarmInfrastructure | null
+}
+
+const noProjects: FarmProject[] = []
+
+/** One farm with its projects and basic infrastructure; an empty id asks for nothing. */
+export function useFarmDetail(farmId: string) {
+  const { data, loading, error, ...reading } = useRecord({
+    key: ['farm', farmId],
+    read: () => readFarm(farmId),
+    enabled: farmId !== '',
+    offlineCopy: { key: `farm:${farmId}`, seconds: 7 * 86_400 },
+    waiting: ({ farm, projects, infrastructure }, write) => ({
+      farm: withWaitingChange('/farms', farm, write),
+      projects: projects.map((project) =>
+        withWaitingChange(`/farms/${farmId}/projects`, project, write),
+      ),
+      infrastructure,
+    }),
+  })
+  return {
+    ...reading,
+    farm: data?.farm ?? null,
+    projects: data?.projects ?? noProjects,
+    infrastructure: data?.infrastructure ?? null,
+    loading: loading || farmId === '',
+    error: error === null ? null : 'فشل تحميل تفاصيل المزرعة.',
+  }
+}
+
+async function readFarm(farmId: string): Promise<FarmDetail> {
+  const { projects, infrastructure, ...farm } = await apiGet<
+    Farm & Partial<Omit<FarmDetail, 'farm'>>
+  >(`/farms/${farmId}`)
+  return {
+    farm: { ...farm, flow_type: farmTypeOf(farm.flow_type) },
+    projects: projects ?? noProjects,
+    infrastructure: infrastructure ?? null,
+  }
+}
+
+/** Looks up the names and counts that the server did not send along; what fails is left out. */
+async function readFarmPage(page: number, filters: Filters) {
+  const { rows, hasMore } = await readListPage<Farm>('/farms', page, filters)
+  const [branches, investors, projects] = await Promise.all([
+    readBranches(rows.flatMap(({ branch, branch_id }) => (!branch && branch_id) || [])),
+    rows.some(({ investor, investor_id }) => investor_id && !investor) ? readInvestors() : null,
+    readProjects(rows.flatMap(({ project_count, id }) => (project_count == null ? id : []))),
+  ])
+  const completed = (farm: Farm): Farm => ({
+    ...farm,
+    flow_type: farmTypeOf(farm.flow_type),
+    branch: farm.branch ?? branches?.find(({ id }) => id === farm.branch_id),
+    investor: farm.investor ?? investors?.find(({ id }) => id === farm.investor_id),
+    project_count:
+      farm.project_count ?? projects?.filter(({ farm_id }) => farm_id === farm.id).length,
+  })
+  return { rows: rows.map(completed), hasMore }
+}
+
+const readInvestors = () =>
+  readRows<{ id: string; full_name: string }>('/customers').then(
+    ({ rows }) => rows,
+    () => null,
+  )
+
+async function readBranches(ids: string[]) {
+  if (ids.length === 0) return null
+  return (
+    await getSupabase()
+      .from('branches')
+      .select('id, name, code')
+      .in('id', [...new Set(ids)])
+  ).data
+}
+
+async function readProjects(farmIds: string[]) {
+  // In support mode the table answers for the operator, to whom these farms have no projects.
+  if (farmIds.length === 0 || getSupportToken()) return null
+  const projects = getSupabase().from('farm_projects').select('farm_id')
+  return (await projects.in('farm_id', farmIds).is('archived_at', null)).data
+}

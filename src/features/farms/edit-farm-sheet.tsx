@@ -1,0 +1,90 @@
+import { z } from 'zod'
+import {
+  type Farm,
+  FARM_STATUS_OPTIONS_ESTABLISH,
+  FARM_STATUS_OPTIONS_MANAGE,
+  farmKind,
+  farmTypeOf,
+} from '@/features/farm-records'
+import { useRecordWrites } from '@/lib/records'
+import { entriesOf } from '@/ui/forms/entries'
+import { RecordForm } from '@/ui/forms/record-form'
+import { amountText, emptyValues, optionalText, requiredText } from '@/ui/forms/value-kinds'
+import { CurrencyEntry, LandAmounts, OwnerEntry, SoilAndWater } from './farm-entries'
+
+const schema = z.object({
+  name: requiredText('اسم المزرعة مطلوب'),
+  investor_id: optionalText,
+  owner_name: optionalText,
+  city: optionalText,
+  region: optionalText,
+  address: optionalText,
+  land_price: amountText,
+  area_total: amountText,
+  area_cultivated: amountText,
+  soil_type: optionalText,
+  water_source: optionalText,
+  currency: z.string(),
+  status: z.string(),
+  notes: optionalText,
+  establishment_date: optionalText,
+  management_start_date: optionalText,
+  management_end_date: optionalText,
+})
+
+const empty = emptyValues(schema, { currency: 'USD', status: 'active' })
+
+const { TextEntry, ChipEntry, DateEntry } = entriesOf<typeof empty>()
+
+type EditFarmSheetProps = {
+  farm: Farm
+  flowType: string | null | undefined
+  visible: boolean
+  onClose: () => void
+  onSaved?: () => void
+}
+
+export function EditFarmSheet({ farm, flowType, ...sheet }: EditFarmSheetProps) {
+  const { update } = useRecordWrites(farmKind)
+  const isEstablished = farmTypeOf(flowType) === 'establish'
+  const ownerName = farm.investor_name ?? farm.investor?.full_name ?? farm.owner_name ?? '—'
+  return (
+    <RecordForm
+      {...sheet}
+      title={isEstablished ? 'تعديل مزرعة تأسيس' : 'تعديل مزرعة إدارة'}
+      tone="primary"
+      schema={schema}
+      empty={empty}
+      record={farm}
+      save={(_, changes) => update(farm.id, changes)}
+      savedMessage="تم حفظ تعديلات المزرعة بنجاح"
+    >
+      <TextEntry name="name" label="اسم المزرعة" required />
+      <OwnerEntry
+        current={farm.investor_id ? { value: farm.investor_id, label: ownerName } : null}
+      />
+      {isEstablished ? <TextEntry name="owner_name" label="اسم المالك / التعريف" /> : null}
+      <TextEntry name="city" label="المدينة" />
+      <TextEntry name="region" label="المنطقة / الحي" />
+      <TextEntry name="address" label="العنوان التفصيلي" />
+      <LandAmounts />
+      {isEstablished ? (
+        <DateEntry name="establishment_date" label="تاريخ التأسيس" />
+      ) : (
+        <>
+          <DateEntry name="management_start_date" label="تاريخ بدء الإدارة" />
+          <DateEntry name="management_end_date" label="تاريخ انتهاء العقد" />
+        </>
+      )}
+      <TextEntry name="notes" label="ملاحظات" multiline />
+      <ChipEntry
+        name="status"
+        label="الحالة"
+        options={isEstablished ? FARM_STATUS_OPTIONS_ESTABLISH : FARM_STATUS_OPTIONS_MANAGE}
+        keepsChoice
+      />
+      <CurrencyEntry />
+      {isEstablished ? <SoilAndWater keepsChoice /> : null}
+    </RecordForm>
+  )
+}

@@ -1,0 +1,1 @@
+export { MoneyCard } from './money-card'

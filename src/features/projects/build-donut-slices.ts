@@ -1,0 +1,44 @@
+import type { FarmProject } from '@/features/farm-records'
+import { amountOf } from '@/lib/amount'
+import { PROJECT_TYPE_LABELS } from '@/lib/projects/project-types'
+
+/** The slices of a farm's project donuts, used in this order and then again from the start. */
+const DONUT_COLORS = [
+  '#1d4ed8',
+  '#16a34a',
+  '#dc2626',
+  '#d97706',
+  '#7c3aed',
+  '#0891b2',
+  '#be123c',
+  '#65a30d',
+  '#ea580c',
+  '#6d28d9',
+  '#0284c7',
+  '#15803d',
+  '#b91c1c',
+  '#a16207',
+  '#9333ea',
+  '#0e7490',
+  '#166534',
+  '#92400e',
+  '#c2410c',
+  '#4f46e5',
+]
+
+/**
+ * One slice for each kind of project, as large as its area. A kind without an area counts its
+ * projects, and so do all where no project has one.
+ */
+export function buildDonutSlices(projects: Pick<FarmProject, 'project_type' | 'area'>[]) {
+  const types = new Map<string, { count: number; area: number }>()
+  for (const { project_type, area } of projects) {
+    const sum = types.get(project_type) ?? { count: 0, area: 0 }
+    types.set(project_type, { count: sum.count + 1, area: sum.area + amountOf(area) })
+  }
+  return [...types].map(([type, { count, area }], index) => ({
+    label: PROJECT_TYPE_LABELS[type] ?? 'أخرى',
+    value: area || count,
+    color: DONUT_COLORS[index % DONUT_COLORS.length]!,
+  }))
+}

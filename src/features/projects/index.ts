@@ -1,0 +1,3 @@
+export { buildDonutSlices } from './build-donut-slices'
+export { DailyTab } from './daily-tab'
+export { ProjectsTab } from './projects-tab'

@@ -1,0 +1,85 @@
+import { useState } from 'react'
+import { StyleSheet, View } from 'react-native'
+import type { FarmProject, FarmType } from '@/features/farm-records'
+import { Button } from '@/ui/button'
+import { getCurrencySymbol } from '@/ui/currencies'
+import { Icon } from '@/ui/icon'
+import { NotBuiltYet } from '@/ui/not-built-yet'
+import { PageSheet } from '@/ui/page-sheet'
+import { PageSections } from '@/ui/sections/page-sections'
+import { TabPage } from '@/ui/tab-page'
+import { Text } from '@/ui/text'
+import { CategoryTiles } from './category-tiles'
+import { ProjectCard } from './project-card'
+import { groupProjects } from './project-groups'
+import { ProjectsProgress } from './projects-progress'
+
+type ProjectsTabProps = {
+  projects: FarmProject[]
+  farmType: FarmType
+  currency: string
+  /** Only for those who may add projects. */
+  onAddProject?: () => void
+}
+
+export function ProjectsTab({ projects, farmType, currency, onAddProject }: ProjectsTabProps) {
+  const [openId, setOpenId] = useState<string | null>(null)
+  const groups = groupProjects(projects)
+  const symbol = getCurrencySymbol(currency)
+
+  // Kept by id, so that the sheet shows the newest answer; a project that is gone closes it.
+  const open = projects.find((project) => project.id === openId)
+  if (openId && !open) setOpenId(null)
+
+  return (
+    <TabPage>
+      <PageSections page="farm_projects" farmType={farmType} />
+      {projects.length > 0 ? <ProjectsProgress projects={projects} /> : null}
+      <CategoryTiles groups={groups.filter((group) => group.key !== '_other')} />
+      {onAddProject ? (
+        <Button
+          label="إضافة مشروع جديد"
+          icon={<Icon name="plus" size={18} color="primaryForeground" />}
+          onPress={onAddProject}
+        />
+      ) : null}
+      {projects.length === 0 ? (
+        <View style={styles.empty}>
+          <Text size={40}>🌱</Text>
+          <Text weight="bold" size={16} style={styles.center}>
+            لا توجد مشاريع بعد
+          </Text>
+          <Text color="mutedForeground" style={styles.center}>
+            أضف مشاريع للمزرعة لبدء متابعتها
+          </Text>
+        </View>
+      ) : null}
+      {groups.map((group) =>
+        group.projects.length > 0 ? (
+          <View key={group.key} style={styles.group}>
+            <Text weight="bold" size={16} color={group.color} accessibilityRole="header">
+              {`${group.icon} ${group.label} (${group.projects.length})`}
+            </Text>
+            {group.projects.map((project) => (
+              <ProjectCard
+                key={project.id}
+                project={project}
+                currencySymbol={symbol}
+                onPress={() => setOpenId(project.id)}
+              />
+            ))}
+          </View>
+        ) : null,
+      )}
+      <PageSheet visible={!!open} onClose={() => setOpenId(null)} title={open?.name ?? ''}>
+        <NotBuiltYet />
+      </PageSheet>
+    </TabPage>
+  )
+}
+
+const styles = StyleSheet.create({
+  group: { gap: 10, marginTop: 8 },
+  empty: { alignItems: 'center', gap: 6, padding: 24 },
+  center: { textAlign: 'center' },
+})

@@ -1,0 +1,119 @@
+import { apiGet } from './api'
+import { pagedSelect } from './fetch'
+import type { Option } from './labels'
+import { useRecord } from './records'
+import { useAuth } from './session'
+import { getSupabase } from './supabase'
+
+/** What a field offers, to be spread into a `SelectField` or `SelectEntry`. */
+export type Choices = {
+  options: readonly Option[]
+  loading?: boolean
+  /** Why there are no options. */
+  failure?: string | null
+  /** Set where there are more than `options` holds: asks the server for those that fit a text. */
+  find?: (search: string) => Promise<Option[]>
+}
+
+type Source<Row> = {
+  path: string
+  filters?: Record<string, string>
+  /** The operator's own people read every row from the table instead. */
+  table?: () => Promise<Row[]>
+  option: (row: Row) => Option
+  /** Beyond so many pages the rest is found by searching. */
+  pages: number
+}
+
+const PAGE_SIZE = '200'
+
+async function readPage<Row>({ path, filters }: Source<Row>, query: Record<string, string>) {
+  const { data = [], hasMore = false } = await apiGet<{ data?: Row[]; hasMore?: boolean }>(
+    `${path}?${new URLSearchParams({ ...filters, ...query, limit: PAGE_SIZE })}`,
+  )
+  return { data, hasMore }
+}
+
+async function readPages<Row>(source: Source<Row>) {
+  const options: Option[] = []
+  for (let page = 0; page < source.pages; page++) {
+    const { data, hasMore } = await readPage(source, { page: String(page) })
+    options.push(...data.map(source.option))
+    if (!hasMore) return { options, isWhole: true }
+  }
+  return { options, isWhole: false }
+}
+
+/** A list of choices is there without a connection too, when it was read in the last week. */
+function useKeptList<T>(name: string, read: (isSubscriber: boolean) => Promise<T>) {
+  const { profile } = useAuth()
+  const { data, loading, error } = useRecord({
+    key: ['choices', name],
+    read: () => read(!!profile?.subscription_id),
+    enabled: profile !== null,
+    offlineCopy: { key: `choices:${name}`, seconds: 7 * 86_400 },
+  })
+  return { data, loading: loading || profile === null, failure: error }
+}
+
+function useChoices<Row>(source: Source<Row>): Choices {
+  const { data, ...state } = useKeptList(source.path, async (isSubscriber) =>
+    source.table && !isSubscriber
+      ? { options: (await source.table()).map(source.option), isWhole: true }
+      : readPages(source),
+  )
+  const find = async (search: string) =>
+    (await readPage(source, { page: '0', search })).data.map(source.option)
+  return { ...state, options: data?.options ?? [], find: data && !data.isWhole ? find : undefined }
+}
+
+const liveRows = (table: string, columns: string) =>
+  getSupabase().from(table).select<string, never>(columns).is('archived_at', null)
+
+type Person = { id: string; full_name: string; role_title?: string | null }
+
+const personOption = ({ id, full_name, role_title }: Person): Option => ({
+  value: id,
+  label: full_name,
+  detail: role_title,
+})
+
+/** Everybody who may own a farm. */
+export const useCustomerChoices = () =>
+  useChoices<Person>({
+    path: '/customers',
+    table: () => pagedSelect(() => liveRows('customers', 'id, full_name').order('full_name')),
+    option: personOption,
+    pages: 5,
+  })
+
+/** The active employees with their job titles, each by the id of their record. */
+export const useEmployeeChoices = () =>
+  useChoices<Person>({
+    path: '/employees',
+    filters: { status: 'active' },
+    table: () =>
+      pagedSelect(() =>
+        liveRows('permanent_employees', 'id, full_name, role_title')
+          .eq('status', 'active')
+          .order('full_name'),
+      ),
+    option: personOption,
+    pages: 5,
+  })
+
+export const useFarmChoices = () =>
+  useChoices<{ id: string; name: string; city?: string | null }>({
+    path: '/farms',
+    option: ({ id, name, city }) => ({ value: id, label: name, detail: city }),
+    pages: 1,
+  })
+
+export function useBranchChoices(): Choices {
+  const { data, ...state } = useKeptList('branches', () =>
+    pagedSelect<{ id: string; name: string }>(() =>
+      liveRows('branches', 'id, name').eq('status', 'active').order('name'),
+    ),
+  )
+  return { ...state, options: data?.map(({ id, name }) => ({ value: id, label: name })) ?? [] }
+}

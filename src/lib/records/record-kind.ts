@@ -1,0 +1,94 @@
+import type { OfflineCopy } from './offline-copy'
+import type { Page } from './use-paged-records'
+import type { WaitingWrite } from './waiting-writes'
+
+/** What narrows a list: `search`, and columns with the value that they must have. */
+export type Filters = Record<string, string | undefined>
+
+/** What the shared hooks have to know of a kind of record. */
+export type RecordKind<Row> = {
+  /** Where the records are listed and created; each one stands under its id. */
+  path: string
+  /** The columns that the server's search looks through. */
+  searched?: readonly (keyof Row)[]
+  /** By these a waiting new record is known again in the server's answer. */
+  named?: readonly (keyof Row)[]
+  /** What to say of a failure. */
+  fallbacks: { read: string; save: string; archive: string }
+  /** For a list that is read in another way than `readListPage` does it. */
+  readPage?: (page: number, filters: Filters) => Promise<Page<Row>>
+  /** Which lists are kept on the phone; the unfiltered one when left out. */
+  offlineCopy?: (filters: Filters) => OfflineCopy | undefined
+  /** For a creation whose body holds the row inside, or lacks what the server adds. */
+  created?: { body?: (values: object) => unknown; row?: (body: never) => Partial<Row> }
+}
+
+/** A row, marked while a change made on this phone has not reached the server yet. */
+export type Waiting<Row> = Row & { waiting?: 'creation' | 'change' }
+
+type Identified = { id: string }
+type Write = { method: string; path: string; body: unknown }
+
+/** A blank search and the choice "all" ask for nothing. */
+export const activeFilters = (filters: Filters): Filters =>
+  Object.fromEntries(
+    Object.entries(filters)
+      .map(([name, value]) => [name, value?.trim()])
+      .filter(([name, value]) => value && (name === 'search' || value !== 'all')),
+  )
+
+/** The same question that the server answers, for rows that it does not know yet. */
+function fits<Row>({ searched = [] }: RecordKind<Row>, { search, ...columns }: Filters, row: Row) {
+  const holds = (column: keyof Row) =>
+    String(row[column] ?? '')
+      .toLowerCase()
+      .includes(search!.toLowerCase())
+  return (
+    Object.entries(columns).every(([name, value]) => String(row[name as keyof Row]) === value) &&
+    (!search || searched.some(holds))
+  )
+}
+
+/** What a write entered, when it creates a record of this kind. */
+export function enteredRow<Row>({ path, created }: RecordKind<Row>, write: Write) {
+  if (write.method !== 'POST' || write.path !== path) return undefined
+  return created?.row?.(write.body as never) ?? (write.body as Partial<Row>)
+}
+
+/** Lays a waiting change over one record that stands under `path`, when it is that record's. */
+export const withWaitingChange = <Row extends Identified>(
+  path: string,
+  row: Row,
+  write: Write,
+): Waiting<Row> =>
+  (write.method === 'PATCH' || write.method === 'PUT') && write.path === `${path}/${row.id}`
+    ? { ...row, ...(write.body as Partial<Row>), waiting: 'change' }
+    : row
+
+/** Lays a waiting creation, change or archiving over a list, where its filters let it show. */
+export const withWaitingWrite =
+  <Row extends Identified>(kind: RecordKind<Row>, filters: Filters = {}) =>
+  (rows: Waiting<Row>[], write: WaitingWrite): Waiting<Row>[] => {
+    const entered = enteredRow(kind, write)
+    if (entered) {
+      const created_at = new Date(write.queuedAt).toISOString()
+      const row = {
+        created_at,
+        ...entered,
+        id: `waiting-${write.id}`,
+        waiting: 'creation',
+      } as unknown as Waiting<Row>
+      // The server may list a record whose booking the phone has not heard of.
+      const hasArrived = rows.some(
+        (other) => !other.waiting && kind.named?.every((name) => other[name] === row[name]),
+      )
+      return hasArrived || !fits(kind, filters, row) ? rows : [row, ...rows]
+    }
+    return rows.flatMap((row) => {
+      if (write.path !== `${kind.path}/${row.id}`) return [row]
+      if (write.method === 'DELETE') return []
+      const changed = withWaitingChange(kind.path, row, write)
+      // A search also finds rows by what only the server knows of them.
+      return fits(kind, filters, changed) || !fits(kind, filters, row) ? [changed] : []
+    })
+  }

@@ -1,0 +1,77 @@
+import { apiDelete, apiGet, apiPatch, apiPost, isQueued } from '../api'
+import {
+  activeFilters,
+  type Filters,
+  type RecordKind,
+  type Waiting,
+  withWaitingWrite,
+} from './record-kind'
+import { type Page, usePagedRecords } from './use-paged-records'
+import { useWrite } from './use-write'
+
+/** The rows that an address answers: a page of them, or all as a bare list. */
+export async function readRows<Row>(address: string): Promise<Page<Row>> {
+  const answer = await apiGet<Row[] | { data?: Row[]; hasMore?: boolean } | null>(address)
+  return Array.isArray(answer)
+    ? { rows: answer, hasMore: false }
+    : { rows: answer?.data ?? [], hasMore: answer?.hasMore ?? false }
+}
+
+export const readListPage = <Row>(path: string, page: number, filters: Filters) =>
+  readRows<Row>(`${path}?${new URLSearchParams({ page: String(page), ...filters })}`)
+
+function offlineCopyOf<Row>(kind: RecordKind<Row>, filters: Filters) {
+  if (kind.offlineCopy) return kind.offlineCopy(filters)
+  return Object.keys(filters).length === 0
+    ? { key: `list:${kind.path}`, seconds: 86_400 }
+    : undefined
+}
+
+/** The records of a kind, page by page, with what waits on the phone laid over them. */
+export function useRecordList<Row extends { id: string }>(
+  kind: RecordKind<Row>,
+  wanted: Filters = {},
+  { enabled = true } = {},
+) {
+  const filters = activeFilters(wanted)
+  const { error, remove, ...list } = usePagedRecords<Waiting<Row>>({
+    key: [kind.path, filters],
+    page: (page) => kind.readPage?.(page, filters) ?? readListPage<Row>(kind.path, page, filters),
+    enabled,
+    offlineCopy: offlineCopyOf(kind, filters),
+    waiting: withWaitingWrite(kind, filters),
+  })
+  const writes = useRecordWrites(kind)
+  return {
+    ...list,
+    error: error === null ? null : `${kind.fallbacks.read}: ${error}`,
+    archive: async (id: string) => {
+      const result = await writes.archive(id)
+      if (result.error === null && !isQueued(result.data)) remove(id)
+      return result
+    },
+  }
+}
+
+/** Creates, changes and archives records of a kind; each answers once the write is booked or queued. */
+export function useRecordWrites<Row>({ path, created, fallbacks }: RecordKind<Row>) {
+  const creation = useWrite(
+    (values: Partial<Row>) => apiPost<Row>(path, created?.body?.(values) ?? values),
+    { fallback: fallbacks.save },
+  )
+  const change = useWrite(
+    ({ id, changes }: { id: string; changes: Partial<Row> }) =>
+      apiPatch<Row>(`${path}/${id}`, changes),
+    { record: ({ id }) => id, fallback: fallbacks.save },
+  )
+  const archiving = useWrite((id: string) => apiDelete(`${path}/${id}`), {
+    record: (id) => id,
+    fallback: fallbacks.archive,
+  })
+  return {
+    create: creation.run,
+    update: (id: string, changes: Partial<Row>) => change.run({ id, changes }),
+    archive: archiving.run,
+    isBusy: (id: string) => change.isRunning(id) || archiving.isRunning(id),
+  }
+}

@@ -1,0 +1,62 @@
+import { StyleSheet, View } from 'react-native'
+import type { StoredFile } from '@/lib/stored-files'
+import { openWebAddress } from '@/platform/links'
+import { Colors } from './colors'
+import { formatDate } from './format'
+import { Icon } from './icon'
+import { IconButton } from './icon-button'
+import { leftToRight } from './left-to-right'
+import { Text } from './text'
+import { TitledCard } from './titled-card'
+
+type DocumentListProps = { documents: StoredFile[]; onDelete?: (name: string) => void }
+
+export function DocumentList({ documents, onDelete }: DocumentListProps) {
+  return (
+    <TitledCard icon="folder" title={`الملفات (${documents.length})`}>
+      {documents.map(({ name, url, updated_at }) => (
+        <View key={name} style={styles.row}>
+          <Icon name="file-text" size={20} color="primary" />
+          <View style={styles.texts}>
+            {/* The time of storing comes first: on one line it would be all that one sees. */}
+            <Text numberOfLines={3}>{leftToRight(name)}</Text>
+            {updated_at ? (
+              <Text size={12} color="mutedForeground">
+                {formatDate(updated_at)}
+              </Text>
+            ) : null}
+          </View>
+          {url ? (
+            <IconButton
+              icon="external-link"
+              color="primary"
+              label={`فتح ${name}`}
+              onPress={() => void openWebAddress(url)}
+            />
+          ) : null}
+          {onDelete ? (
+            <IconButton
+              icon="trash-2"
+              color="destructive"
+              label={`حذف ${name}`}
+              onPress={() => onDelete(name)}
+            />
+          ) : null}
+        </View>
+      ))}
+    </TitledCard>
+  )
+}
+
+const styles = StyleSheet.create({
+  row: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 12,
+    minHeight: 52,
+    paddingVertical: 6,
+    borderBottomWidth: StyleSheet.hairlineWidth,
+    borderBottomColor: Colors.light.border,
+  },
+  texts: { flex: 1, gap: 2 },
+})

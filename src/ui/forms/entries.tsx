@@ -1,0 +1,85 @@
+import type { ComponentProps, ComponentType } from 'react'
+import { type FieldPathByValue, type FieldValues, useController } from 'react-hook-form'
+import { DateField } from '../date-field'
+import { FormField, type FormFieldProps } from '../form-field'
+import { SelectField } from '../select-field'
+import { ChipPicker } from './chip-picker'
+import { useFormValidity } from './record-form'
+import { SwitchField } from './switch-field'
+
+type Own<Props> = Omit<Props, 'value' | 'onChange' | 'onChangeText' | 'onSelect' | 'error' | 'ref'>
+type Named<Props, Name = string> = Own<Props> & { name: Name }
+
+/** Ties a field to one value of the form around it: what it shows, changes, and what is wrong with it. */
+function useEntry(name: string) {
+  const { field, fieldState } = useController({ name })
+  return {
+    value: field.value,
+    onChange: field.onChange,
+    error: fieldState.error?.message,
+    ref: field.ref,
+  }
+}
+
+function TextEntry({ name, ...own }: Named<FormFieldProps>) {
+  const { onChange, ...entry } = useEntry(name)
+  return <FormField {...own} {...entry} onChangeText={onChange} />
+}
+
+const AmountEntry = (props: Named<FormFieldProps>) => (
+  <TextEntry keyboardType="decimal-pad" {...props} />
+)
+
+function ChipEntry({ name, ...own }: Named<ComponentProps<typeof ChipPicker>>) {
+  const { value, onChange, error } = useEntry(name)
+  return <ChipPicker {...own} value={value} error={error} onSelect={onChange} />
+}
+
+type SelectEntryProps = ComponentProps<typeof SelectField> & {
+  /** For a choice that also fills other fields. */
+  onChosen?: ComponentProps<typeof SelectField>['onChange']
+}
+
+/** Unless it is required, the choice can be left open. */
+function SelectEntry({ name, onChosen, ...own }: Named<SelectEntryProps>) {
+  const { value, onChange, error } = useEntry(name)
+  return (
+    <SelectField
+      placeholder={`اختر ${own.label}`}
+      none={own.required ? undefined : '— بدون تحديد —'}
+      {...own}
+      value={value}
+      error={error}
+      onChange={(chosen, option) => {
+        onChange(chosen)
+        onChosen?.(chosen, option)
+      }}
+    />
+  )
+}
+
+function DateEntry({ name, ...own }: Named<ComponentProps<typeof DateField>>) {
+  return <DateField {...own} {...useEntry(name)} onValidity={useFormValidity(name)} />
+}
+
+function SwitchEntry({ name, ...own }: Named<ComponentProps<typeof SwitchField>>) {
+  const { value, onChange } = useEntry(name)
+  return <SwitchField {...own} value={value} onChange={onChange} />
+}
+
+const entries = { TextEntry, AmountEntry, ChipEntry, SelectEntry, DateEntry, SwitchEntry }
+
+type Entries<Values extends FieldValues> = {
+  [Kind in keyof typeof entries]: ComponentType<
+    Omit<ComponentProps<(typeof entries)[Kind]>, 'name'> & {
+      name: FieldPathByValue<Values, Kind extends 'SwitchEntry' ? boolean : string>
+    }
+  >
+}
+
+/**
+ * The fields of a form with these values, each of which takes only a name that the form has:
+ *
+ *     const { TextEntry, DateEntry } = entriesOf<z.input<typeof schema>>()
+ */
+export const entriesOf = <Values extends FieldValues>() => entries as Entries<Values>

@@ -1,0 +1,145 @@
+import { zodResolver } from '@hookform/resolvers/zod'
+import { createContext, type ReactNode, use, useState } from 'react'
+import {
+  type DefaultValues,
+  type FieldErrors,
+  type FieldValues,
+  FormProvider,
+  useForm,
+  type UseFormReturn,
+} from 'react-hook-form'
+import type { z } from 'zod'
+import { BottomSheet } from '../bottom-sheet'
+import { Button } from '../button'
+import { platformAlert } from '../dialogs'
+import { PageSheet } from '../page-sheet'
+import type { SheetProps } from '../sheet'
+import { useOpenings } from '../use-openings'
+import { useSingleRun } from '../use-single-run'
+import { useValidity } from '../use-validity'
+import { changedValues, formValues } from './value-kinds'
+
+export type FormOptions<Typed extends FieldValues, Values extends FieldValues, Answer> = {
+  schema: z.ZodType<Values, Typed>
+  empty: NoInfer<Typed>
+  /** The record to change. When nothing was changed, nothing is sent. */
+  record?: (object & { id?: string }) | null
+  /** What a new record begins with. */
+  entered?: object
+  /** A new record is sent with its `values`, an edited one with its `changes` alone. */
+  save: (
+    values: Values,
+    changes: Partial<Values>,
+  ) => Promise<{ data?: Answer | null; error: string | null }>
+  /** Follows a successful save, and one that had nothing to send. */
+  onClose?: () => void
+  onSaved?: (answer: Answer, values: Values) => void
+  /** Confirms a successful save. */
+  savedMessage?: string
+  /** The title under which the first faulty field is named; with null it is only marked. */
+  faultTitle?: string | null
+}
+
+/** A form that is filled once and keeps every word when its save fails; its fields stand in a `FormScope`. */
+export function useRecordForm<Typed extends FieldValues, Values extends FieldValues, Answer>({
+  schema,
+  empty,
+  record,
+  entered,
+  save,
+  onClose,
+  onSaved,
+  savedMessage,
+  faultTitle = 'تنبيه',
+}: FormOptions<Typed, Values, Answer>) {
+  const [filled] = useState(() => formValues(empty, record ?? entered ?? {}))
+  const fields = useForm<Typed, unknown, Values>({
+    resolver: zodResolver(schema),
+    defaultValues: filled as DefaultValues<Typed>,
+  })
+  const { ok: isFinished, report } = useValidity()
+
+  const send = async (values: Values) => {
+    if (!isFinished) return
+    const changes = changedValues(values, filled, fields.getValues())
+    if (record && Object.keys(changes).length === 0) return onClose?.()
+    const { data, error } = await save(values, changes)
+    if (error !== null) return platformAlert('خطأ', error)
+    onClose?.()
+    onSaved?.(data as Answer, values)
+    if (savedMessage) platformAlert('تم', savedMessage)
+  }
+  const nameFault = (faults: FieldErrors<Typed>) => {
+    const message = Object.values(faults)[0]?.message
+    if (faultTitle) platformAlert(faultTitle, String(message ?? 'راجع الحقول المشار إليها'))
+  }
+  const { run, running } = useSingleRun(() => fields.handleSubmit(send, nameFault)())
+
+  return { fields, report, isFinished, submit: () => void run(), saving: running }
+}
+
+type Report = ReturnType<typeof useValidity>['report']
+
+const ValidityContext = createContext<Report>(() => () => {})
+
+/** With this a field says that it is unfinished (half a date, a photo on its way) and holds up the save. */
+export const useFormValidity = (name: string) => use(ValidityContext)(name)
+
+type FormScopeProps<Typed extends FieldValues, Values> = {
+  form: { fields: UseFormReturn<Typed, unknown, Values>; report: Report }
+  children: ReactNode
+}
+
+export const FormScope = <Typed extends FieldValues, Values>({
+  form,
+  children,
+}: FormScopeProps<Typed, Values>) => (
+  <FormProvider {...form.fields}>
+    <ValidityContext value={form.report}>{children}</ValidityContext>
+  </FormProvider>
+)
+
+type RecordFormProps<Typed extends FieldValues, Values extends FieldValues, Answer> = FormOptions<
+  Typed,
+  Values,
+  Answer
+> &
+  Pick<SheetProps, 'visible' | 'onClose' | 'title' | 'subtitle' | 'tone' | 'children'> & {
+    /** Names a wide button under the fields, in place of «حفظ» in the header. */
+    saveLabel?: string
+    /** For a few fields: the sheet is only as high as they are. */
+    short?: boolean
+  }
+
+/** A form on a page of its own. It begins anew at each opening, and closes on success alone. */
+export function RecordForm<Typed extends FieldValues, Values extends FieldValues, Answer>(
+  props: RecordFormProps<Typed, Values, Answer>,
+) {
+  return <OpenedForm key={useOpenings(props.visible, props.record?.id)} {...props} />
+}
+
+function OpenedForm<Typed extends FieldValues, Values extends FieldValues, Answer>(
+  props: RecordFormProps<Typed, Values, Answer>,
+) {
+  const { visible, onClose, title, subtitle, tone, saveLabel, short, children } = props
+  const form = useRecordForm(props)
+  const saving = { loading: form.saving, disabled: !form.isFinished, onPress: form.submit }
+  const FormSheet = short ? BottomSheet : PageSheet
+  return (
+    <FormScope form={form}>
+      <FormSheet
+        {...{ visible, onClose, title, subtitle, tone }}
+        canClose={!form.saving}
+        closesBeside={false}
+        action={
+          saveLabel ? null : (
+            <Button label="حفظ" size="sm" variant={tone ? 'secondary' : 'primary'} {...saving} />
+          )
+        }
+        footer={saveLabel ? <Button label={saveLabel} {...saving} /> : null}
+      >
+        {children}
+      </FormSheet>
+    </FormScope>
+  )
+}

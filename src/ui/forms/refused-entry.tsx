@@ -1,0 +1,34 @@
+import { type ReactNode, useEffect, useState } from 'react'
+import { type RefusedWrite, registerReopen } from '@/lib/offline/refused-writes'
+import { discard } from '@/lib/offline/store'
+import { enteredRow, type RecordKind } from '@/lib/records'
+
+/** What the form of a new record takes, so that a refused one can be put right in it. */
+export type NewRecordFormProps<Row> = {
+  visible: boolean
+  onClose: () => void
+  entered?: Partial<Row>
+  onSaved?: () => void
+}
+
+type RefusedEntryProps<Row> = {
+  kind: RecordKind<Row>
+  children: (form: Required<NewRecordFormProps<Row>>) => ReactNode
+}
+
+/**
+ * Brings a new record that the server refused back into its form. It stays among the refused writes
+ * until it has been saved anew.
+ */
+export function RefusedEntry<Row>({ kind, children }: RefusedEntryProps<Row>) {
+  const [refused, setRefused] = useState<RefusedWrite | null>(null)
+  useEffect(() => registerReopen((write) => !!enteredRow(kind, write), setRefused), [kind])
+  const entered = refused && enteredRow(kind, refused)
+  if (!entered) return null
+  return children({
+    visible: true,
+    entered,
+    onClose: () => setRefused(null),
+    onSaved: () => void discard(refused.id),
+  })
+}

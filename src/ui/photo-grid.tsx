@@ -1,0 +1,56 @@
+import { Image } from 'expo-image'
+import { Pressable, StyleSheet, View } from 'react-native'
+import type { StoredFile } from '@/lib/stored-files'
+import { isWebAddress } from '@/platform/links'
+import { Colors } from './colors'
+import { Text } from './text'
+import { TitledCard } from './titled-card'
+
+type PhotoGridProps = {
+  photos: StoredFile[]
+  onOpen: (address: string) => void
+  onDelete?: (name: string) => void
+}
+
+export function PhotoGrid({ photos, onOpen, onDelete }: PhotoGridProps) {
+  return (
+    <TitledCard icon="image" title={`الصور (${photos.length})`}>
+      <View style={styles.grid}>
+        {photos.map(({ name, url }) =>
+          url && isWebAddress(url) ? (
+            <Pressable
+              key={name}
+              accessibilityRole="button"
+              accessibilityLabel={`فتح الصورة ${name}`}
+              accessibilityActions={onDelete && [{ name: 'longpress', label: 'حذف الصورة' }]}
+              onAccessibilityAction={() => onDelete?.(name)}
+              onPress={() => onOpen(url)}
+              onLongPress={onDelete && (() => onDelete(name))}
+              style={({ pressed }) => [styles.tile, pressed && styles.pressed]}
+            >
+              <Image source={{ uri: url }} contentFit="cover" style={styles.photo} />
+            </Pressable>
+          ) : null,
+        )}
+      </View>
+      {onDelete ? (
+        <Text size={12} color="mutedForeground">
+          اضغط مطولاً على الصورة لحذفها
+        </Text>
+      ) : null}
+    </TitledCard>
+  )
+}
+
+const styles = StyleSheet.create({
+  grid: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'space-between', rowGap: 8 },
+  tile: {
+    width: '48.5%',
+    aspectRatio: 1,
+    borderRadius: Colors.radius,
+    overflow: 'hidden',
+    backgroundColor: Colors.light.muted,
+  },
+  pressed: { opacity: 0.7 },
+  photo: { width: '100%', height: '100%' },
+})

@@ -1,0 +1,86 @@
+import type { ReactNode } from 'react'
+import { Pressable, StyleSheet, View } from 'react-native'
+import type { Waiting } from '@/lib/records'
+import { Badge } from './badge'
+import { Card } from './card'
+import { Icon, type IconName } from './icon'
+import { Text } from './text'
+
+type RecordCardProps = Waiting<{
+  badges?: ReactNode
+  /** What can be done with the record without opening it. */
+  actions?: ReactNode
+  onPress?: () => void
+  children: ReactNode
+}>
+
+/** A record in a list. One that the server does not know yet can only be looked at. */
+export function RecordCard({ waiting, badges, actions, onPress, children }: RecordCardProps) {
+  const isNew = waiting === 'creation'
+  const hasHeader = !!(badges || actions || waiting)
+  const body = [styles.body, !hasHeader && styles.alone]
+  return (
+    <Card padding={0}>
+      {hasHeader ? (
+        <View style={styles.header}>
+          <View style={styles.badges}>
+            {badges}
+            {waiting ? <WaitingBadge /> : null}
+          </View>
+          {isNew ? null : actions}
+        </View>
+      ) : null}
+      {isNew || !onPress ? (
+        <View style={body}>{children}</View>
+      ) : (
+        <Pressable
+          accessibilityRole="button"
+          onPress={onPress}
+          style={({ pressed }) => [body, pressed && styles.pressed]}
+        >
+          {children}
+        </Pressable>
+      )}
+    </Card>
+  )
+}
+
+export const WaitingBadge = () => <Badge size="sm" label="بانتظار المزامنة" variant="info" />
+
+export type Fact = { icon?: IconName; text: string | null | undefined | false; color?: string }
+
+/** Short facts side by side; one without a text is left out. */
+export function Facts({ facts, size = 13 }: { facts: readonly Fact[]; size?: number }) {
+  const known = facts.filter(({ text }) => text)
+  if (known.length === 0) return null
+  return (
+    <View style={styles.facts}>
+      {known.map(({ icon, text, color = 'mutedForeground' }, index) => (
+        <View key={index} style={styles.fact}>
+          {icon ? <Icon name={icon} size={size + 1} color={color} /> : null}
+          <Text size={size} color={color} style={styles.factText}>
+            {text}
+          </Text>
+        </View>
+      ))}
+    </View>
+  )
+}
+
+const styles = StyleSheet.create({
+  header: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 12,
+    minHeight: 44,
+    paddingHorizontal: 16,
+    paddingTop: 4,
+  },
+  badges: { flex: 1, flexDirection: 'row', flexWrap: 'wrap', gap: 6 },
+  body: { gap: 10, paddingHorizontal: 16, paddingBottom: 14 },
+  alone: { paddingTop: 14 },
+  pressed: { opacity: 0.6 },
+  facts: { flexDirection: 'row', flexWrap: 'wrap', columnGap: 14, rowGap: 4 },
+  fact: { flexDirection: 'row', alignItems: 'center', gap: 5, maxWidth: '100%' },
+  factText: { flexShrink: 1 },
+})

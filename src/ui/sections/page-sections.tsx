@@ -1,0 +1,21 @@
+import type { FarmFlowType } from '@/lib/sections/page-keys'
+import { useAppSections } from '@/lib/sections/use-app-sections'
+import { SectionRenderer } from './section-renderer'
+
+type PageSectionsProps = {
+  page: string
+  farmType?: FarmFlowType
+  /** With a farm, the sections that belong to it alone follow those of all farms. */
+  farmId?: string
+}
+
+/** The content that administrators placed on one page. */
+export function PageSections({ page, farmType, farmId }: PageSectionsProps) {
+  const { sections } = useAppSections(page, farmId, {
+    includeGlobal: true,
+    farmFlowType: farmType,
+  })
+  return sections
+    .filter((section) => section.is_visible)
+    .map((section) => <SectionRenderer key={section.id} section={section} />)
+}
