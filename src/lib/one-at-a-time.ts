@@ -4,19 +4,20 @@ export function oneAtATime(load: () => Promise<void>): () => Promise<void> {
   let again = false
 
   const loads = async () => {
-    do {
-      again = false
-      await load()
-    } while (again)
+    try {
+      do {
+        again = false
+        await load()
+      } while (again)
+    } finally {
+      // In the same step as the last look at `again`, or somebody asking in between would go unheard.
+      running = null
+    }
   }
 
   return () => {
     if (running) again = true
-    else {
-      running = loads().finally(() => {
-        running = null
-      })
-    }
+    else running = loads()
     return running
   }
 }

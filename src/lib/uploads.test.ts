@@ -11,15 +11,17 @@ const photo = path.join(folder, 'photo.jpg')
 
 let phone: Phone
 let bodies: Record<string, string>[]
-let answer: () => Response
+let paths: string[]
+let answer: (moved: () => void) => Response | Promise<Response>
 
 beforeEach(() => {
   bodies = []
+  paths = []
   fs.writeFileSync(photo, 'hello')
   phone = makePhone('phone', async (url, init) => {
-    expect(url.pathname).toBe('/_api/file.php')
+    paths.push(url.pathname)
     bodies.push(JSON.parse(init.body as string))
-    return answer()
+    return answer((init as { moved: () => void }).moved)
   })
   phone.signIn('amal')
 })
@@ -42,6 +44,9 @@ test('sends the whole file and gives its address', async () => {
     mimeType: 'application/octet-stream',
     base64: 'aGVsbG8=',
   })
+  await phone.core.uploads.postFile('/logo', photo, (base64) => ({ base64 }))
+  expect(bodies[2]).toEqual({ base64: 'aGVsbG8=' })
+  expect(paths.slice(1)).toEqual(['/_api/file.php', '/api/logo'])
 })
 
 test('takes files up to 21 MB', async () => {
@@ -53,13 +58,33 @@ test('takes files up to 21 MB', async () => {
   expect(bodies).toHaveLength(1)
 })
 
+test('an upload lasts while it moves; one that stands still makes way after a minute', async () => {
+  const moving = new Promise<() => void>((start) => {
+    answer = (moved) => new Promise(() => start(moved))
+  })
+  let failure: Error | undefined
+  upload().catch((error: Error) => (failure = error))
+  const moved = await moving
+  for (let minute = 0; minute < 15; minute++) {
+    await time.pass(59000)
+    moved()
+  }
+  expect(failure).toBeUndefined()
+
+  answer = () => Response.json({ publicUrl: 'next' })
+  const next = upload()
+  await time.pass(60000)
+  expect(failure?.name).toBe('TimeoutError')
+  expect(await next).toMatchObject({ publicUrl: 'next' })
+})
+
 test('says what went wrong', async () => {
   answer = () => Response.json({ error: 'نوع الملف غير مسموح' }, { status: 415 })
   await expect(upload()).rejects.toThrow('نوع الملف غير مسموح')
   answer = () => new Response('<html>', { status: 502 })
   await expect(upload()).rejects.toThrow('HTTP 502')
   answer = () => new Response('{"publicUrl":"http')
-  await expect(upload()).rejects.toThrow('The answer is no JSON')
+  await expect(upload()).rejects.toThrow('No answer of the server')
   jest.spyOn(console, 'warn').mockImplementation(() => {})
   await expect(upload(`${photo}x`)).rejects.toThrow('تعذّر قراءة الملف')
   phone.core.api.setSupportToken('support')

@@ -1,13 +1,15 @@
 import { readFileAsBase64, readFileSize } from '@/platform/files'
-import { currentUserId } from './account'
-import { AccountChangedError, makeBrokenAnswerError, NetworkError } from './api/errors'
+import { getAuthToken } from './api/auth-token'
+import { oncePerPress } from './api/once-per-press'
+import { API_BASE, currentCaller, resultOf, send } from './api/request'
 import { assertWritable } from './api/support-token'
-import { withTimeout } from './api/time-limits'
 import { createLanes } from './lanes'
 import { settings } from './settings'
-import { getSupabase } from './supabase'
 
 const MAX_BYTES = 21 * 1024 * 1024
+
+/** An upload may take as long as it needs, but ends when nothing has moved for this time. */
+const STANDSTILL_MS = 60000
 
 export type UploadedFile = {
   /** The address at which everybody can fetch the file. */
@@ -15,9 +17,6 @@ export type UploadedFile = {
   /** Where the service keeps it. */
   storagePath: string
 }
-
-/** On a dead connection nothing else would ever end an upload. */
-const LIMIT_MS = 10 * 60 * 1000
 
 /** A file is held whole in memory, several times over while it is sent. */
 const oneByOne = createLanes(1)
@@ -29,8 +28,26 @@ export async function uploadFile(
   storagePath: string,
   mimeType = 'application/octet-stream',
 ): Promise<UploadedFile> {
+  const stored = await sendFile<Partial<UploadedFile>>(
+    { base: settings.uploadUrl, path: '/file.php' },
+    uri,
+    (base64) => ({ bucket, storagePath, mimeType, base64 }),
+  )
+  return { publicUrl: stored.publicUrl ?? '', storagePath: stored.storagePath ?? storagePath }
+}
+
+/** Posts a file of the phone to a REST path, under the same limits as `uploadFile`. */
+export const postFile = <T = unknown>(path: string, uri: string, bodyOf: BodyOf) =>
+  oncePerPress(`${currentCaller().userId} ${path}`, uri, (key) =>
+    sendFile<T>({ base: API_BASE, path, key }, uri, bodyOf),
+  )
+
+type BodyOf = (base64: string) => object
+type Destination = { base: string; path: string; key?: string }
+
+async function sendFile<T>(destination: Destination, uri: string, bodyOf: BodyOf): Promise<T> {
   assertWritable()
-  const userId = currentUserId()
+  const caller = currentCaller()
   const size = await readFileSize(uri).catch(() => null)
   if (size !== null && size > MAX_BYTES) {
     throw new Error('حجم الملف كبير جداً — الحد الأقصى 21 ميغابايت')
@@ -40,31 +57,11 @@ export async function uploadFile(
       console.warn('Reading a file for its upload failed', error)
       throw new Error('تعذّر قراءة الملف. تأكد من صلاحيات الوصول وحاول مجدداً.')
     })
-    const { data } = await getSupabase().auth.getSession()
-    if (!data.session?.access_token) {
+    if (!(await getAuthToken())) {
       throw new Error('تعذّر رفع الملف بعد عدة محاولات. تحقق من اتصالك بالإنترنت وحاول مجدداً.')
     }
-    if (data.session.user.id !== userId) throw new AccountChangedError()
-    return send({ bucket, storagePath, mimeType, base64 }, data.session.access_token)
+    const body = JSON.stringify(bodyOf(base64))
+    const upload = { method: 'POST', body, caller, timeout: STANDSTILL_MS, isUpload: true }
+    return resultOf<T>(await send({ ...destination, ...upload }))
   })
 }
-
-type Upload = { bucket: string; storagePath: string; mimeType: string; base64: string }
-type Answer = { publicUrl?: string; storagePath?: string; error?: string }
-
-const send = (upload: Upload, token: string) =>
-  withTimeout(LIMIT_MS, async (signal) => {
-    const response = await fetch(`${settings.uploadUrl}/file.php`, {
-      method: 'POST',
-      headers: { 'Content-Type': 'application/json', Authorization: `Bearer ${token}` },
-      body: JSON.stringify(upload),
-      signal,
-    }).catch((error: Error) => {
-      throw new NetworkError(error.message)
-    })
-    const answer: Answer | null = await response.json().catch(() => null)
-    if (!response.ok) throw new Error(answer?.error || `HTTP ${response.status}`)
-    if (!answer) throw makeBrokenAnswerError()
-    const { publicUrl = '', storagePath = upload.storagePath } = answer
-    return { publicUrl, storagePath }
-  })

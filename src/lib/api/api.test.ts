@@ -54,10 +54,10 @@ describe('reading', () => {
     [304, null, { value: [] }, 1],
     [404, { error: 'غير موجود' }, { error: { message: 'غير موجود' } }, 1],
     [400, { error: { field: 'x' } }, { error: { message: '{"field":"x"}' } }, 1],
-    [403, 'no object', { error: { message: 'API error 403' } }, 1],
+    [403, 'a proxy’s page', { error: { name: 'BrokenAnswerError' } }, 3],
     [400, { error: 'timeout of the network' }, { error: { message: 'timeout of the network' } }, 1],
     [500, { error: 'x' }, { error: { message: 'API error 500' } }, 1],
-    [503, {}, { error: { message: 'API error 503' } }, 3],
+    [503, { error: 'x' }, { error: { message: 'API error 503' } }, 3],
   ])('%i %j', async (status, body, expected, times) => {
     answer = () => reply(status, body)
     expect(await outcome(phone.core.api.apiGet('/x'))).toMatchObject(expected)
@@ -97,7 +97,7 @@ describe('reading', () => {
 
   test('support mode asks with its own token and takes a 401 for an answer', async () => {
     phone.core.api.setSupportToken('support')
-    answer = () => reply(401)
+    answer = () => reply(401, { error: 'انتهت الجلسة' })
     await outcome(phone.core.api.apiGet('/x'))
     expect(sent).toMatchObject([
       { headers: { Authorization: 'Bearer support', 'x-support-mode': 'true' } },
@@ -131,7 +131,6 @@ describe('writing', () => {
   test('half an answer is none: the write is sent again until there is a whole one', async () => {
     answer = () => (sent.length < 3 ? new Response('{"id":') : reply(200))
     expect(await outcome(phone.core.api.apiPost('/x', { a: 1 }))).toEqual(queued)
-    await phone.core.replay.replayMutations()
     expect(new Set(keys()).size).toBe(1)
     expect(await waiting()).toBe(0)
   })
@@ -145,6 +144,39 @@ describe('writing', () => {
     phone.canRenew = true
     await phone.core.replay.replayMutations()
     expect(await waiting()).toBe(0)
+  })
+
+  test('lies on the phone from the press on, but shows as waiting only once it waits', async () => {
+    answer = hangs
+    void phone.core.api.apiPost('/x', { a: 1 })
+    void phone.core.api.apiPost('/x', { a: 2 })
+    await time.pass(1000)
+    await phone.core.replay.replayMutations()
+    expect(sent).toHaveLength(1)
+    expect(await waiting()).toBe(0)
+    expect(await phone.core.store.readWaitingWrites()).toEqual([])
+
+    answer = () => reply(200)
+    phone.restart()
+    await time.pass(1000)
+    const [first, repeated, second, ...more] = keys()
+    expect([repeated, more]).toEqual([first, []])
+    expect(second).toEqual(expect.not.stringMatching(first!))
+  })
+
+  test('equal writes side by side are one press, unless the caller tells them apart', async () => {
+    const add = (entry?: number) => phone.core.api.apiPost('/x', { a: 1 }, { entry })
+    answer = () => reply(200)
+    await outcome(Promise.all([add(), add()]))
+    expect(keys()).toHaveLength(1)
+
+    sent = []
+    answer = () => reply(500, { error: 'خطأ' })
+    await outcome(Promise.allSettled([0, 1, 2].map(add)))
+    answer = () => reply(200)
+    await outcome(Promise.all([0, 1, 2].map(add)))
+    expect(new Set(keys()).size).toBe(3)
+    expect(keys().slice(3)).toEqual(keys().slice(0, 3))
   })
 
   test('an answer is an answer, whatever its text says', async () => {

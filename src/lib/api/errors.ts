@@ -39,8 +39,8 @@ export const makeTimeoutError = () =>
   )
 
 /** The connection broke within the answer, or something else than the server gave it. */
-export const makeBrokenAnswerError = () =>
-  new NetworkError('The answer is no JSON', undefined, 'BrokenAnswerError')
+export const makeBrokenAnswerError = (status: number) =>
+  new NetworkError(`No answer of the server (HTTP ${status})`, undefined, 'BrokenAnswerError')
 
 /** Whether it may be this very request on which the server fails, not the way to it. */
 export const isServersFault = (error: unknown) =>
@@ -57,11 +57,26 @@ export class AccountChangedError extends Error {
   }
 }
 
+export const SESSION_ENDED = 'انتهت الجلسة، يرجى تسجيل الدخول مجددًا'
+
+/** The server takes the person's token no longer and gives no new one. */
+export class SessionEndedError extends ApiError {
+  constructor() {
+    super(SESSION_ENDED, undefined, 401)
+  }
+}
+
+/** Whether a write failed only for now: for want of an answer, or of its account's session. */
+export const mayGoOutLater = (error: unknown) =>
+  isNetworkError(error) ||
+  error instanceof AccountChangedError ||
+  error instanceof SessionEndedError
+
 const noAnswerMessage =
   /network request failed|failed to fetch|fetch failed|load failed|timed out|network error|connection refused|econnrefused|etimedout/i
 
 /** How the project's client begins its report of a missing or broken answer. */
-const clientsReport = /^(Network|Timeout|Offline|Abort|Syntax)Error: /
+const clientsReport = /^(Network|Timeout|Offline|BrokenAnswer|Abort|Syntax)Error: /
 
 /** Whether a request got no answer; an answer is one whatever its text says. */
 export function isNetworkError(error: unknown): boolean {

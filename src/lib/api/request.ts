@@ -1,11 +1,21 @@
+import { postWithProgress } from '@/platform/post-with-progress'
 import { currentUserId } from '../account'
+import { parseJson } from '../json'
 import { settings } from '../settings'
 import { forceRefreshToken, readToken, type Token } from './auth-token'
-import { AccountChangedError, ApiError, makeBrokenAnswerError, NetworkError } from './errors'
+import {
+  AccountChangedError,
+  ApiError,
+  makeBrokenAnswerError,
+  NetworkError,
+  SessionEndedError,
+} from './errors'
 import { getSupportToken } from './support-token'
 import { withTimeout } from './time-limits'
 
 export const API_BASE = settings.apiUrl
+
+const HEALTH_MS = 4000
 
 /** For whom a call is made: fixed when it begins, whatever happens on the phone meanwhile. */
 export type Caller = { userId: string | null; supportToken: string | null }
@@ -17,6 +27,8 @@ export const currentCaller = (): Caller => ({
 
 export type Request = {
   method?: string
+  /** `API_BASE` unless another service is asked. */
+  base?: string
   path: string
   /** JSON text. */
   body?: string
@@ -26,9 +38,12 @@ export type Request = {
   /** Milliseconds that each send may take, or the first send and the second together. */
   timeout: number
   timeoutSpansResend?: boolean
+  /** The time-out counts only while nothing of the body leaves. */
+  isUpload?: boolean
 }
 
-export type Answer = { status: number; ok: boolean; text: string }
+/** `body` is undefined when it is no JSON. */
+export type Answer = { status: number; body: unknown }
 
 type Headers = Record<string, string>
 
@@ -50,7 +65,9 @@ async function withRefreshOn401(request: Request) {
   const fresh = await forceRefreshToken(token.text)
   const spent = request.timeoutSpansResend ? Date.now() - start : 0
   const again = { ...request, timeout: request.timeout - spent }
-  return exchange(again, resolveAuthHeaders(fresh, request.caller))
+  const second = await exchange(again, resolveAuthHeaders(fresh, request.caller))
+  if (second.status === 401 && fresh.text === null) throw new SessionEndedError()
+  return second
 }
 
 function resolveAuthHeaders(token: Token, caller: Caller): Headers {
@@ -64,7 +81,7 @@ const isStillThere = ({ userId, supportToken }: Caller) =>
   supportToken === getSupportToken() && (userId === null || userId === currentUserId())
 
 async function exchange(request: Request, auth: Headers): Promise<Answer> {
-  const { method = 'GET', path, body, key, caller, timeout } = request
+  const { method = 'GET', base = API_BASE, path, body, key, caller, timeout } = request
   if (!isStillThere(caller)) throw new AccountChangedError()
   const isRead = method === 'GET'
   const headers = {
@@ -73,17 +90,31 @@ async function exchange(request: Request, auth: Headers): Promise<Answer> {
     ...(key && { 'Idempotency-Key': key }),
     ...auth,
   }
-  return withTimeout(timeout, async (signal) => {
-    try {
-      const cache = isRead ? 'no-store' : undefined
-      const answer = await fetch(API_BASE + path, { method, body, headers, cache, signal })
-      noteServerTime(answer.headers.get('Date'))
-      return { status: answer.status, ok: answer.ok, text: await answer.text() }
-    } catch (error) {
+  const cache = isRead ? 'no-store' : undefined
+  const { status, text } = await withTimeout(timeout, (signal, moved) =>
+    (request.isUpload
+      ? postWithProgress(base + path, { body, headers, signal }, moved)
+      : fetchText(base + path, { method, body, headers, cache, signal })
+    ).catch((error: unknown) => {
       throw new NetworkError(error instanceof Error ? error.message : String(error))
-    }
-  })
+    }),
+  )
+  return { status, body: parseJson(text) }
 }
+
+async function fetchText(address: string, init: RequestInit) {
+  // After a redirect somebody else would answer, and to a GET in place of the write.
+  const answer = await fetch(address, { ...init, redirect: 'error' })
+  noteServerTime(answer.headers.get('Date'))
+  return { status: answer.status, text: await answer.text() }
+}
+
+/** Whether the server itself answers, and not a proxy or a login page on the way to it. */
+export const isServerUp = () =>
+  withTimeout(HEALTH_MS, (signal) => fetchText(`${API_BASE}/healthz`, { signal })).then(
+    ({ status, text }) => status === 200 && parseJson(text) !== undefined,
+    () => false,
+  )
 
 let serverAhead = 0
 
@@ -95,29 +126,19 @@ function noteServerTime(date: string | null) {
 /** A time on the phone's clock, which people set by hand, as the server would have written it. */
 export const toServerTime = (phoneTime: number) => phoneTime + serverAhead
 
+type Failure = { error?: unknown; code?: unknown } | null | undefined
+
+/** Only the server says `{ error }`; any other page of failure comes from something on the way. */
+export const isServersFailure = ({ body }: Answer) => ((body as Failure)?.error ?? false) !== false
+
 /** What a request came to; a failure or refusal as an error. */
 export function resultOf<T>(answer: Answer): T {
-  if (!answer.ok) throw failureOf(answer)
-  if (answer.status === 204) return {} as T
-  try {
-    return JSON.parse(answer.text)
-  } catch {
-    // The phone takes an answer that broke off for a whole one.
-    throw makeBrokenAnswerError()
-  }
-}
-
-function failureOf({ status, text }: Answer) {
-  const { error, code } = readFields(text)
-  const message =
-    typeof error === 'string' ? error : error ? JSON.stringify(error) : `API error ${status}`
-  return new ApiError(message, typeof code === 'string' ? code : undefined, status)
-}
-
-function readFields(text: string): { error?: unknown; code?: unknown } {
-  try {
-    return JSON.parse(text) ?? {}
-  } catch {
-    return {}
-  }
+  const { status, body } = answer
+  if (status === 204) return {} as T
+  // The phone takes an answer that broke off for a whole one: it shows in being no JSON.
+  if (status < 300 && body !== undefined) return body as T
+  if (!isServersFailure(answer)) throw makeBrokenAnswerError(status)
+  const { error, code } = body as NonNullable<Failure>
+  const message = typeof error === 'string' ? error : JSON.stringify(error)
+  throw new ApiError(message, typeof code === 'string' ? code : undefined, status)
 }

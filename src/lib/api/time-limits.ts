@@ -10,22 +10,27 @@ export function within<T, L>(milliseconds: number, call: Promise<T>, late: () =>
 }
 
 /**
- * Runs a request and cancels it when it takes longer than that. A phone may end a cancelled request
- * as if its answer were complete, or not at all: nobody hears of it any more.
+ * Runs a request and cancels it when it takes longer than that; the time begins anew whenever it
+ * says that it has `moved`. A phone may end a cancelled request as if its answer were complete, or
+ * not at all: nobody hears of it any more.
  */
-export async function withTimeout<T>(
+export function withTimeout<T>(
   milliseconds: number,
-  request: (signal: AbortSignal) => Promise<T>,
+  request: (signal: AbortSignal, moved: () => void) => Promise<T>,
 ): Promise<T> {
   const controller = new AbortController()
-  try {
-    return await within(milliseconds, request(controller.signal), () => {
-      throw makeTimeoutError()
-    })
-  } catch (error) {
-    controller.abort()
-    throw error
-  }
+  let timer: ReturnType<typeof setTimeout> | undefined
+  return new Promise<T>((resolve, reject) => {
+    const countAnew = () => {
+      clearTimeout(timer)
+      timer = setTimeout(() => {
+        reject(makeTimeoutError())
+        controller.abort()
+      }, milliseconds)
+    }
+    countAnew()
+    request(controller.signal, countAnew).then(resolve, reject)
+  }).finally(() => clearTimeout(timer))
 }
 
 /** Waits for a call of the Supabase client, which can't be cancelled, but not for ever. */

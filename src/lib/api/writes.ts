@@ -1,15 +1,20 @@
 import { mayBeKept } from '../offline/keepable'
-import { enqueueMutation, isPathWaiting } from '../offline/mutation-queue'
-import type { Operation, WriteMethod } from '../offline/queued-mutation'
+import {
+  endSending,
+  isPathWaiting,
+  keepWhileSending,
+  leaveWaiting,
+} from '../offline/mutation-queue'
+import type { Write, WriteMethod } from '../offline/queued-mutation'
 import { replayMutations } from '../offline/replay'
+import { sendWrite } from '../offline/send-write'
 import { deviceIsOffline } from './connection'
-import { AccountChangedError, isNetworkError, makeOfflineError } from './errors'
-import { inTurn } from './in-turn'
+import { makeOfflineError, mayGoOutLater } from './errors'
 import { withLogLines } from './log-lines'
-import { type Caller, currentCaller, resultOf, send } from './request'
+import { oncePerPress } from './once-per-press'
+import { currentCaller, resultOf, send } from './request'
 import { assertWritable } from './support-token'
 
-const WRITE_MS = 20000
 const ASSISTANT_MS = 90000
 
 /** The answer to a write that waits on the phone until it can be sent. */
@@ -18,11 +23,18 @@ export type QueuedWrite = { _offlineQueued: true }
 export const isQueued = (answer: unknown): answer is QueuedWrite =>
   typeof answer === 'object' && answer !== null && '_offlineQueued' in answer
 
-/** `queue: false` is for a write that needs the live answer; it is never sent later. */
-export type WriteOptions = { queue?: boolean }
+export type WriteOptions = {
+  /** False for a write that needs the live answer; it is never sent later. */
+  queue?: boolean
+  /**
+   * Tells apart the writes of a form that saves several rows, which may be equal: the row's number
+   * or name. Without it, equal writes made side by side are one repeated press.
+   */
+  entry?: string | number
+}
 
 type WriteOperation = {
-  <T = unknown>(path: string, body: unknown, options: { queue: false }): Promise<T>
+  <T = unknown>(path: string, body: unknown, options: WriteOptions & { queue: false }): Promise<T>
   <T = unknown>(path: string, body?: unknown, options?: WriteOptions): Promise<T | QueuedWrite>
 }
 
@@ -36,84 +48,75 @@ export const apiPost = ((path, body, options) =>
   withLogLines('API_POST', path, () => write('POST', path, body, options))) as WriteOperation
 
 /** A question to the assistant: slow to answer, and of no use later. */
-export const apiPostAI = <T = unknown>(path: string, body: unknown): Promise<T> =>
+export const apiPostAI = <T = unknown>(path: string, question: unknown): Promise<T> =>
   withLogLines('API_POST_AI', path, async () => {
     assertWritable()
     const caller = currentCaller()
-    return inTurn(lineOf(caller, path), JSON.stringify(body), (key) =>
-      sendNow<T>({ method: 'POST', path, body, key, caller }, ASSISTANT_MS),
+    const body = JSON.stringify(question)
+    return oncePerPress(`${caller.userId} ${path}`, body, (key) =>
+      send({ method: 'POST', path, body, key, caller, timeout: ASSISTANT_MS }).then(resultOf<T>),
     )
   })
-
-type Write = { method: WriteMethod; path: string; body: unknown; key: string; caller: Caller }
-
-const lineOf = ({ userId }: Caller, path: string) => `${userId} ${path}`
 
 async function write(
   method: WriteMethod,
   path: string,
   body: unknown,
-  { queue = true }: WriteOptions = {},
+  { queue = true, entry = '' }: WriteOptions = {},
 ) {
   assertWritable()
-  const caller = currentCaller()
-  const mayWait = queue && caller.userId !== null && mayBeKept(body)
-  return inTurn(lineOf(caller, path), `${method} ${JSON.stringify(body)}`, (key) =>
-    (mayWait ? withOfflineQueue : sendLive)({ method, path, body, key, caller }),
-  )
+  const { userId: account } = currentCaller()
+  const line = `${account} ${path}`
+  return oncePerPress(`${line} ${entry}`, `${method} ${JSON.stringify(body)}`, (key) => {
+    const write = { method, path, body, key, account }
+    // On the phone before anything else, so that it outlives an app that is ended meanwhile.
+    const keeping = queue && mayBeKept(body) ? keepWhileSending(write) : null
+    return afterEarlierWrites(line, async () => {
+      const id = await keeping
+      return id === null ? sendOrFail(write) : sendOrLeaveWaiting({ ...write, id })
+    })
+  })
 }
 
-async function sendNow<T>({ body, ...rest }: Write, timeout = WRITE_MS): Promise<T> {
-  return resultOf(await send({ ...rest, body: JSON.stringify(body), timeout }))
+/** The end of the last write of each line: those of one account to one path. */
+const lineEnds = new Map<string, Promise<unknown>>()
+
+function afterEarlierWrites<T>(line: string, send: () => Promise<T>) {
+  const answer = (lineEnds.get(line) ?? Promise.resolve()).then(send)
+  const forget = () => {
+    if (lineEnds.get(line) === end) lineEnds.delete(line)
+  }
+  const end = answer.then(forget, forget)
+  lineEnds.set(line, end)
+  return answer
 }
-
-const isOlderWaiting = async ({ path, caller }: Write) =>
-  caller.userId !== null && (await isPathWaiting(path, caller.userId))
-
-const olderWaits = () => new Error('لم يصل تغيير سابق إلى الخادم بعد. أعد المحاولة بعد قليل.')
 
 /** Sends a write that may not wait, after the older ones that do. */
-async function sendLive(write: Write) {
+async function sendOrFail(write: Write) {
   if (await deviceIsOffline()) throw makeOfflineError()
-  if (await isOlderWaiting(write)) {
+  if (await isPathWaiting(write)) {
     await replayMutations()
-    if (await isOlderWaiting(write)) throw olderWaits()
-  }
-  return sendNow(write)
-}
-
-/** Sends a write, or keeps it on the phone when it can't reach the server or an older one waits. */
-async function withOfflineQueue(write: Write) {
-  let obstacle: unknown
-  if (await deviceIsOffline()) obstacle = makeOfflineError()
-  else if (await isOlderWaiting(write)) obstacle = olderWaits()
-  else {
-    try {
-      return await sendNow(write)
-    } catch (error) {
-      if (!isNetworkError(error) && !(error instanceof AccountChangedError)) throw error
-      obstacle = error
+    if (await isPathWaiting(write)) {
+      throw new Error('لم يصل تغيير سابق إلى الخادم بعد. أعد المحاولة بعد قليل.')
     }
   }
-  try {
-    await keep(write)
-  } catch {
-    throw obstacle
+  return sendWrite(write)
+}
+
+/** Sends a write that lies on the phone; it stays there when it gets no answer or an older one waits. */
+async function sendOrLeaveWaiting(write: Write & { id: number }) {
+  if (!(await deviceIsOffline()) && !(await isPathWaiting(write))) {
+    try {
+      const answer = await sendWrite(write)
+      await endSending(write.id)
+      return answer
+    } catch (error) {
+      if (!mayGoOutLater(error)) {
+        await endSending(write.id)
+        throw error
+      }
+    }
   }
+  await leaveWaiting(write.id, write.path, write.account!)
   return { _offlineQueued: true } satisfies QueuedWrite
 }
-
-const operationOf: Record<WriteMethod, Operation> = {
-  POST: 'insert',
-  PATCH: 'update',
-  PUT: 'update',
-  DELETE: 'delete',
-}
-
-const keep = ({ method, path, body, key, caller }: Write) =>
-  enqueueMutation('__api__', operationOf[method], path, body, {
-    apiPath: path,
-    method,
-    key,
-    account: caller.userId,
-  })

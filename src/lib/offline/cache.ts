@@ -42,3 +42,13 @@ export async function cacheDelete(key: string, account = currentAccount()) {
     db.runAsync('DELETE FROM cache_entries WHERE cache_key = ?', [keyOf(account, key)]),
   )
 }
+
+/** The account's copies that hold a record with this id. */
+export const readCopiesWith = (id: string, account: string) =>
+  withDbOr([], async (db) => {
+    const rows = await db.getAllAsync<Pick<CachedRow, 'data'>>(
+      'SELECT data FROM cache_entries WHERE instr(cache_key, ?) = 1 AND instr(data, ?) > 0',
+      [keyOf(account, ''), `"id":${JSON.stringify(id)}`],
+    )
+    return rows.map(({ data }): unknown => JSON.parse(data))
+  })

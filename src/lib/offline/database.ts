@@ -54,12 +54,16 @@ const ADDED_COLUMNS: [table: string, column: string, type: string][] = [
   ['mutation_queue', 'idempotency_key', 'TEXT'],
   // When an earlier write from this phone last changed the same record on the server.
   ['mutation_queue', 'own_change_at', 'INTEGER'],
+  ['mutation_queue', 'failed_at', 'INTEGER'],
+  ['mutation_queue', 'replaced_fields', "TEXT NOT NULL DEFAULT ''"],
+  ['mutation_queue', 'record_name', 'TEXT'],
   ['file_upload_queue', 'account', 'TEXT'],
   ['sync_conflicts', 'account', 'TEXT'],
 ]
 
 const AFTER_COLUMNS = `
 CREATE INDEX IF NOT EXISTS mutation_queue_path ON mutation_queue (account, api_path);
+UPDATE mutation_queue SET sync_status = 'pending' WHERE sync_status = 'sending';
 UPDATE file_upload_queue SET status = 'local' WHERE status = 'uploading';
 DELETE FROM file_upload_queue WHERE status = 'uploaded';`
 

@@ -1,28 +1,29 @@
 import { currentAccount, currentUserId } from '../account'
 import { assertWritable } from '../api/support-token'
 import { newWriteKey } from '../api/write-key'
+import { createLanes } from '../lanes'
 import { insertRow, withDb, withDbOr } from './database'
 import { mayBeKept } from './keepable'
 import { announceQueue } from './queue-signal'
 import {
   methodOf,
   type Operation,
+  operationOf,
+  type QueuedMutation,
   readMutation,
   type StoredMutation,
   type SyncStatus,
   toRefusedWrite,
   toWaitingWrite,
-  type WriteMethod,
+  type Write,
 } from './queued-mutation'
+import { readNamesInPath } from './record-names'
 import { getApiPath } from './table-paths'
 
 type Details = {
   entityType?: string
   farmId?: string
   apiPath?: string
-  method?: WriteMethod
-  /** Names the write to the server, however often it is sent. */
-  key?: string
   /** Who made it; by default whoever is signed in now. */
   account?: string | null
 }
@@ -55,6 +56,15 @@ const change = async (sql: string, ...values: Value[]) => {
   if (done?.changes) announceQueue('changed')
 }
 
+/** Rows get their numbers, and so their order, as the writes were made. */
+const oneByOne = createLanes(1)
+
+async function insert(row: Record<string, Value>, payload: unknown) {
+  const whole = { ...row, payload: JSON.stringify(payload ?? {}), queued_at: Date.now() }
+  const inserted = await oneByOne(() => withDb((db) => insertRow(db, 'mutation_queue', whole)))
+  return inserted.lastInsertRowId
+}
+
 /** Keeps a write until it can be sent; fails when the phone could not keep it. */
 export async function enqueueMutation(
   tableName: string,
@@ -66,29 +76,64 @@ export async function enqueueMutation(
   assertWritable()
   const { entityType = null, farmId = null, account = currentUserId() } = details
   if (!account || !mayBeKept(payload)) throw new Error('لا يمكن حفظ هذا التغيير لإرساله لاحقاً')
-  const write = {
+  const path = details.apiPath ?? getApiPath(tableName, operation, recordId, farmId)
+  const row = {
     table_name: tableName,
     operation,
     record_id: recordId,
-    payload: JSON.stringify(payload ?? {}),
-    queued_at: Date.now(),
     entity_type: entityType,
     linked_farm_id: farmId,
-    api_path: details.apiPath ?? getApiPath(tableName, operation, recordId, farmId),
+    api_path: path,
     account,
-    method: details.method ?? methodOf[operation],
-    idempotency_key: details.key ?? newWriteKey(),
+    method: methodOf[operation],
+    idempotency_key: newWriteKey(),
   }
-  await withDb((db) => insertRow(db, 'mutation_queue', write))
+  await leaveWaiting(await insert(row, payload), path ?? recordId, account)
+}
+
+/** Keeps a write that is about to be sent; gives its row number, or null when it could not be kept. */
+export async function keepWhileSending({ method, path, body, key, account }: Write) {
+  if (!account) return null
+  const row = {
+    table_name: '__api__',
+    operation: operationOf[method],
+    record_id: path,
+    api_path: path,
+    account,
+    method,
+    idempotency_key: key,
+    sync_status: 'sending',
+  }
+  return insert(row, body).catch(() => null)
+}
+
+/** The caller has the server's answer, so the phone need not keep the write. */
+export const endSending = (id: number) =>
+  withDbOr(undefined, (db) => db.runAsync('DELETE FROM mutation_queue WHERE id = ?', [id]))
+
+/** Hands a kept write over to the replay. */
+export async function leaveWaiting(id: number, path: string, account: string) {
+  await change(
+    `UPDATE mutation_queue SET record_name = ?, sync_status = 'pending'
+     WHERE id = ? AND NOT ${IS_FAILED}`,
+    await readNamesInPath(path, account),
+    id,
+  )
   announceQueue('added')
 }
 
-/** The next writes to send after a given one, in the order in which they were made. */
-export const getPendingMutations = (after = 0, account = currentUserId()) =>
-  readWhere(account, `${IS_PENDING} AND id > ? ORDER BY id LIMIT 50`, after)
+/** The next writes to send, in their order; those to a path on which one is being sent come later. */
+export const getPendingMutations = (account = currentUserId()) =>
+  readWhere(
+    account,
+    `${IS_PENDING} AND COALESCE(api_path, '') NOT IN
+       (SELECT api_path FROM mutation_queue WHERE account = ? AND sync_status = 'sending')
+     ORDER BY id LIMIT 50`,
+    account,
+  )
 
 /** Whether an older write to the same path still waits, which a newer one must not overtake. */
-export const isPathWaiting = async (path: string, account: string) =>
+export const isPathWaiting = async ({ path, account }: Write) =>
   (await countWhere(account, `api_path = ? AND ${IS_PENDING}`, path)) > 0
 
 /** What the signed-in account has changed on this phone and the server does not know yet. */
@@ -118,7 +163,9 @@ export const updateMutationStatus = (id: number, status: SyncStatus, error: stri
 
 export const incrementMutationAttempts = (id: number) =>
   change(
-    'UPDATE mutation_queue SET attempts = attempts + 1, retry_count = retry_count + 1 WHERE id = ?',
+    `UPDATE mutation_queue
+     SET attempts = attempts + 1, retry_count = retry_count + 1, failed_at = ? WHERE id = ?`,
+    Date.now(),
     id,
   )
 
@@ -127,15 +174,28 @@ export const deleteMutation = (id: number) => change('DELETE FROM mutation_queue
 export const clearSucceededMutations = () =>
   change("DELETE FROM mutation_queue WHERE sync_status = 'synced'")
 
-/** Notes that the server's copy of a record is now this phone's own, for the writes that follow. */
-export const noteOwnChange = (path: string, account: string) =>
-  withDbOr(undefined, (db) =>
-    db.runAsync('UPDATE mutation_queue SET own_change_at = ? WHERE account = ? AND api_path = ?', [
-      Date.now(),
-      account,
-      path,
-    ]),
-  )
+/** A record is known by its path, or, without one, by its table and id. */
+type OwnChange = Pick<Write, 'id' | 'account'> &
+  Pick<QueuedMutation, 'api_path'> &
+  Partial<Pick<QueuedMutation, 'table_name' | 'record_id'>>
+
+/**
+ * Tells the other writes to a record that the server's copy is now this phone's own, and the older
+ * ones among them, which were given up, that these fields have newer values than theirs.
+ */
+export const noteOwnChange = (change: OwnChange, fields: string[] = []) =>
+  withDbOr(undefined, (db) => {
+    const { id = null, account, api_path, table_name = null, record_id = null } = change
+    const isOlder = `COALESCE(id < ?, ${IS_FAILED})`
+    return db.runAsync(
+      `UPDATE mutation_queue
+       SET own_change_at = ?,
+         replaced_fields = replaced_fields || CASE WHEN ${isOlder} THEN ? ELSE '' END
+       WHERE account = ? AND api_path IS ?
+         AND (api_path IS NOT NULL OR (table_name = ? AND record_id = ?))`,
+      [Date.now(), id, ['', ...fields].join('\n'), account, api_path, table_name, record_id],
+    )
+  })
 
 /** When an earlier write of this phone last changed the record that a waiting one is for. */
 export const readOwnChange = (id: number) =>
@@ -147,19 +207,14 @@ export const readOwnChange = (id: number) =>
     return row?.own_change_at ?? 0
   })
 
-/** Puts a write that was given up at the end of the queue, under the key that it always had. */
+/** Puts a write that was given up back in its place in the queue, under the key that it always had. */
 export async function sendAgain(id: number) {
-  await withDb(async (db) => {
-    const next = await db.getFirstAsync<{ seq: number }>(
-      "UPDATE sqlite_sequence SET seq = seq + 1 WHERE name = 'mutation_queue' RETURNING seq",
-    )
-    await db.runAsync(
-      `UPDATE mutation_queue
-       SET id = ?, sync_status = 'pending', last_error = NULL, attempts = 0, retry_count = 0
-       WHERE id = ? AND ${IS_FAILED}`,
-      [next!.seq, id],
-    )
-  })
+  await change(
+    `UPDATE mutation_queue
+     SET sync_status = 'pending', attempts = 0, retry_count = 0, failed_at = NULL
+     WHERE id = ? AND ${IS_FAILED}`,
+    id,
+  )
   announceQueue('added')
 }
 

@@ -1,8 +1,21 @@
-import type { RefusedWrite } from './refused-writes'
+import { parseJson } from '../json'
+import { isRecord } from './record-names'
+import type { ListedWrite } from './refused-writes'
 
 export type WriteMethod = 'POST' | 'PATCH' | 'PUT' | 'DELETE'
 export type Operation = 'insert' | 'update' | 'delete'
-export type SyncStatus = 'pending' | 'failed' | 'synced'
+/** A write is "sending" while its caller waits for the first answer; nobody else sees it meanwhile. */
+export type SyncStatus = 'sending' | 'pending' | 'failed' | 'synced'
+
+/** A write to the REST server; `id` is its row when it lies on the phone. */
+export type Write = {
+  id?: number
+  method: WriteMethod
+  path: string
+  body: unknown
+  key: string
+  account: string | null
+}
 
 /** A write that waits to be sent, or one that was given up (status "failed"). */
 export type QueuedMutation = {
@@ -25,6 +38,11 @@ export type QueuedMutation = {
   method: WriteMethod
   idempotency_key: string
   own_change_at: number | null
+  /** When the last failure was counted. */
+  failed_at: number | null
+  /** The fields that newer writes of this phone have changed on the server, one to a line. */
+  replaced_fields: string
+  record_name: string | null
 }
 
 export type StoredMutation = Omit<QueuedMutation, 'payload' | 'method' | 'sync_status'> & {
@@ -48,18 +66,37 @@ export const methodOf: Record<Operation, WriteMethod> = {
   delete: 'DELETE',
 }
 
-function parse(text: string): unknown {
-  try {
-    return JSON.parse(text)
-  } catch {
-    return undefined
-  }
+export const operationOf: Record<WriteMethod, Operation> = {
+  POST: 'insert',
+  PATCH: 'update',
+  PUT: 'update',
+  DELETE: 'delete',
+}
+
+/** The fields of an existing record to which a write gives values. */
+export const changedFields = (method: WriteMethod, body: unknown) =>
+  operationOf[method] === 'update' && isRecord(body) ? Object.keys(body) : []
+
+function replacedFields({ method, payload, replaced_fields }: QueuedMutation) {
+  const replaced = replaced_fields.split('\n')
+  return changedFields(method, payload).filter((field) => replaced.includes(field))
+}
+
+/**
+ * A write's body without what newer writes of this phone have replaced; undefined when nothing is
+ * left to send. A PUT stands for a whole document, so no part of it can go alone.
+ */
+export function bodyToSend(row: QueuedMutation): unknown {
+  const replaced = replacedFields(row)
+  if (!replaced.length) return row.payload
+  const left = Object.entries(row.payload as object).filter(([field]) => !replaced.includes(field))
+  return row.method === 'PATCH' && left.length ? Object.fromEntries(left) : undefined
 }
 
 /** Rows of earlier releases lack what was added since. */
 export const readMutation = (row: StoredMutation): QueuedMutation => ({
   ...row,
-  payload: parse(row.payload),
+  payload: parseJson(row.payload),
   method: row.method ?? methodOf[row.operation],
   sync_status: row.sync_status ?? 'pending',
 })
@@ -68,14 +105,16 @@ export const toWaitingWrite = (row: QueuedMutation): WaitingWrite => ({
   id: row.id,
   method: row.method,
   path: row.api_path ?? row.record_id,
-  body: row.payload,
+  body: bodyToSend(row) ?? {},
   queuedAt: row.queued_at,
 })
 
-export const toRefusedWrite = (row: QueuedMutation): RefusedWrite => ({
-  id: row.id,
-  method: row.method,
-  path: row.api_path ?? row.record_id,
+export const toRefusedWrite = (row: QueuedMutation): ListedWrite => ({
+  ...toWaitingWrite(row),
+  path: row.api_path ?? `/${row.table_name}/${row.record_id}`,
   body: row.payload,
   error: row.last_error,
+  recordName: row.record_name,
+  replacedFields: replacedFields(row),
+  canSendAgain: bodyToSend(row) !== undefined,
 })

@@ -8,6 +8,16 @@ export type RefusedWrite = {
   error: string | null
 }
 
+/** With what the list of refused writes says besides. */
+export type ListedWrite = RefusedWrite & {
+  queuedAt: number
+  /** What the records in its path were called when it began to wait. */
+  recordName: string | null
+  /** The fields to which this phone has given newer values since. */
+  replacedFields: string[]
+  canSendAgain: boolean
+}
+
 type Reopener = {
   matches: (write: RefusedWrite) => boolean
   open: (write: RefusedWrite) => void

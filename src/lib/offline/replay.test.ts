@@ -9,19 +9,23 @@ type Answer = (Reply & { headers?: Record<string, string> }) | Error
 /** What the server was asked, without its health. */
 let calls: Call[]
 let answer: (call: Call) => Answer
+let health: Answer
 let phone: Phone
 const time = startVirtualTime()
+const MINUTE = 60000
 
 beforeEach(() => {
   calls = []
+  health = { status: 200, body: {} }
   answer = () => ({ status: 200, body: {} })
   phone = makePhone('phone', async (url, init) => {
     const path = url.pathname.replace('/api', '')
     const call = { method: init.method!, path, ...init } as unknown as Call
     if (path !== '/healthz') calls.push(call)
-    const given = path === '/healthz' ? { status: 200, body: {} } : answer(call)
+    const given = path === '/healthz' ? health : answer(call)
     if (given instanceof Error) throw given
-    return new Response(JSON.stringify(given.body), given)
+    const isPage = typeof given.body === 'string'
+    return new Response(isPage ? String(given.body) : JSON.stringify(given.body), given)
   })
   phone.signIn('amal')
 })
@@ -58,10 +62,10 @@ test('sends every write as it was made: its method, body and key', async () => {
 
 test.each<[string, Answer]>([
   ['no answer', new TypeError('Network request failed')],
-  ['401', { status: 401, body: {} }],
-  ['408', { status: 408, body: {} }],
-  ['429', { status: 429, body: {} }],
-  ['503', { status: 503, body: {} }],
+  ['401', { status: 401, body: { error: 'x' } }],
+  ['408', { status: 408, body: { error: 'x' } }],
+  ['429', { status: 429, body: { error: 'x' } }],
+  ['503', { status: 503, body: { error: 'x' } }],
 ])('%s leaves a write and all behind it where they are', async (_, failure) => {
   await offline(async () => {
     await phone.core.api.apiPatch('/farms/1', { name: 'a' })
@@ -102,15 +106,49 @@ test('gives up what the server refuses, lists it with its words, and goes on', a
   expect(await refusedWrites()).toEqual([])
 })
 
-test('gives up a write on which the server fails in five passes', async () => {
-  const { api, replay } = phone.core
-  await offline(() => api.apiPost('/expenses', { amount: 1 }))
+test.each([200, 403, 404, 511])('a login page with status %i is no answer', async (status) => {
+  health = { status, body: '<html>' }
+  answer = () => health
+  expect(await phone.core.api.apiPost('/farms', { name: 'a' })).toEqual({ _offlineQueued: true })
+  await time.pass(60 * MINUTE)
+  expect(await phone.core.store.getPendingMutationCount()).toBe(1)
+})
+
+test('gives up a write on which the server keeps failing, not for short trouble', async () => {
+  const { api } = phone.core
+  await offline(() => api.apiPost('/expenses', { amount: 0 }))
   answer = () => ({ status: 500, body: { error: 'خطأ في الخادم' } })
-  await time.pass(1000)
-  for (let pass = 2; pass <= 4; pass++) await replay.replayMutations()
+  for (let amount = 1; amount < 10; amount++) {
+    await api.apiPost('/expenses', { amount })
+    await time.pass(MINUTE)
+  }
   expect(await refusedWrites()).toEqual([])
-  await replay.replayMutations()
-  expect(await refusedWrites()).toMatchObject([{ error: 'خطأ في الخادم' }])
+  await time.pass(15 * MINUTE)
+  expect(await refusedWrites()).toMatchObject([{ body: { amount: 0 }, error: 'خطأ في الخادم' }])
+})
+
+test('a change that is sent again lays no old value over a newer one', async () => {
+  const { api, replay } = phone.core
+  await offline(async () => {
+    await api.apiPatch('/farms/1', { name: 'old', city: 'old', notes: 'old' })
+    await api.apiPut('/page', { config: 'old', more: 'old' })
+  })
+  answer = () => ({ status: 403, body: { error: 'ممنوع' } })
+  await time.pass(1000)
+  answer = () => ({ status: 200, body: {} })
+  await api.apiPatch('/farms/1', { name: 'sent' })
+  await api.apiPut('/page', { config: 'sent' }, { queue: false })
+  calls = []
+  await offline(async () => {
+    await api.apiPatch('/farms/1', { city: 'waiting' })
+    for (const { id } of await refusedWrites()) await replay.sendAgain(id)
+  })
+  await time.pass(1000)
+  expect(calls.map(({ body }) => JSON.parse(body!))).toEqual([
+    { city: 'old', notes: 'old' },
+    { city: 'waiting' },
+  ])
+  expect(await refusedWrites()).toMatchObject([{ path: '/page', canSendAgain: false }])
 })
 
 test('waits for the account that made a write, and for the end of support mode', async () => {
@@ -170,6 +208,30 @@ describe('writes to tables', () => {
     await time.pass(1000)
     expect(await conflicts()).toBe(1)
     expect(await phone.core.store.getPendingMutationCount()).toBe(0)
+  })
+
+  test.each([
+    ['monthly_care_tasks', 0],
+    ['monthly_care_tasks', 1],
+    ['notes', 0],
+    ['notes', 1],
+  ])('lost answers to changes of %s leave the %i conflicts that there are', async (table, real) => {
+    changedAt = new Date(Date.now()).toISOString()
+    await offline(async () => {
+      await phone.core.store.enqueueMutation(table, 'update', '9', { status: 'started' })
+      await phone.core.store.enqueueMutation(table, 'update', '9', { status: 'completed' })
+      await time.pass(HOUR)
+      if (real) changedAt = new Date(Date.now()).toISOString()
+    })
+    let lostAnswers = 6
+    answer = ({ method }) => {
+      if (method === 'GET') return { status: 200, body: [{ updated_at: changedAt }] }
+      changedAt = new Date(Date.now()).toISOString()
+      return lostAnswers-- > 0 ? new TypeError('Network request failed') : { status: 200, body: {} }
+    }
+    await time.pass(HOUR)
+    expect(await phone.core.store.getPendingMutationCount()).toBe(0)
+    expect(await conflicts()).toBe(real)
   })
 
   test('a row without a path of its own goes to its table, with its key for an id', async () => {

@@ -18,6 +18,7 @@ export { discard, sendAgain } from './mutation-queue'
 export { subscribeSyncState, type SyncState } from './sync-state'
 
 const PERIOD_MS = 300000
+const FIRST_RETRY_MS = 5000
 
 /**
  * Sends what the signed-in account has waiting on this phone. One replay runs at a time; who asks
@@ -36,9 +37,10 @@ async function replay() {
     if (mutations + files > 0) {
       dlog('OFFLINE_SYNC_REPLAY', { mutations, files })
       announceSync({ isSyncing: true })
-      if (!(await replayQueue(account))) return
+      if (!(await replayQueue(account))) return retrySoon()
       await replayFileUploads(account)
     }
+    stopRetrying()
     await clearSucceededMutations()
     end = { lastSyncAt: Date.now() }
     dlog('OFFLINE_SYNC_DONE', { mutations, files })
@@ -49,18 +51,19 @@ async function replay() {
 
 /** Sends the writes in the order in which they were made; false when some have to wait. */
 async function replayQueue(account: string) {
-  let last = 0
+  const tried = new Set<number>()
   let hasSent = false
   try {
     for (;;) {
-      const rows = await getPendingMutations(last, account)
-      if (!rows.length) return true
+      const rows = await getPendingMutations(account)
+      if (!rows.length) return (await getPendingMutationCount()) === 0
       for (const row of rows) {
-        if (!mayReplay(account)) return false
+        // A row comes twice when the store could not book its outcome.
+        if (!mayReplay(account) || tried.has(row.id)) return false
+        tried.add(row.id)
         const outcome = await sendMutation(row)
         if (outcome === 'later') return false
         if (outcome === 'sent') hasSent = true
-        last = row.id
       }
     }
   } finally {
@@ -70,17 +73,39 @@ async function replayQueue(account: string) {
 
 let triggers: (() => void)[] = []
 
+async function replayWhenConnected() {
+  const { connected } = await readNetwork()
+  if (connected) await replayMutations()
+}
+
+const trigger = () => void replayWhenConnected().catch(() => {})
+
+let retry: ReturnType<typeof setTimeout> | undefined
+let retryDelay = FIRST_RETRY_MS
+
+/** Trouble is often short: the next try comes soon, and each further one after twice the time. */
+function retrySoon() {
+  if (retry || !triggers.length || retryDelay >= PERIOD_MS) return
+  retry = setTimeout(() => {
+    retry = undefined
+    retryDelay *= 2
+    trigger()
+  }, retryDelay)
+}
+
+function stopRetrying() {
+  clearTimeout(retry)
+  retry = undefined
+  retryDelay = FIRST_RETRY_MS
+}
+
 /** From now on what waits is sent as soon as it can be. */
 export function startOfflineSync() {
   if (triggers.length) return
-  const replayWhenConnected = async () => {
-    const { connected } = await readNetwork()
-    if (connected) await replayMutations()
-  }
-  const trigger = () => void replayWhenConnected().catch(() => {})
   const timer = setInterval(trigger, PERIOD_MS)
   triggers = [
     () => clearInterval(timer),
+    stopRetrying,
     watchNetwork(({ connected }) => {
       if (connected) void replayMutations().catch(() => {})
     }),

@@ -1,6 +1,6 @@
 import { currentUserId } from '../account'
 import { ApiError, isRefusal, isServersFault, NetworkError } from '../api/errors'
-import { API_BASE, resultOf, send, toServerTime } from '../api/request'
+import { isServerUp, toServerTime } from '../api/request'
 import { getSupportToken } from '../api/support-token'
 import { withTimeout } from '../api/time-limits'
 import { extractError } from '../errors'
@@ -13,11 +13,12 @@ import {
   readOwnChange,
   updateMutationStatus,
 } from './mutation-queue'
-import type { QueuedMutation } from './queued-mutation'
+import { bodyToSend, changedFields, type QueuedMutation } from './queued-mutation'
+import { SEND_MS, sendWrite } from './send-write'
 
-const SEND_MS = 20000
-const HEALTH_MS = 4000
 const MAX_ATTEMPTS = 5
+/** Failures closer together than this are one and the same trouble of the server. */
+const SAME_TROUBLE_MS = 180000
 const CONFLICT_MS = 60000
 
 /** Whether the phone may send what this account has queued. */
@@ -28,88 +29,81 @@ export const mayReplay = (account: string) => currentUserId() === account && !ge
  * a newer change must not reach the server before this one.
  */
 export async function sendMutation(row: QueuedMutation): Promise<'sent' | 'refused' | 'later'> {
-  if (row.payload === undefined) return giveUp(row, 'Sync error')
+  const { id, method, api_path: path, idempotency_key: key, account } = row
+  const body = bodyToSend(row)
+  if (body === undefined) return giveUp(row, row.last_error)
   await checkConflict(row)
-  if (!mayReplay(row.account)) return 'later'
+  if (!mayReplay(account)) return 'later'
   try {
-    await deliver(row)
+    await (path ? sendWrite({ id, method, path, body, key, account }) : writeToTable(row, body))
   } catch (error) {
-    if (isRefusal(error)) return giveUp(row, error.message)
-    if (!isServersFault(error) || !(await isServerUp())) return 'later'
-    // The server answers others: after some tries it is this write that it can't take.
-    await incrementMutationAttempts(row.id)
-    if (row.retry_count + 1 < MAX_ATTEMPTS) return 'later'
-    return giveUp(row, extractError(error))
+    const isHopeless = isRefusal(error) || (await failsTooOften(row, error))
+    return isHopeless ? giveUp(row, extractError(error, 'Sync error')) : 'later'
   }
-  await deleteMutation(row.id)
-  if (row.api_path) await noteOwnChange(row.api_path, row.account)
+  await deleteMutation(id)
   return 'sent'
 }
 
-async function giveUp(row: QueuedMutation, message: string) {
-  await updateMutationStatus(row.id, 'failed', message || 'Sync error')
+async function giveUp(row: QueuedMutation, reason: string | null) {
+  await updateMutationStatus(row.id, 'failed', reason)
   return 'refused' as const
 }
 
-const isServerUp = () =>
-  withTimeout(HEALTH_MS, (signal) => fetch(`${API_BASE}/healthz`, { signal })).then(
-    (answer) => answer.ok,
-    () => false,
-  )
-
-async function deliver(row: QueuedMutation) {
-  const { api_path: path, method, payload, account } = row
-  if (!path) return writeToTable(row)
-  const isBare = method === 'DELETE' && JSON.stringify(payload) === '{}'
-  const answer = await send({
-    method,
-    path,
-    body: isBare ? undefined : JSON.stringify(payload),
-    key: row.idempotency_key,
-    caller: { userId: account, supportToken: null },
-    timeout: SEND_MS,
-  })
-  resultOf(answer)
+/** When the server answers others, after some tries it is this write that it can't take. */
+async function failsTooOften({ id, failed_at, retry_count }: QueuedMutation, error: unknown) {
+  const isCounted = failed_at !== null && Math.abs(Date.now() - failed_at) < SAME_TROUBLE_MS
+  if (isCounted || !isServersFault(error) || !(await isServerUp())) return false
+  await incrementMutationAttempts(id)
+  return retry_count + 1 >= MAX_ATTEMPTS
 }
 
-async function writeToTable({ table_name, operation, record_id, payload, ...row }: QueuedMutation) {
+async function writeToTable(row: QueuedMutation, body: unknown) {
+  const { table_name, operation, record_id } = row
   const table = getSupabase().from(table_name)
   const { error, status } = await withTimeout(SEND_MS, async (signal) => {
     if (operation === 'delete') return table.delete().eq('id', record_id).abortSignal(signal)
     if (operation === 'update') {
       return table
-        .update(payload as object)
+        .update(body as object)
         .eq('id', record_id)
         .abortSignal(signal)
     }
     // The key is the new row's id, so that a second arrival changes nothing.
-    const newRow = { id: row.idempotency_key, ...(payload as object) }
+    const newRow = { id: row.idempotency_key, ...(body as object) }
     return table.upsert(newRow, { ignoreDuplicates: true }).abortSignal(signal)
   })
-  if (!error) return
-  throw status ? new ApiError(error.message, error.code, status) : new NetworkError(error.message)
+  if (error) {
+    throw status ? new ApiError(error.message, error.code, status) : new NetworkError(error.message)
+  }
+  await noteOwnChange(row, changedFields(row.method, body))
 }
 
 /** Notes when a queued change to a table's row is about to be laid over somebody else's newer one. */
 async function checkConflict(row: QueuedMutation) {
-  const { id, table_name, operation, record_id, queued_at } = row
-  if (operation !== 'update' || table_name === '__api__') return false
-  try {
-    const { data } = await withTimeout(SEND_MS, async (signal) =>
-      getSupabase()
-        .from(table_name)
-        .select('updated_at')
-        .eq('id', record_id)
-        .abortSignal(signal)
-        .maybeSingle<{ updated_at: string | null }>(),
-    )
-    const changedAt = Date.parse(data?.updated_at ?? '')
-    const knownAt = toServerTime(Math.max(queued_at, await readOwnChange(id)))
-    if (!(changedAt - knownAt > CONFLICT_MS)) return false
+  const { id, table_name, operation, record_id, payload, queued_at } = row
+  if (operation !== 'update' || table_name === '__api__') return
+  const copy = await readServersCopy(row)
+  if (!copy?.updated_at) return
+  const knownAt = toServerTime(Math.max(queued_at, await readOwnChange(id)))
+  // An earlier sending may have arrived although its answer did not.
+  const holdsChange = Object.entries(payload as object).every(([key, value]) => copy[key] === value)
+  if (Date.parse(copy.updated_at) - knownAt > CONFLICT_MS && !holdsChange) {
     const kind = row.entity_type ?? table_name
-    await logSyncConflict(kind, record_id, row.payload, data!.updated_at, queued_at, row.account)
-    return true
-  } catch {
-    return false
+    await logSyncConflict(kind, record_id, payload, copy.updated_at, queued_at, row.account)
   }
+  // All up to now has been looked at, and what happens next is this phone's own doing.
+  await noteOwnChange(row)
 }
+
+const readServersCopy = ({ table_name, record_id }: QueuedMutation) =>
+  withTimeout(SEND_MS, async (signal) =>
+    getSupabase()
+      .from(table_name)
+      .select('*')
+      .eq('id', record_id)
+      .abortSignal(signal)
+      .maybeSingle<{ updated_at?: string | null; [column: string]: unknown }>(),
+  ).then(
+    ({ data }) => data,
+    () => null,
+  )

@@ -166,8 +166,12 @@ test('a waiting change is laid over a list until an answer from after its sendin
   await settle(() => mockPhone.tell())
   expect(names()).toEqual(['نخيل'])
 
+  // Somebody sets the phone's clock back by a day.
+  const realNow = Date.now
+  const clock = jest.spyOn(Date, 'now').mockImplementation(() => realNow() - 86_400_000)
   await changeData()
   await server.answer({ rows: [{ id: 'r1', name: 'نخيل' }], hasMore: false })
+  clock.mockRestore()
   expect(result.current.rows).toEqual([{ id: 'r1', name: 'نخيل' }])
 })
 

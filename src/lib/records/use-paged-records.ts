@@ -4,10 +4,10 @@ import { extractError } from '../errors'
 import { useInView } from './in-view'
 import { keepAnswer, type OfflineCopy, useOfflineCopy } from './offline-copy'
 import { useAccount } from './use-account'
-import { useWaitingWrites, type WaitingWrite } from './waiting-writes'
+import { countSentWrites, useWaitingWrites, type WaitingWrite } from './waiting-writes'
 
 export type Page<T> = { rows: T[]; hasMore: boolean }
-type LoadedPages<T> = Page<T> & { next: number }
+type LoadedPages<T> = Page<T> & { next: number; sentBefore: number }
 
 type PagedOptions<T> = {
   key: readonly unknown[]
@@ -38,15 +38,16 @@ export function usePagedRecords<T extends { id: string }>(options: PagedOptions<
   const query = useQuery<LoadedPages<T>>({
     queryKey,
     queryFn: async () => {
+      const sentBefore = await countSentWrites()
       const first = await page(0)
       keepAnswer(account, offlineCopy, first.rows)
-      return { ...first, next: 1 }
+      return { ...first, next: 1, sentBefore }
     },
     enabled: asks,
     subscribed: inView,
   })
   const { copied, reading } = useOfflineCopy<T[]>(account, offlineCopy, asks && !query.data)
-  const writes = useWaitingWrites(query.dataUpdatedAt)
+  const writes = useWaitingWrites(query.data?.sentBefore)
 
   const [loadingMore, setLoadingMore] = useState(false)
   const running = useRef<LoadedPages<T> | null>(null)
@@ -64,6 +65,7 @@ export function usePagedRecords<T extends { id: string }>(options: PagedOptions<
         client.setQueryData<LoadedPages<T>>(
           queryKey,
           {
+            ...loaded,
             rows: withNewRows(loaded.rows, more.rows),
             hasMore: more.hasMore,
             next: loaded.next + 1,

@@ -3,7 +3,7 @@ import { extractError } from '../errors'
 import { useInView } from './in-view'
 import { keepAnswer, type OfflineCopy, useOfflineCopy } from './offline-copy'
 import { useAccount } from './use-account'
-import { useWaitingWrites, type WaitingWrite } from './waiting-writes'
+import { countSentWrites, useWaitingWrites, type WaitingWrite } from './waiting-writes'
 
 type RecordOptions<T> = {
   key: readonly unknown[]
@@ -31,16 +31,17 @@ export function useRecord<T>({
   const query = useQuery({
     queryKey: ['record', account, ...key],
     queryFn: async () => {
+      const sentBefore = await countSentWrites()
       const record = await read()
       keepAnswer(account, offlineCopy, record)
       // An answer without a body is an answer all the same.
-      return { record }
+      return { record, sentBefore }
     },
     enabled: asks,
     subscribed: inView,
   })
   const { copied, reading } = useOfflineCopy<T>(account, offlineCopy, asks && !query.data)
-  const writes = useWaitingWrites(query.dataUpdatedAt)
+  const writes = useWaitingWrites(query.data?.sentBefore)
 
   const stored = query.data ? query.data.record : copied
   const data = stored !== undefined && waiting ? writes.reduce(waiting, stored) : stored

@@ -2,40 +2,40 @@ import { useSyncExternalStore } from 'react'
 import { currentAccount, subscribeToAccount } from '../account'
 import { readRefusedWrites, readWaitingWrites, subscribeToQueue } from '../offline/store'
 import type { WaitingWrite } from '../offline/store'
+import { oneAtATime } from '../one-at-a-time'
 
 export type { WaitingWrite }
 
-/** `sentAt` is set once the server took the write: answers from before it do not hold it yet. */
-type Entry = { write: WaitingWrite; sentAt: number | null }
+/** Once the server took a write it has a number: answers asked for before that may not hold it. */
+type Entry = { write: WaitingWrite; sent?: { number: number; at: number } }
 
 /** No answer on screen is older than this, once the server has taken a write. */
 const KEPT_AFTER_SENDING_MS = 600_000
 
 let entries: Entry[] = []
-let reading = 0
+let sentWrites = 0
 let stopWatching: (() => void) | undefined
 const listeners = new Set<() => void>()
 
 function show(next: Entry[]) {
+  if (JSON.stringify(next) === JSON.stringify(entries)) return
   entries = next
   listeners.forEach((listener) => listener())
 }
 
-async function readQueue() {
-  const turn = ++reading
+const readQueue = oneAtATime(async () => {
   const account = currentAccount()
   const [waiting, refused] = await Promise.all([readWaitingWrites(), readRefusedWrites()])
-  if (turn !== reading || account !== currentAccount()) return
-  const here = new Set(waiting.map(({ id }) => id))
-  const givenUp = new Set(refused.map(({ id }) => id))
-  const now = Date.now()
+  if (account !== currentAccount()) return
+  const unsent = new Set([...waiting, ...refused].map(({ id }) => id))
+  // Unlike the phone's clock, nobody can set this one.
+  const now = performance.now()
   const sent = entries
-    .filter(({ write }) => !here.has(write.id) && !givenUp.has(write.id))
-    .map(({ write, sentAt }) => ({ write, sentAt: sentAt ?? now }))
-    .filter(({ sentAt }) => now - sentAt < KEPT_AFTER_SENDING_MS)
-  const next = [...sent, ...waiting.map((write) => ({ write, sentAt: null }))]
-  if (next.length > 0 || entries.length > 0) show(next)
-}
+    .filter(({ write }) => !unsent.has(write.id))
+    .map(({ write, sent }) => ({ write, sent: sent ?? { number: ++sentWrites, at: now } }))
+    .filter(({ sent }) => now - sent.at < KEPT_AFTER_SENDING_MS)
+  show([...sent, ...waiting.map((write) => ({ write }))])
+})
 
 function watch(listener: () => void) {
   listeners.add(listener)
@@ -61,13 +61,17 @@ function watch(listener: () => void) {
 
 const getEntries = () => entries
 
+/** Asked as a read begins: so many of the phone's waiting writes will its answer hold. */
+export async function countSentWrites() {
+  if (entries.length > 0) await readQueue()
+  return sentWrites
+}
+
 /**
- * The account's own changes that an answer of this time (0 for none) cannot hold: those that wait
- * on the phone, and those that the server took after it.
+ * The account's own changes that an answer may lack, given its `countSentWrites`: those that wait on
+ * the phone, and those that the server took after it was asked.
  */
-export function useWaitingWrites(answeredAt: number): WaitingWrite[] {
+export function useWaitingWrites(sentBefore = 0): WaitingWrite[] {
   const all = useSyncExternalStore(watch, getEntries, getEntries)
-  return all
-    .filter(({ sentAt }) => sentAt === null || sentAt > answeredAt)
-    .map(({ write }) => write)
+  return all.filter(({ sent }) => !sent || sent.number > sentBefore).map(({ write }) => write)
 }

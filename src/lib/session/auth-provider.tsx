@@ -1,9 +1,11 @@
 import { useEffect, useSyncExternalStore, type ReactNode } from 'react'
+import { refusedRenewal } from '@/lib/supabase/refresh-state'
 import { AuthContext } from './session-context'
 import { loadProfile } from './load-profile'
 import {
   changeSession,
   effectiveProfile,
+  hasSessionEnded,
   sessionState,
   signedInUserId,
   subscribeToSession,
@@ -26,6 +28,7 @@ const actions = {
 /** Holds who is signed in, for the whole app. */
 export function AuthProvider({ children }: { children: ReactNode }) {
   const state = useSyncExternalStore(subscribeToSession, sessionState, sessionState)
+  const isSessionEnded = useSyncExternalStore(refusedRenewal.subscribe, hasSessionEnded)
   useEffect(startSession, [])
 
   const profile = effectiveProfile(state)
@@ -41,6 +44,7 @@ export function AuthProvider({ children }: { children: ReactNode }) {
         isProfileLoading: state.isProfileLoading,
         isProfileMissing: state.profileAnswer === 'unknown person',
         isAuthenticated: state.session !== null,
+        isSessionEnded,
       }}
     >
       {children}

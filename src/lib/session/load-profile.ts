@@ -2,7 +2,8 @@ import { dlog, flushRemoteLogs, setLogContext } from '@/lib/log'
 import { appVersion } from '@/platform/app-info'
 import { messageOf } from './message-of'
 import { keepProfile, readProfile } from './profile'
-import { changeSession, holdProfile, signedInUserId } from './session-state'
+import { changeSession, holdProfile } from './session-state'
+import { isStillHere } from './sign-out'
 
 const RETRY_MS = 3000
 
@@ -14,7 +15,7 @@ let retry: ReturnType<typeof setTimeout> | undefined
  * a failure. A person who has left meanwhile gets nothing.
  */
 export async function loadProfile(userId: string, attempt: 1 | 2 = 1): Promise<void> {
-  if (loading.has(userId) || signedInUserId() !== userId) return
+  if (loading.has(userId) || !isStillHere(userId)) return
   loading.add(userId)
   clearTimeout(retry)
   changeSession({ isProfileLoading: true })
@@ -24,7 +25,7 @@ export async function loadProfile(userId: string, attempt: 1 | 2 = 1): Promise<v
   let isUnknown = false
   try {
     const { profile, error } = await readProfile(userId)
-    if (signedInUserId() !== userId) return
+    if (!isStillHere(userId)) return
     if (profile) {
       dlog('FETCH_PROFILE_DONE', { role: profile.role, userId })
       holdProfile(profile)
@@ -43,7 +44,7 @@ export async function loadProfile(userId: string, attempt: 1 | 2 = 1): Promise<v
     loading.delete(userId)
   }
 
-  if (signedInUserId() !== userId) return
+  if (!isStillHere(userId)) return
   if (attempt === 1) {
     dlog('FETCH_PROFILE_RETRY_SCHEDULED', { userId, reason })
     retry = setTimeout(() => void loadProfile(userId, 2), RETRY_MS)

@@ -1,6 +1,7 @@
 import { isAuthRetryableFetchError, type Session } from '@supabase/supabase-js'
 import { dlog } from '@/lib/log'
 import { getSupabase } from '@/lib/supabase'
+import { refusedRenewal } from '@/lib/supabase/refresh-state'
 import { secureStore } from '@/platform/secure-store'
 import { endsFirst } from './last-session'
 import { messageOf } from './message-of'
@@ -68,7 +69,10 @@ async function restore(): Promise<Session | null> {
     const message = error?.message ?? 'no_session_returned'
     dlog('SESSION_BACKUP_RESTORE_FAILED', { msg: message.slice(0, 120) })
     const isRefusal = error && !isAuthRetryableFetchError(error)
-    if (isRefusal && /invalid|expired|not found/i.test(message)) await clearSessionBackup()
+    if (isRefusal && /invalid|expired|not found|missing/i.test(message)) {
+      refusedRenewal.change({ token: backup.refresh_token })
+      await clearSessionBackup()
+    }
   } catch (failure) {
     dlog('SESSION_BACKUP_RESTORE_ERROR', { msg: messageOf(failure).slice(0, 120) })
   }

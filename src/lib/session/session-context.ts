@@ -17,6 +17,8 @@ export type SessionContext = {
   /** The server has said that it knows no such person. */
   isProfileMissing: boolean
   isAuthenticated: boolean
+  /** The server refuses to renew the session; what is saved waits for the next sign-in. */
+  isSessionEnded: boolean
   signIn(email: string, password: string): Promise<{ error: string | null }>
   /** Acts on `source: 'user_action'` alone. */
   signOut(request?: SignOutRequest): Promise<void>
@@ -33,6 +35,7 @@ const outsideProvider: SessionContext = {
   isProfileLoading: false,
   isProfileMissing: false,
   isAuthenticated: false,
+  isSessionEnded: false,
   signIn: async () => ({ error: null }),
   signOut: async () => {},
   refreshProfile: async () => {},

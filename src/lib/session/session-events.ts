@@ -9,7 +9,7 @@ import { registerLocalPush } from './local-push'
 import { messageOf } from './message-of'
 import { restoreSessionFromBackup, saveSessionBackup } from './session-backup'
 import { changeSession, holdSession, signedInUserId } from './session-state'
-import { forgetInClient, hasSignedOut } from './sign-out'
+import { forgetInClient, hasSignedOut, isStillHere } from './sign-out'
 
 let subscription: Subscription | null = null
 
@@ -58,7 +58,7 @@ function takeSession(event: AuthChangeEvent, session: Session) {
     dlog('AUTH_ASYNC_DEFERRED', { event, userId })
     await loadProfile(userId)
     changeSession({ isLoading: false })
-    if (signedInUserId() !== userId) return
+    if (!isStillHere(userId)) return
     void registerLocalPush()
     void registerWebPush().catch(() => undefined)
     void initNotificationSync(userId).catch(() => undefined)
@@ -82,7 +82,7 @@ async function verifyAndSignOut() {
     const { data } = await getSupabase().auth.getSession()
     return data.session?.user ? data.session : null
   }
-  const hasLeft = () => signedInUserId() !== userId
+  const hasLeft = () => !isStillHere(userId)
 
   try {
     const first = await probe(800)

@@ -3,6 +3,7 @@ import { setCurrentUser, setViewedSubscription } from '@/lib/account'
 import { setSupportToken } from '@/lib/api'
 import { heldState } from '@/lib/held-state'
 import { dlog } from '@/lib/log'
+import { refusedRenewal } from '@/lib/supabase/refresh-state'
 import type { Profile } from './profile'
 
 export type SessionState = {
@@ -33,6 +34,10 @@ export const sessionState = state.get
 export const subscribeToSession = state.subscribe
 
 export const signedInUserId = () => state.get().session?.user.id ?? null
+
+/** The server refuses to renew the person's session: nothing goes out until they sign in again. */
+export const hasSessionEnded = () =>
+  state.get().session?.refresh_token === refusedRenewal.get().token
 
 export const effectiveProfile = ({ profile, override }: SessionState): Profile | null =>
   profile && override ? { ...profile, ...override } : profile

@@ -1,6 +1,7 @@
 import { answered, answerInstead, setLine } from '../../../testing/line'
 import { startLocalServer } from '../../../testing/local-server'
 import { storedTexts } from '../../../testing/platform/key-value'
+import type * as SecureStore from '../../../testing/platform/secure-store'
 import { storedSecrets } from '../../../testing/platform/secure-store'
 import {
   offline,
@@ -11,6 +12,8 @@ import {
   stopApp,
   until,
 } from '../../../testing/started-app'
+import type * as LoadProfile from './load-profile'
+import type * as State from './session-state'
 
 const SESSION = 'tarvio_session'
 const BACKUP = 'tarvio_session_backup_v1'
@@ -155,6 +158,53 @@ test('a new session does not end with those that the last sign-out ends', async 
   end(new Response(null, { status: 204 }))
   expect(await signingIn).toEqual({ error: null })
   restore()
+})
+
+test('a sign-out that gets no answer does not keep the next person out', async () => {
+  const app = await startSignedIn(server, 'admin')
+  const restore = answerInstead('/logout', () => new Promise(() => {}))
+  await app.signOut({ source: 'user_action' })
+  expect(await app.signIn('engineer@tarvio.test', 'tarvio-demo')).toEqual({ error: null })
+  restore()
+})
+
+test('a profile that arrives during a sign-out is not kept', async () => {
+  const app = await startSignedIn(server, 'admin')
+  const { profile } = app.state()
+  const { secureStore } = jest.requireActual<typeof SecureStore>('@/platform/secure-store')
+  const { loadProfile } = jest.requireActual<typeof LoadProfile>('./load-profile')
+  const { removeItem } = secureStore
+  jest.spyOn(secureStore, 'removeItem').mockImplementation(async (key) => {
+    await removeItem(key)
+    await wait(200)
+  })
+  let signingOut: Promise<void> | undefined
+  const restore = answerInstead('/rest/v1/profiles', () => {
+    signingOut = app.signOut({ source: 'user_action' })
+    return Response.json([profile])
+  })
+  await loadProfile(profile!.id)
+  await signingOut
+  restore()
+  expect([...storedSecrets.keys()]).toEqual([])
+})
+
+test('only the server’s own refusal to renew a session ends it, not a proxy’s page', async () => {
+  const app = await startSignedIn(server, 'admin')
+  const { hasSessionEnded } = jest.requireActual<typeof State>('./session-state')
+  const restore = answerInstead('grant_type=refresh_token', () => {
+    restore()
+    return new Response('<html>', { status: 403 })
+  })
+  expect((await app.client.auth.refreshSession()).error).toBeNull()
+  expect(hasSessionEnded()).toBe(false)
+
+  await app.client.auth.admin.signOut(app.state().session!.access_token, 'global')
+  await app.client.auth.refreshSession()
+  expect(hasSessionEnded()).toBe(true)
+  await app.signOut({ source: 'user_action' })
+  await app.signIn(EMAIL, 'tarvio-demo')
+  expect(hasSessionEnded()).toBe(false)
 })
 
 test('a session that is still being restored does not take the next person’s place', async () => {

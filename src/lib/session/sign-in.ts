@@ -20,7 +20,6 @@ const trace = (...words: unknown[]) => console.info(...words)
 
 async function ask(email: string, password: string): Promise<string | null> {
   try {
-    await lastSessionEnded()
     noteSignIn()
     followSession()
     const { error } = await getSupabase().auth.signInWithPassword({ email, password })
@@ -39,7 +38,13 @@ async function ask(email: string, password: string): Promise<string | null> {
  */
 export async function signIn(email: string, password: string) {
   trace('Sign-in starts on', process.env.EXPO_OS)
-  const error = await within(LIMIT_MS, ask(email, password), () => LATE)
+  let isLate = false
+  // Somebody who was told that it failed is not signed in by a request that had not even left.
+  const asking = lastSessionEnded().then(() => (isLate ? LATE : ask(email, password)))
+  const error = await within(LIMIT_MS, asking, () => {
+    isLate = true
+    return LATE
+  })
   trace('Sign-in ended:', error ? cleanText(error) : 'signed in')
   return { error }
 }

@@ -7,12 +7,15 @@ import { endsFirst } from './last-session'
 import { removeKeptProfile } from './profile'
 import { clearSessionBackup } from './session-backup'
 import type { SignOutRequest } from './session-context'
-import { holdNobody, sessionState } from './session-state'
+import { hasSessionEnded, holdNobody, sessionState, signedInUserId } from './session-state'
 
 let left = false
 
 /** Whether the person has signed out and not asked to sign in again. */
 export const hasSignedOut = () => left
+
+/** Whether this person is signed in, and not on the way out either. */
+export const isStillHere = (userId: string) => !left && signedInUserId() === userId
 
 export const noteSignIn = () => {
   left = false
@@ -32,7 +35,8 @@ export async function signOut({ source = 'unknown', reason = '' }: SignOutReques
 
   dlog('SIGN_OUT_ALLOWED', { source, reason })
   left = true
-  const token = sessionState().session?.access_token
+  // A session that is over must not end those which the person has begun elsewhere since.
+  const token = hasSessionEnded() ? undefined : sessionState().session?.access_token
   invalidateTokenCache({ source, reason: reason || 'user_signout' })
   await Promise.all([clearSessionBackup(), removeKeptProfile(), removeStoredSession()])
   setLogContext(null, null)

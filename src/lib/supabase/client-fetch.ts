@@ -1,37 +1,51 @@
 import { currentUserId } from '@/lib/account'
 import { deviceIsOffline } from '@/lib/api/connection'
-import { makeOfflineError, makeTimeoutError, NetworkError } from '@/lib/api/errors'
+import {
+  makeBrokenAnswerError,
+  makeOfflineError,
+  makeTimeoutError,
+  NetworkError,
+  SESSION_ENDED,
+} from '@/lib/api/errors'
 import { withTimeout } from '@/lib/api/time-limits'
 import { settings } from '@/lib/settings'
-import { noteRefresh } from './refresh-state'
+import { noteRefresh, refusedRenewal } from './refresh-state'
 import { readStoredSession } from './session-storage'
 
 const LIMIT_MS = 30_000
 const REFRESH_LIMIT_MS = 15_000
+/** The next sign-in waits for the answer to a sign-out. */
+const SIGN_OUT_LIMIT_MS = 5000
 
 /** How the client's requests are sent. */
 export const clientFetch: typeof fetch = async (input, init) => {
   const address = String(input)
   if (address.includes('/rest/v1/')) return askTable(address, init)
   if (address.includes('grant_type=refresh_token')) return refresh(address, init)
+  if (address.includes('/auth/v1/logout')) return fetchWhole(SIGN_OUT_LIMIT_MS, address, init)
   const answer = await fetchWhole(LIMIT_MS, address, init)
   return address.includes('grant_type=') ? withLifetime(answer) : answer
 }
 
 /**
  * The client sets itself no limits: on a dead connection one request, or the rest of one answer,
- * would hold up all others.
+ * would hold up all others. And it would take the page of a proxy for the project's refusal.
  */
-const fetchWhole = (limit: number, address: string, init?: RequestInit) =>
-  withTimeout(limit, async (signal) => {
+async function fetchWhole(limit: number, address: string, init?: RequestInit) {
+  const [{ ok, status, headers }, text] = await withTimeout(limit, async (timeUp) => {
     try {
-      const answer = await fetch(address, { ...init, signal: init?.signal ?? signal })
-      const { status, headers } = answer
-      return new Response((await answer.text()) || null, { status, headers })
+      const signal = init?.signal ?? timeUp
+      const answer = await fetch(address, { ...init, signal, redirect: 'error' })
+      return [answer, await answer.text()] as const
     } catch (failure) {
       throw new NetworkError(failure instanceof Error ? failure.message : String(failure))
     }
   })
+  const needsBody = !ok && init?.method !== 'HEAD'
+  const isJson = headers.get('Content-Type')?.includes('json')
+  if ((text || needsBody) && !isJson) throw makeBrokenAnswerError(status)
+  return new Response(text || null, { status, headers })
+}
 
 async function refresh(address: string, init?: RequestInit) {
   noteRefresh(true)
@@ -39,6 +53,7 @@ async function refresh(address: string, init?: RequestInit) {
     const answer = await fetchWhole(REFRESH_LIMIT_MS, address, init)
     // The client would take "not now" for a refusal and drop the session.
     if ([408, 429].includes(answer.status) || answer.status >= 500) throw makeTimeoutError()
+    if (!answer.ok) refusedRenewal.change({ token: JSON.parse(String(init?.body)).refresh_token })
     const session = await withLifetime(answer)
     noteRefresh(answer.ok)
     return session
@@ -80,6 +95,6 @@ const isAnonymous = (init?: RequestInit) =>
 async function answerForMissingSession() {
   // It is there, but its renewal got no answer.
   if (await readStoredSession()) throw makeTimeoutError()
-  const refusal = { code: 'PGRST301', message: 'انتهت الجلسة، يرجى تسجيل الدخول مجددًا' }
+  const refusal = { code: 'PGRST301', message: SESSION_ENDED }
   return new Response(JSON.stringify(refusal), { status: 401 })
 }

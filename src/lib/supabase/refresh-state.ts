@@ -1,3 +1,8 @@
+import { heldState } from '@/lib/held-state'
+
+/** The refresh token that the server last refused: the session that holds it is over. */
+export const refusedRenewal = heldState<{ token: string | null }>({ token: null })
+
 let refreshing = false
 
 /** From the sending of a refresh until the client has stored or given up what it brought. */

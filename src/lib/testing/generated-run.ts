@@ -109,6 +109,7 @@ export async function generatedRun(seed: number, { server, accounts, targets }: 
   weather.calm()
   const sentAgain = new Set<number>()
   const refused = new Set<number>()
+  const replaced = new Set<number>()
   for (const phone of phones) {
     phone.setConnected(true)
     for (const account of accounts) {
@@ -122,8 +123,9 @@ export async function generatedRun(seed: number, { server, accounts, targets }: 
         await phone.core.store.sendAgain(id)
       }
       await time.pass(12 * MINUTE)
-      for (const { error, body } of await phone.core.store.readRefusedWrites()) {
+      for (const { error, body, canSendAgain } of await phone.core.store.readRefusedWrites()) {
         if (error === REFUSAL) refused.add(valueOf(body))
+        else if (!canSendAgain) replaced.add(valueOf(body))
       }
     }
     phone.dispose()
@@ -134,13 +136,16 @@ export async function generatedRun(seed: number, { server, accounts, targets }: 
   const problems = entries.flatMap((entry) => {
     const { value, account, path, result } = entry
     const booked = bookings.filter((booking) => booking.value === value)
-    const isKept = result === 'saved' || result === 'queued'
+    // A write that may wait is kept from the press on, also by an app that is ended during it.
+    const isKept =
+      !replaced.has(value) &&
+      (result === 'saved' || result === 'queued' || (result === 'running' && entry.queue))
     const problem =
       booked.length > 1 || (isKept && !entry.refused && !booked.length)
         ? `booked ${booked.length} times`
         : booked.some((booking) => booking.account !== account)
           ? `booked by ${booked[0]!.account}`
-          : result === 'queued' && entry.refused && !refused.has(value)
+          : isKept && result === 'queued' && entry.refused && !refused.has(value)
             ? 'refused, but not listed'
             : ''
     return problem ? [`${value} (${account}, ${path}, ${result}): ${problem}`] : []

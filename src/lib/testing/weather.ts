@@ -11,6 +11,7 @@ type Fate =
   | 'arrives late'
   | 'server fails'
   | 'books, then fails'
+  | 'meets a login page'
 
 const weathers: Record<string, Fate[]> = {
   fine: ['answered'],
@@ -22,6 +23,7 @@ const weathers: Record<string, Fate[]> = {
     'answer broken off',
     'never answered',
     'arrives late',
+    'meets a login page',
   ],
   troubled: ['answered', 'server fails', 'server fails', 'books, then fails'],
 }
@@ -43,7 +45,8 @@ export function makeWeather(server: Server, random: Random) {
 
   const answer = async (call: Call): Promise<Reply> => {
     if (call.path === '/healthz') return { status: 200, body: {} }
-    if (lapsed.has(call.headers.Authorization ?? '')) return { status: 401, body: {} }
+    if (lapsed.has(call.headers.Authorization ?? ''))
+      return { status: 401, body: { error: 'انتهت الجلسة' } }
     answering += 1
     return server.answer(call).finally(() => {
       answering -= 1
@@ -81,6 +84,8 @@ export function makeWeather(server: Server, random: Random) {
       case 'books, then fails':
         await answer(call)
         return respond({ status: 502, body: { error: 'Bad gateway' } })
+      case 'meets a login page':
+        return new Response('<html>', { status: random.one([200, 403, 511]) })
       case 'server fails':
         return respond(
           call.path === '/healthz' ? await answer(call) : { status: 500, body: { error: 'خطأ' } },

@@ -1,6 +1,7 @@
-import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-native'
+import { act, fireEvent, render, screen, waitFor, within } from '@testing-library/react-native'
 import { setCurrentUser } from '@/lib/account'
 import {
+  cacheSet,
   deleteMutation,
   enqueueMutation,
   getPendingMutations,
@@ -8,7 +9,6 @@ import {
 } from '@/lib/offline/store'
 import { announceSync } from '@/lib/offline/sync-state'
 import { SyncStatusProvider } from '@/lib/offline/sync-status'
-import { platformAlert } from '@/ui/dialogs'
 import { setNetwork } from '../../../testing/platform/network'
 import { OfflineBanner } from './offline-banner'
 import { SyncStatusBar } from './sync-status-bar'
@@ -16,7 +16,7 @@ import { SyncStatusBar } from './sync-status-bar'
 jest.mock('@/platform/database', () => jest.requireActual('../../../testing/platform/database'))
 jest.mock('@/platform/network', () => jest.requireActual('../../../testing/platform/network'))
 jest.mock('@/lib/log', () => ({ dlog: () => {} }))
-jest.mock('@/ui/dialogs', () => ({ platformAlert: jest.fn() }))
+jest.mock('@/lib/session', () => ({ useAuth: () => ({}) }))
 
 const online = { connected: true, reachable: true }
 const unreachable = { connected: true, reachable: false }
@@ -71,15 +71,23 @@ test('the banners say what is lost, what waits, and "done" only when all has arr
   await shows('تمت المزامنة بنجاح')
 })
 
-test('a refused change tells why, and can be sent again or dropped', async () => {
-  await queue('3')
-  await act(async () => updateMutationStatus(await first(), 'failed', 'المزرعة مؤرشفة'))
-  await shows('⚠ فشل مزامنة 1 عنصر')
+test('every refused change is listed with its record and reason, and can be sent again', async () => {
+  await cacheSet('farms', [{ id: '3', name: 'السدر' }])
+  for (const [id, reason] of [
+    ['3', 'المزرعة مؤرشفة'],
+    ['4', 'الاسم مستخدم'],
+  ] as const) {
+    await queue(id)
+    await act(async () => updateMutationStatus(await first(), 'failed', reason))
+  }
+  // The record has gone from the lists since.
+  await cacheSet('farms', [])
+  await fireEvent.press(await screen.findByText('⚠ فشل مزامنة 2 عنصر'))
+  await shows('الاسم مستخدم')
 
-  await fireEvent.press(screen.getByRole('button'))
-  await waitFor(() => expect(platformAlert).toHaveBeenCalled())
-  const [, reason, buttons] = jest.mocked(platformAlert).mock.lastCall!
-  expect(reason).toBe('المزرعة مؤرشفة')
-  await act(async () => buttons!.find(({ text }) => text === 'إعادة الإرسال')!.onPress!())
-  await shows('1 تغيير في الانتظار')
+  const archived = within(screen.getByLabelText('السدر'))
+  expect(archived.getByText('المزرعة مؤرشفة')).toBeTruthy()
+  await fireEvent.press(archived.getByRole('button', { name: 'إعادة الإرسال' }))
+  await hides('المزرعة مؤرشفة')
+  expect(await getPendingMutations()).toMatchObject([{ record_id: '3' }])
 })

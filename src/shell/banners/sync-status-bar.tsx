@@ -2,9 +2,12 @@ import { createContext, type ReactNode, useContext, useEffect, useState } from '
 import { Animated, Easing, Platform, Pressable, StyleSheet, View } from 'react-native'
 import { clearSyncConflicts } from '@/lib/offline/store'
 import { useSyncStatus } from '@/lib/offline/sync-status'
+import { useAuth } from '@/lib/session'
+import { platformConfirm } from '@/ui/dialogs'
 import { Icon, type IconName } from '@/ui/icon'
 import { Text } from '@/ui/text'
-import { showRefusedWrites } from './refused-writes-dialog'
+import { RefusedWritesSheet } from './refused-writes-sheet'
+import { useLastingSync } from './use-lasting-sync'
 
 type Strip = {
   icon: IconName
@@ -32,10 +35,18 @@ type SyncStatusBarProps = {
 /** The state of what this phone still has to send; nothing when there is nothing to say. */
 export function SyncStatusBar({ inSheet = false }: SyncStatusBarProps) {
   const saidAbove = useContext(SaidAbove)
-  const strip = useStrip()
-  if ((saidAbove && !inSheet) || !strip) return null
+  const [isListOpen, setListOpen] = useState(false)
+  const strip = useStrip(() => setListOpen(true))
+  if (saidAbove && !inSheet) return null
+  return (
+    <>
+      {strip && <StripRow {...strip} />}
+      <RefusedWritesSheet visible={isListOpen} onClose={() => setListOpen(false)} />
+    </>
+  )
+}
 
-  const { band, rule, color, icon, text, turning, hint, onPress } = strip
+function StripRow({ band, rule, color, icon, text, turning, hint, onPress }: Strip) {
   const content = (
     <>
       {turning ? (
@@ -67,7 +78,8 @@ export function SyncStatusBar({ inSheet = false }: SyncStatusBarProps) {
   )
 }
 
-function useStrip(): Strip | null {
+function useStrip(listRefused: () => void): Strip | null {
+  const { isSessionEnded, signOut } = useAuth()
   const status = useSyncStatus()
   const syncing = useLastingSync(status.isSyncing)
   const files = status.fileUploadPendingCount
@@ -80,6 +92,22 @@ function useStrip(): Strip | null {
       band: '#fef3c7',
       rule: '#fde68a',
       color: '#92400e',
+    }
+  }
+  if (isSessionEnded) {
+    return {
+      icon: 'log-in',
+      text: `انتهت الجلسة — سجّل الدخول مجدداً${waiting > 0 ? ` لإرسال ${waiting} تغيير` : ''}`,
+      band: '#fee2e2',
+      rule: '#fecaca',
+      color: '#b91c1c',
+      onPress: () =>
+        platformConfirm(
+          'انتهت الجلسة',
+          'ما حفظته يبقى على هذا الهاتف، ويُرسل بعد أن تسجّل الدخول بالحساب نفسه.',
+          () => void signOut({ source: 'user_action', reason: 'session_ended' }),
+          'تسجيل الدخول',
+        ),
     }
   }
   if (syncing) {
@@ -100,7 +128,7 @@ function useStrip(): Strip | null {
       rule: '#fde68a',
       color: '#b45309',
       hint: 'يعرض السبب ويتيح إعادة الإرسال أو التجاهل',
-      onPress: () => void showRefusedWrites(),
+      onPress: listRefused,
     }
   }
   if (waiting > 0) {
@@ -124,17 +152,6 @@ function useStrip(): Strip | null {
     }
   }
   return null
-}
-
-/** A short sync shows nothing, and a shown one stays for long enough to be read. */
-function useLastingSync(isSyncing: boolean) {
-  const [visible, setVisible] = useState(false)
-  useEffect(() => {
-    if (isSyncing === visible) return
-    const timer = setTimeout(() => setVisible(isSyncing), isSyncing ? 350 : 600)
-    return () => clearTimeout(timer)
-  }, [isSyncing, visible])
-  return visible
 }
 
 function TurningIcon({ icon, color }: { icon: IconName; color: string }) {

@@ -6,6 +6,7 @@ import {
 } from '@/lib/offline/store'
 import { useSyncStatus } from '@/lib/offline/sync-status'
 import { isOnline, watchNetwork } from '@/platform/network'
+import { useLastingSync } from './use-lasting-sync'
 
 export type BannerMode = 'offline' | 'syncing' | 'synced'
 
@@ -16,7 +17,9 @@ export function useBannerMode(): { mode: BannerMode | null; waiting: number } {
   const { isSyncing, pendingCount } = useSyncStatus()
   const online = useOnline()
   const synced = useEverythingSent(isSyncing)
-  const mode = !online ? 'offline' : isSyncing ? 'syncing' : synced ? 'synced' : null
+  // A try that fails at once would only make the screen jump.
+  const syncing = useLastingSync(isSyncing)
+  const mode = !online ? 'offline' : synced ? 'synced' : syncing ? 'syncing' : null
   return { mode, waiting: pendingCount }
 }
 

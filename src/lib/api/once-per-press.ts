@@ -1,0 +1,40 @@
+import { isRefusal } from './errors'
+import { newWriteKey } from './write-key'
+
+/** After this time the same content is taken for a new entry, not for a repeated press. */
+const REPEAT_MS = 60 * 60 * 1000
+
+type Press = { content: string; key: string; at: number; answer?: Promise<unknown> }
+
+/** The newest write to each target, until the server has answered it clearly. */
+const newest = new Map<string, Press>()
+
+/**
+ * Gives a write its key. The same content to the same target is the same write until there was a
+ * clear answer: while it runs, it shares the answer; afterwards it repeats the key, so that the
+ * server books it once.
+ */
+export function oncePerPress<T>(
+  target: string,
+  content: string,
+  send: (key: string) => Promise<T>,
+) {
+  const before = newest.get(target)
+  const isRepeat = before?.content === content && Date.now() - before.at < REPEAT_MS
+  if (isRepeat && before.answer) return before.answer as Promise<T>
+
+  const key = isRepeat ? before.key : newWriteKey()
+  const answer = send(key)
+  const press: Press = { content, key, at: Date.now(), answer }
+  newest.set(target, press)
+
+  const end = (isClear: boolean) => {
+    if (isClear && newest.get(target) === press) newest.delete(target)
+    press.answer = undefined
+  }
+  answer.then(
+    () => end(true),
+    (error) => end(isRefusal(error)),
+  )
+  return answer
+}

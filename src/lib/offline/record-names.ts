@@ -1,0 +1,52 @@
+import { readCopiesWith } from './cache'
+
+const NAME_FIELDS = [
+  'name',
+  'full_name',
+  'title',
+  'task_title',
+  'subject',
+  'label',
+  'file_name',
+  'client_name',
+  'buyer_name',
+  'tag',
+]
+
+type Fields = Record<string, unknown>
+
+export const isRecord = (value: unknown): value is Fields =>
+  typeof value === 'object' && value !== null && !Array.isArray(value)
+
+const ownName = (record: Fields) =>
+  NAME_FIELDS.map((field) => record[field]).find(
+    (value): value is string => typeof value === 'string' && value.trim() !== '',
+  )
+
+/** What people call a record; it may lie inside a body, as in `{ farm, projects }`. */
+export const nameIn = (body: unknown) =>
+  isRecord(body)
+    ? [body, ...Object.values(body).filter(isRecord)].map(ownName).find(Boolean)
+    : undefined
+
+function findName(value: unknown, id: string): string | undefined {
+  if (typeof value !== 'object' || value === null) return undefined
+  if (isRecord(value) && value.id === id) return ownName(value)
+  for (const part of Object.values(value)) {
+    const name = findName(part, id)
+    if (name) return name
+  }
+  return undefined
+}
+
+/**
+ * The names of the records whose ids stand in a path, as far as the phone has copies of them. They
+ * are noted when a write begins to wait: when it is refused, its record has often gone from the lists.
+ */
+export async function readNamesInPath(path: string, account: string) {
+  const names = []
+  for (const id of path.split('/').filter((part) => /\d/.test(part))) {
+    names.push(findName(await readCopiesWith(id, account), id))
+  }
+  return names.filter(Boolean).join(' — ') || null
+}

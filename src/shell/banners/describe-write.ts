@@ -1,0 +1,50 @@
+import { isRecord, nameIn } from '@/lib/offline/record-names'
+import type { ListedWrite } from '@/lib/offline/refused-writes'
+import { formatDate } from '@/ui/format'
+import { FIELDS, KINDS, VALUES } from './entry-words'
+
+const ACTIONS: Record<string, string> = { POST: 'إضافة', DELETE: 'حذف' }
+
+const storedKey = /^[a-z][a-z\d_]*$/
+const idOrAddress = /^([\da-f]{8}-[\da-f-]{27}$|https?:)/
+const typedByHand = /name|title|note|description/
+const arabic = /[\u0600-\u06ff]/
+
+export type EnteredValue = { label: string; text: string; isReplaced: boolean }
+
+/** A write in people's words: what was done, to which record, and what was entered. */
+export function describeWrite({ method, path, body, recordName, replacedFields }: ListedWrite) {
+  const kind = path.split('/').reduce((found, part) => KINDS[part] ?? found, 'سجل')
+  const isNew = method === 'POST'
+  // A new record has its name in the body, and its path names what it belongs to.
+  const names = isNew ? [nameIn(body), recordName] : [recordName ?? nameIn(body)]
+
+  const valuesOf = (field: string, value: unknown, isReplaced: boolean): EnteredValue[] => {
+    if (isRecord(value)) {
+      return Object.entries(value).flatMap(([inner, part]) => valuesOf(inner, part, isReplaced))
+    }
+    const isEmpty = value === null || value === ''
+    const text = isEmpty ? !isNew && '(فارغ)' : textOf(field, value)
+    const label = FIELDS[field] ?? (typeof value === 'string' && arabic.test(value) && 'تفاصيل')
+    return label && text ? [{ label, text, isReplaced }] : []
+  }
+
+  return {
+    action: `${ACTIONS[method] ?? 'تعديل'} ${kind}`,
+    name: names.filter(Boolean).join(' — '),
+    entered: Object.entries(isRecord(body) ? body : {}).flatMap(([field, value]) =>
+      valuesOf(field, value, replacedFields.includes(field)),
+    ),
+  }
+}
+
+function textOf(field: string, value: unknown): string | undefined {
+  if (typeof value === 'boolean') return value ? 'نعم' : 'لا'
+  if (Array.isArray(value)) {
+    if (!value.length) return undefined
+    return value.map(nameIn).filter(Boolean).join('، ') || String(value.length)
+  }
+  const text = String(value)
+  if (idOrAddress.test(text)) return undefined
+  return storedKey.test(text) && !typedByHand.test(field) ? VALUES[text] : formatDate(text)
+}

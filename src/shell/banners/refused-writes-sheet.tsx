@@ -1,0 +1,134 @@
+import { useEffect, useEffectEvent, useState } from 'react'
+import { StyleSheet, View } from 'react-native'
+import { type ListedWrite, reopenAction } from '@/lib/offline/refused-writes'
+import { discard, readRefusedWrites, sendAgain, subscribeToQueue } from '@/lib/offline/store'
+import { BottomSheet } from '@/ui/bottom-sheet'
+import { Button } from '@/ui/button'
+import { Card } from '@/ui/card'
+import { Colors } from '@/ui/colors'
+import { platformConfirm } from '@/ui/dialogs'
+import { formatDate } from '@/ui/format'
+import { Text } from '@/ui/text'
+import { describeWrite } from './describe-write'
+
+type RefusedWritesSheetProps = { visible: boolean; onClose: () => void }
+
+/** All that was entered on this phone and that the server did not take, each with its ways on. */
+export function RefusedWritesSheet({ visible, onClose }: RefusedWritesSheetProps) {
+  const [writes, setWrites] = useState<ListedWrite[]>([])
+  const show = useEffectEvent((refused: ListedWrite[]) =>
+    refused.length ? setWrites(refused) : onClose(),
+  )
+  useEffect(() => {
+    if (!visible) return
+    const read = () => void readRefusedWrites().then(show)
+    read()
+    return subscribeToQueue(read)
+  }, [visible])
+
+  const again = writes.filter(({ canSendAgain }) => canSendAgain)
+  return (
+    <BottomSheet
+      visible={visible}
+      onClose={onClose}
+      title="تغييرات لم تُحفظ"
+      subtitle="لم يقبلها الخادم، وتبقى على هذا الهاتف حتى تقرّر"
+      footer={
+        again.length > 1 && (
+          <Button
+            label="إعادة إرسال الكل"
+            variant="outline"
+            onPress={() => again.forEach(({ id }) => void sendAgain(id))}
+          />
+        )
+      }
+    >
+      {writes.map((write) => (
+        <RefusedCard key={write.id} write={write} onLeave={onClose} />
+      ))}
+    </BottomSheet>
+  )
+}
+
+function RefusedCard({ write, onLeave }: { write: ListedWrite; onLeave: () => void }) {
+  const { action, name, entered } = describeWrite(write)
+  const title = name || action
+  const reopen = reopenAction(write)
+  const askToDiscard = () =>
+    platformConfirm(
+      'تجاهل التغيير',
+      `سيُحذف ما أدخلته في «${title}» من هذا الهاتف ولن يصل إلى الخادم.`,
+      () => void discard(write.id),
+      'تجاهل',
+      true,
+    )
+
+  return (
+    <Card role="group" aria-label={title} padding={12} style={styles.card}>
+      <View>
+        <Text weight="bold" size={15}>
+          {title}
+        </Text>
+        <Text size={12} color="mutedForeground">
+          {[name && action, formatDate(new Date(write.queuedAt))].filter(Boolean).join(' · ')}
+        </Text>
+      </View>
+      <Text size={13} color="danger" style={styles.reason}>
+        {write.error || 'لم يذكر الخادم السبب'}
+      </Text>
+      <View>
+        {entered.map(({ label, text, isReplaced }, index) => (
+          <View key={index} style={styles.value}>
+            <Text size={13} color="mutedForeground" style={styles.label}>
+              {label}
+            </Text>
+            <Text size={13} selectable style={[styles.text, isReplaced && styles.replaced]}>
+              {text}
+            </Text>
+          </View>
+        ))}
+      </View>
+      {write.replacedFields.length > 0 && (
+        <Text size={12} color="mutedForeground">
+          حفظتَ بعد ذلك قيماً أحدث، ولن تُرسل القديمة فوقها.
+        </Text>
+      )}
+      <View style={styles.ways}>
+        {reopen && (
+          <Button
+            label="تعديل وإعادة الإرسال"
+            size="sm"
+            onPress={() => {
+              onLeave()
+              reopen()
+            }}
+          />
+        )}
+        {write.canSendAgain && (
+          <Button
+            label="إعادة الإرسال"
+            size="sm"
+            variant="outline"
+            onPress={() => void sendAgain(write.id)}
+          />
+        )}
+        <Button label="تجاهل" size="sm" variant="ghost" color="danger" onPress={askToDiscard} />
+      </View>
+    </Card>
+  )
+}
+
+const styles = StyleSheet.create({
+  card: { gap: 8 },
+  reason: {
+    paddingHorizontal: 10,
+    paddingVertical: 6,
+    borderRadius: 8,
+    backgroundColor: Colors.light.dangerLight,
+  },
+  value: { flexDirection: 'row', gap: 12 },
+  label: { width: '36%' },
+  text: { flexShrink: 1 },
+  replaced: { textDecorationLine: 'line-through' },
+  ways: { flexDirection: 'row', flexWrap: 'wrap', gap: 8 },
+})
