@@ -9,3 +9,20 @@ export function amountOf(value: unknown) {
   const amount = typeof value === 'number' ? value : parseFloat(String(value ?? ''))
   return Number.isFinite(amount) ? amount : 0
 }
+
+/** By way of 15 digits, so that 1.005 counts as written and not as the 1.00499… that is stored. */
+function rounded(value: number, decimals: number) {
+  const scale = 10 ** decimals
+  const size = Math.round(Number((Math.abs(value) * scale).toPrecision(15))) / scale
+  return value < 0 ? -size + 0 : size
+}
+
+/** An amount as it is booked: to two decimals. */
+export const roundMoney = (amount: number) => rounded(amount, 2)
+
+/** A computed quantity without the dust of binary fractions: 0.3 less 0.1 is 0.2. */
+export const roundQuantity = (quantity: number) => rounded(quantity, 6)
+
+/** What the rows add up to in one of their amounts or quantities. */
+export const sumOf = <Row>(rows: readonly Row[], value: (row: Row) => unknown) =>
+  roundQuantity(rows.reduce((sum, row) => sum + amountOf(value(row)), 0))

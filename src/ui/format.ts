@@ -1,8 +1,35 @@
+import { amountOf, roundMoney } from '@/lib/amount'
 import { dayOf, isCalendarDate } from '@/lib/dates'
 
 const enUS = new Intl.NumberFormat('en-US')
 
 export const formatNumber = (n: number) => enUS.format(n)
+
+const fixedFormats: Intl.NumberFormat[] = []
+
+/** A stored figure with grouped digits: with exactly so many decimals, or with those it needs. */
+export function formatFigure(value: unknown, decimals?: number) {
+  const format =
+    decimals === undefined
+      ? enUS
+      : (fixedFormats[decimals] ??= new Intl.NumberFormat('en-US', {
+          minimumFractionDigits: decimals,
+          maximumFractionDigits: decimals,
+        }))
+  return format.format(amountOf(value)).replace(/^-(?=[0.]+$)/, '')
+}
+
+/** «1,250.5 كغ», or the figure alone where there is no unit. */
+export const formatQuantity = (quantity: unknown, unit?: string | null) =>
+  unit ? `${formatFigure(quantity)} ${unit}` : formatFigure(quantity)
+
+/** «1,250.5 ر.س» */
+export const formatMoney = (amount: unknown, symbol: string, decimals?: number) =>
+  `${formatFigure(roundMoney(amountOf(amount)), decimals)} ${symbol}`
+
+/** «$1,250.5»: the symbol directly before the figure. */
+export const formatPrice = (amount: unknown, symbol: string, decimals?: number) =>
+  `${symbol}${formatFigure(roundMoney(amountOf(amount)), decimals)}`
 
 /** Adding 0 keeps a rounded -0.3 from reading «-0». */
 const formatWhole = (amount: number) => enUS.format(Math.round(amount) + 0)
