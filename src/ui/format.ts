@@ -1,5 +1,6 @@
 import { amountOf, roundMoney } from '@/lib/amount'
 import { dayOf, isCalendarDate } from '@/lib/dates'
+import { leftToRight } from './left-to-right'
 
 const enUS = new Intl.NumberFormat('en-US')
 
@@ -62,3 +63,21 @@ export function formatDateLong() {
   const weekday = now.toLocaleDateString('ar-SA', { weekday: 'long' })
   return `${weekday}، ${formatDate(now)}`
 }
+
+/** An instant as the device's day and time: «26/12/2026 14:05». */
+export function formatDateTime(value: string | Date | null | undefined) {
+  const isInstant = value instanceof Date || isoDateTime.test(value ?? '')
+  const instant = new Date(value ?? '')
+  if (!isInstant || Number.isNaN(instant.getTime())) return formatDate(value)
+  return leftToRight(`${formatDate(instant)} ${instant.toTimeString().slice(0, 5)}`)
+}
+
+export const MONTH_NAMES =
+  'يناير فبراير مارس أبريل مايو يونيو يوليو أغسطس سبتمبر أكتوبر نوفمبر ديسمبر'.split(' ')
+
+/** The name of the month of a day or of a YYYY-MM. */
+export const monthName = (month: string) =>
+  MONTH_NAMES[Number(month.slice(5, 7)) - 1] ?? month.slice(5, 7)
+
+/** «مارس 2026» */
+export const monthLabel = (month: string) => `${monthName(month)} ${month.slice(0, 4)}`
