@@ -122,27 +122,6 @@ create table farm_infrastructure (
 );
 call company_table('farm_infrastructure', readers => '{farm_people}', rest_only => true);
 
-create table farm_equipment (
-  id uuid primary key default gen_random_uuid(),
-  subscription_id uuid default my_subscription() references subscriptions on delete cascade,
-  farm_id uuid not null references farms on delete cascade,
-  name text not null,
-  type text not null default 'other',
-  model text,
-  serial_number text,
-  status text not null default 'available',
-  price numeric(14, 2),
-  operator text,
-  assigned_employee_id uuid references employees on delete set null,
-  notes text,
-  last_maintenance date,
-  next_maintenance date,
-  created_at timestamptz not null default now()
-);
-create index on farm_equipment (farm_id);
-call company_table('farm_equipment',
-  readers => array['farm_people', 'assigned_employee_id in (select my_assignments())']);
-
 create table daily_records (
   id uuid primary key default gen_random_uuid(),
   subscription_id uuid default my_subscription() references subscriptions on delete cascade,

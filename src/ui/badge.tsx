@@ -1,5 +1,6 @@
 import { StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native'
-import { Colors, type ColorName } from './colors'
+import { Colors, colorOf, type ColorName } from './colors'
+import { Icon, type IconName } from './icon'
 import { Text } from './text'
 
 export type BadgeVariant =
@@ -19,15 +20,25 @@ const looks: Record<BadgeVariant, [fill: ColorName, text: ColorName]> = {
 type BadgeProps = {
   label: string
   variant?: BadgeVariant
+  /** In place of a variant: a name of the palette or #rrggbb, on a tint of itself. */
+  color?: string
+  icon?: IconName
   size?: 'sm' | 'md'
   style?: StyleProp<ViewStyle>
 }
 
-export function Badge({ label, variant = 'default', size = 'md', style }: BadgeProps) {
-  const [fill, text] = looks[variant]
+/** The colour in which a badge is written. */
+export const inkOf = ({ variant = 'default', color }: Pick<BadgeProps, 'variant' | 'color'>) =>
+  colorOf(color ?? looks[variant][1])
+
+export function Badge({ label, variant = 'default', color, icon, size = 'md', style }: BadgeProps) {
+  const ink = inkOf({ variant, color })
+  const fill = color ? `${ink}1f` : Colors.light[looks[variant][0]]
+  const textSize = size === 'sm' ? 11 : 13
   return (
-    <View style={[styles.badge, styles[size], { backgroundColor: Colors.light[fill] }, style]}>
-      <Text weight="semibold" size={size === 'sm' ? 11 : 13} color={text} style={styles.label}>
+    <View style={[styles.badge, styles[size], { backgroundColor: fill }, style]}>
+      {icon ? <Icon name={icon} size={textSize} color={ink} /> : null}
+      <Text weight="semibold" size={textSize} color={ink} style={styles.label}>
         {label}
       </Text>
     </View>
@@ -35,8 +46,15 @@ export function Badge({ label, variant = 'default', size = 'md', style }: BadgeP
 }
 
 const styles = StyleSheet.create({
-  badge: { alignSelf: 'flex-start', borderRadius: 999 },
+  badge: {
+    alignSelf: 'flex-start',
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'center',
+    gap: 4,
+    borderRadius: 999,
+  },
   sm: { paddingHorizontal: 8, paddingVertical: 1 },
   md: { paddingHorizontal: 12, paddingVertical: 3 },
-  label: { textAlign: 'center' },
+  label: { flexShrink: 1, textAlign: 'center' },
 })
