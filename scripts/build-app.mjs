@@ -51,6 +51,24 @@ function hashSources() {
   return hash.digest('hex')
 }
 
+/** Has the page fetch at once what the login form needs, and nothing else. */
+function hastenFirstScreen(folder) {
+  // What later screens share is loaded with the first of them, by `index.web.js`.
+  const sharedCode = /<script src="([^"]*\/__common-[^"]*)" defer><\/script>/
+  // Left to itself, the browser asks for a typeface only when the code has drawn a text in it.
+  const typefaces = filesOf(folder)
+    .filter((file) => /Cairo_[^/\\]+\.ttf$/.test(file))
+    .map((file) => file.slice(folder.length).replaceAll('\\', '/'))
+    .map((address) => `<link rel="preload" as="font" href="${address}" crossorigin />`)
+  const page = join(folder, 'index.html')
+  writeFileSync(
+    page,
+    readFileSync(page, 'utf8')
+      .replace(sharedCode, '<meta name="shared-code" content="$1" />')
+      .replace('</head>', `${typefaces.join('')}</head>`),
+  )
+}
+
 /** Builds the app for the browser, when its sources changed since the last time. */
 export function buildApp() {
   const folder = join(root, 'dist', 'web')
@@ -73,11 +91,7 @@ export function buildApp() {
     rmSync(unfinished, { recursive: true, force: true })
     throw new Error(`The app could not be built.\n${stdout}\n${stderr}`)
   }
-  // The login form needs nothing of what later screens share: `index.web.js` loads that with them.
-  const page = join(unfinished, 'index.html')
-  const script = /<script src="([^"]*\/__common-[^"]*)" defer><\/script>/
-  const note = '<meta name="shared-code" content="$1" />'
-  writeFileSync(page, readFileSync(page, 'utf8').replace(script, note))
+  hastenFirstScreen(unfinished)
   // Once compressed here, nothing is compressed while somebody waits.
   for (const file of filesOf(unfinished))
     if (/\.(js|css|json|wasm|ttf|svg)$/.test(file))
