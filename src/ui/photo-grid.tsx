@@ -1,8 +1,8 @@
-import { Image } from 'expo-image'
 import { Pressable, StyleSheet, View } from 'react-native'
 import type { StoredFile } from '@/lib/stored-files'
 import { isWebAddress } from '@/platform/links'
 import { Colors } from './colors'
+import { Picture } from './picture'
 import { Text } from './text'
 import { TitledCard } from './titled-card'
 
@@ -28,7 +28,7 @@ export function PhotoGrid({ photos, onOpen, onDelete }: PhotoGridProps) {
               onLongPress={onDelete && (() => onDelete(name))}
               style={({ pressed }) => [styles.tile, pressed && styles.pressed]}
             >
-              <Image source={{ uri: url }} contentFit="cover" style={styles.photo} />
+              <Picture uri={url} contentFit="cover" style={styles.photo} />
             </Pressable>
           ) : null,
         )}

@@ -1,7 +1,7 @@
-import { Image } from 'expo-image'
 import { Modal, Pressable, StyleSheet } from 'react-native'
 import { useSafeAreaInsets } from 'react-native-safe-area-context'
 import { IconButton } from './icon-button'
+import { Picture } from './picture'
 
 type PhotoViewerProps = { address: string | null; onClose: () => void }
 
@@ -22,9 +22,7 @@ export function PhotoViewer({ address, onClose }: PhotoViewerProps) {
           onPress={onClose}
           style={styles.close}
         />
-        {address ? (
-          <Image source={{ uri: address }} contentFit="contain" style={styles.photo} />
-        ) : null}
+        {address ? <Picture uri={address} contentFit="contain" style={styles.photo} /> : null}
       </Pressable>
     </Modal>
   )
