@@ -1,6 +1,6 @@
 import { useEffect, useState } from 'react'
 
-/** The value once it has stood still for a moment: what somebody is still typing asks for nothing. */
+/** The value once it has stopped changing for a moment, so that typing sends no request per letter. */
 export function useSettledValue<T>(value: T, milliseconds = 300) {
   const [settled, setSettled] = useState(value)
   useEffect(() => {

@@ -4,7 +4,7 @@ import { apiPost, setSupportToken } from '@/lib/api'
 import type { Role } from '@/lib/roles'
 import { useAuth } from '@/lib/session'
 
-/** A subscriber account looked at through the eyes of its login, by leave of the support token. */
+/** The subscriber account that the operator views as its own login would, with the support token. */
 export type SupportSession = {
   subscriptionId: string
   targetUser: { id: string; full_name: string; role: Role }
@@ -40,7 +40,7 @@ export function SupportModeProvider({ children }: { children: ReactNode }) {
   const { isAuthenticated, setProfileOverride } = useAuth()
   const [viewed, setViewed] = useState<SupportSession | null>(null)
 
-  // Support mode belongs to the operator's session, whose end has already taken back its rights.
+  // Support mode ends with the operator's session; signing out has already dropped the token.
   if (viewed && !isAuthenticated) setViewed(null)
 
   const enterSupportMode = (session: SupportSession) => {

@@ -14,7 +14,7 @@ type ArrangedItem = { id: string; label: string; visible: boolean }
 export type ArrangedRow = {
   icon: IconName
   note?: string
-  /** Leads to what belongs to this entry. */
+  /** Opens the entry's own settings. */
   link?: { label: string; onPress: () => void }
 }
 

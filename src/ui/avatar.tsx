@@ -17,7 +17,7 @@ export const initialsOf = (name?: string | null) =>
 
 type AvatarProps = { name?: string | null; uri?: string | null; size?: number }
 
-/** A picture beside a name, or on a control with a label: a screen reader passes over it. */
+/** A person's picture, or their initials. Screen readers skip it: a name or label stands beside it. */
 export function Avatar({ name, uri, size = 40 }: AvatarProps) {
   const circle = { width: size, height: size, borderRadius: size / 2 }
   const initials = (

@@ -17,7 +17,7 @@ type ConfirmDialogProps = {
   onCancel: () => void
 }
 
-/** A question that its screen holds in its own state; the screen also takes it away. */
+/** A yes-or-no dialog. It never closes itself: its screen does, through `visible`. */
 export function ConfirmDialog({
   visible,
   title,

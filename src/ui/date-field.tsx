@@ -12,7 +12,7 @@ import { isCalendarDate } from '@/lib/dates'
 import { westernDigits } from '@/lib/numbers'
 import { Colors } from './colors'
 import { buildDate, parseDate, type DateParts } from './date-parts'
-import { FieldFrame, fieldBox, fieldVoice } from './field-frame'
+import { FieldFrame, fieldBox, fieldAccessibility } from './field-frame'
 import { Icon } from './icon'
 import { IconButton } from './icon-button'
 import { Text } from './text'
@@ -71,7 +71,7 @@ export function DateField({
   const [reported, setReported] = useState<string | null>(null)
   const [focused, setFocused] = useState(false)
   const inputs = useRef<Partial<Record<Box, NativeTextInput | null>>>({})
-  // From the day on, full boxes lead through the whole date.
+  // Typing starts at the day; each full box passes the focus to the next.
   useImperativeHandle(ref, () => ({ focus: () => inputs.current.day?.focus() }), [])
 
   // The boxes follow a change from outside, never the echo of what was typed into them.
@@ -133,7 +133,7 @@ export function DateField({
               ref={(input) => {
                 inputs.current[box] = input
               }}
-              {...fieldVoice(`${label}، ${name}`, required, shownError)}
+              {...fieldAccessibility(`${label}، ${name}`, required, shownError)}
               value={parts[box]}
               onChangeText={(text) => type(box, text)}
               placeholder={placeholder}

@@ -8,7 +8,7 @@ export function parseDate(value: string): DateParts {
   return day && !more.length ? { year, month, day } : noDate
 }
 
-/** The date that the boxes write: an empty text without any, null while it is unfinished. */
+/** The boxes as YYYY-MM-DD; an empty text when all are empty, null while the date is unfinished. */
 export function buildDate(day: string, month: string, year: string) {
   if (!day && !month && !year) return ''
   const [dd, mm] = [day.padStart(2, '0'), month.padStart(2, '0')]

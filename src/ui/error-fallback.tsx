@@ -54,7 +54,7 @@ export function ErrorFallback({ resetError }: FallbackProps) {
   )
 }
 
-/** The last resort leans on nothing that may have failed itself: no palette, no typeface. */
+/** Uses neither palette nor typeface, since these may be what failed. */
 export function RootErrorFallback({ resetError }: FallbackProps) {
   return (
     <View style={[styles.screen, { backgroundColor: '#ffffff' }]}>

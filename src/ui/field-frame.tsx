@@ -45,7 +45,7 @@ export const fieldBox = ({ error, focused, disabled }: FieldState = {}) => [
 ]
 
 /** How a screen reader names an input. The browser's attributes are unknown to Android's types. */
-export const fieldVoice = (label: string, required?: boolean, error?: string | null) => ({
+export const fieldAccessibility = (label: string, required?: boolean, error?: string | null) => ({
   accessibilityLabel: label,
   accessibilityHint: [required && 'مطلوب', error].filter(Boolean).join('، ') || undefined,
   'aria-required': required || undefined,

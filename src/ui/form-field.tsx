@@ -1,6 +1,6 @@
 import { useState } from 'react'
 import { View } from 'react-native'
-import { FieldFrame, fieldBox, fieldVoice } from './field-frame'
+import { FieldFrame, fieldBox, fieldAccessibility } from './field-frame'
 import { IconButton } from './icon-button'
 import { TextInput, type TextInputProps } from './text-input'
 
@@ -27,7 +27,7 @@ export function FormField({
     <FieldFrame label={label} required={required} error={error} hint={hint}>
       <View style={fieldBox({ error, focused, disabled: input.editable === false })}>
         <TextInput
-          {...fieldVoice(label, required, error)}
+          {...fieldAccessibility(label, required, error)}
           secureTextEntry={secureTextEntry && hidden}
           onFocus={(event) => {
             setFocused(true)

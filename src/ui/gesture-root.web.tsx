@@ -1,4 +1,4 @@
-// The browser hears gestures without a root of their own.
+// Gestures need no root view in the browser.
 export { View as GestureRoot } from 'react-native'
 
 /**

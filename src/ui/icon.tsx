@@ -15,7 +15,7 @@ type IconProps = {
   style?: StyleProp<TextStyle>
 }
 
-/** A picture beside words: the control or the text that holds it speaks for it. */
+/** Screen readers skip it: the control or text beside it carries the label. */
 export function Icon({ name, size = 20, color = 'foreground', style }: IconProps) {
   return (
     <Feather

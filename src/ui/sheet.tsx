@@ -41,7 +41,7 @@ export type SheetProps = {
   children?: ReactNode
 }
 
-/** Keeps the last picture while the sheet slides away: its owner has often let go of the record. */
+/** Keeps the content while the sheet slides away: its owner has often cleared the record by then. */
 const Held = memo(
   ({ children }: { children: ReactNode; held: boolean }) => children,
   (_before, now) => now.held,

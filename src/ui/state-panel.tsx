@@ -17,7 +17,7 @@ const tiles: Record<StatePanelProps['tone'], ColorName> = {
   danger: 'dangerLight',
 }
 
-/** The common shape of what stands in place of content: a round tile, a title, a reason. */
+/** The layout of empty and error states: a round tile, a title, a reason. */
 export function StatePanel({ icon, tone, title, description, children }: StatePanelProps) {
   return (
     <View style={styles.panel}>

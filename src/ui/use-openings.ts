@@ -2,7 +2,7 @@ import { useState } from 'react'
 
 /**
  * Counts how often something was opened, or turned to another `subject` while open. As a key it makes
- * a sheet's owner begin anew each time, and still lets it slide away with its last picture.
+ * a sheet's owner begin anew each time, and still lets it slide away with what it last showed.
  */
 export function useOpenings(visible: boolean, subject = '') {
   const [openings, setOpenings] = useState(0)

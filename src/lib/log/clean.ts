@@ -21,7 +21,7 @@ const SECRETS: [RegExp, string][] = [
   [/(?<![\w-])(?=[\w-]*\d)(?=[\w-]*[a-z])[\w-]{40,}/gi, REMOVED],
 ]
 
-/** More of a text than this is no help, and hundreds of entries have to fit into one stored text. */
+/** Texts are cut to this length, since hundreds of entries are stored as one text. */
 const LENGTH = 4000
 
 export const cleanText = (text: string) =>

@@ -34,7 +34,7 @@ export function setLogContext(userId: string | null, role: string | null, appVer
 }
 
 /** The data as JSON, free of secrets; undefined when there is none. */
-function readable(data: unknown): unknown {
+function withoutSecrets(data: unknown): unknown {
   try {
     const json = JSON.stringify(data)
     return json === undefined ? undefined : cleanValue(JSON.parse(json))
@@ -47,7 +47,7 @@ function readable(data: unknown): unknown {
 export function dlog(tag: string, data?: unknown): void {
   const ts = new Date().toISOString()
   const event = cleanText(tag)
-  const value = readable(data)
+  const value = withoutSecrets(data)
 
   ring.add({ ts, tag: event, ...(value !== undefined && { data: JSON.stringify(value) }) })
   saveTimer ??= setTimeout(() => {

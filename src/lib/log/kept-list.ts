@@ -38,7 +38,7 @@ export function createKeptList<T>(key: string, limit: number) {
       const removed = new Set(gone)
       entries = entries.filter((entry) => !removed.has(entry))
     },
-    /** Stores the list as it stands once earlier entries are read; a failure loses the copy alone. */
+    /** Stores the list as it stands once earlier entries are read; when that fails, the list in memory stays. */
     save(): Promise<void> {
       changed = true
       return (saving ??= write().finally(() => {

@@ -3,7 +3,7 @@ import { currentUserId } from '@/lib/account'
 import { apiGet, getSupportToken } from '@/lib/api'
 import { getSupabase } from '@/lib/supabase'
 import { showNotice } from '@/platform/notifications'
-import { lastSeenNotification } from './last-seen'
+import { noteLastSeen, readLastSeen } from './last-seen'
 import type { AppNotification } from './notification'
 
 type NewRow = Partial<AppNotification> & { id: string }
@@ -19,14 +19,14 @@ const present = ({ id, title, body, data }: NewRow) =>
 
 async function presentInserted(userId: string, row: Partial<AppNotification>) {
   const { id } = row
-  if (!id || (await lastSeenNotification(userId)).id === id) return
+  if (!id || (await readLastSeen(userId)).id === id) return
   await present({ ...row, id })
-  if (row.created_at) await lastSeenNotification(userId, { id, at: row.created_at })
+  if (row.created_at) await noteLastSeen(userId, { id, at: row.created_at })
 }
 
 // Opening and closing take turns: two channels at once would be taken for one.
 let lastStep: Promise<void> = Promise.resolve()
-const inTurn = (step: () => Promise<void>) => (lastStep = lastStep.then(step))
+const afterLastStep = (step: () => Promise<void>) => (lastStep = lastStep.then(step))
 
 async function close() {
   if (!open) return
@@ -39,7 +39,7 @@ async function close() {
 
 /** Shows each of the person's notifications as it is made. */
 export const startRealtimeSync = (userId: string): Promise<void> =>
-  inTurn(async () => {
+  afterLastStep(async () => {
     await close()
     try {
       const channel = getSupabase()
@@ -61,7 +61,7 @@ export const startRealtimeSync = (userId: string): Promise<void> =>
     }
   })
 
-export const stopRealtimeSync = (): Promise<void> => inTurn(close)
+export const stopRealtimeSync = (): Promise<void> => afterLastStep(close)
 
 /** Whether new rows reach this phone as they are made. */
 export const hasActiveSync = (): boolean => open !== null
@@ -81,14 +81,14 @@ export async function pollAndPresentUnread(): Promise<number> {
   const [newest] = notifications
   if (!newest || currentUserId() !== userId) return 0
 
-  const { at } = await lastSeenNotification(userId)
+  const { at } = await readLastSeen(userId)
   const lastSeen = at ? Date.parse(at) : 0
   const unseen = notifications.filter(
     ({ read_at, created_at }) => !read_at && (!created_at || Date.parse(created_at) > lastSeen),
   )
   for (const row of unseen.reverse()) await present(row)
   if (newest.created_at) {
-    await lastSeenNotification(userId, { id: newest.id, at: newest.created_at })
+    await noteLastSeen(userId, { id: newest.id, at: newest.created_at })
   }
   return unseen.length
 }
@@ -100,5 +100,5 @@ export async function initNotificationSync(userId: string): Promise<void> {
 
 export const teardownNotificationSync = stopRealtimeSync
 
-/** Notices reach the phone through the channel and the poll alone. */
+/** There is no web push: notices come through the realtime channel and by polling. */
 export async function registerWebPush(): Promise<void> {}

@@ -1,19 +1,20 @@
 import { keyValue } from '@/platform/key-value'
 
-export type LastSeen = { id: string | null; at: string | null }
+const idKey = (userId: string) => `@tarvio/notifications/lastSeenId:${userId}`
+const atKey = (userId: string) => `@tarvio/notifications/lastSeenAt:${userId}`
 
-/** The account's newest notification that was shown as a notice; given one, it is noted instead. */
-export async function lastSeenNotification(userId: string, next?: LastSeen): Promise<LastSeen> {
-  const idKey = `@tarvio/notifications/lastSeenId:${userId}`
-  const atKey = `@tarvio/notifications/lastSeenAt:${userId}`
-  try {
-    if (next?.id && next.at) {
-      await Promise.all([keyValue.setItem(idKey, next.id), keyValue.setItem(atKey, next.at)])
-      return next
-    }
-    const [id, at] = await Promise.all([keyValue.getItem(idKey), keyValue.getItem(atKey)])
-    return { id, at }
-  } catch {
-    return next ?? { id: null, at: null }
-  }
+/** The account's newest notification that the phone has shown as a notice. */
+export async function readLastSeen(userId: string) {
+  const [id, at] = await Promise.all([
+    keyValue.getItem(idKey(userId)),
+    keyValue.getItem(atKey(userId)),
+  ]).catch(() => [null, null] as const)
+  return { id, at }
+}
+
+export async function noteLastSeen(userId: string, { id, at }: { id: string; at: string }) {
+  await Promise.allSettled([
+    keyValue.setItem(idKey(userId), id),
+    keyValue.setItem(atKey(userId), at),
+  ])
 }

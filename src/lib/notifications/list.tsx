@@ -38,7 +38,7 @@ const NotificationsContext = createContext<NotificationList>({
 /** The list that the whole app shares; header and tab bar count from it. */
 export const useNotificationsContext = (): NotificationList => use(NotificationsContext)
 
-/** A list of one's own of the signed-in person's notifications. */
+/** The signed-in person's notifications, loaded apart from the shared list. */
 export function useNotifications(): NotificationList {
   const userId = useAuth().user?.id ?? null
   const [list, setList] = useState(() => createNotificationList(userId))

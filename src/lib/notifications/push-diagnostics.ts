@@ -26,7 +26,7 @@ const defaults: PushDiagnostics = {
   lastSuccessAt: null,
 }
 
-/** What the last set-up of notices on this phone came to. */
+/** The result of the last attempt to set up notices on this phone. */
 export async function readPushDiagnostics(): Promise<PushDiagnostics> {
   try {
     return { ...defaults, ...JSON.parse((await keyValue.getItem(KEY)) ?? '{}') }

@@ -2,13 +2,13 @@ import { escapeHtml } from '@/lib/html'
 import type { DiagnosticLogEntry } from '@/lib/log'
 
 /** The date and time of an entry, for people: no "T", no time zone. */
-const momentOf = ({ ts }: DiagnosticLogEntry) => ts.slice(0, 23).replace('T', ' ')
+const timeOf = ({ ts }: DiagnosticLogEntry) => ts.slice(0, 23).replace('T', ' ')
 
 export const logFileName = (now: Date) =>
   `tarvio_log_${now.toISOString().slice(0, 16).replace(/[T:]/g, '-')}.txt`
 
 const textLine = (entry: DiagnosticLogEntry) =>
-  `[${momentOf(entry)}]  ${entry.tag.padEnd(36)}${entry.data === undefined ? '' : `  ${entry.data}`}`
+  `[${timeOf(entry)}]  ${entry.tag.padEnd(36)}${entry.data === undefined ? '' : `  ${entry.data}`}`
 
 /** The log as a text file, oldest entry first. */
 export const logAsText = (entries: DiagnosticLogEntry[], now: Date) => `# TARVIO Diagnostic Log
@@ -27,7 +27,7 @@ const printedColor = (tag: string) =>
       : '#15803d'
 
 const tableRow = (entry: DiagnosticLogEntry) => `<tr>
-<td class="time">${escapeHtml(momentOf(entry))}</td>
+<td class="time">${escapeHtml(timeOf(entry))}</td>
 <td style="color: ${printedColor(entry.tag)}"><b>${escapeHtml(entry.tag)}</b></td>
 <td class="data">${escapeHtml(entry.data ?? '')}</td>
 </tr>`

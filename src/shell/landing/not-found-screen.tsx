@@ -7,7 +7,7 @@ import { Text } from '@/ui/text'
 export function NotFoundScreen() {
   const { background, primary } = useColors()
   const router = useRouter()
-  // What lies under this page goes with it, or it would live on beside its own successor.
+  // The screens under this page are closed too; otherwise the app would be mounted twice.
   const leaveAll = () => {
     if (router.canDismiss()) router.dismissAll()
   }

@@ -31,7 +31,7 @@ export function LoginScreen() {
 function SignInPage() {
   const { background } = useColors()
   const insets = useSafeAreaInsets()
-  // While somebody types, what they will see next can come.
+  // The signed-in screens load while the person types.
   useEffect(() => afterFirstScreen(() => void loadSignedInArea().catch(() => {})), [])
   return (
     <KeyboardAwareScrollView

@@ -8,7 +8,7 @@ import type { MenuEntry } from './more-menu'
 
 type SectionBlockProps = { title: string; rows: MenuEntry[]; iconColor?: ColorName }
 
-/** A titled card of rows; without rows there is nothing to title. */
+/** A titled card of rows; nothing at all without rows. */
 export function SectionBlock({ title, rows, iconColor }: SectionBlockProps) {
   if (!rows.length) return null
   return (

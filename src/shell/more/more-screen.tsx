@@ -18,7 +18,7 @@ import { shortUpdateId, UpdateChecker } from '../updates/update-checker'
 import { SectionBlock } from './menu-row'
 import { moreMenu } from './more-menu'
 
-/** Everything that is no bottom tab: modules, tools, settings, the version and the way out. */
+/** Everything that is no bottom tab: modules, tools, settings, the version and signing out. */
 export function MoreScreen() {
   const { role, signOut } = useAuth()
   const { modules } = useUserModules()

@@ -19,7 +19,7 @@ type State = {
 }
 
 let state: State = { config: null, loading: false, settled: false }
-/** Counts the questions asked, so that an answer to an earlier one or for another account is dropped. */
+/** Numbers the loads, so that the answer to an earlier one, or for another account, is dropped. */
 let question = 0
 let readers = 0
 const listeners = new Set<() => void>()

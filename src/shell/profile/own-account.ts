@@ -8,24 +8,25 @@ import type { PickedFile } from '@/platform/pickers'
 type Failure = { message: string; status?: number; code?: string }
 
 /** The client reports a missing answer like a refusal; people have to know which of them it was. */
-const noAnswer = (failure: Failure) =>
-  // A server that failed has been reached: the connection is not what people have to look after.
+const connectionError = (failure: Failure) =>
+  // An error status came from the server, so people are not told to check their connection.
   failure.status ? new Error(explainNoAnswer(failure)) : makeOfflineError()
 
-const explained = (failure: Failure) => (isNetworkError(failure) ? noAnswer(failure) : failure)
+const errorForPeople = (failure: Failure) =>
+  isNetworkError(failure) ? connectionError(failure) : failure
 
 export async function saveOwnName(name: string) {
   assertWritable()
   const supabase = getSupabase()
   const { data, error } = await supabase.auth.getUser()
-  if (error && isNetworkError(error)) throw noAnswer(error)
+  if (error && isNetworkError(error)) throw connectionError(error)
   if (!data.user) throw new Error('المستخدم غير مسجّل الدخول')
   const saved = await supabase
     .from('profiles')
     .update({ full_name: name, updated_at: new Date().toISOString() })
     .eq('id', data.user.id)
     .select('id')
-  if (saved.error) throw explained(saved.error)
+  if (saved.error) throw errorForPeople(saved.error)
   // A row that may not be changed is no error for the table: it just changes none.
   if (!saved.data.length) throw new Error('فشل الحفظ')
 }
@@ -39,14 +40,14 @@ export async function changeOwnPassword({ email, current, next }: PasswordChange
   const check = await auth.signInWithPassword({ email, password: current })
   if (check.error) {
     throw isNetworkError(check.error)
-      ? noAnswer(check.error)
+      ? connectionError(check.error)
       : new Error('كلمة المرور الحالية غير صحيحة')
   }
   const { error } = await auth.updateUser({ password: next })
   if (error?.code === 'same_password') {
     throw new Error('كلمة المرور الجديدة يجب أن تختلف عن الحالية')
   }
-  if (error) throw explained(error)
+  if (error) throw errorForPeople(error)
 }
 
 /** How a picture is stored: the phone has already turned its own format into a common one. */

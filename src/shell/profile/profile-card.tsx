@@ -8,7 +8,7 @@ import { Text } from '@/ui/text'
 type ProfileCardProps = {
   icon: IconName
   label: string
-  /** What a press on the card's link begins. */
+  /** Called when the card's link is pressed. */
   action?: { label: string; icon: IconName; onPress: () => void }
   children: ReactNode
 }

@@ -8,7 +8,7 @@ import { ProfileGuard } from '../start-up/profile-guard'
 
 let loadedArea: typeof import('./signed-in-area').SignedInArea | undefined
 
-/** Everything behind the gate is loaded once there is somebody to go through it. */
+/** The signed-in area's code is loaded apart, so that the login form does not wait for it. */
 export async function loadSignedInArea() {
   loadedArea = (await import('./signed-in-area')).SignedInArea
   return loadedArea
@@ -17,7 +17,7 @@ export async function loadSignedInArea() {
 const LazyArea = lazy(async () => ({ default: await loadSignedInArea() }))
 
 function SignedInArea({ children }: { children: ReactNode }) {
-  // React would hold back for a moment even what is already there.
+  // `lazy` shows its fallback for a moment even when the code is already loaded.
   const [Area] = useState(() => loadedArea ?? LazyArea)
   return (
     <Suspense fallback={<Blank />}>

@@ -12,7 +12,7 @@ import { useRouteGuard } from '../navigation/route-guard'
 import { useUserModules } from '../navigation/user-modules'
 import { Shell } from './shell'
 
-/** The screens of a signed-in person with all that they lean on. */
+/** The screens of a signed-in person with the providers that they need. */
 export function SignedInArea({ children }: { children: ReactNode }) {
   useEffect(() => {
     // What can't be fetched now is asked for again when somebody opens it.

@@ -10,7 +10,7 @@ import { channel, runtimeVersion, useUpdateCheck } from './use-update-check'
 
 export const shortUpdateId = (id: string) => id.slice(0, 8)
 
-/** What runs, what waits, and the search for something newer. */
+/** The running version, a downloaded update, and the button that looks for a newer one. */
 export function UpdateChecker() {
   const updates = useUpdateCheck()
   return (

@@ -11,8 +11,8 @@ const KEY_LAUNCH_STARTED = 'safe_boot_launch_started_v1'
 const KEY_LAUNCH_COMPLETED = 'safe_boot_launch_completed_v1'
 const KEY_LAST_APP_VERSION = 'safe_boot_last_app_version_v1'
 
-/** What speaks of an update only until the next start; some of it was written by earlier versions. */
-const passingKeys = [
+/** Update flags that hold only until the next start; some were written by earlier versions. */
+const temporaryKeys = [
   KEY_UPDATE_READY,
   KEY_PENDING_UPDATE_ID,
   KEY_LAST_UPDATE,
@@ -27,7 +27,7 @@ const passingKeys = [
 ]
 
 export async function clearOtaFlags() {
-  await Promise.allSettled(passingKeys.map((key) => keyValue.removeItem(key)))
+  await Promise.allSettled(temporaryKeys.map((key) => keyValue.removeItem(key)))
 }
 
 /** Clears the flags of another app version. Says whether the version changed since the last start. */

@@ -36,7 +36,7 @@ const messages = {
   downloadFailed: 'حدث خطأ أثناء تنزيل التحديث، حاول لاحقاً',
 }
 
-/** The service says in words alone that an update was made for another installed build. */
+/** Only the text of the service's error tells that an update was made for another build. */
 const isForOtherBuild = (text: string) => /runtime.?version|no compatible update/i.test(text)
 
 const textOf = (failure: unknown) =>

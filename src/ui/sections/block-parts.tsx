@@ -42,7 +42,7 @@ export function BlockCard({ children, padding, style }: BlockCardProps) {
 
 type SignedLineProps = { sign: string; text: string; color?: ColorName }
 
-/** A line behind its sign. They are two texts, since a Latin one would draw the sign to its left. */
+/** An emoji and a line, as two texts: in one, a Latin line would pull the emoji to its left. */
 export function SignedLine({ sign, text, color }: SignedLineProps) {
   return (
     <View style={styles.signed}>
@@ -74,7 +74,7 @@ type StoredImageProps = {
   fit?: 'cover' | 'contain'
 }
 
-/** A picture beside the text that says what it shows; an address that is none stays empty. */
+/** A section's picture, which screen readers skip. Without a web address its room stays empty. */
 export function StoredImage({ address, style, fit = 'cover' }: StoredImageProps) {
   if (!isWebAddress(address)) return <View style={style} />
   return <Picture uri={address} contentFit={fit} style={style} accessible={false} alt="" />

@@ -6,9 +6,14 @@ import { Text } from '../text'
 import { BlockCard, SignedLine } from './block-parts'
 import type { BlockProps } from './stored-fields'
 
-type Way = { sign: string; color: ColorName; action: string; open: (to: string) => Promise<void> }
+type Channel = {
+  sign: string
+  color: ColorName
+  action: string
+  open: (to: string) => Promise<void>
+}
 
-const ways: Record<'phone' | 'whatsapp' | 'email' | 'website', Way> = {
+const channels: Record<'phone' | 'whatsapp' | 'email' | 'website', Channel> = {
   phone: { sign: '📞', color: 'primary', action: 'اتصال', open: callNumber },
   whatsapp: { sign: '💬', color: 'success', action: 'محادثة واتساب', open: openWhatsApp },
   email: { sign: '📧', color: 'primary', action: 'كتابة بريد', open: writeEmail },
@@ -24,25 +29,25 @@ export function ContactInfoSection({ title, content }: BlockProps) {
           {title}
         </Text>
       )}
-      <ContactLine way={ways.phone} to={content.text('phone')} />
-      <ContactLine way={ways.whatsapp} to={content.text('whatsapp')} />
-      <ContactLine way={ways.email} to={content.text('email')} />
+      <ContactLine channel={channels.phone} to={content.text('phone')} />
+      <ContactLine channel={channels.whatsapp} to={content.text('whatsapp')} />
+      <ContactLine channel={channels.email} to={content.text('email')} />
       {address !== '' && <SignedLine sign="📍" text={address} color="mutedForeground" />}
-      <ContactLine way={ways.website} to={content.text('website')} />
+      <ContactLine channel={channels.website} to={content.text('website')} />
     </BlockCard>
   )
 }
 
-function ContactLine({ way, to }: { way: Way; to: string }) {
+function ContactLine({ channel, to }: { channel: Channel; to: string }) {
   if (!to) return null
   return (
     <Pressable
       accessibilityRole="link"
-      accessibilityLabel={`${way.action}: ${to}`}
-      onPress={() => void way.open(to)}
+      accessibilityLabel={`${channel.action}: ${to}`}
+      onPress={() => void channel.open(to)}
       style={({ pressed }) => [styles.line, pressed && styles.pressed]}
     >
-      <SignedLine sign={way.sign} text={leftToRight(to)} color={way.color} />
+      <SignedLine sign={channel.sign} text={leftToRight(to)} color={channel.color} />
     </Pressable>
   )
 }

@@ -16,11 +16,11 @@ const looks = new Map<string, Look>([
   ['success', { fill: successLight, icon: 'check-circle' }],
   ['error', { fill: `${destructive}1f`, icon: 'x-circle' }],
 ])
-const otherLook: Look = { fill: primaryLight }
+const defaultLook: Look = { fill: primaryLight }
 
 export function NoticeSection({ title, content }: BlockProps) {
   const message = content.text('message')
-  const look = looks.get(content.text('type') || 'info') ?? otherLook
+  const look = looks.get(content.text('type') || 'info') ?? defaultLook
   return (
     <View style={[styles.box, { backgroundColor: look.fill }]}>
       {look.icon && <Icon name={look.icon} size={18} />}
