@@ -4,6 +4,7 @@ import type { Option } from './labels'
 import { useRecord } from './records'
 import { useAuth } from './session'
 import { getSupabase } from './supabase'
+import { useSupportMode } from './support-mode'
 
 /** What a field offers, to be spread into a `SelectField` or `SelectEntry`. */
 export type Choices = {
@@ -109,11 +110,19 @@ export const useFarmChoices = () =>
     pages: 1,
   })
 
-export function useBranchChoices(): Choices {
-  const { data, ...state } = useKeptList('branches', () =>
-    pagedSelect<{ id: string; name: string }>(() =>
-      liveRows('branches', 'id, name').eq('status', 'active').order('name'),
-    ),
+type Branch = { id: string; name: string; code: string; status: string }
+
+/** The active branches with their codes. In support mode there are none: the table is the operator's. */
+export function useBranchChoices({ inactiveToo = false } = {}): Choices {
+  const { isSupportMode } = useSupportMode()
+  const { data = [], ...state } = useKeptList('branches', async () =>
+    isSupportMode
+      ? []
+      : pagedSelect<Branch>(() => liveRows('branches', 'id, name, code, status').order('name')),
   )
-  return { ...state, options: data?.map(({ id, name }) => ({ value: id, label: name })) ?? [] }
+  const offered = data.filter(({ status }) => inactiveToo || status === 'active')
+  return {
+    ...state,
+    options: offered.map(({ id, name, code }) => ({ value: id, label: name, detail: code })),
+  }
 }

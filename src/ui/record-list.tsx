@@ -7,6 +7,7 @@ import { Colors } from './colors'
 import { EmptyState } from './empty-state'
 import { ErrorState } from './error-state'
 import { LoadingSpinner } from './loading-spinner'
+import { NotInSupportMode } from './not-in-support-mode'
 
 type RecordListProps<Row> = {
   /** What `useRecordList` gives, or as much of it as there is. */
@@ -18,6 +19,7 @@ type RecordListProps<Row> = {
     loadMore?: () => unknown
     loadingMore?: boolean
     hasMore?: boolean
+    notInSupportMode?: boolean
   }
   loadingMessage?: string
   empty: ComponentProps<typeof EmptyState>
@@ -36,7 +38,7 @@ type RecordListProps<Row> = {
  * the question which it answers, another question starts at the top.
  */
 export function RecordList<Row extends { id: string }>({
-  list: { rows, loading, error, refresh, loadMore, loadingMore, hasMore },
+  list: { rows, loading, error, refresh, loadMore, loadingMore, hasMore, notInSupportMode },
   loadingMessage,
   empty,
   header,
@@ -54,6 +56,7 @@ export function RecordList<Row extends { id: string }>({
   }
 
   const end = () => {
+    if (notInSupportMode) return <NotInSupportMode />
     if (loading && rows.length === 0) return <LoadingSpinner message={loadingMessage} />
     if (loading || loadingMore) return <LoadingSpinner size="small" fullScreen={false} />
     // Rows that wait on this phone stand above it: they show also when the others could not be read.

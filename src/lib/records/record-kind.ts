@@ -15,6 +15,14 @@ export type RecordKind<Row> = {
   named?: readonly (keyof Row)[]
   /** What to say of a failure. */
   fallbacks: { read: string; save: string; archive: string }
+  /** For a list that is read from a table, the newest first; writes still go to `path`. */
+  table?: {
+    name: string
+    /** All when left out; may embed related rows. */
+    columns?: string
+    /** Subscriber companies and support mode read `path` instead. */
+    operatorOnly?: boolean
+  }
   /** For a list that is read in another way than `readListPage` does it. */
   readPage?: (page: number, filters: Filters) => Promise<Page<Row>>
   /** Which lists are kept on the phone; the unfiltered one when left out. */

@@ -1,4 +1,8 @@
 import { apiDelete, apiGet, apiPatch, apiPost, isQueued } from '../api'
+import { useAuth } from '../session'
+import { getSupabase } from '../supabase'
+import { useSupportMode } from '../support-mode'
+import { answerOf, searchFilter } from '../tables'
 import {
   activeFilters,
   type Filters,
@@ -20,6 +24,23 @@ export async function readRows<Row>(address: string): Promise<Page<Row>> {
 export const readListPage = <Row>(path: string, page: number, filters: Filters) =>
   readRows<Row>(`${path}?${new URLSearchParams({ page: String(page), ...filters })}`)
 
+const TABLE_PAGE = 20
+
+async function readTablePage<Row>(kind: RecordKind<Row>, page: number, filters: Filters) {
+  const { name, columns = '*' } = kind.table!
+  const { search, ...equal } = filters
+  const live = getSupabase().from(name).select(columns).is('archived_at', null).match(equal)
+  const found = search ? live.or(searchFilter(kind.searched!.map(String), search)) : live
+  // One row more than a page tells whether another follows.
+  const { data } = await answerOf(
+    found
+      .order('created_at', { ascending: false })
+      .order('id', { ascending: false })
+      .range(page * TABLE_PAGE, (page + 1) * TABLE_PAGE),
+  )
+  return { rows: data.slice(0, TABLE_PAGE) as Row[], hasMore: data.length > TABLE_PAGE }
+}
+
 function offlineCopyOf<Row>(kind: RecordKind<Row>, filters: Filters) {
   if (kind.offlineCopy) return kind.offlineCopy(filters)
   return Object.keys(filters).length === 0
@@ -34,16 +55,24 @@ export function useRecordList<Row extends { id: string }>(
   { enabled = true } = {},
 ) {
   const filters = activeFilters(wanted)
+  const isSubscriber = !!useAuth().profile?.subscription_id
+  const readsTable = !!kind.table && !(kind.table.operatorOnly && isSubscriber)
+  const notInSupportMode = useSupportMode().isSupportMode && readsTable
   const { error, remove, ...list } = usePagedRecords<Waiting<Row>>({
     key: [kind.path, filters],
-    page: (page) => kind.readPage?.(page, filters) ?? readListPage<Row>(kind.path, page, filters),
-    enabled,
+    page: (page) =>
+      readsTable
+        ? readTablePage(kind, page, filters)
+        : (kind.readPage?.(page, filters) ?? readListPage<Row>(kind.path, page, filters)),
+    enabled: enabled && !notInSupportMode,
     offlineCopy: offlineCopyOf(kind, filters),
     waiting: withWaitingWrite(kind, filters),
   })
   const writes = useRecordWrites(kind)
   return {
     ...list,
+    /** In support mode a table would answer for the operator, so it is not asked. */
+    notInSupportMode,
     error: error === null ? null : `${kind.fallbacks.read}: ${error}`,
     archive: async (id: string) => {
       const result = await writes.archive(id)
