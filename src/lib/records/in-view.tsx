@@ -1,11 +1,41 @@
-import { createContext, type ReactNode, useContext } from 'react'
+import { createContext, type ReactNode, use, useEffect, useState } from 'react'
 
-const InViewContext = createContext(true)
+/** A screen, a tab or a sheet: whether it is the one that is shown, and what lies over it. */
+type Area = {
+  isShown: boolean
+  isCovered: boolean
+  setCovers?: (change: (covers: number) => number) => void
+}
+
+const AreaContext = createContext<Area>({ isShown: true, isCovered: false })
 
 /** Whether what is drawn here can be seen: a hidden screen or tab stays mounted but reads nothing. */
-export const useInView = () => useContext(InViewContext)
+export function useInView() {
+  const { isShown, isCovered } = use(AreaContext)
+  return isShown && !isCovered
+}
 
 export function InView({ value, children }: { value: boolean; children: ReactNode }) {
   const outer = useInView()
-  return <InViewContext value={outer && value}>{children}</InViewContext>
+  return <OwnArea isShown={outer && value}>{children}</OwnArea>
+}
+
+/**
+ * Stands around a sheet that reads its record itself, hooks and further sheets included. While it is
+ * open, the rest of the screen or tab under it reads nothing, and catches up when it closes. It is
+ * not for a sheet that shows a row of the list under it: that list has to go on reading.
+ */
+export function Covering({ visible, children }: { visible: boolean; children: ReactNode }) {
+  const { isShown, setCovers } = use(AreaContext)
+  useEffect(() => {
+    if (!visible) return
+    setCovers?.((covers) => covers + 1)
+    return () => setCovers?.((covers) => covers - 1)
+  }, [visible, setCovers])
+  return <OwnArea isShown={isShown && visible}>{children}</OwnArea>
+}
+
+function OwnArea({ isShown, children }: { isShown: boolean; children: ReactNode }) {
+  const [covers, setCovers] = useState(0)
+  return <AreaContext value={{ isShown, isCovered: covers > 0, setCovers }}>{children}</AreaContext>
 }

@@ -1,7 +1,7 @@
-export { InView, useInView } from './in-view'
+export { Covering, InView, useInView } from './in-view'
 export { RecordsProvider, reloadInView } from './records-client'
 export { type Page, usePagedRecords } from './use-paged-records'
-export { useRecord } from './use-record'
+export { useCardRecord, useRecord } from './use-record'
 export { useWrite, type WriteResult } from './use-write'
 export type { WaitingWrite } from './waiting-writes'
 export {

@@ -1,9 +1,9 @@
-import { act, renderHook, waitFor } from '@testing-library/react-native'
+import { act, render, renderHook, waitFor } from '@testing-library/react-native'
 import type { ReactNode } from 'react'
 import { setCurrentUser } from '../account'
 import { emitDataChanged } from '../data-changes'
 import type { WaitingWrite } from '../offline/store'
-import { InView, RecordsProvider, usePagedRecords, useRecord, useWrite } from '.'
+import { Covering, InView, RecordsProvider, usePagedRecords, useRecord, useWrite } from '.'
 
 const mockPhone = {
   copies: new Map<string, unknown>(),
@@ -195,4 +195,27 @@ test('one press is one write, and a failure comes back as words', async () => {
   const saved = { data: 'a saved', error: null }
   expect(results).toEqual([saved, saved, { data: null, error: 'فشل الحفظ' }])
   expect(result.current.running).toBe(false)
+})
+
+test('what lies under a covering sheet rests, and catches up when it closes', async () => {
+  const reads = { list: jest.fn(async () => 1), sheet: jest.fn(async () => 1) }
+  function Reader({ name }: { name: keyof typeof reads }) {
+    useRecord({ key: [name], read: reads[name] })
+    return null
+  }
+  const screen = (open: boolean) => (
+    <InView value>
+      <Reader name="list" />
+      <Covering visible={open}>
+        <Reader name="sheet" />
+      </Covering>
+    </InView>
+  )
+  const counts = () => [reads.list.mock.calls.length, reads.sheet.mock.calls.length]
+  const view = await render(screen(false), { wrapper })
+  await view.rerender(screen(true))
+  await changeData()
+  expect(counts()).toEqual([1, 2])
+  await view.rerender(screen(false))
+  await waitFor(() => expect(counts()).toEqual([2, 2]))
 })

@@ -45,6 +45,8 @@ export function usePagedRecords<T extends { id: string }>(options: PagedOptions<
     },
     enabled: asks,
     subscribed: inView,
+    // Who comes back to a list that they had scrolled far keeps their place, unless something changed.
+    refetchOnMount: ({ state }) => state.isInvalidated || state.data?.next === 1,
   })
   const { copied, reading } = useOfflineCopy<T[]>(account, offlineCopy, asks && !query.data)
   const writes = useWaitingWrites(query.data?.sentBefore)

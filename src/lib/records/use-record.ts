@@ -1,5 +1,7 @@
-import { useQuery } from '@tanstack/react-query'
+import { useQuery, useQueryClient } from '@tanstack/react-query'
 import { extractError } from '../errors'
+import { createLanes } from '../lanes'
+import { useSettledValue } from '../settled-value'
 import { useInView } from './in-view'
 import { keepAnswer, type OfflineCopy, useOfflineCopy } from './offline-copy'
 import { useAccount } from './use-account'
@@ -28,8 +30,10 @@ export function useRecord<T>({
   const account = useAccount()
   const inView = useInView()
   const asks = enabled && account !== null
+  const client = useQueryClient()
+  const queryKey = ['record', account, ...key]
   const query = useQuery({
-    queryKey: ['record', account, ...key],
+    queryKey,
     queryFn: async () => {
       const sentBefore = await countSentWrites()
       const record = await read()
@@ -58,5 +62,29 @@ export function useRecord<T>({
       const { error } = await query.refetch()
       return { error: error && extractError(error) }
     },
+    /** Shows at once what the server has just booked, so that the next press builds on it. */
+    showBooked: async (change: (record: T) => T) => {
+      // An answer that is on its way may be older; the write's signal asks again.
+      await client.cancelQueries({ queryKey, exact: true })
+      client.setQueryData<{ record: T }>(
+        queryKey,
+        (held) => held && { ...held, record: change(held.record) },
+      )
+    },
   }
+}
+
+/** A screen of cards must not ask for all of them at once. */
+const threeAtATime = createLanes(3)
+
+/** What one card of a list reads for itself: a few at a time, and nothing while it scrolls past. */
+export function useCardRecord<T>({ read, enabled = true, ...options }: RecordOptions<T>) {
+  const asked = JSON.stringify(options.key)
+  const passingBy = useSettledValue(asked, 250) !== asked
+  const record = useRecord({
+    ...options,
+    read: () => threeAtATime(read),
+    enabled: enabled && !passingBy,
+  })
+  return { ...record, loading: record.loading || (enabled && passingBy && !record.data) }
 }

@@ -1,6 +1,8 @@
 import { useRef, useState } from 'react'
+import { isQueued } from '../api'
 import { emitDataChanged } from '../data-changes'
 import { extractError } from '../errors'
+import { showWaitingWrites } from './waiting-writes'
 
 type WriteOptions<In> = {
   /** Names the record that a write is for; writes for different records may run side by side. */
@@ -25,6 +27,8 @@ export function useWrite<In = void, Out = unknown>(
   const attempt = async (input: In): Promise<WriteResult<Out>> => {
     try {
       const data = await write(input)
+      // The next press may build on this one.
+      if (isQueued(data)) await showWaitingWrites()
       emitDataChanged()
       return { data, error: null }
     } catch (failure) {

@@ -59,6 +59,9 @@ function watch(listener: () => void) {
   }
 }
 
+/** Ends when what is on screen shows all that waits now. */
+export const showWaitingWrites = () => stopWatching && readQueue()
+
 const getEntries = () => entries
 
 /** Asked as a read begins: so many of the phone's waiting writes will its answer hold. */

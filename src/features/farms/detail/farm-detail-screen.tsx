@@ -1,7 +1,7 @@
 import { router } from 'expo-router'
 import { useState } from 'react'
 import { farmTypeOf, useFarmDetail, useFarmRights } from '@/features/farm-records'
-import { InView } from '@/lib/records'
+import { Covering } from '@/lib/records'
 import { useAuth } from '@/lib/session'
 import { SyncStatusBar } from '@/shell/banners/sync-status-bar'
 import { reportFailure } from '@/ui/dialogs'
@@ -20,9 +20,9 @@ type FarmDetailScreenProps = { farmId: string; visible: boolean; onClose: () => 
 /** The page on which one farm is looked at and worked on. */
 export function FarmDetailScreen(props: FarmDetailScreenProps) {
   return (
-    <InView value={props.visible}>
+    <Covering visible={props.visible}>
       <FarmPage {...props} />
-    </InView>
+    </Covering>
   )
 }
 
