@@ -34,6 +34,8 @@ const farms: Farm[] = [
       ['بيوت الطماطم', 'tomato', 12, null, 'active'],
       ['أغنام نعيمي', 'sheep', 4, 180, 'producing'],
       ['مناحل الوادي', 'apiary', 1, 60, 'active'],
+      ['أبقار حلوب', 'cows', 6, 42, 'producing'],
+      ['بيت الخيار المحمي', 'greenhouse', 4, 8, 'active'],
     ],
   },
   {
@@ -49,6 +51,7 @@ const farms: Farm[] = [
       ['قمح شتوي', 'wheat', 40, null, 'active'],
       ['بطاطا', 'potato', 18, null, 'harvested'],
       ['دواجن بياض', 'chicken', 3, 2200, 'producing'],
+      ['ماعز عارضي', 'goat', 2, 65, 'active'],
     ],
   },
   {
@@ -207,7 +210,11 @@ const subscriberFarms: Farm[] = [
 
 const units: Record<string, string> = {
   sheep: 'heads',
+  cows: 'heads',
+  goat: 'heads',
   chicken: 'heads',
+  apiary: 'count',
+  greenhouse: 'plastic_houses',
   nursery: 'seedling',
   tilapia: 'heads',
 }

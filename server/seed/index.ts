@@ -4,6 +4,7 @@ import { seedBusiness } from './business'
 import { seedContent } from './content'
 import { seedFarms } from './farms'
 import { seedPeople } from './people'
+import { seedProjects } from './projects'
 import { seedWork } from './work'
 
 /** Demonstration data like those of a working company, and of one subscriber beside it. */
@@ -12,6 +13,7 @@ export async function seed(db: Transaction) {
   await seedPeople(db)
   await placeAccounts(db)
   await seedFarms(db)
+  await seedProjects(db)
   await seedWork(db)
   await seedBusiness(db)
   await seedContent(db)

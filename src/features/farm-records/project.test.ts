@@ -3,6 +3,7 @@ import { sumProjectCosts, sumProjectRevenue } from './project'
 test.each([
   [null, 0, 0],
   [{ costs: [], direct_cost: '1500' }, 0, 0],
+  [{ cost_method: 'direct', costs: [{ amount: 7 }], direct_cost: '1500' }, 1500, 0],
   [{ direct_cost: '1500', revenues: [{ amount: '20.5 ر.س' }, { amount: 'كثير' }] }, 1500, 20.5],
   [{ production_entries: [], revenues: [{ amount: 9 }] }, 0, 0],
   [

@@ -1,6 +1,17 @@
 import { type Amount, amountOf } from '@/lib/amount'
 import type { BadgeVariant } from '@/ui/badge'
 
+export type TreeBlock = {
+  block_name: string
+  tree_species?: string | null
+  tree_count: Amount
+  area?: Amount
+  planting_date?: string | null
+  age_years?: Amount
+  irrigation_type?: string | null
+  root_stock?: string | null
+}
+
 export type FarmProject = {
   id: string
   farm_id: string
@@ -22,6 +33,7 @@ export type FarmProject = {
   show_costs_to_investor?: boolean | null
   show_revenue_to_investor?: boolean | null
   show_profit_to_investor?: boolean | null
+  tree_blocks?: TreeBlock[] | null
   /** What belongs to the kind of project: costs, production entries, herd counts. */
   data?: Record<string, unknown> | null
   created_by: string | null
@@ -50,7 +62,7 @@ const total = (entries: Entry[], value: (entry: Entry) => number) =>
 
 /** What a project has cost: its itemised costs, or the one sum that stands in for them. */
 export const sumProjectCosts = (data: ProjectData) =>
-  Array.isArray(data?.costs)
+  data?.cost_method !== 'direct' && Array.isArray(data?.costs)
     ? total(data.costs, (entry) => amountOf(entry.amount))
     : amountOf(data?.direct_cost)
 

@@ -8,10 +8,12 @@ import {
   useRecordList,
   type Waiting,
   withWaitingChange,
+  withWaitingWrite,
 } from '@/lib/records'
 import { getSupabase } from '@/lib/supabase'
 import { type Farm, type FarmInfrastructure, farmTypeOf, type NewFarm } from './farm'
 import type { FarmProject } from './project'
+import { projectKind } from './project-writes'
 
 export const farmKind: RecordKind<Farm> = {
   path: '/farms',
@@ -45,7 +47,7 @@ type FarmDetail = {
   infrastructure: FarmInfrastructure | null
 }
 
-const noProjects: FarmProject[] = []
+const noProjects: Waiting<FarmProject>[] = []
 
 /** One farm with its projects and basic infrastructure; an empty id asks for nothing. */
 export function useFarmDetail(farmId: string) {
@@ -56,16 +58,17 @@ export function useFarmDetail(farmId: string) {
     offlineCopy: { key: `farm:${farmId}`, seconds: 7 * 86_400 },
     waiting: ({ farm, projects, infrastructure }, write) => ({
       farm: withWaitingChange('/farms', farm, write),
-      projects: projects.map((project) =>
-        withWaitingChange(`/farms/${farmId}/projects`, project, write),
-      ),
+      projects: withWaitingWrite(projectKind(farmId))(projects, write),
       infrastructure,
     }),
   })
+  const projects = data?.projects ?? noProjects
   return {
     ...reading,
     farm: data?.farm ?? null,
-    projects: data?.projects ?? noProjects,
+    projects: projects.filter(({ waiting }) => waiting !== 'creation'),
+    /** Added on this phone and unknown to the server: nothing can be booked on them yet. */
+    waitingProjects: projects.filter(({ waiting }) => waiting === 'creation'),
     infrastructure: data?.infrastructure ?? null,
     loading: loading || farmId === '',
     error: error === null ? null : 'فشل تحميل تفاصيل المزرعة.',

@@ -50,3 +50,14 @@ export const LIVESTOCK_TYPE_SET: ReadonlySet<string> = new Set([
 ])
 
 export const NURSERY_TYPE_SET: ReadonlySet<string> = new Set(['nursery'])
+
+export const PROCESSING_TYPE_SET: ReadonlySet<string> = new Set([
+  'sorting_packaging',
+  'grain_packaging',
+  'olive_oil',
+  'pickles',
+  'jams',
+  'food_processing',
+  'warehouse',
+  'tanks',
+])

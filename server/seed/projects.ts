@@ -1,0 +1,86 @@
+import type { Transaction } from '@electric-sql/pglite'
+import { recountHerd } from '../../src/features/farm-records/herd'
+import { TREE_TYPE_SET } from '../../src/lib/projects/project-kinds'
+import { day, id, type Row } from './rows'
+
+type Herd = [project: string, type: string, male: number, female: number, young: number]
+
+const herds: Herd[] = [
+  ['مزرعة الوفاء أغنام نعيمي', 'sheep', 12, 120, 48],
+  ['مزرعة الوفاء أبقار حلوب', 'cows', 2, 30, 10],
+  ['مزرعة الأمل دواجن بياض', 'chicken', 100, 1800, 300],
+  ['مزرعة الأمل ماعز عارضي', 'goat', 4, 45, 16],
+  ['مزرعة الينابيع أحواض البلطي', 'tilapia', 2500, 3500, 2000],
+]
+
+const crop = (crop_type: string, variety: string, seedlings: number, price: number) => ({
+  crop_type,
+  variety,
+  planted_area: '4',
+  seedling_count: String(seedlings),
+  harvest_frequency: 'كل يومين',
+  cost_method: 'detailed',
+  costs: [
+    { category: 'بذور/شتلات', amount: '3200' },
+    { category: 'أسمدة', amount: '1850' },
+    { category: 'عمالة', amount: '2400' },
+  ],
+  production_entries: [820, 1140, 960].map((quantity, index) => ({
+    date: day(index * 7 - 16),
+    quantity: String(quantity),
+    unit: 'كجم',
+    price: String(price),
+  })),
+})
+
+const crops: Record<string, Row> = {
+  'مزرعة الوفاء بيت الخيار المحمي': crop('خيار', 'بريما F1', 9000, 3.5),
+  'مزرعة الينابيع خس مائي': crop('خس', 'روماني', 14000, 6),
+}
+
+const treeBlocks = [
+  ['القطعة الشمالية', 850, 35, 9],
+  ['القطعة الجنوبية', 600, 25, 6],
+].map(([block_name, tree_count, area, age_years]) => ({
+  block_name,
+  tree_species: 'سكري',
+  tree_count,
+  area,
+  planting_date: day(-365 * Number(age_years)),
+  age_years,
+  irrigation_type: 'تنقيط',
+}))
+
+/** What is particular to the projects: herds, crops, trees, and who entered them. */
+export async function seedProjects(db: Transaction) {
+  const addData = (project: string, data: Row) =>
+    db.query(
+      `update farm_projects set data = (data - 'revenues' - 'direct_cost') || $2 where id = $1`,
+      [id(`project ${project}`), JSON.stringify(data)],
+    )
+  for (const [index, [project, project_type, male, female, young]] of herds.entries()) {
+    const { data, quantity } = recountHerd({ project_type }, { male, female, young })
+    const livestock_code = `LVS-00${index + 1}`
+    await addData(project, { ...data, livestock_code, direct_cost: String(4000 + quantity * 2) })
+  }
+  for (const [project, data] of Object.entries(crops)) await addData(project, data)
+
+  await db.query(
+    `update farm_projects set planting_date = start_date - 1500, harvest_date = null
+     where project_type = any($1) and status = 'producing'`,
+    [[...TREE_TYPE_SET]],
+  )
+  await db.query(`update farm_projects set tree_blocks = $2, planting_date = $3 where id = $1`, [
+    id('project مزرعة الوفاء نخيل سكري'),
+    JSON.stringify(treeBlocks),
+    treeBlocks[0]?.planting_date,
+  ])
+  await db.query(
+    `insert into audit_logs
+       (user_id, user_name, action, entity_type, entity_id, entity_label, created_at)
+     select author.id, full_name, 'create', 'farm_projects', project.id, name, project.created_at
+     from farm_projects project, profiles author
+     where author.id = $1 and project.subscription_id is null`,
+    [id('account admin')],
+  )
+}

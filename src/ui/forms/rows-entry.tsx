@@ -1,0 +1,77 @@
+import type { ReactNode } from 'react'
+import { useFieldArray } from 'react-hook-form'
+import { Button } from '../button'
+import { Card } from '../card'
+import { Icon } from '../icon'
+import { IconButton } from '../icon-button'
+import { Column, Row } from '../layout'
+import { Text } from '../text'
+
+type RowsEntryProps<Values> = {
+  /** The form's list. */
+  name: string
+  label: string
+  /** What one row is called, as in «علاج 2». */
+  rowLabel: string
+  addLabel: string
+  /** What a new row begins with. */
+  newRow: () => Values
+  /** Said while there is no row. */
+  emptyText?: string
+  canRemove?: (row: Values) => boolean
+  /** The fields of one row, named `${name}.${index}.field`. */
+  children: (index: number, row: Values) => ReactNode
+}
+
+/** A list in a form, to which people add rows and from which they take them. */
+export function RowsEntry<Values extends object>({
+  name,
+  label,
+  rowLabel,
+  addLabel,
+  newRow,
+  emptyText,
+  canRemove = () => true,
+  children,
+}: RowsEntryProps<Values>) {
+  // Under another name than `id`, which rows may have of their own.
+  const { fields, append, remove } = useFieldArray({ name, keyName: 'rowKey' })
+  const rows = fields as (Values & { rowKey: string })[]
+  return (
+    <Column role="group" aria-label={label}>
+      <Text weight="semibold">{label}</Text>
+      {rows.length === 0 && emptyText ? <Text color="mutedForeground">{emptyText}</Text> : null}
+      {rows.map((row, index) => {
+        const title = `${rowLabel} ${index + 1}`
+        return (
+          <Card key={row.rowKey} role="group" aria-label={title} elevation="none" padding={12}>
+            <Column>
+              <Row>
+                <Column grow>
+                  <Text weight="bold" color="primary">
+                    {title}
+                  </Text>
+                </Column>
+                {canRemove(row) ? (
+                  <IconButton
+                    icon="trash-2"
+                    color="danger"
+                    label={`حذف ${title}`}
+                    onPress={() => remove(index)}
+                  />
+                ) : null}
+              </Row>
+              {children(index, row)}
+            </Column>
+          </Card>
+        )
+      })}
+      <Button
+        label={addLabel}
+        variant="outline"
+        icon={<Icon name="plus" size={16} color="primary" />}
+        onPress={() => append(newRow(), { shouldFocus: false })}
+      />
+    </Column>
+  )
+}
