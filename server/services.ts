@@ -1,9 +1,11 @@
 import { Hono } from 'hono'
 import { users, subscriptions } from './api/account'
+import { assets } from './api/assets'
 import { bookOnce } from './api/booking'
 import { careTasks } from './api/care-tasks'
 import type { Env } from './api/context'
 import { farms } from './api/farms'
+import { assignedEquipment } from './api/farms/equipment'
 import { fileRecords } from './api/files/farm-documents'
 import { media } from './api/files/media'
 import { serveFile } from './api/files/serve'
@@ -48,8 +50,10 @@ export function createServices(database: Database, files: FileStore) {
   return services
     .route('/_api', uploads)
     .route('/api/admin/investor-requests', investorRequests)
+    .route('/api/assets', assets)
     .route('/api/care-tasks', careTasks)
     .route('/api/customers', customers)
+    .route('/api/employee/farm-equipment', assignedEquipment)
     .route('/api/employees', employees)
     .route('/api/farm-history', farmHistory)
     .route('/api/farms', farms)

@@ -98,29 +98,3 @@ create table agricultural_services (
 );
 call company_table('agricultural_services', logged_as => 'service',
   readers => '{managers, assignee}');
-
-create table assets (
-  id uuid primary key default gen_random_uuid(),
-  subscription_id uuid default my_subscription() references subscriptions on delete cascade,
-  branch_id uuid references branches on delete set null,
-  farm_id uuid references farms on delete set null,
-  asset_code text not null,
-  name text not null,
-  asset_type text not null,
-  model text,
-  serial_number text,
-  current_location text,
-  status text not null default 'available',
-  price numeric(14, 2),
-  notes text,
-  assigned_to uuid references employees on delete set null,
-  assigned_date date,
-  last_maintenance date,
-  next_maintenance date,
-  created_at timestamptz not null default now(),
-  archived_at timestamptz,
-  unique nulls not distinct (subscription_id, asset_code)
-);
-call company_table('assets', logged_as => 'asset',
-  readers => array['office', 'assignee', $$(select my_role()) = 'engineer'$$,
-    'not (select is_staff()) and farm_id in (select my_farms())']);

@@ -230,7 +230,6 @@ export async function seedFarms(db: Transaction) {
     `update farms set owner_name = full_name from customers where customers.id = investor_id`,
   )
   await insert(db, 'farm_employees', staff)
-  await insert(db, 'farm_equipment', equipment)
 }
 
 async function seedCompany(db: Transaction, list: Farm[], company: Row) {
@@ -407,20 +406,4 @@ const staff = [
   farm_id: id(`farm ${farm}`),
   employee_id: id(`employee ${employee}`),
   role,
-}))
-
-const equipment = [
-  ['مزرعة الوفاء', 'جرار كوبوتا', 'tractor', 98000, 'in_use', 'hassan', 12],
-  ['مزرعة الوفاء', 'مضخة البئر الأولى', 'pump', 14500, 'available', null, 40],
-  ['مزرعة الأمل', 'حصادة القمح', 'harvester', 310000, 'under_maintenance', 'saad', 3],
-  ['بستان الزيتون', 'مرش المبيدات', 'sprayer', 9800, 'available', 'ibrahim', 25],
-].map(([farm, name, type, price, status, employee, next]) => ({
-  farm_id: id(`farm ${farm}`),
-  name,
-  type,
-  price,
-  status,
-  assigned_employee_id: employee ? id(`employee ${employee}`) : null,
-  last_maintenance: day(-60),
-  next_maintenance: day(Number(next)),
 }))

@@ -1,7 +1,9 @@
 import type { Transaction } from '@electric-sql/pglite'
 import { placeAccounts, seedAccounts } from './accounts'
+import { seedAssets } from './assets'
 import { seedBusiness } from './business'
 import { seedContent } from './content'
+import { seedEquipment } from './equipment'
 import { seedFarms } from './farms'
 import { seedPeople } from './people'
 import { seedProjects } from './projects'
@@ -15,6 +17,8 @@ export async function seed(db: Transaction) {
   await seedFarms(db)
   await seedProjects(db)
   await seedWork(db)
+  await seedEquipment(db)
+  await seedAssets(db)
   await seedBusiness(db)
   await seedContent(db)
 }

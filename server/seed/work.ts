@@ -78,13 +78,6 @@ const services = [
   ['دراسة جدوى بيوت محمية', 'feasibility_study', 'scheduled', 12, 5000, null, 'employee layla'],
 ] as const
 
-const assets = [
-  ['AST-001', 'شاحنة نقل', 'car', 'in_use', 'nasser', 5],
-  ['AST-002', 'مولد كهرباء 60 ك.ف.أ', 'generator', 'available', 'ibrahim', 30],
-  ['AST-003', 'خزان متنقل', 'tank', 'available', null, 90],
-  ['AST-004', 'مرش محمول', 'sprayer', 'under_maintenance', 'hassan', -4],
-] as const
-
 export async function seedWork(db: Transaction) {
   await insert(
     db,
@@ -142,20 +135,6 @@ export async function seedWork(db: Transaction) {
       farm_id: farmId(farm),
       assigned_to: id(assigned),
       branch_id: id('branch riyadh'),
-    })),
-  )
-  await insert(
-    db,
-    'assets',
-    assets.map(([asset_code, name, asset_type, status, employee, next]) => ({
-      asset_code,
-      name,
-      asset_type,
-      status,
-      assigned_to: employee ? id(`employee ${employee}`) : null,
-      branch_id: id('branch riyadh'),
-      last_maintenance: day(-80),
-      next_maintenance: day(next),
     })),
   )
 }

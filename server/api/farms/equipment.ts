@@ -1,14 +1,98 @@
 import { Hono } from 'hono'
-import type { Env } from '../context'
+import { FARM_MANAGE_ROLES } from '../../../src/features/farm-records/farm-rights'
+import { allow, type ApiContext, type Env, isOutsider, refuse } from '../context'
+import { liveParents, recordRoutes, type RoutedKind } from '../record-routes'
+import {
+  type Body,
+  bodyOf,
+  changeRecord,
+  createRecord,
+  type Kind,
+  liveRecord,
+  readAll,
+  readRecord,
+} from '../records'
+import { carryUpkeep } from '../upkeep'
 
-export const farmEquipment = new Hono<Env>().get('/', async (context) =>
-  context.json({
-    data: await context.var.db.rows(
-      `select equipment.*, full_name as assigned_employee_name
-       from farm_equipment equipment
-       left join employees on employees.id = assigned_employee_id
-       where farm_id = $1 order by equipment.created_at, equipment.id`,
-      [context.req.param('farm')],
+const fields =
+  'name type model serial_number status price operator assigned_employee_id notes'.split(' ')
+
+async function withKnownEmployee(body: Body, { var: { db } }: ApiContext) {
+  const id = body.assigned_employee_id
+  if (id) await db.found('select id from employees where id = $1', [id])
+  return body
+}
+
+const equipmentKind: RoutedKind = {
+  table: 'farm_equipment',
+  under: { farm: 'farms' },
+  list: 'whole',
+  writers: FARM_MANAGE_ROLES,
+  answer: `farm_equipment.*,
+    (select full_name from employees where id = assigned_employee_id) as assigned_employee_name`,
+  fields,
+  prepare: withKnownEmployee,
+}
+
+const logKind: Kind = {
+  table: 'equipment_maintenance_logs',
+  order: 'date desc, created_at desc',
+  fields: ['date', 'type', 'description', 'cost', 'next_maintenance'],
+}
+
+const named = ({ req }: ApiContext) => ({ farm_id: req.param('farm'), id: req.param('id') })
+
+export const farmEquipment = new Hono<Env>()
+  // The whole record: what the body leaves out is emptied.
+  .put('/:id', async (context) => {
+    allow(context, FARM_MANAGE_ROLES)
+    await liveParents(context, equipmentKind)
+    const body = await withKnownEmployee(await bodyOf(context), context)
+    const whole = Object.fromEntries(fields.map((name) => [name, body[name] ?? null]))
+    await changeRecord(context.var.db, equipmentKind, named(context), whole)
+    return context.json(await readRecord(context, equipmentKind, named(context)))
+  })
+  .get('/:id/maintenance-logs', async (context) => {
+    const { id } = await liveRecord(context.var.db, 'farm_equipment', named(context))
+    return context.json({ data: await readAll(context, logKind, { equipment_id: id }) })
+  })
+  .post('/:id/maintenance-logs', async (context) => context.json(await addEntry(context), 201))
+  .route('/', recordRoutes(equipmentKind))
+
+/** Work is logged by those who manage the farm; a fault by all the staff who see the equipment. */
+async function addEntry(context: ApiContext) {
+  const { db, caller } = context.var
+  if (isOutsider(caller)) refuse(403, 'ليست لديك صلاحية لهذا الإجراء')
+  const { id, farm_id } = await liveRecord(db, 'farm_equipment', named(context))
+  const body = await bodyOf(context)
+  const { full_name } = await db.found('select full_name from profiles where id = $1', [caller.id])
+  const own = { farm_id, equipment_id: id, reported_by_name: full_name }
+
+  if (body.type === 'issue_report') {
+    await db.trusted(() => liveRecord(db, 'farms', { id: farm_id }))
+    const { date, type, description } = body
+    return createRecord(db, logKind, { date, type, description }, own)
+  }
+  allow(context, FARM_MANAGE_ROLES)
+  await liveParents(context, equipmentKind)
+  const entry = await createRecord(db, logKind, body, own)
+  await carryUpkeep(db, 'farm_equipment', id)
+  return entry
+}
+
+/** The caller's equipment with its farms, which the caller need not belong to. */
+export const assignedEquipment = new Hono<Env>().get('/', async (context) => {
+  const { db, caller } = context.var
+  const data = await db.trusted(() =>
+    db.rows(
+      `select ${equipmentKind.answer},
+         jsonb_build_object('id', farms.id, 'name', farms.name, 'currency', currency) as farms
+       from farm_equipment join farms on farms.id = farm_id
+       where assigned_employee_id in (select id from employees where user_id = $1)
+         and farms.subscription_id is not distinct from $2 and farms.archived_at is null
+       order by farms.name, farm_equipment.name, farm_equipment.id`,
+      [caller.id, caller.subscriptionId],
     ),
-  }),
-)
+  )
+  return context.json({ data })
+})

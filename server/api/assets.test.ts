@@ -1,0 +1,186 @@
+import { startLocalServer } from '../../testing/local-server'
+import { signedIn } from '../../testing/signed-in'
+import { addDays, today } from '../../src/lib/dates'
+import { id } from '../seed/rows'
+
+let server: Awaited<ReturnType<typeof startLocalServer>>
+let ask: Awaited<ReturnType<typeof signedIn>>['ask']
+beforeAll(async () => {
+  server = await startLocalServer()
+  ask = (await signedIn(server, 'admin')).ask
+}, 60_000)
+afterAll(() => server.stop())
+
+const as = async (account: string) => (await signedIn(server, account)).ask
+const [hassan, layla, saad] = ['hassan', 'layla', 'saad'].map((key) => id(`employee ${key}`))
+const read = async (path: string) => (await ask('GET', path)).body
+
+async function newAsset(more = {}) {
+  const { code } = await read('/api/assets/equipment/next-code')
+  const asset = { branch_id: '', asset_code: code, name: 'مضخة', asset_type: 'pump', price: 900 }
+  return `/api/assets/${(await ask('POST', '/api/assets', { ...asset, ...more })).body.id}`
+}
+
+async function newEquipment(more = {}) {
+  const { code } = await read('/api/farms/next-code')
+  const farm = { farm_code: code, name: 'مزرعة بعيدة', currency: 'JOD' }
+  const list = `/api/farms/${(await ask('POST', '/api/farms', { farm })).body.id}/equipment`
+  return `${list}/${(await ask('POST', list, { name: 'مولد', ...more })).body.id}`
+}
+
+test('the list is whole, and a code is given once', async () => {
+  const before = (await read('/api/assets')).data
+  for (let made = 0; made < 21; made++) await newAsset()
+  expect((await read('/api/assets')).data).toHaveLength(before.length + 21)
+  const { asset_code, name, asset_type } = before[0]
+  expect((await ask('POST', '/api/assets', { asset_code, name, asset_type })).status).toBe(409)
+})
+
+test('the newest hand-over names the holder, in whatever order they arrive', async () => {
+  const asset = await newAsset()
+  const handOver = (to_employee: unknown, transfer_date: string) =>
+    ask('POST', `${asset}/custody-logs`, { to_employee, transfer_date })
+  await handOver(hassan, '2024-01-01')
+  await handOver(saad, '2024-03-01')
+  await handOver(layla, '2024-02-01')
+  expect(await read(asset)).toMatchObject({
+    assigned_to: saad,
+    assigned_date: '2024-03-01',
+    custody_logs: [
+      { from_employee: layla, to_employee: saad },
+      { from_employee_name: 'حسن المالكي', to_employee_name: 'ليلى الشمري' },
+      { from_employee: null, to_employee: hassan },
+    ],
+  })
+
+  await handOver('', '2024-05-01')
+  await handOver(hassan, '2024-04-01')
+  expect(await read(asset)).toMatchObject({ assigned_to: null, assigned_date: null })
+})
+
+test('the form dates a new holder, and no other change', async () => {
+  const asset = await newAsset()
+  await ask('POST', `${asset}/custody-logs`, { to_employee: saad, transfer_date: '2024-01-01' })
+  const dateAfter = async (body: object) => (await ask('PATCH', asset, body)).body.assigned_date
+  expect(await dateAfter({ notes: 'جديدة' })).toBe('2024-01-01')
+  expect(await dateAfter({ assigned_to: saad })).toBe('2024-01-01')
+  expect(await dateAfter({ assigned_to: hassan })).toBe(today())
+})
+
+type Entry = [day: number, type: string, next?: number]
+const day = (days?: number) => (days === undefined ? null : addDays('2024-01-01', days))
+
+test.each<[string, Entry[], last: number, due?: number]>([
+  [
+    'the newest work counts',
+    [
+      [0, 'repair', 30],
+      [10, 'periodic', 90],
+    ],
+    10,
+    90,
+  ],
+  [
+    'early work leaves the due date',
+    [
+      [0, 'periodic', 30],
+      [29, 'repair'],
+    ],
+    29,
+    30,
+  ],
+  [
+    'work on the day settles it',
+    [
+      [0, 'periodic', 30],
+      [30, 'repair'],
+    ],
+    30,
+    undefined,
+  ],
+  [
+    'a fault is no work',
+    [
+      [0, 'periodic', 30],
+      [40, 'issue_report'],
+      [41, 'بلاغ عطل'],
+    ],
+    0,
+    30,
+  ],
+])('%s, in either order of arrival', async (_, entries, last, due) => {
+  const [asset, equipment] = [await newAsset(), await newEquipment()]
+  for (const [date, type, next] of entries)
+    await ask('POST', `${asset}/maintenance-logs`, {
+      maintenance_date: day(date),
+      maintenance_type: type,
+      cost: '',
+      next_maintenance: day(next) ?? '',
+    })
+  for (const [date, type, next] of [...entries].reverse())
+    await ask('POST', `${equipment}/maintenance-logs`, {
+      date: day(date),
+      type,
+      next_maintenance: day(next),
+    })
+  const dates = { last_maintenance: day(last), next_maintenance: day(due) }
+  expect([await read(asset), await read(equipment)]).toMatchObject([dates, dates])
+})
+
+test('a holder reports on the asset and logs its maintenance, and does no more', async () => {
+  const [own, engineers] = [
+    await newAsset({ assigned_to: hassan }),
+    await newAsset({ assigned_to: layla }),
+  ]
+  const [employee, engineer] = [await as('employee'), await as('engineer')]
+  const work = { maintenance_date: today(), maintenance_type: 'maintenance' }
+  const answers = [
+    [200, await employee('PATCH', own, { status: 'under_maintenance', notes: 'تسرّب' })],
+    [403, await employee('PATCH', own, { status: 'lost' })],
+    [403, await employee('PATCH', own, { price: 1 })],
+    [404, await employee('PATCH', engineers, { notes: 'غريبة' })],
+    [403, await employee('POST', `${own}/custody-logs`, { transfer_date: today() })],
+    [403, await employee('DELETE', own)],
+    [201, await employee('POST', `${own}/maintenance-logs`, work)],
+    [201, await engineer('POST', `${engineers}/maintenance-logs`, work)],
+    [403, await engineer('POST', `${own}/maintenance-logs`, work)],
+    [403, await engineer('PATCH', engineers, { status: 'in_use' })],
+    [404, await (await as('subscriber'))('GET', own)],
+  ] as const
+  expect(answers.map(([, { status }]) => status)).toEqual(answers.map(([status]) => status))
+  for (const listed of (await employee('GET', '/api/assets')).body.data)
+    expect(listed).toMatchObject({ assigned_to: hassan, price: null })
+})
+
+test('equipment of a farm that its operator cannot read is theirs to see and to report on', async () => {
+  const equipment = await newEquipment({ assigned_employee_id: hassan })
+  const log = `${equipment}/maintenance-logs`
+  const employee = await as('employee')
+  expect((await employee('GET', equipment.split('/equipment')[0]!)).status).toBe(404)
+  expect((await employee('GET', '/api/employee/farm-equipment')).body.data).toContainEqual(
+    expect.objectContaining({
+      farms: expect.objectContaining({ name: 'مزرعة بعيدة', currency: 'JOD' }),
+    }),
+  )
+
+  const report = { date: today(), type: 'issue_report', description: 'لا يعمل', cost: '500' }
+  expect((await employee('POST', log, report)).status).toBe(201)
+  expect((await employee('POST', log, { ...report, type: 'repair' })).status).toBe(403)
+  expect((await (await as('field_supervisor'))('POST', log, report)).status).toBe(404)
+  expect((await employee('GET', log)).body.data).toMatchObject([
+    { description: 'لا يعمل', cost: null, reported_by_name: 'حسن المالكي' },
+  ])
+})
+
+test('a PUT replaces the equipment but for its dates; deleting takes the log along', async () => {
+  const equipment = await newEquipment({ model: 'قديم', notes: 'في المستودع' })
+  await ask('POST', `${equipment}/maintenance-logs`, { date: '2024-01-01', type: 'repair' })
+  const whole = { name: 'مولد', type: 'generator', status: 'in_use', model: 'جديد' }
+  expect((await ask('PUT', equipment, whole)).body).toMatchObject({
+    ...whole,
+    notes: null,
+    last_maintenance: '2024-01-01',
+  })
+  expect((await ask('DELETE', equipment)).status).toBe(204)
+  expect((await ask('GET', `${equipment}/maintenance-logs`)).status).toBe(404)
+})

@@ -1,0 +1,141 @@
+import { Hono } from 'hono'
+import {
+  EMPLOYEE_ASSET_STATUSES,
+  EMPLOYEE_VIEW_ROLES,
+} from '../../src/features/assets/asset-rights'
+import { today } from '../../src/lib/dates'
+import { ADMIN_LIKE_ROLES, isAdminLike } from '../../src/lib/roles'
+import { allow, type ApiContext, type Env, refuse } from './context'
+import { recordRoutes, type RoutedKind } from './record-routes'
+import {
+  type Body,
+  bodyOf,
+  changeRecord,
+  createRecord,
+  type Kind,
+  liveRecord,
+  nextCode,
+  readAll,
+  readRecord,
+} from './records'
+import { carryUpkeep } from './upkeep'
+
+const nameOf = (employee: string) => `(select full_name from employees where id = ${employee})`
+
+export const assetKind: RoutedKind = {
+  table: 'assets',
+  list: 'whole',
+  writers: ADMIN_LIKE_ROLES,
+  answer: `assets.*, ${nameOf('assigned_to')} as assigned_to_name`,
+  shown: (asset, { role }) => ({
+    ...asset,
+    assigned_date: asset.assigned_to ? asset.assigned_date : null,
+    price: EMPLOYEE_VIEW_ROLES.includes(role) ? null : asset.price,
+  }),
+  search: ['name', 'asset_code'],
+  filters: ['asset_type', 'status'],
+  fields: `branch_id farm_id asset_code name asset_type model serial_number current_location status
+    price notes assigned_to assigned_date`.split(/\s+/),
+  prepare: async (body, { var: { db } }, stored) => {
+    const holder = body.assigned_to === undefined ? stored?.assigned_to : body.assigned_to
+    const isNewHolder = (holder || null) !== (stored?.assigned_to ?? null)
+    if (isNewHolder && holder) await liveRecord(db, 'employees', { id: holder })
+    if (body.farm_id) await liveRecord(db, 'farms', { id: body.farm_id })
+    return { ...body, assigned_date: isNewHolder ? today() : undefined }
+  },
+}
+
+const custodyKind: Kind = {
+  table: 'asset_custody_logs',
+  answer: `asset_custody_logs.*, ${nameOf('to_employee')} as to_employee_name,
+    ${nameOf('from_employee')} as from_employee_name`,
+  order: 'transfer_date desc, created_at desc',
+  fields: ['to_employee', 'transfer_date', 'location', 'notes'],
+}
+
+const maintenanceKind: Kind = {
+  table: 'asset_maintenance_logs',
+  order: 'maintenance_date desc, created_at desc',
+  fields: ['maintenance_date', 'maintenance_type', 'description', 'cost', 'next_maintenance'],
+}
+
+export const assets = new Hono<Env>()
+  .get('/equipment/next-code', async (context) =>
+    context.json(await nextCode(context, 'assets', { column: 'asset_code', prefix: 'AST' })),
+  )
+  .get('/:id', async (context) => {
+    const id = context.req.param('id')
+    return context.json({
+      ...(await readRecord(context, assetKind, { id })),
+      custody_logs: await readAll(context, custodyKind, { asset_id: id }),
+      maintenance_logs: await readAll(context, maintenanceKind, { asset_id: id }),
+    })
+  })
+  .patch('/:id', async (context, asManager) =>
+    EMPLOYEE_VIEW_ROLES.includes(context.var.caller.role)
+      ? context.json(await changeAsHolder(context))
+      : asManager(),
+  )
+  .post('/:id/custody-logs', async (context) => context.json(await handOver(context), 201))
+  .post('/:id/maintenance-logs', async (context) => {
+    const { db } = context.var
+    const { id } = await assetInCare(context)
+    const entry = await createRecord(db, maintenanceKind, await bodyOf(context), { asset_id: id })
+    await carryUpkeep(db, 'assets', id)
+    return context.json(entry, 201)
+  })
+  .route('/', recordRoutes(assetKind))
+
+type Stored = { id: string; assigned_to: string | null; assigned_date: string | null }
+
+/** The asset of the address, for a manager and for whoever holds it. */
+async function assetInCare({ req, var: { db, caller } }: ApiContext) {
+  const asset = await liveRecord<Stored>(db, 'assets', { id: req.param('id') })
+  const holds = await db.row('select where $1 in (select my_assignments())', [asset.assigned_to])
+  if (!holds && !isAdminLike(caller.role)) refuse(403, 'هذا الأصل غير مسند إليك')
+  return asset
+}
+
+const isHoldersToSay = ([name, value]: [string, unknown]) =>
+  name === 'status'
+    ? EMPLOYEE_ASSET_STATUSES.includes(String(value))
+    : name === 'current_location' || name === 'notes'
+
+async function changeAsHolder(context: ApiContext) {
+  const { id } = await assetInCare(context)
+  const body = await bodyOf(context)
+  if (!Object.entries(body).every(isHoldersToSay)) refuse(403, 'ليست لديك صلاحية لهذا التعديل')
+  await changeRecord(context.var.db, assetKind, { id }, body)
+  return readRecord(context, assetKind, { id })
+}
+
+/** A hand-over that arrives late takes its place among the earlier ones and changes no holder. */
+async function handOver(context: ApiContext) {
+  allow(context, ADMIN_LIKE_ROLES)
+  const { db } = context.var
+  const { id, assigned_to, assigned_date } = await assetInCare(context)
+  const body = await bodyOf(context)
+  if (body.to_employee) await liveRecord(db, 'employees', { id: body.to_employee })
+  const entry = await createRecord<Body & { transfer_date: string }>(db, custodyKind, body, {
+    asset_id: id,
+  })
+  const setGiver = (log: Body, giver: unknown) =>
+    db.found('update asset_custody_logs set from_employee = $2 where id = $1 returning *', [
+      log.id,
+      giver,
+    ])
+
+  if (!assigned_date || entry.transfer_date >= assigned_date) {
+    const held = { assigned_to: entry.to_employee, assigned_date: entry.transfer_date }
+    await changeRecord(db, assetKind, { id }, held)
+    return setGiver(entry, assigned_to)
+  }
+  const following = await db.row(
+    `select * from asset_custody_logs where asset_id = $1 and transfer_date > $2
+     order by transfer_date, created_at limit 1`,
+    [id, entry.transfer_date],
+  )
+  if (!following) return entry
+  await setGiver(following, entry.to_employee)
+  return setGiver(entry, following.from_employee)
+}

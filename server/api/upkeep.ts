@@ -1,0 +1,34 @@
+import { isFaultReport } from '../../src/features/equipment/maintenance'
+import type { Db } from './context'
+import { changeRecord } from './records'
+
+type Entry = { date: string; type: string; next_maintenance: string | null }
+
+/**
+ * When something was last maintained and when it is due, by its whole log in the order of the days.
+ * Work that names no next date settles the due one only when it is done on that day or later.
+ */
+export function upkeepDates(log: readonly Entry[]) {
+  let last: string | null = null
+  let due: string | null = null
+  for (const { date, type, next_maintenance } of log) {
+    if (isFaultReport(type)) continue
+    last = date
+    if (next_maintenance) due = next_maintenance
+    else if (due && date >= due) due = null
+  }
+  return { last_maintenance: last, next_maintenance: due }
+}
+
+const logs = {
+  assets: `select maintenance_date as date, maintenance_type as type, next_maintenance
+    from asset_maintenance_logs where asset_id = $1`,
+  farm_equipment: `select date, type, next_maintenance
+    from equipment_maintenance_logs where equipment_id = $1`,
+}
+
+/** Entries made without a connection arrive late, so each one has the dates worked out anew. */
+export async function carryUpkeep(db: Db, table: keyof typeof logs, id: unknown) {
+  const dates = upkeepDates(await db.rows<Entry>(`${logs[table]} order by date, created_at`, [id]))
+  await changeRecord(db, { table, fields: Object.keys(dates) }, { id }, dates)
+}

@@ -1,0 +1,35 @@
+import type { Amount } from '../../lib/amount'
+
+/** One entry in the log of a piece of equipment: work that was done, or a fault. */
+export type MaintenanceLog = {
+  id: string
+  date: string
+  type: string
+  description?: string | null
+  cost?: Amount
+  next_maintenance?: string | null
+  reported_by_name?: string | null
+}
+
+/** The kinds of work that can be logged on a farm's equipment. */
+export const EQUIPMENT_MAINTENANCE_TYPES = {
+  periodic: 'صيانة دورية',
+  repair: 'إصلاح',
+  inspection: 'فحص',
+  part_replacement: 'استبدال قطعة',
+}
+
+export const MAINTENANCE_TYPE_LABELS = {
+  ...EQUIPMENT_MAINTENANCE_TYPES,
+  issue_report: 'بلاغ عطل',
+  maintenance: 'صيانة',
+  oil_change: 'تغيير زيت',
+  tire: 'إطارات',
+  filter: 'فلتر',
+  battery: 'بطارية',
+  other: 'أخرى',
+}
+
+/** In an asset's log the type is typed in words. */
+export const isFaultReport = (type: string) =>
+  type === 'issue_report' || type === MAINTENANCE_TYPE_LABELS.issue_report
