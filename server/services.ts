@@ -4,6 +4,7 @@ import { assets } from './api/assets'
 import { bookOnce } from './api/booking'
 import { careTasks } from './api/care-tasks'
 import type { Env } from './api/context'
+import { dailyRoutes } from './api/daily'
 import { farms } from './api/farms'
 import { assignedEquipment } from './api/farms/equipment'
 import { fileRecords } from './api/files/farm-documents'
@@ -49,6 +50,7 @@ export function createServices(database: Database, files: FileStore) {
 
   return services
     .route('/_api', uploads)
+    .route('/api', dailyRoutes)
     .route('/api/admin/investor-requests', investorRequests)
     .route('/api/assets', assets)
     .route('/api/care-tasks', careTasks)

@@ -178,6 +178,12 @@ export async function bodyOf(context: ApiContext): Promise<Body> {
 export const isBody = (value: unknown): value is Body =>
   typeof value === 'object' && value !== null && !Array.isArray(value)
 
+/** A number of a body that has to be above zero. */
+export function positiveNumber(value: unknown, refusal: string) {
+  const number = readValue(value, 'numeric')
+  return typeof number === 'number' && number > 0 ? number : refuse(400, refusal)
+}
+
 const columnTypes = new Map<string, string>()
 
 async function typeOf(db: Db, table: string, column: string) {

@@ -17,6 +17,8 @@ const databaseRefusals: Record<string, [status: 400 | 403 | 409, text: string]> 
 type DatabaseError = { code?: string; message: string }
 
 function refusalOf({ code = '', message }: DatabaseError) {
+  // The schema's own rules say what is wrong in their own words.
+  if (code === 'TV409') return [409, message] as const
   // Values that their column, an index or the way to the database can't take.
   const isUnusable = /^(22|54)/.test(code) || message.startsWith('Invalid input for')
   return databaseRefusals[code] ?? (isUnusable && ([400, 'توجد قيمة غير صالحة'] as const))

@@ -248,16 +248,6 @@ async function seedCompany(db: Transaction, list: Farm[], company: Row) {
     'farm_phases',
     list.flatMap((farm) => phaseRows(farm, company)),
   )
-  await insert(
-    db,
-    'daily_records',
-    list.flatMap((farm) => dailyRows(farm, company)),
-  )
-  await insert(
-    db,
-    'project_inventory',
-    list.flatMap((farm) => stockRows(farm, company)),
-  )
 }
 
 function farmRow(
@@ -346,50 +336,6 @@ function phaseRows({ name, progress, age }: Farm, { subscription_id = null }: Ro
       completed_at: status === 'completed' ? time(-age + (index + 1) * 8) : null,
     }
   })
-}
-
-/** What the producing projects have in store; one of them has run out. */
-const stockRows = (farm: Farm, { subscription_id = null }: Row) =>
-  (farm.projects ?? [])
-    .filter(([, , , , status]) => status === 'producing')
-    .map((project, index) => ({
-      subscription_id,
-      farm_id: id(`farm ${farm.name}`),
-      project_id: projectId(farm, project),
-      current_stock: index === 1 ? 0 : Math.round(project[2] * 14),
-      stock_unit: 'كغ',
-    }))
-
-/** Four months of work on every project that produces. */
-function dailyRows(farm: Farm, { subscription_id = null }: Row) {
-  return (farm.projects ?? [])
-    .filter(([, , , , status]) => status === 'producing' || status === 'active')
-    .flatMap((project, place) =>
-      Array.from({ length: 12 }, (_, index) => {
-        const isSale = project[4] === 'producing' && index % 3 === 0
-        const quantity = Math.round(project[2] * 8 + ((index * 37 + place * 11) % 50))
-        const price = 6 + (index % 4)
-        return {
-          subscription_id,
-          farm_id: id(`farm ${farm.name}`),
-          project_id: projectId(farm, project),
-          project_category: 'plant',
-          record_date: day(-index * 10 - place),
-          operations_performed: index % 2 ? ['irrigation'] : ['irrigation', 'fertilization'],
-          costs_amount: 240 + ((index * 53 + place * 29) % 400),
-          costs_notes: 'أجور وتشغيل',
-          production_quantity: isSale ? quantity : null,
-          production_unit: isSale ? 'كغ' : null,
-          sale_status: isSale ? 'sold' : 'none',
-          sale_quantity: isSale ? quantity : null,
-          sale_price_per_unit: isSale ? price : null,
-          total_revenue: isSale ? quantity * price : null,
-          buyer_name: isSale ? 'سوق الخضار المركزي' : null,
-          entered_by: subscription_id ? id('account subscriber') : id('account field_supervisor'),
-          created_at: time(-index * 10 - place),
-        }
-      }),
-    )
 }
 
 const staff = [

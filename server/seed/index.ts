@@ -4,6 +4,7 @@ import { seedAssets } from './assets'
 import { seedBusiness } from './business'
 import { seedContent } from './content'
 import { seedEquipment } from './equipment'
+import { seedDaily } from './daily'
 import { seedFarms } from './farms'
 import { seedPeople } from './people'
 import { seedProjects } from './projects'
@@ -16,6 +17,7 @@ export async function seed(db: Transaction) {
   await placeAccounts(db)
   await seedFarms(db)
   await seedProjects(db)
+  await seedDaily(db)
   await seedWork(db)
   await seedEquipment(db)
   await seedAssets(db)

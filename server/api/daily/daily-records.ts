@@ -1,0 +1,153 @@
+import { Hono } from 'hono'
+import {
+  FARM_MANAGE_ROLES,
+  FARM_RECORD_ROLES,
+} from '../../../src/features/farm-records/farm-rights'
+import { allow, type ApiContext, type Db, type Env, isOutsider, refuse } from '../context'
+import {
+  type Body,
+  bodyOf,
+  changeRecord,
+  createRecord,
+  isBody,
+  type Kind,
+  liveRecord,
+  removeRecord,
+  wholeNumber,
+} from '../records'
+
+/** Who writes down a farm's work, sells its stock and keeps its supplies. */
+export const RECORD_WRITERS = [...FARM_MANAGE_ROLES, ...FARM_RECORD_ROLES]
+
+const MOST_RECORDS = 2000
+
+const recordKind: Kind = {
+  table: 'daily_records',
+  fields: `project_category record_date operations_performed production_quantity production_unit
+    costs_amount costs_notes sale_status sale_quantity stored_quantity sale_price_per_unit
+    total_revenue buyer_name extra_data notes`.split(/\s+/),
+}
+
+export const dailyRecords = new Hono<Env>()
+  .get('/', async (context) => {
+    const { farm_id, project_id, animal_id, limit } = context.req.query()
+    const records = await readDailyRecords(context, farm_id ?? refuse(400, 'المزرعة مطلوبة'), {
+      projectId: project_id,
+      where: `$1::text is null or record.extra_data->'treatment_animal_ids' ? $1
+        or record.extra_data->'vaccine_animal_ids' ? $1`,
+      values: [animal_id ?? null],
+      limit: Math.min(wholeNumber(limit) || MOST_RECORDS, MOST_RECORDS),
+    })
+    return context.json({ records })
+  })
+  .post('/', async (context) => {
+    allow(context, RECORD_WRITERS)
+    const body = await bodyOf(context)
+    // The other sources move stock, and are booked by paths that check it.
+    const record_source = body.record_source === 'livestock_sale' ? body.record_source : null
+    return context.json(await bookRecord(context, { ...body, record_source }), 201)
+  })
+  .patch('/:id', async (context) => {
+    const { db } = context.var
+    const stored = await recordToChange(context)
+    const body = await bodyOf(context)
+    const changed = await changeRecord(db, recordKind, { id: stored.id }, body)
+    const isOtherSale = ['sale_quantity', 'sale_price_per_unit'].some(
+      (name) => changed[name] !== stored[name],
+    )
+    return context.json(
+      isOtherSale && body.total_revenue == null ? await withRevenue(db, changed) : changed,
+    )
+  })
+  .delete('/:id', async (context) => {
+    const { id } = await recordToChange(context)
+    await removeRecord(context.var.db, recordKind, { id })
+    return context.body(null, 204)
+  })
+
+async function recordToChange(context: ApiContext) {
+  allow(context, RECORD_WRITERS)
+  const { db } = context.var
+  const record = await liveRecord(db, 'daily_records', { id: context.req.param('id') })
+  await liveRecord(db, 'farms', { id: record.farm_id })
+  return record
+}
+
+/**
+ * Books a record of a project, or without `project_id` one of the whole farm, in the caller's name;
+ * the stock follows by itself. Unless a revenue is given, it is quantity times price. Whoever calls
+ * this has checked the role.
+ */
+export async function bookRecord(context: ApiContext, entry: Body) {
+  const { db, caller } = context.var
+  const { farm_id, project_id = null, record_source = null } = entry
+  if (!entry.record_date) refuse(400, 'التاريخ مطلوب')
+  await liveRecord(db, 'farms', { id: farm_id })
+  if (project_id) await liveRecord(db, 'farm_projects', { id: project_id, farm_id })
+  const item = isBody(entry.extra_data) && entry.extra_data.nursery_item_id
+  if (item) await liveRecord(db, 'nursery_items', { id: item, project_id })
+
+  const own = { farm_id, project_id, record_source, entered_by: caller.id }
+  const record = await createRecord(db, recordKind, entry, own)
+  return record.total_revenue === null ? withRevenue(db, record) : record
+}
+
+const withRevenue = (db: Db, { id }: Body) =>
+  db.found(
+    `update daily_records set total_revenue = sale_quantity * sale_price_per_unit
+     where id = $1 returning *`,
+    [id],
+  )
+
+type Wanted = {
+  projectId?: string
+  /** A further condition on `record`, in SQL of our own, with `values` as $1 and on. */
+  where?: string
+  values?: unknown[]
+  limit: number
+  offset?: number
+}
+
+/**
+ * A farm's records, the newest first. Investors and clients get none of the money that a project
+ * hides from them, and in a list of the whole farm none that the farm hides.
+ */
+export async function readDailyRecords(context: ApiContext, farmId: string, wanted: Wanted) {
+  const { db, caller } = context.var
+  const farm = await db.found<{ shown: Record<string, boolean> | null }>(
+    `select investor_visibility as shown from farms where id = $1`,
+    [farmId],
+  )
+  const values = [...(wanted.values ?? [])]
+  const value = (given: unknown) => `$${values.push(given)}`
+  // Whoever sees the farm also sees who wrote its records, but not those people's profiles.
+  const rows = await db.trusted(() =>
+    db.rows(
+      `select record.*, show_costs_to_investor, show_revenue_to_investor,
+         case when project.id is not null then jsonb_build_object('name', project.name) end
+           as project,
+         (select jsonb_build_object('full_name', full_name) from profiles where id = entered_by)
+           as entered_by_profile
+       from daily_records record left join farm_projects project on project.id = project_id
+       where (${wanted.where ?? 'true'}) and record.farm_id = ${value(farmId)}
+         ${wanted.projectId ? `and project_id = ${value(wanted.projectId)}` : ''}
+       order by record_date desc, record.created_at desc, record.id desc
+       limit ${value(wanted.limit)} offset ${value(wanted.offset ?? 0)}`,
+      values,
+    ),
+  )
+  const shown = wanted.projectId ? null : farm.shown
+  return rows.map(({ show_costs_to_investor, show_revenue_to_investor, ...record }) => {
+    if (!isOutsider(caller)) return record
+    if (show_costs_to_investor === false || shown?._farm_costs === false) {
+      delete record.costs_amount
+      delete record.costs_notes
+    }
+    if (show_revenue_to_investor === false || shown?._farm_revenue === false) {
+      delete record.total_revenue
+      delete record.sale_price_per_unit
+      if (isBody(record.extra_data)) delete record.extra_data.birth_sale_price
+    }
+    return record
+  })
+}

@@ -1,0 +1,151 @@
+import { startLocalServer } from '../../../testing/local-server'
+import { signedIn } from '../../../testing/signed-in'
+import { id } from '../../seed/rows'
+
+type Ask = Awaited<ReturnType<typeof signedIn>>['ask']
+
+let server: Awaited<ReturnType<typeof startLocalServer>>
+let ask: Ask
+beforeAll(async () => {
+  server = await startLocalServer()
+  ask = (await signedIn(server, 'admin')).ask
+}, 60_000)
+afterAll(() => server.stop())
+
+const farm_id = id('farm مزرعة الوفاء')
+const record_date = '2026-03-01'
+
+async function newProject(fields: object = {}) {
+  const project = { name: 'مشروع', project_type: 'tomato', ...fields }
+  const { body } = await ask('POST', `/api/farms/${farm_id}/projects`, project)
+  const place = { farm_id, project_id: body.id as string }
+  const post = (path: string, fields: object) =>
+    ask('POST', `/api${path}`, { ...place, record_date, ...fields })
+  return {
+    ...place,
+    post,
+    stock: async () => (await ask('GET', `/api/project-inventory/${body.id}`)).body,
+    records: async (as = ask) =>
+      (await as('GET', `/api/daily-records?${new URLSearchParams(place)}`)).body.records,
+    summary: async (as = ask) =>
+      (await as('GET', `/api/farm-history/${farm_id}/project-summaries`)).body.find(
+        ({ project_id }: typeof place) => project_id === body.id,
+      ),
+  }
+}
+
+const harvest = {
+  production_quantity: '10',
+  production_unit: 'كغ',
+  sale_status: 'split',
+  sale_quantity: '4',
+  sale_price_per_unit: '2.5',
+  stored_quantity: '6',
+  costs_amount: '3',
+}
+
+test('revenue and stock follow a record through changes, a sale from storage and deletions', async () => {
+  const project = await newProject()
+  expect(await project.stock()).toEqual({})
+  const { body: record } = await project.post('/daily-records', harvest)
+  const path = `/api/daily-records/${record.id}`
+  expect(await project.records()).toMatchObject([
+    { record_date, total_revenue: 10, entered_by_profile: { full_name: 'سارة القحطاني' } },
+  ])
+  expect(await project.stock()).toMatchObject({ current_stock: 6, stock_unit: 'كغ' })
+
+  const changed = await ask('PATCH', path, { sale_quantity: '2', stored_quantity: '8' })
+  expect(changed.body.total_revenue).toBe(5)
+
+  const sell = (sale_quantity: number) =>
+    project.post('/sell-from-storage', { sale_quantity, sale_price_per_unit: 0.125 })
+  expect((await sell(9)).status).toBe(400)
+  const { body: sale } = await sell(8)
+  expect(sale).toMatchObject({ total_revenue: 1, record_source: 'stock_sale' })
+  expect((await sell(1)).status).toBe(400)
+  expect(await project.summary()).toMatchObject({
+    total_revenue: 6,
+    total_production: 10,
+    records_count: 2,
+  })
+
+  await ask('DELETE', `/api/daily-records/${sale.id}`)
+  expect((await project.stock()).current_stock).toBe(8)
+  await ask('DELETE', path)
+  expect((await project.stock()).current_stock).toBe(0)
+})
+
+test('a typed total stays when the note is corrected, and a sold animal leaves the store alone', async () => {
+  const project = await newProject({ project_type: 'sheep' })
+  const sale = { sale_quantity: '7', sale_price_per_unit: 171.43, total_revenue: 1200 }
+  const { body } = await project.post('/daily-records', { ...sale, record_source: 'stock_sale' })
+  const changed = await ask('PATCH', `/api/daily-records/${body.id}`, { notes: 'نقداً' })
+  expect(changed.body.total_revenue).toBe(1200)
+  expect(await project.stock()).toEqual({})
+})
+
+test.each([
+  ['no date', { record_date: '' }, 400],
+  ['a text that is no number', { costs_amount: 'كثير' }, 400],
+  ['a negative quantity', { stored_quantity: '-1' }, 400],
+  ["another farm's project", { farm_id: id('farm مزرعة الأمل') }, 404],
+])('a record with %s is refused', async (_, fields, status) => {
+  expect((await (await newProject()).post('/daily-records', fields)).status).toBe(status)
+})
+
+test('an investor writes nothing and reads no hidden money; another company sees nothing', async () => {
+  const project = await newProject({ show_costs_to_investor: false })
+  const { body } = await project.post('/daily-records', harvest)
+  const investor = (await signedIn(server, 'investor')).ask
+  for (const [seen, costs] of [
+    [(await project.records(investor))[0], 'costs_amount'],
+    [await project.summary(investor), 'total_costs'],
+  ]) {
+    expect(seen.total_revenue).toBe(10)
+    expect(seen).not.toHaveProperty(costs)
+  }
+  expect((await investor('DELETE', `/api/daily-records/${body.id}`)).status).toBe(403)
+
+  const stranger = (await signedIn(server, 'subscriber')).ask
+  expect((await stranger('GET', `/api/daily-records?farm_id=${farm_id}`)).status).toBe(404)
+  expect((await stranger('DELETE', `/api/daily-records/${body.id}`)).status).toBe(404)
+  expect((await stranger('GET', `/api/project-inventory/${project.project_id}`)).body).toEqual({})
+})
+
+test('a nursery item, its stock row and its records agree, and its cost is booked once', async () => {
+  const project = await newProject({ project_type: 'nursery' })
+  const { body: item } = await project.post('/nursery/items', { name: 'ورد', count: 10 })
+  const path = `/nursery/items/${item.id}`
+  const backFill = async () => (await project.post('/nursery/backfill-costs', {})).body.created
+  await ask('PATCH', `/api${path}`, { cost_price: 2 })
+  expect([await backFill(), await backFill()]).toEqual([1, 0])
+
+  const { body: grown } = await project.post(`${path}/restock`, { quantity_added: 5 })
+  const sell = (quantity_sold: number) =>
+    project.post(`${path}/sell`, { quantity_sold, sale_price_per_unit: 3, sold_at: record_date })
+  expect((await sell(16)).status).toBe(400)
+  expect((await sell(12)).body.total_revenue).toBe(36)
+
+  // Of these five, two were sold since.
+  const grownPath = `/api/daily-records/${grown.id}`
+  expect((await ask('DELETE', grownPath)).status).toBe(409)
+  await ask('PATCH', grownPath, { production_quantity: '4', stored_quantity: '4' })
+
+  const items = await ask('GET', `/api/nursery/items?project_id=${project.project_id}`)
+  expect(items.body).toMatchObject([{ count: 2 }])
+  expect(await project.stock()).toMatchObject({ current_stock: 2, nursery_item_id: item.id })
+  expect(await project.summary()).toMatchObject({ total_costs: 20, total_revenue: 36 })
+})
+
+test('supplies are used all or not at all, also beyond what the books hold', async () => {
+  const path = `/api/farms/${farm_id}/warehouse`
+  const { body: item } = await ask('POST', path, { name: 'علف', quantity: 2, unit: 'bag' })
+  const employee = (await signedIn(server, 'employee')).ask
+  const take = (...ids: string[]) =>
+    employee('POST', `${path}/use`, {
+      usages: ids.map((item_id) => ({ item_id, quantity_used: 3 })),
+    })
+  expect((await take(item.id, id('no such item'))).status).toBe(404)
+  await take(item.id)
+  expect((await ask('GET', `${path}/${item.id}`)).body.quantity).toBe(-1)
+})

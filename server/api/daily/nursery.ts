@@ -1,0 +1,150 @@
+import { Hono } from 'hono'
+import { today } from '../../../src/lib/dates'
+import { allow, type ApiContext, type Env, isOutsider, refuse } from '../context'
+import { recordRoutes, type RoutedKind } from '../record-routes'
+import {
+  type Body,
+  bodyOf,
+  createRecord,
+  liveRecord,
+  positiveNumber,
+  readAll,
+  readRecord,
+} from '../records'
+import { bookRecord, RECORD_WRITERS } from './daily-records'
+
+type Item = { id: string; farm_id: string; project_id: string; name: string; count: number }
+
+const itemKind: RoutedKind = {
+  table: 'nursery_items',
+  writers: RECORD_WRITERS,
+  fields: ['name', 'category', 'count', 'cost_price'],
+  order: 'created_at',
+  answer: `nursery_items.*, name as item_name, category as item_category, count as current_count,
+    (select show_costs_to_investor from farm_projects where id = project_id) as shows_costs`,
+  shown: ({ shows_costs, ...item }, caller) =>
+    shows_costs === false && isOutsider(caller) ? { ...item, cost_price: null } : item,
+}
+
+export const nursery = new Hono<Env>()
+  .get('/items', async (context) => {
+    const asked = context.req.query()
+    const project_id = asked.projectId ?? asked.project_id ?? refuse(400, 'المشروع مطلوب')
+    return context.json(await readAll(context, itemKind, { project_id }))
+  })
+  .post('/items', async (context) => {
+    const { body, place } = await writeToNursery(context)
+    const { id } = await createRecord(context.var.db, itemKind, body, place)
+    await bookMissingCosts(context, place)
+    return context.json(await readRecord(context, itemKind, { id }), 201)
+  })
+  .post('/items/:id/sell', async (context) => {
+    allow(context, RECORD_WRITERS)
+    const body = await bodyOf(context)
+    const record = await sellSeedlings(context, context.req.param('id'), {
+      sale_quantity: positiveNumber(body.quantity_sold, 'أدخل الكمية'),
+      sale_price_per_unit: body.sale_price_per_unit ?? 0,
+      buyer_name: body.buyer_name,
+      record_date: body.sold_at,
+      notes: body.notes,
+    })
+    return context.json(record, 201)
+  })
+  .post('/items/:id/restock', async (context) => {
+    allow(context, RECORD_WRITERS)
+    const body = await bodyOf(context)
+    const item = await itemOf(context, context.req.param('id'))
+    const added = positiveNumber(body.quantity_added, 'العدد يجب أن يكون أكبر من صفر')
+    const record = await bookRecord(context, {
+      ...recordOf(item, 'nursery_production'),
+      record_date: body.record_date,
+      production_quantity: added,
+      stored_quantity: added,
+      sale_status: 'stored',
+      costs_amount: body.cost_amount || null,
+      costs_notes: body.cost_amount ? `إنتاج شتلات: ${item.name}` : null,
+      notes: body.notes || null,
+    })
+    return context.json(record, 201)
+  })
+  .route('/items', recordRoutes(itemKind))
+  .post('/cost', async (context) => {
+    const { body, place } = await writeToNursery(context)
+    const record = await bookRecord(context, {
+      ...place,
+      project_category: 'nursery',
+      record_source: 'nursery_operation',
+      record_date: body.record_date,
+      costs_amount: positiveNumber(body.cost_amount, 'المبلغ يجب أن يكون أكبر من صفر'),
+      costs_notes: body.cost_notes || null,
+      operations_performed: body.operations,
+    })
+    return context.json(record, 201)
+  })
+  .post('/backfill-costs', async (context) => {
+    const { place } = await writeToNursery(context)
+    return context.json({ created: await bookMissingCosts(context, place) })
+  })
+
+/** The body of a write, and the nursery that it names. */
+async function writeToNursery(context: ApiContext) {
+  allow(context, RECORD_WRITERS)
+  const body = await bodyOf(context)
+  const { farm_id, project_id } = body
+  await liveRecord(context.var.db, 'farms', { id: farm_id })
+  await liveRecord(context.var.db, 'farm_projects', { id: project_id, farm_id })
+  return { body, place: { farm_id, project_id } }
+}
+
+const itemOf = (context: ApiContext, id: string) =>
+  liveRecord<Item>(context.var.db, 'nursery_items', { id })
+
+const recordOf = ({ id, name, farm_id, project_id }: Item, record_source: string) => ({
+  farm_id,
+  project_id,
+  project_category: 'nursery',
+  record_source,
+  production_unit: 'شتلة',
+  extra_data: { nursery_item_id: id, nursery_item_name: name },
+})
+
+export async function sellSeedlings(
+  context: ApiContext,
+  itemId: string,
+  sale: Body & { sale_quantity: number },
+) {
+  const item = await itemOf(context, itemId)
+  const { sale_quantity, buyer_name, notes } = sale
+  if (sale_quantity > item.count)
+    refuse(400, `الكمية (${sale_quantity}) أكبر من المتوفر (${item.count})`)
+  const words = [
+    `بيع من المشتل: ${item.name} (${sale_quantity})`,
+    buyer_name && `المشتري: ${buyer_name}`,
+    notes,
+  ]
+  return bookRecord(context, {
+    ...sale,
+    ...recordOf(item, 'nursery_sale'),
+    sale_status: 'sold',
+    buyer_name: buyer_name || null,
+    notes: words.filter(Boolean).join(' — '),
+  })
+}
+
+/** Books what the seedlings of an item have cost, once, as soon as its price is known. */
+async function bookMissingCosts(context: ApiContext, { project_id }: Body) {
+  const items = await context.var.db.rows<Item & { cost: number }>(
+    `update nursery_items set is_cost_booked = true
+     where project_id = $1 and not is_cost_booked and count * cost_price > 0
+     returning *, count * cost_price as cost`,
+    [project_id],
+  )
+  for (const item of items)
+    await bookRecord(context, {
+      ...recordOf(item, 'purchase'),
+      record_date: today(),
+      costs_amount: item.cost,
+      costs_notes: `تكلفة شتلات: ${item.name} (${item.count})`,
+    })
+  return items.length
+}

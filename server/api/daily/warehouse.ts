@@ -1,0 +1,32 @@
+import { Hono } from 'hono'
+import { allow, type Env, refuse } from '../context'
+import { liveParents, recordRoutes, type RoutedKind } from '../record-routes'
+import { bodyOf, isBody, positiveNumber } from '../records'
+import { RECORD_WRITERS } from './daily-records'
+
+const itemKind: RoutedKind = {
+  table: 'warehouse_items',
+  under: { farm: 'farms' },
+  writers: RECORD_WRITERS,
+  list: 'bare',
+  order: 'created_at',
+  fields: ['name', 'category', 'quantity', 'unit', 'price_per_unit', 'notes'],
+}
+
+export const warehouse = new Hono<Env>()
+  .post('/use', async (context) => {
+    allow(context, RECORD_WRITERS)
+    const { farm_id } = await liveParents(context, itemKind)
+    const { usages } = await bodyOf(context)
+    if (!Array.isArray(usages) || !usages.every(isBody)) refuse(400, 'محتوى الطلب غير صالح')
+    for (const { item_id, quantity_used } of usages) {
+      const used = await context.var.db.row(
+        `update warehouse_items set quantity = quantity - $3
+         where id = $1 and farm_id = $2 returning id`,
+        [item_id, farm_id, positiveNumber(quantity_used, 'أدخل الكمية')],
+      )
+      if (!used) refuse(404, 'العنصر لم يعد موجوداً في المخزن')
+    }
+    return context.body(null, 204)
+  })
+  .route('/', recordRoutes(itemKind))

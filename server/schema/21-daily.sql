@@ -1,0 +1,157 @@
+create table daily_records (
+  id uuid primary key default gen_random_uuid(),
+  subscription_id uuid default my_subscription() references subscriptions on delete cascade,
+  farm_id uuid not null references farms on delete cascade,
+  project_id uuid,
+  project_category text,
+  record_date date not null,
+  operations_performed jsonb,
+  production_quantity numeric,
+  production_unit text,
+  costs_amount numeric(14, 2),
+  costs_notes text,
+  sale_status text not null default 'none'
+    check (sale_status in ('none', 'sold', 'stored', 'split')),
+  sale_quantity numeric,
+  stored_quantity numeric,
+  sale_price_per_unit numeric,
+  total_revenue numeric(14, 2),
+  buyer_name text,
+  record_source text,
+  extra_data jsonb,
+  notes text,
+  entered_by uuid references profiles on delete set null,
+  created_at timestamptz not null default now(),
+  check (least(production_quantity, costs_amount, sale_quantity, stored_quantity,
+    sale_price_per_unit, total_revenue) >= 0)
+);
+create index on daily_records (farm_id, record_date desc);
+create index on daily_records (project_id);
+call company_table('daily_records', readers => '{farm_people}');
+-- Investors get these from the REST paths, which leave out what is not shown to them.
+create policy for_staff on daily_records as restrictive for select to authenticated
+  using ((select is_staff()));
+
+create table nursery_items (
+  id uuid primary key default gen_random_uuid(),
+  subscription_id uuid default my_subscription() references subscriptions on delete cascade,
+  farm_id uuid not null references farms on delete cascade,
+  project_id uuid not null references farm_projects on delete cascade,
+  name text not null check (name <> ''),
+  category text not null default 'tree',
+  count numeric not null default 0 check (count >= 0),
+  cost_price numeric check (cost_price >= 0),
+  -- Stays set when somebody deletes that record, so that the cost does not come back.
+  is_cost_booked boolean not null default false,
+  created_at timestamptz not null default now(),
+  updated_at timestamptz not null default now()
+);
+create index on nursery_items (project_id);
+call company_table('nursery_items', readers => '{farm_people}', rest_only => true);
+
+create table project_inventory (
+  id uuid primary key default gen_random_uuid(),
+  subscription_id uuid default my_subscription() references subscriptions on delete cascade,
+  farm_id uuid not null,
+  project_id uuid references farm_projects on delete cascade,
+  nursery_item_id uuid references nursery_items on delete cascade,
+  current_stock numeric not null default 0,
+  stock_unit text,
+  last_updated timestamptz not null default now(),
+  unique nulls not distinct (project_id, nursery_item_id)
+);
+create index on project_inventory (farm_id);
+call company_table('project_inventory', readers => '{farm_people}');
+
+create table warehouse_items (
+  id uuid primary key default gen_random_uuid(),
+  subscription_id uuid default my_subscription() references subscriptions on delete cascade,
+  farm_id uuid not null references farms on delete cascade,
+  name text not null check (name <> ''),
+  category text not null default 'other',
+  quantity numeric not null default 0,
+  unit text not null default 'kg',
+  price_per_unit numeric not null default 0 check (price_per_unit >= 0),
+  notes text,
+  created_at timestamptz not null default now(),
+  updated_at timestamptz not null default now()
+);
+create index on warehouse_items (farm_id);
+call company_table('warehouse_items', readers => '{farm_people}', rest_only => true);
+
+-- Nobody writes the stock: it follows the daily records, and a nursery item's row its count.
+
+-- What a record puts into the store. Produce that was sold at once never got there.
+create function stock_change(entry daily_records) returns numeric language sql immutable as $$
+  select coalesce(entry.stored_quantity, 0) - case
+    when entry.record_source in ('stock_sale', 'nursery_sale') then coalesce(entry.sale_quantity, 0)
+    else 0 end
+$$;
+
+create function move_stock(entry daily_records, change numeric) returns void language plpgsql as $$
+  declare
+    item constant text := entry.extra_data->>'nursery_item_id';
+    left_over numeric;
+  begin
+    -- A farm or project that is being removed for good takes its stock along.
+    if change = 0 or not exists (
+      select from farm_projects join farms on farms.id = farm_id
+        where farm_projects.id = entry.project_id
+    ) then return; end if;
+
+    if item is null then
+      insert into project_inventory as stock
+        (subscription_id, farm_id, project_id, current_stock, stock_unit, last_updated)
+      values (entry.subscription_id, entry.farm_id, entry.project_id, change,
+        entry.production_unit, now())
+      on conflict (project_id, nursery_item_id) do update set
+        current_stock = stock.current_stock + change,
+        -- The unit is that of what lies in the store; an empty one takes the next.
+        stock_unit = case when stock.current_stock = 0 and change > 0
+          then coalesce(excluded.stock_unit, stock.stock_unit)
+          else coalesce(stock.stock_unit, excluded.stock_unit) end,
+        last_updated = now();
+      return;
+    end if;
+
+    select count + change into left_over from nursery_items
+      where id::text = item and project_id = entry.project_id;
+    if left_over < 0 then
+      raise 'الكمية أكبر من الشتلات المتوفرة من هذا الصنف' using errcode = 'TV409';
+    end if;
+    update nursery_items set count = left_over
+      where id::text = item and project_id = entry.project_id;
+  end
+$$;
+
+create function follow_record() returns trigger
+  language plpgsql security definer set search_path = public as $$
+  begin
+    if tg_op = 'UPDATE' and new.extra_data->>'nursery_item_id' = old.extra_data->>'nursery_item_id'
+    then
+      -- In one step, or seedlings that were sold since would be missing in between.
+      perform move_stock(new, stock_change(new) - stock_change(old));
+    else
+      if tg_op <> 'INSERT' then perform move_stock(old, -stock_change(old)); end if;
+      if tg_op <> 'DELETE' then perform move_stock(new, stock_change(new)); end if;
+    end if;
+    return null;
+  end
+$$;
+create trigger follow_record
+  after insert or delete or update of stored_quantity, sale_quantity, production_unit, extra_data
+  on daily_records for each row execute function follow_record();
+
+create function follow_nursery_item() returns trigger
+  language plpgsql security definer set search_path = public as $$
+  begin
+    insert into project_inventory
+      (subscription_id, farm_id, project_id, nursery_item_id, current_stock, stock_unit)
+    values (new.subscription_id, new.farm_id, new.project_id, new.id, new.count, 'شتلة')
+    on conflict (project_id, nursery_item_id) do update
+      set current_stock = new.count, last_updated = now();
+    return null;
+  end
+$$;
+create trigger follow_nursery_item after insert or update of count on nursery_items
+  for each row execute function follow_nursery_item();

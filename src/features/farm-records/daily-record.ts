@@ -1,0 +1,95 @@
+import type { Amount } from '@/lib/amount'
+import { parseJson } from '@/lib/json'
+import { labelOf } from '@/lib/labels'
+import type { DailyRecordCategory } from './record-category'
+
+export type SaleStatus = 'none' | 'sold' | 'stored' | 'split'
+
+/** One dated entry of a project, or of the whole farm. Money hidden from an investor is missing. */
+export type DailyRecord = {
+  id: string
+  farm_id: string
+  project_id?: string | null
+  project?: { name: string } | null
+  project_category?: DailyRecordCategory | null
+  record_date: string
+  operations_performed: string[]
+  production_quantity?: Amount
+  production_unit?: string | null
+  costs_amount?: Amount
+  costs_notes?: string | null
+  sale_status?: SaleStatus | null
+  sale_quantity?: Amount
+  stored_quantity?: Amount
+  sale_price_per_unit?: Amount
+  buyer_name?: string | null
+  total_revenue?: Amount
+  /** Set on the records that the server writes by itself. */
+  record_source?:
+    | 'stock_sale'
+    | 'quantity_update'
+    | 'livestock_sale'
+    | 'nursery_sale'
+    | 'nursery_production'
+    | 'nursery_operation'
+    | 'purchase'
+    | null
+  /** What belongs to the record's category, and what other writers add. */
+  extra_data: Record<string, unknown>
+  notes?: string | null
+  entered_by_profile?: { full_name: string | null } | null
+  created_at?: string
+}
+
+/** Older records hold their lists and objects as JSON text. */
+const parsed = (value: unknown) => (typeof value === 'string' ? parseJson(value) : value)
+
+export function toStringArray(value: unknown): string[] {
+  const list = parsed(value)
+  return Array.isArray(list) ? list : []
+}
+
+/** A record as a server or a waiting write gives it, with its list and its object always there. */
+export function toDailyRecord<Row extends Partial<DailyRecord>>(row: Row) {
+  const extra = parsed(row.extra_data)
+  return {
+    ...row,
+    operations_performed: toStringArray(row.operations_performed),
+    extra_data: extra && typeof extra === 'object' && !Array.isArray(extra) ? extra : {},
+  } as Row & DailyRecord
+}
+
+export const SALE_STATUS_LABELS = {
+  sold: 'بيع كامل',
+  stored: 'تخزين كامل',
+  split: 'بيع + تخزين',
+}
+
+export const ALL_OPERATIONS = {
+  irrigation: 'ري',
+  fertilization: 'تسميد',
+  spraying: 'رش',
+  pruning: 'تقليم',
+  weeding: 'تعشيب',
+  plowing: 'حراثة',
+  hoeing: 'عزيق',
+  pest_control: 'مكافحة آفات',
+  harvesting: 'حصاد',
+  transplanting: 'شتل',
+  nutrient_check: 'فحص المحلول المغذي',
+  water_change: 'تغيير المياه',
+  ph_measure: 'قياس الحموضة pH',
+  seedling_transfer: 'نقل شتلات',
+  feeding: 'تغذية',
+  vaccination: 'تطعيم',
+  treatment: 'علاج',
+  inspection: 'فحص',
+  cleaning: 'تنظيف',
+  shearing: 'جز',
+  other: 'أخرى',
+}
+
+export type Operation = keyof typeof ALL_OPERATIONS
+
+export const operationLabels = (record: Pick<DailyRecord, 'operations_performed'>) =>
+  record.operations_performed.map((key) => labelOf(ALL_OPERATIONS, key))

@@ -1,0 +1,74 @@
+import { amountOf, roundQuantity } from '@/lib/amount'
+import {
+  readRows,
+  type RecordKind,
+  usePagedRecords,
+  type Waiting,
+  type WaitingWrite,
+  withWaitingWrite,
+} from '@/lib/records'
+
+/** One kind of young plant in a nursery's stock. */
+export type NurseryItem = {
+  id: string
+  farm_id: string
+  project_id: string
+  name: string
+  category: string
+  count: number
+  /** Of one seedling; unknown when it is 0 or missing. */
+  cost_price?: number | null
+}
+
+export const NURSERY_CATEGORIES = [
+  { value: 'tree', label: 'أشجار', color: '#16a34a' },
+  { value: 'ornamental', label: 'نباتات زينة', color: '#be185d' },
+  { value: 'vegetable', label: 'شتلات خضار', color: '#b45309' },
+]
+
+export const nurseryCategory = (key: string) =>
+  NURSERY_CATEGORIES.find(({ value }) => value === key) ?? { label: key, color: '#6b7280' }
+
+export const nurseryItemKind: RecordKind<NurseryItem> = {
+  path: '/nursery/items',
+  named: ['name', 'category', 'count'],
+  fallbacks: { read: 'فشل تحميل أصناف المشتل', save: 'فشل الحفظ', archive: 'فشل الحذف' },
+}
+
+type Listed = NurseryItem & { item_name?: string; current_count?: number }
+
+export function useNurseryItems(project: { id: string; farm_id: string }, enabled = true) {
+  const { path, fallbacks } = nurseryItemKind
+  const withWaitingItem = withWaitingWrite(nurseryItemKind, { project_id: project.id })
+  const { error, ...list } = usePagedRecords<Waiting<NurseryItem>>({
+    key: [path, project.id],
+    enabled,
+    page: async () => {
+      const { rows } = await readRows<Listed>(
+        `${path}?farmId=${project.farm_id}&projectId=${project.id}`,
+      )
+      const items = rows.map((item) => ({
+        ...item,
+        name: item.item_name ?? item.name ?? '',
+        count: amountOf(item.current_count ?? item.count),
+      }))
+      return { rows: items, hasMore: false }
+    },
+    offlineCopy: { key: `nursery_items:${project.id}`, seconds: 7 * 86_400 },
+    waiting: (items, write) =>
+      withWaitingItem(items, write).map((item) => {
+        const change = waitingSeedlings(item.id, write)
+        return change
+          ? { ...item, count: roundQuantity(item.count + change), waiting: 'change' }
+          : item
+      }),
+  })
+  return { ...list, error: error === null ? null : `${fallbacks.read}: ${error}` }
+}
+
+/** By how many seedlings a waiting sale or production will change an item, so that none is sold twice. */
+export function waitingSeedlings(itemId: string, { path, body }: WaitingWrite) {
+  if (!path.startsWith(`${nurseryItemKind.path}/${itemId}/`)) return 0
+  const { quantity_added, quantity_sold } = body as Record<string, unknown>
+  return amountOf(quantity_added) - amountOf(quantity_sold)
+}

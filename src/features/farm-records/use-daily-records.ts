@@ -1,0 +1,148 @@
+import { amountOf, roundMoney } from '@/lib/amount'
+import { apiGet } from '@/lib/api'
+import { today } from '@/lib/dates'
+import {
+  type RecordKind,
+  usePagedRecords,
+  useRecord,
+  type Waiting,
+  type WaitingWrite,
+} from '@/lib/records'
+import { type DailyRecord, toDailyRecord } from './daily-record'
+
+/** One answer holds no more records than this, and there is no second page. */
+const MOST_RECORDS = 2000
+
+/** Stands beside totals that were made from an answer that may lack the oldest records. */
+export const CUT_OFF_NOTE = 'الإجماليات لأحدث 2,000 سجل فقط، وقد توجد سجلات أقدم'
+
+export const dailyRecordKind: RecordKind<DailyRecord> = {
+  path: '/daily-records',
+  fallbacks: { read: 'فشل تحميل السجلات', save: 'فشل الحفظ', archive: 'فشل الحذف' },
+}
+
+type Scope = { farm_id: string; project_id?: string }
+type Row = Waiting<DailyRecord>
+
+/** The records of one project, the newest first. All its tabs share one answer. */
+export const useDailyRecords = (project: { id: string; farm_id: string }) =>
+  useRecordsOf({ farm_id: project.farm_id, project_id: project.id })
+
+/** The records of all of a farm's projects and its general entries, the newest first. */
+export const useFarmDailyRecords = (farmId: string) => useRecordsOf({ farm_id: farmId })
+
+function useRecordsOf(scope: Scope) {
+  const { rows, error, ...list } = usePagedRecords<Row>({
+    key: [dailyRecordKind.path, scope],
+    page: async () => ({ rows: await readDailyRecords(scope), hasMore: false }),
+    offlineCopy: { key: `daily_records:${scope.project_id ?? scope.farm_id}`, seconds: 7 * 86_400 },
+    waiting: withWaitingRecord(scope),
+  })
+  return {
+    ...list,
+    rows,
+    error: error === null ? null : `${dailyRecordKind.fallbacks.read}: ${error}`,
+    /** False while there is no answer: totals would then be zeros that nobody has counted. */
+    isKnown: !list.loading && error === null,
+    isCutOff: rows.length >= MOST_RECORDS,
+  }
+}
+
+export async function readDailyRecords(
+  query: Scope & { animal_id?: string },
+  limit = MOST_RECORDS,
+) {
+  const answer = await apiGet<{ records?: DailyRecord[] } | null>(
+    `${dailyRecordKind.path}?${new URLSearchParams({ ...query, limit: String(limit) })}`,
+  )
+  return (answer?.records ?? []).map(toDailyRecord)
+}
+
+type Body = Record<string, never>
+
+/** The record that the server will make of a write, by the write's path. */
+const BOOKINGS: Record<string, (body: Body) => Partial<DailyRecord>> = {
+  '/daily-records': (body) => body,
+  '/sell-from-storage': (body) => ({ ...body, record_source: 'stock_sale', sale_status: 'sold' }),
+  '/nursery/cost': ({ cost_amount, cost_notes, operations, ...body }) => ({
+    ...body,
+    record_source: 'nursery_operation',
+    costs_amount: cost_amount,
+    costs_notes: cost_notes,
+    operations_performed: operations,
+  }),
+  '/general-daily-entry': ({ farm_id, kind, amount, note }) => ({
+    farm_id,
+    record_date: today(),
+    sale_status: 'none',
+    [kind === 'cost' ? 'costs_amount' : 'total_revenue']: amount,
+    extra_data: { is_farm_general: true, general_note: note },
+  }),
+}
+
+const revenueOf = (record: Partial<DailyRecord>) =>
+  roundMoney(amountOf(record.sale_quantity) * amountOf(record.sale_price_per_unit)) || null
+
+const newestFirst = (rows: Row[]) =>
+  rows.sort((one, other) => other.record_date.localeCompare(one.record_date))
+
+export const withWaitingRecord = (scope: Scope) => (rows: Row[], write: WaitingWrite) => {
+  const entered = write.method === 'POST' && BOOKINGS[write.path]?.(write.body as Body)
+  if (entered) {
+    const isHere =
+      entered.farm_id === scope.farm_id &&
+      (!scope.project_id || entered.project_id === scope.project_id)
+    const id = `waiting-${write.id}`
+    const row = toDailyRecord({ total_revenue: revenueOf(entered), ...entered, id })
+    if (!isHere || rows.some((other) => isBookingOf(other, row, write))) return rows
+    return newestFirst([{ ...row, waiting: 'creation' }, ...rows])
+  }
+
+  const stored = rows.find(({ id }) => write.path === `${dailyRecordKind.path}/${id}`)
+  if (!stored) return rows
+  if (write.method === 'DELETE') return rows.filter((row) => row !== stored)
+  const changes = write.body as Partial<DailyRecord>
+  const changed: Row = toDailyRecord({ ...stored, ...changes, waiting: 'change' as const })
+  if ('sale_quantity' in changes || 'sale_price_per_unit' in changes)
+    changed.total_revenue = revenueOf(changed)
+  return newestFirst(rows.map((row) => (row === stored ? changed : row)))
+}
+
+const CLOCKS_DIFFER_MS = 2000
+
+/**
+ * The server may list a record whose booking the phone has not heard of. Equal records are common,
+ * so only one that was made since the write began can be it.
+ */
+const isBookingOf = (listed: Row, entered: DailyRecord, { queuedAt }: WaitingWrite) =>
+  Date.parse(listed.created_at ?? '') >= queuedAt - CLOCKS_DIFFER_MS &&
+  listed.record_date === entered.record_date &&
+  (listed.notes ?? null) === (entered.notes ?? null) &&
+  (listed.project_id ?? null) === (entered.project_id ?? null) &&
+  (['production_quantity', 'costs_amount', 'sale_quantity', 'total_revenue'] as const).every(
+    (name) => amountOf(listed[name]) === amountOf(entered[name]),
+  )
+
+/** The server's totals over all of a project's records. Money hidden from an investor is missing. */
+export type ProjectSummary = {
+  project_id: string
+  records_count?: number
+  total_revenue?: number
+  total_costs?: number
+  total_production?: number
+  unit?: string | null
+  total_milk_liters?: number
+  total_eggs?: number
+  total_honey_kg?: number
+  total_births?: number
+  total_deaths?: number
+  last_record_date?: string | null
+}
+
+export const useProjectSummaries = (farmId: string) =>
+  useRecord({
+    key: ['project-summaries', farmId],
+    read: async () =>
+      (await apiGet<ProjectSummary[] | null>(`/farm-history/${farmId}/project-summaries`)) ?? [],
+    offlineCopy: { key: `project_summaries:${farmId}`, seconds: 7 * 86_400 },
+  })
