@@ -2,7 +2,6 @@ import { Hono } from 'hono'
 import { users, subscriptions } from './api/account'
 import { assets } from './api/assets'
 import { bookOnce } from './api/booking'
-import { careTasks } from './api/care-tasks'
 import type { Env } from './api/context'
 import { dailyRoutes } from './api/daily'
 import { farms } from './api/farms'
@@ -18,6 +17,7 @@ import { answerRefusal } from './api/refusals'
 import { farmHistory } from './api/reports'
 import { sections } from './api/sections'
 import { pageConfig, theme } from './api/settings'
+import { work } from './api/work'
 import type { FileStore } from './file-store'
 import type { Database } from './open-database'
 
@@ -50,10 +50,10 @@ export function createServices(database: Database, files: FileStore) {
 
   return services
     .route('/_api', uploads)
+    .route('/api', work)
     .route('/api', dailyRoutes)
     .route('/api/admin/investor-requests', investorRequests)
     .route('/api/assets', assets)
-    .route('/api/care-tasks', careTasks)
     .route('/api/customers', customers)
     .route('/api/employee/farm-equipment', assignedEquipment)
     .route('/api/employees', employees)

@@ -33,6 +33,29 @@ create table care_programs (
 );
 call company_table('care_programs', readers => '{farm_people}');
 
+create table care_program_tasks (
+  id uuid primary key default gen_random_uuid(),
+  subscription_id uuid default my_subscription() references subscriptions on delete cascade,
+  farm_id uuid not null references farms on delete cascade,
+  program_id uuid not null references care_programs on delete cascade,
+  task_type text not null default 'other',
+  title text not null,
+  description text,
+  scheduled_date date,
+  priority text not null default 'medium',
+  status text not null default 'pending',
+  is_recurring boolean not null default true,
+  recurrence_type text not null default 'monthly',
+  assigned_to uuid,
+  execution_date date,
+  execution_notes text,
+  images text[],
+  completed_at timestamptz,
+  created_at timestamptz not null default now()
+);
+create index on care_program_tasks (program_id);
+call company_table('care_program_tasks', readers => '{farm_people}', rest_only => true);
+
 create table monthly_care_tasks (
   id uuid primary key default gen_random_uuid(),
   subscription_id uuid default my_subscription() references subscriptions on delete cascade,
@@ -56,6 +79,8 @@ create table monthly_care_tasks (
   created_at timestamptz not null default now(),
   updated_at timestamptz not null default now(),
   archived_at timestamptz,
+  -- Tells a task that was put away with its month from one that was deleted.
+  archived_with_month boolean not null default false,
   constraint assigned_to foreign key (assigned_profile) references profiles on delete set null
 );
 create index on monthly_care_tasks (farm_id);
@@ -76,6 +101,34 @@ $$;
 create trigger find_assigned_profile before insert or update of assigned_to on monthly_care_tasks
   for each row execute function find_assigned_profile();
 
+create table task_logs (
+  id uuid primary key default gen_random_uuid(),
+  subscription_id uuid default my_subscription() references subscriptions on delete cascade,
+  task_id uuid not null references monthly_care_tasks on delete cascade,
+  employee_id uuid not null,
+  status text not null,
+  notes text,
+  created_at timestamptz not null default now()
+);
+call company_table('task_logs', rest_only => true,
+  readers => array['managers', 'employee_id = auth.uid()']);
+
+-- Whoever may read a piece of work learns where it is and whose it is, also without belonging to
+-- that farm. An archived farm has no name here.
+create function name_of_farm(farm uuid, company uuid) returns text
+  language sql stable security definer set search_path = public as $$
+    select name from farms
+      where id = farm and archived_at is null and subscription_id is not distinct from company
+  $$;
+create function name_of_assignee(assignee uuid, company uuid) returns text
+  language sql stable security definer set search_path = public as $$
+    select full_name from profiles where id = assignee and subscription_id is not distinct from company
+    union all
+    select full_name from employees where id = assignee and subscription_id is not distinct from company
+  $$;
+revoke execute on function name_of_farm, name_of_assignee from public, anon, authenticated;
+grant execute on function name_of_farm, name_of_assignee to rest_server;
+
 create table agricultural_services (
   id uuid primary key default gen_random_uuid(),
   subscription_id uuid default my_subscription() references subscriptions on delete cascade,
@@ -93,8 +146,9 @@ create table agricultural_services (
   assigned_to uuid,
   images text[],
   completion_notes text,
+  created_by uuid,
   created_at timestamptz not null default now(),
   archived_at timestamptz
 );
 call company_table('agricultural_services', logged_as => 'service',
-  readers => '{managers, assignee}');
+  readers => '{managers, creator, assignee}');

@@ -39,6 +39,16 @@ export async function pickImage(options: ImageOptions = {}): Promise<PickedFile 
   return assets?.[0] ? toPickedImage(assets[0]) : null
 }
 
+/** Several pictures of the photo library, in the order picked; none when the user cancels. */
+export async function pickImages({ limit, ...options }: ImageOptions & { limit: number }) {
+  const { assets } = await ImagePicker.launchImageLibraryAsync({
+    ...toPickerOptions(options),
+    allowsMultipleSelection: limit > 1,
+    selectionLimit: Number.isFinite(limit) ? limit : 0,
+  })
+  return assets?.map(toPickedImage) ?? []
+}
+
 export async function askForCameraAccess() {
   return (await ImagePicker.requestCameraPermissionsAsync()).granted
 }

@@ -1,0 +1,126 @@
+import { Hono } from 'hono'
+import { farmRights } from '../../../src/features/farm-records/farm-rights'
+import { type ApiContext, type Env, refuse } from '../context'
+import { archiveRecord, bodyOf, createRecord, liveRecord } from '../records'
+import {
+  changeWork,
+  checkedDatedWork,
+  checkedMonth,
+  IS_MINE,
+  refuseRight,
+  withNames,
+  type WorkKind,
+} from './work'
+
+const careTaskKind: WorkKind = {
+  table: 'monthly_care_tasks',
+  fields: `task_type title description scheduled_date priority is_recurring recurrence_type
+    assigned_to`.split(/\s+/),
+  progress: ['status', 'completed_at', 'completed_by', 'notes', 'images'],
+}
+
+const IS_OPEN = `status not in ('completed', 'cancelled')`
+
+export function allowPlanning({ var: { caller } }: ApiContext) {
+  if (!farmRights(caller.role).canEditCare) refuseRight()
+}
+
+/** The farm of the address, for somebody who plans its care. */
+export async function plannedFarm(context: ApiContext) {
+  allowPlanning(context)
+  const farm = await liveRecord(context.var.db, 'farms', { id: context.req.param('farm') })
+  return farm.id
+}
+
+/** Field staff report on all care of their farms, anybody else on what is assigned to them. */
+export const changeCare = (context: ApiContext, kind: WorkKind) =>
+  changeWork(context, kind, (_, isAssignee) => {
+    const { canEditCare, canEdit } = farmRights(context.var.caller.role)
+    return { mayPlan: canEditCare, mayReport: canEdit || isAssignee }
+  })
+
+const readCareTasks = (context: ApiContext, condition: string) =>
+  context.var.db.rows(
+    `select * from (
+       select ${withNames('task')} from monthly_care_tasks task
+       where archived_at is null and (${condition}) offset 0
+     ) task where farm_name is not null order by scheduled_date, id`,
+  )
+
+export const careTasks = new Hono<Env>()
+  .get('/my-tasks', async (context) =>
+    context.json(await readCareTasks(context, `${IS_MINE} or farm_id in (select my_farms())`)),
+  )
+  .get('/care-tasks/pending', async (context) =>
+    context.json({ data: await readCareTasks(context, IS_OPEN) }),
+  )
+  .patch('/care-tasks/:id', (context) => changeCare(context, careTaskKind))
+  .delete('/care-tasks/:id', async (context) => {
+    allowPlanning(context)
+    await archiveRecord(context.var.db, careTaskKind, { id: context.req.param('id') })
+    return context.body(null, 204)
+  })
+  .post('/farms/:farm/care-tasks', async (context) => {
+    const own = { farm_id: await plannedFarm(context), created_by: context.var.caller.id }
+    const body = await checkedDatedWork(await bodyOf(context), context)
+    return context.json(await createRecord(context.var.db, careTaskKind, body, own), 201)
+  })
+  .post('/farms/:farm/care-tasks/archive-month', async (context) =>
+    context.json(await archiveMonth(context)),
+  )
+  .post('/task-logs', async (context) => {
+    const { db, caller } = context.var
+    const body = await bodyOf(context)
+    await db.found(`select id from monthly_care_tasks where id = $1`, [body.task_id])
+    const logKind = { table: 'task_logs', fields: ['task_id', 'status', 'notes'] }
+    return context.json(await createRecord(db, logKind, body, { employee_id: caller.id }), 201)
+  })
+  .post('/task-assignment-notify', async (context) => {
+    allowPlanning(context)
+    const { db, caller } = context.var
+    const { assignee_id, task_title, farm_name, task_id = null } = await bodyOf(context)
+    const text = [task_title, farm_name].filter(Boolean).join(' — ')
+    // An employee without a login can't be told.
+    await db.trusted(() =>
+      db.rows(
+        `insert into notifications (user_id, type, title, body, related_id, data)
+         select id, 'task_assigned', 'مهمة جديدة مسندة إليك', $3, $4::uuid,
+           jsonb_build_object('related_id', $4::uuid)
+         from profiles where id = $1 and subscription_id is not distinct from $2`,
+        [assignee_id, caller.subscriptionId, text, task_id],
+      ),
+    )
+    return context.body(null, 204)
+  })
+
+/** Puts a month's finished tasks away and opens the recurring ones again a month later. */
+async function archiveMonth(context: ApiContext) {
+  const { db } = context.var
+  const month = [await plannedFarm(context), checkedMonth((await bodyOf(context)).yearMonth)]
+  const ofMonth = `farm_id = $1 and archived_at is null
+    and coalesce(to_char(scheduled_date, 'YYYY-MM'), '2000-01') = $2`
+  const unfinished = `select from monthly_care_tasks where ${ofMonth} and is_recurring and ${IS_OPEN}`
+  if (await db.row(unfinished, month)) refuse(409, 'في هذا الشهر مهام متكررة لم تُنجز بعد')
+
+  return db.found(
+    `with archived as (
+       update monthly_care_tasks set archived_at = now(), archived_with_month = true
+       where ${ofMonth} and not ${IS_OPEN}
+       returning *, (scheduled_date + interval '1 month')::date as next_date
+     ), created as (
+       insert into monthly_care_tasks (farm_id, task_type, title, description, scheduled_date,
+         priority, is_recurring, recurrence_type, assigned_to, created_by)
+       select farm_id, task_type, title, description, next_date,
+         priority, is_recurring, recurrence_type, assigned_to, created_by
+       from archived where is_recurring and not exists (
+         select from monthly_care_tasks planned
+         where (planned.farm_id, planned.title, planned.scheduled_date)
+             = (archived.farm_id, archived.title, next_date)
+           and planned.archived_at is null)
+       returning id
+     )
+     select (select count(*)::int from archived) as archived,
+       (select count(*)::int from created) as created`,
+    month,
+  )
+}

@@ -1,0 +1,39 @@
+import { Hono } from 'hono'
+import { ADMIN_LIKE_ROLES, isAdminLike } from '../../../src/lib/roles'
+import type { ApiContext, Env } from '../context'
+import { recordRoutes, type RoutedKind } from '../record-routes'
+import { archiveRecord, type Body, liveRecord } from '../records'
+import { changeWork, checkedWork, IS_MINE, refuseRight, withNames, type WorkKind } from './work'
+
+const taskKind: RoutedKind & WorkKind = {
+  table: 'general_tasks',
+  list: 'whole',
+  writers: [...ADMIN_LIKE_ROLES, 'field_supervisor'],
+  answer: withNames('general_tasks'),
+  filters: ['task_type', 'status', 'priority', 'mine'],
+  compared: { mine: IS_MINE },
+  prepare: checkedWork,
+  fields: 'branch_id task_type title description priority due_date notes assigned_to images'.split(
+    ' ',
+  ),
+  progress: ['status', 'completed_at', 'notes', 'images'],
+}
+
+const mayPlan = ({ var: { caller } }: ApiContext, task: Body) =>
+  isAdminLike(caller.role) || task.created_by === caller.id
+
+export const generalTasks = new Hono<Env>()
+  .patch('/:id', (context) =>
+    changeWork(context, taskKind, (task, isAssignee) => ({
+      mayPlan: mayPlan(context, task),
+      mayReport: isAssignee,
+    })),
+  )
+  .delete('/:id', async (context) => {
+    const { db } = context.var
+    const where = { id: context.req.param('id') }
+    if (!mayPlan(context, await liveRecord(db, taskKind.table, where))) refuseRight()
+    await archiveRecord(db, taskKind, where)
+    return context.body(null, 204)
+  })
+  .route('/', recordRoutes(taskKind))

@@ -1,0 +1,31 @@
+import { Hono } from 'hono'
+import { ADMIN_LIKE_ROLES } from '../../../src/lib/roles'
+import type { Env } from '../context'
+import { recordRoutes, type RoutedKind } from '../record-routes'
+import { changeWork, checkedDatedWork, IS_MINE, withNames, type WorkKind } from './work'
+
+const planners: readonly string[] = [...ADMIN_LIKE_ROLES, 'field_supervisor']
+
+const serviceKind: RoutedKind & WorkKind = {
+  table: 'agricultural_services',
+  list: 'whole',
+  writers: planners,
+  answer: `${withNames('agricultural_services')},
+    (select owner_name from farms where id = farm_id) as owner_name`,
+  search: ['title', 'description', 'location'],
+  filters: ['service_type', 'status', 'farm_id', 'mine'],
+  compared: { mine: IS_MINE },
+  prepare: checkedDatedWork,
+  fields: `branch_id farm_id service_type title description location scheduled_date cost notes
+    status assigned_to`.split(/\s+/),
+  progress: ['status', 'completion_date', 'completion_notes', 'images'],
+}
+
+export const agriculturalServices = new Hono<Env>()
+  .patch('/:id', (context) =>
+    changeWork(context, serviceKind, (_, isAssignee) => ({
+      mayPlan: planners.includes(context.var.caller.role),
+      mayReport: isAssignee,
+    })),
+  )
+  .route('/', recordRoutes(serviceKind))

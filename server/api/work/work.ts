@@ -1,0 +1,77 @@
+import { type ApiContext, refuse } from '../context'
+import { type Body, bodyOf, changeRecord, type Kind, liveRecord } from '../records'
+
+/** A kind of work: those who plan it set its `fields`, those who do it its `progress` alone. */
+export type WorkKind = Kind & { fields: readonly string[]; progress: readonly string[] }
+
+/** A row with the names of its farm and its assignee. */
+export const withNames = (table: string) => `${table}.*,
+  name_of_farm(farm_id, subscription_id) as farm_name,
+  name_of_assignee(assigned_to, subscription_id) as assigned_name`
+
+export const IS_MINE = '(assigned_to in (select my_assignments()))'
+
+export const refuseRight = () => refuse(403, 'ليست لديك صلاحية لهذا الإجراء')
+
+const STATUSES = ['pending', 'scheduled', 'in_progress', 'completed', 'cancelled']
+
+/** The body of a write, once it names nothing outside the company. */
+export async function checkedWork(body: Body, { var: { db, caller } }: ApiContext) {
+  const { title, status, farm_id, assigned_to } = body
+  if (title !== undefined && !String(title ?? '').trim()) refuse(400, 'العنوان مطلوب')
+  if (status !== undefined && !STATUSES.includes(String(status))) refuse(400, 'الحالة غير معروفة')
+  if (farm_id) await liveRecord(db, 'farms', { id: farm_id })
+  if (assigned_to) {
+    const { name } = await db.found(`select name_of_assignee($1, $2) as name`, [
+      assigned_to,
+      caller.subscriptionId,
+    ])
+    if (name === null) refuse(400, 'الموظف غير موجود')
+  }
+  return body
+}
+
+export async function checkedDatedWork(body: Body, context: ApiContext) {
+  if (!body.scheduled_date) refuse(400, 'التاريخ مطلوب')
+  return checkedWork(body, context)
+}
+
+/** The time of completion follows the status. */
+function withCompletion(body: Body, stored: Body, { var: { caller } }: ApiContext): Body {
+  if (body.status === undefined) return body
+  if (body.status !== 'completed') return { ...body, completed_at: null, completed_by: null }
+  const completed_at = body.completed_at ?? stored.completed_at ?? new Date().toISOString()
+  return { ...body, completed_at, completed_by: caller.id }
+}
+
+type Rights = { mayPlan: boolean; mayReport: boolean }
+
+/** Changes the work that the address names, as far as the caller's rights to it go. */
+export async function changeWork(
+  context: ApiContext,
+  kind: WorkKind,
+  rightsTo: (stored: Body, isAssignee: boolean) => Rights,
+) {
+  const { db } = context.var
+  const where = { id: context.req.param('id') }
+  const stored = await liveRecord(db, kind.table, where)
+  const assignment = await db.row(`select where $1 in (select my_assignments())`, [
+    stored.assigned_to,
+  ])
+  const { mayPlan, mayReport } = rightsTo(stored, !!assignment)
+  const body = await checkedWork(await bodyOf(context), context)
+  const plans = kind.fields.some((name) => name in body && !kind.progress.includes(name))
+  if (!mayPlan && (plans || !mayReport)) refuseRight()
+
+  const changeable = { ...kind, fields: [...new Set([...kind.fields, ...kind.progress])] }
+  // Work that is handed on may leave the sight of whoever hands it on.
+  const changed = await db.trusted(() =>
+    changeRecord(db, changeable, where, withCompletion(body, stored, context)),
+  )
+  return context.json(changed)
+}
+
+export const checkedMonth = (month: unknown) =>
+  typeof month === 'string' && /^\d{4}-(0[1-9]|1[0-2])$/.test(month)
+    ? month
+    : refuse(400, 'الشهر غير صالح')

@@ -1,0 +1,75 @@
+import { isLate } from '@/features/work'
+import type { StatusTable } from '@/ui/status-badge'
+
+/** What is planned of a piece of care, in a farm's own list and in a program alike. */
+export type PlannedCare = {
+  id: string
+  task_type: string
+  title: string
+  description?: string | null
+  scheduled_date: string | null
+  priority: string
+  /** Missing while the server has not heard of the task. */
+  status?: string
+  is_recurring: boolean
+  recurrence_type: string
+  assigned_to?: string | null
+  assigned_employee?: { full_name: string } | null
+  images?: string[] | null
+  completed_at?: string | null
+}
+
+export type CareTask = PlannedCare & {
+  farm_id: string
+  created_by?: string | null
+  completed_by?: string | null
+  notes?: string | null
+  updated_at?: string
+  archived_at?: string | null
+  farm_name?: string | null
+  assigned_name?: string | null
+}
+
+export const CARE_TASK_TYPE_LABELS = {
+  irrigation: 'ري',
+  fertilization: 'تسميد',
+  pruning: 'تقليم',
+  spraying: 'رش',
+  inspection: 'فحص',
+  harvesting: 'حصاد',
+  plowing: 'حراثة',
+  maintenance: 'صيانة',
+  other: 'أخرى',
+}
+
+export const CARE_TASK_STATUS = {
+  pending: { label: 'معلقة', variant: 'muted' },
+  in_progress: { label: 'جارية', variant: 'accent' },
+  completed: { label: 'مكتملة', variant: 'success' },
+  overdue: { label: 'متأخرة', variant: 'danger' },
+  cancelled: { label: 'ملغية', variant: 'muted' },
+} satisfies StatusTable
+
+export const CARE_PRIORITIES: StatusTable = {
+  low: { label: 'منخفض', color: '#6b7280' },
+  medium: { label: 'متوسط', color: '#b8860b' },
+  high: { label: 'عالي', color: '#dc2626' },
+}
+
+export const RECURRENCE_LABELS = {
+  weekly: 'أسبوعي',
+  biweekly: 'نصف شهري',
+  monthly: 'شهري',
+  quarterly: 'ربع سنوي',
+}
+
+/** A status that is missing or unknown counts as pending. */
+export const knownStatus = ({ status = '' }: Pick<PlannedCare, 'status'>) =>
+  Object.hasOwn(CARE_TASK_STATUS, status) ? status : 'pending'
+
+/** The status as a badge shows it: being late goes before all else. */
+export const shownStatus = (task: Pick<PlannedCare, 'status' | 'scheduled_date'>) =>
+  isLate(task) ? 'overdue' : knownStatus(task)
+
+export const carePhotoFolder = (task: { id: string } | null | undefined) =>
+  `task-images/care/${task?.id ?? 'new'}`

@@ -1,0 +1,7 @@
+export { CARE_TASK_TYPE_LABELS, carePhotoFolder, type CareTask, shownStatus } from './care-task'
+export {
+  readOpenCareTasks,
+  useMyTasks,
+  useUpdateTaskStatus,
+  withWaitingCareTask,
+} from './use-care-tasks'

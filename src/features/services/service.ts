@@ -1,0 +1,109 @@
+import { type Progress, WORK_STATUS_LABELS } from '@/features/work'
+import type { Amount } from '@/lib/amount'
+import { today } from '@/lib/dates'
+import {
+  readRows,
+  type RecordKind,
+  useRecordList,
+  useRecordWrites,
+  withWaitingWrite,
+} from '@/lib/records'
+import type { StatusTable } from '@/ui/status-badge'
+
+export type AgriculturalService = {
+  id: string
+  branch_id?: string | null
+  service_type: string | null
+  title: string
+  description?: string | null
+  location?: string | null
+  scheduled_date: string | null
+  completion_date?: string | null
+  cost?: Amount
+  notes?: string | null
+  status: string
+  /** A login account or an employee record. */
+  assigned_to?: string | null
+  farm_id?: string | null
+  images?: string[] | null
+  completion_notes?: string | null
+  farm_name?: string | null
+  owner_name?: string | null
+  assigned_name?: string | null
+}
+
+export const SERVICE_TYPE_LABELS = {
+  pruning: 'تقليم',
+  spraying: 'رش',
+  fertilizer: 'تسميد',
+  irrigation: 'ري',
+  planting: 'زراعة',
+  inspection: 'تفتيش',
+  soil_analysis: 'تحليل تربة',
+  water_analysis: 'تحليل مياه',
+  brokerage: 'وساطة عقارية',
+  plowing: 'حراثة',
+  fence_construction: 'بناء سياج',
+  fence_maintenance: 'صيانة سياج',
+  building: 'بناء',
+  harvesting: 'حصاد',
+  marketing: 'تسويق',
+  warehouse_construction: 'بناء مستودع',
+  equipment_procurement: 'توريد معدات',
+  tree_sales: 'بيع أشجار',
+  feasibility_study: 'دراسة جدوى',
+  consultation: 'استشارة',
+  landscaping: 'تنسيق حدائق',
+  pest_control: 'مكافحة آفات',
+}
+
+export const SERVICE_STATUS_CONFIG = {
+  pending: { label: WORK_STATUS_LABELS.pending, variant: 'warning' },
+  /** Set by the server alone; like a pending service, it waits to be started. */
+  scheduled: { label: 'مجدول' },
+  in_progress: { label: WORK_STATUS_LABELS.in_progress, variant: 'info' },
+  completed: { label: WORK_STATUS_LABELS.completed, variant: 'success' },
+  cancelled: { label: WORK_STATUS_LABELS.cancelled, variant: 'danger' },
+} satisfies StatusTable
+
+export const serviceKind: RecordKind<AgriculturalService> = {
+  path: '/services',
+  searched: ['title', 'description', 'location'],
+  named: ['title', 'scheduled_date'],
+  fallbacks: { read: 'خطأ في تحميل الخدمات', save: 'فشل حفظ الخدمة', archive: 'فشل حذف الخدمة' },
+  readPage: (_, filters) =>
+    readRows(`/services?${new URLSearchParams(filters as Record<string, string>)}`),
+  offlineCopy: ({ mine, ...narrowing }) =>
+    Object.keys(narrowing).length === 0
+      ? { key: `services_${mine ? 'mine' : 'list'}`, seconds: 1800 }
+      : undefined,
+}
+
+/** Lays a waiting change or deletion over a person's own services. */
+export const withWaitingService = withWaitingWrite(serviceKind, { mine: 'true' })
+
+type ServiceFilters = Partial<Record<'service_type' | 'status' | 'farm_id' | 'search', string>>
+
+/** All services that fit; with `mine`, those assigned to the person. */
+export const useServices = ({ mine, ...filters }: ServiceFilters & { mine?: boolean } = {}) =>
+  useRecordList(serviceKind, { ...filters, mine: mine ? 'true' : undefined })
+
+export function useServiceWrites() {
+  const writes = useRecordWrites(serviceKind)
+  return {
+    ...writes,
+    /** Moves a service on; its completion is dated today and takes the notes and photos. */
+    report: (id: string, { status, notes, images }: Progress) =>
+      writes.update(id, {
+        status,
+        ...(status === 'completed' && {
+          completion_date: today(),
+          completion_notes: notes,
+          images,
+        }),
+      }),
+  }
+}
+
+export const servicePhotoFolder = (service: { id: string } | null | undefined) =>
+  `services/${service?.id ?? 'general'}`

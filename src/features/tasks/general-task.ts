@@ -1,0 +1,119 @@
+import { WORK_STATUS_LABELS } from '@/features/work'
+import { getSupportToken } from '@/lib/api'
+import { pagedSelect } from '@/lib/fetch'
+import {
+  readRows,
+  type RecordKind,
+  useRecordList,
+  useRecordWrites,
+  withWaitingWrite,
+} from '@/lib/records'
+import { getSupabase } from '@/lib/supabase'
+import type { StatusTable } from '@/ui/status-badge'
+
+export type GeneralTask = {
+  id: string
+  branch_id?: string | null
+  farm_id?: string | null
+  task_type: string
+  title: string
+  description?: string | null
+  priority: string
+  status: string
+  due_date?: string | null
+  notes?: string | null
+  /** A login account or an employee record; a task without it is everybody's. */
+  assigned_to?: string | null
+  images?: string[] | null
+  created_by?: string | null
+  created_at?: string
+  completed_at?: string | null
+  farm_name?: string | null
+  assigned_name?: string | null
+}
+
+export const GENERAL_TASK_TYPE_LABELS = {
+  admin_task: 'مهمة إدارية',
+  field_visit: 'زيارة ميدانية',
+  report: 'تقرير',
+  photography: 'تصوير',
+  material_purchase: 'شراء مواد',
+  supplier_followup: 'متابعة مورد',
+  coordination: 'تنسيق',
+  urgent: 'عاجل',
+}
+
+export const GENERAL_TASK_STATUS = {
+  pending: { label: WORK_STATUS_LABELS.pending },
+  in_progress: { label: WORK_STATUS_LABELS.in_progress, variant: 'info' },
+  completed: { label: WORK_STATUS_LABELS.completed, variant: 'success' },
+  cancelled: { label: WORK_STATUS_LABELS.cancelled, variant: 'danger' },
+} satisfies StatusTable
+
+export const generalTaskKind: RecordKind<GeneralTask> = {
+  path: '/general-tasks',
+  named: ['title', 'status', 'due_date', 'assigned_to'],
+  fallbacks: { read: 'خطأ في تحميل المهام', save: 'فشل حفظ المهمة', archive: 'فشل حذف المهمة' },
+  // In support mode the table answers for the operator.
+  readPage: async (_, { mine }) =>
+    mine || getSupportToken()
+      ? readRows(`/general-tasks?${mine ? 'mine=true' : ''}`)
+      : { rows: await readTable(), hasMore: false },
+  offlineCopy: ({ mine }) => ({ key: `general_tasks_${mine ? 'mine' : 'list'}`, seconds: 1800 }),
+  created: {
+    row: (task: Partial<GeneralTask>) => ({
+      status: 'pending',
+      due_date: null,
+      assigned_to: null,
+      ...task,
+    }),
+  },
+}
+
+/** Lays a waiting change or deletion over a person's own tasks. */
+export const withWaitingGeneralTask = withWaitingWrite(generalTaskKind, { mine: 'true' })
+
+/** All tasks that the person may see, newest first; with `mine`, those assigned to them. */
+export const useGeneralTasks = ({ mine = false } = {}) =>
+  useRecordList(generalTaskKind, mine ? { mine: 'true' } : {})
+
+export function useGeneralTaskWrites() {
+  const writes = useRecordWrites(generalTaskKind)
+  return {
+    ...writes,
+    /** A completion carries its own time: it may reach the server long after. */
+    update: (id: string, changes: Partial<GeneralTask>) =>
+      writes.update(id, {
+        ...changes,
+        ...(changes.status === 'completed' && { completed_at: new Date().toISOString() }),
+      }),
+  }
+}
+
+async function readTable() {
+  const tasks = await pagedSelect<GeneralTask>(() =>
+    getSupabase()
+      .from('general_tasks')
+      .select('*')
+      .is('archived_at', null)
+      .order('created_at', { ascending: false }),
+  )
+  const names = await readAccountNames([
+    ...new Set(tasks.flatMap((task) => task.assigned_to ?? [])),
+  ])
+  return tasks.map((task) => ({ ...task, assigned_name: names.get(task.assigned_to ?? '') }))
+}
+
+/** So many ids fit into one address. */
+const IDS_PER_READ = 150
+
+/** The names of those among the assignees who are login accounts; what fails is left out. */
+async function readAccountNames(ids: string[]) {
+  const names = new Map<string, string>()
+  for (let start = 0; start < ids.length; start += IDS_PER_READ) {
+    const accounts = getSupabase().from('profiles').select('id, full_name')
+    const { data } = await accounts.in('id', ids.slice(start, start + IDS_PER_READ))
+    data?.forEach(({ id, full_name }) => names.set(id, full_name))
+  }
+  return names
+}

@@ -1,0 +1,79 @@
+import { useWatch } from 'react-hook-form'
+import { pagedSelect } from '@/lib/fetch'
+import { useRecord } from '@/lib/records'
+import { getSupabase } from '@/lib/supabase'
+import { useSupportMode } from '@/lib/support-mode'
+import { entriesOf } from '@/ui/forms/entries'
+
+export type Assignee = {
+  id: string
+  /** The login account; work is assigned to it where there is one, else to the record. */
+  user_id: string | null
+  full_name: string
+  role_title?: string | null
+  archived_at?: string | null
+}
+
+export const isAssignedTo = (work: Assigned, { id, user_id }: Assignee) =>
+  !!work.assigned_to && (work.assigned_to === id || work.assigned_to === user_id)
+
+type Assigned = { assigned_to?: string | null; assigned_name?: string | null }
+
+/** Everybody who can be given work, and those who once could: their work still names them. */
+export function useAssignees(enabled = true) {
+  const { isSupportMode } = useSupportMode()
+  const { data, loading, error } = useRecord({
+    key: ['assignees'],
+    read: () =>
+      pagedSelect<Assignee>(() =>
+        getSupabase()
+          .from('permanent_employees')
+          .select('id, full_name, role_title, user_id, archived_at')
+          .order('full_name'),
+      ),
+    enabled: enabled && !isSupportMode,
+    offlineCopy: { key: 'choices:assignees', seconds: 7 * 86_400 },
+  })
+  const everybody = data ?? []
+  return {
+    current: everybody.filter(({ archived_at }) => !archived_at),
+    loading,
+    failure: error,
+    nameOf: (work: Assigned) =>
+      work.assigned_to &&
+      (everybody.find((person) => isAssignedTo(work, person))?.full_name ?? work.assigned_name),
+  }
+}
+
+const { SelectEntry } = entriesOf<{ assigned_to: string }>()
+
+type AssigneeEntryProps = {
+  label: string
+  placeholder: string
+  /** The name that came with the record, for an assignee who is no employee. */
+  storedName?: string | null
+  /** A login account that is not offered. */
+  except?: string
+}
+
+/** The field `assigned_to` of a form. Somebody who is not on offer is named all the same. */
+export function AssigneeEntry({ storedName, except, ...words }: AssigneeEntryProps) {
+  const { current, nameOf, loading, failure } = useAssignees()
+  const value: string = useWatch({ name: 'assigned_to' })
+  const name = nameOf({ assigned_to: value, assigned_name: storedName })
+  return (
+    <SelectEntry
+      name="assigned_to"
+      none="بدون تعيين"
+      {...{ ...words, loading, failure }}
+      current={{ value, label: name || 'موظف' }}
+      options={current
+        .filter(({ user_id }) => user_id !== except)
+        .map(({ id, user_id, full_name, role_title }) => ({
+          value: user_id ?? id,
+          label: full_name,
+          detail: role_title || 'موظف',
+        }))}
+    />
+  )
+}

@@ -1,0 +1,5 @@
+export * from './assignees'
+export * from './progress-sheet'
+export * from './task-filter-controls'
+export * from './task-filters'
+export * from './work'

@@ -1,0 +1,95 @@
+import { useWatch } from 'react-hook-form'
+import { z } from 'zod'
+import { today } from '@/lib/dates'
+import type { Option } from '@/lib/labels'
+import { entriesOf } from '@/ui/forms/entries'
+import { RecordForm } from '@/ui/forms/record-form'
+import { emptyValues, optionalText, requiredText } from '@/ui/forms/value-kinds'
+import { PhotosEntry } from '@/ui/photos/task-images-picker'
+
+const schema = z.object({
+  status: requiredText('اختر الحالة'),
+  date: optionalText,
+  notes: optionalText,
+  images: z.array(z.string()),
+})
+
+const { ChipEntry, DateEntry, TextEntry } = entriesOf<z.input<typeof schema>>()
+
+/** What somebody reports. Notes and photos replace the stored ones, and are there only when changed. */
+export type Progress = {
+  status: string
+  date?: string | null
+  notes?: string | null
+  images?: string[]
+}
+
+type ProgressSheetProps = {
+  /** The work as it is stored, with the status to begin with; null while the sheet is closed. */
+  work: {
+    title: string
+    status: string
+    notes?: string | null
+    images?: readonly string[] | null
+  } | null
+  title: string
+  /** Without any, the status to begin with is the one that is saved. */
+  statuses?: readonly Option[]
+  /** With it the sheet asks for a day, today at first. */
+  dateLabel?: string
+  notes?: { label?: string; placeholder?: string }
+  photos: { folder: string; label?: string; limit?: number }
+  /** Notes and photos are asked for only while this status is chosen. */
+  detailsOnlyWith?: string
+  saveLabel: string
+  save: (progress: Progress) => Promise<{ error: string | null }>
+  onSaved?: () => void
+  onClose: () => void
+}
+
+/** Where somebody says how a piece of work went. */
+export function ProgressSheet({ work, title, saveLabel, save, ...sheet }: ProgressSheetProps) {
+  const { statuses, dateLabel, detailsOnlyWith, onClose, onSaved } = sheet
+  return (
+    <RecordForm
+      short
+      {...{ title, saveLabel, onClose, onSaved, schema }}
+      visible={work !== null}
+      subtitle={work?.title}
+      empty={emptyValues(schema, { date: today() })}
+      entered={{ status: work?.status, notes: work?.notes, images: work?.images?.filter(Boolean) }}
+      save={({ status, date }, { notes, images }) =>
+        save({
+          status,
+          ...(dateLabel && { date }),
+          ...((detailsOnlyWith ?? status) === status && { notes, images }),
+        })
+      }
+    >
+      {statuses ? <ChipEntry name="status" label="الحالة" options={statuses} keepsChoice /> : null}
+      {dateLabel ? <DateEntry name="date" label={dateLabel} /> : null}
+      <Details {...sheet} />
+    </RecordForm>
+  )
+}
+
+function Details({
+  notes,
+  photos,
+  detailsOnlyWith,
+}: Pick<ProgressSheetProps, 'notes' | 'photos' | 'detailsOnlyWith'>) {
+  const status = useWatch({ name: 'status' })
+  if (detailsOnlyWith && status !== detailsOnlyWith) return null
+  return (
+    <>
+      <TextEntry
+        name="notes"
+        multiline
+        label="ملاحظات"
+        placeholder="ملاحظات (اختياري)"
+        {...notes}
+      />
+      <PhotosEntry name="images" {...photos} />
+    </>
+  )
+}

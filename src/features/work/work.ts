@@ -1,0 +1,53 @@
+import { isPast } from '@/lib/dates'
+import { type Figure } from '@/ui/figure-tiles'
+import type { StatusTable } from '@/ui/status-badge'
+
+/** What care tasks, general tasks and services have in common. */
+export type Work = {
+  status?: string | null
+  due_date?: string | null
+  scheduled_date?: string | null
+}
+
+export const dateOfWork = (work: Work) => work.due_date ?? work.scheduled_date
+
+export const isOpen = ({ status }: Work) => status !== 'completed' && status !== 'cancelled'
+
+/** Work is late from the day after its date, and only while it is open. */
+export const isLate = (work: Work) => isOpen(work) && isPast(dateOfWork(work))
+
+export const WORK_STATUS_LABELS = {
+  pending: 'معلق',
+  in_progress: 'قيد التنفيذ',
+  completed: 'مكتمل',
+  cancelled: 'ملغي',
+}
+
+export const PRIORITIES = {
+  low: { label: 'منخفض', variant: 'default' },
+  medium: { label: 'متوسط', variant: 'info' },
+  high: { label: 'عالي', variant: 'warning' },
+  critical: { label: 'حرج', variant: 'danger' },
+} satisfies StatusTable
+
+export const countWithStatus = (works: readonly Work[], ...statuses: string[]) =>
+  works.filter(({ status }) => statuses.includes(status ?? '')).length
+
+/** How much of a list waits, runs and is done. */
+export const statusFigures = (works: readonly Work[]): Figure[] => [
+  { label: 'معلقة', value: countWithStatus(works, 'pending', 'scheduled'), color: 'warning' },
+  { label: 'جارية', value: countWithStatus(works, 'in_progress'), color: 'info' },
+  { label: 'منجزة', value: countWithStatus(works, 'completed'), color: 'success' },
+]
+
+/** The earliest first, and before all what has no date. */
+export function byDate(one: Work, other: Work) {
+  const [first, second] = [dateOfWork(one) ?? '', dateOfWork(other) ?? '']
+  return first < second ? -1 : first > second ? 1 : 0
+}
+
+/** A new record is sent without the fields that were left empty. */
+export const withoutEmpty = <Values extends object>(values: Values) =>
+  Object.fromEntries(
+    Object.entries(values).filter(([, value]) => value !== null && value.length !== 0),
+  ) as Partial<Values>
