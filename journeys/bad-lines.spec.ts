@@ -1,0 +1,200 @@
+import type { BrowserContext, Page, Route } from '@playwright/test'
+import { expect, test as base } from './own-server'
+import { signIn } from './sign-in'
+
+/** The app in a browser that keeps its data, as a phone does, with the register of farms open. */
+type Phone = {
+  page: Page
+  /** Ends the app without a word and starts it again. */
+  restart: () => Promise<void>
+  /** How many new farms the server has answered as booked, repeats included. */
+  bookings: number
+  /** How many farms on the server have this text in their name. */
+  countOnServer: (name: string) => Promise<number>
+}
+
+const ACCOUNT = 'farm_manager'
+
+const test = base.extend<{ phone: Phone }>({
+  phone: async ({ playwright, launchOptions, baseURL, locale, viewport }, provide, info) => {
+    let context!: BrowserContext
+    let authorization = ''
+    const start = async () => {
+      const options = { ...launchOptions, baseURL, locale, viewport }
+      context = await playwright.chromium.launchPersistentContext(info.outputPath('data'), options)
+      context.on('request', (request) => {
+        if (request.url().includes('/api/farms')) authorization = request.headers().authorization!
+      })
+      context.on('response', (response) => {
+        const isSave = response.request().method() === 'POST' && response.url().endsWith('/farms')
+        if (isSave && response.ok()) phone.bookings += 1
+      })
+      return context.pages()[0]!
+    }
+    const phone: Phone = {
+      page: await start(),
+      bookings: 0,
+      async restart() {
+        await context.close()
+        phone.page = await start()
+        await phone.page.goto('/farms')
+      },
+      async countOnServer(search) {
+        const request = { params: { search }, headers: { authorization } }
+        const { data } = await (await context.request.get('/api/farms', request)).json()
+        return data?.length
+      },
+    }
+    await signIn(phone.page, ACCOUNT)
+    await phone.page.getByRole('tab', { name: 'المزارع والمشاريع' }).click()
+    await provide(phone)
+    await context.close()
+  },
+})
+
+const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true })
+
+async function fillFarm(page: Page, name: string, code = name) {
+  await button(page, 'إضافة').click()
+  await page.getByRole('button', { name: 'تأسيس مزرعة' }).click()
+  await page.getByLabel('رقم المزرعة').fill(code)
+  await page.getByLabel('اسم المزرعة').fill(name)
+  await button(page, 'التالي').click()
+}
+
+async function saveFarm(page: Page) {
+  await button(page, 'حفظ المزرعة').click()
+  await page.getByRole('alertdialog', { name: 'تم' }).getByRole('button').click()
+  await expect(page.getByRole('dialog')).toBeHidden()
+}
+
+async function enterFarm(page: Page, name: string, code?: string) {
+  await fillFarm(page, name, code)
+  await saveFarm(page)
+}
+
+/** Answers new farms in the server's place, and counts them. */
+async function interceptSaves(page: Page, answer: (route: Route) => unknown) {
+  let tries = 0
+  await page.route('**/api/farms', (route) => {
+    if (route.request().method() !== 'POST') return route.fallback()
+    tries += 1
+    return answer(route)
+  })
+  return () => tries
+}
+
+/** The phone finds its connection anew, and so tries what waits. */
+async function reconnect(page: Page) {
+  await page.context().setOffline(true)
+  await expect(page.getByText(/^غير متصل/)).toBeVisible()
+  await page.context().setOffline(false)
+}
+
+async function expectArrived({ page, countOnServer }: Phone, name: string, count = 1) {
+  await expect.poll(() => countOnServer(name)).toBe(count)
+  await expect(page.getByText(/في الانتظار|بانتظار المزامنة|فشل مزامنة/)).toHaveCount(0)
+  expect(await countOnServer(name)).toBe(count)
+}
+
+const loginPage = { contentType: 'text/html', body: '<html>Please log in</html>' }
+
+for (const [name, answer] of Object.entries({
+  redirect: { status: 302, headers: { location: '/api/farms?page=0' } },
+  'login page': { status: 403, ...loginPage },
+})) {
+  test(`a ${name} on the way neither books a farm nor refuses it`, async ({ phone }) => {
+    const { page } = phone
+    const farm = `مزرعة الطريق ${answer.status}`
+    await page.route('**/api/healthz', (route) => route.fulfill(loginPage))
+    const tries = await interceptSaves(page, (route) => route.fulfill(answer))
+    await enterFarm(page, farm)
+    await expect.poll(tries).toBeGreaterThan(1)
+    await expect(page.getByText('1 تغيير في الانتظار')).toBeVisible()
+    expect(await phone.countOnServer(farm)).toBe(0)
+
+    await phone.restart()
+    await expectArrived(phone, farm)
+  })
+}
+
+test('a session that was ended elsewhere says so, and what waits goes out after signing in', async ({
+  phone,
+  page: otherPhone,
+}) => {
+  const { page } = phone
+  await fillFarm(page, 'مزرعة الجلسة')
+  await signIn(otherPhone, ACCOUNT)
+  await otherPhone.getByRole('tab', { name: 'المزيد' }).click()
+  const signedOut = otherPhone.waitForResponse('**/logout*')
+  await button(otherPhone, 'تسجيل الخروج').click()
+  await signedOut
+
+  await saveFarm(page)
+  await button(page, 'انتهت الجلسة — سجّل الدخول مجدداً لإرسال 1 تغيير').click()
+  await button(page, 'تسجيل الدخول').click()
+  await page.getByLabel('كلمة المرور').waitFor()
+  await signIn(page, ACCOUNT)
+  await expectArrived(phone, 'مزرعة الجلسة')
+})
+
+for (const [farm, hasArrived] of [
+  ['مزرعة لم تصل', false],
+  ['مزرعة ضاع جوابها', true],
+] as const) {
+  test(`an app ended during a save that has${hasArrived ? '' : ' not'} arrived books it once`, async ({
+    phone,
+  }) => {
+    const { page } = phone
+    const tries = await interceptSaves(page, (route) => hasArrived && route.fetch())
+    await fillFarm(page, farm)
+    await button(page, 'حفظ المزرعة').click()
+    await expect.poll(tries).toBe(1)
+    await expect.poll(() => phone.countOnServer(farm)).toBe(Number(hasArrived))
+    await expect(page.getByText(/في الانتظار|بانتظار المزامنة/)).toHaveCount(0)
+
+    await phone.restart()
+    await expect.poll(() => phone.bookings).toBe(1)
+    await expectArrived(phone, farm)
+  })
+}
+
+test('a server that fails while five farms are entered gets them all afterwards', async ({
+  phone,
+}) => {
+  const { page } = phone
+  // Its gateway answers first; from then on it fails by itself, though it says that it is well.
+  const tries: () => number = await interceptSaves(page, (route) =>
+    route.fulfill(tries() === 1 ? { status: 502 } : { status: 500, json: { error: 'خطأ' } }),
+  )
+  for (const number of [1, 2, 3, 4, 5]) await enterFarm(page, `مزرعة العطل ${number}`)
+  await reconnect(page)
+  await expect.poll(tries).toBeGreaterThan(6)
+  await expect(page.getByText('5 تغيير في الانتظار')).toBeVisible()
+
+  await page.unrouteAll()
+  await reconnect(page)
+  await expectArrived(phone, 'مزرعة العطل', 5)
+})
+
+test('refused farms are all listed, and each can be put right or dropped', async ({ phone }) => {
+  const { page } = phone
+  await enterFarm(page, 'مزرعة الرمز الأولى', 'TAKEN-1')
+  await page.context().setOffline(true)
+  await enterFarm(page, 'مزرعة الرمز الثانية', 'TAKEN-1')
+  await enterFarm(page, 'مزرعة الرمز الثالثة', 'TAKEN-1')
+  await page.context().setOffline(false)
+
+  const refused = (name: string) => page.getByRole('group', { name })
+  await button(page, /فشل مزامنة 2/).click()
+  await expect(refused('الثانية')).toContainText(/مستخدم.*TAKEN-1/)
+  await refused('الثانية').getByRole('button', { name: 'تجاهل' }).click()
+  await page.getByRole('alertdialog').getByRole('button', { name: 'تجاهل' }).click()
+  await expect(refused('الثانية')).toBeHidden()
+
+  await refused('الثالثة').getByRole('button', { name: 'تعديل وإعادة الإرسال' }).click()
+  await page.getByLabel('رقم المزرعة').fill('TAKEN-3')
+  await button(page, 'التالي').click()
+  await saveFarm(page)
+  await expectArrived(phone, 'مزرعة الرمز', 2)
+})
