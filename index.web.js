@@ -18,5 +18,6 @@ export const firstRoutes = () => [
 const sharedCode = document.querySelector('meta[name="shared-code"]')?.content
 if (sharedCode) {
   const load = globalThis.__loadBundleAsync
-  globalThis.__loadBundleAsync = (path) => Promise.all([load(sharedCode), load(path)])
+  // Not side by side: a screen that came first would count as loaded, and fail for what it lacks.
+  globalThis.__loadBundleAsync = (path) => load(sharedCode).then(() => load(path))
 }

@@ -36,6 +36,7 @@ test('a copy lives as long as it was given, and for its account alone', async ()
 
 test('takes over the queue of an earlier release for the restored session', async () => {
   phone.stop()
+  for (const name of fs.readdirSync(phone.folder)) fs.rmSync(path.join(phone.folder, name))
   const old = new Database(file())
   old.exec(`
     CREATE TABLE mutation_queue (id INTEGER PRIMARY KEY AUTOINCREMENT, table_name TEXT NOT NULL,
@@ -63,6 +64,7 @@ test('sets a damaged file aside and begins anew; a lock only fails the moment', 
   phone.restart()
   expect(await phone.core.store.getPendingMutationCount()).toBe(0)
   await expect(phone.core.store.enqueueMutation('farms', 'update', '1', {})).rejects.toThrow()
+  await time.pass(0)
   other.close()
   expect(await phone.core.store.getPendingMutationCount()).toBe(1)
 

@@ -1,5 +1,6 @@
 import { isRecord, nameIn } from '@/lib/offline/record-names'
 import type { ListedWrite } from '@/lib/offline/refused-writes'
+import { getCurrencySymbol } from '@/ui/currencies'
 import { formatDate } from '@/ui/format'
 import { FIELDS, KINDS, VALUES } from './entry-words'
 
@@ -45,6 +46,7 @@ function textOf(field: string, value: unknown): string | undefined {
     return value.map(nameIn).filter(Boolean).join('، ') || String(value.length)
   }
   const text = String(value)
+  if (field === 'currency') return getCurrencySymbol(text)
   if (idOrAddress.test(text)) return undefined
   return storedKey.test(text) && !typedByHand.test(field) ? VALUES[text] : formatDate(text)
 }
