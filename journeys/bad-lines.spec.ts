@@ -52,7 +52,8 @@ const test = base.extend<{ phone: Phone }>({
   },
 })
 
-const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true })
+const button = (page: Page, name: string | RegExp) =>
+  page.getByRole('button', { name, exact: true })
 
 async function fillFarm(page: Page, name: string, code = name) {
   await button(page, 'إضافة').click()

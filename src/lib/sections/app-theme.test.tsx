@@ -4,7 +4,11 @@ import { apiGet, apiPost } from '../api'
 import { RecordsProvider } from '../records'
 import { useAppTheme } from './app-theme'
 
-jest.mock('../api', () => ({ apiGet: jest.fn(), apiPost: jest.fn(async () => ({})) }))
+jest.mock('../api', () => ({
+  apiGet: jest.fn(),
+  apiPost: jest.fn(async () => ({})),
+  isQueued: () => false,
+}))
 jest.mock('../offline/store', () => ({
   readWaitingWrites: async () => [],
   readRefusedWrites: async () => [],
