@@ -32,3 +32,9 @@ export function readNumber(text: string): NumberReading {
   if (!Number.isFinite(value)) return { ok: false }
   return { ok: true, value: value && (sign === '-' || sign === '−') ? -value : value }
 }
+
+/** For figures that follow the typing: what is no number yet counts as 0. */
+export function typedNumber(text: string) {
+  const reading = readNumber(text)
+  return (reading.ok && reading.value) || 0
+}

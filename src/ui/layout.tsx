@@ -1,3 +1,4 @@
+import { Children, type ReactNode } from 'react'
 import { StyleSheet, View, type ViewProps } from 'react-native'
 import { Colors } from './colors'
 
@@ -18,9 +19,17 @@ export const Column = ({ gap = 8, grow, style, ...view }: GroupProps & { grow?: 
   <View {...view} style={[grow && styles.grow, { gap }, style]} />
 )
 
+/** Fields that share a line in equal parts; an error under one does not move the other. */
+export const SideBySide = ({ children }: { children: ReactNode }) => (
+  <View style={styles.sideBySide}>
+    {Children.map(children, (child) => child && <View style={styles.grow}>{child}</View>)}
+  </View>
+)
+
 const styles = StyleSheet.create({
   screen: { flex: 1, backgroundColor: Colors.light.background },
   row: { flexDirection: 'row', alignItems: 'center' },
+  sideBySide: { flexDirection: 'row', gap: 12 },
   wrap: { flexWrap: 'wrap' },
   grow: { flex: 1 },
 })

@@ -1,8 +1,15 @@
 import { z } from 'zod'
-import { readNumber } from '@/lib/numbers'
+import { readNumber, typedNumber } from '@/lib/numbers'
 
 /** A text that has to say something. */
 export const requiredText = (message: string, length = 1) => z.string().trim().min(length, message)
+
+/** A number that has to be above zero; whatever else is typed gets the message. */
+export const positiveAmount = (message: string) =>
+  z
+    .string()
+    .transform(typedNumber)
+    .refine((amount) => amount > 0, message)
 
 /** An empty text is sent as null. Keyboards leave a blank behind a word that they completed. */
 export const optionalText = z.string().transform((text) => text.trim() || null)

@@ -6,6 +6,7 @@ import {
   farmTypeOf,
 } from '@/features/farm-records'
 import { DailyTab, ProjectsTab } from '@/features/projects'
+import { FarmInventoryTab } from '@/features/stock'
 import { NotBuiltYet } from '@/ui/not-built-yet'
 import { TabPage } from '@/ui/tab-page'
 import type { OverviewBlockEntry } from '../page-config/overview-blocks'
@@ -82,6 +83,15 @@ export function FarmTab({ tab, farm, projects, infrastructure, rights, ...rest }
           onSelect={rest.onSelectDailyProject}
         />
       )
+    case 'inventory':
+      return (
+        <FarmInventoryTab
+          farmId={farm.id}
+          currency={farm.currency}
+          canSell={canEdit}
+          canEdit={canEdit}
+        />
+      )
     case 'investor':
       return (
         <InvestorTab
@@ -108,7 +118,6 @@ export function FarmTab({ tab, farm, projects, infrastructure, rights, ...rest }
     case 'tasks':
     case 'archive':
     case 'finance':
-    case 'inventory':
     case 'equipment':
     case 'infra_checklist':
     case 'farm_sales':

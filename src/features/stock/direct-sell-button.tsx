@@ -1,0 +1,159 @@
+import { useState } from 'react'
+import { useWatch } from 'react-hook-form'
+import { z } from 'zod'
+import { type Amount, amountOf } from '@/lib/amount'
+import { apiPost } from '@/lib/api'
+import { today } from '@/lib/dates'
+import { typedNumber } from '@/lib/numbers'
+import { useWrite } from '@/lib/records'
+import { Button } from '@/ui/button'
+import { getCurrencySymbol } from '@/ui/currencies'
+import { platformAlert } from '@/ui/dialogs'
+import { formatMoney, formatQuantity } from '@/ui/format'
+import { entriesOf } from '@/ui/forms/entries'
+import { RecordForm } from '@/ui/forms/record-form'
+import { optionalText, positiveAmount, requiredText } from '@/ui/forms/value-kinds'
+import { Icon } from '@/ui/icon'
+import { Row } from '@/ui/layout'
+import { Outcome } from '@/ui/outcome'
+import { Text } from '@/ui/text'
+import { type DirectSellTarget, inferStockUnit } from './stock'
+import { StockText } from './stock-text'
+
+const TITLE = 'بيع مباشر من المخزن'
+
+type DirectSellButtonProps = {
+  target: DirectSellTarget
+  currency?: string | null
+  enabled?: boolean
+  compact?: boolean
+  label?: string
+}
+
+/** Sells from a stock, and is not there where nothing is in store. */
+export function DirectSellButton({
+  target,
+  currency,
+  enabled = true,
+  compact = false,
+  label = TITLE,
+}: DirectSellButtonProps) {
+  // The sale keeps the stock that it began with: in a list this button may come to stand for another.
+  const [selling, setSelling] = useState<DirectSellTarget>()
+  const [visible, setVisible] = useState(false)
+  return (
+    <>
+      {enabled && Number(target.currentStock) ? (
+        <Button
+          label={label}
+          size={compact ? 'sm' : 'md'}
+          icon={<Icon name="shopping-cart" size={compact ? 14 : 18} color="primaryForeground" />}
+          onPress={() => {
+            setSelling(target)
+            setVisible(true)
+          }}
+        />
+      ) : null}
+      {selling ? (
+        <SaleForm
+          target={selling}
+          symbol={getCurrencySymbol(currency)}
+          visible={visible}
+          onClose={() => setVisible(false)}
+        />
+      ) : null}
+    </>
+  )
+}
+
+/** Seedlings are sold whole. */
+const soldOf = (typed: number, { nurseryItemId }: DirectSellTarget) =>
+  nurseryItemId ? Math.trunc(typed) : typed
+
+const saleSchema = (target: DirectSellTarget, stock: number) =>
+  z.object({
+    quantity: positiveAmount('أدخل الكمية')
+      .transform((typed) => soldOf(typed, target))
+      .refine((sold) => sold > 0, 'أدخل الكمية')
+      .refine((sold) => stock < 0 || sold <= stock, {
+        error: ({ input }) => `الكمية (${input}) أكبر من المخزون المتاح (${stock})`,
+      }),
+    price: positiveAmount('أدخل السعر للوحدة'),
+    buyer: optionalText,
+    date: requiredText('التاريخ مطلوب'),
+  })
+
+type Typed = z.input<ReturnType<typeof saleSchema>>
+type Sale = z.output<ReturnType<typeof saleSchema>>
+
+const { AmountEntry, TextEntry, DateEntry } = entriesOf<Typed>()
+
+function sell(target: DirectSellTarget, { quantity, price, buyer, date }: Sale) {
+  const terms = { sale_price_per_unit: price, buyer_name: buyer }
+  return target.nurseryItemId
+    ? apiPost(`/nursery/items/${target.nurseryItemId}/sell`, {
+        ...terms,
+        quantity_sold: quantity,
+        sold_at: date,
+      })
+    : apiPost('/sell-from-storage', {
+        ...terms,
+        farm_id: target.farmId,
+        project_id: target.projectId,
+        inventory_id: target.inventoryId,
+        sale_quantity: quantity,
+        record_date: date,
+      })
+}
+
+type SaleProps = { target: DirectSellTarget; symbol: string }
+
+function SaleForm({
+  target,
+  symbol,
+  ...sheet
+}: SaleProps & { visible: boolean; onClose: () => void }) {
+  const stock = amountOf(target.currentStock)
+  const unit = inferStockUnit(target.stockUnit, target.projectType)
+  const selling = useWrite((sale: Sale) => sell(target, sale), { fallback: 'فشل تسجيل البيع' })
+
+  const confirm = (answer: unknown, { quantity, price }: Sale) => {
+    // A sale that waits on the phone has no answer yet.
+    const total = (answer as { total_revenue?: Amount } | null)?.total_revenue ?? quantity * price
+    platformAlert(
+      'تم البيع',
+      `بيع ${formatQuantity(quantity, unit)} بإجمالي ${formatMoney(total, symbol, 2)}`,
+    )
+  }
+
+  return (
+    <RecordForm
+      {...sheet}
+      short
+      title={TITLE}
+      subtitle={target.projectName || 'مشروع'}
+      saveLabel="تأكيد البيع"
+      faultTitle="خطأ"
+      schema={saleSchema(target, stock)}
+      empty={{ quantity: stock > 0 ? String(stock) : '', price: '', buyer: '', date: today() }}
+      save={selling.run}
+      onSaved={confirm}
+    >
+      <Row>
+        <Text color="mutedForeground">المتاح:</Text>
+        <StockText value={stock} unit={unit} size={15} />
+      </Row>
+      <AmountEntry name="quantity" label="الكمية" placeholder="0" />
+      <AmountEntry name="price" label={`السعر للوحدة (${symbol})`} placeholder="0" />
+      <Total target={target} symbol={symbol} />
+      <TextEntry name="buyer" label="المشتري (اختياري)" placeholder="اسم المشتري" />
+      <DateEntry name="date" label="التاريخ" />
+    </RecordForm>
+  )
+}
+
+function Total({ target, symbol }: SaleProps) {
+  const [quantity, price] = useWatch<Typed, ['quantity', 'price']>({ name: ['quantity', 'price'] })
+  const total = soldOf(typedNumber(quantity), target) * typedNumber(price)
+  return total > 0 ? <Outcome text={`الإجمالي: ${formatMoney(total, symbol, 2)}`} /> : null
+}

@@ -1,0 +1,130 @@
+import { useState } from 'react'
+import { amountOf, sumOf } from '@/lib/amount'
+import { useRecordWrites, type Waiting } from '@/lib/records'
+import { Button } from '@/ui/button'
+import { platformConfirm, reportFailure } from '@/ui/dialogs'
+import { ErrorState } from '@/ui/error-state'
+import { FigureTiles } from '@/ui/figure-tiles'
+import { Icon } from '@/ui/icon'
+import { IconButton } from '@/ui/icon-button'
+import { Column, Row } from '@/ui/layout'
+import { LoadingSpinner } from '@/ui/loading-spinner'
+import { WaitingBadge } from '@/ui/record-card'
+import { StatusBadge } from '@/ui/status-badge'
+import { Text } from '@/ui/text'
+import { TitledCard } from '@/ui/titled-card'
+import {
+  arabicFigure,
+  useWarehouse,
+  WAREHOUSE_CATEGORIES,
+  type WarehouseItem,
+  warehouseKind,
+  warehouseQuantity,
+  warehouseUnit,
+} from './warehouse'
+import { WarehouseItemForm } from './warehouse-item-form'
+
+/** A farm's supplies with what they are worth. */
+export function GeneralWarehouseSection({ farmId, canEdit }: { farmId: string; canEdit: boolean }) {
+  const { rows: items, loading, error, refresh } = useWarehouse(farmId)
+  const { archive } = useRecordWrites(warehouseKind(farmId))
+  const [form, setForm] = useState<{ item?: WarehouseItem } | null>(null)
+  const value = sumOf(items, (item) => amountOf(item.quantity) * amountOf(item.price_per_unit))
+
+  const remove = ({ id, name }: WarehouseItem) =>
+    platformConfirm(
+      'حذف',
+      `هل تريد حذف "${name}" من المخزن؟`,
+      () => reportFailure(archive(id), 'فشل الحذف.'),
+      'حذف',
+      true,
+    )
+
+  const add = (
+    <Button
+      label="إضافة"
+      accessibilityLabel="إضافة عنصر للمخزن"
+      size="sm"
+      icon={<Icon name="plus" size={16} color="primaryForeground" />}
+      onPress={() => setForm({})}
+    />
+  )
+
+  return (
+    <TitledCard title="المخزن العام" icon="archive" action={canEdit ? add : null}>
+      {value > 0 && !error ? (
+        <FigureTiles
+          figures={[
+            { label: 'صنف', value: arabicFigure(items.length) },
+            { label: 'القيمة الإجمالية', value: arabicFigure(Math.round(value)) },
+          ]}
+        />
+      ) : null}
+      {items.map((item) => (
+        <Row key={item.id} gap={12} role="group" aria-label={item.name}>
+          <ItemFacts item={item} />
+          {canEdit && item.waiting !== 'creation' ? (
+            <>
+              <IconButton
+                icon="edit-2"
+                size={17}
+                color="info"
+                label={`تعديل ${item.name}`}
+                onPress={() => setForm({ item })}
+              />
+              <IconButton
+                icon="trash-2"
+                size={17}
+                color="danger"
+                label={`حذف ${item.name}`}
+                onPress={() => remove(item)}
+              />
+            </>
+          ) : null}
+        </Row>
+      ))}
+      {loading ? (
+        <LoadingSpinner size="small" fullScreen={false} />
+      ) : error ? (
+        <ErrorState title="فشل تحميل المخزن" description={error} onRetry={refresh} />
+      ) : items.length === 0 ? (
+        <Text color="mutedForeground">
+          لا توجد عناصر في المخزن — أضف علفاً أو سماداً أو أي مستلزم
+        </Text>
+      ) : null}
+      <WarehouseItemForm
+        farmId={farmId}
+        item={form?.item}
+        visible={!!form}
+        onClose={() => setForm(null)}
+      />
+    </TitledCard>
+  )
+}
+
+const ItemFacts = ({ item }: { item: Waiting<WarehouseItem> }) => (
+  <>
+    <Column grow gap={2}>
+      <Text weight="semibold">{item.name}</Text>
+      <Row wrap gap={4}>
+        <StatusBadge of={WAREHOUSE_CATEGORIES} status={item.category} />
+        {item.waiting ? <WaitingBadge /> : null}
+      </Row>
+      {item.notes ? (
+        <Text size={12} color="mutedForeground" numberOfLines={1}>
+          {item.notes}
+        </Text>
+      ) : null}
+    </Column>
+    <Column gap={0} style={{ alignItems: 'flex-end' }}>
+      <Text weight="bold" color={item.quantity > 0 ? '#16a34a' : 'danger'}>
+        {warehouseQuantity(item)}
+      </Text>
+      {item.price_per_unit > 0 ? (
+        <Text size={12} color="mutedForeground">
+          {`${item.price_per_unit}/${warehouseUnit(item)}`}
+        </Text>
+      ) : null}
+    </Column>
+  </>
+)

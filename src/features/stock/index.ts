@@ -1,0 +1,6 @@
+export { DirectSellButton } from './direct-sell-button'
+export { FarmInventoryTab } from './farm-inventory-tab'
+export { GeneralWarehouseSection } from './general-warehouse-section'
+export * from './stock'
+export { StockText } from './stock-text'
+export { useSupplyUse, useWarehouse, warehouseQuantity, warehouseUnit } from './warehouse'

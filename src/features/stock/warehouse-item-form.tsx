@@ -1,0 +1,63 @@
+import { z } from 'zod'
+import { optionsOf } from '@/lib/labels'
+import { readNumber, typedNumber } from '@/lib/numbers'
+import { useRecordWrites } from '@/lib/records'
+import { entriesOf } from '@/ui/forms/entries'
+import { RecordForm } from '@/ui/forms/record-form'
+import { amountText, emptyValues, optionalText, requiredText } from '@/ui/forms/value-kinds'
+import { SideBySide } from '@/ui/layout'
+import { statusOptions } from '@/ui/status-badge'
+import { UNIT_LABEL, WAREHOUSE_CATEGORIES, type WarehouseItem, warehouseKind } from './warehouse'
+
+const schema = z.object({
+  name: requiredText('اسم العنصر مطلوب'),
+  category: z.string(),
+  unit: z.string(),
+  // It may be below zero.
+  quantity: z
+    .string()
+    .refine((text) => readNumber(text).ok, 'اكتب رقماً، مثل 1250.5')
+    .transform(typedNumber),
+  price_per_unit: amountText.transform(Number),
+  notes: optionalText,
+})
+
+const empty = emptyValues(schema, { category: 'other', unit: 'kg' })
+
+const { TextEntry, AmountEntry, ChipEntry } = entriesOf<typeof empty>()
+
+type WarehouseItemFormProps = {
+  farmId: string
+  item?: WarehouseItem
+  visible: boolean
+  onClose: () => void
+}
+
+export function WarehouseItemForm({ farmId, item, ...sheet }: WarehouseItemFormProps) {
+  const { create, update } = useRecordWrites(warehouseKind(farmId))
+  return (
+    <RecordForm
+      {...sheet}
+      title={item ? 'تعديل عنصر المخزن' : 'إضافة عنصر للمخزن'}
+      saveLabel={item ? 'حفظ التعديلات' : 'إضافة للمخزن'}
+      schema={schema}
+      empty={empty}
+      record={item}
+      save={(values, changes) => (item ? update(item.id, changes) : create(values))}
+    >
+      <TextEntry name="name" label="اسم العنصر" placeholder="برسيم، سماد، دواء..." required />
+      <ChipEntry
+        name="category"
+        label="الفئة"
+        options={statusOptions(WAREHOUSE_CATEGORIES)}
+        keepsChoice
+      />
+      <ChipEntry name="unit" label="وحدة القياس" options={optionsOf(UNIT_LABEL)} keepsChoice />
+      <SideBySide>
+        <AmountEntry name="quantity" label="الكمية" placeholder="0" keyboardType="numeric" />
+        <AmountEntry name="price_per_unit" label="السعر / وحدة" placeholder="0" />
+      </SideBySide>
+      <TextEntry name="notes" label="ملاحظات" placeholder="ملاحظات اختيارية..." multiline />
+    </RecordForm>
+  )
+}

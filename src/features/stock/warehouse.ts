@@ -1,0 +1,92 @@
+import { amountOf, roundQuantity, sumOf } from '@/lib/amount'
+import { apiPost } from '@/lib/api'
+import { labelOf } from '@/lib/labels'
+import {
+  readRows,
+  type RecordKind,
+  usePagedRecords,
+  useWrite,
+  type Waiting,
+  type WaitingWrite,
+  withWaitingWrite,
+} from '@/lib/records'
+import type { StatusTable } from '@/ui/status-badge'
+
+/** A supply that a farm keeps for its work: feed, fertiliser, medicine. */
+export type WarehouseItem = {
+  id: string
+  name: string
+  category: string
+  /** Below zero when more was used than the books held. */
+  quantity: number
+  unit: string
+  price_per_unit: number
+  notes: string | null
+}
+
+export const WAREHOUSE_CATEGORIES: StatusTable = {
+  feed: { label: 'علف', color: '#b45309' },
+  fertilizer: { label: 'سماد', color: '#16a34a' },
+  medicine: { label: 'دواء / علاج', color: '#dc2626' },
+  pesticide: { label: 'مبيد', color: '#7c3aed' },
+  seed: { label: 'بذور', color: '#0891b2' },
+  equipment: { label: 'معدات', color: '#64748b' },
+  fuel: { label: 'وقود', color: '#ea580c' },
+  other: { label: 'أخرى', color: '#6b7280' },
+}
+
+export const UNIT_LABEL = {
+  kg: 'كغ',
+  g: 'غرام',
+  ton: 'طن',
+  liter: 'لتر',
+  ml: 'مل',
+  piece: 'قطعة',
+  bag: 'كيس',
+  box: 'صندوق',
+  bottle: 'قارورة',
+  other: 'أخرى',
+}
+
+export const arabicFigure = new Intl.NumberFormat('ar').format
+
+export const warehouseUnit = (item: WarehouseItem) => labelOf(UNIT_LABEL, item.unit)
+
+export const warehouseQuantity = (item: WarehouseItem) =>
+  `${arabicFigure(amountOf(item.quantity))} ${warehouseUnit(item)}`
+
+export const warehouseKind = (farmId: string): RecordKind<WarehouseItem> => ({
+  path: `/farms/${farmId}/warehouse`,
+  named: ['name', 'unit', 'quantity'],
+  fallbacks: {
+    read: 'فشل تحميل المخزن',
+    save: 'فشل حفظ البيانات. حاول مرة أخرى.',
+    archive: 'فشل الحذف.',
+  },
+})
+
+type Usage = { item_id: string; quantity_used: number }
+
+export function useWarehouse(farmId: string) {
+  const kind = warehouseKind(farmId)
+  return usePagedRecords<Waiting<WarehouseItem>>({
+    key: [kind.path],
+    page: () => readRows(kind.path),
+    offlineCopy: { key: `warehouse:${farmId}`, seconds: 7 * 86_400 },
+    waiting: (items, write) =>
+      write.path === `${kind.path}/use`
+        ? items.map((item) => withWaitingUse(item, write))
+        : withWaitingWrite(kind)(items, write),
+  })
+}
+
+function withWaitingUse(item: WarehouseItem, { body }: WaitingWrite): Waiting<WarehouseItem> {
+  const own = (body as { usages: Usage[] }).usages.filter(({ item_id }) => item_id === item.id)
+  if (own.length === 0) return item
+  const used = sumOf(own, (usage) => usage.quantity_used)
+  return { ...item, quantity: roundQuantity(amountOf(item.quantity) - used), waiting: 'change' }
+}
+
+/** Takes supplies out of the warehouse: all of them or none. */
+export const useSupplyUse = (farmId: string) =>
+  useWrite((usages: Usage[]) => apiPost(`${warehouseKind(farmId).path}/use`, { usages }))
