@@ -14,7 +14,7 @@ jest.mock('@/lib/session', () => ({
   }),
 }))
 jest.mock('@/lib/support-mode', () => ({ useSupportMode: () => mockPerson }))
-jest.mock('@/lib/api', () => ({ apiPost: jest.fn(async () => ({})) }))
+jest.mock('@/lib/api', () => ({ apiPost: jest.fn(async () => ({})), isQueued: () => false }))
 jest.mock('@/lib/supabase', () => ({}))
 jest.mock('@/lib/uploads', () => ({}))
 jest.mock('@/lib/records', () => ({
