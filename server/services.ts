@@ -6,6 +6,7 @@ import type { Env } from './api/context'
 import { dailyRoutes } from './api/daily'
 import { farms } from './api/farms'
 import { assignedEquipment } from './api/farms/equipment'
+import { livestockCodes } from './api/farms/projects'
 import { fileRecords } from './api/files/farm-documents'
 import { media } from './api/files/media'
 import { serveFile } from './api/files/serve'
@@ -59,6 +60,7 @@ export function createServices(database: Database, files: FileStore) {
     .route('/api/employees', employees)
     .route('/api/farm-history', farmHistory)
     .route('/api/farms', farms)
+    .route('/api/livestock', livestockCodes)
     .route('/api/media', media)
     .route('/api/notifications', notifications)
     .route('/api/page-config', pageConfig)

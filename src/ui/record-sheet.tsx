@@ -1,5 +1,5 @@
 import { type ReactNode, useEffect } from 'react'
-import { StyleSheet, View } from 'react-native'
+import { ActivityIndicator, StyleSheet, View } from 'react-native'
 import { useInView } from '@/lib/records'
 import { Colors } from './colors'
 import { ErrorBoundary, ErrorFallback } from './error-boundary'
@@ -12,12 +12,15 @@ import { PageSheet } from './page-sheet'
 import { type Tab, TabBar, TabPanels } from './tab-host'
 import { Text } from './text'
 
-export type RecordAction = { icon: IconName; label: string; onPress: () => void }
+export type RecordAction = { icon: IconName; label: string; onPress: () => void; busy?: boolean }
 
 type RecordSheetProps = {
   visible: boolean
   onClose: () => void
   title: string
+  subtitle?: string
+  /** The header's, for a record in a state that has a colour of its own. */
+  color?: string
   actions?: RecordAction[]
   /** What is good to know on every tab; stands above the tab bar. */
   summary?: ReactNode
@@ -39,6 +42,8 @@ export function RecordSheet({
   visible,
   onClose,
   title,
+  subtitle,
+  color,
   actions = [],
   summary,
   notice,
@@ -65,7 +70,7 @@ export function RecordSheet({
       onClose={onClose}
       title={title}
       scrolls={false}
-      header={<RecordHeader title={title} actions={actions} onClose={onClose} />}
+      header={<RecordHeader {...{ title, subtitle, color, actions, onClose }} />}
     >
       {summary}
       <TabBar tabs={tabs} selected={selectedTab} onSelect={onSelectTab} />
@@ -83,25 +88,42 @@ function TabFallback(props: FallbackProps) {
   return <ErrorFallback {...props} />
 }
 
-type RecordHeaderProps = Required<Pick<RecordSheetProps, 'title' | 'actions' | 'onClose'>>
+type RecordHeaderProps = Pick<
+  RecordSheetProps,
+  'title' | 'subtitle' | 'color' | 'actions' | 'onClose'
+>
 
-function RecordHeader({ title, actions, onClose }: RecordHeaderProps) {
+function RecordHeader({ title, subtitle, color, actions = [], onClose }: RecordHeaderProps) {
   return (
-    <View style={styles.header}>
+    <View style={[styles.header, !!color && { backgroundColor: color }]}>
       <IconButton icon="x" size={22} color="headerForeground" label="إغلاق" onPress={onClose} />
-      <Text
-        weight="bold"
-        size={16}
-        color="headerForeground"
-        numberOfLines={2}
-        accessibilityRole="header"
-        style={styles.title}
-      >
-        {title}
-      </Text>
-      {actions.map((action) => (
-        <IconButton key={action.label} color="headerForeground" {...action} />
-      ))}
+      <View style={styles.title}>
+        <Text
+          weight="bold"
+          size={16}
+          color="headerForeground"
+          numberOfLines={subtitle ? 1 : 2}
+          accessibilityRole="header"
+        >
+          {title}
+        </Text>
+        {subtitle ? (
+          <Text size={12} color="headerForeground">
+            {subtitle}
+          </Text>
+        ) : null}
+      </View>
+      {actions.map(({ busy, ...action }) =>
+        busy ? (
+          <ActivityIndicator
+            key={action.label}
+            color={Colors.light.headerForeground}
+            style={styles.busy}
+          />
+        ) : (
+          <IconButton key={action.label} color="headerForeground" {...action} />
+        ),
+      )}
     </View>
   )
 }
@@ -117,4 +139,5 @@ const styles = StyleSheet.create({
     backgroundColor: Colors.light.headerBackground,
   },
   title: { flex: 1 },
+  busy: { width: 28 },
 })

@@ -1,12 +1,18 @@
-import { FARM_MANAGE_ROLES } from '../../../src/features/farm-records/farm-rights'
-import { isOutsider } from '../context'
+import { Hono } from 'hono'
+import {
+  FARM_MANAGE_ROLES,
+  FARM_RECORD_ROLES,
+} from '../../../src/features/farm-records/farm-rights'
+import { PROJECT_TYPE_CATEGORIES } from '../../../src/lib/projects/project-types'
+import { allow, type ApiContext, type Env, isOutsider, refuse } from '../context'
 import { recordRoutes, type RoutedKind } from '../record-routes'
-import { type Body, isBody } from '../records'
+import { type Body, isBody, nextCode, readRecord } from '../records'
 
 export const projectKind: RoutedKind = {
   table: 'farm_projects',
   under: { farm: 'farms' },
-  writers: FARM_MANAGE_ROLES,
+  writers: [...FARM_MANAGE_ROLES, ...FARM_RECORD_ROLES],
+  prepare: checked,
   list: 'bare',
   order: 'created_at, id',
   shown: (project, caller) => (isOutsider(caller) ? withoutHiddenFigures(project) : project),
@@ -15,7 +21,53 @@ export const projectKind: RoutedKind = {
     show_profit_to_investor data`.split(/\s+/),
 }
 
-export const farmProjects = recordRoutes(projectKind)
+export const farmProjects = new Hono<Env>()
+  .get('/:id/activity', async (context) => {
+    const { id } = await readProject(context)
+    const { db } = context.var
+    // Whoever sees a project sees who changed it; the whole log is for managers.
+    const activities = await db.trusted(() =>
+      db.rows(
+        `select id, action, user_name, created_at from audit_logs
+         where entity_id = $1 order by created_at desc limit 20`,
+        [id],
+      ),
+    )
+    return context.json({ activities })
+  })
+  // The registers move a herd's figures with every entry, so the stored ones are the newest.
+  .get('/:id/sync-livestock', async (context) => {
+    const { data, quantity } = await readProject(context)
+    return context.json({ data, quantity })
+  })
+  .delete('/:id', (context, next) => {
+    allow(context, FARM_MANAGE_ROLES)
+    return next()
+  })
+  .route('/', recordRoutes(projectKind))
+
+export const livestockCodes = new Hono<Env>().get('/next-code', async (context) =>
+  context.json(
+    await nextCode(context, 'farm_projects', { column: `data->>'livestock_code'`, prefix: 'LVS' }),
+  ),
+)
+
+const readProject = (context: ApiContext) =>
+  readRecord(context, projectKind, {
+    farm_id: context.req.param('farm'),
+    id: context.req.param('id'),
+  })
+
+/** Employees keep a project's `data`, and edit the herds that they look after. */
+function checked(body: Body, context: ApiContext, stored?: Body) {
+  const isHerd = PROJECT_TYPE_CATEGORIES.livestock!.includes(String(stored?.project_type))
+  const isOpenToEmployees = (field: string) =>
+    field === 'data' || (isHerd && field !== 'project_type' && !field.endsWith('_to_investor'))
+  if (!stored || !Object.keys(body).every(isOpenToEmployees)) allow(context, FARM_MANAGE_ROLES)
+  if (body.data != null && !isBody(body.data)) refuse(400, 'بيانات المشروع غير صالحة')
+  if (typeof body.name === 'string' && !body.name.trim()) refuse(400, 'اسم المشروع مطلوب')
+  return body
+}
 
 const costs = ['founding_capital', 'costs', 'direct_cost', 'cost_method']
 const revenue = ['revenues', 'production_entries']

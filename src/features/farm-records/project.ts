@@ -1,4 +1,5 @@
 import { type Amount, amountOf } from '@/lib/amount'
+import type { RecordKind } from '@/lib/records'
 import type { BadgeVariant } from '@/ui/badge'
 
 export type TreeBlock = {
@@ -41,6 +42,12 @@ export type FarmProject = {
   updated_at: string | null
 }
 
+export const projectKind = (farmId: string): RecordKind<FarmProject> => ({
+  path: `/farms/${farmId}/projects`,
+  named: ['name', 'project_type', 'start_date'],
+  fallbacks: { read: 'فشل تحميل المشاريع', save: 'فشل إضافة المشروع', archive: 'فشل الحذف' },
+})
+
 /** A status that is not here takes the muted badge. */
 export const PROJECT_STATUS_BADGES: Record<string, BadgeVariant> = {
   establishing: 'accent',
@@ -53,6 +60,12 @@ export const PROJECT_STATUS_BADGES: Record<string, BadgeVariant> = {
 
 export const hasEnded = (project: Pick<FarmProject, 'is_completed' | 'status'>) =>
   project.is_completed === true || project.status === 'completed'
+
+/** Which of a project's money somebody sees: investors and clients may be kept from either side. */
+export const shownFigures = (project: FarmProject, isOutsider: boolean) => ({
+  showsCosts: !isOutsider || project.show_costs_to_investor !== false,
+  showsRevenue: !isOutsider || project.show_revenue_to_investor !== false,
+})
 
 type ProjectData = Record<string, unknown> | null | undefined
 type Entry = { amount?: unknown; quantity?: unknown; price?: unknown }

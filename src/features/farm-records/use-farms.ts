@@ -12,8 +12,7 @@ import {
 } from '@/lib/records'
 import { getSupabase } from '@/lib/supabase'
 import { type Farm, type FarmInfrastructure, farmTypeOf, type NewFarm } from './farm'
-import type { FarmProject } from './project'
-import { projectKind } from './project-writes'
+import { type FarmProject, projectKind } from './project'
 
 export const farmKind: RecordKind<Farm> = {
   path: '/farms',

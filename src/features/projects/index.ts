@@ -1,3 +1,7 @@
 export { buildDonutSlices } from './build-donut-slices'
 export { DailyTab } from './daily-tab'
 export { ProjectsTab } from './projects-tab'
+export { AddProjectModal } from './forms/add-project-modal'
+export { EditProjectModal } from './forms/edit-project'
+export { type OpenedProject, ProjectDetailModal } from './sheet/project-detail-modal'
+export { WaitingProjects } from './waiting-projects'

@@ -6,20 +6,28 @@ import {
   sumProjectCosts,
   sumProjectRevenue,
 } from '@/features/farm-records'
-import { LIVESTOCK_TYPE_SET, NURSERY_TYPE_SET, TREE_TYPE_SET } from '@/lib/projects/project-kinds'
+import { computeAgeFromDate } from '@/lib/projects/project-duration'
+import { NURSERY_TYPE_SET } from '@/lib/projects/project-kinds'
 import { PROJECT_STATUS_EXTENDED_LABELS, PROJECT_UNIT_LABELS } from '@/lib/projects/project-labels'
 import { PROJECT_TYPE_ICONS, PROJECT_TYPE_LABELS } from '@/lib/projects/project-types'
+import type { Waiting } from '@/lib/records'
 import { Badge } from '@/ui/badge'
 import { Card } from '@/ui/card'
 import { Colors } from '@/ui/colors'
 import { formatNumber } from '@/ui/format'
 import { Icon, type IconName } from '@/ui/icon'
 import { ProgressBar } from '@/ui/progress-bar'
+import { WaitingBadge } from '@/ui/record-card'
 import { Text } from '@/ui/text'
 import { lookOfType } from './project-groups'
-import { elapsedDays, projectProgress, treeAge } from './project-progress'
+import { projectProgress, treeAge } from './project-progress'
+import { areaText } from './sheet/project-facts'
 
-type ProjectCardProps = { project: FarmProject; onPress: () => void; currencySymbol?: string }
+type ProjectCardProps = {
+  project: Waiting<FarmProject>
+  onPress: () => void
+  currencySymbol?: string
+}
 
 export function ProjectCard({ project, onPress, currencySymbol = '$' }: ProjectCardProps) {
   const type = project.project_type
@@ -55,6 +63,7 @@ export function ProjectCard({ project, onPress, currencySymbol = '$' }: ProjectC
         />
         <Icon name="chevron-left" size={18} color="mutedForeground" />
       </View>
+      {project.waiting ? <WaitingBadge /> : null}
       <Age project={project} />
       <Size project={project} />
       <Money project={project} symbol={currencySymbol} />
@@ -78,7 +87,7 @@ export function ProjectCard({ project, onPress, currencySymbol = '$' }: ProjectC
 }
 
 function Age({ project }: { project: FarmProject }) {
-  const age = elapsedDays(project.start_date, project.end_date)
+  const age = computeAgeFromDate(project.start_date, project.end_date)
   if (!age) return null
   const ended = hasEnded(project)
   const harvested = project.status === 'harvested'
@@ -86,19 +95,15 @@ function Age({ project }: { project: FarmProject }) {
   return <Fact icon="clock" text={text} color={ended ? 'success' : 'mutedForeground'} />
 }
 
-/** The unit counts the animals, trees or seedlings of a project; their land is in dunums all the same. */
 function Size({ project }: { project: FarmProject }) {
-  const { project_type, area, quantity, unit } = project
+  const { project_type, quantity, unit } = project
   const isNursery = NURSERY_TYPE_SET.has(project_type)
   const unitLabel = unit ? (PROJECT_UNIT_LABELS[unit] ?? unit) : ''
-  const isCounted = [NURSERY_TYPE_SET, TREE_TYPE_SET, LIVESTOCK_TYPE_SET].some((types) =>
-    types.has(project_type),
-  )
-  const areaUnit = isCounted || !unitLabel ? 'دونم' : unitLabel
+  const area = areaText(project.area, project)
   if (!area && quantity == null) return null
   return (
     <View style={styles.facts}>
-      {area ? <Fact icon="maximize" text={`${area} ${areaUnit}`} /> : null}
+      {area ? <Fact icon="maximize" text={area} /> : null}
       {quantity == null ? null : (
         <Fact icon="hash" text={`${quantity} ${isNursery ? 'شتلة' : unitLabel}`} />
       )}

@@ -1,7 +1,8 @@
 import type { FarmProject } from '@/features/farm-records'
+import { computeAgeFromDate } from '@/lib/projects/project-duration'
 import { buildDonutSlices } from './build-donut-slices'
 import { groupProjects, lookOfType } from './project-groups'
-import { elapsedDays, projectProgress, treeAge } from './project-progress'
+import { projectProgress, treeAge } from './project-progress'
 
 const project = (fields: Partial<FarmProject>) =>
   ({ status: 'active', project_type: 'wheat', area: null, ...fields }) as FarmProject
@@ -45,7 +46,7 @@ test.each([
   ['قديماً', null, null],
   [null, null, null],
 ])('from %s to %s: %s', (from, to, expected) => {
-  expect(elapsedDays(from, to)).toBe(expected)
+  expect(computeAgeFromDate(from, to)).toBe(expected)
 })
 
 test.each<[Partial<FarmProject>, number | null]>([

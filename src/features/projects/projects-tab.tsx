@@ -1,11 +1,8 @@
-import { useState } from 'react'
 import { StyleSheet, View } from 'react-native'
 import type { FarmProject, FarmType } from '@/features/farm-records'
 import { Button } from '@/ui/button'
 import { getCurrencySymbol } from '@/ui/currencies'
 import { Icon } from '@/ui/icon'
-import { NotBuiltYet } from '@/ui/not-built-yet'
-import { PageSheet } from '@/ui/page-sheet'
 import { PageSections } from '@/ui/sections/page-sections'
 import { TabPage } from '@/ui/tab-page'
 import { Text } from '@/ui/text'
@@ -13,23 +10,28 @@ import { CategoryTiles } from './category-tiles'
 import { ProjectCard } from './project-card'
 import { groupProjects } from './project-groups'
 import { ProjectsProgress } from './projects-progress'
+import { WaitingProjects } from './waiting-projects'
 
 type ProjectsTabProps = {
+  farmId: string
   projects: FarmProject[]
   farmType: FarmType
   currency: string
   /** Only for those who may add projects. */
   onAddProject?: () => void
+  onOpenProject: (project: FarmProject) => void
 }
 
-export function ProjectsTab({ projects, farmType, currency, onAddProject }: ProjectsTabProps) {
-  const [openId, setOpenId] = useState<string | null>(null)
+export function ProjectsTab({
+  farmId,
+  projects,
+  farmType,
+  currency,
+  onAddProject,
+  onOpenProject,
+}: ProjectsTabProps) {
   const groups = groupProjects(projects)
   const symbol = getCurrencySymbol(currency)
-
-  // Kept by id, so that the sheet shows the newest answer; a project that is gone closes it.
-  const open = projects.find((project) => project.id === openId)
-  if (openId && !open) setOpenId(null)
 
   return (
     <TabPage>
@@ -43,6 +45,7 @@ export function ProjectsTab({ projects, farmType, currency, onAddProject }: Proj
           onPress={onAddProject}
         />
       ) : null}
+      <WaitingProjects farmId={farmId} />
       {projects.length === 0 ? (
         <View style={styles.empty}>
           <Text size={40}>🌱</Text>
@@ -65,15 +68,12 @@ export function ProjectsTab({ projects, farmType, currency, onAddProject }: Proj
                 key={project.id}
                 project={project}
                 currencySymbol={symbol}
-                onPress={() => setOpenId(project.id)}
+                onPress={() => onOpenProject(project)}
               />
             ))}
           </View>
         ) : null,
       )}
-      <PageSheet visible={!!open} onClose={() => setOpenId(null)} title={open?.name ?? ''}>
-        <NotBuiltYet />
-      </PageSheet>
     </TabPage>
   )
 }

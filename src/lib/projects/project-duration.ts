@@ -1,3 +1,5 @@
+import { daysBetween, today } from '../dates'
+
 /** Days in words, with years of 365 days: «35 يوم», «1 سنة و35 يوم». */
 export function formatProjectDuration(days: number) {
   if (days < 0) return ''
@@ -5,4 +7,10 @@ export function formatProjectDuration(days: number) {
   const years = Math.floor(days / 365)
   const rest = days % 365
   return rest === 0 ? `${years} سنة` : `${years} سنة و${rest} يوم`
+}
+
+/** The time from a day until another, or until today, in words; null before it begins. */
+export function computeAgeFromDate(date: string | null | undefined, until?: string | null) {
+  const days = daysBetween((date ?? '').slice(0, 10), (until || today()).slice(0, 10))
+  return days >= 0 ? formatProjectDuration(days) : null
 }

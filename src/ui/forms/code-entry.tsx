@@ -12,10 +12,11 @@ type CodeEntryProps = {
   placeholder?: string
   /** Where the server names the next free code. */
   path: string
+  optional?: boolean
 }
 
 /** A new record's number. The free one fills the empty field; beside another one it stays a hint. */
-export function CodeEntry({ name, label, placeholder, path }: CodeEntryProps) {
+export function CodeEntry({ name, label, placeholder, path, optional }: CodeEntryProps) {
   const { getValues, setValue } = useFormContext()
   const typed = useWatch({ name })
   const { suggested, loading } = useNextCode(path, (code) => {
@@ -26,7 +27,8 @@ export function CodeEntry({ name, label, placeholder, path }: CodeEntryProps) {
     <TextEntry
       name={name}
       label={label}
-      required
+      required={!optional}
+      autoCapitalize="characters"
       placeholder={loading ? 'جاري التحميل...' : placeholder}
       hint={isOther ? `الرقم المتاح التالي: ${leftToRight(suggested)}` : undefined}
     />

@@ -1,12 +1,11 @@
 import { router } from 'expo-router'
 import { useState } from 'react'
 import { farmTypeOf, useFarmDetail, useFarmRights } from '@/features/farm-records'
+import { AddProjectModal, EditProjectModal, ProjectDetailModal } from '@/features/projects'
 import { Covering } from '@/lib/records'
 import { useAuth } from '@/lib/session'
 import { SyncStatusBar } from '@/shell/banners/sync-status-bar'
 import { reportFailure } from '@/ui/dialogs'
-import { NotBuiltYet } from '@/ui/not-built-yet'
-import { PageSheet } from '@/ui/page-sheet'
 import { type RecordAction, RecordSheet } from '@/ui/record-sheet'
 import { EditFarmSheet } from '../edit-farm-sheet'
 import { FarmPageConfigScreen } from '../page-config/farm-page-config-screen'
@@ -35,12 +34,15 @@ function FarmPage({ farmId, visible, onClose }: FarmDetailScreenProps) {
   const [tab, setTab] = useState('overview')
   const [dailyProjectId, setDailyProjectId] = useState<string | null>(null)
   const [dialog, setDialog] = useState<Dialog | null>(null)
+  const [openProjectId, setOpenProjectId] = useState<string | null>(null)
+  const [editedProjectId, setEditedProjectId] = useState<string | null>(null)
   const closeDialog = () => setDialog(null)
 
   const rights = useFarmRights()
   const farmType = farmTypeOf(farm?.flow_type)
 
-  const dailyProject = projects.find((project) => project.id === dailyProjectId)
+  const projectWith = (id: string | null) => projects.find((project) => project.id === id)
+  const dailyProject = projectWith(dailyProjectId)
   if (farm && dailyProjectId && !dailyProject) setDailyProjectId(null)
 
   const switchTab = (id: string) => {
@@ -121,6 +123,8 @@ function FarmPage({ farmId, visible, onClose }: FarmDetailScreenProps) {
               onSwitchTab={switchTab}
               onEditFarm={() => setDialog('edit')}
               onAddProject={addProject}
+              onOpenProject={({ id }) => setOpenProjectId(id)}
+              onEditProject={({ id }) => setEditedProjectId(id)}
               onManageSections={manageSections}
               reload={refresh}
             />
@@ -135,9 +139,24 @@ function FarmPage({ farmId, visible, onClose }: FarmDetailScreenProps) {
           flowType={farmType}
         />
       ) : null}
-      <PageSheet visible={dialog === 'add-project'} onClose={closeDialog} title="إضافة مشروع جديد">
-        <NotBuiltYet />
-      </PageSheet>
+      <AddProjectModal
+        visible={dialog === 'add-project'}
+        onClose={closeDialog}
+        farmId={farmId}
+        currency={farm?.currency}
+      />
+      <ProjectDetailModal
+        project={projectWith(openProjectId) ?? null}
+        onClose={() => setOpenProjectId(null)}
+        canEdit={rights.canManage}
+        canAddRecords={rights.canAddRecords}
+        currency={farm?.currency}
+      />
+      <EditProjectModal
+        project={projectWith(editedProjectId) ?? null}
+        onClose={() => setEditedProjectId(null)}
+        currency={farm?.currency}
+      />
       {rights.canConfigure ? (
         <FarmPageConfigScreen
           visible={dialog === 'configure'}

@@ -30,6 +30,8 @@ export type FarmTabProps = {
   onSwitchTab: (id: string) => void
   onEditFarm: () => void
   onAddProject: () => void
+  onOpenProject: (project: { id: string }) => void
+  onEditProject: (project: { id: string }) => void
   onManageSections: (page: string) => void
   reload: Reload
 }
@@ -68,6 +70,8 @@ export function FarmTab({ tab, farm, projects, infrastructure, rights, ...rest }
     case 'projects':
       return (
         <ProjectsTab
+          farmId={farm.id}
+          onOpenProject={rest.onOpenProject}
           projects={projects}
           farmType={farmType}
           currency={farm.currency}

@@ -1,0 +1,52 @@
+import { startLocalServer } from '../../../testing/local-server'
+import { signedIn } from '../../../testing/signed-in'
+import { id } from '../../seed/rows'
+
+let server: Awaited<ReturnType<typeof startLocalServer>>
+let admin: Awaited<ReturnType<typeof signedIn>>
+beforeAll(async () => {
+  server = await startLocalServer()
+  admin = await signedIn(server, 'admin')
+}, 60_000)
+afterAll(() => server.stop())
+
+const projects = `/api/farms/${id('farm مزرعة الوفاء')}/projects`
+
+async function newProject(project_type: string, more = {}) {
+  const { body } = await admin.ask('POST', projects, { name: 'تجربة', project_type, ...more })
+  return `${projects}/${body.id}`
+}
+
+test('an employee keeps data and edits herds, and neither adds, deletes nor publishes', async () => {
+  const { ask } = await signedIn(server, 'employee')
+  const [house, herd] = [await newProject('greenhouse'), await newProject('sheep')]
+  const tries: [string, string, object | undefined, number][] = [
+    ['PATCH', house, { data: { variety: 'بريما' } }, 200],
+    ['PATCH', house, { data: [] }, 400],
+    ['PATCH', house, { data: {}, name: 'آخر' }, 403],
+    ['PATCH', herd, { name: 'آخر', quantity: 4 }, 200],
+    ['PATCH', herd, { show_costs_to_investor: true }, 403],
+    ['POST', projects, { data: {} }, 403],
+    ['DELETE', herd, undefined, 403],
+  ]
+  for (const [method, path, body, status] of tries)
+    expect([method, body, (await ask(method, path, body)).status]).toEqual([method, body, status])
+})
+
+test('those who see a project see its changes, and an investor no hidden money', async () => {
+  const data = { direct_cost: '900', hens: 3 }
+  const herd = await newProject('chicken', { data })
+  await admin.ask('PATCH', herd, { show_costs_to_investor: false })
+
+  const { ask } = await signedIn(server, 'investor')
+  const { activities } = (await ask('GET', `${herd}/activity`)).body
+  expect(activities).toMatchObject([{ action: 'update' }, { action: 'create' }])
+  expect((await ask('GET', `${herd}/sync-livestock`)).body.data).toEqual({ hens: 3 })
+  const stranger = await signedIn(server, 'subscriber')
+  expect((await stranger.ask('GET', `${herd}/activity`)).status).toBe(404)
+})
+
+test('the next code of a herd follows the highest', async () => {
+  await newProject('goat', { data: { livestock_code: 'LVS-140' } })
+  expect((await admin.ask('GET', '/api/livestock/next-code')).body).toEqual({ code: 'LVS-141' })
+})

@@ -1,0 +1,174 @@
+import { type ReactNode, useState } from 'react'
+import type { FieldValues } from 'react-hook-form'
+import { z } from 'zod'
+import type { useProjectWrites } from '@/features/farm-records'
+import { newWriteKey } from '@/lib/api/write-key'
+import { today } from '@/lib/dates'
+import { Button } from '@/ui/button'
+import { entriesOf } from '@/ui/forms/entries'
+import { type FormOptions, FormScope, useRecordForm } from '@/ui/forms/record-form'
+import { amountText, emptyValues, wholeNumber } from '@/ui/forms/value-kinds'
+import { Column, Row } from '@/ui/layout'
+import {
+  type Crop,
+  CROP_COST_CATEGORIES,
+  CROP_PRODUCTION_UNITS,
+  cropChange,
+  VEGETABLE_CROP_TYPES,
+  withEntry,
+} from './crop'
+
+const { TextEntry, AmountEntry, ChipEntry } = entriesOf<Record<string, string>>()
+
+export type CropFormProps = {
+  crop: Crop
+  symbol: string
+  /** One for all the forms of a crop: while one saves, the others wait. */
+  writes: ReturnType<typeof useProjectWrites>
+}
+
+const text = z.string().trim()
+const amount = amountText.transform((value) => value ?? '')
+const neededAmount = (message: string) => amount.refine((value) => value !== '', message)
+
+const basics = z.object({
+  crop_type: text,
+  variety: text,
+  planted_area: amount,
+  seedling_count: wholeNumber.transform((count) => String(count ?? '')),
+  harvest_frequency: text,
+})
+
+export const CropDataForm = ({ crop, writes }: CropFormProps) => (
+  <CropForm
+    writes={writes}
+    schema={basics}
+    empty={emptyValues(basics)}
+    record={crop}
+    change={(_, { changes }) => changes}
+    saveLabel="حفظ البيانات الأساسية"
+    savedMessage="تم حفظ بيانات الخضار"
+  >
+    <ChipEntry name="crop_type" label="نوع الخضار" options={VEGETABLE_CROP_TYPES} keepsChoice />
+    <TextEntry name="variety" label="الصنف / الهجين" placeholder="مثال: ليلى F1، بريما..." />
+    <Pair>
+      <AmountEntry name="planted_area" label="المساحة (دونم)" placeholder="0" />
+      <AmountEntry name="seedling_count" label="عدد الشتلات" placeholder="0" />
+    </Pair>
+    <TextEntry
+      name="harvest_frequency"
+      label="تردد الحصاد"
+      placeholder="مثال: يومي، كل يومين، أسبوعي..."
+    />
+  </CropForm>
+)
+
+const directCost = z.object({ direct_cost: neededAmount('اكتب إجمالي التكاليف') })
+
+export const DirectCostForm = ({ crop, symbol, writes }: CropFormProps) => (
+  <CropForm
+    writes={writes}
+    schema={directCost}
+    empty={emptyValues(directCost)}
+    entered={crop}
+    change={(_, { values }) => ({ cost_method: 'direct', ...values })}
+    saveLabel="حفظ التكلفة"
+    savedMessage="تم حفظ التكلفة"
+  >
+    <AmountEntry name="direct_cost" label={`إجمالي التكاليف (${symbol})`} placeholder="0.00" />
+  </CropForm>
+)
+
+const cost = z.object({ category: text, amount: neededAmount('اكتب المبلغ') })
+
+export const CostEntryForm = ({ symbol, writes }: CropFormProps) => (
+  <CropForm
+    writes={writes}
+    schema={cost}
+    empty={emptyValues(cost, { category: CROP_COST_CATEGORIES[0]!.value })}
+    change={({ costs }, { id, values }) => ({
+      cost_method: 'detailed',
+      costs: withEntry(costs, { id, ...values }),
+    })}
+    saveLabel="إضافة تكلفة"
+  >
+    <ChipEntry name="category" label="إضافة تكلفة" options={CROP_COST_CATEGORIES} keepsChoice />
+    <AmountEntry name="amount" label={`المبلغ (${symbol})`} />
+  </CropForm>
+)
+
+const production = z.object({ quantity: neededAmount('اكتب الكمية'), price: amount, unit: text })
+
+export const ProductionForm = ({ symbol, writes }: CropFormProps) => (
+  <CropForm
+    writes={writes}
+    schema={production}
+    empty={emptyValues(production, { unit: CROP_PRODUCTION_UNITS[0]!.value })}
+    change={({ production_entries }, { id, values }) => ({
+      production_entries: withEntry(production_entries, { id, date: today(), ...values }),
+    })}
+    saveLabel="تسجيل الإنتاج"
+    savedMessage="تم تسجيل الإنتاج"
+  >
+    <Pair>
+      <AmountEntry name="quantity" label="الكمية" />
+      <AmountEntry name="price" label={`السعر (${symbol})`} />
+    </Pair>
+    <ChipEntry name="unit" label="الوحدة" options={CROP_PRODUCTION_UNITS} keepsChoice />
+  </CropForm>
+)
+
+const Pair = ({ children }: { children: [ReactNode, ReactNode] }) => (
+  <Row style={{ alignItems: 'flex-start' }}>
+    <Column grow>{children[0]}</Column>
+    <Column grow>{children[1]}</Column>
+  </Row>
+)
+
+type FrameProps<Typed extends FieldValues, Values extends FieldValues> = Pick<
+  CropFormProps,
+  'writes'
+> &
+  Omit<FormOptions<Typed, Values, unknown>, 'save'> & {
+    /** The keys to store; `id` stays the same until this filling of the form is saved. */
+    change: (
+      stored: Crop,
+      entered: { id: string; values: Values; changes: Partial<Values> },
+    ) => Crop
+    saveLabel: string
+    children: ReactNode
+  }
+
+/** After each save the form begins anew. */
+function CropForm<Typed extends FieldValues, Values extends FieldValues>(
+  props: FrameProps<Typed, Values>,
+) {
+  const [id, setId] = useState(newWriteKey)
+  return <Filling key={id} id={id} {...props} onSaved={() => setId(newWriteKey())} />
+}
+
+function Filling<Typed extends FieldValues, Values extends FieldValues>({
+  id,
+  writes,
+  change,
+  saveLabel,
+  children,
+  ...options
+}: FrameProps<Typed, Values> & { id: string }) {
+  const form = useRecordForm({
+    ...options,
+    faultTitle: null,
+    save: (values, changes) =>
+      writes.changeData(cropChange((stored) => change(stored, { id, values, changes }))),
+  })
+  return (
+    <FormScope form={form}>
+      {children}
+      <Button
+        label={form.saving ? 'جار الحفظ...' : saveLabel}
+        disabled={writes.saving}
+        onPress={form.submit}
+      />
+    </FormScope>
+  )
+}

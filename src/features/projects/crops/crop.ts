@@ -1,0 +1,78 @@
+import type { DataChange } from '@/features/farm-records'
+import type { Amount } from '@/lib/amount'
+
+export type CostEntry = { id?: string; category: string; amount: Amount }
+export type ProductionEntry = {
+  id?: string
+  date: string
+  quantity: Amount
+  unit: string
+  price: Amount
+}
+
+/** What a greenhouse keeps in its project's `data`. */
+export type Crop = {
+  crop_type?: string
+  variety?: string
+  planted_area?: string
+  seedling_count?: string
+  harvest_frequency?: string
+  cost_method?: string
+  direct_cost?: Amount
+  costs?: CostEntry[]
+  production_entries?: ProductionEntry[]
+}
+
+/** These are stored as they are written. */
+const choices = (labels: string[]) => labels.map((label) => ({ value: label, label }))
+
+export const CROP_COST_CATEGORIES = choices([
+  'بذور/شتلات',
+  'أسمدة',
+  'مبيدات',
+  'عمالة',
+  'ري',
+  'وقود',
+  'حصاد',
+  'نقل',
+  'تغليف',
+  'أخرى',
+])
+
+export const VEGETABLE_CROP_TYPES = choices([
+  'طماطم (بندورة)',
+  'خيار',
+  'فلفل',
+  'باذنجان',
+  'كوسا',
+  'بطاطس',
+  'بطاطا',
+  'بصل',
+  'ثوم',
+  'جزر',
+  'ملفوف',
+  'خس',
+  'بروكلي',
+  'قرنبيط',
+  'فاصولياء',
+  'بازلاء',
+  'أخرى',
+])
+
+export const CROP_PRODUCTION_UNITS = choices(['كجم', 'طن', 'صندوق', 'كرتونة', 'شوال'])
+
+export const listOf = <Entry>(stored: Entry[] | undefined) => (Array.isArray(stored) ? stored : [])
+
+/**
+ * The list with a new entry at its end. A save whose answer was lost has put the entry there
+ * already: by its id it stands there once, however often the button is pressed.
+ */
+export const withEntry = <Entry extends { id?: string }>(
+  stored: Entry[] | undefined,
+  entry: Entry,
+) => [...listOf(stored).filter(({ id }) => id !== entry.id), entry]
+
+/** Lays some keys over the crop as it is stored now. */
+export const cropChange =
+  (change: (stored: Crop) => Crop): DataChange =>
+  ({ data }) => ({ data: { ...data, ...change(data) } })

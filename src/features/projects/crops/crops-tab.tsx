@@ -1,0 +1,188 @@
+import { useState } from 'react'
+import {
+  type FarmProject,
+  PROJECT_STATUS_BADGES,
+  shownFigures,
+  sumProjectCosts,
+  sumProjectRevenue,
+  useFarmRights,
+  useProjectWrites,
+} from '@/features/farm-records'
+import { labelOf, optionsOf } from '@/lib/labels'
+import { PROJECT_STATUS_EXTENDED_LABELS } from '@/lib/projects/project-labels'
+import { Badge } from '@/ui/badge'
+import { Button } from '@/ui/button'
+import { getCurrencySymbol } from '@/ui/currencies'
+import { DetailRow, DetailRows } from '@/ui/detail-row'
+import { FigureTiles } from '@/ui/figure-tiles'
+import { formatDate, formatMoney, formatQuantity } from '@/ui/format'
+import { ChipPicker } from '@/ui/forms/chip-picker'
+import { Icon } from '@/ui/icon'
+import { IconButton } from '@/ui/icon-button'
+import { Row } from '@/ui/layout'
+import { Facts } from '@/ui/record-card'
+import { TabPage } from '@/ui/tab-page'
+import { Text } from '@/ui/text'
+import { TitledCard } from '@/ui/titled-card'
+import { EditProjectModal } from '../forms/edit-project'
+import { areaText } from '../sheet/project-facts'
+import { type Crop, listOf } from './crop'
+import {
+  CostEntryForm,
+  CropDataForm,
+  type CropFormProps,
+  DirectCostForm,
+  ProductionForm,
+} from './crop-forms'
+
+const COST_METHOD_LABELS = { detailed: 'تفصيلية', direct: 'مباشرة' }
+const [RED, GREEN] = ['#dc2626', '#16a34a']
+
+type CropsTabProps = {
+  project: FarmProject
+  currency?: string
+  canEdit: boolean
+  canAddRecords: boolean
+}
+
+/** What grows in a greenhouse, what it has cost and what it has brought in. */
+export function CropsTab({ project, currency, canEdit, canAddRecords }: CropsTabProps) {
+  const [isOpen, setOpen] = useState(false)
+  const [isEdited, setEdited] = useState(false)
+  const writes = useProjectWrites(project)
+  const crop: Crop = project.data ?? {}
+  const forms = { crop, writes, symbol: getCurrencySymbol(currency) }
+  const canEnter = canEdit || canAddRecords
+  const { status } = project
+  return (
+    <TabPage>
+      <TitledCard
+        title={project.name}
+        action={
+          <Row gap={12}>
+            <Badge
+              size="sm"
+              label={status === 'active' ? 'نشط' : labelOf(PROJECT_STATUS_EXTENDED_LABELS, status)}
+              variant={status === 'active' ? 'success' : (PROJECT_STATUS_BADGES[status] ?? 'muted')}
+            />
+            {canEdit ? (
+              <IconButton
+                icon="edit-2"
+                size={16}
+                label={`تعديل ${project.name}`}
+                onPress={() => setEdited(true)}
+              />
+            ) : null}
+          </Row>
+        }
+      >
+        <Facts
+          facts={[
+            { icon: 'tag', text: crop.crop_type },
+            { icon: 'maximize', text: areaText(project.area, project) },
+            {
+              icon: 'git-branch',
+              text: crop.seedling_count && formatQuantity(crop.seedling_count, 'شتلة'),
+            },
+          ]}
+        />
+        <Button
+          label="تفاصيل وإدخال البيانات"
+          variant="outline"
+          aria-expanded={isOpen}
+          icon={<Icon name={isOpen ? 'chevron-up' : 'chevron-down'} size={18} color="primary" />}
+          iconPosition="right"
+          onPress={() => setOpen(!isOpen)}
+        />
+        {!isOpen ? null : canEnter ? <CropDataForm {...forms} /> : <CropData crop={crop} />}
+      </TitledCard>
+      {isOpen ? <CostProductionPanel {...forms} project={project} canEnter={canEnter} /> : null}
+      <EditProjectModal
+        project={isEdited ? project : null}
+        currency={currency}
+        onClose={() => setEdited(false)}
+      />
+    </TabPage>
+  )
+}
+
+const CropData = ({ crop }: { crop: Crop }) => (
+  <DetailRows
+    rows={[
+      { label: 'نوع الخضار', value: crop.crop_type || '—' },
+      { label: 'الصنف / الهجين', value: crop.variety },
+      { label: 'المساحة (دونم)', value: crop.planted_area },
+      { label: 'عدد الشتلات', value: crop.seedling_count },
+      { label: 'تردد الحصاد', value: crop.harvest_frequency },
+    ]}
+  />
+)
+
+const lastFour = <Entry,>(entries: Entry[] | undefined) => listOf(entries).slice(-4).reverse()
+
+type PanelProps = CropFormProps & { project: FarmProject; canEnter: boolean }
+
+function CostProductionPanel({ project, canEnter, ...forms }: PanelProps) {
+  const { crop, symbol } = forms
+  const { showsCosts, showsRevenue } = shownFigures(project, useFarmRights().isReadOnly)
+
+  const [chosenMethod, setMethod] = useState<string>()
+  const method = chosenMethod ?? (crop.cost_method === 'direct' ? 'direct' : 'detailed')
+  const costs = sumProjectCosts({ ...crop, cost_method: method, costs: listOf(crop.costs) })
+  const revenue = sumProjectRevenue({ production_entries: crop.production_entries })
+  const net = revenue - costs
+  const produced = lastFour(crop.production_entries)
+  const totals = [
+    { shown: showsCosts, label: 'تكاليف', sum: costs, color: RED },
+    { shown: showsRevenue, label: 'إيرادات', sum: revenue, color: GREEN },
+    { shown: showsCosts && showsRevenue, label: 'الصافي', sum: net, color: net < 0 ? RED : GREEN },
+  ]
+  return (
+    <>
+      <FigureTiles
+        figures={totals
+          .filter(({ shown }) => shown)
+          .map(({ label, sum, color }) => ({ label, color, value: formatMoney(sum, symbol) }))}
+      />
+      {showsCosts ? (
+        <TitledCard title="التكاليف" icon="dollar-sign">
+          {canEnter ? (
+            <>
+              <ChipPicker
+                label="طريقة التكاليف"
+                options={optionsOf(COST_METHOD_LABELS)}
+                value={method}
+                onSelect={setMethod}
+                keepsChoice
+              />
+              {method === 'direct' ? <DirectCostForm {...forms} /> : <CostEntryForm {...forms} />}
+            </>
+          ) : (
+            <DetailRow label="طريقة التكاليف" value={labelOf(COST_METHOD_LABELS, method)} />
+          )}
+          {lastFour(method === 'direct' ? [] : crop.costs).map(({ category, amount }, index) => (
+            <DetailRow key={index} label={category} value={formatMoney(amount, symbol)} />
+          ))}
+        </TitledCard>
+      ) : null}
+      {canEnter ? (
+        <TitledCard title="تسجيل إنتاج" icon="trending-up">
+          <ProductionForm {...forms} />
+        </TitledCard>
+      ) : null}
+      {produced.length > 0 ? (
+        <TitledCard title="آخر الإنتاج">
+          {produced.map(({ date, quantity, unit, price }, index) => (
+            <Row key={index} style={{ justifyContent: 'space-between' }}>
+              <Text color="mutedForeground">{formatDate(date)}</Text>
+              <Text weight="semibold">{formatQuantity(quantity, unit)}</Text>
+              <Text color={GREEN}>
+                {price && showsRevenue ? formatQuantity(price, symbol) : ''}
+              </Text>
+            </Row>
+          ))}
+        </TitledCard>
+      ) : null}
+    </>
+  )
+}

@@ -1,0 +1,181 @@
+import { useState } from 'react'
+import { useFormContext, useWatch } from 'react-hook-form'
+import { StyleSheet } from 'react-native'
+import { projectKind } from '@/features/farm-records'
+import { today } from '@/lib/dates'
+import { optionsOf } from '@/lib/labels'
+import { getProjectFieldConfig } from '@/lib/projects/project-fields'
+import { PROJECT_STATUS_EXTENDED_LABELS } from '@/lib/projects/project-labels'
+import { PROJECT_TYPE_ICONS } from '@/lib/projects/project-types'
+import { useRecordWrites } from '@/lib/records'
+import { useAuth } from '@/lib/session'
+import { Card } from '@/ui/card'
+import { ChipPicker } from '@/ui/forms/chip-picker'
+import { CodeEntry } from '@/ui/forms/code-entry'
+import { RecordForm } from '@/ui/forms/record-form'
+import { Heading } from '@/ui/heading'
+import { Column, Row } from '@/ui/layout'
+import { PageSheet } from '@/ui/page-sheet'
+import { Text } from '@/ui/text'
+import {
+  CapitalEntry,
+  ChipEntry,
+  DateEntry,
+  DetailsEntry,
+  HerdEntries,
+  SeasonEntries,
+  SizeEntries,
+  TextEntry,
+  UnitEntry,
+} from './project-entries'
+import { ADD_PROJECT_TYPE_GROUPS, type OfferedType } from './project-type-groups'
+import { emptyProject, newProject, newProjectSchema } from './project-values'
+
+const ADD_PROJECT_STATUS_OPTIONS = optionsOf(PROJECT_STATUS_EXTENDED_LABELS).filter(({ value }) =>
+  ['establishing', 'active', 'producing', 'paused'].includes(value),
+)
+
+const FISH_KIND_OPTIONS = ['بلطي (تيلابيا)', 'سلمون', 'روبيان (جمبري)', 'كارب', 'تونة']
+
+type AddProjectModalProps = {
+  visible: boolean
+  farmId: string
+  currency?: string | null
+  onClose: () => void
+}
+
+/** A new project: first its type, then the form of that type, from which closing leads back. */
+export function AddProjectModal({ visible, onClose, ...farm }: AddProjectModalProps) {
+  const [chosen, setChosen] = useState<OfferedType | null>(null)
+  return (
+    <>
+      <PageSheet visible={visible} onClose={onClose} title="اختر نوع المشروع" tone="primary">
+        <TypeSelectionPhase onSelect={setChosen} />
+      </PageSheet>
+      <DataFormPhase
+        {...farm}
+        chosen={visible ? chosen : null}
+        onBack={() => setChosen(null)}
+        onSaved={onClose}
+      />
+    </>
+  )
+}
+
+const TypeSelectionPhase = ({ onSelect }: { onSelect: (type: OfferedType) => void }) =>
+  ADD_PROJECT_TYPE_GROUPS.map(({ id, icon, heading, color, types }) => (
+    <Column key={id}>
+      <Heading title={`${icon} ${heading}`} color={color} />
+      <Row wrap style={styles.types}>
+        {types.map((offered) => (
+          <Card
+            key={offered.type}
+            accessibilityLabel={offered.label}
+            onPress={() => onSelect(offered)}
+            elevation="none"
+            padding={8}
+            style={[styles.type, { backgroundColor: `${color}0d`, borderColor: `${color}40` }]}
+          >
+            <Text size={26}>{PROJECT_TYPE_ICONS[offered.type]}</Text>
+            <Text weight="semibold" size={13} color={color} numberOfLines={2} style={styles.label}>
+              {offered.label}
+            </Text>
+          </Card>
+        ))}
+      </Row>
+    </Column>
+  ))
+
+type DataFormPhaseProps = Pick<AddProjectModalProps, 'farmId' | 'currency'> & {
+  chosen: OfferedType | null
+  onBack: () => void
+  onSaved: () => void
+}
+
+function DataFormPhase({ farmId, currency, chosen, onBack, onSaved }: DataFormPhaseProps) {
+  const { user } = useAuth()
+  const { create } = useRecordWrites(projectKind(farmId))
+  const { type = '', label = '' } = chosen ?? {}
+  const config = getProjectFieldConfig(type)
+  return (
+    <RecordForm
+      visible={chosen !== null}
+      onClose={onBack}
+      onSaved={onSaved}
+      title={`إضافة: ${label}`}
+      subtitle={`نوع المشروع: ${label}`}
+      tone="primary"
+      schema={newProjectSchema}
+      empty={emptyProject}
+      entered={{
+        name: label,
+        unit: config.defaultUnit,
+        status: 'establishing',
+        start_date: today(),
+      }}
+      save={(values) => create({ ...newProject(type, values), created_by: user?.id ?? 'unknown' })}
+      saveLabel="إضافة المشروع"
+      faultTitle="خطأ"
+    >
+      <TextEntry name="name" label="اسم المشروع" placeholder="أدخل اسم المشروع" required />
+      {type === 'fish' ? <FishKindEntry label={label} /> : null}
+      {config.showLivestockCode ? (
+        <CodeEntry
+          name="livestock_code"
+          label="رمز المشروع"
+          placeholder="LVS-001"
+          path="/livestock/next-code"
+          optional
+        />
+      ) : null}
+      <HerdEntries type={type} />
+      <SizeEntries config={config} />
+      <SeasonEntries config={config} />
+      <UnitEntry config={config} />
+      <ChipEntry
+        name="status"
+        label="حالة المشروع"
+        options={ADD_PROJECT_STATUS_OPTIONS}
+        keepsChoice
+      />
+      <DetailsEntry />
+      <TextEntry
+        name="notes"
+        label="ملاحظات خاصة"
+        placeholder="ملاحظات إضافية أو سرية..."
+        multiline
+      />
+      <CapitalEntry currency={currency} />
+      <DateEntry name="start_date" label="تاريخ بدء المشروع" />
+    </RecordForm>
+  )
+}
+
+/** A chosen kind also completes the project's name, unless somebody gave it one of their own. */
+function FishKindEntry({ label }: { label: string }) {
+  const { getValues, setValue } = useFormContext<typeof emptyProject>()
+  const kind: string = useWatch({ name: 'fish_type' })
+  const choose = (chosen: string) => {
+    const suggested = ['', label, ...FISH_KIND_OPTIONS.map((other) => `${label} ${other}`)]
+    if (suggested.includes(getValues('name').trim())) setValue('name', `${label} ${chosen}`)
+    setValue('fish_type', chosen)
+  }
+  return (
+    <>
+      <ChipPicker
+        label="نوع السمك"
+        options={FISH_KIND_OPTIONS.map((value) => ({ value, label: value }))}
+        value={kind.trim()}
+        onSelect={choose}
+        keepsChoice
+      />
+      <TextEntry name="fish_type" label="أو اكتب نوع غير موجود (اختياري)" />
+    </>
+  )
+}
+
+const styles = StyleSheet.create({
+  types: { alignItems: 'stretch' },
+  type: { width: '31.5%', alignItems: 'center', justifyContent: 'center' },
+  label: { textAlign: 'center' },
+})

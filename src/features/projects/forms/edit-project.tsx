@@ -1,0 +1,159 @@
+import { useEffect, useState } from 'react'
+import { useFormState } from 'react-hook-form'
+import { type FarmProject, useProjectWrites } from '@/features/farm-records'
+import { optionsOf } from '@/lib/labels'
+import { getProjectFieldConfig } from '@/lib/projects/project-fields'
+import { PROJECT_STATUS_EXTENDED_LABELS } from '@/lib/projects/project-labels'
+import { useInView } from '@/lib/records'
+import { Button } from '@/ui/button'
+import { platformConfirm, reportFailure } from '@/ui/dialogs'
+import { FormScope, RecordForm, useRecordForm } from '@/ui/forms/record-form'
+import { Heading } from '@/ui/heading'
+import { Icon } from '@/ui/icon'
+import { TabPage } from '@/ui/tab-page'
+import {
+  CapitalEntry,
+  ChipEntry,
+  DateEntry,
+  DetailsEntry,
+  HerdEntries,
+  SeasonEntries,
+  SizeEntries,
+  TextEntry,
+  UnitEntry,
+} from './project-entries'
+import {
+  completion,
+  emptyProject,
+  projectChanges,
+  projectSchema,
+  storedValues,
+} from './project-values'
+
+type EditProps = { project: FarmProject; currency?: string | null; onClose: () => void }
+
+/** The edit form on a sheet of its own, open while it has a project. */
+export function EditProjectModal({
+  project,
+  ...props
+}: Omit<EditProps, 'project'> & { project: FarmProject | null }) {
+  const [last, setLast] = useState(project)
+  if (project && project.id !== last?.id) setLast(project)
+  const shown = project ?? last
+  return shown ? <EditSheet {...props} project={shown} visible={project !== null} /> : null
+}
+
+function EditSheet({ visible, ...props }: EditProps & { visible: boolean }) {
+  return (
+    <RecordForm
+      {...useEditOptions(props)}
+      visible={visible}
+      title="تعديل المشروع"
+      tone="primary"
+      saveLabel="حفظ التعديلات"
+    >
+      <EditEntries {...props} />
+      <EndButton {...props} />
+    </RecordForm>
+  )
+}
+
+/** The edit form as a tab. What was typed outlasts a look at another tab; an untouched form is filled anew. */
+export function EditProjectTab({ onClose, ...props }: EditProps) {
+  const inView = useInView()
+  const [isTouched, setTouched] = useState(false)
+  const close = () => {
+    setTouched(false)
+    onClose()
+  }
+  return inView || isTouched ? <TabForm {...props} onClose={close} onTouched={setTouched} /> : null
+}
+
+function TabForm({ onTouched, ...props }: EditProps & { onTouched: (is: boolean) => void }) {
+  const form = useRecordForm(useEditOptions(props))
+  const isTouched = useFormState({ control: form.fields.control }).isDirty || !form.isFinished
+  useEffect(() => onTouched(isTouched), [isTouched, onTouched])
+  return (
+    <FormScope form={form}>
+      <TabPage>
+        <EditEntries {...props} />
+        <Button
+          label={form.saving ? 'جاري الحفظ...' : 'حفظ التعديلات'}
+          disabled={form.saving || !form.isFinished}
+          onPress={form.submit}
+        />
+        <EndButton {...props} />
+      </TabPage>
+    </FormScope>
+  )
+}
+
+function useEditOptions({ project, onClose }: EditProps) {
+  const { change, changeData } = useProjectWrites(project)
+  return {
+    schema: projectSchema,
+    empty: emptyProject,
+    record: storedValues(project),
+    faultTitle: 'خطأ',
+    onClose,
+    save: async (_: unknown, changes: Parameters<typeof projectChanges>[1]) => {
+      const { fields, withData } = projectChanges(project, changes)
+      if (withData) return changeData(withData)
+      // An emptied code changes nothing.
+      return Object.keys(fields).length > 0 ? change(fields) : { error: null }
+    },
+  }
+}
+
+function EditEntries({ project, currency }: EditProps) {
+  const config = getProjectFieldConfig(project.project_type)
+  return (
+    <>
+      <TextEntry name="name" label="اسم المشروع" placeholder="اسم المشروع" required />
+      {config.showLivestockCode ? (
+        <TextEntry
+          name="livestock_code"
+          label="رمز المشروع"
+          placeholder="LVS-001"
+          autoCapitalize="characters"
+        />
+      ) : null}
+      <ChipEntry
+        name="status"
+        label="الحالة"
+        options={optionsOf(PROJECT_STATUS_EXTENDED_LABELS)}
+        keepsChoice
+      />
+      <SizeEntries config={config} />
+      <UnitEntry config={config} />
+      {config.showPlantingDate ? (
+        <Heading title={config.isTree ? 'معلومات الأشجار' : 'معلومات الزراعة والحصاد'} />
+      ) : null}
+      <SeasonEntries config={config} />
+      <HerdEntries type={project.project_type} />
+      <DateEntry name="start_date" label="تاريخ بدء المشروع" />
+      <DetailsEntry />
+      <TextEntry name="notes" label="ملاحظات" placeholder="أي ملاحظات إضافية..." multiline />
+      <CapitalEntry currency={currency} />
+    </>
+  )
+}
+
+function EndButton({ project, onClose }: EditProps) {
+  const { change, saving } = useProjectWrites(project, 'فشل إنهاء المشروع')
+  if (project.status === 'completed') return null
+  const end = async () => {
+    if (await reportFailure(change(completion()))) onClose()
+  }
+  const question = `هل أنت متأكد من إنهاء مشروع "${project.name}"؟ سيتم تغيير حالته إلى "منتهي".`
+  return (
+    <Button
+      label="إنهاء المشروع"
+      variant="outline"
+      color="danger"
+      icon={<Icon name="stop-circle" size={18} color="danger" />}
+      loading={saving}
+      onPress={() => platformConfirm('إنهاء المشروع', question, end, 'إنهاء', true)}
+    />
+  )
+}

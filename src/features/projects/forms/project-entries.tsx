@@ -1,0 +1,83 @@
+import { useWatch } from 'react-hook-form'
+import { HERD_GROUPS, HERDS } from '@/features/farm-records'
+import { computeAgeFromDate } from '@/lib/projects/project-duration'
+import type { ProjectFieldConfig } from '@/lib/projects/project-fields'
+import { getCurrencySymbol } from '@/ui/currencies'
+import { entriesOf } from '@/ui/forms/entries'
+import { Column, Row } from '@/ui/layout'
+import { Facts } from '@/ui/record-card'
+import { TitledCard } from '@/ui/titled-card'
+import type { emptyProject } from './project-values'
+
+export const { TextEntry, AmountEntry, ChipEntry, DateEntry } = entriesOf<typeof emptyProject>()
+
+type Configured = { config: ProjectFieldConfig }
+
+export function HerdEntries({ type }: { type: string }) {
+  const herd = HERDS[type]
+  if (!herd?.sectionLabel) return null
+  return (
+    <TitledCard title={herd.sectionLabel}>
+      <Row style={{ alignItems: 'flex-start' }}>
+        {HERD_GROUPS.map((group) => {
+          const label = herd[group].entryLabel
+          return label ? (
+            <Column key={group} grow>
+              <AmountEntry name={group} label={label} placeholder="0" keyboardType="number-pad" />
+            </Column>
+          ) : null
+        })}
+      </Row>
+    </TitledCard>
+  )
+}
+
+export const SizeEntries = ({ config }: Configured) => (
+  <>
+    {config.showArea ? (
+      <AmountEntry name="area" label={config.areaLabel} placeholder="مثال: 5.0" />
+    ) : null}
+    {config.showQuantity ? (
+      <AmountEntry
+        name="quantity"
+        label={config.quantityLabel}
+        placeholder={config.quantityPlaceholder}
+      />
+    ) : null}
+  </>
+)
+
+export const UnitEntry = ({ config }: Configured) => (
+  <ChipEntry name="unit" label="الوحدة المستخدمة" options={config.unitOptions} keepsChoice />
+)
+
+export function SeasonEntries({ config }: Configured) {
+  const age = computeAgeFromDate(useWatch({ name: 'planting_date' }))
+  if (!config.showPlantingDate) return null
+  return (
+    <>
+      <DateEntry name="planting_date" label={config.plantingDateLabel} />
+      <Facts facts={[{ icon: 'clock', text: config.isTree && age && `عمر الأشجار: ${age}` }]} />
+      {config.showHarvestDate ? (
+        <DateEntry name="harvest_date" label="التاريخ المتوقع للحصاد (اختياري)" />
+      ) : null}
+    </>
+  )
+}
+
+export const DetailsEntry = () => (
+  <TextEntry
+    name="details"
+    label="تفاصيل المشروع"
+    placeholder="اكتب تفاصيل المشروع الكاملة..."
+    multiline
+  />
+)
+
+export const CapitalEntry = ({ currency }: { currency?: string | null }) => (
+  <AmountEntry
+    name="founding_capital"
+    label={`رأس المال التأسيسي (${getCurrencySymbol(currency)})`}
+    placeholder="مثال: 50000"
+  />
+)

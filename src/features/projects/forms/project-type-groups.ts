@@ -1,0 +1,98 @@
+import { PROJECT_TYPE_LABELS } from '@/lib/projects/project-types'
+
+export type OfferedType = { type: string; label: string }
+
+/** The types that stand for whatever else belongs in their group. */
+const CATCH_ALL_LABELS: Record<string, string> = {
+  fruit_trees: 'أشجار مثمرة أخرى',
+  grain: 'حبوب أخرى',
+  crops: 'أعلاف أخرى',
+  vegetables: 'خضروات أخرى',
+}
+
+export const offeredType = (type: string): OfferedType => ({
+  type,
+  label: CATCH_ALL_LABELS[type] ?? PROJECT_TYPE_LABELS[type] ?? 'أخرى',
+})
+
+const group = (id: string, icon: string, heading: string, color: string, types: string) => ({
+  id,
+  icon,
+  heading,
+  color,
+  types: types.split(/\s+/).map(offeredType),
+})
+
+/** What a new project can be, arranged for finding it; these are not the catalogue's categories. */
+export const ADD_PROJECT_TYPE_GROUPS = [
+  group(
+    'trees',
+    '🌳',
+    'الأشجار المثمرة',
+    '#166534',
+    `palm orange lemon banana avocado kiwi pistachio almond apple cherry apricot plum peach pear
+    grape fig walnut pomegranate dates fruit_trees`,
+  ),
+  group(
+    'livestock',
+    '🐾',
+    'الثروة الحيوانية',
+    '#92400e',
+    'sheep cows chicken goat camel apiary ostrich duck horses quail rabbit turkey fish',
+  ),
+  group('grains', '🌾', 'الحبوب', '#a16207', 'wheat barley corn rice sorghum soybean grain'),
+  group('fodder', '🍀', 'الأعلاف', '#3f6212', 'clover fodder_corn fodder_barley feed crops'),
+  group(
+    'spices',
+    '🌶️',
+    'البهارات والتوابل',
+    '#b91c1c',
+    'thyme cumin turmeric black_seed fenugreek saffron',
+  ),
+  group('legumes', '🫘', 'البقوليات', '#4d7c0f', 'chickpea lentil broad_bean peas'),
+  group('oil_crops', '🫒', 'المحاصيل الزيتية', '#854d0e', 'olive sesame sunflower canola'),
+  group('fiber_crops', '🌸', 'محاصيل الألياف', '#a21caf', 'cotton flax jute'),
+  group('sugar_crops', '🎋', 'محاصيل السكر', '#0e7490', 'sugarcane sugar_beet'),
+  group(
+    'vegetables',
+    '🥬',
+    'الخضروات',
+    '#15803d',
+    'tomato cucumber pepper onion garlic eggplant zucchini potato vegetables',
+  ),
+  group(
+    'leafy',
+    '🥬',
+    'الورقيات',
+    '#047857',
+    'lettuce spinach cabbage parsley coriander watercress arugula',
+  ),
+  group(
+    'medical_herbs',
+    '🌿',
+    'الأعشاب الطبية',
+    '#7c3aed',
+    'lavender mint chamomile rosemary herb_other',
+  ),
+  group(
+    'protected_agriculture',
+    '🏠',
+    'الزراعة المحمية',
+    '#1e40af',
+    'greenhouse nursery hydroponic',
+  ),
+  group(
+    'food_processing',
+    '🏭',
+    'التصنيع الغذائي',
+    '#0f766e',
+    'sorting_packaging olive_oil pickles jams grain_packaging',
+  ),
+  group(
+    'specialty',
+    '✨',
+    'مشاريع نوعية وخاصة',
+    '#be185d',
+    'strawberry berries mushroom agricultural_production tree_farm ornamental flowers custom',
+  ),
+]

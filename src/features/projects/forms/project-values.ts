@@ -1,0 +1,122 @@
+import { z } from 'zod'
+import {
+  type DataChange,
+  type FarmProject,
+  hasEnded,
+  HERD_GROUPS,
+  type HerdCounts,
+  HERDS,
+  readHerd,
+  recountHerd,
+} from '@/features/farm-records'
+import { today } from '@/lib/dates'
+import { getProjectFieldConfig } from '@/lib/projects/project-fields'
+import {
+  amountText,
+  emptyValues,
+  optionalText,
+  requiredText,
+  wholeNumber,
+} from '@/ui/forms/value-kinds'
+
+const decimal = amountText.transform((text) => (text === null ? null : Number(text)))
+
+export const projectSchema = z.object({
+  name: requiredText('اسم المشروع مطلوب'),
+  fish_type: optionalText,
+  livestock_code: optionalText,
+  male: wholeNumber,
+  female: wholeNumber,
+  young: wholeNumber,
+  area: amountText,
+  quantity: decimal,
+  planting_date: optionalText,
+  harvest_date: optionalText,
+  unit: z.string(),
+  status: z.string(),
+  details: optionalText,
+  notes: optionalText,
+  founding_capital: decimal,
+  start_date: optionalText,
+})
+
+export const newProjectSchema = projectSchema.extend({ quantity: wholeNumber })
+
+export const emptyProject = emptyValues(projectSchema)
+
+type ProjectValues = z.output<typeof projectSchema>
+
+/** What creating a project of this type sends. */
+export function newProject(project_type: string, values: ProjectValues): Partial<FarmProject> {
+  const { fish_type, livestock_code, male, female, young, ...fields } = values
+  const { planting_date, harvest_date, founding_capital, ...common } = fields
+  const { showPlantingDate, showHarvestDate } = getProjectFieldConfig(project_type)
+  const herd = HERDS[project_type]?.sectionLabel
+    ? recountHerd({ project_type }, { male: male ?? 0, female: female ?? 0, young: young ?? 0 })
+    : null
+  const data = {
+    ...herd?.data,
+    ...(livestock_code && { livestock_code }),
+    ...(fish_type && { fish_type }),
+  }
+  return {
+    project_type,
+    ...common,
+    ...(herd && { quantity: herd.quantity || null }),
+    ...(showPlantingDate && { planting_date }),
+    ...(showHarvestDate && { harvest_date }),
+    ...(founding_capital !== null && { founding_capital }),
+    ...(Object.keys(data).length > 0 && { data }),
+  }
+}
+
+/** A project as its form shows it; older ones hold some of their fields in `data`. */
+export function storedValues(project: FarmProject) {
+  const { data, project_type } = project
+  const { counts } = readHerd(project)
+  const text = (value: unknown) => (typeof value === 'string' ? value : null)
+  return {
+    ...project,
+    ...Object.fromEntries(HERD_GROUPS.map((group) => [group, counts[group] || null])),
+    status: project.status || 'active',
+    unit: project.unit ?? getProjectFieldConfig(project_type).defaultUnit,
+    quantity: project.quantity ?? (project_type === 'apiary' ? data?.hive_count : null),
+    harvest_date: project.harvest_date ?? text(data?.harvest_date),
+    founding_capital: project.founding_capital ?? data?.founding_capital,
+    livestock_code: text(data?.livestock_code),
+  }
+}
+
+export const completion = () => ({ status: 'completed', is_completed: true, end_date: today() })
+export const REACTIVATION = { status: 'active', is_completed: false, end_date: null }
+
+function withStatus(project: FarmProject, status: string | undefined) {
+  if (status === 'completed') return completion()
+  return status && hasEnded(project) ? { ...REACTIVATION, status } : {}
+}
+
+/** What somebody changed in the form, as the project's own fields or, where `data` changes too, whole. */
+export function projectChanges(project: FarmProject, changes: Partial<ProjectValues>) {
+  const { fish_type: _, livestock_code, male, female, young, ...own } = changes
+  const fields = { ...own, ...withStatus(project, own.status) }
+
+  const counted: Partial<HerdCounts> = {}
+  for (const group of HERD_GROUPS)
+    if (changes[group] !== undefined) counted[group] = changes[group] ?? 0
+  const isCounted = Object.keys(counted).length > 0
+  const keys = {
+    ...(livestock_code && { livestock_code }),
+    // Left undefined, a key is not sent, and so is gone.
+    ...('founding_capital' in own && { founding_capital: own.founding_capital ?? undefined }),
+    ...(own.harvest_date === null && project.data?.harvest_date ? { harvest_date: undefined } : {}),
+    ...(project.project_type === 'apiary' &&
+      'quantity' in own && { hive_count: own.quantity ?? 0 }),
+  }
+  if (!isCounted && Object.keys(keys).length === 0) return { fields }
+
+  const withData: DataChange = (stored) => {
+    const data = { ...stored.data, ...keys, head_count: undefined, total_count: undefined }
+    return { ...fields, data, ...(isCounted && recountHerd({ ...stored, data }, counted)) }
+  }
+  return { fields, withData }
+}

@@ -1,0 +1,228 @@
+import type { ReactNode } from 'react'
+import {
+  type FarmProject,
+  hasEnded,
+  HERD_GROUPS,
+  HERDS,
+  IRRIGATION_TYPE_LABELS,
+  PROJECT_STATUS_BADGES,
+  projectKind,
+  readHerd,
+  useNurseryItems,
+} from '@/features/farm-records'
+import { sumOf } from '@/lib/amount'
+import { apiGet } from '@/lib/api'
+import { labelOf } from '@/lib/labels'
+import { getProjectFieldConfig } from '@/lib/projects/project-fields'
+import { PROJECT_STATUS_EXTENDED_LABELS } from '@/lib/projects/project-labels'
+import { PROJECT_TYPE_LABELS } from '@/lib/projects/project-types'
+import { useRecord, type Waiting } from '@/lib/records'
+import { ACTION_LABELS } from '@/ui/audit-labels'
+import { Badge } from '@/ui/badge'
+import { Button } from '@/ui/button'
+import { Card } from '@/ui/card'
+import { Colors } from '@/ui/colors'
+import { getCurrencySymbol } from '@/ui/currencies'
+import { DetailCard, DetailRow, DetailRows } from '@/ui/detail-row'
+import { FigureTiles } from '@/ui/figure-tiles'
+import { formatDate, formatFigure } from '@/ui/format'
+import { Icon } from '@/ui/icon'
+import { Column, Row } from '@/ui/layout'
+import { WaitingBadge } from '@/ui/record-card'
+import { TabPage } from '@/ui/tab-page'
+import { Text } from '@/ui/text'
+import { TitledCard } from '@/ui/titled-card'
+import { areaText, canBeHarvested, dateText, harvestState, projectFacts } from './project-facts'
+import { useHerdSync } from './use-project-actions'
+
+type Of = { project: Waiting<FarmProject> }
+
+/** Each action is given only to those who may take it. */
+type InfoTabProps = Of & {
+  currency?: string
+  onEdit?: () => void
+  onHarvest?: () => void
+  onAddRecord?: () => void
+}
+
+export function InfoTab({ project, currency, onEdit, onHarvest, onAddRecord }: InfoTabProps) {
+  const { project_type, status, end_date, details, notes } = project
+  const { isHarvestable, isTree, isNursery } = getProjectFieldConfig(project_type)
+  const harvest = harvestState(project)
+  const nursery = useNurseryItems(project, isNursery)
+  const isCounted = isNursery && !nursery.loading && !nursery.error
+  const seedlings = isCounted ? sumOf(nursery.rows, (item) => item.count) : undefined
+  useHerdSync(project)
+  return (
+    <TabPage>
+      <Row wrap>
+        <Badge size="sm" variant="primary" label={PROJECT_TYPE_LABELS[project_type] ?? 'أخرى'} />
+        <Badge
+          size="sm"
+          variant={PROJECT_STATUS_BADGES[status] ?? 'muted'}
+          label={labelOf(PROJECT_STATUS_EXTENDED_LABELS, status)}
+        />
+        {project.waiting ? <WaitingBadge /> : null}
+      </Row>
+      {hasEnded(project) ? (
+        <Notice
+          tone="success"
+          emblem={<Icon name="check-circle" size={24} color="success" />}
+          lines={['مشروع منتهي', ...(end_date ? [`أُنهي في ${formatDate(end_date)}`] : [])]}
+        />
+      ) : null}
+      {isHarvestable ? (
+        <Notice {...harvest} emblem={<Text size={26}>🌾</Text>}>
+          {onHarvest && canBeHarvested(project) ? (
+            <Button
+              label="🌾 تسجيل الحصاد"
+              icon={<Icon name="check" size={18} color="primaryForeground" />}
+              onPress={onHarvest}
+            />
+          ) : null}
+        </Notice>
+      ) : null}
+      {onAddRecord ? (
+        <Button
+          label="إضافة سجل تشغيلي"
+          variant="outline"
+          icon={<Icon name="plus" size={18} color="primary" />}
+          style={{ borderStyle: 'dashed' }}
+          onPress={onAddRecord}
+        />
+      ) : null}
+      <DetailCard
+        title="البيانات الأساسية"
+        rows={projectFacts(project, getCurrencySymbol(currency), seedlings)}
+      />
+      <HerdCard project={project} />
+      {isTree ? <TreeBlocks project={project} /> : null}
+      {details ? (
+        <TitledCard title="تفاصيل المشروع">
+          <Text>{details}</Text>
+        </TitledCard>
+      ) : null}
+      {notes ? (
+        <Notice
+          tone="warning"
+          emblem={<Icon name="file-text" size={20} color="warning" />}
+          lines={['ملاحظات خاصة', notes]}
+        />
+      ) : null}
+      <ProjectActivityLog project={project} />
+      {onEdit ? (
+        <Button
+          label="تعديل بيانات المشروع"
+          icon={<Icon name="edit-2" size={16} color="primaryForeground" />}
+          onPress={onEdit}
+        />
+      ) : null}
+    </TabPage>
+  )
+}
+
+type NoticeProps = ReturnType<typeof harvestState> & { emblem: ReactNode; children?: ReactNode }
+
+const Notice = ({ tone, emblem, lines: [title, text], children }: NoticeProps) => (
+  <Card
+    elevation="none"
+    style={{
+      gap: 12,
+      borderColor: Colors.light[tone],
+      backgroundColor: Colors.light[`${tone}Light`],
+    }}
+  >
+    <Row gap={12}>
+      {emblem}
+      <Column grow gap={0}>
+        <Text weight="bold">{title}</Text>
+        {text ? <Text>{text}</Text> : null}
+      </Column>
+    </Row>
+    {children}
+  </Card>
+)
+
+function HerdCard({ project }: Of) {
+  const herd = HERDS[project.project_type]
+  const { counts, total, ungrouped } = readHerd(project)
+  const record = herd?.record ? project.data?.[herd.record] : undefined
+  if (!herd?.title || (!record && total === ungrouped)) return null
+  const { newborns } = (record ?? {}) as { newborns?: unknown }
+  const figures = [
+    { icon: herd.icon, label: 'الإجمالي', count: total },
+    ...HERD_GROUPS.map((group) => ({ ...herd[group], count: counts[group] })),
+  ]
+  return (
+    <TitledCard title={`${herd.icon} ${herd.title}`}>
+      <FigureTiles
+        figures={figures
+          .filter(({ count }) => count > 0)
+          .map(({ icon, label, count }) => ({
+            label: `${icon} ${label}`,
+            value: formatFigure(count),
+          }))}
+      />
+      <DetailRow
+        label="المواليد المسجّلة"
+        value={Array.isArray(newborns) && (newborns.length || null)}
+      />
+    </TitledCard>
+  )
+}
+
+function TreeBlocks({ project }: Of) {
+  const blocks = project.tree_blocks ?? []
+  if (blocks.length === 0) return null
+  return (
+    <TitledCard title={`🌳 قطع الأشجار (${blocks.length})`}>
+      {blocks.map(({ irrigation_type: irrigation, age_years: age, ...block }, index) => (
+        <Column key={index} gap={2}>
+          <Text weight="bold" color="primary">
+            {block.block_name}
+          </Text>
+          <DetailRows
+            rows={[
+              { icon: 'tag', label: 'النوع', value: block.tree_species },
+              { icon: 'hash', label: 'عدد الأشجار', value: formatFigure(block.tree_count) },
+              { icon: 'maximize', label: 'المساحة', value: areaText(block.area, project) },
+              { icon: 'calendar', label: 'تاريخ الزراعة', value: dateText(block.planting_date) },
+              { icon: 'clock', label: 'العمر', value: age != null && `${age} سنة` },
+              {
+                icon: 'droplet',
+                label: 'نظام الري',
+                value: irrigation && labelOf(IRRIGATION_TYPE_LABELS, irrigation),
+              },
+              { icon: 'git-branch', label: 'الأصل', value: block.root_stock },
+            ]}
+          />
+        </Column>
+      ))}
+    </TitledCard>
+  )
+}
+
+type Activity = { id: string; action: string; user_name: string | null; created_at: string }
+
+/** The last changes; an extra, of which nothing is said while it can't be read. */
+function ProjectActivityLog({ project: { id, farm_id } }: Of) {
+  const { data } = useRecord({
+    key: ['project-activity', id],
+    read: () => apiGet<{ activities?: Activity[] }>(`${projectKind(farm_id).path}/${id}/activity`),
+  })
+  if (!data?.activities?.length) return null
+  return (
+    <TitledCard title="سجل التعديلات" icon="clock">
+      {data.activities.slice(0, 5).map((entry) => (
+        <Column key={entry.id} gap={0}>
+          <Text weight="semibold">
+            {[labelOf(ACTION_LABELS, entry.action), entry.user_name].filter(Boolean).join(' — ')}
+          </Text>
+          <Text size={12} color="mutedForeground">
+            {formatDate(entry.created_at)}
+          </Text>
+        </Column>
+      ))}
+    </TitledCard>
+  )
+}

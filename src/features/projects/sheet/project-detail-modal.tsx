@@ -1,0 +1,170 @@
+import { useState } from 'react'
+import { StyleSheet } from 'react-native'
+import { type FarmProject, hasEnded, useFarmDetail } from '@/features/farm-records'
+import { daysBetween, today } from '@/lib/dates'
+import { Covering } from '@/lib/records'
+import { useAuth } from '@/lib/session'
+import { useSupportMode } from '@/lib/support-mode'
+import { SyncStatusBar } from '@/shell/banners/sync-status-bar'
+import { Colors } from '@/ui/colors'
+import { formatDate } from '@/ui/format'
+import { Icon } from '@/ui/icon'
+import { Row } from '@/ui/layout'
+import { Loaded } from '@/ui/loaded'
+import { NotBuiltYet } from '@/ui/not-built-yet'
+import { type RecordAction, RecordSheet } from '@/ui/record-sheet'
+import { Text } from '@/ui/text'
+import { useOpenings } from '@/ui/use-openings'
+import { CropsTab } from '../crops/crops-tab'
+import { EditProjectTab } from '../forms/edit-project'
+import { InfoTab } from './info-tab'
+import { projectSheetTabs } from './project-sheet-tabs'
+import { useProjectActions } from './use-project-actions'
+
+/** As much of a project as whoever opens it knows. */
+export type OpenedProject = Pick<
+  FarmProject,
+  'id' | 'farm_id' | 'name' | 'project_type' | 'status'
+> &
+  Partial<FarmProject>
+
+type ProjectDetailModalProps = {
+  project: OpenedProject | null
+  onClose: () => void
+  canEdit: boolean
+  canAddRecords?: boolean
+  currency?: string | null
+}
+
+const COMPLETED_GREEN = '#16a34a'
+
+/** The page of one project, open while it is given one. Every opening begins anew. */
+export function ProjectDetailModal(props: ProjectDetailModalProps) {
+  const visible = props.project !== null
+  const opening = useOpenings(visible, props.project?.id)
+  return (
+    <Covering visible={visible}>
+      {opening > 0 ? <ProjectSheet key={opening} {...props} /> : null}
+    </Covering>
+  )
+}
+
+function ProjectSheet({ project: opened, onClose, ...given }: ProjectDetailModalProps) {
+  const [first] = useState(opened!)
+  const { farm, projects, error, refresh } = useFarmDetail(first.farm_id)
+  const found = projects.find(({ id }) => id === first.id)
+  // What the opener doesn't know reads as not entered, until the farm has answered.
+  const project = found ?? ((opened ?? first) as FarmProject)
+  const currency = given.currency ?? farm?.currency ?? undefined
+
+  const { role } = useAuth()
+  const { isSupportMode } = useSupportMode()
+  const ended = hasEnded(project)
+  const canManage = given.canEdit && !isSupportMode
+  const canEdit = canManage && !ended
+  const canAddRecords = !!given.canAddRecords && !isSupportMode && !ended
+
+  const tabs = projectSheetTabs(project, role, canEdit)
+  const [chosenTab, setTab] = useState('info')
+  const tab = tabs.some(({ id }) => id === chosenTab) ? chosenTab : 'info'
+
+  const can = useProjectActions(project, onClose)
+  const actions: (RecordAction | false)[] = [
+    canManage &&
+      (role === 'admin' || role === 'super_admin') && {
+        busy: can.isChanging,
+        ...(ended
+          ? { icon: 'rotate-ccw', label: 'إعادة تفعيل المشروع', onPress: can.handleReactivate }
+          : { icon: 'check-circle', label: 'إنهاء المشروع', onPress: can.handleComplete }),
+      },
+    canEdit && { icon: 'edit-2', label: 'تعديل المشروع', onPress: () => setTab('edit') },
+    canManage && {
+      icon: 'trash-2',
+      label: 'حذف المشروع',
+      busy: can.isDeleting,
+      onPress: can.handleDelete,
+    },
+  ]
+
+  /** Forms are filled once, so they wait for the whole project. */
+  const whole = { data: farm ? project : undefined, error, refresh }
+
+  const drawTab = (id: string) => {
+    switch (id) {
+      case 'info':
+        return (
+          <InfoTab
+            project={project}
+            currency={currency}
+            onEdit={canEdit ? () => setTab('edit') : undefined}
+            onHarvest={canEdit ? can.handleHarvest : undefined}
+            onAddRecord={canAddRecords ? () => setTab('daily') : undefined}
+          />
+        )
+      case 'crops':
+        return (
+          <Loaded record={whole}>
+            {() => <CropsTab {...{ project, currency, canEdit, canAddRecords }} />}
+          </Loaded>
+        )
+      case 'edit':
+        return (
+          <Loaded record={whole}>
+            {() => <EditProjectTab {...{ project, currency }} onClose={() => setTab('info')} />}
+          </Loaded>
+        )
+      case 'daily':
+      case 'nursery':
+      case 'production':
+      case 'costs':
+      case 'sales':
+      case 'warehouse':
+      case 'archive':
+        return <NotBuiltYet />
+      case 'males':
+      case 'mothers':
+      case 'births':
+        return <NotBuiltYet />
+    }
+  }
+
+  return (
+    <RecordSheet
+      visible={opened !== null}
+      onClose={onClose}
+      title={project.name}
+      subtitle={ageLine(project)}
+      color={ended ? COMPLETED_GREEN : undefined}
+      actions={actions.filter((action) => action !== false)}
+      summary={ended ? <EndedBanner date={project.end_date} /> : null}
+      notice={<SyncStatusBar inSheet />}
+      tabs={tabs}
+      selectedTab={tab}
+      onSelectTab={setTab}
+      onRetry={refresh}
+    >
+      {drawTab}
+    </RecordSheet>
+  )
+}
+
+function ageLine(project: FarmProject) {
+  const days = project.start_date
+    ? daysBetween(project.start_date, project.end_date ?? today())
+    : -1
+  if (!(days >= 0)) return undefined
+  return hasEnded(project) ? `منتهي · استمر ${days} يوم` : `قائم منذ ${days} يوم`
+}
+
+const EndedBanner = ({ date }: { date: string | null }) => (
+  <Row style={styles.banner}>
+    <Icon name="check-circle" size={16} color={COMPLETED_GREEN} />
+    <Text weight="semibold" color="primary">
+      {date ? `مشروع منتهي · انتهى في ${formatDate(date)}` : 'مشروع منتهي'}
+    </Text>
+  </Row>
+)
+
+const styles = StyleSheet.create({
+  banner: { paddingHorizontal: 16, paddingVertical: 8, backgroundColor: Colors.light.successLight },
+})

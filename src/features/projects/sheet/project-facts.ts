@@ -1,0 +1,117 @@
+import { type FarmProject, hasEnded } from '@/features/farm-records'
+import { amountOf } from '@/lib/amount'
+import { daysBetween, today } from '@/lib/dates'
+import { labelOf } from '@/lib/labels'
+import { computeAgeFromDate } from '@/lib/projects/project-duration'
+import { getProjectFieldConfig } from '@/lib/projects/project-fields'
+import { PROJECT_STATUS_EXTENDED_LABELS, PROJECT_UNIT_LABELS } from '@/lib/projects/project-labels'
+import { PROJECT_TYPE_LABELS } from '@/lib/projects/project-types'
+import type { Detail } from '@/ui/detail-row'
+import { formatDate, formatQuantity } from '@/ui/format'
+
+const textOf = (value: unknown) => (typeof value === 'string' && value ? value : null)
+
+export const dateText = (date: string | null | undefined) => date && formatDate(date)
+
+const plantingDateOf = ({ planting_date, data }: FarmProject) =>
+  planting_date ??
+  textOf(data?.planting_date) ??
+  (data?.planting_year ? `${data.planting_year}-01-01` : null)
+
+/** The project's unit may count trees, animals or houses; their land is in dunums all the same. */
+export const areaText = (area: unknown, { unit }: FarmProject) =>
+  amountOf(area) > 0 && formatQuantity(area, unit === 'sqm' ? PROJECT_UNIT_LABELS.sqm : 'دونم')
+
+function sizeWords({ project_type: type, unit }: FarmProject) {
+  const { isTree, isLivestock, isNursery } = getProjectFieldConfig(type)
+  if (isTree) return { area: 'المساحة (دونم)', quantity: 'عدد الأشجار', noun: 'عدد أشجار' }
+  if (isLivestock) return { area: 'مساحة المرعى (دونم)', quantity: 'عدد الرؤوس', noun: 'رأس' }
+  if (isNursery) {
+    return { area: 'مساحة المشتل (دونم)', quantity: 'المخزون الحالي من الشتلات', noun: 'شتلة' }
+  }
+  const basins = type === 'hydroponic' ? 'عدد الأحواض / الوحدات' : 'الكمية'
+  return {
+    area: 'المساحة',
+    quantity: unit === 'plastic_houses' ? 'عدد البيوت البلاستيكية' : basins,
+    noun: { greenhouse: 'بيت', hydroponic: 'حوض' }[type] ?? 'دونم',
+  }
+}
+
+/** The rows of a project's basic data; a nursery's `seedlings` are those of its items, once they are known. */
+export function projectFacts(project: FarmProject, symbol: string, seedlings?: number): Detail[] {
+  const { project_type, unit, start_date, end_date } = project
+  const { isTree, isNursery, showPlantingDate } = getProjectFieldConfig(project_type)
+  const words = sizeWords(project)
+  const ended = hasEnded(project)
+  const planted = showPlantingDate ? plantingDateOf(project) : null
+  const capital = project.founding_capital ?? project.data?.founding_capital
+  const quantity = seedlings ?? project.quantity
+  const noun = unit && !isNursery ? labelOf(PROJECT_UNIT_LABELS, unit) : words.noun
+  return [
+    { icon: 'tag', label: 'نوع المشروع', value: PROJECT_TYPE_LABELS[project_type] ?? 'أخرى' },
+    { icon: 'maximize', label: words.area, value: areaText(project.area, project) },
+    {
+      icon: 'hash',
+      label: words.quantity,
+      value: quantity == null ? isNursery && '—' : formatQuantity(quantity, noun),
+    },
+    {
+      icon: 'activity',
+      label: 'الحالة',
+      value: labelOf(PROJECT_STATUS_EXTENDED_LABELS, project.status),
+    },
+    {
+      icon: 'dollar-sign',
+      label: 'رأس المال التأسيسي',
+      value: capital != null && formatQuantity(capital, symbol),
+    },
+    {
+      icon: 'sunrise',
+      label: isTree ? 'تاريخ الزراعة' : 'تاريخ بدء الزراعة',
+      value: dateText(planted),
+    },
+    {
+      icon: 'clock',
+      label: 'عمر الأشجار',
+      value: isTree && computeAgeFromDate(planted, ended ? end_date : null),
+    },
+    { icon: 'calendar', label: 'تاريخ بدء المشروع', value: dateText(start_date) },
+    {
+      icon: 'clock',
+      label: ended ? 'مدة المشروع' : 'عمر المشروع',
+      value: computeAgeFromDate(start_date, end_date),
+    },
+    { icon: 'plus-circle', label: 'تاريخ الإنشاء', value: dateText(project.created_at) },
+    { icon: 'edit-3', label: 'آخر تعديل', value: dateText(project.updated_at) },
+  ]
+}
+
+type HarvestState = { tone: 'success' | 'warning' | 'danger'; lines: string[] }
+
+/** How it stands with the harvest, in a line or two. */
+export function harvestState(project: FarmProject): HarvestState {
+  const date = project.harvest_date ?? textOf(project.data?.harvest_date)
+  if (hasEnded(project)) {
+    return {
+      tone: 'success',
+      lines: ['تم الحصاد', ...(date ? [`تاريخ الحصاد: ${formatDate(date)}`] : [])],
+    }
+  }
+  if (!date) {
+    return {
+      tone: 'warning',
+      lines: ['لم يُحدَّد تاريخ حصاد — يمكنك تسجيل الحصاد الآن أو تحديد تاريخ عبر التعديل'],
+    }
+  }
+  const expected = `التاريخ المتوقع للحصاد: ${formatDate(date)}`
+  const days = daysBetween(today(), date.slice(0, 10))
+  if (project.status === 'harvested' || Number.isNaN(days))
+    return { tone: 'warning', lines: [expected] }
+  return days < 0
+    ? { tone: 'danger', lines: [`تجاوز موعد الحصاد بـ ${-days} يوم`, expected] }
+    : { tone: 'warning', lines: [`متبقي ${days ? `${days} يوم` : 'اليوم!'} للحصاد`, expected] }
+}
+
+/** Nothing is harvested in a greenhouse in which nothing was planted. */
+export const canBeHarvested = (project: FarmProject) =>
+  project.project_type !== 'greenhouse' || plantingDateOf(project) !== null

@@ -1,0 +1,58 @@
+import { type FarmProject, farmRights, shownFigures } from '@/features/farm-records'
+import { NURSERY_TYPE_SET } from '@/lib/projects/project-kinds'
+import { PROJECT_TYPE_CATEGORIES } from '@/lib/projects/project-types'
+import type { Tab } from '@/ui/tab-host'
+
+type View = {
+  type: string
+  isEmployee: boolean
+  isOutsider: boolean
+  canEdit: boolean
+} & ReturnType<typeof shownFigures>
+
+const isLivestock = ({ type }: View) => PROJECT_TYPE_CATEGORIES.livestock!.includes(type)
+const isNursery = ({ type }: View) => NURSERY_TYPE_SET.has(type)
+
+const PROJECT_SHEET_TABS: (Tab & { when?: (view: View) => boolean })[] = [
+  { id: 'info', label: 'البيانات الأساسية', icon: 'info' },
+  { id: 'daily', label: 'السجل اليومي', icon: 'calendar' },
+  { id: 'nursery', label: 'مخزون المشتل', icon: 'package', when: isNursery },
+  {
+    id: 'crops',
+    label: 'تفاصيل المحصول',
+    icon: 'layers',
+    when: ({ type }) => type === 'greenhouse' || type === 'hydroponic',
+  },
+  { id: 'males', label: 'الذكور', icon: 'user', when: isLivestock },
+  { id: 'mothers', label: 'الأمهات', icon: 'users', when: isLivestock },
+  { id: 'births', label: 'المواليد', icon: 'heart', when: isLivestock },
+  { id: 'production', label: 'الإنتاج', icon: 'trending-up' },
+  {
+    id: 'costs',
+    label: 'التكاليف',
+    icon: 'dollar-sign',
+    when: (view) => view.showsCosts && !view.isEmployee,
+  },
+  { id: 'sales', label: 'المبيعات', icon: 'shopping-cart', when: (view) => view.showsRevenue },
+  { id: 'warehouse', label: 'المخزن', icon: 'archive', when: (view) => !isNursery(view) },
+  {
+    id: 'archive',
+    label: 'السجل المالي',
+    icon: 'bar-chart-2',
+    when: (view) => !view.isEmployee && !view.isOutsider,
+  },
+  { id: 'edit', label: 'تعديل', icon: 'edit-2', when: (view) => view.canEdit },
+]
+
+/** The tabs that a project has for this person. */
+export function projectSheetTabs(project: FarmProject, role: string | null, canEdit: boolean) {
+  const isOutsider = farmRights(role).isReadOnly
+  const view = {
+    type: project.project_type,
+    isEmployee: role === 'employee',
+    isOutsider,
+    canEdit,
+    ...shownFigures(project, isOutsider),
+  }
+  return PROJECT_SHEET_TABS.filter(({ when }) => when?.(view) ?? true)
+}

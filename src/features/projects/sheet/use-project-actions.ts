@@ -1,0 +1,78 @@
+import { useEffect, useEffectEvent } from 'react'
+import {
+  type FarmProject,
+  HERDS,
+  projectKind,
+  readHerd,
+  useProjectWrites,
+} from '@/features/farm-records'
+import { apiGet } from '@/lib/api'
+import { emitDataChanged } from '@/lib/data-changes'
+import { today } from '@/lib/dates'
+import { useInView, useRecordWrites } from '@/lib/records'
+import { platformConfirm, reportFailure } from '@/ui/dialogs'
+import { completion, REACTIVATION } from '../forms/project-values'
+
+/** What can be done with a project as a whole; each asks first. */
+export function useProjectActions(project: FarmProject, onDeleted: () => void) {
+  const harvesting = useProjectWrites(project, 'فشل تسجيل الحصاد')
+  const ending = useProjectWrites(project, 'فشل تحديث المشروع')
+  const { archive, isBusy } = useRecordWrites(projectKind(project.farm_id))
+  const name = `"${project.name}"`
+  const harvest = { status: 'harvested', harvest_date: project.harvest_date ?? today() }
+  return {
+    isChanging: harvesting.saving || ending.saving,
+    isDeleting: isBusy(project.id),
+    handleHarvest: () =>
+      platformConfirm(
+        'تسجيل الحصاد',
+        `هل تريد تسجيل حصاد مشروع ${name}؟ سيتوقف عداد أيام الحصاد ويبقى المشروع نشطاً وقابلاً للتعديل.`,
+        () => reportFailure(harvesting.change(harvest)),
+        'تسجيل الحصاد',
+      ),
+    handleComplete: () =>
+      platformConfirm(
+        'إنهاء المشروع',
+        `هل تريد إنهاء مشروع ${name}؟ سيتوقف المشروع عن الحساب وتعتبر منتهياً.`,
+        () => reportFailure(ending.change(completion())),
+        'إنهاء المشروع',
+        true,
+      ),
+    handleReactivate: () =>
+      platformConfirm(
+        'إعادة تفعيل المشروع',
+        `هل تريد إعادة تفعيل مشروع ${name}؟`,
+        () => reportFailure(ending.change(REACTIVATION)),
+        'إعادة تفعيل',
+      ),
+    handleDelete: () =>
+      platformConfirm(
+        'حذف المشروع',
+        `هل تريد حذف مشروع ${name}؟ لن يمكن التراجع عن هذا.`,
+        async () => (await reportFailure(archive(project.id))) && onDeleted(),
+        'حذف',
+        true,
+      ),
+  }
+}
+
+/**
+ * Has the server bring a herd's figures up to date whenever they come into view. Where they have
+ * moved, the farm is read again.
+ */
+export function useHerdSync(project: FarmProject) {
+  const isWanted = useInView() && !!HERDS[project.project_type]?.title
+  const path = `${projectKind(project.farm_id).path}/${project.id}/sync-livestock`
+  const compare = useEffectEvent((synced: Pick<FarmProject, 'data' | 'quantity'>) => {
+    const [before, now] = [project, { ...project, ...synced }].map(readHerd)
+    if (JSON.stringify(before) !== JSON.stringify(now)) emitDataChanged()
+  })
+  useEffect(() => {
+    // Without an answer the figures that are known stay.
+    if (isWanted)
+      apiGet<FarmProject>(path).then(
+        (synced) => compare(synced),
+        () => {},
+      )
+  }, [isWanted, path])
+}

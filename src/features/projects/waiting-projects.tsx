@@ -1,0 +1,13 @@
+import { useFarmDetail } from '@/features/farm-records'
+import { PROJECT_TYPE_ICONS } from '@/lib/projects/project-types'
+import { RecordCard } from '@/ui/record-card'
+import { Text } from '@/ui/text'
+
+/** The projects that were added on this phone and have not reached the server yet. */
+export function WaitingProjects({ farmId }: { farmId: string }) {
+  return useFarmDetail(farmId).waitingProjects.map(({ id, name, project_type, waiting }) => (
+    <RecordCard key={id} waiting={waiting}>
+      <Text weight="bold" size={15}>{`${PROJECT_TYPE_ICONS[project_type] ?? '🌿'} ${name}`}</Text>
+    </RecordCard>
+  ))
+}
