@@ -26,7 +26,8 @@ export const assetKind: RoutedKind = {
   table: 'assets',
   list: 'whole',
   writers: ADMIN_LIKE_ROLES,
-  answer: `assets.*, ${nameOf('assigned_to')} as assigned_to_name`,
+  answer: `assets.*, ${nameOf('assigned_to')} as assigned_to_name,
+    (select jsonb_build_object('name', name) from farms where id = farm_id) as farms`,
   shown: (asset, { role }) => ({
     ...asset,
     assigned_date: asset.assigned_to ? asset.assigned_date : null,

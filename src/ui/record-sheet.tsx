@@ -32,7 +32,7 @@ type RecordSheetProps = {
   /** Set until there is something to show. */
   loadingMessage?: string | null
   error?: string | null
-  onRetry: () => void
+  onRetry?: () => void
   /** Draws one tab. */
   children: (tab: string) => ReactNode
 }
@@ -73,7 +73,7 @@ export function RecordSheet({
       header={<RecordHeader {...{ title, subtitle, color, actions, onClose }} />}
     >
       {summary}
-      <TabBar tabs={tabs} selected={selectedTab} onSelect={onSelectTab} />
+      <TabBar fill={tabs.length <= 3} tabs={tabs} selected={selectedTab} onSelect={onSelectTab} />
       {notice}
       {content()}
     </PageSheet>

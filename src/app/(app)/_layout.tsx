@@ -1,6 +1,9 @@
 import { lazy, Suspense } from 'react'
 import { AppLayout } from '@/shell/signed-in/app-layout'
 
+const RefusedAsset = lazy(async () => ({
+  default: (await import('@/features/assets/asset-form')).RefusedAsset,
+}))
 const RefusedFarm = lazy(async () => ({
   default: (await import('@/features/farms/creation/add-farm')).RefusedFarm,
 }))
@@ -9,6 +12,7 @@ export default function SignedInLayout() {
   return (
     <AppLayout>
       <Suspense>
+        <RefusedAsset />
         <RefusedFarm />
       </Suspense>
     </AppLayout>

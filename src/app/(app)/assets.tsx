@@ -1,1 +1,1 @@
-export { NotBuiltYet as default } from '@/ui/not-built-yet'
+export { AssetsScreen as default } from '@/features/assets/assets-screen'

@@ -2,7 +2,11 @@ import { fireEvent, render, screen } from '@testing-library/react-native'
 import { FarmEquipmentSection } from './farm-equipment-section'
 
 const mockRead = jest.fn()
-jest.mock('./farm-equipment', () => ({ useFarmEquipment: () => mockRead() }))
+jest.mock('./farm-equipment', () => ({
+  ...jest.requireActual('./farm-equipment'),
+  useFarmEquipment: () => mockRead(),
+}))
+jest.mock('./equipment-form', () => ({ EquipmentFormModal: () => null }))
 
 const pump = { id: 'pump', name: 'مضخة البئر', status: 'lost', price: null, operator: 'سالم' }
 const tractor = {
@@ -13,9 +17,9 @@ const tractor = {
   operator: 'سالم',
   assigned_employee_name: 'حسن',
 }
-const show = (data: unknown[]) => {
-  mockRead.mockReturnValue({ data, error: null })
-  return render(<FarmEquipmentSection farmId="f1" currency="SAR" />)
+const show = (rows: unknown[]) => {
+  mockRead.mockReturnValue({ rows, error: null })
+  return render(<FarmEquipmentSection farmId="f1" currency="SAR" canEdit={false} />)
 }
 
 test('the equipment stands with its worth, its people and its state, and opens', async () => {
@@ -26,7 +30,8 @@ test('the equipment stands with its worth, its people and its state, and opens',
   await fireEvent.press(
     screen.getByRole('button', { name: 'جرار، قيد الاستخدام، حسن، 98,000.5 ر.س' }),
   )
-  screen.getByRole('header', { name: 'جرار' })
+  screen.getByLabelText('السعر / التكلفة: 98,000.5 ر.س')
+  expect(screen.queryByText('حذف المعدة')).toBeNull()
 })
 
 test('without a price there is no worth, without equipment no card', async () => {

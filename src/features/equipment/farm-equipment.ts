@@ -1,24 +1,109 @@
-import type { Amount } from '@/lib/amount'
-import { apiGet } from '@/lib/api'
-import { useRecord } from '@/lib/records'
+import { type Amount, sumOf } from '@/lib/amount'
+import { apiDelete, apiGetFast, apiPut, isNetworkError } from '@/lib/api'
+import { readRows, type RecordKind, useRecordList, useWrite, type Waiting } from '@/lib/records'
+import { formatMoney } from '@/ui/format'
+import type { MaintenanceLog } from './maintenance'
 
 export type FarmEquipment = {
   id: string
   name: string
+  type: string
   status: string
+  model?: string | null
+  serial_number?: string | null
   /** In the farm's currency; null when none was recorded. */
   price: Amount
   /** Who runs it, as text; the assigned employee comes before. */
   operator?: string | null
+  assigned_employee_id?: string | null
   assigned_employee_name?: string | null
+  notes?: string | null
+  last_maintenance?: string | null
+  next_maintenance?: string | null
 }
 
-export const useFarmEquipment = (farmId: string) =>
-  useRecord({
-    key: ['farm-equipment', farmId],
-    read: async () => {
-      const answer = await apiGet<{ data?: FarmEquipment[] }>(`/farms/${farmId}/equipment`)
-      return answer.data ?? []
+export const personOf = (item: FarmEquipment) => item.assigned_employee_name || item.operator
+
+export const hasPrice = ({ price }: { price?: Amount }) => (price ?? '') !== ''
+
+export const priceText = (thing: { price?: Amount }, symbol: string) =>
+  hasPrice(thing) ? formatMoney(thing.price, symbol) : `— ${symbol}`
+
+/** What the priced ones among the things are worth together, and how many they are. */
+export function worthOf(things: readonly { price?: Amount }[]) {
+  const priced = things.filter(hasPrice)
+  return { count: priced.length, total: sumOf(priced, ({ price }) => price) }
+}
+
+const listPath = (farmId: string) => `/farms/${farmId}/equipment`
+
+export const equipmentKind = (farmId: string): RecordKind<FarmEquipment> => ({
+  path: listPath(farmId),
+  named: ['name', 'type', 'model', 'serial_number'],
+  fallbacks: { read: 'فشل تحميل المعدات', save: 'فشل حفظ المعدة', archive: 'فشل حذف المعدة' },
+  readPage: () => readRows(listPath(farmId)),
+  offlineCopy: () => ({ key: `farm:${farmId}:equipment`, seconds: 7200 }),
+  changed: (body) => ({ ...body, assigned_employee_name: body.operator }),
+})
+
+export const useFarmEquipment = (farmId: string) => useRecordList(equipmentKind(farmId))
+
+const WRITTEN = [
+  'name',
+  'type',
+  'model',
+  'serial_number',
+  'status',
+  'price',
+  'operator',
+  'assigned_employee_id',
+  'notes',
+] as const
+
+/** The record as the server holds it now; without an answer, as it was last read. */
+async function newestOf(farmId: string, shown: Waiting<FarmEquipment>) {
+  // The server's copy would lack the change that still waits.
+  if (shown.waiting) return shown
+  try {
+    const { data } = await apiGetFast<{ data?: FarmEquipment[] }>(listPath(farmId))
+    return data?.find(({ id }) => id === shown.id) ?? shown
+  } catch (error) {
+    if (isNetworkError(error)) return shown
+    throw error
+  }
+}
+
+type Change = { shown: Waiting<FarmEquipment>; changes: Partial<FarmEquipment> }
+
+/** The server replaces the whole record, so every field goes along with the changed ones. */
+export async function updateEquipment(farmId: string, { shown, changes }: Change) {
+  const whole = { ...(await newestOf(farmId, shown)), ...changes }
+  const body = Object.fromEntries(WRITTEN.map((name) => [name, whole[name] ?? null]))
+  return apiPut(`${listPath(farmId)}/${shown.id}`, body)
+}
+
+export function useEquipmentChanges(farmId: string) {
+  const { save, archive } = equipmentKind(farmId).fallbacks
+  const update = useWrite((change: Change) => updateEquipment(farmId, change), { fallback: save })
+  // Its log goes with it for good.
+  const removal = useWrite(
+    (id: string) => apiDelete(`${listPath(farmId)}/${id}`, undefined, { queue: false }),
+    { record: (id) => id, fallback: archive },
+  )
+  return { update: update.run, remove: removal.run }
+}
+
+export function equipmentLogKind(farmId: string, id: string): RecordKind<MaintenanceLog> {
+  const path = `${listPath(farmId)}/${id}/maintenance-logs`
+  return {
+    path,
+    named: ['date', 'type', 'description'],
+    fallbacks: { read: 'فشل تحميل سجل الصيانة', save: 'فشل إضافة سجل الصيانة' },
+    readPage: () => readRows(path),
+    offlineCopy: () => undefined,
+    created: {
+      body: (entry) => Object.fromEntries(Object.entries(entry).filter(([, value]) => value)),
+      row: (body: MaintenanceLog) => ({ description: null, ...body }),
     },
-    offlineCopy: { key: `farm:${farmId}:equipment`, seconds: 7200 },
-  })
+  }
+}

@@ -1,1 +1,6 @@
+export { EquipmentCard, lastMaintenanceOf } from './equipment-card'
+export { equipmentLogKind, type FarmEquipment, priceText, worthOf } from './farm-equipment'
 export { FarmEquipmentSection } from './farm-equipment-section'
+export { FarmEquipmentTab } from './farm-equipment-tab'
+export { FaultReport } from './log-forms'
+export { MaintenanceLogList } from './maintenance-log-list'

@@ -14,7 +14,7 @@ export type RecordKind<Row> = {
   /** By these a waiting new record is known again in the server's answer. */
   named?: readonly (keyof Row)[]
   /** What to say of a failure. */
-  fallbacks: { read: string; save: string; archive: string }
+  fallbacks: { read?: string; save?: string; archive?: string }
   /** For a list that is read from a table, the newest first; writes still go to `path`. */
   table?: {
     name: string
@@ -29,6 +29,8 @@ export type RecordKind<Row> = {
   offlineCopy?: (filters: Filters) => OfflineCopy | undefined
   /** For a creation whose body holds the row inside, or lacks what the server adds. */
   created?: { body?: (values: object) => unknown; row?: (body: never) => Partial<Row> }
+  /** What a waiting change lays over its row, where it also touches what the server adds. */
+  changed?: (body: Partial<Row>) => Partial<Row>
 }
 
 /** A row, marked while a change made on this phone has not reached the server yet. */
@@ -95,7 +97,8 @@ export const withWaitingWrite =
     return rows.flatMap((row) => {
       if (write.path !== `${kind.path}/${row.id}`) return [row]
       if (write.method === 'DELETE') return []
-      const changed = withWaitingChange(kind.path, row, write)
+      const body = kind.changed?.(write.body as Partial<Row>) ?? write.body
+      const changed = withWaitingChange(kind.path, row, { ...write, body })
       // A search also finds rows by what only the server knows of them.
       return fits(kind, filters, changed) || !fits(kind, filters, row) ? [changed] : []
     })

@@ -73,7 +73,7 @@ export function useRecordList<Row extends { id: string }>(
     ...list,
     /** In support mode a table would answer for the operator, so it is not asked. */
     notInSupportMode,
-    error: error === null ? null : `${kind.fallbacks.read}: ${error}`,
+    error: error && [kind.fallbacks.read, error].filter(Boolean).join(': '),
     archive: async (id: string) => {
       const result = await writes.archive(id)
       if (result.error === null && !isQueued(result.data)) remove(id)

@@ -25,10 +25,14 @@ export const amountText = z.string().transform((text, context) => {
   return z.NEVER
 })
 
+/** The same, for a field that is sent as a number. */
+export const amountNumber = amountText.transform((text) => (text === null ? null : Number(text)))
+
 /** A number of animals, trees or pieces. */
-export const wholeNumber = amountText
-  .transform((text) => (text === null ? null : Number(text)))
-  .refine((count) => count === null || Number.isInteger(count), 'اكتب عدداً صحيحاً، مثل 120')
+export const wholeNumber = amountNumber.refine(
+  (count) => count === null || Number.isInteger(count),
+  'اكتب عدداً صحيحاً، مثل 120',
+)
 
 /** The values with which a form begins: empty texts, switches off and empty lists, but for those given. */
 export function emptyValues<Schema extends z.ZodObject>(

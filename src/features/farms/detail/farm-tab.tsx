@@ -1,3 +1,4 @@
+import { FarmEquipmentTab } from '@/features/equipment'
 import {
   type Farm,
   type FarmInfrastructure,
@@ -115,6 +116,15 @@ export function FarmTab({ tab, farm, projects, infrastructure, rights, ...rest }
           canUploadImages={canEdit}
         />
       )
+    case 'equipment':
+      return (
+        <FarmEquipmentTab
+          farmId={farm.id}
+          currency={farm.currency}
+          canEdit={canManage}
+          isEmployee={rights.canAddRecords}
+        />
+      )
     case 'reports':
       return <ReportsTab farm={farm} projects={projects} infrastructure={infrastructure} />
     case 'livestock':
@@ -122,7 +132,6 @@ export function FarmTab({ tab, farm, projects, infrastructure, rights, ...rest }
     case 'tasks':
     case 'archive':
     case 'finance':
-    case 'equipment':
     case 'infra_checklist':
     case 'farm_sales':
     case 'farm_costs':

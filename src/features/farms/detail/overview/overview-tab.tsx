@@ -73,7 +73,9 @@ export function OverviewTab({
         canManage={canManage}
       />
     ),
-    farm_equipment: <FarmEquipmentSection farmId={farm.id} currency={farm.currency} />,
+    farm_equipment: (
+      <FarmEquipmentSection farmId={farm.id} currency={farm.currency} canEdit={canManage} />
+    ),
     quick_actions: canManage && <QuickActions {...actions} />,
     sections_top: (
       <FarmSections sections={visibleSections} loading={loading} onManage={onManageSections} />

@@ -1,0 +1,234 @@
+import type { APIRequestContext, Locator, Page } from '@playwright/test'
+import { today } from '../src/lib/dates'
+import { expect, test } from './own-server'
+import { createManagedFarm, openFarm, serverAs } from './set-up'
+import { signIn } from './sign-in'
+
+const HASSAN = 'حسن المالكي'
+
+type Server = Awaited<ReturnType<typeof serverAs>>
+const hassansId = async (server: Server) =>
+  (await server('GET', `/employees?search=${encodeURIComponent(HASSAN)}`)).data[0].id
+
+async function createAsset(request: APIRequestContext, more = {}) {
+  const server = await serverAs(request, 'admin')
+  const asset_code = `J${Date.now()}`
+  const asset = { asset_code, name: `مولد ${asset_code}`, asset_type: 'generator', price: 4321 }
+  return { ...(await server('POST', '/assets', { ...asset, ...more })), server }
+}
+
+const button = (within: Page | Locator, name: string) =>
+  within.getByRole('button', { name, exact: true })
+const sheet = (page: Page, name: string) => page.getByRole('dialog', { name, exact: true })
+
+async function openAsset(page: Page, name: string) {
+  await page.goto('/assets')
+  await page.getByPlaceholder('بحث في الأصول...').fill(name)
+  await expect(page.getByLabel('إجمالي الأصول: 1', { exact: true })).toBeVisible()
+  await page.getByText(name, { exact: true }).click()
+  return sheet(page, name)
+}
+
+async function typeToday(page: Page, label: string) {
+  const parts = today().split('-')
+  for (const [index, box] of ['السنة', 'الشهر', 'اليوم'].entries())
+    await page.getByLabel(`${label}، ${box}`).fill(parts[index]!)
+}
+
+async function enterHandOver(page: Page, opener: string, employee: string) {
+  await page.getByRole('tab', { name: 'الإسناد' }).click()
+  await button(page, opener).click()
+  await page.getByRole('combobox', { name: 'الموظف: اختر الموظف...' }).click()
+  await sheet(page, 'الموظف').getByText(employee).click()
+  await expect(sheet(page, 'الموظف')).toBeHidden()
+  await typeToday(page, 'تاريخ التسليم')
+}
+
+test('an asset is handed over and repaired, and its holder says how it is', async ({
+  page,
+  browser,
+  request,
+}) => {
+  const { name } = await createAsset(request)
+  await signIn(page, 'farm_manager')
+  const managers = await openAsset(page, name)
+  await enterHandOver(page, '+ إسناد لموظف', HASSAN)
+  await button(managers, 'حفظ').click()
+  await expect(managers.getByText(/^منذ /)).toBeVisible()
+
+  await page.getByRole('tab', { name: 'سجل الصيانة' }).click()
+  await button(page, '+ تسجيل صيانة').click()
+  await typeToday(page, 'تاريخ الصيانة')
+  await page.getByLabel('نوع الصيانة').fill('إصلاح')
+  await page.getByLabel('التكلفة', { exact: true }).fill('١٢٠٫٥')
+  await typeToday(page, 'موعد الصيانة القادمة (اختياري)')
+  await button(managers, 'حفظ').click()
+  await expect(managers.getByText('التكلفة: 120.5 $')).toBeVisible()
+  await button(managers, 'إغلاق').click()
+  await expect(page.getByText('صيانة مستحقة')).toBeVisible()
+  await expect(page.getByRole('button', { name: HASSAN })).toContainText('4,321 $')
+
+  const employee = await (await browser.newContext()).newPage()
+  await signIn(employee, 'employee')
+  const holders = await openAsset(employee, name)
+  await expect(holders.getByRole('tab')).toHaveText(['المعلومات', 'سجل الصيانة'])
+  await expect(employee.getByText(/السعر|4,321/)).toHaveCount(0)
+  await button(holders, 'تحت الصيانة').click()
+  await expect(holders.getByRole('group', { name: 'الحالة' })).toContainText('تحت الصيانة')
+
+  await openAsset(page, name)
+  await expect(managers.getByRole('group', { name: 'الحالة' })).toContainText('تحت الصيانة')
+})
+
+test('a fault reported without a connection waits, arrives once, and is no maintenance', async ({
+  page,
+  context,
+  browser,
+  request,
+}) => {
+  const farm = await createManagedFarm(request, 'المعدات')
+  const list = `/farms/${farm.id}/equipment`
+  const name = `مضخة ${Date.now()}`
+  const { id } = await farm.server('POST', list, {
+    name,
+    assigned_employee_id: await hassansId(farm.server),
+  })
+  await farm.server('POST', `${list}/${id}/maintenance-logs`, {
+    date: '2025-03-04',
+    type: 'repair',
+    cost: '75',
+  })
+
+  await signIn(page, 'employee')
+  await page.goto('/assets')
+  await expect(page.getByText(name)).toBeVisible()
+  await context.setOffline(true)
+  await page.getByText(name).click()
+  await button(page, 'إبلاغ عن مشكلة').click()
+  await page.getByLabel('وصف المشكلة').fill('صوت احتكاك في المحور')
+  await button(page, 'إرسال البلاغ').click()
+  await button(page, 'حسناً').click()
+  await expect(sheet(page, name).getByText('بانتظار المزامنة')).toBeVisible()
+  await expect(page.getByText('صوت احتكاك في المحور')).toBeVisible()
+
+  await context.setOffline(false)
+  await expect(page.getByText('التكلفة: 75 ر.س')).toBeVisible()
+  await expect(page.getByText('بانتظار المزامنة')).toHaveCount(0)
+
+  const manager = await (await browser.newContext()).newPage()
+  await signIn(manager, 'farm_manager')
+  await openFarm(manager, farm.name)
+  await manager.getByRole('tab', { name: 'المعدات' }).click()
+  await manager.getByText('آخر صيانة: 04/03/2025').click()
+  await manager.getByRole('tab', { name: 'سجل الصيانة' }).click()
+  await expect(manager.getByText('صوت احتكاك في المحور')).toHaveCount(1)
+})
+
+test('two people edit one pump, and both edits stand; offline it is changed, not deleted', async ({
+  page,
+  context,
+  request,
+}) => {
+  const { id: farmId, name, server } = await createManagedFarm(request, 'المضخة')
+  const list = `/farms/${farmId}/equipment`
+  const pump = await server('POST', list, {
+    name: 'مضخة البئر',
+    type: 'pump',
+    model: 'غاطسة',
+    price: 900,
+  })
+  const stored = async () => (await server('GET', list)).data
+  const edit = async (label: string, text: string) => {
+    await button(page, 'تعديل المعدة').click()
+    await sheet(page, 'تعديل المعدة').getByLabel(label).fill(text)
+  }
+  const save = async () => {
+    await button(page, 'حفظ').click()
+    await expect(sheet(page, 'تعديل المعدة')).toBeHidden()
+  }
+  const open = () => page.getByRole('button', { name: /مضخة البئر/ }).click()
+
+  await signIn(page, 'farm_manager')
+  await openFarm(page, name)
+  await page.getByRole('tab', { name: 'المعدات' }).click()
+  await open()
+  await edit('السعر / التكلفة (اختياري)', '١٬٥٠٠')
+  await server('PUT', `${list}/${pump.id}`, { ...pump, notes: 'تحتاج إلى فحص' })
+  await save()
+  await expect(page.getByLabel('إجمالي قيمة المعدات (1): 1,500 ر.س')).toBeVisible()
+  expect(await stored()).toMatchObject([{ model: 'غاطسة', notes: 'تحتاج إلى فحص' }])
+
+  await context.setOffline(true)
+  for (const [label, text] of [
+    ['الموديل', ''],
+    ['الرقم التسلسلي', 'P-77'],
+  ] as const) {
+    await open()
+    await edit(label, text)
+    await save()
+  }
+  await open()
+  await button(page, 'حذف المعدة').click()
+  await button(page, 'حذف').click()
+  await button(page, 'حسناً').click()
+  await context.setOffline(false)
+  await expect
+    .poll(stored)
+    .toMatchObject([{ model: null, serial_number: 'P-77', notes: 'تحتاج إلى فحص' }])
+})
+
+test('a refused hand-over leaves form and holder, and its words reach no other asset', async ({
+  page,
+  request,
+}) => {
+  const other = await createAsset(request)
+  const { name } = await createAsset(request, { assigned_to: await hassansId(other.server) })
+  await signIn(page, 'admin')
+  const opened = await openAsset(page, name)
+  await enterHandOver(page, 'تغيير الموظف', 'سعد المطيري')
+  await opened.getByLabel('الموقع', { exact: true }).fill('عند البوابة')
+  await page.route('**/custody-logs', (route) =>
+    route.fulfill({ status: 409, json: { error: 'الموظف في إجازة' } }),
+  )
+  await button(opened, 'حفظ').click()
+  await expect(page.getByText('الموظف في إجازة')).toBeVisible()
+  await button(page, 'حسناً').click()
+  await expect(opened.getByLabel('الموقع', { exact: true })).toHaveValue('عند البوابة')
+  await expect(opened.getByText(HASSAN).filter({ visible: true })).toHaveCount(1)
+  await expect(opened.getByText('لا يوجد سجل إسناد')).toBeVisible()
+
+  await button(opened, 'إغلاق').click()
+  await page.getByPlaceholder('بحث في الأصول...').fill(other.name)
+  await expect(page.getByText(name, { exact: true })).toHaveCount(0)
+  await page.getByText(other.name, { exact: true }).click()
+  await button(page, '+ إسناد لموظف').click()
+  await expect(page.getByLabel('الموقع', { exact: true })).toHaveValue('')
+})
+
+test('an asset created offline under a code that is taken comes back into its form', async ({
+  page,
+  context,
+  request,
+}) => {
+  const { asset_code, server } = await createAsset(request)
+  const name = `خزان ${asset_code}`
+  await signIn(page, 'admin')
+  await page.goto('/assets')
+  await expect(page.getByText(asset_code, { exact: true })).toBeVisible()
+  await context.setOffline(true)
+  await button(page, 'إضافة أصل').click()
+  await page.getByLabel('رمز الأصل').fill(asset_code)
+  await page.getByLabel('الاسم', { exact: true }).fill(name)
+  await button(page, 'حفظ').click()
+  await expect(page.getByText('بانتظار المزامنة')).toBeVisible()
+
+  await context.setOffline(false)
+  await page.getByText(/فشل مزامنة/).click()
+  await page.getByRole('button', { name: /^تعديل$|تصحيح|فتح/ }).click()
+  await expect(page.getByLabel('الاسم', { exact: true })).toHaveValue(name)
+  await page.getByLabel('رمز الأصل').fill(`${asset_code}-2`)
+  await button(page, 'حفظ').click()
+  await expect
+    .poll(async () => (await server('GET', `/assets?search=${asset_code}-2`)).data)
+    .toMatchObject([{ name }])
+})

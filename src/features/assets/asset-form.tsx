@@ -1,0 +1,107 @@
+import { z } from 'zod'
+import { useEmployeeChoices, useFarmChoices } from '@/lib/choices'
+import { optionsOf } from '@/lib/labels'
+import { useRecordWrites } from '@/lib/records'
+import { useAuth } from '@/lib/session'
+import { CodeEntry } from '@/ui/forms/code-entry'
+import { entriesOf } from '@/ui/forms/entries'
+import { RecordForm } from '@/ui/forms/record-form'
+import { type NewRecordFormProps, RefusedEntry } from '@/ui/forms/refused-entry'
+import { amountNumber, emptyValues, optionalText, requiredText } from '@/ui/forms/value-kinds'
+import { statusOptions } from '@/ui/status-badge'
+import { type Asset, ASSET_STATUS_CONFIG, ASSET_TYPE_LABELS, assetKind } from './asset'
+
+const codeOrName = requiredText('يرجى ملء رمز الأصل والاسم')
+const schema = z.object({
+  asset_type: z.string(),
+  asset_code: codeOrName,
+  name: codeOrName,
+  model: optionalText,
+  serial_number: optionalText,
+  current_location: optionalText,
+  price: amountNumber,
+  farm_id: optionalText,
+  assigned_to: optionalText,
+  status: z.string(),
+  notes: optionalText,
+})
+const empty = emptyValues(schema, { asset_type: 'tractor', status: 'available' })
+const { TextEntry, AmountEntry, ChipEntry, SelectEntry } = entriesOf<typeof empty>()
+
+const code = { name: 'asset_code', label: 'رمز الأصل', placeholder: 'مثال: TRK-001' } as const
+
+export function AssetForm({
+  asset,
+  ...form
+}: NewRecordFormProps<Asset> & { asset?: Asset | null }) {
+  const { create, update } = useRecordWrites(assetKind)
+  const branch_id = useAuth().profile?.branch_id ?? ''
+  return (
+    <RecordForm
+      {...form}
+      title={asset ? 'تعديل أصل' : 'إضافة أصل'}
+      saveLabel="حفظ"
+      faultTitle="خطأ"
+      schema={schema}
+      empty={empty}
+      record={asset}
+      save={(values, changes) =>
+        asset ? update(asset.id, changes) : create({ ...values, branch_id })
+      }
+    >
+      <ChipEntry
+        name="asset_type"
+        label="نوع الأصل"
+        options={optionsOf(ASSET_TYPE_LABELS)}
+        required
+        keepsChoice
+      />
+      {asset ? (
+        <TextEntry {...code} required />
+      ) : (
+        <CodeEntry {...code} path="/assets/equipment/next-code" />
+      )}
+      <TextEntry name="name" label="الاسم" placeholder="اسم الأصل" required />
+      <TextEntry name="model" label="الموديل" placeholder="موديل / ماركة" />
+      <TextEntry name="serial_number" label="الرقم التسلسلي" placeholder="S/N" />
+      <TextEntry name="current_location" label="الموقع الحالي" placeholder="الموقع" />
+      <AmountEntry name="price" label="السعر / التكلفة (اختياري)" placeholder="0.00" />
+      <LinkEntries asset={asset ?? form.entered} />
+      <ChipEntry
+        name="status"
+        label="الحالة"
+        options={statusOptions(ASSET_STATUS_CONFIG)}
+        keepsChoice
+      />
+      <TextEntry name="notes" label="ملاحظات" placeholder="ملاحظات" multiline />
+    </RecordForm>
+  )
+}
+
+function LinkEntries({ asset = {} }: { asset?: Partial<Asset> }) {
+  const { farm_id, farms, assigned_to, assigned_to_name } = asset
+  return (
+    <>
+      <SelectEntry
+        name="farm_id"
+        label="المزرعة المرتبطة (اختياري)"
+        {...useFarmChoices()}
+        current={farm_id ? { value: farm_id, label: farms?.name ?? 'مزرعة' } : null}
+        placeholder="بدون مزرعة"
+        none="بدون مزرعة (إزالة الربط)"
+      />
+      <SelectEntry
+        name="assigned_to"
+        label="الموظف المسؤول (اختياري)"
+        {...useEmployeeChoices()}
+        current={assigned_to ? { value: assigned_to, label: assigned_to_name ?? 'موظف' } : null}
+        placeholder="بدون موظف مسؤول"
+        none="إزالة الموظف"
+      />
+    </>
+  )
+}
+
+export const RefusedAsset = () => (
+  <RefusedEntry kind={assetKind}>{(form) => <AssetForm {...form} />}</RefusedEntry>
+)

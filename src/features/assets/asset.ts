@@ -1,0 +1,147 @@
+import type { Amount } from '@/lib/amount'
+import { apiGet } from '@/lib/api'
+import { today } from '@/lib/dates'
+import {
+  readRows,
+  type RecordKind,
+  usePagedRecords,
+  type Waiting,
+  withWaitingWrite,
+} from '@/lib/records'
+import type { StatusTable } from '@/ui/status-badge'
+
+export type Asset = {
+  id: string
+  asset_code: string
+  name: string
+  asset_type: string
+  status: string
+  model?: string | null
+  serial_number?: string | null
+  current_location?: string | null
+  /** In dollars, like all amounts of assets. */
+  price?: Amount
+  notes?: string | null
+  branch_id?: string | null
+  farm_id?: string | null
+  farms?: { name: string } | null
+  /** The id of an employee's record. */
+  assigned_to?: string | null
+  assigned_to_name?: string | null
+  assigned_date?: string | null
+  last_maintenance?: string | null
+  next_maintenance?: string | null
+}
+
+export type CustodyLog = {
+  id: string
+  to_employee?: string | null
+  to_employee_name?: string | null
+  from_employee_name?: string | null
+  transfer_date: string
+  location?: string | null
+  notes?: string | null
+}
+
+export type AssetMaintenanceLog = {
+  id: string
+  maintenance_date: string
+  /** A key of the known types, or any words. */
+  maintenance_type: string
+  description?: string | null
+  cost?: Amount
+  next_maintenance?: string | null
+}
+
+export const ASSET_TYPE_LABELS = {
+  tractor: 'جرار',
+  car: 'سيارة',
+  sprayer: 'رشاش',
+  treatment_machine: 'ماكينة معالجة',
+  pump: 'مضخة',
+  generator: 'مولد كهربائي',
+  tank: 'خزان',
+  pruning_tools: 'أدوات تقليم',
+  irrigation_tools: 'أدوات ري',
+  fence_tools: 'أدوات سياج',
+  apiary_equipment: 'معدات نحل',
+  livestock_equipment: 'معدات مواشي',
+  agricultural_equipment: 'معدات زراعية',
+}
+
+export const ASSET_STATUS_CONFIG: StatusTable = {
+  available: { label: 'متاح', variant: 'success' },
+  in_use: { label: 'قيد الاستخدام', variant: 'info' },
+  under_maintenance: { label: 'تحت الصيانة', variant: 'warning' },
+  damaged: { label: 'تالف', variant: 'danger' },
+  retired: { label: 'مسحوب', variant: 'muted' },
+  transferred: { label: 'محوّل', variant: 'default' },
+  lost: { label: 'مفقود', variant: 'danger' },
+  reserved: { label: 'محجوز', variant: 'warning' },
+}
+
+/** From the day itself on. */
+export const isMaintenanceDue = ({ next_maintenance: due }: Asset) => !!due && due <= today()
+
+export const assetKind: RecordKind<Asset> = {
+  path: '/assets',
+  searched: ['name', 'asset_code'],
+  named: ['asset_code', 'name'],
+  fallbacks: { read: 'خطأ في تحميل الأصول', save: 'فشل حفظ الأصل', archive: 'فشل حذف الأصل' },
+  readPage: (_, filters) =>
+    readRows(`/assets?${new URLSearchParams(filters as Record<string, string>)}`),
+  offlineCopy: (filters) =>
+    Object.keys(filters).length === 0 ? { key: 'assets_list', seconds: 3600 } : undefined,
+  // The former holder's name and date must not stand for the new one.
+  changed: (body) =>
+    'assigned_to' in body ? { ...body, assigned_to_name: null, assigned_date: null } : body,
+}
+
+export const custodyKind = (assetId: string): RecordKind<CustodyLog> => ({
+  path: `/assets/${assetId}/custody-logs`,
+  named: ['transfer_date', 'to_employee', 'location', 'notes'],
+  fallbacks: { save: 'فشل تسجيل التسليم' },
+})
+
+export const assetMaintenanceKind = (assetId: string): RecordKind<AssetMaintenanceLog> => ({
+  path: `/assets/${assetId}/maintenance-logs`,
+  named: ['maintenance_date', 'maintenance_type', 'description'],
+  fallbacks: { save: 'فشل تسجيل الصيانة' },
+})
+
+type AssetDetail = Waiting<Asset> & {
+  custody_logs?: Waiting<CustodyLog>[]
+  maintenance_logs?: Waiting<AssetMaintenanceLog>[]
+}
+
+/**
+ * An asset with its two logs. It is read as a list of one, so that what waits on the phone shows,
+ * over the asset as it was opened, also when nothing can be read.
+ */
+export function useAssetDetail(opened: Asset | null) {
+  const id = opened?.id ?? ''
+  const { rows, ...state } = usePagedRecords<AssetDetail>({
+    key: ['asset', id],
+    page: async () => ({ rows: [await apiGet<AssetDetail>(`/assets/${id}`)], hasMore: false }),
+    enabled: !!opened,
+    waiting: (rows, write) => {
+      const known: AssetDetail[] = rows.length > 0 || !opened ? rows : [opened]
+      return withWaitingWrite(assetKind)(known, write).map((asset: AssetDetail) => ({
+        ...asset,
+        custody_logs: withWaitingWrite(custodyKind(id))(asset.custody_logs ?? [], write),
+        maintenance_logs: withWaitingWrite(assetMaintenanceKind(id))(
+          asset.maintenance_logs ?? [],
+          write,
+        ),
+      }))
+    },
+  })
+  const [asset] = rows
+  return {
+    asset,
+    custody: { ...state, rows: asset?.custody_logs ?? [] },
+    maintenance: { ...state, rows: asset?.maintenance_logs ?? [] },
+  }
+}
+
+export type AssetLogs = ReturnType<typeof useAssetDetail>

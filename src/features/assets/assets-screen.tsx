@@ -1,0 +1,79 @@
+import { useState } from 'react'
+import { StyleSheet, View } from 'react-native'
+import { useRecordList } from '@/lib/records'
+import { useSettledValue } from '@/lib/settled-value'
+import { platformConfirm, reportFailure } from '@/ui/dialogs'
+import { Heading } from '@/ui/heading'
+import { Screen } from '@/ui/layout'
+import { ListToolbar } from '@/ui/list-toolbar'
+import { RecordList } from '@/ui/record-list'
+import { type Asset, assetKind } from './asset'
+import { AssetCard } from './asset-card'
+import { AssetForm } from './asset-form'
+import { AssetsSummary, StatusFilter } from './assets-summary'
+import { AssignedEquipment } from './assigned-equipment'
+import { DetailModal } from './detail/asset-sheet'
+import { useAssetRights } from './use-asset-rights'
+
+const emptyTexts = {
+  staff: { title: 'لا توجد أصول' },
+  editor: { title: 'لا توجد أصول', description: 'اضغط + لإضافة أصل جديد' },
+  employee: { title: 'لا توجد أصول مسندة لك', description: 'سيظهر هنا الأصول المخصصة لك' },
+  narrowed: { title: 'لا توجد أصول', description: 'لا توجد أصول تطابق بحثك' },
+}
+
+/** The company's register of assets; for people in the field, the things in their own hands. */
+export function AssetsScreen() {
+  const { isEmployeeView, canEdit } = useAssetRights()
+  const [search, setSearch] = useState('')
+  const [status, setStatus] = useState('all')
+  const [form, setForm] = useState<{ asset?: Asset } | null>(null)
+  const [opened, setOpened] = useState<Asset | null>(null)
+
+  const wanted = useSettledValue(search.trim())
+  const { archive, ...list } = useRecordList(assetKind, { status, search: wanted })
+  const counted = list.loading || list.error ? null : list.rows
+  const viewer = isEmployeeView ? 'employee' : canEdit ? 'editor' : 'staff'
+  const empty = emptyTexts[wanted || status !== 'all' ? 'narrowed' : viewer]
+
+  const askToDelete = ({ id, name }: Asset) =>
+    platformConfirm(
+      'حذف الأصل',
+      `هل تريد حذف "${name}"؟`,
+      () => void reportFailure(archive(id)),
+      'تأكيد',
+      true,
+    )
+
+  const heading = (
+    <View style={styles.heading}>
+      <Heading title={`الأصول المسندة إليّ${counted ? ` (${counted.length})` : ''}`} />
+    </View>
+  )
+  return (
+    <Screen>
+      <AssetsSummary assets={counted} onAdd={() => setForm({})} />
+      <ListToolbar search={search} onSearch={setSearch} placeholder="بحث في الأصول..." />
+      <StatusFilter assets={counted} status={status} onChange={setStatus} />
+      <RecordList
+        key={`${status} ${wanted}`}
+        list={list}
+        empty={{ icon: 'package', ...empty }}
+        header={isEmployeeView ? heading : undefined}
+        footer={isEmployeeView ? <AssignedEquipment /> : undefined}
+        card={(asset) => (
+          <AssetCard
+            asset={asset}
+            onPress={() => setOpened(asset)}
+            onEdit={() => setForm({ asset })}
+            onDelete={() => askToDelete(asset)}
+          />
+        )}
+      />
+      <AssetForm visible={!!form} asset={form?.asset} onClose={() => setForm(null)} />
+      <DetailModal opened={opened} rows={list.rows} onClose={() => setOpened(null)} />
+    </Screen>
+  )
+}
+
+const styles = StyleSheet.create({ heading: { marginBottom: 12 } })

@@ -1,0 +1,121 @@
+import { useState } from 'react'
+import { StyleSheet } from 'react-native'
+import {
+  EquipmentCard,
+  equipmentLogKind,
+  type FarmEquipment,
+  FaultReport,
+  lastMaintenanceOf,
+  MaintenanceLogList,
+} from '@/features/equipment'
+import { readRows, useRecord, useRecordList } from '@/lib/records'
+import { Card } from '@/ui/card'
+import { getCurrencySymbol } from '@/ui/currencies'
+import { DetailRows } from '@/ui/detail-row'
+import { EmptyState } from '@/ui/empty-state'
+import { formatDate } from '@/ui/format'
+import { Heading } from '@/ui/heading'
+import { Column, Row } from '@/ui/layout'
+import { leftToRight } from '@/ui/left-to-right'
+import { Loaded } from '@/ui/loaded'
+import { PageSheet } from '@/ui/page-sheet'
+import { Facts } from '@/ui/record-card'
+import { StatusBadge } from '@/ui/status-badge'
+import { ASSET_STATUS_CONFIG } from './asset'
+import { useAssetRights } from './use-asset-rights'
+
+type Assigned = FarmEquipment & { farms: { id: string; name: string; currency?: string } }
+
+/** The farms' equipment for which the person at the phone answers. */
+export function AssignedEquipment() {
+  const equipment = useRecord({
+    key: ['assigned-equipment'],
+    read: async () => (await readRows<Assigned>('/employee/farm-equipment')).rows,
+    // Faults are found in the field.
+    offlineCopy: { key: 'assigned_equipment', seconds: 7 * 86_400 },
+  })
+  const [openId, setOpenId] = useState<string | null>(null)
+  const open = equipment.data?.find(({ id }) => id === openId)
+  const count = equipment.data ? ` (${equipment.data.length})` : ''
+
+  const card = ({ model, serial_number: serial, ...item }: Assigned) => (
+    <EquipmentCard
+      key={item.id}
+      item={item}
+      statuses={ASSET_STATUS_CONFIG}
+      about={item.farms.name}
+      facts={[
+        { text: [model, serial && leftToRight(`S/N: ${serial}`)].filter(Boolean).join(' · ') },
+        lastMaintenanceOf(item),
+      ]}
+      onPress={() => setOpenId(item.id)}
+    />
+  )
+  return (
+    <Column gap={12} style={styles.section}>
+      <Heading title={`معدات المزرعة المسندة إليّ${count}`} />
+      <Loaded record={equipment} inline>
+        {(items) =>
+          items.length > 0 ? (
+            items.map(card)
+          ) : (
+            <EmptyState
+              icon="settings"
+              title="لا توجد معدات مسندة لك"
+              description="سيظهر هنا المعدات المخصصة لك من قِبَل المزرعة"
+            />
+          )
+        }
+      </Loaded>
+      <PageSheet
+        visible={!!open}
+        onClose={() => setOpenId(null)}
+        title={open?.name}
+        scrolls={false}
+      >
+        {open ? <AssignedEquipmentPage item={open} /> : null}
+      </PageSheet>
+    </Column>
+  )
+}
+
+const faultWords = {
+  title: 'إبلاغ عن مشكلة',
+  label: 'وصف المشكلة',
+  placeholder: 'وصف المشكلة...',
+  missing: 'يرجى كتابة وصف المشكلة',
+}
+
+function AssignedEquipmentPage({ item }: { item: Assigned }) {
+  const { canReport } = useAssetRights()
+  const { farms: farm, last_maintenance: last, next_maintenance: next } = item
+  const kind = equipmentLogKind(farm.id, item.id)
+  return (
+    <MaintenanceLogList
+      log={useRecordList(kind)}
+      currencySymbol={getCurrencySymbol(farm.currency)}
+      emptyTitle="لا توجد سجلات"
+    >
+      <Card>
+        <Column>
+          <Row gap={12} wrap>
+            <StatusBadge of={ASSET_STATUS_CONFIG} status={item.status} size="md" />
+            <Facts facts={[{ icon: 'map-pin', text: farm.name }]} />
+          </Row>
+          <DetailRows
+            rows={[
+              { label: 'الموديل', value: item.model },
+              { label: 'الرقم التسلسلي', value: item.serial_number },
+              { label: 'آخر صيانة', value: last && formatDate(last) },
+              { label: 'الصيانة القادمة', value: next && formatDate(next) },
+            ]}
+          />
+        </Column>
+      </Card>
+      {canReport ? <FaultReport log={kind} words={faultWords} /> : null}
+      <Heading title="سجل الصيانة" />
+    </MaintenanceLogList>
+  )
+}
+
+const styles = StyleSheet.create({ section: { marginTop: 24 } })

@@ -1,0 +1,149 @@
+import { useState } from 'react'
+import { z } from 'zod'
+import { priceText } from '@/features/equipment'
+import { labelOf } from '@/lib/labels'
+import { useRecordWrites, type Waiting } from '@/lib/records'
+import { Button } from '@/ui/button'
+import { Card } from '@/ui/card'
+import { CURRENCY_LABEL } from '@/ui/currencies'
+import { DetailRows } from '@/ui/detail-row'
+import { reportFailure } from '@/ui/dialogs'
+import { FilterChip } from '@/ui/filter-chip'
+import { formatDate } from '@/ui/format'
+import { CardForm } from '@/ui/forms/card-form'
+import { entriesOf } from '@/ui/forms/entries'
+import { Heading } from '@/ui/heading'
+import { Icon } from '@/ui/icon'
+import { Column, Row } from '@/ui/layout'
+import { LoadingSpinner } from '@/ui/loading-spinner'
+import { WaitingBadge } from '@/ui/record-card'
+import { StatusBadge, statusOptions } from '@/ui/status-badge'
+import { TabPage } from '@/ui/tab-page'
+import { Text } from '@/ui/text'
+import { TitledCard } from '@/ui/titled-card'
+import { type Asset, ASSET_STATUS_CONFIG, ASSET_TYPE_LABELS, assetKind } from '../asset'
+import { EMPLOYEE_ASSET_STATUSES } from '../asset-rights'
+import { useAssetRights } from '../use-asset-rights'
+
+const dated = (label: string, day?: string | null) => ({ label, value: day && formatDate(day) })
+
+export function InfoTab({ asset }: { asset: Waiting<Asset> }) {
+  const { isEmployeeView, canEdit, canReport } = useAssetRights()
+  const rows = [
+    { label: 'الرمز', value: asset.asset_code },
+    { label: 'النوع', value: labelOf(ASSET_TYPE_LABELS, asset.asset_type) },
+    { label: 'الموديل', value: asset.model },
+    { label: 'الرقم التسلسلي', value: asset.serial_number },
+    { label: 'الموقع الحالي', value: asset.current_location },
+    { label: 'السعر / التكلفة', value: !isEmployeeView && priceText(asset, CURRENCY_LABEL) },
+    { label: 'الموظف المسؤول', value: asset.assigned_to && (asset.assigned_to_name || 'موظف') },
+    dated('تاريخ الإسناد', asset.assigned_date),
+    dated('آخر صيانة', asset.last_maintenance),
+    dated('الصيانة القادمة', asset.next_maintenance),
+  ]
+  return (
+    <TabPage>
+      <Card>
+        <Column>
+          <DetailRows rows={rows} />
+          <Row role="group" aria-label="الحالة">
+            <Column grow>
+              <Text color="mutedForeground">الحالة</Text>
+            </Column>
+            {asset.waiting ? <WaitingBadge /> : null}
+            <StatusBadge of={ASSET_STATUS_CONFIG} status={asset.status} />
+          </Row>
+        </Column>
+      </Card>
+      {asset.notes ? (
+        <TitledCard title="ملاحظات">
+          <Text>{asset.notes}</Text>
+        </TitledCard>
+      ) : null}
+      {canEdit || canReport ? <StatusChips asset={asset} offersAll={canEdit} /> : null}
+      {canReport ? <HoldersTexts asset={asset} /> : null}
+    </TabPage>
+  )
+}
+
+function StatusChips({ asset: { id, status }, offersAll }: { asset: Asset; offersAll: boolean }) {
+  const { update, isBusy } = useRecordWrites(assetKind)
+  const offered = statusOptions(ASSET_STATUS_CONFIG).filter(
+    ({ value }) => value !== status && (offersAll || EMPLOYEE_ASSET_STATUSES.includes(value)),
+  )
+  return (
+    <Column gap={0}>
+      <Heading title={offersAll ? 'تغيير الحالة' : 'تغيير حالة المعدة'} />
+      {isBusy(id) ? (
+        <LoadingSpinner size="small" fullScreen={false} />
+      ) : (
+        <Row wrap>
+          {offered.map(({ value, label }) => (
+            <FilterChip
+              key={value}
+              label={label}
+              onPress={() => void reportFailure(update(id, { status: value }))}
+            />
+          ))}
+        </Row>
+      )}
+    </Column>
+  )
+}
+
+const editors = [
+  {
+    name: 'current_location',
+    icon: 'map-pin',
+    title: 'تحديث الموقع',
+    saveLabel: 'حفظ الموقع',
+    field: { label: 'الموقع الحالي', placeholder: 'أدخل الموقع...' },
+  },
+  {
+    name: 'notes',
+    icon: 'edit-3',
+    title: 'إضافة ملاحظة',
+    saveLabel: 'حفظ الملاحظة',
+    field: { label: 'ملاحظاتك على المعدة', placeholder: 'أضف ملاحظاتك...', multiline: true },
+  },
+] as const
+
+const schema = z.object({ current_location: z.string().trim(), notes: z.string().trim() })
+const { TextEntry } = entriesOf<z.input<typeof schema>>()
+
+/** Where the asset is and what there is to say of it, as its holder keeps them. */
+function HoldersTexts({ asset }: { asset: Asset }) {
+  const { update } = useRecordWrites(assetKind)
+  const [open, setOpen] = useState<(typeof editors)[number] | null>(null)
+  const close = () => setOpen(null)
+  if (open) {
+    return (
+      <CardForm
+        title={open.title}
+        saveLabel={open.saveLabel}
+        schema={schema}
+        empty={{ current_location: '', notes: '' }}
+        record={asset}
+        save={(_, changes) => update(asset.id, changes)}
+        onClose={close}
+        onCancel={close}
+      >
+        <TextEntry name={open.name} {...open.field} autoFocus />
+      </CardForm>
+    )
+  }
+  return (
+    <Row>
+      {editors.map((editor) => (
+        <Column grow key={editor.name}>
+          <Button
+            label={editor.title}
+            variant="outline"
+            icon={<Icon name={editor.icon} size={16} color="primary" />}
+            onPress={() => setOpen(editor)}
+          />
+        </Column>
+      ))}
+    </Row>
+  )
+}

@@ -1,0 +1,75 @@
+import { z } from 'zod'
+import { MaintenanceLogList } from '@/features/equipment'
+import { amountOf } from '@/lib/amount'
+import { useRecordWrites } from '@/lib/records'
+import { CURRENCY_LABEL } from '@/ui/currencies'
+import { FoldedForm } from '@/ui/forms/card-form'
+import { entriesOf } from '@/ui/forms/entries'
+import { amountText, emptyValues, requiredText } from '@/ui/forms/value-kinds'
+import { type AssetLogs, assetMaintenanceKind } from '../asset'
+import { useAssetRights } from '../use-asset-rights'
+
+const dateOrType = requiredText('يرجى ملء التاريخ ونوع الصيانة')
+const schema = z.object({
+  maintenance_date: dateOrType,
+  maintenance_type: dateOrType,
+  description: z.string().trim(),
+  cost: amountText.transform((cost) => cost ?? ''),
+  next_maintenance: z.string(),
+})
+const empty = emptyValues(schema)
+const { TextEntry, AmountEntry, DateEntry } = entriesOf<typeof empty>()
+
+export function MaintenanceTab({
+  assetId,
+  log,
+}: {
+  assetId: string
+  log: AssetLogs['maintenance']
+}) {
+  const { canEdit, canReport } = useAssetRights()
+  const { create } = useRecordWrites(assetMaintenanceKind(assetId))
+  const rows = log.rows.map((entry) => ({
+    ...entry,
+    date: entry.maintenance_date,
+    type: entry.maintenance_type,
+    cost: amountOf(entry.cost) || null,
+  }))
+  return (
+    <MaintenanceLogList
+      log={{ ...log, rows }}
+      currencySymbol={CURRENCY_LABEL}
+      emptyTitle="لا يوجد سجلات بعد"
+    >
+      {canEdit || canReport ? (
+        <FoldedForm
+          opener={{ label: '+ تسجيل صيانة' }}
+          title="سجل صيانة جديد"
+          faultTitle="خطأ"
+          schema={schema}
+          empty={empty}
+          save={create}
+        >
+          <DateEntry name="maintenance_date" label="تاريخ الصيانة" required />
+          <TextEntry
+            name="maintenance_type"
+            label="نوع الصيانة"
+            placeholder={
+              canReport
+                ? 'نوع الصيانة (دورية، إصلاح، بلاغ عطل، إلخ)'
+                : 'نوع الصيانة (دورية، إصلاح، إلخ)'
+            }
+            required
+          />
+          <TextEntry name="description" label="الوصف" multiline />
+          <AmountEntry
+            name="cost"
+            label="التكلفة"
+            placeholder={`التكلفة (${CURRENCY_LABEL}) — اختياري`}
+          />
+          <DateEntry name="next_maintenance" label="موعد الصيانة القادمة (اختياري)" />
+        </FoldedForm>
+      ) : null}
+    </MaintenanceLogList>
+  )
+}

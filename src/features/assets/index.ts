@@ -1,0 +1,7 @@
+export {
+  type Asset,
+  ASSET_STATUS_CONFIG,
+  ASSET_TYPE_LABELS,
+  assetKind,
+  assetMaintenanceKind,
+} from './asset'

@@ -1,0 +1,42 @@
+import type { Waiting } from '@/lib/records'
+import { formatDate } from '@/ui/format'
+import { Icon } from '@/ui/icon'
+import { Column, Row } from '@/ui/layout'
+import { type Fact, Facts, RecordCard } from '@/ui/record-card'
+import { StatusBadge, type StatusTable } from '@/ui/status-badge'
+import { Text } from '@/ui/text'
+import type { FarmEquipment } from './farm-equipment'
+
+type EquipmentCardProps = {
+  item: Waiting<FarmEquipment>
+  statuses: StatusTable
+  /** Stands under the name. */
+  about: string | undefined
+  facts: readonly Fact[]
+  hint?: string
+  onPress: () => void
+}
+
+export function EquipmentCard({ item, statuses, about, facts, hint, onPress }: EquipmentCardProps) {
+  return (
+    <RecordCard waiting={item.waiting} onPress={onPress}>
+      <Row gap={10}>
+        <Icon name="settings" color="primary" />
+        <Column grow gap={0}>
+          <Text weight="bold" size={15} numberOfLines={1}>
+            {item.name}
+          </Text>
+          <Facts facts={[{ text: about }]} />
+        </Column>
+        <StatusBadge of={statuses} status={item.status} />
+      </Row>
+      <Facts facts={facts} />
+      {item.waiting === 'creation' ? null : <Facts size={11} facts={[{ text: hint }]} />}
+    </RecordCard>
+  )
+}
+
+export const lastMaintenanceOf = ({ last_maintenance: last }: FarmEquipment): Fact => ({
+  icon: 'clock',
+  text: last && `آخر صيانة: ${formatDate(last)}`,
+})

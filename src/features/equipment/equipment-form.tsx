@@ -1,0 +1,88 @@
+import { useController } from 'react-hook-form'
+import { z } from 'zod'
+import { useEmployeeChoices } from '@/lib/choices'
+import { optionsOf } from '@/lib/labels'
+import { useRecordWrites, type Waiting } from '@/lib/records'
+import { entriesOf } from '@/ui/forms/entries'
+import { RecordForm } from '@/ui/forms/record-form'
+import { amountNumber, emptyValues, optionalText, requiredText } from '@/ui/forms/value-kinds'
+import { statusOptions } from '@/ui/status-badge'
+import { EQUIPMENT_STATUSES, EQUIPMENT_TYPES } from './equipment-words'
+import { equipmentKind, type FarmEquipment, personOf, useEquipmentChanges } from './farm-equipment'
+
+const schema = z.object({
+  type: z.string(),
+  name: requiredText('يرجى إدخال اسم المعدة'),
+  model: optionalText,
+  serial_number: optionalText,
+  price: amountNumber,
+  status: z.string(),
+  assigned_employee_id: optionalText,
+  operator: optionalText,
+  notes: optionalText,
+})
+const empty = emptyValues(schema, { type: 'tractor', status: 'available' })
+const { TextEntry, AmountEntry, ChipEntry, SelectEntry } = entriesOf<typeof empty>()
+
+type EquipmentFormModalProps = {
+  farmId: string
+  visible: boolean
+  /** The one to change; without it a new one is added. */
+  equipment?: Waiting<FarmEquipment> | null
+  onClose: () => void
+}
+
+export function EquipmentFormModal({ farmId, equipment, ...sheet }: EquipmentFormModalProps) {
+  const { create } = useRecordWrites(equipmentKind(farmId))
+  const { update } = useEquipmentChanges(farmId)
+  const record = equipment && { ...equipment, operator: personOf(equipment) }
+  return (
+    <RecordForm
+      {...sheet}
+      title={equipment ? 'تعديل المعدة' : 'إضافة معدة'}
+      saveLabel="حفظ"
+      schema={schema}
+      empty={empty}
+      record={record}
+      save={(values, changes) =>
+        equipment ? update({ shown: equipment, changes }) : create(values)
+      }
+    >
+      <ChipEntry
+        name="type"
+        label="نوع المعدة"
+        options={optionsOf(EQUIPMENT_TYPES)}
+        required
+        keepsChoice
+      />
+      <TextEntry name="name" label="اسم المعدة" placeholder="مثال: جرار زراعي" required />
+      <TextEntry name="model" label="الموديل" placeholder="الماركة / الموديل" />
+      <TextEntry name="serial_number" label="الرقم التسلسلي" placeholder="S/N" />
+      <AmountEntry name="price" label="السعر / التكلفة (اختياري)" placeholder="0.00" />
+      <ChipEntry
+        name="status"
+        label="الحالة"
+        options={statusOptions(EQUIPMENT_STATUSES)}
+        keepsChoice
+      />
+      <OperatorEntry employeeId={equipment?.assigned_employee_id} />
+      <TextEntry name="notes" label="ملاحظات" placeholder="ملاحظات إضافية" multiline />
+    </RecordForm>
+  )
+}
+
+/** The employee's name is stored beside the id; an old record may have a name alone. */
+function OperatorEntry({ employeeId }: { employeeId?: string | null }) {
+  const { value: name, onChange: setName } = useController({ name: 'operator' }).field
+  return (
+    <SelectEntry
+      name="assigned_employee_id"
+      label="الموظف المسؤول / المشغّل"
+      {...useEmployeeChoices()}
+      current={employeeId ? { value: employeeId, label: name || 'موظف' } : null}
+      placeholder={name || 'اختر موظفاً...'}
+      none="إلغاء التعيين"
+      onChosen={(id, { label }) => setName(id ? label : '')}
+    />
+  )
+}
