@@ -2,6 +2,8 @@
  * `*.test.ts` runs in Node with the phone's services replaced by those in `testing/platform`;
  * `*.test.tsx` draws components in the React Native environment.
  */
+const { transformIgnorePatterns } = require('jest-expo/android/jest-preset')
+
 const ignored = ['/node_modules/', '/dist/', '/android/', '/.data/', '/.cache/', '/journeys/']
 const alias = { '^@/(.*)$': '<rootDir>/src/$1' }
 
@@ -30,6 +32,10 @@ module.exports = {
       testPathIgnorePatterns: ignored,
       modulePathIgnorePatterns: ['/dist/', '/.data/', '/.cache/'],
       setupFiles: ['<rootDir>/testing/setup-components.ts'],
+      // The list's package comes as ES modules alone.
+      transformIgnorePatterns: transformIgnorePatterns.map((pattern) =>
+        pattern.replace('(?!(', '(?!(@shopify/flash-list|'),
+      ),
       moduleNameMapper: alias,
     },
   ],

@@ -7,6 +7,7 @@ import { dailyRoutes } from './api/daily'
 import { farms } from './api/farms'
 import { assignedEquipment } from './api/farms/equipment'
 import { livestockCodes } from './api/farms/projects'
+import { serveDemoPicture } from './api/files/demo-picture'
 import { fileRecords } from './api/files/farm-documents'
 import { media } from './api/files/media'
 import { serveFile } from './api/files/serve'
@@ -30,6 +31,7 @@ export function createServices(database: Database, files: FileStore) {
     .on(['POST', 'PUT', 'PATCH', 'DELETE'], '*', limitBody)
     .get('/api/healthz', (context) => context.json({ status: 'ok' }))
     .get('/api/privacy', (context) => context.html(privacyPage))
+    .get('/files/demo/*', serveDemoPicture)
     .get('/files/*', serveFile(database, files))
 
   for (const path of ['/auth/v1/*', '/rest/v1/*'])

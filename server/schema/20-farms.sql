@@ -99,7 +99,7 @@ create table farm_phases (
   show_cost_to_investor boolean not null default false,
   completed_at timestamptz,
   notes text,
-  images jsonb not null default '[]',
+  images jsonb not null default '[]' check (jsonb_typeof(images) = 'array'),
   created_at timestamptz not null default now(),
   updated_at timestamptz not null default now()
 );
@@ -121,3 +121,15 @@ create table farm_infrastructure (
   unique (farm_id, item_type)
 );
 call company_table('farm_infrastructure', readers => '{farm_people}', rest_only => true);
+
+-- The phase into which a section of the checklist is carried.
+create function phase_type_of(item_type text) returns text language sql immutable as $$
+  select case when item_type in ('pumps', 'filters') then 'pumps_filters' else item_type end
+$$;
+
+-- The checklist's costs that no phase holds: with those of the phases, each cost counts once.
+create view uncarried_infrastructure with (security_invoker) as
+  select farm_id, item_type, label, cost from farm_infrastructure item
+  where cost is not null and not exists (
+    select from farm_phases
+    where farm_id = item.farm_id and phase_type = phase_type_of(item_type) and phase_cost is not null);

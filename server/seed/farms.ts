@@ -1,5 +1,5 @@
 import type { Transaction } from '@electric-sql/pglite'
-import { PHASE_PRESETS } from '../../src/features/establishment/phases'
+import { STANDARD_PHASES } from '../../src/features/establishment/phases'
 import { day, id, insert, type Row, time } from './rows'
 
 type Project = [name: string, type: string, area: number, quantity: number | null, status: string]
@@ -320,8 +320,8 @@ function projectRows(farm: Farm, { subscription_id = null }: Row) {
 
 function phaseRows({ name, progress, age }: Farm, { subscription_id = null }: Row) {
   if (progress === undefined) return []
-  const done = progress * PHASE_PRESETS.length
-  return PHASE_PRESETS.map((phase, index) => {
+  const done = progress * STANDARD_PHASES.length
+  return STANDARD_PHASES.map((phase, index) => {
     const completion_pct = Math.round(Math.min(Math.max(done - index, 0), 1) * 100)
     const status = completion_pct === 100 ? 'completed' : completion_pct ? 'in_progress' : 'pending'
     return {
@@ -347,6 +347,7 @@ const staff = [
   ['مزرعة الينابيع', 'hassan', 'task_executor'],
   ['مزرعة الفجر الجديد', 'layla', 'establish_manager'],
   ['مزرعة الفجر الجديد', 'khaled', 'supervisor'],
+  ['مزرعة الفجر الجديد', 'hassan', 'task_executor'],
   ['بستان الزيتون', 'ibrahim', 'task_executor'],
 ].map(([farm, employee, role]) => ({
   farm_id: id(`farm ${farm}`),

@@ -5,6 +5,7 @@ import { seedBusiness } from './business'
 import { seedContent } from './content'
 import { seedEquipment } from './equipment'
 import { seedDaily } from './daily'
+import { seedEstablishment } from './establishment'
 import { seedFarms } from './farms'
 import { seedPeople } from './people'
 import { seedProjects } from './projects'
@@ -16,6 +17,7 @@ export async function seed(db: Transaction) {
   await seedPeople(db)
   await placeAccounts(db)
   await seedFarms(db)
+  await seedEstablishment(db)
   await seedProjects(db)
   await seedDaily(db)
   await seedWork(db)

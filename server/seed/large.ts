@@ -1,11 +1,13 @@
 import type { PGlite, Transaction } from '@electric-sql/pglite'
 import { fillWithAssets } from './assets'
 import { fillDailyRecords } from './daily'
+import { fillPhasePhotos } from './establishment'
 import { fillWithFarms } from './many-farms'
 
 /** What each area adds to measure its heavy places, in this order. */
 const fillings: Record<string, (db: Transaction) => Promise<unknown>> = {
   farms: (db) => fillWithFarms(db, 5000),
+  'phase photos': fillPhasePhotos,
   assets: (db) => fillWithAssets(db, 2000),
   'daily records': fillDailyRecords,
 }

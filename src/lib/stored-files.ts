@@ -5,3 +5,7 @@ export const IMAGE_EXTENSIONS = ['jpg', 'jpeg', 'png', 'gif', 'webp', 'heic', 'h
 
 export const isImageFile = (name: string) =>
   IMAGE_EXTENSIONS.includes(name.slice(name.lastIndexOf('.') + 1).toLowerCase())
+
+/** The time keeps two files of one name apart; the storage takes plain Latin names alone. */
+export const storedName = (name: string, now = Date.now()) =>
+  `${now}_${name.replace(/[^A-Za-z0-9._-]/g, '_')}`

@@ -1,70 +1,80 @@
 import { Hono } from 'hono'
-import { PHASE_PRESETS } from '../../../src/features/establishment/phases'
-import { FARM_MANAGE_ROLES } from '../../../src/features/farm-records/farm-rights'
+import {
+  type FarmPhase,
+  missingPhases,
+  STANDARD_PHASES,
+  withCompletion,
+} from '../../../src/features/establishment/phases'
+import {
+  FARM_MANAGE_ROLES,
+  FARM_RECORD_ROLES,
+} from '../../../src/features/farm-records/farm-rights'
 import { allow, type Env, isOutsider, refuse } from '../context'
 import { liveParents, recordRoutes, type RoutedKind } from '../record-routes'
-import { type Body, bodyOf, changeRecord, createRecord, isBody } from '../records'
+import { bodyOf, changeRecord, createRecord, isBody, liveRecord, readAll } from '../records'
+
+/** Those who work on a farm: they step its phases, photograph them and keep its checklist. */
+export const SITE_ROLES = [...FARM_MANAGE_ROLES, ...FARM_RECORD_ROLES]
+
+const SITE_FIELDS = ['completion_pct', 'images']
 
 const phaseKind: RoutedKind = {
   table: 'farm_phases',
   under: { farm: 'farms' },
   writers: FARM_MANAGE_ROLES,
-  list: 'bare',
   order: 'place',
   shown: (phase, caller) =>
     isOutsider(caller) && !phase.show_cost_to_investor
       ? { ...phase, phase_cost: undefined }
       : phase,
-  prepare: withCompletion,
+  prepare: (body) => withCompletion(body),
   fields:
     `phase_type title status completion_pct phase_cost show_cost_to_investor completed_at notes
     images`.split(/\s+/),
 }
 
 export const farmPhases = new Hono<Env>()
+  .get('/', async (context) => {
+    const phases = await readAll(context, phaseKind, { farm_id: context.req.param('farm') })
+    // The demonstration photos were stored before this server had an address.
+    const { origin } = new URL(context.req.url)
+    const whole = (address: unknown) => String(address).replace(/^\//, `${origin}/`)
+    return context.json(
+      phases.map((phase) => ({ ...phase, images: (phase.images as unknown[]).map(whole) })),
+    )
+  })
   .post('/bulk', async (context) => {
     allow(context, FARM_MANAGE_ROLES)
-    const { db } = context.var
-    const { farm_id } = await liveParents(context, phaseKind)
+    const farm = await liveParents(context, phaseKind)
     const { phases } = await bodyOf(context)
-    const there = await db.rows<{ title: string }>(
-      `select title from farm_phases where farm_id = $1`,
-      [farm_id],
-    )
-    const titles = new Set(there.map(({ title }) => nameOf(title)))
+    const wanted = Array.isArray(phases) ? phases.filter(isBody) : []
     const added = []
-    for (const phase of Array.isArray(phases) ? phases.filter(isBody) : [])
-      if (!titles.has(nameOf(phase.title)))
-        added.push(await createRecord(db, phaseKind, phase, { farm_id }))
+    for (const phase of missingPhases(wanted, await readAll(context, phaseKind, farm)))
+      added.push(await createRecord(context.var.db, phaseKind, phase, farm))
     return context.json(added, 201)
   })
   .post('/sync', async (context) => {
-    allow(context, FARM_MANAGE_ROLES)
+    allow(context, SITE_ROLES)
     const { db } = context.var
-    const { farm_id } = await liveParents(context, phaseKind)
-    const body = withCompletion(await bodyOf(context))
-    const { phase_type } = body
-    const there = await db.row<{ id: string }>(
-      `select id from farm_phases where farm_id = $1 and phase_type = $2 order by place limit 1`,
-      [farm_id, phase_type],
-    )
-    if (there) return context.json(await changeRecord(db, phaseKind, { id: there.id }, body))
-    const title = PHASE_PRESETS.find((preset) => preset.phase_type === phase_type)?.title
-    if (!title) refuse(400, 'نوع المرحلة غير معروف')
-    return context.json(await createRecord(db, phaseKind, { ...body, title }, { farm_id }), 201)
+    const farm = await liveParents(context, phaseKind)
+    const { phase_type, status, completion_pct, phase_cost, notes } = await bodyOf(context)
+    const standard =
+      STANDARD_PHASES.find((phase) => phase.phase_type === phase_type) ??
+      refuse(400, 'نوع المرحلة غير معروف')
+    const [stored] = await readAll(context, phaseKind, { ...farm, phase_type })
+    const progress = status === undefined ? {} : { status, completion_pct }
+    const change = { phase_type, phase_cost, notes, ...withCompletion(progress, stored) }
+    return stored
+      ? context.json(await changeRecord(db, phaseKind, { id: stored.id }, change))
+      : context.json(await createRecord(db, phaseKind, { ...change, ...standard }, farm), 201)
+  })
+  .patch('/:id', async (context) => {
+    const { db } = context.var
+    const body = await bodyOf(context)
+    const isSiteWork = Object.keys(body).every((field) => SITE_FIELDS.includes(field))
+    allow(context, isSiteWork ? SITE_ROLES : FARM_MANAGE_ROLES)
+    const where = { ...(await liveParents(context, phaseKind)), id: context.req.param('id') }
+    const stored = await liveRecord<FarmPhase>(db, phaseKind.table, where)
+    return context.json(await changeRecord(db, phaseKind, where, withCompletion(body, stored)))
   })
   .route('/', recordRoutes(phaseKind))
-
-const nameOf = (title: unknown) => String(title).trim().toLowerCase()
-
-/** Progress, state and the time of completion follow each other. */
-function withCompletion(body: Body): Body {
-  const now = new Date().toISOString()
-  if (body.status === 'completed') return { completion_pct: 100, completed_at: now, ...body }
-  if (body.status !== undefined) return { completed_at: null, ...body }
-  if (body.completion_pct === undefined) return body
-  const progress = Number(body.completion_pct)
-  if (progress === 100) return { ...body, status: 'completed', completed_at: now }
-  if (progress > 0) return { ...body, status: 'in_progress', completed_at: null }
-  return { ...body, completed_at: null }
-}

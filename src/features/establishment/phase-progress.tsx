@@ -1,27 +1,25 @@
-import { StyleSheet, View } from 'react-native'
-import { Colors } from '@/ui/colors'
 import { Icon, type IconName } from '@/ui/icon'
+import { Column, Row } from '@/ui/layout'
+import { ProgressBar } from '@/ui/progress-bar'
 import { Text } from '@/ui/text'
-import { type PhaseState as Phase, useFarmPhases } from './use-farm-phases'
+import { type FarmPhase, meanPercent, percentOf } from './phases'
+import { progressColor } from './progress-card'
+import { AMBER, GREEN } from './statuses'
+import { useFarmPhases } from './use-farm-phases'
 
-const DONE = '#16a34a'
-const RUNNING = '#d97706'
-
-const isDone = (phase: Phase) => phase.completion_pct >= 100
+const isDone = (phase: FarmPhase) => percentOf(phase) >= 100
 
 /** How far a farm's establishment has come; neither figure nor bar until its phases have been read. */
 export function PhaseProgress({ farmId }: { farmId: string }) {
-  const progress = useFarmPhases(farmId)
-  if (!progress) return <Heading figure="—" color="mutedForeground" />
+  const { data: phases } = useFarmPhases(farmId)
+  if (!phases) return <Heading figure="—" color="mutedForeground" />
 
-  const { phases, average } = progress
-  const color = average === 100 ? DONE : Colors.light.primary
+  const average = meanPercent(phases.map(percentOf))
+  const color = progressColor(average)
   return (
-    <View style={styles.block}>
+    <Column gap={5}>
       <Heading figure={`${average}%`} color={color} />
-      <View style={styles.track}>
-        <View style={[styles.bar, { width: `${average}%`, backgroundColor: color }]} />
-      </View>
+      <ProgressBar value={average} max={100} color={color} />
       {phases.length > 0 ? (
         <Text size={12} color="mutedForeground">
           {`${phases.filter(isDone).length} من ${phases.length} مرحلة مكتملة`}
@@ -30,47 +28,34 @@ export function PhaseProgress({ farmId }: { farmId: string }) {
       {phases.map((phase, index) => (
         <PhaseLine key={index} phase={phase} number={index + 1} />
       ))}
-    </View>
+    </Column>
   )
 }
 
 const Heading = ({ figure, color }: { figure: string; color: string }) => (
-  <View style={styles.line}>
-    <Text weight="semibold" style={styles.title}>
+  <Row>
+    <Text weight="semibold" style={{ flex: 1 }}>
       مراحل التأسيس
     </Text>
     <Text weight="bold" color={color}>
       {figure}
     </Text>
-  </View>
+  </Row>
 )
 
-function PhaseLine({ phase, number }: { phase: Phase; number: number }) {
+function PhaseLine({ phase, number }: { phase: FarmPhase; number: number }) {
   const [icon, color]: [IconName, string] = isDone(phase)
-    ? ['check-circle', DONE]
+    ? ['check-circle', GREEN]
     : phase.status === 'in_progress'
-      ? ['clock', RUNNING]
-      : ['circle', Colors.light.mutedForeground]
+      ? ['clock', AMBER]
+      : ['circle', 'mutedForeground']
   return (
-    <View style={styles.line}>
+    <Row gap={6}>
       <Icon name={icon} size={13} color={color} />
-      <Text size={12} style={styles.title}>{`${number}. ${phase.title}`}</Text>
-      <Text size={12} weight="semibold" color={isDone(phase) ? DONE : 'primary'}>
-        {`${phase.completion_pct}%`}
+      <Text size={12} style={{ flex: 1 }}>{`${number}. ${phase.title ?? ''}`}</Text>
+      <Text size={12} weight="semibold" color={isDone(phase) ? GREEN : 'primary'}>
+        {`${percentOf(phase)}%`}
       </Text>
-    </View>
+    </Row>
   )
 }
-
-const styles = StyleSheet.create({
-  block: { gap: 5 },
-  line: { flexDirection: 'row', alignItems: 'center', gap: 6 },
-  title: { flex: 1 },
-  track: {
-    height: 6,
-    overflow: 'hidden',
-    borderRadius: 3,
-    backgroundColor: Colors.light.border,
-  },
-  bar: { height: 6, borderRadius: 3 },
-})

@@ -1,7 +1,32 @@
-import { formatPhaseCost } from './phases'
+import {
+  establishmentProgress,
+  type FarmPhase,
+  formatPhaseCost,
+  missingPhases,
+  STANDARD_PHASES,
+} from './phases'
 
 test('a phase without a cost is not a phase that cost nothing', () => {
   expect([null, undefined, '', 'لاحقاً'].map(formatPhaseCost)).toEqual([null, null, null, null])
   expect(formatPhaseCost(0)).toBe('٠')
   expect(formatPhaseCost('1500.257')).toBe('١٬٥٠٠٫٢٦')
+})
+
+test.each<[Partial<FarmPhase>[], number]>([
+  [[], 0],
+  [[{ status: 'completed' }, { status: 'in_progress' }, { status: 'cancelled' }], 50],
+  [[{ status: 'completed', completion_pct: 0 }], 0],
+  [[{ completion_pct: 100 }, { completion_pct: 99 }], 100],
+])('the phases %j are at %i %%', (phases, percent) => {
+  expect(establishmentProgress(phases as FarmPhase[])).toBe(percent)
+})
+
+test('a standard phase is known by its title alone', () => {
+  const [fence, ...others] = STANDARD_PHASES
+  const there = [
+    { ...fence, title: 'السور' },
+    ...others.map(({ title }) => ({ title: ` ${title} ` })),
+    {},
+  ]
+  expect(missingPhases(STANDARD_PHASES, there)).toEqual([fence])
 })

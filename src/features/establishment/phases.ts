@@ -1,13 +1,24 @@
-/** A phase of any other status shows as pending. */
-export const PHASE_STATUS_META: Record<string, { label: string; color: string }> = {
-  pending: { label: 'معلقة', color: '#6b7280' },
-  in_progress: { label: 'جارية', color: '#d97706' },
-  completed: { label: 'مكتملة', color: '#16a34a' },
-  cancelled: { label: 'ملغية', color: '#dc2626' },
+import { type Amount, amountOf, sumOf } from '@/lib/amount'
+
+/** One step in which a farm is built up. */
+export type FarmPhase = {
+  id: string
+  /** That of a standard phase, or "custom". */
+  phase_type: string
+  title?: string | null
+  status: string
+  completion_pct?: number | null
+  /** In the farm's currency. */
+  phase_cost?: Amount
+  show_cost_to_investor?: boolean
+  completed_at?: string | null
+  /** Free text, or the details that the checklist carried here. */
+  notes?: string | null
+  images?: string[] | null
 }
 
 /** The standard phases in which a farm is built up. */
-export const PHASE_PRESETS = [
+export const STANDARD_PHASES = [
   { phase_type: 'fencing', title: 'سياج المزرعة' },
   { phase_type: 'tanks', title: 'خزنات المياه' },
   { phase_type: 'pumps_filters', title: 'المضخات والفلاتر' },
@@ -27,10 +38,64 @@ export const PHASE_PRESETS = [
   { phase_type: 'handover', title: 'تشطيب وتسليم المشروع' },
 ]
 
+const nameOf = (title: unknown) =>
+  String(title ?? '')
+    .trim()
+    .toLowerCase()
+
+/** Those of the `wanted` phases that a farm lacks; phases are known by their titles alone. */
+export function missingPhases<Wanted extends { title?: unknown }>(
+  wanted: readonly Wanted[],
+  there: readonly { title?: unknown }[],
+) {
+  const titles = new Set(there.map(({ title }) => nameOf(title)))
+  return wanted.filter(({ title }) => !titles.has(nameOf(title)))
+}
+
+/** How far something of this status has come, where nothing more is known. */
+export const percentOfStatus = (status: string | undefined) =>
+  status === 'completed' ? 100 : status === 'in_progress' ? 50 : 0
+
+export const percentOf = (phase: FarmPhase) => amountOf(phase.completion_pct)
+
+/** The mean of some percentages as a whole one; 0 of none. */
+export const meanPercent = (percents: readonly number[]) =>
+  percents.length === 0 ? 0 : Math.round(sumOf(percents, Number) / percents.length)
+
+export const establishmentProgress = (phases: readonly FarmPhase[]) =>
+  meanPercent(phases.map((phase) => phase.completion_pct ?? percentOfStatus(phase.status)))
+
+/** The cost of a phase as somebody may see it: an investor sees only what was released. */
+export const visibleCost = (phase: FarmPhase, isInvestor: boolean) =>
+  isInvestor && !phase.show_cost_to_investor ? null : phase.phase_cost
+
+type Completion = { status?: unknown; completed_at?: unknown }
+
+/** A change with its time of completion, which follows the status; what was completed keeps its own. */
+export function withCompletionTime<Change extends Completion>(change: Change, stored?: Completion) {
+  if (change.status === undefined) return change
+  if (change.status !== 'completed') return { ...change, completed_at: null }
+  const earlier = stored?.status === 'completed' ? stored.completed_at : null
+  return { ...change, completed_at: earlier ?? change.completed_at ?? new Date().toISOString() }
+}
+
+/** A change to a phase as it is booked: percentage, status and time of completion follow each other. */
+export function withCompletion<Change extends Completion & { completion_pct?: unknown }>(
+  change: Change,
+  stored?: Completion,
+): Change {
+  const timed = (more: object) => withCompletionTime({ ...more, ...change }, stored)
+  if (change.status === 'completed') return timed({ completion_pct: 100 })
+  if (change.status !== undefined || change.completion_pct === undefined) return timed({})
+  const percent = Number(change.completion_pct)
+  if (percent === 0) return { ...change, completed_at: null }
+  return timed({ status: percent === 100 ? 'completed' : 'in_progress' })
+}
+
 const cost = new Intl.NumberFormat('ar-SA', { maximumFractionDigits: 2 })
 
 /** The cost of a phase for people to read; null when there is none, which is not the same as 0. */
-export function formatPhaseCost(value: number | string | null | undefined) {
+export function formatPhaseCost(value: Amount | undefined) {
   const amount = typeof value === 'string' ? parseFloat(value) : value
   return amount == null || Number.isNaN(amount) ? null : cost.format(amount)
 }

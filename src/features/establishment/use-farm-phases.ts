@@ -1,39 +1,54 @@
-import { apiGet } from '@/lib/api'
-import { createLanes } from '@/lib/lanes'
-import { useRecord } from '@/lib/records'
-import { useSettledValue } from '@/lib/settled-value'
+import { apiDelete, apiPatch, apiPost, isQueued } from '@/lib/api'
+import { readRows, useCardRecord, useWrite, type Waiting } from '@/lib/records'
+import { type FarmPhase, withCompletion } from './phases'
+import { phasesPath, withWaitingPhase } from './waiting-writes'
 
-export type PhaseState = { title: string; completion_pct: number; status: string }
+export const readPhases = async (farmId: string) =>
+  (await readRows<Waiting<FarmPhase>>(phasesPath(farmId))).rows
 
-/** A screen of farms must not ask for all their phases at once. */
-const threeAtATime = createLanes(3)
-
-/**
- * How far the establishment of a farm has come, read while its card is in view. Nothing is known
- * until the phases have been read: a farm is not at 0 % because the connection is down.
- */
-export function useFarmPhases(farmId: string) {
-  const passingBy = useSettledValue(farmId, 250) !== farmId
-  const { data: phases } = useRecord({
+/** The phases of a farm in their order, with what waits on the phone; also for a card in a list. */
+export const useFarmPhases = (farmId: string, { enabled = true } = {}) =>
+  useCardRecord({
     key: ['farm-phases', farmId],
-    read: () => threeAtATime(() => readPhases(farmId)),
-    enabled: !passingBy,
-    // Longer than the list's own copy: a list that opens offline still has the progress seen in it.
-    offlineCopy: { key: `farm_phases_${farmId}`, seconds: 86_400 },
+    read: () => readPhases(farmId),
+    enabled,
+    // As long as the farm's own copy: whoever can open it in the field can work on its phases.
+    offlineCopy: { key: `farm:${farmId}:phases`, seconds: 7 * 86_400 },
+    waiting: withWaitingPhase(farmId),
   })
-  return phases && { phases, average: averageProgress(phases) }
+
+export type HeldPhases = ReturnType<typeof useFarmPhases>
+
+/** Shows a change that the server has booked, so that the next press builds on it. */
+export const showChange = (held: HeldPhases, id: string, change: Partial<FarmPhase>) =>
+  held.showBooked((phases) =>
+    phases.map((phase) =>
+      phase.id === id ? { ...phase, ...withCompletion(change, phase) } : phase,
+    ),
+  )
+
+export function usePhaseWrites(farmId: string, held: HeldPhases) {
+  const path = phasesPath(farmId)
+  const creation = useWrite(
+    (phase: Partial<FarmPhase>) =>
+      apiPost(path, { phase_type: 'custom', status: 'pending', ...phase }),
+    { fallback: 'فشل إضافة المرحلة' },
+  )
+  const change = useWrite(
+    async ({ id, ...changes }: Partial<FarmPhase> & { id: string }) => {
+      const answer = await apiPatch(`${path}/${id}`, changes)
+      if (!isQueued(answer)) await showChange(held, id, changes)
+      return answer
+    },
+    { record: ({ id }) => id, fallback: 'فشل تحديث المرحلة' },
+  )
+  const deletion = useWrite((id: string) => apiDelete(`${path}/${id}`), { record: (id) => id })
+  return {
+    create: creation.run,
+    update: change.run,
+    remove: deletion.run,
+    isBusy: (id: string) => change.isRunning(id) || deletion.isRunning(id),
+  }
 }
 
-async function readPhases(farmId: string): Promise<PhaseState[]> {
-  const phases = await apiGet<Partial<PhaseState>[]>(`/farms/${farmId}/phases`)
-  return phases.map(({ title = '', completion_pct, status = 'pending' }) => ({
-    title,
-    completion_pct: Number(completion_pct ?? 0),
-    status,
-  }))
-}
-
-export const averageProgress = (phases: PhaseState[]) =>
-  phases.length === 0
-    ? 0
-    : Math.round(phases.reduce((sum, phase) => sum + phase.completion_pct, 0) / phases.length)
+export type PhaseWrites = ReturnType<typeof usePhaseWrites>

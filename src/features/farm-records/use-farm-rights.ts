@@ -3,8 +3,8 @@ import { useSupportMode } from '@/lib/support-mode'
 import { farmRights } from './farm-rights'
 
 /** What the person at the phone may do on a farm. In support mode they only look. */
-export function useFarmRights() {
-  const rights = farmRights(useAuth().role)
+export function useFarmRights(defaultRole?: string) {
+  const rights = farmRights(useAuth().role ?? defaultRole)
   return useSupportMode().isSupportMode
     ? { ...farmRights(null), isReadOnly: rights.isReadOnly }
     : rights

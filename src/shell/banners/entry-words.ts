@@ -175,6 +175,7 @@ export const VALUES: Record<string, string> = {
   manage: 'إدارة',
   medium: 'متوسطة',
   new: 'جديد',
+  not_present: 'غير موجود',
   paid: 'مدفوع',
   paused: 'متوقف',
   pending: 'قيد الانتظار',

@@ -17,28 +17,42 @@ type CardFormProps<Typed extends FieldValues, Values extends FieldValues, Answer
 export function CardForm<Typed extends FieldValues, Values extends FieldValues, Answer>(
   props: CardFormProps<Typed, Values, Answer> & { hidden?: boolean; onCancel: () => void },
 ) {
-  const { title, saveLabel = 'حفظ', hidden, onCancel, children } = props
+  const { title, saveLabel, hidden, onCancel, children } = props
   const form = useRecordForm(props)
   if (hidden) return null
   return (
     <FormScope form={form}>
       <TitledCard title={title}>
         {children}
-        <Row>
-          <Column grow>
-            <Button
-              label={saveLabel}
-              loading={form.saving}
-              disabled={!form.isFinished}
-              onPress={form.submit}
-            />
-          </Column>
-          <Button label="إلغاء" variant="outline" disabled={form.saving} onPress={onCancel} />
-        </Row>
+        <FormButtons {...{ form, saveLabel, onCancel }} />
       </TitledCard>
     </FormScope>
   )
 }
+
+type FormButtonsProps = {
+  form: { saving: boolean; isFinished: boolean; submit: () => void }
+  saveLabel?: string
+  onCancel: () => void
+  /** Further buttons. */
+  children?: ReactNode
+}
+
+/** The foot of a form that stands in a card. */
+export const FormButtons = ({ form, saveLabel = 'حفظ', onCancel, children }: FormButtonsProps) => (
+  <Row>
+    <Column grow>
+      <Button
+        label={saveLabel}
+        loading={form.saving}
+        disabled={!form.isFinished}
+        onPress={form.submit}
+      />
+    </Column>
+    <Button label="إلغاء" variant="outline" disabled={form.saving} onPress={onCancel} />
+    {children}
+  </Row>
+)
 
 type Opener = { label: string; icon?: IconName; color?: ColorName }
 

@@ -1,6 +1,6 @@
 import { useWatch } from 'react-hook-form'
 import { z } from 'zod'
-import { PHASE_PRESETS, PHASES_LATER, useStandardPhases } from '@/features/establishment'
+import { STANDARD_PHASES, PHASES_LATER, useStandardPhases } from '@/features/establishment'
 import {
   type Farm,
   farmKind,
@@ -138,11 +138,11 @@ function Review() {
         <ReviewCard title="مراحل التأسيس">
           <SwitchEntry
             name="withPhases"
-            label={`إنشاء المراحل المعيارية الشاملة (${PHASE_PRESETS.length} مرحلة)`}
+            label={`إنشاء المراحل المعيارية الشاملة (${STANDARD_PHASES.length} مرحلة)`}
           />
           {farm.withPhases ? (
             <Text color="mutedForeground">
-              {`سيتم إنشاء ${PHASE_PRESETS.length} مرحلة تأسيسية جاهزة تشمل: سياج، خزانات، شبكة ري، طرقات، مخازن، مسكن عمال، زراعة أشجار، كاميرات وغيرها.`}
+              {`سيتم إنشاء ${STANDARD_PHASES.length} مرحلة تأسيسية جاهزة تشمل: سياج، خزانات، شبكة ري، طرقات، مخازن، مسكن عمال، زراعة أشجار، كاميرات وغيرها.`}
             </Text>
           ) : null}
         </ReviewCard>

@@ -1,4 +1,4 @@
-import { storedName } from './files/farm-files'
+import { storedName } from '@/lib/stored-files'
 import { splitArea } from './overview/area-split'
 
 test('the area of a farm falls on plants, animals and buildings', () => {

@@ -1,4 +1,5 @@
 import { FarmEquipmentTab } from '@/features/equipment'
+import { InfrastructureChecklistTab, PhaseTrackerTab } from '@/features/establishment'
 import {
   type Farm,
   type FarmInfrastructure,
@@ -125,6 +126,23 @@ export function FarmTab({ tab, farm, projects, infrastructure, rights, ...rest }
           isEmployee={rights.canAddRecords}
         />
       )
+    case 'phases':
+      return (
+        <PhaseTrackerTab
+          farmId={farm.id}
+          rights={rights}
+          onConverted={() => rest.onSwitchTab('overview')}
+        />
+      )
+    case 'infra_checklist':
+      return (
+        <InfrastructureChecklistTab
+          farmId={farm.id}
+          canEdit={canManage}
+          currency={farm.currency}
+          farmFlowType={farmType}
+        />
+      )
     case 'reports':
       return <ReportsTab farm={farm} projects={projects} infrastructure={infrastructure} />
     case 'livestock':
@@ -132,11 +150,9 @@ export function FarmTab({ tab, farm, projects, infrastructure, rights, ...rest }
     case 'tasks':
     case 'archive':
     case 'finance':
-    case 'infra_checklist':
     case 'farm_sales':
     case 'farm_costs':
     case 'farm_production':
-    case 'phases':
       return <NotBuiltYet />
     default:
       return null

@@ -1,8 +1,8 @@
+import { Fragment } from 'react'
 import { type Farm, farmTypeOf } from '@/features/farm-records'
-import { NotBuiltYet } from '@/ui/not-built-yet'
-import { PageSheet } from '@/ui/page-sheet'
 import { useOpenings } from '@/ui/use-openings'
 import { FarmDetailScreen } from '../detail/farm-detail-screen'
+import { EstablishmentDetailScreen } from '../establishment/establishment-detail-screen'
 
 type OpenedFarmProps = { farm: Pick<Farm, 'id' | 'name' | 'flow_type'> | null; onClose: () => void }
 
@@ -11,22 +11,17 @@ export function OpenedFarm({ farm, onClose }: OpenedFarmProps) {
   const type = farm && farmTypeOf(farm.flow_type)
   const opening = useOpenings(farm !== null)
   return (
-    <>
+    <Fragment key={opening}>
       <FarmDetailScreen
-        key={opening}
         farmId={type === 'manage' ? farm!.id : ''}
         visible={type === 'manage'}
         onClose={onClose}
       />
-      <PageSheet
+      <EstablishmentDetailScreen
+        farmId={type === 'establish' ? farm!.id : ''}
         visible={type === 'establish'}
         onClose={onClose}
-        title={farm?.name}
-        tone="primary"
-        scrolls={false}
-      >
-        <NotBuiltYet />
-      </PageSheet>
-    </>
+      />
+    </Fragment>
   )
 }

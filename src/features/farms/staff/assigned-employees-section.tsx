@@ -6,6 +6,7 @@ import { Button } from '@/ui/button'
 import { Card } from '@/ui/card'
 import { Colors } from '@/ui/colors'
 import { platformAlert, platformConfirm } from '@/ui/dialogs'
+import { EmptyState } from '@/ui/empty-state'
 import { ErrorState } from '@/ui/error-state'
 import { Icon } from '@/ui/icon'
 import { IconButton } from '@/ui/icon-button'
@@ -15,13 +16,22 @@ import { EmployeeRow } from './employee-row'
 import { EmployeeSelector } from './employee-selector'
 import { useFarmEmployees, useRemoveEmployee } from './farm-employees'
 
-type AssignedEmployeesSectionProps = { farmId: string; hasBranch: boolean; canManage: boolean }
+type AssignedEmployeesSectionProps = {
+  farmId: string
+  hasBranch: boolean
+  canManage: boolean
+  /** For a tab that holds nothing else. */
+  words?: { loading: string; nobodyAssigned: string; nobodyFree: string }
+}
+
+const NOBODY_YET = 'لم يتم تعيين موظفين لهذه المزرعة بعد'
 
 /** Who works on a farm, and in which role. */
 export function AssignedEmployeesSection({
   farmId,
   hasBranch,
   canManage,
+  words,
 }: AssignedEmployeesSectionProps) {
   const { data: assignments, error, refresh } = useFarmEmployees(farmId)
   const removal = useRemoveEmployee(farmId)
@@ -48,7 +58,7 @@ export function AssignedEmployeesSection({
         {error ? (
           <ErrorState description={error} onRetry={refresh} />
         ) : (
-          <LoadingSpinner size="small" fullScreen={false} />
+          <LoadingSpinner message={words?.loading} size="small" fullScreen={false} />
         )}
       </Card>
     )
@@ -70,7 +80,11 @@ export function AssignedEmployeesSection({
         ) : null}
       </View>
       {assignments.length === 0 ? (
-        <Text color="mutedForeground">لم يتم تعيين موظفين لهذه المزرعة بعد</Text>
+        words ? (
+          <EmptyState icon="users" title={words.nobodyAssigned} description={NOBODY_YET} />
+        ) : (
+          <Text color="mutedForeground">{NOBODY_YET}</Text>
+        )
       ) : null}
       {assignments.map(({ id, role, permanent_employees: employee }) => (
         <EmployeeRow
@@ -99,6 +113,7 @@ export function AssignedEmployeesSection({
         <EmployeeSelector
           farmId={farmId}
           hasBranch={hasBranch}
+          nobodyFree={words?.nobodyFree}
           assignedIds={assignments.map((assignment) => assignment.employee_id)}
           onClose={() => setSelecting(false)}
         />

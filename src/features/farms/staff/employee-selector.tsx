@@ -23,6 +23,8 @@ type EmployeeSelectorProps = {
   farmId: string
   hasBranch: boolean
   assignedIds: string[]
+  /** What to say when nobody can be chosen, whatever the reason. */
+  nobodyFree?: string
   onClose: () => void
 }
 
@@ -31,6 +33,7 @@ export function EmployeeSelector({
   farmId,
   hasBranch,
   assignedIds,
+  nobodyFree,
   onClose,
 }: EmployeeSelectorProps) {
   const [role, setRole] = useState('task_executor')
@@ -72,6 +75,7 @@ export function EmployeeSelector({
         farmId={farmId}
         hasBranch={hasBranch}
         assignedIds={assignedIds}
+        nobodyFree={nobodyFree}
         search={useSettledValue(search)}
         chosenId={assignment.running ? chosenId : null}
         onChoose={assign}
@@ -91,6 +95,7 @@ function Candidates({
   farmId,
   hasBranch,
   assignedIds,
+  nobodyFree,
   search,
   chosenId,
   onChoose,
@@ -106,7 +111,7 @@ function Candidates({
 
   const free = candidates.filter((candidate) => !assignedIds.includes(candidate.id))
   if (free.length === 0) {
-    return candidates.length === 0 ? (
+    return candidates.length === 0 && !nobodyFree ? (
       <EmptyState
         icon="users"
         title="لا يوجد موظفون نشطاء"
@@ -120,7 +125,7 @@ function Candidates({
       <EmptyState
         icon="users"
         title="لا يوجد موظفون متاحون"
-        description="جميع الموظفين النشطاء معينون بالفعل أو لا يوجد نتائج للبحث"
+        description={nobodyFree ?? 'جميع الموظفين النشطاء معينون بالفعل أو لا يوجد نتائج للبحث'}
       />
     )
   }

@@ -1,6 +1,6 @@
 import { apiDelete, apiGet } from '@/lib/api'
 import { useRecord, useWrite } from '@/lib/records'
-import type { StoredFile } from '@/lib/stored-files'
+import { type StoredFile, storedName } from '@/lib/stored-files'
 import { uploadFile } from '@/lib/uploads'
 import type { PickedFile } from '@/platform/pickers'
 
@@ -18,10 +18,6 @@ export const useFarmFiles = (farmId: string) =>
       return (files ?? []).filter(({ name }) => name !== FOLDER_PLACEHOLDER)
     },
   })
-
-/** The time keeps two files of one name apart; the storage takes plain Latin names alone. */
-export const storedName = (name: string, now = Date.now()) =>
-  `${now}_${name.replace(/[^A-Za-z0-9._-]/g, '_')}`
 
 export const useUploadFarmFile = (farmId: string) =>
   useWrite(({ uri, name, mimeType }: PickedFile) =>

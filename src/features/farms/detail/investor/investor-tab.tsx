@@ -5,12 +5,11 @@ import {
   INVESTOR_VISIBILITY_ITEMS,
 } from '@/features/farm-records'
 import { Button } from '@/ui/button'
-import { EmptyState } from '@/ui/empty-state'
 import { PageSections } from '@/ui/sections/page-sections'
 import { TabPage } from '@/ui/tab-page'
 import { Text } from '@/ui/text'
 import { TitledCard } from '@/ui/titled-card'
-import { ProjectVisibilityCard } from './project-visibility-card'
+import { ProjectVisibilities } from './project-visibility-card'
 import { type Reload, useFarmVisibility } from './use-investor-visibility'
 import { VisibilitySwitch } from './visibility-switch'
 
@@ -61,26 +60,7 @@ export function InvestorTab({
           />
         ))}
       </TitledCard>
-      <TitledCard icon="dollar-sign" title="البيانات المالية لكل مشروع">
-        <Text size={13} color="mutedForeground">
-          تحكم في البيانات المالية المرئية للعميل / المستثمر لكل مشروع على حدة.
-        </Text>
-      </TitledCard>
-      {projects.length === 0 ? (
-        <EmptyState
-          icon="layers"
-          title="لا توجد مشاريع"
-          description="أضف مشاريع للمزرعة أولاً لإدارة رؤية العميل / المستثمر"
-        />
-      ) : null}
-      {projects.map((project) => (
-        <ProjectVisibilityCard
-          key={project.id}
-          project={project}
-          canChange={canConfigure}
-          reload={reload}
-        />
-      ))}
+      <ProjectVisibilities projects={projects} canChange={canConfigure} reload={reload} />
     </TabPage>
   )
 }

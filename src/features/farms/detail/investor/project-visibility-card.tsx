@@ -4,8 +4,10 @@ import { PROJECT_TYPE_LABELS } from '@/lib/projects/project-types'
 import { Badge } from '@/ui/badge'
 import { Card } from '@/ui/card'
 import { Colors } from '@/ui/colors'
+import { EmptyState } from '@/ui/empty-state'
 import type { IconName } from '@/ui/icon'
 import { Text } from '@/ui/text'
+import { TitledCard } from '@/ui/titled-card'
 import { type ProjectFlag, type Reload, useProjectVisibility } from './use-investor-visibility'
 import { VisibilitySwitch } from './visibility-switch'
 
@@ -35,6 +37,36 @@ type ProjectVisibilityCardProps = {
   canChange: boolean
   reload: Reload
 }
+
+/** Which figures of each project the investor sees. */
+export const ProjectVisibilities = ({
+  projects,
+  canChange,
+  reload,
+}: Omit<ProjectVisibilityCardProps, 'project'> & { projects: FarmProject[] }) => (
+  <>
+    <TitledCard icon="dollar-sign" title="البيانات المالية لكل مشروع">
+      <Text size={13} color="mutedForeground">
+        تحكم في البيانات المالية المرئية للعميل / المستثمر لكل مشروع على حدة.
+      </Text>
+    </TitledCard>
+    {projects.length === 0 ? (
+      <EmptyState
+        icon="layers"
+        title="لا توجد مشاريع"
+        description="أضف مشاريع للمزرعة أولاً لإدارة رؤية العميل / المستثمر"
+      />
+    ) : null}
+    {projects.map((project) => (
+      <ProjectVisibilityCard
+        key={project.id}
+        project={project}
+        canChange={canChange}
+        reload={reload}
+      />
+    ))}
+  </>
+)
 
 export function ProjectVisibilityCard({ project, canChange, reload }: ProjectVisibilityCardProps) {
   const { isVisible, savingKey, setVisible } = useProjectVisibility(project, reload)

@@ -14,29 +14,44 @@ export function AreaCard({ farm, projects }: { farm: Farm; projects: FarmProject
   if (total <= 0) return <FarmAreas farm={farm} />
   return (
     <TitledCard title="توزيع المساحة حسب نوع المشروع">
-      <View style={styles.bar} aria-hidden importantForAccessibility="no-hide-descendants">
-        {parts.map(({ label, color, percent }) => (
-          <View key={label} style={[styles.part, { backgroundColor: color, flexGrow: percent }]}>
-            {percent >= 10 ? (
-              <Text weight="bold" size={11} color="#ffffff">
-                {percent}%
-              </Text>
-            ) : null}
-          </View>
-        ))}
-      </View>
+      <AreaBar
+        segments={parts.map((part) => ({ ...part, ink: part.percent >= 10 ? '#ffffff' : null }))}
+      />
       <View style={styles.legend}>
         {parts.map(({ label, color, area, percent }) => (
-          <View key={label} style={styles.entry}>
-            <View style={[styles.dot, { backgroundColor: color }]} />
-            <Text size={13} style={styles.entryText}>{`${label} ${dunums(area)} ${percent}%`}</Text>
-          </View>
+          <AreaLine key={label} color={color} text={`${label} ${dunums(area)} ${percent}%`} />
         ))}
         <Text size={13} weight="semibold">{`الإجمالي: ${dunums(total)}`}</Text>
       </View>
     </TitledCard>
   )
 }
+
+/** A part of the area; with `ink` its percentage is written in it. */
+type Segment = { label: string; color: string; percent: number; ink: string | null }
+
+export const AreaBar = ({ segments }: { segments: Segment[] }) => (
+  <View style={styles.bar} aria-hidden importantForAccessibility="no-hide-descendants">
+    {segments.map(({ label, color, percent, ink }) => (
+      <View key={label} style={[styles.part, { backgroundColor: color, flexGrow: percent }]}>
+        {ink ? (
+          <Text weight="bold" size={11} color={ink}>
+            {percent}%
+          </Text>
+        ) : null}
+      </View>
+    ))}
+  </View>
+)
+
+export const AreaLine = ({ color, text }: { color: string; text: string }) => (
+  <View style={styles.entry}>
+    <View style={[styles.dot, { backgroundColor: color }]} />
+    <Text size={13} style={styles.entryText}>
+      {text}
+    </Text>
+  </View>
+)
 
 function FarmAreas({ farm }: { farm: Farm }) {
   const total = amountOf(farm.area_total)

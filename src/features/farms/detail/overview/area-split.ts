@@ -18,14 +18,21 @@ function bucketOf(type: string) {
     : 'plant'
 }
 
-/** How the area of a farm's projects falls on plants, animals and buildings. */
-export function splitArea(projects: Pick<FarmProject, 'project_type' | 'area'>[]) {
+/** How the area of a farm's projects falls on plants, animals and buildings: in shares of `whole`, or else of their sum. */
+export function splitArea(projects: Pick<FarmProject, 'project_type' | 'area'>[], whole = 0) {
   const areas = { plant: 0, livestock: 0, infrastructure: 0 }
   for (const project of projects) areas[bucketOf(project.project_type)] += amountOf(project.area)
   const total = areas.plant + areas.livestock + areas.infrastructure
   const parts = BUCKETS.flatMap(({ key, label, color }) =>
     areas[key] > 0
-      ? [{ label, color, area: areas[key], percent: Math.round((areas[key] / total) * 100) }]
+      ? [
+          {
+            label,
+            color,
+            area: areas[key],
+            percent: Math.round((areas[key] / (whole > 0 ? whole : total)) * 100),
+          },
+        ]
       : [],
   )
   return { total, parts }

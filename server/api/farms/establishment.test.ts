@@ -1,0 +1,95 @@
+import { startLocalServer } from '../../../testing/local-server'
+import { signedIn } from '../../../testing/signed-in'
+import { id } from '../../seed/rows'
+
+type Ask = Awaited<ReturnType<typeof signedIn>>['ask']
+
+let server: Awaited<ReturnType<typeof startLocalServer>>
+let admin: Ask, employee: Ask, investor: Ask
+beforeAll(async () => {
+  server = await startLocalServer()
+  admin = (await signedIn(server, 'admin')).ask
+  employee = (await signedIn(server, 'employee')).ask
+  investor = (await signedIn(server, 'investor')).ask
+}, 60_000)
+afterAll(() => server.stop())
+
+/** A farm of the investor's, without phases. */
+async function newFarm() {
+  const { code } = (await admin('GET', '/api/farms/next-code')).body
+  const farm = {
+    farm_code: code,
+    name: 'مزرعة',
+    flow_type: 'establish',
+    investor_id: id('customer rashed'),
+  }
+  return `/api/farms/${(await admin('POST', '/api/farms', { farm })).body.id}`
+}
+
+test('an employee steps, photographs and keeps the checklist of their own farms, and no more', async () => {
+  const farm = await newFarm()
+  const phase = `${farm}/phases/${(await admin('POST', `${farm}/phases`, { title: 'بئر' })).body.id}`
+  const answers = async (...asked: Parameters<Ask>[]) => {
+    const statuses = []
+    for (const request of asked) statuses.push((await employee(...request)).status)
+    return statuses
+  }
+  const siteWork: Parameters<Ask>[] = [
+    ['PATCH', phase, { completion_pct: 10 }],
+    ['PATCH', phase, { images: ['https://example.com/a.png'] }],
+    ['POST', `${farm}/infrastructure`, { item_type: 'roads', cost: 5 }],
+    ['POST', `${farm}/phases/sync`, { phase_type: 'roads', show_cost_to_investor: true }],
+  ]
+  expect(await answers(...siteWork)).toEqual([404, 404, 404, 404])
+  await admin('POST', `${farm}/employees`, {
+    employee_id: id('employee hassan'),
+    role: 'task_executor',
+  })
+  expect(await answers(...siteWork)).toEqual([200, 200, 201, 201])
+  expect(
+    await answers(
+      ['PATCH', phase, { completion_pct: 20, phase_cost: 1 }],
+      ['DELETE', phase],
+      ['POST', `${farm}/phases`, { title: 'سور' }],
+    ),
+  ).toEqual([403, 403, 403])
+  expect((await admin('GET', `${farm}/phases`)).body).toMatchObject([
+    { status: 'in_progress', completion_pct: 10, phase_cost: null },
+    { title: 'الطرقات', show_cost_to_investor: false },
+  ])
+})
+
+test('what is completed keeps its time when it is saved or synced again', async () => {
+  const farm = await newFarm()
+  const completed_at = '2026-01-05T08:00:00.000Z'
+  const item = { item_type: 'roads', status: 'completed' }
+  await admin('POST', `${farm}/infrastructure`, { ...item, completed_at })
+  const { body: again } = await admin('POST', `${farm}/infrastructure`, { ...item, cost: 9 })
+  const path = `${farm}/infrastructure/${again.id}`
+  await admin('PATCH', path, { status: 'completed', completed_at: new Date().toISOString() })
+  expect((await admin('GET', `${farm}/infrastructure`)).body).toMatchObject([
+    { cost: 9, completed_at },
+  ])
+  expect((await admin('PATCH', path, { status: 'pending' })).body.completed_at).toBeNull()
+
+  const phase = { phase_type: 'roads', status: 'completed' }
+  await admin('POST', `${farm}/phases`, { ...phase, title: 'الطرقات', completed_at })
+  for (const sync of [phase, { phase_type: 'roads', phase_cost: 9 }]) {
+    const { body } = await admin('POST', `${farm}/phases/sync`, sync)
+    expect(body).toMatchObject({ status: 'completed', completion_pct: 100, completed_at })
+  }
+})
+
+test('a cost that its phase keeps from investors reaches them in no way', async () => {
+  const farm = await newFarm()
+  await admin('POST', `${farm}/infrastructure`, { item_type: 'filters', cost: 70 })
+  const sync = { phase_type: 'pumps_filters', phase_cost: 70 }
+  const { body: phase } = await admin('POST', `${farm}/phases/sync`, sync)
+  const seen = async () => [
+    (await investor('GET', `${farm}/phases`)).body[0].phase_cost,
+    (await investor('GET', `${farm}/infrastructure`)).body[0].cost,
+  ]
+  expect(await seen()).toEqual([undefined, undefined])
+  await admin('PATCH', `${farm}/phases/${phase.id}`, { show_cost_to_investor: true })
+  expect(await seen()).toEqual([70, 70])
+})

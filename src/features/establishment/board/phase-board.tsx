@@ -1,0 +1,180 @@
+import { type ReactElement, type ReactNode, useState } from 'react'
+import type { FarmRights } from '@/features/farm-records'
+import { amountOf, sumOf } from '@/lib/amount'
+import { useWrite, type Waiting } from '@/lib/records'
+import { Button } from '@/ui/button'
+import { DetailRow } from '@/ui/detail-row'
+import { platformAlert, platformConfirm, reportFailure } from '@/ui/dialogs'
+import { Icon } from '@/ui/icon'
+import { Column } from '@/ui/layout'
+import { RecordList } from '@/ui/record-list'
+import {
+  establishmentProgress,
+  type FarmPhase,
+  formatPhaseCost,
+  missingPhases,
+  percentOf,
+  STANDARD_PHASES,
+  visibleCost,
+  withCompletionTime,
+} from '../phases'
+import { ProgressCard } from '../progress-card'
+import { GREEN } from '../statuses'
+import { useFarmConversion } from '../use-farm-conversion'
+import { type HeldPhases, usePhaseWrites } from '../use-farm-phases'
+import { createStandardPhases } from '../use-standard-phases'
+import type { BoardKind } from './board-kinds'
+import { AddPhaseForm, EditPhaseForm } from './phase-form'
+
+export type BoardProps = {
+  farmId: string
+  rights: FarmRights
+  /** Follows the farm's conversion into a managed one. */
+  onConverted: () => void
+}
+
+/** A phase with what the person may do with it. */
+export type PhaseCardProps = {
+  phase: Waiting<FarmPhase>
+  /** To manage it, to report how far it has come, or to look. */
+  permission: 'all' | 'in_progress_only' | 'none'
+  cost: string | null
+  isBusy: boolean
+  onEdit: () => void
+  onDelete: () => void
+  onStatus: (status: string, completion_pct?: number) => void
+  onStep: (by: number) => void
+}
+
+type PhaseBoardProps = BoardProps & {
+  kind: BoardKind
+  held: HeldPhases
+  /** Stands above everything, and scrolls with it. */
+  top?: ReactNode
+  card: (props: PhaseCardProps, index: number) => ReactElement
+}
+
+/** A farm's phases with their progress and costs, and all that changes them. */
+export function PhaseBoard(props: PhaseBoardProps) {
+  const { farmId, rights, kind, held, top, card } = props
+  const { words } = kind
+  const writes = usePhaseWrites(farmId, held)
+  const [editedId, setEditedId] = useState<string | null>(null)
+  const canManage = rights.canConfigure
+  const permission = canManage ? 'all' : rights.canEdit ? 'in_progress_only' : 'none'
+  const phases = held.data ?? []
+
+  const cardProps = (phase: Waiting<FarmPhase>): PhaseCardProps => {
+    const { id } = phase
+    const title = phase.title ?? ''
+    return {
+      phase,
+      // What the server does not know yet can only be looked at.
+      permission: phase.waiting === 'creation' ? 'none' : permission,
+      cost: formatPhaseCost(visibleCost(phase, rights.isReadOnly)),
+      isBusy: writes.isBusy(id),
+      onEdit: () => setEditedId(id),
+      onDelete: () =>
+        platformConfirm(
+          words.deleteTitle,
+          words.delete(title),
+          () => reportFailure(writes.remove(id), 'فشل الحذف'),
+          'حذف',
+          true,
+        ),
+      onStatus: (status, completion_pct) => {
+        const change = { id, status, ...(completion_pct !== undefined && { completion_pct }) }
+        const send = () => reportFailure(writes.update(withCompletionTime(change)), 'فشل التحديث')
+        if (status === 'completed')
+          platformConfirm('إنجاز المرحلة', words.complete(title), send, 'إنجاز')
+        else void send()
+      },
+      onStep: (by) => {
+        const completion_pct = Math.min(Math.max(percentOf(phase) + by, 0), 100)
+        void reportFailure(writes.update({ id, completion_pct }), 'فشل تحديث التقدم')
+      },
+    }
+  }
+
+  const adding = held.data && canManage ? <AddPhaseForm writes={writes} /> : null
+  const rows = phases.map((phase) => ({ id: phase.id, phase, isEdited: phase.id === editedId }))
+  return (
+    <RecordList
+      list={{ ...held, rows }}
+      loadingMessage="جار تحميل المراحل..."
+      empty={{ icon: 'layers', title: 'لا توجد مراحل', description: words.empty(canManage) }}
+      header={
+        <Column gap={12} style={{ paddingBottom: 12 }}>
+          {top}
+          {held.data ? <Progress {...props} phases={phases} /> : null}
+          {held.data && canManage ? <StandardButton {...props} phases={phases} /> : null}
+          {kind.addsAtTop ? adding : null}
+        </Column>
+      }
+      footer={
+        adding && !kind.addsAtTop ? <Column style={{ paddingTop: 12 }}>{adding}</Column> : undefined
+      }
+      // No other row takes over the form's place, so it keeps what was typed when it scrolls away.
+      shapeOf={({ isEdited }) => (isEdited ? 'form' : 'card')}
+      card={({ id, phase, isEdited }, index) =>
+        isEdited ? (
+          <EditPhaseForm
+            key={id}
+            phase={phase}
+            writes={writes}
+            onClose={() => setEditedId((edited) => (edited === id ? null : edited))}
+          />
+        ) : (
+          card(cardProps(phase), index)
+        )
+      }
+    />
+  )
+}
+
+type PartProps = PhaseBoardProps & { phases: FarmPhase[] }
+
+function Progress({ farmId, phases, kind, rights, onConverted }: PartProps) {
+  const convert = useFarmConversion(farmId, { warning: kind.words.convertWarning, onConverted })
+  const percent = establishmentProgress(phases)
+  const costs = phases.map((phase) => amountOf(visibleCost(phase, rights.isReadOnly)))
+  return (
+    <ProgressCard
+      title="تقدم التأسيس"
+      percent={percent}
+      done={`${phases.filter(kind.isDone).length} من ${phases.length} ${kind.words.done}`}
+    >
+      <DetailRow
+        label="رأس المال التأسيسي الكلي"
+        value={costs.some((cost) => cost > 0) && formatPhaseCost(sumOf(costs, Number))}
+      />
+      {percent === 100 && rights.canConfigure ? (
+        <Button label={kind.words.convert} onPress={convert} style={green} />
+      ) : null}
+    </ProgressCard>
+  )
+}
+
+function StandardButton({ farmId, phases, kind: { words } }: PartProps) {
+  const creation = useWrite((missing: typeof STANDARD_PHASES) =>
+    createStandardPhases(farmId, missing),
+  )
+  const press = () => {
+    const missing = missingPhases(STANDARD_PHASES, phases)
+    const send = () => reportFailure(creation.run(missing), words.standardFailed)
+    if (missing.length === 0) platformAlert('تنبيه', 'جميع المراحل المعيارية موجودة بالفعل')
+    else if (phases.length === 0) void send()
+    else platformConfirm('إنشاء مراحل معيارية', words.addStandard(missing.length), send, 'إنشاء')
+  }
+  return (
+    <Button
+      label={creation.running ? 'جار الإنشاء...' : 'إنشاء مراحل معيارية شاملة'}
+      icon={<Icon name="list" size={18} color="primaryForeground" />}
+      disabled={creation.running}
+      onPress={press}
+      style={green}
+    />
+  )
+}
+
+const green = { backgroundColor: GREEN, borderColor: GREEN }

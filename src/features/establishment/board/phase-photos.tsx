@@ -1,0 +1,212 @@
+import { useState } from 'react'
+import {
+  ActivityIndicator,
+  type NativeScrollEvent,
+  Platform,
+  Pressable,
+  ScrollView,
+  StyleSheet,
+  useWindowDimensions,
+  View,
+} from 'react-native'
+import { apiPatch } from '@/lib/api'
+import { useWrite } from '@/lib/records'
+import { storedName } from '@/lib/stored-files'
+import { uploadFile } from '@/lib/uploads'
+import { askForPhotoAccess, type PickedFile, pickImage } from '@/platform/pickers'
+import { Button } from '@/ui/button'
+import { Colors } from '@/ui/colors'
+import { platformAlert, platformConfirm, reportFailure } from '@/ui/dialogs'
+import { Icon } from '@/ui/icon'
+import { Column, Row } from '@/ui/layout'
+import { PhotoViewer } from '@/ui/photo-viewer'
+import { photosOf, Thumbnail } from '@/ui/photos/photo-strip'
+import { Text } from '@/ui/text'
+import type { FarmPhase } from '../phases'
+import { type HeldPhases, readPhases, showChange } from '../use-farm-phases'
+import { phasesPath } from '../waiting-writes'
+
+type Photo = { phaseId: string; address: string }
+
+/** Adds, shows and deletes the photos of a farm's phases. Cards come and go, so this stands above them. */
+export function usePhasePhotos(farmId: string, held: HeldPhases) {
+  const [opened, open] = useState<Photo | null>(null)
+
+  // The server takes the whole list, so it is read just before: a colleague may have added to it.
+  const changePhotos = async (phaseId: string, change: (images: string[]) => string[]) => {
+    const phase = (await readPhases(farmId)).find(({ id }) => id === phaseId)
+    if (!phase) throw new Error('لم تعد هذه المرحلة موجودة')
+    const images = change(phase.images ?? [])
+    await apiPatch(`${phasesPath(farmId)}/${phaseId}`, { images }, { queue: false })
+    await showChange(held, phaseId, { images })
+  }
+
+  const upload = useWrite(
+    async ({ phaseId, uri, name, mimeType }: PickedFile & { phaseId: string }) => {
+      const path = `phases/${farmId}/${phaseId}/${storedName(name)}`
+      const { publicUrl } = await uploadFile(uri, 'farm-images', path, mimeType ?? 'image/jpeg')
+      if (!publicUrl) throw new Error('لم يُرجع الخادم رابط الصورة')
+      await changePhotos(phaseId, (images) => [...images, publicUrl])
+    },
+    { record: ({ phaseId }) => phaseId },
+  )
+  const deletion = useWrite(
+    ({ phaseId, address }: Photo) =>
+      changePhotos(phaseId, (images) => images.filter((image) => image !== address)),
+    { record: ({ address }) => address },
+  )
+
+  const among = photosOf(held.data?.find(({ id }) => id === opened?.phaseId)?.images)
+  if (opened && among.length === 0) open(null)
+
+  return {
+    opened,
+    among,
+    open,
+    isUploading: upload.isRunning,
+    add: async (phaseId: string) => {
+      if (!(await askForPhotoAccess())) {
+        return platformAlert('إذن مطلوب', 'يرجى السماح للتطبيق بالوصول للصور')
+      }
+      const photo = await pickImage({ quality: 0.8 })
+      if (photo)
+        await reportFailure(upload.run({ ...photo, phaseId }), 'فشل رفع الصورة، حاول مجدداً')
+    },
+    remove: (photo: Photo) =>
+      platformConfirm(
+        'حذف الصورة',
+        'هل تريد حذف هذه الصورة؟',
+        () => reportFailure(deletion.run(photo), 'فشل حذف الصورة'),
+        'حذف',
+        true,
+      ),
+  }
+}
+
+type Photos = ReturnType<typeof usePhasePhotos>
+
+export function PhasePhotoViewer({ photos, canDelete }: { photos: Photos; canDelete: boolean }) {
+  const { opened, among, open, remove } = photos
+  return (
+    <PhotoViewer
+      address={opened?.address ?? null}
+      among={among}
+      onDelete={canDelete && opened ? (address) => remove({ ...opened, address }) : undefined}
+      onClose={() => open(null)}
+    />
+  )
+}
+
+type PhaseImagesSectionProps = { phase: FarmPhase; photos: Photos; canUpload: boolean }
+
+export function PhaseImagesSection({ phase, photos, canUpload }: PhaseImagesSectionProps) {
+  const addresses = photosOf(phase.images)
+  const isUploading = photos.isUploading(phase.id)
+  return (
+    <Column style={styles.section}>
+      <Row>
+        <Text
+          weight="semibold"
+          size={13}
+          style={styles.title}
+        >{`صور الإنجاز (${addresses.length})`}</Text>
+        {canUpload ? (
+          <Button
+            size="sm"
+            variant="outline"
+            label={isUploading ? 'جار الرفع...' : 'رفع صورة'}
+            icon={
+              isUploading ? (
+                <ActivityIndicator size="small" color={Colors.light.primary} />
+              ) : (
+                <Icon name="camera" size={16} color="primary" />
+              )
+            }
+            disabled={isUploading}
+            onPress={() => void photos.add(phase.id)}
+          />
+        ) : null}
+      </Row>
+      {addresses.length > 0 ? (
+        <Thumbnails
+          key={phase.id}
+          addresses={addresses}
+          onOpen={(address) => photos.open({ phaseId: phase.id, address })}
+        />
+      ) : null}
+      {addresses.length === 0 && !canUpload ? (
+        <Text size={13} color="mutedForeground">
+          لا توجد صور مرفوعة
+        </Text>
+      ) : null}
+    </Column>
+  )
+}
+
+const SIZE = 70
+const GAP = 8
+
+/** How far a right-to-left row is scrolled: the browser counts from its start, Android from its end. */
+const scrolledBy = ({ contentOffset, contentSize, layoutMeasurement }: NativeScrollEvent) =>
+  Platform.OS === 'web'
+    ? Math.abs(contentOffset.x)
+    : contentSize.width - layoutMeasurement.width - contentOffset.x
+
+/** A photo is fetched when it comes into sight. */
+function Thumbnails({
+  addresses,
+  onOpen,
+}: {
+  addresses: string[]
+  onOpen: (address: string) => void
+}) {
+  const { width } = useWindowDimensions()
+  const [passed, setPassed] = useState(0)
+  const reached = passed + Math.ceil(width / (SIZE + GAP))
+  return (
+    <ScrollView
+      horizontal
+      showsHorizontalScrollIndicator={false}
+      scrollEventThrottle={100}
+      onScroll={({ nativeEvent }) =>
+        setPassed(Math.max(passed, Math.ceil(scrolledBy(nativeEvent) / (SIZE + GAP))))
+      }
+      contentContainerStyle={styles.strip}
+    >
+      {addresses.map((address, index) => (
+        <Pressable
+          key={index}
+          accessibilityRole="button"
+          accessibilityLabel={`فتح الصورة ${index + 1}`}
+          onPress={() => onOpen(address)}
+          style={styles.tile}
+        >
+          {index < reached ? <Thumbnail address={address} size={SIZE} /> : null}
+          <View style={styles.mark}>
+            <Icon name="maximize-2" size={10} color="#ffffff" />
+          </View>
+        </Pressable>
+      ))}
+    </ScrollView>
+  )
+}
+
+const styles = StyleSheet.create({
+  section: { paddingTop: 10, borderTopWidth: 1, borderColor: Colors.light.border },
+  title: { flex: 1 },
+  strip: { gap: GAP },
+  tile: {
+    width: SIZE,
+    height: SIZE,
+    borderRadius: Colors.radius,
+    backgroundColor: Colors.light.border,
+  },
+  mark: {
+    position: 'absolute',
+    bottom: 4,
+    end: 4,
+    padding: 3,
+    borderRadius: 4,
+    backgroundColor: 'rgba(0, 0, 0, 0.5)',
+  },
+})

@@ -1,0 +1,143 @@
+import { useState } from 'react'
+import { sumOf } from '@/lib/amount'
+import type { Waiting } from '@/lib/records'
+import { getCurrencySymbol } from '@/ui/currencies'
+import { platformConfirm, reportFailure } from '@/ui/dialogs'
+import { formatPrice } from '@/ui/format'
+import { Column, Row } from '@/ui/layout'
+import { Loaded } from '@/ui/loaded'
+import type { StatusTable } from '@/ui/status-badge'
+import { TabPage } from '@/ui/tab-page'
+import { Text } from '@/ui/text'
+import { infraScore, type InfrastructureItem, itemOf } from '../infra-items'
+import { INFRA_SECTIONS } from '../infra-sections'
+import { meanPercent, percentOfStatus } from '../phases'
+import { ProgressCard } from '../progress-card'
+import { GREEN, INFRA_STATUS, INFRA_STATUS_MANAGE } from '../statuses'
+import { useChecklist, useChecklistWrites } from '../use-checklist'
+import { SectionCard } from './section-card'
+import { SectionEditor } from './section-editor'
+
+type TabProps = { farmId: string; canEdit: boolean; currency: string | null | undefined }
+
+/** The checklist on the establishment's own page: the phases follow what is saved here. */
+export const InfraTab = (props: TabProps) => (
+  <Checklist {...props} statuses={INFRA_STATUS} score={infraScore} carries />
+)
+
+/** The checklist as a tab of a farm's page: it never touches the phases. */
+export const InfrastructureChecklistTab = ({
+  farmFlowType,
+  ...props
+}: TabProps & { farmFlowType: string | null }) => (
+  <Checklist
+    {...props}
+    statuses={farmFlowType === 'manage' ? INFRA_STATUS_MANAGE : INFRA_STATUS}
+    score={percentOfStatus}
+    deletesInEditor
+  />
+)
+
+type ChecklistProps = TabProps & {
+  /** The first one is that of a section without an item. */
+  statuses: StatusTable
+  score: (status: string | undefined) => number
+  carries?: boolean
+  deletesInEditor?: boolean
+}
+
+type Item = Waiting<InfrastructureItem>
+
+function Checklist(props: ChecklistProps) {
+  const { farmId, canEdit, currency, statuses, score, carries = false, deletesInEditor } = props
+  const checklist = useChecklist(farmId)
+  const writes = useChecklistWrites(farmId, checklist.data ?? [], carries && canEdit)
+  const [openKey, setOpenKey] = useState<string | null>(null)
+  const symbol = getCurrencySymbol(currency)
+
+  const remove = ({ id, label }: Item) =>
+    platformConfirm(
+      'حذف',
+      `مسح بيانات "${label}"؟`,
+      () => reportFailure(writes.remove(id), 'فشل الحذف'),
+      'حذف',
+      true,
+    )
+
+  const cards = (items: Item[]) =>
+    INFRA_SECTIONS.map((section) => {
+      const { key } = section
+      const item = itemOf(items, key)
+      const canDelete = canEdit && item && item.waiting !== 'creation'
+      // A save may end after another section was opened.
+      const close = () => setOpenKey((open) => (open === key ? null : open))
+      const shown = { section, item, statuses, symbol }
+      const editor = canEdit && openKey === key && (
+        <SectionEditor
+          {...shown}
+          save={async (values, changes) => {
+            const { error } = await writes.save({ section, values, changes })
+            return { error: error && `فشل الحفظ\n${error}` }
+          }}
+          onDelete={
+            canDelete && deletesInEditor
+              ? () => {
+                  close()
+                  remove(item)
+                }
+              : undefined
+          }
+          onClose={close}
+        />
+      )
+      return (
+        <SectionCard
+          key={key}
+          {...shown}
+          editor={editor}
+          onToggle={canEdit ? () => setOpenKey(editor ? null : key) : undefined}
+          onDelete={canDelete ? () => remove(item) : undefined}
+        />
+      )
+    })
+
+  return (
+    <Loaded record={checklist} loadingMessage="جار التحميل...">
+      {(items) => (
+        <TabPage>
+          <Summary items={items} score={score} symbol={symbol} />
+          {cards(items)}
+        </TabPage>
+      )}
+    </Loaded>
+  )
+}
+
+type SummaryProps = Pick<ChecklistProps, 'score'> & { items: Item[]; symbol: string }
+
+function Summary({ items, score, symbol }: SummaryProps) {
+  const statuses = INFRA_SECTIONS.map(({ key }) => itemOf(items, key)?.status)
+  const completed = statuses.filter((status) => status === 'completed').length
+  const total = sumOf(items, ({ cost }) => cost)
+  const spent = sumOf(items, ({ cost, status }) => (status === 'completed' ? cost : 0))
+  const price = (amount: number) => formatPrice(amount, `${symbol} `)
+  return (
+    <ProgressCard
+      title="البنية التحتية"
+      percent={meanPercent(statuses.map(score))}
+      done={`${completed} من ${statuses.length} قسم مكتمل`}
+    >
+      {total > 0 ? (
+        <Column gap={2}>
+          <Text weight="semibold">{`${price(total)} إجمالي التكاليف`}</Text>
+          <Row wrap gap={6}>
+            <Text weight="bold" color={GREEN}>
+              {price(spent)}
+            </Text>
+            <Text size={13} color="mutedForeground">{`منجز · ${price(total - spent)} متبقي`}</Text>
+          </Row>
+        </Column>
+      ) : null}
+    </ProgressCard>
+  )
+}

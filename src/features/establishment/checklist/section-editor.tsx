@@ -1,0 +1,92 @@
+import { useController } from 'react-hook-form'
+import { z } from 'zod'
+import { FieldFrame } from '@/ui/field-frame'
+import { FormButtons } from '@/ui/forms/card-form'
+import { entriesOf } from '@/ui/forms/entries'
+import { FormScope, useRecordForm } from '@/ui/forms/record-form'
+import { amountNumber } from '@/ui/forms/value-kinds'
+import { IconButton } from '@/ui/icon-button'
+import type { StatusTable } from '@/ui/status-badge'
+import { type InfrastructureItem, parseInfraFields, serializeInfraFields } from '../infra-items'
+import type { InfraField, InfraSection } from '../infra-sections'
+import { StatusChips } from '../status-chips'
+import type { ItemValues } from '../use-checklist'
+
+const schema = z.object({
+  status: z.string(),
+  // The values stay as they were typed.
+  notes: z
+    .record(z.string(), z.coerce.string<string>())
+    .transform((fields) => (Object.keys(fields).length > 0 ? serializeInfraFields(fields) : null)),
+  cost: amountNumber,
+})
+
+const { TextEntry, AmountEntry, ChipEntry } = entriesOf<z.input<typeof schema>>()
+
+type SectionEditorProps = {
+  section: InfraSection
+  item: InfrastructureItem | undefined
+  statuses: StatusTable
+  symbol: string
+  save: (values: ItemValues, changes: Partial<ItemValues>) => Promise<{ error: string | null }>
+  onDelete?: () => void
+  onClose: () => void
+}
+
+export function SectionEditor({
+  section,
+  item,
+  statuses,
+  symbol,
+  save,
+  onDelete,
+  onClose,
+}: SectionEditorProps) {
+  const blank = Object.fromEntries(section.fields.map(({ key }) => [key, '']))
+  const form = useRecordForm({
+    schema,
+    empty: { status: Object.keys(statuses)[0]!, notes: blank, cost: '' },
+    // Also a save that changes nothing is one: it carries the section into its phase.
+    entered: item && { ...item, notes: { ...blank, ...parseInfraFields(item.notes) } },
+    save,
+    onClose,
+    faultTitle: null,
+  })
+  return (
+    <FormScope form={form}>
+      <StatusEntry statuses={statuses} />
+      {section.fields.map((field) => (
+        <FieldEntry key={field.key} field={field} />
+      ))}
+      <AmountEntry name="cost" label={`التكلفة (${symbol})`} placeholder="أدخل التكلفة (اختياري)" />
+      <FormButtons form={form} onCancel={onClose}>
+        {onDelete ? (
+          <IconButton
+            icon="trash-2"
+            color="destructive"
+            label={`حذف ${section.label}`}
+            disabled={form.saving}
+            onPress={onDelete}
+          />
+        ) : null}
+      </FormButtons>
+    </FormScope>
+  )
+}
+
+function StatusEntry({ statuses }: { statuses: StatusTable }) {
+  const { field } = useController({ name: 'status' })
+  return (
+    <FieldFrame label="الحالة">
+      <StatusChips statuses={statuses} value={field.value} onChange={field.onChange} />
+    </FieldFrame>
+  )
+}
+
+function FieldEntry({ field: { key, label, type, unit, options } }: { field: InfraField }) {
+  const entry = { name: `notes.${key}`, label: unit ? `${label} (${unit})` : label } as const
+  if (options)
+    return <ChipEntry {...entry} options={options.map((value) => ({ value, label: value }))} />
+  const Entry = type === 'number' ? AmountEntry : TextEntry
+  return <Entry {...entry} placeholder={`أدخل ${label}`} />
+}

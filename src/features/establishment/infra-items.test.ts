@@ -1,0 +1,98 @@
+import {
+  infraProgress,
+  type InfrastructureItem,
+  parseInfraFields,
+  phaseDetails,
+  phaseSync,
+  serializeInfraFields,
+} from './infra-items'
+import type { FarmPhase } from './phases'
+
+const item = (
+  item_type: string,
+  status: string,
+  cost: number | null = null,
+  notes: string | null = null,
+) => ({ item_type, status, cost, notes }) as InfrastructureItem
+
+test('field values travel as marked JSON, and nothing else reads as such', () => {
+  const notes = serializeInfraFields({ length: '120', gates_count: '٢' })
+  expect(notes).toBe('{"__structured":true,"fields":{"length":"120","gates_count":"٢"}}')
+  expect(parseInfraFields(notes)).toEqual({ length: '120', gates_count: '٢' })
+  for (const other of [
+    null,
+    '',
+    'نص',
+    'null',
+    '7',
+    '{"fields":{"a":"1"}}',
+    '{"__structured":true,"fields":"x"}',
+  ])
+    expect(parseInfraFields(other)).toEqual({})
+})
+
+test('the shared phase shows its own details, or else those of the pumps', () => {
+  const count = (count: string) => serializeInfraFields({ count, size_inches: '' })
+  const items = [
+    item('pumps', 'pending', null, count('3')),
+    item('filters', 'pending', null, count('9')),
+  ]
+  const shown = (notes: string | null) =>
+    phaseDetails({ phase_type: 'pumps_filters', notes } as FarmPhase, items)
+  expect(shown(null)).toEqual([{ label: 'العدد', value: '3' }])
+  expect(shown(count('5'))).toEqual([{ label: 'العدد', value: '5' }])
+})
+
+test('an installed item counts three quarters', () => {
+  const statuses = ['completed', 'installed', 'in_progress', 'pending']
+  expect(infraProgress(statuses.map((status) => item('roads', status)))).toBe(56)
+})
+
+describe('what a saved section gives its phase', () => {
+  const phases = ['roads', 'pumps_filters'].map((phase_type) => ({ phase_type }) as FarmPhase)
+  const completed = { status: 'completed', completion_pct: 100 }
+  const pumps = item('pumps', 'completed', 0.1, 'pumps')
+
+  test.each<[string, InfrastructureItem[], InfrastructureItem, object]>([
+    [
+      'a new status',
+      [item('roads', 'pending')],
+      item('roads', 'completed', 0),
+      { ...completed, phase_cost: 0 },
+    ],
+    [
+      'a corrected cost alone',
+      [item('roads', 'in_progress', 5)],
+      item('roads', 'in_progress', 7),
+      { phase_cost: 7 },
+    ],
+    ['first details alone', [], item('roads', 'pending', null, 'gravel'), { notes: 'gravel' }],
+    [
+      'its status to a phase that is missing',
+      [item('house', 'completed')],
+      item('house', 'completed'),
+      completed,
+    ],
+    [
+      'pumps without filters complete it',
+      [],
+      pumps,
+      { ...completed, phase_cost: 0.1, notes: 'pumps' },
+    ],
+    [
+      'open filters reopen it, and add their cost',
+      [pumps],
+      item('filters', 'pending', 0.2, 'filters'),
+      { status: 'in_progress', completion_pct: 50, phase_cost: 0.3, notes: 'pumps' },
+    ],
+    [
+      'filters never give their details',
+      [],
+      item('filters', 'completed', null, 'filters'),
+      completed,
+    ],
+  ])('%s', (_, before, saved, given) => {
+    const sync = phaseSync({ key: saved.item_type, before, after: [...before, saved], phases })
+    expect(sync).toEqual({ infra_key: saved.item_type, phase_type: expect.any(String), ...given })
+  })
+})

@@ -1,0 +1,103 @@
+import { type Amount, roundMoney, sumOf } from '@/lib/amount'
+import { parseJson } from '@/lib/json'
+import { INFRA_SECTIONS, type InfraSection } from './infra-sections'
+import { type FarmPhase, meanPercent, percentOfStatus } from './phases'
+
+/** What was entered for one section of a farm's checklist. */
+export type InfrastructureItem = {
+  id: string
+  item_type: string
+  label: string
+  status: string
+  /** The values of the section's fields, as `serializeInfraFields` writes them. */
+  notes: string | null
+  cost?: Amount
+  completed_at?: string | null
+}
+
+export const serializeInfraFields = (fields: Record<string, string>) =>
+  JSON.stringify({ __structured: true, fields })
+
+/** The field values in a text of notes; none in free text. */
+export function parseInfraFields(notes: string | null | undefined): Record<string, string> {
+  const { __structured, fields } = Object(parseJson(notes ?? ''))
+  return __structured && fields && typeof fields === 'object' ? fields : {}
+}
+
+/** The fields of a section that these notes give a value, for people to read. */
+export function infraDetails({ fields }: InfraSection, notes: string | null | undefined) {
+  const values = parseInfraFields(notes)
+  return fields
+    .filter(({ key }) => values[key])
+    .map(({ key, label, unit }) => ({ label, value: [values[key], unit].join(' ').trim() }))
+}
+
+/** Of two items of one section the later one counts. */
+export const itemOf = <Item extends InfrastructureItem>(items: readonly Item[], key: string) =>
+  items.findLast((item) => item.item_type === key)
+
+/** Nothing writes "installed" any more, but stored items have it. */
+export const infraScore = (status: string | undefined) =>
+  status === 'installed' ? 75 : percentOfStatus(status)
+
+/** How far the entered items have come; sections without one don't count. */
+export const infraProgress = (items: readonly InfrastructureItem[]) =>
+  meanPercent(items.map(({ status }) => infraScore(status)))
+
+export const infraKeyToPhaseType = (key: string) =>
+  key === 'pumps' || key === 'filters' ? 'pumps_filters' : key
+
+/** The sections that are carried into a phase; the first one gives it its details. */
+export const sectionsOfPhase = (phaseType: string) =>
+  INFRA_SECTIONS.filter(({ key }) => infraKeyToPhaseType(key) === phaseType)
+
+/** The details of a phase: its own, or else those of its section in the checklist. */
+export function phaseDetails(phase: FarmPhase, items: readonly InfrastructureItem[]) {
+  const [section] = sectionsOfPhase(phase.phase_type)
+  if (!section) return []
+  const notes = phase.notes || itemOf(items, phase.phase_type)?.notes
+  return infraDetails(section, notes || itemOf(items, section.key)?.notes)
+}
+
+export function infraStatusToPhase(status: string | undefined) {
+  const completion_pct = percentOfStatus(status)
+  return { status: completion_pct > 0 ? status! : 'pending', completion_pct }
+}
+
+/** Several items are completed when all are, and under way as soon as one is. */
+function commonStatus(items: readonly InfrastructureItem[]) {
+  const begun = items.filter(({ status }) => percentOfStatus(status) > 0)
+  if (begun.length === 0) return 'pending'
+  return items.every(({ status }) => status === 'completed') ? 'completed' : 'in_progress'
+}
+
+type Carried = {
+  key: string
+  /** The checklist before and after the save. */
+  before: readonly InfrastructureItem[]
+  after: readonly InfrastructureItem[]
+  phases: readonly FarmPhase[] | undefined
+}
+
+/**
+ * What a saved section gives its phase. The status goes along only when the save changed it, or
+ * the phase has yet to be made: correcting a cost must not set a phase at 80 % back to 50 %.
+ */
+export function phaseSync({ key, before, after, phases }: Carried) {
+  const phase_type = infraKeyToPhaseType(key)
+  const sections = sectionsOfPhase(phase_type)
+  const entered = (items: readonly InfrastructureItem[]) =>
+    sections.flatMap((section) => itemOf(items, section.key) ?? [])
+
+  const status = commonStatus(entered(after))
+  const isNew = phases?.every((phase) => phase.phase_type !== phase_type)
+  const costed = entered(after).filter(({ cost }) => cost != null)
+  const notes = sections[0]?.fields.length ? itemOf(after, sections[0].key)?.notes : null
+  return {
+    infra_key: key,
+    phase_type,
+    ...((isNew || status !== commonStatus(entered(before))) && infraStatusToPhase(status)),
+    ...(costed.length > 0 && { phase_cost: roundMoney(sumOf(costed, ({ cost }) => cost)) }),
+    ...(notes && { notes }),
+  }
+}

@@ -1,0 +1,32 @@
+import type { ReactNode } from 'react'
+import { Card } from '@/ui/card'
+import { Colors } from '@/ui/colors'
+import { Heading } from '@/ui/heading'
+import { Column, Row } from '@/ui/layout'
+import { ProgressBar } from '@/ui/progress-bar'
+import { Text } from '@/ui/text'
+import { GREEN } from './statuses'
+
+export const progressColor = (percent: number) => (percent === 100 ? GREEN : Colors.light.primary)
+
+type ProgressCardProps = { title: string; percent: number; done: string; children?: ReactNode }
+
+/** How far the whole has come, above its phases or sections. */
+export function ProgressCard({ title, percent, done, children }: ProgressCardProps) {
+  const color = progressColor(percent)
+  return (
+    <Card style={{ gap: 8 }}>
+      <Row>
+        <Column grow>
+          <Heading title={title} />
+        </Column>
+        <Text weight="bold" size={26} color={color}>{`${percent}%`}</Text>
+      </Row>
+      <ProgressBar value={percent} max={100} color={color} />
+      <Text size={13} color="mutedForeground">
+        {done}
+      </Text>
+      {children}
+    </Card>
+  )
+}

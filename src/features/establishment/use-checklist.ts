@@ -1,0 +1,90 @@
+import { apiDelete, apiPatch, apiPost, isQueued } from '@/lib/api'
+import { readRows, useRecord, useWrite, type Waiting } from '@/lib/records'
+import { platformAlert } from '@/ui/dialogs'
+import {
+  type InfrastructureItem,
+  infraKeyToPhaseType,
+  itemOf,
+  phaseSync,
+  sectionsOfPhase,
+} from './infra-items'
+import type { InfraSection } from './infra-sections'
+import { withCompletionTime } from './phases'
+import { useFarmPhases } from './use-farm-phases'
+import { checklistPath, phasesPath, withWaitingItem } from './waiting-writes'
+
+type Item = Waiting<InfrastructureItem>
+
+export type ItemValues = Pick<Item, 'status' | 'notes' | 'cost'>
+
+const readItems = async (farmId: string) => (await readRows<Item>(checklistPath(farmId))).rows
+
+/** What was entered in a farm's checklist, with what waits on the phone. */
+export const useChecklist = (farmId: string) =>
+  useRecord({
+    key: ['farm-checklist', farmId],
+    read: () => readItems(farmId),
+    offlineCopy: { key: `farm:${farmId}:checklist`, seconds: 7 * 86_400 },
+    waiting: withWaitingItem(farmId),
+  })
+
+type Save = { section: InfraSection; values: ItemValues; changes: Partial<ItemValues> }
+
+/** Saves and deletes the items of a checklist; with `carries`, a saved one goes on into its phase. */
+export function useChecklistWrites(farmId: string, items: Item[], carries: boolean) {
+  const path = checklistPath(farmId)
+  const carry = useCarrying(farmId, carries)
+  const deletion = useWrite((id: string) => apiDelete(`${path}/${id}`), { record: (id) => id })
+
+  const saving = useWrite(
+    async ({ section: { key, label }, values, changes }: Save) => {
+      const item = itemOf(items, key)
+      // One that still waits has no id to be changed by; the server takes a second creation for that.
+      const stored = item?.waiting === 'creation' ? undefined : item
+      const send = () => {
+        if (!stored) return apiPost(path, { item_type: key, label, ...values })
+        if (Object.keys(changes).length === 0) return null
+        return apiPatch(`${path}/${stored.id}`, withCompletionTime(changes, stored))
+      }
+      const answer = await send()
+      if (carries) {
+        const saved = stored
+          ? { ...stored, ...changes }
+          : { id: '', item_type: key, label, ...values }
+        await carry(saved, items, isQueued(answer))
+      }
+      return answer
+    },
+    { record: ({ section }) => section.key },
+  )
+
+  return { save: saving.run, remove: deletion.run }
+}
+
+/** Carries a saved item into its phase. When that fails the item stays saved, and it can be tried again. */
+function useCarrying(farmId: string, enabled: boolean) {
+  const { data: phases } = useFarmPhases(farmId, { enabled })
+  const sync = useWrite(
+    (body: ReturnType<typeof phaseSync>) =>
+      apiPost(`${phasesPath(farmId)}/sync`, body, { entry: body.infra_key }),
+    { record: ({ infra_key }) => infra_key },
+  )
+
+  const send = async (body: ReturnType<typeof phaseSync>) => {
+    const { error } = await sync.run(body)
+    if (error === null) return
+    platformAlert('خطأ', `حُفظ القسم، لكن تعذّر تحديث مرحلته.\n${error}`, [
+      { text: 'إلغاء', style: 'cancel' },
+      { text: 'إعادة المحاولة', onPress: () => void send(body) },
+    ])
+  }
+
+  return async (saved: Item, before: Item[], isOffline: boolean) => {
+    const key = saved.item_type
+    const sharesPhase = sectionsOfPhase(infraKeyToPhaseType(key)).length > 1
+    // A colleague may have entered the other section of this phase meanwhile.
+    const asksAgain = sharesPhase && !isOffline && !before.some(({ waiting }) => waiting)
+    const others = asksAgain ? await readItems(farmId).catch(() => before) : before
+    await send(phaseSync({ key, before, after: [...others, saved], phases }))
+  }
+}

@@ -1,0 +1,76 @@
+import { type Waiting, type WaitingWrite, withWaitingChange } from '@/lib/records'
+import type { InfrastructureItem } from './infra-items'
+import { type FarmPhase, missingPhases, STANDARD_PHASES, withCompletion } from './phases'
+
+export const phasesPath = (farmId: string) => `/farms/${farmId}/phases`
+export const checklistPath = (farmId: string) => `/farms/${farmId}/infrastructure`
+
+const created = <Row>(entered: object, write: WaitingWrite, index = 0) =>
+  ({
+    ...entered,
+    id: `waiting-${write.id}-${index}`,
+    waiting: 'creation',
+  }) as unknown as Waiting<Row>
+
+const changed = <Row>(row: Waiting<Row>, change: object): Waiting<Row> => ({
+  waiting: 'change',
+  ...row,
+  ...change,
+})
+
+const withoutDeleted = <Row extends { id: string }>(
+  path: string,
+  rows: Row[],
+  write: WaitingWrite,
+) => rows.filter(({ id }) => write.method !== 'DELETE' || write.path !== `${path}/${id}`)
+
+/** Lays a waiting write over a farm's phases, as the server will book it. */
+export const withWaitingPhase =
+  (farmId: string) =>
+  (phases: Waiting<FarmPhase>[], write: WaitingWrite): Waiting<FarmPhase>[] => {
+    const path = phasesPath(farmId)
+    const body = write.body as Partial<FarmPhase> & { phases: FarmPhase[] }
+    const added = (rows: object[]) => [
+      ...phases,
+      ...rows.map((row, index) => created<FarmPhase>({ status: 'pending', ...row }, write, index)),
+    ]
+    switch (write.path) {
+      case path:
+        // The server may list a phase whose booking the phone has not heard of.
+        return added(
+          missingPhases(
+            [body],
+            phases.filter(({ waiting }) => !waiting),
+          ),
+        )
+      case `${path}/bulk`:
+        return added(missingPhases(body.phases, phases))
+      case `${path}/sync`: {
+        const isItsPhase = ({ phase_type }: { phase_type: string }) =>
+          phase_type === body.phase_type
+        const its = phases.find(isItsPhase)
+        if (!its) return added([{ ...STANDARD_PHASES.find(isItsPhase), ...body }])
+        return phases.map((phase) => (phase === its ? changed(phase, body) : phase))
+      }
+      default:
+        return withoutDeleted(path, phases, write).map((phase) =>
+          write.path === `${path}/${phase.id}`
+            ? changed(phase, withCompletion(body, phase))
+            : phase,
+        )
+    }
+  }
+
+/** Lays a waiting write over a farm's checklist, in which a second creation changes the first. */
+export const withWaitingItem =
+  (farmId: string) =>
+  (items: Waiting<InfrastructureItem>[], write: WaitingWrite): Waiting<InfrastructureItem>[] => {
+    const path = checklistPath(farmId)
+    if (write.path !== path) {
+      return withoutDeleted(path, items, write).map((item) => withWaitingChange(path, item, write))
+    }
+    const entered = write.body as InfrastructureItem
+    const its = items.findLast(({ item_type }) => item_type === entered.item_type)
+    if (!its) return [...items, created(entered, write)]
+    return items.map((item) => (item === its ? changed(item, entered) : item))
+  }
