@@ -31,6 +31,8 @@ export type RoutedKind = Kind & {
   under?: Record<string, string>
   /** Checks or completes the body of a creation, or of a change to the `stored` row. */
   prepare?: (body: Body, context: ApiContext, stored?: Body) => Body | Promise<Body>
+  /** What follows from a write, in its transaction. A new row has no `before`, a removed one no `after`. */
+  written?: (context: ApiContext, before: Body | undefined, after?: Body) => unknown
 }
 
 /**
@@ -65,21 +67,24 @@ export function recordRoutes(kind: RoutedKind) {
       const { db, caller } = context.var
       const own = await liveParents(context, kind)
       if (await hasColumn(db, table, 'created_by')) own.created_by = caller.id
-      const { id } = await createRecord(
+      const created = await createRecord(
         db,
         kind,
         await prepare(await bodyOf(context), context),
         own,
       )
-      return context.json(await readRecord(context, kind, { id }), 201)
+      await kind.written?.(context, undefined, created)
+      return context.json(await readRecord(context, kind, { id: created.id }), 201)
     })
     .patch('/:id', async (context) => {
       allow(context, writers)
       const { db } = context.var
       await liveParents(context, kind)
       const where = named(context)
-      const body = await prepare(await bodyOf(context), context, await liveRecord(db, table, where))
-      await changeRecord(db, kind, where, body)
+      const stored = await liveRecord(db, table, where)
+      const body = await prepare(await bodyOf(context), context, stored)
+      const changed = await changeRecord(db, kind, where, body)
+      await kind.written?.(context, stored, changed)
       return context.json(await readRecord(context, kind, where))
     })
     .delete('/:id', async (context) => {
@@ -87,7 +92,8 @@ export function recordRoutes(kind: RoutedKind) {
       const { db } = context.var
       await liveParents(context, kind)
       const remove = (await hasColumn(db, table, 'archived_at')) ? archiveRecord : removeRecord
-      await remove(db, kind, named(context))
+      const removed = await remove(db, kind, named(context))
+      await kind.written?.(context, removed)
       return context.body(null, 204)
     })
 }

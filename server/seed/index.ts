@@ -7,6 +7,7 @@ import { seedEquipment } from './equipment'
 import { seedDaily } from './daily'
 import { seedEstablishment } from './establishment'
 import { seedFarms } from './farms'
+import { seedLivestock } from './livestock'
 import { seedPeople } from './people'
 import { seedProjects } from './projects'
 import { seedWork } from './work'
@@ -20,6 +21,7 @@ export async function seed(db: Transaction) {
   await seedEstablishment(db)
   await seedProjects(db)
   await seedDaily(db)
+  await seedLivestock(db)
   await seedWork(db)
   await seedEquipment(db)
   await seedAssets(db)

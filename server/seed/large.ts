@@ -2,6 +2,7 @@ import type { PGlite, Transaction } from '@electric-sql/pglite'
 import { fillWithAssets } from './assets'
 import { fillDailyRecords } from './daily'
 import { fillPhasePhotos } from './establishment'
+import { fillBirths } from './livestock'
 import { fillWithFarms } from './many-farms'
 
 /** What each area adds to measure its heavy places, in this order. */
@@ -10,6 +11,7 @@ const fillings: Record<string, (db: Transaction) => Promise<unknown>> = {
   'phase photos': fillPhasePhotos,
   assets: (db) => fillWithAssets(db, 2000),
   'daily records': fillDailyRecords,
+  births: fillBirths,
 }
 
 /** Makes the company large. The database notes each filling by its name and gets it only once. */

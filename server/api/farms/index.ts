@@ -1,6 +1,7 @@
 import { Hono } from 'hono'
 import { FARM_MANAGE_ROLES } from '../../../src/features/farm-records/farm-rights'
 import { allow, type ApiContext, type Env } from '../context'
+import { livestock } from '../livestock'
 import { recordRoutes, type RoutedKind } from '../record-routes'
 import { bodyOf, createRecord, isBody, readAll } from '../records'
 import { farmEquipment } from './equipment'
@@ -50,6 +51,7 @@ export const farms = new Hono<Env>()
   .get('/:farm{[0-9a-f-]+}', async (context) => context.json(await readFarm(context)))
   .route('/', recordRoutes(farmKind))
   .route('/:farm/projects', farmProjects)
+  .route('/:farm/projects/:project', livestock)
   .route('/:farm/phases', farmPhases)
   .route('/:farm/infrastructure', farmInfrastructure)
   .route('/:farm', farmStaff)

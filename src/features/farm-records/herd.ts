@@ -52,7 +52,7 @@ function writeHerd({ project_type, data: stored }: HerdProject, { counts, sold, 
     const { places, soldPlace } = herd[group]
     const kept = soldPlace ? sold[group] : 0
     for (const place of places) data = withValue(data, place, counts[group] + kept)
-    if (soldPlace && kept > 0) data = withValue(data, soldPlace, kept)
+    if (soldPlace && kept !== soldOf(data, herd[group])) data = withValue(data, soldPlace, kept)
   }
   if (herd.record) data = withValue(data, `${herd.record}.total_count`, total)
   return { data, quantity: total }

@@ -12,6 +12,7 @@ import {
 } from '@/lib/records'
 import { getSupabase } from '@/lib/supabase'
 import { type Farm, type FarmInfrastructure, farmTypeOf, type NewFarm } from './farm'
+import { withWaitingHerdSale } from './herd-sale'
 import { type FarmProject, projectKind } from './project'
 
 export const farmKind: RecordKind<Farm> = {
@@ -57,7 +58,9 @@ export function useFarmDetail(farmId: string) {
     offlineCopy: { key: `farm:${farmId}`, seconds: 7 * 86_400 },
     waiting: ({ farm, projects, infrastructure }, write) => ({
       farm: withWaitingChange('/farms', farm, write),
-      projects: withWaitingWrite(projectKind(farmId))(projects, write),
+      projects: withWaitingWrite(projectKind(farmId))(projects, write).map((project) =>
+        withWaitingHerdSale(project, write),
+      ),
       infrastructure,
     }),
   })

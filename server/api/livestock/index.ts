@@ -1,0 +1,93 @@
+import { Hono } from 'hono'
+import {
+  bookHerdSale,
+  getAvailableCount,
+  type HerdRevenue,
+  type LivestockSale,
+  saleKindsOf,
+} from '../../../src/features/farm-records/herd-sale'
+import type { FarmProject } from '../../../src/features/farm-records/project'
+import { amountOf, roundMoney } from '../../../src/lib/amount'
+import { allow, type ApiContext, type Env, refuse } from '../context'
+import { bookRecord, RECORD_WRITERS } from '../daily/daily-records'
+import { readProjectSummaries } from '../daily/project-summaries'
+import { liveParents } from '../record-routes'
+import { type Body, bodyOf, liveRecord } from '../records'
+import { storeHerd } from './herd-moves'
+import { births, breedingAnimals, ofProject } from './registers'
+
+/** What lies under a project that keeps animals. */
+export const livestock = new Hono<Env>()
+  .route('/mothers', breedingAnimals)
+  .route('/births', births)
+  // An empty register stays empty: animals made up from the counts would have no tag to know them by.
+  .post('/sync-livestock', async (context) => {
+    await projectToChange(context)
+    return context.body(null, 204)
+  })
+  .post('/livestock-sale', async (context) => {
+    const { db, caller } = context.var
+    const project = await projectToChange(context)
+    const sale = readSale(await bodyOf(context))
+    await checkBalance(context, project, sale)
+    const booked =
+      bookHerdSale(project, sale, new Date()) ?? refuse(409, 'هذا العجل مُباع أو غير موجود')
+
+    await storeHerd(db, project.id, booked)
+    await bookRecord(context, saleRecord(project, booked.revenue))
+    await db.trusted(() =>
+      db.rows(
+        `insert into audit_logs
+           (subscription_id, user_id, user_name, action, entity_type, entity_id, entity_label)
+         select subscription_id, id, full_name, 'livestock_sale', 'farm_projects', $2, $3
+         from profiles where id = $1`,
+        [caller.id, project.id, project.name],
+      ),
+    )
+    return context.json(booked.revenue, 201)
+  })
+
+async function projectToChange(context: ApiContext) {
+  allow(context, RECORD_WRITERS)
+  const { project_id } = await liveParents(context, { ...ofProject, table: 'farm_projects' })
+  return liveRecord<FarmProject>(context.var.db, 'farm_projects', { id: project_id })
+}
+
+function readSale({ sale_type, count, newborn_id, price, notes }: Body): LivestockSale {
+  if (price != null && !(typeof price === 'number' && price >= 0)) refuse(400, 'السعر غير صالح')
+  const sale = {
+    sale_type: String(sale_type),
+    price: price ?? null,
+    notes: notes ? String(notes) : undefined,
+  }
+  if (newborn_id && sale_type === 'calf') return { ...sale, newborn_id: String(newborn_id) }
+  const isCount = typeof count === 'number' && Number.isInteger(count) && count > 0
+  return isCount ? { ...sale, count } : refuse(400, 'العدد غير صالح')
+}
+
+async function checkBalance(context: ApiContext, project: FarmProject, sale: LivestockSale) {
+  const kind =
+    saleKindsOf(project.project_type).find(({ saleType }) => saleType === sale.sale_type) ??
+    refuse(400, 'هذا النوع لا يُباع من هذا المشروع')
+  const summaries = await readProjectSummaries(context, project.farm_id)
+  const recorded = summaries.find(({ project_id }) => project_id === project.id)
+  const available = getAvailableCount(project, kind, recorded)
+  if ((sale.count ?? 0) > available) refuse(409, `الكمية تتجاوز الرصيد المتاح (${available} رأس)`)
+}
+
+/** The daily record by which the ledgers and the farm's totals know of a herd sale. */
+export function saleRecord(project: Pick<FarmProject, 'id' | 'farm_id'>, revenue: HerdRevenue) {
+  const { count = 1, amount, date, sub_category, notes } = revenue
+  return {
+    farm_id: project.farm_id,
+    project_id: project.id,
+    project_category: 'livestock',
+    record_source: 'livestock_sale',
+    record_date: date,
+    sale_status: 'sold',
+    sale_quantity: count,
+    sale_price_per_unit: roundMoney(amountOf(amount) / count),
+    total_revenue: amount,
+    notes: [sub_category, notes].filter(Boolean).join(': '),
+  }
+}

@@ -1,0 +1,135 @@
+import { readHerd, recountHerd } from '../../../src/features/farm-records/herd'
+import { startLocalServer } from '../../../testing/local-server'
+import { signedIn } from '../../../testing/signed-in'
+import { id } from '../../seed/rows'
+
+let server: Awaited<ReturnType<typeof startLocalServer>>
+let ask: Awaited<ReturnType<typeof signedIn>>['ask']
+beforeAll(async () => {
+  server = await startLocalServer()
+  ask = (await signedIn(server, 'admin')).ask
+}, 60_000)
+afterAll(() => server.stop())
+
+const farm_id = id('farm مزرعة الوفاء')
+
+async function newHerd(project_type: string, [male, female, young]: number[], more = {}) {
+  const { data, quantity } = recountHerd({ project_type }, { male, female, young })
+  const project = { name: 'قطيع', project_type, quantity, data: { ...data, ...more } }
+  const { body } = await ask('POST', `/api/farms/${farm_id}/projects`, project)
+  const path = `/api/farms/${farm_id}/projects/${body.id}`
+  const stored = async () => (await ask('GET', path)).body
+  return {
+    path,
+    stored,
+    scope: { farm_id, project_id: body.id },
+    sell: async (sale: object) => (await ask('POST', `${path}/livestock-sale`, sale)).status,
+    /** Males, females, young, and the stored quantity. */
+    counts: async () => {
+      const now = await stored()
+      return [...Object.values(readHerd(now).counts), Number(now.quantity)]
+    },
+  }
+}
+
+test('a herd sale lowers the counts, and stands once in the revenues and the daily records', async () => {
+  const herd = await newHerd('sheep', [2, 20, 8])
+  expect(await herd.sell({ sale_type: 'ewe', count: 3, price: 1000, notes: 'للجار' })).toBe(201)
+  expect(await herd.counts()).toEqual([2, 17, 8, 27])
+  expect((await herd.stored()).data).toMatchObject({
+    sheep: { ewes: 20, ewes_sold: 3, total_count: 27 },
+    revenues: [{ amount: 1000, count: 3, sub_category: 'مبيعات نعاج', notes: 'للجار' }],
+  })
+  const { body } = await ask('GET', `/api/daily-records?${new URLSearchParams(herd.scope)}`)
+  expect(body.records).toMatchObject([
+    { record_source: 'livestock_sale', sale_quantity: 3, total_revenue: 1000 },
+  ])
+})
+
+test.each([
+  ['more than there are', { sale_type: 'cow', count: 51 }, 409],
+  ['cows as bulls', { sale_type: 'bull', count: 1 }, 409],
+  ['a calf that is not there', { sale_type: 'calf', newborn_id: 'x' }, 409],
+  ['another species', { sale_type: 'ewe', count: 1 }, 400],
+  ['half a cow', { sale_type: 'cow', count: 0.5 }, 400],
+  ['a negative price', { sale_type: 'cow', count: 1, price: -5 }, 400],
+])('selling %s is refused', async (_, sale, status) => {
+  const herd = await newHerd('cows', [0, 50, 0])
+  expect(await herd.sell({ price: 0, ...sale })).toBe(status)
+  expect(await herd.counts()).toEqual([0, 50, 0, 50])
+})
+
+test('a registered calf, and lambs that only the daily records know, are sold once', async () => {
+  const cows = await newHerd('cows', [1, 5, 2], { calf_records: [{ id: 'c1', gender: 'male' }] })
+  const calf = { sale_type: 'calf', newborn_id: 'c1', price: 900 }
+  expect([await cows.sell(calf), await cows.sell(calf)]).toEqual([201, 409])
+  expect(await cows.counts()).toEqual([1, 5, 1, 7])
+
+  const sheep = await newHerd('sheep', [1, 5, 2])
+  const born = { record_date: '2026-03-01', extra_data: { births_count: '3' } }
+  await ask('POST', '/api/daily-records', { ...sheep.scope, ...born })
+  const lambs = (count: number) => sheep.sell({ sale_type: 'lamb', count, price: 0 })
+  expect([await lambs(6), await lambs(5), await lambs(1)]).toEqual([409, 201, 409])
+})
+
+test('a registered animal moves the counts when it goes, and again when that is taken back', async () => {
+  const { path, counts } = await newHerd('sheep', [3, 100, 0])
+  const { body: ram } = await ask('POST', `${path}/mothers`, { tag: 'R1', gender: 'male' })
+  await ask('POST', `${path}/sync-livestock`, {})
+  expect(await counts()).toEqual([3, 100, 0, 103])
+  for (const [status, rams] of [
+    ['sold', 2],
+    ['sold', 2],
+    ['active', 3],
+    ['resting', 3],
+    ['dead', 2],
+    ['sold', 2],
+  ] as const) {
+    await ask('PATCH', `${path}/mothers/${ram.id}`, { status })
+    expect([status, ...(await counts())]).toEqual([status, rams, 100, 0, 100 + rams])
+  }
+  await ask('DELETE', `${path}/mothers/${ram.id}`)
+  expect(await counts()).toEqual([2, 100, 0, 102])
+})
+
+test('a birth adds its young, a transfer moves one, and the last one closes it', async () => {
+  const { path, counts } = await newHerd('goat', [1, 10, 0])
+  const { body: mother } = await ask('POST', `${path}/mothers`, { tag: 'M1' })
+  const twins = { mother_id: mother.id, birth_date: '2026-02-01', live_count: 2, dead_count: 1 }
+  const { body: birth } = await ask('POST', `${path}/births`, { ...twins, birth_number: 'B7' })
+  expect(birth).toMatchObject({ tag: 'B7', mother: { tag: 'M1' } })
+  expect(await counts()).toEqual([1, 10, 2, 13])
+
+  const transfer = async () => [
+    (await ask('POST', `${path}/births/${birth.id}/transfer`, {})).status,
+    (await ask('GET', `${path}/births/${birth.id}`)).body.status,
+    ...(await counts()),
+  ]
+  expect(await transfer()).toEqual([201, 'alive', 1, 11, 1, 13])
+  expect(await transfer()).toEqual([201, 'transferred', 1, 12, 0, 13])
+  expect(await transfer()).toEqual([409, 'transferred', 1, 12, 0, 13])
+  expect((await ask('GET', `${path}/mothers?gender=female`)).body).toMatchObject([
+    { tag: 'B7/2', notes: expect.stringContaining('من سجل المواليد') },
+    { tag: 'B7/1' },
+    { tag: 'M1', total_births_count: 1, total_live_births: 2, last_birth_date: '2026-02-01' },
+  ])
+
+  const { body: mistaken } = await ask('POST', `${path}/births`, twins)
+  await ask('DELETE', `${path}/births/${mistaken.id}`)
+  await ask('DELETE', `${path}/births/${birth.id}`)
+  expect(await counts()).toEqual([1, 12, 0, 13])
+})
+
+test('a month has one weight, a mother is of the same herd, and investors only read', async () => {
+  const [{ path }, other] = [await newHerd('sheep', [0, 1, 0]), await newHerd('sheep', [0, 1, 0])]
+  const { body: ewe } = await ask('POST', `${path}/mothers`, { tag: 'E1' })
+  const weights = `${path}/mothers/${ewe.id}/weights`
+  for (const weight_kg of [40, 41.5]) await ask('POST', weights, { month_num: 3, weight_kg })
+  expect((await ask('GET', weights)).body).toMatchObject([{ month_num: 3, weight_kg: 41.5 }])
+
+  const birth = { mother_id: ewe.id, birth_date: '2026-02-01' }
+  expect((await ask('POST', `${other.path}/births`, birth)).status).toBe(400)
+  const investor = await signedIn(server, 'investor')
+  for (const write of ['births', 'livestock-sale', 'sync-livestock', `mothers/${ewe.id}/weights`])
+    expect((await investor.ask('POST', `${path}/${write}`, birth)).status).toBe(403)
+})

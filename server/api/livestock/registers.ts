@@ -1,0 +1,140 @@
+import { Hono } from 'hono'
+import { FROM_BIRTHS } from '../../../src/features/livestock/animals/animal'
+import {
+  afterTransfer,
+  type BirthRecord,
+  grownGender,
+  youngLeft,
+} from '../../../src/features/livestock/births/birth'
+import { allow, type Env, isOutsider, refuse } from '../context'
+import { RECORD_WRITERS } from '../daily/daily-records'
+import { liveParents, recordRoutes, type RoutedKind } from '../record-routes'
+import { type Body, bodyOf, changeRecord, createRecord, liveRecord } from '../records'
+import { type Effect, followRegister } from './herd-moves'
+
+export const ofProject = {
+  under: { farm: 'farms', project: 'farm_projects' },
+  writers: RECORD_WRITERS,
+  list: 'bare',
+} as const
+
+const ofHerBirths = (figure: string) =>
+  `(select ${figure} from births where mother_id = breeding_animals.id)`
+
+const animalKind: RoutedKind = {
+  ...ofProject,
+  table: 'breeding_animals',
+  filters: ['gender', 'status'],
+  answer: `breeding_animals.*,
+    ${ofHerBirths('count(*)::int')} as total_births_count,
+    ${ofHerBirths('coalesce(sum(live_count), 0)::int')} as total_live_births,
+    ${ofHerBirths('max(birth_date)')} as last_birth_date,
+    (select show_costs_to_investor from farm_projects where id = project_id) as shows_costs`,
+  shown: ({ shows_costs, ...animal }, caller) =>
+    isOutsider(caller) && shows_costs === false ? { ...animal, purchase_price: null } : animal,
+  fields: `tag name gender breed birth_year age_years status purchase_date purchase_price weight_kg
+    health_status treatments vaccines pregnancy_date notes`.split(/\s+/),
+  // A register may name 3 animals of 180: entering or deleting a living one moves no count.
+  written: ({ var: { db } }, before, after) =>
+    after &&
+    followRegister(db, String(after.project_id), effectOfAnimal(before), effectOfAnimal(after)),
+}
+
+function effectOfAnimal({ status, gender }: Body = {}): Effect {
+  const gone = { [String(gender)]: -1 }
+  if (status === 'sold') return { sold: gone }
+  return status === 'dead' || status === 'culled' ? { moved: gone } : {}
+}
+
+const birthKind: RoutedKind = {
+  ...ofProject,
+  table: 'births',
+  filters: ['mother_id'],
+  order: 'birth_date desc, births.created_at desc',
+  answer: `births.*, birth_number as tag,
+    (select jsonb_build_object('tag', tag, 'name', name) from breeding_animals
+      where id = mother_id) as mother`,
+  fields: `birth_number birth_date mother_id gender breed live_count dead_count birth_type
+    birth_weight_kg health_status treatments vaccines transferred_to_mothers status notes`.split(
+    /\s+/,
+  ),
+  written: ({ var: { db } }, before, after) => {
+    const was = effectOfBirth(before)
+    // A deleted birth takes its living young along; those that were sold or moved on stay so.
+    const is = effectOfBirth(
+      after ?? (before?.status === 'alive' ? { ...before, status: 'dead' } : before),
+    )
+    return followRegister(db, String((after ?? before)?.project_id), was, is)
+  },
+}
+
+function effectOfBirth(row?: Body): Effect {
+  if (!row) return {}
+  const birth = row as BirthRecord
+  const { status, live_count, transferred_to_mothers } = birth
+  const grown = status === 'transferred' ? live_count : transferred_to_mothers
+  const young = status === 'alive' || status === 'sold' ? youngLeft(birth) : 0
+  return {
+    moved: { young, [grownGender(birth.gender)]: grown ?? 0 },
+    sold: { young: status === 'sold' ? -young : 0 },
+  }
+}
+
+function weightRoutes(owner: Record<string, string>) {
+  const kind: RoutedKind = {
+    ...ofProject,
+    table: 'monthly_weights',
+    under: { ...ofProject.under, ...owner },
+    order: 'month_num',
+    fields: ['month_num', 'weight_kg', 'weighed_at'],
+  }
+  return new Hono<Env>()
+    .post('/', async (context) => {
+      allow(context, RECORD_WRITERS)
+      const { db } = context.var
+      const parents = await liveParents(context, kind)
+      const body = await bodyOf(context)
+      // A month has one weight, also when two people have entered it.
+      const there = await db.row(
+        `select id from monthly_weights where $1 in (animal_id, birth_id) and month_num = $2`,
+        [parents.animal_id ?? parents.birth_id, body.month_num],
+      )
+      return there
+        ? context.json(await changeRecord(db, kind, there, body))
+        : context.json(await createRecord(db, kind, body, parents), 201)
+    })
+    .route('/', recordRoutes(kind))
+}
+
+export const breedingAnimals = new Hono<Env>()
+  .route('/:animal/weights', weightRoutes({ animal: 'breeding_animals' }))
+  .route('/', recordRoutes(animalKind))
+
+export const births = new Hono<Env>()
+  .post('/:id/transfer', async (context) => {
+    allow(context, RECORD_WRITERS)
+    const { db } = context.var
+    const parents = await liveParents(context, birthKind)
+    const where = { ...parents, id: context.req.param('id') }
+    const birth = await liveRecord<BirthRecord>(db, 'births', where)
+    if (birth.status !== 'alive' || youngLeft(birth) === 0)
+      refuse(409, 'لم يبقَ في هذه الولادة مولود حي يمكن نقله')
+    const changed = await changeRecord(db, birthKind, where, afterTransfer(birth))
+    await birthKind.written?.(context, birth, changed)
+    return context.json(await createRecord(db, animalKind, grownAnimal(birth), parents), 201)
+  })
+  .route('/:birth/weights', weightRoutes({ birth: 'births' }))
+  .route('/', recordRoutes(birthKind))
+
+/** The next young of a birth as a breeding animal; those of one litter are numbered through. */
+function grownAnimal(birth: BirthRecord): Body {
+  const { birth_number, birth_date, live_count, breed, health_status, treatments, vaccines } = birth
+  const place = live_count === 1 ? '' : `/${(birth.transferred_to_mothers ?? 0) + 1}`
+  return {
+    tag: `${birth_number ?? birth_date}${place}`,
+    gender: grownGender(birth.gender),
+    birth_year: Number(birth_date.slice(0, 4)),
+    notes: `منقول ${FROM_BIRTHS}`,
+    ...{ breed, health_status, treatments, vaccines },
+  }
+}

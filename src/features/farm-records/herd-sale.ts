@@ -1,0 +1,136 @@
+import { type Amount, amountOf, roundMoney, sumOf } from '@/lib/amount'
+import { dayOf } from '@/lib/dates'
+import { moveHerd, readHerd } from './herd'
+import { HERD_GROUPS, type HerdGroup, HERDS } from './herd-table'
+
+type Data = Record<string, unknown>
+type HerdProject = { project_type: string; quantity?: Amount; data?: Data | null }
+
+/** So many head of one kind, or one calf of the project's `calf_records`. */
+export type LivestockSale = {
+  sale_type: string
+  count?: number
+  newborn_id?: string
+  /** For all of them together. */
+  price: number | null
+  notes?: string
+}
+
+/** One sale in a project's `data.revenues`. */
+export type HerdRevenue = {
+  amount?: Amount
+  date?: string
+  category?: string
+  sub_category?: string
+  count?: number
+  newborn_id?: string
+  gender?: string
+  notes?: string
+  booked_at?: string
+}
+
+export type CalfRecord = {
+  id: string
+  gender?: string
+  birth_date?: string
+  weight?: Amount
+  sold?: boolean
+}
+
+/** What the project's daily records add up to; they move no stored count. */
+type Recorded = { total_births?: unknown; total_deaths?: unknown }
+
+export type SaleKind = { saleType: string; label: string; group: HerdGroup | 'ungrouped' }
+
+const listIn = <Entry>({ data }: HerdProject, key: string) =>
+  (Array.isArray(data?.[key]) ? data[key] : []) as Entry[]
+
+export const herdRevenues = (project: HerdProject) => listIn<HerdRevenue>(project, 'revenues')
+
+export const unsoldCalves = (project: HerdProject) =>
+  listIn<CalfRecord>(project, 'calf_records').filter(({ sold }) => !sold)
+
+/** What a type of project sells by the head. */
+export function saleKindsOf(projectType: string): SaleKind[] {
+  if (projectType === 'apiary') return [{ saleType: 'hive', label: 'خلايا', group: 'ungrouped' }]
+  return HERD_GROUPS.flatMap((group) => {
+    const { saleType, saleLabel = '' } = HERDS[projectType]?.[group] ?? {}
+    return saleType ? [{ saleType, label: saleLabel, group }] : []
+  })
+}
+
+/** The herd with the births and deaths of its daily records; no kind counts the `ungrouped`. */
+export function standingHerd(project: HerdProject, recorded: Recorded = {}) {
+  const { counts, sold, total: stored, ungrouped } = readHerd(project)
+  const bornSold = amountOf(project.data?.recorded_births_sold)
+  const born = Math.max(0, amountOf(recorded.total_births) - bornSold)
+  const total = Math.max(0, stored + born - amountOf(recorded.total_deaths))
+  return { counts, sold, born, total, ungrouped: Math.max(0, ungrouped + total - stored) }
+}
+
+/** How many of a kind can be sold. One that counts none has only those that no kind counts. */
+export function getAvailableCount(project: HerdProject, kind: SaleKind, recorded?: Recorded) {
+  const { counts, sold, total, ungrouped } = standingHerd(project, recorded)
+  const { saleType, group } = kind
+  const calves = unsoldCalves(project).length
+  const hatched = sumOf(listIn<Data>(project, 'hatch_records'), (hatch) => hatch.hatched_count)
+  if (saleType === 'calf' && calves > 0) return calves
+  if (saleType === 'chick' && hatched > 0) return Math.max(0, hatched - sold.young)
+  if (group === 'ungrouped') return total
+  const count = saleType === 'lamb' ? counts.young + ungrouped : counts[group] || ungrouped
+  return Math.min(count, total)
+}
+
+/** The two fields of a project after a sale, and the entry that its revenues have gained. */
+export function bookHerdSale(project: HerdProject, sale: LivestockSale, at: Date) {
+  const kind = saleKindsOf(project.project_type).find(({ saleType }) => saleType === sale.sale_type)
+  const calf = unsoldCalves(project).find(({ id }) => id === sale.newborn_id)
+  const count = calf ? 1 : sale.count
+  if (!kind || !count) return null
+
+  const revenue: HerdRevenue = {
+    amount: roundMoney(amountOf(sale.price)),
+    date: dayOf(at),
+    booked_at: at.toISOString(),
+    category: 'مبيعات الثروة الحيوانية',
+    sub_category: `مبيعات ${calf ? 'مواليد' : kind.label}`,
+    ...(calf ? { newborn_id: calf.id, gender: calf.gender } : { count }),
+    notes: sale.notes,
+  }
+  const moved = moveHerd(project, { [kind.group]: -count }, { isSale: true })
+  const data: Data = { ...moved.data, revenues: [...herdRevenues(project), revenue] }
+  if (calf) {
+    data.calf_records = listIn<CalfRecord>(project, 'calf_records').map((record) =>
+      record === calf ? { ...record, sold: true } : record,
+    )
+  }
+  // Young that only the daily records know leave no stored count, and could be sold again and again.
+  const unstored = count - (readHerd(project).total - moved.quantity)
+  if (unstored > 0) data.recorded_births_sold = amountOf(data.recorded_births_sold) + unstored
+  return { data, quantity: moved.quantity, revenue }
+}
+
+export const herdSalePath = (project: { id: string; farm_id: string }) =>
+  `/farms/${project.farm_id}/projects/${project.id}/livestock-sale`
+
+const CLOCKS_DIFFER_MS = 2000
+
+/** A sale that waits on the phone already lowers the counts, so that nobody enters it twice. */
+export function withWaitingHerdSale<Project extends HerdProject & { id: string; farm_id: string }>(
+  project: Project,
+  write: { path: string; body: unknown; queuedAt: number },
+) {
+  if (write.path !== herdSalePath(project)) return project
+  const booked = bookHerdSale(project, write.body as LivestockSale, new Date(write.queuedAt))
+  if (!booked) return project
+  const { data, quantity, revenue } = booked
+  // The server may show a sale whose booking the phone has not heard of.
+  const hasArrived = herdRevenues(project).some(
+    (other) =>
+      Date.parse(other.booked_at ?? '') >= write.queuedAt - CLOCKS_DIFFER_MS &&
+      (['sub_category', 'count', 'amount'] as const).every((name) => other[name] === revenue[name]),
+  )
+  // Without the time of a booking, an equal sale that waits behind it is not taken for this one.
+  delete revenue.booked_at
+  return hasArrived ? project : { ...project, data, quantity, waiting: 'change' as const }
+}

@@ -1,0 +1,73 @@
+import type { Amount } from '@/lib/amount'
+import type { StatusTable } from '@/ui/status-badge'
+import type { Health } from '../register/health'
+import { INKS } from '../register/inks'
+
+export type AnimalGender = 'female' | 'male'
+
+type OlderBirth<Name extends string> = Partial<
+  Record<`${Name}_${'date' | 'status' | 'offspring_tags'}`, string | null> &
+    Record<`${Name}_count`, number | null>
+>
+
+/** One mother or male of a herd. Older records hold two births and their vaccination themselves. */
+export type BreedingAnimal = Health &
+  OlderBirth<'birth1' | 'birth2'> & {
+    id: string
+    tag: string | null
+    name: string | null
+    gender?: AnimalGender | null
+    breed?: string | null
+    birth_year?: number | null
+    age_years?: Amount
+    status: string
+    purchase_date?: string | null
+    purchase_price?: Amount
+    weight_kg?: Amount
+    pregnancy_date?: string | null
+    notes?: string | null
+    total_births_count?: number
+    total_live_births?: number
+    last_birth_date?: string | null
+    vaccinated?: boolean | null
+    vaccine_type?: string | null
+    vaccine_count_year?: number | null
+    created_at?: string
+  }
+
+export const ANIMAL_STATUS_META = {
+  active: { label: 'نشطة', color: INKS.green },
+  sold: { label: 'مُباعة', color: INKS.amber },
+  dead: { label: 'نافقة', color: INKS.red },
+  culled: { label: 'مذبوحة', color: INKS.purple },
+  resting: { label: 'استراحة', color: INKS.sky },
+} satisfies StatusTable
+
+export const ANIMAL_HEALTH_META = {
+  healthy: { label: 'سليمة', color: INKS.green },
+  sick: { label: 'مريضة', color: INKS.red },
+  treated: { label: 'تحت العلاج', color: INKS.amber },
+} satisfies StatusTable
+
+export const ANIMAL_GENDER_LABELS = { female: 'أنثى', male: 'ذكر' }
+
+/** Stands in the notes of an animal that grew up in the herd. */
+export const FROM_BIRTHS = 'من سجل المواليد'
+
+export const isActive = ({ status }: BreedingAnimal) => status === 'active'
+
+type Named = { tag?: string | null; name?: string | null }
+
+/** What questions and sale records call an animal. */
+export const shortLabel = ({ tag, name }: Named) => tag || name || '---'
+
+export const motherLabel = (mother: Named) =>
+  mother.tag && mother.name ? `${mother.tag} (${mother.name})` : shortLabel(mother)
+
+export const olderBirths = (animal: BreedingAnimal) =>
+  ([1, 2] as const).flatMap((num) => {
+    const date = animal[`birth${num}_date`]
+    const count = animal[`birth${num}_count`]
+    const tags = animal[`birth${num}_offspring_tags`]
+    return date ? [{ num, date, count, status: animal[`birth${num}_status`], tags }] : []
+  })

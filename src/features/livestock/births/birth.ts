@@ -1,0 +1,90 @@
+import type { Amount } from '@/lib/amount'
+import type { StatusTable } from '@/ui/status-badge'
+import type { AnimalGender } from '../animals/animal'
+import type { Health } from '../register/health'
+import { INKS } from '../register/inks'
+
+/** One birth, of one young or several. */
+export type BirthRecord = Health & {
+  id: string
+  birth_number?: string | null
+  birth_date: string
+  mother_id?: string | null
+  mother?: { tag?: string | null; name?: string | null } | null
+  gender?: string | null
+  breed?: string | null
+  live_count?: number | null
+  dead_count?: number | null
+  birth_type?: string | null
+  birth_weight_kg?: Amount
+  /** How many of the young have become breeding animals, of either sex. */
+  transferred_to_mothers?: number | null
+  status?: string | null
+  notes?: string | null
+  /** The one vaccine of an older record. */
+  vaccine?: string | null
+  tag?: string | null
+  name?: string | null
+  created_at?: string
+}
+
+export const BIRTH_TYPE_LABELS = { single: 'مفرد', twin: 'توأم', triplet: 'ثلاثي', quad: 'رباعي' }
+
+export const BIRTH_GENDER_LABELS = {
+  male: 'ذكر',
+  female: 'أنثى',
+  mixed: 'مختلط',
+  unknown: 'غير محدد',
+}
+
+export const BIRTH_HEALTH_META = {
+  healthy: { label: 'سليم', color: INKS.green },
+  sick: { label: 'مريض', color: INKS.red },
+  treated: { label: 'تحت العلاج', color: INKS.amber },
+} satisfies StatusTable
+
+type Gender = BirthRecord['gender']
+
+export const transferredLabel = (gender: Gender) =>
+  gender === 'male' ? 'نُقل للذكور' : gender === 'female' ? 'نُقل للإناث' : 'نُقل للسجل'
+
+/** The last of them says where the young have gone. */
+export const birthStatuses = (gender: Gender) =>
+  ({
+    alive: { label: 'حي', color: INKS.green },
+    sold: { label: 'مُباع', color: INKS.amber },
+    dead: { label: 'نافق', color: INKS.red },
+    culled: { label: 'مذبوح', color: INKS.purple },
+    transferred: { label: transferredLabel(gender), color: INKS.sky },
+  }) satisfies StatusTable
+
+export const isAlive = ({ status }: BirthRecord) => !status || status === 'alive'
+
+/** The living young that have not moved into the breeding stock. */
+export const youngLeft = ({ live_count, transferred_to_mothers }: BirthRecord) =>
+  Math.max(0, (live_count ?? 1) - (transferred_to_mothers ?? 0))
+
+/** The register into which a birth's young move. */
+export const grownGender = (gender: Gender): AnimalGender => (gender === 'male' ? 'male' : 'female')
+
+/** A transfer moves one young; the birth closes with its last. */
+export const afterTransfer = (birth: BirthRecord) => ({
+  transferred_to_mothers: (birth.transferred_to_mothers ?? 0) + 1,
+  status: youngLeft(birth) > 1 ? 'alive' : 'transferred',
+})
+
+/** A birth as a mother's form takes it down, its state in free words. */
+export type BirthEntry = { date: string; count: number; status: string; offspring_tags: string }
+
+export function birthOf({ date, count, status, offspring_tags }: BirthEntry) {
+  const isDead = status.startsWith('نافق') || status === 'dead'
+  return {
+    birth_date: date,
+    status: isDead ? 'dead' : 'alive',
+    live_count: isDead ? 0 : count,
+    dead_count: isDead ? count : 0,
+    birth_type: Object.keys(BIRTH_TYPE_LABELS)[count - 1] ?? 'quad',
+    gender: 'unknown',
+    notes: offspring_tags || null,
+  }
+}

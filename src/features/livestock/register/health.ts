@@ -1,0 +1,25 @@
+export type TreatmentEntry = { date: string; medicine: string; reason: string }
+export type VaccineEntry = { date: string; type: string }
+
+/** What animals and births hold of their health. Older records have one treatment as a text. */
+export type Health = {
+  health_status?: string | null
+  treatments?: TreatmentEntry[] | null
+  vaccines?: VaccineEntry[] | null
+  treatment?: string | null
+  treatment_reason?: string | null
+}
+
+/** A record's health as a form holds it, the older single values turned into entries. */
+export function healthValues(record: Health, olderVaccine?: string | null) {
+  const { treatments, vaccines, treatment, treatment_reason } = record
+  const older = treatment ? [{ date: '', medicine: treatment, reason: treatment_reason }] : []
+  return {
+    treatments: (treatments?.length ? treatments : older).map((entry) => ({
+      ...entry,
+      date: entry.date ?? '',
+      reason: entry.reason ?? '',
+    })),
+    vaccines: vaccines?.length ? vaccines : olderVaccine ? [{ date: '', type: olderVaccine }] : [],
+  }
+}

@@ -1,0 +1,13 @@
+/** The colours by which the registers tell states and figures apart. */
+export const INKS = {
+  green: '#16a34a',
+  amber: '#d97706',
+  red: '#dc2626',
+  purple: '#9333ea',
+  violet: '#7c3aed',
+  sky: '#0284c7',
+  blue: '#1d4ed8',
+  cyan: '#0891b2',
+  rose: '#be123c',
+  grey: '#6b7280',
+}
