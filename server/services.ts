@@ -12,11 +12,11 @@ import { fileRecords } from './api/files/farm-documents'
 import { media } from './api/files/media'
 import { serveFile } from './api/files/serve'
 import { limitBody, uploads } from './api/files/upload'
+import { financeRoutes } from './api/finance'
 import { notifications } from './api/notifications'
 import { customers, employees, investorRequests } from './api/people'
 import { privacyPage } from './api/privacy'
 import { answerRefusal } from './api/refusals'
-import { farmHistory } from './api/reports'
 import { sections } from './api/sections'
 import { pageConfig, theme } from './api/settings'
 import { work } from './api/work'
@@ -55,12 +55,12 @@ export function createServices(database: Database, files: FileStore) {
     .route('/_api', uploads)
     .route('/api', work)
     .route('/api', dailyRoutes)
+    .route('/api', financeRoutes)
     .route('/api/admin/investor-requests', investorRequests)
     .route('/api/assets', assets)
     .route('/api/customers', customers)
     .route('/api/employee/farm-equipment', assignedEquipment)
     .route('/api/employees', employees)
-    .route('/api/farm-history', farmHistory)
     .route('/api/farms', farms)
     .route('/api/livestock', livestockCodes)
     .route('/api/media', media)

@@ -8,6 +8,7 @@ import { seedDaily } from './daily'
 import { seedEstablishment } from './establishment'
 import { seedFarms } from './farms'
 import { seedLivestock } from './livestock'
+import { seedFinance } from './finance'
 import { seedPeople } from './people'
 import { seedProjects } from './projects'
 import { seedWork } from './work'
@@ -22,6 +23,7 @@ export async function seed(db: Transaction) {
   await seedProjects(db)
   await seedDaily(db)
   await seedLivestock(db)
+  await seedFinance(db)
   await seedWork(db)
   await seedEquipment(db)
   await seedAssets(db)

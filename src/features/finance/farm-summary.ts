@@ -1,27 +1,123 @@
-import { type Amount, amountOf } from '@/lib/amount'
+import { type DailyRecord, withWaitingRecord } from '@/features/farm-records'
+import { type Amount, amountOf, roundMoney, sumOf } from '@/lib/amount'
 import { apiGet } from '@/lib/api'
-import { useRecord } from '@/lib/records'
+import { useRecord, type Waiting } from '@/lib/records'
 
-type SummaryAnswer = {
+/** What the farm hides from an investor is missing. */
+export type FarmFinanceSummary = {
+  total_records?: number | null
   total_revenue?: Amount
   total_costs?: Amount
+  services_cost?: Amount
+  maintenance_cost?: Amount
+  daily_total_costs?: Amount
+  land_price?: Amount
+  infra_cost?: Amount
+  phase_cost?: Amount
+  founding_total?: Amount
+  establishment_costs?: Amount
+  grand_total_costs?: Amount
   net_profit?: Amount
-  total_records?: number | null
-} | null
+  /** Revenue less all costs, for whoever may see the profit but not what it is made of. */
+  grand_net_profit?: Amount
+  ops_items?: { project_name: string; total_cost: Amount }[]
+  service_items?: { title: string; service_type?: string | null; cost: Amount }[]
+  maintenance_items?: { equipment_name: string; total_cost: Amount }[]
+  phase_items?: { title: string; phase_cost: Amount }[]
+  general_entries?: {
+    kind: 'cost' | 'revenue'
+    amount: Amount
+    date?: string | null
+    note?: string | null
+    created_at?: string
+  }[]
+}
 
-/** What the farm's daily records add up to, as the server counts them. */
+/** An amount, or undefined for one that the reader is not given: that is not 0. */
+export type Figure = number | undefined
+
+export const figureOf = (amount: Amount | undefined): Figure =>
+  amount === undefined ? undefined : amountOf(amount)
+
+/** Missing as soon as one of its parts is. */
+export const sumOfAll = (parts: Figure[]): Figure =>
+  parts.includes(undefined) ? undefined : sumOf(parts, amountOf)
+
+export function netOf(revenue: Figure, ...costs: Figure[]): Figure {
+  const spent = sumOfAll(costs)
+  return revenue === undefined || spent === undefined ? undefined : roundMoney(revenue - spent)
+}
+
+/** The server's own total; where that says nothing, the sum of the parts that it sent. */
+const totalOf = (total: Amount | undefined, parts: (Amount | undefined)[]): Figure =>
+  amountOf(total) ||
+  (parts.some((part) => part !== undefined) ? sumOf(parts, amountOf) : figureOf(total))
+
+export function toFarmSummary(farmId: string, answer: FarmFinanceSummary) {
+  const { total_costs, services_cost, maintenance_cost, infra_cost, phase_cost } = answer
+  const revenue = figureOf(answer.total_revenue)
+  const dailyCosts = totalOf(answer.daily_total_costs, [
+    total_costs,
+    services_cost,
+    maintenance_cost,
+  ])
+  const establishmentCosts = totalOf(answer.establishment_costs, [
+    infra_cost,
+    phase_cost,
+    answer.founding_total,
+  ])
+  const totalCosts = totalOf(answer.grand_total_costs, [establishmentCosts, dailyCosts])
+  const recordsNet = figureOf(answer.net_profit)
+  const generalEntries: Waiting<DailyRecord>[] = (answer.general_entries ?? []).map(
+    ({ kind, amount, date, note, created_at }, index) => ({
+      id: String(index),
+      farm_id: farmId,
+      record_date: date ?? '',
+      operations_performed: [],
+      [kind === 'cost' ? 'costs_amount' : 'total_revenue']: amount,
+      extra_data: { is_farm_general: true, general_note: note },
+      created_at,
+    }),
+  )
+  return {
+    records: answer.total_records ?? 0,
+    revenue,
+    /** The costs of the daily records alone, and the revenue less these. */
+    recordsCosts: figureOf(total_costs),
+    recordsNet,
+    /** With services and maintenance. */
+    dailyCosts,
+    establishmentCosts,
+    totalCosts,
+    netProfit:
+      recordsNet === undefined
+        ? undefined
+        : (netOf(revenue, totalCosts) ?? figureOf(answer.grand_net_profit)),
+    landPrice: amountOf(answer.land_price),
+    operations: answer.ops_items ?? [],
+    services: { cost: amountOf(services_cost), items: answer.service_items ?? [] },
+    maintenance: { cost: amountOf(maintenance_cost), items: answer.maintenance_items ?? [] },
+    phases: { cost: amountOf(phase_cost), items: answer.phase_items ?? [] },
+    generalEntries,
+  }
+}
+
+export type FarmSummary = ReturnType<typeof toFarmSummary>
+
+/** All that a farm has cost and brought in, as the server counts it. */
 export const useFarmSummary = (farmId: string) =>
-  useRecord({
+  useRecord<FarmSummary>({
     key: ['farm-summary', farmId],
     read: async () => {
-      const answer = await apiGet<SummaryAnswer>(`/farm-history/${farmId}/summary`)
-      return (
-        answer && {
-          revenue: amountOf(answer.total_revenue),
-          costs: amountOf(answer.total_costs),
-          net: amountOf(answer.net_profit),
-          records: answer.total_records ?? 0,
-        }
-      )
+      const answer = await apiGet<FarmFinanceSummary | null>(`/farm-history/${farmId}/summary`)
+      return toFarmSummary(farmId, answer ?? {})
     },
+    offlineCopy: { key: `farm_summary:${farmId}`, seconds: 7 * 86_400 },
+    waiting: (summary, write) =>
+      write.path === '/general-daily-entry'
+        ? {
+            ...summary,
+            generalEntries: withWaitingRecord({ farm_id: farmId })(summary.generalEntries, write),
+          }
+        : summary,
   })

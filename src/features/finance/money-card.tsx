@@ -6,8 +6,9 @@ import { LoadingSpinner } from '@/ui/loading-spinner'
 import { ProgressBar } from '@/ui/progress-bar'
 import { Text } from '@/ui/text'
 import { useFarmSummary } from './farm-summary'
+import { MONEY, netColor } from './money-colors'
 
-const COLORS = { title: '#a16207', income: '#16a34a', cost: '#dc2626', idle: '#64748b' }
+const COLORS = { title: '#a16207', idle: '#64748b' }
 
 type MoneyCardProps = { farmId: string; currencySymbol: string }
 
@@ -21,12 +22,12 @@ export function MoneyCard(props: MoneyCardProps) {
 }
 
 function Summary({ farmId, currencySymbol }: MoneyCardProps) {
-  const { data: summary, loading, error } = useFarmSummary(farmId)
+  const { data: summary, loading } = useFarmSummary(farmId)
   if (loading) return <LoadingSpinner size="small" fullScreen={false} />
-  if (error) {
+  if (!summary) {
     return <Note title="تعذّر تحميل البيانات المالية" text="تأكد من اتصالك بالإنترنت وحاول مجدداً" />
   }
-  if (summary?.records === 0) {
+  if (summary.records === 0) {
     return (
       <Note
         title="لا توجد سجلات يومية بعد"
@@ -35,24 +36,23 @@ function Summary({ farmId, currencySymbol }: MoneyCardProps) {
     )
   }
 
-  const { revenue, costs, net, records } = summary ?? { revenue: 0, costs: 0, net: 0, records: 0 }
-  const hasNoAmounts = records > 0 && revenue === 0 && costs === 0
-  const netColor = net >= 0 ? COLORS.income : COLORS.cost
+  const { revenue = 0, recordsCosts: costs = 0, recordsNet: net = 0, records } = summary
+  const hasNoAmounts = revenue === 0 && costs === 0
   const written = (amount: number) => `${currencySymbol}${formatNumber(Math.abs(amount))}`
   return (
     <>
       <FigureTiles
         figures={[
-          { label: '💧 التكاليف', value: written(costs), color: COLORS.cost },
-          { label: '🌟 الإيرادات', value: written(revenue), color: COLORS.income },
+          { label: '💧 التكاليف', value: written(costs), color: MONEY.cost },
+          { label: '🌟 الإيرادات', value: written(revenue), color: MONEY.revenue },
           {
             label: '✨ الصافي',
             value: written(net),
-            color: hasNoAmounts ? COLORS.idle : netColor,
+            color: hasNoAmounts ? COLORS.idle : netColor(net),
           },
         ]}
       />
-      {revenue > 0 ? <ProgressBar value={net} max={revenue} color={netColor} /> : null}
+      {revenue > 0 ? <ProgressBar value={net} max={revenue} color={netColor(net)} /> : null}
       <Text size={12} color="mutedForeground">
         {hasNoAmounts
           ? `يوجد ${records} سجل — لا توجد قيم مالية مُدخلة حتى الآن`

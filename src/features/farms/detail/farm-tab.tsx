@@ -7,6 +7,7 @@ import {
   type FarmRights,
   farmTypeOf,
 } from '@/features/farm-records'
+import { FinanceSummaryTab } from '@/features/finance'
 import { DailyTab, ProjectsTab } from '@/features/projects'
 import { FarmInventoryTab } from '@/features/stock'
 import { NotBuiltYet } from '@/ui/not-built-yet'
@@ -143,13 +144,14 @@ export function FarmTab({ tab, farm, projects, infrastructure, rights, ...rest }
           farmFlowType={farmType}
         />
       )
+    case 'finance':
+      return <FinanceSummaryTab projects={projects} farmId={farm.id} currency={farm.currency} />
     case 'reports':
       return <ReportsTab farm={farm} projects={projects} infrastructure={infrastructure} />
     case 'livestock':
     case 'care_program':
     case 'tasks':
     case 'archive':
-    case 'finance':
     case 'farm_sales':
     case 'farm_costs':
     case 'farm_production':

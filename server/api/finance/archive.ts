@@ -1,0 +1,66 @@
+import { type ApiContext, refuse } from '../context'
+import { readDailyRecords } from '../daily/daily-records'
+import { readStock } from '../daily/stock'
+import { wholeNumber } from '../records'
+import { shownMoney } from './shown-money'
+
+const OPERATIONS = new Map([
+  ['', 'true'],
+  ['production', 'production_quantity > 0'],
+  ['sale', 'greatest(sale_quantity, total_revenue) > 0'],
+  ['storage', 'stored_quantity > 0'],
+  ['costs', 'costs_amount > 0'],
+])
+
+/** One page of a farm's records in a year or month, with all that stands around them. */
+export async function readArchive(context: ApiContext, farmId: string) {
+  const { db } = context.var
+  const asked = context.req.query()
+  const projectId = asked.project_id || undefined
+  const period = asked.month || asked.year || ''
+  if (!/^(\d{4}(-\d{2})?)?$/.test(period)) refuse(400, 'الفترة غير صالحة')
+  const operation =
+    OPERATIONS.get(asked.operation_type ?? '') ?? refuse(400, 'نوع العملية غير معروف')
+  const shown = await shownMoney(context, farmId, projectId)
+
+  const where = `${operation} and starts_with(to_char(record_date, 'YYYY-MM'), $1)
+    and ($2::uuid is null or entered_by = $2)`
+  const values = [period, asked.employee_id || null]
+  const sums = await db.found<{ total: number; revenue: number; net: number }>(
+    `select count(*)::int as total, coalesce(sum(total_revenue), 0) as revenue,
+       coalesce(sum(total_revenue), 0) - coalesce(sum(costs_amount), 0) as net
+     from daily_records
+     where ${where} and farm_id = $3 and ($4::uuid is null or project_id = $4)`,
+    [...values, farmId, projectId ?? null],
+  )
+  const limit = Math.min(wholeNumber(asked.limit) || 20, 500)
+  const offset = wholeNumber(asked.offset)
+
+  return {
+    records: await readDailyRecords(context, farmId, { projectId, where, values, limit, offset }),
+    total: sums.total,
+    summary: {
+      total_records: sums.total,
+      ...(shown.revenue && { total_revenue: sums.revenue }),
+      ...(shown.profit && { net_profit: sums.net }),
+    },
+    inventory: await readStock(db, 'stock.farm_id = $1', [farmId]),
+    programs: await db.rows(
+      `select program.*, counts.* from care_programs program, lateral (
+         select count(*)::int as tasks_count,
+           count(*) filter (where status = 'completed')::int as completed_count
+         from care_program_tasks where program_id = program.id
+       ) counts
+       where farm_id = $1 and starts_with(year_month, $2) order by year_month desc`,
+      [farmId, period],
+    ),
+    // Whoever sees the farm also sees who wrote its records.
+    employees: await db.trusted(() =>
+      db.rows(
+        `select id, full_name from profiles
+         where id in (select entered_by from daily_records where farm_id = $1) order by full_name`,
+        [farmId],
+      ),
+    ),
+  }
+}

@@ -1,0 +1,166 @@
+import { startLocalServer } from '../../../testing/local-server'
+import { signedIn } from '../../../testing/signed-in'
+import { id } from '../../seed/rows'
+
+type Ask = Awaited<ReturnType<typeof signedIn>>['ask']
+
+let server: Awaited<ReturnType<typeof startLocalServer>>
+let admin: Ask
+let investor: Ask
+beforeAll(async () => {
+  server = await startLocalServer()
+  admin = (await signedIn(server, 'admin')).ask
+  investor = (await signedIn(server, 'investor')).ask
+}, 60_000)
+afterAll(() => server.stop())
+
+async function post(path: string, body: object) {
+  const answer = await admin('POST', `/api${path}`, body)
+  expect([path, answer.body?.error]).toEqual([path, undefined])
+  return answer.body
+}
+
+let farms = 0
+
+/** A farm of the demonstration investor with money of every kind. */
+async function farmWithMoney() {
+  const farm = { farm_code: `FIN-${++farms}`, name: 'مزرعة', land_price: 9000 }
+  const { id: farm_id } = await post('/farms', {
+    farm: { ...farm, investor_id: id('customer rashed') },
+    projects: [],
+  })
+  const path = `/farms/${farm_id}`
+  const project = { name: 'طماطم', project_type: 'tomato', data: { founding_capital: '4000' } }
+  const { id: project_id } = await post(`${path}/projects`, project)
+  const record = (fields: object) => post('/daily-records', { farm_id, project_id, ...fields })
+  await record({ record_date: '2020-03-01', costs_amount: 100, sale_status: 'sold' })
+  await record({ record_date: '2020-04-01', sale_quantity: 10, sale_price_per_unit: 70 })
+  await record({ record_date: '2019-04-01', production_quantity: 5, stored_quantity: 5 })
+  await post('/general-daily-entry', { farm_id, kind: 'cost', amount: 20.005, note: ' وقود ' })
+  await post('/general-daily-entry', { farm_id, kind: 'revenue', amount: 50, note: 'إيجار' })
+  await post('/services', {
+    farm_id,
+    title: 'رش',
+    scheduled_date: '2020-01-01',
+    service_type: 'spraying',
+    cost: 7,
+  })
+  const pump = await post(`${path}/equipment`, { name: 'مضخة' })
+  await post(`${path}/equipment/${pump.id}/maintenance-logs`, {
+    date: '2020-01-01',
+    type: 'repair',
+    cost: 3,
+  })
+  await post(`${path}/phases`, { phase_type: 'fencing', title: 'السياج', phase_cost: 300 })
+  await post(`${path}/infrastructure`, { item_type: 'fencing', label: 'السياج', cost: 300 })
+  await post(`${path}/infrastructure`, { item_type: 'pumps', label: 'المضخات', cost: 60 })
+  return {
+    farm_id,
+    project_id,
+    hide: (investor_visibility: object) => admin('PATCH', `/api${path}`, { investor_visibility }),
+    summary: async (as = admin) => (await as('GET', `/api/farm-history/${farm_id}/summary`)).body,
+    archive: async (query: string, as = admin) =>
+      (await as('GET', `/api/farm-archive/${farm_id}?${query}`)).body,
+  }
+}
+
+test('the summary counts every cost once, and its lists add up to their totals', async () => {
+  const farm = await farmWithMoney()
+  expect(await farm.summary()).toMatchObject({
+    total_records: 5,
+    total_revenue: 750,
+    total_costs: 120.01,
+    services_cost: 7,
+    maintenance_cost: 3,
+    daily_total_costs: 130.01,
+    land_price: 9000,
+    infra_cost: 60,
+    phase_cost: 300,
+    founding_total: 4000,
+    establishment_costs: 4360,
+    grand_total_costs: 4490.01,
+    net_profit: 629.99,
+    ops_items: [
+      { project_name: 'طماطم', total_cost: 100 },
+      { project_name: 'قيود عامة', total_cost: 20.01 },
+    ],
+    maintenance_items: [{ equipment_name: 'مضخة', total_cost: 3 }],
+    general_entries: [
+      { kind: 'revenue', amount: 50 },
+      { kind: 'cost', amount: 20.01, note: 'وقود' },
+    ],
+  })
+})
+
+test('an investor gets the managers’ sums, without what farm, project or phase hides', async () => {
+  const farm = await farmWithMoney()
+  const whole = await farm.summary()
+  await admin('PATCH', `/api/farms/${farm.farm_id}/projects/${farm.project_id}`, {
+    show_costs_to_investor: false,
+    show_revenue_to_investor: false,
+    show_profit_to_investor: false,
+  })
+  expect(await farm.summary(investor)).toEqual({
+    ...whole,
+    ops_items: whole.ops_items.slice(1),
+    phase_items: [],
+  })
+  const ofProject = await farm.archive(`project_id=${farm.project_id}`, investor)
+  expect(ofProject.summary).toEqual({ total_records: 3 })
+
+  await farm.hide({ _farm_costs: false, _farm_revenue: false })
+  expect(await farm.summary(investor)).toEqual({
+    total_records: 5,
+    general_entries: [],
+    net_profit: 629.99,
+    grand_net_profit: -3740.01,
+  })
+
+  await farm.hide({ _farm_profit: false })
+  expect(Object.keys(await farm.summary(investor)).join()).not.toContain('profit')
+  expect((await farm.archive('', investor)).summary).toEqual({
+    total_records: 5,
+    total_revenue: 750,
+  })
+  expect(await farm.summary()).toEqual(whole)
+})
+
+test('the archive filters and pages its records, and sums all pages', async () => {
+  const farm = await farmWithMoney()
+  const totals = {
+    'year=2020': 2,
+    'month=2020-04': 1,
+    'year=2020&operation_type=sale': 1,
+    'year=2019&operation_type=storage': 1,
+    'operation_type=production': 1,
+    'operation_type=costs': 2,
+    [`project_id=${farm.project_id}`]: 3,
+    [`employee_id=${id('account admin')}`]: 5,
+    [`employee_id=${id('account employee')}`]: 0,
+  }
+  for (const [query, count] of Object.entries(totals)) {
+    const { total, records } = await farm.archive(query)
+    expect([query, total, records.length]).toEqual([query, count, count])
+  }
+  expect(await farm.archive('limit=1&offset=1&year=2020')).toMatchObject({
+    records: [{ record_date: '2020-03-01' }],
+    summary: { total_records: 2, total_revenue: 700, net_profit: 600 },
+    inventory: [{ current_stock: 5 }],
+    employees: [{ id: id('account admin') }],
+  })
+})
+
+test('a general entry needs staff, an amount and a statement; a farm’s money needs the farm', async () => {
+  const farm_id = id('farm مزرعة الوفاء')
+  const entry = { farm_id, kind: 'cost', amount: 5, note: 'وقود' }
+  const status = async (as: Ask, changes: object) =>
+    (await as('POST', '/api/general-daily-entry', { ...entry, ...changes })).status
+  for (const changes of [{ amount: 0.001 }, { amount: -1 }, { note: ' ' }, { kind: 'gift' }])
+    expect(await status(admin, changes)).toBe(400)
+  expect(await status(investor, {})).toBe(403)
+
+  const stranger = (await signedIn(server, 'subscriber')).ask
+  expect(await status(stranger, {})).toBe(404)
+  for (const path of [`history/${farm_id}`, `history/${farm_id}/summary`, `archive/${farm_id}`])
+    expect((await stranger('GET', `/api/farm-${path}`)).status).toBe(404)
+})

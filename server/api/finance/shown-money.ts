@@ -1,0 +1,22 @@
+import { type ApiContext, isOutsider } from '../context'
+
+type ShownMoney = { costs: boolean; revenue: boolean; profit: boolean }
+
+/**
+ * Which money the caller may see of a farm, or of one of its projects: staff all, investors and
+ * clients what is not hidden from them. Whoever can't see the farm is refused.
+ */
+export async function shownMoney(context: ApiContext, farmId: string, projectId?: string) {
+  const { db, caller } = context.var
+  const shown = await db.found<ShownMoney>(
+    `select
+       coalesce(show_costs_to_investor, keys->'_farm_costs' <> 'false', true) as costs,
+       coalesce(show_revenue_to_investor, keys->'_farm_revenue' <> 'false', true) as revenue,
+       coalesce(show_profit_to_investor, keys->'_farm_profit' <> 'false', true) as profit
+     from farms left join farm_projects project on project.id = $2 and farm_id = farms.id,
+       lateral (select case when project.id is null then investor_visibility end as keys) farm
+     where farms.id = $1`,
+    [farmId, projectId ?? null],
+  )
+  return isOutsider(caller) ? shown : { costs: true, revenue: true, profit: true }
+}

@@ -1,0 +1,91 @@
+import { amountOf, roundMoney, sumOf } from '../../../src/lib/amount'
+import { type ApiContext, type Db, isOutsider } from '../context'
+import type { Body } from '../records'
+import { shownMoney } from './shown-money'
+
+/** Where a farm's money lies. `is_hidden` marks a line that is kept from investors. */
+const SOURCES = {
+  farm: `select land_price from farms where id = $1`,
+  projects: `select coalesce(founding_capital::text, data->>'founding_capital') as capital
+    from farm_projects where farm_id = $1 and archived_at is null`,
+  records: `select coalesce(name, 'قيود عامة') as project_name, count(*)::int as count,
+      sum(costs_amount) as total_cost, sum(total_revenue) as revenue,
+      show_costs_to_investor is false as is_hidden
+    from daily_records record left join farm_projects project on project.id = project_id
+    where record.farm_id = $1 group by project.id order by total_cost desc, name`,
+  entries: `select case when costs_amount > 0 then 'cost' else 'revenue' end as kind,
+      coalesce(nullif(costs_amount, 0), total_revenue) as amount, record_date as date,
+      extra_data->>'general_note' as note, created_at
+    from daily_records where farm_id = $1 and extra_data->'is_farm_general' = 'true'
+      and greatest(costs_amount, total_revenue) > 0
+    order by record_date desc, created_at desc`,
+  services: `select title, service_type, cost from agricultural_services service
+    where farm_id = $1 and cost > 0 and status <> 'cancelled' and archived_at is null
+      and subscription_id is not distinct from (select subscription_id from farms where id = $1)
+    order by cost desc, id`,
+  maintenance: `select equipment_name, total_cost from equipment_costs
+    where farm_id = $1 order by total_cost desc`,
+  phases: `select title, phase_cost, not show_cost_to_investor as is_hidden from farm_phases
+    where farm_id = $1 and phase_cost > 0 order by place`,
+  infrastructure: `select cost from uncarried_infrastructure where farm_id = $1`,
+}
+
+/** Everybody who sees the farm gets the same sums, whichever of its services they may open. */
+const readSources = (db: Db, farmId: string) =>
+  db.trusted(async () => {
+    const found: [string, Body[]][] = []
+    for (const [name, sql] of Object.entries(SOURCES))
+      found.push([name, await db.rows(sql, [farmId])])
+    return Object.fromEntries(found) as Record<keyof typeof SOURCES, Body[]>
+  })
+
+const total = (rows: Body[], column: string) => roundMoney(sumOf(rows, (row) => row[column]))
+
+/** All that a farm has cost and brought in; an investor gets what the farm shows to them. */
+export async function readFarmSummary(context: ApiContext, farmId: string) {
+  const { db, caller } = context.var
+  const shown = await shownMoney(context, farmId)
+  const { farm, projects, records, entries, services, maintenance, phases, infrastructure } =
+    await readSources(db, farmId)
+  const listed = (rows: Body[]) =>
+    rows.flatMap(({ is_hidden, ...row }) => (is_hidden && isOutsider(caller) ? [] : [row]))
+
+  const total_revenue = total(records, 'revenue')
+  const operating = {
+    total_costs: total(records, 'total_cost'),
+    services_cost: total(services, 'cost'),
+    maintenance_cost: total(maintenance, 'total_cost'),
+  }
+  const establishment = {
+    infra_cost: total(infrastructure, 'cost'),
+    phase_cost: total(phases, 'phase_cost'),
+    founding_total: total(projects, 'capital'),
+  }
+  const daily_total_costs = sumOf(Object.values(operating), amountOf)
+  const establishment_costs = sumOf(Object.values(establishment), amountOf)
+  const grand_total_costs = roundMoney(daily_total_costs + establishment_costs)
+
+  return {
+    total_records: total(records, 'count'),
+    general_entries: entries.filter(({ kind }) => (kind === 'cost' ? shown.costs : shown.revenue)),
+    ...(shown.revenue && { total_revenue }),
+    ...(shown.costs && {
+      ...operating,
+      ...establishment,
+      land_price: total(farm, 'land_price'),
+      daily_total_costs,
+      establishment_costs,
+      grand_total_costs,
+      ops_items: listed(records)
+        .filter(({ total_cost }) => total_cost)
+        .map(({ project_name, total_cost }) => ({ project_name, total_cost })),
+      service_items: services,
+      maintenance_items: maintenance,
+      phase_items: listed(phases),
+    }),
+    ...(shown.profit && {
+      net_profit: roundMoney(total_revenue - operating.total_costs),
+      grand_net_profit: roundMoney(total_revenue - grand_total_costs),
+    }),
+  }
+}

@@ -1,0 +1,105 @@
+import { useState } from 'react'
+import { z } from 'zod'
+import type { DailyRecord } from '@/features/farm-records'
+import { apiPost } from '@/lib/api'
+import { useWrite } from '@/lib/records'
+import { useSupportMode } from '@/lib/support-mode'
+import { Button } from '@/ui/button'
+import { getCurrencySymbol } from '@/ui/currencies'
+import { entriesOf } from '@/ui/forms/entries'
+import { RecordForm } from '@/ui/forms/record-form'
+import { positiveAmount, requiredText } from '@/ui/forms/value-kinds'
+import { Icon } from '@/ui/icon'
+import { Row } from '@/ui/layout'
+import { Text } from '@/ui/text'
+import { TitledCard } from '@/ui/titled-card'
+
+export const isGeneral = (record: DailyRecord) => !!record.extra_data.is_farm_general
+
+export const generalNoteOf = (record: DailyRecord) =>
+  record.extra_data.general_note as string | null | undefined
+
+const KINDS = {
+  cost: {
+    title: 'إضافة تكاليف عامة',
+    icon: 'minus-circle',
+    color: 'danger',
+    example: 'مثال: فاتورة كهرباء، راتب موظف، صيانة…',
+    saved: 'تم تسجيل التكلفة العامة بنجاح',
+  },
+  revenue: {
+    title: 'إضافة إيرادات عامة',
+    icon: 'plus-circle',
+    color: 'primary',
+    example: 'مثال: بيع جرار، إيجار أرض…',
+    saved: 'تم تسجيل الإيراد العام بنجاح',
+  },
+} as const
+
+const schema = z.object({
+  amount: positiveAmount('الرجاء إدخال مبلغ صحيح أكبر من صفر'),
+  note: requiredText('الرجاء إدخال البيان'),
+})
+
+const { AmountEntry, TextEntry } = entriesOf<z.input<typeof schema>>()
+
+type GeneralEntryProps = { farmId: string; currency?: string | null; onAdded?: () => void }
+
+/** Books a cost or a revenue of the whole farm that belongs to none of its projects. */
+export function GeneralFarmEntryButtons(props: GeneralEntryProps) {
+  if (useSupportMode().isSupportMode) return null
+  return (
+    <TitledCard title="قيود عامة على المزرعة">
+      <Row wrap>
+        <EntryButton kind="cost" {...props} />
+        <EntryButton kind="revenue" {...props} />
+      </Row>
+      <Text size={12} color="mutedForeground">
+        مثال: فاتورة كهرباء، صيانة، تعبئة وقود، راتب موظف، بيع جرار، حصاد عام للمزرعة…
+      </Text>
+    </TitledCard>
+  )
+}
+
+function EntryButton({ kind, onAdded, ...farm }: GeneralEntryProps & { kind: keyof typeof KINDS }) {
+  const { title, icon, color, example, saved } = KINDS[kind]
+  // The entry keeps the farm that it began with: in a list this button may come to stand for another.
+  const [{ farmId, currency, visible }, setEntry] = useState({ ...farm, visible: false })
+  const booking = useWrite(
+    (entry: z.output<typeof schema>) =>
+      apiPost('/general-daily-entry', { farm_id: farmId, kind, ...entry }),
+    { fallback: 'فشل الحفظ' },
+  )
+  return (
+    <>
+      <Button
+        label={title}
+        variant="outline"
+        size="sm"
+        color={color}
+        icon={<Icon name={icon} size={15} color={color} />}
+        style={{ flexGrow: 1, minHeight: 44, paddingHorizontal: 8 }}
+        onPress={() => setEntry({ ...farm, visible: true })}
+      />
+      <RecordForm
+        short
+        visible={visible}
+        title={title}
+        saveLabel="حفظ"
+        savedMessage={saved}
+        schema={schema}
+        empty={{ amount: '', note: '' }}
+        save={booking.run}
+        onSaved={onAdded}
+        onClose={() => setEntry((entry) => ({ ...entry, visible: false }))}
+      >
+        <AmountEntry
+          name="amount"
+          label={`المبلغ (${getCurrencySymbol(currency)})`}
+          placeholder="0.00"
+        />
+        <TextEntry name="note" label="البيان" placeholder={example} multiline />
+      </RecordForm>
+    </>
+  )
+}

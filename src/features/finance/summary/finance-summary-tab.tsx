@@ -1,0 +1,163 @@
+import { useState } from 'react'
+import { type FarmProject, useFarmRights, useProjectSummaries } from '@/features/farm-records'
+import {
+  DirectSellButton,
+  type ProjectInventory,
+  sellTargetOf,
+  withWaitingSale,
+} from '@/features/stock'
+import { apiGet } from '@/lib/api'
+import { reloadInView, useRecord } from '@/lib/records'
+import { getCurrencySymbol } from '@/ui/currencies'
+import { Column } from '@/ui/layout'
+import { RecordList } from '@/ui/record-list'
+import { PageSections } from '@/ui/sections/page-sections'
+import { Segments } from '@/ui/segments'
+import { type FarmSummary, netOf, useFarmSummary } from '../farm-summary'
+import { GeneralFarmEntryButtons } from '../general-entry'
+import { StockCard } from '../stock-card'
+import {
+  EstablishmentCostsCard,
+  GeneralEntriesCard,
+  OperatingCostsCard,
+  TotalsCard,
+} from './farm-cards'
+import { CoverageCard, EnteredCard, RecordsCard } from './project-cards'
+import { farmFigures, type ProjectMoney, projectMoney, shownNet } from './project-money'
+
+const VIEWS = [
+  { value: 'daily', label: 'السجل اليومي', icon: 'edit', Head: DailyHead, Card: RecordsCard },
+  {
+    value: 'projects',
+    label: 'بيانات المشاريع',
+    icon: 'database',
+    Head: ProjectsHead,
+    Card: EnteredCard,
+  },
+  {
+    value: 'summary',
+    label: 'الملخص الشامل',
+    icon: 'bar-chart-2',
+    Head: SummaryHead,
+    Card: CoverageCard,
+  },
+] as const
+
+const useCurrentStock = (farmId: string) =>
+  useRecord<ProjectInventory[]>({
+    key: ['farm-history', farmId],
+    read: async () => {
+      const path = `/farm-history/${farmId}?limit=1`
+      return (await apiGet<{ inventory?: ProjectInventory[] } | null>(path))?.inventory ?? []
+    },
+    offlineCopy: { key: `farm_history:${farmId}`, seconds: 7 * 86_400 },
+    waiting: (rows, write) => rows.map((row) => withWaitingSale(row, write)),
+  })
+
+type FinanceSummaryTabProps = { projects: FarmProject[]; farmId: string; currency?: string | null }
+
+/** A farm's money in three views: by its daily records, by its projects, and against its capital. */
+export function FinanceSummaryTab({ projects, farmId, currency }: FinanceSummaryTabProps) {
+  const { canConfigure, isReadOnly } = useFarmRights()
+  const [view, setView] = useState<(typeof VIEWS)[number]['value']>(
+    isReadOnly ? 'summary' : 'daily',
+  )
+  const summary = useFarmSummary(farmId)
+  const sums = useProjectSummaries(farmId)
+  const inventory = useCurrentStock(farmId)
+
+  const { Head, Card } = VIEWS.find(({ value }) => value === view)!
+  const symbol = getCurrencySymbol(currency)
+  const farm = sums.data && inventory.data && summary.data
+  const stock = inventory.data ?? []
+  const error = summary.error ?? sums.error ?? inventory.error
+  const money = projects.map((project) =>
+    projectMoney(
+      project,
+      sums.data?.findLast(({ project_id }) => project_id === project.id),
+      isReadOnly,
+    ),
+  )
+
+  return (
+    <RecordList
+      list={{ rows: farm ? money : [], loading: !farm && !error, error, refresh: reloadInView }}
+      loadingMessage="جار تحميل البيانات المالية..."
+      empty={{ icon: 'bar-chart-2', title: 'لم يتم إضافة مشاريع بعد' }}
+      header={
+        <Column gap={12} style={{ marginBottom: 12 }}>
+          <PageSections page="farm_finance" />
+          {canConfigure ? <GeneralFarmEntryButtons farmId={farmId} currency={currency} /> : null}
+          <Segments options={VIEWS} value={view} onChange={setView} />
+          {farm ? <Head {...{ farm, money, stock, projects, farmId, currency, symbol }} /> : null}
+        </Column>
+      }
+      card={(of) => <Card of={of} stock={stock} symbol={symbol} />}
+    />
+  )
+}
+
+type HeadProps = FinanceSummaryTabProps & {
+  farm: FarmSummary
+  money: ProjectMoney[]
+  stock: ProjectInventory[]
+  symbol: string
+}
+
+function DailyHead({ farm, money, stock, projects, farmId, currency, symbol }: HeadProps) {
+  const { canEdit } = useFarmRights()
+  const { records, revenue, dailyCosts } = farm
+  const hasData =
+    [records, dailyCosts, farm.establishmentCosts, farm.landPrice].some(Boolean) ||
+    money.some(({ capital }) => capital > 0)
+  const netProfit = shownNet(farm, netOf(revenue, dailyCosts))
+  return (
+    <>
+      <TotalsCard
+        title="الملخص المالي الشامل"
+        symbol={symbol}
+        figures={hasData ? { dailyCosts, revenue, netProfit } : undefined}
+        note={hasData ? records > 0 && `${records} سجل تشغيلي` : 'لم يتم إدخال بيانات مالية بعد'}
+      />
+      {hasData ? <OperatingCostsCard farm={farm} symbol={symbol} /> : null}
+      <GeneralEntriesCard farm={farm} symbol={symbol} />
+      <StockCard
+        stock={stock}
+        projects={projects}
+        action={(row, { name, project_type }) => (
+          <DirectSellButton
+            compact
+            enabled={canEdit}
+            currency={currency}
+            target={sellTargetOf({ ...row, farm_id: farmId, project_name: name, project_type })}
+          />
+        )}
+      />
+    </>
+  )
+}
+
+function ProjectsHead({ farm, money, symbol }: HeadProps) {
+  return (
+    <TotalsCard
+      title="الملخص المالي للمزرعة"
+      symbol={symbol}
+      figures={farmFigures(farm, money)}
+      note={`جميع المبالغ بـ ${symbol}`}
+    />
+  )
+}
+
+function SummaryHead({ farm, money, symbol }: HeadProps) {
+  return (
+    <>
+      <TotalsCard
+        title="الملخص المالي الشامل للمزرعة"
+        symbol={symbol}
+        figures={farmFigures(farm, farm.records > 0 ? undefined : money)}
+        note={`جميع المبالغ بـ ${symbol}`}
+      />
+      <EstablishmentCostsCard farm={farm} symbol={symbol} />
+    </>
+  )
+}

@@ -1,0 +1,174 @@
+import type { ReactNode } from 'react'
+import type { ProjectSummary } from '@/features/farm-records'
+import type { ProjectInventory } from '@/features/stock'
+import { amountOf, sumOf } from '@/lib/amount'
+import { PROJECT_TYPE_LABELS } from '@/lib/projects/project-types'
+import { Badge } from '@/ui/badge'
+import { FigureTiles } from '@/ui/figure-tiles'
+import { formatDate, formatFigure, formatMoney, formatQuantity } from '@/ui/format'
+import { Column, Row } from '@/ui/layout'
+import { ProgressBar } from '@/ui/progress-bar'
+import { Facts } from '@/ui/record-card'
+import { Text } from '@/ui/text'
+import { TitledCard } from '@/ui/titled-card'
+import { MONEY, netColor } from '../money-colors'
+import { AmountLine } from './amount-lines'
+import {
+  coverageOf,
+  hasAmounts,
+  type Money,
+  type ProjectMoney,
+  revenueGroups,
+} from './project-money'
+
+export type ProjectCardProps = { of: ProjectMoney; stock: ProjectInventory[]; symbol: string }
+
+/** What a project's daily records add up to. */
+export function RecordsCard({ of, stock, symbol }: ProjectCardProps) {
+  const { project, summary, records, settled } = of
+  if (!summary || records === 0) return <ProjectCard of={of} empty="لم يتم إدخال سجلات يومية بعد" />
+  const revenues = revenueGroups(project, (revenue) => revenue.sub_category || revenue.category)
+    .filter(({ amount }) => amount > 0)
+    .sort((one, other) => other.amount - one.amount)
+  const stored = stock.filter((row) => row.project_id === project.id)
+  return (
+    <ProjectCard of={of}>
+      <Cells {...settled} />
+      <Coverage of={of} symbol={symbol} />
+      <Revenues groups={revenues} symbol={symbol} />
+      <Row wrap gap={6}>
+        {yieldsOf(summary, stored).map((label) => (
+          <Badge key={label} size="sm" variant="primary" label={label} />
+        ))}
+        <Badge size="sm" label={`${records} سجل`} />
+      </Row>
+      <Facts size={12} facts={[{ text: lastEntryOf(summary) }]} />
+    </ProjectCard>
+  )
+}
+
+/** A project's money, from its records or else from what was entered with it. */
+export function EnteredCard({ of, symbol }: ProjectCardProps) {
+  const { project, summary, records, own, entered } = of
+  const isHidden = entered.costs === undefined || entered.revenue === undefined
+  if (!hasAmounts(entered) && records === 0)
+    return <ProjectCard of={of} empty={isHidden ? undefined : 'لم يتم إدخال بيانات مالية بعد'} />
+  const isFromRecords = records > 0 && !hasAmounts(own)
+  const revenues = revenueGroups(project, (revenue) => revenue.category).map((group) => ({
+    ...group,
+    chip: group.label === 'مبيعات الثروة الحيوانية' && 'ماشية',
+  }))
+  return (
+    <ProjectCard of={of} chip={isFromRecords ? 'من السجلات' : undefined}>
+      <Cells {...entered} />
+      <Revenues groups={revenues} symbol={symbol} />
+      {isFromRecords ? <RecordsLine summary={summary} joint=" — " /> : null}
+    </ProjectCard>
+  )
+}
+
+/** How far a project has paid back its capital. */
+export const CoverageCard = ({ of, symbol }: ProjectCardProps) => (
+  <ProjectCard of={of}>
+    <Cells {...of.settled} />
+    <Coverage of={of} symbol={symbol} />
+    {of.records > 0 ? <RecordsLine summary={of.summary} joint=" · " /> : null}
+  </ProjectCard>
+)
+
+type FrameProps = { of: ProjectMoney; chip?: string; empty?: string; children?: ReactNode }
+
+const ProjectCard = ({ of: { project }, chip, empty, children }: FrameProps) => (
+  <TitledCard
+    title={project.name}
+    action={
+      <Row gap={4}>
+        {chip ? <Badge size="sm" variant="info" label={chip} /> : null}
+        <Badge size="sm" label={PROJECT_TYPE_LABELS[project.project_type] ?? 'أخرى'} />
+      </Row>
+    }
+  >
+    {children ?? <Facts facts={[{ text: empty }]} />}
+  </TitledCard>
+)
+
+function Cells({ costs, revenue, net }: Money) {
+  const figures = [
+    { label: 'تكاليف', amount: costs, color: MONEY.cost },
+    { label: 'إيرادات', amount: revenue, color: MONEY.revenue },
+    { label: 'الصافي', amount: net, color: netColor(net ?? 0) },
+  ].flatMap(({ amount, ...cell }) =>
+    amount === undefined ? [] : [{ ...cell, value: formatFigure(amount) }],
+  )
+  return figures.length > 0 ? <FigureTiles figures={figures} /> : null
+}
+
+function Coverage({ of: { capital, settled }, symbol }: { of: ProjectMoney; symbol: string }) {
+  if (capital <= 0) return null
+  const line = (label: string, amount: number, color?: string) => (
+    <Text size={13} weight="semibold" color={color}>
+      {`${label}: ${formatMoney(amount, symbol)}`}
+    </Text>
+  )
+  const title = line('رأس المال التأسيسي', capital)
+  if (settled.net === undefined) return title
+  const { covered, remaining, profit, loss } = coverageOf(capital, settled.net)
+  const color = remaining > 0 ? MONEY.capital : MONEY.revenue
+  return (
+    <Column gap={6}>
+      {title}
+      <Row wrap style={{ justifyContent: 'space-between' }}>
+        {line('المُغطّى', covered, 'mutedForeground')}
+        {remaining > 0 ? (
+          line('المتبقي', remaining, color)
+        ) : (
+          <Text size={13} weight="semibold" color={color}>
+            تمت التغطية بالكامل
+          </Text>
+        )}
+      </Row>
+      <ProgressBar value={covered} max={capital} color={color} />
+      {profit > 0 ? line('ربح صافي بعد رأس المال', profit, MONEY.revenue) : null}
+      {loss > 0 ? line('خسارة حالية', loss, MONEY.cost) : null}
+    </Column>
+  )
+}
+
+type RevenuesProps = { groups: ReturnType<typeof revenueGroups>; symbol: string }
+
+const Revenues = ({ groups, symbol }: RevenuesProps) =>
+  groups.length > 0 ? (
+    <Column gap={4}>
+      <Text size={13} weight="semibold">
+        تفاصيل الإيرادات:
+      </Text>
+      {groups.map((group) => (
+        <AmountLine key={group.label} {...group} symbol={symbol} color={MONEY.revenue} />
+      ))}
+    </Column>
+  ) : null
+
+const lastEntryOf = (summary?: ProjectSummary) =>
+  summary?.last_record_date && `آخر إدخال: ${formatDate(summary.last_record_date)}`
+
+function RecordsLine({ summary, joint }: { summary?: ProjectSummary; joint: string }) {
+  const parts = [`${summary?.records_count} سجل تشغيلي`, lastEntryOf(summary)]
+  return <Facts size={12} facts={[{ text: parts.filter(Boolean).join(joint) }]} />
+}
+
+/** Milk, eggs and honey say more than a bare production figure, and stand in its place. */
+function yieldsOf(summary: ProjectSummary, stored: ProjectInventory[]) {
+  const told = (quantity: unknown, ...words: (string | null | undefined)[]) =>
+    amountOf(quantity) > 0 ? [formatQuantity(quantity, words.filter(Boolean).join(' '))] : []
+  const produce = [
+    ...told(summary.total_milk_liters, 'لتر حليب'),
+    ...told(summary.total_eggs, 'بيضة'),
+    ...told(summary.total_honey_kg, 'كغ عسل'),
+  ]
+  // A nursery has a row for each of its items, all in one unit.
+  const inStore = sumOf(stored, (row) => row.current_stock)
+  return [
+    ...(produce.length > 0 ? produce : told(summary.total_production, summary.unit, 'إنتاج')),
+    ...told(inStore, stored[0]?.stock_unit, 'مخزن'),
+  ]
+}

@@ -1,0 +1,59 @@
+import { Pressable, StyleSheet, View } from 'react-native'
+import { Colors } from './colors'
+import { Icon, type IconName } from './icon'
+import { Text } from './text'
+
+type SegmentsProps<Value> = {
+  options: readonly { value: Value; label: string; icon?: IconName }[]
+  value: Value
+  onChange: (value: Value) => void
+}
+
+/** Two or three choices of equal width, of which one is chosen. */
+export function Segments<Value extends string>({ options, value, onChange }: SegmentsProps<Value>) {
+  return (
+    <View style={styles.segments}>
+      {options.map((option) => {
+        const selected = option.value === value
+        const ink = selected ? 'primaryForeground' : 'mutedForeground'
+        return (
+          <Pressable
+            key={option.value}
+            accessibilityRole="button"
+            accessibilityLabel={option.label}
+            accessibilityState={{ selected }}
+            aria-pressed={selected}
+            onPress={() => onChange(option.value)}
+            style={[styles.segment, selected && styles.selected]}
+          >
+            {option.icon ? <Icon name={option.icon} size={14} color={ink} /> : null}
+            <Text weight="semibold" size={12} color={ink} style={styles.label}>
+              {option.label}
+            </Text>
+          </Pressable>
+        )
+      })}
+    </View>
+  )
+}
+
+const styles = StyleSheet.create({
+  segments: {
+    flexDirection: 'row',
+    padding: 3,
+    borderRadius: Colors.radius,
+    backgroundColor: Colors.light.muted,
+  },
+  segment: {
+    flex: 1,
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'center',
+    gap: 4,
+    minHeight: 44,
+    paddingHorizontal: 4,
+    borderRadius: Colors.radius - 2,
+  },
+  selected: { backgroundColor: Colors.light.primary },
+  label: { flexShrink: 1, textAlign: 'center' },
+})
