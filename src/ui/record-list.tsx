@@ -22,7 +22,8 @@ type RecordListProps<Row> = {
     notInSupportMode?: boolean
   }
   loadingMessage?: string
-  empty: ComponentProps<typeof EmptyState>
+  /** Null where the header already tells all there is. */
+  empty: ComponentProps<typeof EmptyState> | null
   /** Scrolls with the cards, and stays while there are none. */
   header?: ReactElement
   footer?: ReactElement
@@ -63,7 +64,7 @@ export function RecordList<Row extends { id: string }>({
     if (error) return <ErrorState description={error} onRetry={refresh} />
     // In reach only when the next page could not be loaded: this is not the last row.
     if (hasMore) return <Button variant="ghost" label="عرض المزيد" onPress={() => loadMore?.()} />
-    return rows.length === 0 ? <EmptyState {...empty} /> : null
+    return rows.length === 0 && empty ? <EmptyState {...empty} /> : null
   }
 
   return (
@@ -77,7 +78,7 @@ export function RecordList<Row extends { id: string }>({
       ListHeaderComponent={header}
       ListFooterComponent={
         <>
-          <View style={rows.length === 0 && styles.instead}>{end()}</View>
+          <View style={rows.length === 0 && empty && styles.instead}>{end()}</View>
           {footer}
         </>
       }

@@ -4,6 +4,9 @@ import { AppLayout } from '@/shell/signed-in/app-layout'
 const RefusedAsset = lazy(async () => ({
   default: (await import('@/features/assets/asset-form')).RefusedAsset,
 }))
+const RefusedDailyRecord = lazy(async () => ({
+  default: (await import('@/features/projects/daily/form/entry-form')).RefusedDailyRecord,
+}))
 const RefusedFarm = lazy(async () => ({
   default: (await import('@/features/farms/creation/add-farm')).RefusedFarm,
 }))
@@ -13,6 +16,7 @@ export default function SignedInLayout() {
     <AppLayout>
       <Suspense>
         <RefusedAsset />
+        <RefusedDailyRecord />
         <RefusedFarm />
       </Suspense>
     </AppLayout>

@@ -1,5 +1,6 @@
 export { buildDonutSlices } from './build-donut-slices'
-export { DailyTab } from './daily-tab'
+export { DailyRecordEntryScreen } from './daily/daily-record-entry-screen'
+export { DailyTab } from './daily/daily-tab'
 export { ProjectsTab } from './projects-tab'
 export { AddProjectModal } from './forms/add-project-modal'
 export { EditProjectModal } from './forms/edit-project'

@@ -1,6 +1,6 @@
 import { type ReactNode, useState } from 'react'
 import { Pressable, StyleSheet, View } from 'react-native'
-import { type Option, optionsOf } from '@/lib/labels'
+import { type Option, optionsOf, toggled } from '@/lib/labels'
 import { BottomSheet } from '@/ui/bottom-sheet'
 import { Button } from '@/ui/button'
 import { Colors } from '@/ui/colors'
@@ -94,9 +94,8 @@ function TaskFilterSheet({
     />
   )
   const typeChip = ({ value, label }: Option): ReactNode => {
-    const others = taskTypes.filter((type) => type !== value)
     const selected = value ? taskTypes.includes(value) : taskTypes.length === 0
-    const toggle = () => set('taskTypes')(!value ? [] : selected ? others : [...others, value])
+    const toggle = () => set('taskTypes')(value ? toggled(taskTypes, value) : [])
     return <FilterChip key={value} accent="primary" {...{ label, selected }} onPress={toggle} />
   }
   const date = (name: 'dateFrom' | 'dateTo', label: string) => (

@@ -27,23 +27,44 @@ export function ChipPicker({
 }: ChipPickerProps) {
   return (
     <FieldFrame label={label} required={required} error={error}>
-      <View role="group" aria-label={label} style={styles.chips}>
-        {options.map((option) => {
-          const selected = option.value === value
-          return (
-            <FilterChip
-              key={option.value}
-              label={option.label}
-              accent="primary"
-              selected={selected}
-              onPress={() => onSelect(selected && !keepsChoice ? '' : option.value)}
-            />
-          )
-        })}
-      </View>
+      <Chips
+        label={label}
+        options={options}
+        chosen={[value]}
+        onToggle={(tapped) => onSelect(tapped === value && !keepsChoice ? '' : tapped)}
+      />
     </FieldFrame>
   )
 }
+
+type ChipsProps = Pick<ChipPickerProps, 'label' | 'options'> & {
+  chosen: readonly string[]
+  onToggle: (value: string) => void
+}
+
+/** Any number of a few choices. It is `bare` under a heading that says its label already. */
+export const MultiChipPicker = ({ bare, ...chips }: ChipsProps & { bare?: boolean }) =>
+  bare ? (
+    <Chips {...chips} />
+  ) : (
+    <FieldFrame label={chips.label}>
+      <Chips {...chips} />
+    </FieldFrame>
+  )
+
+const Chips = ({ label, options, chosen, onToggle }: ChipsProps) => (
+  <View role="group" aria-label={label} style={styles.chips}>
+    {options.map((option) => (
+      <FilterChip
+        key={option.value}
+        label={option.label}
+        accent="primary"
+        selected={chosen.includes(option.value)}
+        onPress={() => onToggle(option.value)}
+      />
+    ))}
+  </View>
+)
 
 const styles = StyleSheet.create({
   chips: { flexDirection: 'row', flexWrap: 'wrap', columnGap: 8, rowGap: 4 },

@@ -1,9 +1,10 @@
 import type { ComponentProps, ComponentType } from 'react'
 import { type FieldPathByValue, type FieldValues, useController } from 'react-hook-form'
+import { toggled } from '@/lib/labels'
 import { DateField } from '../date-field'
 import { FormField, type FormFieldProps } from '../form-field'
 import { SelectField } from '../select-field'
-import { ChipPicker } from './chip-picker'
+import { ChipPicker, MultiChipPicker } from './chip-picker'
 import { useFormValidity } from './record-form'
 import { SwitchField } from './switch-field'
 
@@ -33,6 +34,16 @@ const AmountEntry = (props: Named<FormFieldProps>) => (
 function ChipEntry({ name, ...own }: Named<ComponentProps<typeof ChipPicker>>) {
   const { value, onChange, error } = useEntry(name)
   return <ChipPicker {...own} value={value} error={error} onSelect={onChange} />
+}
+
+type MultiChipProps = Omit<ComponentProps<typeof MultiChipPicker>, 'chosen' | 'onToggle'>
+
+/** Its value lists the chosen keys in the order in which they were chosen. */
+function MultiChipEntry({ name, ...own }: Named<MultiChipProps>) {
+  const { value, onChange } = useEntry(name)
+  return (
+    <MultiChipPicker {...own} chosen={value} onToggle={(key) => onChange(toggled(value, key))} />
+  )
 }
 
 type SelectEntryProps = ComponentProps<typeof SelectField> & {
@@ -67,12 +78,23 @@ function SwitchEntry({ name, ...own }: Named<ComponentProps<typeof SwitchField>>
   return <SwitchField {...own} value={value} onChange={onChange} />
 }
 
-const entries = { TextEntry, AmountEntry, ChipEntry, SelectEntry, DateEntry, SwitchEntry }
+const entries = {
+  TextEntry,
+  AmountEntry,
+  ChipEntry,
+  MultiChipEntry,
+  SelectEntry,
+  DateEntry,
+  SwitchEntry,
+}
+
+/** What the fields hold that hold no text. */
+type Held = { SwitchEntry: boolean; MultiChipEntry: string[] }
 
 type Entries<Values extends FieldValues> = {
   [Kind in keyof typeof entries]: ComponentType<
     Omit<ComponentProps<(typeof entries)[Kind]>, 'name'> & {
-      name: FieldPathByValue<Values, Kind extends 'SwitchEntry' ? boolean : string>
+      name: FieldPathByValue<Values, Kind extends keyof Held ? Held[Kind] : string>
     }
   >
 }

@@ -88,6 +88,8 @@ export function FarmTab({ tab, farm, projects, infrastructure, rights, ...rest }
           farmType={farmType}
           project={rest.dailyProject}
           onSelect={rest.onSelectDailyProject}
+          canEdit={canEdit}
+          currency={farm.currency}
         />
       )
     case 'inventory':
@@ -96,6 +98,7 @@ export function FarmTab({ tab, farm, projects, infrastructure, rights, ...rest }
           farmId={farm.id}
           currency={farm.currency}
           canSell={canEdit}
+          onOpenProject={(id) => rest.onOpenProject({ id })}
           canEdit={canEdit}
         />
       )

@@ -16,7 +16,13 @@ import { type RecordAction, RecordSheet } from '@/ui/record-sheet'
 import { Text } from '@/ui/text'
 import { useOpenings } from '@/ui/use-openings'
 import { CropsTab } from '../crops/crops-tab'
+import { DailyRecordEntryScreen } from '../daily/daily-record-entry-screen'
+import { CostsTab, SalesTab } from '../daily/tabs/money-tabs'
+import { ProductionTab } from '../daily/tabs/production-tab'
+import { ProjectArchiveTab } from '../daily/tabs/project-archive-tab'
+import { WarehouseTab } from '../daily/tabs/warehouse-tab'
 import { EditProjectTab } from '../forms/edit-project'
+import { NurseryTab } from '../nursery/nursery-tab'
 import { InfoTab } from './info-tab'
 import { projectSheetTabs } from './project-sheet-tabs'
 import { useProjectActions } from './use-project-actions'
@@ -89,6 +95,9 @@ function ProjectSheet({ project: opened, onClose, ...given }: ProjectDetailModal
   /** Forms are filled once, so they wait for the whole project. */
   const whole = { data: farm ? project : undefined, error, refresh }
 
+  const records = { project, currency, canEdit: canEdit || canAddRecords }
+  const toDaily = () => setTab('daily')
+
   const drawTab = (id: string) => {
     switch (id) {
       case 'info':
@@ -98,7 +107,7 @@ function ProjectSheet({ project: opened, onClose, ...given }: ProjectDetailModal
             currency={currency}
             onEdit={canEdit ? () => setTab('edit') : undefined}
             onHarvest={canEdit ? can.handleHarvest : undefined}
-            onAddRecord={canAddRecords ? () => setTab('daily') : undefined}
+            onAddRecord={canAddRecords ? toDaily : undefined}
           />
         )
       case 'crops':
@@ -114,13 +123,25 @@ function ProjectSheet({ project: opened, onClose, ...given }: ProjectDetailModal
           </Loaded>
         )
       case 'daily':
+        return <DailyRecordEntryScreen {...records} />
       case 'nursery':
+        return <NurseryTab {...records} />
       case 'production':
+        return <ProductionTab {...records} onRequestAdd={toDaily} />
       case 'costs':
+        return (
+          <CostsTab
+            {...records}
+            onRequestAdd={project.project_type === 'nursery' ? () => setTab('nursery') : toDaily}
+          />
+        )
       case 'sales':
+        return <SalesTab {...records} onRequestAdd={toDaily} />
       case 'warehouse':
+        return <WarehouseTab {...records} onRequestAdd={toDaily} />
       case 'archive':
-        return <NotBuiltYet />
+        // Without the founding capital its net would be wrong.
+        return <Loaded record={whole}>{() => <ProjectArchiveTab {...records} />}</Loaded>
       case 'males':
       case 'mothers':
       case 'births':

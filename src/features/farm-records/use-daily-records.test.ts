@@ -1,0 +1,47 @@
+import { toDailyRecord } from './daily-record'
+import { withWaitingRecord } from './use-daily-records'
+
+const place = { farm_id: 'farm', project_id: 'project' }
+const entry = {
+  ...place,
+  record_date: '2026-03-02',
+  sale_quantity: '4',
+  sale_price_per_unit: '2.5',
+}
+const queuedAt = Date.parse('2026-03-02T10:00:00Z')
+const listed = (id: string, fields: object) =>
+  toDailyRecord({ ...entry, total_revenue: 10, id, ...fields })
+const lay = (
+  rows: ReturnType<typeof listed>[],
+  method: 'POST' | 'PATCH',
+  path: string,
+  body: object,
+) => withWaitingRecord(place)(rows, { id: 1, method, path, body, queuedAt })
+
+test('a waiting record stands at its date with its revenue, in its own project alone', () => {
+  const rows = [
+    listed('later', { record_date: '2026-03-05' }),
+    listed('earlier', { record_date: '2026-03-01' }),
+  ]
+  expect(lay(rows, 'POST', '/daily-records', entry)[1]).toMatchObject({
+    waiting: 'creation',
+    total_revenue: 10,
+  })
+  expect(lay(rows, 'POST', '/daily-records', { ...entry, project_id: 'other' })).toEqual(rows)
+})
+
+test.each([
+  ['an equal record of this morning', '2026-03-02T07:00:00Z', 2],
+  ['its own booking, whose answer was lost', '2026-03-02T10:00:01Z', 1],
+])('beside %s', (_, created_at, count) => {
+  expect(lay([listed('a', { created_at })], 'POST', '/daily-records', entry)).toHaveLength(count)
+})
+
+test('a waiting change moves the revenue only when it changes the sale', () => {
+  const rows = [listed('a', { total_revenue: 11 })]
+  const revenueAfter = (changes: object) =>
+    lay(rows, 'PATCH', '/daily-records/a', changes)[0]?.total_revenue
+  expect([revenueAfter({ notes: 'x' }), revenueAfter({ sale_price_per_unit: '3' })]).toEqual([
+    11, 12,
+  ])
+})

@@ -1,0 +1,163 @@
+import { useState } from 'react'
+import { StyleSheet } from 'react-native'
+import {
+  type DailyRecord,
+  dailyRecordKind,
+  getCategory,
+  useDailyRecords,
+} from '@/features/farm-records'
+import { sellTargetOf, useProjectStock } from '@/features/stock'
+import { useRecordWrites } from '@/lib/records'
+import { Button } from '@/ui/button'
+import { Colors } from '@/ui/colors'
+import { getCurrencySymbol } from '@/ui/currencies'
+import { platformConfirm, reportFailure } from '@/ui/dialogs'
+import { FigureTiles } from '@/ui/figure-tiles'
+import { formatFigure, formatMoney } from '@/ui/format'
+import { Heading } from '@/ui/heading'
+import { Icon } from '@/ui/icon'
+import { IconButton } from '@/ui/icon-button'
+import { Column, Row, Screen } from '@/ui/layout'
+import { RecordList } from '@/ui/record-list'
+import { Text } from '@/ui/text'
+import { CurrentStockCard } from './current-stock-card'
+import { CutOffNote } from './cut-off-note'
+import { EntryForm } from './form/entry-form'
+import { RecordRow } from './record-row'
+import { FIGURE_COLORS, type RecordScreenProps, totalsOf, useShownMoney } from './recorded-project'
+
+/** A project's log: what its days have cost and yielded, and the place to write down another. */
+export function DailyRecordEntryScreen({
+  onBack,
+  ...screen
+}: RecordScreenProps & { onBack?: () => void }) {
+  const { project, canEdit, currency } = screen
+  const list = useDailyRecords(project)
+  const { archive } = useRecordWrites(dailyRecordKind)
+  const shown = useShownMoney(project)
+  const [form, setForm] = useState<{ record?: DailyRecord } | null>(null)
+  const [expanded, setExpanded] = useState<Record<string, boolean>>({})
+
+  const remove = (id: string) =>
+    platformConfirm(
+      'حذف السجل',
+      'هل تريد حذف هذا السجل؟',
+      async () => {
+        if (await reportFailure(archive(id), 'فشل الحذف')) list.remove(id)
+      },
+      'حذف',
+      true,
+    )
+
+  return (
+    <Screen>
+      <Row gap={12} style={styles.band}>
+        {onBack ? (
+          <IconButton icon="chevron-right" label="رجوع" color="primary" onPress={onBack} />
+        ) : null}
+        <Column grow gap={0}>
+          <Text weight="bold" size={16} numberOfLines={1} accessibilityRole="header">
+            {project.name}
+          </Text>
+          <Text size={12} color="mutedForeground">
+            المصاريف التشغيلية
+          </Text>
+        </Column>
+        {canEdit ? (
+          <Button
+            label="إضافة"
+            accessibilityLabel="إضافة سجل"
+            size="sm"
+            icon={<Icon name="plus" size={16} color="primaryForeground" />}
+            onPress={() => setForm({})}
+          />
+        ) : null}
+      </Row>
+      <RecordList
+        list={list}
+        loadingMessage="جار التحميل..."
+        empty={{
+          icon: 'clipboard',
+          title: 'لا توجد سجلات بعد',
+          description: canEdit ? 'اضغط إضافة لتسجيل أول يوم' : 'لم يتم إدخال سجلات بعد',
+        }}
+        header={<Summary {...screen} list={list} />}
+        card={(record) => (
+          <RecordRow
+            {...shown}
+            record={record}
+            currencySymbol={getCurrencySymbol(currency)}
+            isExpanded={!!expanded[record.id]}
+            onToggle={() => setExpanded({ ...expanded, [record.id]: !expanded[record.id] })}
+            canEdit={canEdit}
+            onEdit={() => setForm({ record })}
+            onDelete={() => remove(record.id)}
+          />
+        )}
+      />
+      {canEdit ? (
+        <EntryForm
+          project={project}
+          currency={currency}
+          record={form?.record}
+          visible={!!form}
+          onClose={() => setForm(null)}
+        />
+      ) : null}
+    </Screen>
+  )
+}
+
+function Summary({
+  project,
+  canEdit,
+  currency,
+  list,
+}: RecordScreenProps & { list: ReturnType<typeof useDailyRecords> }) {
+  const { data: stock } = useProjectStock(project)
+  const { showsCosts, showsRevenue } = useShownMoney(project)
+  const symbol = getCurrencySymbol(currency)
+  const { production, revenue, costs } = totalsOf(list.rows)
+  const figures = [
+    getCategory(project.project_type) !== 'livestock' && {
+      label: 'الإنتاج',
+      value: formatFigure(production, 1),
+      color: FIGURE_COLORS.production,
+    },
+    showsRevenue && {
+      label: 'الإيرادات',
+      value: formatMoney(revenue, symbol, 0),
+      color: FIGURE_COLORS.revenue,
+    },
+    showsCosts && {
+      label: 'التكاليف',
+      value: formatMoney(costs, symbol, 0),
+      color: FIGURE_COLORS.costs,
+    },
+  ].filter((figure) => figure !== false)
+  return (
+    <Column gap={12} style={styles.summary}>
+      {list.isKnown ? <FigureTiles figures={figures} /> : null}
+      <CutOffNote list={list} />
+      {stock && Number(stock.current_stock) !== 0 ? (
+        <CurrentStockCard
+          target={sellTargetOf({
+            project_name: project.name,
+            project_type: project.project_type,
+            ...stock,
+          })}
+          item={stock.item_name}
+          isWaiting={!!stock.waiting}
+          canSell={canEdit}
+          currency={currency}
+        />
+      ) : null}
+      {list.isKnown ? <Heading title={`السجلات (${list.rows.length})`} /> : null}
+    </Column>
+  )
+}
+
+const styles = StyleSheet.create({
+  band: { paddingHorizontal: 16, paddingVertical: 6, backgroundColor: Colors.light.primaryLight },
+  summary: { marginBottom: 12 },
+})

@@ -1,0 +1,187 @@
+import {
+  ALL_OPERATIONS,
+  type DailyRecord,
+  type DailyRecordCategory,
+  dailyRecordKind,
+  getCategory,
+  type Operation,
+  toDailyRecord,
+  useFarmDetail,
+  useNurseryItems,
+} from '@/features/farm-records'
+import { useSupplyUse, useWarehouse } from '@/features/stock'
+import { today } from '@/lib/dates'
+import { useRecordWrites } from '@/lib/records'
+import { getCurrencySymbol } from '@/ui/currencies'
+import { reportFailure } from '@/ui/dialogs'
+import { RecordForm } from '@/ui/forms/record-form'
+import { type NewRecordFormProps, RefusedEntry } from '@/ui/forms/refused-entry'
+import { SideBySide } from '@/ui/layout'
+import { TitledCard } from '@/ui/titled-card'
+import type { RecordedProject } from '../recorded-project'
+import { useAnimalChoices } from './animal-choice'
+import { ApiarySection, LivestockSection, PoultrySection } from './animal-sections'
+import { AmountEntry, DateEntry, MultiChipEntry, TextEntry } from './entry-fields'
+import {
+  EMPTY_DAILY_FORM,
+  type Entry,
+  entrySchema,
+  type EntryValues,
+  formOf,
+  isSaleAlone,
+  recordBody,
+  usagesOf,
+} from './entry-values'
+import { ProductionSection, SaleSection } from './produce-sections'
+import { SuppliesSection } from './supplies-section'
+
+const PLANT_OPERATIONS: Operation[] = [
+  'irrigation',
+  'fertilization',
+  'spraying',
+  'pruning',
+  'weeding',
+  'plowing',
+  'hoeing',
+  'pest_control',
+  'harvesting',
+  'transplanting',
+  'other',
+]
+const ANIMAL_OPERATIONS: Operation[] = [
+  'feeding',
+  'vaccination',
+  'treatment',
+  'inspection',
+  'cleaning',
+  'shearing',
+  'other',
+]
+const OPERATIONS: Record<DailyRecordCategory, Operation[]> = {
+  plant: PLANT_OPERATIONS,
+  greenhouse: PLANT_OPERATIONS,
+  hydroponic: [
+    'nutrient_check',
+    'water_change',
+    'ph_measure',
+    'irrigation',
+    'fertilization',
+    'spraying',
+    'harvesting',
+    'other',
+  ],
+  nursery: [
+    'transplanting',
+    'irrigation',
+    'fertilization',
+    'spraying',
+    'pruning',
+    'pest_control',
+    'seedling_transfer',
+    'other',
+  ],
+  livestock: ANIMAL_OPERATIONS,
+  poultry: ANIMAL_OPERATIONS,
+  apiary: ANIMAL_OPERATIONS,
+}
+
+/** Under cover nothing is harvested before it was planted. */
+const operationsOf = (category: DailyRecordCategory, { planting_date }: RecordedProject) =>
+  OPERATIONS[category]
+    .filter((key) => key !== 'harvesting' || category === 'plant' || planting_date)
+    .map((value) => ({ value, label: ALL_OPERATIONS[value] }))
+
+type EntryFormProps = NewRecordFormProps<DailyRecord> & {
+  project: RecordedProject
+  currency?: string | null
+  record?: DailyRecord
+}
+
+/** What it offers for choice is read before it opens, and so is at hand without a connection. */
+export function EntryForm({ project, currency, record, entered, ...sheet }: EntryFormProps) {
+  const category = getCategory(project.project_type)
+  const symbol = getCurrencySymbol(currency)
+  const { create, update } = useRecordWrites(dailyRecordKind)
+  const supplyUse = useSupplyUse(project.farm_id)
+  const supplies = useWarehouse(project.farm_id)
+  const animals = useAnimalChoices(project, category === 'livestock')
+  const nursery = useNurseryItems(project, category === 'nursery')
+  const items = nursery.rows.filter(({ waiting }) => waiting !== 'creation')
+
+  const origin = record ?? (entered && toDailyRecord(entered))
+  const entry: Entry = { category, origin, isEdit: !!record, hasNurseryItems: items.length > 0 }
+  const saleAlone = isSaleAlone(origin)
+  const onlyItem = items.length === 1 ? items[0] : undefined
+  const start = origin
+    ? formOf(origin, category)
+    : { record_date: today(), nursery_item_id: onlyItem?.id, production_unit: onlyItem?.name }
+
+  const save = async (values: EntryValues, changes: Partial<EntryValues>) => {
+    const body = recordBody(values, changes, entry)
+    if (record) return Object.keys(body).length > 0 ? update(record.id, body) : { error: null }
+    const place = { farm_id: project.farm_id, project_id: project.id, project_category: category }
+    const saved = await create({ ...place, ...body })
+    const usages = usagesOf(values)
+    if (saved.error === null && usages.length > 0)
+      await reportFailure(supplyUse.run(usages), 'حُفظ السجل، لكن المستلزمات لم تُخصم من المخزن.')
+    return saved
+  }
+
+  return (
+    <RecordForm
+      {...sheet}
+      title={record ? 'تعديل السجل' : 'إضافة سجل تشغيلي'}
+      subtitle={project.name}
+      tone="primary"
+      saveLabel="حفظ السجل"
+      faultTitle="خطأ"
+      schema={entrySchema(entry)}
+      empty={EMPTY_DAILY_FORM}
+      record={record && { ...start, id: record.id }}
+      entered={start}
+      save={save}
+    >
+      <DateEntry name="record_date" label="التاريخ" required />
+      {saleAlone ? null : category === 'livestock' ? (
+        <LivestockSection animals={animals} />
+      ) : (
+        <ProductionSection category={category} items={items} failure={nursery.error} />
+      )}
+      {category === 'poultry' && !saleAlone ? <PoultrySection /> : null}
+      {category === 'apiary' && !saleAlone ? <ApiarySection /> : null}
+      <TitledCard icon="list" title="العمليات المنفذة">
+        <MultiChipEntry
+          name="operations_performed"
+          label="العمليات المنفذة"
+          options={operationsOf(category, project)}
+          bare
+        />
+      </TitledCard>
+      <TitledCard icon="trending-down" title="التكاليف">
+        <SideBySide>
+          <AmountEntry name="costs_amount" label={`المبلغ (${symbol})`} />
+          <TextEntry name="costs_notes" label="التفاصيل" placeholder="عمالة، مستلزمات..." />
+        </SideBySide>
+      </TitledCard>
+      <SaleSection category={category} symbol={symbol} saleAlone={saleAlone} />
+      {record ? null : <SuppliesSection supplies={supplies} />}
+      <TextEntry name="notes" label="ملاحظات" placeholder="ملاحظات إضافية..." multiline />
+    </RecordForm>
+  )
+}
+
+export const RefusedDailyRecord = () => (
+  <RefusedEntry kind={dailyRecordKind}>{(form) => <RefusedForm {...form} />}</RefusedEntry>
+)
+
+function RefusedForm(form: Required<NewRecordFormProps<DailyRecord>>) {
+  const { farm_id = '', project_id, project_category } = form.entered
+  const { farm, projects } = useFarmDetail(farm_id)
+  const project = projects.find(({ id }) => id === project_id) ?? {
+    id: project_id ?? '',
+    farm_id,
+    name: '',
+    project_type: project_category ?? '',
+  }
+  return <EntryForm {...form} project={project} currency={farm?.currency} />
+}

@@ -1,0 +1,120 @@
+import { type DailyRecord, type DailyRecordCategory, toDailyRecord } from '@/features/farm-records'
+import { changedValues } from '@/ui/forms/value-kinds'
+import {
+  type DailyRecordForm,
+  EMPTY_DAILY_FORM,
+  entrySchema,
+  formOf,
+  recordBody,
+} from './entry-values'
+
+/** What the form sends after this was typed into it, or the first thing that it refuses. */
+function save(
+  category: DailyRecordCategory,
+  typed: Partial<DailyRecordForm>,
+  record?: Partial<DailyRecord>,
+) {
+  const origin = record && toDailyRecord({ record_date: '2026-03-01', ...record })
+  const entry = { category, origin, isEdit: !!origin, hasNurseryItems: category === 'nursery' }
+  const filled = origin
+    ? formOf(origin, category)
+    : { ...EMPTY_DAILY_FORM, record_date: '2026-03-01' }
+  const form = { ...filled, ...typed }
+  const { data, error } = entrySchema(entry).safeParse(form)
+  return data
+    ? recordBody(data, changedValues(data, filled, form), entry)
+    : error.issues[0]?.message
+}
+
+test.each<[DailyRecordCategory, Partial<DailyRecordForm>, object]>([
+  [
+    'plant',
+    { costs_amount: '١٬٥٠٠' },
+    { costs_amount: '1500', sale_status: 'sold', sale_quantity: null, extra_data: null },
+  ],
+  [
+    'plant',
+    { production_quantity: '12.50', sale_price_per_unit: '٢٫٥' },
+    { sale_quantity: '12.5', stored_quantity: null, sale_price_per_unit: '2.5' },
+  ],
+  [
+    'plant',
+    { production_quantity: '0.3', sale_status: 'split', sale_quantity: '0.1' },
+    { sale_quantity: '0.1', stored_quantity: '0.2' },
+  ],
+  [
+    'plant',
+    { production_quantity: '10', sale_status: 'stored', sale_price_per_unit: 'غالٍ' },
+    { stored_quantity: '10', sale_price_per_unit: null },
+  ],
+  [
+    'livestock',
+    { milk_quantity: '20', sale_status: 'stored' },
+    {
+      production_quantity: '20',
+      production_unit: 'لتر',
+      stored_quantity: '20',
+      extra_data: { milk_quantity: '20', vaccine_animal_ids: null },
+    },
+  ],
+  [
+    'apiary',
+    { hive_count: '٤٠' },
+    { extra_data: { hive_count: '40', colony_added_source: 'swarm' } },
+  ],
+])('a new %s record with %j', (category, typed, body) => {
+  expect(save(category, typed)).toMatchObject(body)
+})
+
+test.each<[DailyRecordCategory, Partial<DailyRecordForm>, string]>([
+  ['plant', { record_date: '' }, 'التاريخ مطلوب'],
+  ['plant', { costs_amount: 'كثير' }, 'اكتب رقماً'],
+  ['plant', { sale_status: 'split', sale_quantity: '4' }, 'يجب إدخال كمية الإنتاج'],
+  ['plant', { production_quantity: '10', sale_status: 'split' }, 'بين 0 وكامل الإنتاج'],
+  [
+    'plant',
+    { production_quantity: '10', sale_status: 'split', sale_quantity: '10' },
+    'بين 0 وكامل الإنتاج',
+  ],
+  ['nursery', { production_quantity: '5' }, 'يرجى اختيار الصنف'],
+])('a %s record with %j is refused', (category, typed, message) => {
+  expect(save(category, typed)).toContain(message)
+})
+
+describe('an edit sends only what it touches', () => {
+  const harvest = {
+    production_quantity: 10,
+    sale_status: 'sold',
+    sale_quantity: 10,
+    sale_price_per_unit: 2,
+  } as const
+
+  test.each<Partial<DailyRecord>>([
+    harvest,
+    { record_source: 'stock_sale', sale_status: 'sold', sale_quantity: 2 },
+    { sale_status: 'none', production_quantity: 5 },
+    { sale_status: 'split', production_quantity: 5, sale_quantity: 5 },
+  ])('the note of %j', (record) => {
+    expect(save('plant', { notes: 'نقداً' }, record)).toEqual({ notes: 'نقداً' })
+  })
+
+  test('the whole split when a part of it changes', () => {
+    expect(save('plant', { sale_status: 'stored' }, harvest)).toEqual({
+      production_quantity: '10',
+      sale_status: 'stored',
+      sale_quantity: null,
+      stored_quantity: '10',
+      sale_price_per_unit: null,
+    })
+    expect(save('plant', { production_quantity: '' }, harvest)).toMatchObject({
+      sale_quantity: null,
+    })
+  })
+
+  test('the category data with all that the form lacks', () => {
+    const extra_data = { births_count: '3', newborns_list: [{ id: 'A' }], feed_type: 'تبن' }
+    expect(save('livestock', { feed_type: 'شعير' }, { extra_data })).toEqual({
+      extra_data: { ...extra_data, feed_type: 'شعير' },
+    })
+  })
+})

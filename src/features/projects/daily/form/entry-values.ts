@@ -1,0 +1,236 @@
+import { z } from 'zod'
+import type { DailyRecord, DailyRecordCategory } from '@/features/farm-records'
+import { amountOf, roundQuantity } from '@/lib/amount'
+import { typedNumber } from '@/lib/numbers'
+import {
+  amountText,
+  emptyValues,
+  formValues,
+  optionalText,
+  requiredText,
+  wholeNumber,
+} from '@/ui/forms/value-kinds'
+
+const countText = wholeNumber.transform((count) => (count === null ? null : String(count)))
+const keys = z.array(z.string())
+
+const fields = z.object({
+  record_date: requiredText('التاريخ مطلوب'),
+  nursery_item_id: optionalText,
+  production_quantity: amountText,
+  production_unit: optionalText,
+
+  milk_quantity: amountText,
+  mother_id: optionalText,
+  birth_id: optionalText,
+  birth_date: optionalText,
+  birth_gender: optionalText,
+  birth_status: optionalText,
+  birth_transferred_to_sale: z.boolean(),
+  birth_transfer_date: optionalText,
+  birth_sale_price: amountText,
+  deaths_count: countText,
+  deaths_reason: optionalText,
+  feed_type: optionalText,
+  feed_quantity: amountText,
+  treatment_notes: optionalText,
+  treatment_animal_ids: keys,
+  vaccination_type: optionalText,
+  vaccine_animal_ids: keys,
+
+  egg_count: countText,
+  birds_count: countText,
+  hatch_batch_id: optionalText,
+  hatch_count: countText,
+  hatch_healthy_count: countText,
+  hatch_dead_count: countText,
+
+  hive_count: countText,
+  honey_quantity: amountText,
+  hive_feeding: optionalText,
+  hive_split_count: countText,
+  hive_split_colony_id: optionalText,
+  colony_added_count: countText,
+  colony_added_id: optionalText,
+  colony_added_source: optionalText,
+  queen_status: optionalText,
+  hive_inspection: optionalText,
+
+  operations_performed: keys,
+  costs_amount: amountText,
+  costs_notes: optionalText,
+  sale_status: z.enum(['sold', 'stored', 'split']),
+  sale_quantity: amountText,
+  sale_price_per_unit: amountText,
+  buyer_name: optionalText,
+  warehouse_usages: z.array(
+    z.object({ item_id: z.string(), label: z.string(), quantity: amountText }),
+  ),
+  notes: optionalText,
+})
+
+export type DailyRecordForm = z.input<typeof fields>
+export type EntryValues = z.output<typeof fields>
+type Field = keyof EntryValues
+
+export const EMPTY_DAILY_FORM = emptyValues(fields, {
+  sale_status: 'sold',
+  colony_added_source: 'swarm',
+})
+
+/** The fields that a record of each category keeps in its `extra_data`. */
+const EXTRA_FIELDS: Partial<Record<DailyRecordCategory, string>> = {
+  livestock: `milk_quantity birth_date birth_id birth_gender birth_status mother_id
+    birth_transferred_to_sale birth_transfer_date birth_sale_price deaths_count deaths_reason
+    treatment_notes treatment_animal_ids vaccination_type vaccine_animal_ids feed_type feed_quantity`,
+  poultry: `egg_count birds_count deaths_count feed_quantity feed_type hatch_count
+    hatch_healthy_count hatch_dead_count hatch_batch_id`,
+  apiary: `hive_count honey_quantity hive_inspection hive_feeding hive_split_count
+    hive_split_colony_id colony_added_count colony_added_id colony_added_source queen_status`,
+  nursery: 'nursery_item_id',
+}
+
+const extraFields = (category: DailyRecordCategory) =>
+  (EXTRA_FIELDS[category]?.split(/\s+/) ?? []) as Field[]
+
+const OWN_FIELDS = [
+  'record_date',
+  'operations_performed',
+  'costs_amount',
+  'costs_notes',
+  'buyer_name',
+  'notes',
+] as const
+
+/** What there is to sell or to store: of a herd its milk. */
+export const quantityField = (category: DailyRecordCategory) =>
+  category === 'livestock' ? 'milk_quantity' : 'production_quantity'
+
+/** A sale from the store or of an animal: nothing was produced, so there is nothing to distribute. */
+export const isSaleAlone = (record: DailyRecord | undefined) =>
+  amountOf(record?.sale_quantity) > 0 && amountOf(record?.production_quantity) === 0
+
+export function formOf(record: DailyRecord, category: DailyRecordCategory) {
+  const { extra_data: extra, sale_status: status } = record
+  const fitting = extraFields(category).filter((name) => {
+    const empty = EMPTY_DAILY_FORM[name]
+    return typeof empty === 'string' || typeof empty === typeof extra[name]
+  })
+  return formValues(EMPTY_DAILY_FORM, {
+    ...record,
+    ...Object.fromEntries(fitting.map((name) => [name, extra[name]])),
+    sale_status: status === 'stored' || status === 'split' ? status : 'sold',
+    // Otherwise it only repeats the production, and would linger when that is taken out.
+    sale_quantity: status === 'split' || isSaleAlone(record) ? record.sale_quantity : null,
+  })
+}
+
+/** Nobody can put right a field that is out of sight: what is no number there is dropped. */
+function withoutHiddenFaults(form: DailyRecordForm) {
+  const hidden = {
+    sale_quantity: form.sale_status !== 'split',
+    sale_price_per_unit: form.sale_status === 'stored',
+    birth_sale_price: !form.birth_transferred_to_sale,
+  }
+  const faulty = (Object.keys(hidden) as (keyof typeof hidden)[]).filter(
+    (name) => hidden[name] && !amountText.safeParse(form[name]).success,
+  )
+  return { ...form, ...Object.fromEntries(faulty.map((name) => [name, ''])) }
+}
+
+export type Entry = {
+  category: DailyRecordCategory
+  /** The record that the form was filled from. */
+  origin?: DailyRecord
+  /** Whether that record is being changed; otherwise a new one is made. */
+  isEdit: boolean
+  hasNurseryItems: boolean
+}
+
+function isOtherSplit(values: EntryValues, { category, origin, isEdit }: Entry) {
+  if (isSaleAlone(origin)) return false
+  if (!origin || !isEdit) return true
+  const before = formOf(origin, category)
+  return (
+    before.sale_status !== values.sale_status ||
+    ([quantityField(category), 'sale_quantity'] as const).some(
+      (name) => typedNumber(before[name]) !== amountOf(values[name]),
+    )
+  )
+}
+
+function splitFault(values: EntryValues, entry: Entry): [Field, string] | undefined {
+  const field = quantityField(entry.category)
+  const [made, sold] = [amountOf(values[field]), amountOf(values.sale_quantity)]
+  if (entry.hasNurseryItems && made > 0 && !values.nursery_item_id)
+    return [
+      'nursery_item_id',
+      'يرجى اختيار الصنف (الشتلة) من القائمة أعلاه لتحديث المخزون بشكل صحيح',
+    ]
+  if (made === 0 && sold > 0)
+    return [field, 'يجب إدخال كمية الإنتاج أكبر من صفر لتوزيعها بين البيع والتخزين']
+  if (made > 0 && values.sale_status === 'split' && (sold === 0 || sold >= made))
+    return ['sale_quantity', 'في حالة "بيع + تخزين" يجب أن تكون الكمية المباعة بين 0 وكامل الإنتاج']
+}
+
+export const entrySchema = (entry: Entry) =>
+  z
+    .custom<DailyRecordForm>()
+    .transform(withoutHiddenFaults)
+    .pipe(fields)
+    .superRefine((values, context) => {
+      const fault = isOtherSplit(values, entry) && splitFault(values, entry)
+      if (fault) context.addIssue({ code: 'custom', path: [fault[0]], message: fault[1] })
+    })
+
+function splitOf(values: EntryValues, category: DailyRecordCategory) {
+  const { sale_status } = values
+  const production_quantity = values[quantityField(category)]
+  const made = amountOf(production_quantity)
+  const sold = { sold: made, stored: 0, split: amountOf(values.sale_quantity) }[sale_status]
+  const written = (quantity: number) => (quantity > 0 ? String(quantity) : null)
+  return {
+    production_quantity,
+    sale_status,
+    sale_quantity: written(sold),
+    stored_quantity: written(roundQuantity(made - sold)),
+  }
+}
+
+/** These values under their names; an empty list is no value. */
+const picked = (values: Partial<EntryValues>, names: readonly Field[]) =>
+  Object.fromEntries(
+    names
+      .filter((name) => name in values)
+      .map((name) => [name, values[name]] as const)
+      .map(([name, value]) => [name, Array.isArray(value) && value.length === 0 ? null : value]),
+  )
+
+/**
+ * What a save sends: of a new record everything, of an edited one what its `changes` touch. The
+ * split goes as a whole, so that it adds up whatever a colleague changed meanwhile.
+ */
+export function recordBody(values: EntryValues, changes: Partial<EntryValues>, entry: Entry) {
+  const { category, origin, isEdit } = entry
+  const sent = isEdit ? changes : values
+  const body: Record<string, unknown> = picked(sent, OWN_FIELDS)
+
+  if (isOtherSplit(values, entry)) Object.assign(body, splitOf(values, category))
+  else if (!isEdit) Object.assign(body, picked(values, ['sale_status', 'sale_quantity']))
+  if (category !== 'livestock') Object.assign(body, picked(sent, ['production_unit']))
+  else if ('production_quantity' in body) body.production_unit = values.milk_quantity && 'لتر'
+  if ('sale_price_per_unit' in sent || 'sale_status' in sent)
+    body.sale_price_per_unit = values.sale_status === 'stored' ? null : values.sale_price_per_unit
+
+  const extra = picked(sent, extraFields(category))
+  if (changes.nursery_item_id && origin?.extra_data.nursery_item_name)
+    extra.nursery_item_name = values.production_unit
+  if (Object.keys(extra).length > 0) body.extra_data = { ...origin?.extra_data, ...extra }
+  else if (!isEdit) body.extra_data = null
+  return body
+}
+
+export const usagesOf = ({ warehouse_usages }: EntryValues) =>
+  warehouse_usages
+    .map(({ item_id, quantity }) => ({ item_id, quantity_used: amountOf(quantity) }))
+    .filter(({ quantity_used }) => quantity_used > 0)

@@ -1,0 +1,133 @@
+import { useController, useFormContext } from 'react-hook-form'
+import {
+  type DailyRecordCategory,
+  type NurseryItem,
+  SALE_STATUS_LABELS,
+} from '@/features/farm-records'
+import { optionsOf } from '@/lib/labels'
+import { typedNumber } from '@/lib/numbers'
+import { formatFigure, formatPrice, formatQuantity } from '@/ui/format'
+import { ChipPicker } from '@/ui/forms/chip-picker'
+import { SideBySide } from '@/ui/layout'
+import { Outcome } from '@/ui/outcome'
+import { Facts } from '@/ui/record-card'
+import { TitledCard } from '@/ui/titled-card'
+import { AmountEntry, ChipEntry, TextEntry, useTyped } from './entry-fields'
+import { type DailyRecordForm, quantityField } from './entry-values'
+
+const UNIT_HINTS: Partial<Record<DailyRecordCategory, string>> = {
+  poultry: 'بيضة/كغ',
+  nursery: 'نوع النبتة',
+}
+
+type ProductionSectionProps = {
+  category: DailyRecordCategory
+  items: NurseryItem[]
+  /** Why a nursery's items are missing. */
+  failure: string | null
+}
+
+export const ProductionSection = ({ category, items, failure }: ProductionSectionProps) => (
+  <TitledCard icon="package" title="كمية الإنتاج للبيع/التخزين">
+    {items.length > 0 ? <NurseryItemEntry items={items} /> : null}
+    <Facts facts={[{ icon: 'alert-circle', text: failure, color: 'danger' }]} />
+    <SideBySide>
+      <AmountEntry name="production_quantity" label="الكمية (اختياري)" placeholder="0.0" />
+      {items.length > 0 ? null : (
+        <TextEntry
+          name="production_unit"
+          label="الوحدة"
+          placeholder={UNIT_HINTS[category] ?? 'كغ'}
+        />
+      )}
+    </SideBySide>
+    <Facts
+      size={12}
+      facts={[
+        {
+          text: 'اتركه فارغاً إذا كان السجل لمصاريف أو متابعة فقط. املأه إذا كنت تريد تسجيل بيع أو تخزين.',
+        },
+      ]}
+    />
+  </TitledCard>
+)
+
+/** The item's name stands in the record as its unit. */
+function NurseryItemEntry({ items }: { items: NurseryItem[] }) {
+  const { setValue } = useFormContext<DailyRecordForm>()
+  const { field, fieldState } = useController<DailyRecordForm, 'nursery_item_id'>({
+    name: 'nursery_item_id',
+  })
+  return (
+    <ChipPicker
+      label="صنف المنتج"
+      keepsChoice
+      value={field.value}
+      error={fieldState.error?.message}
+      options={items.map(({ id, name, count }) => ({
+        value: id,
+        label: `${name} · ${formatQuantity(count, 'شتلة')}`,
+      }))}
+      onSelect={(chosen) => {
+        field.onChange(chosen)
+        setValue('production_unit', items.find(({ id }) => id === chosen)!.name)
+      }}
+    />
+  )
+}
+
+type SaleSectionProps = { category: DailyRecordCategory; symbol: string; saleAlone: boolean }
+
+/** How the day's production is divided between sale and store. */
+export function SaleSection({ category, symbol, saleAlone }: SaleSectionProps) {
+  const status = useTyped('sale_status')
+  const made = typedNumber(useTyped(quantityField(category)))
+  const part = typedNumber(useTyped('sale_quantity'))
+  const price = typedNumber(useTyped('sale_price_per_unit'))
+  const typedUnit = useTyped('production_unit').trim() || 'وحدة'
+  const unit = category === 'livestock' && !saleAlone ? 'لتر' : typedUnit
+  const isSplit = status === 'split' && !saleAlone
+  const sold = saleAlone || (isSplit && made > 0) ? part : status === 'sold' ? made : 0
+
+  const distribution = () => {
+    if (saleAlone) return <Outcome text={`الكمية المباعة: ${formatQuantity(sold, unit)}`} />
+    if (made <= 0) return <Outcome kind="loss" text="أدخل كمية الإنتاج أولاً" />
+    if (status === 'sold')
+      return <Outcome text={`كامل الإنتاج للبيع: ${formatQuantity(made, unit)}`} />
+    if (status === 'stored')
+      return <Outcome kind="stock" text={`كامل الإنتاج للمخزن: ${formatQuantity(made, unit)}`} />
+    return sold > made ? (
+      <Outcome
+        kind="loss"
+        text={`الكمية المباعة (${formatFigure(sold)}) أكبر من الإنتاج (${formatFigure(made)})`}
+      />
+    ) : (
+      <Outcome kind="stock" text={`للمخزن تلقائياً: ${formatQuantity(made - sold, unit)}`} />
+    )
+  }
+
+  return (
+    <TitledCard icon="dollar-sign" title="البيع والتخزين">
+      {saleAlone ? null : (
+        <ChipEntry
+          name="sale_status"
+          label="توزيع الإنتاج"
+          options={optionsOf(SALE_STATUS_LABELS)}
+          required
+          keepsChoice
+        />
+      )}
+      {isSplit ? <AmountEntry name="sale_quantity" label={`الكمية المباعة (${unit})`} /> : null}
+      {distribution()}
+      {status === 'stored' ? null : (
+        <SideBySide>
+          <AmountEntry name="sale_price_per_unit" label={`السعر للوحدة (${symbol})`} />
+          <TextEntry name="buyer_name" label="المشتري" placeholder="اختياري" />
+        </SideBySide>
+      )}
+      {sold > 0 && price > 0 ? (
+        <Outcome text={`إجمالي الإيراد: ${formatPrice(sold * price, symbol, 2)}`} />
+      ) : null}
+    </TitledCard>
+  )
+}

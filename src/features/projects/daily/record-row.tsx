@@ -1,0 +1,197 @@
+import { StyleSheet } from 'react-native'
+import { type DailyRecord, operationLabels } from '@/features/farm-records'
+import type { Waiting } from '@/lib/records'
+import { Badge } from '@/ui/badge'
+import { Colors } from '@/ui/colors'
+import { formatFigure, formatPrice, formatQuantity, monthLabel } from '@/ui/format'
+import { IconButton } from '@/ui/icon-button'
+import { Column, Row } from '@/ui/layout'
+import { type Fact, Facts, RecordCard } from '@/ui/record-card'
+import { Text } from '@/ui/text'
+import { countOf, FIGURE_COLORS, isAboveZero } from './recorded-project'
+
+type Money = { currencySymbol: string; showsCosts: boolean; showsRevenue: boolean }
+
+type RecordRowProps = Money & {
+  record: Waiting<DailyRecord>
+  isExpanded: boolean
+  onToggle: () => void
+  canEdit: boolean
+  onEdit: () => void
+  onDelete: () => void
+}
+
+const [BIRTHS, HATCH, HIVES] = ['#7c3aed', '#b45309', '#d97706']
+
+export function RecordRow({
+  record,
+  isExpanded,
+  onToggle,
+  canEdit,
+  onEdit,
+  onDelete,
+  ...money
+}: RecordRowProps) {
+  const date = `${record.record_date.slice(8, 10)} ${monthLabel(record.record_date)}`
+  const author = record.entered_by_profile?.full_name
+  const details = detailsOf(record)
+  const operations = operationLabels(record).join(' · ')
+  return (
+    <RecordCard
+      waiting={record.waiting}
+      badges={
+        <>
+          <Text weight="bold">{date}</Text>
+          {author ? <Badge size="sm" variant="muted" label={author} style={styles.badge} /> : null}
+        </>
+      }
+      actions={
+        canEdit ? (
+          <>
+            <IconButton
+              icon="edit-2"
+              size={17}
+              color="info"
+              label={`تعديل سجل ${date}`}
+              onPress={onEdit}
+            />
+            <IconButton
+              icon="trash-2"
+              size={17}
+              color="danger"
+              label={`حذف سجل ${date}`}
+              onPress={onDelete}
+            />
+          </>
+        ) : null
+      }
+      onPress={details.length > 0 ? onToggle : undefined}
+    >
+      <Facts facts={figuresOf(record, money)} />
+      {details.length > 0 ? (
+        <Badge size="sm" variant="primary" label={isExpanded ? '▲' : '▼ مواليد'} />
+      ) : null}
+      {isExpanded && details.length > 0 ? (
+        <Column style={styles.details}>
+          {details.map(({ tag, color, text }, index) => (
+            <Row key={index} wrap>
+              {tag ? <Badge size="sm" label={tag} color={color} style={styles.badge} /> : null}
+              <Text size={13}>{text}</Text>
+            </Row>
+          ))}
+        </Column>
+      ) : null}
+      {operations ? (
+        <Text size={13} color="mutedForeground" numberOfLines={1}>
+          {operations}
+        </Text>
+      ) : null}
+      {record.notes ? (
+        <Text size={13} numberOfLines={2} style={styles.notes}>
+          {record.notes}
+        </Text>
+      ) : null}
+    </RecordCard>
+  )
+}
+
+function figuresOf(
+  record: DailyRecord,
+  { currencySymbol, showsCosts, showsRevenue }: Money,
+): Fact[] {
+  const {
+    production_quantity: made,
+    production_unit: unit,
+    sale_quantity: sold,
+    stored_quantity: stored,
+    extra_data: extra,
+  } = record
+  const isFromStore = record.record_source === 'stock_sale'
+  const amount = (value: unknown) => isAboveZero(value) && formatPrice(value, currencySymbol, 2)
+  const counted = (value: unknown, what: string) =>
+    countOf(value) > 0 && `${countOf(value)} ${what}`
+  return [
+    {
+      icon: 'package',
+      color: FIGURE_COLORS.production,
+      text: isAboveZero(made) && formatQuantity(made, unit),
+    },
+    {
+      icon: 'bar-chart-2',
+      color: FIGURE_COLORS.revenue,
+      text: showsRevenue && amount(record.total_revenue),
+    },
+    {
+      icon: 'trending-down',
+      color: FIGURE_COLORS.costs,
+      text: showsCosts && amount(record.costs_amount),
+    },
+    {
+      icon: 'archive',
+      color: FIGURE_COLORS.stored,
+      text: isAboveZero(stored) && `${formatFigure(stored)} مخزن`,
+    },
+    {
+      icon: 'shopping-cart',
+      color: '#0891b2',
+      text:
+        isAboveZero(sold) &&
+        (isFromStore || !isAboveZero(stored)) &&
+        `${formatQuantity(sold, unit || 'وحدة')} مباعة`,
+    },
+    {
+      icon: 'alert-circle',
+      color: '#92400e',
+      text: isFromStore && !isAboveZero(sold) && 'بيع من مخزن — كمية غير مسجلة',
+    },
+    { icon: 'star', color: BIRTHS, text: counted(extra.births_count, 'مولود') },
+    { icon: 'feather', color: HATCH, text: counted(extra.hatch_count, 'كتكوت') },
+    { icon: 'git-branch', color: HIVES, text: counted(extra.hive_split_count, 'خلية جديدة') },
+    { icon: 'plus-circle', color: HIVES, text: counted(extra.colony_added_count, 'طائفة مضافة') },
+  ]
+}
+
+type Newborn = { id?: unknown; gender?: unknown; weight?: unknown }
+
+/** The newborns, chicks and hives of a record, each under its own number. */
+function detailsOf({ extra_data: extra }: DailyRecord) {
+  const line = (tag: unknown, color: string, ...words: (string | false)[]) => ({
+    tag: String(tag ?? '').trim(),
+    color,
+    text: words.filter(Boolean).join(' · '),
+  })
+  const counts = [
+    extra.births_count,
+    extra.hatch_count,
+    extra.hive_split_count,
+    extra.colony_added_count,
+  ]
+  const [births = 0, hatched = 0, splits = 0, colonies = 0] = counts.map(countOf)
+  const listed: Newborn[] =
+    births > 0 && Array.isArray(extra.newborns_list) ? extra.newborns_list : []
+  const isSingle = births === 1 && listed.length === 0 && String(extra.birth_id ?? '').trim()
+  const newborns: Newborn[] = isSingle
+    ? [{ id: extra.birth_id, gender: extra.birth_gender }]
+    : listed
+  const healthy = countOf(extra.hatch_healthy_count)
+  return [
+    ...newborns.map(({ id, gender, weight }, index) =>
+      line(
+        id || `NB-${index + 1}`,
+        BIRTHS,
+        gender === 'male' ? 'ذكر' : 'أنثى',
+        !!weight && `${weight} كجم`,
+      ),
+    ),
+    hatched > 0 &&
+      line(extra.hatch_batch_id, HATCH, `${hatched} مفقوسة`, healthy > 0 && `${healthy} سليمة`),
+    splits > 0 && line(extra.hive_split_colony_id, HIVES, `${splits} خلية جديدة من انقسام`),
+    colonies > 0 && line(extra.colony_added_id, HIVES, `${colonies} طائفة مضافة (طرود)`),
+  ].filter((detail) => detail !== false)
+}
+
+const styles = StyleSheet.create({
+  badge: { alignSelf: 'center' },
+  details: { padding: 10, borderRadius: Colors.radius, backgroundColor: Colors.light.muted },
+  notes: { fontStyle: 'italic' },
+})

@@ -1,0 +1,43 @@
+import {
+  type DailyRecord,
+  type FarmProject,
+  shownFigures,
+  useFarmRights,
+} from '@/features/farm-records'
+import { amountOf, sumOf } from '@/lib/amount'
+
+/** What the screens over a project's records need to know of it. */
+export type RecordedProject = Pick<FarmProject, 'id' | 'farm_id' | 'name' | 'project_type'> &
+  Partial<FarmProject>
+
+export type RecordScreenProps = {
+  project: RecordedProject
+  /** Whether the viewer may add records. */
+  canEdit: boolean
+  currency?: string | null
+}
+
+/** Investors and clients see of a project's money only what it shows them. */
+export const useShownMoney = (project: RecordedProject) =>
+  shownFigures(project, useFarmRights().isReadOnly)
+
+/** A corrected head count stands among the records, but nothing was produced. */
+export const isWork = (record: DailyRecord) => record.record_source !== 'quantity_update'
+
+export const totalsOf = (records: DailyRecord[]) => ({
+  production: sumOf(records.filter(isWork), (record) => record.production_quantity),
+  revenue: sumOf(records, (record) => record.total_revenue),
+  costs: sumOf(records, (record) => record.costs_amount),
+})
+
+export const isAboveZero = (value: unknown) => amountOf(value) > 0
+
+/** A number of animals, eggs or hives in a record's `extra_data`. */
+export const countOf = (value: unknown) => Math.trunc(amountOf(value))
+
+export const FIGURE_COLORS = {
+  production: '#16a34a',
+  revenue: '#b8860b',
+  costs: '#dc2626',
+  stored: '#2563eb',
+}

@@ -1,0 +1,137 @@
+import {
+  type DailyRecord,
+  operationLabels,
+  useDailyRecords,
+  useProjectSummaries,
+} from '@/features/farm-records'
+import { amountOf, roundMoney } from '@/lib/amount'
+import type { Waiting } from '@/lib/records'
+import { getCurrencySymbol } from '@/ui/currencies'
+import { FigureTiles } from '@/ui/figure-tiles'
+import { formatDate, formatFigure, formatMoney, formatQuantity } from '@/ui/format'
+import { FourStatGrid } from '@/ui/four-stat-grid'
+import { Heading } from '@/ui/heading'
+import { Column } from '@/ui/layout'
+import { Facts, RecordCard } from '@/ui/record-card'
+import { RecordList } from '@/ui/record-list'
+import { Text } from '@/ui/text'
+import { CutOffNote } from '../cut-off-note'
+import {
+  FIGURE_COLORS,
+  isAboveZero,
+  isWork,
+  type RecordScreenProps,
+  totalsOf,
+} from '../recorded-project'
+
+/** What a project has cost and brought in since it was founded, and every record of it. */
+export function ProjectArchiveTab({ project, currency }: Omit<RecordScreenProps, 'canEdit'>) {
+  const list = useDailyRecords(project)
+  const summary = useProjectSummaries(project.farm_id).data?.find(
+    ({ project_id }) => project_id === project.id,
+  )
+  const symbol = getCurrencySymbol(currency)
+  const rows = list.rows.filter(isWork)
+  const counted = totalsOf(list.rows)
+  return (
+    <RecordList
+      list={{ ...list, rows }}
+      empty={{ icon: 'clock', title: 'لا توجد سجلات' }}
+      header={
+        <Column gap={12} style={{ marginBottom: 12 }}>
+          {summary || (list.isKnown && list.rows.length > 0) ? (
+            <Balance
+              symbol={symbol}
+              production={summary?.total_production ?? counted.production}
+              dailyCosts={summary?.total_costs ?? counted.costs}
+              revenue={summary?.total_revenue ?? counted.revenue}
+              establishmentCosts={amountOf(
+                project.founding_capital ?? project.data?.founding_capital,
+              )}
+            />
+          ) : null}
+          {summary ? null : <CutOffNote list={list} />}
+          <Column gap={0}>
+            <Heading title="السجل المالي الشامل للمشروع" />
+            <Text size={12} color="mutedForeground">
+              {summary && list.isCutOff
+                ? `أحدث ${formatFigure(list.rows.length)} سجل مرتبة من الأحدث للأقدم، والإجماليات لكل السجلات`
+                : 'جميع المصاريف التشغيلية مرتبة من الأحدث للأقدم'}
+            </Text>
+          </Column>
+        </Column>
+      }
+      card={(record, index) => (
+        <ArchiveCard record={record} number={rows.length - index} symbol={symbol} />
+      )}
+    />
+  )
+}
+
+type BalanceProps = { symbol: string } & Record<
+  'production' | 'establishmentCosts' | 'dailyCosts' | 'revenue',
+  number
+>
+
+function Balance({ symbol, production, ...money }: BalanceProps) {
+  const net = roundMoney(money.revenue - money.establishmentCosts - money.dailyCosts)
+  const [sign, color] =
+    net > 0
+      ? ['📈', FIGURE_COLORS.production]
+      : net < 0
+        ? ['📉', FIGURE_COLORS.costs]
+        : ['➖', '#6b7280']
+  return (
+    <>
+      {production > 0 ? (
+        <FigureTiles
+          figures={[{ label: 'إجمالي الإنتاج', value: `🌾 ${formatFigure(production)}` }]}
+        />
+      ) : null}
+      <FourStatGrid {...money} netProfit={net} currencySymbol={symbol} />
+      <FigureTiles
+        figures={[
+          {
+            label: net < 0 ? 'صافي الخسارة' : 'صافي الأرباح',
+            value: `${formatMoney(net, symbol)} ${sign}`,
+            color,
+          },
+        ]}
+      />
+    </>
+  )
+}
+
+type ArchiveCardProps = { record: Waiting<DailyRecord>; number: number; symbol: string }
+
+function ArchiveCard({ record, number, symbol }: ArchiveCardProps) {
+  const { production_quantity: made, costs_amount: costs, total_revenue: revenue } = record
+  return (
+    <RecordCard waiting={record.waiting}>
+      <Text weight="bold">{`#${number} • ${formatDate(record.record_date)}`}</Text>
+      <Facts
+        facts={[
+          { icon: 'user', text: record.entered_by_profile?.full_name },
+          { text: operationLabels(record).join('، ') },
+        ]}
+      />
+      <Facts
+        facts={[
+          {
+            text: isAboveZero(made) && `🌾 ${formatQuantity(made, record.production_unit)}`,
+            color: FIGURE_COLORS.production,
+          },
+          {
+            text: isAboveZero(costs) && `💸 ${formatMoney(costs, symbol)}`,
+            color: FIGURE_COLORS.costs,
+          },
+          {
+            text: isAboveZero(revenue) && `💰 ${formatMoney(revenue, symbol)}`,
+            color: FIGURE_COLORS.revenue,
+          },
+        ]}
+      />
+      <Facts facts={[{ text: record.notes }]} />
+    </RecordCard>
+  )
+}

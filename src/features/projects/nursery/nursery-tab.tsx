@@ -1,0 +1,275 @@
+import { useEffect, useState } from 'react'
+import {
+  NURSERY_CATEGORIES,
+  nurseryCategory,
+  type NurseryItem,
+  nurseryItemKind,
+  useNurseryItems,
+} from '@/features/farm-records'
+import { amountOf, sumOf } from '@/lib/amount'
+import { apiPost } from '@/lib/api'
+import { emitDataChanged } from '@/lib/data-changes'
+import { useInView, useRecordWrites, type Waiting } from '@/lib/records'
+import { Badge } from '@/ui/badge'
+import { Button } from '@/ui/button'
+import { getCurrencySymbol } from '@/ui/currencies'
+import { platformConfirm, reportFailure } from '@/ui/dialogs'
+import { FigureTiles } from '@/ui/figure-tiles'
+import { FilterChips } from '@/ui/filter-chip'
+import { formatFigure, formatPrice } from '@/ui/format'
+import { Heading } from '@/ui/heading'
+import { Icon } from '@/ui/icon'
+import { IconButton } from '@/ui/icon-button'
+import { Column, SideBySide } from '@/ui/layout'
+import { RecordCard } from '@/ui/record-card'
+import { RecordList } from '@/ui/record-list'
+import { SearchBar } from '@/ui/search-bar'
+import { type RecordScreenProps, useShownMoney } from '../daily/recorded-project'
+import { CostForm, ItemForm, RestockForm, SellForm } from './nursery-forms'
+
+type Form = 'item' | 'sell' | 'restock' | 'cost'
+
+const GOLD = '#a16207'
+
+const worthOf = (item: NurseryItem) => item.count * amountOf(item.cost_price)
+
+/** A nursery's seedlings, item by item: grown, sold and paid for. */
+export function NurseryTab({ project, canEdit, currency }: RecordScreenProps) {
+  const list = useNurseryItems(project)
+  const { archive } = useRecordWrites(nurseryItemKind)
+  const { showsCosts } = useShownMoney(project)
+  const [search, setSearch] = useState('')
+  const [chosenCategory, setCategory] = useState('all')
+  const [form, setForm] = useState<Form | null>(null)
+  const [item, setItem] = useState<NurseryItem>()
+  useCostBackFill(project.farm_id, project.id, canEdit)
+
+  const symbol = getCurrencySymbol(currency)
+  const items = showsCosts ? list.rows : list.rows.map((row) => ({ ...row, cost_price: null }))
+  const categories = NURSERY_CATEGORIES.filter(({ value }) =>
+    items.some(({ category }) => category === value),
+  )
+  // The last item of a category takes its chip along.
+  const category = categories.some(({ value }) => value === chosenCategory) ? chosenCategory : 'all'
+  const wanted = items.length > 0 ? search.trim().toLowerCase() : ''
+  const rows = items.filter(
+    (row) =>
+      (category === 'all' || row.category === category) && row.name.toLowerCase().includes(wanted),
+  )
+
+  const open = (opened: Form, subject?: NurseryItem) => {
+    setItem(subject)
+    setForm(opened)
+  }
+  const sheet = (name: Form) => ({ symbol, visible: form === name, onClose: () => setForm(null) })
+  const place = { farm_id: project.farm_id, project_id: project.id }
+  const remove = ({ id, name }: NurseryItem) =>
+    platformConfirm(
+      'حذف الصنف',
+      `هل تريد حذف "${name}"؟ لن يمكن التراجع.`,
+      () => reportFailure(archive(id)),
+      'حذف',
+      true,
+    )
+
+  const header = (
+    <Column gap={12} style={{ marginBottom: 12 }}>
+      {canEdit ? (
+        <SideBySide>
+          <Button
+            label="إضافة صنف"
+            icon={<Icon name="plus" size={16} color="primaryForeground" />}
+            onPress={() => open('item')}
+          />
+          <Button
+            label="تسجيل تكلفة"
+            variant="outline"
+            color="danger"
+            icon={<Icon name="trending-down" size={16} color="danger" />}
+            onPress={() => open('cost')}
+          />
+        </SideBySide>
+      ) : null}
+      {items.length > 0 && !list.error ? (
+        <>
+          <Totals items={items} categories={categories} symbol={symbol} />
+          <SearchBar value={search} onChangeText={setSearch} placeholder="ابحث عن صنف..." />
+          <Column style={{ marginHorizontal: -16 }}>
+            <FilterChips
+              plain
+              options={[{ value: 'all', label: 'الكل' }, ...categories]}
+              value={category}
+              onChange={setCategory}
+            />
+          </Column>
+        </>
+      ) : null}
+    </Column>
+  )
+
+  return (
+    <>
+      <RecordList
+        list={{ ...list, rows }}
+        loadingMessage="جار تحميل بيانات المشتل..."
+        header={header}
+        empty={
+          wanted
+            ? { icon: 'package', title: 'لا نتائج', description: 'جرب بحثاً آخر' }
+            : {
+                icon: 'package',
+                title: 'لا توجد أصناف',
+                description: 'أضف أصناف المشتل: أشجار، نباتات زينة، أو شتلات خضار',
+              }
+        }
+        card={(row) => (
+          <ItemCard
+            item={row}
+            symbol={symbol}
+            canEdit={canEdit}
+            onOpen={(name) => open(name, row)}
+            onDelete={() => remove(row)}
+          />
+        )}
+      />
+      <ItemForm {...sheet('item')} place={place} item={item} />
+      <CostForm {...sheet('cost')} place={place} />
+      {item ? (
+        <>
+          <SellForm {...sheet('sell')} item={item} />
+          <RestockForm {...sheet('restock')} item={item} />
+        </>
+      ) : null}
+    </>
+  )
+}
+
+/** Has the server book the costs that items still lack. What fails is made up at the next opening. */
+function useCostBackFill(farm_id: string, project_id: string, canEdit: boolean) {
+  const isOpen = useInView() && canEdit
+  useEffect(() => {
+    if (!isOpen) return
+    apiPost<{ created?: number } | null>(
+      '/nursery/backfill-costs',
+      { farm_id, project_id },
+      { queue: false },
+    ).then(
+      (answer) => answer?.created && emitDataChanged(),
+      () => {},
+    )
+  }, [isOpen, farm_id, project_id])
+}
+
+type TotalsProps = { items: NurseryItem[]; categories: typeof NURSERY_CATEGORIES; symbol: string }
+
+function Totals({ items, categories, symbol }: TotalsProps) {
+  const seedlings = (counted: NurseryItem[]) => formatFigure(sumOf(counted, ({ count }) => count))
+  const worth = sumOf(items, worthOf)
+  return (
+    <>
+      <FigureTiles
+        figures={[
+          { label: 'إجمالي الشتلات', value: seedlings(items), color: 'primary' },
+          { label: 'عدد الأصناف', value: items.length, color: 'primary' },
+          ...(worth > 0
+            ? [{ label: 'قيمة المخزون', value: formatPrice(worth, symbol, 0), color: GOLD }]
+            : []),
+        ]}
+      />
+      {categories.length > 1 ? (
+        <FigureTiles
+          figures={categories.map(({ value, label, color }) => ({
+            label,
+            color,
+            value: seedlings(items.filter(({ category }) => category === value)),
+          }))}
+        />
+      ) : null}
+    </>
+  )
+}
+
+type ItemCardProps = {
+  item: Waiting<NurseryItem>
+  symbol: string
+  canEdit: boolean
+  onOpen: (form: Form) => void
+  onDelete: () => void
+}
+
+function ItemCard({ item, symbol, canEdit, onOpen, onDelete }: ItemCardProps) {
+  const { name, count, cost_price, waiting } = item
+  const { label, color } = nurseryCategory(item.category)
+  const isSoldOut = count <= 0
+  const figures = [
+    {
+      label: 'شتلة متوفرة',
+      value: formatFigure(count),
+      color: isSoldOut ? 'mutedForeground' : color,
+    },
+    amountOf(cost_price) > 0 && {
+      label: 'تكلفة/شتلة',
+      value: formatPrice(cost_price, symbol, 2),
+      color: GOLD,
+    },
+    worthOf(item) > 0 && {
+      label: 'القيمة الكلية',
+      value: formatPrice(worthOf(item), symbol, 0),
+      color: '#16a34a',
+    },
+  ].filter((figure) => figure !== false)
+  return (
+    <Column role="group" aria-label={name}>
+      <RecordCard
+        waiting={waiting}
+        badges={
+          <>
+            <Heading title={name} />
+            <Badge size="sm" label={label} color={color} style={{ alignSelf: 'center' }} />
+          </>
+        }
+        actions={
+          canEdit ? (
+            <>
+              <IconButton
+                icon="edit-2"
+                size={17}
+                color="info"
+                label={`تعديل ${name}`}
+                onPress={() => onOpen('item')}
+              />
+              <IconButton
+                icon="trash-2"
+                size={17}
+                color="danger"
+                label={`حذف ${name}`}
+                onPress={onDelete}
+              />
+            </>
+          ) : null
+        }
+      >
+        <FigureTiles figures={figures} />
+        {canEdit && waiting !== 'creation' ? (
+          <SideBySide>
+            <Button
+              size="sm"
+              label={isSoldOut ? 'نفد المخزون' : 'بيع شتلات'}
+              disabled={isSoldOut}
+              icon={<Icon name="shopping-cart" size={14} color="primaryForeground" />}
+              onPress={() => onOpen('sell')}
+            />
+            <Button
+              size="sm"
+              label="إنتاج"
+              variant="outline"
+              color="info"
+              icon={<Icon name="plus-circle" size={14} color="info" />}
+              onPress={() => onOpen('restock')}
+            />
+          </SideBySide>
+        ) : null}
+      </RecordCard>
+    </Column>
+  )
+}
