@@ -1,1 +1,1 @@
-export { NotBuiltYet as default } from '@/ui/not-built-yet'
+export { AdminPendingTasksScreen as default } from '@/features/tasks/pending-tasks-screen'

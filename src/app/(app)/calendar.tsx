@@ -1,1 +1,1 @@
-export { NotBuiltYet as default } from '@/ui/not-built-yet'
+export { CalendarScreen as default } from '@/features/calendars/calendar-screen'

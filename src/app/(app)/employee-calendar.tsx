@@ -1,1 +1,1 @@
-export { NotBuiltYet as default } from '@/ui/not-built-yet'
+export { EmployeeCalendarScreen as default } from '@/features/calendars/employee-calendar-screen'

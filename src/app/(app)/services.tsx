@@ -1,1 +1,1 @@
-export { NotBuiltYet as default } from '@/ui/not-built-yet'
+export { ServicesScreen as default } from '@/features/services/services-screen'

@@ -1,1 +1,1 @@
-export { NotBuiltYet as default } from '@/ui/not-built-yet'
+export { GeneralTasksScreen as default } from '@/features/tasks/general-tasks-screen'

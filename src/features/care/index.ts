@@ -5,3 +5,5 @@ export {
   useUpdateTaskStatus,
   withWaitingCareTask,
 } from './use-care-tasks'
+export { MonthlyCareTab } from './monthly/monthly-care-tab'
+export { CareProgramTab } from './program/care-program-tab'

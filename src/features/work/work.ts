@@ -1,5 +1,4 @@
 import { isPast } from '@/lib/dates'
-import { type Figure } from '@/ui/figure-tiles'
 import type { StatusTable } from '@/ui/status-badge'
 
 /** What care tasks, general tasks and services have in common. */
@@ -32,13 +31,6 @@ export const PRIORITIES = {
 
 export const countWithStatus = (works: readonly Work[], ...statuses: string[]) =>
   works.filter(({ status }) => statuses.includes(status ?? '')).length
-
-/** How much of a list waits, runs and is done. */
-export const statusFigures = (works: readonly Work[]): Figure[] => [
-  { label: 'معلقة', value: countWithStatus(works, 'pending', 'scheduled'), color: 'warning' },
-  { label: 'جارية', value: countWithStatus(works, 'in_progress'), color: 'info' },
-  { label: 'منجزة', value: countWithStatus(works, 'completed'), color: 'success' },
-]
 
 /** The earliest first, and before all what has no date. */
 export function byDate(one: Work, other: Work) {

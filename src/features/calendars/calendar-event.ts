@@ -1,0 +1,45 @@
+import { SERVICE_STATUS_CONFIG } from '@/features/services'
+import type { IconName } from '@/ui/icon'
+
+/** Something with a date, as both calendars show it. */
+export type CalendarEvent = {
+  id: string
+  type: string
+  title: string
+  /** YYYY-MM-DD */
+  date: string
+  status?: string | null
+  farm_id?: string | null
+  farm_name?: string | null
+}
+
+/** How the events of one kind look. */
+export type EventType = { label: string; color: string; icon: IconName }
+
+export type EventTypes = Record<string, EventType>
+
+const STATUS_LABELS: Record<string, string> = {
+  ...Object.fromEntries(Object.entries(SERVICE_STATUS_CONFIG).map(([key, { label }]) => [key, label])),
+  draft: 'مسودة',
+  pending_signature: 'بانتظار التوقيع',
+  active: 'نشط',
+  new: 'جديد',
+  contacted: 'تم التواصل',
+  in_discussion: 'قيد النقاش',
+  proposal_sent: 'تم إرسال العرض',
+  negotiating: 'تفاوض',
+  on_hold: 'معلق',
+}
+
+/** Empty for a status without a word. */
+export const statusLabelOf = ({ status }: CalendarEvent) => STATUS_LABELS[status ?? ''] ?? ''
+
+export function groupByDay(events: readonly CalendarEvent[]) {
+  const days = new Map<string, CalendarEvent[]>()
+  for (const event of events) {
+    const group = days.get(event.date)
+    if (group) group.push(event)
+    else days.set(event.date, [event])
+  }
+  return days
+}

@@ -1,0 +1,112 @@
+import { Pressable, StyleSheet, View } from 'react-native'
+import { today } from '@/lib/dates'
+import { Colors } from '@/ui/colors'
+import { Column, Row } from '@/ui/layout'
+import { leftToRight } from '@/ui/left-to-right'
+import { Text } from '@/ui/text'
+import type { CalendarEvent, EventTypes } from './calendar-event'
+import { dayNumber, fullDayLabel, periodOf, type Place, WEEKDAYS, weeksOf } from './period'
+
+const MOST_DOTS = 3
+
+type CalendarGridProps = {
+  place: Place
+  days: ReadonlyMap<string, readonly CalendarEvent[]>
+  types: EventTypes
+  onSelect: (day: string) => void
+}
+
+/** A month or a week: each day with a dot for every kind of event that it holds. */
+export const CalendarGrid = ({ place, days, types, onSelect }: CalendarGridProps) => (
+  <Column gap={2}>
+    <Row gap={2}>
+      {WEEKDAYS.map((name) => (
+        <Text key={name} size={11} color="mutedForeground" style={styles.weekday}>
+          {name.replace('ال', '')}
+        </Text>
+      ))}
+    </Row>
+    {weeksOf(periodOf(place)).map((week, row) => (
+      <Row key={row} gap={2}>
+        {week.map((day, column) =>
+          day ? (
+            <DayCell
+              key={day}
+              {...{ day, types }}
+              events={days.get(day) ?? []}
+              selected={day === place.day}
+              onPress={() => onSelect(day)}
+            />
+          ) : (
+            <View key={column} style={styles.cell} />
+          ),
+        )}
+      </Row>
+    ))}
+  </Column>
+)
+
+type DayCellProps = {
+  day: string
+  events: readonly CalendarEvent[]
+  types: EventTypes
+  selected: boolean
+  onPress: () => void
+}
+
+function DayCell({ day, events, types, selected, onPress }: DayCellProps) {
+  const isToday = day === today()
+  const ink = selected ? '#ffffff' : undefined
+  const colors = [...new Set(events.map(({ type }) => types[type]!.color))].slice(0, MOST_DOTS)
+  return (
+    <Pressable
+      accessibilityRole="button"
+      accessibilityLabel={fullDayLabel(day) + (events.length ? `، ${events.length} حدث` : '')}
+      accessibilityState={{ selected }}
+      aria-pressed={selected}
+      onPress={onPress}
+      style={[styles.cell, isToday && styles.today, selected && styles.selected]}
+    >
+      <Text weight={isToday || selected ? 'bold' : 'regular'} color={ink ?? (isToday ? 'primary' : undefined)}>
+        {dayNumber(day)}
+      </Text>
+      <Row gap={2} style={styles.dots}>
+        {colors.map((color) => (
+          <Dot key={color} color={ink ?? color} size={5} />
+        ))}
+        {events.length > MOST_DOTS ? (
+          <Text size={9} color={ink ?? 'mutedForeground'} style={styles.more}>
+            {leftToRight(`+${events.length - MOST_DOTS}`)}
+          </Text>
+        ) : null}
+      </Row>
+    </Pressable>
+  )
+}
+
+const Dot = ({ color, size }: { color: string; size: number }) => (
+  <View style={{ width: size, height: size, borderRadius: size / 2, backgroundColor: color }} />
+)
+
+export const CalendarLegend = ({ types }: { types: EventTypes }) => (
+  <Row wrap style={styles.legend}>
+    {Object.values(types).map(({ label, color }) => (
+      <Row key={label} gap={4}>
+        <Dot color={color} size={8} />
+        <Text size={11} color="mutedForeground">
+          {label}
+        </Text>
+      </Row>
+    ))}
+  </Row>
+)
+
+const styles = StyleSheet.create({
+  weekday: { flex: 1, textAlign: 'center' },
+  cell: { flex: 1, minHeight: 44, alignItems: 'center', justifyContent: 'center', borderRadius: Colors.radius },
+  today: { backgroundColor: Colors.light.primaryLight },
+  selected: { backgroundColor: Colors.light.primary },
+  dots: { height: 12 },
+  more: { lineHeight: 12 },
+  legend: { justifyContent: 'center', columnGap: 12, rowGap: 0 },
+})

@@ -1,0 +1,157 @@
+import type { ReactNode } from 'react'
+import { StyleSheet, View } from 'react-native'
+import { FailureLine } from '@/features/work'
+import { today } from '@/lib/dates'
+import { Badge } from '@/ui/badge'
+import { Button } from '@/ui/button'
+import { Card } from '@/ui/card'
+import { Colors } from '@/ui/colors'
+import { formatDate } from '@/ui/format'
+import { Heading } from '@/ui/heading'
+import { Icon } from '@/ui/icon'
+import { IconButton } from '@/ui/icon-button'
+import { Column, Row, Screen } from '@/ui/layout'
+import { Facts } from '@/ui/record-card'
+import { RecordList } from '@/ui/record-list'
+import { TabBar } from '@/ui/tab-host'
+import { Text } from '@/ui/text'
+import { type CalendarEvent, type EventType, type EventTypes, groupByDay, statusLabelOf } from './calendar-event'
+import { CalendarGrid, CalendarLegend } from './calendar-grid'
+import { type CalendarView, fullDayLabel, periodTitle, type Place, stepped } from './period'
+import { useEventOpener } from './use-event-opener'
+
+const LOAD_FAILED = 'فشل تحميل الأحداث. تحقق من الاتصال وأعد المحاولة.'
+
+type CalendarProps = {
+  /** The screen's title and its own buttons; «اليوم» follows them. */
+  head: ReactNode
+  /** Stands under the choice of view. */
+  tools?: ReactNode
+  viewLabels: Record<CalendarView, string>
+  types: EventTypes
+  place: Place
+  onPlace: (place: Place) => void
+  /** What `useRecord` says of the period's read. */
+  reading: { loading: boolean; error: string | null; isOutdated: boolean; refresh: () => unknown }
+  /** Names what is missing from an answer that came in part. */
+  failure?: string | null
+  events: readonly CalendarEvent[]
+  /** What is said under a month without any. */
+  noEventsText?: string
+  /** The hits of a search, which take the place of the days. */
+  found?: readonly CalendarEvent[]
+}
+
+/** Dated things by month, week or day; under them, the chosen day's as cards. */
+export function Calendar(props: CalendarProps) {
+  const { head, tools, viewLabels, types, place, onPlace, reading, events, found } = props
+  const { noEventsText = 'لا توجد أحداث هذا الشهر' } = props
+  const { loading, error, isOutdated, refresh } = reading
+  const { openerOf, openedFarm } = useEventOpener()
+
+  const days = groupByDay(events)
+  const listed = found ?? days.get(place.day) ?? []
+  const failure = (isOutdated ? LOAD_FAILED : props.failure) ?? null
+  // That there is nothing can only be said when everything has answered.
+  const isWhole = !loading && !error && !failure
+
+  const header = found ? (
+    <Heading title={`نتائج البحث (${found.length})`} />
+  ) : (
+    <>
+      <Row style={styles.steps}>
+        <IconButton icon="chevron-right" size={24} color="primary" label="الفترة السابقة" onPress={() => onPlace(stepped(place, -1))} />
+        <Heading title={periodTitle(place)} />
+        <IconButton icon="chevron-left" size={24} color="primary" label="الفترة التالية" onPress={() => onPlace(stepped(place, 1))} />
+      </Row>
+      {place.view === 'day' ? null : (
+        <CalendarGrid {...{ place, days, types }} onSelect={(day) => onPlace({ ...place, day })} />
+      )}
+      {place.view === 'month' && isWhole && events.length === 0 ? (
+        <Text color="mutedForeground" style={styles.note}>
+          {noEventsText}
+        </Text>
+      ) : null}
+      <CalendarLegend types={types} />
+      <Row style={styles.day}>
+        <Text weight="bold" size={15}>
+          {fullDayLabel(place.day)}
+        </Text>
+        {listed.length > 0 ? <Badge variant="primary" label={`${listed.length} ${listed.length === 1 ? 'حدث' : 'أحداث'}`} /> : null}
+      </Row>
+    </>
+  )
+
+  const empty = () => {
+    if (!isWhole) return { icon: 'wifi-off', title: 'القائمة غير مكتملة' } as const
+    if (found) return { icon: 'calendar', title: 'لا توجد نتائج مطابقة' } as const
+    if (place.view === 'day') return { icon: 'sun', title: 'يوم هادئ بلا أحداث' } as const
+    return { icon: 'calendar', title: 'لا توجد أحداث في هذا اليوم' } as const
+  }
+
+  return (
+    <Screen>
+      <Row gap={12} style={styles.head}>
+        {head}
+        <Button label="اليوم" size="sm" variant="outline" onPress={() => onPlace({ ...place, day: today() })} />
+      </Row>
+      <TabBar
+        fill
+        tabs={Object.entries(viewLabels).map(([id, label]) => ({ id, label }))}
+        selected={place.view}
+        onSelect={(view) => onPlace({ ...place, view: view as CalendarView })}
+      />
+      {tools}
+      <FailureLine text={failure} onRetry={refresh} />
+      <RecordList
+        list={{
+          rows: listed.map((event) => ({ id: `${event.id} ${event.type}`, event })),
+          loading,
+          error: error && LOAD_FAILED,
+          refresh,
+        }}
+        loadingMessage="جاري التحميل…"
+        header={<Column style={styles.header}>{header}</Column>}
+        empty={empty()}
+        card={({ event }) => (
+          <EventCard event={event} type={types[event.type]!} withDate={!!found} onPress={openerOf(event)} />
+        )}
+      />
+      {openedFarm}
+    </Screen>
+  )
+}
+
+type EventCardProps = { event: CalendarEvent; type: EventType; withDate: boolean; onPress?: () => void }
+
+const EventCard = ({ event, type, withDate, onPress }: EventCardProps) => (
+  <Card padding={12} onPress={onPress} style={[styles.card, { borderStartColor: type.color }]}>
+    <View style={[styles.icon, { backgroundColor: `${type.color}20` }]}>
+      <Icon name={type.icon} size={18} color={type.color} />
+    </View>
+    <Column grow gap={2}>
+      <Text weight="semibold" numberOfLines={2}>
+        {event.title}
+      </Text>
+      <Facts
+        size={12}
+        facts={[
+          { text: type.label, color: type.color },
+          { text: statusLabelOf(event) },
+          { text: withDate && formatDate(event.date) },
+        ]}
+      />
+    </Column>
+    {onPress ? <Icon name="chevron-left" color="mutedForeground" /> : null}
+  </Card>
+)
+
+const styles = StyleSheet.create({
+  head: { minHeight: 48, paddingHorizontal: 16, paddingTop: 4 },
+  header: { marginTop: -8, marginBottom: 12 },
+  steps: { justifyContent: 'space-between', paddingHorizontal: 8 },
+  note: { textAlign: 'center' },
+  day: { justifyContent: 'space-between', minHeight: 32 },
+  card: { flexDirection: 'row', alignItems: 'center', gap: 12, borderStartWidth: 3 },
+  icon: { padding: 9, borderRadius: Colors.radius },
+})

@@ -1,0 +1,93 @@
+import { useState } from 'react'
+import { StyleSheet, View } from 'react-native'
+import { holdsSearch } from '@/features/work'
+import { apiGet } from '@/lib/api'
+import { isCalendarDate, today } from '@/lib/dates'
+import { useRecord } from '@/lib/records'
+import { Badge } from '@/ui/badge'
+import { goBack } from '@/ui/go-back'
+import { Heading } from '@/ui/heading'
+import { IconButton } from '@/ui/icon-button'
+import { Column, Row } from '@/ui/layout'
+import { SearchBar } from '@/ui/search-bar'
+import { Calendar } from './calendar'
+import { type CalendarEvent, type EventTypes, statusLabelOf } from './calendar-event'
+import { type Period, periodOf, type Place } from './period'
+
+const EMPLOYEE_EVENT_TYPES: EventTypes = {
+  task: { label: 'مهمة', color: '#f97316', icon: 'check-square' },
+  care_task: { label: 'رعاية', color: '#22c55e', icon: 'heart' },
+  service: { label: 'خدمة', color: '#3b82f6', icon: 'tool' },
+  daily_record: { label: 'سجل تشغيلي', color: '#a855f7', icon: 'clipboard' },
+}
+
+/** What has no day, or is of an unknown kind, has no place in the calendar. */
+async function readOwnEvents(period: Period) {
+  const answer = await apiGet<{ events?: CalendarEvent[] }>(
+    `/employee/calendar?${new URLSearchParams(period)}`,
+  )
+  return (answer.events ?? [])
+    .map((event) => ({ ...event, date: String(event.date).slice(0, 10) }))
+    .filter(({ date, type }) => isCalendarDate(date) && Object.hasOwn(EMPLOYEE_EVENT_TYPES, type))
+}
+
+const isHit = (search: string) => (event: CalendarEvent) =>
+  holdsSearch(search, event.title, statusLabelOf(event), EMPLOYEE_EVENT_TYPES[event.type]?.label, event.farm_name)
+
+/** The dated work of the person at the phone. */
+export function EmployeeCalendarScreen() {
+  const [place, setPlace] = useState<Place>(() => ({ view: 'month', day: today() }))
+  /** Null while the search is put away. */
+  const [search, setSearch] = useState<string | null>(null)
+  const period = periodOf(place)
+  const { data: events = [], ...reading } = useRecord({
+    key: ['employee-calendar', period],
+    read: () => readOwnEvents(period),
+  })
+  const found = search?.trim() ? events.filter(isHit(search)) : undefined
+
+  return (
+    <Calendar
+      head={
+        <>
+          <IconButton icon="arrow-right" color="primary" label="رجوع" onPress={goBack} />
+          <Column grow>
+            <Heading title="تقويمي" />
+          </Column>
+          <IconButton icon="search" color="primary" label="بحث" onPress={() => setSearch(search === null ? '' : null)} />
+        </>
+      }
+      tools={
+        <>
+          {search === null ? null : (
+            <View style={styles.tool}>
+              <SearchBar value={search} onChangeText={setSearch} placeholder="بحث في جميع الأحداث..." autoFocus />
+            </View>
+          )}
+          {place.view === 'month' && !found ? <MonthlySummary events={events} /> : null}
+        </>
+      }
+      viewLabels={{ month: 'شهري', week: 'أسبوعي', day: 'يومي' }}
+      types={EMPLOYEE_EVENT_TYPES}
+      onPlace={setPlace}
+      {...{ place, reading, events, found }}
+    />
+  )
+}
+
+function MonthlySummary({ events }: { events: readonly CalendarEvent[] }) {
+  const counts = ['task', 'care_task', 'service']
+    .map((kind) => ({ ...EMPLOYEE_EVENT_TYPES[kind]!, count: events.filter(({ type }) => type === kind).length }))
+    .filter(({ count }) => count > 0)
+  if (counts.length === 0) return null
+  return (
+    <Row wrap style={styles.tool}>
+      {counts.map(({ label, color, count }) => (
+        <Badge key={label} color={color} label={`${count} ${label}`} />
+      ))}
+      <Badge label={`${events.length} إجمالي`} />
+    </Row>
+  )
+}
+
+const styles = StyleSheet.create({ tool: { paddingHorizontal: 16, paddingTop: 10 } })

@@ -1,0 +1,49 @@
+import { addDays, addMonths, lastDayOf, monthOf, startOfWeek, weekdayOf } from '@/lib/dates'
+import { monthLabel, monthName } from '@/ui/format'
+
+export type CalendarView = 'month' | 'week' | 'day'
+
+/** What a calendar shows: the chosen day, with its week or its month around it. */
+export type Place = { view: CalendarView; day: string }
+
+/** The first and the last day, both included. */
+export type Period = { from: string; to: string }
+
+export function periodOf({ view, day }: Place): Period {
+  if (view === 'day') return { from: day, to: day }
+  if (view === 'week') return { from: startOfWeek(day), to: addDays(startOfWeek(day), 6) }
+  return { from: `${monthOf(day)}-01`, to: lastDayOf(monthOf(day)) }
+}
+
+/** The chosen day moves along, so that it always lies among the days that were read. */
+export const stepped = ({ view, day }: Place, steps: number): Place => ({
+  view,
+  day: view === 'month' ? addMonths(day, steps) : addDays(day, view === 'week' ? 7 * steps : steps),
+})
+
+/** The period's days in rows of seven from Saturday on; null where a row reaches beyond it. */
+export function weeksOf({ from, to }: Period) {
+  const weeks: (string | null)[][] = []
+  for (let start = startOfWeek(from); start <= to; start = addDays(start, 7)) {
+    const days = Array.from({ length: 7 }, (_, index) => addDays(start, index))
+    weeks.push(days.map((day) => (day >= from && day <= to ? day : null)))
+  }
+  return weeks
+}
+
+export const WEEKDAYS = ['السبت', 'الأحد', 'الاثنين', 'الثلاثاء', 'الأربعاء', 'الخميس', 'الجمعة']
+
+export const dayNumber = (day: string) => Number(day.slice(8))
+
+const dayLabel = (day: string) => `${dayNumber(day)} ${monthLabel(day)}`
+
+export const fullDayLabel = (day: string) => `${WEEKDAYS[weekdayOf(day)]} ${dayLabel(day)}`
+
+export function periodTitle(place: Place) {
+  const { from, to } = periodOf(place)
+  if (place.view === 'month') return monthLabel(from)
+  if (place.view === 'day') return dayLabel(from)
+  return monthOf(from) === monthOf(to)
+    ? `${dayNumber(from)} – ${dayLabel(to)}`
+    : `${dayNumber(from)} ${monthName(from)} – ${dayNumber(to)} ${monthName(to)}`
+}

@@ -1,0 +1,52 @@
+import { type Href, router } from 'expo-router'
+import { useState } from 'react'
+import { FarmDetailScreen } from '@/features/farms'
+import { useAuth } from '@/lib/session'
+import { mayOpenScreen } from '@/shell/navigation/route-access'
+import { useUserModules } from '@/shell/navigation/user-modules'
+import { useOpenings } from '@/ui/use-openings'
+import type { CalendarEvent } from './calendar-event'
+
+/** Where each kind of event is at home: a tab of its farm, a screen, a tab of somebody's own work. */
+const HOMES: Record<string, { farmTab?: string; screen?: string; ownTab?: string }> = {
+  care_task: { farmTab: 'tasks', ownTab: 'farms' },
+  daily_record: { farmTab: 'overview' },
+  general_task: { screen: 'tasks', ownTab: 'general' },
+  task: { screen: 'tasks', ownTab: 'general' },
+  service: { screen: 'services', ownTab: 'services' },
+  contract: { screen: 'contracts' },
+  asset: { screen: 'assets' },
+  sales_followup: { screen: 'sales' },
+}
+
+/** Leads from an event to its record, as far as the person may go there. */
+export function useEventOpener() {
+  const { role } = useAuth()
+  const { modules } = useUserModules()
+  const [farm, setFarm] = useState<{ id: string; tab: string } | null>(null)
+  const opening = useOpenings(farm !== null)
+
+  const wayTo = (screen: string, query: Record<string, string>) =>
+    mayOpenScreen(screen, role, modules)
+      ? () => router.push(`/(app)/${screen}?${new URLSearchParams(query)}` as Href)
+      : undefined
+
+  return {
+    /** Nothing for an event that leads nowhere. */
+    openerOf: ({ id, type, farm_id }: CalendarEvent) => {
+      const { farmTab, screen, ownTab } = HOMES[type] ?? {}
+      if (farmTab && farm_id) return () => setFarm({ id: farm_id, tab: farmTab })
+      const toScreen = screen ? wayTo(screen, { openId: id }) : undefined
+      return toScreen ?? (ownTab ? wayTo('my-tasks', { tab: ownTab }) : undefined)
+    },
+    openedFarm: (
+      <FarmDetailScreen
+        key={opening}
+        farmId={farm?.id ?? ''}
+        firstTab={farm?.tab}
+        visible={farm !== null}
+        onClose={() => setFarm(null)}
+      />
+    ),
+  }
+}

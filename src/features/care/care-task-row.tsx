@@ -1,0 +1,112 @@
+import type { ReactNode } from 'react'
+import { StyleSheet, View } from 'react-native'
+import { isOpen, PlanButtons } from '@/features/work'
+import { labelOf } from '@/lib/labels'
+import type { Waiting } from '@/lib/records'
+import { Badge } from '@/ui/badge'
+import { Button } from '@/ui/button'
+import { Colors } from '@/ui/colors'
+import { platformConfirm, reportFailure } from '@/ui/dialogs'
+import { formatDate } from '@/ui/format'
+import { Icon } from '@/ui/icon'
+import { Column, Row } from '@/ui/layout'
+import { PhotoStrip } from '@/ui/photos/photo-strip'
+import { Facts, WaitingBadge } from '@/ui/record-card'
+import type { Status } from '@/ui/status-badge'
+import { Text } from '@/ui/text'
+import { CARE_PRIORITIES, CARE_TASK_TYPE_LABELS, type PlannedCare } from './care-task'
+
+export const DONE_COLOR = '#16a34a'
+
+type CareTaskRowProps = {
+  task: Waiting<PlannedCare>
+  status: Status
+  /** Marks a task that is the person's own. */
+  mark?: string | false
+  assignee?: string | null
+  notes?: string | null
+  /** For those who plan the task. */
+  plan?: { edit: () => void; remove: () => Promise<{ error: string | null }> } | false
+  onExecute?: (() => void) | false
+  children?: ReactNode
+}
+
+/** One piece of care, in a farm's own list or in a program. */
+export function CareTaskRow(props: CareTaskRowProps) {
+  const { task, status, mark, assignee, notes, plan, onExecute, children } = props
+  const priority = CARE_PRIORITIES[task.priority] ?? CARE_PRIORITIES.medium!
+  const isStored = task.waiting !== 'creation'
+  return (
+    <View
+      role="group"
+      aria-label={task.title}
+      style={[styles.row, status.variant === 'danger' && styles.late]}
+    >
+      <Row gap={12} style={styles.head}>
+        <Row gap={6} wrap style={styles.badges}>
+          <Badge size="sm" {...status} />
+          {mark ? <Badge size="sm" variant="accent" label={mark} /> : null}
+          {task.waiting ? <WaitingBadge /> : null}
+        </Row>
+        {plan && isStored ? (
+          <PlanButtons
+            title={task.title}
+            onEdit={plan.edit}
+            onDelete={() =>
+              platformConfirm(
+                'حذف المهمة',
+                'هل تريد حذف هذه المهمة؟',
+                () => reportFailure(plan.remove(), 'فشل حذف المهمة'),
+                'حذف',
+                true,
+              )
+            }
+          />
+        ) : null}
+        {onExecute && isStored && isOpen(task) ? (
+          <Button
+            label="تنفيذ"
+            accessibilityLabel={`تنفيذ ${task.title}`}
+            size="sm"
+            variant="outline"
+            icon={<Icon name="check-square" size={15} color="primary" />}
+            onPress={onExecute}
+          />
+        ) : null}
+      </Row>
+      <Column gap={6}>
+        <Text weight="bold" size={15}>
+          {task.title}
+        </Text>
+        {task.description ? <Text size={13}>{task.description}</Text> : null}
+        <Facts
+          size={12}
+          facts={[
+            { icon: 'calendar', text: task.scheduled_date && formatDate(task.scheduled_date) },
+            { icon: 'tag', text: labelOf(CARE_TASK_TYPE_LABELS, task.task_type) },
+            { icon: 'alert-circle', text: priority.label, color: priority.color },
+            { icon: 'user', text: assignee, color: 'primary' },
+          ]}
+        />
+        <Facts facts={[{ icon: 'message-square', text: notes }]} />
+        {children}
+        <PhotoStrip images={task.images} size={44} />
+      </Column>
+    </View>
+  )
+}
+
+const styles = StyleSheet.create({
+  row: {
+    paddingHorizontal: 12,
+    paddingTop: 4,
+    paddingBottom: 12,
+    borderWidth: 1,
+    borderRadius: Colors.radius,
+    borderColor: Colors.light.border,
+    backgroundColor: Colors.light.background,
+  },
+  late: { borderColor: '#dc262660' },
+  head: { minHeight: 44 },
+  badges: { flex: 1 },
+})

@@ -1,0 +1,187 @@
+import { useState } from 'react'
+import { ProgressSheet, useAssignees } from '@/features/work'
+import { monthOf } from '@/lib/dates'
+import type { Waiting } from '@/lib/records'
+import { useAuth } from '@/lib/session'
+import { useSupportMode } from '@/lib/support-mode'
+import { Button } from '@/ui/button'
+import { Card } from '@/ui/card'
+import { platformAlert, platformConfirm } from '@/ui/dialogs'
+import { EmptyState } from '@/ui/empty-state'
+import { ErrorState } from '@/ui/error-state'
+import { monthLabel } from '@/ui/format'
+import { Heading } from '@/ui/heading'
+import { Icon, type IconName } from '@/ui/icon'
+import { Column, Row } from '@/ui/layout'
+import { LoadingSpinner } from '@/ui/loading-spinner'
+import { PageSections } from '@/ui/sections/page-sections'
+import { statusOf, statusOptions } from '@/ui/status-badge'
+import { TabPage } from '@/ui/tab-page'
+import { Text } from '@/ui/text'
+import { CARE_TASK_STATUS, carePhotoFolder, type CareTask, knownStatus, shownStatus } from '../care-task'
+import { CareTaskRow } from '../care-task-row'
+import { EditTaskModal } from '../plan-form'
+import { useCareTasks, useUpdateTaskStatus } from '../use-care-tasks'
+import { CreateTaskModal } from './create-task-modal'
+import { MonthCard } from './month-card'
+
+const statuses = statusOptions(CARE_TASK_STATUS).filter(({ value }) => value !== 'overdue')
+
+const monthOfTask = (task: CareTask) => monthOf(task.scheduled_date || '2000-01')
+
+type MonthlyCareTabProps = {
+  farmId: string
+  farmName: string
+  /** May plan the tasks. */
+  canEdit: boolean
+  /** May report on any task, not only on their own. */
+  canExecute?: boolean
+}
+
+/** A farm's care: the recurring tasks month by month, and the one-off ones. */
+export function MonthlyCareTab({ farmId, farmName, canEdit, canExecute }: MonthlyCareTabProps) {
+  const { user } = useAuth()
+  const { isSupportMode } = useSupportMode()
+  const care = useCareTasks(farmId, farmName)
+  const updateTaskStatus = useUpdateTaskStatus()
+  const { nameOf } = useAssignees(canEdit || !!canExecute)
+  const [recurring, setRecurring] = useState<boolean | null>(null)
+  const [opened, setOpened] = useState<{ id: string; to: 'edit' | 'report' } | null>(null)
+  const openedTo = (to: string) => care.rows.find(({ id }) => id === opened?.id && to === opened.to)
+  const reported = openedTo('report')
+
+  const row = (task: Waiting<CareTask>) => {
+    const { id, assigned_to } = task
+    const isOwn = !isSupportMode && !!assigned_to && assigned_to === user?.id
+    return (
+      <CareTaskRow
+        key={id}
+        task={task}
+        status={statusOf(CARE_TASK_STATUS, shownStatus(task))}
+        mark={isOwn && !canEdit && 'مُكلف بك'}
+        assignee={task.assigned_employee?.full_name ?? nameOf(task)}
+        notes={task.notes}
+        plan={canEdit && { edit: () => setOpened({ id, to: 'edit' }), remove: () => care.archiveTask(id) }}
+        onExecute={(canEdit || canExecute || isOwn) && (() => setOpened({ id, to: 'report' }))}
+      />
+    )
+  }
+
+  const archiveMonth = (month: string, count: number) =>
+    platformConfirm(
+      `أرشفة ${monthLabel(month)}`,
+      `سيتم أرشفة ${count} مهمة وفتح الشهر التالي تلقائيًا للمهام المتكررة. هل تريد المتابعة؟`,
+      async () => {
+        const { data, error } = await care.archiveMonth(month)
+        if (error !== null) return platformAlert('خطأ', error)
+        if (data.created > 0) {
+          platformAlert('تم', `تمت الأرشفة. تم فتح ${data.created} مهمة للشهر التالي تلقائيًا`)
+        }
+      },
+      'أرشفة',
+      true,
+    )
+
+  const program = care.rows.filter((task) => task.is_recurring)
+  const oneOff = care.rows.filter((task) => !task.is_recurring)
+  const months = [...new Set(program.map(monthOfTask))].sort().reverse()
+  const add = (isRecurring: boolean) => (canEdit ? () => setRecurring(isRecurring) : undefined)
+
+  const content = () => {
+    if (care.loading) return <LoadingSpinner message="جار تحميل المهام..." />
+    // What waits on this phone shows, and more can be planned, also when the rest can't be read.
+    if (care.error) {
+      return (
+        <>
+          <PartHeading icon="check-square" title="مهام العناية" onAdd={add(false)} />
+          {care.rows.map(row)}
+          <ErrorState description={care.error} onRetry={care.refresh} />
+        </>
+      )
+    }
+    if (isSupportMode) {
+      return (
+        <>
+          <PartHeading icon="check-square" title={`المهام المفتوحة (${care.rows.length})`} />
+          <Text color="mutedForeground">لا يمكن عرض المهام المنجزة في وضع الدعم</Text>
+          {care.rows.map(row)}
+        </>
+      )
+    }
+    return (
+      <>
+        <PartHeading icon="repeat" title="برنامج العناية الشهري" onAdd={add(true)} />
+        {months.length === 0 ? (
+          <EmptyState
+            icon="calendar"
+            title="لا يوجد برنامج عناية"
+            description={canEdit ? 'أضف مهام متكررة لبدء برنامج العناية الشهري' : undefined}
+          />
+        ) : null}
+        {months.map((month) => {
+          const tasks = program.filter((task) => monthOfTask(task) === month)
+          return (
+            <MonthCard
+              key={month}
+              {...{ month, tasks }}
+              onArchive={canEdit ? () => archiveMonth(month, tasks.length) : undefined}
+              archiving={care.isArchiving(month)}
+            >
+              {tasks.map(row)}
+            </MonthCard>
+          )
+        })}
+        <PartHeading icon="check-square" title="المهام المنفردة" onAdd={add(false)} />
+        <Card padding={12}>
+          {oneOff.length === 0 ? <Text color="mutedForeground">لا توجد مهام منفردة</Text> : null}
+          <Column>{oneOff.map(row)}</Column>
+        </Card>
+      </>
+    )
+  }
+
+  return (
+    <>
+      <TabPage>
+        <PageSections page="farm_tasks" />
+        {content()}
+      </TabPage>
+      <CreateTaskModal
+        recurring={recurring}
+        onRecurring={setRecurring}
+        create={care.createTask}
+        onClose={() => setRecurring(null)}
+      />
+      <EditTaskModal task={openedTo('edit')} save={care.updateTask} onClose={() => setOpened(null)} />
+      <ProgressSheet
+        work={reported ? { ...reported, status: knownStatus(reported) } : null}
+        title="تحديث حالة المهمة"
+        statuses={statuses}
+        photos={{ folder: carePhotoFolder(reported) }}
+        saveLabel="تحديث"
+        save={(progress) => updateTaskStatus(reported!.id, progress)}
+        onClose={() => setOpened(null)}
+      />
+    </>
+  )
+}
+
+type PartHeadingProps = { icon: IconName; title: string; onAdd?: () => void }
+
+const PartHeading = ({ icon, title, onAdd }: PartHeadingProps) => (
+  <Row>
+    <Icon name={icon} size={18} color="primary" />
+    <Column grow>
+      <Heading title={title} />
+    </Column>
+    {onAdd ? (
+      <Button
+        label="إضافة"
+        accessibilityLabel={`إضافة إلى ${title}`}
+        size="sm"
+        icon={<Icon name="plus" size={16} color="primaryForeground" />}
+        onPress={onAdd}
+      />
+    ) : null}
+  </Row>
+)

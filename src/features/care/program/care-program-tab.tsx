@@ -1,0 +1,158 @@
+import { useState } from 'react'
+import { Pressable, StyleSheet } from 'react-native'
+import { addMonths, monthOf, today } from '@/lib/dates'
+import { Badge } from '@/ui/badge'
+import { Button } from '@/ui/button'
+import { Card } from '@/ui/card'
+import { Colors } from '@/ui/colors'
+import { reportFailure } from '@/ui/dialogs'
+import { EmptyState } from '@/ui/empty-state'
+import { ErrorState } from '@/ui/error-state'
+import { FilterChip, FilterChipRow } from '@/ui/filter-chip'
+import { monthLabel } from '@/ui/format'
+import { Icon } from '@/ui/icon'
+import { LoadingSpinner } from '@/ui/loading-spinner'
+import { WaitingBadge } from '@/ui/record-card'
+import { PageSections } from '@/ui/sections/page-sections'
+import { TabPage } from '@/ui/tab-page'
+import { Text } from '@/ui/text'
+import { TitledCard } from '@/ui/titled-card'
+import { useCarePrograms } from './care-program'
+import { ProgramMonthView } from './program-month-view'
+
+const AMBER = '#b45309'
+
+/** The last two years, and before them the coming months that already have a program. */
+function offeredMonths(planned: readonly string[]) {
+  const current = monthOf(today())
+  const coming = planned.filter((month) => month > current).sort().reverse()
+  return [...coming, ...Array.from({ length: 24 }, (_, back) => addMonths(current, -back))]
+}
+
+type CareProgramTabProps = {
+  farmId: string
+  canEdit?: boolean
+  canExecute?: boolean
+  isReadOnly?: boolean
+}
+
+/** A farm's care programs, one month at a time. */
+export function CareProgramTab({ farmId, isReadOnly, ...rights }: CareProgramTabProps) {
+  const { rows: programs, loading, error, refresh, creation } = useCarePrograms(farmId)
+  const [month, setMonth] = useState(() => monthOf(today()))
+  if (loading) return <LoadingSpinner message="جار تحميل البرامج..." />
+
+  const canEdit = !!rights.canEdit && !isReadOnly
+  const canExecute = !!rights.canExecute && !isReadOnly
+  const program = programs.find(({ year_month }) => year_month === month)
+  const archived = programs.flatMap(({ status, year_month }) => (status === 'archived' ? year_month : []))
+
+  const content = () => {
+    if (program) return <ProgramMonthView key={month} {...{ farmId, program, canEdit, canExecute }} />
+    if (error) return <ErrorState description={error} onRetry={refresh} />
+    if (!canEdit) {
+      return <EmptyState icon="calendar" title="لا يوجد برنامج" description="لم يتم وضع برنامج لهذا الشهر بعد" />
+    }
+    return (
+      <>
+        <Text color="mutedForeground">
+          لا يوجد برنامج لهذا الشهر. أنشئ برنامجًا جديدًا لبدء إضافة المهام.
+        </Text>
+        <Button
+          label="إنشاء برنامج الشهر"
+          loading={creation.running}
+          onPress={() => reportFailure(creation.run(month), 'فشل إنشاء البرنامج')}
+        />
+      </>
+    )
+  }
+
+  return (
+    <TabPage>
+      <PageSections page="farm_care" />
+      <TitledCard
+        icon="calendar"
+        title="برامج الرعاية الشهرية"
+        action={
+          error ? null : (
+            <Text size={12} color="mutedForeground">
+              {`${programs.length - archived.length} برنامج نشط`}
+            </Text>
+          )
+        }
+      >
+        <FilterChipRow plain style={styles.months}>
+          {offeredMonths(programs.map(({ year_month }) => year_month)).map((offered) => (
+            <FilterChip
+              key={offered}
+              label={monthLabel(offered)}
+              icon={archived.includes(offered) ? 'archive' : undefined}
+              accent="primary"
+              selected={offered === month}
+              style={offered !== month && archived.includes(offered) && styles.amber}
+              onPress={() => setMonth(offered)}
+            />
+          ))}
+        </FilterChipRow>
+      </TitledCard>
+      <TitledCard
+        icon="clipboard"
+        title={monthLabel(month)}
+        action={
+          program?.waiting ? (
+            <WaitingBadge />
+          ) : program?.status === 'archived' ? (
+            <Badge label="مؤرشف" variant="warning" />
+          ) : null
+        }
+      >
+        {content()}
+      </TitledCard>
+      {archived.length > 0 ? <ArchivedMonths months={archived} onSelect={setMonth} /> : null}
+    </TabPage>
+  )
+}
+
+type ArchivedMonthsProps = { months: readonly string[]; onSelect: (month: string) => void }
+
+function ArchivedMonths({ months, onSelect }: ArchivedMonthsProps) {
+  const [open, setOpen] = useState(false)
+  return (
+    <Card padding={6} style={styles.archive}>
+      <Pressable accessibilityRole="button" aria-expanded={open} onPress={() => setOpen(!open)} style={styles.line}>
+        <Icon name="archive" size={18} color={AMBER} />
+        <Text weight="bold" size={15} style={styles.name}>{`الشهور المؤرشفة (${months.length})`}</Text>
+        <Icon name={open ? 'chevron-up' : 'chevron-down'} color="mutedForeground" />
+      </Pressable>
+      {(open ? months : []).map((month) => (
+        <Pressable
+          key={month}
+          accessibilityRole="button"
+          onPress={() => onSelect(month)}
+          style={[styles.line, styles.amber]}
+        >
+          <Icon name="archive" size={16} color={AMBER} />
+          <Text weight="semibold" color={AMBER} style={styles.name}>
+            {monthLabel(month)}
+          </Text>
+          <Icon name="chevron-left" color={AMBER} />
+        </Pressable>
+      ))}
+    </Card>
+  )
+}
+
+const styles = StyleSheet.create({
+  months: { marginHorizontal: -16, marginVertical: -8 },
+  amber: { borderColor: AMBER, backgroundColor: '#fffbeb' },
+  archive: { gap: 6 },
+  line: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 8,
+    minHeight: 44,
+    paddingHorizontal: 10,
+    borderRadius: Colors.radius,
+  },
+  name: { flex: 1 },
+})

@@ -1,0 +1,81 @@
+import { byDate } from '@/features/work'
+import { apiGet, apiPost } from '@/lib/api'
+import {
+  readRows,
+  type RecordKind,
+  usePagedRecords,
+  useRecordList,
+  useRecordWrites,
+  useWrite,
+  type Waiting,
+  withWaitingWrite,
+} from '@/lib/records'
+import type { StatusTable } from '@/ui/status-badge'
+import type { PlannedCare } from '../care-task'
+import type { MonthArchive } from '../use-care-tasks'
+
+/** The plan of one farm's care in one month. */
+export type CareProgram = { id: string; year_month: string; title: string; status?: string }
+
+export type CareProgramTask = PlannedCare & {
+  execution_date?: string | null
+  execution_notes?: string | null
+}
+
+type CareProgramMonth = { program: CareProgram | null; tasks?: CareProgramTask[] }
+
+export const PROGRAM_TASK_STATUS = {
+  pending: { label: 'لم تنفذ', variant: 'muted' },
+  in_progress: { label: 'قيد التنفيذ', variant: 'accent' },
+  completed: { label: 'تم التنفيذ', variant: 'success' },
+  overdue: { label: 'متأخرة', variant: 'danger' },
+  cancelled: { label: 'ملغية', variant: 'muted' },
+} satisfies StatusTable
+
+const KEPT_SECONDS = 7200
+
+export function useCarePrograms(farmId: string) {
+  const path = `/care-programs/${farmId}`
+  const kind: RecordKind<CareProgram> = {
+    path,
+    named: ['year_month'],
+    fallbacks: { read: 'فشل تحميل البرامج', save: 'فشل إنشاء البرنامج', archive: 'فشل أرشفة البرنامج' },
+    readPage: () => readRows(path),
+    offlineCopy: () => ({ key: `farm:${farmId}:care_programs`, seconds: KEPT_SECONDS }),
+  }
+  const creation = useWrite(
+    (month: string) => apiPost(path, { year_month: month, title: `برنامج ${month}` }),
+    { fallback: kind.fallbacks.save },
+  )
+  return { ...useRecordList(kind), creation }
+}
+
+const taskKind: RecordKind<CareProgramTask> = {
+  path: '/care-programs/tasks',
+  named: ['title', 'scheduled_date'],
+  fallbacks: { read: 'فشل تحميل المهام', save: 'فشل تحديث المهمة', archive: 'فشل حذف المهمة' },
+}
+
+/** The tasks of one month's program by their date, and all that can be done with them. */
+export function useProgramMonth(farmId: string, program: Waiting<CareProgram>) {
+  const path = `/care-programs/${farmId}/${program.year_month}`
+  const addedKind = { ...taskKind, path: `${path}/tasks` }
+  const list = usePagedRecords<Waiting<CareProgramTask>>({
+    key: [path],
+    page: async () => ({
+      rows: (await apiGet<CareProgramMonth | null>(path))?.tasks ?? [],
+      hasMore: false,
+    }),
+    // Of a program that the server has not heard of, it has no tasks either.
+    enabled: program.waiting !== 'creation',
+    offlineCopy: { key: `farm:${farmId}:care_program:${program.year_month}`, seconds: KEPT_SECONDS },
+    waiting: (rows, write) =>
+      withWaitingWrite(taskKind)(withWaitingWrite(addedKind)(rows, write), write),
+  })
+  const { update, archive: remove } = useRecordWrites(taskKind)
+  const { create: add } = useRecordWrites(addedKind)
+  const archiving = useWrite(() => apiPost<MonthArchive>(`${path}/archive`, {}, { queue: false }), {
+    fallback: 'فشل أرشفة البرنامج',
+  })
+  return { ...list, rows: [...list.rows].sort(byDate), add, update, remove, archiving }
+}

@@ -1,0 +1,161 @@
+import { useState } from 'react'
+import { isOpen, ProgressSheet } from '@/features/work'
+import { useAuth } from '@/lib/session'
+import type { Waiting } from '@/lib/records'
+import { Button } from '@/ui/button'
+import { Colors } from '@/ui/colors'
+import { platformAlert, platformConfirm } from '@/ui/dialogs'
+import { ErrorState } from '@/ui/error-state'
+import { formatDate, monthLabel } from '@/ui/format'
+import { RecordForm } from '@/ui/forms/record-form'
+import { emptyValues } from '@/ui/forms/value-kinds'
+import { Icon } from '@/ui/icon'
+import { Column, Row } from '@/ui/layout'
+import { LoadingSpinner } from '@/ui/loading-spinner'
+import { ProgressBar } from '@/ui/progress-bar'
+import { statusOf } from '@/ui/status-badge'
+import { Text } from '@/ui/text'
+import { carePhotoFolder, knownStatus } from '../care-task'
+import { CareTaskRow, DONE_COLOR } from '../care-task-row'
+import { EditTaskModal, PlanEntries, planSchema } from '../plan-form'
+import { type CareProgram, type CareProgramTask, PROGRAM_TASK_STATUS, useProgramMonth } from './care-program'
+
+const results = (['completed', 'in_progress', 'cancelled'] as const).map((value) => ({
+  value,
+  label: PROGRAM_TASK_STATUS[value].label,
+}))
+
+type ProgramMonthViewProps = {
+  farmId: string
+  program: Waiting<CareProgram>
+  canEdit: boolean
+  canExecute: boolean
+}
+
+/** One month's program: how far it has come, its tasks, and their forms. */
+export function ProgramMonthView({ farmId, program, canEdit, canExecute }: ProgramMonthViewProps) {
+  const { user } = useAuth()
+  const { rows: tasks, archiving, ...month } = useProgramMonth(farmId, program)
+  const [opened, setOpened] = useState<{ id?: string; to: 'add' | 'edit' | 'execute' } | null>(null)
+  const openedTo = (to: string) => tasks.find(({ id }) => id === opened?.id && to === opened.to)
+  const executed = openedTo('execute')
+  const close = () => setOpened(null)
+
+  const name = monthLabel(program.year_month)
+  const archive = async () => {
+    const { data, error } = await archiving.run()
+    if (error !== null) return platformAlert('خطأ', error)
+    const { archived, created, next_month = '' } = data
+    const carried = `\nتم فتح ${created} مهمة للشهر التالي (${monthLabel(next_month)})`
+    platformAlert('تم', `تمت أرشفة ${archived} مهمة${created > 0 ? carried : ''}`)
+  }
+  const askToArchive = () =>
+    platformConfirm(
+      `أرشفة ${name}`,
+      `سيتم أرشفة برنامج ${name} وفتح الشهر التالي للمهام المتكررة. هل تريد المتابعة؟`,
+      archive,
+      'أرشفة',
+      true,
+    )
+
+  if (month.loading) return <LoadingSpinner message="جار تحميل المهام..." fullScreen={false} />
+  return (
+    <Column>
+      {month.error ? null : <ProgramProgress tasks={tasks} />}
+      {tasks.map((task) => (
+        <CareTaskRow
+          key={task.id}
+          task={task}
+          status={statusOf(PROGRAM_TASK_STATUS, knownStatus(task))}
+          mark={!canEdit && !!task.assigned_to && task.assigned_to === user?.id && 'مكلف بك'}
+          assignee={task.assigned_employee?.full_name}
+          notes={task.execution_notes}
+          plan={
+            canEdit && {
+              edit: () => setOpened({ id: task.id, to: 'edit' }),
+              remove: () => month.remove(task.id),
+            }
+          }
+          onExecute={canExecute && (() => setOpened({ id: task.id, to: 'execute' }))}
+        >
+          {task.completed_at ? (
+            <Text size={12} color={DONE_COLOR}>
+              {`تم التنفيذ: ${formatDate(task.execution_date || task.completed_at)}`}
+            </Text>
+          ) : null}
+        </CareTaskRow>
+      ))}
+      {month.error ? (
+        <ErrorState description={month.error} onRetry={month.refresh} />
+      ) : tasks.length === 0 ? (
+        <Text color="mutedForeground">لا توجد مهام في هذا البرنامج</Text>
+      ) : null}
+      {canEdit ? (
+        <Row wrap>
+          <Button
+            label={tasks.length === 0 && !month.error ? 'إضافة أولى المهام' : 'إضافة مهمة'}
+            icon={<Icon name="plus" size={16} color="primaryForeground" />}
+            onPress={() => setOpened({ to: 'add' })}
+          />
+          {program.status === 'archived' ? null : (
+            <Button
+              label="أرشفة الشهر"
+              variant="outline"
+              color="accent"
+              icon={<Icon name="archive" size={16} color="accent" />}
+              loading={archiving.running}
+              onPress={askToArchive}
+            />
+          )}
+        </Row>
+      ) : null}
+
+      <RecordForm
+        visible={opened?.to === 'add'}
+        onClose={close}
+        title="إضافة مهمة للبرنامج"
+        tone="primary"
+        saveLabel="حفظ المهمة"
+        faultTitle="خطأ"
+        schema={planSchema}
+        empty={emptyValues(planSchema, {
+          task_type: 'other',
+          priority: 'medium',
+          scheduled_date: `${program.year_month}-01`,
+        })}
+        save={(plan) => month.add({ ...plan, is_recurring: true, recurrence_type: 'monthly' })}
+      >
+        <PlanEntries titleHint="مثال: تسميد أشجار اللوز..." />
+      </RecordForm>
+      <EditTaskModal task={openedTo('edit')} save={month.update} onClose={close} />
+      <ProgressSheet
+        work={executed ? { ...executed, status: 'completed', notes: executed.execution_notes } : null}
+        title="تنفيذ المهمة"
+        statuses={results}
+        dateLabel="تاريخ التنفيذ"
+        notes={{ label: 'ملاحظات التنفيذ', placeholder: 'أضف ملاحظات التنفيذ...' }}
+        photos={{ folder: carePhotoFolder(executed) }}
+        saveLabel="تأكيد التنفيذ"
+        save={({ status, date, notes, images }) =>
+          month.update(executed!.id, { status, execution_date: date, execution_notes: notes, images })
+        }
+        onClose={close}
+      />
+    </Column>
+  )
+}
+
+function ProgramProgress({ tasks }: { tasks: readonly CareProgramTask[] }) {
+  const done = tasks.filter((task) => !isOpen(task)).length
+  const share = tasks.length === 0 ? 0 : done / tasks.length
+  const color = share === 1 ? DONE_COLOR : Colors.light.primary
+  return (
+    <Row>
+      <Text size={13} color="mutedForeground">{`${done}/${tasks.length}`}</Text>
+      <Column grow>
+        <ProgressBar value={share} max={1} color={color} />
+      </Column>
+      <Text weight="bold" size={13} color={color}>{`${Math.round(share * 100)}%`}</Text>
+    </Row>
+  )
+}

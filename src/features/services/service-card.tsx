@@ -1,0 +1,54 @@
+import type { ReactNode } from 'react'
+import { labelOf } from '@/lib/labels'
+import type { Waiting } from '@/lib/records'
+import { Badge } from '@/ui/badge'
+import { CURRENCY_LABEL } from '@/ui/currencies'
+import { formatDate, formatMoney } from '@/ui/format'
+import { photosOf } from '@/ui/photos/photo-strip'
+import { Facts, RecordCard } from '@/ui/record-card'
+import { StatusBadge } from '@/ui/status-badge'
+import { Text } from '@/ui/text'
+import { type AgriculturalService, SERVICE_STATUS_CONFIG, SERVICE_TYPE_LABELS } from './service'
+
+export const costOf = ({ cost }: AgriculturalService) =>
+  cost != null && cost !== '' && formatMoney(cost, CURRENCY_LABEL)
+
+export const ServiceBadges = ({ service }: { service: AgriculturalService }) => (
+  <>
+    <StatusBadge of={SERVICE_STATUS_CONFIG} status={service.status} />
+    {service.service_type ? (
+      <Badge size="sm" variant="primary" label={labelOf(SERVICE_TYPE_LABELS, service.service_type)} />
+    ) : null}
+  </>
+)
+
+type ServiceCardProps = {
+  service: Waiting<AgriculturalService>
+  actions: ReactNode
+  onPress: () => void
+}
+
+export function ServiceCard({ service, ...card }: ServiceCardProps) {
+  const photos = photosOf(service.images).length
+  return (
+    <RecordCard {...card} waiting={service.waiting} badges={<ServiceBadges service={service} />}>
+      <Text weight="bold" size={15}>
+        {service.title}
+      </Text>
+      <Facts
+        facts={[
+          { icon: 'home', text: service.farm_name, color: 'primary' },
+          { icon: 'user', text: service.owner_name },
+          { icon: 'map-pin', text: service.location },
+        ]}
+      />
+      <Facts
+        facts={[
+          { icon: 'calendar', text: formatDate(service.scheduled_date) },
+          { icon: 'dollar-sign', text: costOf(service) },
+          { icon: 'image', text: photos > 0 && `${photos} صورة` },
+        ]}
+      />
+    </RecordCard>
+  )
+}

@@ -1,0 +1,105 @@
+import { useState } from 'react'
+import { ProgressSheet } from '@/features/work'
+import type { Waiting } from '@/lib/records'
+import { Button } from '@/ui/button'
+import { DetailRows } from '@/ui/detail-row'
+import { reportFailure } from '@/ui/dialogs'
+import { formatDate } from '@/ui/format'
+import { Column, Row } from '@/ui/layout'
+import { PageSheet } from '@/ui/page-sheet'
+import { PhotoStrip, photosOf } from '@/ui/photos/photo-strip'
+import { WaitingBadge } from '@/ui/record-card'
+import { Text } from '@/ui/text'
+import { TitledCard } from '@/ui/titled-card'
+import { type AgriculturalService, servicePhotoFolder, useServiceWrites } from './service'
+import { costOf, ServiceBadges } from './service-card'
+
+type ServiceDetailModalProps = {
+  service: Waiting<AgriculturalService> | undefined
+  /** Those who do the work start and complete it here. */
+  canExecute: boolean
+  onClose: () => void
+}
+
+export function ServiceDetailModal({ service, canExecute, onClose }: ServiceDetailModalProps) {
+  const { report, isBusy } = useServiceWrites()
+  const [completingId, setCompletingId] = useState<string | null>(null)
+
+  const step = ({ id, status }: AgriculturalService) => {
+    if (status === 'in_progress') {
+      return <Button label="✓ إتمام الخدمة" onPress={() => setCompletingId(id)} />
+    }
+    if (status !== 'pending' && status !== 'scheduled') return null
+    const start = async () => {
+      if (await reportFailure(report(id, { status: 'in_progress' }))) onClose()
+    }
+    return <Button label="▶ بدء التنفيذ" loading={isBusy(id)} onPress={start} />
+  }
+
+  return (
+    <>
+      <PageSheet visible={!!service} onClose={onClose} title="تفاصيل الخدمة" footer={service && canExecute ? step(service) : null}>
+        {service ? <Details service={service} /> : null}
+      </PageSheet>
+      <ProgressSheet
+        work={
+          service?.id === completingId
+            ? { ...service, status: 'completed', notes: service.completion_notes }
+            : null
+        }
+        title="تأكيد إتمام الخدمة"
+        notes={{ label: 'ملاحظات الإتمام', placeholder: 'ملاحظات الإتمام (اختياري)' }}
+        photos={{ folder: servicePhotoFolder(service), label: 'صور الإثبات', limit: Infinity }}
+        saveLabel="تأكيد الإتمام"
+        save={(progress) => report(service!.id, progress)}
+        onSaved={onClose}
+        onClose={() => setCompletingId(null)}
+      />
+    </>
+  )
+}
+
+function Details({ service }: { service: Waiting<AgriculturalService> }) {
+  const { completion_date } = service
+  const photos = photosOf(service.images)
+  const texts = {
+    الوصف: service.description,
+    ملاحظات: service.notes,
+    'ملاحظات الإتمام': service.completion_notes,
+  }
+  return (
+    <>
+      <Column>
+        <Text weight="bold" size={18}>
+          {service.title}
+        </Text>
+        <Row gap={6} wrap>
+          <ServiceBadges service={service} />
+          {service.waiting ? <WaitingBadge /> : null}
+        </Row>
+        <DetailRows
+          rows={[
+            { icon: 'home', label: 'المزرعة', value: service.farm_name },
+            { icon: 'user', label: 'صاحب المزرعة', value: service.owner_name },
+            { icon: 'map-pin', label: 'الموقع', value: service.location },
+            { icon: 'calendar', label: 'تاريخ التنفيذ', value: formatDate(service.scheduled_date) },
+            { icon: 'check-circle', label: 'تاريخ الإتمام', value: completion_date && formatDate(completion_date) },
+            { icon: 'dollar-sign', label: 'التكلفة', value: costOf(service) },
+          ]}
+        />
+      </Column>
+      {Object.entries(texts).map(([title, text]) =>
+        text ? (
+          <TitledCard key={title} title={title}>
+            <Text>{text}</Text>
+          </TitledCard>
+        ) : null,
+      )}
+      {photos.length > 0 ? (
+        <TitledCard title={`صور الإثبات (${photos.length})`}>
+          <PhotoStrip images={photos} shown={9} size={92} />
+        </TitledCard>
+      ) : null}
+    </>
+  )
+}

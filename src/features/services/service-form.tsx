@@ -1,0 +1,90 @@
+import { z } from 'zod'
+import { AssigneeEntry, withoutEmpty, WORK_STATUS_LABELS } from '@/features/work'
+import { useFarmChoices } from '@/lib/choices'
+import { today } from '@/lib/dates'
+import { optionsOf } from '@/lib/labels'
+import { useRecord } from '@/lib/records'
+import { useAuth } from '@/lib/session'
+import { getSupabase } from '@/lib/supabase'
+import { answerOf } from '@/lib/tables'
+import { CURRENCY_LABEL } from '@/ui/currencies'
+import { entriesOf } from '@/ui/forms/entries'
+import { RecordForm } from '@/ui/forms/record-form'
+import { type NewRecordFormProps, RefusedEntry } from '@/ui/forms/refused-entry'
+import { amountText, emptyValues, optionalText, requiredText } from '@/ui/forms/value-kinds'
+import { type AgriculturalService, SERVICE_TYPE_LABELS, serviceKind, useServiceWrites } from './service'
+
+const schema = z.object({
+  service_type: z.string(),
+  farm_id: optionalText,
+  title: requiredText('يرجى ملء العنوان والتاريخ'),
+  description: optionalText,
+  location: optionalText,
+  scheduled_date: requiredText('يرجى ملء العنوان والتاريخ'),
+  cost: amountText,
+  assigned_to: optionalText,
+  status: z.string(),
+  notes: optionalText,
+})
+
+const { AmountEntry, ChipEntry, DateEntry, SelectEntry, TextEntry } = entriesOf<z.input<typeof schema>>()
+
+type ServiceFormProps = NewRecordFormProps<AgriculturalService> & { service?: AgriculturalService }
+
+export function ServiceForm({ service, ...sheet }: ServiceFormProps) {
+  const { create, update } = useServiceWrites()
+  const branch_id = useOwnBranch(sheet.visible && !service)
+  const farms = useFarmChoices()
+  return (
+    <RecordForm
+      {...sheet}
+      title={service ? 'تعديل خدمة' : 'إضافة خدمة زراعية'}
+      saveLabel="حفظ الخدمة"
+      faultTitle="خطأ"
+      schema={schema}
+      empty={emptyValues(schema, service ? {} : { service_type: 'pruning', scheduled_date: today(), status: 'pending' })}
+      record={service}
+      save={(values, changes) =>
+        service ? update(service.id, changes) : create({ branch_id, ...withoutEmpty(values) })
+      }
+    >
+      <ChipEntry name="service_type" label="نوع الخدمة" options={optionsOf(SERVICE_TYPE_LABELS)} keepsChoice required />
+      <SelectEntry
+        name="farm_id"
+        label="المزرعة المرتبطة"
+        placeholder="اختر مزرعة (اختياري)"
+        none="بدون مزرعة"
+        current={service?.farm_id ? { value: service.farm_id, label: service.farm_name ?? 'المزرعة الحالية' } : null}
+        {...farms}
+      />
+      <TextEntry name="title" label="العنوان" placeholder="عنوان الخدمة" required />
+      <TextEntry name="description" label="الوصف" placeholder="وصف تفصيلي للخدمة" multiline />
+      <TextEntry name="location" label="الموقع" placeholder="موقع تنفيذ الخدمة" />
+      <DateEntry name="scheduled_date" label="تاريخ التنفيذ" required />
+      <AmountEntry name="cost" label={`التكلفة (${CURRENCY_LABEL})`} placeholder="0" />
+      <AssigneeEntry label="تعيين إلى موظف" placeholder="اختر موظفاً (اختياري)" storedName={service?.assigned_name} />
+      <ChipEntry name="status" label="الحالة" options={optionsOf(WORK_STATUS_LABELS)} keepsChoice />
+      <TextEntry name="notes" label="ملاحظات" placeholder="ملاحظات إضافية" multiline />
+    </RecordForm>
+  )
+}
+
+export const RefusedService = () => (
+  <RefusedEntry kind={serviceKind}>{(form) => <ServiceForm {...form} />}</RefusedEntry>
+)
+
+/** The branch of a new service: the person's own, else the company's newest. */
+function useOwnBranch(enabled: boolean) {
+  const own = useAuth().profile?.branch_id
+  const newest = useRecord({
+    key: ['newest-branch'],
+    read: async () => {
+      const branches = getSupabase().from('branches').select('id').is('archived_at', null)
+      const { data } = await answerOf(branches.order('created_at', { ascending: false }).limit(1))
+      return (data[0]?.id as string | undefined) ?? ''
+    },
+    enabled: enabled && !own,
+    offlineCopy: { key: 'newest_branch', seconds: 7 * 86_400 },
+  })
+  return own ?? newest.data ?? ''
+}

@@ -1,0 +1,110 @@
+import { useState } from 'react'
+import { ChoiceChips, ListTitle, PlanButtons, StatusCounters, WORK_STATUS_LABELS } from '@/features/work'
+import { useFarmChoices } from '@/lib/choices'
+import { type Option, optionsOf } from '@/lib/labels'
+import type { Waiting } from '@/lib/records'
+import { isAdminLike } from '@/lib/roles'
+import { useAuth } from '@/lib/session'
+import { useSettledValue } from '@/lib/settled-value'
+import { useSupportMode } from '@/lib/support-mode'
+import { useArrivingParam } from '@/shell/navigation/use-arriving-param'
+import { platformConfirm, reportFailure } from '@/ui/dialogs'
+import { Screen } from '@/ui/layout'
+import { ListToolbar } from '@/ui/list-toolbar'
+import { RecordList } from '@/ui/record-list'
+import { PageSections } from '@/ui/sections/page-sections'
+import { type AgriculturalService, SERVICE_TYPE_LABELS, useServices } from './service'
+import { ServiceCard } from './service-card'
+import { ServiceDetailModal } from './service-detail-modal'
+import { ServiceForm } from './service-form'
+
+const SERVICE_EXECUTOR_ROLES: readonly (string | null)[] = ['engineer', 'field_supervisor', 'employee']
+
+type Chosen = Partial<Record<'status' | 'type' | 'farm', Option | null>>
+
+/** The jobs that the company carries out, for those who plan them and those who do them. */
+export function ServicesScreen() {
+  const { role } = useAuth()
+  const { isSupportMode } = useSupportMode()
+  const canManage = (isAdminLike(role) || role === 'field_supervisor') && !isSupportMode
+  const isExecutor = SERVICE_EXECUTOR_ROLES.includes(role)
+
+  const [search, setSearch] = useState('')
+  const [chosen, setChosen] = useState<Chosen>({})
+  const [form, setForm] = useState<{ service?: AgriculturalService } | null>(null)
+  const [openedId, setOpenedId] = useState<string | null>(null)
+  useArrivingParam('openId', (id) => {
+    setSearch('')
+    setChosen({})
+    setOpenedId(id)
+  })
+
+  const filters = {
+    service_type: chosen.type?.value,
+    status: chosen.status?.value,
+    farm_id: chosen.farm?.value,
+    search: useSettledValue(search.trim()),
+  }
+  const list = useServices(filters)
+  const farms = useFarmChoices()
+  const withFarm = (service: Waiting<AgriculturalService>) => {
+    const farm = farms.options.find(({ value }) => value === service.farm_id)
+    return farm ? { ...service, farm_name: farm.label, owner_name: farm.owner } : service
+  }
+  const opened = list.rows.find(({ id }) => id === openedId)
+
+  const choice = (name: keyof Chosen) => ({
+    chosen: chosen[name] ?? null,
+    onChoose: (option: Option | null) => setChosen({ ...chosen, [name]: option }),
+  })
+  const remove = ({ id, title }: AgriculturalService) =>
+    platformConfirm('حذف الخدمة', `هل تريد حذف "${title}"؟`, () => reportFailure(list.archive(id)))
+  const whyEmpty = () => {
+    if (Object.values(filters).some(Boolean)) return 'لا توجد خدمات تطابق بحثك'
+    if (isExecutor) return 'لا توجد خدمات مسندة إليك حالياً'
+    return canManage ? 'اضغط + لإضافة خدمة زراعية جديدة' : 'لا توجد خدمات زراعية حالياً'
+  }
+
+  return (
+    <Screen>
+      <ListTitle title="الخدمات الزراعية" />
+      <ListToolbar
+        search={search}
+        onSearch={setSearch}
+        placeholder="بحث في الخدمات..."
+        onAdd={canManage ? () => setForm({}) : undefined}
+      />
+      <ChoiceChips all="الكل" accent="foreground" options={optionsOf(WORK_STATUS_LABELS)} {...choice('status')} />
+      <ChoiceChips all="كل الأنواع" options={optionsOf(SERVICE_TYPE_LABELS)} {...choice('type')} />
+      {isExecutor ? null : <ChoiceChips all="كل المزارع" icon="home" accent="accent" {...farms} {...choice('farm')} />}
+      <RecordList
+        key={JSON.stringify(filters)}
+        list={list}
+        header={
+          <>
+            <PageSections page="services" />
+            <StatusCounters works={list.loading || list.error ? null : list.rows} />
+          </>
+        }
+        empty={{ icon: 'tool', title: 'لا توجد خدمات', description: whyEmpty() }}
+        card={(service) => (
+          <ServiceCard
+            service={withFarm(service)}
+            onPress={() => setOpenedId(service.id)}
+            actions={
+              canManage ? (
+                <PlanButtons title={service.title} onEdit={() => setForm({ service })} onDelete={() => remove(service)} />
+              ) : null
+            }
+          />
+        )}
+      />
+      <ServiceForm visible={form !== null} service={form?.service} onClose={() => setForm(null)} />
+      <ServiceDetailModal
+        service={opened && withFarm(opened)}
+        canExecute={isExecutor && !isSupportMode}
+        onClose={() => setOpenedId(null)}
+      />
+    </Screen>
+  )
+}

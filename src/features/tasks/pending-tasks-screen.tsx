@@ -1,0 +1,149 @@
+import { useState } from 'react'
+import { StyleSheet } from 'react-native'
+import { CARE_TASK_TYPE_LABELS, readOpenCareTasks } from '@/features/care'
+import {
+  byDate,
+  ChoiceChips,
+  countWithStatus,
+  dateOfWork,
+  failedReadsText,
+  FailureLine,
+  isLate,
+  isOpen,
+  ListTitle,
+  PRIORITIES,
+  readEach,
+  type Work,
+} from '@/features/work'
+import { labelOf, type Option } from '@/lib/labels'
+import { readRows, useRecord, type Waiting, withWaitingChange } from '@/lib/records'
+import { Badge } from '@/ui/badge'
+import { formatDate, formatNumber } from '@/ui/format'
+import { Screen } from '@/ui/layout'
+import { Facts, RecordCard } from '@/ui/record-card'
+import { RecordList } from '@/ui/record-list'
+import { StatusBadge, type StatusTable } from '@/ui/status-badge'
+import { Text } from '@/ui/text'
+import { GENERAL_TASK_TYPE_LABELS } from './general-task'
+
+type Named = 'title' | 'task_type' | 'priority' | 'farm_id' | 'farm_name' | 'assigned_to' | 'assigned_name'
+type PendingTaskItem = Waiting<Work & { id: string } & Partial<Record<Named, string | null>>>
+
+const STATUSES: StatusTable = {
+  pending: { label: 'معلقة', variant: 'warning' },
+  in_progress: { label: 'جارية', variant: 'info' },
+}
+
+const TYPE_LABELS = {
+  ...GENERAL_TASK_TYPE_LABELS,
+  ...CARE_TASK_TYPE_LABELS,
+  planting: 'زراعة',
+  care: 'رعاية',
+  monitoring: 'مراقبة',
+}
+
+const generalTasks = (status: string) => async () =>
+  (await readRows<PendingTaskItem>(`/general-tasks?status=${status}`)).rows
+
+async function readOpenWork() {
+  const { rows, failed } = await readEach<PendingTaskItem>([
+    { name: 'المهام العامة المعلقة', read: generalTasks('pending') },
+    { name: 'المهام العامة الجارية', read: generalTasks('in_progress') },
+    { name: 'مهام الرعاية', read: readOpenCareTasks },
+  ])
+  // A task that was started between two answers stands in both.
+  return { rows: [...new Map(rows.map((row) => [row.id, row])).values()].sort(byDate), failed }
+}
+
+/** The farms or the people that these rows name, each once. */
+function namedIn(rows: readonly PendingTaskItem[], id: Named, name: Named): Option[] {
+  const names = new Map<string, string>()
+  for (const row of rows) if (row[id] && row[name]) names.set(row[id], row[name])
+  return [...names].map(([value, label]) => ({ value, label }))
+}
+
+/** All work of the company that is still open, the oldest first. */
+export function AdminPendingTasksScreen() {
+  const { data, loading, error, isOutdated, refresh } = useRecord({
+    key: ['open-work'],
+    read: readOpenWork,
+    waiting: (work, write) => ({
+      ...work,
+      rows: work.rows.map((row) =>
+        withWaitingChange('/care-tasks', withWaitingChange('/general-tasks', row, write), write),
+      ),
+    }),
+  })
+  const [farm, setFarm] = useState<Option | null>(null)
+  const [assignee, setAssignee] = useState<Option | null>(null)
+
+  const open = data?.rows.filter(isOpen) ?? []
+  const rows = open.filter(
+    ({ farm_id, assigned_to }) =>
+      (!farm || farm_id === farm.value) && (!assignee || assigned_to === assignee.value),
+  )
+  const failure = isOutdated ? 'تعذّر تحديث القائمة' : failedReadsText(data?.failed)
+  const count = (status: string) => formatNumber(countWithStatus(rows, status))
+
+  return (
+    <Screen>
+      <ListTitle title="المهام غير المنجزة" />
+      {data ? (
+        <Text color="mutedForeground" style={styles.counts}>
+          {`${count('pending')} معلقة · ${count('in_progress')} جارية`}
+        </Text>
+      ) : null}
+      <ChoiceChips all="كل المزارع" options={namedIn(open, 'farm_id', 'farm_name')} chosen={farm} onChoose={setFarm} />
+      <ChoiceChips
+        all="كل الموظفين"
+        accent="#7c3aed"
+        options={namedIn(open, 'assigned_to', 'assigned_name')}
+        chosen={assignee}
+        onChoose={setAssignee}
+      />
+      <FailureLine text={failure} onRetry={refresh} />
+      <RecordList
+        key={`${farm?.value} ${assignee?.value}`}
+        list={{ rows, loading, error, refresh }}
+        empty={
+          failure
+            ? { icon: 'wifi-off', title: 'القائمة غير مكتملة' }
+            : { icon: 'check-circle', title: 'لا توجد مهام معلقة', description: 'جميع المهام مكتملة أو ملغاة' }
+        }
+        card={(task) => <PendingCard task={task} />}
+      />
+    </Screen>
+  )
+}
+
+function PendingCard({ task }: { task: PendingTaskItem }) {
+  const type = labelOf(TYPE_LABELS, task.task_type)
+  const date = dateOfWork(task)
+  return (
+    <RecordCard
+      waiting={task.waiting}
+      badges={
+        <>
+          <StatusBadge of={STATUSES} status={task.status} />
+          <Badge size="sm" label={type} />
+          <StatusBadge of={PRIORITIES} status={task.priority} />
+        </>
+      }
+    >
+      <Text weight="bold" size={15}>
+        {task.title ?? type}
+      </Text>
+      <Facts
+        facts={[
+          { icon: 'map-pin', text: task.farm_name },
+          { icon: 'user', text: task.assigned_name },
+          isLate(task)
+            ? { icon: 'calendar', text: `متأخر: ${formatDate(date)}`, color: 'destructive' }
+            : { icon: 'calendar', text: date && formatDate(date) },
+        ]}
+      />
+    </RecordCard>
+  )
+}
+
+const styles = StyleSheet.create({ counts: { paddingHorizontal: 16, paddingTop: 4 } })

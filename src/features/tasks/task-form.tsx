@@ -1,0 +1,67 @@
+import { z } from 'zod'
+import { AssigneeEntry, PRIORITIES, withoutEmpty } from '@/features/work'
+import { optionsOf } from '@/lib/labels'
+import { useAuth } from '@/lib/session'
+import { entriesOf } from '@/ui/forms/entries'
+import { RecordForm } from '@/ui/forms/record-form'
+import { type NewRecordFormProps, RefusedEntry } from '@/ui/forms/refused-entry'
+import { emptyValues, optionalText, requiredText } from '@/ui/forms/value-kinds'
+import { PhotosEntry } from '@/ui/photos/task-images-picker'
+import { statusOptions } from '@/ui/status-badge'
+import {
+  GENERAL_TASK_TYPE_LABELS,
+  type GeneralTask,
+  generalTaskKind,
+  useGeneralTaskWrites,
+} from './general-task'
+
+const schema = z.object({
+  task_type: z.string(),
+  title: requiredText('يرجى ملء العنوان'),
+  description: optionalText,
+  priority: z.string(),
+  due_date: optionalText,
+  assigned_to: optionalText,
+  notes: optionalText,
+  images: z.array(z.string()),
+})
+
+const empty = emptyValues(schema, { task_type: 'admin_task', priority: 'medium' })
+const { ChipEntry, DateEntry, TextEntry } = entriesOf<typeof empty>()
+
+type TaskFormProps = NewRecordFormProps<GeneralTask> & { task?: GeneralTask; canAssign: boolean }
+
+export function TaskForm({ task, canAssign, ...sheet }: TaskFormProps) {
+  const { user, profile } = useAuth()
+  const { create, update } = useGeneralTaskWrites()
+  return (
+    <RecordForm
+      {...sheet}
+      {...{ schema, empty }}
+      title={task ? 'تعديل مهمة' : 'إضافة مهمة'}
+      saveLabel="حفظ المهمة"
+      faultTitle="خطأ"
+      record={task}
+      save={(values, changes) =>
+        task
+          ? update(task.id, changes)
+          : create({ branch_id: profile?.branch_id ?? '', ...withoutEmpty(values) })
+      }
+    >
+      <ChipEntry name="task_type" label="نوع المهمة" options={optionsOf(GENERAL_TASK_TYPE_LABELS)} keepsChoice required />
+      <TextEntry name="title" label="العنوان" placeholder="عنوان المهمة" required />
+      <TextEntry name="description" label="الوصف" placeholder="وصف تفصيلي" multiline />
+      <ChipEntry name="priority" label="الأولوية" options={statusOptions(PRIORITIES)} keepsChoice />
+      <DateEntry name="due_date" label="تاريخ الاستحقاق" />
+      {canAssign ? (
+        <AssigneeEntry label="تعيين إلى" placeholder="بدون تعيين (عام)" storedName={task?.assigned_name} except={user?.id} />
+      ) : null}
+      <TextEntry name="notes" label="ملاحظات" placeholder="ملاحظات إضافية" multiline />
+      <PhotosEntry name="images" />
+    </RecordForm>
+  )
+}
+
+export const RefusedTask = () => (
+  <RefusedEntry kind={generalTaskKind}>{(form) => <TaskForm {...form} canAssign />}</RefusedEntry>
+)

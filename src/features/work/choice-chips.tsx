@@ -1,0 +1,66 @@
+import { useState } from 'react'
+import type { Choices } from '@/lib/choices'
+import type { Option } from '@/lib/labels'
+import { FilterChip, FilterChipRow } from '@/ui/filter-chip'
+import type { IconName } from '@/ui/icon'
+import { OptionSheet } from '@/ui/option-sheet'
+
+/** More chips than these nobody leafs through: the rest is found by searching. */
+const MOST_CHIPS = 24
+
+type ChoiceChipsProps = Pick<Choices, 'options' | 'find'> & {
+  /** Names the first chip, which stands for no choice. */
+  all: string
+  chosen: Option | null
+  onChoose: (option: Option | null) => void
+  accent?: string
+  icon?: IconName
+}
+
+/** Narrows a list to one of any number of things; a tap on the chosen one shows all again. */
+export function ChoiceChips({
+  all,
+  options,
+  find,
+  chosen,
+  onChoose,
+  accent = 'primary',
+  icon,
+}: ChoiceChipsProps) {
+  const [searching, setSearching] = useState(false)
+  const isChosen = (option: Option) => option.value === chosen?.value
+  const first = options.slice(0, MOST_CHIPS)
+  const shown = chosen && !first.some(isChosen) ? [chosen, ...first] : first
+  if (shown.length === 0) return null
+  return (
+    <>
+      <FilterChipRow plain>
+        <FilterChip
+          {...{ accent, icon }}
+          label={all}
+          selected={!chosen}
+          onPress={() => onChoose(null)}
+        />
+        {options.length > MOST_CHIPS ? (
+          <FilterChip icon="search" label="بحث" onPress={() => setSearching(true)} />
+        ) : null}
+        {shown.map((option) => (
+          <FilterChip
+            key={option.value}
+            {...{ accent, icon }}
+            label={option.label}
+            selected={isChosen(option)}
+            onPress={() => onChoose(isChosen(option) ? null : option)}
+          />
+        ))}
+      </FilterChipRow>
+      <OptionSheet
+        {...{ options, find, onChoose }}
+        visible={searching}
+        onClose={() => setSearching(false)}
+        title={all}
+        value={chosen?.value ?? ''}
+      />
+    </>
+  )
+}

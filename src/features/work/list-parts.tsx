@@ -1,0 +1,44 @@
+import { StyleSheet, View } from 'react-native'
+import { FigureTiles } from '@/ui/figure-tiles'
+import { formatNumber } from '@/ui/format'
+import { Heading } from '@/ui/heading'
+import { IconButton } from '@/ui/icon-button'
+import { countWithStatus, type Work } from './work'
+
+export const ListTitle = ({ title }: { title: string }) => (
+  <View style={styles.title}>
+    <Heading title={title} />
+  </View>
+)
+
+/** How much of a list waits, runs and is done; nothing while the list is unknown. */
+export function StatusCounters({ works }: { works: readonly Work[] | null }) {
+  if (!works) return null
+  const count = (...statuses: string[]) => formatNumber(countWithStatus(works, ...statuses))
+  return (
+    <View style={styles.counters}>
+      <FigureTiles
+        figures={[
+          { label: 'معلقة', value: count('pending', 'scheduled'), color: 'warning' },
+          { label: 'جارية', value: count('in_progress'), color: 'info' },
+          { label: 'منجزة', value: count('completed'), color: 'success' },
+        ]}
+      />
+    </View>
+  )
+}
+
+type PlanButtonsProps = { title: string; onEdit: () => void; onDelete: () => void }
+
+/** For those who plan a piece of work. */
+export const PlanButtons = ({ title, onEdit, onDelete }: PlanButtonsProps) => (
+  <>
+    <IconButton icon="edit-2" size={17} color="info" label={`تعديل ${title}`} onPress={onEdit} />
+    <IconButton icon="trash-2" size={17} color="danger" label={`حذف ${title}`} onPress={onDelete} />
+  </>
+)
+
+const styles = StyleSheet.create({
+  title: { paddingHorizontal: 16, paddingTop: 10, marginBottom: -4 },
+  counters: { marginBottom: 12 },
+})
