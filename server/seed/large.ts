@@ -4,6 +4,7 @@ import { fillDailyRecords } from './daily'
 import { fillPhasePhotos } from './establishment'
 import { fillBirths } from './livestock'
 import { fillWithFarms } from './many-farms'
+import { fillWithWork } from './work'
 
 /** What each area adds to measure its heavy places, in this order. */
 const fillings: Record<string, (db: Transaction) => Promise<unknown>> = {
@@ -12,6 +13,7 @@ const fillings: Record<string, (db: Transaction) => Promise<unknown>> = {
   assets: (db) => fillWithAssets(db, 2000),
   'daily records': fillDailyRecords,
   births: fillBirths,
+  work: fillWithWork,
 }
 
 /** Makes the company large. The database notes each filling by its name and gets it only once. */

@@ -16,12 +16,12 @@ export type Choices = {
   find?: (search: string) => Promise<Option[]>
 }
 
-type Source<Row> = {
+type Source<Row, Offered extends Option = Option> = {
   path: string
   filters?: Record<string, string>
   /** The operator's own people read every row from the table instead. */
   table?: () => Promise<Row[]>
-  option: (row: Row) => Option
+  option: (row: Row) => Offered
   /** Beyond so many pages the rest is found by searching. */
   pages: number
 }
@@ -35,8 +35,8 @@ async function readPage<Row>({ path, filters }: Source<Row>, query: Record<strin
   return { data, hasMore }
 }
 
-async function readPages<Row>(source: Source<Row>) {
-  const options: Option[] = []
+async function readPages<Row, Offered extends Option>(source: Source<Row, Offered>) {
+  const options: Offered[] = []
   for (let page = 0; page < source.pages; page++) {
     const { data, hasMore } = await readPage(source, { page: String(page) })
     options.push(...data.map(source.option))
@@ -57,7 +57,9 @@ function useKeptList<T>(name: string, read: (isSubscriber: boolean) => Promise<T
   return { data, loading: loading || profile === null, failure: error }
 }
 
-function useChoices<Row>(source: Source<Row>): Choices {
+function useChoices<Row, Offered extends Option = Option>(
+  source: Source<Row, Offered>,
+): Omit<Choices, 'options'> & { options: readonly Offered[] } {
   const { data, ...state } = useKeptList(source.path, async (isSubscriber) =>
     source.table && !isSubscriber
       ? { options: (await source.table()).map(source.option), isWhole: true }
@@ -103,10 +105,17 @@ export const useEmployeeChoices = () =>
     pages: 5,
   })
 
+type Farm = { id: string; name: string; city?: string | null; owner_name?: string | null }
+
 export const useFarmChoices = () =>
-  useChoices<{ id: string; name: string; city?: string | null }>({
+  useChoices<Farm, Option & { owner?: string | null }>({
     path: '/farms',
-    option: ({ id, name, city }) => ({ value: id, label: name, detail: city }),
+    option: ({ id, name, city, owner_name: owner }) => ({
+      value: id,
+      label: name,
+      detail: [owner, city].filter(Boolean).join(' · '),
+      owner,
+    }),
     pages: 1,
   })
 

@@ -11,6 +11,7 @@ type SearchBarProps = {
   onChangeText: (text: string) => void
   placeholder?: string
   onClear?: () => void
+  autoFocus?: boolean
 }
 
 export function SearchBar({
@@ -18,6 +19,7 @@ export function SearchBar({
   onChangeText,
   placeholder = 'بحث...',
   onClear,
+  autoFocus,
 }: SearchBarProps) {
   const [focused, setFocused] = useState(false)
   return (
@@ -28,6 +30,7 @@ export function SearchBar({
         value={value}
         onChangeText={onChangeText}
         placeholder={placeholder}
+        autoFocus={autoFocus}
         returnKeyType="search"
         inputMode="search"
         onFocus={() => setFocused(true)}

@@ -11,7 +11,7 @@ const taskKind: RoutedKind & WorkKind = {
   writers: [...ADMIN_LIKE_ROLES, 'field_supervisor'],
   answer: withNames('general_tasks'),
   filters: ['task_type', 'status', 'priority', 'mine'],
-  compared: { mine: IS_MINE },
+  compared: { mine: `${IS_MINE}::text` },
   prepare: checkedWork,
   fields: 'branch_id task_type title description priority due_date notes assigned_to images'.split(
     ' ',

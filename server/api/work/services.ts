@@ -14,7 +14,7 @@ const serviceKind: RoutedKind & WorkKind = {
     (select owner_name from farms where id = farm_id) as owner_name`,
   search: ['title', 'description', 'location'],
   filters: ['service_type', 'status', 'farm_id', 'mine'],
-  compared: { mine: IS_MINE },
+  compared: { mine: `${IS_MINE}::text` },
   prepare: checkedDatedWork,
   fields: `branch_id farm_id service_type title description location scheduled_date cost notes
     status assigned_to`.split(/\s+/),

@@ -10,6 +10,12 @@ const RefusedDailyRecord = lazy(async () => ({
 const RefusedFarm = lazy(async () => ({
   default: (await import('@/features/farms/creation/add-farm')).RefusedFarm,
 }))
+const RefusedService = lazy(async () => ({
+  default: (await import('@/features/services/service-form')).RefusedService,
+}))
+const RefusedTask = lazy(async () => ({
+  default: (await import('@/features/tasks/task-form')).RefusedTask,
+}))
 
 export default function SignedInLayout() {
   return (
@@ -18,6 +24,8 @@ export default function SignedInLayout() {
         <RefusedAsset />
         <RefusedDailyRecord />
         <RefusedFarm />
+        <RefusedService />
+        <RefusedTask />
       </Suspense>
     </AppLayout>
   )

@@ -19,16 +19,18 @@ export type EventType = { label: string; color: string; icon: IconName }
 export type EventTypes = Record<string, EventType>
 
 const STATUS_LABELS: Record<string, string> = {
-  ...Object.fromEntries(Object.entries(SERVICE_STATUS_CONFIG).map(([key, { label }]) => [key, label])),
+  ...Object.fromEntries(
+    Object.entries(SERVICE_STATUS_CONFIG).map(([key, { label }]) => [key, label]),
+  ),
   draft: 'مسودة',
   pending_signature: 'بانتظار التوقيع',
   active: 'نشط',
-  new: 'جديد',
+  new: 'جديدة',
   contacted: 'تم التواصل',
   in_discussion: 'قيد النقاش',
-  proposal_sent: 'تم إرسال العرض',
+  proposal_sent: 'تم إرسال عرض',
   negotiating: 'تفاوض',
-  on_hold: 'معلق',
+  on_hold: 'متوقفة',
 }
 
 /** Empty for a status without a word. */

@@ -67,7 +67,10 @@ function DayCell({ day, events, types, selected, onPress }: DayCellProps) {
       onPress={onPress}
       style={[styles.cell, isToday && styles.today, selected && styles.selected]}
     >
-      <Text weight={isToday || selected ? 'bold' : 'regular'} color={ink ?? (isToday ? 'primary' : undefined)}>
+      <Text
+        weight={isToday || selected ? 'bold' : 'regular'}
+        color={ink ?? (isToday ? 'primary' : undefined)}
+      >
         {dayNumber(day)}
       </Text>
       <Row gap={2} style={styles.dots}>
@@ -103,7 +106,13 @@ export const CalendarLegend = ({ types }: { types: EventTypes }) => (
 
 const styles = StyleSheet.create({
   weekday: { flex: 1, textAlign: 'center' },
-  cell: { flex: 1, minHeight: 44, alignItems: 'center', justifyContent: 'center', borderRadius: Colors.radius },
+  cell: {
+    flex: 1,
+    minHeight: 44,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: Colors.radius,
+  },
   today: { backgroundColor: Colors.light.primaryLight },
   selected: { backgroundColor: Colors.light.primary },
   dots: { height: 12 },

@@ -12,7 +12,15 @@ import { Calendar } from './calendar'
 import { COMPANY_EVENT_TYPES, readCompanyEvents } from './company-events'
 import { periodOf, type Place } from './period'
 
-const TYPE_FILTERS = ['all', 'general_task', 'care_task', 'service', 'contract', 'asset', 'sales_followup']
+const TYPE_FILTERS = [
+  'all',
+  'general_task',
+  'care_task',
+  'service',
+  'contract',
+  'asset',
+  'sales_followup',
+]
 
 /** The company's dated work on one grid. */
 export function CalendarScreen() {

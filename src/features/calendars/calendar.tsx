@@ -15,7 +15,13 @@ import { Facts } from '@/ui/record-card'
 import { RecordList } from '@/ui/record-list'
 import { TabBar } from '@/ui/tab-host'
 import { Text } from '@/ui/text'
-import { type CalendarEvent, type EventType, type EventTypes, groupByDay, statusLabelOf } from './calendar-event'
+import {
+  type CalendarEvent,
+  type EventType,
+  type EventTypes,
+  groupByDay,
+  statusLabelOf,
+} from './calendar-event'
 import { CalendarGrid, CalendarLegend } from './calendar-grid'
 import { type CalendarView, fullDayLabel, periodTitle, type Place, stepped } from './period'
 import { useEventOpener } from './use-event-opener'
@@ -60,9 +66,21 @@ export function Calendar(props: CalendarProps) {
   ) : (
     <>
       <Row style={styles.steps}>
-        <IconButton icon="chevron-right" size={24} color="primary" label="الفترة السابقة" onPress={() => onPlace(stepped(place, -1))} />
+        <IconButton
+          icon="chevron-right"
+          size={24}
+          color="primary"
+          label="الفترة السابقة"
+          onPress={() => onPlace(stepped(place, -1))}
+        />
         <Heading title={periodTitle(place)} />
-        <IconButton icon="chevron-left" size={24} color="primary" label="الفترة التالية" onPress={() => onPlace(stepped(place, 1))} />
+        <IconButton
+          icon="chevron-left"
+          size={24}
+          color="primary"
+          label="الفترة التالية"
+          onPress={() => onPlace(stepped(place, 1))}
+        />
       </Row>
       {place.view === 'day' ? null : (
         <CalendarGrid {...{ place, days, types }} onSelect={(day) => onPlace({ ...place, day })} />
@@ -77,7 +95,12 @@ export function Calendar(props: CalendarProps) {
         <Text weight="bold" size={15}>
           {fullDayLabel(place.day)}
         </Text>
-        {listed.length > 0 ? <Badge variant="primary" label={`${listed.length} ${listed.length === 1 ? 'حدث' : 'أحداث'}`} /> : null}
+        {listed.length > 0 ? (
+          <Badge
+            variant="primary"
+            label={`${listed.length} ${listed.length === 1 ? 'حدث' : 'أحداث'}`}
+          />
+        ) : null}
       </Row>
     </>
   )
@@ -93,7 +116,12 @@ export function Calendar(props: CalendarProps) {
     <Screen>
       <Row gap={12} style={styles.head}>
         {head}
-        <Button label="اليوم" size="sm" variant="outline" onPress={() => onPlace({ ...place, day: today() })} />
+        <Button
+          label="اليوم"
+          size="sm"
+          variant="outline"
+          onPress={() => onPlace({ ...place, day: today() })}
+        />
       </Row>
       <TabBar
         fill
@@ -114,7 +142,12 @@ export function Calendar(props: CalendarProps) {
         header={<Column style={styles.header}>{header}</Column>}
         empty={empty()}
         card={({ event }) => (
-          <EventCard event={event} type={types[event.type]!} withDate={!!found} onPress={openerOf(event)} />
+          <EventCard
+            event={event}
+            type={types[event.type]!}
+            withDate={!!found}
+            onPress={openerOf(event)}
+          />
         )}
       />
       {openedFarm}
@@ -122,7 +155,12 @@ export function Calendar(props: CalendarProps) {
   )
 }
 
-type EventCardProps = { event: CalendarEvent; type: EventType; withDate: boolean; onPress?: () => void }
+type EventCardProps = {
+  event: CalendarEvent
+  type: EventType
+  withDate: boolean
+  onPress?: () => void
+}
 
 const EventCard = ({ event, type, withDate, onPress }: EventCardProps) => (
   <Card padding={12} onPress={onPress} style={[styles.card, { borderStartColor: type.color }]}>

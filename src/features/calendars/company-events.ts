@@ -12,7 +12,9 @@ type DateColumn = 'scheduled_date' | 'due_date' | 'end_date' | 'next_maintenance
 type TextColumn = 'title' | 'task_type' | 'contract_number' | 'name' | 'request_type' | 'farm_name'
 
 /** A row of any of the tables, as far as the calendar reads it. */
-type DatedRow = Partial<Record<DateColumn | TextColumn | 'status' | 'archived_at', string | null>> & {
+type DatedRow = Partial<
+  Record<DateColumn | TextColumn | 'status' | 'archived_at', string | null>
+> & {
   id: string
   farm_id?: string | null
   farm?: { name: string; archived_at: string | null } | null

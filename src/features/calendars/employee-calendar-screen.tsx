@@ -32,7 +32,13 @@ async function readOwnEvents(period: Period) {
 }
 
 const isHit = (search: string) => (event: CalendarEvent) =>
-  holdsSearch(search, event.title, statusLabelOf(event), EMPLOYEE_EVENT_TYPES[event.type]?.label, event.farm_name)
+  holdsSearch(
+    search,
+    event.title,
+    statusLabelOf(event),
+    EMPLOYEE_EVENT_TYPES[event.type]?.label,
+    event.farm_name,
+  )
 
 /** The dated work of the person at the phone. */
 export function EmployeeCalendarScreen() {
@@ -54,14 +60,24 @@ export function EmployeeCalendarScreen() {
           <Column grow>
             <Heading title="تقويمي" />
           </Column>
-          <IconButton icon="search" color="primary" label="بحث" onPress={() => setSearch(search === null ? '' : null)} />
+          <IconButton
+            icon="search"
+            color="primary"
+            label="بحث"
+            onPress={() => setSearch(search === null ? '' : null)}
+          />
         </>
       }
       tools={
         <>
           {search === null ? null : (
             <View style={styles.tool}>
-              <SearchBar value={search} onChangeText={setSearch} placeholder="بحث في جميع الأحداث..." autoFocus />
+              <SearchBar
+                value={search}
+                onChangeText={setSearch}
+                placeholder="بحث في جميع الأحداث..."
+                autoFocus
+              />
             </View>
           )}
           {place.view === 'month' && !found ? <MonthlySummary events={events} /> : null}
@@ -77,7 +93,10 @@ export function EmployeeCalendarScreen() {
 
 function MonthlySummary({ events }: { events: readonly CalendarEvent[] }) {
   const counts = ['task', 'care_task', 'service']
-    .map((kind) => ({ ...EMPLOYEE_EVENT_TYPES[kind]!, count: events.filter(({ type }) => type === kind).length }))
+    .map((kind) => ({
+      ...EMPLOYEE_EVENT_TYPES[kind]!,
+      count: events.filter(({ type }) => type === kind).length,
+    }))
     .filter(({ count }) => count > 0)
   if (counts.length === 0) return null
   return (

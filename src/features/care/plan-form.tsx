@@ -32,7 +32,12 @@ export const PlanEntries = ({
     />
     <TextEntry name="title" label="عنوان المهمة" placeholder={titleHint} required />
     <DateEntry name="scheduled_date" label={dateLabel} required />
-    <ChipEntry name="priority" label="الأولوية" options={statusOptions(CARE_PRIORITIES)} keepsChoice />
+    <ChipEntry
+      name="priority"
+      label="الأولوية"
+      options={statusOptions(CARE_PRIORITIES)}
+      keepsChoice
+    />
     <TextEntry name="description" label="الوصف" placeholder="وصف اختياري" multiline />
   </>
 )

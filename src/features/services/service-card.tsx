@@ -17,7 +17,11 @@ export const ServiceBadges = ({ service }: { service: AgriculturalService }) => 
   <>
     <StatusBadge of={SERVICE_STATUS_CONFIG} status={service.status} />
     {service.service_type ? (
-      <Badge size="sm" variant="primary" label={labelOf(SERVICE_TYPE_LABELS, service.service_type)} />
+      <Badge
+        size="sm"
+        variant="primary"
+        label={labelOf(SERVICE_TYPE_LABELS, service.service_type)}
+      />
     ) : null}
   </>
 )

@@ -38,7 +38,12 @@ export function ServiceDetailModal({ service, canExecute, onClose }: ServiceDeta
 
   return (
     <>
-      <PageSheet visible={!!service} onClose={onClose} title="تفاصيل الخدمة" footer={service && canExecute ? step(service) : null}>
+      <PageSheet
+        visible={!!service}
+        onClose={onClose}
+        title="تفاصيل الخدمة"
+        footer={service && canExecute ? step(service) : null}
+      >
         {service ? <Details service={service} /> : null}
       </PageSheet>
       <ProgressSheet
@@ -83,7 +88,11 @@ function Details({ service }: { service: Waiting<AgriculturalService> }) {
             { icon: 'user', label: 'صاحب المزرعة', value: service.owner_name },
             { icon: 'map-pin', label: 'الموقع', value: service.location },
             { icon: 'calendar', label: 'تاريخ التنفيذ', value: formatDate(service.scheduled_date) },
-            { icon: 'check-circle', label: 'تاريخ الإتمام', value: completion_date && formatDate(completion_date) },
+            {
+              icon: 'check-circle',
+              label: 'تاريخ الإتمام',
+              value: completion_date && formatDate(completion_date),
+            },
             { icon: 'dollar-sign', label: 'التكلفة', value: costOf(service) },
           ]}
         />

@@ -12,7 +12,12 @@ import { entriesOf } from '@/ui/forms/entries'
 import { RecordForm } from '@/ui/forms/record-form'
 import { type NewRecordFormProps, RefusedEntry } from '@/ui/forms/refused-entry'
 import { amountText, emptyValues, optionalText, requiredText } from '@/ui/forms/value-kinds'
-import { type AgriculturalService, SERVICE_TYPE_LABELS, serviceKind, useServiceWrites } from './service'
+import {
+  type AgriculturalService,
+  SERVICE_TYPE_LABELS,
+  serviceKind,
+  useServiceWrites,
+} from './service'
 
 const schema = z.object({
   service_type: z.string(),
@@ -27,7 +32,8 @@ const schema = z.object({
   notes: optionalText,
 })
 
-const { AmountEntry, ChipEntry, DateEntry, SelectEntry, TextEntry } = entriesOf<z.input<typeof schema>>()
+const { AmountEntry, ChipEntry, DateEntry, SelectEntry, TextEntry } =
+  entriesOf<z.input<typeof schema>>()
 
 type ServiceFormProps = NewRecordFormProps<AgriculturalService> & { service?: AgriculturalService }
 
@@ -42,19 +48,32 @@ export function ServiceForm({ service, ...sheet }: ServiceFormProps) {
       saveLabel="حفظ الخدمة"
       faultTitle="خطأ"
       schema={schema}
-      empty={emptyValues(schema, service ? {} : { service_type: 'pruning', scheduled_date: today(), status: 'pending' })}
+      empty={emptyValues(
+        schema,
+        service ? {} : { service_type: 'pruning', scheduled_date: today(), status: 'pending' },
+      )}
       record={service}
       save={(values, changes) =>
         service ? update(service.id, changes) : create({ branch_id, ...withoutEmpty(values) })
       }
     >
-      <ChipEntry name="service_type" label="نوع الخدمة" options={optionsOf(SERVICE_TYPE_LABELS)} keepsChoice required />
+      <ChipEntry
+        name="service_type"
+        label="نوع الخدمة"
+        options={optionsOf(SERVICE_TYPE_LABELS)}
+        keepsChoice
+        required
+      />
       <SelectEntry
         name="farm_id"
         label="المزرعة المرتبطة"
         placeholder="اختر مزرعة (اختياري)"
         none="بدون مزرعة"
-        current={service?.farm_id ? { value: service.farm_id, label: service.farm_name ?? 'المزرعة الحالية' } : null}
+        current={
+          service?.farm_id
+            ? { value: service.farm_id, label: service.farm_name ?? 'المزرعة الحالية' }
+            : null
+        }
         {...farms}
       />
       <TextEntry name="title" label="العنوان" placeholder="عنوان الخدمة" required />
@@ -62,7 +81,11 @@ export function ServiceForm({ service, ...sheet }: ServiceFormProps) {
       <TextEntry name="location" label="الموقع" placeholder="موقع تنفيذ الخدمة" />
       <DateEntry name="scheduled_date" label="تاريخ التنفيذ" required />
       <AmountEntry name="cost" label={`التكلفة (${CURRENCY_LABEL})`} placeholder="0" />
-      <AssigneeEntry label="تعيين إلى موظف" placeholder="اختر موظفاً (اختياري)" storedName={service?.assigned_name} />
+      <AssigneeEntry
+        label="تعيين إلى موظف"
+        placeholder="اختر موظفاً (اختياري)"
+        storedName={service?.assigned_name}
+      />
       <ChipEntry name="status" label="الحالة" options={optionsOf(WORK_STATUS_LABELS)} keepsChoice />
       <TextEntry name="notes" label="ملاحظات" placeholder="ملاحظات إضافية" multiline />
     </RecordForm>

@@ -73,6 +73,11 @@ export const serviceKind: RecordKind<AgriculturalService> = {
   fallbacks: { read: 'خطأ في تحميل الخدمات', save: 'فشل حفظ الخدمة', archive: 'فشل حذف الخدمة' },
   readPage: (_, filters) =>
     readRows(`/services?${new URLSearchParams(filters as Record<string, string>)}`),
+  changed: (service) => ({
+    ...service,
+    ...('farm_id' in service && { farm_name: null, owner_name: null }),
+    ...('assigned_to' in service && { assigned_name: null }),
+  }),
   offlineCopy: ({ mine, ...narrowing }) =>
     Object.keys(narrowing).length === 0
       ? { key: `services_${mine ? 'mine' : 'list'}`, seconds: 1800 }

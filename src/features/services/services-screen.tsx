@@ -1,5 +1,11 @@
 import { useState } from 'react'
-import { ChoiceChips, ListTitle, PlanButtons, StatusCounters, WORK_STATUS_LABELS } from '@/features/work'
+import {
+  ChoiceChips,
+  ListTitle,
+  PlanButtons,
+  StatusCounters,
+  WORK_STATUS_LABELS,
+} from '@/features/work'
 import { useFarmChoices } from '@/lib/choices'
 import { type Option, optionsOf } from '@/lib/labels'
 import type { Waiting } from '@/lib/records'
@@ -18,7 +24,11 @@ import { ServiceCard } from './service-card'
 import { ServiceDetailModal } from './service-detail-modal'
 import { ServiceForm } from './service-form'
 
-const SERVICE_EXECUTOR_ROLES: readonly (string | null)[] = ['engineer', 'field_supervisor', 'employee']
+const SERVICE_EXECUTOR_ROLES: readonly (string | null)[] = [
+  'engineer',
+  'field_supervisor',
+  'employee',
+]
 
 type Chosen = Partial<Record<'status' | 'type' | 'farm', Option | null>>
 
@@ -74,9 +84,16 @@ export function ServicesScreen() {
         placeholder="بحث في الخدمات..."
         onAdd={canManage ? () => setForm({}) : undefined}
       />
-      <ChoiceChips all="الكل" accent="foreground" options={optionsOf(WORK_STATUS_LABELS)} {...choice('status')} />
+      <ChoiceChips
+        all="الكل"
+        accent="foreground"
+        options={optionsOf(WORK_STATUS_LABELS)}
+        {...choice('status')}
+      />
       <ChoiceChips all="كل الأنواع" options={optionsOf(SERVICE_TYPE_LABELS)} {...choice('type')} />
-      {isExecutor ? null : <ChoiceChips all="كل المزارع" icon="home" accent="accent" {...farms} {...choice('farm')} />}
+      {isExecutor ? null : (
+        <ChoiceChips all="كل المزارع" icon="home" accent="accent" {...farms} {...choice('farm')} />
+      )}
       <RecordList
         key={JSON.stringify(filters)}
         list={list}
@@ -93,7 +110,11 @@ export function ServicesScreen() {
             onPress={() => setOpenedId(service.id)}
             actions={
               canManage ? (
-                <PlanButtons title={service.title} onEdit={() => setForm({ service })} onDelete={() => remove(service)} />
+                <PlanButtons
+                  title={service.title}
+                  onEdit={() => setForm({ service })}
+                  onDelete={() => remove(service)}
+                />
               ) : null
             }
           />

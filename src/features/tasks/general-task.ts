@@ -60,6 +60,7 @@ export const generalTaskKind: RecordKind<GeneralTask> = {
       ? readRows(`/general-tasks?${mine ? 'mine=true' : ''}`)
       : { rows: await readTable(), hasMore: false },
   offlineCopy: ({ mine }) => ({ key: `general_tasks_${mine ? 'mine' : 'list'}`, seconds: 1800 }),
+  changed: (task) => ('assigned_to' in task ? { ...task, assigned_name: null } : task),
   created: {
     row: (task: Partial<GeneralTask>) => ({
       status: 'pending',

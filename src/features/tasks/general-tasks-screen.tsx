@@ -35,7 +35,8 @@ export function GeneralTasksScreen() {
   const { isSupportMode } = useSupportMode()
   const isManager = MANAGER_ROLES.includes(role)
   const canAssign = (isManager || role === 'field_supervisor') && !isSupportMode
-  const canEdit = (task: GeneralTask) => (isManager || task.created_by === user?.id) && !isSupportMode
+  const canEdit = (task: GeneralTask) =>
+    (isManager || task.created_by === user?.id) && !isSupportMode
 
   const list = useGeneralTasks()
   const { nameOf } = useAssignees()
@@ -56,7 +57,8 @@ export function GeneralTasksScreen() {
   const employee = employees.find(({ id }) => id === filters.employeeId)
   const tasks = applyTaskFilters(list.rows, filters).filter(
     (task) =>
-      (!employee || isAssignedTo(task, employee)) && holdsSearch(search, task.title, task.description),
+      (!employee || isAssignedTo(task, employee)) &&
+      holdsSearch(search, task.title, task.description),
   )
   const cards = useScrollingTo(wanted, tasks)
 
@@ -95,12 +97,22 @@ export function GeneralTasksScreen() {
             task={task}
             assigneeName={nameOf(task)}
             canMove={!isSupportMode}
-            plan={canEdit(task) && { edit: () => setForm({ task }), remove: () => list.archive(task.id) }}
+            plan={
+              canEdit(task) && {
+                edit: () => setForm({ task }),
+                remove: () => list.archive(task.id),
+              }
+            }
             isMarked={task.id === wanted?.id}
           />
         )}
       />
-      <TaskForm visible={form !== null} task={form?.task} canAssign={canAssign} onClose={() => setForm(null)} />
+      <TaskForm
+        visible={form !== null}
+        task={form?.task}
+        canAssign={canAssign}
+        onClose={() => setForm(null)}
+      />
     </Screen>
   )
 }

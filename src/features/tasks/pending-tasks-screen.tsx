@@ -26,7 +26,8 @@ import { StatusBadge, type StatusTable } from '@/ui/status-badge'
 import { Text } from '@/ui/text'
 import { GENERAL_TASK_TYPE_LABELS } from './general-task'
 
-type Named = 'title' | 'task_type' | 'priority' | 'farm_id' | 'farm_name' | 'assigned_to' | 'assigned_name'
+type Named =
+  'title' | 'task_type' | 'priority' | 'farm_id' | 'farm_name' | 'assigned_to' | 'assigned_name'
 type PendingTaskItem = Waiting<Work & { id: string } & Partial<Record<Named, string | null>>>
 
 const STATUSES: StatusTable = {
@@ -93,7 +94,12 @@ export function AdminPendingTasksScreen() {
           {`${count('pending')} معلقة · ${count('in_progress')} جارية`}
         </Text>
       ) : null}
-      <ChoiceChips all="كل المزارع" options={namedIn(open, 'farm_id', 'farm_name')} chosen={farm} onChoose={setFarm} />
+      <ChoiceChips
+        all="كل المزارع"
+        options={namedIn(open, 'farm_id', 'farm_name')}
+        chosen={farm}
+        onChoose={setFarm}
+      />
       <ChoiceChips
         all="كل الموظفين"
         accent="#7c3aed"
@@ -108,7 +114,11 @@ export function AdminPendingTasksScreen() {
         empty={
           failure
             ? { icon: 'wifi-off', title: 'القائمة غير مكتملة' }
-            : { icon: 'check-circle', title: 'لا توجد مهام معلقة', description: 'جميع المهام مكتملة أو ملغاة' }
+            : {
+                icon: 'check-circle',
+                title: 'لا توجد مهام معلقة',
+                description: 'جميع المهام مكتملة أو ملغاة',
+              }
         }
         card={(task) => <PendingCard task={task} />}
       />

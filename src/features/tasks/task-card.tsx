@@ -44,8 +44,10 @@ export function TaskCard({ task, assigneeName, canMove, plan, isMarked }: TaskCa
 
   const moveOn = () => {
     const status = NEXT_STATUS[task.status] ?? 'in_progress'
-    platformConfirm('تحديث الحالة', `تغيير الحالة إلى "${GENERAL_TASK_STATUS[status].label}"؟`, () =>
-      reportFailure(update(id, { status })),
+    platformConfirm(
+      'تحديث الحالة',
+      `تغيير الحالة إلى "${GENERAL_TASK_STATUS[status].label}"؟`,
+      () => reportFailure(update(id, { status })),
     )
   }
 
@@ -57,7 +59,11 @@ export function TaskCard({ task, assigneeName, canMove, plan, isMarked }: TaskCa
           <>
             <StatusBadge of={GENERAL_TASK_STATUS} status={task.status} />
             <StatusBadge of={PRIORITIES} status={task.priority} />
-            <Badge size="sm" variant="muted" label={labelOf(GENERAL_TASK_TYPE_LABELS, task.task_type)} />
+            <Badge
+              size="sm"
+              variant="muted"
+              label={labelOf(GENERAL_TASK_TYPE_LABELS, task.task_type)}
+            />
           </>
         }
         actions={
@@ -77,7 +83,9 @@ export function TaskCard({ task, assigneeName, canMove, plan, isMarked }: TaskCa
                 title={title}
                 onEdit={plan.edit}
                 onDelete={() =>
-                  platformConfirm('حذف المهمة', `هل تريد حذف "${title}"؟`, () => reportFailure(plan.remove()))
+                  platformConfirm('حذف المهمة', `هل تريد حذف "${title}"؟`, () =>
+                    reportFailure(plan.remove()),
+                  )
                 }
               />
             ) : null}
@@ -113,7 +121,9 @@ export function TaskCard({ task, assigneeName, canMove, plan, isMarked }: TaskCa
         </Pressable>
         <PhotoStrip key={id} images={task.images} />
       </RecordCard>
-      {late || isMarked ? <View style={[styles.edge, isMarked ? styles.marked : styles.late]} /> : null}
+      {late || isMarked ? (
+        <View style={[styles.edge, isMarked ? styles.marked : styles.late]} />
+      ) : null}
     </View>
   )
 }

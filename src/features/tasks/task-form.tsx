@@ -48,13 +48,24 @@ export function TaskForm({ task, canAssign, ...sheet }: TaskFormProps) {
           : create({ branch_id: profile?.branch_id ?? '', ...withoutEmpty(values) })
       }
     >
-      <ChipEntry name="task_type" label="نوع المهمة" options={optionsOf(GENERAL_TASK_TYPE_LABELS)} keepsChoice required />
+      <ChipEntry
+        name="task_type"
+        label="نوع المهمة"
+        options={optionsOf(GENERAL_TASK_TYPE_LABELS)}
+        keepsChoice
+        required
+      />
       <TextEntry name="title" label="العنوان" placeholder="عنوان المهمة" required />
       <TextEntry name="description" label="الوصف" placeholder="وصف تفصيلي" multiline />
       <ChipEntry name="priority" label="الأولوية" options={statusOptions(PRIORITIES)} keepsChoice />
       <DateEntry name="due_date" label="تاريخ الاستحقاق" />
       {canAssign ? (
-        <AssigneeEntry label="تعيين إلى" placeholder="بدون تعيين (عام)" storedName={task?.assigned_name} except={user?.id} />
+        <AssigneeEntry
+          label="تعيين إلى"
+          placeholder="بدون تعيين (عام)"
+          storedName={task?.assigned_name}
+          except={user?.id}
+        />
       ) : null}
       <TextEntry name="notes" label="ملاحظات" placeholder="ملاحظات إضافية" multiline />
       <PhotosEntry name="images" />

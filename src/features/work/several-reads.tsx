@@ -13,7 +13,9 @@ export async function readEach<Item>(sources: readonly Source<Item>[]) {
   if (failures.length === sources.length) throw failures[0]?.reason
   return {
     rows: answers.flatMap((answer) => (answer.status === 'fulfilled' ? answer.value : [])),
-    failed: sources.flatMap(({ name }, index) => (answers[index]!.status === 'rejected' ? name : [])),
+    failed: sources.flatMap(({ name }, index) =>
+      answers[index]!.status === 'rejected' ? name : [],
+    ),
   }
 }
 

@@ -57,6 +57,8 @@ export function useRecord<T>({
     refreshing: query.isFetching && !nothing,
     error:
       nothing && query.error && !reading && !query.isFetching ? extractError(query.error) : null,
+    /** What is shown is an earlier answer: the newest read failed. */
+    isOutdated: !nothing && query.isError,
     /** Reads again; a failure is told to whoever asked, since what is shown stays. */
     refresh: async () => {
       const { error } = await query.refetch()

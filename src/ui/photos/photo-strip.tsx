@@ -1,6 +1,5 @@
 import { useState } from 'react'
 import { Pressable, StyleSheet, View } from 'react-native'
-import { isWebAddress } from '@/platform/links'
 import { Colors } from '../colors'
 import { Row } from '../layout'
 import { leftToRight } from '../left-to-right'
@@ -8,9 +7,9 @@ import { PhotoViewer } from '../photo-viewer'
 import { Picture } from '../picture'
 import { Text } from '../text'
 
-/** Of a record's stored addresses, those that can be shown. */
+/** A record's stored addresses, among which there may be empty ones. */
 export const photosOf = (images: readonly string[] | null | undefined) =>
-  Array.isArray(images) ? images.filter((address) => !!address && isWebAddress(address)) : []
+  Array.isArray(images) ? images.filter((address) => !!address) : []
 
 type PhotoStripProps = {
   images: readonly string[] | null | undefined

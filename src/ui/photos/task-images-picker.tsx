@@ -2,7 +2,6 @@ import { useEffect, useEffectEvent, useRef, useState } from 'react'
 import { useController } from 'react-hook-form'
 import { ActivityIndicator, Pressable, StyleSheet, View } from 'react-native'
 import { extractError } from '@/lib/errors'
-import { isWebAddress } from '@/platform/links'
 import {
   askForCameraAccess,
   askForPhotoAccess,
@@ -58,11 +57,7 @@ function Picker(props: TaskImagesPickerProps) {
   const canAdd = !readonly && images.length < limit
   const tiles = images.map((address, index) => (
     <View key={index}>
-      {isWebAddress(address ?? '') ? (
-        <Thumbnail address={address} size={TILE} />
-      ) : (
-        <View style={styles.tile} />
-      )}
+      <Thumbnail address={address} size={TILE} />
       {readonly ? null : (
         <Pressable
           accessibilityRole="button"

@@ -21,7 +21,12 @@ type CreateTaskModalProps = {
   onClose: () => void
 }
 
-export const CreateTaskModal = ({ recurring, onRecurring, create, onClose }: CreateTaskModalProps) => (
+export const CreateTaskModal = ({
+  recurring,
+  onRecurring,
+  create,
+  onClose,
+}: CreateTaskModalProps) => (
   <RecordForm
     visible={recurring !== null}
     onClose={onClose}
@@ -47,7 +52,12 @@ export const CreateTaskModal = ({ recurring, onRecurring, create, onClose }: Cre
     <AssigneeEntry label="تعيين لموظف (اختياري)" placeholder="بدون تعيين" />
     <SwitchField label="مهمة متكررة" value={!!recurring} onChange={onRecurring} />
     {recurring ? (
-      <ChipEntry name="recurrence_type" label="التكرار" options={optionsOf(RECURRENCE_LABELS)} keepsChoice />
+      <ChipEntry
+        name="recurrence_type"
+        label="التكرار"
+        options={optionsOf(RECURRENCE_LABELS)}
+        keepsChoice
+      />
     ) : null}
   </RecordForm>
 )

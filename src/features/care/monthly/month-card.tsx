@@ -27,7 +27,12 @@ export function MonthCard({ month, tasks, onArchive, archiving, children }: Mont
   const isFinished = done === tasks.length
   const label = monthLabel(month)
   return (
-    <Card padding={12} role="group" aria-label={label} style={[styles.card, isFinished && styles.finished]}>
+    <Card
+      padding={12}
+      role="group"
+      aria-label={label}
+      style={[styles.card, isFinished && styles.finished]}
+    >
       <Pressable
         accessibilityRole="button"
         accessibilityLabel={`${label} (${done}/${tasks.length})`}
@@ -40,7 +45,9 @@ export function MonthCard({ month, tasks, onArchive, archiving, children }: Mont
           {label}
         </Text>
         <Text color="mutedForeground" style={styles.count}>{`(${done}/${tasks.length})`}</Text>
-        {isFinished ? <Badge size="sm" variant="success" label="مكتمل" style={styles.badge} /> : null}
+        {isFinished ? (
+          <Badge size="sm" variant="success" label="مكتمل" style={styles.badge} />
+        ) : null}
         <Icon name={open ? 'chevron-up' : 'chevron-down'} color="mutedForeground" />
       </Pressable>
       {open ? children : null}

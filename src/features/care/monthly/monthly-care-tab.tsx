@@ -18,7 +18,13 @@ import { PageSections } from '@/ui/sections/page-sections'
 import { statusOf, statusOptions } from '@/ui/status-badge'
 import { TabPage } from '@/ui/tab-page'
 import { Text } from '@/ui/text'
-import { CARE_TASK_STATUS, carePhotoFolder, type CareTask, knownStatus, shownStatus } from '../care-task'
+import {
+  CARE_TASK_STATUS,
+  carePhotoFolder,
+  type CareTask,
+  knownStatus,
+  shownStatus,
+} from '../care-task'
 import { CareTaskRow } from '../care-task-row'
 import { EditTaskModal } from '../plan-form'
 import { useCareTasks, useUpdateTaskStatus } from '../use-care-tasks'
@@ -61,7 +67,12 @@ export function MonthlyCareTab({ farmId, farmName, canEdit, canExecute }: Monthl
         mark={isOwn && !canEdit && 'مُكلف بك'}
         assignee={task.assigned_employee?.full_name ?? nameOf(task)}
         notes={task.notes}
-        plan={canEdit && { edit: () => setOpened({ id, to: 'edit' }), remove: () => care.archiveTask(id) }}
+        plan={
+          canEdit && {
+            edit: () => setOpened({ id, to: 'edit' }),
+            remove: () => care.archiveTask(id),
+          }
+        }
         onExecute={(canEdit || canExecute || isOwn) && (() => setOpened({ id, to: 'report' }))}
       />
     )
@@ -152,7 +163,11 @@ export function MonthlyCareTab({ farmId, farmName, canEdit, canExecute }: Monthl
         create={care.createTask}
         onClose={() => setRecurring(null)}
       />
-      <EditTaskModal task={openedTo('edit')} save={care.updateTask} onClose={() => setOpened(null)} />
+      <EditTaskModal
+        task={openedTo('edit')}
+        save={care.updateTask}
+        onClose={() => setOpened(null)}
+      />
       <ProgressSheet
         work={reported ? { ...reported, status: knownStatus(reported) } : null}
         title="تحديث حالة المهمة"

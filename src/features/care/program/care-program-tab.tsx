@@ -25,7 +25,10 @@ const AMBER = '#b45309'
 /** The last two years, and before them the coming months that already have a program. */
 function offeredMonths(planned: readonly string[]) {
   const current = monthOf(today())
-  const coming = planned.filter((month) => month > current).sort().reverse()
+  const coming = planned
+    .filter((month) => month > current)
+    .sort()
+    .reverse()
   return [...coming, ...Array.from({ length: 24 }, (_, back) => addMonths(current, -back))]
 }
 
@@ -45,13 +48,22 @@ export function CareProgramTab({ farmId, isReadOnly, ...rights }: CareProgramTab
   const canEdit = !!rights.canEdit && !isReadOnly
   const canExecute = !!rights.canExecute && !isReadOnly
   const program = programs.find(({ year_month }) => year_month === month)
-  const archived = programs.flatMap(({ status, year_month }) => (status === 'archived' ? year_month : []))
+  const archived = programs.flatMap(({ status, year_month }) =>
+    status === 'archived' ? year_month : [],
+  )
 
   const content = () => {
-    if (program) return <ProgramMonthView key={month} {...{ farmId, program, canEdit, canExecute }} />
+    if (program)
+      return <ProgramMonthView key={month} {...{ farmId, program, canEdit, canExecute }} />
     if (error) return <ErrorState description={error} onRetry={refresh} />
     if (!canEdit) {
-      return <EmptyState icon="calendar" title="لا يوجد برنامج" description="لم يتم وضع برنامج لهذا الشهر بعد" />
+      return (
+        <EmptyState
+          icon="calendar"
+          title="لا يوجد برنامج"
+          description="لم يتم وضع برنامج لهذا الشهر بعد"
+        />
+      )
     }
     return (
       <>
@@ -119,9 +131,18 @@ function ArchivedMonths({ months, onSelect }: ArchivedMonthsProps) {
   const [open, setOpen] = useState(false)
   return (
     <Card padding={6} style={styles.archive}>
-      <Pressable accessibilityRole="button" aria-expanded={open} onPress={() => setOpen(!open)} style={styles.line}>
+      <Pressable
+        accessibilityRole="button"
+        aria-expanded={open}
+        onPress={() => setOpen(!open)}
+        style={styles.line}
+      >
         <Icon name="archive" size={18} color={AMBER} />
-        <Text weight="bold" size={15} style={styles.name}>{`الشهور المؤرشفة (${months.length})`}</Text>
+        <Text
+          weight="bold"
+          size={15}
+          style={styles.name}
+        >{`الشهور المؤرشفة (${months.length})`}</Text>
         <Icon name={open ? 'chevron-up' : 'chevron-down'} color="mutedForeground" />
       </Pressable>
       {(open ? months : []).map((month) => (

@@ -39,7 +39,11 @@ export function useCarePrograms(farmId: string) {
   const kind: RecordKind<CareProgram> = {
     path,
     named: ['year_month'],
-    fallbacks: { read: 'فشل تحميل البرامج', save: 'فشل إنشاء البرنامج', archive: 'فشل أرشفة البرنامج' },
+    fallbacks: {
+      read: 'فشل تحميل البرامج',
+      save: 'فشل إنشاء البرنامج',
+      archive: 'فشل أرشفة البرنامج',
+    },
     readPage: () => readRows(path),
     offlineCopy: () => ({ key: `farm:${farmId}:care_programs`, seconds: KEPT_SECONDS }),
   }
@@ -68,7 +72,10 @@ export function useProgramMonth(farmId: string, program: Waiting<CareProgram>) {
     }),
     // Of a program that the server has not heard of, it has no tasks either.
     enabled: program.waiting !== 'creation',
-    offlineCopy: { key: `farm:${farmId}:care_program:${program.year_month}`, seconds: KEPT_SECONDS },
+    offlineCopy: {
+      key: `farm:${farmId}:care_program:${program.year_month}`,
+      seconds: KEPT_SECONDS,
+    },
     waiting: (rows, write) =>
       withWaitingWrite(taskKind)(withWaitingWrite(addedKind)(rows, write), write),
   })

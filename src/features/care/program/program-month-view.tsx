@@ -18,7 +18,12 @@ import { Text } from '@/ui/text'
 import { carePhotoFolder, knownStatus } from '../care-task'
 import { CareTaskRow, DONE_COLOR } from '../care-task-row'
 import { EditTaskModal, PlanEntries, planSchema } from '../plan-form'
-import { type CareProgram, type CareProgramTask, PROGRAM_TASK_STATUS, useProgramMonth } from './care-program'
+import {
+  type CareProgram,
+  type CareProgramTask,
+  PROGRAM_TASK_STATUS,
+  useProgramMonth,
+} from './care-program'
 
 const results = (['completed', 'in_progress', 'cancelled'] as const).map((value) => ({
   value,
@@ -129,7 +134,9 @@ export function ProgramMonthView({ farmId, program, canEdit, canExecute }: Progr
       </RecordForm>
       <EditTaskModal task={openedTo('edit')} save={month.update} onClose={close} />
       <ProgressSheet
-        work={executed ? { ...executed, status: 'completed', notes: executed.execution_notes } : null}
+        work={
+          executed ? { ...executed, status: 'completed', notes: executed.execution_notes } : null
+        }
         title="تنفيذ المهمة"
         statuses={results}
         dateLabel="تاريخ التنفيذ"
@@ -137,7 +144,12 @@ export function ProgramMonthView({ farmId, program, canEdit, canExecute }: Progr
         photos={{ folder: carePhotoFolder(executed) }}
         saveLabel="تأكيد التنفيذ"
         save={({ status, date, notes, images }) =>
-          month.update(executed!.id, { status, execution_date: date, execution_notes: notes, images })
+          month.update(executed!.id, {
+            status,
+            execution_date: date,
+            execution_notes: notes,
+            images,
+          })
         }
         onClose={close}
       />

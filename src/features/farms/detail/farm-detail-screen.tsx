@@ -14,7 +14,12 @@ import { FarmStrip, type QuickAction } from './farm-strip'
 import { FarmTab } from './farm-tab'
 import { farmInfoBlocks, farmTabs } from './farm-tabs'
 
-type FarmDetailScreenProps = { farmId: string; visible: boolean; onClose: () => void }
+type FarmDetailScreenProps = {
+  farmId: string
+  firstTab?: string
+  visible: boolean
+  onClose: () => void
+}
 
 /** The page on which one farm is looked at and worked on. */
 export function FarmDetailScreen(props: FarmDetailScreenProps) {
@@ -27,11 +32,11 @@ export function FarmDetailScreen(props: FarmDetailScreenProps) {
 
 type Dialog = 'edit' | 'add-project' | 'configure'
 
-function FarmPage({ farmId, visible, onClose }: FarmDetailScreenProps) {
+function FarmPage({ farmId, firstTab = 'overview', visible, onClose }: FarmDetailScreenProps) {
   const { role } = useAuth()
   const { config } = useFarmPageConfig()
   const { farm, projects, infrastructure, loading, error, refresh } = useFarmDetail(farmId)
-  const [tab, setTab] = useState('overview')
+  const [tab, setTab] = useState(firstTab)
   const [dailyProjectId, setDailyProjectId] = useState<string | null>(null)
   const [dialog, setDialog] = useState<Dialog | null>(null)
   const [openProjectId, setOpenProjectId] = useState<string | null>(null)

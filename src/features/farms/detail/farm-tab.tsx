@@ -1,3 +1,4 @@
+import { CareProgramTab, MonthlyCareTab } from '@/features/care'
 import { FarmEquipmentTab } from '@/features/equipment'
 import { InfrastructureChecklistTab, PhaseTrackerTab } from '@/features/establishment'
 import {
@@ -102,6 +103,24 @@ export function FarmTab({ tab, farm, projects, infrastructure, rights, ...rest }
           canEdit={canEdit}
         />
       )
+    case 'tasks':
+      return (
+        <MonthlyCareTab
+          farmId={farm.id}
+          farmName={farm.name}
+          canEdit={rights.canEditCare}
+          canExecute={canEdit}
+        />
+      )
+    case 'care_program':
+      return (
+        <CareProgramTab
+          farmId={farm.id}
+          canEdit={rights.canEditCare}
+          canExecute={canEdit}
+          isReadOnly={rights.isReadOnly}
+        />
+      )
     case 'investor':
       return (
         <InvestorTab
@@ -152,8 +171,6 @@ export function FarmTab({ tab, farm, projects, infrastructure, rights, ...rest }
     case 'reports':
       return <ReportsTab farm={farm} projects={projects} infrastructure={infrastructure} />
     case 'livestock':
-    case 'care_program':
-    case 'tasks':
     case 'archive':
     case 'farm_sales':
     case 'farm_costs':

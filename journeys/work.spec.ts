@@ -1,0 +1,199 @@
+import type { APIRequestContext, Browser, Page } from '@playwright/test'
+import { addMonths, monthOf, today } from '../src/lib/dates'
+import { expect, test } from './own-server'
+import { createManagedFarm, openFarm, serverAs } from './set-up'
+import { signIn } from './sign-in'
+
+const ENGINEER = 'ليلى الشمري'
+const dot =
+  'iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mNk+M9QDwADhgGAWjR9awAAAABJRU5ErkJggg=='
+
+const button = (page: Page, name: string | RegExp) =>
+  page.getByRole('button', { name, exact: true })
+const confirm = (page: Page, name: string) =>
+  page.getByRole('alertdialog').getByRole('button', { name }).click()
+
+async function signedIn(browser: Browser, account: string) {
+  const page = await (await browser.newContext()).newPage()
+  await signIn(page, account)
+  return page
+}
+
+async function farmOfEngineer(request: APIRequestContext, kind: string) {
+  const farm = await createManagedFarm(request, kind)
+  const { data } = await farm.server('GET', `/employees?search=${ENGINEER}`)
+  await farm.server('PATCH', `/farms/${farm.id}`, { assigned_engineer_id: data[0].id })
+  return { ...farm, engineerId: data[0].user_id }
+}
+
+async function openTab(page: Page, farm: string, tab: string) {
+  await openFarm(page, farm)
+  await page.getByRole('tab', { name: tab, exact: true }).click()
+}
+
+async function assignToEngineer(page: Page) {
+  await page.getByRole('combobox', { name: /^تعيين/ }).click()
+  await page.getByRole('radio', { name: ENGINEER }).click()
+}
+
+async function addPhotos(page: Page, count: number) {
+  await button(page, 'إضافة صورة').click()
+  const chooser = page.waitForEvent('filechooser')
+  await confirm(page, 'من المعرض')
+  const photo = { name: 'work.png', mimeType: 'image/png', buffer: Buffer.from(dot, 'base64') }
+  await (await chooser).setFiles(Array.from({ length: count }, () => photo))
+  await expect(button(page, /^حذف الصورة \d$/)).toHaveCount(count)
+}
+
+test('recurring care is planned, done offline, and opens again with the next month', async ({
+  page,
+  browser,
+  request,
+}) => {
+  const { name } = await farmOfEngineer(request, 'الليمون')
+  await signIn(page, 'farm_manager')
+  await openTab(page, name, 'العناية')
+  await button(page, 'إضافة إلى برنامج العناية الشهري').click()
+  await page.getByLabel('عنوان المهمة').fill('ري الليمون')
+  await assignToEngineer(page)
+  await button(page, 'حفظ المهمة').click()
+  const task = page.getByRole('group', { name: 'ري الليمون' })
+  await expect(task).toContainText(ENGINEER)
+
+  const engineer = await signedIn(browser, 'engineer')
+  await openTab(engineer, name, 'العناية')
+  const own = engineer.getByRole('group', { name: 'ري الليمون' })
+  await expect(own).toContainText('مُكلف بك')
+  await engineer.context().setOffline(true)
+  await button(engineer, 'تنفيذ ري الليمون').click()
+  await button(engineer, 'مكتملة').click()
+  await engineer.getByLabel('ملاحظات').fill('رُوي القطاع كله')
+  await button(engineer, 'تحديث').last().click()
+  await confirm(engineer, 'حسناً')
+  await expect(own).toContainText(/مكتملة.*بانتظار المزامنة/)
+  await engineer.context().setOffline(false)
+  await expect(own).not.toContainText('بانتظار المزامنة')
+
+  await openTab(page, name, 'العناية')
+  await expect(task).toContainText('رُوي القطاع كله')
+  await button(page, /^أرشفة شهر/).click()
+  await confirm(page, 'أرشفة')
+  await expect(page.getByText('تم فتح 1 مهمة للشهر التالي')).toBeVisible()
+  await confirm(page, 'حسناً')
+  await expect(task).toContainText('معلقة')
+  await expect(task).toContainText(addMonths(today(), 1).split('-').reverse().join('/'))
+
+  // What was done stays in the calendar, and leads to its farm.
+  await page.goto('/calendar')
+  await button(page, new RegExp(`رعاية: ري الليمون — ${name}.*مكتمل`)).click()
+  await expect(task).toContainText('معلقة')
+})
+
+test('a service is completed with photos, and a corrected title leaves the rest alone', async ({
+  page,
+  browser,
+  request,
+}) => {
+  const { id: farm_id, server, engineerId } = await farmOfEngineer(request, 'التين')
+  const title = `تقليم ${Date.now()}`
+  const { data: employees } = await server('GET', `/employees?search=${ENGINEER}`)
+  const { branch_id } = employees[0]
+  const { id } = await server('POST', '/services', {
+    ...{ title, farm_id, branch_id },
+    service_type: 'pruning',
+    scheduled_date: today(),
+    assigned_to: engineerId,
+  })
+
+  await signIn(page, 'engineer')
+  await page.goto('/employee-calendar')
+  await button(page, new RegExp(title)).click()
+  await button(page, '▶ بدء التنفيذ').click()
+  await button(page, new RegExp(title)).click()
+  await button(page, '✓ إتمام الخدمة').click()
+  await addPhotos(page, 2)
+  await button(page, 'تأكيد الإتمام').click()
+  await expect(button(page, new RegExp(`${title}.*2 صورة`))).toBeVisible()
+
+  const manager = await signedIn(browser, 'farm_manager')
+  await manager.goto('/services')
+  await button(manager, `تعديل ${title}`).click()
+  await manager.getByLabel('العنوان').fill(`${title} الشتوي`)
+  await button(manager, 'حفظ الخدمة').click()
+  await expect(button(manager, `تعديل ${title} الشتوي`)).toBeVisible()
+  expect(await server('GET', `/services/${id}`)).toMatchObject({
+    status: 'completed',
+    completion_date: today(),
+    images: [expect.any(String), expect.any(String)],
+    branch_id,
+  })
+})
+
+test('a program task is executed in two steps, and the first one’s note and photo remain', async ({
+  page,
+  request,
+}) => {
+  const { id, name, server } = await farmOfEngineer(request, 'المانجو')
+  const month = `/care-programs/${id}/${monthOf(today())}`
+  await server('POST', `${month}/tasks`, { title: 'تسميد', scheduled_date: today() })
+  await signIn(page, 'engineer')
+  await openTab(page, name, 'برنامج الرعاية')
+
+  await button(page, 'تنفيذ تسميد').click()
+  await button(page, 'قيد التنفيذ').click()
+  await page.getByLabel('ملاحظات التنفيذ').fill('نصف الصفوف')
+  await addPhotos(page, 1)
+  await button(page, 'تأكيد التنفيذ').click()
+  await expect(page.getByRole('group', { name: 'تسميد' })).toContainText('نصف الصفوف')
+
+  await button(page, 'تنفيذ تسميد').click()
+  await expect(page.getByLabel('ملاحظات التنفيذ')).toHaveValue('نصف الصفوف')
+  await button(page, 'تأكيد التنفيذ').click()
+  await expect(page.getByText('100%', { exact: true })).toBeVisible()
+  expect((await server('GET', month)).tasks).toMatchObject([
+    { status: 'completed', execution_notes: 'نصف الصفوف', images: [expect.any(String)] },
+  ])
+})
+
+test('an assigned task is found in pending work and through the calendar; a failure hides nothing', async ({
+  page,
+  browser,
+  request,
+}) => {
+  const title = `زيارة ${Date.now()}`
+  const supervisor = await signedIn(browser, 'field_supervisor')
+  await supervisor.goto('/tasks')
+  await button(supervisor, 'إضافة').click()
+  await supervisor.getByLabel('العنوان').fill(title)
+  for (const [index, box] of ['السنة', 'الشهر', 'اليوم'].entries()) {
+    await supervisor.getByLabel(`تاريخ الاستحقاق، ${box}`).fill(today().split('-')[index]!)
+  }
+  await assignToEngineer(supervisor)
+  await button(supervisor, 'حفظ المهمة').click()
+  await expect(supervisor.getByRole('group', { name: title })).toContainText(ENGINEER)
+  // Newer tasks push it far down its list.
+  const server = await serverAs(request, 'admin')
+  for (let n = 0; n < 20; n++) await server('POST', '/general-tasks', { title: `مهمة ${n}` })
+
+  await signIn(page, 'admin')
+  await page.goto('/calendar')
+  await button(page, 'مهام').click()
+  await button(page, new RegExp(title)).click()
+  await expect(page.getByRole('group', { name: title })).toBeInViewport()
+
+  await page.route('**/api/care-tasks/pending', (route) =>
+    route.fulfill({ status: 500, json: { error: 'عطل' } }),
+  )
+  await page.goto('/admin-pending-tasks')
+  await expect(page.getByText('تعذّر تحميل: مهام الرعاية')).toBeVisible()
+  await button(page, ENGINEER).click()
+  await expect(page.getByText(title)).toBeVisible()
+
+  const work = /general.tasks|care.tasks|agricultural_services|\/rest\/v1\/(contracts|assets|sales)/
+  await page.route(work, (route) => route.abort())
+  for (const screen of ['/admin-pending-tasks', '/calendar']) {
+    await page.goto(screen)
+    await expect(button(page, 'إعادة المحاولة الآن')).toBeVisible({ timeout: 30_000 })
+    await expect(page.getByText(/لا توجد (مهام|أحداث)|0 معلقة/)).toHaveCount(0)
+  }
+})

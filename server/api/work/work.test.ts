@@ -1,0 +1,157 @@
+import { startLocalServer } from '../../../testing/local-server'
+import { signedIn } from '../../../testing/signed-in'
+
+type Person = Awaited<ReturnType<typeof signedIn>>
+
+let server: Awaited<ReturnType<typeof startLocalServer>>
+let admin: Person, supervisor: Person, engineer: Person, agent: Person, stranger: Person
+beforeAll(async () => {
+  server = await startLocalServer()
+  admin = await signedIn(server, 'admin')
+  supervisor = await signedIn(server, 'field_supervisor')
+  engineer = await signedIn(server, 'engineer')
+  agent = await signedIn(server, 'sales_agent')
+  stranger = await signedIn(server, 'subscriber')
+}, 90_000)
+afterAll(() => server.stop())
+
+async function answer(who: Person, method: string, path: string, body?: object) {
+  const { status, body: answered } = await who.ask(method, `/api${path}`, body)
+  expect([path, status < 300 || answered]).toEqual([path, true])
+  return answered
+}
+const statusOf = async (who: Person, method: string, path: string, body?: object) =>
+  (await who.ask(method, `/api${path}`, body)).status
+const ids = (rows: { id: string }[]) => rows.map(({ id }) => id)
+
+async function newFarm() {
+  const { code } = await answer(admin, 'GET', '/farms/next-code')
+  return (await answer(admin, 'POST', '/farms', { farm: { farm_code: code, name: 'مزرعة' } })).id
+}
+
+const planCare = (farm: string, title: string, more: object = {}) =>
+  answer(admin, 'POST', `/farms/${farm}/care-tasks`, {
+    title,
+    scheduled_date: '2031-01-31',
+    ...more,
+  })
+
+test('a month is archived once, when it is finished, and leaves its open one-off tasks', async () => {
+  const farm = await newFarm()
+  const recurring = await planCare(farm, 'ري', { is_recurring: true, assigned_to: engineer.userId })
+  await planCare(farm, 'سياج')
+  const archive = [
+    admin,
+    'POST',
+    `/farms/${farm}/care-tasks/archive-month`,
+    { yearMonth: '2031-01' },
+  ] as const
+  expect(await statusOf(...archive)).toBe(409)
+
+  await answer(engineer, 'PATCH', `/care-tasks/${recurring.id}`, {
+    status: 'completed',
+    notes: 'تم',
+  })
+  expect(await answer(...archive)).toEqual({ archived: 1, created: 1 })
+  expect(await answer(...archive)).toEqual({ archived: 0, created: 0 })
+
+  const { data } = await answer(admin, 'GET', '/care-tasks/pending')
+  expect(data.filter((task: { farm_id: string }) => task.farm_id === farm)).toMatchObject([
+    { title: 'سياج', scheduled_date: '2031-01-31' },
+    { title: 'ري', scheduled_date: '2031-02-28', notes: null, assigned_name: 'ليلى الشمري' },
+  ])
+  // The engineer does not belong to this farm: the work is named, the farm can't be opened.
+  const { events } = await answer(
+    engineer,
+    'GET',
+    '/employee/calendar?from=2031-01-01&to=2031-01-31',
+  )
+  expect(events).toMatchObject([{ id: recurring.id, farm_name: 'مزرعة', farm_id: null }])
+})
+
+test('whoever a care task is assigned to reports on it, and plans nothing', async () => {
+  const farm = await newFarm()
+  const own = await planCare(farm, 'فحص', { assigned_to: agent.userId })
+  const other = await planCare(farm, 'رش')
+  const started = { status: 'in_progress' }
+
+  expect(await statusOf(agent, 'PATCH', `/care-tasks/${other.id}`, started)).toBe(403)
+  expect(await statusOf(stranger, 'PATCH', `/care-tasks/${own.id}`, started)).toBe(404)
+  expect(await statusOf(agent, 'PATCH', `/care-tasks/${own.id}`, { ...started, title: 'س' })).toBe(
+    403,
+  )
+  expect(
+    await answer(agent, 'PATCH', `/care-tasks/${own.id}`, { status: 'completed' }),
+  ).toMatchObject({
+    completed_by: agent.userId,
+    completed_at: expect.any(String),
+  })
+  expect(await answer(agent, 'PATCH', `/care-tasks/${own.id}`, started)).toMatchObject({
+    completed_at: null,
+  })
+  await answer(agent, 'POST', '/task-logs', { task_id: own.id, ...started })
+
+  expect(ids(await answer(agent, 'GET', '/my-tasks'))).toEqual([own.id])
+  expect(ids((await answer(admin, 'GET', '/care-tasks/pending')).data)).toContain(own.id)
+})
+
+test('a farm has one program a month, whose archive opens its tasks again once', async () => {
+  const programs = `/care-programs/${await newFarm()}`
+  const created = await answer(admin, 'POST', programs, { year_month: '2031-12' })
+  expect(await answer(admin, 'POST', programs, { year_month: '2031-12' })).toEqual(created)
+  const task = await answer(admin, 'POST', `${programs}/2031-12/tasks`, {
+    title: 'ري',
+    scheduled_date: '2031-12-05',
+  })
+  await answer(admin, 'PATCH', `/care-programs/tasks/${task.id}`, {
+    status: 'completed',
+    images: ['/a.png'],
+  })
+
+  const archive = () => answer(admin, 'POST', `${programs}/2031-12/archive`, {})
+  expect(await archive()).toEqual({ archived: 1, created: 1, next_month: '2032-01' })
+  expect(await archive()).toEqual({ archived: 0, created: 0 })
+  expect(await answer(admin, 'GET', `${programs}/2031-12`)).toMatchObject({
+    program: { status: 'archived' },
+    tasks: [{ images: ['/a.png'], completed_at: expect.any(String) }],
+  })
+  expect((await answer(admin, 'GET', `${programs}/2032-01`)).tasks).toMatchObject([
+    { status: 'pending', scheduled_date: '2032-01-05', images: null },
+  ])
+  expect(await answer(stranger, 'GET', programs)).toEqual([])
+})
+
+test.each(['/general-tasks', '/services'])(
+  'what a supervisor gives away in %s stays in sight, and is the assignee’s own',
+  async (path) => {
+    const work = { title: 'زيارة', scheduled_date: '2031-03-01', branch_id: '' }
+    const { id } = await answer(supervisor, 'POST', path, { ...work, assigned_to: engineer.userId })
+    const lists = async (who: Person, query = '') =>
+      ids((await answer(who, 'GET', path + query)).data).includes(id)
+    expect([
+      await lists(supervisor),
+      await lists(supervisor, '?mine=true'),
+      await lists(engineer, '?mine=true'),
+      await lists(agent),
+    ]).toEqual([true, false, true, false])
+
+    await answer(engineer, 'PATCH', `${path}/${id}`, { status: 'in_progress', images: [] })
+    expect(await statusOf(engineer, 'PATCH', `${path}/${id}`, { title: 'أخرى' })).toBe(403)
+    expect(await statusOf(engineer, 'DELETE', `${path}/${id}`)).toBe(403)
+    expect(
+      await statusOf(supervisor, 'PATCH', `${path}/${id}`, { assigned_to: stranger.userId }),
+    ).toBe(400)
+    await answer(supervisor, 'DELETE', `${path}/${id}`)
+    expect(await lists(admin)).toBe(false)
+  },
+)
+
+test('an assignee is told by a supervisor, but not by another company', async () => {
+  const notice = (task_title: string) => ({ assignee_id: engineer.userId, task_title })
+  await answer(supervisor, 'POST', '/task-assignment-notify', notice('من المشرف'))
+  await answer(stranger, 'POST', '/task-assignment-notify', notice('من غريب'))
+  const { notifications } = await answer(engineer, 'GET', '/notifications')
+  const texts = notifications.map(({ body }: { body: string }) => body)
+  expect(texts).toContain('من المشرف')
+  expect(texts).not.toContain('من غريب')
+})

@@ -1,0 +1,38 @@
+import { addDays, today } from '@/lib/dates'
+import {
+  applyTaskFilters,
+  countActiveFilters,
+  EMPTY_FILTERS,
+  type TaskFilters,
+} from './task-filters'
+
+const [yesterday, tomorrow] = [addDays(today(), -1), addDays(today(), 1)]
+const tasks = [
+  { id: 'late', status: 'in_progress', priority: 'high', task_type: 'report', due_date: yesterday },
+  { id: 'dropped', status: 'cancelled', priority: 'low', task_type: 'urgent', due_date: yesterday },
+  {
+    id: 'today',
+    status: 'pending',
+    priority: 'high',
+    task_type: 'pruning',
+    scheduled_date: today(),
+  },
+  { id: 'undated', status: 'pending', priority: 'low', task_type: 'report', due_date: null },
+]
+
+test.each<[Partial<TaskFilters>, string]>([
+  [{}, 'late dropped today undated'],
+  [{ status: 'overdue' }, 'late'],
+  [{ status: 'pending', priority: 'high' }, 'today'],
+  [{ taskTypes: ['report', 'pruning'] }, 'late today undated'],
+  [{ dateFrom: today(), dateTo: today() }, 'today'],
+  [{ dateTo: tomorrow }, 'late dropped today'],
+  [{ dateFrom: tomorrow, dateTo: yesterday }, ''],
+])('%j keeps: %s', (filters, kept) => {
+  const found = applyTaskFilters(tasks, { ...EMPTY_FILTERS, ...filters })
+  expect(found.map(({ id }) => id).join(' ')).toBe(kept)
+})
+
+test('several types are one criterion, and one that was taken away is none', () => {
+  expect(countActiveFilters({ taskTypes: ['a', 'b'], status: undefined, employeeId: 'e' })).toBe(2)
+})

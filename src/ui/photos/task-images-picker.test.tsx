@@ -1,0 +1,84 @@
+import { act, fireEvent, render, screen } from '@testing-library/react-native'
+import { useState } from 'react'
+import { uploadFile } from '@/lib/uploads'
+import { showAlert } from '@/platform/alert'
+import { pickImages } from '@/platform/pickers'
+import { TaskImagesPicker } from './task-images-picker'
+
+jest.mock('@/lib/uploads', () => ({ uploadFile: jest.fn() }))
+jest.mock('@/platform/alert', () => ({ showAlert: jest.fn() }))
+jest.mock('@/platform/pickers', () => ({
+  askForPhotoAccess: async () => true,
+  pickImages: jest.fn(),
+}))
+
+let attached: string[]
+let uploads: { arrive: (publicUrl: string) => void }[]
+const onValidity = jest.fn()
+
+function Form({ folder = 'one', stored = ['old'] }) {
+  const [images, setImages] = useState(stored)
+  const onChange = (next: string[]) => setImages((attached = next))
+  return <TaskImagesPicker {...{ images, onChange, folder, onValidity }} />
+}
+
+beforeEach(() => {
+  jest.clearAllMocks()
+  jest.spyOn(console, 'warn').mockImplementation(() => {})
+  attached = []
+  uploads = []
+  jest
+    .mocked(uploadFile)
+    .mockImplementation(
+      () =>
+        new Promise((resolve) =>
+          uploads.push({ arrive: (publicUrl) => resolve({ publicUrl, storagePath: '' }) }),
+        ),
+    )
+})
+
+const lastAlert = () => jest.mocked(showAlert).mock.lastCall!
+const choose = (text: string) =>
+  act(async () => void lastAlert()[2].find((button) => button.text === text)!.onPress!())
+const arrive = (address: string) => act(async () => uploads.shift()!.arrive(address))
+
+async function pick(...names: string[]) {
+  jest
+    .mocked(pickImages)
+    .mockResolvedValue(names.map((name) => ({ name, uri: name, mimeType: null, size: null })))
+  await fireEvent.press(screen.getByLabelText('إضافة صورة'))
+  await choose('من المعرض')
+}
+
+test('the form waits for uploads; one that fails stops no other, and a removed photo stays away', async () => {
+  await render(<Form />)
+  await pick('a.HEIC', 'b.png', 'c')
+  expect(onValidity).toHaveBeenLastCalledWith(false)
+  await fireEvent.press(screen.getByLabelText('حذف الصورة 1'))
+  await choose('تأكيد')
+  for (const address of ['first', '', 'third']) await arrive(address)
+
+  expect(attached).toEqual(['first', 'third'])
+  expect(lastAlert()[1]).toBe('تم رفع 2 صور، فشل 1')
+  expect(onValidity).toHaveBeenLastCalledWith(true)
+  expect(
+    jest
+      .mocked(uploadFile)
+      .mock.calls.map(([, , path, type]) => `${path.replace(/\d+_\w*/, '')} ${type}`),
+  ).toEqual(['one/.jpg image/jpeg', 'one/.png image/png', 'one/.jpg image/jpeg'])
+})
+
+test('a photo that arrives after the picker turned to another record joins none', async () => {
+  await render(<Form />)
+  await pick('a.jpg')
+  await screen.rerender(<Form folder="other" />)
+  await arrive('late')
+  expect(attached).toEqual([])
+  expect(onValidity).toHaveBeenLastCalledWith(true)
+})
+
+test('of more photos than there is room for, none is stored', async () => {
+  await render(<Form stored={['1', '2', '3', '4']} />)
+  await pick('a.jpg', 'b.jpg')
+  expect([lastAlert()[0], uploads]).toEqual(['الحد الأقصى', []])
+})
