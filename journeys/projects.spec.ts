@@ -1,0 +1,134 @@
+import type { APIRequestContext, Page } from '@playwright/test'
+import { expect, test } from './own-server'
+import { createManagedFarm, openFarm } from './set-up'
+import { signIn } from './sign-in'
+
+const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).last()
+const field = (page: Page, name: string) => page.getByRole('textbox', { name, exact: true })
+
+async function farmWith(
+  request: APIRequestContext,
+  project: { name: string } & Record<string, unknown>,
+) {
+  const { id, name, server } = await createManagedFarm(request, 'المشاريع')
+  const created = await server('POST', `/farms/${id}/projects`, project)
+  return {
+    stored: () => server('GET', `/farms/${id}/projects/${created.id}`),
+    async openAs(page: Page, account: string, tab: string) {
+      await signIn(page, account)
+      await openFarm(page, name)
+      await page.getByRole('tab', { name: 'المشاريع', exact: true }).click()
+      await page.getByRole('button', { name: `${project.name}،` }).click()
+      await page.getByRole('tab', { name: tab, exact: true }).click()
+    },
+  }
+}
+
+test('one counts the hens while another changes the capital, and both stand', async ({
+  page,
+  browser,
+  request,
+}) => {
+  const { stored, openAs } = await farmWith(request, {
+    name: 'دجاج بلدي',
+    project_type: 'chicken',
+    quantity: 50,
+    data: { chicken: { total_count: 50, cockerels: 0, hens: 50, chicks: 0 } },
+  })
+  await openAs(page, 'farm_manager', 'تعديل')
+  await expect(field(page, 'دجاجات')).toHaveValue('50')
+  await field(page, 'دجاجات').fill('٦٠')
+
+  const colleague = await (await browser.newContext()).newPage()
+  await openAs(colleague, 'admin', 'تعديل')
+  await colleague.getByRole('textbox', { name: 'رأس المال التأسيسي' }).fill('7,500')
+  await button(colleague, 'حفظ التعديلات').click()
+  await expect(colleague.getByLabel('رأس المال التأسيسي: 7,500')).toBeVisible()
+
+  // What was typed outlasts a look at another tab.
+  await page.getByRole('tab', { name: 'البيانات الأساسية' }).click()
+  await button(page, 'تعديل بيانات المشروع').click()
+  await button(page, 'حفظ التعديلات').click()
+  await expect(page.getByLabel('عدد الرؤوس: 60')).toBeVisible()
+  await expect(page.getByLabel('رأس المال التأسيسي: 7,500')).toBeVisible()
+  expect(await stored()).toMatchObject({
+    data: { founding_capital: 7500, hens: 60, chicken: { hens: 60, total_count: 60 } },
+  })
+
+  await button(page, 'تعديل بيانات المشروع').click()
+  await expect(page.getByRole('textbox', { name: 'رأس المال التأسيسي' })).toHaveValue('7500')
+})
+
+test('two people each add a cost to a greenhouse, and each stands once', async ({
+  page,
+  browser,
+  request,
+}) => {
+  const { stored, openAs } = await farmWith(request, {
+    name: 'بيت الفلفل',
+    project_type: 'greenhouse',
+  })
+  const colleague = await (await browser.newContext()).newPage()
+  for (const [person, account, amount] of [
+    [page, 'farm_manager', '120'],
+    [colleague, 'admin', '٨٠٫٥'],
+  ] as const) {
+    await openAs(person, account, 'تفاصيل المحصول')
+    await button(person, 'تفاصيل وإدخال البيانات').click()
+    await person.getByRole('textbox', { name: 'المبلغ' }).fill(amount)
+  }
+  await button(colleague, 'إضافة تكلفة').click()
+  await expect(colleague.getByLabel('تكاليف: 80.5')).toBeVisible()
+
+  // The server books the second cost, but its answer is lost.
+  await page.route('**/projects/*', async (route) => {
+    if (route.request().method() !== 'PATCH') return route.continue()
+    await route.fetch()
+    await route.abort()
+  })
+  await button(page, 'إضافة تكلفة').click()
+  await button(page, 'حسناً').click()
+  await page.unrouteAll()
+  await button(page, 'إضافة تكلفة').click()
+  await expect(page.getByRole('textbox', { name: 'المبلغ' })).toHaveValue('')
+  await expect(page.getByLabel('تكاليف: 200.5')).toBeVisible()
+  expect((await stored()).data.costs).toMatchObject([{ amount: '80.5' }, { amount: '120' }])
+})
+
+test('a herd added offline waits and arrives; it is ended, reopened and deleted', async ({
+  page,
+  context,
+  request,
+}) => {
+  const { id, name, server } = await createManagedFarm(request, 'القطيع')
+  await signIn(page, 'admin')
+  await openFarm(page, name)
+  await page.getByRole('tab', { name: 'المشاريع', exact: true }).click()
+  await button(page, 'إضافة مشروع جديد').click()
+  await button(page, 'أغنام').click()
+  await expect(field(page, 'رمز المشروع')).toHaveValue(/^LVS-\d+$/)
+  await field(page, 'كباش (ذكور)').fill('10')
+  await field(page, 'خراف (صغار)').fill('5')
+
+  await context.setOffline(true)
+  await button(page, 'إضافة المشروع').click()
+  await expect(page.getByText('🐑 أغنام')).toBeVisible()
+  await expect(page.getByText('بانتظار المزامنة', { exact: true })).toBeVisible()
+  await context.setOffline(false)
+  await page.getByRole('button', { name: 'أغنام،' }).click()
+  await expect(page.getByLabel('الإجمالي: 15')).toBeVisible()
+  expect(await server('GET', `/farms/${id}/projects`)).toHaveLength(1)
+
+  const confirm = async (action: string, answer: string) => {
+    await button(page, action).click()
+    await page.getByRole('alertdialog').getByRole('button', { name: answer, exact: true }).click()
+  }
+  const editTab = page.getByRole('tab', { name: 'تعديل', exact: true })
+  await confirm('إنهاء المشروع', 'إنهاء المشروع')
+  await expect(page.getByText('مشروع منتهي · انتهى في')).toBeVisible()
+  await expect(editTab).toHaveCount(0)
+  await confirm('إعادة تفعيل المشروع', 'إعادة تفعيل')
+  await expect(editTab).toHaveCount(1)
+  await confirm('حذف المشروع', 'حذف')
+  await expect(page.getByText('لا توجد مشاريع بعد')).toBeVisible()
+})
