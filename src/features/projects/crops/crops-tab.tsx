@@ -19,7 +19,7 @@ import { formatDate, formatMoney, formatQuantity } from '@/ui/format'
 import { ChipPicker } from '@/ui/forms/chip-picker'
 import { Icon } from '@/ui/icon'
 import { IconButton } from '@/ui/icon-button'
-import { Row } from '@/ui/layout'
+import { Column, Row } from '@/ui/layout'
 import { Facts } from '@/ui/record-card'
 import { TabPage } from '@/ui/tab-page'
 import { Text } from '@/ui/text'
@@ -54,17 +54,25 @@ export function CropsTab({ project, currency, canEdit, canAddRecords }: CropsTab
   const forms = { crop, writes, symbol: getCurrencySymbol(currency) }
   const canEnter = canEdit || canAddRecords
   const { status } = project
+  // Folded away, the forms keep what was typed.
+  const folded = { display: isOpen ? 'flex' : 'none' } as const
   return (
     <TabPage>
       <TitledCard
         title={project.name}
         action={
           <Row gap={12}>
-            <Badge
-              size="sm"
-              label={status === 'active' ? 'نشط' : labelOf(PROJECT_STATUS_EXTENDED_LABELS, status)}
-              variant={status === 'active' ? 'success' : (PROJECT_STATUS_BADGES[status] ?? 'muted')}
-            />
+            <Column>
+              <Badge
+                size="sm"
+                label={
+                  status === 'active' ? 'نشط' : labelOf(PROJECT_STATUS_EXTENDED_LABELS, status)
+                }
+                variant={
+                  status === 'active' ? 'success' : (PROJECT_STATUS_BADGES[status] ?? 'muted')
+                }
+              />
+            </Column>
             {canEdit ? (
               <IconButton
                 icon="edit-2"
@@ -94,9 +102,13 @@ export function CropsTab({ project, currency, canEdit, canAddRecords }: CropsTab
           iconPosition="right"
           onPress={() => setOpen(!isOpen)}
         />
-        {!isOpen ? null : canEnter ? <CropDataForm {...forms} /> : <CropData crop={crop} />}
+        <Column gap={12} style={folded}>
+          {canEnter ? <CropDataForm {...forms} /> : <CropData crop={crop} />}
+        </Column>
       </TitledCard>
-      {isOpen ? <CostProductionPanel {...forms} project={project} canEnter={canEnter} /> : null}
+      <Column gap={12} style={folded}>
+        <CostProductionPanel {...forms} project={project} canEnter={canEnter} />
+      </Column>
       <EditProjectModal
         project={isEdited ? project : null}
         currency={currency}

@@ -149,19 +149,15 @@ function HerdCard({ project }: Of) {
   const record = herd?.record ? project.data?.[herd.record] : undefined
   if (!herd?.title || (!record && total === ungrouped)) return null
   const { newborns } = (record ?? {}) as { newborns?: unknown }
-  const figures = [
-    { icon: herd.icon, label: 'الإجمالي', count: total },
-    ...HERD_GROUPS.map((group) => ({ ...herd[group], count: counts[group] })),
-  ]
+  const tiles = (figures: { icon: string; label: string; count: number }[]) =>
+    figures
+      .filter(({ count }) => count > 0)
+      .map(({ icon, label, count }) => ({ label: `${icon} ${label}`, value: formatFigure(count) }))
   return (
     <TitledCard title={`${herd.icon} ${herd.title}`}>
+      <FigureTiles figures={tiles([{ icon: herd.icon, label: 'الإجمالي', count: total }])} />
       <FigureTiles
-        figures={figures
-          .filter(({ count }) => count > 0)
-          .map(({ icon, label, count }) => ({
-            label: `${icon} ${label}`,
-            value: formatFigure(count),
-          }))}
+        figures={tiles(HERD_GROUPS.map((group) => ({ ...herd[group], count: counts[group] })))}
       />
       <DetailRow
         label="المواليد المسجّلة"
