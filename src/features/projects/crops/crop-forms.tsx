@@ -8,7 +8,7 @@ import { Button } from '@/ui/button'
 import { entriesOf } from '@/ui/forms/entries'
 import { type FormOptions, FormScope, useRecordForm } from '@/ui/forms/record-form'
 import { amountText, emptyValues, wholeNumber } from '@/ui/forms/value-kinds'
-import { Column, Row } from '@/ui/layout'
+import { SideBySide } from '@/ui/layout'
 import {
   type Crop,
   CROP_COST_CATEGORIES,
@@ -51,10 +51,10 @@ export const CropDataForm = ({ crop, writes }: CropFormProps) => (
   >
     <ChipEntry name="crop_type" label="نوع الخضار" options={VEGETABLE_CROP_TYPES} keepsChoice />
     <TextEntry name="variety" label="الصنف / الهجين" placeholder="مثال: ليلى F1، بريما..." />
-    <Pair>
+    <SideBySide>
       <AmountEntry name="planted_area" label="المساحة (دونم)" placeholder="0" />
       <AmountEntry name="seedling_count" label="عدد الشتلات" placeholder="0" />
-    </Pair>
+    </SideBySide>
     <TextEntry
       name="harvest_frequency"
       label="تردد الحصاد"
@@ -110,19 +110,12 @@ export const ProductionForm = ({ symbol, writes }: CropFormProps) => (
     saveLabel="تسجيل الإنتاج"
     savedMessage="تم تسجيل الإنتاج"
   >
-    <Pair>
+    <SideBySide>
       <AmountEntry name="quantity" label="الكمية" />
       <AmountEntry name="price" label={`السعر (${symbol})`} />
-    </Pair>
+    </SideBySide>
     <ChipEntry name="unit" label="الوحدة" options={CROP_PRODUCTION_UNITS} keepsChoice />
   </CropForm>
-)
-
-const Pair = ({ children }: { children: [ReactNode, ReactNode] }) => (
-  <Row style={{ alignItems: 'flex-start' }}>
-    <Column grow>{children[0]}</Column>
-    <Column grow>{children[1]}</Column>
-  </Row>
 )
 
 type FrameProps<Typed extends FieldValues, Values extends FieldValues> = Pick<

@@ -4,7 +4,7 @@ import { computeAgeFromDate } from '@/lib/projects/project-duration'
 import type { ProjectFieldConfig } from '@/lib/projects/project-fields'
 import { getCurrencySymbol } from '@/ui/currencies'
 import { entriesOf } from '@/ui/forms/entries'
-import { Column, Row } from '@/ui/layout'
+import { SideBySide } from '@/ui/layout'
 import { Facts } from '@/ui/record-card'
 import { TitledCard } from '@/ui/titled-card'
 import type { emptyProject } from './project-values'
@@ -18,16 +18,22 @@ export function HerdEntries({ type }: { type: string }) {
   if (!herd?.sectionLabel) return null
   return (
     <TitledCard title={herd.sectionLabel}>
-      <Row style={{ alignItems: 'flex-start' }}>
-        {HERD_GROUPS.map((group) => {
+      <SideBySide>
+        {HERD_GROUPS.flatMap((group) => {
           const label = herd[group].entryLabel
           return label ? (
-            <Column key={group} grow>
-              <AmountEntry name={group} label={label} placeholder="0" keyboardType="number-pad" />
-            </Column>
-          ) : null
+            <AmountEntry
+              key={group}
+              name={group}
+              label={label}
+              placeholder="0"
+              keyboardType="number-pad"
+            />
+          ) : (
+            []
+          )
         })}
-      </Row>
+      </SideBySide>
     </TitledCard>
   )
 }
