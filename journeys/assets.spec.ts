@@ -75,6 +75,7 @@ test('an asset is handed over and repaired, and its holder says how it is', asyn
   await expect(employee.getByText(/السعر|4,321/)).toHaveCount(0)
   await button(holders, 'تحت الصيانة').click()
   await expect(holders.getByRole('group', { name: 'الحالة' })).toContainText('تحت الصيانة')
+  await employee.context().close()
 
   await openAsset(page, name)
   await expect(managers.getByRole('group', { name: 'الحالة' })).toContainText('تحت الصيانة')
@@ -122,6 +123,7 @@ test('a fault reported without a connection waits, arrives once, and is no maint
   await manager.getByText('آخر صيانة: 04/03/2025').click()
   await manager.getByRole('tab', { name: 'سجل الصيانة' }).click()
   await expect(manager.getByText('صوت احتكاك في المحور')).toHaveCount(1)
+  await manager.context().close()
 })
 
 test('two people edit one pump, and both edits stand; offline it is changed, not deleted', async ({
@@ -210,21 +212,32 @@ test('an asset created offline under a code that is taken comes back into its fo
   context,
   request,
 }) => {
-  const { asset_code, server } = await createAsset(request)
+  const { asset_code, server, ...older } = await createAsset(request)
+  const work = { maintenance_date: today(), maintenance_type: 'oil_change' }
+  await server('POST', `/assets/${older.id}/maintenance-logs`, work)
   const name = `خزان ${asset_code}`
   await signIn(page, 'admin')
   await page.goto('/assets')
-  await expect(page.getByText(asset_code, { exact: true })).toBeVisible()
+  const readOlderLog = async () => {
+    await page.getByText(older.name).click()
+    await page.getByRole('tab', { name: 'سجل الصيانة' }).click()
+    await expect(page.getByText('تغيير زيت')).toBeVisible()
+    await button(page, 'إغلاق').click()
+  }
+  await readOlderLog()
   await context.setOffline(true)
   await button(page, 'إضافة أصل').click()
   await page.getByLabel('رمز الأصل').fill(asset_code)
   await page.getByLabel('الاسم', { exact: true }).fill(name)
   await button(page, 'حفظ').click()
   await expect(page.getByText('بانتظار المزامنة')).toBeVisible()
+  await expect(sheet(page, 'إضافة أصل')).toBeHidden()
+  // The new asset does not take the place of one that is opened meanwhile.
+  await readOlderLog()
 
   await context.setOffline(false)
   await page.getByText(/فشل مزامنة/).click()
-  await page.getByRole('button', { name: /^تعديل$|تصحيح|فتح/ }).click()
+  await button(page, 'تعديل وإعادة الإرسال').click()
   await expect(page.getByLabel('الاسم', { exact: true })).toHaveValue(name)
   await page.getByLabel('رمز الأصل').fill(`${asset_code}-2`)
   await button(page, 'حفظ').click()

@@ -1,6 +1,6 @@
 import type { Transaction } from '@electric-sql/pglite'
 import { upkeepDates } from '../api/upkeep'
-import { day, id, insert } from './rows'
+import { day, id, insert, time } from './rows'
 
 /** Days are counted from today. */
 export type Work = [day: number, type: string, description: string, cost?: number, next?: number]
@@ -72,6 +72,7 @@ export async function seedEquipment(db: Transaction) {
       assigned_employee_id: employee ? id(`employee ${employee}`) : null,
       operator: employee ? names[employee] : null,
       ...upkeepDates(logOf(works[name])),
+      created_at: time(-200 - index),
     })),
   )
   await insert(

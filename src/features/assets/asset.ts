@@ -125,7 +125,7 @@ export function useAssetDetail(opened: Asset | null) {
     page: async () => ({ rows: [await apiGet<AssetDetail>(`/assets/${id}`)], hasMore: false }),
     enabled: !!opened,
     waiting: (rows, write) => {
-      const known: AssetDetail[] = rows.length > 0 || !opened ? rows : [opened]
+      const known: AssetDetail[] = !opened || rows.some((row) => row.id === id) ? rows : [opened]
       return withWaitingWrite(assetKind)(known, write).map((asset: AssetDetail) => ({
         ...asset,
         custody_logs: withWaitingWrite(custodyKind(id))(asset.custody_logs ?? [], write),
@@ -136,7 +136,7 @@ export function useAssetDetail(opened: Asset | null) {
       }))
     },
   })
-  const [asset] = rows
+  const asset = rows.find((row) => row.id === id)
   return {
     asset,
     custody: { ...state, rows: asset?.custody_logs ?? [] },

@@ -67,14 +67,7 @@ export function AssignedEquipment() {
           )
         }
       </Loaded>
-      <PageSheet
-        visible={!!open}
-        onClose={() => setOpenId(null)}
-        title={open?.name}
-        scrolls={false}
-      >
-        {open ? <AssignedEquipmentPage item={open} /> : null}
-      </PageSheet>
+      <AssignedEquipmentModal item={open} onClose={() => setOpenId(null)} />
     </Column>
   )
 }
@@ -86,7 +79,13 @@ const faultWords = {
   missing: 'يرجى كتابة وصف المشكلة',
 }
 
-function AssignedEquipmentPage({ item }: { item: Assigned }) {
+const AssignedEquipmentModal = ({ item, onClose }: { item?: Assigned; onClose: () => void }) => (
+  <PageSheet visible={!!item} onClose={onClose} title={item?.name} scrolls={false}>
+    {item ? <StateAndLog item={item} /> : null}
+  </PageSheet>
+)
+
+function StateAndLog({ item }: { item: Assigned }) {
   const { canReport } = useAssetRights()
   const { farms: farm, last_maintenance: last, next_maintenance: next } = item
   const kind = equipmentLogKind(farm.id, item.id)

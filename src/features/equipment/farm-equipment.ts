@@ -76,7 +76,7 @@ async function newestOf(farmId: string, shown: Waiting<FarmEquipment>) {
 type Change = { shown: Waiting<FarmEquipment>; changes: Partial<FarmEquipment> }
 
 /** The server replaces the whole record, so every field goes along with the changed ones. */
-export async function updateEquipment(farmId: string, { shown, changes }: Change) {
+async function updateEquipment(farmId: string, { shown, changes }: Change) {
   const whole = { ...(await newestOf(farmId, shown)), ...changes }
   const body = Object.fromEntries(WRITTEN.map((name) => [name, whole[name] ?? null]))
   return apiPut(`${listPath(farmId)}/${shown.id}`, body)
