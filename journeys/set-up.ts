@@ -1,7 +1,7 @@
 import { type APIRequestContext, expect, type Page } from '@playwright/test'
 
 /** Speaks to the server as one of the demonstration accounts, for what a journey starts from. */
-export async function serverAs(request: APIRequestContext, account: string) {
+export async function serverAs(request: APIRequestContext, account: string, base = '/api') {
   const session = await request.post('/auth/v1/token?grant_type=password', {
     headers: { apikey: 'local-development' },
     data: {
@@ -11,8 +11,8 @@ export async function serverAs(request: APIRequestContext, account: string) {
   })
   const { access_token } = await session.json()
   return async (method: string, path: string, data?: unknown) => {
-    const headers = { authorization: `Bearer ${access_token}` }
-    const answer = await request.fetch(`/api${path}`, { method, headers, data })
+    const headers = { authorization: `Bearer ${access_token}`, apikey: 'local-development' }
+    const answer = await request.fetch(base + path, { method, headers, data })
     expect(answer.ok(), `${method} ${path}`).toBe(true)
     return answer.status() === 204 ? null : answer.json()
   }

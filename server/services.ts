@@ -1,5 +1,5 @@
 import { Hono } from 'hono'
-import { users, subscriptions } from './api/account'
+import { subscriptions } from './api/account'
 import { assets } from './api/assets'
 import { bookOnce } from './api/booking'
 import type { Env } from './api/context'
@@ -14,7 +14,8 @@ import { serveFile } from './api/files/serve'
 import { limitBody, uploads } from './api/files/upload'
 import { financeRoutes } from './api/finance'
 import { notifications } from './api/notifications'
-import { customers, employees, investorRequests } from './api/people'
+import { customers, investorRequests } from './api/customers'
+import { branches, dailyWorkers, employees, users, workLogs } from './api/people'
 import { privacyPage } from './api/privacy'
 import { answerRefusal } from './api/refusals'
 import { sections } from './api/sections'
@@ -58,7 +59,9 @@ export function createServices(database: Database, files: FileStore) {
     .route('/api', financeRoutes)
     .route('/api/admin/investor-requests', investorRequests)
     .route('/api/assets', assets)
+    .route('/api/branches', branches)
     .route('/api/customers', customers)
+    .route('/api/daily-workers', dailyWorkers)
     .route('/api/employee/farm-equipment', assignedEquipment)
     .route('/api/employees', employees)
     .route('/api/farms', farms)
@@ -71,6 +74,7 @@ export function createServices(database: Database, files: FileStore) {
     .route('/api/theme', theme)
     .route('/api/upload', fileRecords)
     .route('/api/users', users)
+    .route('/api/work-logs', workLogs)
 }
 
 /** The request with its body at hand: nobody waits for the database while a body still arrives. */

@@ -3,13 +3,6 @@ import { hashToken, newSupportToken } from './callers'
 import { allow, refuse, type Env } from './context'
 import { bodyOf } from './records'
 
-/** Leaving: a person deletes the own login account; everything else that they entered stays. */
-export const users = new Hono<Env>().post('/delete-self', async (context) => {
-  const { db, caller } = context.var
-  await db.trusted(() => db.rows(`delete from auth.users where id = $1`, [caller.id]))
-  return context.json({})
-})
-
 export const subscriptions = new Hono<Env>()
   /** Ends sign-in for the whole subscriber company at once; its data stay until it is deleted. */
   .post('/request-deletion', async (context) => {

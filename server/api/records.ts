@@ -121,6 +121,14 @@ export async function liveRecord<T = Record<string, unknown>>(db: Db, table: str
   return row
 }
 
+/** The body, once the caller sees each record that it points to: a foreign key knows no companies. */
+export async function withOwnLinks(db: Db, body: Body, tables: Record<string, string>) {
+  for (const [column, table] of Object.entries(tables))
+    if (body[column] && !(await db.row(`select id from ${table} where id = $1`, [body[column]])))
+      refuse(400, 'السجل المرتبط غير موجود')
+  return body
+}
+
 /** Changes the given fields alone; null empties one. An archived record takes no change. */
 export async function changeRecord<T = Record<string, unknown>>(
   db: Db,

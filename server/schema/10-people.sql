@@ -72,7 +72,7 @@ create table employee_notes (
   title text not null,
   body text not null,
   attachment_url text,
-  status text not null default 'pending',
+  status text not null default 'pending' check (status in ('pending', 'seen', 'resolved')),
   response text,
   created_at timestamptz not null default now()
 );
@@ -86,7 +86,7 @@ create table daily_workers (
   national_id text,
   phone text,
   branch_id uuid references branches on delete set null,
-  daily_rate numeric(14, 2) not null default 0,
+  daily_rate numeric(14, 2) not null default 0 check (daily_rate >= 0),
   status text not null default 'active',
   notes text,
   created_by uuid,
@@ -100,7 +100,7 @@ create table daily_work_logs (
   subscription_id uuid default my_subscription() references subscriptions on delete cascade,
   daily_worker_id uuid not null references daily_workers on delete cascade,
   work_date date not null,
-  hours_worked numeric not null,
+  hours_worked numeric not null check (hours_worked > 0 and hours_worked <= 24),
   task_description text,
   farm_name text,
   created_by uuid,

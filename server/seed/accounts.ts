@@ -40,6 +40,8 @@ const people = [
   }),
 ]
 
+const former = person('former', 'employee', 'عادل البلوي', '+966501110013')
+
 export const demoAccounts = people.map(({ email, role, subscription_id }) => ({
   email,
   label: subscription_id ? 'subscriber company' : role.replace('_', ' '),
@@ -51,7 +53,7 @@ export async function seedAccounts(db: Transaction) {
      select (person->>'id')::uuid, person->>'email', 'demonstration', now(),
        '{"provider": "email", "providers": ["email"]}'
      from jsonb_array_elements($1) person`,
-    [JSON.stringify(people)],
+    [JSON.stringify([...people, former])],
   )
   await insert(db, 'subscriptions', [
     { id: id('subscription oasis'), notes: 'اشتراك سنوي — ثلاث مزارع في الأحساء' },
@@ -60,8 +62,9 @@ export async function seedAccounts(db: Transaction) {
   await insert(
     db,
     'profiles',
-    people.map(({ branch_id: _, ...profile }) => profile),
+    [...people, former].map(({ branch_id: _, ...profile }) => profile),
   )
+  await db.query(`update profiles set is_active = false where id = $1`, [former.id])
 }
 
 /**
@@ -70,10 +73,10 @@ export async function seedAccounts(db: Transaction) {
  */
 export const setDemoPassword = (sql: PGlite) =>
   sql.query(
-    `update auth.users set encrypted_password = (select crypt($1, gen_salt('bf', 10)))
-     where encrypted_password in (
-       select encrypted_password from auth.users where encrypted_password !~ '^!'
-       group by encrypted_password having count(*) > 1)`,
+    `update auth.users set encrypted_password =
+       substring(encrypted_password from '^!*') || (select crypt($1, gen_salt('bf', 10)))
+     where ltrim(encrypted_password, '!') in (
+       select ltrim(encrypted_password, '!') from auth.users group by 1 having count(*) > 1)`,
     [process.env.DEMO_PASSWORD || 'tarvio-demo'],
   )
 

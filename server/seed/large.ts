@@ -5,11 +5,13 @@ import { fillPhasePhotos } from './establishment'
 import { fillBirths } from './livestock'
 import { fillWithFarms } from './many-farms'
 import { fillWithWork } from './work'
+import { fillWithEmployees } from './people'
 
 /** What each area adds to measure its heavy places, in this order. */
 const fillings: Record<string, (db: Transaction) => Promise<unknown>> = {
   farms: (db) => fillWithFarms(db, 5000),
   'phase photos': fillPhasePhotos,
+  employees: fillWithEmployees,
   assets: (db) => fillWithAssets(db, 2000),
   'daily records': fillDailyRecords,
   births: fillBirths,

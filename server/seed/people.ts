@@ -8,13 +8,18 @@ const branches = [
   ['riyadh', 'FR-001', 'فرع الرياض', 'الرياض', 'ماجد العتيبي'],
   ['qassim', 'FR-002', 'فرع القصيم', 'بريدة', 'يوسف الحربي'],
   ['jouf', 'FR-003', 'فرع الجوف', 'سكاكا', 'تركي الشراري'],
-].map(([key, code, name, city, manager_name], index) => ({
+  ['tabuk', 'FR-004', 'فرع تبوك', 'تبوك', 'عادل البلوي', 'inactive'],
+].map(([key, code, name, city, manager_name, status = 'active'], index) => ({
   id: id(`branch ${key}`),
   code,
   name,
   city,
   manager_name,
+  status,
   country: saudi,
+  address: `طريق الملك عبد العزيز، ${city}`,
+  email: `${key}@tarvio.test`,
+  notes: status === 'inactive' ? 'أُوقف العمل بعد انتهاء عقود المزارع في المنطقة.' : null,
   phone: `+96611200000${index + 1}`,
   opening_date: day(-2200 + index * 400),
 }))
@@ -42,7 +47,53 @@ const employees: Employee[] = [
   ['nasser', 'ناصر العنزي', 'سائق معدات', 'العمليات', 'qassim', 4800],
   ['noura', 'نورة السبيعي', 'مندوبة مبيعات', 'المبيعات', 'riyadh', 7400, 'sales_agent'],
   ['fahd', 'فهد الغامدي', 'مسؤول عقود', 'العقود', 'riyadh', 8800, 'contracts_officer'],
+  ['adel', 'عادل البلوي', 'مدير فرع', 'الإدارة', 'tabuk', 12500, 'former'],
+  ['mansour', 'منصور العطوي', 'فني زراعي', 'العمليات', 'tabuk', 5100],
+  ['reem', 'ريم السهلي', 'محاسبة', 'المالية', 'riyadh', 8600],
+  ['omar', 'عمر باوزير', 'طبيب بيطري', 'الثروة الحيوانية', 'qassim', 12000],
+  ['hind', 'هند الشهري', 'أخصائية جودة', 'الهندسة', 'riyadh', 8100],
+  ['bandar', 'بندر الرشيدي', 'أمين مستودع', 'العمليات', 'qassim', 5400],
+  ['waleed', 'وليد السرحاني', 'فني زيتون', 'العمليات', 'jouf', 5300],
+  ['ziad', 'زياد القرني', 'كهربائي', 'الصيانة', 'riyadh', 6000],
+  ['mishal', 'مشعل الشمري', 'نحّال', 'الثروة الحيوانية', 'jouf', 5000],
+  ['dana', 'دانة العمري', 'مساعدة إدارية', 'الإدارة', 'riyadh', 6200],
+  ['talal', 'طلال الجهني', 'سائق نقل', 'العمليات', 'qassim', 4600],
+  ['sami', 'سامي الثبيتي', 'حارس مزرعة', 'العمليات', 'jouf', 4000],
 ]
+
+const absent: Record<string, string> = {
+  adel: 'terminated',
+  mansour: 'inactive',
+  hind: 'on_leave',
+  talal: 'on_leave',
+  sami: 'inactive',
+}
+
+const branchHeads: Record<string, string> = {
+  riyadh: 'majed',
+  qassim: 'yousef',
+  jouf: 'turki',
+  tabuk: 'adel',
+}
+
+const dailyWorkers = [
+  ['رفيق أحمد', 'riyadh', 130],
+  ['محمد إسلام', 'qassim', 120],
+  ['عثمان آدم', 'riyadh', 150],
+  ['بشير خان', 'qassim', 125],
+  ['جمال عبده', 'jouf', 140],
+  ['نور عالم', 'jouf', 120],
+  ['إدريس موسى', 'tabuk', 110],
+].map(([full_name, branch, daily_rate], index) => ({
+  id: id(`worker ${index}`),
+  full_name,
+  daily_rate,
+  branch_id: id(`branch ${branch}`),
+  phone: `+96659900000${index + 1}`,
+  national_id: `240000000${index + 1}`,
+  status: branch === 'tabuk' ? 'inactive' : 'active',
+  created_at: time(-20 - index * 9),
+}))
 
 const customers = [
   ['rashed', 'عبد الله الراشد', 'investor', 'vip', 'الرياض', 'investor'],
@@ -63,6 +114,7 @@ const customers = [
   phone: `+96655300001${index}`,
   email: account ? `${account}@tarvio.test` : null,
   user_id: account ? id(`account ${account}`) : null,
+  assigned_employee_id: id(index % 3 ? 'employee noura' : 'employee majed'),
   source: index % 2 ? 'referral' : 'website',
   service_type: type === 'investor' ? 'farm_management' : 'integrated_agricultural_project',
   last_contact_date: day(-3 - index * 4),
@@ -82,27 +134,32 @@ export async function seedPeople(db: Transaction) {
       branch_id: id(`branch ${branch}`),
       salary,
       phone: `+9665440000${10 + index}`,
-      join_date: day(-1500 + index * 97),
+      email: `${account ?? key}@tarvio.test`,
+      national_id: `10${45000000 + index * 7919}`,
+      id_verified: index % 4 !== 3,
+      status: absent[key] ?? 'active',
+      contract_type: salary < 5000 ? 'temporary' : index % 5 === 4 ? 'contract' : 'permanent',
+      direct_manager_id: branchHeads[branch] === key ? null : id(`employee ${branchHeads[branch]}`),
+      join_date: day(-1500 + (index % 12) * 97),
       user_id: account ? id(`account ${account}`) : null,
-      created_at: time(-400 + index),
+      // Those who have work in the demonstration data stand first.
+      created_at: time(-400 - index),
     })),
   )
   await insert(db, 'customers', customers)
   await insert(db, 'employee_notes', notes)
-  await insert(db, 'daily_workers', [
-    {
-      full_name: 'رفيق أحمد',
-      phone: '+966599000001',
-      branch_id: id('branch riyadh'),
-      daily_rate: 130,
-    },
-    {
-      full_name: 'محمد إسلام',
-      phone: '+966599000002',
-      branch_id: id('branch qassim'),
-      daily_rate: 120,
-    },
-  ])
+  await insert(db, 'daily_workers', dailyWorkers)
+  await insert(
+    db,
+    'daily_work_logs',
+    dailyWorkers.slice(0, 4).map((worker, index) => ({
+      daily_worker_id: worker.id,
+      work_date: day(-1 - index),
+      hours_worked: 8,
+      task_description: 'تعشيب وتنظيف خطوط الري',
+      farm_name: 'مزرعة الوفاء',
+    })),
+  )
   await seedSubscriber(db)
 }
 
@@ -158,6 +215,9 @@ async function seedSubscriber(db: Transaction) {
       join_date: day(-500 + index * 60),
     })),
   )
+  await insert(db, 'daily_workers', [
+    { ...oasis, full_name: 'حبيب الرحمن', branch_id: id('branch oasis'), daily_rate: 115 },
+  ])
   await insert(db, 'customers', [
     {
       ...oasis,
@@ -170,4 +230,24 @@ async function seedSubscriber(db: Transaction) {
       phone: '+966555100200',
     },
   ])
+}
+
+/** One branch with 1,200 employees. */
+export async function fillWithEmployees(db: Transaction) {
+  const branch = id('branch hail')
+  await insert(db, 'branches', [
+    { id: branch, code: 'HL-001', name: 'فرع حائل', city: 'حائل', country: saudi },
+  ])
+  await db.query(
+    `insert into employees (employee_code, full_name, role_title, department, branch_id, status,
+       join_date, created_at)
+     select 'HL-' || n,
+       (array['أحمد', 'سعود', 'راكان', 'نايف', 'مازن', 'هاني', 'ياسر'])[1 + n % 7] || ' '
+         || (array['التميمي', 'الحارثي', 'اليامي', 'السلمي', 'الأحمدي'])[1 + n % 5] || ' ' || n,
+       (array['عامل حصاد', 'فني ري', 'سائق معدات'])[1 + n % 3], 'العمليات', $1,
+       case when n % 20 = 0 then 'on_leave' else 'active' end,
+       current_date - 500 - n, now() - (500 + n) * interval '1 day'
+     from generate_series(1, 1200) n`,
+    [branch],
+  )
 }

@@ -190,6 +190,17 @@ export function isAdminLike(role: StoredRole) {
   return (ADMIN_LIKE_ROLES as readonly StoredRole[]).includes(role)
 }
 
+/**
+ * Whether somebody may add, change, reset or delete a login account of this role, or give the role.
+ * Whoever sets an account's password can sign in with it, so administrators are left to their like.
+ */
+export function mayManageAccount(caller: StoredRole, account: StoredRole) {
+  const managers = (ADMIN_ROLES as readonly StoredRole[]).includes(account)
+    ? CAN_CREATE_ADMIN_ROLES
+    : ADMIN_LIKE_ROLES
+  return (managers as readonly StoredRole[]).includes(caller)
+}
+
 /** Looks at the role's defaults alone, never at what was configured for a person or a role. */
 export function hasModuleAccess(role: StoredRole, moduleId: string) {
   return (defaultModules(role) as readonly string[]).includes(moduleId)

@@ -15,14 +15,17 @@ export const initialsOf = (name?: string | null) =>
         .toUpperCase()
     : '?'
 
-type AvatarProps = { name?: string | null; uri?: string | null; size?: number }
+type AvatarProps = { name?: string | null; uri?: string | null; size?: number; color?: string }
 
 /** A person's picture, or their initials. Screen readers skip it: a name or label stands beside it. */
-export function Avatar({ name, uri, size = 40 }: AvatarProps) {
+export function Avatar({ name, uri, size = 40, color }: AvatarProps) {
   const circle = { width: size, height: size, borderRadius: size / 2 }
   const initials = (
-    <View aria-hidden style={[styles.initials, circle]}>
-      <Text weight="bold" size={size * 0.35} color="primary" allowFontScaling={false}>
+    <View
+      aria-hidden
+      style={[styles.initials, circle, !!color && { backgroundColor: `${color}1f` }]}
+    >
+      <Text weight="bold" size={size * 0.35} color={color ?? 'primary'} allowFontScaling={false}>
         {initialsOf(name)}
       </Text>
     </View>

@@ -4,12 +4,23 @@ import { Text } from './text'
 
 export type Figure = { label: string; value: string | number; color?: string }
 
+type FigureTilesProps = {
+  figures: Figure[]
+  /** For small counts, which all fit on one line. */
+  narrow?: boolean
+}
+
 /** Figures side by side, as many to a line as there is room for. */
-export function FigureTiles({ figures }: { figures: Figure[] }) {
+export function FigureTiles({ figures, narrow }: FigureTilesProps) {
   return (
     <View style={styles.tiles}>
       {figures.map(({ label, value, color }) => (
-        <View key={label} accessible accessibilityLabel={`${label}: ${value}`} style={styles.tile}>
+        <View
+          key={label}
+          accessible
+          accessibilityLabel={`${label}: ${value}`}
+          style={[styles.tile, narrow && styles.narrow]}
+        >
           <Text size={12} color="mutedForeground" style={styles.center}>
             {label}
           </Text>
@@ -33,5 +44,6 @@ const styles = StyleSheet.create({
     borderRadius: Colors.radius,
     backgroundColor: Colors.light.muted,
   },
+  narrow: { flexBasis: 0, minWidth: 0, gap: 0, paddingVertical: 4 },
   center: { textAlign: 'center' },
 })

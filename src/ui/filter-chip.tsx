@@ -85,7 +85,7 @@ export function FilterChipRow({
 }
 
 type FilterChipsProps<Value> = Pick<FilterChipRowProps, 'plain'> & {
-  options: readonly (Option & { value: Value })[]
+  options: readonly (Option & { value: Value; color?: string })[]
   value: Value
   onChange: (value: Value) => void
 }
@@ -103,6 +103,7 @@ export function FilterChips<Value extends string>({
         <FilterChip
           key={option.value}
           label={option.label}
+          accent={option.color}
           selected={option.value === value}
           onPress={() => onChange(option.value)}
         />

@@ -4,6 +4,7 @@ import type { Waiting } from '@/lib/records'
 import { Badge } from './badge'
 import { Card } from './card'
 import { Icon, type IconName } from './icon'
+import { IconButton } from './icon-button'
 import { Text } from './text'
 
 type RecordCardProps = Waiting<{
@@ -46,6 +47,38 @@ export function RecordCard({ waiting, badges, actions, onPress, children }: Reco
 }
 
 export const WaitingBadge = () => <Badge size="sm" label="بانتظار المزامنة" variant="info" />
+
+type EditAndArchiveProps = { name: string; onEdit: () => void; onArchive: () => void }
+
+/** The two actions that most cards offer to a manager. */
+export const EditAndArchive = ({ name, onEdit, onArchive }: EditAndArchiveProps) => (
+  <>
+    <IconButton icon="edit-2" size={18} label={`تعديل ${name}`} onPress={onEdit} />
+    <IconButton
+      icon="archive"
+      size={18}
+      color="danger"
+      label={`أرشفة ${name}`}
+      onPress={onArchive}
+    />
+  </>
+)
+
+type CardTitleProps = { title: string; note?: string | null; noteColor?: string }
+
+/** A record's name, with its code or another short word under it. */
+export const CardTitle = ({ title, note, noteColor = 'mutedForeground' }: CardTitleProps) => (
+  <View>
+    <Text weight="bold" size={16}>
+      {title}
+    </Text>
+    {note ? (
+      <Text size={12} color={noteColor}>
+        {note}
+      </Text>
+    ) : null}
+  </View>
+)
 
 export type Fact = { icon?: IconName; text: string | null | undefined | false; color?: string }
 

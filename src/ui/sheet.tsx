@@ -13,7 +13,7 @@ import {
 } from 'react-native'
 import { useSafeAreaInsets } from 'react-native-safe-area-context'
 import { Backdrop } from './backdrop'
-import { Colors } from './colors'
+import { Colors, colorOf } from './colors'
 import { IconButton } from './icon-button'
 import { KeyboardAvoidingView } from './keyboard'
 import { motionTime } from './motion'
@@ -26,8 +26,8 @@ export type SheetProps = {
   subtitle?: string
   /** Stands in place of title, action and close button: it has to offer closing itself. */
   header?: ReactNode
-  /** Fills the header with a colour of the palette, with white words on it. */
-  tone?: 'primary' | 'accent'
+  /** Fills the header with a colour, of the palette or another, with white words on it. */
+  tone?: string
   /** Stands in the header, beside the close button. */
   action?: ReactNode
   /** Stays in sight under the scrolling content. */
@@ -141,7 +141,7 @@ function SheetContent({
   return (
     <>
       {header ?? (
-        <View style={[styles.header, tone && { backgroundColor: Colors.light[tone] }]}>
+        <View style={[styles.header, !!tone && { backgroundColor: colorOf(tone) }]}>
           <View style={styles.titles}>
             {title ? (
               <Text weight="bold" size={17} color={ink} accessibilityRole="header">

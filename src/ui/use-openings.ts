@@ -14,3 +14,12 @@ export function useOpenings(visible: boolean, subject = '') {
   }
   return openings
 }
+
+/** For a sheet that is open while it has a record: the one to draw, and the key of this opening. */
+export function useLastOpened<Row extends { id: string }>(record: Row | undefined) {
+  const opening = useOpenings(!!record, record?.id)
+  const [last, setLast] = useState(record)
+  // By its content: a row with a waiting change is made anew at every drawing.
+  if (record && JSON.stringify(record) !== JSON.stringify(last)) setLast(record)
+  return { shown: record ?? last, opening }
+}

@@ -7,6 +7,12 @@ const RefusedAsset = lazy(async () => ({
 const RefusedDailyRecord = lazy(async () => ({
   default: (await import('@/features/projects/daily/form/entry-form')).RefusedDailyRecord,
 }))
+const RefusedBranch = lazy(async () => ({
+  default: (await import('@/features/branches/branch-form-modal')).RefusedBranch,
+}))
+const RefusedEmployee = lazy(async () => ({
+  default: (await import('@/features/employees/employee-form-modal')).RefusedEmployee,
+}))
 const RefusedFarm = lazy(async () => ({
   default: (await import('@/features/farms/creation/add-farm')).RefusedFarm,
 }))
@@ -23,6 +29,8 @@ export default function SignedInLayout() {
       <Suspense>
         <RefusedAsset />
         <RefusedDailyRecord />
+        <RefusedBranch />
+        <RefusedEmployee />
         <RefusedFarm />
         <RefusedService />
         <RefusedTask />

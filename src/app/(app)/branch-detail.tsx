@@ -1,1 +1,1 @@
-export { NotBuiltYet as default } from '@/ui/not-built-yet'
+export { BranchDetailScreen as default } from '@/features/branches/branch-detail-screen'

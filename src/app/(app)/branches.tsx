@@ -1,1 +1,1 @@
-export { NotBuiltYet as default } from '@/ui/not-built-yet'
+export { BranchesScreen as default } from '@/features/branches/branches-screen'

@@ -1,1 +1,1 @@
-export { NotBuiltYet as default } from '@/ui/not-built-yet'
+export { EmployeeRequestsScreen as default } from '@/features/employees/notes/employee-requests-screen'

@@ -1,1 +1,1 @@
-export { NotBuiltYet as default } from '@/ui/not-built-yet'
+export { EmployeesScreen as default } from '@/features/employees/employees-screen'

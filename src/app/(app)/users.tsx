@@ -1,1 +1,1 @@
-export { NotBuiltYet as default } from '@/ui/not-built-yet'
+export { UsersScreen as default } from '@/features/users/users-screen'

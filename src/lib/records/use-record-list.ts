@@ -1,4 +1,4 @@
-import { apiDelete, apiGet, apiPatch, apiPost, isQueued } from '../api'
+import { apiDelete, apiGet, apiPatch, apiPost, isQueued, type WriteOptions } from '../api'
 import { useAuth } from '../session'
 import { getSupabase } from '../supabase'
 import { useSupportMode } from '../support-mode'
@@ -89,8 +89,8 @@ export function useRecordWrites<Row>({ path, created, fallbacks }: RecordKind<Ro
     { fallback: fallbacks.save },
   )
   const change = useWrite(
-    ({ id, changes }: { id: string; changes: Partial<Row> }) =>
-      apiPatch<Row>(`${path}/${id}`, changes),
+    ({ id, changes, options }: { id: string; changes: Partial<Row>; options: [WriteOptions?] }) =>
+      apiPatch<Row>(`${path}/${id}`, changes, ...options),
     { record: ({ id }) => id, fallback: fallbacks.save },
   )
   const archiving = useWrite((id: string) => apiDelete(`${path}/${id}`), {
@@ -99,7 +99,8 @@ export function useRecordWrites<Row>({ path, created, fallbacks }: RecordKind<Ro
   })
   return {
     create: creation.run,
-    update: (id: string, changes: Partial<Row>) => change.run({ id, changes }),
+    update: (id: string, changes: Partial<Row>, ...options: [WriteOptions?]) =>
+      change.run({ id, changes, options }),
     archive: archiving.run,
     isBusy: (id: string) => change.isRunning(id) || archiving.isRunning(id),
   }

@@ -63,6 +63,7 @@ export function useUserNavConfigAdmin() {
   return {
     config,
     setConfig,
+    loaded,
     loading,
     saving,
     save,

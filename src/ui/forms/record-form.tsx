@@ -30,6 +30,8 @@ export type FormOptions<Typed extends FieldValues, Values extends FieldValues, A
   save: (
     values: Values,
     changes: Partial<Values>,
+    /** For a save in several steps, which writes back what it has already done. */
+    fields: UseFormReturn<Typed, unknown, Values>,
   ) => Promise<{ data?: Answer | null; error: string | null }>
   /** Follows a successful save, and one that had nothing to send. */
   onClose?: () => void
@@ -63,7 +65,7 @@ export function useRecordForm<Typed extends FieldValues, Values extends FieldVal
     if (!isFinished) return
     const changes = changedValues(values, filled, fields.getValues())
     if (record && Object.keys(changes).length === 0) return onClose?.()
-    const { data, error } = await save(values, changes)
+    const { data, error } = await save(values, changes, fields)
     if (error !== null) return platformAlert('خطأ', error)
     onClose?.()
     onSaved?.(data as Answer, values)

@@ -19,7 +19,8 @@ const EDITOR_FARM_TABS: OfferedTab[] = [
 ]
 
 /** The pages of content sections that belong to the tabs; any other tab shares the overview's. */
-const TAB_SECTION_PAGES: Record<string, string> = {
+export const FARM_TAB_PAGE_TARGETS: Record<string, string> = {
+  overview: 'farm_overview',
   projects: 'farm_projects',
   livestock: 'farm_livestock',
   daily: 'farm_daily',
@@ -32,7 +33,7 @@ const TAB_SECTION_PAGES: Record<string, string> = {
   reports: 'farm_reports',
 }
 
-export const sectionPageOfTab = (id: string) => TAB_SECTION_PAGES[id] ?? 'farm_overview'
+export const sectionPageOfTab = (id: string) => FARM_TAB_PAGE_TARGETS[id] ?? 'farm_overview'
 
 const missingFrom = <T extends { id: string }>(
   list: readonly { id: string }[],

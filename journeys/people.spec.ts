@@ -1,0 +1,213 @@
+import type { Browser, Locator, Page } from '@playwright/test'
+import { expect, test } from './own-server'
+import { serverAs } from './set-up'
+import { signIn } from './sign-in'
+
+const button = (page: Page | Locator, name: string) =>
+  page.getByRole('button', { name, exact: true })
+const field = (page: Page, name: string) => page.getByRole('textbox', { name, exact: true })
+const tab = (page: Page, name: string) => page.getByRole('tab', { name })
+
+async function confirmNews(page: Page, news: string) {
+  const dialog = page.getByRole('alertdialog')
+  await expect(dialog).toContainText(news)
+  await dialog.getByRole('button').click()
+  await expect(dialog).toBeHidden()
+}
+
+async function otherPhone(browser: Browser, baseURL: string | undefined) {
+  return (await browser.newContext({ baseURL })).newPage()
+}
+
+async function fillEmployee(page: Page, code: string, name: string) {
+  await button(page, 'إضافة').click()
+  await expect(field(page, 'رمز الموظف')).toHaveValue(/^EMP-/)
+  await field(page, 'رمز الموظف').fill(code)
+  await field(page, 'الاسم الكامل').fill(name)
+  await field(page, 'المسمى الوظيفي').fill('فني ري')
+}
+
+async function openAccount(page: Page, email: string) {
+  await page.goto('/users')
+  await page.getByPlaceholder('بحث بالاسم أو البريد أو الهاتف...').fill(email)
+  await page.getByText(email, { exact: true }).click()
+}
+
+test('an employee gets one account although the code was taken, and is locked out with it', async ({
+  page,
+  browser,
+  baseURL,
+}) => {
+  const stamp = Date.now()
+  const [name, email] = [`راشد ${stamp}`, `rashed${stamp}@tarvio.test`]
+  await signIn(page, 'farm_manager')
+  await tab(page, 'الموظفون').click()
+  await fillEmployee(page, 'EMP-001', name)
+  await button(page, 'إنشاء حساب جديد').click()
+  await field(page, 'البريد الإلكتروني للحساب').fill(email)
+  await field(page, 'كلمة المرور').fill('first password')
+  await button(page, 'إضافة الموظف').click()
+  await confirmNews(page, 'مستخدم من قبل')
+  await expect(page.getByText(email)).toBeVisible()
+  await field(page, 'رمز الموظف').fill(`J${stamp}`)
+  await button(page, 'إضافة الموظف').click()
+  await expect(page.getByRole('button').filter({ hasText: name })).toContainText('مرتبط بحساب رقمي')
+
+  const trySignIn = async (password: string) => {
+    const phone = await otherPhone(browser, baseURL)
+    await phone.goto('/')
+    await phone.getByLabel('البريد الإلكتروني').fill(email)
+    await phone.getByLabel('كلمة المرور').fill(password)
+    const answer = phone.waitForResponse('**/token?grant_type=password')
+    await button(phone, 'تسجيل الدخول').click()
+    if ((await answer).ok()) await expect(phone.getByText('مرحباً، راشد').first()).toBeVisible()
+    await phone.context().close()
+    return (await answer).ok()
+  }
+  expect(await trySignIn('first password')).toBe(true)
+
+  await openAccount(page, email)
+  await page.getByRole('switch', { name: 'حالة الحساب' }).click()
+  await button(page, 'حفظ التغييرات').click()
+  await expect(page.getByRole('dialog')).toBeHidden()
+  await page.getByText(email, { exact: true }).click()
+  await tab(page, 'الأمان').click()
+  await field(page, 'كلمة المرور الجديدة').fill('second password')
+  await button(page, 'تغيير كلمة المرور').click()
+  await confirmNews(page, 'تم تغيير كلمة المرور بنجاح')
+  expect(await trySignIn('second password')).toBe(false)
+})
+
+test('an employee entered offline under a code that was taken meanwhile is put right', async ({
+  page,
+  context,
+  request,
+}) => {
+  const code = `J${Date.now()}`
+  const name = `سعيد ${code}`
+  await signIn(page, 'farm_manager')
+  await tab(page, 'الموظفون').click()
+  await fillEmployee(page, code, name)
+  await field(page, 'الراتب (اختياري)').fill('٥٬٢٠٠')
+  await context.setOffline(true)
+  await button(page, 'إضافة الموظف').click()
+  await expect(page.getByText('بانتظار المزامنة')).toBeVisible()
+
+  const colleague = await serverAs(request, 'branch_manager')
+  await colleague('POST', '/employees', { employee_code: code, full_name: 'الأسبق' })
+  await context.setOffline(false)
+  await page.getByRole('button', { name: /فشل مزامنة/ }).click()
+  await button(page, 'تعديل وإعادة الإرسال').click()
+  await expect(field(page, 'الاسم الكامل')).toHaveValue(name)
+  await field(page, 'رمز الموظف').fill(`${code}-2`)
+  await button(page, 'إضافة الموظف').click()
+
+  await expect(page.getByText(/فشل مزامنة/)).toHaveCount(0)
+  const { data } = await colleague('GET', `/employees?search=${encodeURIComponent(name)}`)
+  expect(data).toMatchObject([{ employee_code: `${code}-2`, role_title: 'فني ري' }])
+  expect(Number(data[0].salary)).toBe(5200)
+})
+
+test("a subscriber's manager finds the worker whom he added, and a day is booked once", async ({
+  page,
+  context,
+  request,
+}) => {
+  const name = 'سالم (50%)'
+  await signIn(page, 'subscriber')
+  await tab(page, 'الموظفون').click()
+  await tab(page, 'اليوميون').click()
+  await button(page, 'إضافة').click()
+  await field(page, 'الاسم الكامل').fill(name)
+  await field(page, 'الأجر اليومي (USD)').fill('150')
+  await button(page, 'إضافة العامل').click()
+  await expect(page.getByText(name)).toBeVisible()
+  await page.getByPlaceholder('بحث في الموظفين...').fill('50%')
+  await expect(tab(page, 'اليوميون (1)')).toBeVisible()
+
+  // The server books the day, and its answer gets lost.
+  await page.route('**/api/work-logs', (route) => route.fetch().then(() => route.abort()), {
+    times: 1,
+  })
+  let tries = 0
+  page.on('request', (sent) => (tries += Number(sent.url().endsWith('/work-logs'))))
+  await button(page, `تسجيل دوام ${name}`).click()
+  await button(page, 'تسجيل الدوام').click()
+  await confirmNews(page, 'الدوام')
+  await context.setOffline(true)
+  await expect(page.getByText(/^غير متصل/)).toBeVisible()
+  await context.setOffline(false)
+  await expect.poll(() => tries).toBeGreaterThan(1)
+  await expect(page.getByText(/في الانتظار|جار المزامنة/)).toHaveCount(0)
+
+  const tables = await serverAs(request, 'subscriber', '/rest/v1')
+  const days = await tables('GET', '/daily_work_logs?select=hours_worked,daily_workers(full_name)')
+  expect(days).toEqual([{ hours_worked: 8, daily_workers: { full_name: name } }])
+})
+
+test('two administrators arrange two roles at once, and the tabs follow both', async ({
+  page,
+  browser,
+  baseURL,
+  request,
+}) => {
+  const server = await serverAs(request, 'admin')
+  const { config = {} } = await server('GET', '/page-config/user_nav')
+  const other = await otherPhone(browser, baseURL)
+  const hide = async (phone: Page, account: string, role: string, screen: string) => {
+    await signIn(phone, account)
+    await phone.goto('/users')
+    await button(phone, 'إعداد شاشات المستخدمين').click()
+    await button(phone.getByRole('dialog'), role).click()
+    await button(phone, 'تعيين').click()
+    await phone.getByRole('switch', { name: `إظهار ${screen}` }).click()
+  }
+  try {
+    await hide(page, 'admin', 'مدير', 'المزارع والمشاريع')
+    await hide(other, 'super_admin', 'موظف', 'مهامي')
+    for (const phone of [other, page]) {
+      await button(phone, 'حفظ').click()
+      await confirmNews(phone, 'تم حفظ إعدادات الشاشات بنجاح')
+    }
+    await button(page, 'إغلاق').click()
+    await expect(tab(page, 'الموظفون')).toBeVisible()
+    await expect(tab(page, 'المزارع والمشاريع')).toHaveCount(0)
+
+    const worker = await otherPhone(browser, baseURL)
+    await signIn(worker, 'employee')
+    await expect(tab(worker, 'مهامي')).toHaveCount(0)
+    await expect(tab(worker, 'تقويمي')).toBeVisible()
+    await worker.context().close()
+  } finally {
+    await server('PUT', '/page-config/user_nav', { config })
+    await other.context().close()
+  }
+})
+
+test("a farm manager only looks at an administrator's account", async ({ page }) => {
+  await signIn(page, 'farm_manager')
+  await openAccount(page, 'admin@tarvio.test')
+  await expect(field(page, 'الاسم الكامل')).not.toBeEditable()
+  await expect(button(page, 'حفظ التغييرات')).toHaveCount(0)
+  await tab(page, 'الأمان').click()
+  await expect(page.getByText('معلومات الحساب')).toBeVisible()
+  await expect(page.getByRole('button', { name: /كلمة المرور|حذف المستخدم/ })).toHaveCount(0)
+})
+
+test('a request that is answered offline counts as answered, then and afterwards', async ({
+  page,
+  context,
+}) => {
+  const response = `موافق ${Date.now()}`
+  await signIn(page, 'field_supervisor')
+  await page.goto('/employee-requests')
+  await page.getByRole('button').filter({ hasText: 'EMP-' }).first().click()
+  await field(page, 'الرد').fill(response)
+  await context.setOffline(true)
+  await button(page, 'إرسال الرد').click()
+  await expect(page.getByText('بانتظار المزامنة')).toBeVisible()
+  await context.setOffline(false)
+  await expect(page.getByText('بانتظار المزامنة')).toBeHidden()
+  await button(page, 'مستجاب').click()
+  await expect(page.getByRole('button').filter({ hasText: response })).toBeVisible()
+})

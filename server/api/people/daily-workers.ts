@@ -1,0 +1,25 @@
+import { Hono } from 'hono'
+import { ADMIN_LIKE_ROLES } from '../../../src/lib/roles'
+import { allow, type Env } from '../context'
+import { recordRoutes } from '../record-routes'
+import { bodyOf, createRecord, type Kind, liveRecord, withOwnLinks } from '../records'
+
+export const dailyWorkers = recordRoutes({
+  table: 'daily_workers',
+  fields: ['full_name', 'national_id', 'phone', 'branch_id', 'daily_rate', 'status', 'notes'],
+  writers: ADMIN_LIKE_ROLES,
+  prepare: (body, { var: { db } }) => withOwnLinks(db, body, { branch_id: 'branches' }),
+})
+
+const workLogKind: Kind = {
+  table: 'daily_work_logs',
+  fields: ['daily_worker_id', 'work_date', 'hours_worked', 'task_description', 'farm_name'],
+}
+
+export const workLogs = new Hono<Env>().post('/', async (context) => {
+  allow(context, ADMIN_LIKE_ROLES)
+  const { db, caller } = context.var
+  const body = await bodyOf(context)
+  await liveRecord(db, 'daily_workers', { id: body.daily_worker_id })
+  return context.json(await createRecord(db, workLogKind, body, { created_by: caller.id }), 201)
+})

@@ -1,0 +1,32 @@
+import { Hono } from 'hono'
+import { ADMIN_LIKE_ROLES } from '../../../src/lib/roles'
+import { allow, type Env } from '../context'
+import { bodyOf, changeRecord, type Kind, readAll, removeRecord } from '../records'
+
+const noteKind: Kind = {
+  table: 'employee_notes',
+  // Somebody whose account has no employee's record is named by the account.
+  answer: `employee_notes.*, coalesce(
+    (select jsonb_build_object('full_name', full_name, 'employee_code', employee_code)
+      from employees where id = employee_id),
+    (select jsonb_build_object('full_name', full_name) from profiles where id = user_id)
+  ) as permanent_employees`,
+  filters: ['type', 'status'],
+  fields: ['status', 'response'],
+}
+
+/** Everybody's notes and requests, for those who answer them. */
+export const noteInbox = new Hono<Env>()
+  .use((context, next) => {
+    allow(context, [...ADMIN_LIKE_ROLES, 'field_supervisor'])
+    return next()
+  })
+  .get('/', async (context) => context.json({ data: await readAll(context, noteKind) }))
+  .patch('/:id', async (context) => {
+    const where = { id: context.req.param('id') }
+    return context.json(await changeRecord(context.var.db, noteKind, where, await bodyOf(context)))
+  })
+  .delete('/:id', async (context) => {
+    await removeRecord(context.var.db, noteKind, { id: context.req.param('id') })
+    return context.body(null, 204)
+  })

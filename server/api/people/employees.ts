@@ -1,0 +1,121 @@
+import { Hono } from 'hono'
+import { ADMIN_LIKE_ROLES, ADMIN_ROLES } from '../../../src/lib/roles'
+import { allow, type ApiContext, type Db, type Env, refuse } from '../context'
+import { recordRoutes, type RoutedKind } from '../record-routes'
+import { changeRecord, liveRecord, readRecord, withOwnLinks } from '../records'
+import { countAssignedWork, readAssignedWork } from './assigned-work'
+import { noteInbox } from './employee-notes'
+
+const employeeKind: RoutedKind = {
+  table: 'employees',
+  view: 'permanent_employees',
+  answer: `employees.*,
+    (select jsonb_build_object('id', id, 'name', name, 'code', code) from branches
+      where id = branch_id) as branch`,
+  search: ['full_name', 'employee_code', 'role_title'],
+  filters: ['status', 'branch_id'],
+  fields: [
+    ...['employee_code', 'full_name', 'national_id', 'phone', 'email', 'branch_id', 'role_title'],
+    ...['direct_manager_id', 'department', 'join_date', 'contract_type', 'salary', 'id_verified'],
+    ...['status', 'notes', 'user_id'],
+  ],
+  writers: ADMIN_LIKE_ROLES,
+  code: { column: 'employee_code', prefix: 'EMP' },
+  prepare: async (body, context, stored) => {
+    const { db } = context.var
+    if (!stored && body.for_subscription_id) await actFor(context, body.for_subscription_id)
+    if (body.user_id) await refuseSecondLink(db, body.user_id, stored?.id)
+    const links = { branch_id: 'branches', direct_manager_id: 'employees', user_id: 'profiles' }
+    return withOwnLinks(db, body, links)
+  },
+}
+
+/** The operator's administrators set up a subscriber company's first people. */
+async function actFor(context: ApiContext, subscription: unknown) {
+  allow(context, context.var.caller.subscriptionId ? [] : ADMIN_ROLES)
+  await context.var.db.rows(`select set_config('tarvio.subscription', $1, true)`, [subscription])
+}
+
+async function refuseSecondLink(db: Db, account: unknown, employee: unknown = null) {
+  const other = await db.row(
+    `select full_name from employees
+     where user_id = $1 and id is distinct from $2 and archived_at is null`,
+    [account, employee],
+  )
+  if (other) refuse(409, `هذا الحساب مرتبط بالموظف ${other.full_name}`)
+}
+
+const named = (context: ApiContext) => ({ id: context.req.param('id') ?? '' })
+
+async function readSummary(db: Db, id: string) {
+  const { pending, inProgress, completed } = await countAssignedWork(db, id)
+  const { customers, ...farms } = await db.found<Record<string, number>>(
+    `select count(*) filter (where flow_type = 'establish')::int as establish,
+       count(*) filter (where flow_type <> 'establish')::int as manage,
+       (select count(*)::int from customers
+         where assigned_employee_id = $1 and archived_at is null) as customers
+     from farms where archived_at is null and (assigned_engineer_id = $1
+       or id in (select farm_id from farm_employees where employee_id = $1))`,
+    [id],
+  )
+  const begun = completed + inProgress
+  return {
+    tasks_completed: completed,
+    tasks_in_progress: inProgress,
+    farms_managed: farms.establish! + farms.manage!,
+    farms_by_flow_type: farms,
+    assigned_customers: customers,
+    // What was cancelled was never to be done.
+    completion_rate: completed && Math.round((100 * completed) / (begun + pending)),
+    activity_level: begun >= 10 ? 'high' : begun >= 3 ? 'medium' : 'low',
+  }
+}
+
+const link = (context: ApiContext, user_id: unknown) =>
+  changeRecord(context.var.db, employeeKind, named(context), { user_id })
+
+export const employees = new Hono<Env>()
+  .route('/notes', noteInbox)
+  .get('/departments', async (context) => {
+    const rows = await context.var.db.rows(
+      `select distinct department from employees
+       where department <> '' and archived_at is null order by department`,
+    )
+    return context.json(rows.map(({ department }) => department))
+  })
+  .get('/filter-list', async (context) =>
+    context.json({
+      data: await context.var.db.rows(
+        `select id, user_id, full_name from employees
+         where archived_at is null order by full_name, id`,
+      ),
+    }),
+  )
+  .get('/:id/summary', async (context) => {
+    await readRecord(context, employeeKind, named(context))
+    return context.json(await readSummary(context.var.db, context.req.param('id')))
+  })
+  .get('/:id/tasks', async (context) => {
+    await readRecord(context, employeeKind, named(context))
+    const { db } = context.var
+    const tasks = await readAssignedWork(db, context.req.param('id'), context.req.query('status'))
+    return context.json({ tasks })
+  })
+  .post('/:id/link-user', async (context) => {
+    allow(context, ADMIN_LIKE_ROLES)
+    const { db } = context.var
+    const employee = await liveRecord(db, 'employees', named(context))
+    const account =
+      (await db.row(`select id, email from profiles where lower(email) = lower(trim($1))`, [
+        employee.email,
+      ])) ?? refuse(404, 'لا يوجد حساب مستخدم بهذا البريد الإلكتروني')
+    await refuseSecondLink(db, account.id, employee.id)
+    await link(context, account.id)
+    return context.json({ linked: true, user_id: account.id, email: account.email })
+  })
+  .post('/:id/unlink-user', async (context) => {
+    allow(context, ADMIN_LIKE_ROLES)
+    await link(context, null)
+    return context.json({})
+  })
+  .route('/', recordRoutes(employeeKind))

@@ -1,0 +1,162 @@
+import { searchFilter } from '../../../src/lib/tables'
+import { startLocalServer } from '../../../testing/local-server'
+import { signedIn } from '../../../testing/signed-in'
+
+type Person = Awaited<ReturnType<typeof signedIn>>
+
+let server: Awaited<ReturnType<typeof startLocalServer>>
+let admin: Person, manager: Person, subscriber: Person, employee: Person
+beforeAll(async () => {
+  server = await startLocalServer()
+  admin = await signedIn(server, 'admin')
+  manager = await signedIn(server, 'farm_manager')
+  subscriber = await signedIn(server, 'subscriber')
+  employee = await signedIn(server, 'employee')
+}, 60_000)
+afterAll(() => server.stop())
+
+const password = 'first password'
+let made = 0
+
+async function newAccount(by = admin, role = 'employee') {
+  const account = { email: `Person${++made}@Tarvio.test`, password, full_name: 'سالم', role }
+  return (await by.ask('POST', '/api/users', account)).body
+}
+
+const newEmployee = (values: object = {}, by = admin) =>
+  by.ask('POST', '/api/employees', { employee_code: `T-${++made}`, full_name: 'سالم', ...values })
+
+async function signsIn(email: string, password: string) {
+  const answer = await fetch(`${server.url}/auth/v1/token?grant_type=password`, {
+    method: 'POST',
+    headers: { apikey: server.anonKey, 'Content-Type': 'application/json' },
+    body: JSON.stringify({ email, password }),
+  })
+  return answer.ok
+}
+
+test('an account is out of reach for those below it and for another company', async () => {
+  const [administrator, worker] = [await newAccount(admin, 'admin'), await newAccount()]
+  const attempts = (by: Person, { id }: { id: string }) =>
+    Promise.all([
+      by.ask('PATCH', `/api/users/${id}`, { is_active: false }),
+      by.ask('PATCH', `/api/users/${id}/reset-password`, { new_password: 'stolen password' }),
+      by.ask('DELETE', `/api/users/${id}`),
+    ]).then((answers) => answers.map(({ status }) => status))
+
+  expect(await attempts(manager, administrator)).toEqual([403, 403, 403])
+  expect(await attempts(employee, worker)).toEqual([403, 403, 403])
+  expect(await attempts(subscriber, worker)).toEqual([404, 404, 404])
+  const promotion = await manager.ask('PATCH', `/api/users/${manager.userId}`, { role: 'admin' })
+  expect(promotion.status).toBe(403)
+  expect(await newAccount(manager, 'super_admin')).toEqual({ error: expect.any(String) })
+  expect(await newAccount(employee)).toEqual({ error: expect.any(String) })
+  expect(await signsIn(administrator.email, password)).toBe(true)
+
+  const own = await newAccount(subscriber)
+  expect((await subscriber.ask('GET', '/api/users')).body.data).toContainEqual(own)
+  expect((await admin.ask('GET', '/api/users')).body.data).not.toContainEqual(own)
+})
+
+test('a new password opens no deactivated account, and holds once that is active again', async () => {
+  const { id, email } = await newAccount()
+  const setActive = (is_active: boolean) => admin.ask('PATCH', `/api/users/${id}`, { is_active })
+  await setActive(false)
+  await admin.ask('PATCH', `/api/users/${id}/reset-password`, { new_password: 'second password' })
+  expect(await signsIn(email, 'second password')).toBe(false)
+  await setActive(true)
+  expect(await signsIn(email, 'second password')).toBe(true)
+  expect(await signsIn(email, password)).toBe(false)
+
+  const again = { email: email.toUpperCase(), password, full_name: 'آخر', role: 'client' }
+  expect((await admin.ask('POST', '/api/users', again)).status).toBe(409)
+})
+
+test('an account is linked by its address in any case, to one employee of its own company', async () => {
+  const account = await newAccount()
+  const email = account.email.toUpperCase()
+  const [first, second] = [(await newEmployee({ email })).body, (await newEmployee({ email })).body]
+  const link = ({ id }: { id: string }) => admin.ask('POST', `/api/employees/${id}/link-user`, {})
+
+  expect((await link(first)).body).toEqual({
+    linked: true,
+    user_id: account.id,
+    email: account.email,
+  })
+  expect((await link(second)).status).toBe(409)
+  expect((await newEmployee({ user_id: account.id }, subscriber)).status).toBe(400)
+
+  await admin.ask('DELETE', `/api/users/${account.id}`)
+  expect((await admin.ask('GET', `/api/employees/${first.id}`)).body.user_id).toBeNull()
+  expect((await link(first)).status).toBe(404)
+})
+
+test('work counts whether it was given to the record or to the account', async () => {
+  const account = await newAccount()
+  const { id } = (await newEmployee({ user_id: account.id })).body
+  for (const [assigned_to, status] of [
+    [id, 'completed'],
+    [account.id, 'completed'],
+    [account.id, 'in_progress'],
+    [id, 'pending'],
+    [id, 'cancelled'],
+  ]) {
+    const { body } = await admin.ask('POST', '/api/general-tasks', { title: 'جرد', assigned_to })
+    await admin.ask('PATCH', `/api/general-tasks/${body.id}`, { status })
+  }
+
+  const read = async (path: string) => (await admin.ask('GET', `/api${path}`)).body
+  expect(await read(`/employees/${id}/summary`)).toMatchObject({
+    tasks_completed: 2,
+    tasks_in_progress: 1,
+    completion_rate: 50,
+  })
+  expect((await read(`/employees/${id}/tasks?status=completed`)).tasks).toHaveLength(2)
+  const { stats } = await read(`/users/${account.id}/tasks`)
+  expect(stats).toEqual({ total: 5, pending: 1, inProgress: 1, completed: 2 })
+})
+
+test("only the operator's administrators add an employee for a subscriber company", async () => {
+  const { data } = await subscriber.client.from('profiles').select('subscription_id').limit(1)
+  const values = { for_subscription_id: data?.[0]?.subscription_id }
+  expect((await newEmployee(values, manager)).status).toBe(403)
+  const { id } = (await newEmployee(values)).body
+  expect((await subscriber.ask('GET', `/api/employees/${id}`)).status).toBe(200)
+  expect((await admin.ask('GET', `/api/employees/${id}`)).status).toBe(404)
+})
+
+test('a search in a table finds each character as it was typed', async () => {
+  const names = ['سالم (50%)', 'a_b', 'a*b', 'a.b', 'x,y "z"', 'c\\d', 'نحلة 🐝']
+  for (const full_name of names)
+    await subscriber.ask('POST', '/api/daily-workers', { full_name, daily_rate: '100' })
+  const cases = { '(50%': 0, '%': 0, A_B: 1, '*': 2, '.': 3, ',y "': 4, '\\': 5, '🐝': 6 }
+  for (const [typed, place] of Object.entries(cases)) {
+    const { data } = await subscriber.client
+      .from('daily_workers')
+      .select('full_name')
+      .or(searchFilter(['full_name', 'notes'], typed))
+    expect(data).toEqual([{ full_name: names[place] }])
+  }
+})
+
+test('a day of work has possible hours, and a worker of the own company', async () => {
+  const worker = { full_name: 'رفيق', daily_rate: '120' }
+  const { id } = (await admin.ask('POST', '/api/daily-workers', worker)).body
+  const log = async (by: Person, hours_worked: string) => {
+    const day = { daily_worker_id: id, work_date: '2026-03-09', hours_worked }
+    return (await by.ask('POST', '/api/work-logs', day)).status
+  }
+  expect(await log(admin, '٧٫٥')).toBe(201)
+  expect([await log(admin, '80'), await log(admin, 'يوم')]).toEqual([400, 400])
+  expect([await log(employee, '8'), await log(subscriber, '8')]).toEqual([403, 404])
+})
+
+test('notes are answered by managers and supervisors, not by their writers', async () => {
+  const pending = async () => (await manager.ask('GET', '/api/employees/notes?status=pending')).body
+  const [note] = (await pending()).data
+  const answer = (by: Person) =>
+    by.ask('PATCH', `/api/employees/notes/${note.id}`, { status: 'resolved', response: 'موافق' })
+  expect([(await answer(employee)).status, (await answer(subscriber)).status]).toEqual([403, 404])
+  expect((await answer(manager)).body).toMatchObject({ title: note.title, response: 'موافق' })
+  expect((await pending()).data).not.toContainEqual(note)
+})

@@ -1,0 +1,124 @@
+import { Hono } from 'hono'
+import { mayManageAccount, ROLE_LABELS } from '../../../src/lib/roles'
+import { type ApiContext, type Db, type Env, refuse } from '../context'
+import { bodyOf, changeRecord, createRecord, type Kind, readAll, readRecord } from '../records'
+import { countAssignedWork, readAssignedWork } from './assigned-work'
+
+const userKind: Kind = {
+  table: 'profiles',
+  answer: `id, email, full_name, phone, notes, role, is_active, custom_modules,
+    created_at, updated_at`,
+  search: ['full_name', 'email'],
+  fields: ['full_name', 'phone', 'notes', 'role', 'is_active', 'custom_modules'],
+}
+
+function allowFor({ var: { caller } }: ApiContext, role: unknown) {
+  if (!mayManageAccount(caller.role, String(role))) refuse(403, 'ليست لديك صلاحية لهذا الإجراء')
+}
+
+function allowGiving(context: ApiContext, role: unknown) {
+  allowFor(context, role)
+  if (typeof role !== 'string' || !Object.hasOwn(ROLE_LABELS, role)) refuse(400, 'يجب تحديد الدور')
+}
+
+/** The account that the address names, within the caller's company. */
+const namedAccount = (context: ApiContext) =>
+  readRecord(context, userKind, { id: context.req.param('id') })
+
+async function managedAccount(context: ApiContext) {
+  const account = await namedAccount(context)
+  allowFor(context, account.role)
+  return account
+}
+
+const passwordOf = (given: unknown) =>
+  typeof given === 'string' && given.length >= 8
+    ? given
+    : refuse(400, 'كلمة المرور يجب أن تكون 8 أحرف على الأقل')
+
+const isModuleList = (given: unknown) =>
+  Array.isArray(given) && given.every((id) => typeof id === 'string')
+
+/** All that the person entered stays; their employee's or customer's record loses its link. */
+const removeLogin = (db: Db, id: unknown) =>
+  db.trusted(() => db.rows(`delete from auth.users where id = $1`, [id]))
+
+export const users = new Hono<Env>()
+  .get('/', async (context) => context.json({ data: await readAll(context, userKind) }))
+  .post('/', async (context) => {
+    const { db, caller } = context.var
+    const { email: typed, password, role, full_name, phone, notes } = await bodyOf(context)
+    allowGiving(context, role)
+    const email = String(typed).trim().toLowerCase()
+    if (!/^[^\s@]+@[^\s@]+$/.test(email)) refuse(400, 'البريد الإلكتروني غير صالح')
+    const id = await db.trusted(async () => {
+      if (await db.row(`select id from auth.users where lower(email) = $1`, [email]))
+        refuse(409, 'هذا البريد الإلكتروني مستخدم لحساب آخر')
+      const { id } = await db.found(
+        `insert into auth.users
+           (id, email, encrypted_password, email_confirmed_at, raw_app_meta_data, raw_user_meta_data)
+         values (gen_random_uuid(), $1, crypt($2, gen_salt('bf', 10)), now(),
+           '{"provider": "email", "providers": ["email"]}', $3)
+         returning id`,
+        [email, passwordOf(password), JSON.stringify({ full_name })],
+      )
+      const own = { id, email, subscription_id: caller.subscriptionId }
+      await createRecord(db, userKind, { role, full_name, phone, notes }, own)
+      return id
+    })
+    return context.json(await readRecord(context, userKind, { id }), 201)
+  })
+  .post('/delete-self', async (context) => {
+    await removeLogin(context.var.db, context.var.caller.id)
+    return context.json({})
+  })
+  .patch('/:id', async (context) => {
+    const { db } = context.var
+    const { id } = await managedAccount(context)
+    const body = await bodyOf(context)
+    if (body.role !== undefined) allowGiving(context, body.role)
+    if (body.custom_modules != null && !isModuleList(body.custom_modules))
+      refuse(400, 'قائمة الوحدات غير صالحة')
+    await db.trusted(() => changeRecord(db, userKind, { id }, body))
+    return context.json(await namedAccount(context))
+  })
+  .patch('/:id/reset-password', async (context) => {
+    const { db } = context.var
+    const { id, is_active } = await managedAccount(context)
+    const password = passwordOf((await bodyOf(context)).new_password)
+    // The mark before a deactivated account's password is its lock.
+    await db.trusted(() =>
+      db.rows(
+        `update auth.users set encrypted_password = $2 || crypt($3, gen_salt('bf', 10))
+         where id = $1`,
+        [id, is_active ? '' : '!', password],
+      ),
+    )
+    return context.json({})
+  })
+  .delete('/:id', async (context) => {
+    await removeLogin(context.var.db, (await managedAccount(context)).id)
+    return context.body(null, 204)
+  })
+  .get('/:id/investor-farms', async (context) => {
+    const { db } = context.var
+    const { id } = await namedAccount(context)
+    const own = `from customers where user_id = $1 and archived_at is null`
+    const customer = await db.row(`select full_name, customer_code ${own} order by created_at`, [
+      id,
+    ])
+    const farms = await db.rows(
+      `select id, name, city, flow_type, status from farms
+       where investor_id in (select id ${own}) and archived_at is null order by name, id`,
+      [id],
+    )
+    return context.json({ customer: customer ?? null, farms })
+  })
+  .get('/:id/tasks', async (context) => {
+    const { db } = context.var
+    const id = String((await namedAccount(context)).id)
+    return context.json({
+      stats: await countAssignedWork(db, id),
+      tasks: await readAssignedWork(db, id),
+    })
+  })

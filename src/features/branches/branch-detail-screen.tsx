@@ -1,0 +1,171 @@
+import { useLocalSearchParams } from 'expo-router'
+import { useState } from 'react'
+import { type Employee, EMPLOYEE_STATUSES, EmployeeDetailModal } from '@/features/employees'
+import { pagedSelect } from '@/lib/fetch'
+import { useRecord, withWaitingChange } from '@/lib/records'
+import { getSupabase } from '@/lib/supabase'
+import { useSupportMode } from '@/lib/support-mode'
+import { answerOf } from '@/lib/tables'
+import { Card } from '@/ui/card'
+import { DetailCard } from '@/ui/detail-row'
+import { ErrorState } from '@/ui/error-state'
+import { FigureTiles } from '@/ui/figure-tiles'
+import { formatDate, formatNumber } from '@/ui/format'
+import { Heading } from '@/ui/heading'
+import { Icon } from '@/ui/icon'
+import { Column, Row, Screen } from '@/ui/layout'
+import { leftToRight } from '@/ui/left-to-right'
+import { Loaded } from '@/ui/loaded'
+import { NotInSupportMode } from '@/ui/not-in-support-mode'
+import { CardTitle, Facts } from '@/ui/record-card'
+import { RecordList } from '@/ui/record-list'
+import { StatusBadge } from '@/ui/status-badge'
+import { Text } from '@/ui/text'
+import { TitleBar } from '@/ui/title-bar'
+import { TitledCard } from '@/ui/titled-card'
+import { type Branch, BRANCH_STATUSES, branchKind } from './branch'
+
+type BranchDetail = { branch: Branch; employees: Employee[]; workerCount: number }
+
+/** Null when there is no such branch; an archived one still shows. */
+async function readBranch(id: string): Promise<BranchDetail | null> {
+  const people = (table: string, options?: { count: 'exact'; head: true }) =>
+    getSupabase().from(table).select('*', options).eq('branch_id', id).is('archived_at', null)
+  const [{ data: branch }, employees, { count }] = await Promise.all([
+    answerOf(getSupabase().from('branches').select('*').eq('id', id).maybeSingle<Branch>()),
+    pagedSelect<Employee>(() => people('permanent_employees').order('full_name')),
+    answerOf(people('daily_workers', { count: 'exact', head: true })),
+  ])
+  return branch && { branch, employees, workerCount: count ?? 0 }
+}
+
+export function BranchDetailScreen() {
+  const params = useLocalSearchParams<{ branchId?: string; id?: string }>()
+  const id = params.branchId ?? params.id ?? ''
+  const { isSupportMode } = useSupportMode()
+  const detail = useRecord({
+    key: ['branch', id],
+    read: () => readBranch(id),
+    enabled: id !== '' && !isSupportMode,
+    waiting: (detail, write) =>
+      detail && { ...detail, branch: withWaitingChange(branchKind.path, detail.branch, write) },
+  })
+
+  const content = () => {
+    if (isSupportMode) return <NotInSupportMode />
+    if (!id) return <ErrorState description="معرّف الفرع مفقود" />
+    const error = detail.error && 'فشل تحميل بيانات الفرع. يرجى المحاولة مجدداً.'
+    return (
+      <Loaded record={{ ...detail, error }}>
+        {(found) =>
+          found ? (
+            <BranchPage key={id} {...found} />
+          ) : (
+            <ErrorState description="الفرع غير موجود" onRetry={detail.refresh} />
+          )
+        }
+      </Loaded>
+    )
+  }
+  return (
+    <Screen>
+      <TitleBar title={detail.data?.branch.name ?? 'تفاصيل الفرع'} />
+      {content()}
+    </Screen>
+  )
+}
+
+function BranchPage({ branch, employees, workerCount }: BranchDetail) {
+  const [openedId, setOpenedId] = useState<string | null>(null)
+  return (
+    <>
+      <RecordList
+        list={{ rows: employees }}
+        header={
+          <Column gap={12} style={{ marginBottom: 12 }}>
+            <Particulars branch={branch} />
+            <FigureTiles
+              figures={[
+                { label: 'موظف دائم', value: formatNumber(employees.length) },
+                { label: 'عامل يومي', value: formatNumber(workerCount) },
+              ]}
+            />
+            <Heading title="الموظفون الدائمون" />
+          </Column>
+        }
+        empty={{ icon: 'users', title: 'لا يوجد موظفون دائمون في هذا الفرع' }}
+        card={({ id, full_name, role_title, department, status }) => (
+          <Card padding={12} onPress={() => setOpenedId(id)}>
+            <Row>
+              <Column grow>
+                <CardTitle
+                  title={full_name}
+                  note={[role_title, department].filter(Boolean).join(' · ')}
+                />
+              </Column>
+              <StatusBadge of={EMPLOYEE_STATUSES} status={status} style={{ alignSelf: 'center' }} />
+              <Icon name="chevron-left" color="mutedForeground" />
+            </Row>
+          </Card>
+        )}
+        footer={
+          <Column gap={12} style={{ marginTop: 12 }}>
+            {workerCount > 0 ? (
+              <TitledCard title="العمال اليوميون" icon="clock">
+                <Text>{`${workerCount} عامل يومي مسجّل في هذا الفرع`}</Text>
+              </TitledCard>
+            ) : null}
+            <Facts facts={[{ text: `آخر تحديث: ${formatDate(branch.updated_at)}` }]} />
+          </Column>
+        }
+      />
+      <EmployeeDetailModal
+        employee={employees.find(({ id }) => id === openedId)}
+        onClose={() => setOpenedId(null)}
+      />
+    </>
+  )
+}
+
+function Particulars({ branch }: { branch: Branch }) {
+  const { phone, opening_date } = branch
+  return (
+    <>
+      <Row>
+        <StatusBadge of={BRANCH_STATUSES} status={branch.status} />
+        <Text color="mutedForeground">{branch.code}</Text>
+      </Row>
+      <DetailCard
+        title="معلومات الموقع"
+        rows={[
+          { icon: 'map-pin', label: 'المدينة', value: branch.city },
+          { icon: 'globe', label: 'الدولة', value: branch.country },
+          { icon: 'map', label: 'العنوان', value: branch.address },
+        ]}
+      />
+      <DetailCard
+        title="معلومات التواصل"
+        rows={[
+          { icon: 'phone', label: 'الهاتف', value: phone && leftToRight(phone) },
+          { icon: 'mail', label: 'البريد الإلكتروني', value: branch.email },
+        ]}
+      />
+      <DetailCard
+        title="معلومات الإدارة"
+        rows={[
+          { icon: 'user', label: 'مدير الفرع', value: branch.manager_name },
+          {
+            icon: 'calendar',
+            label: 'تاريخ الافتتاح',
+            value: opening_date && formatDate(opening_date),
+          },
+        ]}
+      />
+      {branch.notes ? (
+        <TitledCard title="ملاحظات">
+          <Text>{branch.notes}</Text>
+        </TitledCard>
+      ) : null}
+    </>
+  )
+}

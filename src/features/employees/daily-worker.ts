@@ -1,0 +1,24 @@
+import type { Amount } from '@/lib/amount'
+import type { RecordKind } from '@/lib/records'
+import type { StatusTable } from '@/ui/status-badge'
+import { type Person, WITH_BRANCH } from './employee'
+
+/** Somebody who is paid by the day, and has neither a code nor a login account. */
+export type DailyWorker = Person & { daily_rate: Amount }
+
+export const dailyWorkerKind: RecordKind<DailyWorker> = {
+  path: '/daily-workers',
+  table: { name: 'daily_workers', columns: WITH_BRANCH },
+  searched: ['full_name', 'phone'],
+  named: ['full_name', 'phone', 'national_id'],
+  fallbacks: {
+    read: 'فشل تحميل العمال اليوميين',
+    save: 'فشل حفظ العامل اليومي',
+    archive: 'فشل أرشفة العامل اليومي',
+  },
+}
+
+export const WORKER_STATUSES: StatusTable = {
+  active: { label: 'نشط', variant: 'success' },
+  inactive: { label: 'غير نشط' },
+}

@@ -1,0 +1,54 @@
+import { useState } from 'react'
+import { useController } from 'react-hook-form'
+import { apiGet } from '@/lib/api'
+import { useRecord } from '@/lib/records'
+import { Button } from '@/ui/button'
+import { FormField } from '@/ui/form-field'
+import { Icon } from '@/ui/icon'
+import { Column } from '@/ui/layout'
+import { SelectField } from '@/ui/select-field'
+
+const optionOf = (name: string) => ({ value: name, label: name })
+
+/** One of the departments that the company has, or the name of a new one. */
+export function DepartmentPickerField() {
+  const { value, onChange } = useController({ name: 'department' }).field
+  const { data: departments = [], error } = useRecord({
+    key: ['departments'],
+    read: () => apiGet<string[]>('/employees/departments'),
+    offlineCopy: { key: 'departments', seconds: 7 * 86_400 },
+  })
+  const [isNew, setNew] = useState(false)
+  return (
+    <Column gap={2}>
+      {isNew ? (
+        <FormField
+          label="القسم"
+          placeholder="اسم القسم الجديد"
+          autoFocus
+          value={value}
+          onChangeText={onChange}
+        />
+      ) : (
+        <SelectField
+          label="القسم"
+          placeholder="اختر أو أضف قسماً..."
+          none={value ? 'بدون قسم' : undefined}
+          options={departments.map(optionOf)}
+          current={optionOf(value)}
+          failure={error}
+          value={value}
+          onChange={(name) => onChange(name)}
+        />
+      )}
+      <Button
+        size="sm"
+        variant="ghost"
+        label={isNew ? 'اختر القسم' : 'إضافة قسم جديد'}
+        icon={<Icon name={isNew ? 'layers' : 'plus'} size={14} color="primary" />}
+        style={{ alignSelf: 'flex-start' }}
+        onPress={() => setNew(!isNew)}
+      />
+    </Column>
+  )
+}

@@ -1,0 +1,137 @@
+import { z } from 'zod'
+import {
+  AccountBox,
+  accountFields,
+  accountModeOf,
+  checkAccount,
+  useAccountStep,
+} from '@/features/users'
+import { useEmployeeChoices } from '@/lib/choices'
+import { today } from '@/lib/dates'
+import { optionsOf } from '@/lib/labels'
+import { useRecordWrites } from '@/lib/records'
+import { useAuth } from '@/lib/session'
+import { CodeEntry } from '@/ui/forms/code-entry'
+import { entriesOf } from '@/ui/forms/entries'
+import { emailKeys, nationalIdKeys, phoneKeys } from '@/ui/forms/keyboards'
+import { RecordForm } from '@/ui/forms/record-form'
+import { type NewRecordFormProps, RefusedEntry } from '@/ui/forms/refused-entry'
+import { amountText, emptyValues, optionalText, requiredText } from '@/ui/forms/value-kinds'
+import { BranchEntry } from './branch-entry'
+import { DepartmentPickerField } from './department-picker-field'
+import { CONTRACT_TYPE_LABELS, type Employee, employeeKind } from './employee'
+
+const schema = z
+  .object({
+    employee_code: requiredText('رمز الموظف مطلوب'),
+    full_name: requiredText('الاسم مطلوب'),
+    national_id: optionalText,
+    phone: optionalText,
+    email: optionalText,
+    branch_id: optionalText,
+    direct_manager_id: optionalText,
+    role_title: requiredText('المسمى الوظيفي مطلوب'),
+    department: optionalText,
+    join_date: requiredText('تاريخ الانضمام مطلوب'),
+    contract_type: z.string(),
+    salary: amountText,
+    id_verified: z.boolean(),
+    status: z.string(),
+    ...accountFields,
+    notes: optionalText,
+  })
+  .superRefine(checkAccount)
+
+const empty = emptyValues(schema, { contract_type: 'permanent', status: 'active' })
+
+const { TextEntry, AmountEntry, SelectEntry, ChipEntry, DateEntry, SwitchEntry } =
+  entriesOf<typeof empty>()
+
+const statuses = optionsOf({
+  active: 'نشط',
+  inactive: 'غير نشط',
+  on_leave: 'في إجازة',
+  terminated: 'منتهي الخدمة',
+})
+
+type EmployeeFormModalProps = NewRecordFormProps<Employee> & {
+  /** The one to edit; without it a new one is added. */
+  employee?: Employee
+}
+
+export function EmployeeFormModal({ employee, entered, ...sheet }: EmployeeFormModalProps) {
+  const { profile } = useAuth()
+  const { create, update } = useRecordWrites(employeeKind)
+  const settleAccount = useAccountStep('employee')
+  const code = { name: 'employee_code', label: 'رمز الموظف' } as const
+  return (
+    <RecordForm
+      {...sheet}
+      title={employee ? 'تعديل الموظف' : 'إضافة موظف دائم'}
+      saveLabel={employee ? 'حفظ التعديلات' : 'إضافة الموظف'}
+      schema={schema}
+      empty={empty}
+      record={employee && { ...employee, ...accountModeOf(employee) }}
+      entered={{ join_date: today(), ...entered, ...accountModeOf(entered) }}
+      save={async (values, changes, fields) => {
+        const { data: sent, error } = await settleAccount(
+          values,
+          employee ? changes : values,
+          fields,
+        )
+        if (error !== null) return { error }
+        if (!employee) return create({ ...sent, created_by: profile?.id })
+        // Access is given or gone only when the server says so.
+        return update(employee.id, sent, { queue: !('user_id' in sent) })
+      }}
+    >
+      {employee ? (
+        <TextEntry {...code} required />
+      ) : (
+        <CodeEntry {...code} placeholder="EMP-001" path="/employees/next-code" />
+      )}
+      <TextEntry name="full_name" label="الاسم الكامل" placeholder="اسم الموظف" required />
+      <TextEntry name="national_id" label="رقم الهوية الوطنية" {...nationalIdKeys} />
+      <TextEntry name="phone" label="رقم الجوال" {...phoneKeys} />
+      <TextEntry name="email" label="البريد الإلكتروني" {...emailKeys} />
+      <BranchEntry saved={employee?.branch} />
+      <ManagerEntry employee={employee} />
+      <TextEntry name="role_title" label="المسمى الوظيفي" placeholder="مهندس زراعي" required />
+      <DepartmentPickerField />
+      <DateEntry name="join_date" label="تاريخ الانضمام" required />
+      <ChipEntry
+        name="contract_type"
+        label="نوع العقد"
+        options={optionsOf(CONTRACT_TYPE_LABELS)}
+        keepsChoice
+      />
+      <AmountEntry name="salary" label="الراتب (اختياري)" placeholder="5000" />
+      <SwitchEntry name="id_verified" label="تم التحقق من الهوية" />
+      <ChipEntry name="status" label="الحالة" options={statuses} keepsChoice />
+      <AccountBox
+        withoutAccount="لن يتمكن الموظف من تسجيل الدخول للتطبيق"
+        newAccount="سيتم إنشاء حساب للموظف وربطه تلقائياً"
+      />
+      <TextEntry name="notes" label="ملاحظات" placeholder="ملاحظات..." multiline />
+    </RecordForm>
+  )
+}
+
+function ManagerEntry({ employee }: { employee?: Employee }) {
+  const { options, ...choices } = useEmployeeChoices()
+  const saved = employee?.direct_manager_id
+  return (
+    <SelectEntry
+      name="direct_manager_id"
+      label="المدير المباشر"
+      none="بدون مدير مباشر"
+      {...choices}
+      options={options.filter(({ value }) => value !== employee?.id)}
+      current={saved ? { value: saved, label: 'المدير الحالي' } : null}
+    />
+  )
+}
+
+export const RefusedEmployee = () => (
+  <RefusedEntry kind={employeeKind}>{(form) => <EmployeeFormModal {...form} />}</RefusedEntry>
+)

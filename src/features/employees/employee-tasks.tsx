@@ -1,0 +1,74 @@
+import { useState } from 'react'
+import { apiGet } from '@/lib/api'
+import { useRecord } from '@/lib/records'
+import { FilterChips } from '@/ui/filter-chip'
+import { formatDate } from '@/ui/format'
+import { Facts, RecordCard } from '@/ui/record-card'
+import { RecordList } from '@/ui/record-list'
+import { StatusBadge, statusOptions, type StatusTable } from '@/ui/status-badge'
+import { Text } from '@/ui/text'
+
+type EmployeeTaskItem = {
+  id: string
+  title: string
+  status: string
+  source: string
+  due_date?: string | null
+}
+
+const STATUSES: StatusTable = {
+  pending: { label: 'معلقة', color: '#f59e0b' },
+  in_progress: { label: 'جارية', color: '#3b82f6' },
+  completed: { label: 'مكتملة', color: '#22c55e' },
+  cancelled: { label: 'ملغية', color: '#ef4444' },
+}
+
+const SOURCES: StatusTable = {
+  general: { label: 'عامة', icon: 'list' },
+  farm: { label: 'مزارع', icon: 'map' },
+  service: { label: 'خدمات', icon: 'tool' },
+}
+
+const chips = [
+  { value: '', label: 'الكل' },
+  ...statusOptions(STATUSES).filter(({ value }) => value !== 'cancelled'),
+]
+
+/** An employee's work of every kind. */
+export function EmployeeTasks({ employeeId }: { employeeId: string }) {
+  const [status, setStatus] = useState('')
+  const { data, ...reading } = useRecord({
+    key: ['employee-tasks', employeeId, status],
+    read: () =>
+      apiGet<{ tasks?: EmployeeTaskItem[] }>(
+        `/employees/${employeeId}/tasks${status && `?status=${status}`}`,
+      ),
+  })
+  return (
+    <>
+      <FilterChips options={chips} value={status} onChange={setStatus} />
+      <RecordList
+        key={status}
+        list={{ ...reading, rows: data?.tasks ?? [] }}
+        empty={{ icon: 'check-circle', title: 'لا توجد مهام' }}
+        card={(task) => (
+          <RecordCard
+            badges={
+              <>
+                <StatusBadge of={STATUSES} status={task.status} />
+                <StatusBadge of={SOURCES} status={task.source} />
+              </>
+            }
+          >
+            <Text weight="semibold" numberOfLines={2}>
+              {task.title}
+            </Text>
+            <Facts
+              facts={[{ icon: 'calendar', text: task.due_date && formatDate(task.due_date) }]}
+            />
+          </RecordCard>
+        )}
+      />
+    </>
+  )
+}

@@ -1,0 +1,180 @@
+import { useState } from 'react'
+import { useAccountWrites } from '@/features/users'
+import { useBranchChoices } from '@/lib/choices'
+import { useRecordList } from '@/lib/records'
+import { isAdminLike } from '@/lib/roles'
+import { useAuth } from '@/lib/session'
+import { useSettledValue } from '@/lib/settled-value'
+import { useMayManage } from '@/lib/use-may-manage'
+import { platformAlert, platformConfirm, reportFailure } from '@/ui/dialogs'
+import { FilterChips } from '@/ui/filter-chip'
+import { Screen } from '@/ui/layout'
+import { ListToolbar } from '@/ui/list-toolbar'
+import { RecordList } from '@/ui/record-list'
+import { ScreenTitle } from '@/ui/screen-title'
+import { statusOptions } from '@/ui/status-badge'
+import { TabBar } from '@/ui/tab-host'
+import { type DailyWorker, dailyWorkerKind } from './daily-worker'
+import { DailyWorkerFormModal, WorkHoursModal } from './daily-worker-forms'
+import { type Employee, EMPLOYEE_STATUSES, employeeKind, type Person } from './employee'
+import { EmployeeDetailModal } from './employee-detail-modal'
+import { EmployeeFormModal } from './employee-form-modal'
+import { DailyWorkerCard, EmployeeCard } from './people-cards'
+
+const statusChips = [{ value: 'all', label: 'الكل' }, ...statusOptions(EMPLOYEE_STATUSES)]
+
+type Sheet =
+  | { is: 'detail' | 'employee'; employee?: Employee; worker?: never }
+  | { is: 'worker' | 'hours'; worker?: DailyWorker; employee?: never }
+
+const askToArchive = ({ full_name }: Person, archive: () => void) =>
+  platformConfirm('أرشفة', `هل تريد أرشفة "${full_name}"؟`, archive, 'أرشفة', true)
+
+type Counted = { rows: unknown[]; loading: boolean; error: unknown; notInSupportMode: boolean }
+
+/** A list that has not been read has no count. */
+const counted = (label: string, { rows, loading, error, notInSupportMode }: Counted) =>
+  loading || error || notInSupportMode ? label : `${label} (${rows.length})`
+
+/** The company's permanent employees and daily workers. */
+export function EmployeesScreen() {
+  const [tab, setTab] = useState('employee')
+  const [search, setSearch] = useState('')
+  const [status, setStatus] = useState('all')
+  const [branch, setBranch] = useState('all')
+  const [sheet, setSheet] = useState<Sheet | null>(null)
+  const close = () => setSheet(null)
+
+  const { role } = useAuth()
+  const canManage = useMayManage()
+  const branches = useBranchChoices({ inactiveToo: true }).options
+  const firstBranch = useBranchChoices().options[0]?.value
+  const filters = { search: useSettledValue(search.trim()), status, branch_id: branch }
+  const employees = useRecordList(employeeKind, filters)
+  const workers = useRecordList(dailyWorkerKind, filters)
+  const { deleteUser } = useAccountWrites()
+
+  const offerToDeleteAccount = (userId: string) =>
+    platformConfirm(
+      'حذف حساب الدخول',
+      'هل تريد حذف حساب تسجيل الدخول المرتبط بهذا الموظف أيضاً؟ هذا الإجراء لا يمكن التراجع عنه.',
+      async () => {
+        if (await reportFailure(deleteUser(userId)))
+          platformAlert('تم', 'تم حذف حساب المستخدم بنجاح')
+      },
+      'حذف الحساب',
+      true,
+    )
+  const archiveEmployee = (employee: Employee) =>
+    askToArchive(employee, async () => {
+      if (!(await reportFailure(employees.archive(employee.id)))) return
+      close()
+      if (employee.user_id) offerToDeleteAccount(employee.user_id)
+    })
+  const editEmployee = (employee: Employee) => setSheet({ is: 'employee', employee })
+
+  const add = canManage ? () => setSheet({ is: tab === 'worker' ? tab : 'employee' }) : undefined
+  const entered = { branch_id: branch === 'all' ? firstBranch : branch }
+  const noneFound = (search || status !== 'all' || branch !== 'all') && 'لا توجد نتائج'
+  const question = `${tab} ${Object.values(filters)}`
+  const opened = sheet?.is === 'detail' ? sheet.employee : undefined
+
+  return (
+    <Screen>
+      <ScreenTitle title="الموظفون" />
+      <ListToolbar
+        search={search}
+        onSearch={setSearch}
+        placeholder="بحث في الموظفين..."
+        onAdd={add}
+      />
+      <TabBar
+        fill
+        tabs={[
+          { id: 'employee', label: counted('الدائمون', employees) },
+          { id: 'worker', label: counted('اليوميون', workers) },
+        ]}
+        selected={tab}
+        onSelect={setTab}
+      />
+      <FilterChips options={statusChips} value={status} onChange={setStatus} />
+      {isAdminLike(role) && branches.length > 0 ? (
+        <FilterChips
+          plain
+          options={[{ value: 'all', label: 'كل الفروع' }, ...branches].map((chip) => ({
+            ...chip,
+            color: 'accent',
+          }))}
+          value={branch}
+          onChange={setBranch}
+        />
+      ) : null}
+      {tab === 'employee' ? (
+        <RecordList
+          key={question}
+          list={employees}
+          loadingMessage="جار تحميل الموظفين..."
+          empty={{
+            icon: 'users',
+            title: 'لا يوجد موظفون دائمون',
+            description: noneFound || 'أضف أول موظف',
+            actionLabel: 'إضافة موظف',
+            onAction: add,
+          }}
+          card={(employee) => (
+            <EmployeeCard
+              employee={employee}
+              canManage={canManage}
+              onPress={() => setSheet({ is: 'detail', employee })}
+              onEdit={() => editEmployee(employee)}
+              onArchive={() => archiveEmployee(employee)}
+            />
+          )}
+        />
+      ) : (
+        <RecordList
+          key={question}
+          list={workers}
+          loadingMessage="جار تحميل الموظفين..."
+          empty={{
+            icon: 'clock',
+            title: 'لا يوجد عمال يوميون',
+            description: noneFound || 'أضف أول عامل يومي',
+            actionLabel: 'إضافة عامل',
+            onAction: add,
+          }}
+          card={(worker) => (
+            <DailyWorkerCard
+              worker={worker}
+              canManage={canManage}
+              onLog={() => setSheet({ is: 'hours', worker })}
+              onEdit={() => setSheet({ is: 'worker', worker })}
+              onArchive={() =>
+                askToArchive(worker, () => reportFailure(workers.archive(worker.id)))
+              }
+            />
+          )}
+        />
+      )}
+      <EmployeeDetailModal
+        // A reload brings back the first page alone, on which this one may not stand.
+        employee={opened && (employees.rows.find(({ id }) => id === opened.id) ?? opened)}
+        onClose={close}
+        manage={canManage ? { onEdit: editEmployee, onArchive: archiveEmployee } : undefined}
+      />
+      <EmployeeFormModal
+        visible={sheet?.is === 'employee'}
+        onClose={close}
+        employee={sheet?.employee}
+        entered={entered}
+      />
+      <DailyWorkerFormModal
+        visible={sheet?.is === 'worker'}
+        onClose={close}
+        worker={sheet?.worker}
+        entered={entered}
+      />
+      <WorkHoursModal worker={sheet?.is === 'hours' ? sheet.worker : undefined} onClose={close} />
+    </Screen>
+  )
+}

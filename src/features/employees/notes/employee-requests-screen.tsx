@@ -1,0 +1,137 @@
+import { useState } from 'react'
+import { z } from 'zod'
+import { optionsOf } from '@/lib/labels'
+import { readRows, type RecordKind, useRecordList, useRecordWrites } from '@/lib/records'
+import { useSupportMode } from '@/lib/support-mode'
+import { Button } from '@/ui/button'
+import { Card } from '@/ui/card'
+import { platformConfirm, reportFailure } from '@/ui/dialogs'
+import { FigureTiles } from '@/ui/figure-tiles'
+import { FilterChips } from '@/ui/filter-chip'
+import { entriesOf } from '@/ui/forms/entries'
+import { RecordForm } from '@/ui/forms/record-form'
+import { requiredText } from '@/ui/forms/value-kinds'
+import { Column, Screen } from '@/ui/layout'
+import { RecordList } from '@/ui/record-list'
+import { ScreenTitle } from '@/ui/screen-title'
+import { useLastOpened } from '@/ui/use-openings'
+import type { EmployeeNote } from './employee-note'
+import { AttachmentLink, NoteCard, NoteText } from './note-card'
+
+const inboxKind: RecordKind<EmployeeNote> = {
+  path: '/employees/notes',
+  fallbacks: { read: 'فشل تحميل الطلبات', save: 'فشل في الإرسال', archive: 'فشل حذف السجل' },
+  readPage: (_, filters) =>
+    readRows(`/employees/notes?${new URLSearchParams(filters as Record<string, string>)}`),
+}
+
+const typeChips = optionsOf({ all: 'الكل', request: 'الطلبات', note: 'الملاحظات' })
+const statusChips = optionsOf({
+  all: 'الكل',
+  pending: 'معلق',
+  seen: 'مراجع',
+  resolved: 'مستجاب',
+}).map((chip) => ({ ...chip, color: 'accent' }))
+
+/** Where managers read and answer what employees have sent. */
+export function EmployeeRequestsScreen() {
+  const [type, setType] = useState('all')
+  const [status, setStatus] = useState('all')
+  const [opened, setOpened] = useState<EmployeeNote>()
+  const { archive, ...list } = useRecordList(inboxKind, { type, status })
+  const canAnswer = !useSupportMode().isSupportMode
+
+  const askToDelete = ({ id, title }: EmployeeNote) =>
+    platformConfirm(
+      'حذف',
+      `هل تريد حذف "${title}"؟`,
+      () => reportFailure(archive(id), 'فشل حذف السجل'),
+      'حذف',
+      true,
+    )
+
+  return (
+    <Screen>
+      <ScreenTitle title="طلبات وملاحظات الموظفين" />
+      <FilterChips plain options={typeChips} value={type} onChange={setType} />
+      <FilterChips options={statusChips} value={status} onChange={setStatus} />
+      <RecordList
+        key={`${type} ${status}`}
+        list={list}
+        loadingMessage="جار التحميل..."
+        header={list.rows.length > 0 ? <Counters notes={list.rows} /> : undefined}
+        empty={{
+          icon: 'message-square',
+          title: 'لا توجد طلبات أو ملاحظات',
+          description: 'ستظهر هنا طلبات الموظفين وملاحظاتهم',
+        }}
+        card={(note) => (
+          <NoteCard
+            note={note}
+            responseLabel="ردك:"
+            onPress={canAnswer ? () => setOpened(note) : undefined}
+            onDelete={canAnswer ? () => askToDelete(note) : undefined}
+          />
+        )}
+      />
+      <RespondModal note={opened} onClose={() => setOpened(undefined)} />
+    </Screen>
+  )
+}
+
+function Counters({ notes }: { notes: EmployeeNote[] }) {
+  const count = (wanted: string) => notes.filter(({ status }) => status === wanted).length
+  return (
+    <Column style={{ marginBottom: 12 }}>
+      <FigureTiles
+        figures={[
+          { label: 'الإجمالي', value: notes.length },
+          { label: 'بانتظار الرد', value: count('pending'), color: '#f97316' },
+          { label: 'تمت الاستجابة', value: count('resolved'), color: '#16a34a' },
+        ]}
+      />
+    </Column>
+  )
+}
+
+const schema = z.object({ response: requiredText('أدخل نص الرد') })
+const empty = { response: '' }
+
+const { TextEntry } = entriesOf<typeof empty>()
+
+function RespondModal({ note: opened, onClose }: { note?: EmployeeNote; onClose: () => void }) {
+  const { update, isBusy } = useRecordWrites(inboxKind)
+  const { shown: note } = useLastOpened(opened)
+  if (!note) return null
+  const markSeen = async () => {
+    if (await reportFailure(update(note.id, { status: 'seen' }))) onClose()
+  }
+  return (
+    <RecordForm
+      visible={!!opened}
+      onClose={onClose}
+      short
+      title="الرد على الطلب"
+      saveLabel="إرسال الرد"
+      schema={schema}
+      empty={empty}
+      entered={note}
+      faultTitle={null}
+      save={({ response }) => update(note.id, { status: 'resolved', response })}
+    >
+      <Card padding={12} elevation="none" style={{ gap: 6 }}>
+        <NoteText note={note} />
+        <AttachmentLink note={note} />
+      </Card>
+      <TextEntry name="response" label="الرد" placeholder="اكتب ردك هنا..." multiline />
+      {note.status === 'pending' ? (
+        <Button
+          variant="outline"
+          label="تمت المراجعة"
+          disabled={isBusy(note.id)}
+          onPress={markSeen}
+        />
+      ) : null}
+    </RecordForm>
+  )
+}

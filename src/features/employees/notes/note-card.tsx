@@ -1,0 +1,93 @@
+import type { Waiting } from '@/lib/records'
+import { isWebAddress, openWebAddress } from '@/platform/links'
+import { Button } from '@/ui/button'
+import { Card } from '@/ui/card'
+import { Colors } from '@/ui/colors'
+import { formatDate } from '@/ui/format'
+import { Icon } from '@/ui/icon'
+import { IconButton } from '@/ui/icon-button'
+import { Facts, RecordCard } from '@/ui/record-card'
+import { StatusBadge, type StatusTable } from '@/ui/status-badge'
+import { Text } from '@/ui/text'
+import { type EmployeeNote, NOTE_STATUS_META, NOTE_TYPE_META } from './employee-note'
+
+type NoteCardProps = {
+  note: Waiting<EmployeeNote>
+  /** Stands above the management's answer. */
+  responseLabel: string
+  onPress?: () => void
+  onDelete?: () => void
+}
+
+/** What a table lacks counts as its first entry. */
+const known = (table: StatusTable, key = '') => (key in table ? key : Object.keys(table)[0])
+
+export function NoteCard({ note, responseLabel, onPress, onDelete }: NoteCardProps) {
+  return (
+    <RecordCard
+      waiting={note.waiting}
+      badges={
+        <>
+          <StatusBadge of={NOTE_TYPE_META} status={known(NOTE_TYPE_META, note.type)} />
+          <StatusBadge of={NOTE_STATUS_META} status={known(NOTE_STATUS_META, note.status)} />
+        </>
+      }
+      actions={
+        <>
+          <AttachmentLink note={note} />
+          {onDelete ? (
+            <IconButton
+              icon="trash-2"
+              size={18}
+              color="danger"
+              label={`حذف ${note.title}`}
+              onPress={onDelete}
+            />
+          ) : null}
+        </>
+      }
+      onPress={onPress}
+    >
+      <NoteText note={note} />
+      {note.response ? (
+        <Card padding={10} elevation="none" style={{ backgroundColor: Colors.light.successLight }}>
+          <Text weight="bold" size={12} color="success">
+            {responseLabel}
+          </Text>
+          <Text>{note.response}</Text>
+        </Card>
+      ) : null}
+    </RecordCard>
+  )
+}
+
+export function NoteText({ note }: { note: EmployeeNote }) {
+  const { full_name, employee_code } = note.permanent_employees ?? {}
+  return (
+    <>
+      <Text weight="bold" size={15}>
+        {note.title}
+      </Text>
+      <Text>{note.body}</Text>
+      <Facts
+        facts={[
+          { icon: 'user', text: [full_name, employee_code].filter(Boolean).join(' — ') },
+          { icon: 'calendar', text: formatDate(note.created_at) },
+        ]}
+      />
+    </>
+  )
+}
+
+export function AttachmentLink({ note: { attachment_url: address } }: { note: EmployeeNote }) {
+  if (!address || !isWebAddress(address)) return null
+  return (
+    <Button
+      size="sm"
+      variant="ghost"
+      label="عرض المرفق"
+      icon={<Icon name="paperclip" size={14} color="primary" />}
+      onPress={() => void openWebAddress(address)}
+    />
+  )
+}

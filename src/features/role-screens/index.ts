@@ -1,0 +1,1 @@
+export { UserNavConfigScreen } from './user-nav-config-screen'

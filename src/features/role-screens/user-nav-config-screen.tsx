@@ -1,0 +1,160 @@
+import { router } from 'expo-router'
+import { useEffect, useEffectEvent, useState } from 'react'
+import { labelOf } from '@/lib/labels'
+import { defaultModules, MODULE_LABELS, ROLE_LABELS } from '@/lib/roles'
+import { useMayManage } from '@/lib/use-may-manage'
+import { mergeRoleModules, useUserNavConfigAdmin } from '@/shell/navigation/user-nav-config-editor'
+import { ArrangeList } from '@/ui/arrange-list'
+import { Button } from '@/ui/button'
+import { platformAlert } from '@/ui/dialogs'
+import { ErrorState } from '@/ui/error-state'
+import { FilterChips } from '@/ui/filter-chip'
+import { Heading } from '@/ui/heading'
+import { Column, Row } from '@/ui/layout'
+import { LoadingSpinner } from '@/ui/loading-spinner'
+import { PageSheet } from '@/ui/page-sheet'
+import { TabBar } from '@/ui/tab-host'
+import { TabPage } from '@/ui/tab-page'
+import { Text } from '@/ui/text'
+import { ContentView, moduleIcon } from './content-view'
+
+/** The roles that are arranged here, each with its colour. */
+const NAV_CONFIG_ROLES = {
+  admin: '#2563eb',
+  farm_manager: '#166534',
+  field_supervisor: '#d97706',
+  employee: '#6b7280',
+  client: '#0f766e',
+}
+
+type ArrangedRole = keyof typeof NAV_CONFIG_ROLES
+
+const roleChips = (Object.keys(NAV_CONFIG_ROLES) as ArrangedRole[]).map((value) => ({
+  value,
+  label: ROLE_LABELS[value],
+  color: NAV_CONFIG_ROLES[value],
+}))
+
+const MODES = [
+  { id: 'content', label: 'محتوى الصفحات' },
+  { id: 'screens', label: 'الشاشات والترتيب' },
+]
+
+type UserNavConfigScreenProps = {
+  visible: boolean
+  onClose: () => void
+  /** For a host that has the editor of a farm's tabs itself. */
+  onShowFarmConfig?: () => void
+}
+
+/** Where administrators decide which screens each role has, and see what content that leads to. */
+export function UserNavConfigScreen({
+  visible,
+  onClose,
+  onShowFarmConfig,
+}: UserNavConfigScreenProps) {
+  const { config, setConfig, loaded, loading, saving, save, reload, resetRole } =
+    useUserNavConfigAdmin()
+  const canSave = useMayManage()
+  const [role, setRole] = useState<ArrangedRole>('admin')
+  const [mode, setMode] = useState('screens')
+
+  // Each opening begins with what is stored now.
+  const [isCurrent, setCurrent] = useState(false)
+  if (!visible && isCurrent) setCurrent(false)
+  const open = useEffectEvent(() => reload().then(() => setCurrent(true)))
+  useEffect(() => {
+    if (visible) void open()
+  }, [visible])
+
+  const submit = async () =>
+    (await save())
+      ? platformAlert('تم الحفظ', 'تم حفظ إعدادات الشاشات بنجاح')
+      : platformAlert('خطأ', 'فشل الحفظ — حاول مرة أخرى')
+
+  const openSections = (page: string) => {
+    onClose()
+    router.push({ pathname: '/(app)/sections', params: { page } })
+  }
+  const openFarmConfig = () => {
+    if (!onShowFarmConfig) return openSections('farms')
+    onClose()
+    onShowFarmConfig()
+  }
+
+  const color = NAV_CONFIG_ROLES[role]
+  const entries = mergeRoleModules(config[role], Object.keys(MODULE_LABELS), defaultModules(role))
+  const shown = entries.filter((entry) => entry.visible).map(({ id }) => id)
+  const isReady = isCurrent && loaded
+
+  const screens = (
+    <>
+      <Heading title={`${ROLE_LABELS[role]} — إعداد الشاشات المتاحة وترتيبها`} color={color} />
+      <Row>
+        <Column grow>
+          <Text size={13} color="mutedForeground">
+            {`${shown.length} شاشة مفعّلة — الترتيب من الأعلى يحدد ترتيب القائمة السفلية`}
+          </Text>
+        </Column>
+        <Button size="sm" variant="outline" label="تعيين" onPress={() => resetRole(role)} />
+      </Row>
+      <ArrangeList
+        items={entries.map(({ id, visible = false }) => ({
+          id,
+          visible,
+          label: labelOf(MODULE_LABELS, id),
+        }))}
+        onChange={(items) =>
+          setConfig({ ...config, [role]: items.map(({ id, visible }) => ({ id, visible })) })
+        }
+        row={({ id }) => ({ icon: moduleIcon(id), note: id })}
+      />
+      <Text size={13} color="mutedForeground">
+        ملاحظة: تطبّق على كل مستخدمي هذا الدور، إلا الذين لديهم إعدادات خاصة.
+      </Text>
+    </>
+  )
+
+  const body = () => {
+    if (!isCurrent || (loading && !loaded)) return <LoadingSpinner />
+    if (!loaded) return <ErrorState description="فشل تحميل إعدادات الشاشات" onRetry={reload} />
+    return (
+      <>
+        <FilterChips options={roleChips} value={role} onChange={setRole} />
+        <TabPage key={`${role} ${mode}`}>
+          {mode === 'screens' ? (
+            screens
+          ) : (
+            <ContentView
+              role={role}
+              color={color}
+              modules={shown}
+              onNavigate={openSections}
+              onFarmConfig={openFarmConfig}
+            />
+          )}
+        </TabPage>
+      </>
+    )
+  }
+
+  return (
+    <PageSheet
+      visible={visible}
+      onClose={onClose}
+      canClose={!saving}
+      scrolls={false}
+      tone={color}
+      title="إعداد شاشات المستخدمين"
+      subtitle="تحكم في الشاشات والمحتوى لكل دور"
+      action={
+        canSave && isReady && mode === 'screens' ? (
+          <Button size="sm" variant="secondary" label="حفظ" loading={saving} onPress={submit} />
+        ) : null
+      }
+    >
+      <TabBar fill tabs={MODES} selected={mode} onSelect={setMode} />
+      {body()}
+    </PageSheet>
+  )
+}

@@ -1,0 +1,139 @@
+import { useController, useFormContext, useWatch } from 'react-hook-form'
+import { z } from 'zod'
+import type { WriteResult } from '@/lib/records'
+import type { Role } from '@/lib/roles'
+import { FilterChip } from '@/ui/filter-chip'
+import { entriesOf } from '@/ui/forms/entries'
+import { optionalText } from '@/ui/forms/value-kinds'
+import { emailKeys, newPasswordKeys } from '@/ui/forms/keyboards'
+import { Row } from '@/ui/layout'
+import { Facts } from '@/ui/record-card'
+import { Text } from '@/ui/text'
+import { TitledCard } from '@/ui/titled-card'
+import { PASSWORD_TOO_SHORT, SHORTEST_PASSWORD, useAccountWrites } from './app-user'
+import { UserLinkPicker } from './user-link-picker'
+
+/** What the box adds to its form's schema; `checkAccount` refines that schema. */
+export const accountFields = {
+  account_mode: z.string(),
+  user_id: optionalText,
+  account_email: z.string().trim().toLowerCase(),
+  account_password: z.string(),
+}
+
+type AccountValues = z.output<z.ZodObject<typeof accountFields>>
+type AccountField = keyof AccountValues
+
+/** The choice with which the box opens for a record. */
+export const accountModeOf = (record?: { user_id?: string | null }) => ({
+  account_mode: record?.user_id ? 'existing' : 'none',
+})
+
+export function checkAccount(values: AccountValues, context: z.RefinementCtx) {
+  const { account_mode, user_id, account_email: email, account_password: password } = values
+  const refuse = (field: AccountField, message: string) =>
+    context.addIssue({ code: 'custom', path: [field], message })
+
+  if (account_mode === 'existing' && !user_id) refuse('user_id', 'الرجاء اختيار حساب مستخدم')
+  if (account_mode !== 'create') return
+  if (!email) refuse('account_email', 'البريد الإلكتروني مطلوب للحساب الجديد')
+  else if (!email.includes('@')) refuse('account_email', 'البريد الإلكتروني غير صالح')
+  if (!password.trim()) refuse('account_password', 'كلمة المرور مطلوبة')
+  else if (password.length < SHORTEST_PASSWORD) refuse('account_password', PASSWORD_TOO_SHORT)
+}
+
+type AccountForm = {
+  setValue: (field: AccountField, value: string) => void
+  clearErrors: (fields: AccountField[]) => void
+}
+
+function chooseMode(form: AccountForm, mode: string, userId = '') {
+  form.setValue('account_mode', mode)
+  form.setValue('user_id', userId)
+  form.setValue('account_email', '')
+  form.setValue('account_password', '')
+  form.clearErrors(['user_id', 'account_email', 'account_password'])
+}
+
+/**
+ * The first step of a save: creates the new account, where one is wanted, and gives what is to be
+ * sent without the box's own fields. From then on the form holds that account as an existing one,
+ * so a record that is refused and saved again gets no second.
+ */
+export function useAccountStep(role: Role) {
+  const { createUser } = useAccountWrites()
+  return async <Sent extends Partial<AccountValues>>(
+    values: AccountValues & { full_name: string },
+    { account_mode: _mode, account_email: _email, account_password: _password, ...sent }: Sent,
+    form: AccountForm,
+  ): Promise<WriteResult<typeof sent>> => {
+    if (values.account_mode !== 'create') return { data: sent, error: null }
+    const { account_email: email, account_password: password, full_name } = values
+    const created = await createUser({ email, password, full_name, role })
+    if (created.error !== null) return created
+    chooseMode(form, 'existing', created.data.id)
+    return { data: { ...sent, user_id: created.data.id }, error: null }
+  }
+}
+
+const MODES = [
+  { mode: 'none', label: 'بدون حساب', icon: 'user-x' },
+  { mode: 'existing', label: 'ربط بحساب موجود', icon: 'link' },
+  { mode: 'create', label: 'إنشاء حساب جديد', icon: 'user-plus' },
+] as const
+
+const { TextEntry } = entriesOf<Record<AccountField, string>>()
+
+type AccountBoxProps = {
+  /** What having no account means for this person. */
+  withoutAccount: string
+  /** What will be created. */
+  newAccount: string
+}
+
+/** Decides the login account of the person whom the form around it describes. */
+export function AccountBox({ withoutAccount, newAccount }: AccountBoxProps) {
+  const form = useFormContext()
+  const chosen = useWatch({ name: 'account_mode' })
+  const { field, fieldState } = useController({ name: 'user_id' })
+  return (
+    <TitledCard
+      title="الحساب الرقمي"
+      icon="shield"
+      action={<Text color="mutedForeground">(اختياري)</Text>}
+    >
+      <Row wrap gap={0} style={{ columnGap: 6 }}>
+        {MODES.map(({ mode, ...chip }) => (
+          <FilterChip
+            key={mode}
+            {...chip}
+            accent="primary"
+            selected={mode === chosen}
+            onPress={() => mode !== chosen && chooseMode(form, mode)}
+          />
+        ))}
+      </Row>
+      {chosen === 'none' ? <Text color="mutedForeground">{withoutAccount}</Text> : null}
+      {chosen === 'existing' ? (
+        <UserLinkPicker
+          label="اختر حساب مستخدم"
+          value={field.value}
+          onChange={field.onChange}
+          error={fieldState.error?.message}
+        />
+      ) : null}
+      {chosen === 'create' ? (
+        <>
+          <Facts facts={[{ icon: 'info', text: newAccount }]} />
+          <TextEntry
+            name="account_email"
+            label="البريد الإلكتروني للحساب"
+            required
+            {...emailKeys}
+          />
+          <TextEntry name="account_password" label="كلمة المرور" required {...newPasswordKeys} />
+        </>
+      ) : null}
+    </TitledCard>
+  )
+}

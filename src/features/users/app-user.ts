@@ -1,0 +1,92 @@
+import { apiDelete, apiPatch, apiPost } from '@/lib/api'
+import { readRows, useRecord, useWrite } from '@/lib/records'
+import { type Role, ROLE_LABELS } from '@/lib/roles'
+import { useAuth } from '@/lib/session'
+import type { StatusTable } from '@/ui/status-badge'
+
+/** A login account. */
+export type AppUser = {
+  id: string
+  email: string
+  full_name: string | null
+  phone: string | null
+  notes: string | null
+  role: Role
+  is_active: boolean
+  /** Null for the modules of its role. */
+  custom_modules: string[] | null
+  created_at: string
+  updated_at: string
+}
+
+/** Several roles share a label, so the colour tells them apart. In the order of the list's chips. */
+export const ROLE_BADGE_COLORS: Record<Role, string> = {
+  admin: '#d97706',
+  farm_manager: '#047857',
+  field_supervisor: '#059669',
+  employee: '#6b7280',
+  client: '#64748b',
+  investor: '#15803d',
+  super_admin: '#dc2626',
+  branch_manager: '#0284c7',
+  engineer: '#16a34a',
+  sales_agent: '#7c3aed',
+  contracts_officer: '#0369a1',
+}
+
+export const ROLE_BADGES: StatusTable = Object.fromEntries(
+  Object.entries(ROLE_BADGE_COLORS).map(([role, color]) => [
+    role,
+    { label: ROLE_LABELS[role as Role], color },
+  ]),
+)
+
+export const SHORTEST_PASSWORD = 8
+export const PASSWORD_TOO_SHORT = 'كلمة المرور يجب أن تكون 8 أحرف على الأقل'
+
+export const useUsers = () =>
+  useRecord({
+    key: ['users'],
+    read: async () => (await readRows<AppUser>('/users')).rows,
+    offlineCopy: { key: 'users_list', seconds: 3600 },
+  })
+
+type NewAccount = Pick<AppUser, 'email' | 'full_name'> & {
+  password: string
+  role: string
+  phone?: string
+  notes?: string
+}
+
+/** Access is given or gone only when the server says so: none of these writes waits on the phone. */
+export function useAccountWrites() {
+  const { profile, refreshProfile } = useAuth()
+  const live = { queue: false } as const
+  const creation = useWrite((account: NewAccount) => apiPost<AppUser>('/users', account, live), {
+    fallback: 'فشل إنشاء المستخدم',
+  })
+  const change = useWrite(
+    async ({ id, changes }: { id: string; changes: object }) => {
+      await apiPatch(`/users/${id}`, changes, live)
+      if (id === profile?.id) void refreshProfile()
+    },
+    { fallback: 'فشل تحديث المستخدم' },
+  )
+  const deletion = useWrite((id: string) => apiDelete(`/users/${id}`, undefined, live), {
+    record: (id) => id,
+    fallback: 'فشل حذف المستخدم',
+  })
+  const reset = useWrite(
+    ({ id, new_password }: { id: string; new_password: string }) =>
+      apiPatch(`/users/${id}/reset-password`, { new_password }, live),
+    { fallback: 'فشل تغيير كلمة المرور' },
+  )
+  return {
+    createUser: creation.run,
+    updateUser: (id: string, changes: object) => change.run({ id, changes }),
+    deleteUser: deletion.run,
+    deleting: deletion.running,
+    resetPassword: (id: string, new_password: string) => reset.run({ id, new_password }),
+    resetting: reset.running,
+  }
+}

@@ -1,0 +1,156 @@
+import { FARM_STATUS_LABELS, farmTypeOf, FLOW_TYPE_LABELS } from '@/features/farm-records'
+import { apiGet } from '@/lib/api'
+import { labelOf } from '@/lib/labels'
+import { useRecord } from '@/lib/records'
+import { Card } from '@/ui/card'
+import { Colors } from '@/ui/colors'
+import { FigureTiles } from '@/ui/figure-tiles'
+import { formatDate } from '@/ui/format'
+import { Heading } from '@/ui/heading'
+import { Icon, type IconName } from '@/ui/icon'
+import { Column, Row } from '@/ui/layout'
+import { leftToRight } from '@/ui/left-to-right'
+import { Loaded } from '@/ui/loaded'
+import { Text } from '@/ui/text'
+
+type LinkedFarms = {
+  customer: { full_name: string; customer_code: string } | null
+  farms?: { id: string; name: string; city: string | null; flow_type: string; status: string }[]
+}
+
+type LinkedTasks = {
+  stats: Record<'total' | 'pending' | 'inProgress' | 'completed', number>
+  tasks?: {
+    id: string
+    title: string
+    status: string
+    priority: string | null
+    farm: { name: string } | null
+    due_date: string | null
+  }[]
+}
+
+const useLinked = <T,>(userId: string, what: string) =>
+  useRecord({ key: ['user', userId, what], read: () => apiGet<T>(`/users/${userId}/${what}`) })
+
+export function InvestorFarmsSection({ userId }: { userId: string }) {
+  const linked = useLinked<LinkedFarms>(userId, 'investor-farms')
+  return (
+    <>
+      <Heading title="مزارع العميل / المستثمر" />
+      <Loaded record={linked} inline>
+        {({ customer, farms = [] }) =>
+          customer ? (
+            <>
+              <Card elevation="none" style={{ backgroundColor: Colors.light.successLight }}>
+                <Text weight="bold">{customer.full_name}</Text>
+                <Text size={13}>{`كود العميل: ${leftToRight(customer.customer_code)}`}</Text>
+              </Card>
+              {farms.length === 0 ? (
+                <None text="لا توجد مزارع مرتبطة بهذا العميل / المستثمر" />
+              ) : null}
+              {farms.map(({ id, name, city, flow_type, status }) => (
+                <LinkedRow
+                  key={id}
+                  icon="map-pin"
+                  color="primary"
+                  title={name}
+                  facts={[
+                    city,
+                    FLOW_TYPE_LABELS[farmTypeOf(flow_type)],
+                    labelOf(FARM_STATUS_LABELS, status),
+                  ]}
+                />
+              ))}
+            </>
+          ) : (
+            <None text="لا يوجد حساب عميل / مستثمر مرتبط بهذا المستخدم. أضف العميل / المستثمر من قسم العملاء / المستثمرون وأسند له هذا المستخدم." />
+          )
+        }
+      </Loaded>
+    </>
+  )
+}
+
+const SHOWN_TASKS = 8
+
+const PRIORITY_COLORS: Record<string, string> = {
+  critical: '#7c2d12',
+  urgent: '#7c2d12',
+  high: '#dc2626',
+  medium: '#d97706',
+  low: '#16a34a',
+}
+
+const STATUS_LABELS = {
+  pending: 'معلقة',
+  in_progress: 'جارية',
+  completed: 'مكتملة',
+  done: 'مكتملة',
+  cancelled: 'ملغية',
+}
+
+export function EmployeeTasksSection({ userId }: { userId: string }) {
+  const linked = useLinked<LinkedTasks>(userId, 'tasks')
+  return (
+    <>
+      <Heading title="المهام المعيّنة" />
+      <Loaded record={linked} inline>
+        {({ stats, tasks = [] }) => (
+          <>
+            <FigureTiles
+              narrow
+              figures={[
+                { label: 'الكل', value: stats.total, color: 'primary' },
+                { label: 'معلقة', value: stats.pending, color: '#d97706' },
+                { label: 'جارية', value: stats.inProgress, color: '#0284c7' },
+                { label: 'مكتملة', value: stats.completed, color: '#16a34a' },
+              ]}
+            />
+            {tasks.length === 0 ? <None text="لا توجد مهام معيّنة" /> : null}
+            {tasks.slice(0, SHOWN_TASKS).map(({ id, title, status, priority, farm, due_date }) => (
+              <LinkedRow
+                key={id}
+                icon="flag"
+                color={PRIORITY_COLORS[priority ?? ''] ?? 'border'}
+                title={title}
+                facts={[
+                  labelOf(STATUS_LABELS, status),
+                  farm?.name,
+                  due_date && formatDate(due_date),
+                ]}
+              />
+            ))}
+          </>
+        )}
+      </Loaded>
+    </>
+  )
+}
+
+const None = ({ text }: { text: string }) => (
+  <Text color="mutedForeground" style={{ textAlign: 'center', paddingVertical: 16 }}>
+    {text}
+  </Text>
+)
+
+type LinkedRowProps = {
+  icon: IconName
+  color: string
+  title: string
+  facts: (string | null | undefined)[]
+}
+
+const LinkedRow = ({ icon, color, title, facts }: LinkedRowProps) => (
+  <Card padding={12} elevation="none">
+    <Row gap={10}>
+      <Icon name={icon} size={18} color={color} />
+      <Column grow gap={0}>
+        <Text weight="semibold">{title}</Text>
+        <Text size={12} color="mutedForeground">
+          {facts.filter(Boolean).join(' · ')}
+        </Text>
+      </Column>
+    </Row>
+  </Card>
+)

@@ -1,0 +1,30 @@
+import { labelOf } from '@/lib/labels'
+import { ACTIVE_ROLES, mayManageAccount, type Role, ROLE_LABELS } from '@/lib/roles'
+import { useAuth } from '@/lib/session'
+import { entriesOf } from '@/ui/forms/entries'
+
+const { SelectEntry } = entriesOf<{ role: string }>()
+
+const SUBSCRIBER_ROLES: readonly Role[] = ['field_supervisor', 'employee', 'client', 'farm_manager']
+
+const optionOf = (role: string) => ({ value: role, label: labelOf(ROLE_LABELS, role) })
+
+/** The roles that the signed-in person may give; the one that the account has can always be kept. */
+export function RolePicker({ saved, disabled }: { saved?: Role; disabled?: boolean }) {
+  const { profile, role: caller } = useAuth()
+  const roles: readonly Role[] =
+    profile?.subscription_id && caller === 'farm_manager' ? SUBSCRIBER_ROLES : ACTIVE_ROLES
+  const offered = roles.filter((role) => mayManageAccount(caller, role))
+  const kept =
+    saved && !offered.includes(saved) ? [{ ...optionOf(saved), detail: 'الدور الحالي' }] : []
+  return (
+    <SelectEntry
+      name="role"
+      label="الدور"
+      placeholder="اختر الدور..."
+      required
+      disabled={disabled}
+      options={[...kept, ...offered.map(optionOf)]}
+    />
+  )
+}

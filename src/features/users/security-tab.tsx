@@ -1,0 +1,72 @@
+import { useState } from 'react'
+import { Button } from '@/ui/button'
+import { DetailCard } from '@/ui/detail-row'
+import { platformAlert, platformConfirm, reportFailure } from '@/ui/dialogs'
+import { FormField } from '@/ui/form-field'
+import { formatDate } from '@/ui/format'
+import { newPasswordKeys } from '@/ui/forms/keyboards'
+import { leftToRight } from '@/ui/left-to-right'
+import { Text } from '@/ui/text'
+import { TitledCard } from '@/ui/titled-card'
+import { type AppUser, SHORTEST_PASSWORD, useAccountWrites } from './app-user'
+
+type SecurityTabProps = { user: AppUser; canEdit: boolean; onDeleted: () => void }
+
+export function SecurityTab({ user, canEdit, onDeleted }: SecurityTabProps) {
+  const { resetPassword, resetting, deleteUser, deleting } = useAccountWrites()
+  const [password, setPassword] = useState('')
+
+  const reset = async () => {
+    if (!(await reportFailure(resetPassword(user.id, password)))) return
+    setPassword('')
+    platformAlert('تم', 'تم تغيير كلمة المرور بنجاح')
+  }
+  const askToDelete = () =>
+    platformConfirm(
+      'حذف المستخدم',
+      `هل أنت متأكد من حذف "${user.full_name || user.email}"؟ هذا الإجراء لا يمكن التراجع عنه.`,
+      async () => {
+        if (await reportFailure(deleteUser(user.id))) onDeleted()
+      },
+    )
+
+  return (
+    <>
+      {canEdit ? (
+        <TitledCard title="إعادة تعيين كلمة المرور" icon="key">
+          <FormField
+            label="كلمة المرور الجديدة"
+            value={password}
+            onChangeText={setPassword}
+            {...newPasswordKeys}
+          />
+          <Button
+            variant="outline"
+            label="تغيير كلمة المرور"
+            loading={resetting}
+            disabled={password.length < SHORTEST_PASSWORD}
+            onPress={reset}
+          />
+        </TitledCard>
+      ) : null}
+      <DetailCard
+        title="معلومات الحساب"
+        icon="info"
+        rows={[
+          { label: 'المعرّف', value: leftToRight(`${user.id.slice(0, 8)}...`) },
+          { label: 'البريد الإلكتروني', value: user.email },
+          { label: 'تاريخ الإنشاء', value: formatDate(user.created_at) },
+          { label: 'آخر تحديث', value: formatDate(user.updated_at) },
+        ]}
+      />
+      {canEdit ? (
+        <TitledCard title="منطقة الخطر" icon="alert-triangle">
+          <Text color="danger">
+            حذف المستخدم نهائي ولا يمكن التراجع عنه. جميع البيانات المرتبطة به قد تتأثر.
+          </Text>
+          <Button variant="danger" label="حذف المستخدم" loading={deleting} onPress={askToDelete} />
+        </TitledCard>
+      ) : null}
+    </>
+  )
+}

@@ -1,0 +1,145 @@
+import { type ReactNode, useState } from 'react'
+import { z } from 'zod'
+import { mayManageAccount } from '@/lib/roles'
+import { useAuth } from '@/lib/session'
+import { useMayManage } from '@/lib/use-may-manage'
+import { Badge } from '@/ui/badge'
+import { Button } from '@/ui/button'
+import { FormField } from '@/ui/form-field'
+import { entriesOf } from '@/ui/forms/entries'
+import { phoneKeys } from '@/ui/forms/keyboards'
+import { FormScope, useRecordForm } from '@/ui/forms/record-form'
+import { emptyValues, optionalText } from '@/ui/forms/value-kinds'
+import { Row } from '@/ui/layout'
+import { RecordSheet } from '@/ui/record-sheet'
+import { StatusBadge } from '@/ui/status-badge'
+import type { Tab } from '@/ui/tab-host'
+import { TabPage } from '@/ui/tab-page'
+import { useLastOpened } from '@/ui/use-openings'
+import { type AppUser, ROLE_BADGES, useAccountWrites } from './app-user'
+import { EmployeeTasksSection, InvestorFarmsSection } from './linked-sections'
+import { ModuleControl } from './module-control'
+import { RolePicker } from './role-picker'
+import { SecurityTab } from './security-tab'
+
+const schema = z.object({
+  full_name: z.string().trim(),
+  phone: optionalText,
+  notes: optionalText,
+  role: z.string(),
+  is_active: z.boolean(),
+  custom_modules: z.array(z.string()).nullable(),
+})
+
+const empty = emptyValues(schema, { custom_modules: null })
+
+const { TextEntry, SwitchEntry } = entriesOf<typeof empty>()
+
+function linkedTabs(role: string): Tab[] {
+  if (['admin', 'super_admin', 'farm_manager'].includes(role)) return []
+  return ['investor', 'client'].includes(role)
+    ? [{ id: 'farms', label: 'المزارع', icon: 'map-pin' }]
+    : [{ id: 'tasks', label: 'المهام', icon: 'check-circle' }]
+}
+
+type UserDetailSheetProps = { user: AppUser | undefined; onClose: () => void }
+
+/** One login account, open while there is one. What is edited in its tabs is saved together. */
+export function UserDetailSheet({ user, onClose }: UserDetailSheetProps) {
+  const { shown, opening } = useLastOpened(user)
+  return shown && <OpenedUser key={opening} user={shown} visible={!!user} onClose={onClose} />
+}
+
+type OpenedUserProps = { user: AppUser; visible: boolean; onClose: () => void }
+
+function OpenedUser({ user, visible, onClose }: OpenedUserProps) {
+  const { role: caller } = useAuth()
+  const canEdit = useMayManage() && mayManageAccount(caller, user.role)
+  const { updateUser } = useAccountWrites()
+  const [tab, setTab] = useState('info')
+  const form = useRecordForm({
+    schema,
+    empty,
+    record: user,
+    save: (_, changes) => updateUser(user.id, changes),
+    onClose,
+  })
+  const saveButton = canEdit && (
+    <Button label="حفظ التغييرات" loading={form.saving} onPress={form.submit} />
+  )
+  const pages: Record<string, ReactNode> = {
+    info: (
+      <>
+        <InfoFields user={user} editable={canEdit} />
+        {saveButton}
+      </>
+    ),
+    modules: (
+      <>
+        <ModuleControl editable={canEdit} />
+        {saveButton}
+      </>
+    ),
+    farms: <InvestorFarmsSection userId={user.id} />,
+    tasks: <EmployeeTasksSection userId={user.id} />,
+    security: <SecurityTab user={user} canEdit={canEdit} onDeleted={onClose} />,
+  }
+  return (
+    <FormScope form={form}>
+      <RecordSheet
+        visible={visible}
+        onClose={() => form.saving || onClose()}
+        title={user.full_name || user.email}
+        summary={
+          <Row style={{ paddingHorizontal: 16, paddingTop: 10 }}>
+            <StatusBadge of={ROLE_BADGES} status={user.role} size="md" />
+            <Badge
+              label={user.is_active ? 'نشط' : 'غير نشط'}
+              variant={user.is_active ? 'success' : 'default'}
+            />
+          </Row>
+        }
+        tabs={[
+          { id: 'info', label: 'المعلومات', icon: 'user' },
+          { id: 'modules', label: 'الوحدات', icon: 'layers' },
+          ...linkedTabs(user.role),
+          { id: 'security', label: 'الأمان', icon: 'lock' },
+        ]}
+        selectedTab={tab}
+        onSelectTab={setTab}
+      >
+        {(id) => <TabPage>{pages[id]}</TabPage>}
+      </RecordSheet>
+    </FormScope>
+  )
+}
+
+function InfoFields({ user, editable }: { user: AppUser; editable: boolean }) {
+  return (
+    <>
+      <TextEntry name="full_name" label="الاسم الكامل" required editable={editable} />
+      <FormField label="البريد الإلكتروني" value={user.email} editable={false} />
+      <TextEntry
+        name="phone"
+        label="رقم الهاتف"
+        {...phoneKeys}
+        placeholder="05xxxxxxxx"
+        editable={editable}
+      />
+      <TextEntry
+        name="notes"
+        label="ملاحظات"
+        placeholder="ملاحظات خاصة بهذا المستخدم..."
+        multiline
+        editable={editable}
+      />
+      <RolePicker saved={user.role} disabled={!editable} />
+      <SwitchEntry
+        name="is_active"
+        label="حالة الحساب"
+        states={{ on: 'الحساب نشط', off: 'الحساب غير نشط' }}
+        disabled={!editable}
+      />
+    </>
+  )
+}

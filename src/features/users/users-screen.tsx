@@ -1,0 +1,91 @@
+import { useState } from 'react'
+import { UserNavConfigScreen } from '@/features/role-screens'
+import { useMayManage } from '@/lib/use-may-manage'
+import { FigureTiles } from '@/ui/figure-tiles'
+import { FilterChips } from '@/ui/filter-chip'
+import { IconButton } from '@/ui/icon-button'
+import { Column, Screen } from '@/ui/layout'
+import { ListToolbar } from '@/ui/list-toolbar'
+import { RecordList } from '@/ui/record-list'
+import { ScreenTitle } from '@/ui/screen-title'
+import { AddUserModal } from './add-user-modal'
+import { type AppUser, ROLE_BADGES, useUsers } from './app-user'
+import { holdsText, UserCard } from './user-card'
+import { UserDetailSheet } from './user-detail-sheet'
+
+export function UsersScreen() {
+  const { data: users, ...reading } = useUsers()
+  const canManage = useMayManage()
+  const [search, setSearch] = useState('')
+  const [role, setRole] = useState('all')
+  const [sheet, setSheet] = useState<'add' | 'screens' | null>(null)
+  const [openedId, setOpenedId] = useState<string | null>(null)
+
+  const rows = (users ?? []).filter(
+    (user) =>
+      (role === 'all' || user.role === role) &&
+      holdsText([user.full_name, user.email, user.phone], search),
+  )
+  return (
+    <Screen>
+      <ScreenTitle title="إدارة المستخدمين">
+        <IconButton
+          icon="sliders"
+          color="#7c3aed"
+          label="إعداد شاشات المستخدمين"
+          onPress={() => setSheet('screens')}
+        />
+      </ScreenTitle>
+      <ListToolbar
+        search={search}
+        onSearch={setSearch}
+        placeholder="بحث بالاسم أو البريد أو الهاتف..."
+        onAdd={canManage ? () => setSheet('add') : undefined}
+      />
+      {users ? <FilterChips options={roleChips(users)} value={role} onChange={setRole} /> : null}
+      <RecordList
+        list={{ ...reading, rows }}
+        header={users && <Counters users={users} />}
+        empty={
+          search
+            ? { icon: 'users', title: 'لا نتائج', description: 'جرب بحثاً مختلفاً' }
+            : {
+                icon: 'users',
+                title: 'لا يوجد مستخدمون',
+                description: canManage ? 'اضغط على "إضافة" لإنشاء أول مستخدم' : undefined,
+              }
+        }
+        card={(user) => <UserCard user={user} onPress={() => setOpenedId(user.id)} />}
+      />
+      <AddUserModal visible={sheet === 'add'} onClose={() => setSheet(null)} />
+      <UserNavConfigScreen visible={sheet === 'screens'} onClose={() => setSheet(null)} />
+      <UserDetailSheet
+        user={users?.find(({ id }) => id === openedId)}
+        onClose={() => setOpenedId(null)}
+      />
+    </Screen>
+  )
+}
+
+const roleChips = (users: AppUser[]) => [
+  { value: 'all', label: `الكل (${users.length})` },
+  ...Object.entries(ROLE_BADGES).map(([value, { label, color }]) => {
+    const { length } = users.filter(({ role }) => role === value)
+    return { value, color, label: length ? `${label} (${length})` : label }
+  }),
+]
+
+function Counters({ users }: { users: AppUser[] }) {
+  const active = users.filter(({ is_active }) => is_active).length
+  return (
+    <Column style={{ marginBottom: 12 }}>
+      <FigureTiles
+        figures={[
+          { label: 'نشط', value: active, color: 'success' },
+          { label: 'غير نشط', value: users.length - active, color: 'danger' },
+          { label: 'إجمالي المستخدمين', value: users.length },
+        ]}
+      />
+    </Column>
+  )
+}

@@ -1,0 +1,23 @@
+import { leftToRight } from '../left-to-right'
+
+/** What a text field takes for these kinds of value: the keyboard that fits, and an example. */
+export const emailKeys = {
+  keyboardType: 'email-address',
+  autoCapitalize: 'none',
+  autoCorrect: false,
+  placeholder: 'name@example.com',
+} as const
+
+export const phoneKeys = {
+  keyboardType: 'phone-pad',
+  placeholder: leftToRight('+966 50 000 0000'),
+} as const
+
+export const nationalIdKeys = { keyboardType: 'number-pad', placeholder: '1xxxxxxxxx' } as const
+
+export const newPasswordKeys = {
+  secureTextEntry: true,
+  autoCapitalize: 'none',
+  autoComplete: 'new-password',
+  placeholder: '8 أحرف على الأقل',
+} as const
