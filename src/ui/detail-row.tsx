@@ -10,6 +10,9 @@ export type Detail = {
   icon?: IconName
   label: string
   value: string | number | false | null | undefined
+  color?: string
+  /** The value is cut off after so many lines. */
+  lines?: number
 }
 
 /** A card with the facts of a record, one to a line. */
@@ -27,7 +30,7 @@ export const DetailCard = ({
 export const DetailRows = ({ rows }: { rows: readonly Detail[] }) =>
   rows.map((row) => <DetailRow key={row.label} {...row} />)
 
-export function DetailRow({ icon, label, value }: Detail) {
+export function DetailRow({ icon, label, value, color, lines }: Detail) {
   if (!value && value !== 0) return null
   return (
     <View accessible accessibilityLabel={`${label}: ${value}`} style={styles.row}>
@@ -35,7 +38,7 @@ export function DetailRow({ icon, label, value }: Detail) {
       <Text color="mutedForeground" style={styles.label}>
         {label}
       </Text>
-      <Text weight="semibold" style={styles.value}>
+      <Text weight="semibold" color={color} numberOfLines={lines} style={styles.value}>
         {value}
       </Text>
     </View>

@@ -1,4 +1,6 @@
+export { FarmArchiveScreen } from './archive/farm-archive-screen'
 export { useFarmSummary } from './farm-summary'
 export { GeneralFarmEntryButtons } from './general-entry'
+export { FarmCostsTab, FarmProductionTab, FarmSalesTab } from './ledgers/ledger-tabs'
 export { MoneyCard } from './money-card'
 export { FinanceSummaryTab } from './summary/finance-summary-tab'

@@ -8,7 +8,13 @@ import {
   type FarmRights,
   farmTypeOf,
 } from '@/features/farm-records'
-import { FinanceSummaryTab } from '@/features/finance'
+import {
+  FarmArchiveScreen,
+  FarmCostsTab,
+  FarmProductionTab,
+  FarmSalesTab,
+  FinanceSummaryTab,
+} from '@/features/finance'
 import { DailyTab, ProjectsTab } from '@/features/projects'
 import { FarmInventoryTab } from '@/features/stock'
 import { NotBuiltYet } from '@/ui/not-built-yet'
@@ -166,15 +172,19 @@ export function FarmTab({ tab, farm, projects, infrastructure, rights, ...rest }
           farmFlowType={farmType}
         />
       )
+    case 'farm_sales':
+      return <FarmSalesTab farmId={farm.id} currency={farm.currency} />
+    case 'farm_costs':
+      return <FarmCostsTab farmId={farm.id} currency={farm.currency} />
+    case 'farm_production':
+      return <FarmProductionTab farmId={farm.id} />
+    case 'archive':
+      return <FarmArchiveScreen projects={projects} farmId={farm.id} currency={farm.currency} />
     case 'finance':
       return <FinanceSummaryTab projects={projects} farmId={farm.id} currency={farm.currency} />
     case 'reports':
       return <ReportsTab farm={farm} projects={projects} infrastructure={infrastructure} />
     case 'livestock':
-    case 'archive':
-    case 'farm_sales':
-    case 'farm_costs':
-    case 'farm_production':
       return <NotBuiltYet />
     default:
       return null

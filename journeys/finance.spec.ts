@@ -1,0 +1,149 @@
+import type { APIRequestContext, Page } from '@playwright/test'
+import { expect, test } from './own-server'
+import { createManagedFarm, openFarm } from './set-up'
+import { signIn } from './sign-in'
+
+const today = new Date().toLocaleDateString('sv')
+
+async function farmWith(request: APIRequestContext, name: string, project_type: string) {
+  const farm = await createManagedFarm(request, 'الحساب')
+  const project = await farm.server('POST', `/farms/${farm.id}/projects`, { name, project_type })
+  return { ...farm, place: { farm_id: farm.id, project_id: project.id } }
+}
+
+const openTab = (page: Page, name: string) => page.getByRole('tab', { name, exact: true }).click()
+const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true })
+const fact = (page: Page, label: string) => page.getByLabel(label, { exact: true })
+
+async function bookGeneralCost(page: Page, amount: string, note: string) {
+  await button(page, 'إضافة تكاليف عامة').click()
+  await page.getByRole('textbox', { name: 'المبلغ' }).fill(amount)
+  await page.getByRole('textbox', { name: 'البيان' }).fill(note)
+  await button(page, 'حفظ').click()
+  await expect(page.getByText('تم تسجيل التكلفة العامة بنجاح')).toBeVisible()
+  await button(page, 'حسناً').click()
+}
+
+test('a general cost and a day of costs alone stand once in every book, and are no sales', async ({
+  page,
+  request,
+}) => {
+  const { name, server, place } = await farmWith(request, 'حقل الطماطم', 'tomato')
+  const day = { record_date: today, sale_status: 'sold', costs_amount: '250', costs_notes: 'أجور' }
+  await server('POST', '/daily-records', { ...place, ...day })
+  await signIn(page, 'farm_manager')
+  await openFarm(page, name)
+
+  await openTab(page, 'ملخص مالي')
+  await bookGeneralCost(page, '١٬٥٠٠', 'فاتورة كهرباء')
+  await expect(fact(page, 'المصاريف التشغيلية: 1,750 ر.س')).toBeVisible()
+  await expect(page.getByText('القيود العامة (1)')).toBeVisible()
+  await expect(fact(page, 'تكاليف: 250')).toBeVisible()
+
+  await openTab(page, 'تكاليف المزرعة')
+  await expect(fact(page, 'إجمالي التكاليف: 1,750.00 ر.س')).toBeVisible()
+  await expect(page.getByText('عدد القيود (2)')).toBeVisible()
+  await button(page, 'عامة').click()
+  await expect(fact(page, 'البيان: فاتورة كهرباء')).toBeVisible()
+  await expect(fact(page, 'البيان: أجور')).toBeHidden()
+
+  await openTab(page, 'السجل المالي')
+  await expect(page.getByText('2 سجل', { exact: true })).toBeVisible()
+  await expect(page.getByText('لم يُباع')).toHaveCount(2)
+  await expect(page.getByText('1,500.00', { exact: true })).toHaveCount(1)
+
+  await openTab(page, 'مبيعات المزرعة')
+  await expect(page.getByText('لا توجد مبيعات')).toBeVisible()
+})
+
+test('a general cost booked offline shows as waiting, and reaches the server once', async ({
+  page,
+  context,
+  request,
+}) => {
+  const { id, name, server } = await farmWith(request, 'حقل القمح', 'wheat')
+  await signIn(page, 'farm_manager')
+  await openFarm(page, name)
+  await openTab(page, 'السجل المالي')
+  await expect(page.getByText('لا توجد سجلات', { exact: true })).toBeVisible()
+  await openTab(page, 'ملخص مالي')
+  await expect(page.getByText('لم يتم إدخال بيانات مالية بعد')).toBeVisible()
+
+  await context.setOffline(true)
+  await bookGeneralCost(page, '75', 'تعبئة وقود')
+  const waiting = page.getByRole('dialog').getByText('بانتظار المزامنة', { exact: true })
+  for (const tab of ['السجل المالي', 'تكاليف المزرعة', 'ملخص مالي']) {
+    await openTab(page, tab)
+    await expect(page.getByText('تعبئة وقود', { exact: true })).toHaveCount(1)
+    await expect(waiting).toHaveCount(1)
+  }
+
+  await context.setOffline(false)
+  await expect(fact(page, 'المصاريف التشغيلية: 75 ر.س')).toBeVisible({ timeout: 30_000 })
+  await expect(waiting).toBeHidden()
+  expect((await server('GET', `/farm-history/${id}/summary`)).general_entries).toHaveLength(1)
+})
+
+test('seedlings sold from the finance tab leave their own item, and stand in the sales', async ({
+  page,
+  request,
+}) => {
+  const { name, server, place } = await farmWith(request, 'المشتل', 'nursery')
+  for (const item of ['زيتون', 'رمان'])
+    await server('POST', '/nursery/items', { ...place, name: item, count: 100 })
+  await signIn(page, 'farm_manager')
+  await openFarm(page, name)
+
+  await openTab(page, 'ملخص مالي')
+  const stock = page.getByRole('group', { name: 'المشتل — رمان' })
+  await stock.getByRole('button').click()
+  await page.getByRole('textbox', { name: 'الكمية' }).fill('30')
+  await page.getByRole('textbox', { name: 'السعر للوحدة' }).fill('8')
+  await button(page, 'تأكيد البيع').click()
+  await button(page, 'حسناً').click()
+  await expect(stock).toContainText('70 شتلة')
+
+  await openTab(page, 'مبيعات المزرعة')
+  await expect(fact(page, 'إجمالي الإيرادات: 240.00 ر.س')).toBeVisible()
+  await expect(fact(page, 'الكمية المباعة: 30 شتلة')).toBeVisible()
+  await expect(page.getByText('رمان', { exact: true })).toBeVisible()
+  const items = await server('GET', `/nursery/items?${new URLSearchParams(place)}`)
+  expect(items).toEqual(
+    expect.arrayContaining([
+      expect.objectContaining({ name: 'زيتون', count: 100 }),
+      expect.objectContaining({ name: 'رمان', count: 70 }),
+    ]),
+  )
+})
+
+test('the archive keeps its stock and summary in sight while another page loads', async ({
+  page,
+  request,
+}) => {
+  const { name, server, place } = await farmWith(request, 'حقل البصل', 'tomato')
+  const harvest = { ...place, record_date: today, stored_quantity: 1, production_unit: 'كغ' }
+  for (let count = 1; count <= 21; count++)
+    await server('POST', '/daily-records', { ...harvest, notes: `قطفة ${count}` })
+  await signIn(page, 'farm_manager')
+  await openFarm(page, name)
+  await openTab(page, 'السجل المالي')
+  await expect(fact(page, 'السجلات: 21')).toBeVisible()
+
+  let answer = () => {}
+  const allowed = new Promise<void>((resolve) => (answer = resolve))
+  await page.route(/farm-archive.*offset=20/, (route) => allowed.then(() => route.continue()))
+  await button(page, 'الصفحة التالية').click()
+  await expect(page.getByText('جار التحميل...')).toBeVisible()
+  await expect(fact(page, 'السجلات: 21')).toBeVisible()
+  await expect(page.getByRole('group', { name: 'حقل البصل' })).toContainText('21 كغ')
+  answer()
+  await expect(page.getByText('قطفة 1', { exact: true })).toBeVisible()
+  await expect(button(page, 'الصفحة التالية')).toBeDisabled()
+
+  await bookGeneralCost(page, '10', 'حبال')
+  await expect(page.getByText('1/2', { exact: true })).toBeVisible()
+  await button(page, 'تصفية').click()
+  await button(page, 'تكاليف').click()
+  await expect(page.getByText('1 سجل', { exact: true })).toBeVisible()
+  await expect(page.getByText('حبال')).toBeVisible()
+})

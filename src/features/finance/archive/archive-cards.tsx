@@ -1,0 +1,103 @@
+import type { DailyRecord } from '@/features/farm-records'
+import { amountOf } from '@/lib/amount'
+import { dayOf } from '@/lib/dates'
+import type { Waiting } from '@/lib/records'
+import { Badge } from '@/ui/badge'
+import { Colors } from '@/ui/colors'
+import { formatFigure, formatQuantity, monthLabel } from '@/ui/format'
+import { Column, Row } from '@/ui/layout'
+import { ProgressBar } from '@/ui/progress-bar'
+import { Facts, RecordCard } from '@/ui/record-card'
+import type { Status } from '@/ui/status-badge'
+import { Text } from '@/ui/text'
+import { generalNoteOf, isGeneral } from '../general-entry'
+import { MONEY } from '../money-colors'
+import { saleStatusOf } from '../sale'
+import type { ArchivedProgram } from './farm-archive'
+
+const UNSOLD: Status = { label: 'لم يُباع', variant: 'muted' }
+
+const SALE_STATUSES: Record<string, Status> = {
+  sold: { label: 'مباع', variant: 'success' },
+  stored: { label: 'مخزن', variant: 'accent' },
+  split: { label: 'بيع+تخزين', variant: 'warning' },
+}
+
+/** «05 مارس 2026» */
+const longDate = (day: string) => `${day.slice(8, 10)} ${monthLabel(day)}`
+
+type ArchivedRecordProps = { record: Waiting<DailyRecord>; projectName?: string; money: boolean }
+
+export function ArchivedRecordCard({ record, projectName, money }: ArchivedRecordProps) {
+  const quantity = (value: unknown, unit?: string | null) =>
+    amountOf(value) > 0 && formatQuantity(value, unit)
+  const amount = (value: unknown) => money && amountOf(value) > 0 && formatFigure(value, 2)
+  const name = isGeneral(record) ? 'قيد عام' : (projectName ?? record.project?.name)
+  const notes = record.notes ?? generalNoteOf(record)
+  return (
+    <RecordCard
+      waiting={record.waiting}
+      badges={<Badge size="sm" {...(SALE_STATUSES[saleStatusOf(record) ?? ''] ?? UNSOLD)} />}
+      actions={<Facts size={12} facts={[{ text: longDate(record.record_date) }]} />}
+    >
+      <Text weight="bold" numberOfLines={1}>
+        {name}
+      </Text>
+      <Facts
+        facts={[
+          {
+            icon: 'package',
+            text: quantity(record.production_quantity, record.production_unit),
+            color: MONEY.revenue,
+          },
+          { icon: 'dollar-sign', text: amount(record.total_revenue), color: 'accent' },
+          { icon: 'trending-down', text: amount(record.costs_amount), color: MONEY.cost },
+          { icon: 'archive', text: quantity(record.stored_quantity, 'مخزن'), color: 'info' },
+          { icon: 'user', text: record.entered_by_profile?.full_name },
+        ]}
+      />
+      {notes ? (
+        <Text size={13} color="mutedForeground" numberOfLines={2}>
+          {notes}
+        </Text>
+      ) : null}
+    </RecordCard>
+  )
+}
+
+export function ProgramCard({ program }: { program: ArchivedProgram }) {
+  const { year_month, title, tasks_count: tasks = 0, completed_count: done = 0 } = program
+  const percent = Math.round((done / tasks) * 100)
+  const isDone = percent === 100
+  const [status, icon, color] =
+    program.status === 'archived'
+      ? ([{ label: 'مؤرشف', variant: 'warning' }, 'archive', MONEY.capital] as const)
+      : ([{ label: 'نشط', variant: 'success' }, 'clipboard', 'primary'] as const)
+  return (
+    <RecordCard
+      badges={<Badge size="sm" {...status} />}
+      actions={<Facts facts={[{ icon, color, text: monthLabel(year_month) }]} />}
+    >
+      {title ? <Text weight="bold">{title}</Text> : null}
+      {tasks > 0 ? (
+        <Column gap={4}>
+          <Row style={{ justifyContent: 'space-between' }}>
+            <Text size={13} color={isDone ? MONEY.revenue : 'mutedForeground'}>
+              {`${percent}% منجز`}
+            </Text>
+            <Text size={13} color="mutedForeground">{`${done}/${tasks} مهمة`}</Text>
+          </Row>
+          <ProgressBar
+            value={done}
+            max={tasks}
+            color={isDone ? MONEY.revenue : Colors.light.primary}
+          />
+        </Column>
+      ) : null}
+      <Facts
+        size={12}
+        facts={[{ icon: 'calendar', text: longDate(dayOf(new Date(program.created_at))) }]}
+      />
+    </RecordCard>
+  )
+}

@@ -1,0 +1,112 @@
+import { useState } from 'react'
+import { type DailyRecord, toDailyRecord, withWaitingRecord } from '@/features/farm-records'
+import { type ProjectInventory, withWaitingSale } from '@/features/stock'
+import { type Amount, amountOf } from '@/lib/amount'
+import { apiGet } from '@/lib/api'
+import { today } from '@/lib/dates'
+import { useRecord, type Waiting, type WaitingWrite } from '@/lib/records'
+
+export const PAGE_SIZE = 20
+
+const THIS_YEAR = today().slice(0, 4)
+export const YEARS = [0, 1, 2].map((ago) => String(Number(THIS_YEAR) - ago))
+
+/** What a record holds of one of these decides whether it is of that kind. */
+export const OPERATION_TYPES = [
+  { value: 'production', label: 'إنتاج', figures: ['production_quantity'] },
+  { value: 'sale', label: 'مبيعات', figures: ['sale_quantity', 'total_revenue'] },
+  { value: 'storage', label: 'تخزين', figures: ['stored_quantity'] },
+  { value: 'costs', label: 'تكاليف', figures: ['costs_amount'] },
+] as const
+
+export const NOT_NARROWED = { project_id: '', operation_type: '', employee_id: '' }
+const FIRST_FILTERS = { ...NOT_NARROWED, year: THIS_YEAR, month: '' }
+
+export type ArchiveFilters = typeof FIRST_FILTERS
+
+export type ArchivedProgram = {
+  id: string
+  year_month: string
+  title?: string | null
+  status: string
+  tasks_count?: number
+  completed_count?: number
+  created_at: string
+}
+
+export type FarmArchivePage = {
+  records: Waiting<DailyRecord>[]
+  total: number
+  /** Money hidden from an investor is missing. */
+  summary?: { total_records: number; total_revenue?: Amount; net_profit?: Amount }
+  inventory: ProjectInventory[]
+  programs: ArchivedProgram[]
+  employees: { id: string; full_name: string }[]
+}
+
+function archiveQuery({ year, month, ...filters }: ArchiveFilters, page: number) {
+  const pairs = {
+    limit: String(PAGE_SIZE),
+    offset: String(page * PAGE_SIZE),
+    project_id: filters.project_id,
+    ...(month ? { month } : { year }),
+    operation_type: filters.operation_type,
+    employee_id: filters.employee_id,
+  }
+  return String(new URLSearchParams(Object.entries(pairs).filter(([, value]) => value)))
+}
+
+async function readArchive(farmId: string, query: string): Promise<FarmArchivePage> {
+  const answer = await apiGet<Partial<FarmArchivePage> | null>(`/farm-archive/${farmId}?${query}`)
+  const records = (answer?.records ?? []).map(toDailyRecord)
+  return { total: 0, inventory: [], programs: [], employees: [], ...answer, records }
+}
+
+/** A new record that waits on the phone stands on the first page, where the filters fit it. */
+function withWaitingEntry(farmId: string, filters: ArchiveFilters, page: number) {
+  const type = OPERATION_TYPES.find(({ value }) => value === filters.operation_type)
+  const fits = (record: DailyRecord) =>
+    page === 0 &&
+    !filters.employee_id &&
+    record.record_date.startsWith(filters.month || filters.year) &&
+    (!type || type.figures.some((name) => amountOf(record[name]) > 0))
+  const overlay = withWaitingRecord({ farm_id: farmId, project_id: filters.project_id })
+  return (archive: FarmArchivePage, write: WaitingWrite) => ({
+    ...archive,
+    records: overlay(archive.records, write).filter(
+      (record) => record.waiting !== 'creation' || fits(record),
+    ),
+    inventory: archive.inventory.map((row) => withWaitingSale(row, write)),
+  })
+}
+
+/** The page of a farm's archive that somebody looks at, and the ways to another. */
+export function useFarmArchive(farmId: string) {
+  const [{ filters, page, held }, ask] = useState({
+    filters: FIRST_FILTERS,
+    page: 0,
+    /** What of the last answer stays in sight until the next is there. */
+    held: {} as Partial<FarmArchivePage>,
+  })
+  const query = archiveQuery(filters, page)
+  const { data, loading, error, refresh } = useRecord({
+    key: ['farm-archive', farmId, query],
+    read: () => readArchive(farmId, query),
+    offlineCopy:
+      query === archiveQuery(FIRST_FILTERS, 0)
+        ? { key: `farm_archive:${farmId}:${THIS_YEAR}`, seconds: 7 * 86_400 }
+        : undefined,
+    waiting: withWaitingEntry(farmId, filters, page),
+  })
+  const shown = data ?? held
+  const { inventory, employees } = shown
+  return {
+    ...shown,
+    filters,
+    page,
+    state: { loading, error, refresh },
+    turnTo: (page: number) => ask({ filters, page, held: { ...shown, records: undefined } }),
+    filter: (changes: Partial<ArchiveFilters>) =>
+      ask({ filters: { ...filters, ...changes }, page: 0, held: { inventory, employees } }),
+  }
+}

@@ -1,0 +1,127 @@
+import { useState } from 'react'
+import {
+  CUT_OFF_NOTE,
+  type DailyRecord,
+  useFarmDailyRecords,
+  useFarmRights,
+} from '@/features/farm-records'
+import type { Waiting } from '@/lib/records'
+import { Badge } from '@/ui/badge'
+import { getCurrencySymbol } from '@/ui/currencies'
+import { DetailRow, DetailRows } from '@/ui/detail-row'
+import { FigureTiles } from '@/ui/figure-tiles'
+import { formatDate } from '@/ui/format'
+import { Column, Row } from '@/ui/layout'
+import { Facts, RecordCard } from '@/ui/record-card'
+import { RecordList } from '@/ui/record-list'
+import { Segments } from '@/ui/segments'
+import { Text } from '@/ui/text'
+import { TitledCard } from '@/ui/titled-card'
+import { COSTS, type Ledger, PRODUCTION, SALES } from './ledgers'
+
+type TabProps = { farmId: string; currency?: string | null }
+
+export const FarmSalesTab = (props: TabProps) => <LedgerTab ledger={SALES} {...props} />
+export const FarmCostsTab = (props: TabProps) => <LedgerTab ledger={COSTS} {...props} />
+export const FarmProductionTab = ({ farmId }: Pick<TabProps, 'farmId'>) => (
+  <LedgerTab ledger={PRODUCTION} farmId={farmId} />
+)
+
+const HIDDEN_NOTE = 'في سجلات المزرعة مبالغ غير معروضة لك'
+
+function LedgerTab({ ledger, farmId, currency }: TabProps & { ledger: Ledger }) {
+  const { rows, isKnown, isCutOff, ...list } = useFarmDailyRecords(farmId)
+  const { isReadOnly } = useFarmRights()
+  const [sort, setSort] = useState<'all' | 'first' | 'other'>('all')
+
+  const { money, sorts } = ledger
+  const symbol = getCurrencySymbol(currency)
+  const kept = rows.filter(ledger.keeps)
+  const listed =
+    sort === 'all' ? kept : kept.filter((record) => sorts.isFirst(record) === (sort === 'first'))
+  const lacksMoney = (record: DailyRecord) => isReadOnly && !!money && !(money in record)
+  const isPartlyHidden = rows.some(lacksMoney)
+  const isHidden = isPartlyHidden && kept.every(lacksMoney)
+
+  const header = (
+    <Column gap={12} style={{ marginBottom: 12 }}>
+      <TitledCard title={ledger.title}>
+        {isHidden ? null : <Totals ledger={ledger} records={kept} symbol={symbol} />}
+        {isHidden && kept.length === 0 ? null : <Counts ledger={ledger} records={kept} />}
+        <Facts
+          size={12}
+          facts={[
+            { icon: 'alert-triangle', text: isCutOff && CUT_OFF_NOTE, color: 'warning' },
+            { icon: 'eye-off', text: isPartlyHidden && HIDDEN_NOTE },
+          ]}
+        />
+      </TitledCard>
+      {kept.length > 0 ? (
+        <Segments
+          value={sort}
+          onChange={setSort}
+          options={[
+            { value: 'all', label: 'الكل' },
+            { value: 'first', label: sorts.first },
+            { value: 'other', label: sorts.other },
+          ]}
+        />
+      ) : null}
+    </Column>
+  )
+  return (
+    <RecordList
+      list={{ ...list, rows: listed }}
+      header={isKnown ? header : undefined}
+      empty={isHidden ? { icon: 'eye-off', title: 'لا يوجد ما يُعرض' } : ledger.empty}
+      card={(record) => <LedgerCard ledger={ledger} record={record} symbol={symbol} />}
+    />
+  )
+}
+
+type SummaryProps = { ledger: Ledger; records: DailyRecord[] }
+
+const Totals = ({ ledger, records, symbol }: SummaryProps & { symbol: string }) =>
+  ledger
+    .totals(records, symbol)
+    .map((figures, line) =>
+      figures.length > 0 ? (
+        <FigureTiles key={line} figures={figures} />
+      ) : (
+        <Facts key={line} facts={[{ text: ledger.withoutTotals }]} />
+      ),
+    )
+
+const Counts = ({ ledger, records }: SummaryProps) => (
+  <Row wrap>
+    {ledger.counts.map(({ label, color, holds }) => (
+      <Badge key={label} color={color} label={`${label} (${records.filter(holds).length})`} />
+    ))}
+  </Row>
+)
+
+type LedgerCardProps = { ledger: Ledger; record: Waiting<DailyRecord>; symbol: string }
+
+const LedgerCard = ({ ledger, record, symbol }: LedgerCardProps) => (
+  <RecordCard
+    waiting={record.waiting}
+    badges={ledger
+      .badges(record)
+      .map((badge, index) => badge && <Badge key={index} size="sm" {...badge} />)}
+    actions={
+      <Text size={12} color="mutedForeground">
+        {formatDate(record.record_date)}
+      </Text>
+    }
+  >
+    <Column gap={0}>
+      <DetailRows rows={ledger.lines(record, symbol)} />
+      <DetailRow
+        icon="edit-3"
+        label="أدخله"
+        value={record.entered_by_profile?.full_name}
+        color="mutedForeground"
+      />
+    </Column>
+  </RecordCard>
+)

@@ -1,0 +1,197 @@
+import { type DailyRecord, operationLabels, SALE_STATUS_LABELS } from '@/features/farm-records'
+import { amountOf, roundMoney, sumOf } from '@/lib/amount'
+import { labelOf } from '@/lib/labels'
+import type { Detail } from '@/ui/detail-row'
+import type { Figure } from '@/ui/figure-tiles'
+import { formatFigure, formatMoney, formatQuantity } from '@/ui/format'
+import type { Status } from '@/ui/status-badge'
+import { generalNoteOf, isGeneral } from '../general-entry'
+import { MONEY } from '../money-colors'
+import { isNurserySale, isSale, readSaleNotes } from '../sale'
+
+/** One angle on a farm's daily records. */
+export type Ledger = {
+  title: string
+  empty: { title: string; description: string }
+  /** The amount that it lists, which may be hidden from an investor. */
+  money?: 'total_revenue' | 'costs_amount'
+  keeps: (record: DailyRecord) => boolean
+  /** Its records are of two sorts, and can be narrowed to either. */
+  sorts: { first: string; other: string; isFirst: (record: DailyRecord) => boolean }
+  /** Line by line. */
+  totals: (records: DailyRecord[], symbol: string) => Figure[][]
+  withoutTotals?: string
+  counts: { label: string; color: string; holds: (record: DailyRecord) => boolean }[]
+  badges: (record: DailyRecord) => (Status | false)[]
+  lines: (record: DailyRecord, symbol: string) => Detail[]
+}
+
+const [ORANGE, BLUE, GOLD] = ['#c2410c', '#2563eb', '#b8860b']
+
+const nameBadge = (name: string | null | undefined): Status | false =>
+  !!name && { label: name, variant: 'muted' }
+
+const isLivestock = (record: DailyRecord) => record.project_category === 'livestock'
+
+/** A total, and under it the shares of the two sorts of records. */
+function sharedTotal(
+  amount: 'total_revenue' | 'costs_amount',
+  isFirst: (record: DailyRecord) => boolean,
+  [total, first, other]: [label: string, color: string][],
+): Ledger['totals'] {
+  const figure = ([label, color]: [string, string], value: string) => ({ label, color, value })
+  return (records, symbol) => {
+    const sum = sumOf(records, (record) => record[amount])
+    const share = sumOf(records.filter(isFirst), (record) => record[amount])
+    return [
+      [figure(total!, formatMoney(sum, symbol, 2))],
+      [figure(first!, formatFigure(share, 0)), figure(other!, formatFigure(sum - share, 0))],
+    ]
+  }
+}
+
+export const SALES: Ledger = {
+  title: 'ملخص مبيعات المزرعة',
+  empty: { title: 'لا توجد مبيعات', description: 'لم يتم تسجيل أي مبيعات بعد' },
+  money: 'total_revenue',
+  keeps: isSale,
+  sorts: { first: 'ثروة حيوانية', other: 'محاصيل/أشجار', isFirst: isLivestock },
+  totals: sharedTotal('total_revenue', isLivestock, [
+    ['إجمالي الإيرادات', MONEY.revenue],
+    ['ثروة حيوانية', MONEY.capital],
+    ['محاصيل/أشجار', BLUE],
+  ]),
+  counts: [
+    { label: 'بيع كامل', color: MONEY.revenue, holds: (sale) => sale.sale_status === 'sold' },
+    { label: 'بيع+تخزين', color: GOLD, holds: (sale) => sale.sale_status === 'split' },
+  ],
+  badges: (sale) => [
+    {
+      label:
+        !sale.sale_status || sale.sale_status === 'none'
+          ? 'بيع مشتل'
+          : labelOf(SALE_STATUS_LABELS, sale.sale_status),
+      variant: sale.sale_status === 'sold' || isNurserySale(sale) ? 'success' : 'warning',
+    },
+    isNurserySale(sale) && { label: 'مشتل', variant: 'primary' },
+    isLivestock(sale) && { label: 'ثروة حيوانية', variant: 'accent' },
+    nameBadge(readSaleNotes(sale.notes ?? '').source),
+  ],
+  lines: (sale, symbol) => {
+    const { note, buyer } = readSaleNotes(sale.notes ?? '')
+    const quantity = amountOf(sale.sale_quantity)
+    const unit = sale.production_unit ?? (isLivestock(sale) ? 'رأس' : null)
+    const money = (amount: unknown) => amountOf(amount) > 0 && formatMoney(amount, symbol, 2)
+    return [
+      {
+        icon: 'dollar-sign',
+        label: 'الإيراد الإجمالي',
+        value: money(sale.total_revenue),
+        color: MONEY.revenue,
+      },
+      {
+        icon: 'package',
+        label: 'الكمية المباعة',
+        value: quantity > 0 && formatQuantity(quantity, unit),
+      },
+      { icon: 'tag', label: 'سعر الوحدة', value: quantity > 1 && money(sale.sale_price_per_unit) },
+      { icon: 'file-text', label: 'ملاحظة', value: note, lines: 2 },
+      { icon: 'user', label: 'المشتري', value: sale.buyer_name ?? buyer },
+    ]
+  },
+}
+
+const BY_ORIGIN = { first: 'عامة', other: 'مشاريع', isFirst: isGeneral }
+
+const entryCounts = (color: string) => [
+  { label: 'عدد القيود', color, holds: () => true },
+  { label: 'قيود عامة', color: ORANGE, holds: isGeneral },
+]
+
+const originBadge = (record: DailyRecord): Status =>
+  isGeneral(record)
+    ? { label: 'قيد عام', variant: 'warning' }
+    : { label: 'مشروع', variant: 'primary' }
+
+const workLines = (record: DailyRecord, statement?: string | null): Detail[] => [
+  { icon: 'tool', label: 'العمليات', value: operationLabels(record).join(' • '), lines: 2 },
+  {
+    icon: 'file-text',
+    label: 'البيان',
+    value: statement ?? generalNoteOf(record) ?? record.notes,
+    lines: 3,
+  },
+]
+
+export const COSTS: Ledger = {
+  title: 'ملخص تكاليف المزرعة',
+  empty: { title: 'لا توجد تكاليف', description: 'لم يتم تسجيل أي تكاليف بعد' },
+  money: 'costs_amount',
+  keeps: (record) => amountOf(record.costs_amount) > 0,
+  sorts: BY_ORIGIN,
+  totals: sharedTotal('costs_amount', isGeneral, [
+    ['إجمالي التكاليف', MONEY.cost],
+    ['تكاليف عامة', ORANGE],
+    ['تكاليف مشاريع', BLUE],
+  ]),
+  counts: entryCounts(MONEY.cost),
+  badges: (record) => [originBadge(record), nameBadge(record.project?.name)],
+  lines: (record, symbol) => [
+    {
+      icon: 'trending-down',
+      label: 'المبلغ',
+      value: formatMoney(record.costs_amount, symbol, 2),
+      color: MONEY.cost,
+    },
+    ...workLines(record, record.costs_notes),
+  ],
+}
+
+/** These move stock or count a herd, and yield nothing. */
+const NO_PRODUCTION = ['nursery_sale', 'nursery_operation', 'purchase', 'quantity_update']
+
+const unitOf = (record: DailyRecord) => record.production_unit?.trim() || 'كغ'
+const produce = (quantity: unknown, unit: string) =>
+  formatQuantity(roundMoney(amountOf(quantity)), unit)
+
+export const PRODUCTION: Ledger = {
+  title: 'ملخص الإنتاج العام',
+  empty: { title: 'لا يوجد إنتاج', description: 'لم يتم تسجيل أي إنتاج بعد' },
+  keeps: (record) =>
+    amountOf(record.production_quantity) > 0 && !NO_PRODUCTION.includes(record.record_source ?? ''),
+  sorts: BY_ORIGIN,
+  totals: (records) => [
+    [...new Set(records.map(unitOf))]
+      .map((unit) => ({
+        unit,
+        sum: sumOf(records, (record) => unitOf(record) === unit && record.production_quantity),
+      }))
+      .sort((one, other) => other.sum - one.sum)
+      .map(({ unit, sum }) => ({
+        label: `إجمالي (${unit})`,
+        value: produce(sum, unit),
+        color: MONEY.revenue,
+      })),
+  ],
+  withoutTotals: 'لا توجد كميات إنتاج مسجلة بعد.',
+  counts: entryCounts(MONEY.revenue),
+  badges: (record) => {
+    const isNursery = record.record_source === 'nursery_production'
+    const item = record.extra_data.nursery_item_name as string | undefined
+    return [
+      originBadge(record),
+      isNursery && { label: 'مشتل', variant: 'accent' },
+      nameBadge(item),
+      !(isNursery && item) && nameBadge(record.project?.name),
+    ]
+  },
+  lines: (record) => [
+    {
+      icon: 'package',
+      label: 'الكمية',
+      value: produce(record.production_quantity, unitOf(record)),
+      color: MONEY.revenue,
+    },
+    ...workLines(record),
+  ],
+}

@@ -1,0 +1,30 @@
+import type { DailyRecord } from '@/features/farm-records'
+import { amountOf } from '@/lib/amount'
+
+export const isNurserySale = (record: DailyRecord) => record.record_source === 'nursery_sale'
+
+/** The daily form says `sold` also of a record that only notes work or costs. */
+export function saleStatusOf(record: DailyRecord) {
+  const { sale_status: status, sale_quantity, total_revenue, stored_quantity } = record
+  if (status !== 'sold' && status !== 'split') return status
+  if (amountOf(sale_quantity) > 0 || amountOf(total_revenue) > 0) return status
+  return amountOf(stored_quantity) > 0 ? 'stored' : 'none'
+}
+
+export const isSale = (record: DailyRecord) =>
+  isNurserySale(record) || ['sold', 'split'].includes(saleStatusOf(record) ?? '')
+
+// A hyphen parts source and note only after a blank: the tag of an animal may hold one.
+const SOURCES = [/^بيع:\s*((?:(?!\s-)[^(–])+)/, /^بيع من المشتل:\s*([^(،\n]+)/]
+const PREFIXES = [
+  /^بيع من المشتل:\s*[^—\n]+(?:—\s*)?/,
+  /^بيع:\s*(?:(?!\s-)[^\n])*(?:\s-\s*)?/,
+  /^المشتري:\s*[^—\n]+(?:—\s*)?/,
+]
+
+/** The notes of a sale may begin with what was sold and to whom. */
+export const readSaleNotes = (notes: string) => ({
+  source: SOURCES.map((pattern) => pattern.exec(notes)?.[1]?.trim()).find(Boolean),
+  buyer: /المشتري:\s*([^—\n]+)/.exec(notes)?.[1]?.trim(),
+  note: PREFIXES.reduce((rest, prefix) => rest.replace(prefix, ''), notes).trim(),
+})

@@ -1,0 +1,78 @@
+import type { FarmProject } from '@/features/farm-records'
+import { type FarmFinanceSummary, toFarmSummary } from '../farm-summary'
+import { coverageOf, farmFigures, projectMoney } from './project-money'
+
+const project = { id: 'p', data: { direct_cost: '50', revenues: [{ amount: 80 }] } }
+const moneyOf = (fields: object, summary?: object, isInvestor = false) =>
+  projectMoney(
+    { ...project, ...fields } as unknown as FarmProject,
+    summary && { project_id: 'p', ...summary },
+    isInvestor,
+  )
+
+test.each([
+  [600, { covered: 500, remaining: 0, profit: 100, loss: 0 }],
+  [300, { covered: 300, remaining: 200, profit: 0, loss: 0 }],
+  [-100, { covered: 0, remaining: 500, profit: 0, loss: 100 }],
+])('a net of %d against a capital of 500', (net, coverage) => {
+  expect(coverageOf(500, net)).toEqual(coverage)
+})
+
+test('records come before a project’s own data; sums without records count in one view alone', () => {
+  const sums = { total_costs: 0, total_revenue: 200 }
+  expect(moneyOf({}).entered.net).toBe(30)
+  expect(moneyOf({}, { ...sums, records_count: 1 }).settled.net).toBe(200)
+  expect(moneyOf({}, sums)).toMatchObject({ entered: { net: 200 }, settled: { net: 30 } })
+})
+
+test('what a project hides is missing for an investor alone, and so is its net', () => {
+  const hidden = { show_costs_to_investor: false }
+  expect(moneyOf(hidden, undefined, true).settled).toEqual({ revenue: 80 })
+  expect(moneyOf(hidden).settled.net).toBe(30)
+  expect(moneyOf({}, { records_count: 2, total_revenue: 9 }, true).settled).toEqual({ revenue: 9 })
+  expect(moneyOf({ show_profit_to_investor: false }, undefined, true).settled).toEqual({
+    costs: 50,
+    revenue: 80,
+  })
+})
+
+const costs = {
+  establishment_costs: 0,
+  infra_cost: 100,
+  phase_cost: '200',
+  land_price: 50,
+  total_costs: 100,
+  services_cost: 50,
+}
+
+test.each<[string, FarmFinanceSummary, object, number | undefined]>([
+  [
+    'totals fall back to their parts, the land apart',
+    { ...costs, total_revenue: 1000, net_profit: 900 },
+    { establishmentCosts: 300, dailyCosts: 150, revenue: 1000, netProfit: 550 },
+    550,
+  ],
+  [
+    'a hidden profit is not worked out',
+    { ...costs, total_revenue: 1000 },
+    { establishmentCosts: 300, dailyCosts: 150, revenue: 1000 },
+    undefined,
+  ],
+  [
+    'hidden costs are not 0',
+    { total_revenue: 1000, net_profit: 900, grand_net_profit: 550 },
+    { revenue: 1000 },
+    550,
+  ],
+])('%s', (_, answer, figures, net) => {
+  const farm = toFarmSummary('f', answer)
+  expect(farmFigures(farm)).toEqual(figures)
+  expect(farm.netProfit).toBe(net)
+})
+
+test('the projects’ sums tell nothing that the farm or one of them hides', () => {
+  const farm = toFarmSummary('f', { ...costs, net_profit: 0 })
+  expect(farmFigures(farm, [moneyOf({})])).toEqual({ establishmentCosts: 300, dailyCosts: 50 })
+  const hiding = moneyOf({ show_costs_to_investor: false }, undefined, true)
+  expect(farmFigures(farm, [moneyOf({}), hiding]).dailyCosts).toBeUndefined()
+})
