@@ -1,0 +1,191 @@
+import type { APIRequestContext, Page } from '@playwright/test'
+import { expect, test } from './own-server'
+import { createManagedFarm, openFarm } from './set-up'
+import { signIn } from './sign-in'
+
+/** A farm of the journey's own that is being established, with these phases. */
+async function createFarm(request: APIRequestContext, kind: string, phases: object[] = []) {
+  const { id, name, server } = await createManagedFarm(request, kind)
+  const path = `/farms/${id}`
+  await server('PATCH', path, { flow_type: 'establish', status: 'active' })
+  await server('POST', `${path}/phases/bulk`, { phases })
+  const read = (what: string) => server('GET', `${path}/${what}`)
+  return { path, name, server, read }
+}
+
+async function openEstablishment(page: Page, account: string, name: string) {
+  await signIn(page, account)
+  await page.goto('/farms')
+  await page.getByRole('tab', { name: 'مزارع التأسيس' }).click()
+  await page.getByPlaceholder('بحث في المزارع...').fill(name)
+  await page.getByText(name, { exact: true }).click()
+  await expect(page.getByText('تقدم التأسيس')).toBeVisible()
+}
+
+const card = (page: Page, name: string) => page.getByRole('group', { name, exact: true })
+const openTab = (page: Page, name: string) =>
+  page.getByRole('dialog').getByRole('tab', { name, exact: true }).click()
+const answer = (page: Page, name: string) =>
+  page.getByRole('alertdialog').getByRole('button', { name }).click()
+
+async function saveSection(page: Page, name: string, cost: string, status?: string) {
+  const section = card(page, name)
+  await section.getByRole('button', { name: `تعديل ${name}` }).click()
+  if (status) await section.getByRole('button', { name: status, exact: true }).click()
+  await section.getByLabel('التكلفة (ر.س)').fill(cost)
+  await section.getByRole('button', { name: 'حفظ' }).click()
+  await expect(section.getByRole('button', { name: 'إلغاء' })).toBeHidden()
+}
+
+test('what a manager enters in the checklist counts once, in phases and finance', async ({
+  page,
+  request,
+}) => {
+  const { path, name, server, read } = await createFarm(request, 'السياج')
+  await openEstablishment(page, 'farm_manager', name)
+  await openTab(page, 'البنية التحتية')
+  await saveSection(page, 'سياج المزرعة', '1,500', 'مكتمل')
+  await saveSection(page, 'المضخات', '600', 'مكتمل')
+  await saveSection(page, 'الفلاتر', '150', 'قيد التنفيذ')
+
+  // Correcting a cost leaves the phase where the field has brought it.
+  await server('PATCH', `${path}/phases/${(await read('phases'))[1].id}`, { completion_pct: 80 })
+  await saveSection(page, 'الفلاتر', '200')
+  await expect(page.getByText('ر.س 2,300 إجمالي التكاليف')).toBeVisible()
+  expect(await read('phases')).toMatchObject([
+    { phase_type: 'fencing', status: 'completed', phase_cost: 1500 },
+    { phase_type: 'pumps_filters', completion_pct: 80, phase_cost: 800 },
+  ])
+
+  await openTab(page, 'الرئيسية')
+  await expect(page.getByLabel('رأس المال التأسيسي الكلي: ٢٬٣٠٠')).toBeVisible()
+})
+
+test('a section whose phase could not follow says so, and tries again', async ({
+  page,
+  request,
+}) => {
+  const { name, read } = await createFarm(request, 'الطرق')
+  await openEstablishment(page, 'admin', name)
+  await openTab(page, 'البنية التحتية')
+  await page.route(
+    '**/phases/sync',
+    (route) => route.fulfill({ status: 409, json: { error: 'مشغول' } }),
+    { times: 1 },
+  )
+  await saveSection(page, 'الطرقات', '90', 'مكتمل')
+  await answer(page, 'إعادة المحاولة')
+  await expect.poll(() => read('phases')).toMatchObject([{ status: 'completed', phase_cost: 90 }])
+})
+
+test('two people photograph one phase, and steps made offline arrive', async ({
+  page,
+  browser,
+  request,
+}) => {
+  const phase = { title: 'حفر البئر', status: 'in_progress', completion_pct: 30 }
+  const { path, name, server, read } = await createFarm(request, 'البئر', [phase])
+  const [supervisor] = await server('GET', `${path}/available-employees?search=خالد الدوسري`)
+  await server('POST', `${path}/employees`, { employee_id: supervisor.id, role: 'supervisor' })
+  const manager = await (await browser.newContext()).newPage()
+  await openEstablishment(page, 'field_supervisor', name)
+  await openEstablishment(manager, 'farm_manager', name)
+
+  const dot =
+    'iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mNk+M9QDwADhgGAWjR9awAAAABJRU5ErkJggg=='
+  const addPhoto = async (phone: Page, name: string) => {
+    const chooser = phone.waitForEvent('filechooser')
+    await phone.getByRole('button', { name: 'رفع صورة' }).click()
+    await (
+      await chooser
+    ).setFiles({ name, mimeType: 'image/png', buffer: Buffer.from(dot, 'base64') })
+  }
+  // The manager's photo is added while the supervisor's is still on its way.
+  await page.route('**/file.php', async (route) => {
+    await addPhoto(manager, 'pump.png')
+    await manager.getByText('صور الإنجاز (1)').waitFor()
+    await route.continue()
+  })
+  await addPhoto(page, 'well.png')
+  await expect(page.getByText('صور الإنجاز (2)')).toBeVisible()
+
+  // The manager deletes the only photo that they have seen.
+  await manager.getByRole('button', { name: 'فتح الصورة 1' }).click()
+  await manager.getByRole('button', { name: 'حذف الصورة' }).click()
+  await answer(manager, 'حذف')
+  await expect
+    .poll(async () => (await read('phases'))[0].images)
+    .toEqual([expect.stringMatching(/well\.png$/)])
+
+  await page.context().setOffline(true)
+  await page.getByRole('button', { name: '+10%' }).click()
+  await page.getByRole('button', { name: '+10%' }).click()
+  await expect(card(page, phase.title).getByText('50%')).toBeVisible()
+  await expect(card(page, phase.title).getByText('بانتظار المزامنة')).toBeVisible()
+  await page.context().setOffline(false)
+  await expect(page.getByText('بانتظار المزامنة')).toHaveCount(0)
+
+  const asked: string[] = []
+  page.on(
+    'request',
+    (sent) => sent.url().includes('/api/farms') && asked.push(`${sent.method()} ${sent.url()}`),
+  )
+  await page.getByRole('button', { name: '+10%' }).click()
+  await page.getByRole('button', { name: '+10%' }).click()
+  await expect.poll(() => read('phases')).toMatchObject([{ completion_pct: 70 }])
+  await expect.poll(() => asked.some((line) => line.endsWith('/infrastructure'))).toBe(true)
+  // The list under the farm rests.
+  expect(asked.filter((line) => !line.includes(path))).toEqual([])
+})
+
+test('standard phases and a section entered twice offline arrive once', async ({
+  page,
+  request,
+}) => {
+  const { name, read } = await createFarm(request, 'البداية')
+  await openEstablishment(page, 'farm_manager', name)
+  await openTab(page, 'البنية التحتية')
+  await expect(page.getByText('0 من 18 قسم مكتمل')).toBeVisible()
+  await openTab(page, 'الرئيسية')
+
+  await page.context().setOffline(true)
+  const standard = page.getByRole('button', { name: 'إنشاء مراحل معيارية شاملة' })
+  await standard.click()
+  await expect(page.getByText('0 من 17 مرحلة منجزة')).toBeVisible()
+  await standard.click()
+  await expect(page.getByText('جميع المراحل المعيارية موجودة بالفعل')).toBeVisible()
+  await answer(page, 'حسناً')
+  await openTab(page, 'البنية التحتية')
+  await saveSection(page, 'الخزانات', '400', 'قيد التنفيذ')
+  await saveSection(page, 'الخزانات', '450')
+
+  await page.context().setOffline(false)
+  await expect
+    .poll(async () => (await read('phases'))[1])
+    .toMatchObject({ phase_type: 'tanks', status: 'in_progress', phase_cost: 450 })
+  expect(await read('phases')).toHaveLength(17)
+  expect(await read('infrastructure')).toMatchObject([{ item_type: 'tanks', cost: 450 }])
+})
+
+test('a farm whose last phase is completed goes under management', async ({ page, request }) => {
+  const { path, name, server } = await createFarm(request, 'التسليم', [
+    { title: 'السور', status: 'completed', completion_pct: 100 },
+    { title: 'التسليم', status: 'in_progress', completion_pct: 80 },
+  ])
+  await server('POST', `${path}/infrastructure`, {
+    item_type: 'fencing',
+    status: 'completed',
+    cost: 700,
+  })
+  await openEstablishment(page, 'farm_manager', name)
+  await card(page, 'التسليم').getByRole('button', { name: 'مكتمل', exact: true }).click()
+  await answer(page, 'إنجاز')
+  await page.getByRole('button', { name: 'تحويل إلى مزرعة إدارة' }).click()
+  await answer(page, 'تحويل')
+  await expect(page.getByText('لا توجد مزارع تطابق بحثك')).toBeVisible()
+
+  await openFarm(page, name)
+  await openTab(page, 'البنية التحتية')
+  await expect(page.getByText('1 من 18 قسم مكتمل')).toBeVisible()
+  await expect(card(page, 'سياج المزرعة').getByText('موجود', { exact: true })).toBeVisible()
+})
