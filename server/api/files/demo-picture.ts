@@ -18,15 +18,16 @@ export const serveDemoPicture: Handler = (context) => {
     const isFurrow = Math.sin((9 * (x - sun)) / (y - horizon + 45)) > 0.2
     return isFurrow ? [150 + hue / 5, 118, 76] : [50 + hue / 4, 140, 62]
   }
-  const lines = Array.from({ length: HEIGHT }, (_, y) =>
-    // Each line begins with its filter: none.
-    Buffer.from([0, ...Array.from({ length: WIDTH }, (_, x) => colorAt(x, y)).flat()]),
-  )
+  // Each line begins with a byte for its filter: none.
+  const lineLength = 1 + WIDTH * 3
+  const lines = Buffer.alloc(lineLength * HEIGHT)
+  for (let y = 0; y < HEIGHT; y++)
+    for (let x = 0; x < WIDTH; x++) lines.set(colorAt(x, y), y * lineLength + 1 + x * 3)
   const picture = Buffer.concat([
     Buffer.from('\x89PNG\r\n\x1a\n', 'latin1'),
     // Eight bits for each of red, green and blue.
     chunk('IHDR', Buffer.from([...fourBytes(WIDTH), ...fourBytes(HEIGHT), 8, 2, 0, 0, 0])),
-    chunk('IDAT', deflateSync(Buffer.concat(lines))),
+    chunk('IDAT', deflateSync(lines, { level: 1 })),
     chunk('IEND', Buffer.alloc(0)),
   ])
   return context.body(picture, 200, {

@@ -1,4 +1,4 @@
-import { useState } from 'react'
+import { useEffect, useState } from 'react'
 import {
   ActivityIndicator,
   type NativeScrollEvent,
@@ -152,7 +152,7 @@ const scrolledBy = ({ contentOffset, contentSize, layoutMeasurement }: NativeScr
     ? Math.abs(contentOffset.x)
     : contentSize.width - layoutMeasurement.width - contentOffset.x
 
-/** A photo is fetched when it comes into sight. */
+/** A photo is fetched when it comes into sight, and none while its card only scrolls past. */
 function Thumbnails({
   addresses,
   onOpen,
@@ -162,7 +162,12 @@ function Thumbnails({
 }) {
   const { width } = useWindowDimensions()
   const [passed, setPassed] = useState(0)
-  const reached = passed + Math.ceil(width / (SIZE + GAP))
+  const [hasStayed, setStayed] = useState(false)
+  useEffect(() => {
+    const timer = setTimeout(() => setStayed(true), 200)
+    return () => clearTimeout(timer)
+  }, [])
+  const reached = hasStayed ? passed + Math.ceil(width / (SIZE + GAP)) : 0
   return (
     <ScrollView
       horizontal

@@ -16,6 +16,7 @@ import { Text } from '@/ui/text'
 import { TitledCard } from '@/ui/titled-card'
 import { ProjectVisibilities } from '../detail/investor/project-visibility-card'
 import type { Reload } from '../detail/investor/use-investor-visibility'
+import { FarmMoneyCard } from './farm-money-card'
 
 type EstablishInvestorTabProps = {
   farm: Farm
@@ -52,6 +53,7 @@ export function EstablishInvestorTab({
         />
         <Progress label="البنية التحتية" percent={items && infraProgress(items)} color="#d97706" />
       </Row>
+      <FarmMoneyCard farm={farm} rights={rights} reload={reload} />
       <ProjectVisibilities projects={projects} canChange={rights.canConfigure} reload={reload} />
     </TabPage>
   )

@@ -1,13 +1,13 @@
 import { useState } from 'react'
 import { InfraTab, PhasesContent } from '@/features/establishment'
 import { type Farm, useFarmDetail, useFarmRights } from '@/features/farm-records'
+import { FinanceSummaryTab } from '@/features/finance'
 import { Covering } from '@/lib/records'
 import { useAuth } from '@/lib/session'
 import { SyncStatusBar } from '@/shell/banners/sync-status-bar'
 import { Button } from '@/ui/button'
 import { Icon } from '@/ui/icon'
 import { leftToRight } from '@/ui/left-to-right'
-import { NotBuiltYet } from '@/ui/not-built-yet'
 import { RecordSheet } from '@/ui/record-sheet'
 import { TabPage } from '@/ui/tab-page'
 import { EditFarmSheet } from '../edit-farm-sheet'
@@ -59,8 +59,8 @@ function EstablishmentPage({ farmId, visible, onClose }: EstablishmentDetailScre
             canAddRecords={canEdit}
           />
         )
-      default:
-        return <NotBuiltYet />
+      case 'finance':
+        return <FinanceSummaryTab farmId={farm.id} projects={projects} currency={farm.currency} />
     }
   }
 
@@ -69,7 +69,7 @@ function EstablishmentPage({ farmId, visible, onClose }: EstablishmentDetailScre
       visible={visible}
       onClose={onClose}
       title={farm?.name ?? (loading ? 'جار التحميل...' : '')}
-      subtitle={farm ? `${leftToRight(farm.farm_code)} · مزرعة تأسيس` : undefined}
+      subtitle={farm ? `\u200f${leftToRight(farm.farm_code)} · مزرعة تأسيس` : undefined}
       notice={<SyncStatusBar inSheet />}
       tabs={farm ? establishmentTabs(role ?? DEFAULT_ROLE) : []}
       selectedTab={tab}

@@ -1,0 +1,98 @@
+import { ActivityIndicator } from 'react-native'
+import type { Farm, FarmRights } from '@/features/farm-records'
+import { useFarmSummary } from '@/features/finance'
+import { Colors } from '@/ui/colors'
+import { getCurrencySymbol } from '@/ui/currencies'
+import { FigureTiles } from '@/ui/figure-tiles'
+import { formatFigure } from '@/ui/format'
+import { FourStatGrid } from '@/ui/four-stat-grid'
+import { Loaded } from '@/ui/loaded'
+import { Text } from '@/ui/text'
+import { TitledCard } from '@/ui/titled-card'
+import { type Reload, useFarmVisibility } from '../detail/investor/use-investor-visibility'
+import { VisibilitySwitch } from '../detail/investor/visibility-switch'
+
+const RED = '#dc2626'
+
+const FIGURES = [
+  {
+    key: '_farm_costs',
+    label: 'إجمالي التكاليف',
+    icon: 'trending-down',
+    of: 'totalCosts',
+    color: RED,
+  },
+  {
+    key: '_farm_revenue',
+    label: 'إجمالي الإيرادات',
+    icon: 'trending-up',
+    of: 'revenue',
+    color: '#16a34a',
+  },
+  {
+    key: '_farm_profit',
+    label: 'صافي الربح',
+    icon: 'dollar-sign',
+    of: 'netProfit',
+    color: '#d97706',
+  },
+] as const
+
+type FarmMoneyCardProps = { farm: Farm; rights: FarmRights; reload: Reload }
+
+/** The money of the whole farm: an investor sees as much of it as the managers release here. */
+export function FarmMoneyCard({ farm, rights, reload }: FarmMoneyCardProps) {
+  const { isVisible, savingKey, setVisible } = useFarmVisibility(farm, reload)
+  const shown = FIGURES.filter(({ key }) => !rights.isReadOnly || isVisible(key))
+  if (shown.length === 0) return null
+  return (
+    <TitledCard
+      icon="bar-chart-2"
+      title="الملخص المالي الكلي للمزرعة"
+      action={savingKey && <ActivityIndicator size="small" color={Colors.light.primary} />}
+    >
+      {rights.isReadOnly ? null : (
+        <Text size={13} color="mutedForeground">
+          ملخص مالي شامل لجميع مشاريع المزرعة — تحكم في ما يُعرض للعميل / المستثمر.
+        </Text>
+      )}
+      <Figures farm={farm} shown={shown} />
+      {rights.canConfigure ? (
+        <>
+          <Text weight="semibold">إظهار للعميل / المستثمر:</Text>
+          {FIGURES.map(({ key, label, icon }) => (
+            <VisibilitySwitch
+              key={key}
+              icon={icon}
+              label={label}
+              value={isVisible(key)}
+              disabled={savingKey !== null}
+              onChange={(value) => setVisible(key, value)}
+            />
+          ))}
+        </>
+      ) : null}
+    </TitledCard>
+  )
+}
+
+const Figures = ({ farm, shown }: { farm: Farm; shown: (typeof FIGURES)[number][] }) => {
+  const summary = useFarmSummary(farm.id)
+  return (
+    <Loaded inline record={summary}>
+      {(money) =>
+        shown.length === FIGURES.length ? (
+          <FourStatGrid currencySymbol={getCurrencySymbol(farm.currency)} {...money} />
+        ) : (
+          <FigureTiles
+            figures={shown.map(({ label, of, color }) => ({
+              label,
+              value: money[of] === undefined ? '—' : formatFigure(money[of], 0),
+              color: (money[of] ?? 0) < 0 ? RED : color,
+            }))}
+          />
+        )
+      }
+    </Loaded>
+  )
+}
