@@ -60,7 +60,8 @@ test('what a manager enters in the checklist counts once, in phases and finance'
   await openTab(page, 'الرئيسية')
   await expect(page.getByLabel('رأس المال التأسيسي الكلي: ٢٬٣٠٠')).toBeVisible()
   await openTab(page, 'مالية')
-  await expect(page.getByLabel(/^التكاليف التأسيسية: .*2,300/)).toBeVisible()
+  await page.getByText('الملخص الشامل').click()
+  await expect(page.getByLabel(/^التكاليف التأسيسية: .*2,300/).first()).toBeVisible()
 })
 
 test('a section whose phase could not follow says so, and tries again', async ({

@@ -28,6 +28,16 @@ test.each<[Partial<ListedWrite>, string, string, string[]]>([
     'السدر — السياج',
     ['تاريخ الانتهاء: 09/03/2026', 'ملاحظات: (فارغ)', 'تكلفة المرحلة: 0', 'تفاصيل: نص حر'],
   ],
+  [
+    {
+      method: 'PATCH',
+      path: `/farms/${ID}/infrastructure/${ID}`,
+      body: { notes: '{"__structured":true,"fields":{"count":"3","size":"","fuel":"بنزين"}}' },
+    },
+    'تعديل بنية تحتية',
+    '',
+    ['ملاحظات: 3، بنزين'],
+  ],
   [{ method: 'DELETE', path: `/unknown/${ID}`, body: undefined }, 'حذف سجل', '', []],
 ])('says in words, without key or id: %j', (write, action, name, entered) => {
   const described = describeWrite({ recordName: null, replacedFields: [], ...write } as ListedWrite)

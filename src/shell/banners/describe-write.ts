@@ -1,3 +1,4 @@
+import { parseJson } from '@/lib/json'
 import { isRecord, nameIn } from '@/lib/offline/record-names'
 import type { ListedWrite } from '@/lib/offline/refused-writes'
 import { getCurrencySymbol } from '@/ui/currencies'
@@ -46,6 +47,9 @@ function textOf(field: string, value: unknown): string | undefined {
     return value.map(nameIn).filter(Boolean).join('، ') || String(value.length)
   }
   const text = String(value)
+  // The details of a checklist's section travel as JSON in its notes.
+  const { fields } = Object(parseJson(text))
+  if (isRecord(fields)) return Object.values(fields).filter(Boolean).join('، ')
   if (field === 'currency') return getCurrencySymbol(text)
   if (idOrAddress.test(text)) return undefined
   return storedKey.test(text) && !typedByHand.test(field) ? VALUES[text] : formatDate(text)

@@ -68,7 +68,7 @@ export const ProjectVisibilities = ({
   </>
 )
 
-export function ProjectVisibilityCard({ project, canChange, reload }: ProjectVisibilityCardProps) {
+function ProjectVisibilityCard({ project, canChange, reload }: ProjectVisibilityCardProps) {
   const { isVisible, savingKey, setVisible } = useProjectVisibility(project, reload)
   const saving = savingKey !== null
   const shown = FLAGS.filter(({ flag }) => isVisible(flag))
