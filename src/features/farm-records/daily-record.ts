@@ -59,6 +59,12 @@ export function toDailyRecord<Row extends Partial<DailyRecord>>(row: Row) {
   } as Row & DailyRecord
 }
 
+/** A cost or revenue of the whole farm, which belongs to none of its projects. */
+export const isGeneral = (record: DailyRecord) => !!record.extra_data.is_farm_general
+
+export const generalNoteOf = (record: DailyRecord) =>
+  record.extra_data.general_note as string | null | undefined
+
 export const SALE_STATUS_LABELS = {
   sold: 'بيع كامل',
   stored: 'تخزين كامل',

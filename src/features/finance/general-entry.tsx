@@ -1,6 +1,5 @@
 import { useState } from 'react'
 import { z } from 'zod'
-import type { DailyRecord } from '@/features/farm-records'
 import { apiPost } from '@/lib/api'
 import { useWrite } from '@/lib/records'
 import { useSupportMode } from '@/lib/support-mode'
@@ -13,11 +12,6 @@ import { Icon } from '@/ui/icon'
 import { Row } from '@/ui/layout'
 import { Text } from '@/ui/text'
 import { TitledCard } from '@/ui/titled-card'
-
-export const isGeneral = (record: DailyRecord) => !!record.extra_data.is_farm_general
-
-export const generalNoteOf = (record: DailyRecord) =>
-  record.extra_data.general_note as string | null | undefined
 
 const KINDS = {
   cost: {

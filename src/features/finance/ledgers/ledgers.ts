@@ -1,11 +1,16 @@
-import { type DailyRecord, operationLabels, SALE_STATUS_LABELS } from '@/features/farm-records'
+import {
+  type DailyRecord,
+  generalNoteOf,
+  isGeneral,
+  operationLabels,
+  SALE_STATUS_LABELS,
+} from '@/features/farm-records'
 import { amountOf, roundMoney, sumOf } from '@/lib/amount'
 import { labelOf } from '@/lib/labels'
 import type { Detail } from '@/ui/detail-row'
 import type { Figure } from '@/ui/figure-tiles'
 import { formatFigure, formatMoney, formatQuantity } from '@/ui/format'
 import type { Status } from '@/ui/status-badge'
-import { generalNoteOf, isGeneral } from '../general-entry'
 import { MONEY } from '../money-colors'
 import { isNurserySale, isSale, readSaleNotes } from '../sale'
 
