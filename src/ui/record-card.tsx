@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react'
-import { Pressable, StyleSheet, View } from 'react-native'
+import { Pressable, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native'
 import type { Waiting } from '@/lib/records'
 import { Badge } from './badge'
 import { Card } from './card'
@@ -8,6 +8,9 @@ import { IconButton } from './icon-button'
 import { Text } from './text'
 
 type RecordCardProps = Waiting<{
+  /** Names a card with many controls for a screen reader. */
+  label?: string
+  style?: StyleProp<ViewStyle>
   badges?: ReactNode
   /** What can be done with the record without opening it. */
   actions?: ReactNode
@@ -16,12 +19,20 @@ type RecordCardProps = Waiting<{
 }>
 
 /** A record in a list. One that the server does not know yet can only be looked at. */
-export function RecordCard({ waiting, badges, actions, onPress, children }: RecordCardProps) {
+export function RecordCard({
+  label,
+  style,
+  waiting,
+  badges,
+  actions,
+  onPress,
+  children,
+}: RecordCardProps) {
   const isNew = waiting === 'creation'
   const hasHeader = !!(badges || actions || waiting)
   const body = [styles.body, !hasHeader && styles.alone]
   return (
-    <Card padding={0}>
+    <Card padding={0} role={label ? 'group' : undefined} aria-label={label} style={style}>
       {hasHeader ? (
         <View style={styles.header}>
           <View style={styles.badges}>

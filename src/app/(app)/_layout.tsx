@@ -22,6 +22,9 @@ const RefusedService = lazy(async () => ({
 const RefusedTask = lazy(async () => ({
   default: (await import('@/features/tasks/task-form')).RefusedTask,
 }))
+const RefusedRegisterEntry = lazy(async () => ({
+  default: (await import('@/features/livestock/refused-register-entry')).RefusedRegisterEntry,
+}))
 
 export default function SignedInLayout() {
   return (
@@ -32,6 +35,7 @@ export default function SignedInLayout() {
         <RefusedBranch />
         <RefusedEmployee />
         <RefusedFarm />
+        <RefusedRegisterEntry />
         <RefusedService />
         <RefusedTask />
       </Suspense>

@@ -1,5 +1,6 @@
 import { type Amount, amountOf, roundMoney, sumOf } from '@/lib/amount'
 import { dayOf } from '@/lib/dates'
+import { wasMadeSince } from '@/lib/made-since'
 import { moveHerd, readHerd } from './herd'
 import { HERD_GROUPS, type HerdGroup, HERDS } from './herd-table'
 
@@ -113,8 +114,6 @@ export function bookHerdSale(project: HerdProject, sale: LivestockSale, at: Date
 export const herdSalePath = (project: { id: string; farm_id: string }) =>
   `/farms/${project.farm_id}/projects/${project.id}/livestock-sale`
 
-const CLOCKS_DIFFER_MS = 2000
-
 /** A sale that waits on the phone already lowers the counts, so that nobody enters it twice. */
 export function withWaitingHerdSale<Project extends HerdProject & { id: string; farm_id: string }>(
   project: Project,
@@ -124,10 +123,9 @@ export function withWaitingHerdSale<Project extends HerdProject & { id: string; 
   const booked = bookHerdSale(project, write.body as LivestockSale, new Date(write.queuedAt))
   if (!booked) return project
   const { data, quantity, revenue } = booked
-  // The server may show a sale whose booking the phone has not heard of.
   const hasArrived = herdRevenues(project).some(
     (other) =>
-      Date.parse(other.booked_at ?? '') >= write.queuedAt - CLOCKS_DIFFER_MS &&
+      wasMadeSince(other.booked_at, write) &&
       (['sub_category', 'count', 'amount'] as const).every((name) => other[name] === revenue[name]),
   )
   // Without the time of a booking, an equal sale that waits behind it is not taken for this one.

@@ -1,6 +1,7 @@
 import { amountOf, roundMoney } from '@/lib/amount'
 import { apiGet } from '@/lib/api'
 import { today } from '@/lib/dates'
+import { wasMadeSince } from '@/lib/made-since'
 import {
   type RecordKind,
   usePagedRecords,
@@ -108,14 +109,8 @@ export const withWaitingRecord = (scope: Scope) => (rows: Row[], write: WaitingW
   return newestFirst(rows.map((row) => (row === stored ? changed : row)))
 }
 
-const CLOCKS_DIFFER_MS = 2000
-
-/**
- * The server may list a record whose booking the phone has not heard of. Equal records are common,
- * so only one that was made since the write began can be it.
- */
-const isBookingOf = (listed: Row, entered: DailyRecord, { queuedAt }: WaitingWrite) =>
-  Date.parse(listed.created_at ?? '') >= queuedAt - CLOCKS_DIFFER_MS &&
+const isBookingOf = (listed: Row, entered: DailyRecord, write: WaitingWrite) =>
+  wasMadeSince(listed.created_at, write) &&
   listed.record_date === entered.record_date &&
   (listed.notes ?? null) === (entered.notes ?? null) &&
   (listed.project_id ?? null) === (entered.project_id ?? null) &&

@@ -9,6 +9,8 @@ type WriteOptions<In> = {
   record?: (input: In) => string
   /** What to say when a failure carries no message of its own. */
   fallback?: string
+  /** For a record that only its writer shows: nothing else reloads for it. */
+  quiet?: boolean
 }
 
 export type WriteResult<Out> = { data: Out; error: null } | { data: null; error: string }
@@ -19,7 +21,7 @@ export type WriteResult<Out> = { data: Out; error: null } | { data: null; error:
  */
 export function useWrite<In = void, Out = unknown>(
   write: (input: In) => Promise<Out>,
-  { record, fallback }: WriteOptions<In> = {},
+  { record, fallback, quiet }: WriteOptions<In> = {},
 ) {
   const running = useRef(new Map<string, Promise<WriteResult<Out>>>())
   const [busy, setBusy] = useState<readonly string[]>([])
@@ -29,7 +31,7 @@ export function useWrite<In = void, Out = unknown>(
       const data = await write(input)
       // The next press may build on this one.
       if (isQueued(data)) await showWaitingWrites()
-      emitDataChanged()
+      if (!quiet) emitDataChanged()
       return { data, error: null }
     } catch (failure) {
       return { data: null, error: extractError(failure, fallback) }

@@ -6,7 +6,8 @@ import { FilterChip } from '../filter-chip'
 type ChipPickerProps = {
   label: string
   value: string
-  options: readonly Option[]
+  /** A chosen chip is filled with its option's colour, where that has one. */
+  options: readonly (Option & { color?: string })[]
   /** Called with an empty text when the chosen chip is tapped again. */
   onSelect: (value: string) => void
   /** For a choice that always has to be made: tapping it again changes nothing. */
@@ -58,7 +59,7 @@ const Chips = ({ label, options, chosen, onToggle }: ChipsProps) => (
       <FilterChip
         key={option.value}
         label={option.label}
-        accent="primary"
+        accent={option.color ?? 'primary'}
         selected={chosen.includes(option.value)}
         onPress={() => onToggle(option.value)}
       />

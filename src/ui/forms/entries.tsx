@@ -22,12 +22,21 @@ function useEntry(name: string) {
   }
 }
 
-function TextEntry({ name, ...own }: Named<FormFieldProps>) {
-  const { onChange, ...entry } = useEntry(name)
-  return <FormField {...own} {...entry} onChangeText={onChange} />
+type TextEntryProps = FormFieldProps & {
+  /** For a text that also fills other fields. */
+  onTyped?: (text: string) => void
 }
 
-const AmountEntry = (props: Named<FormFieldProps>) => (
+function TextEntry({ name, onTyped, ...own }: Named<TextEntryProps>) {
+  const { onChange, ...entry } = useEntry(name)
+  const type = (text: string) => {
+    onChange(text)
+    onTyped?.(text)
+  }
+  return <FormField {...own} {...entry} onChangeText={type} />
+}
+
+const AmountEntry = (props: Named<TextEntryProps>) => (
   <TextEntry keyboardType="decimal-pad" {...props} />
 )
 

@@ -12,8 +12,14 @@ export type NewRecordFormProps<Row> = {
 }
 
 type RefusedEntryProps<Row> = {
-  kind: RecordKind<Row>
-  children: (form: Required<NewRecordFormProps<Row>>) => ReactNode
+  /** For records that lie under others, the pattern of their paths. */
+  kind: RecordKind<Row> | RegExp
+  children: (form: Required<NewRecordFormProps<Row>>, path: string) => ReactNode
+}
+
+function enteredBy<Row>(kind: RecordKind<Row> | RegExp, write: RefusedWrite) {
+  if (!(kind instanceof RegExp)) return enteredRow(kind, write)
+  return write.method === 'POST' && kind.test(write.path) ? (write.body as Partial<Row>) : undefined
 }
 
 /**
@@ -22,13 +28,16 @@ type RefusedEntryProps<Row> = {
  */
 export function RefusedEntry<Row>({ kind, children }: RefusedEntryProps<Row>) {
   const [refused, setRefused] = useState<RefusedWrite | null>(null)
-  useEffect(() => registerReopen((write) => !!enteredRow(kind, write), setRefused), [kind])
-  const entered = refused && enteredRow(kind, refused)
+  useEffect(() => registerReopen((write) => !!enteredBy(kind, write), setRefused), [kind])
+  const entered = refused && enteredBy(kind, refused)
   if (!entered) return null
-  return children({
-    visible: true,
-    entered,
-    onClose: () => setRefused(null),
-    onSaved: () => void discard(refused.id),
-  })
+  return children(
+    {
+      visible: true,
+      entered,
+      onClose: () => setRefused(null),
+      onSaved: () => void discard(refused.id),
+    },
+    refused.path,
+  )
 }

@@ -18,6 +18,8 @@ type RowsEntryProps<Values> = {
   newRow: () => Values
   /** Said while there is no row. */
   emptyText?: string
+  /** Stands between the label and the rows: what is stored already. */
+  above?: ReactNode
   canRemove?: (row: Values) => boolean
   /** The fields of one row, named `${name}.${index}.field`. */
   children: (index: number, row: Values) => ReactNode
@@ -31,6 +33,7 @@ export function RowsEntry<Values extends object>({
   addLabel,
   newRow,
   emptyText,
+  above,
   canRemove = () => true,
   children,
 }: RowsEntryProps<Values>) {
@@ -40,6 +43,7 @@ export function RowsEntry<Values extends object>({
   return (
     <Column role="group" aria-label={label}>
       <Text weight="semibold">{label}</Text>
+      {above}
       {rows.length === 0 && emptyText ? <Text color="mutedForeground">{emptyText}</Text> : null}
       {rows.map((row, index) => {
         const title = `${rowLabel} ${index + 1}`

@@ -15,9 +15,9 @@ import {
   FarmSalesTab,
   FinanceSummaryTab,
 } from '@/features/finance'
+import { LivestockTab } from '@/features/livestock'
 import { DailyTab, ProjectsTab } from '@/features/projects'
 import { FarmInventoryTab } from '@/features/stock'
-import { NotBuiltYet } from '@/ui/not-built-yet'
 import { TabPage } from '@/ui/tab-page'
 import type { OverviewBlockEntry } from '../page-config/overview-blocks'
 import { AssignedEmployeesSection } from '../staff/assigned-employees-section'
@@ -185,7 +185,15 @@ export function FarmTab({ tab, farm, projects, infrastructure, rights, ...rest }
     case 'reports':
       return <ReportsTab farm={farm} projects={projects} infrastructure={infrastructure} />
     case 'livestock':
-      return <NotBuiltYet />
+      return (
+        <LivestockTab
+          farmId={farm.id}
+          projects={projects}
+          currency={farm.currency}
+          canEdit={canEdit}
+          onEditProject={rest.onEditProject}
+        />
+      )
     default:
       return null
   }

@@ -67,6 +67,8 @@ export const youngLeft = ({ live_count, transferred_to_mothers }: BirthRecord) =
 /** The register into which a birth's young move. */
 export const grownGender = (gender: Gender): AnimalGender => (gender === 'male' ? 'male' : 'female')
 
+export const destinationOf = (gender: Gender) => (gender === 'male' ? 'للذكور' : 'للإناث')
+
 /** A transfer moves one young; the birth closes with its last. */
 export const afterTransfer = (birth: BirthRecord) => ({
   transferred_to_mothers: (birth.transferred_to_mothers ?? 0) + 1,

@@ -10,6 +10,10 @@ export type Health = {
   treatment_reason?: string | null
 }
 
+/** What is none of the known states counts as healthy. */
+export const healthOf = ({ health_status }: Health) =>
+  health_status === 'sick' || health_status === 'treated' ? health_status : 'healthy'
+
 /** A record's health as a form holds it, the older single values turned into entries. */
 export function healthValues(record: Health, olderVaccine?: string | null) {
   const { treatments, vaccines, treatment, treatment_reason } = record

@@ -1,3 +1,5 @@
+import type { StatusTable } from '@/ui/status-badge'
+
 /** The colours by which the registers tell states and figures apart. */
 export const INKS = {
   green: '#16a34a',
@@ -11,3 +13,7 @@ export const INKS = {
   rose: '#be123c',
   grey: '#6b7280',
 }
+
+/** States as chips of a form, each in its own colour. */
+export const inkedOptions = (states: StatusTable) =>
+  Object.entries(states).map(([value, state]) => ({ value, ...state }))

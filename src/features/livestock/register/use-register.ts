@@ -1,5 +1,6 @@
 import type { FarmProject } from '@/features/farm-records'
 import { apiDelete, apiPatch, isQueued } from '@/lib/api'
+import { wasMadeSince } from '@/lib/made-since'
 import {
   enteredRow,
   readRows,
@@ -54,8 +55,6 @@ export function useBirths(
 }
 
 type Entry = { id: string; status?: string | null; created_at?: string }
-
-export type Register<Row extends Entry> = ReturnType<typeof useRegister<Row>>
 
 /** All records of a register at once, with what waits on the phone, and what its cards do to them. */
 function useRegister<Row extends Entry>(
@@ -112,12 +111,7 @@ function useRegister<Row extends Entry>(
   }
 }
 
-const CLOCKS_DIFFER_MS = 2000
-
-/**
- * The server may list a record whose booking the phone has not heard of. Many animals have neither
- * tag nor name, so only one that was made since the write began can be it.
- */
+/** Many animals have neither tag nor name, so these alone don't tell that a waiting one is listed. */
 function hasArrived<Row extends Entry>(
   kind: RecordKind<Row>,
   rows: Waiting<Row>[],
@@ -128,7 +122,7 @@ function hasArrived<Row extends Entry>(
     (row) =>
       entered &&
       !row.waiting &&
-      Date.parse(row.created_at ?? '') >= write.queuedAt - CLOCKS_DIFFER_MS &&
+      wasMadeSince(row.created_at, write) &&
       kind.named?.every((name) => row[name] === entered[name]),
   )
 }

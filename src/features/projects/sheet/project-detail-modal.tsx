@@ -1,6 +1,7 @@
 import { useState } from 'react'
 import { StyleSheet } from 'react-native'
 import { type FarmProject, hasEnded, useFarmDetail } from '@/features/farm-records'
+import { RegisterTab, useRegisterLinks } from '@/features/livestock'
 import { daysBetween, today } from '@/lib/dates'
 import { Covering } from '@/lib/records'
 import { useAuth } from '@/lib/session'
@@ -11,7 +12,6 @@ import { formatDate } from '@/ui/format'
 import { Icon } from '@/ui/icon'
 import { Row } from '@/ui/layout'
 import { Loaded } from '@/ui/loaded'
-import { NotBuiltYet } from '@/ui/not-built-yet'
 import { type RecordAction, RecordSheet } from '@/ui/record-sheet'
 import { Text } from '@/ui/text'
 import { useOpenings } from '@/ui/use-openings'
@@ -73,6 +73,7 @@ function ProjectSheet({ project: opened, onClose, ...given }: ProjectDetailModal
   const tabs = projectSheetTabs(project, role, canEdit)
   const [chosenTab, setTab] = useState('info')
   const tab = tabs.some(({ id }) => id === chosenTab) ? chosenTab : 'info'
+  const registerLinks = useRegisterLinks(setTab)
 
   const can = useProjectActions(project, onClose)
   const actions: (RecordAction | false)[] = [
@@ -145,7 +146,14 @@ function ProjectSheet({ project: opened, onClose, ...given }: ProjectDetailModal
       case 'males':
       case 'mothers':
       case 'births':
-        return <NotBuiltYet />
+        return (
+          <RegisterTab
+            register={id}
+            project={project}
+            canEdit={canEdit || canAddRecords}
+            links={registerLinks}
+          />
+        )
     }
   }
 

@@ -1,0 +1,51 @@
+import { StyleSheet } from 'react-native'
+import { type DailyRecord, readDailyRecords, toStringArray } from '@/features/farm-records'
+import { useRecord } from '@/lib/records'
+import { formatDate } from '@/ui/format'
+import { Column } from '@/ui/layout'
+import { LoadingSpinner } from '@/ui/loading-spinner'
+import { Text } from '@/ui/text'
+import { INKS } from '../register/inks'
+import { RetryLine, tintOf } from '../register/pieces'
+import type { RegisterProject } from '../register/use-register'
+
+const MOST_LOGS = 200
+
+const CARE = [
+  { label: '💊 علاج', text: 'treatment_notes', animals: 'treatment_animal_ids', color: INKS.amber },
+  { label: '💉 لقاح', text: 'vaccination_type', animals: 'vaccine_animal_ids', color: INKS.green },
+]
+
+/** One record may treat some animals and vaccinate others. */
+const careFor = (animalId: string, { extra_data }: DailyRecord) =>
+  CARE.filter(({ text, animals }) => {
+    const ids = toStringArray(extra_data[animals])
+    return extra_data[text] && (ids.length === 0 || ids.includes(animalId))
+  })
+
+/** The treatments and vaccinations that the project's daily records hold for one animal. */
+export function AnimalDailyLogsPanel(props: { project: RegisterProject; animalId: string }) {
+  const { project, animalId } = props
+  const query = { farm_id: project.farm_id, project_id: project.id, animal_id: animalId }
+  const { data, error, refresh } = useRecord({
+    key: ['animal-logs', query],
+    read: () => readDailyRecords(query, MOST_LOGS),
+  })
+  if (error) return <RetryLine text="تعذّر تحميل السجلات" onRetry={refresh} />
+  if (!data) return <LoadingSpinner size="small" fullScreen={false} />
+  if (data.length === 0) return <Text color="mutedForeground">لا توجد سجلات مرتبطة</Text>
+  return data.map((record) => (
+    <Column key={record.id} gap={0} style={styles.log}>
+      <Text size={12} color="mutedForeground">
+        {formatDate(record.record_date)}
+      </Text>
+      {careFor(animalId, record).map(({ label, text, color }) => (
+        <Text key={text} size={13} color={color}>{`${label}: ${record.extra_data[text]}`}</Text>
+      ))}
+    </Column>
+  ))
+}
+
+const styles = StyleSheet.create({
+  log: { padding: 8, borderRadius: 8, backgroundColor: tintOf(INKS.violet) },
+})

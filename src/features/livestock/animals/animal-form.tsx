@@ -1,0 +1,158 @@
+import { useState } from 'react'
+import { z } from 'zod'
+import { amountOf } from '@/lib/amount'
+import { apiPatch, apiPost } from '@/lib/api'
+import { useWrite } from '@/lib/records'
+import { entriesOf } from '@/ui/forms/entries'
+import { RecordForm } from '@/ui/forms/record-form'
+import type { NewRecordFormProps } from '@/ui/forms/refused-entry'
+import { amountNumber, emptyValues, optionalText, wholeNumber } from '@/ui/forms/value-kinds'
+import { SideBySide } from '@/ui/layout'
+import { useOpenings } from '@/ui/use-openings'
+import { birthOf } from '../births/birth'
+import { healthValues } from '../register/health'
+import { healthFields, LivestockHealthList } from '../register/health-entries'
+import { inkedOptions, INKS } from '../register/inks'
+import { SectionHeader } from '../register/pieces'
+import { getLivestockLabel } from '../register/species'
+import { animalKind, birthKind, type RegisterProject } from '../register/use-register'
+import {
+  ANIMAL_HEALTH_META,
+  ANIMAL_STATUS_META,
+  type AnimalGender,
+  type BreedingAnimal,
+} from './animal'
+import { birthEntries, LivestockBirthList } from './birth-entries'
+
+const schema = z.object({
+  tag: optionalText,
+  name: optionalText,
+  breed: optionalText,
+  birth_year: wholeNumber,
+  age_years: amountNumber,
+  status: z.string(),
+  purchase_date: optionalText,
+  purchase_price: amountNumber,
+  weight_kg: amountNumber,
+  ...healthFields,
+  pregnancy_date: optionalText,
+  births: birthEntries,
+  notes: optionalText,
+})
+
+type Values = z.output<typeof schema>
+
+const empty = emptyValues(schema, { status: 'active', health_status: 'healthy' })
+
+const { AmountEntry, ChipEntry, DateEntry, TextEntry } = entriesOf<typeof empty>()
+
+type AnimalFormProps = NewRecordFormProps<BreedingAnimal> & {
+  project: RegisterProject
+  gender: AnimalGender
+  /** The one to change. */
+  animal?: BreedingAnimal
+}
+
+export function AnimalForm(props: AnimalFormProps) {
+  return <OpenedForm key={useOpenings(props.visible, props.animal?.id)} {...props} />
+}
+
+function OpenedForm({ project, gender, animal, ...form }: AnimalFormProps) {
+  const word = getLivestockLabel(project.project_type, gender)
+  const { save, storedBirths } = useAnimalSaving(project, gender, animal)
+  return (
+    <RecordForm
+      {...form}
+      title={`${animal ? 'تعديل' : 'إضافة'} ${word}`}
+      schema={schema}
+      empty={empty}
+      record={animal && valuesOf(animal)}
+      save={save}
+    >
+      <SectionHeader title="البيانات الأساسية" />
+      <TextEntry name="tag" label="رقم الوسم / الهوية" placeholder="مثال: A-001" />
+      <TextEntry name="name" label="الاسم (اختياري)" placeholder={`اسم ${word}`} />
+      <TextEntry name="breed" label="السلالة / الفصيلة" placeholder="مثال: نجدي، أوسيمي" />
+      <SideBySide>
+        <AmountEntry
+          name="birth_year"
+          label="سنة الميلاد"
+          placeholder="2022"
+          keyboardType="number-pad"
+        />
+        <AmountEntry name="age_years" label="العمر (سنة)" placeholder="2.5" />
+      </SideBySide>
+      <ChipEntry
+        name="status"
+        label="الحالة"
+        options={inkedOptions(ANIMAL_STATUS_META)}
+        keepsChoice
+      />
+
+      <SectionHeader title="بيانات الشراء" color={INKS.amber} />
+      <DateEntry name="purchase_date" label="تاريخ الشراء" />
+      <SideBySide>
+        <AmountEntry name="purchase_price" label="سعر الشراء" placeholder="0" />
+        <AmountEntry name="weight_kg" label="الوزن عند الشراء (كغ)" placeholder="0.0" />
+      </SideBySide>
+
+      <SectionHeader title="الصحة والتلقيح" color={INKS.green} />
+      <LivestockHealthList states={ANIMAL_HEALTH_META} />
+
+      {gender === 'female' ? (
+        <>
+          <SectionHeader title="الحمل والولادات" color={INKS.rose} />
+          <DateEntry name="pregnancy_date" label="تاريخ الحمل" />
+          <LivestockBirthList project={project} mother={animal} storedKeys={storedBirths} />
+        </>
+      ) : null}
+
+      <TextEntry name="notes" label="ملاحظات" placeholder="ملاحظات اختيارية" multiline />
+    </RecordForm>
+  )
+}
+
+const valuesOf = (animal: BreedingAnimal) => ({
+  ...animal,
+  ...healthValues(animal, animal.vaccinated ? animal.vaccine_type : null),
+  ...Object.fromEntries(
+    (['birth_year', 'age_years', 'purchase_price', 'weight_kg'] as const).map((name) => [
+      name,
+      amountOf(animal[name]) || null,
+    ]),
+  ),
+})
+
+/** Saves the animal, then its new births one by one. After a failure it goes on where it stopped. */
+function useAnimalSaving(project: RegisterProject, gender: AnimalGender, edited?: BreedingAnimal) {
+  const { path } = animalKind(project)
+  const [createdId, setCreatedId] = useState<string>()
+  const [storedBirths, setStoredBirths] = useState<number[]>([])
+  // Each step is announced, also when a later one fails.
+  const step = useWrite((write: () => Promise<unknown>) => write(), { fallback: 'فشل الحفظ' })
+
+  const save = async (
+    { births, ...values }: Values,
+    { births: _, ...changes }: Partial<Values>,
+  ) => {
+    let id = edited?.id ?? createdId
+    const body = edited ? changes : { ...values, gender }
+    if (Object.keys(body).length > 0) {
+      // Births need their mother's id, which only the live answer has.
+      const saved = await step.run(() =>
+        id ? apiPatch(`${path}/${id}`, body) : apiPost(path, body, { queue: births.length === 0 }),
+      )
+      if (saved.error !== null) return saved
+      id ??= (saved.data as Partial<BreedingAnimal>).id
+      setCreatedId(id)
+    }
+    for (const { key, ...entry } of births.filter(({ key }) => !storedBirths.includes(key))) {
+      const birth = { ...birthOf(entry), mother_id: id }
+      const saved = await step.run(() => apiPost(birthKind(project).path, birth, { entry: key }))
+      if (saved.error !== null) return saved
+      setStoredBirths((keys) => [...keys, key])
+    }
+    return { error: null }
+  }
+  return { save, storedBirths }
+}

@@ -1,0 +1,130 @@
+import { useEffect, useEffectEvent, useRef, useState } from 'react'
+import { sumOf } from '@/lib/amount'
+import { apiPost } from '@/lib/api'
+import { platformConfirm, reportFailure } from '@/ui/dialogs'
+import { INKS } from '../register/inks'
+import { RegisterFrame } from '../register/register-frame'
+import { SaleForm, type Sold } from '../register/sale-form'
+import { getLivestockLabel } from '../register/species'
+import { projectPath, type RegisterProject, useBreedingAnimals } from '../register/use-register'
+import { type AnimalGender, type BreedingAnimal, isActive, motherLabel, shortLabel } from './animal'
+import { AnimalCard } from './animal-card'
+import { AnimalForm } from './animal-form'
+
+type AnimalsRecordTabProps = {
+  project: RegisterProject
+  gender: AnimalGender
+  canEdit: boolean
+  highlightMotherId?: string
+  onViewBirths?: (id: string, label: string) => void
+}
+
+/** The register of a herd's mothers, or of its males. */
+export function AnimalsRecordTab(props: AnimalsRecordTabProps) {
+  const { project, gender, canEdit, highlightMotherId, onViewBirths } = props
+  const animals = useBreedingAnimals(project, { gender })
+  useSeeding(project, animals, canEdit)
+  const [form, setForm] = useState<{ animal?: BreedingAnimal } | null>(null)
+  const [sold, setSold] = useState<Sold | null>(null)
+  const [weighedId, setWeighedId] = useState<string | null>(null)
+
+  const word = getLivestockLabel(project.project_type, gender)
+  const plural = getLivestockLabel(project.project_type, `${gender}P`)
+  const named = (animal: BreedingAnimal) => `${word} "${shortLabel(animal)}"`
+
+  const close = (animal: BreedingAnimal, status: 'dead' | 'culled') => {
+    const verb = status === 'dead' ? 'تسجيل كنافق' : 'ذبح'
+    const run = () => reportFailure(animals.setStatus(animal.id, status))
+    platformConfirm(verb, `هل تريد ${verb} ${named(animal)}؟`, run, verb, true)
+  }
+  const remove = (animal: BreedingAnimal) => {
+    const run = () => reportFailure(animals.remove(animal.id))
+    platformConfirm(`حذف ${word}`, `هل تريد حذف سجل ${named(animal)}؟`, run, 'حذف', true)
+  }
+
+  return (
+    <>
+      <RegisterFrame
+        list={animals}
+        isOpen={isActive}
+        figures={figuresOf(animals.rows, gender)}
+        add={canEdit ? { label: `إضافة ${word}`, onPress: () => setForm({}) } : undefined}
+        empty={{ icon: gender === 'male' ? 'user' : 'heart', title: `لا توجد سجلات ${plural} بعد` }}
+        noneOpen="لا توجد سجلات نشطة"
+        markedId={highlightMotherId}
+        card={(animal) => (
+          <AnimalCard
+            {...{ project, animal, canEdit }}
+            isMother={gender === 'female'}
+            isMarked={animal.id === highlightMotherId}
+            isBusy={animals.isBusy(animal.id)}
+            showsWeights={animal.id === weighedId}
+            onToggleWeights={() => setWeighedId(animal.id === weighedId ? null : animal.id)}
+            onViewBirths={onViewBirths && (() => onViewBirths(animal.id, motherLabel(animal)))}
+            onEdit={() => setForm({ animal })}
+            onDelete={() => remove(animal)}
+            onSell={() => setSold({ id: animal.id, label: shortLabel(animal) })}
+            onClose={(status) => close(animal, status)}
+          />
+        )}
+      />
+      <AnimalForm
+        {...{ project, gender }}
+        visible={form !== null}
+        animal={form?.animal}
+        onClose={() => setForm(null)}
+      />
+      <SaleForm
+        {...{ project, sold }}
+        setStatus={animals.setStatus}
+        onClose={() => setSold(null)}
+      />
+    </>
+  )
+}
+
+function figuresOf(animals: BreedingAnimal[], gender: AnimalGender) {
+  const active = animals.filter(isActive)
+  const births = sumOf(animals, (animal) => animal.total_births_count)
+  const healthy = animals.filter(({ health_status }) => health_status === 'healthy')
+  return [
+    { label: 'نشط', value: active.length, color: INKS.green },
+    { label: 'الإجمالي', value: animals.length },
+    gender === 'male'
+      ? { label: 'سليم', value: healthy.length, color: INKS.sky }
+      : {
+          label: 'حوامل',
+          value: active.filter((animal) => animal.pregnancy_date).length,
+          color: INKS.rose,
+        },
+    {
+      label: 'متوسط الولادات',
+      value: animals.length && (births / animals.length).toFixed(1),
+      color: INKS.amber,
+    },
+  ]
+}
+
+/**
+ * Asks the server to fill a register that is empty when it opens. That is no change of the user's:
+ * it never waits on the phone, and no other screen reloads for it.
+ */
+function useSeeding(
+  project: RegisterProject,
+  { isKnown, rows, refresh }: ReturnType<typeof useBreedingAnimals>,
+  canEdit: boolean,
+) {
+  const hasLooked = useRef(false)
+  const seedIfEmpty = useEffectEvent(() => {
+    if (!canEdit || rows.length > 0) return
+    void apiPost(`${projectPath(project)}/sync-livestock`, {}, { queue: false }).then(
+      refresh,
+      refresh,
+    )
+  })
+  useEffect(() => {
+    if (!isKnown || hasLooked.current) return
+    hasLooked.current = true
+    seedIfEmpty()
+  }, [isKnown])
+}

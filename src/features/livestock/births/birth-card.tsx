@@ -1,0 +1,141 @@
+import { labelOf } from '@/lib/labels'
+import type { Waiting } from '@/lib/records'
+import { Badge } from '@/ui/badge'
+import { formatDate } from '@/ui/format'
+import { Heading } from '@/ui/heading'
+import { Column, Row } from '@/ui/layout'
+import { Facts, RecordCard } from '@/ui/record-card'
+import { StatusBadge } from '@/ui/status-badge'
+import { Text } from '@/ui/text'
+import { motherLabel } from '../animals/animal'
+import { healthOf } from '../register/health'
+import { INKS } from '../register/inks'
+import { MonthlyWeightsPanel } from '../register/monthly-weights'
+import { ActionBtn, EditAndDelete, type Info, InfoChips } from '../register/pieces'
+import { StatusActions, type StatusActionsProps } from '../register/status-actions'
+import { birthKind, type RegisterProject } from '../register/use-register'
+import {
+  BIRTH_GENDER_LABELS,
+  BIRTH_HEALTH_META,
+  BIRTH_TYPE_LABELS,
+  type BirthRecord,
+  birthStatuses,
+  destinationOf,
+  isAlive,
+  youngLeft,
+} from './birth'
+
+type BirthCardProps = StatusActionsProps & {
+  project: RegisterProject
+  birth: Waiting<BirthRecord>
+  /** Among the cards, from 1: it names a birth that has no number. */
+  place: number
+  canEdit: boolean
+  onViewMother: (id: string) => void
+  onEdit: () => void
+  onDelete: () => void
+  onTransfer: () => void
+}
+
+export function BirthCard({ project, birth, place, canEdit, ...actions }: BirthCardProps) {
+  const { id, birth_number, birth_type, gender, mother, mother_id, notes, waiting } = birth
+  const isFromDailyRecord = birth_number?.startsWith('dr_')
+  const title = isFromDailyRecord
+    ? 'سجل تشغيلي'
+    : birth_number
+      ? `ولادة رقم ${birth_number}`
+      : `مولود #${place}`
+  const statuses = birthStatuses(gender)
+  const status = statuses[birth.status as keyof typeof statuses] ?? statuses.alive
+  const isStored = waiting !== 'creation'
+  return (
+    <RecordCard
+      label={title}
+      waiting={waiting}
+      style={{ borderColor: `${status.color}66` }}
+      badges={
+        <>
+          {isFromDailyRecord ? (
+            <Badge size="sm" color={INKS.blue} label="من السجل التشغيلي" />
+          ) : null}
+          <Badge size="sm" {...status} />
+          {birth_type ? (
+            <Badge size="sm" color={INKS.amber} label={labelOf(BIRTH_TYPE_LABELS, birth_type)} />
+          ) : null}
+          <StatusBadge of={BIRTH_HEALTH_META} status={healthOf(birth)} />
+        </>
+      }
+      actions={canEdit ? <EditAndDelete {...actions} /> : null}
+    >
+      <Row>
+        <Column grow gap={0}>
+          <Text size={12} color="mutedForeground">
+            {title}
+          </Text>
+          <Heading title={formatDate(birth.birth_date)} />
+        </Column>
+        <InfoChips infos={countsOf(birth)} />
+      </Row>
+      {mother && mother_id ? (
+        <Row>
+          <ActionBtn
+            icon="heart"
+            label={`الأم: ${motherLabel(mother)}`}
+            color={INKS.rose}
+            onPress={() => actions.onViewMother(mother_id)}
+          />
+        </Row>
+      ) : null}
+      <Facts facts={factsOf(birth)} />
+      {notes ? (
+        <Text size={13} color="mutedForeground">
+          {notes}
+        </Text>
+      ) : null}
+      {isStored ? (
+        <MonthlyWeightsPanel
+          key={id}
+          path={`${birthKind(project).path}/${id}`}
+          isBirth
+          canEdit={canEdit}
+        />
+      ) : null}
+      {isStored && canEdit && isAlive(birth) && youngLeft(birth) > 0 ? (
+        <Row wrap gap={6}>
+          <StatusActions {...actions} />
+          {actions.isBusy ? null : (
+            <ActionBtn
+              label={`نقل ${destinationOf(gender)}`}
+              color={INKS.sky}
+              onPress={actions.onTransfer}
+            />
+          )}
+        </Row>
+      ) : null}
+    </RecordCard>
+  )
+}
+
+const countsOf = (birth: BirthRecord): Info[] => [
+  { label: 'أحياء', value: birth.live_count ?? 0, color: INKS.green },
+  { label: 'نافقة', value: birth.dead_count ?? 0, color: INKS.red },
+  {
+    label: destinationOf(birth.gender),
+    value: birth.transferred_to_mothers || null,
+    color: INKS.sky,
+  },
+  { label: 'كغ', value: birth.birth_weight_kg, color: INKS.amber },
+]
+
+const factsOf = ({ gender, breed, treatments, treatment, vaccines, vaccine }: BirthRecord) => [
+  { text: gender && gender !== 'unknown' && `● ${labelOf(BIRTH_GENDER_LABELS, gender)}` },
+  { text: breed && `السلالة: ${breed}` },
+  {
+    text: treatments?.length ? `علاجات: ${treatments.length}` : treatment && `علاج: ${treatment}`,
+    color: INKS.amber,
+  },
+  {
+    text: vaccines?.length ? `لقاحات: ${vaccines.length}` : vaccine && `لقاح: ${vaccine}`,
+    color: INKS.green,
+  },
+]

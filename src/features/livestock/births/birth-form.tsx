@@ -1,0 +1,160 @@
+import { useWatch } from 'react-hook-form'
+import { z } from 'zod'
+import { today } from '@/lib/dates'
+import { optionsOf } from '@/lib/labels'
+import { useRecordWrites } from '@/lib/records'
+import { entriesOf } from '@/ui/forms/entries'
+import { RecordForm } from '@/ui/forms/record-form'
+import type { NewRecordFormProps } from '@/ui/forms/refused-entry'
+import {
+  amountNumber,
+  emptyValues,
+  optionalText,
+  requiredText,
+  wholeNumber,
+} from '@/ui/forms/value-kinds'
+import { SideBySide } from '@/ui/layout'
+import { motherLabel, shortLabel } from '../animals/animal'
+import { healthValues } from '../register/health'
+import { healthFields, LivestockHealthList } from '../register/health-entries'
+import { inkedOptions, INKS } from '../register/inks'
+import { SectionHeader } from '../register/pieces'
+import { birthKind, type RegisterProject, useBreedingAnimals } from '../register/use-register'
+import {
+  BIRTH_GENDER_LABELS,
+  BIRTH_HEALTH_META,
+  BIRTH_TYPE_LABELS,
+  type BirthRecord,
+  birthStatuses,
+  transferredLabel,
+} from './birth'
+
+const count = wholeNumber.transform((typed) => typed ?? 0)
+
+const fields = z.object({
+  birth_number: optionalText,
+  birth_date: requiredText('تاريخ الولادة مطلوب'),
+  gender: z.string(),
+  breed: optionalText,
+  mother_id: optionalText,
+  birth_type: z.string(),
+  live_count: count,
+  dead_count: count,
+  birth_weight_kg: amountNumber,
+  transferred_to_mothers: count,
+  status: z.string(),
+  ...healthFields,
+  notes: optionalText,
+})
+
+const schema = fields.refine((birth) => birth.transferred_to_mothers <= birth.live_count, {
+  path: ['transferred_to_mothers'],
+  message: 'عدد المنقولين أكبر من عدد الأحياء',
+})
+
+const newBirth = () =>
+  emptyValues(fields, {
+    birth_date: today(),
+    gender: 'unknown',
+    birth_type: 'single',
+    live_count: '1',
+    dead_count: '0',
+    transferred_to_mothers: '0',
+    status: 'alive',
+    health_status: 'healthy',
+  })
+
+const { AmountEntry, ChipEntry, DateEntry, SelectEntry, TextEntry } =
+  entriesOf<z.input<typeof fields>>()
+
+type BirthFormProps = NewRecordFormProps<BirthRecord> & {
+  project: RegisterProject
+  /** The one to change. */
+  birth?: BirthRecord
+}
+
+export function BirthForm({ project, birth, ...form }: BirthFormProps) {
+  const { create, update } = useRecordWrites(birthKind(project))
+  return (
+    <RecordForm
+      {...form}
+      title={birth ? 'تعديل ولادة' : 'تسجيل ولادة'}
+      schema={schema}
+      empty={newBirth()}
+      record={birth && { ...birth, ...healthValues(birth, birth.vaccine) }}
+      save={(values, changes) => (birth ? update(birth.id, changes) : create(values))}
+    >
+      <SectionHeader title="البيانات الأساسية" />
+      <TextEntry name="birth_number" label="رقم الولادة (اختياري)" placeholder="مثال: B-01" />
+      <DateEntry name="birth_date" label="تاريخ الولادة" required />
+      <ChipEntry name="gender" label="الجنس" options={optionsOf(BIRTH_GENDER_LABELS)} keepsChoice />
+      <TextEntry name="breed" label="السلالة (اختياري)" placeholder="مثال: نجدي" />
+      <MotherEntry project={project} birth={birth} />
+
+      <SectionHeader title="تفاصيل الولادة" color={INKS.green} />
+      <ChipEntry
+        name="birth_type"
+        label="نوع الولادة"
+        options={optionsOf(BIRTH_TYPE_LABELS)}
+        keepsChoice
+      />
+      <SideBySide>
+        <TextEntry name="live_count" label="أحياء" keyboardType="number-pad" />
+        <TextEntry name="dead_count" label="نافقة" keyboardType="number-pad" />
+      </SideBySide>
+      <OutcomeEntries />
+
+      <SectionHeader title="الصحة والعلاج" color={INKS.red} />
+      <LivestockHealthList states={BIRTH_HEALTH_META} />
+
+      <TextEntry name="notes" label="ملاحظات" placeholder="ملاحظات اختيارية" multiline />
+    </RecordForm>
+  )
+}
+
+function MotherEntry({ project, birth }: Pick<BirthFormProps, 'project' | 'birth'>) {
+  const { rows, loading, error } = useBreedingAnimals(project)
+  const options = rows
+    .filter(({ gender, waiting }) => gender !== 'male' && waiting !== 'creation')
+    .map((mother) => ({
+      value: mother.id,
+      label: mother.tag && mother.name ? `${mother.tag} — ${mother.name}` : shortLabel(mother),
+    }))
+  return (
+    <SelectEntry
+      name="mother_id"
+      label="الأم (اختياري)"
+      placeholder="غير محدد"
+      none="غير محدد"
+      options={options}
+      loading={loading}
+      failure={error}
+      current={
+        birth?.mother_id ? { value: birth.mother_id, label: motherLabel(birth.mother ?? {}) } : null
+      }
+    />
+  )
+}
+
+/** Their words follow the sex that is chosen. */
+function OutcomeEntries() {
+  const gender: string = useWatch({ name: 'gender' })
+  return (
+    <>
+      <SideBySide>
+        <AmountEntry name="birth_weight_kg" label="وزن الولادة (كغ)" placeholder="اختياري" />
+        <TextEntry
+          name="transferred_to_mothers"
+          label={transferredLabel(gender)}
+          keyboardType="number-pad"
+        />
+      </SideBySide>
+      <ChipEntry
+        name="status"
+        label="الحالة"
+        options={inkedOptions(birthStatuses(gender))}
+        keepsChoice
+      />
+    </>
+  )
+}

@@ -1,0 +1,160 @@
+import { useState } from 'react'
+import { StyleSheet } from 'react-native'
+import { sumOf } from '@/lib/amount'
+import { apiPost } from '@/lib/api'
+import { useWrite } from '@/lib/records'
+import { Colors } from '@/ui/colors'
+import { platformConfirm, reportFailure } from '@/ui/dialogs'
+import { formatNumber } from '@/ui/format'
+import { Column, Row } from '@/ui/layout'
+import { Facts } from '@/ui/record-card'
+import { INKS } from '../register/inks'
+import { ActionBtn, tintOf } from '../register/pieces'
+import { RegisterFrame } from '../register/register-frame'
+import { SaleForm, type Sold } from '../register/sale-form'
+import { getLivestockLabel } from '../register/species'
+import {
+  birthKind,
+  type RegisterProject,
+  useBirths,
+  useBreedingAnimals,
+} from '../register/use-register'
+import type { RegisterLinks } from '../register/use-register-links'
+import { afterTransfer, type BirthRecord, destinationOf, isAlive, youngLeft } from './birth'
+import { BirthCard } from './birth-card'
+import { BirthForm } from './birth-form'
+
+type BirthsRecordTabProps = Pick<
+  RegisterLinks,
+  'filterMother' | 'onViewMother' | 'onClearFilter'
+> & {
+  project: RegisterProject
+  canEdit: boolean
+}
+
+const CLOSINGS = {
+  dead: ['تسجيل كنافق', 'هل تريد تسجيل هذا المولود كنافق؟'],
+  culled: ['ذبح', 'هل تريد تسجيل ذبح هذا المولود؟'],
+} as const
+
+/** The register of a herd's births, or of one mother's. */
+export function BirthsRecordTab(props: BirthsRecordTabProps) {
+  const { project, canEdit, filterMother, onViewMother, onClearFilter } = props
+  const births = useBirths(project)
+  // Read now, so that the form can offer the mothers also when the connection has gone.
+  const animals = useBreedingAnimals(project)
+  const [form, setForm] = useState<{ birth?: BirthRecord } | null>(null)
+  const [sold, setSold] = useState<Sold | null>(null)
+
+  const transferring = useWrite(
+    async (birth: BirthRecord) => {
+      const answer = await apiPost(`${birthKind(project).path}/${birth.id}/transfer`, {})
+      return births.showChange(answer, birth.id, afterTransfer(birth))
+    },
+    { record: ({ id }) => id, fallback: 'فشل النقل' },
+  )
+  const transfer = (birth: BirthRecord) => {
+    const title = `نقل ${destinationOf(birth.gender)}`
+    const [register, one] = birth.gender === 'male' ? ['الذكور', 'ذكر'] : ['الإناث', 'أنثى']
+    const question = `هل تريد نقل هذا المولود إلى سجل ${register}؟ سيتم إنشاء سجل ${one} جديد تلقائياً.`
+    platformConfirm(title, question, () => reportFailure(transferring.run(birth)), title, true)
+  }
+  const close = (id: string, status: keyof typeof CLOSINGS) => {
+    const [title, question] = CLOSINGS[status]
+    platformConfirm(title, question, () => reportFailure(births.setStatus(id, status)), title, true)
+  }
+  const remove = (id: string) => {
+    const run = () => reportFailure(births.remove(id))
+    platformConfirm('حذف ولادة', 'هل تريد حذف سجل الولادة؟', run, 'حذف', true)
+  }
+
+  const banner = (shown: number) =>
+    filterMother && (
+      <Column style={styles.banner}>
+        <Facts
+          size={14}
+          facts={[
+            {
+              icon: 'heart',
+              text: `مواليد الأم: ${filterMother.label} (${shown})`,
+              color: INKS.rose,
+            },
+          ]}
+        />
+        <Row wrap>
+          <ActionBtn
+            label="ملف الأم"
+            color={INKS.rose}
+            onPress={() => onViewMother(filterMother.id)}
+          />
+          <ActionBtn
+            label="إزالة التصفية"
+            icon="x-circle"
+            color={INKS.rose}
+            onPress={onClearFilter}
+          />
+        </Row>
+      </Column>
+    )
+  const young = getLivestockLabel(project.project_type, 'young')
+  const plural = getLivestockLabel(project.project_type, 'youngP')
+  const rows = births.rows.filter(({ mother_id }) => !filterMother || mother_id === filterMother.id)
+  return (
+    <>
+      <RegisterFrame
+        key={filterMother?.id}
+        list={{ ...births, rows }}
+        isOpen={isAlive}
+        figures={figuresOf(births.rows)}
+        add={canEdit ? { label: `تسجيل ${young}`, onPress: () => setForm({}) } : undefined}
+        banner={banner}
+        empty={{
+          icon: 'plus-circle',
+          title: filterMother ? 'لا توجد ولادات لهذه الأم' : `لا توجد سجلات ${plural} بعد`,
+        }}
+        noneOpen="لا توجد مواليد نشطة"
+        card={(birth, index) => (
+          <BirthCard
+            {...{ project, canEdit, onViewMother }}
+            birth={
+              birth.waiting
+                ? { ...birth, mother: animals.rows.find(({ id }) => id === birth.mother_id) }
+                : birth
+            }
+            place={index + 1}
+            isBusy={births.isBusy(birth.id) || transferring.isRunning(birth.id)}
+            onEdit={() => setForm({ birth })}
+            onDelete={() => remove(birth.id)}
+            onSell={() =>
+              setSold({ id: birth.id, label: birth.birth_number || '---', young: youngLeft(birth) })
+            }
+            onClose={(status) => close(birth.id, status)}
+            onTransfer={() => transfer(birth)}
+          />
+        )}
+      />
+      <BirthForm
+        project={project}
+        visible={form !== null}
+        birth={form?.birth}
+        entered={{ mother_id: filterMother?.id }}
+        onClose={() => setForm(null)}
+      />
+      <SaleForm {...{ project, sold }} setStatus={births.setStatus} onClose={() => setSold(null)} />
+    </>
+  )
+}
+
+function figuresOf(births: BirthRecord[]) {
+  const total = (name: keyof BirthRecord) => formatNumber(sumOf(births, (birth) => birth[name]))
+  return [
+    { label: 'أحياء', value: total('live_count'), color: INKS.green },
+    { label: 'نافقة', value: total('dead_count'), color: INKS.red },
+    { label: 'للأمهات', value: total('transferred_to_mothers'), color: INKS.sky },
+    { label: 'ولادة', value: formatNumber(births.length) },
+  ]
+}
+
+const styles = StyleSheet.create({
+  banner: { padding: 12, borderRadius: Colors.radius, backgroundColor: tintOf(INKS.rose) },
+})

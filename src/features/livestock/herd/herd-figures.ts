@@ -1,0 +1,72 @@
+import {
+  type FarmProject,
+  getAvailableCount,
+  HERD_GROUPS,
+  HERDS,
+  type ProjectSummary,
+  saleKindsOf,
+  standingHerd,
+  unsoldCalves,
+} from '@/features/farm-records'
+import { formatFigure } from '@/ui/format'
+import { LIVESTOCK_TYPE_META } from './herd-types'
+import { SALE_CATEGORY_COLORS } from './sales'
+
+type Project = Pick<FarmProject, 'project_type' | 'quantity' | 'data'>
+
+const GROUP_COLORS = { male: '#1d4ed8', female: '#be185d', young: '#047857', ungrouped: '#b45309' }
+
+/** What a herd yields: the total of its daily records, or without any the figure in its data. */
+const PRODUCE: Record<string, [label: string, recorded: keyof ProjectSummary, stored: string]> = {
+  poultry: ['بيض', 'total_eggs', 'egg_count'],
+  cattle: ['حليب (لتر)', 'total_milk_liters', 'milk_liters'],
+  apiary: ['عسل (كجم)', 'total_honey_kg', 'honey_kg'],
+}
+
+export const overviewOf = ({ project_type }: Project) => LIVESTOCK_TYPE_META[project_type]!.overview
+
+/** The figures of a herd's overview. Without a summary, its yield is not known. */
+export function herdFigures(project: Project, summary?: ProjectSummary) {
+  const overview = overviewOf(project)
+  const herd = HERDS[project.project_type]
+  const { counts, born, total, ungrouped } = standingHerd(project, summary)
+  const grouped = counts.male + counts.female + counts.young
+  const young: Record<string, number> = {
+    sheep: counts.young + ungrouped,
+    goat: counts.young + Math.min(born, ungrouped),
+    cattle: counts.young || unsoldCalves(project).length,
+  }
+  const shown = { ...counts, young: young[overview] ?? counts.young }
+
+  const figures = [
+    {
+      label: overview === 'apiary' ? 'خلايا' : 'الإجمالي',
+      value: formatFigure((overview === 'species' && grouped) || total),
+      color: 'primary',
+    },
+    ...(herd ? HERD_GROUPS : []).map((group) => ({
+      label: overview === 'goat' && group === 'young' ? 'مواليد' : herd![group].saleLabel,
+      value: formatFigure(shown[group]),
+      color: GROUP_COLORS[group],
+    })),
+  ]
+  if (!PRODUCE[overview]) return figures
+  const [label, recorded, stored] = PRODUCE[overview]
+  const produce = summary?.records_count ? summary[recorded] : project.data?.[stored]
+  return [...figures, { label, value: summary ? formatFigure(produce) : '—', color: 'accent' }]
+}
+
+/** What can be sold of a herd; the females come first where they are what is mostly sold. */
+export function saleRows(project: Project, summary?: ProjectSummary) {
+  const rows = saleKindsOf(project.project_type).map((kind) => ({
+    ...kind,
+    available: getAvailableCount(project, kind, summary),
+    color: SALE_CATEGORY_COLORS[`مبيعات ${kind.label}`] ?? GROUP_COLORS[kind.group],
+  }))
+  if (['camel', 'species'].includes(overviewOf(project))) return rows
+  return rows.sort(
+    (one, other) => Number(other.group === 'female') - Number(one.group === 'female'),
+  )
+}
+
+export type SaleRow = ReturnType<typeof saleRows>[number]

@@ -1,0 +1,106 @@
+import { useState } from 'react'
+import {
+  type FarmProject,
+  herdRevenues,
+  type ProjectSummary,
+  readHerd,
+  shownFigures,
+  sumProjectCosts,
+  useFarmRights,
+} from '@/features/farm-records'
+import { Button } from '@/ui/button'
+import { FigureTiles } from '@/ui/figure-tiles'
+import { formatMoney } from '@/ui/format'
+import { Facts } from '@/ui/record-card'
+import { Text } from '@/ui/text'
+import { TitledCard } from '@/ui/titled-card'
+import { herdFigures, overviewOf, saleRows } from './herd-figures'
+import { HerdSaleCard } from './herd-sale-card'
+import { revenueOf } from './sales'
+import { SalesHistoryModal } from './sales-history'
+
+type HerdProps = { project: FarmProject; currencySymbol: string }
+
+type HerdOverviewProps = HerdProps & { summary?: ProjectSummary; canEdit: boolean }
+
+/** A herd's head counts, the sale from it, and what it has brought in. */
+export function HerdOverview({ project, summary, currencySymbol, canEdit }: HerdOverviewProps) {
+  const herd = { project, currencySymbol }
+  const isSheep = overviewOf(project) === 'sheep'
+  return (
+    <>
+      {isSheep ? (
+        <Text weight="semibold">
+          {summary?.records_count ? 'أعداد الأغنام (المصاريف التشغيلية)' : 'أعداد الأغنام'}
+        </Text>
+      ) : null}
+      <FigureTiles narrow figures={herdFigures(project, summary)} />
+      {canEdit ? <HerdSaleCard {...herd} summary={summary} /> : null}
+      {isSheep ? <SoldSheep {...herd} /> : <MoneyRow {...herd} />}
+      <HistoryButton {...herd} />
+    </>
+  )
+}
+
+function SoldSheep({ project, currencySymbol }: HerdProps) {
+  const revenues = herdRevenues(project)
+  if (revenues.length === 0) return null
+  const sold = { ...readHerd(project).sold, ungrouped: 0 }
+  const total = (
+    <Text weight="bold" color="success">
+      {formatMoney(revenueOf(revenues), currencySymbol)}
+    </Text>
+  )
+  return (
+    <TitledCard title="سجل المبيعات" action={total}>
+      <Facts
+        facts={saleRows(project).map(({ label, group, color }) => ({
+          text: sold[group] > 0 && `${label}: ${sold[group]} رأس`,
+          color,
+        }))}
+      />
+    </TitledCard>
+  )
+}
+
+function MoneyRow({ project, currencySymbol }: HerdProps) {
+  const { isReadOnly } = useFarmRights()
+  const { showsCosts, showsRevenue } = shownFigures(project, isReadOnly)
+  const showsNet =
+    showsCosts && showsRevenue && !(isReadOnly && project.show_profit_to_investor === false)
+  const costs = sumProjectCosts(project.data)
+  const revenue = revenueOf(herdRevenues(project))
+  const figure = (isShown: boolean, label: string, amount: number, color: string) =>
+    isShown ? [{ label, value: formatMoney(amount, currencySymbol), color }] : []
+  return (
+    <FigureTiles
+      figures={[
+        ...figure(showsCosts, 'التكاليف', costs, 'danger'),
+        ...figure(showsRevenue, 'الإيرادات', revenue, 'success'),
+        ...figure(showsNet, 'الصافي', revenue - costs, revenue < costs ? 'danger' : 'success'),
+      ]}
+    />
+  )
+}
+
+function HistoryButton({ project, currencySymbol }: HerdProps) {
+  const [isOpen, setOpen] = useState(false)
+  const revenues = herdRevenues(project)
+  return (
+    <>
+      {revenues.length > 0 ? (
+        <Button
+          variant="outline"
+          size="sm"
+          label={`عرض سجل المبيعات الكامل (${revenues.length})`}
+          onPress={() => setOpen(true)}
+        />
+      ) : null}
+      <SalesHistoryModal
+        {...{ revenues, currencySymbol }}
+        visible={isOpen}
+        onClose={() => setOpen(false)}
+      />
+    </>
+  )
+}

@@ -1,0 +1,124 @@
+import { useEffect, useEffectEvent } from 'react'
+import { useWatch } from 'react-hook-form'
+import { z } from 'zod'
+import {
+  type CalfRecord,
+  type FarmProject,
+  herdSalePath,
+  type LivestockSale,
+} from '@/features/farm-records'
+import { apiPost } from '@/lib/api'
+import { typedNumber } from '@/lib/numbers'
+import { useWrite } from '@/lib/records'
+import { platformAlert } from '@/ui/dialogs'
+import { formatDate, formatMoney, formatQuantity } from '@/ui/format'
+import { entriesOf } from '@/ui/forms/entries'
+import { RecordForm, useFormValidity } from '@/ui/forms/record-form'
+import { amountNumber, emptyValues, optionalText } from '@/ui/forms/value-kinds'
+import { Outcome } from '@/ui/outcome'
+import { Text } from '@/ui/text'
+import { headCount } from '../register/head-count'
+import { getLivestockLabel } from '../register/species'
+import type { SaleRow } from './herd-figures'
+
+const schema = z.object({ count: headCount, price: amountNumber, notes: optionalText })
+
+const empty = emptyValues(schema, { count: '1' })
+
+const { AmountEntry, TextEntry } = entriesOf<typeof empty>()
+
+export const calfName = ({ gender }: CalfRecord) => (gender === 'female' ? 'عجلة أنثى' : 'عجل ذكر')
+
+export const calfDetail = ({ birth_date, weight }: CalfRecord) =>
+  `${formatDate(birth_date)}${weight ? ` · ${formatQuantity(weight, 'كجم')}` : ''}`
+
+type SellDialogProps = {
+  project: FarmProject
+  /** The kind of animal that is being sold; the dialog is open while there is one. */
+  row?: SaleRow
+  /** For the sale of one registered calf. */
+  calf?: CalfRecord
+  currencySymbol: string
+  onClose: () => void
+}
+
+export function SellDialog({ project, row, calf, currencySymbol, onClose }: SellDialogProps) {
+  const isSheep = project.project_type === 'sheep'
+  const selling = useWrite((sale: LivestockSale) => apiPost(herdSalePath(project), sale), {
+    fallback: isSheep ? 'تعذّر إتمام عملية البيع' : 'فشل البيع',
+  })
+  const confirm = ({ count, price }: z.output<typeof schema>, { group, label }: SaleRow) => {
+    const word = isSheep && group !== 'ungrouped' ? getLivestockLabel('sheep', group) : label
+    const worth = price ? ` بقيمة ${formatMoney(price, currencySymbol)}` : ''
+    platformAlert('تم', `تم بيع ${calf ? 'العجل' : `${count} ${word}`}${worth}`)
+  }
+  return (
+    <RecordForm
+      short
+      visible={!!row}
+      onClose={onClose}
+      title={calf ? `بيع ${calfName(calf)}` : `بيع من القطيع — ${row?.label}`}
+      subtitle={
+        calf ? `تاريخ الميلاد: ${calfDetail(calf)}` : `الرصيد المتاح: ${row?.available} رأس`
+      }
+      saveLabel="تأكيد البيع"
+      schema={schema}
+      empty={empty}
+      save={({ count, price, notes }) =>
+        selling.run({
+          sale_type: row!.saleType,
+          ...(calf ? { newborn_id: calf.id } : { count }),
+          price: price ?? 0,
+          notes: notes ?? undefined,
+        })
+      }
+      onSaved={(_, values) => confirm(values, row!)}
+    >
+      {row && !calf ? <CountEntry maxCount={row.available} /> : null}
+      <AmountEntry
+        name="price"
+        label={`السعر الإجمالي (${currencySymbol}) - اختياري`}
+        placeholder="0"
+      />
+      <UnitPrice currencySymbol={currencySymbol} />
+      <TextEntry
+        name="notes"
+        label="ملاحظات - اختياري"
+        placeholder="أدخل ملاحظات إضافية..."
+        multiline
+      />
+    </RecordForm>
+  )
+}
+
+const useTyped = (name: keyof typeof empty) => typedNumber(useWatch({ name }))
+
+function CountEntry({ maxCount }: { maxCount: number }) {
+  const fits = (useTyped('count') || 1) <= maxCount
+  const report = useEffectEvent(useFormValidity('count'))
+  useEffect(() => report(fits), [fits])
+  return (
+    <>
+      <TextEntry
+        name="count"
+        label={`العدد (الحد الأقصى: ${maxCount})`}
+        placeholder="1"
+        keyboardType="number-pad"
+        selectTextOnFocus
+      />
+      {fits ? null : (
+        <Text
+          role="alert"
+          size={13}
+          color="danger"
+        >{`الكمية تتجاوز الرصيد المتاح (${maxCount} رأس)`}</Text>
+      )}
+    </>
+  )
+}
+
+function UnitPrice({ currencySymbol }: { currencySymbol: string }) {
+  const [count, price] = [useTyped('count'), useTyped('price')]
+  if (!(count > 1 && price > 0)) return null
+  return <Outcome text={`سعر الوحدة: ${formatMoney(price / count, currencySymbol)}`} />
+}

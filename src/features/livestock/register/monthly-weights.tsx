@@ -1,0 +1,180 @@
+import { useState } from 'react'
+import { ActivityIndicator, Pressable, StyleSheet } from 'react-native'
+import type { Amount } from '@/lib/amount'
+import { apiPatch, apiPost, isQueued } from '@/lib/api'
+import { readRows, useCardRecord, useWrite, type Waiting } from '@/lib/records'
+import { Colors } from '@/ui/colors'
+import { reportFailure } from '@/ui/dialogs'
+import { FormField } from '@/ui/form-field'
+import { amountNumber } from '@/ui/forms/value-kinds'
+import { IconButton } from '@/ui/icon-button'
+import { Column, Row } from '@/ui/layout'
+import { WaitingBadge } from '@/ui/record-card'
+import { Text } from '@/ui/text'
+import { INKS } from './inks'
+import { RetryLine, tintOf } from './pieces'
+
+type MonthlyWeight = {
+  id?: string
+  month_num: number
+  weight_kg: Amount
+  weighed_at?: string | null
+}
+
+const MONTHS = Array.from({ length: 12 }, (_, index) => index + 1)
+
+const withWeight = (weights: Waiting<MonthlyWeight>[], given: Waiting<MonthlyWeight>) => [
+  { ...weights.find(({ month_num }) => month_num === given.month_num), ...given },
+  ...weights.filter(({ month_num }) => month_num !== given.month_num),
+]
+
+function useMonthlyWeights(ownerPath: string, isBirth: boolean) {
+  const path = `${ownerPath}/weights`
+  const { data, loading, error, refresh, showBooked } = useCardRecord<Waiting<MonthlyWeight>[]>({
+    key: ['monthly-weights', path],
+    read: async () => (await readRows<MonthlyWeight>(path)).rows,
+    offlineCopy: { key: `weights:${path}`, seconds: 7 * 86_400 },
+    waiting: (weights, write) =>
+      write.path.startsWith(path)
+        ? withWeight(weights, { ...(write.body as MonthlyWeight), waiting: 'change' })
+        : weights,
+  })
+  const weightOf = (month: number) => data?.find(({ month_num }) => month_num === month)
+  const saving = useWrite(
+    async (weight: MonthlyWeight) => {
+      const { id, weighed_at = null } = weightOf(weight.month_num) ?? {}
+      const body = isBirth ? { ...weight, weighed_at } : weight
+      const answer = await (id ? apiPatch(`${path}/${id}`, body) : apiPost(path, body))
+      if (isQueued(answer)) return answer
+      await showBooked((weights) => withWeight(weights, body))
+      void refresh()
+      return answer
+    },
+    { fallback: 'فشل الحفظ', quiet: true },
+  )
+  return { data, loading, error, refresh, weightOf, saving }
+}
+
+type MonthlyWeightsPanelProps = {
+  /** Of the animal or the birth that was weighed. */
+  path: string
+  isBirth?: boolean
+  canEdit: boolean
+}
+
+/** The twelve monthly weights of an animal or a birth. */
+export function MonthlyWeightsPanel({ path, isBirth = false, canEdit }: MonthlyWeightsPanelProps) {
+  const { data, loading, error, refresh, weightOf, saving } = useMonthlyWeights(path, isBirth)
+  const [edited, setEdited] = useState<number | null>(null)
+  const save = async (month_num: number, weight_kg: number | null) => {
+    if (await reportFailure(saving.run({ month_num, weight_kg }))) setEdited(null)
+  }
+  if (error) return <RetryLine text="تعذّر تحميل الأوزان الشهرية" onRetry={refresh} />
+  return (
+    <Column gap={6} style={styles.panel}>
+      <Row>
+        <Text weight="semibold" size={13} color="mutedForeground">
+          الأوزان الشهرية (كغ)
+        </Text>
+        {loading || saving.running ? <ActivityIndicator size={14} color={INKS.cyan} /> : null}
+        {data?.some(({ waiting }) => waiting) ? <WaitingBadge /> : null}
+      </Row>
+      {/* The cells stand from the start, so that no card jumps when its weights arrive. */}
+      <Row wrap gap={4}>
+        {MONTHS.map((month) => {
+          const weight = weightOf(month)
+          const kilograms = weight?.weight_kg ?? null
+          return (
+            <Pressable
+              key={month}
+              accessibilityRole="button"
+              accessibilityLabel={`الشهر ${month}${kilograms === null ? '' : `: ${kilograms} كغ`}`}
+              disabled={!canEdit || !data || saving.running}
+              onPress={() => setEdited(month)}
+              style={[styles.cell, weight && styles.weighed, month === edited && styles.edited]}
+            >
+              <Text size={11} color="mutedForeground">{`ش${month}`}</Text>
+              <Text
+                weight="bold"
+                size={13}
+                numberOfLines={1}
+                color={kilograms === null ? INKS.grey : INKS.cyan}
+              >
+                {kilograms ?? (data ? '+' : '…')}
+              </Text>
+            </Pressable>
+          )
+        })}
+      </Row>
+      {edited === null ? null : (
+        <WeightEditor
+          key={edited}
+          month={edited}
+          stored={weightOf(edited)?.weight_kg}
+          isSaving={saving.running}
+          onSave={(kilograms) => save(edited, kilograms)}
+          onCancel={() => setEdited(null)}
+        />
+      )}
+    </Column>
+  )
+}
+
+type WeightEditorProps = {
+  month: number
+  stored?: Amount
+  isSaving: boolean
+  onSave: (kilograms: number | null) => void
+  onCancel: () => void
+}
+
+function WeightEditor({ month, stored, isSaving, onSave, onCancel }: WeightEditorProps) {
+  const [text, setText] = useState(String(stored ?? ''))
+  const reading = amountNumber.safeParse(text)
+  const save = () => reading.success && onSave(reading.data)
+  return (
+    <Row gap={16} style={styles.editor}>
+      <Column grow>
+        <FormField
+          label={`وزن الشهر ${month}`}
+          placeholder="كغ"
+          keyboardType="decimal-pad"
+          autoFocus
+          value={text}
+          error={reading.error?.issues[0]?.message}
+          onChangeText={setText}
+          onSubmitEditing={save}
+        />
+      </Column>
+      <Row gap={16} style={styles.besideField}>
+        <IconButton
+          icon="check"
+          color="primary"
+          label="حفظ الوزن"
+          disabled={isSaving || !reading.success}
+          onPress={save}
+        />
+        <IconButton icon="x" label="إلغاء" disabled={isSaving} onPress={onCancel} />
+      </Row>
+    </Row>
+  )
+}
+
+const styles = StyleSheet.create({
+  panel: { paddingTop: 8, borderTopWidth: 1, borderColor: Colors.light.border },
+  cell: {
+    flexGrow: 1,
+    flexBasis: '15%',
+    alignItems: 'center',
+    justifyContent: 'center',
+    minHeight: 44,
+    borderWidth: 1,
+    borderRadius: 8,
+    borderColor: Colors.light.border,
+    backgroundColor: Colors.light.background,
+  },
+  weighed: { borderColor: INKS.cyan, backgroundColor: tintOf(INKS.cyan) },
+  edited: { borderColor: Colors.light.primary, backgroundColor: Colors.light.primaryLight },
+  editor: { alignItems: 'flex-start' },
+  besideField: { marginTop: 32 },
+})
