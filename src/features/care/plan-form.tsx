@@ -59,7 +59,7 @@ export const EditTaskModal = ({ task, save, onClose }: EditTaskModalProps) => (
     schema={planSchema}
     empty={emptyValues(planSchema, { task_type: 'other', priority: 'medium' })}
     record={task}
-    save={(_, changes) => save(task!.id, changes)}
+    save={(_, changes) => save(task?.id ?? '', changes)}
   >
     <PlanEntries titleHint="مثال: ري المحصول، تسميد الأشجار..." dateLabel="التاريخ" />
   </RecordForm>

@@ -56,7 +56,7 @@ export function ServiceDetailModal({ service, canExecute, onClose }: ServiceDeta
         notes={{ label: 'ملاحظات الإتمام', placeholder: 'ملاحظات الإتمام (اختياري)' }}
         photos={{ folder: servicePhotoFolder(service), label: 'صور الإثبات', limit: Infinity }}
         saveLabel="تأكيد الإتمام"
-        save={(progress) => report(service!.id, progress)}
+        save={(progress, { id }) => report(id, progress)}
         onSaved={onClose}
         onClose={() => setCompletingId(null)}
       />

@@ -24,14 +24,16 @@ export type Progress = {
   images?: string[]
 }
 
-type ProgressSheetProps = {
+type StoredWork = {
+  title: string
+  status: string
+  notes?: string | null
+  images?: readonly string[] | null
+}
+
+type ProgressSheetProps<Work = StoredWork> = {
   /** The work as it is stored, with the status to begin with; null while the sheet is closed. */
-  work: {
-    title: string
-    status: string
-    notes?: string | null
-    images?: readonly string[] | null
-  } | null
+  work: Work | null
   title: string
   /** Without any, the status to begin with is the one that is saved. */
   statuses?: readonly Option[]
@@ -42,13 +44,19 @@ type ProgressSheetProps = {
   /** Notes and photos are asked for only while this status is chosen. */
   detailsOnlyWith?: string
   saveLabel: string
-  save: (progress: Progress) => Promise<{ error: string | null }>
+  save: (progress: Progress, work: Work) => Promise<{ error: string | null }>
   onSaved?: () => void
   onClose: () => void
 }
 
 /** Where somebody says how a piece of work went. */
-export function ProgressSheet({ work, title, saveLabel, save, ...sheet }: ProgressSheetProps) {
+export function ProgressSheet<Work extends StoredWork>({
+  work,
+  title,
+  saveLabel,
+  save,
+  ...sheet
+}: ProgressSheetProps<Work>) {
   const { statuses, dateLabel, detailsOnlyWith, onClose, onSaved } = sheet
   return (
     <RecordForm
@@ -59,11 +67,14 @@ export function ProgressSheet({ work, title, saveLabel, save, ...sheet }: Progre
       empty={emptyValues(schema, { date: today() })}
       entered={{ status: work?.status, notes: work?.notes, images: work?.images?.filter(Boolean) }}
       save={({ status, date }, { notes, images }) =>
-        save({
-          status,
-          ...(dateLabel && { date }),
-          ...((detailsOnlyWith ?? status) === status && { notes, images }),
-        })
+        save(
+          {
+            status,
+            ...(dateLabel && { date }),
+            ...((detailsOnlyWith ?? status) === status && { notes, images }),
+          },
+          work!,
+        )
       }
     >
       {statuses ? <ChipEntry name="status" label="الحالة" options={statuses} keepsChoice /> : null}

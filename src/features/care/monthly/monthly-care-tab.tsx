@@ -174,7 +174,7 @@ export function MonthlyCareTab({ farmId, farmName, canEdit, canExecute }: Monthl
         statuses={statuses}
         photos={{ folder: carePhotoFolder(reported) }}
         saveLabel="تحديث"
-        save={(progress) => updateTaskStatus(reported!.id, progress)}
+        save={(progress, { id }) => updateTaskStatus(id, progress)}
         onClose={() => setOpened(null)}
       />
     </>

@@ -143,8 +143,8 @@ export function ProgramMonthView({ farmId, program, canEdit, canExecute }: Progr
         notes={{ label: 'ملاحظات التنفيذ', placeholder: 'أضف ملاحظات التنفيذ...' }}
         photos={{ folder: carePhotoFolder(executed) }}
         saveLabel="تأكيد التنفيذ"
-        save={({ status, date, notes, images }) =>
-          month.update(executed!.id, {
+        save={({ status, date, notes, images }, { id }) =>
+          month.update(id, {
             status,
             execution_date: date,
             execution_notes: notes,
