@@ -43,11 +43,12 @@ type SellDialogProps = {
 }
 
 export function SellDialog({ project, row, calf, currencySymbol, onClose }: SellDialogProps) {
+  const { saleType = '', label, group = 'ungrouped', available = 0 } = row ?? {}
   const isSheep = project.project_type === 'sheep'
   const selling = useWrite((sale: LivestockSale) => apiPost(herdSalePath(project), sale), {
     fallback: isSheep ? 'تعذّر إتمام عملية البيع' : 'فشل البيع',
   })
-  const confirm = ({ count, price }: z.output<typeof schema>, { group, label }: SaleRow) => {
+  const confirm = ({ count, price }: z.output<typeof schema>) => {
     const word = isSheep && group !== 'ungrouped' ? getLivestockLabel('sheep', group) : label
     const worth = price ? ` بقيمة ${formatMoney(price, currencySymbol)}` : ''
     platformAlert('تم', `تم بيع ${calf ? 'العجل' : `${count} ${word}`}${worth}`)
@@ -57,24 +58,22 @@ export function SellDialog({ project, row, calf, currencySymbol, onClose }: Sell
       short
       visible={!!row}
       onClose={onClose}
-      title={calf ? `بيع ${calfName(calf)}` : `بيع من القطيع — ${row?.label}`}
-      subtitle={
-        calf ? `تاريخ الميلاد: ${calfDetail(calf)}` : `الرصيد المتاح: ${row?.available} رأس`
-      }
+      title={calf ? `بيع ${calfName(calf)}` : `بيع من القطيع — ${label}`}
+      subtitle={calf ? `تاريخ الميلاد: ${calfDetail(calf)}` : `الرصيد المتاح: ${available} رأس`}
       saveLabel="تأكيد البيع"
       schema={schema}
       empty={empty}
       save={({ count, price, notes }) =>
         selling.run({
-          sale_type: row!.saleType,
+          sale_type: saleType,
           ...(calf ? { newborn_id: calf.id } : { count }),
           price: price ?? 0,
           notes: notes ?? undefined,
         })
       }
-      onSaved={(_, values) => confirm(values, row!)}
+      onSaved={(_, values) => confirm(values)}
     >
-      {row && !calf ? <CountEntry maxCount={row.available} /> : null}
+      {calf ? null : <CountEntry maxCount={available} />}
       <AmountEntry
         name="price"
         label={`السعر الإجمالي (${currencySymbol}) - اختياري`}

@@ -1,0 +1,212 @@
+import type { APIRequestContext, Locator, Page } from '@playwright/test'
+import { expect, test } from './own-server'
+import { createManagedFarm, openFarm } from './set-up'
+import { signIn } from './sign-in'
+
+const button = (within: Page | Locator, name: string) =>
+  within.getByRole('button', { name, exact: true }).last()
+const field = (page: Page, name: string) => page.getByRole('textbox', { name }).last()
+const tab = (within: Page | Locator, name: string) =>
+  within.getByRole('tab', { name, exact: true }).last()
+const card = (page: Page, name: string) => page.getByRole('group', { name, exact: true })
+
+/** A farm with 2 rams, 20 ewes and 8 lambs, whose page has the tab for herds. */
+async function farmWithSheep(request: APIRequestContext) {
+  const { id, name, server } = await createManagedFarm(request, 'القطيع')
+  const staff = [{ id: 'livestock', label: 'الثروة الحيوانية', icon: 'heart', visible: true }]
+  await server('PUT', '/page-config/farm_detail', { config: { manage: { staff } } })
+  const sheep = await server('POST', `/farms/${id}/projects`, {
+    name: 'غنم الوادي',
+    project_type: 'sheep',
+    quantity: 30,
+    data: { sheep: { total_count: 30, rams: 2, ewes: 20, lambs: 8 } },
+  })
+  const path = `/farms/${id}/projects/${sheep.id}`
+  return {
+    id,
+    server,
+    path,
+    records: async () => (await server('GET', `/daily-records?farm_id=${id}`)).records,
+    async open(page: Page, farmTab = 'الثروة الحيوانية') {
+      await signIn(page, 'farm_manager')
+      await openFarm(page, name)
+      await tab(page, farmTab).click()
+    },
+  }
+}
+
+test('cows and ewes are sold from their herds, and every count follows', async ({
+  page,
+  request,
+}) => {
+  const { id, server, records, open } = await farmWithSheep(request)
+  await server('POST', `/farms/${id}/projects`, {
+    name: 'بقر الوادي',
+    project_type: 'cows',
+    quantity: 50,
+    data: { cows: { total_count: 50, bulls: 0, cows: 50, calves: 0 } },
+  })
+  await open(page)
+  await expect(button(page, 'بيع من القطيع — ثيران')).toBeDisabled()
+
+  for (const [herd, kind, count, left, entry] of [
+    ['بقر الوادي', 'أبقار', 3, 47, 'أبقار'],
+    ['غنم الوادي', 'نعاج', 5, 15, 'نعاج (إناث)'],
+  ] as const) {
+    await button(page, `بيع من القطيع — ${kind}`).click()
+    await field(page, 'العدد').fill('51')
+    await expect(button(page, 'تأكيد البيع')).toBeDisabled()
+    await field(page, 'العدد').fill(String(count))
+    await field(page, 'السعر الإجمالي').fill('9,000')
+    await button(page, 'تأكيد البيع').click()
+    await button(page, 'حسناً').click()
+    await expect(card(page, herd).getByLabel(`${kind}: ${left}`)).toBeVisible()
+
+    await button(card(page, herd), 'عرض سجل المبيعات الكامل (1)').click()
+    await expect(page.getByText(`مبيعات ${kind} (${count} رأس)`)).toBeVisible()
+    await button(page, 'إغلاق').click()
+    await expect(page.getByRole('heading', { name: 'تفاصيل المبيعات' })).toBeHidden()
+    await button(page, `تعديل ${herd}`).click()
+    await expect(field(page, entry)).toHaveValue(String(left))
+    await button(page, 'إغلاق').click()
+    await expect(field(page, entry)).toBeHidden()
+  }
+  expect(await records()).toMatchObject([
+    { sale_quantity: 5, total_revenue: 9000 },
+    { sale_quantity: 3, total_revenue: 9000 },
+  ])
+
+  await tab(page, 'المشاريع').click()
+  await page.getByRole('button', { name: 'غنم الوادي،' }).click()
+  await expect(page.getByLabel('عدد الرؤوس: 25')).toBeVisible()
+})
+
+test('of a ewe’s twins one joins the females and one is sold', async ({ page, request }) => {
+  const { records, open } = await farmWithSheep(request)
+  await open(page, 'المشاريع')
+  await page.getByRole('button', { name: 'غنم الوادي،' }).click()
+  await tab(page, 'الأمهات').click()
+  await button(page, 'إضافة نعجة').click()
+  await field(page, 'رقم الوسم').fill('E7')
+  await button(page, 'إضافة ولادة').click()
+  await field(page, 'عدد المواليد').fill('2')
+
+  // The ewe is stored and her birth is not: the second press must not store her again.
+  const refusal = { status: 409, json: { error: 'تعذّر حفظ الولادة' } }
+  await page.route('**/births', (route) => route.fulfill(refusal), { times: 1 })
+  await button(page, 'حفظ').click()
+  await button(page, 'حسناً').click()
+  await button(page, 'حفظ').click()
+  await expect(card(page, 'E7').getByLabel('أحياء: 2')).toBeVisible()
+
+  await button(page, 'عرض المواليد').click()
+  await expect(page.getByText('مواليد الأم: E7 (1)')).toBeVisible()
+  const birth = card(page, 'مولود #1')
+  await button(birth, 'الشهر 1').click()
+  await field(page, 'وزن الشهر 1').fill('٦٫٥')
+  await button(birth, 'حفظ الوزن').click()
+  await expect(button(birth, 'الشهر 1: 6.5 كغ')).toBeVisible()
+
+  await button(birth, 'نقل للإناث').click()
+  await button(page, 'نقل للإناث').click()
+  await expect(birth.getByLabel('للإناث: 1')).toBeVisible()
+  await button(birth, 'بيع').click()
+  await field(page, 'إجمالي الصفقة (1 رأس)').fill('١٬٢٠٠')
+  await button(page, 'تأكيد البيع').click()
+  await expect(birth.getByText('مُباع')).toBeVisible()
+  await expect(button(birth, 'بيع')).toBeHidden()
+  await expect.poll(records).toMatchObject([{ sale_quantity: 1, total_revenue: 1200 }])
+
+  await button(page, 'ملف الأم').click()
+  await expect(page.getByText('منقول من سجل المواليد')).toBeVisible()
+  await expect(page.getByLabel('الإجمالي: 2')).toBeVisible()
+})
+
+test('a ram whose sale record is refused is active again, and then sold once', async ({
+  page,
+  request,
+}) => {
+  const { server, path, records, open } = await farmWithSheep(request)
+  await server('POST', `${path}/mothers`, { tag: 'R1', gender: 'male' })
+  await open(page)
+  await tab(page, 'الذكور').click()
+  const ram = card(page, 'R1')
+  const sell = async () => {
+    await field(page, 'السعر الإجمالي').fill('1500')
+    await button(page, 'تأكيد البيع').click()
+  }
+
+  await button(ram, 'بيع').click()
+  await button(page, 'تأكيد البيع').click()
+  await button(page, 'حسناً').click()
+  await expect(page.getByText('يرجى إدخال سعر البيع')).toBeVisible()
+  const refusal = { status: 409, json: { error: 'الفترة المالية مغلقة' } }
+  await page.route('**/api/daily-records', (route) => route.fulfill(refusal), { times: 1 })
+  await sell()
+  await expect(page.getByText('الفترة المالية مغلقة')).toBeVisible()
+  await button(page, 'حسناً').click()
+  await button(page, 'إغلاق').click()
+  await expect(ram.getByText('نشطة')).toBeVisible()
+
+  await button(ram, 'بيع').click()
+  await sell()
+  await expect(field(page, 'السعر الإجمالي')).toBeHidden()
+  await expect(ram.getByText('مُباعة')).toBeVisible()
+  expect(await records()).toMatchObject([{ notes: 'بيع: R1', total_revenue: 1500 }])
+  await tab(page, 'عامة').click()
+  await expect(page.getByLabel('كباش: 1')).toBeVisible()
+})
+
+test('without a connection a death and a herd sale show at once, and arrive later', async ({
+  page,
+  context,
+  request,
+}) => {
+  const { server, path, open } = await farmWithSheep(request)
+  await server('POST', `${path}/mothers`, { tag: 'E1' })
+  await open(page)
+  await tab(page, 'الأمهات').click()
+  const ewe = card(page, 'E1')
+  await expect(ewe).toBeVisible()
+
+  await context.setOffline(true)
+  await button(ewe, 'نفق').click()
+  await button(page, 'تسجيل كنافق').click()
+  await expect(ewe.getByText('نافقة')).toBeVisible()
+  await expect(ewe.getByText('بانتظار المزامنة')).toBeVisible()
+  await expect(button(ewe, 'بيع')).toBeHidden()
+
+  await tab(page, 'عامة').click()
+  await button(page, 'بيع من القطيع — حملان').click()
+  await field(page, 'العدد').fill('3')
+  await button(page, 'تأكيد البيع').click()
+  await button(page, 'حسناً').click()
+  await expect(page.getByLabel('حملان: 5')).toBeVisible()
+
+  await context.setOffline(false)
+  await expect(page.getByLabel('الإجمالي: 26')).toBeVisible()
+  await expect(page.getByLabel('حملان: 5')).toBeVisible()
+})
+
+test('an empty register asks once to be filled, and not after its last animal', async ({
+  page,
+  request,
+}) => {
+  const { server, path, open } = await farmWithSheep(request)
+  await server('POST', `${path}/mothers`, { tag: 'E1' })
+  let seedings = 0
+  page.on('request', (sent) => {
+    if (sent.method() === 'POST' && sent.url().endsWith('/sync-livestock')) seedings++
+  })
+  await open(page)
+  const seeded = page.waitForResponse('**/sync-livestock')
+  await tab(page, 'الذكور').click()
+  await seeded
+  await tab(page, 'الأمهات').click()
+  await button(card(page, 'E1'), 'حذف').click()
+  const reloaded = page.waitForResponse('**/mothers?gender=female')
+  await button(page, 'حذف').click()
+  await reloaded
+  await expect(page.getByText('لا توجد سجلات نعاج بعد')).toBeVisible()
+  expect(seedings).toBe(1)
+})

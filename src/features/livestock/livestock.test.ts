@@ -1,0 +1,62 @@
+import { birthOf } from './births/birth'
+import { herdFigures } from './herd/herd-figures'
+import { headText, latestFirst, totalsByCategory } from './herd/sales'
+import { healthValues } from './register/health'
+
+test.each([
+  ['أحياء', 2, { status: 'alive', live_count: 2, dead_count: 0, birth_type: 'twin' }],
+  ['نافقة', 3, { status: 'dead', live_count: 0, dead_count: 3, birth_type: 'triplet' }],
+  ['مباع', 9, { status: 'alive', live_count: 9, birth_type: 'quad' }],
+])('a birth typed as «%s» with %i young', (status, count, birth) => {
+  expect(birthOf({ date: '2026-01-05', count, status, offspring_tags: '' })).toMatchObject(birth)
+})
+
+test('older single values open as entries, unless there is a list', () => {
+  const older = { treatment: 'بنسلين', treatment_reason: null, treatments: [] }
+  expect(healthValues(older, 'جدري')).toEqual({
+    treatments: [{ date: '', medicine: 'بنسلين', reason: '' }],
+    vaccines: [{ date: '', type: 'جدري' }],
+  })
+  const vaccines = [{ date: '2026-01-05', type: 'طاعون' }]
+  expect(healthValues({ vaccines }, 'جدري').vaccines).toEqual(vaccines)
+})
+
+const recorded = {
+  project_id: 'p',
+  records_count: 2,
+  total_births: 4,
+  total_deaths: 1,
+  total_eggs: 90,
+}
+
+test.each([
+  ['sheep', 30, null, undefined, 'الإجمالي 30, كباش 0, نعاج 0, حملان 30'],
+  [
+    'sheep',
+    10,
+    { sheep: { ewes: 12, ewes_sold: 2 } },
+    recorded,
+    'الإجمالي 13, كباش 0, نعاج 10, حملان 3',
+  ],
+  ['goat', 9, { does: 7, goat_kids: 2 }, recorded, 'الإجمالي 12, تيوس 0, ماعز 7, مواليد 5'],
+  ['poultry', 5, { hens: 5 }, recorded, 'الإجمالي 8, ديوك 0, دجاج 5, صيصان 0, بيض 90'],
+  ['apiary', 6, { honey_kg: 20 }, { project_id: 'p' }, 'خلايا 6, عسل (كجم) 20'],
+  ['apiary', 6, { honey_kg: 20 }, undefined, 'خلايا 6, عسل (كجم) —'],
+  ['horses', 4, {}, undefined, 'الإجمالي 4, فحول 0, أفراس 0, أمهار 0'],
+])('the figures of %s', (project_type, quantity, data, summary, shown) => {
+  const figures = herdFigures({ project_type, quantity, data }, summary)
+  expect(figures.map(({ label, value }) => `${label} ${value}`).join(', ')).toBe(shown)
+})
+
+test('the history totals by category, and lists the latest first', () => {
+  const sales = [
+    { amount: 'كثير' },
+    { category: 'أ', sub_category: 'ب', amount: '100', count: 3, date: '2026-01-01' },
+    { category: 'ب', amount: 50, newborn_id: 'c', gender: 'female', date: '2026-02-01' },
+  ]
+  expect(totalsByCategory(sales)).toEqual([
+    { category: 'ب', total: 150, head: 4 },
+    { category: '', total: 0, head: 1 },
+  ])
+  expect(latestFirst(sales).map(headText)).toEqual(['أنثى', '3 رأس', '١ رأس'])
+})
