@@ -1,5 +1,5 @@
 import { type ReactNode, useEffect, useRef, useState } from 'react'
-import { Platform, Pressable, ScrollView, StyleSheet, View } from 'react-native'
+import { Keyboard, Platform, Pressable, ScrollView, StyleSheet, View } from 'react-native'
 import { InView } from '@/lib/records'
 import { Colors } from './colors'
 import { Icon, type IconName } from './icon'
@@ -87,7 +87,9 @@ type TabPanelsProps = {
 export function TabPanels({ selected, children }: TabPanelsProps) {
   const [visited, setVisited] = useState([selected])
   if (!visited.includes(selected)) setVisited([...visited, selected])
-  return visited.map((id) => {
+  // A field that goes out of sight must not keep the keyboard.
+  useEffect(() => () => Keyboard.dismiss(), [selected])
+  const panels = visited.map((id) => {
     const isSelected = id === selected
     return (
       <View
@@ -100,6 +102,7 @@ export function TabPanels({ selected, children }: TabPanelsProps) {
       </View>
     )
   })
+  return <View style={styles.panel}>{panels}</View>
 }
 
 const styles = StyleSheet.create({
@@ -126,5 +129,12 @@ const styles = StyleSheet.create({
   selected: { borderBottomColor: Colors.light.primary },
   pressed: { opacity: 0.6 },
   panel: { flex: 1 },
-  hidden: { display: 'none' },
+  // It keeps its size: a long list whose cards measure nothing would build every one of them.
+  hidden: {
+    position: 'absolute',
+    inset: 0,
+    opacity: 0,
+    pointerEvents: 'none',
+    ...Platform.select({ web: { visibility: 'hidden' } }),
+  },
 })
