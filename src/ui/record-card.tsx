@@ -75,6 +75,16 @@ export const EditAndArchive = ({ name, onEdit, onArchive }: EditAndArchiveProps)
   </>
 )
 
+type EditAndDeleteProps = { name: string; onEdit: () => void; onDelete: () => void }
+
+/** For a record that is not archived but deleted for good. */
+export const EditAndDelete = ({ name, onEdit, onDelete }: EditAndDeleteProps) => (
+  <>
+    <IconButton icon="edit-2" size={18} label={`تعديل ${name}`} onPress={onEdit} />
+    <IconButton icon="trash-2" size={18} color="danger" label={`حذف ${name}`} onPress={onDelete} />
+  </>
+)
+
 type CardTitleProps = { title: string; note?: string | null; noteColor?: string }
 
 /** A record's name, with its code or another short word under it. */

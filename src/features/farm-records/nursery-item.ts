@@ -2,8 +2,7 @@ import { amountOf, roundQuantity } from '@/lib/amount'
 import {
   readRows,
   type RecordKind,
-  usePagedRecords,
-  type Waiting,
+  useRecordList,
   type WaitingWrite,
   withWaitingWrite,
 } from '@/lib/records'
@@ -33,38 +32,29 @@ export const nurseryItemKind: RecordKind<NurseryItem> = {
   path: '/nursery/items',
   named: ['name', 'category', 'count'],
   fallbacks: { read: 'فشل تحميل أصناف المشتل', save: 'فشل الحفظ', archive: 'فشل الحذف' },
+  readPage: async (_, { farm_id, project_id }) => {
+    const { rows } = await readRows<NurseryItem & { item_name?: string; current_count?: number }>(
+      `/nursery/items?farmId=${farm_id}&projectId=${project_id}`,
+    )
+    const items = rows.map((item) => ({
+      ...item,
+      name: item.item_name ?? item.name ?? '',
+      count: amountOf(item.current_count ?? item.count),
+    }))
+    return { rows: items, hasMore: false }
+  },
+  offlineCopy: ({ project_id }) => ({ key: `nursery_items:${project_id}`, seconds: 7 * 86_400 }),
+  waiting: (filters) => (items, write) =>
+    withWaitingWrite(nurseryItemKind, filters)(items, write).map((item) => {
+      const change = waitingSeedlings(item.id, write)
+      return change
+        ? { ...item, count: roundQuantity(item.count + change), waiting: 'change' }
+        : item
+    }),
 }
 
-type Listed = NurseryItem & { item_name?: string; current_count?: number }
-
-export function useNurseryItems(project: { id: string; farm_id: string }, enabled = true) {
-  const { path, fallbacks } = nurseryItemKind
-  const withWaitingItem = withWaitingWrite(nurseryItemKind, { project_id: project.id })
-  const { error, ...list } = usePagedRecords<Waiting<NurseryItem>>({
-    key: [path, project.id],
-    enabled,
-    page: async () => {
-      const { rows } = await readRows<Listed>(
-        `${path}?farmId=${project.farm_id}&projectId=${project.id}`,
-      )
-      const items = rows.map((item) => ({
-        ...item,
-        name: item.item_name ?? item.name ?? '',
-        count: amountOf(item.current_count ?? item.count),
-      }))
-      return { rows: items, hasMore: false }
-    },
-    offlineCopy: { key: `nursery_items:${project.id}`, seconds: 7 * 86_400 },
-    waiting: (items, write) =>
-      withWaitingItem(items, write).map((item) => {
-        const change = waitingSeedlings(item.id, write)
-        return change
-          ? { ...item, count: roundQuantity(item.count + change), waiting: 'change' }
-          : item
-      }),
-  })
-  return { ...list, error: error === null ? null : `${fallbacks.read}: ${error}` }
-}
+export const useNurseryItems = (project: { id: string; farm_id: string }, enabled = true) =>
+  useRecordList(nurseryItemKind, { farm_id: project.farm_id, project_id: project.id }, { enabled })
 
 /** By how many seedlings a waiting sale or production will change an item, so that none is sold twice. */
 export function waitingSeedlings(itemId: string, { path, body }: WaitingWrite) {

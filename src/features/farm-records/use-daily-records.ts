@@ -4,8 +4,8 @@ import { today } from '@/lib/dates'
 import { wasMadeSince } from '@/lib/made-since'
 import {
   type RecordKind,
-  usePagedRecords,
   useRecord,
+  useRecordList,
   type Waiting,
   type WaitingWrite,
 } from '@/lib/records'
@@ -20,6 +20,12 @@ export const CUT_OFF_NOTE = 'الإجماليات لأحدث 2,000 سجل فقط
 export const dailyRecordKind: RecordKind<DailyRecord> = {
   path: '/daily-records',
   fallbacks: { read: 'فشل تحميل السجلات', save: 'فشل الحفظ', archive: 'فشل الحذف' },
+  readPage: async (_, scope) => ({ rows: await readDailyRecords(scope as Scope), hasMore: false }),
+  offlineCopy: ({ farm_id, project_id }) => ({
+    key: `daily_records:${project_id ?? farm_id}`,
+    seconds: 7 * 86_400,
+  }),
+  waiting: (scope) => withWaitingRecord(scope as Scope),
 }
 
 type Scope = { farm_id: string; project_id?: string }
@@ -33,19 +39,12 @@ export const useDailyRecords = (project: { id: string; farm_id: string }) =>
 export const useFarmDailyRecords = (farmId: string) => useRecordsOf({ farm_id: farmId })
 
 function useRecordsOf(scope: Scope) {
-  const { rows, error, ...list } = usePagedRecords<Row>({
-    key: [dailyRecordKind.path, scope],
-    page: async () => ({ rows: await readDailyRecords(scope), hasMore: false }),
-    offlineCopy: { key: `daily_records:${scope.project_id ?? scope.farm_id}`, seconds: 7 * 86_400 },
-    waiting: withWaitingRecord(scope),
-  })
+  const list = useRecordList(dailyRecordKind, scope)
   return {
     ...list,
-    rows,
-    error: error === null ? null : `${dailyRecordKind.fallbacks.read}: ${error}`,
     /** False while there is no answer: totals would then be zeros that nobody has counted. */
-    isKnown: !list.loading && error === null,
-    isCutOff: rows.length >= MOST_RECORDS,
+    isKnown: !list.loading && list.error === null,
+    isCutOff: list.rows.length >= MOST_RECORDS,
   }
 }
 

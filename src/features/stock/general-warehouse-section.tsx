@@ -1,15 +1,14 @@
 import { useState } from 'react'
 import { amountOf, sumOf } from '@/lib/amount'
-import { useRecordWrites, type Waiting } from '@/lib/records'
+import type { Waiting } from '@/lib/records'
 import { Button } from '@/ui/button'
 import { platformConfirm, reportFailure } from '@/ui/dialogs'
 import { ErrorState } from '@/ui/error-state'
 import { FigureTiles } from '@/ui/figure-tiles'
 import { Icon } from '@/ui/icon'
-import { IconButton } from '@/ui/icon-button'
 import { Column, Row } from '@/ui/layout'
 import { LoadingSpinner } from '@/ui/loading-spinner'
-import { WaitingBadge } from '@/ui/record-card'
+import { EditAndDelete, WaitingBadge } from '@/ui/record-card'
 import { StatusBadge } from '@/ui/status-badge'
 import { Text } from '@/ui/text'
 import { TitledCard } from '@/ui/titled-card'
@@ -18,7 +17,6 @@ import {
   useWarehouse,
   WAREHOUSE_CATEGORIES,
   type WarehouseItem,
-  warehouseKind,
   warehouseQuantity,
   warehouseUnit,
 } from './warehouse'
@@ -26,8 +24,7 @@ import { WarehouseItemForm } from './warehouse-item-form'
 
 /** A farm's supplies with what they are worth. */
 export function GeneralWarehouseSection({ farmId, canEdit }: { farmId: string; canEdit: boolean }) {
-  const { rows: items, loading, error, refresh } = useWarehouse(farmId)
-  const { archive } = useRecordWrites(warehouseKind(farmId))
+  const { rows: items, loading, error, refresh, archive } = useWarehouse(farmId)
   const [form, setForm] = useState<{ item?: WarehouseItem } | null>(null)
   const value = sumOf(items, (item) => amountOf(item.quantity) * amountOf(item.price_per_unit))
 
@@ -64,29 +61,18 @@ export function GeneralWarehouseSection({ farmId, canEdit }: { farmId: string; c
         <Row key={item.id} gap={12} role="group" aria-label={item.name}>
           <ItemFacts item={item} />
           {canEdit && item.waiting !== 'creation' ? (
-            <>
-              <IconButton
-                icon="edit-2"
-                size={17}
-                color="info"
-                label={`تعديل ${item.name}`}
-                onPress={() => setForm({ item })}
-              />
-              <IconButton
-                icon="trash-2"
-                size={17}
-                color="danger"
-                label={`حذف ${item.name}`}
-                onPress={() => remove(item)}
-              />
-            </>
+            <EditAndDelete
+              name={item.name}
+              onEdit={() => setForm({ item })}
+              onDelete={() => remove(item)}
+            />
           ) : null}
         </Row>
       ))}
       {loading ? (
         <LoadingSpinner size="small" fullScreen={false} />
       ) : error ? (
-        <ErrorState title="فشل تحميل المخزن" description={error} onRetry={refresh} />
+        <ErrorState description={error} onRetry={refresh} />
       ) : items.length === 0 ? (
         <Text color="mutedForeground">
           لا توجد عناصر في المخزن — أضف علفاً أو سماداً أو أي مستلزم

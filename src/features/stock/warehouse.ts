@@ -4,7 +4,7 @@ import { labelOf } from '@/lib/labels'
 import {
   readRows,
   type RecordKind,
-  usePagedRecords,
+  useRecordList,
   useWrite,
   type Waiting,
   type WaitingWrite,
@@ -55,30 +55,27 @@ export const warehouseUnit = (item: WarehouseItem) => labelOf(UNIT_LABEL, item.u
 export const warehouseQuantity = (item: WarehouseItem) =>
   `${arabicFigure(amountOf(item.quantity))} ${warehouseUnit(item)}`
 
+const pathOf = (farmId: string) => `/farms/${farmId}/warehouse`
+
 export const warehouseKind = (farmId: string): RecordKind<WarehouseItem> => ({
-  path: `/farms/${farmId}/warehouse`,
+  path: pathOf(farmId),
   named: ['name', 'unit', 'quantity'],
   fallbacks: {
     read: 'فشل تحميل المخزن',
     save: 'فشل حفظ البيانات. حاول مرة أخرى.',
     archive: 'فشل الحذف.',
   },
+  readPage: () => readRows(pathOf(farmId)),
+  offlineCopy: () => ({ key: `warehouse:${farmId}`, seconds: 7 * 86_400 }),
+  waiting: () => (items, write) =>
+    write.path === `${pathOf(farmId)}/use`
+      ? items.map((item) => withWaitingUse(item, write))
+      : withWaitingWrite(warehouseKind(farmId))(items, write),
 })
 
-type Usage = { item_id: string; quantity_used: number }
+export const useWarehouse = (farmId: string) => useRecordList(warehouseKind(farmId))
 
-export function useWarehouse(farmId: string) {
-  const kind = warehouseKind(farmId)
-  return usePagedRecords<Waiting<WarehouseItem>>({
-    key: [kind.path],
-    page: () => readRows(kind.path),
-    offlineCopy: { key: `warehouse:${farmId}`, seconds: 7 * 86_400 },
-    waiting: (items, write) =>
-      write.path === `${kind.path}/use`
-        ? items.map((item) => withWaitingUse(item, write))
-        : withWaitingWrite(kind)(items, write),
-  })
-}
+type Usage = { item_id: string; quantity_used: number }
 
 function withWaitingUse(item: WarehouseItem, { body }: WaitingWrite): Waiting<WarehouseItem> {
   const own = (body as { usages: Usage[] }).usages.filter(({ item_id }) => item_id === item.id)
@@ -89,4 +86,4 @@ function withWaitingUse(item: WarehouseItem, { body }: WaitingWrite): Waiting<Wa
 
 /** Takes supplies out of the warehouse: all of them or none. */
 export const useSupplyUse = (farmId: string) =>
-  useWrite((usages: Usage[]) => apiPost(`${warehouseKind(farmId).path}/use`, { usages }))
+  useWrite((usages: Usage[]) => apiPost(`${pathOf(farmId)}/use`, { usages }))

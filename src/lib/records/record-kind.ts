@@ -31,6 +31,8 @@ export type RecordKind<Row> = {
   created?: { body?: (values: object) => unknown; row?: (body: never) => Partial<Row> }
   /** What a waiting change lays over its row, where it also touches what the server adds. */
   changed?: (body: Partial<Row>) => Partial<Row>
+  /** In place of `withWaitingWrite`, for rows that writes to other paths make or change too. */
+  waiting?: (filters: Filters) => (rows: Waiting<Row>[], write: WaitingWrite) => Waiting<Row>[]
 }
 
 /** A row, marked while a change made on this phone has not reached the server yet. */

@@ -1,13 +1,7 @@
 import { useState } from 'react'
 import { StyleSheet } from 'react-native'
-import {
-  type DailyRecord,
-  dailyRecordKind,
-  getCategory,
-  useDailyRecords,
-} from '@/features/farm-records'
+import { type DailyRecord, getCategory, useDailyRecords } from '@/features/farm-records'
 import { sellTargetOf, useProjectStock } from '@/features/stock'
-import { useRecordWrites } from '@/lib/records'
 import { Button } from '@/ui/button'
 import { Colors } from '@/ui/colors'
 import { getCurrencySymbol } from '@/ui/currencies'
@@ -33,7 +27,6 @@ export function DailyRecordEntryScreen({
 }: RecordScreenProps & { onBack?: () => void }) {
   const { project, canEdit, currency } = screen
   const list = useDailyRecords(project)
-  const { archive } = useRecordWrites(dailyRecordKind)
   const shown = useShownMoney(project)
   const [form, setForm] = useState<{ record?: DailyRecord } | null>(null)
   const [expanded, setExpanded] = useState<Record<string, boolean>>({})
@@ -42,9 +35,7 @@ export function DailyRecordEntryScreen({
     platformConfirm(
       'حذف السجل',
       'هل تريد حذف هذا السجل؟',
-      async () => {
-        if (await reportFailure(archive(id), 'فشل الحذف')) list.remove(id)
-      },
+      () => reportFailure(list.archive(id), 'فشل الحذف'),
       'حذف',
       true,
     )

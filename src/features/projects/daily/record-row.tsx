@@ -4,9 +4,8 @@ import type { Waiting } from '@/lib/records'
 import { Badge } from '@/ui/badge'
 import { Colors } from '@/ui/colors'
 import { formatFigure, formatPrice, formatQuantity, monthLabel } from '@/ui/format'
-import { IconButton } from '@/ui/icon-button'
 import { Column, Row } from '@/ui/layout'
-import { type Fact, Facts, RecordCard } from '@/ui/record-card'
+import { EditAndDelete, type Fact, Facts, RecordCard } from '@/ui/record-card'
 import { Text } from '@/ui/text'
 import { countOf, FIGURE_COLORS, isAboveZero } from './recorded-project'
 
@@ -46,24 +45,7 @@ export function RecordRow({
         </>
       }
       actions={
-        canEdit ? (
-          <>
-            <IconButton
-              icon="edit-2"
-              size={17}
-              color="info"
-              label={`تعديل سجل ${date}`}
-              onPress={onEdit}
-            />
-            <IconButton
-              icon="trash-2"
-              size={17}
-              color="danger"
-              label={`حذف سجل ${date}`}
-              onPress={onDelete}
-            />
-          </>
-        ) : null
+        canEdit ? <EditAndDelete name={`سجل ${date}`} onEdit={onEdit} onDelete={onDelete} /> : null
       }
       onPress={details.length > 0 ? onToggle : undefined}
     >

@@ -3,13 +3,12 @@ import {
   NURSERY_CATEGORIES,
   nurseryCategory,
   type NurseryItem,
-  nurseryItemKind,
   useNurseryItems,
 } from '@/features/farm-records'
 import { amountOf, sumOf } from '@/lib/amount'
 import { apiPost } from '@/lib/api'
 import { emitDataChanged } from '@/lib/data-changes'
-import { useInView, useRecordWrites, type Waiting } from '@/lib/records'
+import { useInView, type Waiting } from '@/lib/records'
 import { Badge } from '@/ui/badge'
 import { Button } from '@/ui/button'
 import { getCurrencySymbol } from '@/ui/currencies'
@@ -19,9 +18,8 @@ import { FilterChips } from '@/ui/filter-chip'
 import { formatFigure, formatPrice } from '@/ui/format'
 import { Heading } from '@/ui/heading'
 import { Icon } from '@/ui/icon'
-import { IconButton } from '@/ui/icon-button'
 import { Column, SideBySide } from '@/ui/layout'
-import { RecordCard } from '@/ui/record-card'
+import { EditAndDelete, RecordCard } from '@/ui/record-card'
 import { RecordList } from '@/ui/record-list'
 import { SearchBar } from '@/ui/search-bar'
 import { type RecordScreenProps, useShownMoney } from '../daily/recorded-project'
@@ -36,7 +34,6 @@ const worthOf = (item: NurseryItem) => item.count * amountOf(item.cost_price)
 /** A nursery's seedlings, item by item: grown, sold and paid for. */
 export function NurseryTab({ project, canEdit, currency }: RecordScreenProps) {
   const list = useNurseryItems(project)
-  const { archive } = useRecordWrites(nurseryItemKind)
   const { showsCosts } = useShownMoney(project)
   const [search, setSearch] = useState('')
   const [chosenCategory, setCategory] = useState('all')
@@ -67,7 +64,7 @@ export function NurseryTab({ project, canEdit, currency }: RecordScreenProps) {
     platformConfirm(
       'حذف الصنف',
       `هل تريد حذف "${name}"؟ لن يمكن التراجع.`,
-      () => reportFailure(archive(id)),
+      () => reportFailure(list.archive(id)),
       'حذف',
       true,
     )
@@ -230,22 +227,7 @@ function ItemCard({ item, symbol, canEdit, onOpen, onDelete }: ItemCardProps) {
         }
         actions={
           canEdit ? (
-            <>
-              <IconButton
-                icon="edit-2"
-                size={17}
-                color="info"
-                label={`تعديل ${name}`}
-                onPress={() => onOpen('item')}
-              />
-              <IconButton
-                icon="trash-2"
-                size={17}
-                color="danger"
-                label={`حذف ${name}`}
-                onPress={onDelete}
-              />
-            </>
+            <EditAndDelete name={name} onEdit={() => onOpen('item')} onDelete={onDelete} />
           ) : null
         }
       >

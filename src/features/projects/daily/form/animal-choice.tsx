@@ -1,8 +1,8 @@
 import { useState } from 'react'
 import { useController } from 'react-hook-form'
 import { FlatList, Pressable, StyleSheet } from 'react-native'
+import { useBirths, useBreedingAnimals } from '@/features/livestock'
 import { toggled } from '@/lib/labels'
-import { readRows, useRecord } from '@/lib/records'
 import { BottomSheet } from '@/ui/bottom-sheet'
 import { Button } from '@/ui/button'
 import { FieldFrame, fieldBox } from '@/ui/field-frame'
@@ -20,41 +20,41 @@ const KINDS = {
 
 type AnimalChoice = { value: string; label: string; kind: keyof typeof KINDS }
 
-type Registered = { id: string } & Partial<
-  Record<'tag' | 'name' | 'birth_number' | 'gender' | 'status' | 'health_status', string | null>
->
+const GONE = ['dead', 'sold', 'culled', 'transferred']
 
 /** The registered animals that are still in a project's herd. */
-export const useAnimalChoices = ({ id, farm_id }: RecordedProject, enabled: boolean) =>
-  useRecord({
-    key: ['animal-choices', id],
-    enabled,
-    offlineCopy: { key: `animal_choices:${id}`, seconds: 7 * 86_400 },
-    read: async () => {
-      const path = `/farms/${farm_id}/projects/${id}`
-      const [adults, births] = await Promise.all([
-        readRows<Registered>(`${path}/mothers?status=active`),
-        readRows<Registered>(`${path}/births`),
-      ])
-      const isInHerd = ({ status, health_status }: Registered) =>
-        health_status !== '__shadow__' &&
-        !['dead', 'sold', 'culled', 'transferred'].includes(status ?? '')
-      return [
-        ...adults.rows
-          .filter(({ status }) => status === 'active')
-          .map((animal) => choiceOf(animal, animal.gender === 'male' ? 'male' : 'female')),
-        ...births.rows.filter(isInHerd).map((birth) => choiceOf(birth, 'birth')),
-      ].filter(({ label }) => label)
-    },
-  })
+export function useAnimalChoices(project: RecordedProject, enabled: boolean) {
+  const adults = useBreedingAnimals(project, { status: 'active' }, { enabled })
+  const births = useBirths(project, {}, { enabled })
+  const choices = [
+    ...adults.rows
+      .filter(({ status, waiting }) => status === 'active' && waiting !== 'creation')
+      .map(({ id, tag, name, gender }) =>
+        choiceOf(id, gender === 'male' ? 'male' : 'female', tag, name),
+      ),
+    ...births.rows
+      .filter(({ status, waiting }) => !GONE.includes(status ?? '') && waiting !== 'creation')
+      .filter(({ health_status }) => health_status !== '__shadow__')
+      .map(({ id, tag, birth_number, name }) => choiceOf(id, 'birth', tag || birth_number, name)),
+  ]
+  return {
+    choices: choices.filter(({ label }) => label),
+    loading: adults.loading,
+    error: adults.error ?? births.error,
+  }
+}
 
 const choiceOf = (
-  { id, tag, birth_number, name }: Registered,
+  value: string,
   kind: AnimalChoice['kind'],
+  ...names: (string | null | undefined)[]
 ): AnimalChoice => ({
-  value: id,
-  label: [tag?.trim() || birth_number?.trim(), name?.trim()].filter(Boolean).join(' — '),
+  value,
   kind,
+  label: names
+    .map((name) => name?.trim())
+    .filter(Boolean)
+    .join(' — '),
 })
 
 type ListName = 'treatment_animal_ids' | 'vaccine_animal_ids'

@@ -32,13 +32,10 @@ const VACCINE_PRESETS = [
 export function LivestockSection({ animals }: { animals: ReturnType<typeof useAnimalChoices> }) {
   const isForSale = useTyped('birth_transferred_to_sale')
   const motherId = useTyped('mother_id')
-  const choices = animals.data ?? []
+  const { choices } = animals
   const mothers = choices
     .filter(({ kind }) => kind === 'female')
     .map(({ value, label }) => ({ value, label }))
-  const noMothers = animals.error
-    ? `فشل تحميل الحيوانات: ${animals.error}`
-    : 'لا توجد أمهات مسجلة — أضفها من تبويب «الأمهات» لربط المواليد'
   return (
     <>
       <TitledCard icon="heart" title="الثروة الحيوانية">
@@ -63,9 +60,17 @@ export function LivestockSection({ animals }: { animals: ReturnType<typeof useAn
             loading={animals.loading}
             current={{ value: motherId, label: 'أم لم تعد في القطيع' }}
           />
-        ) : (
-          <Facts facts={[{ icon: 'info', text: noMothers }]} />
+        ) : animals.error ? null : (
+          <Facts
+            facts={[
+              {
+                icon: 'info',
+                text: 'لا توجد أمهات مسجلة — أضفها من تبويب «الأمهات» لربط المواليد',
+              },
+            ]}
+          />
         )}
+        <Facts facts={[{ icon: 'alert-circle', text: animals.error, color: 'danger' }]} />
         <TextEntry name="birth_id" label="رقم المولود" placeholder="رقم تعريفي" />
         <DateEntry name="birth_date" label="تاريخ الولادة" />
         <ChipEntry name="birth_gender" label="الجنس" options={GENDERS} />
@@ -105,7 +110,7 @@ export function LivestockSection({ animals }: { animals: ReturnType<typeof useAn
   )
 }
 
-export function withPhraseToggled(text: string, phrase: string) {
+function withPhraseToggled(text: string, phrase: string) {
   if (!text.includes(phrase)) return text ? `${text}، ${phrase}` : phrase
   return text
     .replace(phrase, '')

@@ -17,15 +17,7 @@ export function SuppliesSection({ supplies }: { supplies: ReturnType<typeof useW
   if (items.length === 0 && fields.length === 0 && !supplies.error) return null
   return (
     <TitledCard icon="archive" title="استخدام من المخزن (اختياري)">
-      <Facts
-        facts={[
-          {
-            icon: 'alert-circle',
-            text: supplies.error && `فشل تحميل المخزن: ${supplies.error}`,
-            color: 'danger',
-          },
-        ]}
-      />
+      <Facts facts={[{ icon: 'alert-circle', text: supplies.error, color: 'danger' }]} />
       <Row wrap style={{ rowGap: 0 }}>
         {items.map((item) => {
           const place = fields.findIndex(({ item_id }) => item_id === item.id)

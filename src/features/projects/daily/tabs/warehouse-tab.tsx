@@ -9,7 +9,7 @@ import { FIGURE_COLORS, isAboveZero } from '../recorded-project'
 import { FigureCard, RecordTab, type RecordTabProps } from './record-tab'
 
 /** Produce that was sold at once never lay in the store, nor did an animal. */
-export const stockFromRecords = (records: DailyRecord[]) =>
+const stockFromRecords = (records: DailyRecord[]) =>
   sumOf(records, ({ record_source: source, stored_quantity, sale_quantity }) => {
     if (source === 'livestock_sale' || source === 'quantity_update') return 0
     return source === 'stock_sale' ? -amountOf(sale_quantity) : stored_quantity

@@ -1,0 +1,162 @@
+import { type APIRequestContext, type Page } from '@playwright/test'
+import { expect, test } from './own-server'
+import { createManagedFarm, openFarm } from './set-up'
+import { signIn } from './sign-in'
+
+async function farmWithProject(request: APIRequestContext, project_type: string) {
+  const farm = await createManagedFarm(request, 'السجلات')
+  const project = await farm.server('POST', `/farms/${farm.id}/projects`, {
+    name: 'الحقل الأول',
+    project_type,
+  })
+  const place = { farm_id: farm.id, project_id: project.id }
+  const records = async () =>
+    (await farm.server('GET', `/daily-records?${new URLSearchParams(place)}`)).records
+  return { ...farm, place, records }
+}
+
+const button = (page: Page, name: string | RegExp) =>
+  page.getByRole('button', { name, exact: true })
+const field = (page: Page, name: string) => page.getByRole('textbox', { name, exact: true })
+const group = (page: Page, name: string) => page.getByRole('group', { name, exact: true }).last()
+const openTab = (page: Page, name: string) =>
+  page.getByRole('tab', { name, exact: true }).last().click()
+
+async function openLog(page: Page, farmName: string) {
+  await openFarm(page, farmName)
+  await openTab(page, 'إدخال يومي')
+  await button(page, 'الحقل الأول').click()
+  await expect(page.getByText('لا توجد سجلات بعد')).toBeVisible()
+}
+
+async function dismissAlert(page: Page) {
+  await button(page, 'حسناً').click()
+  await expect(page.getByRole('alertdialog')).toBeHidden()
+}
+
+async function saveRecord(page: Page) {
+  await button(page, 'حفظ السجل').click()
+  await expect(button(page, 'حفظ السجل')).toBeHidden()
+}
+
+test('a harvest is split, sold from the store and taken back, and supplies are used once', async ({
+  page,
+  request,
+}) => {
+  const farm = await farmWithProject(request, 'tomato')
+  await farm.server('POST', `/farms/${farm.id}/warehouse`, {
+    name: 'علف',
+    quantity: 20,
+    unit: 'bag',
+  })
+  const employees = (await farm.server('GET', '/employees?search=خالد الدوسري')).data
+  await farm.server('PATCH', `/farms/${farm.id}`, { assigned_engineer_id: employees[0].id })
+  await signIn(page, 'field_supervisor')
+  await openLog(page, farm.name)
+
+  await button(page, 'إضافة سجل').click()
+  await field(page, 'الكمية (اختياري)').fill('10')
+  await field(page, 'الوحدة').fill('كغ')
+  await button(page, 'بيع + تخزين').click()
+  await field(page, 'الكمية المباعة (كغ)').fill('4')
+  await field(page, 'السعر للوحدة (ر.س)').fill('٢٫٥')
+  await expect(page.getByText('للمخزن تلقائياً: 6 كغ')).toBeVisible()
+  await button(page, /^علف · /).click()
+  await field(page, 'علف (كيس)').fill('3')
+  await saveRecord(page)
+
+  await button(page, /^تعديل سجل/).click()
+  await field(page, 'ملاحظات').fill('قطفة الصباح')
+  await saveRecord(page)
+  await expect(page.getByText('قطفة الصباح')).toBeVisible()
+  await expect(page.getByLabel('الإيرادات: 10 ر.س')).toBeVisible()
+  await expect(group(page, 'المخزون الحالي')).toContainText('6 كغ')
+
+  await openTab(page, 'المخازن العامة')
+  await expect(group(page, 'علف')).toContainText(/(17|١٧) كيس/)
+  await button(page, 'بيع مباشر من المخزن').click()
+  await field(page, 'الكمية').fill('2')
+  await field(page, 'السعر للوحدة (ر.س)').fill('3')
+  await button(page, 'تأكيد البيع').click()
+  await expect(page.getByText('بيع 2 كغ بإجمالي 6.00 ر.س')).toBeVisible()
+  await dismissAlert(page)
+  await expect(group(page, 'الحقل الأول')).toContainText('4 كغ')
+
+  await button(page, 'فتح الحقل الأول').click()
+  await openTab(page, 'المبيعات')
+  await expect(page.getByLabel('إجمالي المبيعات: 16 ر.س')).toBeVisible()
+  await openTab(page, 'السجل اليومي')
+  await expect(page.getByText('2 كغ مباعة')).toBeVisible()
+  await button(page, /^حذف سجل/)
+    .first()
+    .click()
+  await button(page, 'حذف').click()
+  await expect(group(page, 'المخزون الحالي')).toContainText('6 كغ')
+  expect(await farm.records()).toMatchObject([{ total_revenue: 10, stored_quantity: 6 }])
+})
+
+test('a record saved offline arrives once, while the next is being typed and stays', async ({
+  page,
+  context,
+  request,
+}) => {
+  const farm = await farmWithProject(request, 'tomato')
+  await signIn(page, 'admin')
+  await openLog(page, farm.name)
+
+  await context.setOffline(true)
+  await button(page, 'إضافة سجل').click()
+  await field(page, 'المبلغ (ر.س)').fill('75')
+  await saveRecord(page)
+  await expect(page.getByText('بانتظار المزامنة', { exact: true })).toBeVisible()
+  await expect(page.getByLabel('التكاليف: 75 ر.س')).toBeVisible()
+
+  await button(page, 'إضافة سجل').click()
+  await field(page, 'ملاحظات').fill('السجل التالي')
+  await context.setOffline(false)
+  await expect(page.getByText('بانتظار المزامنة', { exact: true })).toBeHidden({ timeout: 45_000 })
+  await expect(field(page, 'ملاحظات')).toHaveValue('السجل التالي')
+  await saveRecord(page)
+  await expect(page.getByText('السجلات (2)')).toBeVisible()
+  expect(await farm.records()).toMatchObject([{ notes: 'السجل التالي' }, { costs_amount: 75 }])
+})
+
+test('seedlings are added, grown and sold out, and their item can still be changed', async ({
+  page,
+  request,
+}) => {
+  const farm = await farmWithProject(request, 'nursery')
+  await farm.server('POST', '/nursery/items', {
+    ...farm.place,
+    name: 'ورد',
+    count: 10,
+    cost_price: 2,
+  })
+  await signIn(page, 'admin')
+  await openFarm(page, farm.name)
+  await openTab(page, 'المخازن العامة')
+  await button(page, 'فتح ورد').click()
+  await openTab(page, 'مخزون المشتل')
+
+  await button(page, 'إنتاج').click()
+  await field(page, 'العدد المنتج').fill('٥')
+  await button(page, 'تسجيل الإنتاج').click()
+  await expect(page.getByLabel('شتلة متوفرة: 15')).toBeVisible()
+
+  await button(page, 'بيع شتلات').click()
+  await field(page, 'الكمية').fill('16')
+  await field(page, 'سعر الوحدة (ر.س)').fill('3')
+  await button(page, 'تأكيد البيع').click()
+  await expect(page.getByText('الكمية (16) أكبر من المتوفر (15)').first()).toBeVisible()
+  await dismissAlert(page)
+  await field(page, 'الكمية').fill('15')
+  await button(page, 'تأكيد البيع').click()
+  await expect(button(page, 'نفد المخزون')).toBeDisabled()
+
+  await button(page, 'تعديل ورد').click()
+  await field(page, 'اسم الصنف').fill('ورد جوري')
+  await button(page, 'حفظ التعديلات').click()
+  await expect(button(page, 'تعديل ورد جوري')).toBeVisible()
+  await openTab(page, 'السجل المالي')
+  await expect(page.getByLabel('صافي الربح: 25 ر.س')).toBeVisible()
+})
