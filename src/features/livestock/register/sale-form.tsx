@@ -37,10 +37,11 @@ type SaleFormProps = {
 export function SaleForm({ project, sold, setStatus, onClose }: SaleFormProps) {
   const { create } = useRecordWrites(dailyRecordKind)
   const lacksRecord = useRef(false)
-  const isBirth = sold?.young !== undefined
+  const { id = '', label, young } = sold ?? {}
+  const isBirth = young !== undefined
+  const count = young ?? 1
 
   const sell = async ({ price, total, ...sale }: z.output<typeof schema>) => {
-    const { id, label, young = 1 } = sold!
     if (!lacksRecord.current) {
       const marked = await setStatus(id, 'sold')
       if (marked.error !== null) return marked
@@ -51,9 +52,9 @@ export function SaleForm({ project, sold, setStatus, onClose }: SaleFormProps) {
       project_id: project.id,
       project_category: 'livestock',
       sale_status: 'sold',
-      sale_quantity: String(young),
+      sale_quantity: String(count),
       sale_price_per_unit: price,
-      total_revenue: roundMoney(total ?? price! * young),
+      total_revenue: roundMoney(total ?? price! * count),
       notes: `${isBirth ? 'بيع مولود' : 'بيع'}: ${label}`,
     })
     lacksRecord.current = booked.error !== null
@@ -61,9 +62,9 @@ export function SaleForm({ project, sold, setStatus, onClose }: SaleFormProps) {
   }
 
   const close = () => {
-    if (sold && lacksRecord.current) {
+    if (lacksRecord.current) {
       void reportFailure(
-        setStatus(sold.id, isBirth ? 'alive' : 'active'),
+        setStatus(id, isBirth ? 'alive' : 'active'),
         'لم يُسجَّل البيع وبقيت الحالة «مُباع». أعدها من التعديل.',
       )
     }
@@ -77,14 +78,14 @@ export function SaleForm({ project, sold, setStatus, onClose }: SaleFormProps) {
       visible={sold !== null}
       onClose={close}
       title={isBirth ? 'تسجيل بيع مولود' : 'تسجيل بيع'}
-      subtitle={sold?.label}
+      subtitle={label}
       saveLabel="تأكيد البيع"
       schema={schema}
       empty={emptyValues(schema, { record_date: today() })}
       save={sell}
     >
-      {sold?.young ? (
-        <PriceAndTotal count={sold.young} />
+      {isBirth ? (
+        <PriceAndTotal count={count} />
       ) : (
         <AmountEntry
           name="price"
