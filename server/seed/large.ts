@@ -4,8 +4,8 @@ import { fillDailyRecords } from './daily'
 import { fillPhasePhotos } from './establishment'
 import { fillBirths } from './livestock'
 import { fillWithFarms } from './many-farms'
-import { fillWithWork } from './work'
 import { fillWithEmployees } from './people'
+import { fillWithWork } from './work'
 
 /** What each area adds to measure its heavy places, in this order. */
 const fillings: Record<string, (db: Transaction) => Promise<unknown>> = {

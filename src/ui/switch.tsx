@@ -21,6 +21,7 @@ export function Switch({ label, value, onChange, disabled }: SwitchProps) {
       value={value}
       onValueChange={onChange}
       disabled={disabled}
+      style={disabled && { opacity: 0.45 }}
       trackColor={{ true: primaryMid, false: border }}
       thumbColor={value ? primary : surface1}
     />

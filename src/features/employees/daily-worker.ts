@@ -1,7 +1,7 @@
 import type { Amount } from '@/lib/amount'
 import type { RecordKind } from '@/lib/records'
 import type { StatusTable } from '@/ui/status-badge'
-import { type Person, WITH_BRANCH } from './employee'
+import { type Person, WITH_BRANCH, withoutFormerBranch } from './employee'
 
 /** Somebody who is paid by the day, and has neither a code nor a login account. */
 export type DailyWorker = Person & { daily_rate: Amount }
@@ -11,6 +11,7 @@ export const dailyWorkerKind: RecordKind<DailyWorker> = {
   table: { name: 'daily_workers', columns: WITH_BRANCH },
   searched: ['full_name', 'phone'],
   named: ['full_name', 'phone', 'national_id'],
+  changed: withoutFormerBranch,
   fallbacks: {
     read: 'فشل تحميل العمال اليوميين',
     save: 'فشل حفظ العامل اليومي',

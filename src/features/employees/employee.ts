@@ -36,11 +36,16 @@ export type Employee = Person & {
 /** A person's row with their branch, archived or not. */
 export const WITH_BRANCH = '*, branch:branches!branch_id(id, name, code)'
 
+/** While a move to another branch waits, the former branch's name no longer holds. */
+export const withoutFormerBranch = <Row extends Person>(changes: Partial<Row>) =>
+  'branch_id' in changes ? { ...changes, branch: null } : changes
+
 export const employeeKind: RecordKind<Employee> = {
   path: '/employees',
   table: { name: 'permanent_employees', columns: WITH_BRANCH, operatorOnly: true },
   searched: ['full_name', 'employee_code', 'role_title'],
   named: ['employee_code', 'full_name'],
+  changed: withoutFormerBranch,
   fallbacks: { read: 'فشل تحميل الموظفين', save: 'فشل حفظ الموظف', archive: 'فشل أرشفة الموظف' },
 }
 

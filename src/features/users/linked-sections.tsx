@@ -4,6 +4,7 @@ import { labelOf } from '@/lib/labels'
 import { useRecord } from '@/lib/records'
 import { Card } from '@/ui/card'
 import { Colors } from '@/ui/colors'
+import { EmptyState } from '@/ui/empty-state'
 import { FigureTiles } from '@/ui/figure-tiles'
 import { formatDate } from '@/ui/format'
 import { Heading } from '@/ui/heading'
@@ -11,6 +12,9 @@ import { Icon, type IconName } from '@/ui/icon'
 import { Column, Row } from '@/ui/layout'
 import { leftToRight } from '@/ui/left-to-right'
 import { Loaded } from '@/ui/loaded'
+import { CardTitle } from '@/ui/record-card'
+import { RecordList } from '@/ui/record-list'
+import { TabPage } from '@/ui/tab-page'
 import { Text } from '@/ui/text'
 
 type LinkedFarms = {
@@ -34,41 +38,47 @@ const useLinked = <T,>(userId: string, what: string) =>
   useRecord({ key: ['user', userId, what], read: () => apiGet<T>(`/users/${userId}/${what}`) })
 
 export function InvestorFarmsSection({ userId }: { userId: string }) {
-  const linked = useLinked<LinkedFarms>(userId, 'investor-farms')
+  const { data, ...reading } = useLinked<LinkedFarms>(userId, 'investor-farms')
+  const { customer, farms = [] } = data ?? {}
   return (
-    <>
-      <Heading title="مزارع العميل / المستثمر" />
-      <Loaded record={linked} inline>
-        {({ customer, farms = [] }) =>
-          customer ? (
-            <>
-              <Card elevation="none" style={{ backgroundColor: Colors.light.successLight }}>
-                <Text weight="bold">{customer.full_name}</Text>
-                <Text size={13}>{`كود العميل: ${leftToRight(customer.customer_code)}`}</Text>
-              </Card>
-              {farms.length === 0 ? (
-                <None text="لا توجد مزارع مرتبطة بهذا العميل / المستثمر" />
-              ) : null}
-              {farms.map(({ id, name, city, flow_type, status }) => (
-                <LinkedRow
-                  key={id}
-                  icon="map-pin"
-                  color="primary"
-                  title={name}
-                  facts={[
-                    city,
-                    FLOW_TYPE_LABELS[farmTypeOf(flow_type)],
-                    labelOf(FARM_STATUS_LABELS, status),
-                  ]}
-                />
-              ))}
-            </>
-          ) : (
-            <None text="لا يوجد حساب عميل / مستثمر مرتبط بهذا المستخدم. أضف العميل / المستثمر من قسم العملاء / المستثمرون وأسند له هذا المستخدم." />
-          )
-        }
-      </Loaded>
-    </>
+    <RecordList
+      list={{ ...reading, rows: farms }}
+      header={
+        <Column gap={12} style={{ marginBottom: 12 }}>
+          <Heading title="مزارع العميل / المستثمر" />
+          {customer ? (
+            <Card elevation="none" style={{ backgroundColor: Colors.light.successLight }}>
+              <CardTitle
+                title={customer.full_name}
+                note={`كود العميل: ${leftToRight(customer.customer_code)}`}
+              />
+            </Card>
+          ) : null}
+        </Column>
+      }
+      empty={
+        customer
+          ? { icon: 'map-pin', title: 'لا توجد مزارع مرتبطة بهذا العميل / المستثمر' }
+          : {
+              icon: 'user-x',
+              title: 'لا يوجد حساب عميل / مستثمر مرتبط بهذا المستخدم.',
+              description:
+                'أضف العميل / المستثمر من قسم العملاء / المستثمرون وأسند له هذا المستخدم.',
+            }
+      }
+      card={({ name, city, flow_type, status }) => (
+        <LinkedRow
+          icon="map-pin"
+          color="primary"
+          title={name}
+          facts={[
+            city,
+            FLOW_TYPE_LABELS[farmTypeOf(flow_type)],
+            labelOf(FARM_STATUS_LABELS, status),
+          ]}
+        />
+      )}
+    />
   )
 }
 
@@ -93,7 +103,7 @@ const STATUS_LABELS = {
 export function EmployeeTasksSection({ userId }: { userId: string }) {
   const linked = useLinked<LinkedTasks>(userId, 'tasks')
   return (
-    <>
+    <TabPage>
       <Heading title="المهام المعيّنة" />
       <Loaded record={linked} inline>
         {({ stats, tasks = [] }) => (
@@ -107,7 +117,9 @@ export function EmployeeTasksSection({ userId }: { userId: string }) {
                 { label: 'مكتملة', value: stats.completed, color: '#16a34a' },
               ]}
             />
-            {tasks.length === 0 ? <None text="لا توجد مهام معيّنة" /> : null}
+            {tasks.length === 0 ? (
+              <EmptyState icon="check-circle" title="لا توجد مهام معيّنة" />
+            ) : null}
             {tasks.slice(0, SHOWN_TASKS).map(({ id, title, status, priority, farm, due_date }) => (
               <LinkedRow
                 key={id}
@@ -124,15 +136,9 @@ export function EmployeeTasksSection({ userId }: { userId: string }) {
           </>
         )}
       </Loaded>
-    </>
+    </TabPage>
   )
 }
-
-const None = ({ text }: { text: string }) => (
-  <Text color="mutedForeground" style={{ textAlign: 'center', paddingVertical: 16 }}>
-    {text}
-  </Text>
-)
 
 type LinkedRowProps = {
   icon: IconName

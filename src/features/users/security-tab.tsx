@@ -6,6 +6,7 @@ import { FormField } from '@/ui/form-field'
 import { formatDate } from '@/ui/format'
 import { newPasswordKeys } from '@/ui/forms/keyboards'
 import { leftToRight } from '@/ui/left-to-right'
+import { TabPage } from '@/ui/tab-page'
 import { Text } from '@/ui/text'
 import { TitledCard } from '@/ui/titled-card'
 import { type AppUser, SHORTEST_PASSWORD, useAccountWrites } from './app-user'
@@ -31,7 +32,7 @@ export function SecurityTab({ user, canEdit, onDeleted }: SecurityTabProps) {
     )
 
   return (
-    <>
+    <TabPage>
       {canEdit ? (
         <TitledCard title="إعادة تعيين كلمة المرور" icon="key">
           <FormField
@@ -67,6 +68,6 @@ export function SecurityTab({ user, canEdit, onDeleted }: SecurityTabProps) {
           <Button variant="danger" label="حذف المستخدم" loading={deleting} onPress={askToDelete} />
         </TitledCard>
       ) : null}
-    </>
+    </TabPage>
   )
 }

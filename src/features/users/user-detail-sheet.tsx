@@ -64,22 +64,22 @@ function OpenedUser({ user, visible, onClose }: OpenedUserProps) {
     save: (_, changes) => updateUser(user.id, changes),
     onClose,
   })
-  const saveButton = canEdit && (
-    <Button label="حفظ التغييرات" loading={form.saving} onPress={form.submit} />
+  const withSaveButton = (fields: ReactNode) => (
+    <>
+      <TabPage>{fields}</TabPage>
+      {canEdit ? (
+        <Button
+          label="حفظ التغييرات"
+          loading={form.saving}
+          style={{ margin: 16 }}
+          onPress={form.submit}
+        />
+      ) : null}
+    </>
   )
   const pages: Record<string, ReactNode> = {
-    info: (
-      <>
-        <InfoFields user={user} editable={canEdit} />
-        {saveButton}
-      </>
-    ),
-    modules: (
-      <>
-        <ModuleControl editable={canEdit} />
-        {saveButton}
-      </>
-    ),
+    info: withSaveButton(<InfoFields user={user} editable={canEdit} />),
+    modules: withSaveButton(<ModuleControl editable={canEdit} />),
     farms: <InvestorFarmsSection userId={user.id} />,
     tasks: <EmployeeTasksSection userId={user.id} />,
     security: <SecurityTab user={user} canEdit={canEdit} onDeleted={onClose} />,
@@ -108,7 +108,7 @@ function OpenedUser({ user, visible, onClose }: OpenedUserProps) {
         selectedTab={tab}
         onSelectTab={setTab}
       >
-        {(id) => <TabPage>{pages[id]}</TabPage>}
+        {(id) => pages[id]}
       </RecordSheet>
     </FormScope>
   )
