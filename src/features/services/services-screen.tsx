@@ -1,11 +1,5 @@
 import { useState } from 'react'
-import {
-  ChoiceChips,
-  ListTitle,
-  PlanButtons,
-  StatusCounters,
-  WORK_STATUS_LABELS,
-} from '@/features/work'
+import { ChoiceChips, PlanButtons, StatusCounters, WORK_STATUS_LABELS } from '@/features/work'
 import { useFarmChoices } from '@/lib/choices'
 import { type Option, optionsOf } from '@/lib/labels'
 import type { Waiting } from '@/lib/records'
@@ -18,6 +12,7 @@ import { platformConfirm, reportFailure } from '@/ui/dialogs'
 import { Screen } from '@/ui/layout'
 import { ListToolbar } from '@/ui/list-toolbar'
 import { RecordList } from '@/ui/record-list'
+import { ScreenTitle } from '@/ui/screen-title'
 import { PageSections } from '@/ui/sections/page-sections'
 import { type AgriculturalService, SERVICE_TYPE_LABELS, useServices } from './service'
 import { ServiceCard } from './service-card'
@@ -77,7 +72,7 @@ export function ServicesScreen() {
 
   return (
     <Screen>
-      <ListTitle title="الخدمات الزراعية" />
+      <ScreenTitle title="الخدمات الزراعية" />
       <ListToolbar
         search={search}
         onSearch={setSearch}

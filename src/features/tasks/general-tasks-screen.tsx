@@ -9,7 +9,6 @@ import {
   FilterButton,
   holdsSearch,
   isAssignedTo,
-  ListTitle,
   StatusCounters,
   type TaskFilterProps,
   useAssignees,
@@ -23,6 +22,7 @@ import { useArrivingParam } from '@/shell/navigation/use-arriving-param'
 import { Screen } from '@/ui/layout'
 import { ListToolbar } from '@/ui/list-toolbar'
 import { RecordList } from '@/ui/record-list'
+import { ScreenTitle } from '@/ui/screen-title'
 import { GENERAL_TASK_TYPE_LABELS, type GeneralTask, useGeneralTasks } from './general-task'
 import { TaskCard } from './task-card'
 import { TaskForm } from './task-form'
@@ -76,7 +76,7 @@ export function GeneralTasksScreen() {
 
   return (
     <Screen>
-      <ListTitle title="المهام العامة" />
+      <ScreenTitle title="المهام العامة" />
       <ListToolbar
         search={search}
         onSearch={setSearch}

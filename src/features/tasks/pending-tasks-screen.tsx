@@ -10,7 +10,6 @@ import {
   FailureLine,
   isLate,
   isOpen,
-  ListTitle,
   PRIORITIES,
   readEach,
   type Work,
@@ -22,6 +21,7 @@ import { formatDate, formatNumber } from '@/ui/format'
 import { Screen } from '@/ui/layout'
 import { Facts, RecordCard } from '@/ui/record-card'
 import { RecordList } from '@/ui/record-list'
+import { ScreenTitle } from '@/ui/screen-title'
 import { StatusBadge, type StatusTable } from '@/ui/status-badge'
 import { Text } from '@/ui/text'
 import { GENERAL_TASK_TYPE_LABELS } from './general-task'
@@ -88,7 +88,7 @@ export function AdminPendingTasksScreen() {
 
   return (
     <Screen>
-      <ListTitle title="المهام غير المنجزة" />
+      <ScreenTitle title="المهام غير المنجزة" />
       {data ? (
         <Text color="mutedForeground" style={styles.counts}>
           {`${count('pending')} معلقة · ${count('in_progress')} جارية`}

@@ -1,15 +1,8 @@
 import { StyleSheet, View } from 'react-native'
 import { FigureTiles } from '@/ui/figure-tiles'
 import { formatNumber } from '@/ui/format'
-import { Heading } from '@/ui/heading'
 import { IconButton } from '@/ui/icon-button'
 import { countWithStatus, type Work } from './work'
-
-export const ListTitle = ({ title }: { title: string }) => (
-  <View style={styles.title}>
-    <Heading title={title} />
-  </View>
-)
 
 /** How much of a list waits, runs and is done; nothing while the list is unknown. */
 export function StatusCounters({ works }: { works: readonly Work[] | null }) {
@@ -39,6 +32,5 @@ export const PlanButtons = ({ title, onEdit, onDelete }: PlanButtonsProps) => (
 )
 
 const styles = StyleSheet.create({
-  title: { paddingHorizontal: 16, paddingTop: 10, marginBottom: -4 },
   counters: { marginBottom: 12 },
 })
