@@ -160,3 +160,36 @@ test('seedlings are added, grown and sold out, and their item can still be chang
   await openTab(page, 'السجل المالي')
   await expect(page.getByLabel('صافي الربح: 25 ر.س')).toBeVisible()
 })
+
+test('a waiting record that the server refuses comes back into its form', async ({
+  page,
+  context,
+  request,
+}) => {
+  const farm = await farmWithProject(request, 'sheep')
+  await signIn(page, 'admin')
+  await openLog(page, farm.name)
+  let refusals = 1
+  await page.route('**/api/daily-records', (route) =>
+    refusals-- > 0 ? route.fulfill({ status: 400, json: { error: 'مرفوض' } }) : route.continue(),
+  )
+
+  await context.setOffline(true)
+  await button(page, 'إضافة سجل').click()
+  await field(page, 'الحليب (لتر/كغ)').fill('٢٠')
+  await button(page, 'مسكن').click()
+  await button(page, 'تخزين كامل').click()
+  await saveRecord(page)
+  await context.setOffline(false)
+
+  await page
+    .getByText(/فشل مزامنة/)
+    .last()
+    .click({ timeout: 45_000 })
+  await button(page, 'تعديل وإعادة الإرسال').click()
+  await expect(field(page, 'تفاصيل العلاج')).toHaveValue('مسكن')
+  await saveRecord(page)
+  await expect(group(page, 'المخزون الحالي')).toContainText('20 لتر')
+  await expect(page.getByText(/فشل مزامنة/)).toHaveCount(0)
+  expect(await farm.records()).toMatchObject([{ extra_data: { treatment_notes: 'مسكن' } }])
+})

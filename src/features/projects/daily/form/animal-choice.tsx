@@ -8,6 +8,7 @@ import { Button } from '@/ui/button'
 import { FieldFrame, fieldBox } from '@/ui/field-frame'
 import { Icon } from '@/ui/icon'
 import { Column } from '@/ui/layout'
+import { SearchBar } from '@/ui/search-bar'
 import { Text } from '@/ui/text'
 import type { RecordedProject } from '../recorded-project'
 import type { DailyRecordForm } from './entry-values'
@@ -70,7 +71,12 @@ export function AnimalDropdownSelect({
 }) {
   const { value: chosen, onChange } = useController<DailyRecordForm, ListName>({ name }).field
   const [open, setOpen] = useState(false)
+  const [search, setSearch] = useState('')
   if (animals.length === 0) return null
+  const found = animals.filter((animal) =>
+    animal.label.toLowerCase().includes(search.trim().toLowerCase()),
+  )
+  const isLong = animals.length >= 10
   const ids = new Set(chosen)
   const hasAll = animals.every(({ value }) => ids.has(value))
   const text = chosen.length > 0 ? `${chosen.length} حيوان محدد` : 'اختر...'
@@ -79,7 +85,10 @@ export function AnimalDropdownSelect({
       <Pressable
         accessibilityRole="button"
         accessibilityLabel={`${label}: ${text}`}
-        onPress={() => setOpen(true)}
+        onPress={() => {
+          setSearch('')
+          setOpen(true)
+        }}
         style={fieldBox()}
       >
         <Column grow>
@@ -105,8 +114,15 @@ export function AnimalDropdownSelect({
         }
         footer={<Button label={`تأكيد (${chosen.length})`} onPress={() => setOpen(false)} />}
       >
+        {isLong ? (
+          <Column style={styles.search}>
+            <SearchBar value={search} onChangeText={setSearch} />
+          </Column>
+        ) : null}
         <FlatList
-          data={animals}
+          data={found}
+          keyboardShouldPersistTaps="handled"
+          style={isLong && styles.steady}
           extraData={chosen}
           keyExtractor={({ value }) => value}
           renderItem={({ item: { value, label, kind } }) => (
@@ -136,6 +152,9 @@ export function AnimalDropdownSelect({
 }
 
 const styles = StyleSheet.create({
+  search: { padding: 12 },
+  // Or the sheet would jump with every letter of a search.
+  steady: { height: 340 },
   animal: {
     flexDirection: 'row',
     alignItems: 'center',

@@ -164,7 +164,8 @@ export function EntryForm({ project, currency, record, entered, ...sheet }: Entr
         </SideBySide>
       </TitledCard>
       <SaleSection category={category} symbol={symbol} saleAlone={saleAlone} />
-      {record ? null : <SuppliesSection supplies={supplies} />}
+      {/* The supplies of a record that was saved before went out as a write of their own. */}
+      {origin ? null : <SuppliesSection supplies={supplies} />}
       <TextEntry name="notes" label="ملاحظات" placeholder="ملاحظات إضافية..." multiline />
     </RecordForm>
   )
