@@ -11,7 +11,7 @@ import { serveDemoPicture } from './api/files/demo-picture'
 import { fileRecords } from './api/files/farm-documents'
 import { media } from './api/files/media'
 import { serveFile } from './api/files/serve'
-import { limitBody, uploads } from './api/files/upload'
+import { limitBody, requestAttachments, uploads } from './api/files/upload'
 import { financeRoutes } from './api/finance'
 import { notifications } from './api/notifications'
 import { customers, investorRequests } from './api/customers'
@@ -21,6 +21,7 @@ import { answerRefusal } from './api/refusals'
 import { sections } from './api/sections'
 import { pageConfig, theme } from './api/settings'
 import { work } from './api/work'
+import { workspace } from './api/workspace'
 import type { FileStore } from './file-store'
 import type { Database } from './open-database'
 
@@ -62,6 +63,7 @@ export function createServices(database: Database, files: FileStore) {
     .route('/api/branches', branches)
     .route('/api/customers', customers)
     .route('/api/daily-workers', dailyWorkers)
+    .route('/api/employee', workspace)
     .route('/api/employee/farm-equipment', assignedEquipment)
     .route('/api/employees', employees)
     .route('/api/farms', farms)
@@ -73,6 +75,7 @@ export function createServices(database: Database, files: FileStore) {
     .route('/api/subscriptions', subscriptions)
     .route('/api/theme', theme)
     .route('/api/upload', fileRecords)
+    .route('/api/upload/request-attachment', requestAttachments)
     .route('/api/users', users)
     .route('/api/work-logs', workLogs)
 }

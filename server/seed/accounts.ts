@@ -49,9 +49,11 @@ export const demoAccounts = people.map(({ email, role, subscription_id }) => ({
 
 export async function seedAccounts(db: Transaction) {
   await db.query(
-    `insert into auth.users (id, email, encrypted_password, email_confirmed_at, raw_app_meta_data)
+    `insert into auth.users
+       (id, email, encrypted_password, email_confirmed_at, raw_app_meta_data, raw_user_meta_data)
      select (person->>'id')::uuid, person->>'email', 'demonstration', now(),
-       '{"provider": "email", "providers": ["email"]}'
+       '{"provider": "email", "providers": ["email"]}',
+       jsonb_build_object('full_name', person->>'full_name')
      from jsonb_array_elements($1) person`,
     [JSON.stringify([...people, former])],
   )

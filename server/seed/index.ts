@@ -12,6 +12,7 @@ import { seedFinance } from './finance'
 import { seedPeople } from './people'
 import { seedProjects } from './projects'
 import { seedWork } from './work'
+import { seedNotes } from './workspace'
 
 /** Demonstration data like those of a working company, and of one subscriber beside it. */
 export async function seed(db: Transaction) {
@@ -25,6 +26,7 @@ export async function seed(db: Transaction) {
   await seedLivestock(db)
   await seedFinance(db)
   await seedWork(db)
+  await seedNotes(db)
   await seedEquipment(db)
   await seedAssets(db)
   await seedBusiness(db)

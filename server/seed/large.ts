@@ -4,6 +4,8 @@ import { fillDailyRecords } from './daily'
 import { fillPhasePhotos } from './establishment'
 import { fillBirths } from './livestock'
 import { fillWithFarms } from './many-farms'
+import { fillWithWork } from './work'
+import { fillWorkspace } from './workspace'
 import { fillWithEmployees } from './people'
 import { fillWithWork } from './work'
 
@@ -16,6 +18,7 @@ const fillings: Record<string, (db: Transaction) => Promise<unknown>> = {
   'daily records': fillDailyRecords,
   births: fillBirths,
   work: fillWithWork,
+  workspace: fillWorkspace,
 }
 
 /** Makes the company large. The database notes each filling by its name and gets it only once. */

@@ -1,5 +1,5 @@
 import type { Transaction } from '@electric-sql/pglite'
-import { day, id, insert, time, type Row } from './rows'
+import { day, id, insert, time } from './rows'
 
 const saudi = 'المملكة العربية السعودية'
 const oasis = { subscription_id: id('subscription oasis') }
@@ -147,7 +147,6 @@ export async function seedPeople(db: Transaction) {
     })),
   )
   await insert(db, 'customers', customers)
-  await insert(db, 'employee_notes', notes)
   await insert(db, 'daily_workers', dailyWorkers)
   await insert(
     db,
@@ -162,33 +161,6 @@ export async function seedPeople(db: Transaction) {
   )
   await seedSubscriber(db)
 }
-
-const notes: Row[] = [
-  [
-    'request',
-    'طلب إجازة',
-    'أرجو الموافقة على إجازة ثلاثة أيام ابتداءً من الأحد القادم.',
-    'pending',
-    -1,
-  ],
-  [
-    'note',
-    'تسرب في خط الري',
-    'يوجد تسرب قرب البئر الثانية في مزرعة الوفاء ويحتاج إلى وصلة جديدة.',
-    'pending',
-    -2,
-  ],
-  ['request', 'أدوات تقليم', 'نحتاج إلى ثلاثة مقصات تقليم قبل بداية الموسم.', 'resolved', -12],
-].map(([type, title, body, status, created]) => ({
-  employee_id: id('employee hassan'),
-  user_id: id('account employee'),
-  type,
-  title,
-  body,
-  status,
-  response: status === 'resolved' ? 'تم الشراء، وتجدها في مستودع الفرع.' : null,
-  created_at: time(Number(created)),
-}))
 
 async function seedSubscriber(db: Transaction) {
   await insert(db, 'branches', [

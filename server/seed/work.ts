@@ -3,7 +3,7 @@ import { addMonths } from '../../src/lib/dates'
 import { day, id, insert, month, type Row, time } from './rows'
 
 /** A table written as lines of text, its cells parted by bars; an empty cell is null. */
-const table = (text: string) =>
+export const table = (text: string) =>
   text
     .trim()
     .split('\n')

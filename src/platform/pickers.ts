@@ -59,9 +59,12 @@ export async function takePhoto(options: ImageOptions = {}): Promise<PickedFile 
   return assets?.[0] ? toPickedImage(assets[0]) : null
 }
 
-/** One file of any kind, copied to where the app can read it; null when the user cancels. */
-export async function pickDocument(): Promise<PickedFile | null> {
-  const { assets } = await DocumentPicker.getDocumentAsync({ copyToCacheDirectory: true })
+/** One file, of these media types or of any, copied to where the app can read it; null when the user cancels. */
+export async function pickDocument(type?: string[]): Promise<PickedFile | null> {
+  const { assets } = await DocumentPicker.getDocumentAsync({
+    type: type ?? '*/*',
+    copyToCacheDirectory: true,
+  })
   const file = assets?.[0]
   return file
     ? {

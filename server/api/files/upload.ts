@@ -1,7 +1,8 @@
+import { randomUUID } from 'node:crypto'
 import { Hono } from 'hono'
 import { bodyLimit } from 'hono/body-limit'
 import { isOutsider, refuse, type ApiContext, type Env } from '../context'
-import { bodyOf } from '../records'
+import { type Body, bodyOf } from '../records'
 import { addressOf, type StoredFile } from './stored-file'
 
 const LARGEST_FILE = 22_020_096
@@ -14,17 +15,26 @@ export const limitBody = bodyLimit({
 })
 
 export const uploads = new Hono<Env>().post('/file.php', async (context) => {
-  const { bucket, storagePath, mimeType, base64 } = await bodyOf(context)
-  const content = readContent(base64)
-  const place = await allowedPlace(context, bucket, storagePath)
-  const stored = await keepFile(
-    context,
-    place,
-    String(mimeType || 'application/octet-stream'),
-    content,
-  )
+  const stored = await receiveFile(context, await bodyOf(context))
   return context.json({ publicUrl: addressOf(context, stored), storagePath: stored.path })
 })
+
+/** The file of a note or a request. Its folder is one that nobody can guess. */
+export const requestAttachments = new Hono<Env>().post('/', async (context) => {
+  const { filename, ...file } = await bodyOf(context)
+  const stored = await receiveFile(context, {
+    ...file,
+    bucket: 'request-attachments',
+    storagePath: `attachments/${context.var.caller.id}/${randomUUID()}/${String(filename || 'file')}`,
+  })
+  return context.json({ url: addressOf(context, stored) })
+})
+
+async function receiveFile(context: ApiContext, { bucket, storagePath, mimeType, base64 }: Body) {
+  const content = readContent(base64)
+  const place = await allowedPlace(context, bucket, storagePath)
+  return keepFile(context, place, String(mimeType || 'application/octet-stream'), content)
+}
 
 function readContent(base64: unknown) {
   if (typeof base64 !== 'string') refuse(400, 'لا يوجد محتوى للملف')

@@ -1,7 +1,7 @@
 import { Hono } from 'hono'
 import { ADMIN_LIKE_ROLES } from '../../../src/lib/roles'
-import { allow, type Env } from '../context'
-import { bodyOf, changeRecord, type Kind, readAll, removeRecord } from '../records'
+import { allow, type ApiContext, type Env } from '../context'
+import { type Body, bodyOf, changeRecord, type Kind, readAll, removeRecord } from '../records'
 
 const noteKind: Kind = {
   table: 'employee_notes',
@@ -15,13 +15,21 @@ const noteKind: Kind = {
   fields: ['status', 'response'],
 }
 
+/** A note keeps the path of its file; a link needs the whole address. */
+export const readNotes = async (context: ApiContext, where?: Body) =>
+  (await readAll(context, noteKind, where)).map((note) => ({
+    ...note,
+    attachment_url:
+      note.attachment_url && new URL(String(note.attachment_url), context.req.url).href,
+  }))
+
 /** Everybody's notes and requests, for those who answer them. */
 export const noteInbox = new Hono<Env>()
   .use((context, next) => {
     allow(context, [...ADMIN_LIKE_ROLES, 'field_supervisor'])
     return next()
   })
-  .get('/', async (context) => context.json({ data: await readAll(context, noteKind) }))
+  .get('/', async (context) => context.json({ data: await readNotes(context) }))
   .patch('/:id', async (context) => {
     const where = { id: context.req.param('id') }
     return context.json(await changeRecord(context.var.db, noteKind, where, await bodyOf(context)))

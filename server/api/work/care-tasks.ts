@@ -7,6 +7,7 @@ import {
   checkedDatedWork,
   checkedMonth,
   IS_MINE,
+  IS_OPEN,
   refuseRight,
   withNames,
   type WorkKind,
@@ -18,8 +19,6 @@ const careTaskKind: WorkKind = {
     assigned_to`.split(/\s+/),
   progress: ['status', 'completed_at', 'completed_by', 'notes', 'images'],
 }
-
-const IS_OPEN = `status not in ('completed', 'cancelled')`
 
 export function allowPlanning({ var: { caller } }: ApiContext) {
   if (!farmRights(caller.role).canEditCare) refuseRight()

@@ -11,6 +11,8 @@ export const withNames = (table: string) => `${table}.*,
 
 export const IS_MINE = '(assigned_to in (select my_assignments()))'
 
+export const IS_OPEN = `status not in ('completed', 'cancelled')`
+
 export const refuseRight = () => refuse(403, 'ليست لديك صلاحية لهذا الإجراء')
 
 const STATUSES = ['pending', 'scheduled', 'in_progress', 'completed', 'cancelled']

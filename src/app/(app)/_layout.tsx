@@ -16,6 +16,9 @@ const RefusedEmployee = lazy(async () => ({
 const RefusedFarm = lazy(async () => ({
   default: (await import('@/features/farms/creation/add-farm')).RefusedFarm,
 }))
+const RefusedNote = lazy(async () => ({
+  default: (await import('@/features/workspace/requests/new-note-modal')).RefusedNote,
+}))
 const RefusedService = lazy(async () => ({
   default: (await import('@/features/services/service-form')).RefusedService,
 }))
@@ -36,6 +39,7 @@ export default function SignedInLayout() {
         <RefusedEmployee />
         <RefusedFarm />
         <RefusedRegisterEntry />
+        <RefusedNote />
         <RefusedService />
         <RefusedTask />
       </Suspense>

@@ -1,1 +1,1 @@
-export { NotBuiltYet as default } from '@/ui/not-built-yet'
+export { EmployeeDashboardScreen as default } from '@/features/workspace/dashboard/employee-dashboard-screen'

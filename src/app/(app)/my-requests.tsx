@@ -1,1 +1,1 @@
-export { NotBuiltYet as default } from '@/ui/not-built-yet'
+export { MyRequestsScreen as default } from '@/features/workspace/requests/my-requests-screen'

@@ -1,1 +1,1 @@
-export { NotBuiltYet as default } from '@/ui/not-built-yet'
+export { MyTasksScreen as default } from '@/features/workspace/my-tasks/my-tasks-screen'

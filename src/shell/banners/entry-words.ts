@@ -64,6 +64,7 @@ export const FIELDS: Record<string, string> = {
   birth_number: 'رقم الولادة',
   birth_weight_kg: 'وزن الولادة (كغ)',
   birth_year: 'سنة الميلاد',
+  body: 'النص',
   breed: 'السلالة',
   buyer_name: 'المشتري',
   category: 'الفئة',

@@ -6,17 +6,16 @@ import { useSupportMode } from '@/lib/support-mode'
 import { Button } from '@/ui/button'
 import { Card } from '@/ui/card'
 import { platformConfirm, reportFailure } from '@/ui/dialogs'
-import { FigureTiles } from '@/ui/figure-tiles'
 import { FilterChips } from '@/ui/filter-chip'
 import { entriesOf } from '@/ui/forms/entries'
 import { RecordForm } from '@/ui/forms/record-form'
 import { requiredText } from '@/ui/forms/value-kinds'
-import { Column, Screen } from '@/ui/layout'
+import { Screen } from '@/ui/layout'
 import { RecordList } from '@/ui/record-list'
 import { ScreenTitle } from '@/ui/screen-title'
 import { useLastOpened } from '@/ui/use-openings'
 import type { EmployeeNote } from './employee-note'
-import { AttachmentLink, NoteCard, NoteText } from './note-card'
+import { AttachmentLink, NoteCard, NoteCounters, NoteText } from './note-card'
 
 const inboxKind: RecordKind<EmployeeNote> = {
   path: '/employees/notes',
@@ -59,7 +58,7 @@ export function EmployeeRequestsScreen() {
         key={`${type} ${status}`}
         list={list}
         loadingMessage="جار التحميل..."
-        header={list.rows.length > 0 ? <Counters notes={list.rows} /> : undefined}
+        header={<NoteCounters list={list} />}
         empty={{
           icon: 'message-square',
           title: 'لا توجد طلبات أو ملاحظات',
@@ -76,21 +75,6 @@ export function EmployeeRequestsScreen() {
       />
       <RespondModal note={opened} onClose={() => setOpened(undefined)} />
     </Screen>
-  )
-}
-
-function Counters({ notes }: { notes: EmployeeNote[] }) {
-  const count = (wanted: string) => notes.filter(({ status }) => status === wanted).length
-  return (
-    <Column style={{ marginBottom: 12 }}>
-      <FigureTiles
-        figures={[
-          { label: 'الإجمالي', value: notes.length },
-          { label: 'بانتظار الرد', value: count('pending'), color: '#f97316' },
-          { label: 'تمت الاستجابة', value: count('resolved'), color: '#16a34a' },
-        ]}
-      />
-    </Column>
   )
 }
 

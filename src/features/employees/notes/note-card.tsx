@@ -3,9 +3,11 @@ import { isWebAddress, openWebAddress } from '@/platform/links'
 import { Button } from '@/ui/button'
 import { Card } from '@/ui/card'
 import { Colors } from '@/ui/colors'
+import { FigureTiles } from '@/ui/figure-tiles'
 import { formatDate } from '@/ui/format'
 import { Icon } from '@/ui/icon'
 import { IconButton } from '@/ui/icon-button'
+import { Column } from '@/ui/layout'
 import { Facts, RecordCard } from '@/ui/record-card'
 import { StatusBadge, type StatusTable } from '@/ui/status-badge'
 import { Text } from '@/ui/text'
@@ -89,5 +91,25 @@ export function AttachmentLink({ note: { attachment_url: address } }: { note: Em
       icon={<Icon name="paperclip" size={14} color="primary" />}
       onPress={() => void openWebAddress(address)}
     />
+  )
+}
+
+type NoteCountersProps = { list: { rows: EmployeeNote[]; loading: boolean; error: string | null } }
+
+/** What waits on the phone is not counted while the others are unknown. */
+export function NoteCounters({ list: { rows: notes, loading, error } }: NoteCountersProps) {
+  if (notes.length === 0 || loading || error) return null
+  const count = (wanted: string) =>
+    notes.filter(({ status = 'pending' }) => status === wanted).length
+  return (
+    <Column style={{ marginBottom: 12 }}>
+      <FigureTiles
+        figures={[
+          { label: 'الإجمالي', value: notes.length },
+          { label: 'بانتظار الرد', value: count('pending'), color: '#f97316' },
+          { label: 'تمت الاستجابة', value: count('resolved'), color: '#16a34a' },
+        ]}
+      />
+    </Column>
   )
 }

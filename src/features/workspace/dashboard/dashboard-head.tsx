@@ -1,0 +1,115 @@
+import { router } from 'expo-router'
+import { StyleSheet, View } from 'react-native'
+import { useAuth } from '@/lib/session'
+import { Card } from '@/ui/card'
+import { colorOf, Colors } from '@/ui/colors'
+import { formatNumber } from '@/ui/format'
+import { Heading } from '@/ui/heading'
+import { Icon, type IconName } from '@/ui/icon'
+import { IconButton } from '@/ui/icon-button'
+import { Column, Row } from '@/ui/layout'
+import { Text } from '@/ui/text'
+import type { EmployeeDashboardStats } from './dashboard'
+
+export const LOAD_FAILED = 'تعذّر تحميل البيانات'
+
+const greetingAt = (hour: number) =>
+  hour < 12 ? 'صباح الخير' : hour < 17 ? 'مساء الخير' : 'مساء النور'
+
+export function Greeting() {
+  const { user } = useAuth()
+  return (
+    <Row style={styles.greeting}>
+      <Column grow gap={0}>
+        <Text color="primaryLight">{`${greetingAt(new Date().getHours())}،`}</Text>
+        <Text weight="bold" size={20} color="primaryForeground" accessibilityRole="header">
+          {user?.user_metadata.full_name || user?.email || 'الموظف'}
+        </Text>
+        <Text size={12} color="primaryLight">
+          لوحة تحكم الموظف الميداني
+        </Text>
+      </Column>
+      <IconButton
+        icon="calendar"
+        size={24}
+        color="primaryForeground"
+        label="فتح تقويمي"
+        onPress={() => router.push('/(app)/employee-calendar')}
+      />
+    </Row>
+  )
+}
+
+/** Stands above an earlier answer. */
+export const FailureBanner = ({ onPress }: { onPress: () => void }) => (
+  <Card padding={12} elevation="none" onPress={onPress} style={styles.failure}>
+    <Icon name="refresh-cw" size={18} color="danger" />
+    <Column grow gap={0}>
+      <Text weight="bold" color="danger">
+        {LOAD_FAILED}
+      </Text>
+      <Text size={12} color="danger">
+        تحقّق من اتصال الإنترنت ثم اضغط للمحاولة مرة أخرى
+      </Text>
+    </Column>
+  </Card>
+)
+
+type Look = { icon: IconName; color: string }
+
+export const LOOKS = {
+  farms: { icon: 'map', color: 'primary' },
+  tasks: { icon: 'check-square', color: '#d97706' },
+  assets: { icon: 'tool', color: '#059669' },
+} satisfies Record<string, Look>
+
+const COUNTERS: (Look & { of: keyof EmployeeDashboardStats; label: string })[] = [
+  { of: 'today_records', label: 'سجلات اليوم', icon: 'clipboard', color: 'primary' },
+  { of: 'week_records', label: 'الأسبوع', icon: 'calendar', color: '#7c3aed' },
+  { of: 'pending_tasks', label: 'مهام', ...LOOKS.tasks },
+  { of: 'pending_services', label: 'خدمات', icon: 'activity', color: '#0284c7' },
+  { of: 'assigned_assets', label: 'أصول', ...LOOKS.assets },
+]
+
+export const Counters = ({ stats }: { stats: EmployeeDashboardStats }) => (
+  <Row gap={6} style={styles.counters}>
+    {COUNTERS.map(({ of, label, icon, color }) => (
+      <View
+        key={of}
+        accessible
+        accessibilityLabel={`${label}: ${stats[of] ?? 0}`}
+        style={[styles.counter, { backgroundColor: `${colorOf(color)}14` }]}
+      >
+        <Icon name={icon} size={16} color={color} />
+        <Text weight="bold" size={17} color={color}>
+          {formatNumber(stats[of] ?? 0)}
+        </Text>
+        <Text size={11} color="mutedForeground" style={styles.label}>
+          {label}
+        </Text>
+      </View>
+    ))}
+  </Row>
+)
+
+export const SectionTitle = ({ title, icon, color }: Look & { title: string }) => (
+  <Row style={styles.section}>
+    <Icon name={icon} size={18} color={color} />
+    <Heading title={title} />
+  </Row>
+)
+
+const styles = StyleSheet.create({
+  greeting: { padding: 16, borderRadius: Colors.radius, backgroundColor: Colors.light.primary },
+  failure: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 12,
+    borderColor: Colors.light.danger,
+    backgroundColor: Colors.light.dangerLight,
+  },
+  counters: { alignItems: 'stretch' },
+  counter: { flex: 1, alignItems: 'center', paddingVertical: 10, borderRadius: Colors.radius },
+  label: { textAlign: 'center' },
+  section: { paddingTop: 8 },
+})

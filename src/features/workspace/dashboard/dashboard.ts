@@ -1,0 +1,75 @@
+import { type Asset, assetKind } from '@/features/assets'
+import type { Farm, FarmProject } from '@/features/farm-records'
+import { type AgriculturalService, withWaitingService } from '@/features/services'
+import { type GeneralTask, withWaitingGeneralTask } from '@/features/tasks'
+import { apiGet, isQueued } from '@/lib/api'
+import { useRecord, type Waiting, withWaitingWrite } from '@/lib/records'
+
+export type EmployeeDashboardProject = Pick<
+  FarmProject,
+  'id' | 'name' | 'project_type' | 'status' | 'is_completed' | 'planting_date'
+>
+
+export type EmployeeDashboardFarm = Pick<
+  Farm,
+  'id' | 'name' | 'status' | 'flow_type' | 'city' | 'region' | 'currency' | 'owner_name'
+> & { project_count: number; projects?: EmployeeDashboardProject[] }
+
+export type EmployeeDashboardStats = Partial<
+  Record<
+    'today_records' | 'week_records' | 'pending_tasks' | 'pending_services' | 'assigned_assets',
+    number
+  >
+>
+
+export type EmployeeDashboard = {
+  farms: EmployeeDashboardFarm[]
+  tasks: Waiting<GeneralTask>[]
+  services: Waiting<AgriculturalService>[]
+  assets: Waiting<Asset>[]
+  stats: EmployeeDashboardStats
+  /** False for a login that belongs to no employee's record. */
+  account_linked: boolean
+}
+
+async function readDashboard(): Promise<EmployeeDashboard> {
+  const answer = await apiGet<Partial<EmployeeDashboard> | null>('/employee/dashboard')
+  return {
+    farms: answer?.farms ?? [],
+    tasks: answer?.tasks ?? [],
+    services: answer?.services ?? [],
+    assets: answer?.assets ?? [],
+    stats: answer?.stats ?? {},
+    account_linked: answer?.account_linked !== false,
+  }
+}
+
+/** Takes the answer to a change of one piece of work. */
+export type ShowBooked = (answer: unknown) => Promise<void>
+
+/** All that is assigned to the person at the phone, in one answer. */
+export function useEmployeeDashboard() {
+  const { showBooked, ...dashboard } = useRecord({
+    key: ['employee-dashboard'],
+    read: readDashboard,
+    waiting: (held, write) => ({
+      ...held,
+      tasks: withWaitingGeneralTask(held.tasks, write),
+      services: withWaitingService(held.services, write),
+      // Whom a new asset is given to is the server's to say.
+      assets: withWaitingWrite(assetKind, { mine: 'true' })(held.assets, write),
+    }),
+  })
+  const showBookedWork: ShowBooked = async (answer) => {
+    if (!answer || isQueued(answer)) return
+    const booked = answer as { id?: string }
+    const withBooked = <Work extends { id: string }>(works: Work[]) =>
+      works.map((work) => (work.id === booked.id ? { ...work, ...booked } : work))
+    await showBooked((held) => ({
+      ...held,
+      tasks: withBooked(held.tasks),
+      services: withBooked(held.services),
+    }))
+  }
+  return { ...dashboard, showBookedWork }
+}

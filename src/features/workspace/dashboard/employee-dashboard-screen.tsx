@@ -1,0 +1,248 @@
+import { type ReactElement, useState } from 'react'
+import type { Asset } from '@/features/assets'
+import { useFarmRights } from '@/features/farm-records'
+import { OpenedFarm } from '@/features/farms'
+import { GeneralFarmEntryButtons } from '@/features/finance'
+import { DailyRecordEntryScreen, type OpenedProject, ProjectDetailModal } from '@/features/projects'
+import { Covering } from '@/lib/records'
+import { useSupportMode } from '@/lib/support-mode'
+import { SyncStatusBar } from '@/shell/banners/sync-status-bar'
+import { Card } from '@/ui/card'
+import { EmptyState } from '@/ui/empty-state'
+import { Column, Screen } from '@/ui/layout'
+import { Loaded } from '@/ui/loaded'
+import { PageSheet } from '@/ui/page-sheet'
+import { RecordList } from '@/ui/record-list'
+import { Segments } from '@/ui/segments'
+import { Text } from '@/ui/text'
+import {
+  type EmployeeDashboard,
+  type EmployeeDashboardFarm,
+  type EmployeeDashboardProject,
+  type ShowBooked,
+  useEmployeeDashboard,
+} from './dashboard'
+import {
+  Counters,
+  FailureBanner,
+  Greeting,
+  LOAD_FAILED,
+  LOOKS,
+  SectionTitle,
+} from './dashboard-head'
+import { FarmCard } from './farm-card'
+import { AssetCard, MaintenanceLogModal } from './own-assets'
+import { ServiceCard, type ServiceDraft } from './service-card'
+import { TaskCard } from './task-card'
+import { TaskDetailModal } from './task-detail-modal'
+
+type ChosenProject = { project: OpenedProject; currency?: string | null }
+
+/** What lies over the dashboard. */
+type Opened = {
+  farm?: EmployeeDashboardFarm
+  entry?: ChosenProject
+  sheet?: ChosenProject
+  taskId?: string
+  asset?: Asset
+}
+
+/** A field employee's home: their farms, their open work, and what they hold. */
+export function EmployeeDashboardScreen() {
+  const { showBookedWork, ...dashboard } = useEmployeeDashboard()
+  const [opened, open] = useState<Opened>({})
+  const close = () => open({})
+  const { isSupportMode } = useSupportMode()
+  const canAddRecords = !useFarmRights().isReadOnly && !isSupportMode
+  const { entry, sheet, taskId } = opened
+
+  return (
+    <Screen>
+      <Loaded record={dashboard} loadingMessage="جار تحميل لوحة التحكم..." errorTitle={LOAD_FAILED}>
+        {(data) => (
+          <Sections
+            {...{ open, canAddRecords }}
+            dashboard={data}
+            onRetry={dashboard.isOutdated ? dashboard.refresh : undefined}
+            onBooked={showBookedWork}
+          />
+        )}
+      </Loaded>
+      <OpenedFarm farm={opened.farm ?? null} onClose={close} />
+      <Covering visible={!!entry}>
+        <PageSheet
+          visible={!!entry}
+          onClose={close}
+          header={<SyncStatusBar inSheet />}
+          scrolls={false}
+        >
+          {entry && <DailyRecordEntryScreen {...entry} canEdit={canAddRecords} onBack={close} />}
+        </PageSheet>
+      </Covering>
+      <ProjectDetailModal
+        project={sheet?.project ?? null}
+        currency={sheet?.currency}
+        canEdit={false}
+        canAddRecords={canAddRecords}
+        onClose={close}
+      />
+      <TaskDetailModal
+        task={dashboard.data?.tasks.find(({ id }) => id === taskId)}
+        visible={!!taskId}
+        onClose={close}
+        onBooked={showBookedWork}
+      />
+      <MaintenanceLogModal asset={opened.asset ?? null} onClose={close} />
+    </Screen>
+  )
+}
+
+/** The sections are one list, so that of hundreds of cards only those in sight are drawn. */
+type Line = { id: string; shape: string; draw: () => ReactElement }
+
+const line = (shape: string, draw: Line['draw']): Line => ({ id: shape, shape, draw })
+
+const lines = <Row extends { id: string }>(
+  shape: string,
+  rows: Row[],
+  draw: (row: Row) => ReactElement,
+) => rows.map((row): Line => ({ id: `${shape} ${row.id}`, shape, draw: () => draw(row) }))
+
+const NO_FARMS = {
+  icon: 'map',
+  title: 'لا توجد مزارع مسندة',
+  description: 'لم يتم تعيينك في أي مزرعة بعد. تواصل مع مدير المزرعة.',
+} as const
+
+const NOT_LINKED = {
+  icon: 'alert-circle',
+  title: 'الحساب غير مرتبط',
+  description: 'لم يتم ربط حسابك بملف موظف بعد. تواصل مع المدير لربط حسابك وتعيينك في المزارع.',
+} as const
+
+const NO_WORK = {
+  tasks: 'لا توجد مهام معلقة مسندة إليك',
+  services: 'لا توجد خدمات زراعية مسندة إليك',
+}
+
+type SectionsProps = {
+  dashboard: EmployeeDashboard
+  canAddRecords: boolean
+  open: (opened: Opened) => void
+  /** Given while what is shown is an earlier answer. */
+  onRetry?: () => void
+  onBooked: ShowBooked
+}
+
+function Sections(props: SectionsProps) {
+  const { dashboard, open, onRetry } = props
+  const { assets } = dashboard
+  const rows = [
+    ...useFarmLines(props),
+    ...useWorkLines(props),
+    ...(assets.length > 0
+      ? [
+          line('assets', () => (
+            <SectionTitle title={`أصولي (${assets.length})`} {...LOOKS.assets} />
+          )),
+        ]
+      : []),
+    ...lines('asset', assets, (asset) => (
+      <AssetCard asset={asset} onMaintenance={() => open({ asset })} />
+    )),
+  ]
+  return (
+    <RecordList
+      list={{ rows }}
+      empty={null}
+      header={
+        <Column gap={12} style={{ marginBottom: 12 }}>
+          <Greeting />
+          {onRetry ? <FailureBanner onPress={onRetry} /> : null}
+          <Counters stats={dashboard.stats} />
+        </Column>
+      }
+      shapeOf={({ shape }) => shape}
+      card={({ draw }) => draw()}
+    />
+  )
+}
+
+function useFarmLines({
+  dashboard: { farms, account_linked },
+  canAddRecords,
+  open,
+}: SectionsProps) {
+  const [picking, setPicking] = useState<Record<string, boolean>>({})
+
+  const card = (farm: EmployeeDashboardFarm) => {
+    const { id, currency } = farm
+    const onPicking = (isPicking: boolean) => setPicking((all) => ({ ...all, [id]: isPicking }))
+    const choose = (place: 'entry' | 'sheet') => (project: EmployeeDashboardProject) => {
+      onPicking(false)
+      open({ [place]: { project: { ...project, farm_id: id }, currency } })
+    }
+    return (
+      <Column gap={4} role="group" aria-label={farm.name}>
+        <FarmCard
+          {...{ farm, onPicking }}
+          isPicking={!!picking[id]}
+          onViewDetail={() => open({ farm })}
+          onSelectProject={choose('entry')}
+          onOpenProjectDetail={choose('sheet')}
+        />
+        {canAddRecords ? <GeneralFarmEntryButtons farmId={id} currency={currency} /> : null}
+      </Column>
+    )
+  }
+
+  return [
+    line('farms', () => <SectionTitle title={`مزارعي (${farms.length})`} {...LOOKS.farms} />),
+    ...(farms.length > 0
+      ? lines('farm', farms, card)
+      : [line('no farms', () => <EmptyState {...(account_linked ? NO_FARMS : NOT_LINKED)} />)]),
+  ]
+}
+
+function useWorkLines({ dashboard: { farms, tasks, services }, open, onBooked }: SectionsProps) {
+  const [kind, setKind] = useState<'tasks' | 'services'>('tasks')
+  const [drafts, setDrafts] = useState<Record<string, ServiceDraft>>({})
+
+  const cards =
+    kind === 'tasks'
+      ? lines('task', tasks, (task) => (
+          <TaskCard task={task} onPress={() => open({ taskId: task.id })} />
+        ))
+      : lines('service', services, (service) => (
+          <ServiceCard
+            {...{ service, onBooked }}
+            farm={farms.find(({ id }) => id === service.farm_id)}
+            draft={drafts[service.id] ?? {}}
+            onDraft={(change) =>
+              setDrafts((all) => ({ ...all, [service.id]: { ...all[service.id], ...change } }))
+            }
+          />
+        ))
+
+  return [
+    line('work', () => (
+      <Column gap={12}>
+        <SectionTitle title={`مهامي (${cards.length})`} {...LOOKS.tasks} />
+        <Segments
+          value={kind}
+          onChange={setKind}
+          options={[
+            { value: 'tasks', label: `المهام العامة (${tasks.length})` },
+            { value: 'services', label: `الخدمات الزراعية (${services.length})` },
+          ]}
+        />
+        {cards.length === 0 ? (
+          <Card>
+            <Text color="mutedForeground">{NO_WORK[kind]}</Text>
+          </Card>
+        ) : null}
+      </Column>
+    )),
+    ...cards,
+  ]
+}

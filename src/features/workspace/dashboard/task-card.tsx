@@ -1,0 +1,39 @@
+import type { GeneralTask } from '@/features/tasks'
+import type { Waiting } from '@/lib/records'
+import { formatDate } from '@/ui/format'
+import { Facts, RecordCard } from '@/ui/record-card'
+import { StatusBadge, type StatusTable } from '@/ui/status-badge'
+import { Text } from '@/ui/text'
+
+export const DASHBOARD_TASK_STATUS = {
+  pending: { label: 'معلقة', variant: 'warning' },
+  in_progress: { label: 'قيد التنفيذ', variant: 'accent' },
+  completed: { label: 'مكتملة', variant: 'success' },
+  cancelled: { label: 'ملغية', variant: 'warning' },
+} satisfies StatusTable
+
+const DASHBOARD_PRIORITIES: StatusTable = {
+  critical: { label: 'حرجة', color: '#dc2626' },
+  high: { label: 'عالية', color: '#d97706' },
+  medium: { label: 'متوسطة', color: '#2563eb' },
+  low: { label: 'منخفضة', color: '#6b7280' },
+}
+
+export const TaskBadges = ({ task }: { task: GeneralTask }) => (
+  <>
+    <StatusBadge of={DASHBOARD_TASK_STATUS} status={task.status} />
+    <StatusBadge of={DASHBOARD_PRIORITIES} status={task.priority} />
+  </>
+)
+
+type TaskCardProps = { task: Waiting<GeneralTask>; onPress: () => void }
+
+export const TaskCard = ({ task, onPress }: TaskCardProps) => (
+  <RecordCard waiting={task.waiting} badges={<TaskBadges task={task} />} onPress={onPress}>
+    <Text weight="bold" size={15} numberOfLines={2}>
+      {task.title}
+    </Text>
+    <Facts facts={[{ text: task.due_date && `الاستحقاق: ${formatDate(task.due_date)}` }]} />
+    <Facts facts={[{ icon: 'eye', text: 'عرض التفاصيل وتحديث الحالة', color: 'primary' }]} />
+  </RecordCard>
+)

@@ -1,0 +1,219 @@
+import { useState } from 'react'
+import { GENERAL_TASK_TYPE_LABELS, type GeneralTask, useGeneralTaskWrites } from '@/features/tasks'
+import { isOpen } from '@/features/work'
+import { labelOf } from '@/lib/labels'
+import type { Waiting } from '@/lib/records'
+import { useSupportMode } from '@/lib/support-mode'
+import { askForPhotoAccess, pickImage } from '@/platform/pickers'
+import { DetailCard } from '@/ui/detail-row'
+import { platformAlert, reportFailure } from '@/ui/dialogs'
+import { FormField } from '@/ui/form-field'
+import { formatDate } from '@/ui/format'
+import { Row } from '@/ui/layout'
+import { PageSheet } from '@/ui/page-sheet'
+import { PhotoStrip, photosOf } from '@/ui/photos/photo-strip'
+import { uploadImageViaApi } from '@/ui/photos/upload-photo'
+import { WaitingBadge } from '@/ui/record-card'
+import { Text } from '@/ui/text'
+import { TitledCard } from '@/ui/titled-card'
+import { useLastOpened, useOpenings } from '@/ui/use-openings'
+import { useSingleRun } from '@/ui/use-single-run'
+import { ActionButton } from '../action-button'
+import type { ShowBooked } from './dashboard'
+import { TaskBadges } from './task-card'
+
+const DASHBOARD_TASK_TYPE_LABELS = {
+  ...GENERAL_TASK_TYPE_LABELS,
+  general: 'عامة',
+  maintenance: 'صيانة',
+  inspection: 'فحص / تفتيش',
+  delivery: 'تسليم / توصيل',
+  administrative: 'إدارية',
+  other: 'أخرى',
+}
+
+const PHOTO_FAILED = 'فشل رفع الصورة، تأكد من الاتصال بالإنترنت وحاول مجدداً'
+
+type TaskDetailModalProps = {
+  task: Waiting<GeneralTask> | undefined
+  visible: boolean
+  onClose: () => void
+  onBooked: ShowBooked
+}
+
+/** A task that leaves the list while it is open stays as it was, with what was typed. */
+export function TaskDetailModal({ task, ...sheet }: TaskDetailModalProps) {
+  const { shown } = useLastOpened(task)
+  const opening = useOpenings(sheet.visible)
+  return shown ? <TaskSheet key={opening} task={shown} {...sheet} /> : null
+}
+
+/** Each kind of change has a write of its own, so that none is taken for another's second press. */
+function useTaskChange(id: string, failure: string, onBooked: ShowBooked) {
+  const { update, isBusy } = useGeneralTaskWrites()
+  const save = async (changes: Partial<GeneralTask>) => {
+    const write = update(id, changes)
+    await onBooked((await write).data)
+    return reportFailure(write, failure)
+  }
+  return { save, running: isBusy(id) }
+}
+
+function TaskSheet(props: TaskDetailModalProps & { task: Waiting<GeneralTask> }) {
+  const { task, visible, onClose, onBooked } = props
+  const canReport = !useSupportMode().isSupportMode
+  const statusWrite = useTaskChange(task.id, 'فشل تحديث حالة المهمة', onBooked)
+  const notesWrite = useTaskChange(task.id, 'فشل حفظ الملاحظات', onBooked)
+  const photoWrite = useTaskChange(task.id, PHOTO_FAILED, onBooked)
+
+  const [typed, setTyped] = useState<string | null>(null)
+  const stored = task.notes ?? ''
+  const notes = typed ?? stored
+  const newNotes = notes === stored ? null : { notes }
+  const photos = photosOf(task.images)
+
+  const upload = useSingleRun(async () => {
+    const address = await pickAndUploadImage(task.id)
+    if (address) await photoWrite.save({ images: [...photos, address] })
+  })
+  const updateStatus = async (status: string) => {
+    if (await statusWrite.save({ status, ...newNotes })) onClose()
+  }
+
+  return (
+    <PageSheet
+      {...{ visible, onClose }}
+      title={task.title}
+      tone="primary"
+      canClose={!statusWrite.running}
+      footer={
+        canReport && isOpen(task) ? (
+          <StatusActions
+            status={task.status}
+            loading={statusWrite.running}
+            disabled={upload.running}
+            onChoose={updateStatus}
+          />
+        ) : null
+      }
+    >
+      <Row gap={6} wrap>
+        <TaskBadges task={task} />
+        {task.waiting ? <WaitingBadge /> : null}
+      </Row>
+      <TaskFacts task={task} />
+      <FormField
+        label="ملاحظات الموظف"
+        placeholder="أضف ملاحظاتك هنا..."
+        multiline
+        editable={canReport}
+        value={notes}
+        onChangeText={setTyped}
+      />
+      {newNotes ? (
+        <ActionButton
+          icon="save"
+          label="حفظ الملاحظات"
+          loading={notesWrite.running}
+          onPress={() => notesWrite.save(newNotes)}
+        />
+      ) : null}
+      <TitledCard title={`الصور (${photos.length})`}>
+        {photos.length > 0 ? (
+          <PhotoStrip images={photos} shown={Infinity} size={100} />
+        ) : (
+          <Text color="mutedForeground">لا توجد صور مرفقة بعد</Text>
+        )}
+        {canReport ? (
+          <ActionButton
+            icon="camera"
+            label="رفع صورة"
+            loading={upload.running}
+            onPress={() => upload.run()}
+          />
+        ) : null}
+      </TitledCard>
+    </PageSheet>
+  )
+}
+
+const TaskFacts = ({ task }: { task: GeneralTask }) => (
+  <>
+    <DetailCard
+      title="تفاصيل المهمة"
+      rows={[
+        {
+          icon: 'tag',
+          label: 'نوع المهمة',
+          value: task.task_type && labelOf(DASHBOARD_TASK_TYPE_LABELS, task.task_type),
+        },
+        {
+          icon: 'calendar',
+          label: 'تاريخ الاستحقاق',
+          value: task.due_date && formatDate(task.due_date),
+        },
+        { icon: 'clock', label: 'تاريخ الإنشاء', value: formatDate(task.created_at) },
+      ]}
+    />
+    {task.description ? (
+      <TitledCard title="الوصف">
+        <Text>{task.description}</Text>
+      </TitledCard>
+    ) : null}
+  </>
+)
+
+/** The address of one more photo; nothing when none was chosen or it could not be stored. */
+async function pickAndUploadImage(taskId: string) {
+  try {
+    if (!(await askForPhotoAccess())) {
+      return platformAlert('صلاحية مطلوبة', 'يرجى السماح بالوصول إلى معرض الصور')
+    }
+    const photo = await pickImage({ quality: 0.7 })
+    return photo && (await uploadImageViaApi(photo, `tasks/${taskId}`))
+  } catch (error) {
+    console.warn('[TaskImage] upload error:', error)
+    platformAlert('خطأ', PHOTO_FAILED)
+  }
+}
+
+type StatusActionsProps = {
+  status: string
+  loading: boolean
+  disabled: boolean
+  onChoose: (status: string) => void
+}
+
+function StatusActions({ status, onChoose, ...state }: StatusActionsProps) {
+  const [confirming, setConfirming] = useState(false)
+  return (
+    <>
+      <Text weight="semibold">تحديث الحالة</Text>
+      <Row wrap>
+        {status === 'pending' ? (
+          <ActionButton
+            {...state}
+            icon="play"
+            color="info"
+            label="بدء التنفيذ"
+            onPress={() => onChoose('in_progress')}
+          />
+        ) : null}
+        <ActionButton
+          {...state}
+          icon="check-circle"
+          label={confirming ? 'تأكيد الإتمام' : 'إتمام المهمة'}
+          onPress={() => (confirming ? onChoose('completed') : setConfirming(true))}
+        />
+        {confirming ? (
+          <ActionButton
+            icon="x"
+            color="mutedForeground"
+            label="إلغاء"
+            onPress={() => setConfirming(false)}
+          />
+        ) : null}
+      </Row>
+    </>
+  )
+}

@@ -1,0 +1,46 @@
+import { useLocalSearchParams } from 'expo-router'
+import { useState } from 'react'
+import { useArrivingParam } from '@/shell/navigation/use-arriving-param'
+import { Screen } from '@/ui/layout'
+import { ScreenTitle } from '@/ui/screen-title'
+import { type Tab, TabBar, TabPanels } from '@/ui/tab-host'
+import { GeneralTasksTab, MyFarmsTab, MyServicesTab } from './tabs'
+
+const TABS: Tab[] = [
+  { id: 'services', label: 'خدماتي', icon: 'tool' },
+  { id: 'general', label: 'مهامي العامة', icon: 'check-square' },
+  { id: 'farms', label: 'مزارعي', icon: 'map' },
+]
+
+const knownTab = (name: unknown) => TABS.find(({ id }) => id === name)?.id ?? 'farms'
+
+/** Somebody's own work. The route may name a `tab`, or a status of the general tasks as `filter`. */
+export function MyTasksScreen() {
+  const first = useLocalSearchParams()
+  const [tab, setTab] = useState(first.filter ? 'general' : knownTab(first.tab))
+  const [wanted, setWanted] = useState<{ status?: string; arrivals: number }>({ arrivals: 0 })
+
+  useArrivingParam('tab', (name) => setTab(knownTab(name)))
+  useArrivingParam('filter', (status) => {
+    setTab('general')
+    setWanted({ status, arrivals: wanted.arrivals + 1 })
+  })
+
+  return (
+    <Screen>
+      <ScreenTitle title="مهامي" />
+      <TabBar fill tabs={TABS} selected={tab} onSelect={setTab} />
+      <TabPanels selected={tab}>
+        {(id) =>
+          id === 'general' ? (
+            <GeneralTasksTab key={wanted.arrivals} initialFilter={wanted.status} />
+          ) : id === 'services' ? (
+            <MyServicesTab />
+          ) : (
+            <MyFarmsTab />
+          )
+        }
+      </TabPanels>
+    </Screen>
+  )
+}

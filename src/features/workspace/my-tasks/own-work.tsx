@@ -1,0 +1,181 @@
+import { type ComponentProps, type ReactElement, useState } from 'react'
+import { StyleSheet, View } from 'react-native'
+import {
+  ActiveFilterBar,
+  applyTaskFilters,
+  countActiveFilters,
+  countWithStatus,
+  EMPTY_FILTERS,
+  FilterButton,
+  holdsSearch,
+  isLate,
+  isOpen,
+  type TaskFilters,
+  type Work,
+} from '@/features/work'
+import { labelOf, type Option, optionsOf } from '@/lib/labels'
+import type { Waiting } from '@/lib/records'
+import { useSupportMode } from '@/lib/support-mode'
+import { Badge } from '@/ui/badge'
+import { Colors } from '@/ui/colors'
+import type { EmptyState } from '@/ui/empty-state'
+import { FigureTiles } from '@/ui/figure-tiles'
+import { formatNumber } from '@/ui/format'
+import { Column } from '@/ui/layout'
+import { ListToolbar } from '@/ui/list-toolbar'
+import { type Fact, Facts, RecordCard } from '@/ui/record-card'
+import { RecordList } from '@/ui/record-list'
+import { StatusBadge, type StatusTable } from '@/ui/status-badge'
+import { Text } from '@/ui/text'
+import { ActionButton } from '../action-button'
+
+export const RED = '#dc2626'
+export const GREEN = '#16a34a'
+
+type OwnWork = Waiting<
+  Work & { id: string; title: string; task_type?: string | null; priority?: string | null }
+>
+
+/** What tells one kind of somebody's own work from the others. */
+export type WorkKind<Row> = {
+  /** As in «بحث في المهام». */
+  name: string
+  /** How the counters call the open work and the finished. */
+  counted: { open: string; done: string }
+  statuses: StatusTable
+  statusOptions: readonly Option[]
+  types: Record<string, string>
+  statusAndTypeOnly?: boolean
+  empty: ComponentProps<typeof EmptyState>
+  searched: (row: Row) => (string | null | undefined)[]
+  /** What a card says under its title. */
+  textOf: (row: Row) => string | null | undefined
+  factsOf: (row: Row) => Fact[]
+}
+
+type OwnWorkListProps<Row> = {
+  kind: WorkKind<Row>
+  list: { rows: Row[]; loading: boolean; error: string | null; refresh: () => unknown }
+  initialFilter?: string
+  /** The sheet in which progress is reported; it is open while it is given a row. */
+  sheet: (row: Row | null, close: () => void) => ReactElement
+}
+
+/** One kind of somebody's own work: counted, searched, narrowed and moved on. */
+export function OwnWorkList<Row extends OwnWork>(props: OwnWorkListProps<Row>) {
+  const { kind, list, initialFilter, sheet } = props
+  const [search, setSearch] = useState('')
+  const [filters, setFilters] = useState<TaskFilters>({ ...EMPTY_FILTERS, status: initialFilter })
+  // The sheet is filled once, and stays also when its row leaves the list meanwhile.
+  const [chosen, setChosen] = useState<Row | null>(null)
+
+  const rows = applyTaskFilters(list.rows, filters).filter((row) =>
+    holdsSearch(search, ...kind.searched(row)),
+  )
+  const isNarrowed = countActiveFilters(filters) > 0 || search.trim() !== ''
+  const filtering = {
+    filters,
+    onChange: setFilters,
+    taskTypeOptions: optionsOf(kind.types),
+    statusOptions: kind.statusOptions,
+    statusAndTypeOnly: kind.statusAndTypeOnly,
+  }
+
+  return (
+    <>
+      <ListToolbar search={search} onSearch={setSearch} placeholder={`بحث في ${kind.name}...`}>
+        <FilterButton {...filtering} />
+      </ListToolbar>
+      <ActiveFilterBar {...filtering} />
+      <RecordList
+        key={JSON.stringify([filters, search])}
+        list={{ ...list, rows }}
+        loadingMessage={`جار تحميل ${kind.name}...`}
+        header={<Counters works={list.rows} {...kind.counted} />}
+        empty={
+          isNarrowed
+            ? { icon: kind.empty.icon, title: 'لا توجد نتائج', description: 'جرّب تغيير الفلاتر' }
+            : kind.empty
+        }
+        card={(row) => <WorkCard kind={kind} work={row} onUpdate={() => setChosen(row)} />}
+      />
+      {sheet(chosen, () => setChosen(null))}
+    </>
+  )
+}
+
+function Counters({ works, open, done }: { works: Work[]; open: string; done: string }) {
+  if (works.length === 0) return null
+  const late = works.filter(isLate).length
+  const figures = [
+    { label: 'الإجمالي', value: works.length },
+    { label: open, value: works.filter(isOpen).length, color: 'accent' },
+    { label: 'متأخرة', value: late, color: late > 0 ? RED : GREEN },
+    { label: done, value: countWithStatus(works, 'completed'), color: GREEN },
+  ]
+  return (
+    <View style={styles.counters}>
+      <FigureTiles
+        narrow
+        figures={figures.map((figure) => ({ ...figure, value: formatNumber(figure.value) }))}
+      />
+    </View>
+  )
+}
+
+type WorkCardProps<Row> = { kind: WorkKind<Row>; work: Row; onUpdate: () => void }
+
+function WorkCard<Row extends OwnWork>({ kind, work, onUpdate }: WorkCardProps<Row>) {
+  const canReport = !useSupportMode().isSupportMode && isOpen(work)
+  const late = isLate(work)
+  const status = work.status && work.status in kind.statuses ? work.status : 'pending'
+  const text = kind.textOf(work)
+  return (
+    <View role="group" aria-label={work.title}>
+      <RecordCard
+        waiting={work.waiting}
+        badges={
+          <>
+            {late ? (
+              <Badge size="sm" variant="danger" label="متأخرة" />
+            ) : (
+              <StatusBadge of={kind.statuses} status={status} />
+            )}
+            {work.task_type ? (
+              <Badge size="sm" label={labelOf(kind.types, work.task_type)} />
+            ) : null}
+            {work.priority === 'high' ? (
+              <Badge size="sm" variant="danger" label="أولوية عالية" />
+            ) : null}
+          </>
+        }
+      >
+        <Column gap={2}>
+          <Text weight="bold" size={15}>
+            {work.title}
+          </Text>
+          {text ? (
+            <Text size={13} color="mutedForeground" numberOfLines={2}>
+              {text}
+            </Text>
+          ) : null}
+        </Column>
+        <Facts facts={kind.factsOf(work)} />
+        {canReport ? <ActionButton icon="edit-2" label="تحديث الحالة" onPress={onUpdate} /> : null}
+      </RecordCard>
+      {late ? <View style={styles.late} /> : null}
+    </View>
+  )
+}
+
+const styles = StyleSheet.create({
+  counters: { marginBottom: 12 },
+  late: {
+    position: 'absolute',
+    inset: 0,
+    pointerEvents: 'none',
+    borderWidth: 1,
+    borderRadius: Colors.radius,
+    borderColor: RED,
+  },
+})

@@ -1,0 +1,67 @@
+import { useState } from 'react'
+import { NoteCard, NoteCounters } from '@/features/employees'
+import { optionsOf } from '@/lib/labels'
+import { useRecordList } from '@/lib/records'
+import { useSupportMode } from '@/lib/support-mode'
+import { Button } from '@/ui/button'
+import { reportFailure } from '@/ui/dialogs'
+import { FilterChips } from '@/ui/filter-chip'
+import { Icon } from '@/ui/icon'
+import { Screen } from '@/ui/layout'
+import { RecordList } from '@/ui/record-list'
+import { ScreenTitle } from '@/ui/screen-title'
+import { NewNoteModal } from './new-note-modal'
+import { ownNoteKind } from './own-notes'
+
+const typeChips = optionsOf({ request: 'الطلبات', all: 'الكل', note: 'الملاحظات' })
+
+/** What somebody has told or asked the management, with the answers. */
+export function MyRequestsScreen() {
+  const [type, setType] = useState('all')
+  const [writing, setWriting] = useState(false)
+  const [sent, setSent] = useState(0)
+  const { archive, ...list } = useRecordList(ownNoteKind, { type })
+  const write = useSupportMode().isSupportMode ? undefined : () => setWriting(true)
+
+  return (
+    <Screen>
+      <ScreenTitle title="طلباتي وملاحظاتي">
+        {write ? (
+          <Button
+            label="جديد"
+            size="sm"
+            icon={<Icon name="plus" size={16} color="primaryForeground" />}
+            onPress={write}
+          />
+        ) : null}
+      </ScreenTitle>
+      <FilterChips plain options={typeChips} value={type} onChange={setType} />
+      <RecordList
+        key={type}
+        list={list}
+        loadingMessage="جار التحميل..."
+        header={<NoteCounters list={list} />}
+        empty={{
+          icon: 'message-square',
+          title: 'لا توجد طلبات أو ملاحظات',
+          description: 'اضغط جديد لإضافة طلب أو ملاحظة',
+          actionLabel: 'إضافة',
+          onAction: write,
+        }}
+        card={(note) => (
+          <NoteCard
+            note={note}
+            responseLabel="رد الإدارة:"
+            onDelete={write && (() => reportFailure(archive(note.id), 'فشل في الحذف'))}
+          />
+        )}
+      />
+      <NewNoteModal
+        key={sent}
+        visible={writing}
+        onClose={() => setWriting(false)}
+        onSaved={() => setSent(sent + 1)}
+      />
+    </Screen>
+  )
+}

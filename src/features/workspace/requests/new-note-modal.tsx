@@ -1,0 +1,154 @@
+import { useState } from 'react'
+import { useController } from 'react-hook-form'
+import { z } from 'zod'
+import type { EmployeeNote } from '@/features/employees'
+import { extractError } from '@/lib/errors'
+import { useRecordWrites } from '@/lib/records'
+import { askForPhotoAccess, pickDocument, type PickedFile, pickImage } from '@/platform/pickers'
+import { BottomSheet } from '@/ui/bottom-sheet'
+import { Button } from '@/ui/button'
+import { Card } from '@/ui/card'
+import { platformAlert } from '@/ui/dialogs'
+import { entriesOf } from '@/ui/forms/entries'
+import { FormScope, useRecordForm } from '@/ui/forms/record-form'
+import { type NewRecordFormProps, RefusedEntry } from '@/ui/forms/refused-entry'
+import { requiredText } from '@/ui/forms/value-kinds'
+import { Icon } from '@/ui/icon'
+import { IconButton } from '@/ui/icon-button'
+import { Row } from '@/ui/layout'
+import { Segments } from '@/ui/segments'
+import { Text } from '@/ui/text'
+import { ActionButton } from '../action-button'
+import { type Attachment, ownNoteKind, uploadRequestAttachment } from './own-notes'
+
+const filled = requiredText('الرجاء ملء العنوان والمحتوى')
+const schema = z.object({ type: z.string(), title: filled, body: filled })
+const empty = { type: 'note', title: '', body: '' }
+
+const { TextEntry } = entriesOf<typeof empty>()
+
+export const RefusedNote = () => (
+  <RefusedEntry kind={ownNoteKind}>{(form) => <NewNoteModal {...form} />}</RefusedEntry>
+)
+
+/** Closing it keeps what was not sent; with another key it begins anew. */
+export function NewNoteModal({ visible, entered, ...ends }: NewRecordFormProps<EmployeeNote>) {
+  const url = entered?.attachment_url
+  const [file, setFile] = useState<Attachment | null>(url ? { url, name: 'المرفق' } : null)
+  const [uploading, setUploading] = useState(false)
+  const { create } = useRecordWrites(ownNoteKind)
+
+  const save = async (note: typeof empty) => {
+    if (!file) return create(note)
+    setUploading(true)
+    const stored = await uploadRequestAttachment(file).then(
+      (url) => ({ url }),
+      (failure) => ({ error: extractError(failure, ownNoteKind.fallbacks.save) }),
+    )
+    setUploading(false)
+    if ('error' in stored) return stored
+    // Should the note be refused, its file is not sent a second time.
+    setFile({ name: file.name, ...stored })
+    return create({ ...note, attachment_url: stored.url })
+  }
+  const form = useRecordForm({ schema, empty, entered, save, faultTitle: 'خطأ', ...ends })
+  const { saving } = form
+
+  return (
+    <FormScope form={form}>
+      <BottomSheet
+        visible={visible}
+        onClose={ends.onClose}
+        canClose={!saving}
+        title="إضافة طلب أو ملاحظة"
+        footer={
+          <>
+            <Button
+              label={uploading ? 'جار رفع الملف...' : saving ? 'جار الإرسال...' : 'إرسال'}
+              disabled={saving}
+              onPress={form.submit}
+            />
+            <Button label="إلغاء" variant="ghost" disabled={saving} onPress={ends.onClose} />
+          </>
+        }
+      >
+        <TypeEntry />
+        <TextEntry name="title" label="العنوان" placeholder="العنوان..." />
+        <TextEntry
+          name="body"
+          label="المحتوى"
+          placeholder="اكتب ملاحظتك أو طلبك هنا..."
+          multiline
+        />
+        <AttachmentField file={file} onChange={setFile} disabled={saving} />
+      </BottomSheet>
+    </FormScope>
+  )
+}
+
+function TypeEntry() {
+  const { value, onChange } = useController({ name: 'type' }).field
+  return (
+    <Segments
+      {...{ value, onChange }}
+      options={[
+        { value: 'request', label: 'طلب', icon: 'send' },
+        { value: 'note', label: 'ملاحظة', icon: 'file-text' },
+      ]}
+    />
+  )
+}
+
+async function pickPhoto() {
+  if (await askForPhotoAccess()) return pickImage({ quality: 0.85 })
+  platformAlert('إذن مطلوب', 'يرجى السماح بالوصول إلى الصور')
+  return null
+}
+
+const DOCUMENT_TYPES = ['application/pdf', 'image/jpeg', 'image/png']
+
+type AttachmentFieldProps = {
+  file: Attachment | null
+  onChange: (file: Attachment | null) => void
+  disabled: boolean
+}
+
+function AttachmentField({ file, onChange, disabled }: AttachmentFieldProps) {
+  const attach = (picking: Promise<PickedFile | null>, usualType: string) =>
+    picking.then(
+      (picked) => picked && onChange({ ...picked, mimeType: picked.mimeType ?? usualType }),
+      (error) => platformAlert('خطأ', extractError(error)),
+    )
+
+  return file ? (
+    <Card padding={0} elevation="none">
+      <Row style={{ paddingHorizontal: 12 }}>
+        <Icon name="paperclip" size={16} color="primary" />
+        <Text numberOfLines={1} style={{ flex: 1 }}>
+          {file.name}
+        </Text>
+        <IconButton
+          icon="x"
+          label="إزالة المرفق"
+          disabled={disabled}
+          onPress={() => onChange(null)}
+        />
+      </Row>
+    </Card>
+  ) : (
+    <Row>
+      <ActionButton
+        icon="image"
+        label="إرفاق صورة"
+        disabled={disabled}
+        onPress={() => attach(pickPhoto(), 'image/jpeg')}
+      />
+      <ActionButton
+        icon="file-text"
+        label="إرفاق PDF"
+        disabled={disabled}
+        onPress={() => attach(pickDocument(DOCUMENT_TYPES), 'application/pdf')}
+      />
+    </Row>
+  )
+}

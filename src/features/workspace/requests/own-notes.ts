@@ -1,0 +1,29 @@
+import type { EmployeeNote } from '@/features/employees'
+import { readRows, type RecordKind } from '@/lib/records'
+import { postFile } from '@/lib/uploads'
+
+export const ownNoteKind: RecordKind<EmployeeNote> = {
+  path: '/employee/notes',
+  named: ['type', 'title', 'body'],
+  fallbacks: { read: 'فشل تحميل الطلبات', save: 'فشل في الإرسال', archive: 'فشل في الحذف' },
+  readPage: (_, { type }) => readRows(`/employee/notes${type ? `?type=${type}` : ''}`),
+}
+
+/** A file of the phone; or, with a refused note, one that is stored already. */
+export type Attachment = { name: string } & ({ uri: string; mimeType: string } | { url: string })
+
+/** The address at which the file is stored. Without one it fails: no note goes out without its file. */
+export async function uploadRequestAttachment(file: Attachment) {
+  if ('url' in file) return file.url
+  const { url } = await postFile<{ url?: string }>(
+    '/upload/request-attachment',
+    file.uri,
+    (base64) => ({
+      base64,
+      mimeType: file.mimeType,
+      filename: file.name.replace(/[^a-zA-Z0-9._-]/g, '_'),
+    }),
+  )
+  if (!url) throw new Error('لم يُرجع الخادم رابط الملف')
+  return url
+}
