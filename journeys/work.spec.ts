@@ -1,23 +1,11 @@
-import type { APIRequestContext, Browser, Page } from '@playwright/test'
+import type { APIRequestContext, Page } from '@playwright/test'
 import { addMonths, monthOf, today } from '../src/lib/dates'
 import { expect, test } from './own-server'
 import { createManagedFarm, openFarm, serverAs } from './set-up'
 import { signIn } from './sign-in'
+import { addPhotos, button, confirm, signedIn } from './work-steps'
 
 const ENGINEER = 'ليلى الشمري'
-const dot =
-  'iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mNk+M9QDwADhgGAWjR9awAAAABJRU5ErkJggg=='
-
-const button = (page: Page, name: string | RegExp) =>
-  page.getByRole('button', { name, exact: true })
-const confirm = (page: Page, name: string) =>
-  page.getByRole('alertdialog').getByRole('button', { name }).click()
-
-async function signedIn(browser: Browser, account: string) {
-  const page = await (await browser.newContext()).newPage()
-  await signIn(page, account)
-  return page
-}
 
 async function farmOfEngineer(request: APIRequestContext, kind: string) {
   const farm = await createManagedFarm(request, kind)
@@ -34,15 +22,6 @@ async function openTab(page: Page, farm: string, tab: string) {
 async function assignToEngineer(page: Page) {
   await page.getByRole('combobox', { name: /^تعيين/ }).click()
   await page.getByRole('radio', { name: ENGINEER }).click()
-}
-
-async function addPhotos(page: Page, count: number) {
-  await button(page, 'إضافة صورة').click()
-  const chooser = page.waitForEvent('filechooser')
-  await confirm(page, 'من المعرض')
-  const photo = { name: 'work.png', mimeType: 'image/png', buffer: Buffer.from(dot, 'base64') }
-  await (await chooser).setFiles(Array.from({ length: count }, () => photo))
-  await expect(button(page, /^حذف الصورة \d$/)).toHaveCount(count)
 }
 
 test('recurring care is planned, done offline, and opens again with the next month', async ({

@@ -5,7 +5,7 @@ import { type ApiContext, type Env, isOutsider, refuse } from './context'
 import { placeOf } from './files/stored-file'
 import { readNotes } from './people/employee-notes'
 import { bodyOf, createRecord, readAll, removeRecord } from './records'
-import { IS_MINE, IS_OPEN, refuseRight } from './work/work'
+import { IS_MINE, IS_OPEN, refuseRight } from './work'
 
 const ownNoteKind = { table: 'employee_notes', fields: ['type', 'title', 'body'] }
 

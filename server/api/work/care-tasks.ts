@@ -38,12 +38,13 @@ export const changeCare = (context: ApiContext, kind: WorkKind) =>
     return { mayPlan: canEditCare, mayReport: canEdit || isAssignee }
   })
 
+/** What is still to be done comes first. */
 const readCareTasks = (context: ApiContext, condition: string) =>
   context.var.db.rows(
     `select * from (
        select ${withNames('task')} from monthly_care_tasks task
        where archived_at is null and (${condition}) offset 0
-     ) task where farm_name is not null order by scheduled_date, id`,
+     ) task where farm_name is not null order by ${IS_OPEN} desc, scheduled_date, id`,
   )
 
 export const careTasks = new Hono<Env>()

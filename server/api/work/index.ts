@@ -7,6 +7,8 @@ import { generalTasks } from './general-tasks'
 import { agriculturalServices } from './services'
 import { IS_MINE } from './work'
 
+export { IS_MINE, IS_OPEN, refuseRight } from './work'
+
 /** Everything that is planned for somebody to do. */
 export const work = new Hono<Env>()
   .route('/', careTasks)

@@ -1,0 +1,33 @@
+import { type Browser, expect, type Locator, type Page } from '@playwright/test'
+import { signIn } from './sign-in'
+
+const dot =
+  'iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mNk+M9QDwADhgGAWjR9awAAAABJRU5ErkJggg=='
+
+export const photo = { name: 'work.png', mimeType: 'image/png', buffer: Buffer.from(dot, 'base64') }
+
+export const button = (within: Page | Locator, name: string | RegExp) =>
+  within.getByRole('button', { name, exact: true })
+
+export const confirm = (page: Page, name: string) =>
+  page.getByRole('alertdialog').getByRole('button', { name }).click()
+
+/** Somebody else, at a phone of their own. */
+export async function signedIn(browser: Browser, account: string) {
+  const page = await (await browser.newContext()).newPage()
+  await signIn(page, account)
+  return page
+}
+
+/** Presses what opens the phone's files, and chooses these. */
+export async function chooseFiles(opener: Locator, files: (typeof photo)[]) {
+  const chooser = opener.page().waitForEvent('filechooser')
+  await opener.click()
+  await (await chooser).setFiles(files)
+}
+
+export async function addPhotos(page: Page, count: number, alreadyThere = 0) {
+  await button(page, 'إضافة صورة').click()
+  await chooseFiles(button(page, 'من المعرض'), Array(count).fill(photo))
+  await expect(button(page, /^حذف الصورة \d$/)).toHaveCount(alreadyThere + count)
+}

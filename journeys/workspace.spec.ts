@@ -1,0 +1,265 @@
+import type { APIRequestContext, Page } from '@playwright/test'
+import { today } from '../src/lib/dates'
+import { expect, test } from './own-server'
+import { createManagedFarm, serverAs } from './set-up'
+import { signIn } from './sign-in'
+import { addPhotos, button, chooseFiles, confirm, photo, signedIn } from './work-steps'
+
+const group = (page: Page, name: string) => page.getByRole('group', { name, exact: true })
+const field = (page: Page, name: string) => page.getByRole('textbox', { name })
+const tab = (page: Page, name: string) => page.getByRole('tab', { name, exact: true })
+
+/** Somebody of the journey's own, with one farm and no work yet. */
+async function newColleague(request: APIRequestContext, role: string) {
+  const { server, ...farm } = await createManagedFarm(request, 'العمل')
+  const account = `${role}${Date.now()}`
+  const full_name = `زميل ${Date.now()}`
+  const { id: user_id } = await server('POST', '/users', {
+    ...{ role, full_name },
+    email: `${account}@tarvio.test`,
+    password: process.env.DEMO_PASSWORD || 'tarvio-demo',
+  })
+  const { id: employeeId } = await server('POST', '/employees', {
+    ...{ user_id, full_name },
+    employee_code: account,
+    role_title: 'فني',
+  })
+  await server('PATCH', `/farms/${farm.id}`, { assigned_engineer_id: employeeId })
+  return { server, farm, account, full_name, user_id, employeeId }
+}
+
+async function openDashboard(page: Page, account: string) {
+  await signIn(page, account)
+  await page.goto('/employee-dashboard')
+  await expect(page.getByText('لوحة تحكم الموظف الميداني')).toBeVisible()
+}
+
+test('a task is completed at once with a new photo and a note, and keeps its first photo', async ({
+  page,
+  browser,
+  request,
+}) => {
+  const { server, account, full_name, user_id } = await newColleague(request, 'engineer')
+  const title = `معاينة ${Date.now()}`
+  const supervisor = await signedIn(browser, 'field_supervisor')
+  await supervisor.goto('/tasks')
+  await button(supervisor, 'إضافة').click()
+  await supervisor.getByLabel('العنوان').fill(title)
+  await supervisor.getByRole('combobox', { name: /^تعيين/ }).click()
+  await supervisor.getByRole('radio', { name: full_name }).click()
+  await addPhotos(supervisor, 1)
+  await button(supervisor, 'حفظ المهمة').click()
+  await expect(group(supervisor, title)).toBeVisible()
+  await supervisor.goto('/my-tasks?tab=general')
+  await supervisor.getByPlaceholder('بحث في المهام...').fill(title)
+  await expect(supervisor.getByText('لا توجد نتائج')).toBeVisible()
+
+  await openDashboard(page, account)
+  await expect(page.getByRole('heading', { name: full_name })).toBeVisible()
+  await button(page, new RegExp(title)).click()
+  await chooseFiles(button(page, 'رفع صورة'), [photo])
+  await expect(page.getByText('الصور (2)')).toBeVisible()
+  await field(page, 'ملاحظات الموظف').fill('البئر سليمة')
+  await button(page, 'إتمام المهمة').click()
+  await button(page, 'تأكيد الإتمام').click()
+  await expect(page.getByText('لا توجد مهام معلقة مسندة إليك')).toBeVisible()
+
+  const { data } = await server('GET', '/general-tasks')
+  expect(data.find((task: { title: string }) => task.title === title)).toMatchObject({
+    assigned_to: user_id,
+    status: 'completed',
+    notes: 'البئر سليمة',
+    images: [expect.any(String), expect.any(String)],
+  })
+})
+
+test('care completed offline stays so, and later counts in its farm’s month', async ({
+  page,
+  context,
+  request,
+}) => {
+  const { server, farm, account, user_id } = await newColleague(request, 'employee')
+  await server('POST', `/farms/${farm.id}/care-tasks`, {
+    title: 'ري الفسائل',
+    scheduled_date: today(),
+    is_recurring: true,
+    recurrence_type: 'monthly',
+    assigned_to: user_id,
+  })
+  await signIn(page, account)
+  await tab(page, 'مهامي').click()
+  const task = group(page, 'ري الفسائل')
+  await expect(task).toContainText('معلقة')
+
+  await context.setOffline(true)
+  await button(task, 'تحديث الحالة').click()
+  await button(page, 'تم التنفيذ').click()
+  await button(page.getByRole('dialog'), 'تحديث الحالة').click()
+  await confirm(page, 'حسناً')
+  await expect(page.getByText('وضع عدم الاتصال — 1 تحديث معلق')).toBeVisible()
+  // A browser has no pulling: the list is read again on the way back from one that failed.
+  await tab(page, 'خدماتي').click()
+  await expect(button(page, 'إعادة المحاولة الآن')).toBeVisible()
+  await expect(page.getByText('لا توجد خدمات')).toBeHidden()
+  await tab(page, 'مزارعي').click()
+  await expect(task).toContainText(/تم التنفيذ.*بانتظار المزامنة/)
+
+  await context.setOffline(false)
+  await expect(task).not.toContainText('بانتظار المزامنة')
+  await page.goto('/employee-dashboard')
+  await button(page, 'تفاصيل المزرعة').click()
+  await tab(page, 'العناية').click()
+  await expect(button(page, /\(1\/1\)$/)).toBeVisible()
+})
+
+test('a request waits in its sheet for its file, arrives with it, and is answered', async ({
+  page,
+  context,
+  browser,
+  request,
+}) => {
+  const { account } = await newColleague(request, 'employee')
+  const title = `إجازة ${Date.now()}`
+  const report = { name: 'تقرير.pdf', mimeType: 'application/pdf', buffer: Buffer.from('%PDF-1.4') }
+  await signIn(page, account)
+  await tab(page, 'طلباتي').click()
+  await button(page, 'جديد').click()
+  await context.setOffline(true)
+  await button(page, 'طلب').click()
+  await field(page, 'العنوان').fill(title)
+  await field(page, 'المحتوى').fill('مرفق التقرير الطبي')
+  await chooseFiles(button(page, 'إرفاق PDF'), [report])
+  await button(page, 'إرسال').click()
+  await confirm(page, 'حسناً')
+  await button(page, 'إلغاء').click()
+  await button(page, 'جديد').click()
+  await expect(field(page, 'العنوان')).toHaveValue(title)
+  await expect(page.getByText(report.name)).toBeVisible()
+
+  await context.setOffline(false)
+  await button(page, 'إرسال').click()
+  await expect(button(page, 'عرض المرفق')).toHaveCount(1)
+  await expect(page.getByLabel('الإجمالي: 1')).toBeVisible()
+
+  const manager = await signedIn(browser, 'admin')
+  await manager.goto('/employee-requests')
+  await button(manager, new RegExp(`^${title}`)).click()
+  const opened = manager.context().waitForEvent('response', (file) => file.url().endsWith('.pdf'))
+  await button(manager.getByRole('dialog'), 'عرض المرفق').click()
+  expect(await (await request.get((await opened).url())).text()).toBe('%PDF-1.4')
+  await field(manager, 'الرد').fill('سلامتك')
+  await button(manager, 'إرسال الرد').click()
+  await expect(button(manager, 'إرسال الرد')).toBeHidden()
+  await page.reload()
+  await expect(page.getByText('سلامتك')).toBeVisible()
+
+  // One without a file may wait, and shows also in a list that can't be read.
+  await context.setOffline(true)
+  await button(page, 'الملاحظات').click()
+  await button(page, 'جديد').click()
+  await field(page, 'العنوان').fill('باب المخزن')
+  await field(page, 'المحتوى').fill('القفل مكسور')
+  await button(page, 'إرسال').click()
+  await expect(page.getByText('بانتظار المزامنة', { exact: true })).toBeVisible()
+  await expect(button(page, 'إعادة المحاولة الآن')).toBeVisible()
+})
+
+test('a day, a general cost and a repair are booked from the dashboard, each once', async ({
+  page,
+  request,
+}) => {
+  const { server, farm, account, employeeId } = await newColleague(request, 'engineer')
+  await server('POST', `/farms/${farm.id}/projects`, { name: 'الطماطم', project_type: 'tomato' })
+  const asset = await server('POST', '/assets', {
+    asset_code: account,
+    name: 'مضخة الرش',
+    asset_type: 'pump',
+    assigned_to: employeeId,
+  })
+  await openDashboard(page, account)
+
+  await button(page, 'إدخال يومي').click()
+  await button(group(page, 'الطماطم'), 'إدخال يومي').click()
+  await button(page, 'إضافة سجل').click()
+  await field(page, 'المبلغ (ر.س)').fill('75')
+  await button(page, 'حفظ السجل').dblclick()
+  await expect(page.getByText('السجلات (1)')).toBeVisible()
+  await button(page, 'رجوع').click()
+
+  await button(page, 'إضافة تكاليف عامة').click()
+  await field(page, 'المبلغ').fill('300')
+  await field(page, 'البيان').fill('كهرباء')
+  await button(page, 'حفظ').click()
+  await confirm(page, 'حسناً')
+  await expect(page.getByLabel('سجلات اليوم: 2')).toBeVisible()
+
+  await button(page, 'تسجيل صيانة').click()
+  await field(page, 'وصف الصيانة').fill('تبديل الصمام')
+  await field(page, 'التكلفة').fill('١٬٢٥٠')
+  await button(page, 'حفظ سجل الصيانة').click()
+  await expect(page.getByText('تم تسجيل سجل الصيانة بنجاح')).toBeVisible()
+
+  const { records } = await server('GET', `/daily-records?farm_id=${farm.id}`)
+  expect(records).toMatchObject([{ costs_amount: 300 }, { costs_amount: 75 }])
+  expect((await server('GET', `/assets/${asset.id}`)).maintenance_logs).toMatchObject([
+    { description: 'تبديل الصمام', cost: 1250, maintenance_date: today() },
+  ])
+})
+
+test('a service keeps its question and its photos while its card serves others', async ({
+  page,
+  request,
+}) => {
+  const { server, account, user_id } = await newColleague(request, 'engineer')
+  const create = (title: string) =>
+    server('POST', '/services', {
+      title,
+      service_type: 'pruning',
+      scheduled_date: today(),
+      assigned_to: user_id,
+    })
+  const { id } = await create('تقليم أول')
+  await server('PATCH', `/services/${id}`, { images: ['/files/demo/before.png'] })
+  for (let n = 1; n <= 40; n++) await create(`تقليم ${n}`)
+  const scrollTo = (name: string, by: number) =>
+    expect(async () => {
+      await page.mouse.wheel(0, by)
+      await expect(group(page, name)).toBeInViewport({ timeout: 300 })
+    }).toPass()
+
+  await openDashboard(page, account)
+  await button(page, 'الخدمات الزراعية (41)').click()
+  await button(page, 'تقليم أول').click()
+  await button(page, '▶ بدء التنفيذ').click()
+  await button(page, '✓ إتمام الخدمة').click()
+  await addPhotos(page, 1, 1)
+  await group(page, 'تقليم أول').hover()
+  await scrollTo('تقليم 40', 600)
+  await expect(button(page, 'تأكيد الإتمام')).toHaveCount(0)
+  await scrollTo('تقليم أول', -300)
+  await button(page, 'تأكيد الإتمام').click()
+  await expect(group(page, 'تقليم أول')).toBeHidden()
+
+  const own = await serverAs(request, account)
+  const { data } = await own('GET', '/services?mine=true')
+  expect(data.filter(({ images }: { images?: string[] }) => images?.length)).toMatchObject([
+    { id, status: 'completed', images: ['/files/demo/before.png', expect.any(String)] },
+  ])
+})
+
+test('a failed first load stands alone, and a filter in the address opens the general tasks', async ({
+  page,
+}) => {
+  await page.route('**/api/employee/dashboard', (route) =>
+    route.fulfill({ status: 500, json: { error: 'عطل' } }),
+  )
+  await signIn(page, 'employee')
+  await page.goto('/employee-dashboard')
+  await expect(page.getByText('تعذّر تحميل البيانات')).toBeVisible()
+  await expect(page.getByText(/مزارعي|سجلات اليوم|لا توجد/)).toHaveCount(0)
+
+  await page.goto('/my-tasks?filter=overdue')
+  await expect(button(page, 'الحالة: متأخر')).toBeVisible()
+  await expect(group(page, 'شراء وصلات ري بالتنقيط')).toContainText('متأخرة')
+  await expect(group(page, 'تصوير مراحل التأسيس')).toHaveCount(0)
+})
