@@ -4,10 +4,9 @@ import { fillDailyRecords } from './daily'
 import { fillPhasePhotos } from './establishment'
 import { fillBirths } from './livestock'
 import { fillWithFarms } from './many-farms'
-import { fillWithWork } from './work'
-import { fillWorkspace } from './workspace'
 import { fillWithEmployees } from './people'
 import { fillWithWork } from './work'
+import { fillWorkspace } from './workspace'
 
 /** What each area adds to measure its heavy places, in this order. */
 const fillings: Record<string, (db: Transaction) => Promise<unknown>> = {

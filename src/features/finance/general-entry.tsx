@@ -72,7 +72,7 @@ function EntryButton({ kind, onAdded, ...farm }: GeneralEntryProps & { kind: key
         size="sm"
         color={color}
         icon={<Icon name={icon} size={15} color={color} />}
-        style={{ flexGrow: 1, minHeight: 44, paddingHorizontal: 8 }}
+        style={{ flexGrow: 1, minHeight: 44, paddingHorizontal: 4, gap: 4 }}
         onPress={() => setEntry({ ...farm, visible: true })}
       />
       <RecordForm

@@ -36,7 +36,8 @@ export function NoteCard({ note, responseLabel, onPress, onDelete }: NoteCardPro
       }
       actions={
         <>
-          <AttachmentLink note={note} />
+          {/* A link can't stand within what is pressed as a whole. */}
+          {onPress ? <AttachmentLink note={note} /> : null}
           {onDelete ? (
             <IconButton
               icon="trash-2"
@@ -51,6 +52,7 @@ export function NoteCard({ note, responseLabel, onPress, onDelete }: NoteCardPro
       onPress={onPress}
     >
       <NoteText note={note} />
+      {onPress ? null : <AttachmentLink note={note} />}
       {note.response ? (
         <Card padding={10} elevation="none" style={{ backgroundColor: Colors.light.successLight }}>
           <Text weight="bold" size={12} color="success">
@@ -88,6 +90,7 @@ export function AttachmentLink({ note: { attachment_url: address } }: { note: Em
       size="sm"
       variant="ghost"
       label="عرض المرفق"
+      style={{ alignSelf: 'flex-start', paddingHorizontal: 0 }}
       icon={<Icon name="paperclip" size={14} color="primary" />}
       onPress={() => void openWebAddress(address)}
     />

@@ -106,7 +106,7 @@ export function MyFarmsTab() {
             title="تحديث حالة المهمة"
             photos={{ folder: carePhotoFolder(task) }}
             saveLabel="تحديث الحالة"
-            save={(progress) => updateTaskStatus(task!.id, progress)}
+            save={(progress, { id }) => updateTaskStatus(id, progress)}
             onClose={close}
           />
         )}
@@ -153,7 +153,7 @@ export function GeneralTasksTab({ initialFilter }: { initialFilter?: string }) {
           title="تحديث المهمة العامة"
           photos={{ folder: `task-images/general/${task?.id ?? 'new'}` }}
           saveLabel="حفظ التحديث"
-          save={(progress) => update(task!.id, progress)}
+          save={(progress, { id }) => update(id, progress)}
           onClose={close}
         />
       )}
@@ -201,7 +201,7 @@ export function MyServicesTab() {
           notes={{ label: 'ملاحظات الإتمام', placeholder: 'ملاحظات الإتمام (اختياري)' }}
           photos={{ folder: servicePhotoFolder(service), label: 'صور إثبات الإنجاز (اختياري)' }}
           saveLabel="تحديث الحالة"
-          save={(progress) => report(service!.id, progress)}
+          save={(progress, { id }) => report(id, progress)}
           onClose={close}
         />
       )}
