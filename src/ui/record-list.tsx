@@ -1,5 +1,5 @@
 import { FlashList, type FlashListRef } from '@shopify/flash-list'
-import { type ComponentProps, type ReactElement, type Ref, useState } from 'react'
+import { type ComponentProps, type ReactElement, type Ref, useRef, useState } from 'react'
 import { RefreshControl, StyleSheet, View } from 'react-native'
 import { reloadInView } from '@/lib/records'
 import { Button } from './button'
@@ -50,6 +50,7 @@ export function RecordList<Row extends { id: string }>({
 }: RecordListProps<Row>) {
   const [pulled, setPulled] = useState(false)
   const [scrolled, setScrolled] = useState(false)
+  const headerHeight = useRef(0)
 
   const pull = () => {
     setPulled(true)
@@ -75,7 +76,13 @@ export function RecordList<Row extends { id: string }>({
       getItemType={shapeOf}
       renderItem={({ item, index }) => card(item, index)}
       ItemSeparatorComponent={Gap}
-      ListHeaderComponent={header}
+      ListHeaderComponent={
+        header && (
+          <View onLayout={({ nativeEvent }) => (headerHeight.current = nativeEvent.layout.height)}>
+            {header}
+          </View>
+        )
+      }
       ListFooterComponent={
         <>
           <View style={rows.length === 0 && empty && styles.instead}>{end()}</View>
@@ -87,9 +94,11 @@ export function RecordList<Row extends { id: string }>({
       onEndReached={() => loadMore?.()}
       onEndReachedThreshold={1}
       // Cards grow when their figures arrive, which must not move what is being read; yet a new
-      // record comes into view at the top.
+      // record comes into view at the top, and a form in the header unfolds downwards.
       maintainVisibleContentPosition={{ disabled: !scrolled }}
-      onScroll={({ nativeEvent }) => setScrolled(nativeEvent.contentOffset.y > 40)}
+      onScroll={({ nativeEvent }) =>
+        setScrolled(nativeEvent.contentOffset.y > headerHeight.current + 40)
+      }
       refreshControl={
         <RefreshControl refreshing={pulled} onRefresh={pull} colors={[Colors.light.primary]} />
       }
