@@ -3,6 +3,7 @@ import {
   type InfrastructureItem,
   parseInfraFields,
   phaseDetails,
+  itemOf,
   phaseSync,
   serializeInfraFields,
 } from './infra-items'
@@ -86,13 +87,20 @@ describe('what a saved section gives its phase', () => {
       { status: 'in_progress', completion_pct: 50, phase_cost: 0.3, notes: 'pumps' },
     ],
     [
+      "filters beside a colleague's begun pumps leave its percentage",
+      [item('pumps', 'in_progress', 4)],
+      item('filters', 'pending', 3),
+      { phase_cost: 7 },
+    ],
+    [
       'filters never give their details',
       [],
       item('filters', 'completed', null, 'filters'),
       completed,
     ],
   ])('%s', (_, before, saved, given) => {
-    const sync = phaseSync({ key: saved.item_type, before, after: [...before, saved], phases })
+    const earlier = itemOf(before, saved.item_type)
+    const sync = phaseSync({ saved, earlier, items: before, phases })
     expect(sync).toEqual({ infra_key: saved.item_type, phase_type: expect.any(String), ...given })
   })
 })

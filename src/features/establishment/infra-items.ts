@@ -72,10 +72,11 @@ function commonStatus(items: readonly InfrastructureItem[]) {
 }
 
 type Carried = {
-  key: string
-  /** The checklist before and after the save. */
-  before: readonly InfrastructureItem[]
-  after: readonly InfrastructureItem[]
+  saved: InfrastructureItem
+  /** The same section before the save. */
+  earlier: InfrastructureItem | undefined
+  /** The checklist, for the section that shares the phase. */
+  items: readonly InfrastructureItem[]
   phases: readonly FarmPhase[] | undefined
 }
 
@@ -83,20 +84,22 @@ type Carried = {
  * What a saved section gives its phase. The status goes along only when the save changed it, or
  * the phase has yet to be made: correcting a cost must not set a phase at 80 % back to 50 %.
  */
-export function phaseSync({ key, before, after, phases }: Carried) {
+export function phaseSync({ saved, earlier, items, phases }: Carried) {
+  const key = saved.item_type
   const phase_type = infraKeyToPhaseType(key)
   const sections = sectionsOfPhase(phase_type)
-  const entered = (items: readonly InfrastructureItem[]) =>
-    sections.flatMap((section) => itemOf(items, section.key) ?? [])
+  const enteredWith = (own: InfrastructureItem | undefined) =>
+    sections.flatMap((section) => (section.key === key ? own : itemOf(items, section.key)) ?? [])
 
-  const status = commonStatus(entered(after))
+  const after = enteredWith(saved)
+  const status = commonStatus(after)
   const isNew = phases?.every((phase) => phase.phase_type !== phase_type)
-  const costed = entered(after).filter(({ cost }) => cost != null)
+  const costed = after.filter(({ cost }) => cost != null)
   const notes = sections[0]?.fields.length ? itemOf(after, sections[0].key)?.notes : null
   return {
     infra_key: key,
     phase_type,
-    ...((isNew || status !== commonStatus(entered(before))) && infraStatusToPhase(status)),
+    ...((isNew || status !== commonStatus(enteredWith(earlier))) && infraStatusToPhase(status)),
     ...(costed.length > 0 && { phase_cost: roundMoney(sumOf(costed, ({ cost }) => cost)) }),
     ...(notes && { notes }),
   }

@@ -84,7 +84,7 @@ function useCarrying(farmId: string, enabled: boolean) {
     const sharesPhase = sectionsOfPhase(infraKeyToPhaseType(key)).length > 1
     // A colleague may have entered the other section of this phase meanwhile.
     const asksAgain = sharesPhase && !isOffline && !before.some(({ waiting }) => waiting)
-    const others = asksAgain ? await readItems(farmId).catch(() => before) : before
-    await send(phaseSync({ key, before, after: [...others, saved], phases }))
+    const items = asksAgain ? await readItems(farmId).catch(() => before) : before
+    await send(phaseSync({ saved, earlier: itemOf(before, key), items, phases }))
   }
 }
