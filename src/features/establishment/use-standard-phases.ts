@@ -5,7 +5,7 @@ import { STANDARD_PHASES } from './phases'
 import { phasesPath } from './waiting-writes'
 
 export const PHASES_LATER =
-  'لم تُنشأ مراحل التأسيس بعد. أضفها لاحقاً من تبويب «مراحل التأسيس» في صفحة المزرعة.'
+  'لم تُنشأ مراحل التأسيس بعد. أضفها لاحقاً بزر «إنشاء مراحل معيارية شاملة» في صفحة المزرعة.'
 
 export const createStandardPhases = (farmId: string, wanted = STANDARD_PHASES) =>
   apiPost(`${phasesPath(farmId)}/bulk`, {

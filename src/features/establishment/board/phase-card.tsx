@@ -2,9 +2,8 @@ import type { ReactNode } from 'react'
 import type { StyleProp, ViewStyle } from 'react-native'
 import { Card } from '@/ui/card'
 import { Icon } from '@/ui/icon'
-import { IconButton } from '@/ui/icon-button'
 import { Row } from '@/ui/layout'
-import { WaitingBadge } from '@/ui/record-card'
+import { EditAndDelete, WaitingBadge } from '@/ui/record-card'
 import { Text } from '@/ui/text'
 import type { PhaseCardProps } from './phase-board'
 
@@ -31,16 +30,7 @@ export function PhaseCard({
       <Row gap={12} style={{ minHeight: 44 }}>
         {head}
         {canManage ? (
-          <>
-            <IconButton icon="edit-2" size={18} label={`تعديل ${title}`} onPress={actions.onEdit} />
-            <IconButton
-              icon="trash-2"
-              size={18}
-              color="destructive"
-              label={`حذف ${title}`}
-              onPress={actions.onDelete}
-            />
-          </>
+          <EditAndDelete name={title} onEdit={actions.onEdit} onDelete={actions.onDelete} />
         ) : null}
       </Row>
       {phase.waiting ? <WaitingBadge /> : null}

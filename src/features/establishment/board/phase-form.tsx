@@ -25,7 +25,7 @@ export const AddPhaseForm = ({ writes }: { writes: PhaseWrites }) => (
     saveLabel="إضافة"
     save={writes.create}
   >
-    <Entries example="مثل: سياج المزرعة" />
+    <Entries isNew />
   </FoldedForm>
 )
 
@@ -40,13 +40,18 @@ export const EditPhaseForm = ({ phase, writes, onClose }: EditPhaseFormProps) =>
     onClose={onClose}
     onCancel={onClose}
   >
-    <Entries example="اسم المرحلة" />
+    <Entries />
   </CardForm>
 )
 
-const Entries = ({ example }: { example: string }) => (
+const Entries = ({ isNew }: { isNew?: boolean }) => (
   <>
-    <TextEntry name="title" label="اسم المرحلة" placeholder={example} />
+    <TextEntry
+      name="title"
+      label="اسم المرحلة"
+      placeholder={isNew ? 'مثل: سياج المزرعة' : 'اسم المرحلة'}
+      autoFocus={isNew}
+    />
     <AmountEntry name="phase_cost" label="التكلفة (اختياري)" placeholder="0" />
     <SwitchEntry name="show_cost_to_investor" label="إظهار التكلفة للمستثمر" />
   </>

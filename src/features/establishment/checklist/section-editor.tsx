@@ -12,12 +12,16 @@ import type { InfraField, InfraSection } from '../infra-sections'
 import { StatusChips } from '../status-chips'
 import type { ItemValues } from '../use-checklist'
 
+/** What was filled in, as it was typed; a section without fields has no notes. */
+function toNotes(fields: Record<string, string>) {
+  const all = Object.entries(fields)
+  if (all.length === 0) return null
+  return serializeInfraFields(Object.fromEntries(all.filter(([, value]) => value !== '')))
+}
+
 const schema = z.object({
   status: z.string(),
-  // The values stay as they were typed.
-  notes: z
-    .record(z.string(), z.coerce.string<string>())
-    .transform((fields) => (Object.keys(fields).length > 0 ? serializeInfraFields(fields) : null)),
+  notes: z.record(z.string(), z.coerce.string<string>()).transform(toNotes),
   cost: amountNumber,
 })
 
