@@ -14,6 +14,7 @@ type OptionSheetProps = Choices & {
   visible: boolean
   onClose: () => void
   title: string
+  emptyText?: string
   value: string
   onChoose: (option: Option) => void
 }
@@ -63,6 +64,7 @@ function Options({
   options,
   failure,
   find,
+  emptyText = 'لا توجد نتائج',
   value,
   onChoose,
 }: Omit<OptionSheetProps, 'visible' | 'onClose' | 'title'>) {
@@ -78,7 +80,7 @@ function Options({
   const note =
     failure ??
     onServer.failure ??
-    (onServer.isSearching ? 'جاري البحث...' : found.length === 0 && 'لا توجد نتائج')
+    (onServer.isSearching ? 'جاري البحث...' : found.length === 0 && emptyText)
   const long = options.length >= searchable
   return (
     <>

@@ -14,6 +14,10 @@ type SelectFieldProps = Choices & {
   /** What the record holds, for when it is not on offer. */
   current?: Option | null
   placeholder?: string
+  /** Heads the list in place of the label. */
+  title?: string
+  /** What the list says when it has nothing to offer. */
+  emptyText?: string
   /** Names a first row that empties the choice. */
   none?: string
   error?: string | null
@@ -31,6 +35,8 @@ export function SelectField({
   onChange,
   current,
   placeholder = 'اختر...',
+  title = label,
+  emptyText,
   none,
   error,
   hint,
@@ -70,7 +76,8 @@ export function SelectField({
       <OptionSheet
         visible={open}
         onClose={() => setOpen(false)}
-        title={label}
+        title={title}
+        emptyText={emptyText}
         options={none ? [{ value: '', label: none }, ...offered] : offered}
         failure={failure}
         find={find}

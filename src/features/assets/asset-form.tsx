@@ -1,5 +1,6 @@
 import { z } from 'zod'
-import { useEmployeeChoices, useFarmChoices } from '@/lib/choices'
+import { EmployeePicker } from '@/features/equipment'
+import { useFarmChoices } from '@/lib/choices'
 import { optionsOf } from '@/lib/labels'
 import { useRecordWrites } from '@/lib/records'
 import { useAuth } from '@/lib/session'
@@ -87,16 +88,15 @@ function LinkEntries({ asset = {} }: { asset?: Partial<Asset> }) {
         label="المزرعة المرتبطة (اختياري)"
         {...useFarmChoices()}
         current={farm_id ? { value: farm_id, label: farms?.name ?? 'مزرعة' } : null}
+        title="اختر المزرعة"
         placeholder="بدون مزرعة"
         none="بدون مزرعة (إزالة الربط)"
       />
-      <SelectEntry
+      <EmployeePicker
         name="assigned_to"
         label="الموظف المسؤول (اختياري)"
-        {...useEmployeeChoices()}
         current={assigned_to ? { value: assigned_to, label: assigned_to_name ?? 'موظف' } : null}
         placeholder="بدون موظف مسؤول"
-        none="إزالة الموظف"
       />
     </>
   )

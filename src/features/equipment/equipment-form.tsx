@@ -1,12 +1,12 @@
 import { useController } from 'react-hook-form'
 import { z } from 'zod'
-import { useEmployeeChoices } from '@/lib/choices'
 import { optionsOf } from '@/lib/labels'
 import { useRecordWrites, type Waiting } from '@/lib/records'
 import { entriesOf } from '@/ui/forms/entries'
 import { RecordForm } from '@/ui/forms/record-form'
 import { amountNumber, emptyValues, optionalText, requiredText } from '@/ui/forms/value-kinds'
 import { statusOptions } from '@/ui/status-badge'
+import { EmployeePicker } from './employee-picker'
 import { EQUIPMENT_STATUSES, EQUIPMENT_TYPES } from './equipment-words'
 import { equipmentKind, type FarmEquipment, personOf, useEquipmentChanges } from './farm-equipment'
 
@@ -22,7 +22,7 @@ const schema = z.object({
   notes: optionalText,
 })
 const empty = emptyValues(schema, { type: 'tractor', status: 'available' })
-const { TextEntry, AmountEntry, ChipEntry, SelectEntry } = entriesOf<typeof empty>()
+const { TextEntry, AmountEntry, ChipEntry } = entriesOf<typeof empty>()
 
 type EquipmentFormModalProps = {
   farmId: string
@@ -75,10 +75,9 @@ export function EquipmentFormModal({ farmId, equipment, ...sheet }: EquipmentFor
 function OperatorEntry({ employeeId }: { employeeId?: string | null }) {
   const { value: name, onChange: setName } = useController({ name: 'operator' }).field
   return (
-    <SelectEntry
+    <EmployeePicker
       name="assigned_employee_id"
       label="الموظف المسؤول / المشغّل"
-      {...useEmployeeChoices()}
       current={employeeId ? { value: employeeId, label: name || 'موظف' } : null}
       placeholder={name || 'اختر موظفاً...'}
       none="إلغاء التعيين"

@@ -1,3 +1,4 @@
+export { EmployeePicker } from './employee-picker'
 export { EquipmentCard, lastMaintenanceOf } from './equipment-card'
 export { equipmentLogKind, type FarmEquipment, priceText, worthOf } from './farm-equipment'
 export { FarmEquipmentSection } from './farm-equipment-section'

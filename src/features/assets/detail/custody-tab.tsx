@@ -1,5 +1,6 @@
 import { StyleSheet } from 'react-native'
 import { z } from 'zod'
+import { EmployeePicker } from '@/features/equipment'
 import { useEmployeeChoices } from '@/lib/choices'
 import { useRecordWrites } from '@/lib/records'
 import { formatDate } from '@/ui/format'
@@ -22,7 +23,7 @@ const schema = z.object({
   notes: z.string().trim(),
 })
 const empty = emptyValues(schema)
-const { TextEntry, SelectEntry, DateEntry } = entriesOf<typeof empty>()
+const { TextEntry, DateEntry } = entriesOf<typeof empty>()
 
 export function CustodyTab({ asset, log }: { asset: Asset; log: AssetLogs['custody'] }) {
   const { canEdit } = useAssetRights()
@@ -57,12 +58,7 @@ export function CustodyTab({ asset, log }: { asset: Asset; log: AssetLogs['custo
           empty={empty}
           save={create}
         >
-          <SelectEntry
-            name="to_employee"
-            label="الموظف"
-            placeholder="اختر الموظف..."
-            {...employees}
-          />
+          <EmployeePicker name="to_employee" label="الموظف" placeholder="اختر الموظف..." />
           <DateEntry name="transfer_date" label="تاريخ التسليم" required />
           <TextEntry name="location" label="الموقع" placeholder="الموقع" />
           <TextEntry name="notes" label="ملاحظات" placeholder="ملاحظات" multiline />
