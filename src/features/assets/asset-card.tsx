@@ -6,9 +6,8 @@ import { Badge } from '@/ui/badge'
 import { Colors } from '@/ui/colors'
 import { CURRENCY_LABEL } from '@/ui/currencies'
 import { Icon } from '@/ui/icon'
-import { IconButton } from '@/ui/icon-button'
 import { Column, Row } from '@/ui/layout'
-import { Facts, RecordCard } from '@/ui/record-card'
+import { EditAndDelete, Facts, RecordCard } from '@/ui/record-card'
 import { StatusBadge } from '@/ui/status-badge'
 import { Text } from '@/ui/text'
 import { type Asset, ASSET_STATUS_CONFIG, ASSET_TYPE_LABELS, isMaintenanceDue } from './asset'
@@ -41,20 +40,7 @@ export function AssetCard({ asset, onPress, onEdit, onDelete }: AssetCardProps) 
             {isDue ? <Badge size="sm" variant="warning" label="صيانة مستحقة" /> : null}
           </>
         }
-        actions={
-          canEdit && (
-            <>
-              <IconButton icon="edit-2" size={18} label={`تعديل ${asset.name}`} onPress={onEdit} />
-              <IconButton
-                icon="trash-2"
-                size={18}
-                color="danger"
-                label={`حذف ${asset.name}`}
-                onPress={onDelete}
-              />
-            </>
-          )
-        }
+        actions={canEdit && <EditAndDelete name={asset.name} onEdit={onEdit} onDelete={onDelete} />}
       >
         <Row>
           <Column grow gap={4}>

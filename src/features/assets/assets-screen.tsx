@@ -1,5 +1,5 @@
 import { useState } from 'react'
-import { StyleSheet, View } from 'react-native'
+import { View } from 'react-native'
 import { useRecordList } from '@/lib/records'
 import { useSettledValue } from '@/lib/settled-value'
 import { platformConfirm, reportFailure } from '@/ui/dialogs'
@@ -46,7 +46,7 @@ export function AssetsScreen() {
     )
 
   const heading = (
-    <View style={styles.heading}>
+    <View style={{ marginBottom: 12 }}>
       <Heading title={`الأصول المسندة إليّ${counted ? ` (${counted.length})` : ''}`} />
     </View>
   )
@@ -75,5 +75,3 @@ export function AssetsScreen() {
     </Screen>
   )
 }
-
-const styles = StyleSheet.create({ heading: { marginBottom: 12 } })

@@ -1,5 +1,4 @@
 import { useState } from 'react'
-import { StyleSheet } from 'react-native'
 import {
   EquipmentCard,
   equipmentLogKind,
@@ -24,7 +23,10 @@ import { StatusBadge } from '@/ui/status-badge'
 import { ASSET_STATUS_CONFIG } from './asset'
 import { useAssetRights } from './use-asset-rights'
 
-type Assigned = FarmEquipment & { farms: { id: string; name: string; currency?: string } }
+type Assigned = FarmEquipment & {
+  farm_id: string
+  farms?: { name: string; currency?: string } | null
+}
 
 /** The farms' equipment for which the person at the phone answers. */
 export function AssignedEquipment() {
@@ -43,7 +45,7 @@ export function AssignedEquipment() {
       key={item.id}
       item={item}
       statuses={ASSET_STATUS_CONFIG}
-      about={item.farms.name}
+      about={item.farms?.name}
       facts={[
         { text: [model, serial && leftToRight(`S/N: ${serial}`)].filter(Boolean).join(' · ') },
         lastMaintenanceOf(item),
@@ -52,7 +54,7 @@ export function AssignedEquipment() {
     />
   )
   return (
-    <Column gap={12} style={styles.section}>
+    <Column gap={12} style={{ marginTop: 24 }}>
       <Heading title={`معدات المزرعة المسندة إليّ${count}`} />
       <Loaded record={equipment} inline>
         {(items) =>
@@ -88,18 +90,18 @@ const AssignedEquipmentModal = ({ item, onClose }: { item?: Assigned; onClose: (
 function StateAndLog({ item }: { item: Assigned }) {
   const { canReport } = useAssetRights()
   const { farms: farm, last_maintenance: last, next_maintenance: next } = item
-  const kind = equipmentLogKind(farm.id, item.id)
+  const kind = equipmentLogKind(item.farm_id, item.id)
   return (
     <MaintenanceLogList
       log={useRecordList(kind)}
-      currencySymbol={getCurrencySymbol(farm.currency)}
+      currencySymbol={getCurrencySymbol(farm?.currency)}
       emptyTitle="لا توجد سجلات"
     >
       <Card>
         <Column>
           <Row gap={12} wrap>
             <StatusBadge of={ASSET_STATUS_CONFIG} status={item.status} size="md" />
-            <Facts facts={[{ icon: 'map-pin', text: farm.name }]} />
+            <Facts facts={[{ icon: 'map-pin', text: farm?.name }]} />
           </Row>
           <DetailRows
             rows={[
@@ -116,5 +118,3 @@ function StateAndLog({ item }: { item: Assigned }) {
     </MaintenanceLogList>
   )
 }
-
-const styles = StyleSheet.create({ section: { marginTop: 24 } })

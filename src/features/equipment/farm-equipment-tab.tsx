@@ -1,5 +1,4 @@
 import { useState } from 'react'
-import { StyleSheet } from 'react-native'
 import { Button } from '@/ui/button'
 import { getCurrencySymbol } from '@/ui/currencies'
 import { FigureTiles } from '@/ui/figure-tiles'
@@ -22,7 +21,7 @@ export function FarmEquipmentTab(farm: EquipmentFarm) {
   const { count, total } = worthOf(list.rows)
 
   const header = (
-    <Column gap={12} style={styles.header}>
+    <Column gap={12} style={{ marginBottom: 12 }}>
       {canEdit ? (
         <Button
           label="إضافة معدة جديدة"
@@ -86,5 +85,3 @@ export function FarmEquipmentTab(farm: EquipmentFarm) {
     </>
   )
 }
-
-const styles = StyleSheet.create({ header: { marginBottom: 12 } })

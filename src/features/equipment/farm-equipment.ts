@@ -40,7 +40,12 @@ const listPath = (farmId: string) => `/farms/${farmId}/equipment`
 export const equipmentKind = (farmId: string): RecordKind<FarmEquipment> => ({
   path: listPath(farmId),
   named: ['name', 'type', 'model', 'serial_number'],
-  fallbacks: { read: 'فشل تحميل المعدات', save: 'فشل حفظ المعدة', archive: 'فشل حذف المعدة' },
+  fallbacks: {
+    read: 'فشل تحميل المعدات',
+    offline: 'لا يوجد اتصال بالإنترنت ولا بيانات محفوظة',
+    save: 'فشل حفظ المعدة',
+    archive: 'فشل حذف المعدة',
+  },
   readPage: () => readRows(listPath(farmId)),
   offlineCopy: () => ({ key: `farm:${farmId}:equipment`, seconds: 7200 }),
   changed: (body) => ({ ...body, assigned_employee_name: body.operator }),

@@ -1,5 +1,4 @@
 import type { ComponentProps, ReactNode } from 'react'
-import { StyleSheet } from 'react-native'
 import { labelOf } from '@/lib/labels'
 import type { Waiting } from '@/lib/records'
 import { Badge } from '@/ui/badge'
@@ -63,7 +62,7 @@ export function MaintenanceLogList({
       list={log}
       empty={{ icon: 'tool', title: emptyTitle, description: emptyText }}
       header={
-        <Column gap={12} style={styles.header}>
+        <Column gap={12} style={{ marginBottom: 12 }}>
           {children}
         </Column>
       }
@@ -71,5 +70,3 @@ export function MaintenanceLogList({
     />
   )
 }
-
-const styles = StyleSheet.create({ header: { marginBottom: 12 } })

@@ -26,7 +26,7 @@ export class NetworkError extends Error {
   }
 }
 
-const OFFLINE = 'لا يوجد اتصال بالإنترنت'
+export const OFFLINE = 'لا يوجد اتصال بالإنترنت'
 
 /** The phone has no connection, so nothing was sent. */
 export const makeOfflineError = () => new NetworkError(OFFLINE, OFFLINE, 'OfflineError')

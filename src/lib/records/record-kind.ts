@@ -13,8 +13,8 @@ export type RecordKind<Row> = {
   searched?: readonly (keyof Row)[]
   /** By these a waiting new record is known again in the server's answer. */
   named?: readonly (keyof Row)[]
-  /** What to say of a failure. */
-  fallbacks: { read?: string; save?: string; archive?: string }
+  /** What to say of a failure; `offline` is for a list without a connection and without a copy. */
+  fallbacks: { read?: string; offline?: string; save?: string; archive?: string }
   /** For a list that is read from a table, the newest first; writes still go to `path`. */
   table?: {
     name: string

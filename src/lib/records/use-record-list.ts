@@ -1,4 +1,5 @@
 import { apiDelete, apiGet, apiPatch, apiPost, isQueued, type WriteOptions } from '../api'
+import { OFFLINE } from '../api/errors'
 import { useAuth } from '../session'
 import { getSupabase } from '../supabase'
 import { useSupportMode } from '../support-mode'
@@ -69,11 +70,13 @@ export function useRecordList<Row extends { id: string }>(
     waiting: kind.waiting?.(filters) ?? withWaitingWrite(kind, filters),
   })
   const writes = useRecordWrites(kind)
+  const { read, offline } = kind.fallbacks
   return {
     ...list,
     /** In support mode a table would answer for the operator, so it is not asked. */
     notInSupportMode,
-    error: error && [kind.fallbacks.read, error].filter(Boolean).join(': '),
+    error:
+      error === OFFLINE && offline ? offline : error && [read, error].filter(Boolean).join(': '),
     archive: async (id: string) => {
       const result = await writes.archive(id)
       if (result.error === null && !isQueued(result.data)) remove(id)

@@ -1,4 +1,3 @@
-import { StyleSheet } from 'react-native'
 import { z } from 'zod'
 import { EmployeePicker } from '@/features/equipment'
 import { useEmployeeChoices } from '@/lib/choices'
@@ -33,7 +32,7 @@ export function CustodyTab({ asset, log }: { asset: Asset; log: AssetLogs['custo
   const nameOf = (id?: string | null) => employees.options.find(({ value }) => value === id)?.label
 
   const header = (
-    <Column gap={12} style={styles.header}>
+    <Column gap={12} style={{ marginBottom: 12 }}>
       {asset.assigned_to ? (
         <TitledCard icon="user-check" title="الموظف الحالي">
           <Column gap={0}>
@@ -102,5 +101,3 @@ export function CustodyTab({ asset, log }: { asset: Asset; log: AssetLogs['custo
     />
   )
 }
-
-const styles = StyleSheet.create({ header: { marginBottom: 12 } })
