@@ -39,8 +39,8 @@ async function enterHandOver(page: Page, opener: string, employee: string) {
   await page.getByRole('tab', { name: 'الإسناد' }).click()
   await button(page, opener).click()
   await page.getByRole('combobox', { name: 'الموظف: اختر الموظف...' }).click()
-  await sheet(page, 'الموظف').getByText(employee).click()
-  await expect(sheet(page, 'الموظف')).toBeHidden()
+  await sheet(page, 'اختر الموظف').getByText(employee).click()
+  await expect(sheet(page, 'اختر الموظف')).toBeHidden()
   await typeToday(page, 'تاريخ التسليم')
 }
 
