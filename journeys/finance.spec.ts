@@ -7,13 +7,23 @@ const today = new Date().toLocaleDateString('sv')
 
 async function farmWith(request: APIRequestContext, name: string, project_type: string) {
   const farm = await createManagedFarm(request, 'الحساب')
-  const project = await farm.server('POST', `/farms/${farm.id}/projects`, { name, project_type })
+  const staff = [{ id: 'livestock', label: 'الثروة الحيوانية', icon: 'heart', visible: true }]
+  await farm.server('PUT', '/page-config/farm_detail', { config: { manage: { staff } } })
+  const project = await farm.server('POST', `/farms/${farm.id}/projects`, {
+    name,
+    project_type,
+    quantity: 20,
+  })
   return { ...farm, place: { farm_id: farm.id, project_id: project.id } }
 }
 
 const openTab = (page: Page, name: string) => page.getByRole('tab', { name, exact: true }).click()
 const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true })
-const fact = (page: Page, label: string) => page.getByLabel(label, { exact: true })
+// Tabs that were visited stay in the page, out of sight.
+const fact = (page: Page, label: string) =>
+  page.getByLabel(label, { exact: true }).filter({ visible: true })
+const text = (page: Page, words: string) =>
+  page.getByText(words, { exact: true }).filter({ visible: true })
 
 async function bookGeneralCost(page: Page, amount: string, note: string) {
   await button(page, 'إضافة تكاليف عامة').click()
@@ -48,9 +58,9 @@ test('a general cost and a day of costs alone stand once in every book, and are 
   await expect(fact(page, 'البيان: أجور')).toBeHidden()
 
   await openTab(page, 'السجل المالي')
-  await expect(page.getByText('2 سجل', { exact: true })).toBeVisible()
+  await expect(text(page, '2 سجل')).toBeVisible()
   await expect(page.getByText('لم يُباع')).toHaveCount(2)
-  await expect(page.getByText('1,500.00', { exact: true })).toHaveCount(1)
+  await expect(text(page, '1,500.00')).toHaveCount(1)
 
   await openTab(page, 'مبيعات المزرعة')
   await expect(page.getByText('لا توجد مبيعات')).toBeVisible()
@@ -65,16 +75,16 @@ test('a general cost booked offline shows as waiting, and reaches the server onc
   await signIn(page, 'farm_manager')
   await openFarm(page, name)
   await openTab(page, 'السجل المالي')
-  await expect(page.getByText('لا توجد سجلات', { exact: true })).toBeVisible()
+  await expect(text(page, 'لا توجد سجلات')).toBeVisible()
   await openTab(page, 'ملخص مالي')
   await expect(page.getByText('لم يتم إدخال بيانات مالية بعد')).toBeVisible()
 
   await context.setOffline(true)
   await bookGeneralCost(page, '75', 'تعبئة وقود')
-  const waiting = page.getByRole('dialog').getByText('بانتظار المزامنة', { exact: true })
+  const waiting = text(page, 'بانتظار المزامنة')
   for (const tab of ['السجل المالي', 'تكاليف المزرعة', 'ملخص مالي']) {
     await openTab(page, tab)
-    await expect(page.getByText('تعبئة وقود', { exact: true })).toHaveCount(1)
+    await expect(text(page, 'تعبئة وقود')).toHaveCount(1)
     await expect(waiting).toHaveCount(1)
   }
 
@@ -82,6 +92,43 @@ test('a general cost booked offline shows as waiting, and reaches the server onc
   await expect(fact(page, 'المصاريف التشغيلية: 75 ر.س')).toBeVisible({ timeout: 30_000 })
   await expect(waiting).toBeHidden()
   expect((await server('GET', `/farm-history/${id}/summary`)).general_entries).toHaveLength(1)
+})
+
+test('a registered ewe is sold: the sales name her and her buyer, and the revenue follows', async ({
+  page,
+  request,
+}) => {
+  const { id, name, server, place } = await farmWith(request, 'غنم الوادي', 'sheep')
+  await server('POST', `/farms/${id}/projects/${place.project_id}/mothers`, {
+    tag: 'A-102',
+    gender: 'female',
+  })
+  await server('POST', '/general-daily-entry', {
+    ...place,
+    kind: 'revenue',
+    amount: 100,
+    note: 'سماد',
+  })
+  await signIn(page, 'farm_manager')
+  await openFarm(page, name)
+  await openTab(page, 'ملخص مالي')
+  await expect(fact(page, 'الإيرادات: 100 ر.س')).toBeVisible()
+
+  await openTab(page, 'الثروة الحيوانية')
+  await openTab(page, 'الأمهات')
+  await page.getByRole('group', { name: 'A-102' }).getByRole('button', { name: 'بيع' }).click()
+  await page.getByRole('textbox', { name: 'السعر الإجمالي' }).fill('1,350')
+  await page.getByRole('textbox', { name: 'المشتري' }).fill('أبو سالم')
+  await button(page, 'تأكيد البيع').click()
+  await expect(button(page, 'تأكيد البيع')).toBeHidden()
+
+  await openTab(page, 'مبيعات المزرعة')
+  await expect(fact(page, 'الإيراد الإجمالي: 1,350.00 ر.س')).toBeVisible()
+  await expect(fact(page, 'المشتري: أبو سالم')).toBeVisible()
+  await expect(text(page, 'A-102')).toBeVisible()
+  await expect(text(page, 'ملاحظة')).toBeHidden()
+  await openTab(page, 'ملخص مالي')
+  await expect(fact(page, 'الإيرادات: 1,450 ر.س')).toBeVisible()
 })
 
 test('seedlings sold from the finance tab leave their own item, and stand in the sales', async ({
@@ -106,7 +153,7 @@ test('seedlings sold from the finance tab leave their own item, and stand in the
   await openTab(page, 'مبيعات المزرعة')
   await expect(fact(page, 'إجمالي الإيرادات: 240.00 ر.س')).toBeVisible()
   await expect(fact(page, 'الكمية المباعة: 30 شتلة')).toBeVisible()
-  await expect(page.getByText('رمان', { exact: true })).toBeVisible()
+  await expect(text(page, 'رمان')).toBeVisible()
   const items = await server('GET', `/nursery/items?${new URLSearchParams(place)}`)
   expect(items).toEqual(
     expect.arrayContaining([
@@ -137,13 +184,13 @@ test('the archive keeps its stock and summary in sight while another page loads'
   await expect(fact(page, 'السجلات: 21')).toBeVisible()
   await expect(page.getByRole('group', { name: 'حقل البصل' })).toContainText('21 كغ')
   answer()
-  await expect(page.getByText('قطفة 1', { exact: true })).toBeVisible()
+  await expect(text(page, 'قطفة 1')).toBeVisible()
   await expect(button(page, 'الصفحة التالية')).toBeDisabled()
 
   await bookGeneralCost(page, '10', 'حبال')
-  await expect(page.getByText('1/2', { exact: true })).toBeVisible()
+  await expect(text(page, '1/2')).toBeVisible()
   await button(page, 'تصفية').click()
   await button(page, 'تكاليف').click()
-  await expect(page.getByText('1 سجل', { exact: true })).toBeVisible()
+  await expect(text(page, '1 سجل')).toBeVisible()
   await expect(page.getByText('حبال')).toBeVisible()
 })
