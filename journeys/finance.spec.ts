@@ -38,11 +38,16 @@ test('a general cost and a day of costs alone stand once in every book, and are 
   page,
   request,
 }) => {
-  const { name, server, place } = await farmWith(request, 'حقل الطماطم', 'tomato')
-  const day = { record_date: today, sale_status: 'sold', costs_amount: '250', costs_notes: 'أجور' }
-  await server('POST', '/daily-records', { ...place, ...day })
+  const { name } = await farmWith(request, 'حقل الطماطم', 'tomato')
   await signIn(page, 'farm_manager')
   await openFarm(page, name)
+  await openTab(page, 'إدخال يومي')
+  await button(page, 'حقل الطماطم').click()
+  await button(page, 'إضافة سجل').click()
+  await page.getByRole('textbox', { name: 'المبلغ' }).fill('250')
+  await page.getByRole('textbox', { name: 'التفاصيل' }).fill('أجور')
+  await button(page, 'حفظ السجل').click()
+  await expect(button(page, 'حفظ السجل')).toBeHidden()
 
   await openTab(page, 'ملخص مالي')
   await bookGeneralCost(page, '١٬٥٠٠', 'فاتورة كهرباء')
