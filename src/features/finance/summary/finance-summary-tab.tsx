@@ -107,7 +107,9 @@ type HeadProps = FinanceSummaryTabProps & {
 function DailyHead({ farm, money, stock, projects, farmId, currency, symbol }: HeadProps) {
   const { canEdit } = useFarmRights()
   const { records, revenue, dailyCosts } = farm
+  // Costs that are hidden may be there all the same.
   const hasData =
+    dailyCosts === undefined ||
     [records, dailyCosts, farm.establishmentCosts, farm.landPrice].some(Boolean) ||
     money.some(({ capital }) => capital > 0)
   const netProfit = shownNet(farm, netOf(revenue, dailyCosts))

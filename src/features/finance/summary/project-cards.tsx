@@ -51,8 +51,8 @@ export function RecordsCard({ of, stock, symbol }: ProjectCardProps) {
 export function EnteredCard({ of, symbol }: ProjectCardProps) {
   const { project, summary, records, own, entered } = of
   const isHidden = entered.costs === undefined || entered.revenue === undefined
-  if (!hasAmounts(entered) && records === 0)
-    return <ProjectCard of={of} empty={isHidden ? undefined : 'لم يتم إدخال بيانات مالية بعد'} />
+  if (!hasAmounts(entered) && records === 0 && !isHidden)
+    return <ProjectCard of={of} empty="لم يتم إدخال بيانات مالية بعد" />
   const isFromRecords = records > 0 && !hasAmounts(own)
   const revenues = revenueGroups(project, (revenue) => revenue.category).map((group) => ({
     ...group,
