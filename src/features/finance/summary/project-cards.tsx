@@ -21,7 +21,7 @@ import {
   revenueGroups,
 } from './project-money'
 
-export type ProjectCardProps = { of: ProjectMoney; stock: ProjectInventory[]; symbol: string }
+type ProjectCardProps = { of: ProjectMoney; stock: ProjectInventory[]; symbol: string }
 
 /** What a project's daily records add up to. */
 export function RecordsCard({ of, stock, symbol }: ProjectCardProps) {
