@@ -45,7 +45,7 @@ test('recurring care is planned, done offline, and opens again with the next mon
   await expect(own).toContainText('مُكلف بك')
   await engineer.context().setOffline(true)
   await button(engineer, 'تنفيذ ري الليمون').click()
-  await button(engineer, 'مكتملة').click()
+  await button(engineer, 'مكتملة').last().click()
   await engineer.getByLabel('ملاحظات').fill('رُوي القطاع كله')
   await button(engineer, 'تحديث').last().click()
   await confirm(engineer, 'حسناً')

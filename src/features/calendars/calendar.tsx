@@ -106,7 +106,7 @@ export function Calendar(props: CalendarProps) {
   )
 
   const empty = () => {
-    if (!isWhole) return { icon: 'wifi-off', title: 'القائمة غير مكتملة' } as const
+    if (!isWhole) return null
     if (found) return { icon: 'calendar', title: 'لا توجد نتائج مطابقة' } as const
     if (place.view === 'day') return { icon: 'sun', title: 'يوم هادئ بلا أحداث' } as const
     return { icon: 'calendar', title: 'لا توجد أحداث في هذا اليوم' } as const

@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react'
 import { StyleSheet, View } from 'react-native'
-import { isOpen, PlanButtons } from '@/features/work'
+import { isOpen } from '@/features/work'
 import { labelOf } from '@/lib/labels'
 import type { Waiting } from '@/lib/records'
 import { Badge } from '@/ui/badge'
@@ -11,7 +11,7 @@ import { formatDate } from '@/ui/format'
 import { Icon } from '@/ui/icon'
 import { Column, Row } from '@/ui/layout'
 import { PhotoStrip } from '@/ui/photos/photo-strip'
-import { Facts, WaitingBadge } from '@/ui/record-card'
+import { EditAndDelete, Facts, WaitingBadge } from '@/ui/record-card'
 import type { Status } from '@/ui/status-badge'
 import { Text } from '@/ui/text'
 import { CARE_PRIORITIES, CARE_TASK_TYPE_LABELS, type PlannedCare } from './care-task'
@@ -49,8 +49,8 @@ export function CareTaskRow(props: CareTaskRowProps) {
           {task.waiting ? <WaitingBadge /> : null}
         </Row>
         {plan && isStored ? (
-          <PlanButtons
-            title={task.title}
+          <EditAndDelete
+            name={task.title}
             onEdit={plan.edit}
             onDelete={() =>
               platformConfirm(

@@ -3,7 +3,6 @@ import { optionsOf } from '@/lib/labels'
 import { entriesOf } from '@/ui/forms/entries'
 import { RecordForm } from '@/ui/forms/record-form'
 import { emptyValues, optionalText, requiredText } from '@/ui/forms/value-kinds'
-import { statusOptions } from '@/ui/status-badge'
 import { CARE_PRIORITIES, CARE_TASK_TYPE_LABELS, type PlannedCare } from './care-task'
 
 /** What every form that plans a piece of care asks for. */
@@ -16,6 +15,8 @@ export const planSchema = z.object({
 })
 
 const { ChipEntry, DateEntry, TextEntry } = entriesOf<z.input<typeof planSchema>>()
+
+const priorities = Object.entries(CARE_PRIORITIES).map(([value, look]) => ({ value, ...look }))
 
 type PlanEntriesProps = { titleHint?: string; dateLabel?: string }
 
@@ -32,12 +33,7 @@ export const PlanEntries = ({
     />
     <TextEntry name="title" label="عنوان المهمة" placeholder={titleHint} required />
     <DateEntry name="scheduled_date" label={dateLabel} required />
-    <ChipEntry
-      name="priority"
-      label="الأولوية"
-      options={statusOptions(CARE_PRIORITIES)}
-      keepsChoice
-    />
+    <ChipEntry name="priority" label="الأولوية" options={priorities} keepsChoice />
     <TextEntry name="description" label="الوصف" placeholder="وصف اختياري" multiline />
   </>
 )

@@ -57,11 +57,11 @@ export function ServiceForm({ service, ...sheet }: ServiceFormProps) {
         service ? update(service.id, changes) : create({ branch_id, ...withoutEmpty(values) })
       }
     >
-      <ChipEntry
+      <SelectEntry
         name="service_type"
         label="نوع الخدمة"
         options={optionsOf(SERVICE_TYPE_LABELS)}
-        keepsChoice
+
         required
       />
       <SelectEntry

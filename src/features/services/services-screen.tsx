@@ -1,5 +1,5 @@
 import { useState } from 'react'
-import { ChoiceChips, PlanButtons, StatusCounters, WORK_STATUS_LABELS } from '@/features/work'
+import { ChoiceChips, StatusCounters, WORK_STATUS_LABELS } from '@/features/work'
 import { useFarmChoices } from '@/lib/choices'
 import { type Option, optionsOf } from '@/lib/labels'
 import type { Waiting } from '@/lib/records'
@@ -11,6 +11,7 @@ import { useArrivingParam } from '@/shell/navigation/use-arriving-param'
 import { platformConfirm, reportFailure } from '@/ui/dialogs'
 import { Screen } from '@/ui/layout'
 import { ListToolbar } from '@/ui/list-toolbar'
+import { EditAndDelete } from '@/ui/record-card'
 import { RecordList } from '@/ui/record-list'
 import { ScreenTitle } from '@/ui/screen-title'
 import { PageSections } from '@/ui/sections/page-sections'
@@ -105,8 +106,8 @@ export function ServicesScreen() {
             onPress={() => setOpenedId(service.id)}
             actions={
               canManage ? (
-                <PlanButtons
-                  title={service.title}
+                <EditAndDelete
+                  name={service.title}
                   onEdit={() => setForm({ service })}
                   onDelete={() => remove(service)}
                 />

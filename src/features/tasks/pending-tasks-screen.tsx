@@ -89,7 +89,7 @@ export function AdminPendingTasksScreen() {
   return (
     <Screen>
       <ScreenTitle title="المهام غير المنجزة" />
-      {data ? (
+      {data && (rows.length > 0 || !failure) ? (
         <Text color="mutedForeground" style={styles.counts}>
           {`${count('pending')} معلقة · ${count('in_progress')} جارية`}
         </Text>
@@ -113,7 +113,7 @@ export function AdminPendingTasksScreen() {
         list={{ rows, loading, error, refresh }}
         empty={
           failure
-            ? { icon: 'wifi-off', title: 'القائمة غير مكتملة' }
+            ? null
             : {
                 icon: 'check-circle',
                 title: 'لا توجد مهام معلقة',

@@ -1,5 +1,5 @@
-import { Pressable, StyleSheet, View } from 'react-native'
-import { isLate, PlanButtons, PRIORITIES } from '@/features/work'
+import { Pressable, StyleSheet } from 'react-native'
+import { isLate, PRIORITIES } from '@/features/work'
 import { labelOf } from '@/lib/labels'
 import type { Waiting } from '@/lib/records'
 import { Badge } from '@/ui/badge'
@@ -8,7 +8,7 @@ import { platformConfirm, reportFailure } from '@/ui/dialogs'
 import { formatDate } from '@/ui/format'
 import { IconButton } from '@/ui/icon-button'
 import { PhotoStrip, photosOf } from '@/ui/photos/photo-strip'
-import { Facts, RecordCard } from '@/ui/record-card'
+import { EditAndDelete, Facts, RecordCard } from '@/ui/record-card'
 import { StatusBadge } from '@/ui/status-badge'
 import { Text } from '@/ui/text'
 import {
@@ -52,85 +52,81 @@ export function TaskCard({ task, assigneeName, canMove, plan, isMarked }: TaskCa
   }
 
   return (
-    <View role="group" aria-label={title}>
-      <RecordCard
-        waiting={task.waiting}
-        badges={
-          <>
-            <StatusBadge of={GENERAL_TASK_STATUS} status={task.status} />
-            <StatusBadge of={PRIORITIES} status={task.priority} />
-            <Badge
-              size="sm"
-              variant="muted"
-              label={labelOf(GENERAL_TASK_TYPE_LABELS, task.task_type)}
-            />
-          </>
-        }
-        actions={
-          <>
-            {canMove ? (
-              <IconButton
-                icon="refresh-cw"
-                size={17}
-                color="primary"
-                label={`تحديث حالة ${title}`}
-                disabled={isBusy(id)}
-                onPress={moveOn}
-              />
-            ) : null}
-            {plan ? (
-              <PlanButtons
-                title={title}
-                onEdit={plan.edit}
-                onDelete={() =>
-                  platformConfirm('حذف المهمة', `هل تريد حذف "${title}"؟`, () =>
-                    reportFailure(plan.remove()),
-                  )
-                }
-              />
-            ) : null}
-          </>
-        }
-      >
-        {/* The photos are buttons of their own, and stand beside what a tap opens. */}
-        <Pressable
-          accessible={false}
-          focusable={false}
-          onPress={plan && task.waiting !== 'creation' ? plan.edit : undefined}
-          style={styles.words}
-        >
-          <Text weight="bold" size={15}>
-            {title}
-          </Text>
-          {task.description ? (
-            <Text size={13} color="mutedForeground" numberOfLines={2}>
-              {task.description}
-            </Text>
-          ) : null}
-          <Facts
-            facts={[
-              { icon: 'user', text: assigneeName, color: 'primary' },
-              {
-                icon: 'clock',
-                text: due_date && `${late ? 'متأخرة — ' : ''}استحقاق: ${formatDate(due_date)}`,
-                color: late ? 'destructive' : undefined,
-              },
-              { icon: 'image', text: photos > 0 && `${photos} ${photos === 1 ? 'صورة' : 'صور'}` },
-            ]}
+    <RecordCard
+      label={title}
+      style={[late && styles.late, isMarked && styles.marked]}
+      waiting={task.waiting}
+      badges={
+        <>
+          <StatusBadge of={GENERAL_TASK_STATUS} status={task.status} />
+          <StatusBadge of={PRIORITIES} status={task.priority} />
+          <Badge
+            size="sm"
+            variant="muted"
+            label={labelOf(GENERAL_TASK_TYPE_LABELS, task.task_type)}
           />
-        </Pressable>
-        <PhotoStrip key={id} images={task.images} />
-      </RecordCard>
-      {late || isMarked ? (
-        <View style={[styles.edge, isMarked ? styles.marked : styles.late]} />
-      ) : null}
-    </View>
+        </>
+      }
+      actions={
+        <>
+          {canMove ? (
+            <IconButton
+              icon="refresh-cw"
+              size={17}
+              color="primary"
+              label={`تحديث حالة ${title}`}
+              disabled={isBusy(id)}
+              onPress={moveOn}
+            />
+          ) : null}
+          {plan ? (
+            <EditAndDelete
+              name={title}
+              onEdit={plan.edit}
+              onDelete={() =>
+                platformConfirm('حذف المهمة', `هل تريد حذف "${title}"؟`, () =>
+                  reportFailure(plan.remove()),
+                )
+              }
+            />
+          ) : null}
+        </>
+      }
+    >
+      {/* The photos are buttons of their own, and stand beside what a tap opens. */}
+      <Pressable
+        accessible={false}
+        focusable={false}
+        onPress={plan && task.waiting !== 'creation' ? plan.edit : undefined}
+        style={styles.words}
+      >
+        <Text weight="bold" size={15}>
+          {title}
+        </Text>
+        {task.description ? (
+          <Text size={13} color="mutedForeground" numberOfLines={2}>
+            {task.description}
+          </Text>
+        ) : null}
+        <Facts
+          facts={[
+            { icon: 'user', text: assigneeName, color: 'primary' },
+            {
+              icon: 'clock',
+              text: due_date && `${late ? 'متأخرة — ' : ''}استحقاق: ${formatDate(due_date)}`,
+              color: late ? 'destructive' : undefined,
+            },
+            { icon: 'image', text: photos > 0 && `${photos} ${photos === 1 ? 'صورة' : 'صور'}` },
+          ]}
+        />
+      </Pressable>
+      <PhotoStrip key={id} images={task.images} />
+    </RecordCard>
   )
 }
 
 const styles = StyleSheet.create({
   words: { gap: 6 },
-  edge: { position: 'absolute', inset: 0, pointerEvents: 'none', borderRadius: Colors.radius },
-  late: { borderStartWidth: 3, borderColor: Colors.light.destructive },
+  late: { borderStartWidth: 3, borderStartColor: Colors.light.destructive },
   marked: { borderWidth: 2, borderColor: Colors.light.primary },
 })

@@ -1,17 +1,15 @@
-import { type ReactNode, useState } from 'react'
+import { useState } from 'react'
 import { Pressable, StyleSheet, View } from 'react-native'
 import { type Option, optionsOf, toggled } from '@/lib/labels'
 import { BottomSheet } from '@/ui/bottom-sheet'
 import { Button } from '@/ui/button'
 import { Colors } from '@/ui/colors'
 import { DateField } from '@/ui/date-field'
-import { FieldFrame } from '@/ui/field-frame'
 import { FilterChip, FilterChipRow } from '@/ui/filter-chip'
 import { formatDate } from '@/ui/format'
-import { ChipPicker } from '@/ui/forms/chip-picker'
+import { ChipPicker, MultiChipPicker } from '@/ui/forms/chip-picker'
 import { Heading } from '@/ui/heading'
 import { Icon } from '@/ui/icon'
-import { Row } from '@/ui/layout'
 import { SelectField } from '@/ui/select-field'
 import { statusOptions as optionsOfTable } from '@/ui/status-badge'
 import { Text } from '@/ui/text'
@@ -93,11 +91,6 @@ function TaskFilterSheet({
       onSelect={set(name)}
     />
   )
-  const typeChip = ({ value, label }: Option): ReactNode => {
-    const selected = value ? taskTypes.includes(value) : taskTypes.length === 0
-    const toggle = () => set('taskTypes')(value ? toggled(taskTypes, value) : [])
-    return <FilterChip key={value} accent="primary" {...{ label, selected }} onPress={toggle} />
-  }
   const date = (name: 'dateFrom' | 'dateTo', label: string) => (
     <DateField
       key={`${name} ${clearings}`}
@@ -127,11 +120,12 @@ function TaskFilterSheet({
       {chips('status', 'الحالة', statusOptions)}
       {statusAndTypeOnly ? null : chips('priority', 'الأولوية', priorities)}
       {taskTypeOptions.length > 0 ? (
-        <FieldFrame label="نوع المهمة">
-          <Row wrap style={styles.chips}>
-            {[all, ...taskTypeOptions].map(typeChip)}
-          </Row>
-        </FieldFrame>
+        <MultiChipPicker
+          label="نوع المهمة"
+          options={[all, ...taskTypeOptions]}
+          chosen={taskTypes.length > 0 ? taskTypes : [all.value]}
+          onToggle={(type) => set('taskTypes')(type ? toggled(taskTypes, type) : [])}
+        />
       ) : null}
       {employees.length > 0 ? (
         <SelectField
@@ -227,5 +221,4 @@ const styles = StyleSheet.create({
     borderRadius: 9,
     backgroundColor: Colors.light.primary,
   },
-  chips: { rowGap: 4 },
 })

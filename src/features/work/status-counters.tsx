@@ -1,7 +1,6 @@
 import { StyleSheet, View } from 'react-native'
 import { FigureTiles } from '@/ui/figure-tiles'
 import { formatNumber } from '@/ui/format'
-import { IconButton } from '@/ui/icon-button'
 import { countWithStatus, type Work } from './work'
 
 /** How much of a list waits, runs and is done; nothing while the list is unknown. */
@@ -21,16 +20,4 @@ export function StatusCounters({ works }: { works: readonly Work[] | null }) {
   )
 }
 
-type PlanButtonsProps = { title: string; onEdit: () => void; onDelete: () => void }
-
-/** For those who plan a piece of work. */
-export const PlanButtons = ({ title, onEdit, onDelete }: PlanButtonsProps) => (
-  <>
-    <IconButton icon="edit-2" size={17} color="info" label={`تعديل ${title}`} onPress={onEdit} />
-    <IconButton icon="trash-2" size={17} color="danger" label={`حذف ${title}`} onPress={onDelete} />
-  </>
-)
-
-const styles = StyleSheet.create({
-  counters: { marginBottom: 12 },
-})
+const styles = StyleSheet.create({ counters: { marginBottom: 12 } })

@@ -1,0 +1,54 @@
+import { apiGet, getSupportToken } from '@/lib/api'
+import { pagedSelect } from '@/lib/fetch'
+import { readCompanyEvents } from './company-events'
+
+jest.mock('@/features/care', () => ({ CARE_TASK_TYPE_LABELS: {} }))
+jest.mock('@/lib/api')
+jest.mock('@/lib/fetch')
+
+const march = { from: '2027-03-01', to: '2027-03-31' }
+const archived_at = '2027-04-01T00:00:00Z'
+
+test('care that was put away with its month stays, what was deleted does not, and a failure is named', async () => {
+  const care = (id: string, more: object) => ({
+    id,
+    scheduled_date: march.to,
+    status: 'completed',
+    ...more,
+  })
+  jest
+    .mocked(pagedSelect)
+    .mockResolvedValue([])
+    .mockResolvedValueOnce([
+      care('with its month', { archived_at, archived_with_month: true }),
+      care('deleted', { archived_at, archived_with_month: false }),
+      care('finished, on a server that does not say', { archived_at }),
+      care('open, on a server that does not say', { archived_at, status: 'pending' }),
+      care('of an archived farm', { farm: { name: 'مزرعة', archived_at } }),
+    ])
+    .mockResolvedValueOnce([
+      { id: 'deleted task', due_date: march.to, status: 'completed', archived_at },
+    ])
+    .mockRejectedValueOnce(new Error('no answer'))
+
+  const { rows, failed } = await readCompanyEvents(march)
+  expect(rows.map(({ id }) => id)).toEqual([
+    'with its month',
+    'finished, on a server that does not say',
+  ])
+  expect(failed).toEqual(['خدمات'])
+})
+
+test('in support mode the viewed account’s own paths are read, and cut to the period', async () => {
+  jest.mocked(pagedSelect).mockReset()
+  jest.mocked(getSupportToken).mockReturnValue('token')
+  const contracts = [
+    { id: 'ends', end_date: march.from, status: 'active' },
+    { id: 'later', end_date: '2027-04-01', status: 'active' },
+    { id: 'cancelled', end_date: march.from, status: 'cancelled' },
+  ]
+  jest
+    .mocked(apiGet)
+    .mockImplementation(async (path) => ({ data: path === '/contracts' ? contracts : [] }))
+  expect(await readCompanyEvents(march)).toMatchObject({ rows: [{ id: 'ends' }], failed: [] })
+})
