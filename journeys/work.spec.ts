@@ -159,6 +159,12 @@ test('an assigned task is found in pending work and through the calendar; a fail
   await button(page, 'مهام').click()
   await button(page, new RegExp(title)).click()
   await expect(page.getByRole('group', { name: title })).toBeInViewport()
+  // The screen stays mounted, and follows the same tap a second time.
+  await page.getByPlaceholder('بحث في المهام...').fill('لا شيء')
+  await page.getByRole('tab', { name: 'المزيد' }).click()
+  await page.getByText('التقويم الموحد').click()
+  await button(page, new RegExp(title)).click()
+  await expect(page.getByRole('group', { name: title })).toBeInViewport()
 
   await page.route('**/api/care-tasks/pending', (route) =>
     route.fulfill({ status: 500, json: { error: 'عطل' } }),

@@ -1,5 +1,4 @@
-import type { FlashListRef } from '@shopify/flash-list'
-import { useEffect, useEffectEvent, useRef, useState } from 'react'
+import { useState } from 'react'
 import {
   ActiveFilterBar,
   applyTaskFilters,
@@ -14,7 +13,7 @@ import {
   useAssignees,
 } from '@/features/work'
 import { optionsOf } from '@/lib/labels'
-import { readRows, useRecord, type Waiting } from '@/lib/records'
+import { readRows, useRecord } from '@/lib/records'
 import { isAdminLike } from '@/lib/roles'
 import { useAuth } from '@/lib/session'
 import { useSupportMode } from '@/lib/support-mode'
@@ -44,12 +43,12 @@ export function GeneralTasksScreen() {
   const [search, setSearch] = useState('')
   const [filters, setFilters] = useState(EMPTY_FILTERS)
   const [form, setForm] = useState<{ task?: GeneralTask } | null>(null)
-  const [wanted, setWanted] = useState<{ id: string } | null>(null)
+  const [led, setLed] = useState<{ to?: string; times: number }>({ times: 0 })
 
   const showAnew = (status?: string, id?: string) => {
     setSearch('')
     setFilters({ ...EMPTY_FILTERS, status })
-    setWanted(id ? { id } : null)
+    setLed(({ times }) => ({ to: id, times: times + 1 }))
   }
   useArrivingParam('filter', (status) => showAnew(status))
   useArrivingParam('openId', (id) => showAnew(undefined, id))
@@ -60,7 +59,10 @@ export function GeneralTasksScreen() {
       (!employee || isAssignedTo(task, employee)) &&
       holdsSearch(search, task.title, task.description),
   )
-  const cards = useScrollingTo(wanted, tasks)
+  // The task that somebody was led to stands first: among thousands no scrolling would hit it.
+  const rows = [...tasks].sort(
+    (one, other) => Number(other.id === led.to) - Number(one.id === led.to),
+  )
 
   const filtering: TaskFilterProps = {
     filters,
@@ -87,9 +89,8 @@ export function GeneralTasksScreen() {
       </ListToolbar>
       <ActiveFilterBar {...filtering} />
       <RecordList
-        key={`${JSON.stringify(filters)} ${search}`}
-        ref={cards}
-        list={{ ...list, rows: tasks }}
+        key={`${JSON.stringify(filters)} ${search} ${led.times}`}
+        list={{ ...list, rows }}
         header={<StatusCounters works={list.loading || list.error ? null : tasks} />}
         empty={{ icon: 'list', title: 'لا توجد مهام', description: whyEmpty() }}
         card={(task) => (
@@ -103,7 +104,7 @@ export function GeneralTasksScreen() {
                 remove: () => list.archive(task.id),
               }
             }
-            isMarked={task.id === wanted?.id}
+            isMarked={task.id === led.to}
           />
         )}
       />
@@ -126,22 +127,4 @@ function useFilterEmployees(enabled: boolean) {
     enabled,
   })
   return enabled ? (data ?? (error ? current : [])) : []
-}
-
-/** Brings a task into view once, as soon as the list holds it. */
-function useScrollingTo(wanted: { id: string } | null, tasks: readonly GeneralTask[]) {
-  const cards = useRef<FlashListRef<Waiting<GeneralTask>>>(null)
-  const reached = useRef(wanted)
-  const index = tasks.findIndex(({ id }) => id === wanted?.id)
-  const scroll = useEffectEvent(() => {
-    reached.current = wanted
-    void cards.current?.scrollToIndex({ index, viewPosition: 0.3 })
-  })
-  useEffect(() => {
-    if (index < 0 || reached.current === wanted) return
-    // A list that has just got its rows has to measure them first.
-    const timer = setTimeout(() => scroll(), 200)
-    return () => clearTimeout(timer)
-  }, [wanted, index])
-  return cards
 }
