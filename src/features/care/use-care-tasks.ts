@@ -25,7 +25,7 @@ const careTaskKind: RecordKind<CareTask> = {
 }
 
 /** Lays a waiting change or deletion over a list of care tasks. */
-export const withWaitingCareTask = withWaitingWrite(careTaskKind)
+const withWaitingCareTask = withWaitingWrite(careTaskKind)
 
 /** The open care tasks of all farms that the person may see. */
 export const readOpenCareTasks = async () => (await readRows<CareTask>('/care-tasks/pending')).rows
