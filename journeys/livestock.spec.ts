@@ -138,8 +138,8 @@ test('a ram whose sale record is refused is active again, and then sold once', a
 
   await button(ram, 'بيع').click()
   await button(page, 'تأكيد البيع').click()
+  await expect(page.getByRole('alertdialog')).toContainText('يرجى إدخال سعر البيع')
   await button(page, 'حسناً').click()
-  await expect(page.getByText('يرجى إدخال سعر البيع')).toBeVisible()
   const refusal = { status: 409, json: { error: 'الفترة المالية مغلقة' } }
   await page.route('**/api/daily-records', (route) => route.fulfill(refusal), { times: 1 })
   await sell()

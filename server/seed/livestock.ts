@@ -12,6 +12,7 @@ type Herd = { project: string; letter: string; breed: string; price: number; wei
 const SHEEP = 'مزرعة الوفاء أغنام نعيمي'
 const COWS = 'مزرعة الوفاء أبقار حلوب'
 const GOATS = 'مزرعة الأمل ماعز عارضي'
+const BEES = 'مزرعة الوفاء مناحل الوادي'
 
 const herds: Herd[] = [
   { project: SHEEP, letter: 'N', breed: 'نعيمي', price: 1300, weight: 46 },
@@ -49,6 +50,7 @@ const herdSales: [project: string, type: string, count: number, price: number, a
   [SHEEP, 'ram', 2, 4400, 26],
   [SHEEP, 'ewe', 6, 7500, 9],
   [COWS, 'bull', 1, 11_000, 33],
+  [BEES, 'hive', 8, 6800, 41],
   [GOATS, 'kid', 5, 3250, 17],
   ['مزرعة الأمل دواجن بياض', 'hen', 120, 2160, 21],
   ['مزرعة الينابيع أحواض البلطي', 'tilapia_male', 600, 7200, 14],
@@ -63,6 +65,10 @@ async function projectNamed(db: Transaction, name: string) {
 
 export async function seedLivestock(db: Transaction) {
   for (const herd of herds) await seedRegisters(db, herd)
+  // A herd's revenues are its sales, and nothing besides.
+  await db.query(`update farm_projects set data = data - 'revenues' where id = $1`, [
+    id(`project ${BEES}`),
+  ])
   for (const sale of herdSales) await seedHerdSale(db, ...sale)
 
   const calf_records = [

@@ -116,11 +116,7 @@ export function AnimalCard({
             />
           </Row>
           {showsWeights ? (
-            <MonthlyWeightsPanel
-              key={id}
-              path={`${animalKind(project).path}/${id}`}
-              canEdit={canEdit}
-            />
+            <MonthlyWeightsPanel path={`${animalKind(project).path}/${id}`} canEdit={canEdit} />
           ) : null}
           {showsLogs ? <AnimalDailyLogsPanel project={project} animalId={id} /> : null}
           {actions.onViewBirths || canLeave ? (

@@ -93,12 +93,7 @@ export function BirthCard({ project, birth, place, canEdit, ...actions }: BirthC
         </Text>
       ) : null}
       {isStored ? (
-        <MonthlyWeightsPanel
-          key={id}
-          path={`${birthKind(project).path}/${id}`}
-          isBirth
-          canEdit={canEdit}
-        />
+        <MonthlyWeightsPanel path={`${birthKind(project).path}/${id}`} isBirth canEdit={canEdit} />
       ) : null}
       {isStored && canEdit && isAlive(birth) && youngLeft(birth) > 0 ? (
         <Row wrap gap={6}>

@@ -65,9 +65,11 @@ type MonthlyWeightsPanelProps = {
 /** The twelve monthly weights of an animal or a birth. */
 export function MonthlyWeightsPanel({ path, isBirth = false, canEdit }: MonthlyWeightsPanelProps) {
   const { data, loading, error, refresh, weightOf, saving } = useMonthlyWeights(path, isBirth)
-  const [edited, setEdited] = useState<number | null>(null)
+  // A card, and this panel with it, is used again for other rows.
+  const [editing, setEditing] = useState<{ path: string; month: number } | null>(null)
+  const edited = editing?.path === path ? editing.month : null
   const save = async (month_num: number, weight_kg: number | null) => {
-    if (await reportFailure(saving.run({ month_num, weight_kg }))) setEdited(null)
+    if (await reportFailure(saving.run({ month_num, weight_kg }))) setEditing(null)
   }
   if (error) return <RetryLine text="تعذّر تحميل الأوزان الشهرية" onRetry={refresh} />
   return (
@@ -90,7 +92,7 @@ export function MonthlyWeightsPanel({ path, isBirth = false, canEdit }: MonthlyW
               accessibilityRole="button"
               accessibilityLabel={`الشهر ${month}${kilograms === null ? '' : `: ${kilograms} كغ`}`}
               disabled={!canEdit || !data || saving.running}
-              onPress={() => setEdited(month)}
+              onPress={() => setEditing({ path, month })}
               style={[styles.cell, weight && styles.weighed, month === edited && styles.edited]}
             >
               <Text size={11} color="mutedForeground">{`ش${month}`}</Text>
@@ -113,7 +115,7 @@ export function MonthlyWeightsPanel({ path, isBirth = false, canEdit }: MonthlyW
           stored={weightOf(edited)?.weight_kg}
           isSaving={saving.running}
           onSave={(kilograms) => save(edited, kilograms)}
-          onCancel={() => setEdited(null)}
+          onCancel={() => setEditing(null)}
         />
       )}
     </Column>

@@ -92,7 +92,7 @@ function useScrollTo<Entry extends { id: string }>(rows: Entry[], id: string | u
   const index = rows.findIndex((row) => row.id === id)
   const isThere = useInView() && index >= 0
   const scroll = useEffectEvent(
-    () => void scroller.current?.scrollToIndex({ index, viewOffset: -12 }),
+    () => void scroller.current?.scrollToIndex({ index, viewOffset: -12, animated: false }),
   )
   useEffect(() => {
     if (!isThere) return
