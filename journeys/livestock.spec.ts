@@ -203,8 +203,8 @@ test('an empty register asks once to be filled, and not after its last animal', 
   await tab(page, 'الذكور').click()
   await seeded
   await tab(page, 'الأمهات').click()
-  await button(card(page, 'E1'), 'حذف').click()
-  const reloaded = page.waitForResponse('**/mothers?gender=female')
+  await button(card(page, 'E1'), 'حذف E1').click()
+  const reloaded = page.waitForResponse('**/mothers')
   await button(page, 'حذف').click()
   await reloaded
   await expect(page.getByText('لا توجد سجلات نعاج بعد')).toBeVisible()

@@ -1,5 +1,3 @@
-export type { BreedingAnimal } from './animals/animal'
-export type { BirthRecord } from './births/birth'
 export { useBirths, useBreedingAnimals } from './register/use-register'
 export { LivestockTab } from './livestock-tab'
 export { RegisterTab } from './register-tab'

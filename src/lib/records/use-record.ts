@@ -53,6 +53,8 @@ export function useRecord<T>({
 
   return {
     data,
+    /** While the record is unknown: what this phone's waiting writes make of a blank one. */
+    waitingOver: (blank: T) => (waiting ? writes.reduce(waiting, blank) : blank),
     loading: asks && nothing && (query.isFetching || query.isPending || reading),
     refreshing: query.isFetching && !nothing,
     error:

@@ -7,13 +7,13 @@ import { Badge } from '@/ui/badge'
 import { formatDate, formatQuantity } from '@/ui/format'
 import { Heading } from '@/ui/heading'
 import { Row } from '@/ui/layout'
-import { RecordCard } from '@/ui/record-card'
+import { EditAndDelete, RecordCard } from '@/ui/record-card'
 import { StatusBadge, statusOf } from '@/ui/status-badge'
 import { Text } from '@/ui/text'
 import { healthOf } from '../register/health'
 import { INKS } from '../register/inks'
 import { MonthlyWeightsPanel } from '../register/monthly-weights'
-import { ActionBtn, EditAndDelete, type Info, InfoChips, Toggle } from '../register/pieces'
+import { ActionBtn, type Info, InfoChips, Toggle } from '../register/pieces'
 import { StatusActions, type StatusActionsProps } from '../register/status-actions'
 import { animalKind, type RegisterProject } from '../register/use-register'
 import {
@@ -67,7 +67,7 @@ export function AnimalCard({
           <StatusBadge of={ANIMAL_HEALTH_META} status={healthOf(animal)} />
         </>
       }
-      actions={canEdit ? <EditAndDelete {...actions} /> : null}
+      actions={canEdit ? <EditAndDelete name={title} {...actions} /> : null}
     >
       <Row wrap>
         <Text color={color} size={10} aria-hidden>

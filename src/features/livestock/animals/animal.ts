@@ -54,6 +54,8 @@ export const ANIMAL_GENDER_LABELS = { female: 'أنثى', male: 'ذكر' }
 /** Stands in the notes of an animal that grew up in the herd. */
 export const FROM_BIRTHS = 'من سجل المواليد'
 
+export const genderOf = ({ gender }: BreedingAnimal): AnimalGender => gender ?? 'female'
+
 export const isActive = ({ status }: BreedingAnimal) => status === 'active'
 
 type Named = { tag?: string | null; name?: string | null }

@@ -7,7 +7,14 @@ import { RegisterFrame } from '../register/register-frame'
 import { SaleForm, type Sold } from '../register/sale-form'
 import { getLivestockLabel } from '../register/species'
 import { projectPath, type RegisterProject, useBreedingAnimals } from '../register/use-register'
-import { type AnimalGender, type BreedingAnimal, isActive, motherLabel, shortLabel } from './animal'
+import {
+  type AnimalGender,
+  type BreedingAnimal,
+  genderOf,
+  isActive,
+  motherLabel,
+  shortLabel,
+} from './animal'
 import { AnimalCard } from './animal-card'
 import { AnimalForm } from './animal-form'
 
@@ -22,7 +29,8 @@ type AnimalsRecordTabProps = {
 /** The register of a herd's mothers, or of its males. */
 export function AnimalsRecordTab(props: AnimalsRecordTabProps) {
   const { project, gender, canEdit, highlightMotherId, onViewBirths } = props
-  const animals = useBreedingAnimals(project, { gender })
+  const all = useBreedingAnimals(project)
+  const animals = { ...all, rows: all.rows.filter((animal) => genderOf(animal) === gender) }
   useSeeding(project, animals, canEdit)
   const [form, setForm] = useState<{ animal?: BreedingAnimal } | null>(null)
   const [sold, setSold] = useState<Sold | null>(null)

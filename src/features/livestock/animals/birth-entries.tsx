@@ -104,6 +104,7 @@ export function LivestockBirthList({ project, mother, storedKeys }: LivestockBir
                 name={`births.${index}.offspring_tags`}
                 label="أرقام / هويات المواليد"
                 placeholder="مثال: B-001, B-002"
+                hint={mother ? undefined : 'حفظ أم جديدة مع ولاداتها يحتاج إلى اتصال بالإنترنت'}
               />
             </>
           )

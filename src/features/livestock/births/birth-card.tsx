@@ -1,17 +1,18 @@
+import { StyleSheet } from 'react-native'
 import { labelOf } from '@/lib/labels'
 import type { Waiting } from '@/lib/records'
 import { Badge } from '@/ui/badge'
 import { formatDate } from '@/ui/format'
 import { Heading } from '@/ui/heading'
 import { Column, Row } from '@/ui/layout'
-import { Facts, RecordCard } from '@/ui/record-card'
+import { EditAndDelete, Facts, RecordCard } from '@/ui/record-card'
 import { StatusBadge } from '@/ui/status-badge'
 import { Text } from '@/ui/text'
 import { motherLabel } from '../animals/animal'
 import { healthOf } from '../register/health'
 import { INKS } from '../register/inks'
 import { MonthlyWeightsPanel } from '../register/monthly-weights'
-import { ActionBtn, EditAndDelete, type Info, InfoChips } from '../register/pieces'
+import { ActionBtn, type Info, InfoChips } from '../register/pieces'
 import { StatusActions, type StatusActionsProps } from '../register/status-actions'
 import { birthKind, type RegisterProject } from '../register/use-register'
 import {
@@ -65,10 +66,10 @@ export function BirthCard({ project, birth, place, canEdit, ...actions }: BirthC
           <StatusBadge of={BIRTH_HEALTH_META} status={healthOf(birth)} />
         </>
       }
-      actions={canEdit ? <EditAndDelete {...actions} /> : null}
+      actions={canEdit ? <EditAndDelete name={title} {...actions} /> : null}
     >
-      <Row>
-        <Column grow gap={0}>
+      <Row wrap style={styles.head}>
+        <Column gap={0}>
           <Text size={12} color="mutedForeground">
             {title}
           </Text>
@@ -134,3 +135,5 @@ const factsOf = ({ gender, breed, treatments, treatment, vaccines, vaccine }: Bi
     color: INKS.green,
   },
 ]
+
+const styles = StyleSheet.create({ head: { justifyContent: 'space-between' } })

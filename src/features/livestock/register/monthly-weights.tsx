@@ -30,7 +30,9 @@ const withWeight = (weights: Waiting<MonthlyWeight>[], given: Waiting<MonthlyWei
 
 function useMonthlyWeights(ownerPath: string, isBirth: boolean) {
   const path = `${ownerPath}/weights`
-  const { data, loading, error, refresh, showBooked } = useCardRecord<Waiting<MonthlyWeight>[]>({
+  const { data, loading, error, refresh, showBooked, waitingOver } = useCardRecord<
+    Waiting<MonthlyWeight>[]
+  >({
     key: ['monthly-weights', path],
     read: async () => (await readRows<MonthlyWeight>(path)).rows,
     offlineCopy: { key: `weights:${path}`, seconds: 7 * 86_400 },
@@ -39,7 +41,8 @@ function useMonthlyWeights(ownerPath: string, isBirth: boolean) {
         ? withWeight(weights, { ...(write.body as MonthlyWeight), waiting: 'change' })
         : weights,
   })
-  const weightOf = (month: number) => data?.find(({ month_num }) => month_num === month)
+  const known = data ?? waitingOver([])
+  const weightOf = (month: number) => known.find(({ month_num }) => month_num === month)
   const saving = useWrite(
     async (weight: MonthlyWeight) => {
       const { id, weighed_at = null } = weightOf(weight.month_num) ?? {}
@@ -52,7 +55,8 @@ function useMonthlyWeights(ownerPath: string, isBirth: boolean) {
     },
     { fallback: 'فشل الحفظ', quiet: true },
   )
-  return { data, loading, error, refresh, weightOf, saving }
+  const isWaiting = known.some(({ waiting }) => waiting)
+  return { isWaiting, loading, error, refresh, weightOf, saving }
 }
 
 type MonthlyWeightsPanelProps = {
@@ -64,14 +68,15 @@ type MonthlyWeightsPanelProps = {
 
 /** The twelve monthly weights of an animal or a birth. */
 export function MonthlyWeightsPanel({ path, isBirth = false, canEdit }: MonthlyWeightsPanelProps) {
-  const { data, loading, error, refresh, weightOf, saving } = useMonthlyWeights(path, isBirth)
+  const { isWaiting, loading, error, refresh, weightOf, saving } = useMonthlyWeights(path, isBirth)
   // A card, and this panel with it, is used again for other rows.
   const [editing, setEditing] = useState<{ path: string; month: number } | null>(null)
   const edited = editing?.path === path ? editing.month : null
   const save = async (month_num: number, weight_kg: number | null) => {
     if (await reportFailure(saving.run({ month_num, weight_kg }))) setEditing(null)
   }
-  if (error) return <RetryLine text="تعذّر تحميل الأوزان الشهرية" onRetry={refresh} />
+  // A weight can be entered also where the earlier ones could not be read.
+  const blank = loading ? '…' : error ? '؟' : '+'
   return (
     <Column gap={6} style={styles.panel}>
       <Row>
@@ -79,7 +84,7 @@ export function MonthlyWeightsPanel({ path, isBirth = false, canEdit }: MonthlyW
           الأوزان الشهرية (كغ)
         </Text>
         {loading || saving.running ? <ActivityIndicator size={14} color={INKS.cyan} /> : null}
-        {data?.some(({ waiting }) => waiting) ? <WaitingBadge /> : null}
+        {isWaiting ? <WaitingBadge /> : null}
       </Row>
       {/* The cells stand from the start, so that no card jumps when its weights arrive. */}
       <Row wrap gap={4}>
@@ -91,7 +96,7 @@ export function MonthlyWeightsPanel({ path, isBirth = false, canEdit }: MonthlyW
               key={month}
               accessibilityRole="button"
               accessibilityLabel={`الشهر ${month}${kilograms === null ? '' : `: ${kilograms} كغ`}`}
-              disabled={!canEdit || !data || saving.running}
+              disabled={!canEdit || loading || saving.running}
               onPress={() => setEditing({ path, month })}
               style={[styles.cell, weight && styles.weighed, month === edited && styles.edited]}
             >
@@ -102,12 +107,13 @@ export function MonthlyWeightsPanel({ path, isBirth = false, canEdit }: MonthlyW
                 numberOfLines={1}
                 color={kilograms === null ? INKS.grey : INKS.cyan}
               >
-                {kilograms ?? (data ? '+' : '…')}
+                {kilograms ?? blank}
               </Text>
             </Pressable>
           )
         })}
       </Row>
+      {error ? <RetryLine text="تعذّر تحميل الأوزان السابقة" onRetry={refresh} /> : null}
       {edited === null ? null : (
         <WeightEditor
           key={edited}

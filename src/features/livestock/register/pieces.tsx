@@ -2,7 +2,6 @@ import { Pressable, StyleSheet, View, type ViewStyle } from 'react-native'
 import { Button } from '@/ui/button'
 import { Colors } from '@/ui/colors'
 import { Icon, type IconName } from '@/ui/icon'
-import { IconButton } from '@/ui/icon-button'
 import { Column, Row } from '@/ui/layout'
 import { Text } from '@/ui/text'
 import { INKS } from './inks'
@@ -97,13 +96,6 @@ export const ActionBtn = ({
 
 /** Unfolds a part of a card. */
 export const Toggle = (props: ActionBtnProps) => <ActionBtn {...props} style={styles.bare} />
-
-export const EditAndDelete = (props: { onEdit: () => void; onDelete: () => void }) => (
-  <Row gap={16}>
-    <IconButton icon="edit-2" size={18} label="تعديل" onPress={props.onEdit} />
-    <IconButton icon="trash-2" size={18} color="danger" label="حذف" onPress={props.onDelete} />
-  </Row>
-)
 
 /** A read that failed, where a whole error panel would crowd out the rest. */
 export const RetryLine = ({ text, onRetry }: { text: string; onRetry: () => unknown }) => (

@@ -11,7 +11,7 @@ import {
   type WaitingWrite,
   withWaitingWrite,
 } from '@/lib/records'
-import type { AnimalGender, BreedingAnimal } from '../animals/animal'
+import type { BreedingAnimal } from '../animals/animal'
 import { afterTransfer, type BirthRecord } from '../births/birth'
 
 export type RegisterProject = Pick<FarmProject, 'id' | 'farm_id' | 'project_type'>
@@ -35,11 +35,9 @@ export const birthKind = (project: Located): RecordKind<BirthRecord> => ({
 
 type Reading = { enabled?: boolean }
 
-export const useBreedingAnimals = (
-  project: Located,
-  filters: { gender?: AnimalGender; status?: 'active' } = {},
-  reading?: Reading,
-) => useRegister(animalKind(project), filters, reading)
+/** Females and males in one answer: whoever has opened one list has the other offline too. */
+export const useBreedingAnimals = (project: Located, reading?: Reading) =>
+  useRegister(animalKind(project), {}, reading)
 
 export function useBirths(
   project: Located,
@@ -64,7 +62,7 @@ function useRegister<Row extends Entry>(
   withOwnWrite: (row: Row, write: WaitingWrite) => Waiting<Row> = (row) => row,
 ) {
   const address = [kind.path, String(new URLSearchParams(filters))].filter(Boolean).join('?')
-  const { data, loading, error, refresh, showBooked } = useRecord<Waiting<Row>[]>({
+  const { data, loading, error, refresh, showBooked, waitingOver } = useRecord<Waiting<Row>[]>({
     key: ['register', address],
     read: async () => (await readRows<Row>(address)).rows,
     enabled,
@@ -98,7 +96,7 @@ function useRegister<Row extends Entry>(
   )
 
   return {
-    rows: data ?? [],
+    rows: data ?? waitingOver([]),
     /** False while there is no answer: figures would then be zeros that nobody has counted. */
     isKnown: data !== undefined,
     loading,

@@ -25,7 +25,7 @@ const GONE = ['dead', 'sold', 'culled', 'transferred']
 
 /** The registered animals that are still in a project's herd. */
 export function useAnimalChoices(project: RecordedProject, enabled: boolean) {
-  const adults = useBreedingAnimals(project, { status: 'active' }, { enabled })
+  const adults = useBreedingAnimals(project, { enabled })
   const births = useBirths(project, {}, { enabled })
   const choices = [
     ...adults.rows
