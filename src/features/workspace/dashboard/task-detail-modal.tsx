@@ -120,7 +120,7 @@ function TaskSheet(props: TaskDetailModalProps & { task: Waiting<GeneralTask> })
       ) : null}
       <TitledCard title={`الصور (${photos.length})`}>
         {photos.length > 0 ? (
-          <PhotoStrip images={photos} shown={Infinity} size={100} />
+          <PhotoStrip images={photos} shown={Infinity} size={92} />
         ) : (
           <Text color="mutedForeground">لا توجد صور مرفقة بعد</Text>
         )}
