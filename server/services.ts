@@ -1,8 +1,8 @@
 import { Hono } from 'hono'
-import { subscriptions } from './api/account'
+import { onlyThePassword, subscriptions } from './api/account'
 import { assets } from './api/assets'
 import { bookOnce } from './api/booking'
-import type { Env } from './api/context'
+import type { ApiContext, Env } from './api/context'
 import { dailyRoutes } from './api/daily'
 import { farms } from './api/farms'
 import { assignedEquipment } from './api/farms/equipment'
@@ -36,11 +36,15 @@ export function createServices(database: Database, files: FileStore) {
     .get('/files/demo/*', serveDemoPicture)
     .get('/files/*', serveFile(database, files))
 
-  for (const path of ['/auth/v1/*', '/rest/v1/*'])
-    services.all(path, async (context) => {
-      const request = await received(context.req.raw)
-      return database.exclusive(() => database.project.fetch(request))
-    })
+  const askProject = async ({ req }: ApiContext) => {
+    const request = await received(req.raw)
+    return database.exclusive(() => database.project.fetch(request))
+  }
+  services.put('/auth/v1/user', onlyThePassword)
+  // A password is the only way in: a code sent by mail could be guessed, and would pass the lock
+  // of a deactivated account.
+  for (const path of ['/auth/v1/token', '/auth/v1/user', '/auth/v1/logout', '/rest/v1/*'])
+    services.all(path, askProject)
 
   for (const path of ['/api/*', '/_api/*'])
     services.use(

@@ -1,7 +1,17 @@
-import { Hono } from 'hono'
+import { Hono, type MiddlewareHandler } from 'hono'
 import { hashToken, newSupportToken } from './callers'
 import { allow, refuse, type Env } from './context'
-import { bodyOf } from './records'
+import { bodyOf, isBody } from './records'
+
+/** Records are linked to an account by its address, so its holder can't choose another. */
+export const onlyThePassword: MiddlewareHandler<Env> = async (context, next) => {
+  const body = await context.req.raw
+    .clone()
+    .json()
+    .catch(() => undefined)
+  if (!isBody(body) || body.email || body.phone) refuse(403, 'ليست لديك صلاحية لهذا الإجراء')
+  await next()
+}
 
 export const subscriptions = new Hono<Env>()
   /** Ends sign-in for the whole subscriber company at once; its data stay until it is deleted. */

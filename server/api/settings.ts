@@ -1,7 +1,8 @@
+import { isDeepStrictEqual } from 'node:util'
 import { Hono } from 'hono'
-import { ADMIN_LIKE_ROLES } from '../../src/lib/roles'
-import { allow, type ApiContext, type Env } from './context'
-import { bodyOf } from './records'
+import { ADMIN_LIKE_ROLES, ADMIN_ROLES, mayManageAccount } from '../../src/lib/roles'
+import { allow, type ApiContext, type Env, refuse } from './context'
+import { type Body, bodyOf } from './records'
 
 /** A company's own document, or the operator's while it has none. */
 async function readSetting({ var: { db } }: ApiContext, name: string) {
@@ -21,9 +22,23 @@ async function storeSetting(context: ApiContext, name: string, value: unknown) {
   )
 }
 
+/** Else a manager could take from the administrators the screen on which they would undo it. */
+async function guardAdministratorScreens(context: ApiContext, config: unknown) {
+  const stored = await readSetting(context, 'user_nav')
+  const listOf = (document: unknown, role: string) => (document as Body | undefined)?.[role]
+  for (const role of ADMIN_ROLES)
+    if (
+      !mayManageAccount(context.var.caller.role, role) &&
+      !isDeepStrictEqual(listOf(config, role), listOf(stored, role))
+    )
+      refuse(403, 'شاشات المدير لا يعدّلها إلا مدير')
+}
+
 const storePage = async (context: ApiContext) => {
   const { config } = await bodyOf(context)
-  await storeSetting(context, context.req.param('page') ?? '', config)
+  const name = context.req.param('page') ?? ''
+  if (name === 'user_nav') await guardAdministratorScreens(context, config)
+  await storeSetting(context, name, config)
   return context.json({})
 }
 

@@ -83,8 +83,9 @@ create procedure company_table(
       (select string_agg(reader_condition(reader), ' or ') from unnest(readers) reader);
   begin
     execute format('alter table %s enable row level security', name);
+    -- The token of an account that was deactivated or deleted still opens the tables for an hour.
     execute format('create policy may_read on %s for select to authenticated, rest_server
-      using (%s and (%s))', name, company, may_read);
+      using ((select my_role()) is not null and %s and (%s))', name, company, may_read);
     execute format('create policy adds on %s for insert to rest_server with check (%s)',
       name, company);
     execute format('create policy changes on %s for update to rest_server

@@ -1,6 +1,6 @@
 import { searchFilter } from '../../../src/lib/tables'
 import { startLocalServer } from '../../../testing/local-server'
-import { signedIn } from '../../../testing/signed-in'
+import { askWith, signedIn } from '../../../testing/signed-in'
 
 type Person = Awaited<ReturnType<typeof signedIn>>
 
@@ -56,6 +56,39 @@ test('an account is out of reach for those below it and for another company', as
   const own = await newAccount(subscriber)
   expect((await subscriber.ask('GET', '/api/users')).body.data).toContainEqual(own)
   expect((await admin.ask('GET', '/api/users')).body.data).not.toContainEqual(own)
+})
+
+test('nobody rises above their role, nor takes the screens of those above them', async () => {
+  const promotion = await admin.ask('PATCH', `/api/users/${admin.userId}`, { role: 'super_admin' })
+  expect(promotion.status).toBe(403)
+  expect(await newAccount(admin, 'super_admin')).toEqual({ error: expect.any(String) })
+
+  const hidden = [{ id: 'users', visible: false }]
+  const arrange = async (by: Person, config: object) =>
+    (await by.ask('PUT', '/api/page-config/user_nav', { config })).status
+  expect(await arrange(manager, { admin: hidden })).toBe(403)
+  expect(await arrange(admin, { admin: hidden })).toBe(200)
+  expect(await arrange(manager, { admin: hidden, employee: hidden })).toBe(200)
+})
+
+test('nobody gets in by mail, or takes another address', async () => {
+  const stranger = askWith(server.url, { apikey: server.anonKey })
+  for (const way of ['otp', 'magiclink', 'recover', 'verify'])
+    expect((await stranger('POST', `/auth/v1/${way}`, { email: 'admin@tarvio.test' })).status).toBe(
+      404,
+    )
+  expect((await employee.client.auth.updateUser({ email: 'new@tarvio.test' })).error).not.toBeNull()
+})
+
+test('a session ends with its password, and reads no table once its account is deactivated', async () => {
+  const investor = await signedIn(server, 'investor')
+  const path = `/api/users/${investor.userId}`
+  const farms = async () => (await investor.client.from('farms').select('name')).data
+  expect(await farms()).not.toEqual([])
+  await admin.ask('PATCH', `${path}/reset-password`, { new_password: password })
+  expect((await investor.ask('GET', '/api/farms')).status).toBe(401)
+  await admin.ask('PATCH', path, { is_active: false })
+  expect(await farms()).toEqual([])
 })
 
 test('a new password opens no deactivated account, and holds once that is active again', async () => {

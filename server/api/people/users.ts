@@ -1,6 +1,6 @@
 import { Hono } from 'hono'
 import { mayManageAccount, ROLE_LABELS } from '../../../src/lib/roles'
-import { type ApiContext, type Db, type Env, refuse } from '../context'
+import { allow, type ApiContext, type Db, type Env, refuse } from '../context'
 import { bodyOf, changeRecord, createRecord, type Kind, readAll, readRecord } from '../records'
 import { countAssignedWork, readAssignedWork } from './assigned-work'
 
@@ -18,6 +18,8 @@ function allowFor({ var: { caller } }: ApiContext, role: unknown) {
 
 function allowGiving(context: ApiContext, role: unknown) {
   allowFor(context, role)
+  // That role looks into other companies, so nobody below it gives it.
+  if (role === 'super_admin') allow(context, [role])
   if (typeof role !== 'string' || !Object.hasOwn(ROLE_LABELS, role)) refuse(400, 'يجب تحديد الدور')
 }
 
@@ -74,26 +76,30 @@ export const users = new Hono<Env>()
   })
   .patch('/:id', async (context) => {
     const { db } = context.var
-    const { id } = await managedAccount(context)
+    const { id, role } = await managedAccount(context)
     const body = await bodyOf(context)
-    if (body.role !== undefined) allowGiving(context, body.role)
+    if (body.role !== undefined && body.role !== role) allowGiving(context, body.role)
     if (body.custom_modules != null && !isModuleList(body.custom_modules))
       refuse(400, 'قائمة الوحدات غير صالحة')
     await db.trusted(() => changeRecord(db, userKind, { id }, body))
     return context.json(await namedAccount(context))
   })
   .patch('/:id/reset-password', async (context) => {
-    const { db } = context.var
+    const { db, caller } = context.var
     const { id, is_active } = await managedAccount(context)
     const password = passwordOf((await bodyOf(context)).new_password)
-    // The mark before a deactivated account's password is its lock.
-    await db.trusted(() =>
-      db.rows(
+    await db.trusted(async () => {
+      // The mark before a deactivated account's password is its lock.
+      await db.rows(
         `update auth.users set encrypted_password = $2 || crypt($3, gen_salt('bf', 10))
          where id = $1`,
         [id, is_active ? '' : '!', password],
-      ),
-    )
+      )
+      // Whoever got in with the former password is out.
+      if (id !== caller.id)
+        for (const table of ['refresh_tokens', 'sessions'])
+          await db.rows(`delete from auth.${table} where user_id = $1`, [id])
+    })
     return context.json({})
   })
   .delete('/:id', async (context) => {
