@@ -1,5 +1,5 @@
 import { router } from 'expo-router'
-import { useEffect, useEffectEvent, useState } from 'react'
+import { useState } from 'react'
 import { labelOf } from '@/lib/labels'
 import { defaultModules, MODULE_LABELS, ROLE_LABELS } from '@/lib/roles'
 import { useMayManage } from '@/lib/use-may-manage'
@@ -53,24 +53,17 @@ export function UserNavConfigScreen({
   onClose,
   onShowFarmConfig,
 }: UserNavConfigScreenProps) {
-  const { config, setConfig, loaded, loading, saving, save, reload, resetRole } =
-    useUserNavConfigAdmin()
+  const { config, loading, reload, setRole, resetRole, saving, save } =
+    useUserNavConfigAdmin(visible)
   const canSave = useMayManage()
-  const [role, setRole] = useState<ArrangedRole>('admin')
+  const [role, chooseRole] = useState<ArrangedRole>('admin')
   const [mode, setMode] = useState('screens')
 
-  // Each opening begins with what is stored now.
-  const [isCurrent, setCurrent] = useState(false)
-  if (!visible && isCurrent) setCurrent(false)
-  const open = useEffectEvent(() => reload().then(() => setCurrent(true)))
-  useEffect(() => {
-    if (visible) void open()
-  }, [visible])
-
-  const submit = async () =>
-    (await save())
-      ? platformAlert('تم الحفظ', 'تم حفظ إعدادات الشاشات بنجاح')
-      : platformAlert('خطأ', 'فشل الحفظ — حاول مرة أخرى')
+  const submit = async () => {
+    const { error } = await save()
+    if (error === null) platformAlert('تم الحفظ', 'تم حفظ إعدادات الشاشات بنجاح')
+    else platformAlert('خطأ', `فشل الحفظ — حاول مرة أخرى\n${error}`)
+  }
 
   const openSections = (page: string) => {
     onClose()
@@ -83,9 +76,8 @@ export function UserNavConfigScreen({
   }
 
   const color = NAV_CONFIG_ROLES[role]
-  const entries = mergeRoleModules(config[role], Object.keys(MODULE_LABELS), defaultModules(role))
+  const entries = mergeRoleModules(config?.[role], Object.keys(MODULE_LABELS), defaultModules(role))
   const shown = entries.filter((entry) => entry.visible).map(({ id }) => id)
-  const isReady = isCurrent && loaded
 
   const screens = (
     <>
@@ -105,7 +97,10 @@ export function UserNavConfigScreen({
           label: labelOf(MODULE_LABELS, id),
         }))}
         onChange={(items) =>
-          setConfig({ ...config, [role]: items.map(({ id, visible }) => ({ id, visible })) })
+          setRole(
+            role,
+            items.map(({ id, visible }) => ({ id, visible })),
+          )
         }
         row={({ id }) => ({ icon: moduleIcon(id), note: id })}
       />
@@ -116,11 +111,11 @@ export function UserNavConfigScreen({
   )
 
   const body = () => {
-    if (!isCurrent || (loading && !loaded)) return <LoadingSpinner />
-    if (!loaded) return <ErrorState description="فشل تحميل إعدادات الشاشات" onRetry={reload} />
+    if (loading) return <LoadingSpinner />
+    if (!config) return <ErrorState description="فشل تحميل إعدادات الشاشات" onRetry={reload} />
     return (
       <>
-        <FilterChips options={roleChips} value={role} onChange={setRole} />
+        <FilterChips options={roleChips} value={role} onChange={chooseRole} />
         <TabPage key={`${role} ${mode}`}>
           {mode === 'screens' ? (
             screens
@@ -148,7 +143,7 @@ export function UserNavConfigScreen({
       title="إعداد شاشات المستخدمين"
       subtitle="تحكم في الشاشات والمحتوى لكل دور"
       action={
-        canSave && isReady && mode === 'screens' ? (
+        canSave && config && !loading && mode === 'screens' ? (
           <Button size="sm" variant="secondary" label="حفظ" loading={saving} onPress={submit} />
         ) : null
       }

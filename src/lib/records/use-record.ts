@@ -12,6 +12,8 @@ type RecordOptions<T> = {
   read: () => Promise<T>
   enabled?: boolean
   offlineCopy?: OfflineCopy
+  /** For a document that other writes don't touch: once it has come, only `refresh` reads it again. */
+  lasting?: boolean
   /** Lays a change that still waits on the phone over the record; gives the record back when it is none of its own. */
   waiting?: (record: T, write: WaitingWrite) => T
 }
@@ -25,6 +27,7 @@ export function useRecord<T>({
   read,
   enabled = true,
   offlineCopy,
+  lasting,
   waiting,
 }: RecordOptions<T>) {
   const account = useAccount()
@@ -43,6 +46,7 @@ export function useRecord<T>({
     },
     enabled: asks,
     subscribed: inView,
+    ...(lasting && { staleTime: ({ state }) => (state.data ? 'static' : 0) }),
   })
   const { copied, reading } = useOfflineCopy<T>(account, offlineCopy, asks && !query.data)
   const writes = useWaitingWrites(query.data?.sentBefore)

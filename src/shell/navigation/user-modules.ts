@@ -1,6 +1,6 @@
 import { defaultModules, type StoredRole } from '@/lib/roles'
 import { useAuth } from '@/lib/session'
-import { useUserNavConfig } from './user-nav-config'
+import { configuredModules, useUserNavConfig } from './user-nav-config'
 
 /** A person's own list decides the order and adds modules; it takes none of the role's away. */
 export function withRoleDefaults(customModules: readonly string[], role: StoredRole) {
@@ -14,9 +14,9 @@ export function withRoleDefaults(customModules: readonly string[], role: StoredR
  */
 export function useUserModules() {
   const { profile, role } = useAuth()
-  const { getModulesForRole, settled } = useUserNavConfig()
+  const { data: config = {}, loading } = useUserNavConfig()
   const customModules = profile?.custom_modules
   return customModules
     ? { modules: withRoleDefaults(customModules, role), known: true }
-    : { modules: getModulesForRole(role), known: settled }
+    : { modules: configuredModules(config, role ?? ''), known: !loading }
 }

@@ -1,10 +1,10 @@
-import { useState } from 'react'
+import { useEffect, useEffectEvent, useState } from 'react'
 import { apiPut } from '@/lib/api'
+import { useWrite } from '@/lib/records'
 import { defaultModules } from '@/lib/roles'
 import {
   type ModuleEntry,
   readUserNavConfig,
-  shareUserNavConfig,
   USER_NAV_PATH,
   type UserNavConfig,
   useUserNavConfig,
@@ -22,58 +22,45 @@ export function mergeRoleModules(
   return [...stored, ...rest.map((id) => ({ id, visible: false }))]
 }
 
-const isSame = (some: unknown, other: unknown) => JSON.stringify(some) === JSON.stringify(other)
-
 /**
- * The document with the roles that were edited here laid over it. Saving writes these roles alone,
- * over the document as it then stands, so that two people can edit different roles.
+ * The document with the roles that were edited here laid over it; each opening begins with what is
+ * stored. Saving writes these roles alone, over the document as it then stands, so that two people
+ * can edit different roles.
  */
-export function useUserNavConfigAdmin() {
-  const { config: stored, loaded, loading, reload } = useUserNavConfig()
+export function useUserNavConfigAdmin(isOpen: boolean) {
+  const { data: stored, loading, refreshing, refresh, showBooked } = useUserNavConfig()
   const [edited, setEdited] = useState<UserNavConfig>({})
-  const [saving, setSaving] = useState(false)
-  const config: UserNavConfig = { ...stored, ...edited }
+  if (!isOpen && Object.keys(edited).length > 0) setEdited({})
 
-  function setConfig(next: UserNavConfig) {
-    const touched = Object.entries(next).filter(([role, entries]) => !isSame(entries, stored[role]))
-    const removed = Object.keys(stored).filter((role) => !(role in next))
-    setEdited({
-      ...Object.fromEntries(touched),
-      // A role without entries has its defaults, as one that is not mentioned.
-      ...Object.fromEntries(removed.map((role) => [role, []])),
-    })
-  }
+  const reload = useEffectEvent(refresh)
+  useEffect(() => {
+    if (isOpen) void reload()
+  }, [isOpen])
 
-  async function save() {
-    if (!loaded || saving) return false
-    setSaving(true)
-    try {
-      const merged = { ...(await readUserNavConfig()), ...edited }
-      await apiPut(USER_NAV_PATH, { config: merged }, { queue: false })
+  const saving = useWrite(
+    async () => {
+      const config = { ...(await readUserNavConfig()), ...edited }
+      await apiPut(USER_NAV_PATH, { config }, { queue: false })
+      await showBooked(() => config)
       setEdited((now) => (now === edited ? {} : now))
-      void shareUserNavConfig(merged)
-      return true
-    } catch {
-      return false
-    } finally {
-      setSaving(false)
-    }
-  }
+    },
+    { quiet: true },
+  )
+  const setRole = (role: string, entries: ModuleEntry[]) =>
+    setEdited({ ...edited, [role]: entries })
 
   return {
-    config,
-    setConfig,
-    loaded,
-    loading,
-    saving,
-    save,
-    reload: async () => {
-      setEdited({})
-      await reload()
-    },
-    resetRole: (role: string) => {
-      const entries = defaultModules(role).map((id) => ({ id, visible: true }))
-      setEdited((now) => ({ ...now, [role]: entries }))
-    },
+    /** Missing when it could not be read: nobody edits the defaults in its place. */
+    config: stored && { ...stored, ...edited },
+    loading: loading || refreshing,
+    reload: refresh,
+    setRole,
+    resetRole: (role: string) =>
+      setRole(
+        role,
+        defaultModules(role).map((id) => ({ id, visible: true })),
+      ),
+    saving: saving.running,
+    save: saving.run,
   }
 }

@@ -1,10 +1,17 @@
 import { act, renderHook, waitFor } from '@testing-library/react-native'
+import { setCurrentUser } from '@/lib/account'
 import { apiGet, apiPut } from '@/lib/api'
 import { emitDataChanged } from '@/lib/data-changes'
-import { invalidateUserNavConfig, type UserNavConfig, useUserNavConfig } from './user-nav-config'
+import { RecordsProvider } from '@/lib/records'
+import { type UserNavConfig, useUserNavConfig } from './user-nav-config'
 import { useUserNavConfigAdmin } from './user-nav-config-editor'
 
-jest.mock('@/lib/api', () => ({ apiGet: jest.fn(), apiPut: jest.fn() }))
+jest.mock('@/lib/api', () => ({ apiGet: jest.fn(), apiPut: jest.fn(), isQueued: () => false }))
+jest.mock('@/lib/offline/store', () => ({
+  readWaitingWrites: async () => [],
+  readRefusedWrites: async () => [],
+  subscribeToQueue: () => () => {},
+}))
 
 const only = (id: string) => [{ id, visible: true }]
 let stored: UserNavConfig
@@ -24,37 +31,45 @@ beforeEach(() => {
     .mocked(apiPut)
     .mockImplementation(((_path: string, body: { config: UserNavConfig }) =>
       answer(() => (stored = body.config))) as typeof apiPut)
-  invalidateUserNavConfig()
+  setCurrentUser('sara')
 })
 
-test('saving changes the edited role alone, and every reader follows', async () => {
-  const reader = await renderHook(useUserNavConfig)
-  const editor = await renderHook(useUserNavConfigAdmin)
-  await waitFor(() => expect(editor.result.current.config).toEqual(stored))
-
-  await act(async () => {
-    const { config, setConfig } = editor.result.current
-    setConfig({ ...structuredClone(config), employee: only('my_tasks') })
+const show = () =>
+  renderHook(() => ({ reader: useUserNavConfig(), editor: useUserNavConfigAdmin(true) }), {
+    wrapper: RecordsProvider,
   })
+
+const changeData = () =>
+  act(async () => {
+    emitDataChanged()
+    await new Promise((resolve) => setTimeout(resolve, 350))
+  })
+
+test('saving changes the edited role alone, and every reader follows', async () => {
+  const { result } = await show()
+  await waitFor(() => expect(result.current.editor.config).toEqual(stored))
+
+  await act(async () => result.current.editor.setRole('employee', only('my_tasks')))
   // Meanwhile somebody else edits another role.
   stored = { client: only('dashboard') }
-  await act(async () => expect(await editor.result.current.save()).toBe(true))
+  await act(async () => expect((await result.current.editor.save()).error).toBeNull())
 
   const merged = { client: only('dashboard'), employee: only('my_tasks') }
   expect(stored).toEqual(merged)
-  await waitFor(() => expect(reader.result.current.config).toEqual(merged))
+  await waitFor(() => expect(result.current.reader.data).toEqual(merged))
 })
 
-test('what did not load can not be saved, and loads when the connection returns', async () => {
+test('what did not load can not be edited; it loads when the connection returns, and only then', async () => {
   reachable = false
-  const { result } = await renderHook(useUserNavConfigAdmin)
-  await waitFor(() => expect(result.current.loading).toBe(false))
-  await act(async () => result.current.resetRole('client'))
-  await act(async () => expect(await result.current.save()).toBe(false))
+  const { result } = await show()
+  await waitFor(() => expect(result.current.editor.loading).toBe(false))
+  await act(async () => result.current.editor.resetRole('client'))
+  expect(result.current.editor.config).toBeUndefined()
 
   reachable = true
-  await act(async () => expect(await result.current.save()).toBe(false))
-  expect(apiPut).not.toHaveBeenCalled()
-  await act(async () => emitDataChanged())
-  await waitFor(async () => expect(await act(() => result.current.save())).toBe(true))
+  await changeData()
+  await waitFor(() => expect(result.current.reader.data).toEqual(stored))
+  jest.mocked(apiGet).mockClear()
+  await changeData()
+  expect(apiGet).not.toHaveBeenCalled()
 })
