@@ -29,7 +29,7 @@ const schema = z.object({
 
 const empty = emptyValues(schema, { status: 'active' })
 
-const { TextEntry, DateEntry, ChipEntry } = entriesOf<typeof empty>()
+const { TextEntry, DateEntry, SelectEntry } = entriesOf<typeof empty>()
 
 type BranchFormModalProps = NewRecordFormProps<Branch> & {
   /** The one to edit; without it a new one is added. */
@@ -65,12 +65,7 @@ export function BranchFormModal({ branch, ...sheet }: BranchFormModalProps) {
       <TextEntry name="phone" label="رقم الهاتف" {...phoneKeys} />
       <TextEntry name="email" label="البريد الإلكتروني" {...emailKeys} />
       <DateEntry name="opening_date" label="تاريخ الافتتاح" />
-      <ChipEntry
-        name="status"
-        label="الحالة"
-        options={statusOptions(BRANCH_STATUSES)}
-        keepsChoice
-      />
+      <SelectEntry name="status" label="الحالة" options={statusOptions(BRANCH_STATUSES)} />
       <TextEntry name="notes" label="ملاحظات" placeholder="ملاحظات إضافية..." multiline />
     </RecordForm>
   )

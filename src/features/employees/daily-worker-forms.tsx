@@ -35,7 +35,7 @@ const logSchema = z.object({
 const emptyWorker = emptyValues(workerSchema, { status: 'active' })
 const emptyLog = emptyValues(logSchema, { hours_worked: '8' })
 
-const { TextEntry, AmountEntry, ChipEntry, DateEntry } = entriesOf<
+const { TextEntry, AmountEntry, SelectEntry, DateEntry } = entriesOf<
   typeof emptyWorker & typeof emptyLog
 >()
 
@@ -64,12 +64,7 @@ export function DailyWorkerFormModal({ worker, ...sheet }: DailyWorkerFormModalP
       <TextEntry name="phone" label="رقم الجوال" {...phoneKeys} />
       <BranchEntry saved={worker?.branch} />
       <AmountEntry name="daily_rate" label="الأجر اليومي (USD)" placeholder="150" required />
-      <ChipEntry
-        name="status"
-        label="الحالة"
-        options={statusOptions(WORKER_STATUSES)}
-        keepsChoice
-      />
+      <SelectEntry name="status" label="الحالة" options={statusOptions(WORKER_STATUSES)} />
       <TextEntry name="notes" label="ملاحظات" placeholder="ملاحظات..." multiline />
     </RecordForm>
   )

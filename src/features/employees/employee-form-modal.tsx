@@ -44,8 +44,7 @@ const schema = z
 
 const empty = emptyValues(schema, { contract_type: 'permanent', status: 'active' })
 
-const { TextEntry, AmountEntry, SelectEntry, ChipEntry, DateEntry, SwitchEntry } =
-  entriesOf<typeof empty>()
+const { TextEntry, AmountEntry, SelectEntry, DateEntry, SwitchEntry } = entriesOf<typeof empty>()
 
 const statuses = optionsOf({
   active: 'نشط',
@@ -99,15 +98,14 @@ export function EmployeeFormModal({ employee, entered, ...sheet }: EmployeeFormM
       <TextEntry name="role_title" label="المسمى الوظيفي" placeholder="مهندس زراعي" required />
       <DepartmentPickerField />
       <DateEntry name="join_date" label="تاريخ الانضمام" required />
-      <ChipEntry
+      <SelectEntry
         name="contract_type"
         label="نوع العقد"
         options={optionsOf(CONTRACT_TYPE_LABELS)}
-        keepsChoice
       />
       <AmountEntry name="salary" label="الراتب (اختياري)" placeholder="5000" />
       <SwitchEntry name="id_verified" label="تم التحقق من الهوية" />
-      <ChipEntry name="status" label="الحالة" options={statuses} keepsChoice />
+      <SelectEntry name="status" label="الحالة" options={statuses} />
       <AccountBox
         withoutAccount="لن يتمكن الموظف من تسجيل الدخول للتطبيق"
         newAccount="سيتم إنشاء حساب للموظف وربطه تلقائياً"

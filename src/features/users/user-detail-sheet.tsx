@@ -31,7 +31,7 @@ const schema = z.object({
   custom_modules: z.array(z.string()).nullable(),
 })
 
-const empty = emptyValues(schema, { custom_modules: null })
+const empty = emptyValues(schema, { is_active: true, custom_modules: null })
 
 const { TextEntry, SwitchEntry } = entriesOf<typeof empty>()
 
