@@ -172,7 +172,7 @@ test('a waiting change is laid over a list until an answer from after its sendin
   await changeData()
   await server.answer({ rows: [{ id: 'r1', name: 'نخيل' }], hasMore: false })
   clock.mockRestore()
-  expect(result.current.rows).toEqual([{ id: 'r1', name: 'نخيل' }])
+  await waitFor(() => expect(result.current.rows).toEqual([{ id: 'r1', name: 'نخيل' }]))
 })
 
 test('one press is one write, and a failure comes back as words', async () => {

@@ -46,7 +46,9 @@ export function useRecord<T>({
     },
     enabled: asks,
     subscribed: inView,
-    ...(lasting && { staleTime: ({ state }) => (state.data ? 'static' : 0) }),
+    ...(lasting && {
+      staleTime: ({ state }: { state: { data: unknown } }) => (state.data ? 'static' : 0),
+    }),
   })
   const { copied, reading } = useOfflineCopy<T>(account, offlineCopy, asks && !query.data)
   const writes = useWaitingWrites(query.data?.sentBefore)
