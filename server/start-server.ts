@@ -36,6 +36,8 @@ export async function startServer({ database, files, port, app }: Options) {
     else if (services.test(request.url ?? '/')) void listener(request, response)
     else app.request(request, response)
   })
+  // On a busy machine a client takes up an idle connection just as the server's five seconds end.
+  server.keepAliveTimeout = 300_000
   server.on('upgrade', (request, socket, head) => {
     if (!isOurs(request)) socket.destroy()
     else if (request.url?.startsWith('/realtime/v1/')) realtime.upgrade(request, socket, head)
