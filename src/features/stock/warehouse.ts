@@ -1,5 +1,5 @@
 import { amountOf, roundQuantity, sumOf } from '@/lib/amount'
-import { apiPost } from '@/lib/api'
+import { apiPost, type WriteOptions } from '@/lib/api'
 import { labelOf } from '@/lib/labels'
 import {
   readRows,
@@ -86,4 +86,6 @@ function withWaitingUse(item: WarehouseItem, { body }: WaitingWrite): Waiting<Wa
 
 /** Takes supplies out of the warehouse: all of them or none. */
 export const useSupplyUse = (farmId: string) =>
-  useWrite((usages: Usage[]) => apiPost(`${pathOf(farmId)}/use`, { usages }))
+  useWrite(({ usages, ...options }: { usages: Usage[] } & WriteOptions) =>
+    apiPost(`${pathOf(farmId)}/use`, { usages }, options),
+  )

@@ -31,6 +31,11 @@ export type WriteOptions = {
    * or name. Without it, equal writes made side by side are one repeated press.
    */
   entry?: string | number
+  /**
+   * For the second of two writes that one press makes: whether the first was booked or waits. It lies
+   * on the phone from the press on, so that an app ended in between loses neither.
+   */
+  onlyIf?: Promise<boolean>
 }
 
 type WriteOperation = {
@@ -62,7 +67,7 @@ async function write(
   method: WriteMethod,
   path: string,
   body: unknown,
-  { queue = true, entry = '' }: WriteOptions = {},
+  { queue = true, entry = '', onlyIf }: WriteOptions = {},
 ) {
   assertWritable()
   const { userId: account } = currentCaller()
@@ -73,6 +78,10 @@ async function write(
     const keeping = queue && mayBeKept(body) ? keepWhileSending(write) : null
     return afterEarlierWrites(line, async () => {
       const id = await keeping
+      if (onlyIf && !(await onlyIf)) {
+        if (id !== null) await endSending(id)
+        throw new Error('لم يُرسل، لأن ما قبله لم يُحفظ')
+      }
       return id === null ? sendOrFail(write) : sendOrLeaveWaiting({ ...write, id })
     })
   })

@@ -77,6 +77,19 @@ test.each<[string, Answer]>([
   expect(await phone.core.store.getPendingMutationCount()).toBe(2)
 })
 
+test('the second write of a press is dropped with a refused first, and outlives the app', async () => {
+  const paths = () => calls.map(({ path }) => path)
+  const dropped = phone.core.api.apiPost('/dropped', {}, { onlyIf: Promise.resolve(false) })
+  await Promise.all([expect(dropped).rejects.toThrow(), time.pass(100)])
+  void phone.core.api.apiPost('/kept', {}, { onlyIf: new Promise(() => {}) })
+  await time.pass(100)
+  expect(paths()).toEqual([])
+
+  phone.restart()
+  await time.pass(1000)
+  expect(paths()).toEqual(['/kept'])
+})
+
 test('gives up what the server refuses, lists it with its words, and goes on', async () => {
   const { api, replay, store } = phone.core
   await offline(async () => {

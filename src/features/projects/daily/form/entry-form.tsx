@@ -120,11 +120,13 @@ export function EntryForm({ project, currency, record, entered, ...sheet }: Entr
     const body = recordBody(values, changes, entry)
     if (record) return Object.keys(body).length > 0 ? update(record.id, body) : { error: null }
     const place = { farm_id: project.farm_id, project_id: project.id, project_category: category }
-    const saved = await create({ ...place, ...body })
+    const saving = create({ ...place, ...body })
     const usages = usagesOf(values)
-    if (saved.error === null && usages.length > 0)
-      await reportFailure(supplyUse.run(usages), 'حُفظ السجل، لكن المستلزمات لم تُخصم من المخزن.')
-    return saved
+    if (usages.length === 0) return saving
+    const isSaved = saving.then(({ error }) => error === null)
+    const using = supplyUse.run({ usages, onlyIf: isSaved })
+    if (await isSaved) await reportFailure(using, 'حُفظ السجل، لكن المستلزمات لم تُخصم من المخزن.')
+    return saving
   }
 
   return (
