@@ -4,6 +4,7 @@ import { StatePanel } from './state-panel'
 
 type EmptyStateProps = {
   icon?: IconName
+  emoji?: string
   title: string
   description?: string
   actionLabel?: string
@@ -12,13 +13,14 @@ type EmptyStateProps = {
 
 export function EmptyState({
   icon = 'inbox',
+  emoji,
   title,
   description,
   actionLabel,
   onAction,
 }: EmptyStateProps) {
   return (
-    <StatePanel icon={icon} tone="primary" title={title} description={description}>
+    <StatePanel icon={icon} emoji={emoji} tone="primary" title={title} description={description}>
       {actionLabel && onAction ? <Button label={actionLabel} onPress={onAction} /> : null}
     </StatePanel>
   )

@@ -6,6 +6,8 @@ import { Text } from './text'
 
 type StatePanelProps = {
   icon: IconName
+  /** Stands in the icon's place. */
+  emoji?: string
   tone: 'primary' | 'danger'
   title: string
   description?: string
@@ -18,11 +20,11 @@ const tiles: Record<StatePanelProps['tone'], ColorName> = {
 }
 
 /** The layout of empty and error states: a round tile, a title, a reason. */
-export function StatePanel({ icon, tone, title, description, children }: StatePanelProps) {
+export function StatePanel({ icon, emoji, tone, title, description, children }: StatePanelProps) {
   return (
     <View style={styles.panel}>
       <View style={[styles.tile, { backgroundColor: Colors.light[tiles[tone]] }]}>
-        <Icon name={icon} size={32} color={tone} />
+        {emoji ? <Text size={32}>{emoji}</Text> : <Icon name={icon} size={32} color={tone} />}
       </View>
       <Text weight="bold" size={17} accessibilityRole="header" style={styles.text}>
         {title}

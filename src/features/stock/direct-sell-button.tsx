@@ -133,6 +133,7 @@ function SaleForm({
       title={TITLE}
       subtitle={target.projectName || 'مشروع'}
       saveLabel="تأكيد البيع"
+      cancellable
       faultTitle="خطأ"
       schema={saleSchema(target, stock)}
       empty={{ quantity: stock > 0 ? String(stock) : '', price: '', buyer: '', date: today() }}

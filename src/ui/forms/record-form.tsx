@@ -12,6 +12,7 @@ import type { z } from 'zod'
 import { BottomSheet } from '../bottom-sheet'
 import { Button } from '../button'
 import { platformAlert } from '../dialogs'
+import { Column, Row } from '../layout'
 import { PageSheet } from '../page-sheet'
 import type { SheetProps } from '../sheet'
 import { useOpenings } from '../use-openings'
@@ -109,6 +110,10 @@ type RecordFormProps<Typed extends FieldValues, Values extends FieldValues, Answ
   Pick<SheetProps, 'visible' | 'onClose' | 'title' | 'subtitle' | 'tone' | 'children'> & {
     /** Names a wide button under the fields, in place of «حفظ» in the header. */
     saveLabel?: string
+    /** What the wide button reads while it saves, in place of a spinner. */
+    savingLabel?: string
+    /** Puts «إلغاء» beside the wide button. */
+    cancellable?: boolean
     /** For a few fields: the sheet is only as high as they are. */
     short?: boolean
   }
@@ -126,6 +131,22 @@ function OpenedForm<Typed extends FieldValues, Values extends FieldValues, Answe
   const { visible, onClose, title, subtitle, tone, saveLabel, short, children } = props
   const form = useRecordForm(props)
   const saving = { loading: form.saving, disabled: !form.isFinished, onPress: form.submit }
+  const saysSaving = form.saving && !!props.savingLabel
+  const footer = saveLabel && (
+    <Row>
+      <Column grow>
+        <Button
+          {...saving}
+          {...(saysSaving && { loading: false, disabled: true })}
+          label={(saysSaving && props.savingLabel) || saveLabel}
+          accessibilityLabel={saveLabel}
+        />
+      </Column>
+      {props.cancellable ? (
+        <Button label="إلغاء" variant="outline" disabled={form.saving} onPress={onClose} />
+      ) : null}
+    </Row>
+  )
   const FormSheet = short ? BottomSheet : PageSheet
   return (
     <FormScope form={form}>
@@ -138,7 +159,7 @@ function OpenedForm<Typed extends FieldValues, Values extends FieldValues, Answe
             <Button label="حفظ" size="sm" variant={tone ? 'secondary' : 'primary'} {...saving} />
           )
         }
-        footer={saveLabel ? <Button label={saveLabel} {...saving} /> : null}
+        footer={footer || null}
       >
         {children}
       </FormSheet>

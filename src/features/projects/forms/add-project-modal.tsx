@@ -115,6 +115,7 @@ function DataFormPhase({ farmId, currency, chosen, onBack, onSaved }: DataFormPh
       }}
       save={(values) => create({ ...newProject(type, values), created_by: user?.id ?? 'unknown' })}
       saveLabel="إضافة المشروع"
+      savingLabel="جارٍ الحفظ..."
       faultTitle="خطأ"
     >
       <TextEntry name="name" label="اسم المشروع" placeholder="أدخل اسم المشروع" required />

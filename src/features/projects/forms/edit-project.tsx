@@ -51,6 +51,7 @@ function EditSheet({ visible, ...props }: EditProps & { visible: boolean }) {
       title="تعديل المشروع"
       tone="primary"
       saveLabel="حفظ التعديلات"
+      savingLabel="جاري الحفظ..."
     >
       <EditEntries {...props} />
       <EndButton {...props} />

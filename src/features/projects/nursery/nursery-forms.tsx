@@ -58,6 +58,7 @@ export function ItemForm({ place, item, symbol, ...sheet }: InNursery & { item?:
       short
       title={item ? 'تعديل الصنف' : 'إضافة صنف جديد'}
       saveLabel={item ? 'حفظ التعديلات' : 'إضافة الصنف'}
+      savingLabel="جار الحفظ..."
       faultTitle="خطأ"
       schema={item ? changedItem : newItem}
       empty={emptyItem}
@@ -108,6 +109,7 @@ export function SellForm({ item, symbol, ...sheet }: OfItem) {
       title="بيع شتلات"
       subtitle={`${describe(item, 'المتوفر')}${cost}`}
       saveLabel="تأكيد البيع"
+      savingLabel="جار الحفظ..."
       faultTitle="خطأ"
       schema={schema}
       empty={emptyValues(schema, { sold_at: today() })}
@@ -178,6 +180,7 @@ export function RestockForm({ item, symbol, ...sheet }: OfItem) {
       title="تسجيل إنتاج جديد"
       subtitle={describe(item, 'المخزون الحالي')}
       saveLabel="تسجيل الإنتاج"
+      savingLabel="جار الحفظ..."
       faultTitle="خطأ"
       schema={production}
       empty={emptyValues(production, { record_date: today() })}
@@ -250,6 +253,7 @@ export function CostForm({ place, symbol, ...sheet }: InNursery) {
       short
       title="تسجيل تكلفة تشغيلية"
       saveLabel="حفظ التكلفة"
+      savingLabel="جار الحفظ..."
       faultTitle="خطأ"
       schema={operatingCost}
       empty={emptyValues(operatingCost, { record_date: today() })}

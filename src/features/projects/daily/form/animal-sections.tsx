@@ -75,7 +75,11 @@ export function LivestockSection({ animals }: { animals: ReturnType<typeof useAn
         <DateEntry name="birth_date" label="تاريخ الولادة" />
         <ChipEntry name="birth_gender" label="الجنس" options={GENDERS} />
         <ChipEntry name="birth_status" label="حالة المولود" options={HEALTH} />
-        <SwitchEntry name="birth_transferred_to_sale" label="تحويل للبيع؟" />
+        <SwitchEntry
+          name="birth_transferred_to_sale"
+          label="تحويل للبيع؟"
+          states={{ on: 'نعم', off: 'لا' }}
+        />
         {isForSale ? (
           <>
             <DateEntry name="birth_transfer_date" label="تاريخ التحويل" />
@@ -98,7 +102,12 @@ export function LivestockSection({ animals }: { animals: ReturnType<typeof useAn
         />
       </TitledCard>
       <TitledCard icon="shield" title="اللقاح / التطعيم">
-        <Phrases name="vaccination_type" label="اللقاح / التطعيم" phrases={VACCINE_PRESETS} />
+        <Phrases
+          name="vaccination_type"
+          label="اللقاح / التطعيم"
+          phrases={VACCINE_PRESETS}
+          color="#7c3aed"
+        />
         <TextEntry name="vaccination_type" label="نوع اللقاح" placeholder="أو اكتب نوع اللقاح..." />
         <AnimalDropdownSelect
           name="vaccine_animal_ids"
@@ -123,17 +132,18 @@ type PhrasesProps = {
   name: 'treatment_notes' | 'vaccination_type'
   label: string
   phrases: string[]
+  color?: string
 }
 
 /** Chips that write the usual words into a free text, and take them out again. */
-function Phrases({ name, label, phrases }: PhrasesProps) {
+function Phrases({ name, label, phrases, color }: PhrasesProps) {
   const { setValue } = useFormContext<DailyRecordForm>()
   const text = useTyped(name)
   return (
     <MultiChipPicker
       bare
       label={label}
-      options={phrases.map((phrase) => ({ value: phrase, label: phrase }))}
+      options={phrases.map((phrase) => ({ value: phrase, label: phrase, color }))}
       chosen={phrases.filter((phrase) => text.includes(phrase))}
       onToggle={(phrase) => setValue(name, withPhraseToggled(text, phrase))}
     />

@@ -136,6 +136,8 @@ export function EntryForm({ project, currency, record, entered, ...sheet }: Entr
       subtitle={project.name}
       tone="primary"
       saveLabel="حفظ السجل"
+      savingLabel="جار الحفظ..."
+      cancellable
       faultTitle="خطأ"
       schema={entrySchema(entry)}
       empty={EMPTY_DAILY_FORM}

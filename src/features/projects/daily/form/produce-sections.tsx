@@ -12,6 +12,7 @@ import { SideBySide } from '@/ui/layout'
 import { Outcome } from '@/ui/outcome'
 import { Facts } from '@/ui/record-card'
 import { TitledCard } from '@/ui/titled-card'
+import { FIGURE_COLORS } from '../recorded-project'
 import { AmountEntry, ChipEntry, TextEntry, useTyped } from './entry-fields'
 import { type DailyRecordForm, quantityField } from './entry-values'
 
@@ -76,6 +77,16 @@ function NurseryItemEntry({ items }: { items: NurseryItem[] }) {
   )
 }
 
+const SALE_COLORS: Record<string, string> = {
+  sold: FIGURE_COLORS.production,
+  stored: FIGURE_COLORS.stored,
+  split: FIGURE_COLORS.revenue,
+}
+const SALE_STATUSES = optionsOf(SALE_STATUS_LABELS).map((option) => ({
+  ...option,
+  color: SALE_COLORS[option.value],
+}))
+
 type SaleSectionProps = { category: DailyRecordCategory; symbol: string; saleAlone: boolean }
 
 /** How the day's production is divided between sale and store. */
@@ -112,7 +123,7 @@ export function SaleSection({ category, symbol, saleAlone }: SaleSectionProps) {
         <ChipEntry
           name="sale_status"
           label="توزيع الإنتاج"
-          options={optionsOf(SALE_STATUS_LABELS)}
+          options={SALE_STATUSES}
           required
           keepsChoice
         />

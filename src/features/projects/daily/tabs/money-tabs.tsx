@@ -20,7 +20,7 @@ export function CostsTab({ project, currency, ...tab }: RecordTabProps) {
         { label: 'إجمالي التكاليف', value: formatMoney(totalsOf(rows).costs, symbol), color: RED },
       ]}
       addLabel="تسجيل تكلفة"
-      empty={{ icon: 'trending-down', title: 'لا توجد تكاليف مسجلة' }}
+      empty={{ emoji: '💰', title: 'لا توجد تكاليف مسجلة' }}
       card={(record) => (
         <FigureCard record={record} figure={formatPrice(record.costs_amount, symbol)} color={RED}>
           <Facts facts={[{ text: record.costs_notes }]} />
@@ -49,7 +49,7 @@ export function SalesTab({ project, currency, ...tab }: RecordTabProps) {
         },
       ]}
       addLabel="تسجيل مبيعة"
-      empty={{ icon: 'shopping-cart', title: 'لا توجد مبيعات مسجلة' }}
+      empty={{ emoji: '🛒', title: 'لا توجد مبيعات مسجلة' }}
       card={(record) => {
         const { sale_quantity: sold, sale_price_per_unit: price, buyer_name: buyer } = record
         const each = price == null ? '—' : `${symbol}${formatFigure(price)}`

@@ -26,11 +26,19 @@ const YIELDS = [
   { key: 'honey_quantity', of: 'apiary', read: amountOf, icon: '🍯', unit: 'كغ', total: 'كغ عسل' },
 ]
 
-const WORDS: Record<ProductionClass, { add: string; hint?: string }> = {
-  livestock: { add: 'تسجيل حليب / مواليد', hint: 'سجّل الحليب أو المواليد من المصاريف التشغيلية' },
-  poultry: { add: 'تسجيل بيض / فقس', hint: 'سجّل كمية البيض أو الفقس من المصاريف التشغيلية' },
-  apiary: { add: 'تسجيل إنتاج عسل', hint: 'سجّل كمية العسل من المصاريف التشغيلية' },
-  plant: { add: 'تسجيل إنتاج' },
+const WORDS: Record<ProductionClass, { icon: string; add: string; hint?: string }> = {
+  livestock: {
+    icon: '🐾',
+    add: 'تسجيل حليب / مواليد',
+    hint: 'سجّل الحليب أو المواليد من المصاريف التشغيلية',
+  },
+  poultry: {
+    icon: '🐔',
+    add: 'تسجيل بيض / فقس',
+    hint: 'سجّل كمية البيض أو الفقس من المصاريف التشغيلية',
+  },
+  apiary: { icon: '🍯', add: 'تسجيل إنتاج عسل', hint: 'سجّل كمية العسل من المصاريف التشغيلية' },
+  plant: { icon: '🌾', add: 'تسجيل إنتاج' },
 }
 
 const color = FIGURE_COLORS.production
@@ -38,7 +46,7 @@ const color = FIGURE_COLORS.production
 export function ProductionTab({ project, canEdit, onRequestAdd }: RecordTabProps) {
   const list = useDailyRecords(project)
   const productionClass = getProjectRecordCategory(project.project_type)
-  const typeIcon = PROJECT_TYPE_ICONS[project.project_type] ?? '🐾'
+  const typeIcon = PROJECT_TYPE_ICONS[project.project_type] ?? WORDS[productionClass].icon
   const yields = YIELDS.filter(({ of }) => of === productionClass)
   const yieldsOf = ({ extra_data }: DailyRecord) =>
     yields.flatMap(({ key, read, icon = typeIcon, unit }) =>
@@ -63,7 +71,7 @@ export function ProductionTab({ project, canEdit, onRequestAdd }: RecordTabProps
       {...{ list, rows, totals, canEdit, onRequestAdd }}
       addLabel={WORDS[productionClass].add}
       empty={{
-        icon: 'package',
+        emoji: typeIcon,
         title: 'لا توجد بيانات إنتاج',
         description: WORDS[productionClass].hint,
       }}
