@@ -19,6 +19,9 @@ const RefusedFarm = lazy(async () => ({
 const RefusedNote = lazy(async () => ({
   default: (await import('@/features/workspace/requests/new-note-modal')).RefusedNote,
 }))
+const RefusedProject = lazy(async () => ({
+  default: (await import('@/features/projects/forms/add-project-modal')).RefusedProject,
+}))
 const RefusedService = lazy(async () => ({
   default: (await import('@/features/services/service-form')).RefusedService,
 }))
@@ -40,6 +43,7 @@ export default function SignedInLayout() {
         <RefusedFarm />
         <RefusedRegisterEntry />
         <RefusedNote />
+        <RefusedProject />
         <RefusedService />
         <RefusedTask />
       </Suspense>

@@ -1,7 +1,7 @@
 import { useState } from 'react'
 import { useFormContext, useWatch } from 'react-hook-form'
 import { StyleSheet } from 'react-native'
-import { projectKind } from '@/features/farm-records'
+import { type FarmProject, projectKind, useFarmDetail } from '@/features/farm-records'
 import { today } from '@/lib/dates'
 import { optionsOf } from '@/lib/labels'
 import { getProjectFieldConfig } from '@/lib/projects/project-fields'
@@ -13,6 +13,7 @@ import { Card } from '@/ui/card'
 import { ChipPicker } from '@/ui/forms/chip-picker'
 import { CodeEntry } from '@/ui/forms/code-entry'
 import { RecordForm } from '@/ui/forms/record-form'
+import { type NewRecordFormProps, RefusedEntry } from '@/ui/forms/refused-entry'
 import { Heading } from '@/ui/heading'
 import { Column, Row } from '@/ui/layout'
 import { PageSheet } from '@/ui/page-sheet'
@@ -28,8 +29,8 @@ import {
   TextEntry,
   UnitEntry,
 } from './project-entries'
-import { ADD_PROJECT_TYPE_GROUPS, type OfferedType } from './project-type-groups'
-import { emptyProject, newProject, newProjectSchema } from './project-values'
+import { ADD_PROJECT_TYPE_GROUPS, type OfferedType, offeredType } from './project-type-groups'
+import { emptyProject, newProject, newProjectSchema, storedValues } from './project-values'
 
 const ADD_PROJECT_STATUS_OPTIONS = optionsOf(PROJECT_STATUS_EXTENDED_LABELS).filter(({ value }) =>
   ['establishing', 'active', 'producing', 'paused'].includes(value),
@@ -90,9 +91,11 @@ type DataFormPhaseProps = Pick<AddProjectModalProps, 'farmId' | 'currency'> & {
   chosen: OfferedType | null
   onBack: () => void
   onSaved: () => void
+  /** In place of what a new project begins with. */
+  entered?: object
 }
 
-function DataFormPhase({ farmId, currency, chosen, onBack, onSaved }: DataFormPhaseProps) {
+function DataFormPhase({ farmId, currency, chosen, entered, onBack, onSaved }: DataFormPhaseProps) {
   const { user } = useAuth()
   const { create } = useRecordWrites(projectKind(farmId))
   const { type = '', label = '' } = chosen ?? {}
@@ -107,12 +110,14 @@ function DataFormPhase({ farmId, currency, chosen, onBack, onSaved }: DataFormPh
       tone="primary"
       schema={newProjectSchema}
       empty={emptyProject}
-      entered={{
-        name: label,
-        unit: config.defaultUnit,
-        status: 'establishing',
-        start_date: today(),
-      }}
+      entered={
+        entered ?? {
+          name: label,
+          unit: config.defaultUnit,
+          status: 'establishing',
+          start_date: today(),
+        }
+      }
       save={(values) => create({ ...newProject(type, values), created_by: user?.id ?? 'unknown' })}
       saveLabel="إضافة المشروع"
       savingLabel="جارٍ الحفظ..."
@@ -149,6 +154,33 @@ function DataFormPhase({ farmId, currency, chosen, onBack, onSaved }: DataFormPh
       <CapitalEntry currency={currency} />
       <DateEntry name="start_date" label="تاريخ بدء المشروع" />
     </RecordForm>
+  )
+}
+
+const NEW_PROJECT_PATH = /^\/farms\/([^/]+)\/projects$/
+
+export const RefusedProject = () => (
+  <RefusedEntry<FarmProject> kind={NEW_PROJECT_PATH}>
+    {(form, path) => <RefusedForm {...form} farmId={NEW_PROJECT_PATH.exec(path)![1]!} />}
+  </RefusedEntry>
+)
+
+function RefusedForm({
+  farmId,
+  entered,
+  onClose,
+  onSaved,
+}: Required<NewRecordFormProps<FarmProject>> & { farmId: string }) {
+  const project = entered as FarmProject
+  return (
+    <DataFormPhase
+      farmId={farmId}
+      currency={useFarmDetail(farmId).farm?.currency}
+      chosen={offeredType(project.project_type)}
+      entered={storedValues(project)}
+      onBack={onClose}
+      onSaved={onSaved}
+    />
   )
 }
 

@@ -84,6 +84,7 @@ export function storedValues(project: FarmProject) {
     harvest_date: project.harvest_date ?? text(data?.harvest_date),
     founding_capital: project.founding_capital ?? data?.founding_capital,
     livestock_code: text(data?.livestock_code),
+    fish_type: text(data?.fish_type),
   }
 }
 
