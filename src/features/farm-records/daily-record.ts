@@ -1,6 +1,7 @@
 import type { Amount } from '@/lib/amount'
 import { parseJson } from '@/lib/json'
 import { labelOf } from '@/lib/labels'
+import { ALL_OPERATIONS } from '@/lib/projects/operations'
 import type { DailyRecordCategory } from './record-category'
 
 export type SaleStatus = 'none' | 'sold' | 'stored' | 'split'
@@ -70,32 +71,6 @@ export const SALE_STATUS_LABELS = {
   stored: 'تخزين كامل',
   split: 'بيع + تخزين',
 }
-
-export const ALL_OPERATIONS = {
-  irrigation: 'ري',
-  fertilization: 'تسميد',
-  spraying: 'رش',
-  pruning: 'تقليم',
-  weeding: 'تعشيب',
-  plowing: 'حراثة',
-  hoeing: 'عزيق',
-  pest_control: 'مكافحة آفات',
-  harvesting: 'حصاد',
-  transplanting: 'شتل',
-  nutrient_check: 'فحص المحلول المغذي',
-  water_change: 'تغيير المياه',
-  ph_measure: 'قياس الحموضة pH',
-  seedling_transfer: 'نقل شتلات',
-  feeding: 'تغذية',
-  vaccination: 'تطعيم',
-  treatment: 'علاج',
-  inspection: 'فحص',
-  cleaning: 'تنظيف',
-  shearing: 'جز',
-  other: 'أخرى',
-}
-
-export type Operation = keyof typeof ALL_OPERATIONS
 
 export const operationLabels = (record: Pick<DailyRecord, 'operations_performed'>) =>
   record.operations_performed.map((key) => labelOf(ALL_OPERATIONS, key))

@@ -38,6 +38,16 @@ test.each<[Partial<ListedWrite>, string, string, string[]]>([
     '',
     ['ملاحظات: 3، بنزين'],
   ],
+  [
+    {
+      method: 'POST',
+      path: '/daily-records',
+      body: { operations_performed: ['feeding', 'cleaning'], extra_data: { egg_count: '30' } },
+    },
+    'إضافة سجل يومي',
+    '',
+    ['العمليات المنفذة: تغذية، تنظيف', 'عدد البيض: 30'],
+  ],
   [{ method: 'DELETE', path: `/unknown/${ID}`, body: undefined }, 'حذف سجل', '', []],
 ])('says in words, without key or id: %j', (write, action, name, entered) => {
   const described = describeWrite({ recordName: null, replacedFields: [], ...write } as ListedWrite)

@@ -3,7 +3,7 @@ import { isRecord, nameIn } from '@/lib/offline/record-names'
 import type { ListedWrite } from '@/lib/offline/refused-writes'
 import { getCurrencySymbol } from '@/ui/currencies'
 import { formatDate } from '@/ui/format'
-import { FIELDS, KINDS, VALUES } from './entry-words'
+import { FIELD_VALUES, FIELDS, KINDS, VALUES } from './entry-words'
 
 const ACTIONS: Record<string, string> = { POST: 'إضافة', DELETE: 'حذف' }
 
@@ -44,12 +44,15 @@ function textOf(field: string, value: unknown): string | undefined {
   if (typeof value === 'boolean') return value ? 'نعم' : 'لا'
   if (Array.isArray(value)) {
     if (!value.length) return undefined
-    return value.map(nameIn).filter(Boolean).join('، ') || String(value.length)
+    const wordOf = (entry: unknown) =>
+      FIELD_VALUES[field]?.[String(entry)] ?? nameIn(entry) ?? Object(entry).quantity_used
+    return value.map(wordOf).filter(Boolean).join('، ') || String(value.length)
   }
   const text = String(value)
   // The details of a checklist's section travel as JSON in its notes.
   const { fields } = Object(parseJson(text))
   if (isRecord(fields)) return Object.values(fields).filter(Boolean).join('، ')
+  if (FIELD_VALUES[field]) return FIELD_VALUES[field][text]
   if (field === 'currency') return getCurrencySymbol(text)
   if (idOrAddress.test(text)) return undefined
   return storedKey.test(text) && !typedByHand.test(field) ? VALUES[text] : formatDate(text)
