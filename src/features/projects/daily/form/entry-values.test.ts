@@ -111,6 +111,12 @@ describe('an edit sends only what it touches', () => {
     })
   })
 
+  test('the yield of a herd that is not noted as milk', () => {
+    expect(
+      save('livestock', { sale_status: 'stored' }, { ...harvest, production_unit: 'كغ' }),
+    ).toMatchObject({ production_quantity: '10', production_unit: 'كغ', stored_quantity: '10' })
+  })
+
   test('the category data with all that the form lacks', () => {
     const extra_data = { births_count: '3', newborns_list: [{ id: 'A' }], feed_type: 'تبن' }
     expect(save('livestock', { feed_type: 'شعير' }, { extra_data })).toEqual({

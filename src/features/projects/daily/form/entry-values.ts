@@ -10,6 +10,7 @@ import {
   requiredText,
   wholeNumber,
 } from '@/ui/forms/value-kinds'
+import { isWork } from '../recorded-project'
 
 const countText = wholeNumber.transform((count) => (count === null ? null : String(count)))
 const keys = z.array(z.string())
@@ -119,6 +120,9 @@ export function formOf(record: DailyRecord, category: DailyRecordCategory) {
   return formValues(EMPTY_DAILY_FORM, {
     ...record,
     ...Object.fromEntries(fitting.map((name) => [name, extra[name]])),
+    // A herd's yield may stand in the record alone; a change of its split must not empty it.
+    ...(category === 'livestock' &&
+      isWork(record) && { milk_quantity: extra.milk_quantity ?? record.production_quantity }),
     sale_status: status === 'stored' || status === 'split' ? status : 'sold',
     // Otherwise it only repeats the production, and would linger when that is taken out.
     sale_quantity: status === 'split' || isSaleAlone(record) ? record.sale_quantity : null,
@@ -218,7 +222,8 @@ export function recordBody(values: EntryValues, changes: Partial<EntryValues>, e
   if (isOtherSplit(values, entry)) Object.assign(body, splitOf(values, category))
   else if (!isEdit) Object.assign(body, picked(values, ['sale_status', 'sale_quantity']))
   if (category !== 'livestock') Object.assign(body, picked(sent, ['production_unit']))
-  else if ('production_quantity' in body) body.production_unit = values.milk_quantity && 'لتر'
+  else if ('production_quantity' in body)
+    body.production_unit = values.milk_quantity && (origin?.production_unit || 'لتر')
   if ('sale_price_per_unit' in sent || 'sale_status' in sent)
     body.sale_price_per_unit = values.sale_status === 'stored' ? null : values.sale_price_per_unit
 
