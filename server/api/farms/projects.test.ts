@@ -34,14 +34,17 @@ test('an employee keeps data and edits herds, and neither adds, deletes nor publ
 })
 
 test('those who see a project see its changes, and an investor no hidden money', async () => {
-  const data = { direct_cost: '900', hens: 3 }
+  const data = { direct_cost: '900', hens: 3, production_entries: [{ quantity: '4', price: '7' }] }
   const herd = await newProject('chicken', { data })
-  await admin.ask('PATCH', herd, { show_costs_to_investor: false })
+  await admin.ask('PATCH', herd, { show_costs_to_investor: false, show_revenue_to_investor: false })
 
   const { ask } = await signedIn(server, 'investor')
   const { activities } = (await ask('GET', `${herd}/activity`)).body
   expect(activities).toMatchObject([{ action: 'update' }, { action: 'create' }])
-  expect((await ask('GET', `${herd}/sync-livestock`)).body.data).toEqual({ hens: 3 })
+  expect((await ask('GET', `${herd}/sync-livestock`)).body.data).toEqual({
+    hens: 3,
+    production_entries: [{ quantity: '4', price: null }],
+  })
   const stranger = await signedIn(server, 'subscriber')
   expect((await stranger.ask('GET', `${herd}/activity`)).status).toBe(404)
 })

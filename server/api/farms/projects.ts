@@ -70,14 +70,18 @@ function checked(body: Body, context: ApiContext, stored?: Body) {
 }
 
 const costs = ['founding_capital', 'costs', 'direct_cost', 'cost_method']
-const revenue = ['revenues', 'production_entries']
 
 function withoutHiddenFigures(project: Body): Body {
+  const hidesRevenue = project.show_revenue_to_investor === false
   const hidden = [
     ...(project.show_costs_to_investor === false ? costs : []),
-    ...(project.show_revenue_to_investor === false ? revenue : []),
+    ...(hidesRevenue ? ['revenues'] : []),
   ]
   const without = (fields: Body) =>
     Object.fromEntries(Object.entries(fields).filter(([name]) => !hidden.includes(name)))
-  return { ...without(project), data: isBody(project.data) ? without(project.data) : null }
+  const data = isBody(project.data) ? without(project.data) : null
+  // What was harvested is no secret, only its price.
+  if (hidesRevenue && Array.isArray(data?.production_entries))
+    data.production_entries = data.production_entries.map((entry) => ({ ...entry, price: null }))
+  return { ...without(project), data }
 }
