@@ -4,7 +4,7 @@ import { labelOf } from '@/lib/labels'
 import { ALL_OPERATIONS } from '@/lib/projects/operations'
 import type { DailyRecordCategory } from './record-category'
 
-export type SaleStatus = 'none' | 'sold' | 'stored' | 'split'
+type SaleStatus = 'none' | 'sold' | 'stored' | 'split'
 
 /** One dated entry of a project, or of the whole farm. Money hidden from an investor is missing. */
 export type DailyRecord = {

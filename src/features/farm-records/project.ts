@@ -1,8 +1,8 @@
-import { type Amount, amountOf } from '@/lib/amount'
+import { type Amount, amountOf, sumOf } from '@/lib/amount'
 import type { RecordKind } from '@/lib/records'
 import type { BadgeVariant } from '@/ui/badge'
 
-export type TreeBlock = {
+type TreeBlock = {
   block_name: string
   tree_species?: string | null
   tree_count: Amount
@@ -70,22 +70,19 @@ export const shownFigures = (project: Partial<FarmProject>, isOutsider: boolean)
 type ProjectData = Record<string, unknown> | null | undefined
 type Entry = { amount?: unknown; quantity?: unknown; price?: unknown }
 
-const total = (entries: Entry[], value: (entry: Entry) => number) =>
-  entries.reduce((sum, entry) => sum + value(entry), 0)
-
 /** What a project has cost: its itemised costs, or the one sum that stands in for them. */
 export const sumProjectCosts = (data: ProjectData) =>
   data?.cost_method !== 'direct' && Array.isArray(data?.costs)
-    ? total(data.costs, (entry) => amountOf(entry.amount))
+    ? sumOf<Entry>(data.costs, (entry) => entry.amount)
     : amountOf(data?.direct_cost)
 
 /** What a project has brought in: its priced production, or its booked revenues. */
 export function sumProjectRevenue(data: ProjectData) {
   if (Array.isArray(data?.production_entries)) {
-    return total(
+    return sumOf<Entry>(
       data.production_entries,
       (entry) => amountOf(entry.quantity) * amountOf(entry.price),
     )
   }
-  return Array.isArray(data?.revenues) ? total(data.revenues, (entry) => amountOf(entry.amount)) : 0
+  return Array.isArray(data?.revenues) ? sumOf<Entry>(data.revenues, (entry) => entry.amount) : 0
 }

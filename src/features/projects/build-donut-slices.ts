@@ -1,6 +1,6 @@
 import type { FarmProject } from '@/features/farm-records'
 import { amountOf } from '@/lib/amount'
-import { PROJECT_TYPE_LABELS } from '@/lib/projects/project-types'
+import { projectTypeLabel } from '@/lib/projects/project-types'
 
 /** The slices of a farm's project donuts, used in this order and then again from the start. */
 const DONUT_COLORS = [
@@ -37,7 +37,7 @@ export function buildDonutSlices(projects: Pick<FarmProject, 'project_type' | 'a
     types.set(project_type, { count: sum.count + 1, area: sum.area + amountOf(area) })
   }
   return [...types].map(([type, { count, area }], index) => ({
-    label: PROJECT_TYPE_LABELS[type] ?? 'أخرى',
+    label: projectTypeLabel(type),
     value: area || count,
     color: DONUT_COLORS[index % DONUT_COLORS.length]!,
   }))

@@ -9,7 +9,7 @@ import {
 import { computeAgeFromDate } from '@/lib/projects/project-duration'
 import { NURSERY_TYPE_SET } from '@/lib/projects/project-kinds'
 import { PROJECT_STATUS_EXTENDED_LABELS, PROJECT_UNIT_LABELS } from '@/lib/projects/project-labels'
-import { PROJECT_TYPE_ICONS, PROJECT_TYPE_LABELS } from '@/lib/projects/project-types'
+import { PROJECT_TYPE_ICONS, projectTypeLabel } from '@/lib/projects/project-types'
 import type { Waiting } from '@/lib/records'
 import { Badge } from '@/ui/badge'
 import { Card } from '@/ui/card'
@@ -52,7 +52,7 @@ export function ProjectCard({ project, onPress, currencySymbol = '$' }: ProjectC
             {project.name}
           </Text>
           <Text size={12} color={look.color}>
-            {PROJECT_TYPE_LABELS[type] ?? 'أخرى'}
+            {projectTypeLabel(type)}
           </Text>
           {trees ? <Text size={12}>{`🌳 عمر الأشجار: ${trees}`}</Text> : null}
         </View>

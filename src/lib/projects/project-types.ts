@@ -132,6 +132,8 @@ const column = (index: 0 | 1): Record<string, string> =>
 export const PROJECT_TYPE_LABELS = column(0)
 export const PROJECT_TYPE_ICONS = column(1)
 
+export const projectTypeLabel = (type: string) => PROJECT_TYPE_LABELS[type] ?? 'أخرى'
+
 const grains = ['wheat', 'barley', 'corn', 'rice', 'sorghum', 'soybean', 'grain', 'crops']
 const fodder = ['clover', 'feed', 'fodder_corn', 'fodder_barley']
 

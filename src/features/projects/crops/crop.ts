@@ -1,8 +1,8 @@
 import type { DataChange } from '@/features/farm-records'
 import type { Amount } from '@/lib/amount'
 
-export type CostEntry = { id?: string; category: string; amount: Amount }
-export type ProductionEntry = {
+type CostEntry = { id?: string; category: string; amount: Amount }
+type ProductionEntry = {
   id?: string
   date: string
   quantity: Amount

@@ -1,9 +1,9 @@
-import { StyleSheet, View } from 'react-native'
 import type { FarmProject, FarmType } from '@/features/farm-records'
-import { PROJECT_TYPE_ICONS, PROJECT_TYPE_LABELS } from '@/lib/projects/project-types'
+import { PROJECT_TYPE_ICONS, projectTypeLabel } from '@/lib/projects/project-types'
 import { Card } from '@/ui/card'
 import { EmptyState } from '@/ui/empty-state'
 import { Icon } from '@/ui/icon'
+import { Column, Row } from '@/ui/layout'
 import { PageSections } from '@/ui/sections/page-sections'
 import { TabPage } from '@/ui/tab-page'
 import { Text } from '@/ui/text'
@@ -33,27 +33,19 @@ export function DailyProjectPicker({ projects, farmType, onSelect }: DailyProjec
         اختر المشروع
       </Text>
       {running.map((project) => (
-        <Card
-          key={project.id}
-          accessibilityLabel={project.name}
-          onPress={() => onSelect(project)}
-          style={styles.row}
-        >
-          <Text size={24}>{PROJECT_TYPE_ICONS[project.project_type] ?? '🌿'}</Text>
-          <View style={styles.texts}>
-            <Text weight="semibold">{project.name}</Text>
-            <Text size={12} color="mutedForeground">
-              {PROJECT_TYPE_LABELS[project.project_type] ?? 'أخرى'}
-            </Text>
-          </View>
-          <Icon name="chevron-left" size={18} color="mutedForeground" />
+        <Card key={project.id} accessibilityLabel={project.name} onPress={() => onSelect(project)}>
+          <Row gap={12}>
+            <Text size={24}>{PROJECT_TYPE_ICONS[project.project_type] ?? '🌿'}</Text>
+            <Column grow gap={2}>
+              <Text weight="semibold">{project.name}</Text>
+              <Text size={12} color="mutedForeground">
+                {projectTypeLabel(project.project_type)}
+              </Text>
+            </Column>
+            <Icon name="chevron-left" size={18} color="mutedForeground" />
+          </Row>
         </Card>
       ))}
     </TabPage>
   )
 }
-
-const styles = StyleSheet.create({
-  row: { flexDirection: 'row', alignItems: 'center', gap: 12 },
-  texts: { flex: 1, gap: 2 },
-})

@@ -11,6 +11,7 @@ import { FormScope, RecordForm, useRecordForm } from '@/ui/forms/record-form'
 import { Heading } from '@/ui/heading'
 import { Icon } from '@/ui/icon'
 import { TabPage } from '@/ui/tab-page'
+import { useLastOpened } from '@/ui/use-openings'
 import {
   CapitalEntry,
   ChipEntry,
@@ -37,9 +38,7 @@ export function EditProjectModal({
   project,
   ...props
 }: Omit<EditProps, 'project'> & { project: FarmProject | null }) {
-  const [last, setLast] = useState(project)
-  if (project && project.id !== last?.id) setLast(project)
-  const shown = project ?? last
+  const { shown } = useLastOpened(project ?? undefined)
   return shown ? <EditSheet {...props} project={shown} visible={project !== null} /> : null
 }
 

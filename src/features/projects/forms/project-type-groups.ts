@@ -1,4 +1,4 @@
-import { PROJECT_TYPE_LABELS } from '@/lib/projects/project-types'
+import { projectTypeLabel } from '@/lib/projects/project-types'
 
 export type OfferedType = { type: string; label: string }
 
@@ -12,7 +12,7 @@ const CATCH_ALL_LABELS: Record<string, string> = {
 
 export const offeredType = (type: string): OfferedType => ({
   type,
-  label: CATCH_ALL_LABELS[type] ?? PROJECT_TYPE_LABELS[type] ?? 'أخرى',
+  label: CATCH_ALL_LABELS[type] ?? projectTypeLabel(type),
 })
 
 const group = (id: string, icon: string, heading: string, color: string, types: string) => ({

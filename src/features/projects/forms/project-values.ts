@@ -12,14 +12,13 @@ import {
 import { today } from '@/lib/dates'
 import { getProjectFieldConfig } from '@/lib/projects/project-fields'
 import {
+  amountNumber,
   amountText,
   emptyValues,
   optionalText,
   requiredText,
   wholeNumber,
 } from '@/ui/forms/value-kinds'
-
-const decimal = amountText.transform((text) => (text === null ? null : Number(text)))
 
 export const projectSchema = z.object({
   name: requiredText('اسم المشروع مطلوب'),
@@ -29,14 +28,14 @@ export const projectSchema = z.object({
   female: wholeNumber,
   young: wholeNumber,
   area: amountText,
-  quantity: decimal,
+  quantity: amountNumber,
   planting_date: optionalText,
   harvest_date: optionalText,
   unit: z.string(),
   status: z.string(),
   details: optionalText,
   notes: optionalText,
-  founding_capital: decimal,
+  founding_capital: amountNumber,
   start_date: optionalText,
 })
 

@@ -47,7 +47,12 @@ const changedItem = newItem.extend({
 const emptyItem = emptyValues(newItem, { category: 'tree' })
 const Item = entriesOf<typeof emptyItem>()
 
-export function ItemForm({ place, item, symbol, ...sheet }: InNursery & { item?: NurseryItem }) {
+export function AddItemModal({
+  place,
+  item,
+  symbol,
+  ...sheet
+}: InNursery & { item?: NurseryItem }) {
   const { create, update } = useRecordWrites(nurseryItemKind)
   // A cost of 0 is one that nobody knows.
   const filled = item && { ...item, cost_price: item.cost_price || null }
@@ -94,7 +99,7 @@ const saleOf = ({ count }: NurseryItem) =>
   })
 const Sale = entriesOf<z.input<ReturnType<typeof saleOf>>>()
 
-export function SellForm({ item, symbol, ...sheet }: OfItem) {
+export function SellModal({ item, symbol, ...sheet }: OfItem) {
   const schema = saleOf(item)
   const selling = useWrite(
     (sale: object) => apiPost(`${nurseryItemKind.path}/${item.id}/sell`, sale),
@@ -167,7 +172,7 @@ const production = z.object({
 })
 const Production = entriesOf<z.input<typeof production>>()
 
-export function RestockForm({ item, symbol, ...sheet }: OfItem) {
+export function RestockModal({ item, symbol, ...sheet }: OfItem) {
   const restocking = useWrite(
     (entry: object) => apiPost(`${nurseryItemKind.path}/${item.id}/restock`, entry),
     { fallback: 'فشل التسجيل' },
@@ -242,7 +247,7 @@ const operatingCost = z.object({
 })
 const Cost = entriesOf<z.input<typeof operatingCost>>()
 
-export function CostForm({ place, symbol, ...sheet }: InNursery) {
+export function CostModal({ place, symbol, ...sheet }: InNursery) {
   const booking = useWrite((cost: object) => apiPost('/nursery/cost', { ...place, ...cost }), {
     fallback: 'فشل التسجيل',
   })

@@ -23,7 +23,7 @@ import { EditAndDelete, RecordCard } from '@/ui/record-card'
 import { RecordList } from '@/ui/record-list'
 import { SearchBar } from '@/ui/search-bar'
 import { type RecordScreenProps, useShownMoney } from '../daily/recorded-project'
-import { CostForm, ItemForm, RestockForm, SellForm } from './nursery-forms'
+import { AddItemModal, CostModal, RestockModal, SellModal } from './nursery-forms'
 
 type Form = 'item' | 'sell' | 'restock' | 'cost'
 
@@ -129,12 +129,12 @@ export function NurseryTab({ project, canEdit, currency }: RecordScreenProps) {
           />
         )}
       />
-      <ItemForm {...sheet('item')} place={place} item={item} />
-      <CostForm {...sheet('cost')} place={place} />
+      <AddItemModal {...sheet('item')} place={place} item={item} />
+      <CostModal {...sheet('cost')} place={place} />
       {item ? (
         <>
-          <SellForm {...sheet('sell')} item={item} />
-          <RestockForm {...sheet('restock')} item={item} />
+          <SellModal {...sheet('sell')} item={item} />
+          <RestockModal {...sheet('restock')} item={item} />
         </>
       ) : null}
     </>

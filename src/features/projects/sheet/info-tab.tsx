@@ -15,7 +15,7 @@ import { apiGet } from '@/lib/api'
 import { labelOf } from '@/lib/labels'
 import { getProjectFieldConfig } from '@/lib/projects/project-fields'
 import { PROJECT_STATUS_EXTENDED_LABELS } from '@/lib/projects/project-labels'
-import { PROJECT_TYPE_LABELS } from '@/lib/projects/project-types'
+import { projectTypeLabel } from '@/lib/projects/project-types'
 import { useRecord, type Waiting } from '@/lib/records'
 import { ACTION_LABELS } from '@/ui/audit-labels'
 import { Badge } from '@/ui/badge'
@@ -56,7 +56,7 @@ export function InfoTab({ project, currency, onEdit, onHarvest, onAddRecord }: I
   return (
     <TabPage>
       <Row wrap>
-        <Badge size="sm" variant="primary" label={PROJECT_TYPE_LABELS[project_type] ?? 'أخرى'} />
+        <Badge size="sm" variant="primary" label={projectTypeLabel(project_type)} />
         <Badge
           size="sm"
           variant={PROJECT_STATUS_BADGES[status] ?? 'muted'}

@@ -5,7 +5,7 @@ import { labelOf } from '@/lib/labels'
 import { computeAgeFromDate } from '@/lib/projects/project-duration'
 import { getProjectFieldConfig } from '@/lib/projects/project-fields'
 import { PROJECT_STATUS_EXTENDED_LABELS, PROJECT_UNIT_LABELS } from '@/lib/projects/project-labels'
-import { PROJECT_TYPE_LABELS } from '@/lib/projects/project-types'
+import { projectTypeLabel } from '@/lib/projects/project-types'
 import type { Detail } from '@/ui/detail-row'
 import { formatDate, formatQuantity } from '@/ui/format'
 
@@ -48,7 +48,7 @@ export function projectFacts(project: FarmProject, symbol: string, seedlings?: n
   const quantity = seedlings ?? project.quantity
   const noun = unit && !isNursery ? labelOf(PROJECT_UNIT_LABELS, unit) : words.noun
   return [
-    { icon: 'tag', label: 'نوع المشروع', value: PROJECT_TYPE_LABELS[project_type] ?? 'أخرى' },
+    { icon: 'tag', label: 'نوع المشروع', value: projectTypeLabel(project_type) },
     { icon: 'maximize', label: words.area, value: areaText(project.area, project) },
     {
       icon: 'hash',
