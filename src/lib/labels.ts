@@ -1,5 +1,5 @@
 /** One of the things that a form or a filter offers; `detail` tells apart those with one name. */
-export type Option = { value: string; label: string; detail?: string | null }
+export type Option = { value: string; label: string; detail?: string | null; color?: string }
 
 /** The label of a stored key: the key itself where the table lacks it, a dash where there is none. */
 export const labelOf = (labels: Record<string, string>, key: string | null | undefined) =>

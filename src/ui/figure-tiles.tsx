@@ -1,8 +1,9 @@
 import { StyleSheet, View } from 'react-native'
 import { Colors } from './colors'
+import { Icon, type IconName } from './icon'
 import { Text } from './text'
 
-export type Figure = { label: string; value: string | number; color?: string }
+export type Figure = { label: string; value: string | number; color?: string; icon?: IconName }
 
 type FigureTilesProps = {
   figures: Figure[]
@@ -14,7 +15,7 @@ type FigureTilesProps = {
 export function FigureTiles({ figures, narrow }: FigureTilesProps) {
   return (
     <View style={styles.tiles}>
-      {figures.map(({ label, value, color }) => (
+      {figures.map(({ label, value, color, icon }) => (
         <View
           key={label}
           accessible
@@ -24,9 +25,18 @@ export function FigureTiles({ figures, narrow }: FigureTilesProps) {
           <Text size={12} color="mutedForeground" style={styles.center}>
             {label}
           </Text>
-          <Text weight="bold" size={15} color={color} style={styles.center}>
-            {value}
-          </Text>
+          {icon ? (
+            <View style={styles.withIcon}>
+              <Icon name={icon} size={13} color={color ?? 'mutedForeground'} />
+              <Text weight="bold" size={15} color={color}>
+                {value}
+              </Text>
+            </View>
+          ) : (
+            <Text weight="bold" size={15} color={color} style={styles.center}>
+              {value}
+            </Text>
+          )}
         </View>
       ))}
     </View>
@@ -45,5 +55,6 @@ const styles = StyleSheet.create({
     backgroundColor: Colors.light.muted,
   },
   narrow: { flexBasis: 0, minWidth: 0, gap: 0, paddingVertical: 4 },
+  withIcon: { flexDirection: 'row', alignItems: 'center', justifyContent: 'center', gap: 5 },
   center: { textAlign: 'center' },
 })

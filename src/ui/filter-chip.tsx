@@ -85,7 +85,7 @@ export function FilterChipRow({
 }
 
 type FilterChipsProps<Value> = Pick<FilterChipRowProps, 'plain'> & {
-  options: readonly (Option & { value: Value; color?: string })[]
+  options: readonly (Option & { value: Value })[]
   value: Value
   onChange: (value: Value) => void
 }

@@ -120,7 +120,7 @@ function Options({
             >
               <Icon
                 name={chosen ? 'check-circle' : 'circle'}
-                color={chosen ? 'primary' : 'mutedForeground'}
+                color={item.color ?? (chosen ? 'primary' : 'mutedForeground')}
               />
               <View style={styles.label}>
                 <Text

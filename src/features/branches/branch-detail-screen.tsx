@@ -86,8 +86,8 @@ function BranchPage({ branch, employees, workerCount }: BranchDetail) {
             <Particulars branch={branch} />
             <FigureTiles
               figures={[
-                { label: 'موظف دائم', value: formatNumber(employees.length) },
-                { label: 'عامل يومي', value: formatNumber(workerCount) },
+                { icon: 'users', label: 'موظف دائم', value: formatNumber(employees.length) },
+                { icon: 'clock', label: 'عامل يومي', value: formatNumber(workerCount) },
               ]}
             />
             <Heading title="الموظفون الدائمون" />

@@ -10,6 +10,8 @@ import { RecordForm } from '@/ui/forms/record-form'
 import type { NewRecordFormProps } from '@/ui/forms/refused-entry'
 import { amountText, emptyValues, optionalText, requiredText } from '@/ui/forms/value-kinds'
 import { statusOptions } from '@/ui/status-badge'
+import { Text } from '@/ui/text'
+import { useLastOpened } from '@/ui/use-openings'
 import { BranchEntry } from './branch-entry'
 import { type DailyWorker, dailyWorkerKind, WORKER_STATUSES } from './daily-worker'
 
@@ -75,6 +77,7 @@ type WorkHoursModalProps = { worker: DailyWorker | undefined; onClose: () => voi
 /** One day's work of a daily worker; open while there is one. */
 export function WorkHoursModal({ worker, onClose }: WorkHoursModalProps) {
   const { profile } = useAuth()
+  const { shown } = useLastOpened(worker)
   const addWorkLog = useWrite(
     (day: z.output<typeof logSchema>) =>
       apiPost('/work-logs', { daily_worker_id: worker?.id, ...day, created_by: profile?.id }),
@@ -86,7 +89,6 @@ export function WorkHoursModal({ worker, onClose }: WorkHoursModalProps) {
       onClose={onClose}
       short
       title="تسجيل دوام"
-      subtitle={worker?.full_name}
       saveLabel="تسجيل الدوام"
       schema={logSchema}
       empty={emptyLog}
@@ -100,6 +102,7 @@ export function WorkHoursModal({ worker, onClose }: WorkHoursModalProps) {
         )
       }
     >
+      <Text weight="semibold">{`تسجيل دوام: ${shown?.full_name}`}</Text>
       <DateEntry name="work_date" label="تاريخ العمل" required />
       <AmountEntry name="hours_worked" label="ساعات العمل" placeholder="8" required />
       <TextEntry

@@ -2,6 +2,7 @@ import type { Amount } from '@/lib/amount'
 import { apiGet } from '@/lib/api'
 import { daysBetween, isCalendarDate, today } from '@/lib/dates'
 import type { RecordKind } from '@/lib/records'
+import type { IconName } from '@/ui/icon'
 import type { StatusTable } from '@/ui/status-badge'
 
 /** What employees and daily workers both have. */
@@ -87,14 +88,14 @@ export const summaryRead = (id: string) => ({
 
 /** The counters of a summary; until it has been read they are unknown, not 0. */
 export function summaryFigures(summary: EmployeeSummary | undefined) {
-  const figure = (label: string, count: number | undefined, color: string) =>
-    summary ? { label, value: count ?? 0, color } : { label, value: '—' }
+  const figure = (label: string, icon: IconName, count: number | undefined, color: string) =>
+    summary ? { label, icon, value: count ?? 0, color } : { label, icon, value: '—' }
   return {
-    completed: figure('مكتملة', summary?.tasks_completed, 'success'),
-    farms: figure('المزارع', summary?.farms_managed, 'primary'),
-    customers: figure('العملاء', summary?.assigned_customers, 'accent'),
-    inProgress: figure('جارية', summary?.tasks_in_progress, 'warning'),
-    establish: figure('تأسيس', summary?.farms_by_flow_type?.establish, 'info'),
-    manage: figure('إدارة', summary?.farms_by_flow_type?.manage, 'primary'),
+    completed: figure('مكتملة', 'check-circle', summary?.tasks_completed, 'success'),
+    farms: figure('المزارع', 'map', summary?.farms_managed, 'primary'),
+    customers: figure('العملاء', 'users', summary?.assigned_customers, 'accent'),
+    inProgress: figure('جارية', 'clock', summary?.tasks_in_progress, 'warning'),
+    establish: figure('تأسيس', 'tool', summary?.farms_by_flow_type?.establish, 'info'),
+    manage: figure('إدارة', 'settings', summary?.farms_by_flow_type?.manage, 'primary'),
   }
 }

@@ -91,8 +91,8 @@ export function EmployeesScreen() {
       <TabBar
         fill
         tabs={[
-          { id: 'employee', label: counted('الدائمون', employees) },
           { id: 'worker', label: counted('اليوميون', workers) },
+          { id: 'employee', label: counted('الدائمون', employees) },
         ]}
         selected={tab}
         onSelect={setTab}

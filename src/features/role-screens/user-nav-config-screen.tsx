@@ -1,7 +1,8 @@
 import { router } from 'expo-router'
 import { useState } from 'react'
 import { labelOf } from '@/lib/labels'
-import { defaultModules, MODULE_LABELS, ROLE_LABELS } from '@/lib/roles'
+import { defaultModules, mayManageAccount, MODULE_LABELS, ROLE_LABELS } from '@/lib/roles'
+import { useAuth } from '@/lib/session'
 import { useMayManage } from '@/lib/use-may-manage'
 import { mergeRoleModules, useUserNavConfigAdmin } from '@/shell/navigation/user-nav-config-editor'
 import { ArrangeList } from '@/ui/arrange-list'
@@ -56,7 +57,11 @@ export function UserNavConfigScreen({
   const { config, loading, reload, setRole, resetRole, saving, save } =
     useUserNavConfigAdmin(visible)
   const canSave = useMayManage()
-  const [role, chooseRole] = useState<ArrangedRole>('admin')
+  const { role: caller } = useAuth()
+  // A manager arranges no administrator's screens, just as they change no administrator's account.
+  const chips = roleChips.filter(({ value }) => !canSave || mayManageAccount(caller, value))
+  const [chosen, chooseRole] = useState<ArrangedRole>()
+  const role = chosen ?? chips[0]!.value
   const [mode, setMode] = useState('screens')
 
   const submit = async () => {
@@ -115,7 +120,7 @@ export function UserNavConfigScreen({
     if (!config) return <ErrorState description="فشل تحميل إعدادات الشاشات" onRetry={reload} />
     return (
       <>
-        <FilterChips options={roleChips} value={role} onChange={chooseRole} />
+        <FilterChips options={chips} value={role} onChange={chooseRole} />
         <TabPage key={`${role} ${mode}`}>
           {mode === 'screens' ? (
             screens

@@ -6,7 +6,6 @@ import {
   countActiveFilters,
   EMPTY_FILTERS,
   FilterButton,
-  holdsSearch,
   isAssignedTo,
   StatusCounters,
   type TaskFilterProps,
@@ -15,6 +14,7 @@ import {
 import { optionsOf } from '@/lib/labels'
 import { readRows, useRecord } from '@/lib/records'
 import { isAdminLike } from '@/lib/roles'
+import { holdsSearch } from '@/lib/search'
 import { useAuth } from '@/lib/session'
 import { useSupportMode } from '@/lib/support-mode'
 import { useArrivingParam } from '@/shell/navigation/use-arriving-param'

@@ -1,13 +1,14 @@
-import { labelOf } from '@/lib/labels'
-import { ACTIVE_ROLES, mayManageAccount, type Role, ROLE_LABELS } from '@/lib/roles'
+import { ACTIVE_ROLES, mayManageAccount, type Role } from '@/lib/roles'
 import { useAuth } from '@/lib/session'
 import { entriesOf } from '@/ui/forms/entries'
+import { statusOf } from '@/ui/status-badge'
+import { ROLE_BADGES } from './app-user'
 
 const { SelectEntry } = entriesOf<{ role: string }>()
 
 const SUBSCRIBER_ROLES: readonly Role[] = ['field_supervisor', 'employee', 'client', 'farm_manager']
 
-const optionOf = (role: string) => ({ value: role, label: labelOf(ROLE_LABELS, role) })
+const optionOf = (role: string) => ({ value: role, ...statusOf(ROLE_BADGES, role) })
 
 /** The roles that the signed-in person may give; the one that the account has can always be kept. */
 export function RolePicker({ saved, disabled }: { saved?: Role; disabled?: boolean }) {

@@ -14,10 +14,6 @@ type UserCardProps = {
   onPress: () => void
 }
 
-/** Whether a search finds one of an account's texts. */
-export const holdsText = (texts: (string | null)[], search: string) =>
-  texts.some((text) => text?.toLowerCase().includes(search.trim().toLowerCase()))
-
 export const CustomBadge = () => <Badge size="sm" label="مخصص" variant="warning" />
 
 export function UserCard({ user, onPress }: UserCardProps) {

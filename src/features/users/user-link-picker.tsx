@@ -3,6 +3,7 @@ import { pagedSelect } from '@/lib/fetch'
 import { labelOf } from '@/lib/labels'
 import { useRecord } from '@/lib/records'
 import { ROLE_LABELS } from '@/lib/roles'
+import { holdsSearch } from '@/lib/search'
 import { getSupabase } from '@/lib/supabase'
 import { Button } from '@/ui/button'
 import { Card } from '@/ui/card'
@@ -16,7 +17,7 @@ import { PageSheet } from '@/ui/page-sheet'
 import { RecordList } from '@/ui/record-list'
 import { Text } from '@/ui/text'
 import type { AppUser } from './app-user'
-import { holdsText, UserCard } from './user-card'
+import { UserCard } from './user-card'
 
 type Account = Pick<AppUser, 'id' | 'full_name' | 'email' | 'role' | 'is_active'>
 
@@ -46,7 +47,7 @@ export function UserLinkPicker({ value, onChange, label, error }: UserLinkPicker
   const [search, setSearch] = useState('')
   const offered = accounts.filter(
     ({ full_name, email, role, is_active }) =>
-      is_active && holdsText([full_name, email, ROLE_LABELS[role]], search),
+      is_active && holdsSearch(search, full_name, email, ROLE_LABELS[role]),
   )
   const choose = (id: string) => {
     onChange(id)

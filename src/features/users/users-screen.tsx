@@ -1,5 +1,6 @@
 import { useState } from 'react'
 import { UserNavConfigScreen } from '@/features/role-screens'
+import { holdsSearch } from '@/lib/search'
 import { useMayManage } from '@/lib/use-may-manage'
 import { FigureTiles } from '@/ui/figure-tiles'
 import { FilterChips } from '@/ui/filter-chip'
@@ -10,7 +11,7 @@ import { RecordList } from '@/ui/record-list'
 import { ScreenTitle } from '@/ui/screen-title'
 import { AddUserModal } from './add-user-modal'
 import { type AppUser, ROLE_BADGES, useUsers } from './app-user'
-import { holdsText, UserCard } from './user-card'
+import { UserCard } from './user-card'
 import { UserDetailSheet } from './user-detail-sheet'
 
 export function UsersScreen() {
@@ -24,7 +25,7 @@ export function UsersScreen() {
   const rows = (users ?? []).filter(
     (user) =>
       (role === 'all' || user.role === role) &&
-      holdsText([user.full_name, user.email, user.phone], search),
+      holdsSearch(search, user.full_name, user.email, user.phone),
   )
   return (
     <Screen>

@@ -33,7 +33,3 @@ export const applyTaskFilters = <Row extends Task>(
 
 export const countActiveFilters = ({ taskTypes, ...single }: TaskFilters) =>
   [taskTypes.length, ...Object.values(single)].filter(Boolean).length
-
-/** Whether one of these texts holds what somebody searches for, whatever its case. */
-export const holdsSearch = (search: string, ...texts: (string | null | undefined)[]) =>
-  texts.some((text) => (text ?? '').toLowerCase().includes(search.trim().toLowerCase()))

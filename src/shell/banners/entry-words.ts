@@ -53,7 +53,7 @@ export const KINDS: Record<string, string> = {
   users: 'مستخدم',
   warehouse: 'مادة في المستودع',
   weights: 'وزن',
-  'work-logs': 'سجل عمل',
+  'work-logs': 'دوام',
 }
 
 export const FIELDS: Record<string, string> = {
@@ -126,6 +126,7 @@ export const FIELDS: Record<string, string> = {
   hive_split_count: 'انقسام خلايا',
   honey_quantity: 'إنتاج العسل (كغ)',
   hours_worked: 'ساعات العمل',
+  id_verified: 'تم التحقق من الهوية',
   images: 'الصور',
   is_active: 'نشط',
   is_completed: 'مكتمل',

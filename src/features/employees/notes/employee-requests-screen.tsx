@@ -1,7 +1,8 @@
 import { useState } from 'react'
 import { z } from 'zod'
+import { apiPatch } from '@/lib/api'
 import { optionsOf } from '@/lib/labels'
-import { readRows, type RecordKind, useRecordList, useRecordWrites } from '@/lib/records'
+import { readRows, type RecordKind, useRecordList, useRecordWrites, useWrite } from '@/lib/records'
 import { useSupportMode } from '@/lib/support-mode'
 import { Button } from '@/ui/button'
 import { Card } from '@/ui/card'
@@ -24,12 +25,12 @@ const inboxKind: RecordKind<EmployeeNote> = {
     readRows(`/employees/notes?${new URLSearchParams(filters as Record<string, string>)}`),
 }
 
-const typeChips = optionsOf({ all: 'الكل', request: 'الطلبات', note: 'الملاحظات' })
+const typeChips = optionsOf({ request: 'الطلبات', all: 'الكل', note: 'الملاحظات' })
 const statusChips = optionsOf({
+  resolved: 'مستجاب',
+  seen: 'مراجع',
   all: 'الكل',
   pending: 'معلق',
-  seen: 'مراجع',
-  resolved: 'مستجاب',
 }).map((chip) => ({ ...chip, color: 'accent' }))
 
 /** Where managers read and answer what employees have sent. */
@@ -85,10 +86,14 @@ const { TextEntry } = entriesOf<typeof empty>()
 
 function RespondModal({ note: opened, onClose }: { note?: EmployeeNote; onClose: () => void }) {
   const { update, isBusy } = useRecordWrites(inboxKind)
+  // A write of its own: a reply sent while it runs must not be taken for a second press.
+  const review = useWrite((id: string) => apiPatch(`${inboxKind.path}/${id}`, { status: 'seen' }), {
+    fallback: 'فشل التحديث',
+  })
   const { shown: note } = useLastOpened(opened)
   if (!note) return null
   const markSeen = async () => {
-    if (await reportFailure(update(note.id, { status: 'seen' }))) onClose()
+    if (await reportFailure(review.run(note.id))) onClose()
   }
   return (
     <RecordForm
@@ -112,6 +117,7 @@ function RespondModal({ note: opened, onClose }: { note?: EmployeeNote; onClose:
         <Button
           variant="outline"
           label="تمت المراجعة"
+          loading={review.running}
           disabled={isBusy(note.id)}
           onPress={markSeen}
         />

@@ -7,7 +7,6 @@ import {
   countWithStatus,
   EMPTY_FILTERS,
   FilterButton,
-  holdsSearch,
   isLate,
   isOpen,
   type TaskFilters,
@@ -15,6 +14,7 @@ import {
 } from '@/features/work'
 import { labelOf, type Option, optionsOf } from '@/lib/labels'
 import type { Waiting } from '@/lib/records'
+import { holdsSearch } from '@/lib/search'
 import { useSupportMode } from '@/lib/support-mode'
 import { Badge } from '@/ui/badge'
 import { Colors } from '@/ui/colors'
