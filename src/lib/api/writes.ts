@@ -126,6 +126,6 @@ async function sendOrLeaveWaiting(write: Write & { id: number }) {
       }
     }
   }
-  await leaveWaiting(write.id, write.path, write.account!)
+  await leaveWaiting(write.id, write.path, write.body, write.account!)
   return { _offlineQueued: true } satisfies QueuedWrite
 }

@@ -17,7 +17,7 @@ import {
   toWaitingWrite,
   type Write,
 } from './queued-mutation'
-import { readNamesInPath } from './record-names'
+import { readRecordNames } from './record-names'
 import { getApiPath } from './table-paths'
 
 type Details = {
@@ -88,7 +88,7 @@ export async function enqueueMutation(
     method: methodOf[operation],
     idempotency_key: newWriteKey(),
   }
-  await leaveWaiting(await insert(row, payload), path ?? recordId, account)
+  await leaveWaiting(await insert(row, payload), path ?? recordId, payload, account)
 }
 
 /** Keeps a write that is about to be sent; gives its row number, or null when it could not be kept. */
@@ -112,11 +112,11 @@ export const endSending = (id: number) =>
   withDbOr(undefined, (db) => db.runAsync('DELETE FROM mutation_queue WHERE id = ?', [id]))
 
 /** Hands a kept write over to the replay. */
-export async function leaveWaiting(id: number, path: string, account: string) {
+export async function leaveWaiting(id: number, path: string, body: unknown, account: string) {
   await change(
     `UPDATE mutation_queue SET record_name = ?, sync_status = 'pending'
      WHERE id = ? AND NOT ${IS_FAILED}`,
-    await readNamesInPath(path, account),
+    await readRecordNames(path, body, account),
     id,
   )
   announceQueue('added')

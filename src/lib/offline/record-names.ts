@@ -39,13 +39,22 @@ function findName(value: unknown, id: string): string | undefined {
   return undefined
 }
 
+/** A body without a name, such as a day of work, is known by the records that it points to. */
+function idsNamedBy(path: string, body: unknown) {
+  const inPath = path.split('/').filter((part) => /\d/.test(part))
+  if (inPath.length > 0 || !isRecord(body) || nameIn(body)) return inPath
+  return Object.entries(body).flatMap(([field, id]) =>
+    field.endsWith('_id') && typeof id === 'string' ? id : [],
+  )
+}
+
 /**
- * The names of the records whose ids stand in a path, as far as the phone has copies of them. They
+ * The names of the records that a write is about, as far as the phone has copies of them. They
  * are noted when a write begins to wait: when it is refused, its record has often gone from the lists.
  */
-export async function readNamesInPath(path: string, account: string) {
+export async function readRecordNames(path: string, body: unknown, account: string) {
   const names = []
-  for (const id of path.split('/').filter((part) => /\d/.test(part))) {
+  for (const id of idsNamedBy(path, body)) {
     names.push(findName(await readCopiesWith(id, account), id))
   }
   return names.filter(Boolean).join(' — ') || null
