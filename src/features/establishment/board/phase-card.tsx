@@ -33,7 +33,6 @@ export function PhaseCard({
           <EditAndDelete name={title} onEdit={actions.onEdit} onDelete={actions.onDelete} />
         ) : null}
       </Row>
-      {phase.waiting ? <WaitingBadge /> : null}
       {cost === null ? null : (
         <Row>
           <Text color="mutedForeground" style={{ flex: 1 }}>
@@ -50,6 +49,8 @@ export function PhaseCard({
         </Row>
       )}
       {children}
+      {/* Last, so that it moves no button away from under a thumb that presses twice. */}
+      {phase.waiting ? <WaitingBadge /> : null}
     </Card>
   )
 }
