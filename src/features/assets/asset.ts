@@ -33,7 +33,7 @@ export type Asset = {
   next_maintenance?: string | null
 }
 
-export type CustodyLog = {
+type CustodyLog = {
   id: string
   to_employee?: string | null
   to_employee_name?: string | null
@@ -43,7 +43,7 @@ export type CustodyLog = {
   notes?: string | null
 }
 
-export type AssetMaintenanceLog = {
+type AssetMaintenanceLog = {
   id: string
   maintenance_date: string
   /** A key of the known types, or any words. */

@@ -59,7 +59,7 @@ export function phaseDetails(phase: FarmPhase, items: readonly InfrastructureIte
   return infraDetails(section, notes || itemOf(items, section.key)?.notes)
 }
 
-export function infraStatusToPhase(status: string | undefined) {
+function infraStatusToPhase(status: string | undefined) {
   const completion_pct = percentOfStatus(status)
   return { status: completion_pct > 0 ? status! : 'pending', completion_pct }
 }
