@@ -102,3 +102,32 @@ test('a photo and a document go into a farm’s files, open again and are delete
   await confirm.click()
   await expect(page.getByText('لا توجد ملفات')).toBeVisible()
 })
+
+test('a farm of an unknown kind is a managed one, and opens again while the server is out of reach', async ({
+  page,
+  request,
+}) => {
+  const { id, name, server } = await createManagedFarm(request, 'الطلح')
+  await server('PATCH', `/farms/${id}`, { flow_type: 'old_kind' })
+  await signIn(page, 'farm_manager')
+  await openFarm(page, name)
+  await page.getByRole('tab', { name: 'التقارير' }).click()
+  await expect(page.getByLabel('📋 نوع العقد: إدارة')).toBeVisible()
+
+  await page.route('**/api/**', (route) => route.abort())
+  await page.getByRole('button', { name: 'تعديل المزرعة' }).click()
+  await page.getByLabel('المدينة').fill('حائل')
+  // A stray tap above the form throws nothing away.
+  await page.mouse.click(180, 4)
+  await page.getByRole('button', { name: 'حفظ', exact: true }).click()
+  await page.getByRole('alertdialog', { name: 'تم' }).waitFor()
+
+  await page.reload()
+  await page.getByText(name, { exact: true }).click()
+  await page.getByRole('tab', { name: 'تفاصيل المزرعة' }).click()
+  await expect(page.getByLabel('الموقع: حائل')).toBeVisible()
+  await page.getByRole('button', { name: 'تحديث' }).click()
+  await expect(page.getByRole('alertdialog', { name: 'خطأ' })).toContainText('تعذّر الوصول', {
+    timeout: 30_000,
+  })
+})

@@ -130,7 +130,7 @@ const styles = StyleSheet.create({
     paddingHorizontal: 16,
     paddingTop: 4,
   },
-  badges: { flex: 1, flexDirection: 'row', flexWrap: 'wrap', gap: 6 },
+  badges: { flex: 1, flexDirection: 'row', flexWrap: 'wrap', gap: 6, paddingVertical: 6 },
   body: { gap: 10, paddingHorizontal: 16, paddingBottom: 14 },
   alone: { paddingTop: 14 },
   pressed: { opacity: 0.6 },

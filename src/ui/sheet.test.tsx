@@ -66,3 +66,20 @@ test('a long list of choices can be searched; choosing reports and closes', asyn
   await fireEvent.press(screen.getByText('جاري التحميل...'))
   expect(screen.queryByRole('radio')).toBeNull()
 })
+
+test('a choice that only the server finds can be made, and stays named', async () => {
+  const options = Array.from({ length: 12 }, (_, n) => ({ value: `${n}`, label: `حقل ${n}` }))
+  const find = jest.fn().mockResolvedValue([{ value: 'far', label: 'حقل بعيد' }])
+  const field = (value: string) => (
+    <SelectField label="الحقل" value={value} options={options} find={find} onChange={() => {}} />
+  )
+  await render(field(''))
+  await fireEvent.press(screen.getByRole('combobox'))
+  await fireEvent.changeText(screen.getByPlaceholderText(/بحث/), 'بعيد')
+  expect(screen.queryByText('لا توجد نتائج')).toBeNull()
+  await act(async () => jest.advanceTimersByTime(1000))
+  await fireEvent.press(screen.getByRole('radio', { name: 'حقل بعيد' }))
+  await screen.rerender(field('far'))
+  expect(screen.getByRole('combobox', { name: 'الحقل: حقل بعيد' })).toBeTruthy()
+  expect(find.mock.calls).toEqual([['بعيد']])
+})
