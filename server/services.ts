@@ -2,6 +2,7 @@ import { Hono } from 'hono'
 import { onlyThePassword, subscriptions } from './api/account'
 import { assets } from './api/assets'
 import { bookOnce } from './api/booking'
+import { contracts, sales } from './api/business'
 import type { ApiContext, Env } from './api/context'
 import { dailyRoutes } from './api/daily'
 import { farms } from './api/farms'
@@ -65,6 +66,7 @@ export function createServices(database: Database, files: FileStore) {
     .route('/api/admin/investor-requests', investorRequests)
     .route('/api/assets', assets)
     .route('/api/branches', branches)
+    .route('/api/contracts', contracts)
     .route('/api/customers', customers)
     .route('/api/daily-workers', dailyWorkers)
     .route('/api/employee', workspace)
@@ -75,6 +77,7 @@ export function createServices(database: Database, files: FileStore) {
     .route('/api/media', media)
     .route('/api/notifications', notifications)
     .route('/api/page-config', pageConfig)
+    .route('/api/sales', sales)
     .route('/api/sections', sections)
     .route('/api/subscriptions', subscriptions)
     .route('/api/theme', theme)
