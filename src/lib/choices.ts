@@ -1,4 +1,5 @@
 import { apiGet } from './api'
+import { deviceIsOffline } from './api/connection'
 import { pagedSelect } from './fetch'
 import type { Option } from './labels'
 import { useRecord } from './records'
@@ -21,6 +22,8 @@ type Source<Row, Offered extends Option = Option> = {
   filters?: Record<string, string>
   /** The operator's own people read every row from the table instead. */
   table?: () => Promise<Row[]>
+  /** Stands in when the path fails; not in support mode, where it would answer for the operator. */
+  fallback?: () => Promise<Row[]>
   option: (row: Row) => Offered
   /** Beyond so many pages the rest is found by searching. */
   pages: number
@@ -60,10 +63,16 @@ function useKeptList<T>(name: string, read: (isSubscriber: boolean) => Promise<T
 function useChoices<Row, Offered extends Option = Option>(
   source: Source<Row, Offered>,
 ): Omit<Choices, 'options'> & { options: readonly Offered[] } {
-  const { data, ...state } = useKeptList(source.path, async (isSubscriber) =>
-    source.table && !isSubscriber
-      ? { options: (await source.table()).map(source.option), isWhole: true }
-      : readPages(source),
+  const { isSupportMode } = useSupportMode()
+  const { table, fallback } = source
+  const whole = (rows: Row[]) => ({ options: rows.map(source.option), isWhole: true })
+  const { data, ...state } = useKeptList(source.path, (isSubscriber) =>
+    table && !isSubscriber
+      ? table().then(whole)
+      : readPages(source).catch(async (error) => {
+          if (!fallback || isSupportMode || (await deviceIsOffline())) throw error
+          return whole(await fallback())
+        }),
   )
   const find = async (search: string) =>
     (await readPage(source, { page: '0', search })).data.map(source.option)
@@ -110,6 +119,8 @@ type Farm = { id: string; name: string; city?: string | null; owner_name?: strin
 export const useFarmChoices = () =>
   useChoices<Farm, Option & { owner?: string | null }>({
     path: '/farms',
+    fallback: () =>
+      pagedSelect(() => liveRows('farms', 'id, name, city, owner_name').order('name')),
     option: ({ id, name, city, owner_name: owner }) => ({
       value: id,
       label: name,

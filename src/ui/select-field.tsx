@@ -20,6 +20,7 @@ type SelectFieldProps = Choices & {
   emptyText?: string
   /** Names a first row that empties the choice. */
   none?: string
+  noneDetail?: string
   error?: string | null
   hint?: string
   required?: boolean
@@ -38,6 +39,7 @@ export function SelectField({
   title = label,
   emptyText,
   none,
+  noneDetail,
   error,
   hint,
   required,
@@ -78,7 +80,7 @@ export function SelectField({
         onClose={() => setOpen(false)}
         title={title}
         emptyText={emptyText}
-        options={none ? [{ value: '', label: none }, ...offered] : offered}
+        options={none ? [{ value: '', label: none, detail: noneDetail }, ...offered] : offered}
         failure={failure}
         find={find}
         value={value}

@@ -50,6 +50,9 @@ const { SelectEntry } = entriesOf<{ assigned_to: string }>()
 type AssigneeEntryProps = {
   label: string
   placeholder: string
+  title?: string
+  /** Stands under the choice of nobody. */
+  noneDetail?: string
   /** The name that came with the record, for an assignee who is no employee. */
   storedName?: string | null
   /** A login account that is not offered. */
@@ -64,6 +67,7 @@ export function AssigneeEntry({ storedName, except, ...words }: AssigneeEntryPro
   return (
     <SelectEntry
       name="assigned_to"
+      title="اختر الموظف"
       none="بدون تعيين"
       {...{ ...words, loading, failure }}
       current={{ value, label: name || 'موظف' }}

@@ -1,3 +1,4 @@
+import type { ComponentProps } from 'react'
 import { useWatch } from 'react-hook-form'
 import { z } from 'zod'
 import { today } from '@/lib/dates'
@@ -40,10 +41,13 @@ type ProgressSheetProps<Work = StoredWork> = {
   /** With it the sheet asks for a day, today at first. */
   dateLabel?: string
   notes?: { label?: string; placeholder?: string }
-  photos: { folder: string; label?: string; limit?: number }
+  photos: Omit<ComponentProps<typeof PhotosEntry>, 'name'>
   /** Notes and photos are asked for only while this status is chosen. */
   detailsOnlyWith?: string
   saveLabel: string
+  cancellable?: boolean
+  /** Puts the sheet aside, with all that was entered. */
+  hidden?: boolean
   save: (progress: Progress, work: Work) => Promise<{ error: string | null }>
   onSaved?: () => void
   onClose: () => void
@@ -57,11 +61,11 @@ export function ProgressSheet<Work extends StoredWork>({
   save,
   ...sheet
 }: ProgressSheetProps<Work>) {
-  const { statuses, dateLabel, detailsOnlyWith, onClose, onSaved } = sheet
+  const { statuses, dateLabel, detailsOnlyWith, cancellable, hidden, onClose, onSaved } = sheet
   return (
     <RecordForm
       short
-      {...{ title, saveLabel, onClose, onSaved, schema }}
+      {...{ title, saveLabel, cancellable, hidden, onClose, onSaved, schema }}
       visible={work !== null}
       subtitle={work?.title}
       empty={emptyValues(schema, { date: today() })}

@@ -116,6 +116,8 @@ type RecordFormProps<Typed extends FieldValues, Values extends FieldValues, Answ
     cancellable?: boolean
     /** For a few fields: the sheet is only as high as they are. */
     short?: boolean
+    /** Puts the open form aside; it comes back with what was typed. */
+    hidden?: boolean
   }
 
 /** A form on a page of its own. It begins anew at each opening, and closes on success alone. */
@@ -128,7 +130,7 @@ export function RecordForm<Typed extends FieldValues, Values extends FieldValues
 function OpenedForm<Typed extends FieldValues, Values extends FieldValues, Answer>(
   props: RecordFormProps<Typed, Values, Answer>,
 ) {
-  const { visible, onClose, title, subtitle, tone, saveLabel, short, children } = props
+  const { visible, hidden, onClose, title, subtitle, tone, saveLabel, short, children } = props
   const form = useRecordForm(props)
   const saving = { loading: form.saving, disabled: !form.isFinished, onPress: form.submit }
   const saysSaving = form.saving && !!props.savingLabel
@@ -151,7 +153,8 @@ function OpenedForm<Typed extends FieldValues, Values extends FieldValues, Answe
   return (
     <FormScope form={form}>
       <FormSheet
-        {...{ visible, onClose, title, subtitle, tone }}
+        {...{ onClose, title, subtitle, tone }}
+        visible={visible && !hidden}
         canClose={!form.saving}
         closesBeside={false}
         action={

@@ -21,6 +21,21 @@ import { uploadImageViaApi } from './upload-photo'
 const TILE = 76
 const quality = 0.8
 
+/** What is said while photos are chosen. */
+type Words = Record<'title' | 'gallery' | 'camera' | 'noGallery' | 'noCamera', string> & {
+  message?: string
+  /** Said of failed uploads, in place of their number or cause. */
+  failure?: string
+}
+
+const WORDS: Words = {
+  title: 'إضافة صورة',
+  gallery: 'من المعرض',
+  camera: 'التقاط صورة',
+  noGallery: 'يرجى السماح للتطبيق بالوصول إلى الصور',
+  noCamera: 'يرجى السماح للتطبيق باستخدام الكاميرا',
+}
+
 type TaskImagesPickerProps = {
   /** The public addresses attached now, oldest first. */
   images: readonly string[]
@@ -29,6 +44,7 @@ type TaskImagesPickerProps = {
   readonly?: boolean
   label?: string
   limit?: number
+  words?: Words
   /** Told false while a photo is on its way; see `useValidity`. */
   onValidity?: (ok: boolean) => void
 }
@@ -109,20 +125,20 @@ function Picker(props: TaskImagesPickerProps) {
   )
 }
 
-async function fromGallery(limit: number) {
+async function fromGallery(limit: number, words: Words) {
   if (await askForPhotoAccess()) return pickImages({ quality, limit })
-  platformAlert('إذن مطلوب', 'يرجى السماح للتطبيق بالوصول إلى الصور')
+  platformAlert('إذن مطلوب', words.noGallery)
   return []
 }
 
-async function fromCamera() {
+async function fromCamera(words: Words) {
   if (await askForCameraAccess()) return [(await takePhoto({ quality })) ?? []].flat()
-  platformAlert('إذن مطلوب', 'يرجى السماح للتطبيق باستخدام الكاميرا')
+  platformAlert('إذن مطلوب', words.noCamera)
   return []
 }
 
 function usePhotos(props: TaskImagesPickerProps & { limit: number }) {
-  const { images, limit, folder = 'task-images/general', onValidity } = props
+  const { images, limit, folder = 'task-images/general', words = WORDS, onValidity } = props
   const [busy, setBusy] = useState(false)
 
   // Dialogs and uploads end long after they began: by then the list may be another, or gone.
@@ -161,7 +177,8 @@ function usePhotos(props: TaskImagesPickerProps & { limit: number }) {
     if (stored.length > 0) change((now) => [...now, ...stored])
     if (failures.length === 0) return
     console.warn('[Upload] failed:', failures.join('; '))
-    if (stored.length === 0) platformAlert('فشل الرفع', `تعذّر رفع الصور:\n${failures[0]}`)
+    if (words.failure) platformAlert('خطأ', words.failure)
+    else if (stored.length === 0) platformAlert('فشل الرفع', `تعذّر رفع الصور:\n${failures[0]}`)
     else platformAlert('تحذير', `تم رفع ${stored.length} صور، فشل ${failures.length}`)
   }
   const take = (picking: Promise<PickedFile[]>) =>
@@ -170,10 +187,10 @@ function usePhotos(props: TaskImagesPickerProps & { limit: number }) {
   return {
     busy,
     add: () =>
-      platformAlert('إضافة صورة', undefined, [
+      platformAlert(words.title, words.message, [
         { text: 'إلغاء', style: 'cancel' },
-        { text: 'من المعرض', onPress: () => take(fromGallery(limit - images.length)) },
-        { text: 'التقاط صورة', onPress: () => take(fromCamera()) },
+        { text: words.gallery, onPress: () => take(fromGallery(limit - images.length, words)) },
+        { text: words.camera, onPress: () => take(fromCamera(words)) },
       ]),
     remove: (place: number) =>
       platformConfirm('حذف الصورة', 'هل تريد حذف هذه الصورة؟', () =>
