@@ -28,6 +28,6 @@ export async function chooseFiles(opener: Locator, files: (typeof photo)[]) {
 
 export async function addPhotos(page: Page, count: number, alreadyThere = 0) {
   await button(page, 'إضافة صورة').click()
-  await chooseFiles(button(page, 'من المعرض'), Array(count).fill(photo))
+  await chooseFiles(button(page, /^(من المعرض|معرض الصور)$/), Array(count).fill(photo))
   await expect(button(page, /^حذف الصورة \d$/)).toHaveCount(alreadyThere + count)
 }

@@ -33,7 +33,7 @@ test('recurring care is planned, done offline, and opens again with the next mon
   await signIn(page, 'farm_manager')
   await openTab(page, name, 'العناية')
   await button(page, 'إضافة إلى برنامج العناية الشهري').click()
-  await page.getByLabel('عنوان المهمة').fill('ري الليمون')
+  await page.getByLabel('العنوان').fill('ري الليمون')
   await assignToEngineer(page)
   await button(page, 'حفظ المهمة').click()
   const task = page.getByRole('group', { name: 'ري الليمون' })
@@ -91,6 +91,9 @@ test('a service is completed with photos, and a corrected title leaves the rest 
   await button(page, new RegExp(title)).click()
   await button(page, '✓ إتمام الخدمة').click()
   await addPhotos(page, 2)
+  // Who looks at the details once more loses nothing.
+  await button(page, 'إلغاء').click()
+  await button(page, '✓ إتمام الخدمة').click()
   await button(page, 'تأكيد الإتمام').click()
   await expect(button(page, new RegExp(`${title}.*2 صورة`))).toBeVisible()
 

@@ -10,6 +10,12 @@ const RefusedDailyRecord = lazy(async () => ({
 const RefusedBranch = lazy(async () => ({
   default: (await import('@/features/branches/branch-form-modal')).RefusedBranch,
 }))
+const RefusedCareTask = lazy(async () => ({
+  default: (await import('@/features/care/monthly/create-task-modal')).RefusedCareTask,
+}))
+const RefusedProgramTask = lazy(async () => ({
+  default: (await import('@/features/care/program/add-task-modal')).RefusedProgramTask,
+}))
 const RefusedEmployee = lazy(async () => ({
   default: (await import('@/features/employees/employee-form-modal')).RefusedEmployee,
 }))
@@ -39,6 +45,8 @@ export default function SignedInLayout() {
         <RefusedAsset />
         <RefusedDailyRecord />
         <RefusedBranch />
+        <RefusedCareTask />
+        <RefusedProgramTask />
         <RefusedEmployee />
         <RefusedFarm />
         <RefusedRegisterEntry />

@@ -1,8 +1,9 @@
 import { SERVICE_STATUS_CONFIG } from '@/features/services'
+import type { Waiting } from '@/lib/records'
 import type { IconName } from '@/ui/icon'
 
 /** Something with a date, as both calendars show it. */
-export type CalendarEvent = {
+export type CalendarEvent = Waiting<{
   id: string
   type: string
   title: string
@@ -11,7 +12,7 @@ export type CalendarEvent = {
   status?: string | null
   farm_id?: string | null
   farm_name?: string | null
-}
+}>
 
 /** How the events of one kind look. */
 export type EventType = { label: string; color: string; icon: IconName }

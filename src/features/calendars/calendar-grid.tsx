@@ -5,7 +5,7 @@ import { Column, Row } from '@/ui/layout'
 import { leftToRight } from '@/ui/left-to-right'
 import { Text } from '@/ui/text'
 import type { CalendarEvent, EventTypes } from './calendar-event'
-import { dayNumber, fullDayLabel, periodOf, type Place, WEEKDAYS, weeksOf } from './period'
+import { dayNumber, fullDayLabel, periodOf, type Place, weeksOf } from './period'
 
 const MOST_DOTS = 3
 
@@ -13,16 +13,18 @@ type CalendarGridProps = {
   place: Place
   days: ReadonlyMap<string, readonly CalendarEvent[]>
   types: EventTypes
+  /** From Saturday to Friday. */
+  weekdays: readonly string[]
   onSelect: (day: string) => void
 }
 
 /** A month or a week: each day with a dot for every kind of event that it holds. */
-export const CalendarGrid = ({ place, days, types, onSelect }: CalendarGridProps) => (
+export const CalendarGrid = ({ place, days, types, weekdays, onSelect }: CalendarGridProps) => (
   <Column gap={2}>
     <Row gap={2}>
-      {WEEKDAYS.map((name) => (
+      {weekdays.map((name) => (
         <Text key={name} size={11} color="mutedForeground" style={styles.weekday}>
-          {name.replace('ال', '')}
+          {name}
         </Text>
       ))}
     </Row>

@@ -8,11 +8,12 @@ import { FilterChip, FilterChipRow } from '@/ui/filter-chip'
 import { Heading } from '@/ui/heading'
 import { Column } from '@/ui/layout'
 import { Text } from '@/ui/text'
-import { Calendar } from './calendar'
-import { COMPANY_EVENT_TYPES, readCompanyEvents } from './company-events'
+import { Calendar, type CalendarWords } from './calendar'
+import { CALENDAR_EVENT_TYPES, readCompanyEvents, shownEvents } from './company-events'
 import { periodOf, type Place } from './period'
+import { withWaitingEvent } from './waiting-events'
 
-const TYPE_FILTERS = [
+const CALENDAR_TYPE_FILTERS = [
   'all',
   'general_task',
   'care_task',
@@ -21,6 +22,21 @@ const TYPE_FILTERS = [
   'asset',
   'sales_followup',
 ]
+
+const words: CalendarWords = {
+  views: { month: 'شهر', week: 'أسبوع', day: 'يوم' },
+  weekdays: ['سبت', 'أحد', 'اثن', 'ثلا', 'أرب', 'خمي', 'جمع'],
+  count: (events, view) => {
+    if (view !== 'day') return `${events} حدث`
+    return events > 0 ? `${events} أحداث` : 'لا أحداث'
+  },
+  noEvents: (view) =>
+    view === 'day'
+      ? { icon: 'sun', title: 'يوم هادئ بلا أحداث' }
+      : { icon: 'calendar', title: 'لا توجد أحداث' },
+}
+
+const withWaiting = withWaitingEvent(CALENDAR_EVENT_TYPES)
 
 /** The company's dated work on one grid. */
 export function CalendarScreen() {
@@ -31,8 +47,9 @@ export function CalendarScreen() {
   const { data, ...reading } = useRecord({
     key: ['calendar', period],
     read: () => readCompanyEvents(period),
+    waiting: (read, write) => ({ ...read, events: withWaiting(read.events, write) }),
   })
-  const all = data?.rows ?? []
+  const all = shownEvents(data?.events ?? [], period)
 
   return (
     <Calendar
@@ -44,11 +61,11 @@ export function CalendarScreen() {
       tools={
         <>
           <FilterChipRow plain>
-            {TYPE_FILTERS.map((type) => (
+            {CALENDAR_TYPE_FILTERS.map((type) => (
               <FilterChip
                 key={type}
-                label={COMPANY_EVENT_TYPES[type]?.plural ?? 'الكل'}
-                accent={COMPANY_EVENT_TYPES[type]?.color ?? 'primary'}
+                label={CALENDAR_EVENT_TYPES[type]?.plural ?? 'الكل'}
+                accent={CALENDAR_EVENT_TYPES[type]?.color ?? 'primary'}
                 selected={type === chosen}
                 onPress={() => setChosen(type)}
               />
@@ -61,8 +78,8 @@ export function CalendarScreen() {
           ) : null}
         </>
       }
-      viewLabels={{ month: 'شهر', week: 'أسبوع', day: 'يوم' }}
-      types={COMPANY_EVENT_TYPES}
+      words={words}
+      types={CALENDAR_EVENT_TYPES}
       place={place}
       onPlace={setPlace}
       reading={reading}

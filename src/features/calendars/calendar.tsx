@@ -8,10 +8,10 @@ import { Card } from '@/ui/card'
 import { Colors } from '@/ui/colors'
 import { formatDate } from '@/ui/format'
 import { Heading } from '@/ui/heading'
-import { Icon } from '@/ui/icon'
+import { Icon, type IconName } from '@/ui/icon'
 import { IconButton } from '@/ui/icon-button'
 import { Column, Row, Screen } from '@/ui/layout'
-import { Facts } from '@/ui/record-card'
+import { Facts, WaitingBadge } from '@/ui/record-card'
 import { RecordList } from '@/ui/record-list'
 import { TabBar } from '@/ui/tab-host'
 import { Text } from '@/ui/text'
@@ -28,12 +28,23 @@ import { useEventOpener } from './use-event-opener'
 
 const LOAD_FAILED = 'فشل تحميل الأحداث. تحقق من الاتصال وأعد المحاولة.'
 
+/** What each calendar says in its own way. */
+export type CalendarWords = {
+  views: Record<CalendarView, string>
+  /** From Saturday to Friday. */
+  weekdays: readonly string[]
+  /** How many events the chosen day has. */
+  count: (events: number, view: CalendarView) => string
+  /** Stands in place of its cards. */
+  noEvents: (view: CalendarView) => { icon: IconName; title: string }
+}
+
 type CalendarProps = {
   /** The screen's title and its own buttons; «اليوم» follows them. */
   head: ReactNode
   /** Stands under the choice of view. */
   tools?: ReactNode
-  viewLabels: Record<CalendarView, string>
+  words: CalendarWords
   types: EventTypes
   place: Place
   onPlace: (place: Place) => void
@@ -50,7 +61,7 @@ type CalendarProps = {
 
 /** Dated things by month, week or day; under them, the chosen day's as cards. */
 export function Calendar(props: CalendarProps) {
-  const { head, tools, viewLabels, types, place, onPlace, reading, events, found } = props
+  const { head, tools, words, types, place, onPlace, reading, events, found } = props
   const { noEventsText = 'لا توجد أحداث هذا الشهر' } = props
   const { loading, error, isOutdated, refresh } = reading
   const { openerOf, openedFarm } = useEventOpener()
@@ -83,7 +94,11 @@ export function Calendar(props: CalendarProps) {
         />
       </Row>
       {place.view === 'day' ? null : (
-        <CalendarGrid {...{ place, days, types }} onSelect={(day) => onPlace({ ...place, day })} />
+        <CalendarGrid
+          {...{ place, days, types }}
+          weekdays={words.weekdays}
+          onSelect={(day) => onPlace({ ...place, day })}
+        />
       )}
       {place.view === 'month' && isWhole && events.length === 0 ? (
         <Text color="mutedForeground" style={styles.note}>
@@ -95,11 +110,8 @@ export function Calendar(props: CalendarProps) {
         <Text weight="bold" size={15}>
           {fullDayLabel(place.day)}
         </Text>
-        {listed.length > 0 ? (
-          <Badge
-            variant="primary"
-            label={`${listed.length} ${listed.length === 1 ? 'حدث' : 'أحداث'}`}
-          />
+        {listed.length > 0 || isWhole ? (
+          <Badge variant="primary" label={words.count(listed.length, place.view)} />
         ) : null}
       </Row>
     </>
@@ -108,8 +120,7 @@ export function Calendar(props: CalendarProps) {
   const empty = () => {
     if (!isWhole) return null
     if (found) return { icon: 'calendar', title: 'لا توجد نتائج مطابقة' } as const
-    if (place.view === 'day') return { icon: 'sun', title: 'يوم هادئ بلا أحداث' } as const
-    return { icon: 'calendar', title: 'لا توجد أحداث في هذا اليوم' } as const
+    return words.noEvents(place.view)
   }
 
   return (
@@ -125,7 +136,7 @@ export function Calendar(props: CalendarProps) {
       </Row>
       <TabBar
         fill
-        tabs={Object.entries(viewLabels).map(([id, label]) => ({ id, label }))}
+        tabs={Object.entries(words.views).map(([id, label]) => ({ id, label }))}
         selected={place.view}
         onSelect={(view) => onPlace({ ...place, view: view as CalendarView })}
       />
@@ -179,6 +190,7 @@ const EventCard = ({ event, type, withDate, onPress }: EventCardProps) => (
           { text: withDate && formatDate(event.date) },
         ]}
       />
+      {event.waiting ? <WaitingBadge /> : null}
     </Column>
     {onPress ? <Icon name="chevron-left" color="mutedForeground" /> : null}
   </Card>

@@ -1,8 +1,7 @@
 import { apiGet, getSupportToken } from '@/lib/api'
 import { pagedSelect } from '@/lib/fetch'
-import { readCompanyEvents } from './company-events'
+import { readCompanyEvents, shownEvents } from './company-events'
 
-jest.mock('@/features/care', () => ({ CARE_TASK_TYPE_LABELS: {} }))
 jest.mock('@/lib/api')
 jest.mock('@/lib/fetch')
 
@@ -18,21 +17,24 @@ test('care that was put away with its month stays, what was deleted does not, an
   })
   jest
     .mocked(pagedSelect)
-    .mockResolvedValue([])
     .mockResolvedValueOnce([
       care('with its month', { archived_at, archived_with_month: true }),
       care('deleted', { archived_at, archived_with_month: false }),
       care('finished, on a server that does not say', { archived_at }),
       care('open, on a server that does not say', { archived_at, status: 'pending' }),
-      care('of an archived farm', { farm: { name: 'مزرعة', archived_at } }),
+      care('of an archived farm', { farm_id: 'gone' }),
     ])
     .mockResolvedValueOnce([
       { id: 'deleted task', due_date: march.to, status: 'completed', archived_at },
     ])
     .mockRejectedValueOnce(new Error('no answer'))
+    .mockResolvedValueOnce([])
+    .mockResolvedValueOnce([])
+    .mockResolvedValueOnce([])
+    .mockResolvedValueOnce([{ id: 'gone', name: 'مزرعة', archived_at }])
 
-  const { rows, failed } = await readCompanyEvents(march)
-  expect(rows.map(({ id }) => id)).toEqual([
+  const { events, failed } = await readCompanyEvents(march)
+  expect(events.map(({ id }) => id)).toEqual([
     'with its month',
     'finished, on a server that does not say',
   ])
@@ -50,5 +52,6 @@ test('in support mode the viewed account’s own paths are read, and cut to the 
   jest
     .mocked(apiGet)
     .mockImplementation(async (path) => ({ data: path === '/contracts' ? contracts : [] }))
-  expect(await readCompanyEvents(march)).toMatchObject({ rows: [{ id: 'ends' }], failed: [] })
+  const { events } = await readCompanyEvents(march)
+  expect(shownEvents(events, march)).toMatchObject([{ id: 'ends' }])
 })

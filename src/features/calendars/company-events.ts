@@ -1,156 +1,166 @@
-import { CARE_TASK_TYPE_LABELS } from '@/features/care'
-import { isOpen, readEach } from '@/features/work'
+import { isOpen, readEach, readNames } from '@/features/work'
 import { getSupportToken } from '@/lib/api'
 import { pagedSelect } from '@/lib/fetch'
 import { labelOf } from '@/lib/labels'
 import { readRows } from '@/lib/records'
 import { getSupabase } from '@/lib/supabase'
+import { CARE_TASK_TYPE_LABELS } from '@/lib/work-types'
 import type { CalendarEvent, EventType } from './calendar-event'
-import type { Period } from './period'
+import { liesIn, type Period } from './period'
+import type { EventRecords } from './waiting-events'
 
-type DateColumn = 'scheduled_date' | 'due_date' | 'end_date' | 'next_maintenance' | 'next_followup'
-type TextColumn = 'title' | 'task_type' | 'contract_number' | 'name' | 'request_type' | 'farm_name'
-
-/** A row of any of the tables, as far as the calendar reads it. */
-type DatedRow = Partial<
-  Record<DateColumn | TextColumn | 'status' | 'archived_at', string | null>
-> & {
+/** A row of any of the tables; its title and its date stand in the columns that its source names. */
+type DatedRow = Record<string, string | null | undefined> & {
   id: string
-  farm_id?: string | null
-  farm?: { name: string; archived_at: string | null } | null
+  status?: string | null
   archived_with_month?: boolean
 }
 
 type EventSource = EventType & {
   /** Names the kind's chip. */
   plural: string
+  /** Stands before the record's own title. */
+  prefix?: string
+  records: EventRecords
   table: string
   columns: string
-  date: DateColumn
-  /** Is read in support mode, where the table answers for the operator. */
-  path: string
-  title: (row: DatedRow) => string
-  /** Which rows are events; when left out, all that are not deleted. */
-  counts?: (row: DatedRow) => boolean
+  /** Is read in support mode in place of the records' path. */
+  listPath?: string
+  /** Records in these statuses are no events. */
+  leftOut?: readonly string[]
 }
 
-const FARM = 'farm_id, farm:farms(name, archived_at)'
-
-const isLive = (row: DatedRow) => !row.archived_at
-
-const isLiveBut =
-  (...statuses: string[]) =>
-  (row: DatedRow) =>
-    isLive(row) && !statuses.includes(row.status ?? '')
-
-/** Finished work is put away with its month, and has happened all the same. */
-const isCare = (row: DatedRow) =>
-  !row.farm?.archived_at && (isLive(row) || (row.archived_with_month ?? !isOpen(row)))
-
-export const COMPANY_EVENT_TYPES: Record<string, EventSource> = {
+export const CALENDAR_EVENT_TYPES: Record<string, EventSource> = {
   care_task: {
     label: 'رعاية',
     plural: 'رعاية',
+    prefix: 'رعاية: ',
     color: '#16a34a',
     icon: 'activity',
+    records: { path: '/care-tasks', title: 'title', date: 'scheduled_date' },
     table: 'monthly_care_tasks',
     // Not every server has the column `archived_with_month`, so it can't be asked for by name.
-    columns: '*, farm:farms(name, archived_at)',
-    date: 'scheduled_date',
-    path: '/care-tasks/pending',
-    title: (row) => `رعاية: ${row.title ?? labelOf(CARE_TASK_TYPE_LABELS, row.task_type)}`,
-    counts: isCare,
+    columns: '*',
+    listPath: '/care-tasks/pending',
   },
   general_task: {
     label: 'مهمة',
     plural: 'مهام',
     color: '#2563eb',
     icon: 'check-square',
+    records: { path: '/general-tasks', title: 'title', date: 'due_date' },
     table: 'general_tasks',
-    columns: `id, title, due_date, status, archived_at, ${FARM}`,
-    date: 'due_date',
-    path: '/general-tasks',
-    title: (row) => row.title ?? '',
+    columns: 'id, title, due_date, status, farm_id, archived_at',
   },
   service: {
     label: 'خدمة',
     plural: 'خدمات',
+    prefix: 'خدمة: ',
     color: '#0891b2',
     icon: 'tool',
+    records: { path: '/services', title: 'title', date: 'scheduled_date' },
     table: 'agricultural_services',
-    columns: `id, title, scheduled_date, status, archived_at, ${FARM}`,
-    date: 'scheduled_date',
-    path: '/services',
-    title: (row) => `خدمة: ${row.title}`,
+    columns: 'id, title, scheduled_date, status, farm_id, archived_at',
   },
   contract: {
     label: 'عقد',
     plural: 'عقود',
+    prefix: 'عقد رقم ',
     color: '#d97706',
     icon: 'file-text',
+    records: { path: '/contracts', title: 'contract_number', date: 'end_date' },
     table: 'contracts',
     columns: 'id, contract_number, end_date, status, archived_at',
-    date: 'end_date',
-    path: '/contracts',
-    title: (row) => `عقد رقم ${row.contract_number}`,
-    counts: isLiveBut('cancelled', 'expired'),
+    leftOut: ['cancelled', 'expired'],
   },
   asset: {
     label: 'صيانة',
     plural: 'أصول',
+    prefix: 'صيانة: ',
     color: '#7c3aed',
     icon: 'settings',
+    records: { path: '/assets', title: 'name', date: 'next_maintenance' },
     table: 'assets',
     columns: 'id, name, next_maintenance, archived_at',
-    date: 'next_maintenance',
-    path: '/assets',
-    title: (row) => `صيانة: ${row.name}`,
   },
   sales_followup: {
     label: 'متابعة',
     plural: 'متابعات',
+    prefix: 'متابعة: ',
     color: '#db2777',
     icon: 'phone',
+    records: { path: '/sales', title: 'request_type', date: 'next_followup' },
     table: 'sales_opportunities',
     columns: 'id, request_type, next_followup, status, archived_at',
-    date: 'next_followup',
-    path: '/sales',
-    title: (row) => `متابعة: ${row.request_type}`,
-    counts: isLiveBut('won', 'lost'),
+    leftOut: ['won', 'lost'],
   },
 }
 
-async function readSource({ table, columns, date, path }: EventSource, { from, to }: Period) {
-  if (getSupportToken()) {
-    const { rows } = await readRows<DatedRow>(path)
-    return rows.filter(({ [date]: day }) => day && day >= from && day <= to)
-  }
+/** In support mode the tables answer for the operator. */
+async function readSource({ table, columns, records, listPath }: EventSource, period: Period) {
+  if (getSupportToken()) return (await readRows<DatedRow>(listPath ?? records.path)).rows
+  const rows = () => getSupabase().from(table).select<string, DatedRow>(columns)
   return pagedSelect<DatedRow>(() =>
-    getSupabase().from(table).select<string, DatedRow>(columns).gte(date, from).lte(date, to),
+    rows().gte(records.date, period.from).lte(records.date, period.to),
   )
 }
 
-function toEvent(type: string, source: EventSource, row: DatedRow): CalendarEvent {
-  const farmName = row.farm?.name ?? row.farm_name
-  return {
-    id: row.id,
-    type,
-    title: [source.title(row), farmName].filter(Boolean).join(' — '),
-    date: row[source.date]!,
-    status: type === 'asset' ? null : row.status,
-    // A farm whose name the person can't read is none that they could open.
-    farm_id: farmName ? row.farm_id : null,
-  }
+/** Finished care is put away with its month, and has happened all the same. */
+const isDeleted = (type: string, row: DatedRow) =>
+  !!row.archived_at && !(type === 'care_task' && (row.archived_with_month ?? !isOpen(row)))
+
+async function readEvents(type: string, source: EventSource, period: Period) {
+  const { title, date } = source.records
+  return (await readSource(source, period))
+    .filter((row) => !isDeleted(type, row))
+    .map((row) => ({
+      id: row.id,
+      type,
+      title: row[title] ?? labelOf(CARE_TASK_TYPE_LABELS, row.task_type),
+      date: row[date] ?? '',
+      status: row.status,
+      farm_id: row.farm_id,
+      farm_name: row.farm_name,
+    }))
 }
 
-/** Everything of the company that has a date in the period, and the kinds that could not be read. */
-export const readCompanyEvents = (period: Period) =>
-  readEach(
-    Object.entries(COMPANY_EVENT_TYPES).map(([type, source]) => ({
+type FarmName = { id: string; name: string; archived_at: string | null }
+
+/** The care of a farm is archived with it. */
+async function attachFarmName(events: CalendarEvent[]) {
+  if (getSupportToken()) return events
+  const ids = events.map(({ farm_id }) => farm_id)
+  const farms = await readNames<FarmName>('farms', 'id, name, archived_at', ids)
+  return events.flatMap((event) => {
+    const farm = farms.get(event.farm_id ?? '')
+    return farm?.archived_at && event.type === 'care_task'
+      ? []
+      : { ...event, farm_name: farm?.name }
+  })
+}
+
+/** The company's dated records for a period, and the kinds that could not be read. */
+export async function readCompanyEvents(period: Period) {
+  const { rows, failed } = await readEach<CalendarEvent>(
+    Object.entries(CALENDAR_EVENT_TYPES).map(([type, source]) => ({
       name: source.plural,
-      read: async () =>
-        (await readSource(source, period))
-          .filter(source.counts ?? isLive)
-          .map((row) => toEvent(type, source, row)),
+      read: () => readEvents(type, source, period),
     })),
   )
+  return { events: await attachFarmName(rows), failed }
+}
+
+/** Those of the records that are events of the period, as the calendar words them. */
+export const shownEvents = (events: readonly CalendarEvent[], period: Period) =>
+  events.flatMap((event): CalendarEvent | [] => {
+    const { type, title, date, status, farm_id, farm_name } = event
+    const { prefix = '', leftOut } = CALENDAR_EVENT_TYPES[type]!
+    if (!liesIn(period, date) || leftOut?.includes(status ?? '')) return []
+    return {
+      ...event,
+      title: [prefix + title, farm_name].filter(Boolean).join(' — '),
+      status: type === 'asset' ? null : status,
+      // A farm whose name the person can't read is none that they could open.
+      farm_id: farm_name ? farm_id : null,
+    }
+  })

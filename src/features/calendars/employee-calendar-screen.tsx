@@ -4,25 +4,44 @@ import { holdsSearch } from '@/lib/search'
 import { apiGet } from '@/lib/api'
 import { isCalendarDate, today } from '@/lib/dates'
 import { useRecord } from '@/lib/records'
+import { useAuth } from '@/lib/session'
 import { Badge } from '@/ui/badge'
 import { goBack } from '@/ui/go-back'
 import { Heading } from '@/ui/heading'
 import { IconButton } from '@/ui/icon-button'
 import { Column, Row } from '@/ui/layout'
 import { SearchBar } from '@/ui/search-bar'
-import { Calendar } from './calendar'
-import { type CalendarEvent, type EventTypes, statusLabelOf } from './calendar-event'
-import { type Period, periodOf, type Place } from './period'
+import { Calendar, type CalendarWords } from './calendar'
+import { type CalendarEvent, type EventType, statusLabelOf } from './calendar-event'
+import { CALENDAR_EVENT_TYPES } from './company-events'
+import { liesIn, type Period, periodOf, type Place } from './period'
+import { type EventRecords, withWaitingEvent } from './waiting-events'
 
-const EMPLOYEE_EVENT_TYPES: EventTypes = {
-  task: { label: 'مهمة', color: '#f97316', icon: 'check-square' },
-  care_task: { label: 'رعاية', color: '#22c55e', icon: 'heart' },
-  service: { label: 'خدمة', color: '#3b82f6', icon: 'tool' },
+const recordsOf = (type: string) => CALENDAR_EVENT_TYPES[type]?.records
+
+const EMPLOYEE_EVENT_TYPES: Record<string, EventType & { records?: EventRecords }> = {
+  task: {
+    label: 'مهمة',
+    color: '#f97316',
+    icon: 'check-square',
+    records: recordsOf('general_task'),
+  },
+  care_task: { label: 'رعاية', color: '#22c55e', icon: 'heart', records: recordsOf('care_task') },
+  service: { label: 'خدمة', color: '#3b82f6', icon: 'tool', records: recordsOf('service') },
   daily_record: { label: 'سجل تشغيلي', color: '#a855f7', icon: 'clipboard' },
 }
 
+const EMPLOYEE_SUMMARY_TYPES = ['task', 'care_task', 'service']
+
+const words: CalendarWords = {
+  views: { month: 'شهري', week: 'أسبوعي', day: 'يومي' },
+  weekdays: ['سبت', 'أحد', 'إثنين', 'ثلاثاء', 'أربعاء', 'خميس', 'جمعة'],
+  count: (events) => `${events} ${events === 1 ? 'حدث' : 'أحداث'}`,
+  noEvents: () => ({ icon: 'calendar', title: 'لا توجد أحداث في هذا اليوم' }),
+}
+
 /** What has no day, or is of an unknown kind, has no place in the calendar. */
-async function readOwnEvents(period: Period) {
+async function readOwnEvents(period: Period): Promise<CalendarEvent[]> {
   const answer = await apiGet<{ events?: CalendarEvent[] }>(
     `/employee/calendar?${new URLSearchParams(period)}`,
   )
@@ -42,14 +61,17 @@ const isHit = (search: string) => (event: CalendarEvent) =>
 
 /** The dated work of the person at the phone. */
 export function EmployeeCalendarScreen() {
+  const { user } = useAuth()
   const [place, setPlace] = useState<Place>(() => ({ view: 'month', day: today() }))
   /** Null while the search is put away. */
   const [search, setSearch] = useState<string | null>(null)
   const period = periodOf(place)
-  const { data: events = [], ...reading } = useRecord({
+  const { data = [], ...reading } = useRecord({
     key: ['employee-calendar', period],
     read: () => readOwnEvents(period),
+    waiting: withWaitingEvent(EMPLOYEE_EVENT_TYPES, user?.id),
   })
+  const events = data.filter(({ date }) => liesIn(period, date))
   const found = search?.trim() ? events.filter(isHit(search)) : undefined
 
   return (
@@ -83,21 +105,18 @@ export function EmployeeCalendarScreen() {
           {place.view === 'month' && !found ? <MonthlySummary events={events} /> : null}
         </>
       }
-      viewLabels={{ month: 'شهري', week: 'أسبوعي', day: 'يومي' }}
       types={EMPLOYEE_EVENT_TYPES}
       onPlace={setPlace}
-      {...{ place, reading, events, found }}
+      {...{ words, place, reading, events, found }}
     />
   )
 }
 
 function MonthlySummary({ events }: { events: readonly CalendarEvent[] }) {
-  const counts = ['task', 'care_task', 'service']
-    .map((kind) => ({
-      ...EMPLOYEE_EVENT_TYPES[kind]!,
-      count: events.filter(({ type }) => type === kind).length,
-    }))
-    .filter(({ count }) => count > 0)
+  const counts = EMPLOYEE_SUMMARY_TYPES.map((kind) => ({
+    ...EMPLOYEE_EVENT_TYPES[kind]!,
+    count: events.filter(({ type }) => type === kind).length,
+  })).filter(({ count }) => count > 0)
   if (counts.length === 0) return null
   return (
     <Row wrap style={styles.tool}>
@@ -109,4 +128,6 @@ function MonthlySummary({ events }: { events: readonly CalendarEvent[] }) {
   )
 }
 
-const styles = StyleSheet.create({ tool: { paddingHorizontal: 16, paddingTop: 10 } })
+const styles = StyleSheet.create({
+  tool: { paddingHorizontal: 16, paddingTop: 10, paddingBottom: 4 },
+})

@@ -15,6 +15,8 @@ export function periodOf({ view, day }: Place): Period {
   return { from: `${monthOf(day)}-01`, to: lastDayOf(monthOf(day)) }
 }
 
+export const liesIn = ({ from, to }: Period, day: string) => day >= from && day <= to
+
 /** The chosen day moves along, so that it always lies among the days that were read. */
 export const stepped = ({ view, day }: Place, steps: number): Place => ({
   view,
@@ -26,18 +28,19 @@ export function weeksOf({ from, to }: Period) {
   const weeks: (string | null)[][] = []
   for (let start = startOfWeek(from); start <= to; start = addDays(start, 7)) {
     const days = Array.from({ length: 7 }, (_, index) => addDays(start, index))
-    weeks.push(days.map((day) => (day >= from && day <= to ? day : null)))
+    weeks.push(days.map((day) => (liesIn({ from, to }, day) ? day : null)))
   }
   return weeks
 }
 
-export const WEEKDAYS = ['السبت', 'الأحد', 'الاثنين', 'الثلاثاء', 'الأربعاء', 'الخميس', 'الجمعة']
+const CALENDAR_DAYS_FULL = ['السبت', 'الأحد', 'الاثنين', 'الثلاثاء', 'الأربعاء', 'الخميس', 'الجمعة']
 
 export const dayNumber = (day: string) => Number(day.slice(8))
 
 const dayLabel = (day: string) => `${dayNumber(day)} ${monthLabel(day)}`
 
-export const fullDayLabel = (day: string) => `${WEEKDAYS[weekdayOf(day)]} ${dayLabel(day)}`
+export const fullDayLabel = (day: string) =>
+  `${CALENDAR_DAYS_FULL[weekdayOf(day)]} ${dayLabel(day)}`
 
 export function periodTitle(place: Place) {
   const { from, to } = periodOf(place)

@@ -33,7 +33,8 @@ export function useEventOpener() {
 
   return {
     /** Nothing for an event that leads nowhere. */
-    openerOf: ({ id, type, farm_id }: CalendarEvent) => {
+    openerOf: ({ id, type, farm_id, waiting }: CalendarEvent) => {
+      if (waiting === 'creation') return undefined
       const { farmTab, screen, ownTab } = HOMES[type] ?? {}
       if (farmTab && farm_id) return () => setFarm({ id: farm_id, tab: farmTab })
       const toScreen = screen ? wayTo(screen, { openId: id }) : undefined

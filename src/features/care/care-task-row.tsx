@@ -3,6 +3,7 @@ import { StyleSheet, View } from 'react-native'
 import { isOpen } from '@/features/work'
 import { labelOf } from '@/lib/labels'
 import type { Waiting } from '@/lib/records'
+import { CARE_TASK_TYPE_LABELS } from '@/lib/work-types'
 import { Badge } from '@/ui/badge'
 import { Button } from '@/ui/button'
 import { Colors } from '@/ui/colors'
@@ -10,11 +11,10 @@ import { platformConfirm, reportFailure } from '@/ui/dialogs'
 import { formatDate } from '@/ui/format'
 import { Icon } from '@/ui/icon'
 import { Column, Row } from '@/ui/layout'
-import { PhotoStrip } from '@/ui/photos/photo-strip'
 import { EditAndDelete, Facts, WaitingBadge } from '@/ui/record-card'
 import type { Status } from '@/ui/status-badge'
 import { Text } from '@/ui/text'
-import { CARE_PRIORITIES, CARE_TASK_TYPE_LABELS, type PlannedCare } from './care-task'
+import { CARE_PRIORITIES, type PlannedCare } from './care-task'
 
 export const DONE_COLOR = '#16a34a'
 
@@ -90,7 +90,6 @@ export function CareTaskRow(props: CareTaskRowProps) {
         />
         <Facts facts={[{ icon: 'message-square', text: notes }]} />
         {children}
-        <PhotoStrip images={task.images} size={44} />
       </Column>
     </View>
   )

@@ -30,18 +30,6 @@ export type CareTask = PlannedCare & {
   assigned_name?: string | null
 }
 
-export const CARE_TASK_TYPE_LABELS = {
-  irrigation: 'ري',
-  fertilization: 'تسميد',
-  pruning: 'تقليم',
-  spraying: 'رش',
-  inspection: 'فحص',
-  harvesting: 'حصاد',
-  plowing: 'حراثة',
-  maintenance: 'صيانة',
-  other: 'أخرى',
-}
-
 export const CARE_TASK_STATUS = {
   pending: { label: 'معلقة', variant: 'muted' },
   in_progress: { label: 'جارية', variant: 'accent' },
@@ -54,13 +42,6 @@ export const CARE_PRIORITIES: StatusTable = {
   low: { label: 'منخفض', color: '#6b7280' },
   medium: { label: 'متوسط', color: '#b8860b' },
   high: { label: 'عالي', color: '#dc2626' },
-}
-
-export const RECURRENCE_LABELS = {
-  weekly: 'أسبوعي',
-  biweekly: 'نصف شهري',
-  monthly: 'شهري',
-  quarterly: 'ربع سنوي',
 }
 
 /** A status that is missing or unknown counts as pending. */

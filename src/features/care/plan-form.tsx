@@ -1,9 +1,10 @@
 import { z } from 'zod'
 import { optionsOf } from '@/lib/labels'
+import { CARE_TASK_TYPE_LABELS } from '@/lib/work-types'
 import { entriesOf } from '@/ui/forms/entries'
 import { RecordForm } from '@/ui/forms/record-form'
 import { emptyValues, optionalText, requiredText } from '@/ui/forms/value-kinds'
-import { CARE_PRIORITIES, CARE_TASK_TYPE_LABELS, type PlannedCare } from './care-task'
+import { CARE_PRIORITIES, type PlannedCare } from './care-task'
 
 /** What every form that plans a piece of care asks for. */
 export const planSchema = z.object({
@@ -18,12 +19,33 @@ const { ChipEntry, DateEntry, TextEntry } = entriesOf<z.input<typeof planSchema>
 
 const priorities = Object.entries(CARE_PRIORITIES).map(([value, look]) => ({ value, ...look }))
 
-type PlanEntriesProps = { titleHint?: string; dateLabel?: string }
+/** What each of the forms calls its fields, and the examples that stand in them. */
+const PLAN_WORDS = {
+  newCare: {
+    title: { label: 'العنوان', placeholder: 'عنوان المهمة' },
+    date: 'التاريخ المجدول',
+    description: { label: 'الوصف', placeholder: 'وصف اختياري' },
+  },
+  care: {
+    title: { label: 'عنوان المهمة', placeholder: 'مثال: ري المحصول، تسميد الأشجار...' },
+    date: 'التاريخ',
+    description: { label: 'الوصف (اختياري)', placeholder: 'وصف تفصيلي للمهمة...' },
+  },
+  newProgramTask: {
+    title: { label: 'عنوان المهمة', placeholder: 'مثال: تسميد أشجار اللوز...' },
+    date: 'التاريخ المجدول',
+    description: { label: 'الوصف', placeholder: 'وصف اختياري للمهمة...' },
+  },
+  programTask: {
+    title: { label: 'عنوان المهمة', placeholder: 'عنوان المهمة...' },
+    date: 'التاريخ',
+    description: { label: 'الوصف', placeholder: 'وصف اختياري...' },
+  },
+}
 
-export const PlanEntries = ({
-  titleHint = 'عنوان المهمة',
-  dateLabel = 'التاريخ المجدول',
-}: PlanEntriesProps) => (
+type PlanEntriesProps = { of: keyof typeof PLAN_WORDS }
+
+export const PlanEntries = ({ of }: PlanEntriesProps) => (
   <>
     <ChipEntry
       name="task_type"
@@ -31,32 +53,36 @@ export const PlanEntries = ({
       options={optionsOf(CARE_TASK_TYPE_LABELS)}
       keepsChoice
     />
-    <TextEntry name="title" label="عنوان المهمة" placeholder={titleHint} required />
-    <DateEntry name="scheduled_date" label={dateLabel} required />
+    <TextEntry name="title" {...PLAN_WORDS[of].title} required />
+    <DateEntry name="scheduled_date" label={PLAN_WORDS[of].date} required />
     <ChipEntry name="priority" label="الأولوية" options={priorities} keepsChoice />
-    <TextEntry name="description" label="الوصف" placeholder="وصف اختياري" multiline />
+    <TextEntry name="description" {...PLAN_WORDS[of].description} multiline />
   </>
 )
 
-type EditTaskModalProps = {
+type EditTaskModalProps = PlanEntriesProps & {
   task: PlannedCare | undefined
   save: (id: string, changes: Partial<PlannedCare>) => Promise<{ error: string | null }>
   onClose: () => void
 }
 
 /** Changes what is planned; how the task recurs, whose it is and how it went stay as they are. */
-export const EditTaskModal = ({ task, save, onClose }: EditTaskModalProps) => (
+export const EditTaskModal = ({ of, task, save, onClose }: EditTaskModalProps) => (
   <RecordForm
     visible={!!task}
     onClose={onClose}
     title="تعديل المهمة"
     saveLabel="حفظ التعديلات"
+    savingLabel="جاري الحفظ..."
     faultTitle="خطأ"
     schema={planSchema}
-    empty={emptyValues(planSchema, { task_type: 'other', priority: 'medium' })}
+    empty={emptyValues(planSchema, {
+      task_type: of === 'care' ? 'irrigation' : 'other',
+      priority: 'medium',
+    })}
     record={task}
     save={(_, changes) => save(task?.id ?? '', changes)}
   >
-    <PlanEntries titleHint="مثال: ري المحصول، تسميد الأشجار..." dateLabel="التاريخ" />
+    <PlanEntries of={of} />
   </RecordForm>
 )

@@ -4,12 +4,14 @@ import { deviceIsOffline } from '@/lib/api/connection'
 import { pagedSelect } from '@/lib/fetch'
 import { enqueueMutation } from '@/lib/offline/store'
 import {
+  type Filters,
   readRows,
   type RecordKind,
   usePagedRecords,
   useRecordWrites,
   useWrite,
   type Waiting,
+  type WaitingWrite,
   withWaitingWrite,
 } from '@/lib/records'
 import { useAuth } from '@/lib/session'
@@ -24,8 +26,21 @@ const careTaskKind: RecordKind<CareTask> = {
   fallbacks: { read: 'خطأ في تحميل المهام', save: 'فشل تحديث المهمة', archive: 'فشل أرشفة المهمة' },
 }
 
-/** Lays a waiting change or deletion over a list of care tasks. */
-const withWaitingCareTask = withWaitingWrite(careTaskKind)
+/** Where a farm's new care tasks are sent. */
+export const NEW_CARE_TASK_PATH = /^\/farms\/([^/]+)\/care-tasks$/
+
+/** A creation under a farm as one among all care tasks; any other write as it is. */
+export function asCareTaskWrite(write: WaitingWrite): WaitingWrite {
+  const farm_id = NEW_CARE_TASK_PATH.exec(write.path)?.[1]
+  if (!farm_id) return write
+  const body = { ...(write.body as object), farm_id, status: 'pending' }
+  return { ...write, path: careTaskKind.path, body }
+}
+
+/** Lays a waiting write over a list of care tasks; a new task shows where it fits the filters. */
+const withWaitingCareTask =
+  (filters: Filters) => (rows: Waiting<CareTask>[], write: WaitingWrite) =>
+    withWaitingWrite(careTaskKind, filters)(rows, asCareTaskWrite(write))
 
 /** The open care tasks of all farms that the person may see. */
 export const readOpenCareTasks = async () => (await readRows<CareTask>('/care-tasks/pending')).rows
@@ -41,11 +56,9 @@ const readFarmTasks = (farmId: string) =>
   )
 
 /** A farm's care tasks by their date. In support mode the open ones alone can be read. */
-export function useCareTasks(farmId: string, farmName: string) {
-  const { user } = useAuth()
+export function useCareTasks(farmId: string) {
   const { isSupportMode } = useSupportMode()
   const path = `/farms/${farmId}/care-tasks`
-  const withWaitingCreation = withWaitingWrite({ ...careTaskKind, path })
   const list = usePagedRecords<Waiting<CareTask>>({
     key: [path],
     page: async () => ({
@@ -56,23 +69,8 @@ export function useCareTasks(farmId: string, farmName: string) {
     }),
     enabled: farmId !== '',
     offlineCopy: { key: `care_tasks_${farmId}`, seconds: 3600 },
-    waiting: (rows, write) => withWaitingCareTask(withWaitingCreation(rows, write), write),
+    waiting: withWaitingCareTask({ farm_id: farmId }),
   })
-
-  const creation = useWrite(
-    async (fields: Partial<CareTask>) => {
-      const task = await apiPost<CareTask>(path, { ...fields, created_by: user?.id })
-      if (fields.assigned_to && fields.assigned_to !== user?.id) {
-        sendAside('/task-assignment-notify', {
-          assignee_id: fields.assigned_to,
-          task_title: fields.title,
-          farm_name: farmName,
-          task_id: isQueued(task) ? undefined : task.id,
-        })
-      }
-    },
-    { fallback: 'فشل إنشاء المهمة' },
-  )
   const archiving = useWrite(
     (yearMonth: string) =>
       apiPost<MonthArchive>(`${path}/archive-month`, { yearMonth }, { queue: false }),
@@ -83,12 +81,32 @@ export function useCareTasks(farmId: string, farmName: string) {
   return {
     ...list,
     rows: [...list.rows].sort(byDate),
-    createTask: creation.run,
     updateTask: update,
     archiveTask: archive,
     archiveMonth: archiving.run,
     isArchiving: archiving.isRunning,
   }
+}
+
+/** Plans a task, and tells whoever it is assigned to. */
+export function useCreateCareTask(farmId: string, farmName: string | undefined) {
+  const userId = useAuth().user?.id
+  return useWrite(
+    async (fields: Partial<CareTask>) => {
+      const body = { ...fields, created_by: userId }
+      const task = await apiPost<CareTask>(`/farms/${farmId}/care-tasks`, body)
+      if (fields.assigned_to && fields.assigned_to !== userId) {
+        sendAside('/task-assignment-notify', {
+          assignee_id: fields.assigned_to,
+          task_title: fields.title,
+          farm_name: farmName,
+          task_id: isQueued(task) ? undefined : task.id,
+        })
+      }
+      return task
+    },
+    { fallback: 'فشل إنشاء المهمة' },
+  ).run
 }
 
 export type MonthArchive = { archived: number; created: number; next_month?: string }
@@ -100,7 +118,7 @@ export function useMyTasks() {
     key: ['/my-tasks'],
     page: () => readRows('/my-tasks'),
     offlineCopy: { key: `my_tasks_${userId}`, seconds: 3600 },
-    waiting: withWaitingCareTask,
+    waiting: withWaitingCareTask({ assigned_to: userId }),
   })
 }
 

@@ -1,7 +1,7 @@
+export { SERVICE_TYPE_LABELS } from '@/lib/work-types'
 export {
   type AgriculturalService,
   SERVICE_STATUS_CONFIG,
-  SERVICE_TYPE_LABELS,
   servicePhotoFolder,
   useServices,
   useServiceWrites,

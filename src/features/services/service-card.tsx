@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react'
 import { labelOf } from '@/lib/labels'
 import type { Waiting } from '@/lib/records'
+import { SERVICE_TYPE_LABELS } from '@/lib/work-types'
 import { Badge } from '@/ui/badge'
 import { CURRENCY_LABEL } from '@/ui/currencies'
 import { formatDate, formatMoney } from '@/ui/format'
@@ -8,7 +9,7 @@ import { photosOf } from '@/ui/photos/photo-strip'
 import { Facts, RecordCard } from '@/ui/record-card'
 import { StatusBadge } from '@/ui/status-badge'
 import { Text } from '@/ui/text'
-import { type AgriculturalService, SERVICE_STATUS_CONFIG, SERVICE_TYPE_LABELS } from './service'
+import { type AgriculturalService, SERVICE_STATUS_CONFIG } from './service'
 
 export const costOf = ({ cost }: AgriculturalService) =>
   cost != null && cost !== '' && formatMoney(cost, CURRENCY_LABEL)

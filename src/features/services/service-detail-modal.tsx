@@ -14,6 +14,16 @@ import { TitledCard } from '@/ui/titled-card'
 import { type AgriculturalService, servicePhotoFolder, useServiceWrites } from './service'
 import { costOf, ServiceBadges } from './service-card'
 
+const PROOF_WORDS = {
+  title: 'إضافة صور إثبات',
+  message: 'اختر المصدر',
+  gallery: 'معرض الصور',
+  camera: 'كاميرا',
+  noGallery: 'يرجى السماح بالوصول إلى المعرض',
+  noCamera: 'يرجى السماح بالوصول إلى الكاميرا',
+  failure: 'فشل رفع الصورة، تحقق من الاتصال وحاول مجدداً',
+}
+
 type ServiceDetailModalProps = {
   service: Waiting<AgriculturalService> | undefined
   /** Those who do the work start and complete it here. */
@@ -47,14 +57,22 @@ export function ServiceDetailModal({ service, canExecute, onClose }: ServiceDeta
         {service ? <Details service={service} /> : null}
       </PageSheet>
       <ProgressSheet
+        key={service?.id}
+        hidden={service?.id !== completingId}
+        cancellable
         work={
-          service?.id === completingId
+          service?.status === 'in_progress'
             ? { ...service, status: 'completed', notes: service.completion_notes }
             : null
         }
         title="تأكيد إتمام الخدمة"
         notes={{ label: 'ملاحظات الإتمام', placeholder: 'ملاحظات الإتمام (اختياري)' }}
-        photos={{ folder: servicePhotoFolder(service), label: 'صور الإثبات', limit: Infinity }}
+        photos={{
+          folder: servicePhotoFolder(service),
+          label: PROOF_WORDS.title,
+          limit: Infinity,
+          words: PROOF_WORDS,
+        }}
         saveLabel="تأكيد الإتمام"
         save={(progress, { id }) => report(id, progress)}
         onSaved={onClose}

@@ -7,17 +7,13 @@ import { useRecord } from '@/lib/records'
 import { useAuth } from '@/lib/session'
 import { getSupabase } from '@/lib/supabase'
 import { answerOf } from '@/lib/tables'
+import { SERVICE_TYPE_LABELS } from '@/lib/work-types'
 import { CURRENCY_LABEL } from '@/ui/currencies'
 import { entriesOf } from '@/ui/forms/entries'
 import { RecordForm } from '@/ui/forms/record-form'
 import { type NewRecordFormProps, RefusedEntry } from '@/ui/forms/refused-entry'
 import { amountText, emptyValues, optionalText, requiredText } from '@/ui/forms/value-kinds'
-import {
-  type AgriculturalService,
-  SERVICE_TYPE_LABELS,
-  serviceKind,
-  useServiceWrites,
-} from './service'
+import { type AgriculturalService, serviceKind, useServiceWrites } from './service'
 
 const schema = z.object({
   service_type: z.string(),
@@ -40,7 +36,6 @@ type ServiceFormProps = NewRecordFormProps<AgriculturalService> & { service?: Ag
 export function ServiceForm({ service, ...sheet }: ServiceFormProps) {
   const { create, update } = useServiceWrites()
   const branch_id = useOwnBranch(sheet.visible && !service)
-  const farms = useFarmChoices()
   return (
     <RecordForm
       {...sheet}
@@ -57,25 +52,14 @@ export function ServiceForm({ service, ...sheet }: ServiceFormProps) {
         service ? update(service.id, changes) : create({ branch_id, ...withoutEmpty(values) })
       }
     >
-      <SelectEntry
+      <ChipEntry
         name="service_type"
         label="نوع الخدمة"
         options={optionsOf(SERVICE_TYPE_LABELS)}
-
+        keepsChoice
         required
       />
-      <SelectEntry
-        name="farm_id"
-        label="المزرعة المرتبطة"
-        placeholder="اختر مزرعة (اختياري)"
-        none="بدون مزرعة"
-        current={
-          service?.farm_id
-            ? { value: service.farm_id, label: service.farm_name ?? 'المزرعة الحالية' }
-            : null
-        }
-        {...farms}
-      />
+      <FarmPicker service={service} />
       <TextEntry name="title" label="العنوان" placeholder="عنوان الخدمة" required />
       <TextEntry name="description" label="الوصف" placeholder="وصف تفصيلي للخدمة" multiline />
       <TextEntry name="location" label="الموقع" placeholder="موقع تنفيذ الخدمة" />
@@ -84,11 +68,28 @@ export function ServiceForm({ service, ...sheet }: ServiceFormProps) {
       <AssigneeEntry
         label="تعيين إلى موظف"
         placeholder="اختر موظفاً (اختياري)"
+        title="اختر موظفاً"
         storedName={service?.assigned_name}
       />
       <ChipEntry name="status" label="الحالة" options={optionsOf(WORK_STATUS_LABELS)} keepsChoice />
       <TextEntry name="notes" label="ملاحظات" placeholder="ملاحظات إضافية" multiline />
     </RecordForm>
+  )
+}
+
+function FarmPicker({ service }: Pick<ServiceFormProps, 'service'>) {
+  const farms = useFarmChoices()
+  return (
+    <SelectEntry
+      {...farms}
+      name="farm_id"
+      label="المزرعة المرتبطة"
+      title="اختر مزرعة"
+      placeholder="اختر مزرعة (اختياري)"
+      none="بدون مزرعة"
+      emptyText={farms.options.length > 0 ? 'لا توجد مزارع تطابق البحث' : 'لا توجد مزارع متاحة'}
+      current={{ value: service?.farm_id ?? '', label: service?.farm_name ?? 'المزرعة الحالية' }}
+    />
   )
 }
 

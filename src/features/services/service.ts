@@ -32,31 +32,6 @@ export type AgriculturalService = {
   assigned_name?: string | null
 }
 
-export const SERVICE_TYPE_LABELS = {
-  pruning: 'تقليم',
-  spraying: 'رش',
-  fertilizer: 'تسميد',
-  irrigation: 'ري',
-  planting: 'زراعة',
-  inspection: 'تفتيش',
-  soil_analysis: 'تحليل تربة',
-  water_analysis: 'تحليل مياه',
-  brokerage: 'وساطة عقارية',
-  plowing: 'حراثة',
-  fence_construction: 'بناء سياج',
-  fence_maintenance: 'صيانة سياج',
-  building: 'بناء',
-  harvesting: 'حصاد',
-  marketing: 'تسويق',
-  warehouse_construction: 'بناء مستودع',
-  equipment_procurement: 'توريد معدات',
-  tree_sales: 'بيع أشجار',
-  feasibility_study: 'دراسة جدوى',
-  consultation: 'استشارة',
-  landscaping: 'تنسيق حدائق',
-  pest_control: 'مكافحة آفات',
-}
-
 export const SERVICE_STATUS_CONFIG = {
   pending: { label: WORK_STATUS_LABELS.pending, variant: 'warning' },
   /** Set by the server alone; like a pending service, it waits to be started. */

@@ -3,10 +3,11 @@ import { ChoiceChips, StatusCounters, WORK_STATUS_LABELS } from '@/features/work
 import { useFarmChoices } from '@/lib/choices'
 import { type Option, optionsOf } from '@/lib/labels'
 import type { Waiting } from '@/lib/records'
-import { isAdminLike } from '@/lib/roles'
+import { ADMIN_LIKE_ROLES } from '@/lib/roles'
 import { useAuth } from '@/lib/session'
 import { useSettledValue } from '@/lib/settled-value'
 import { useSupportMode } from '@/lib/support-mode'
+import { SERVICE_TYPE_LABELS } from '@/lib/work-types'
 import { useArrivingParam } from '@/shell/navigation/use-arriving-param'
 import { platformConfirm, reportFailure } from '@/ui/dialogs'
 import { Screen } from '@/ui/layout'
@@ -15,10 +16,12 @@ import { EditAndDelete } from '@/ui/record-card'
 import { RecordList } from '@/ui/record-list'
 import { ScreenTitle } from '@/ui/screen-title'
 import { PageSections } from '@/ui/sections/page-sections'
-import { type AgriculturalService, SERVICE_TYPE_LABELS, useServices } from './service'
+import { type AgriculturalService, useServices } from './service'
 import { ServiceCard } from './service-card'
 import { ServiceDetailModal } from './service-detail-modal'
 import { ServiceForm } from './service-form'
+
+const SERVICE_MANAGER_ROLES: readonly (string | null)[] = [...ADMIN_LIKE_ROLES, 'field_supervisor']
 
 const SERVICE_EXECUTOR_ROLES: readonly (string | null)[] = [
   'engineer',
@@ -32,7 +35,7 @@ type Chosen = Partial<Record<'status' | 'type' | 'farm', Option | null>>
 export function ServicesScreen() {
   const { role } = useAuth()
   const { isSupportMode } = useSupportMode()
-  const canManage = (isAdminLike(role) || role === 'field_supervisor') && !isSupportMode
+  const canManage = SERVICE_MANAGER_ROLES.includes(role) && !isSupportMode
   const isExecutor = SERVICE_EXECUTOR_ROLES.includes(role)
 
   const [search, setSearch] = useState('')
@@ -108,7 +111,7 @@ export function ServicesScreen() {
               canManage ? (
                 <EditAndDelete
                   name={service.title}
-                  onEdit={() => setForm({ service })}
+                  onEdit={() => setForm({ service: withFarm(service) })}
                   onDelete={() => remove(service)}
                 />
               ) : null

@@ -1,4 +1,4 @@
-import { WORK_STATUS_LABELS } from '@/features/work'
+import { readNames, WORK_STATUS_LABELS } from '@/features/work'
 import { getSupportToken } from '@/lib/api'
 import { pagedSelect } from '@/lib/fetch'
 import {
@@ -30,17 +30,6 @@ export type GeneralTask = {
   completed_at?: string | null
   farm_name?: string | null
   assigned_name?: string | null
-}
-
-export const GENERAL_TASK_TYPE_LABELS = {
-  admin_task: 'مهمة إدارية',
-  field_visit: 'زيارة ميدانية',
-  report: 'تقرير',
-  photography: 'تصوير',
-  material_purchase: 'شراء مواد',
-  supplier_followup: 'متابعة مورد',
-  coordination: 'تنسيق',
-  urgent: 'عاجل',
 }
 
 export const GENERAL_TASK_STATUS = {
@@ -99,22 +88,13 @@ async function readTable() {
       .is('archived_at', null)
       .order('created_at', { ascending: false }),
   )
-  const names = await readAccountNames([
-    ...new Set(tasks.flatMap((task) => task.assigned_to ?? [])),
-  ])
-  return tasks.map((task) => ({ ...task, assigned_name: names.get(task.assigned_to ?? '') }))
-}
-
-/** So many ids fit into one address. */
-const IDS_PER_READ = 150
-
-/** The names of those among the assignees who are login accounts; what fails is left out. */
-async function readAccountNames(ids: string[]) {
-  const names = new Map<string, string>()
-  for (let start = 0; start < ids.length; start += IDS_PER_READ) {
-    const accounts = getSupabase().from('profiles').select('id, full_name')
-    const { data } = await accounts.in('id', ids.slice(start, start + IDS_PER_READ))
-    data?.forEach(({ id, full_name }) => names.set(id, full_name))
-  }
-  return names
+  const accounts = await readNames<{ id: string; full_name: string }>(
+    'profiles',
+    'id, full_name',
+    tasks.map(({ assigned_to }) => assigned_to),
+  )
+  return tasks.map((task) => ({
+    ...task,
+    assigned_name: accounts.get(task.assigned_to ?? '')?.full_name,
+  }))
 }

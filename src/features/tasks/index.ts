@@ -1,6 +1,6 @@
+export { GENERAL_TASK_TYPE_LABELS } from '@/lib/work-types'
 export {
   GENERAL_TASK_STATUS,
-  GENERAL_TASK_TYPE_LABELS,
   type GeneralTask,
   useGeneralTasks,
   useGeneralTaskWrites,

@@ -1,6 +1,6 @@
 import { useState } from 'react'
 import { StyleSheet } from 'react-native'
-import { CARE_TASK_TYPE_LABELS, readOpenCareTasks } from '@/features/care'
+import { asCareTaskWrite, readOpenCareTasks } from '@/features/care'
 import {
   byDate,
   ChoiceChips,
@@ -15,7 +15,14 @@ import {
   type Work,
 } from '@/features/work'
 import { labelOf, type Option } from '@/lib/labels'
-import { readRows, useRecord, type Waiting, withWaitingChange } from '@/lib/records'
+import {
+  readRows,
+  useRecord,
+  type Waiting,
+  type WaitingWrite,
+  withWaitingWrite,
+} from '@/lib/records'
+import { CARE_TASK_TYPE_LABELS, GENERAL_TASK_TYPE_LABELS } from '@/lib/work-types'
 import { Badge } from '@/ui/badge'
 import { formatDate, formatNumber } from '@/ui/format'
 import { Screen } from '@/ui/layout'
@@ -24,7 +31,6 @@ import { RecordList } from '@/ui/record-list'
 import { ScreenTitle } from '@/ui/screen-title'
 import { StatusBadge, type StatusTable } from '@/ui/status-badge'
 import { Text } from '@/ui/text'
-import { GENERAL_TASK_TYPE_LABELS } from './general-task'
 
 type Named =
   'title' | 'task_type' | 'priority' | 'farm_id' | 'farm_name' | 'assigned_to' | 'assigned_name'
@@ -53,7 +59,18 @@ async function readOpenWork() {
     { name: 'مهام الرعاية', read: readOpenCareTasks },
   ])
   // A task that was started between two answers stands in both.
-  return { rows: [...new Map(rows.map((row) => [row.id, row])).values()].sort(byDate), failed }
+  return { rows: [...new Map(rows.map((row) => [row.id, row])).values()], failed }
+}
+
+function withWaitingWork(rows: PendingTaskItem[], waiting: WaitingWrite) {
+  const write = asCareTaskWrite(waiting)
+  return withWaitingWrite<PendingTaskItem>({
+    path: write.path.startsWith('/care-tasks') ? '/care-tasks' : '/general-tasks',
+    named: ['title', 'status', 'assigned_to'],
+    fallbacks: {},
+    created: { row: (task: object) => ({ status: 'pending', assigned_to: null, ...task }) },
+    changed: (task) => ('assigned_to' in task ? { ...task, assigned_name: null } : task),
+  })(rows, write)
 }
 
 /** The farms or the people that these rows name, each once. */
@@ -68,17 +85,12 @@ export function AdminPendingTasksScreen() {
   const { data, loading, error, isOutdated, refresh } = useRecord({
     key: ['open-work'],
     read: readOpenWork,
-    waiting: (work, write) => ({
-      ...work,
-      rows: work.rows.map((row) =>
-        withWaitingChange('/care-tasks', withWaitingChange('/general-tasks', row, write), write),
-      ),
-    }),
+    waiting: (work, write) => ({ ...work, rows: withWaitingWork(work.rows, write) }),
   })
   const [farm, setFarm] = useState<Option | null>(null)
   const [assignee, setAssignee] = useState<Option | null>(null)
 
-  const open = data?.rows.filter(isOpen) ?? []
+  const open = data?.rows.filter(isOpen).sort(byDate) ?? []
   const rows = open.filter(
     ({ farm_id, assigned_to }) =>
       (!farm || farm_id === farm.value) && (!assignee || assigned_to === assignee.value),
@@ -136,7 +148,9 @@ function PendingCard({ task }: { task: PendingTaskItem }) {
         <>
           <StatusBadge of={STATUSES} status={task.status} />
           <Badge size="sm" label={type} />
-          <StatusBadge of={PRIORITIES} status={task.priority} />
+          {Object.hasOwn(PRIORITIES, task.priority ?? '') ? (
+            <StatusBadge of={PRIORITIES} status={task.priority} />
+          ) : null}
         </>
       }
     >

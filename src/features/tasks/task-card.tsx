@@ -2,6 +2,7 @@ import { Pressable, StyleSheet } from 'react-native'
 import { isLate, PRIORITIES } from '@/features/work'
 import { labelOf } from '@/lib/labels'
 import type { Waiting } from '@/lib/records'
+import { GENERAL_TASK_TYPE_LABELS } from '@/lib/work-types'
 import { Badge } from '@/ui/badge'
 import { Colors } from '@/ui/colors'
 import { platformConfirm, reportFailure } from '@/ui/dialogs'
@@ -11,12 +12,7 @@ import { PhotoStrip, photosOf } from '@/ui/photos/photo-strip'
 import { EditAndDelete, Facts, RecordCard } from '@/ui/record-card'
 import { StatusBadge } from '@/ui/status-badge'
 import { Text } from '@/ui/text'
-import {
-  GENERAL_TASK_STATUS,
-  GENERAL_TASK_TYPE_LABELS,
-  type GeneralTask,
-  useGeneralTaskWrites,
-} from './general-task'
+import { GENERAL_TASK_STATUS, type GeneralTask, useGeneralTaskWrites } from './general-task'
 
 type TaskStatus = keyof typeof GENERAL_TASK_STATUS
 

@@ -2,18 +2,14 @@ import { z } from 'zod'
 import { AssigneeEntry, PRIORITIES, withoutEmpty } from '@/features/work'
 import { optionsOf } from '@/lib/labels'
 import { useAuth } from '@/lib/session'
+import { GENERAL_TASK_TYPE_LABELS } from '@/lib/work-types'
 import { entriesOf } from '@/ui/forms/entries'
 import { RecordForm } from '@/ui/forms/record-form'
 import { type NewRecordFormProps, RefusedEntry } from '@/ui/forms/refused-entry'
 import { emptyValues, optionalText, requiredText } from '@/ui/forms/value-kinds'
 import { PhotosEntry } from '@/ui/photos/task-images-picker'
 import { statusOptions } from '@/ui/status-badge'
-import {
-  GENERAL_TASK_TYPE_LABELS,
-  type GeneralTask,
-  generalTaskKind,
-  useGeneralTaskWrites,
-} from './general-task'
+import { type GeneralTask, generalTaskKind, useGeneralTaskWrites } from './general-task'
 
 const schema = z.object({
   task_type: z.string(),
@@ -63,6 +59,7 @@ export function TaskForm({ task, canAssign, ...sheet }: TaskFormProps) {
         <AssigneeEntry
           label="تعيين إلى"
           placeholder="بدون تعيين (عام)"
+          noneDetail="مهمة عامة"
           storedName={task?.assigned_name}
           except={user?.id}
         />

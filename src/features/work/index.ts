@@ -1,6 +1,7 @@
 export * from './assignees'
 export * from './choice-chips'
 export * from './progress-sheet'
+export * from './read-names'
 export * from './several-reads'
 export * from './status-counters'
 export * from './task-filter-controls'

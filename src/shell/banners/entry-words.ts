@@ -1,5 +1,11 @@
 import { ALL_OPERATIONS } from '@/lib/projects/operations'
 import { PROJECT_TYPE_LABELS } from '@/lib/projects/project-types'
+import {
+  CARE_TASK_TYPE_LABELS,
+  GENERAL_TASK_TYPE_LABELS,
+  RECURRENCE_LABELS,
+  SERVICE_TYPE_LABELS,
+} from '@/lib/work-types'
 
 /**
  * The words in which the list of refused writes shows what somebody entered. What has no word here
@@ -46,6 +52,7 @@ export const KINDS: Record<string, string> = {
   'sell-from-storage': 'بيع من المخزون',
   services: 'خدمة',
   subscriptions: 'اشتراك',
+  'task-assignment-notify': 'إشعار بمهمة',
   'task-logs': 'سجل مهمة',
   tasks: 'مهمة',
   templates: 'قالب',
@@ -170,6 +177,7 @@ export const FIELDS: Record<string, string> = {
   quantity_added: 'الكمية المضافة',
   quantity_sold: 'الكمية المباعة',
   record_date: 'التاريخ',
+  recurrence_type: 'التكرار',
   region: 'المنطقة',
   reported_by_name: 'المُنفّذ / المُبلّغ',
   response: 'الرد',
@@ -179,6 +187,7 @@ export const FIELDS: Record<string, string> = {
   sale_quantity: 'الكمية المباعة',
   scheduled_date: 'الموعد',
   serial_number: 'الرقم التسلسلي',
+  service_type: 'نوع الخدمة',
   show_cost_to_investor: 'إظهار التكلفة للمستثمر',
   sold_at: 'التاريخ',
   start_date: 'تاريخ البدء',
@@ -188,6 +197,7 @@ export const FIELDS: Record<string, string> = {
   tag: 'الرقم',
   task_description: 'وصف المهمة',
   task_title: 'المهمة',
+  task_type: 'نوع المهمة',
   title: 'العنوان',
   total: 'الإجمالي',
   total_revenue: 'الإجمالي',
@@ -282,4 +292,7 @@ export const FIELD_VALUES: Record<string, Record<string, string>> = {
   operations: ALL_OPERATIONS,
   operations_performed: ALL_OPERATIONS,
   project_type: PROJECT_TYPE_LABELS,
+  recurrence_type: RECURRENCE_LABELS,
+  service_type: SERVICE_TYPE_LABELS,
+  task_type: { ...CARE_TASK_TYPE_LABELS, ...GENERAL_TASK_TYPE_LABELS },
 }

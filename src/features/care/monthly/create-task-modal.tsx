@@ -1,63 +1,78 @@
+import { useState } from 'react'
 import { z } from 'zod'
+import { useFarmDetail } from '@/features/farm-records'
 import { AssigneeEntry, withoutEmpty } from '@/features/work'
 import { today } from '@/lib/dates'
 import { optionsOf } from '@/lib/labels'
+import { RECURRENCE_LABELS } from '@/lib/work-types'
 import { entriesOf } from '@/ui/forms/entries'
 import { RecordForm } from '@/ui/forms/record-form'
+import { type NewRecordFormProps, RefusedEntry } from '@/ui/forms/refused-entry'
 import { SwitchField } from '@/ui/forms/switch-field'
 import { emptyValues, optionalText } from '@/ui/forms/value-kinds'
-import { type CareTask, RECURRENCE_LABELS } from '../care-task'
+import { useOpenings } from '@/ui/use-openings'
+import type { CareTask } from '../care-task'
 import { PlanEntries, planSchema } from '../plan-form'
+import { NEW_CARE_TASK_PATH, useCreateCareTask } from '../use-care-tasks'
 
 const schema = planSchema.extend({ assigned_to: optionalText, recurrence_type: z.string() })
 
 const { ChipEntry } = entriesOf<z.input<typeof schema>>()
 
-type CreateTaskModalProps = {
-  /** Whether the new task recurs; null while the form is closed. */
-  recurring: boolean | null
-  onRecurring: (recurring: boolean) => void
-  create: (task: Partial<CareTask>) => Promise<{ error: string | null }>
-  onClose: () => void
+type CreateTaskModalProps = NewRecordFormProps<CareTask> & { farmId: string; farmName?: string }
+
+/** Plans a task, which recurs at first when what is `entered` says so. */
+export const CreateTaskModal = (props: CreateTaskModalProps) => (
+  <CreateTaskForm key={useOpenings(props.visible)} {...props} />
+)
+
+function CreateTaskForm({ farmId, farmName, entered, ...sheet }: CreateTaskModalProps) {
+  const createTask = useCreateCareTask(farmId, farmName)
+  const [recurring, setRecurring] = useState(!!entered?.is_recurring)
+  return (
+    <RecordForm
+      {...sheet}
+      title={recurring ? 'إضافة مهمة عناية شهرية' : 'إضافة مهمة منفردة'}
+      saveLabel="حفظ المهمة"
+      savingLabel="جار الحفظ..."
+      faultTitle="خطأ"
+      schema={schema}
+      empty={emptyValues(schema, {
+        task_type: 'irrigation',
+        scheduled_date: today(),
+        priority: 'medium',
+        recurrence_type: 'monthly',
+      })}
+      entered={entered?.is_recurring ? entered : { ...entered, recurrence_type: null }}
+      save={(values) =>
+        createTask({
+          ...withoutEmpty(values),
+          is_recurring: recurring,
+          recurrence_type: recurring ? values.recurrence_type : 'none',
+        })
+      }
+    >
+      <PlanEntries of="newCare" />
+      <AssigneeEntry label="تعيين لموظف (اختياري)" placeholder="بدون تعيين" />
+      <SwitchField label="مهمة متكررة" value={recurring} onChange={setRecurring} />
+      {recurring ? (
+        <ChipEntry
+          name="recurrence_type"
+          label="التكرار"
+          options={optionsOf(RECURRENCE_LABELS)}
+          keepsChoice
+        />
+      ) : null}
+    </RecordForm>
+  )
 }
 
-export const CreateTaskModal = ({
-  recurring,
-  onRecurring,
-  create,
-  onClose,
-}: CreateTaskModalProps) => (
-  <RecordForm
-    visible={recurring !== null}
-    onClose={onClose}
-    title={recurring ? 'إضافة مهمة عناية شهرية' : 'إضافة مهمة منفردة'}
-    saveLabel="حفظ المهمة"
-    faultTitle="خطأ"
-    schema={schema}
-    empty={emptyValues(schema, {
-      task_type: 'irrigation',
-      scheduled_date: today(),
-      priority: 'medium',
-      recurrence_type: 'monthly',
-    })}
-    save={(values) =>
-      create({
-        ...withoutEmpty(values),
-        is_recurring: !!recurring,
-        recurrence_type: recurring ? values.recurrence_type : 'none',
-      })
-    }
-  >
-    <PlanEntries />
-    <AssigneeEntry label="تعيين لموظف (اختياري)" placeholder="بدون تعيين" />
-    <SwitchField label="مهمة متكررة" value={!!recurring} onChange={onRecurring} />
-    {recurring ? (
-      <ChipEntry
-        name="recurrence_type"
-        label="التكرار"
-        options={optionsOf(RECURRENCE_LABELS)}
-        keepsChoice
-      />
-    ) : null}
-  </RecordForm>
+export const RefusedCareTask = () => (
+  <RefusedEntry<CareTask> kind={NEW_CARE_TASK_PATH}>
+    {(form, path) => <ReopenedForm {...form} farmId={NEW_CARE_TASK_PATH.exec(path)![1]!} />}
+  </RefusedEntry>
+)
+
+const ReopenedForm = (form: CreateTaskModalProps) => (
+  <CreateTaskModal {...form} farmName={useFarmDetail(form.farmId).farm?.name} />
 )

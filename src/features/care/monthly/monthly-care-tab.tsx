@@ -14,6 +14,7 @@ import { Heading } from '@/ui/heading'
 import { Icon, type IconName } from '@/ui/icon'
 import { Column, Row } from '@/ui/layout'
 import { LoadingSpinner } from '@/ui/loading-spinner'
+import { PhotoStrip } from '@/ui/photos/photo-strip'
 import { PageSections } from '@/ui/sections/page-sections'
 import { statusOf, statusOptions } from '@/ui/status-badge'
 import { TabPage } from '@/ui/tab-page'
@@ -48,10 +49,10 @@ type MonthlyCareTabProps = {
 export function MonthlyCareTab({ farmId, farmName, canEdit, canExecute }: MonthlyCareTabProps) {
   const { user } = useAuth()
   const { isSupportMode } = useSupportMode()
-  const care = useCareTasks(farmId, farmName)
+  const care = useCareTasks(farmId)
   const updateTaskStatus = useUpdateTaskStatus()
   const { nameOf } = useAssignees(canEdit || !!canExecute)
-  const [recurring, setRecurring] = useState<boolean | null>(null)
+  const [added, setAdded] = useState<{ is_recurring: boolean }>()
   const [opened, setOpened] = useState<{ id: string; to: 'edit' | 'report' } | null>(null)
   const openedTo = (to: string) => care.rows.find(({ id }) => id === opened?.id && to === opened.to)
   const reported = openedTo('report')
@@ -74,7 +75,9 @@ export function MonthlyCareTab({ farmId, farmName, canEdit, canExecute }: Monthl
           }
         }
         onExecute={(canEdit || canExecute || isOwn) && (() => setOpened({ id, to: 'report' }))}
-      />
+      >
+        <PhotoStrip images={task.images} size={44} />
+      </CareTaskRow>
     )
   }
 
@@ -96,7 +99,7 @@ export function MonthlyCareTab({ farmId, farmName, canEdit, canExecute }: Monthl
   const program = care.rows.filter((task) => task.is_recurring)
   const oneOff = care.rows.filter((task) => !task.is_recurring)
   const months = [...new Set(program.map(monthOfTask))].sort().reverse()
-  const add = (isRecurring: boolean) => (canEdit ? () => setRecurring(isRecurring) : undefined)
+  const add = (is_recurring: boolean) => (canEdit ? () => setAdded({ is_recurring }) : undefined)
 
   const content = () => {
     if (care.loading) return <LoadingSpinner message="جار تحميل المهام..." />
@@ -158,12 +161,13 @@ export function MonthlyCareTab({ farmId, farmName, canEdit, canExecute }: Monthl
         {content()}
       </TabPage>
       <CreateTaskModal
-        recurring={recurring}
-        onRecurring={setRecurring}
-        create={care.createTask}
-        onClose={() => setRecurring(null)}
+        {...{ farmId, farmName }}
+        visible={!!added}
+        entered={added}
+        onClose={() => setAdded(undefined)}
       />
       <EditTaskModal
+        of="care"
         task={openedTo('edit')}
         save={care.updateTask}
         onClose={() => setOpened(null)}

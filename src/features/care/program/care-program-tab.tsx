@@ -43,7 +43,7 @@ type CareProgramTabProps = {
 export function CareProgramTab({ farmId, isReadOnly, ...rights }: CareProgramTabProps) {
   const { rows: programs, loading, error, refresh, creation } = useCarePrograms(farmId)
   const [month, setMonth] = useState(() => monthOf(today()))
-  if (loading) return <LoadingSpinner message="جار تحميل البرامج..." />
+  if (loading && programs.length === 0) return <LoadingSpinner message="جار تحميل البرامج..." />
 
   const canEdit = !!rights.canEdit && !isReadOnly
   const canExecute = !!rights.canExecute && !isReadOnly
@@ -52,9 +52,8 @@ export function CareProgramTab({ farmId, isReadOnly, ...rights }: CareProgramTab
     status === 'archived' ? year_month : [],
   )
 
-  const content = () => {
-    if (program)
-      return <ProgramMonthView key={month} {...{ farmId, program, canEdit, canExecute }} />
+  const whyNone = () => {
+    if (loading) return <LoadingSpinner fullScreen={false} />
     if (error) return <ErrorState description={error} onRetry={refresh} />
     if (!canEdit) {
       return (
@@ -71,8 +70,8 @@ export function CareProgramTab({ farmId, isReadOnly, ...rights }: CareProgramTab
           لا يوجد برنامج لهذا الشهر. أنشئ برنامجًا جديدًا لبدء إضافة المهام.
         </Text>
         <Button
-          label="إنشاء برنامج الشهر"
-          loading={creation.running}
+          label={creation.running ? 'جاري الإنشاء...' : 'إنشاء برنامج الشهر'}
+          disabled={creation.running}
           onPress={() => reportFailure(creation.run(month), 'فشل إنشاء البرنامج')}
         />
       </>
@@ -86,7 +85,7 @@ export function CareProgramTab({ farmId, isReadOnly, ...rights }: CareProgramTab
         icon="calendar"
         title="برامج الرعاية الشهرية"
         action={
-          error ? null : (
+          error || loading ? null : (
             <Text size={12} color="mutedForeground">
               {`${programs.length - archived.length} برنامج نشط`}
             </Text>
@@ -118,7 +117,12 @@ export function CareProgramTab({ farmId, isReadOnly, ...rights }: CareProgramTab
           ) : null
         }
       >
-        {content()}
+        {program ? null : whyNone()}
+        <ProgramMonthView
+          key={month}
+          yearMonth={month}
+          {...{ farmId, program, canEdit, canExecute }}
+        />
       </TitledCard>
       {archived.length > 0 ? <ArchivedMonths months={archived} onSelect={setMonth} /> : null}
     </TabPage>

@@ -60,10 +60,17 @@ const taskKind: RecordKind<CareProgramTask> = {
   fallbacks: { read: 'فشل تحميل المهام', save: 'فشل تحديث المهمة', archive: 'فشل حذف المهمة' },
 }
 
-/** The tasks of one month's program by their date, and all that can be done with them. */
-export function useProgramMonth(farmId: string, program: Waiting<CareProgram>) {
-  const path = `/care-programs/${farmId}/${program.year_month}`
-  const addedKind = { ...taskKind, path: `${path}/tasks` }
+/** A task is added under its month, and changed by its id alone. */
+export const addedTaskKind = (farmId: string, month: string): RecordKind<CareProgramTask> => ({
+  ...taskKind,
+  path: `/care-programs/${farmId}/${month}/tasks`,
+  fallbacks: { save: 'فشل إضافة المهمة' },
+})
+
+/** The tasks of one month by their date, and all that can be done with them. */
+export function useProgramMonth(farmId: string, month: string, program?: Waiting<CareProgram>) {
+  const path = `/care-programs/${farmId}/${month}`
+  const addedKind = addedTaskKind(farmId, month)
   const list = usePagedRecords<Waiting<CareProgramTask>>({
     key: [path],
     page: async () => ({
@@ -71,18 +78,17 @@ export function useProgramMonth(farmId: string, program: Waiting<CareProgram>) {
       hasMore: false,
     }),
     // Of a program that the server has not heard of, it has no tasks either.
-    enabled: program.waiting !== 'creation',
+    enabled: program?.waiting !== 'creation',
     offlineCopy: {
-      key: `farm:${farmId}:care_program:${program.year_month}`,
+      key: `farm:${farmId}:care_program:${month}`,
       seconds: KEPT_SECONDS,
     },
     waiting: (rows, write) =>
       withWaitingWrite(taskKind)(withWaitingWrite(addedKind)(rows, write), write),
   })
   const { update, archive: remove } = useRecordWrites(taskKind)
-  const { create: add } = useRecordWrites(addedKind)
   const archiving = useWrite(() => apiPost<MonthArchive>(`${path}/archive`, {}, { queue: false }), {
     fallback: 'فشل أرشفة البرنامج',
   })
-  return { ...list, rows: [...list.rows].sort(byDate), add, update, remove, archiving }
+  return { ...list, rows: [...list.rows].sort(byDate), update, remove, archiving }
 }

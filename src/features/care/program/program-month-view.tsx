@@ -1,14 +1,12 @@
 import { useState } from 'react'
 import { isOpen, ProgressSheet } from '@/features/work'
-import { useAuth } from '@/lib/session'
 import type { Waiting } from '@/lib/records'
+import { useAuth } from '@/lib/session'
 import { Button } from '@/ui/button'
 import { Colors } from '@/ui/colors'
 import { platformAlert, platformConfirm } from '@/ui/dialogs'
 import { ErrorState } from '@/ui/error-state'
 import { formatDate, monthLabel } from '@/ui/format'
-import { RecordForm } from '@/ui/forms/record-form'
-import { emptyValues } from '@/ui/forms/value-kinds'
 import { Icon } from '@/ui/icon'
 import { Column, Row } from '@/ui/layout'
 import { LoadingSpinner } from '@/ui/loading-spinner'
@@ -17,7 +15,8 @@ import { statusOf } from '@/ui/status-badge'
 import { Text } from '@/ui/text'
 import { carePhotoFolder, knownStatus } from '../care-task'
 import { CareTaskRow, DONE_COLOR } from '../care-task-row'
-import { EditTaskModal, PlanEntries, planSchema } from '../plan-form'
+import { EditTaskModal } from '../plan-form'
+import { AddTaskModal } from './add-task-modal'
 import {
   type CareProgram,
   type CareProgramTask,
@@ -32,21 +31,24 @@ const results = (['completed', 'in_progress', 'cancelled'] as const).map((value)
 
 type ProgramMonthViewProps = {
   farmId: string
-  program: Waiting<CareProgram>
+  yearMonth: string
+  /** A month without one is shown only when it has tasks. */
+  program?: Waiting<CareProgram>
   canEdit: boolean
   canExecute: boolean
 }
 
 /** One month's program: how far it has come, its tasks, and their forms. */
-export function ProgramMonthView({ farmId, program, canEdit, canExecute }: ProgramMonthViewProps) {
+export function ProgramMonthView(props: ProgramMonthViewProps) {
+  const { farmId, yearMonth, program, canEdit, canExecute } = props
   const { user } = useAuth()
-  const { rows: tasks, archiving, ...month } = useProgramMonth(farmId, program)
+  const { rows: tasks, archiving, ...month } = useProgramMonth(farmId, yearMonth, program)
   const [opened, setOpened] = useState<{ id?: string; to: 'add' | 'edit' | 'execute' } | null>(null)
   const openedTo = (to: string) => tasks.find(({ id }) => id === opened?.id && to === opened.to)
   const executed = openedTo('execute')
   const close = () => setOpened(null)
 
-  const name = monthLabel(program.year_month)
+  const name = monthLabel(yearMonth)
   const archive = async () => {
     const { data, error } = await archiving.run()
     if (error !== null) return platformAlert('خطأ', error)
@@ -63,10 +65,12 @@ export function ProgramMonthView({ farmId, program, canEdit, canExecute }: Progr
       true,
     )
 
-  if (month.loading) return <LoadingSpinner message="جار تحميل المهام..." fullScreen={false} />
+  if (!program && tasks.length === 0) return null
+  const isKnown = !month.loading && !month.error
+  const isEmpty = isKnown && tasks.length === 0
   return (
     <Column>
-      {month.error ? null : <ProgramProgress tasks={tasks} />}
+      {isKnown ? <ProgramProgress tasks={tasks} /> : null}
       {tasks.map((task) => (
         <CareTaskRow
           key={task.id}
@@ -90,19 +94,17 @@ export function ProgramMonthView({ farmId, program, canEdit, canExecute }: Progr
           ) : null}
         </CareTaskRow>
       ))}
-      {month.error ? (
-        <ErrorState description={month.error} onRetry={month.refresh} />
-      ) : tasks.length === 0 ? (
-        <Text color="mutedForeground">لا توجد مهام في هذا البرنامج</Text>
-      ) : null}
+      {month.loading ? <LoadingSpinner message="جار تحميل المهام..." fullScreen={false} /> : null}
+      {month.error ? <ErrorState description={month.error} onRetry={month.refresh} /> : null}
+      {isEmpty ? <Text color="mutedForeground">لا توجد مهام في هذا البرنامج</Text> : null}
       {canEdit ? (
         <Row wrap>
           <Button
-            label={tasks.length === 0 && !month.error ? 'إضافة أولى المهام' : 'إضافة مهمة'}
+            label={isEmpty ? 'إضافة أولى المهام' : 'إضافة مهمة'}
             icon={<Icon name="plus" size={16} color="primaryForeground" />}
             onPress={() => setOpened({ to: 'add' })}
           />
-          {program.status === 'archived' ? null : (
+          {program?.status === 'archived' ? null : (
             <Button
               label="أرشفة الشهر"
               variant="outline"
@@ -115,24 +117,8 @@ export function ProgramMonthView({ farmId, program, canEdit, canExecute }: Progr
         </Row>
       ) : null}
 
-      <RecordForm
-        visible={opened?.to === 'add'}
-        onClose={close}
-        title="إضافة مهمة للبرنامج"
-        tone="primary"
-        saveLabel="حفظ المهمة"
-        faultTitle="خطأ"
-        schema={planSchema}
-        empty={emptyValues(planSchema, {
-          task_type: 'other',
-          priority: 'medium',
-          scheduled_date: `${program.year_month}-01`,
-        })}
-        save={(plan) => month.add({ ...plan, is_recurring: true, recurrence_type: 'monthly' })}
-      >
-        <PlanEntries titleHint="مثال: تسميد أشجار اللوز..." />
-      </RecordForm>
-      <EditTaskModal task={openedTo('edit')} save={month.update} onClose={close} />
+      <AddTaskModal {...{ farmId, yearMonth }} visible={opened?.to === 'add'} onClose={close} />
+      <EditTaskModal of="programTask" task={openedTo('edit')} save={month.update} onClose={close} />
       <ProgressSheet
         work={
           executed ? { ...executed, status: 'completed', notes: executed.execution_notes } : null

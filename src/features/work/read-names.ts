@@ -1,0 +1,23 @@
+import { pagedSelect } from '@/lib/fetch'
+import { getSupabase } from '@/lib/supabase'
+
+/** So many ids fit into one address. For more, all of the table takes fewer requests than they do. */
+const MOST_IDS = 150
+
+/**
+ * The rows that work names by their id, in the columns that say what they are called. The work shows
+ * also without them: when they can't be read, there are none.
+ */
+export async function readNames<Row extends { id: string }>(
+  table: string,
+  columns: string,
+  named: readonly (string | null | undefined)[],
+) {
+  const ids = [...new Set(named.filter((id) => !!id))]
+  const query = () => {
+    const all = getSupabase().from(table).select<string, Row>(columns)
+    return ids.length > MOST_IDS ? all : all.filter('id', 'in', `(${ids})`)
+  }
+  const rows = ids.length === 0 ? [] : await pagedSelect<Row>(query).catch(() => [])
+  return new Map(rows.map((row) => [row.id, row]))
+}
