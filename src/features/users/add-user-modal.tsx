@@ -28,6 +28,7 @@ export function AddUserModal(sheet: { visible: boolean; onClose: () => void }) {
       {...sheet}
       title="إضافة مستخدم جديد"
       saveLabel="إنشاء المستخدم"
+      savingLabel="جاري الإنشاء..."
       schema={schema}
       empty={empty}
       faultTitle={null}

@@ -43,9 +43,8 @@ export function SecurityTab({ user, canEdit, onDeleted }: SecurityTabProps) {
           />
           <Button
             variant="outline"
-            label="تغيير كلمة المرور"
-            loading={resetting}
-            disabled={password.length < SHORTEST_PASSWORD}
+            label={resetting ? 'جاري التغيير...' : 'تغيير كلمة المرور'}
+            disabled={resetting || password.length < SHORTEST_PASSWORD}
             onPress={reset}
           />
         </TitledCard>

@@ -69,8 +69,8 @@ function OpenedUser({ user, visible, onClose }: OpenedUserProps) {
       <TabPage>{fields}</TabPage>
       {canEdit ? (
         <Button
-          label="حفظ التغييرات"
-          loading={form.saving}
+          label={form.saving ? 'جاري الحفظ...' : 'حفظ التغييرات'}
+          disabled={form.saving}
           style={{ margin: 16 }}
           onPress={form.submit}
         />

@@ -102,6 +102,7 @@ function RespondModal({ note: opened, onClose }: { note?: EmployeeNote; onClose:
       short
       title="الرد على الطلب"
       saveLabel="إرسال الرد"
+      cancellable
       schema={schema}
       empty={empty}
       entered={note}
