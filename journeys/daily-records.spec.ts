@@ -121,6 +121,30 @@ test('a record saved offline arrives once, while the next is being typed and sta
   expect(await farm.records()).toMatchObject([{ notes: 'السجل التالي' }, { costs_amount: 75 }])
 })
 
+test('an app ended before a record is answered books it and its supplies, each once', async ({
+  page,
+  request,
+}) => {
+  const farm = await farmWithProject(request, 'tomato')
+  const supplies = `/farms/${farm.id}/warehouse`
+  await farm.server('POST', supplies, { name: 'علف', quantity: 20, unit: 'bag' })
+  await signIn(page, 'admin')
+  await openLog(page, farm.name)
+  await page.route('**/api/daily-records', (route) => route.fetch(), { times: 1 })
+
+  await button(page, 'إضافة سجل').click()
+  await button(page, /^علف · /).click()
+  await field(page, 'علف (كيس)').fill('3')
+  await button(page, 'حفظ السجل').click()
+  await expect.poll(farm.records).toHaveLength(1)
+  await page.reload()
+
+  await expect
+    .poll(() => farm.server('GET', supplies), { timeout: 45_000 })
+    .toMatchObject([{ quantity: 17 }])
+  expect(await farm.records()).toHaveLength(1)
+})
+
 test('seedlings are added, grown and sold out, and their item can still be changed', async ({
   page,
   request,
@@ -186,6 +210,7 @@ test('a waiting record that the server refuses comes back into its form', async 
     .getByText(/فشل مزامنة/)
     .last()
     .click({ timeout: 45_000 })
+  await expect(page.getByRole('group', { name: 'الحقل الأول' })).toContainText('إضافة سجل يومي')
   await button(page, 'تعديل وإعادة الإرسال').click()
   await expect(field(page, 'تفاصيل العلاج')).toHaveValue('مسكن')
   await saveRecord(page)

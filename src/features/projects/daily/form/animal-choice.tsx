@@ -41,7 +41,7 @@ export function useAnimalChoices(project: RecordedProject, enabled: boolean) {
   return {
     choices: choices.filter(({ label }) => label),
     loading: adults.loading,
-    error: adults.error ?? births.error,
+    error: (adults.error ?? births.error) && 'تعذّر تحميل قائمة الحيوانات، ويمكن حفظ السجل بدونها',
   }
 }
 
