@@ -132,3 +132,38 @@ test('a herd added offline waits and arrives; it is ended, reopened and deleted'
   await confirm('حذف المشروع', 'حذف')
   await expect(page.getByText('لا توجد مشاريع بعد')).toBeVisible()
 })
+
+test('a waiting project that the server refuses comes back into its form', async ({
+  page,
+  context,
+  request,
+}) => {
+  const { id, name, server } = await createManagedFarm(request, 'المرفوض')
+  await signIn(page, 'admin')
+  await openFarm(page, name)
+  await page.getByRole('tab', { name: 'المشاريع', exact: true }).click()
+  await button(page, 'إضافة مشروع جديد').click()
+  await button(page, 'ماعز').click()
+  await field(page, 'تيوس (ذكور)').fill('3')
+  await page.route(
+    `**/farms/${id}/projects`,
+    (route) => route.fulfill({ status: 400, json: { error: 'مرفوض' } }),
+    { times: 1 },
+  )
+  await context.setOffline(true)
+  await button(page, 'إضافة المشروع').click()
+  await expect(page.getByText('بانتظار المزامنة', { exact: true })).toBeVisible()
+  await context.setOffline(false)
+
+  await page
+    .getByText(/فشل مزامنة/)
+    .last()
+    .click({ timeout: 45_000 })
+  await button(page, 'تعديل وإعادة الإرسال').click()
+  await expect(field(page, 'تيوس (ذكور)')).toHaveValue('3')
+  await button(page, 'إضافة المشروع').click()
+  await expect(page.getByText(/فشل مزامنة/)).toHaveCount(0)
+  expect(await server('GET', `/farms/${id}/projects`)).toMatchObject([
+    { project_type: 'goat', quantity: 3 },
+  ])
+})
