@@ -17,7 +17,9 @@ export function formatFigure(value: unknown, decimals?: number) {
           minimumFractionDigits: decimals,
           maximumFractionDigits: decimals,
         }))
-  return format.format(amountOf(value)).replace(/^-(?=[0.]+$)/, '')
+  const figure = format.format(amountOf(value)).replace(/^-(?=[0.]+$)/, '')
+  // Amid Arabic a bare minus would stand behind the digits.
+  return figure.startsWith('-') ? leftToRight(figure) : figure
 }
 
 /** «1,250.5 كغ», or the figure alone where there is no unit. */
