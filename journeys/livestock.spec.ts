@@ -157,6 +157,22 @@ test('a ram whose sale record is refused is active again, and then sold once', a
   await expect(page.getByLabel('كباش: 1')).toBeVisible()
 })
 
+test('a sale outlives an app that is ended between its two writes', async ({ page, request }) => {
+  const { server, path, records, open } = await farmWithSheep(request)
+  await server('POST', `${path}/mothers`, { tag: 'R2', gender: 'male' })
+  await open(page)
+  await tab(page, 'الذكور').click()
+  await button(card(page, 'R2'), 'بيع').click()
+  await field(page, 'السعر الإجمالي').fill('1700')
+
+  // The server takes the status, and its answer never comes.
+  await page.route('**/mothers/*', (route) => route.fetch(), { times: 1 })
+  await button(page, 'تأكيد البيع').click()
+  await expect.poll(() => server('GET', `${path}/mothers`)).toMatchObject([{ status: 'sold' }])
+  await page.reload()
+  await expect.poll(records).toMatchObject([{ notes: 'بيع: R2', total_revenue: 1700 }])
+})
+
 test('without a connection a death and a herd sale show at once, and arrive later', async ({
   page,
   context,

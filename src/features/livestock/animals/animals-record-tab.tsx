@@ -4,7 +4,7 @@ import { apiPost } from '@/lib/api'
 import { platformConfirm, reportFailure } from '@/ui/dialogs'
 import { INKS } from '../register/inks'
 import { RegisterFrame } from '../register/register-frame'
-import { SaleForm, type Sold } from '../register/sale-form'
+import { SaleForm } from '../register/sale-form'
 import { getLivestockLabel } from '../register/species'
 import { projectPath, type RegisterProject, useBreedingAnimals } from '../register/use-register'
 import {
@@ -33,7 +33,8 @@ export function AnimalsRecordTab(props: AnimalsRecordTabProps) {
   const animals = { ...all, rows: all.rows.filter((animal) => genderOf(animal) === gender) }
   useSeeding(project, animals, canEdit)
   const [form, setForm] = useState<{ animal?: BreedingAnimal } | null>(null)
-  const [sold, setSold] = useState<Sold | null>(null)
+  const [soldId, setSoldId] = useState<string | null>(null)
+  const sold = animals.rows.find(({ id }) => id === soldId)
   const [weighedId, setWeighedId] = useState<string | null>(null)
 
   const word = getLivestockLabel(project.project_type, gender)
@@ -71,7 +72,7 @@ export function AnimalsRecordTab(props: AnimalsRecordTabProps) {
             onViewBirths={onViewBirths && (() => onViewBirths(animal.id, motherLabel(animal)))}
             onEdit={() => setForm({ animal })}
             onDelete={() => remove(animal)}
-            onSell={() => setSold({ id: animal.id, label: shortLabel(animal) })}
+            onSell={() => setSoldId(animal.id)}
             onClose={(status) => close(animal, status)}
           />
         )}
@@ -83,9 +84,10 @@ export function AnimalsRecordTab(props: AnimalsRecordTabProps) {
         onClose={() => setForm(null)}
       />
       <SaleForm
-        {...{ project, sold }}
+        project={project}
+        sold={sold && { id: sold.id, label: shortLabel(sold) }}
         setStatus={animals.setStatus}
-        onClose={() => setSold(null)}
+        onClose={() => setSoldId(null)}
       />
     </>
   )

@@ -11,7 +11,7 @@ import { Facts } from '@/ui/record-card'
 import { INKS } from '../register/inks'
 import { ActionBtn, tintOf } from '../register/pieces'
 import { RegisterFrame } from '../register/register-frame'
-import { SaleForm, type Sold } from '../register/sale-form'
+import { SaleForm } from '../register/sale-form'
 import { getLivestockLabel } from '../register/species'
 import {
   birthKind,
@@ -44,7 +44,8 @@ export function BirthsRecordTab(props: BirthsRecordTabProps) {
   // Read now, so that the form can offer the mothers also when the connection has gone.
   const animals = useBreedingAnimals(project)
   const [form, setForm] = useState<{ birth?: BirthRecord } | null>(null)
-  const [sold, setSold] = useState<Sold | null>(null)
+  const [soldId, setSoldId] = useState<string | null>(null)
+  const sold = births.rows.find(({ id }) => id === soldId)
 
   const transferring = useWrite(
     async (birth: BirthRecord) => {
@@ -125,9 +126,7 @@ export function BirthsRecordTab(props: BirthsRecordTabProps) {
             isBusy={births.isBusy(birth.id) || transferring.isRunning(birth.id)}
             onEdit={() => setForm({ birth })}
             onDelete={() => remove(birth.id)}
-            onSell={() =>
-              setSold({ id: birth.id, label: birth.birth_number || '---', young: youngLeft(birth) })
-            }
+            onSell={() => setSoldId(birth.id)}
             onClose={(status) => close(birth.id, status)}
             onTransfer={() => transfer(birth)}
           />
@@ -140,7 +139,12 @@ export function BirthsRecordTab(props: BirthsRecordTabProps) {
         entered={{ mother_id: filterMother?.id }}
         onClose={() => setForm(null)}
       />
-      <SaleForm {...{ project, sold }} setStatus={births.setStatus} onClose={() => setSold(null)} />
+      <SaleForm
+        project={project}
+        sold={sold && { id: sold.id, label: sold.birth_number || '---', young: youngLeft(sold) }}
+        setStatus={births.setStatus}
+        onClose={() => setSoldId(null)}
+      />
     </>
   )
 }

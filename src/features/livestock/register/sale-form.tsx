@@ -1,12 +1,11 @@
-import { useRef } from 'react'
 import { useFormContext } from 'react-hook-form'
 import { z } from 'zod'
-import { dailyRecordKind } from '@/features/farm-records'
+import { type DailyRecord, dailyRecordKind } from '@/features/farm-records'
 import { roundMoney } from '@/lib/amount'
+import { apiPost } from '@/lib/api'
 import { today } from '@/lib/dates'
 import { typedNumber } from '@/lib/numbers'
-import { useRecordWrites } from '@/lib/records'
-import { reportFailure } from '@/ui/dialogs'
+import { useWrite } from '@/lib/records'
 import { entriesOf } from '@/ui/forms/entries'
 import { RecordForm } from '@/ui/forms/record-form'
 import { amountNumber, emptyValues, optionalText, requiredText } from '@/ui/forms/value-kinds'
@@ -19,67 +18,66 @@ const schema = z.object({
   buyer_name: optionalText,
 })
 
+const STILL_SOLD = 'لم يُسجَّل البيع وبقيت الحالة «مُباع». أعد المحاولة، أو أعدها من التعديل.'
+
 type Typed = z.input<typeof schema>
 
 const { AmountEntry, DateEntry, TextEntry } = entriesOf<Typed>()
 
 /** What is being sold: an animal, or so many `young` of a birth. */
-export type Sold = { id: string; label: string; young?: number }
+type Sold = { id: string; label: string; young?: number }
 
 type SaleFormProps = {
   project: RegisterProject
-  sold: Sold | null
+  sold?: Sold
   setStatus: (id: string, status: string) => Promise<{ error: string | null }>
   onClose: () => void
 }
 
 /** A sale is two writes: the status, then the daily record. Neither stays without the other. */
 export function SaleForm({ project, sold, setStatus, onClose }: SaleFormProps) {
-  const { create } = useRecordWrites(dailyRecordKind)
-  const lacksRecord = useRef(false)
   const { id = '', label, young } = sold ?? {}
   const isBirth = young !== undefined
   const count = young ?? 1
+  const booking = useWrite(
+    ({ record, onlyIf }: { record: Partial<DailyRecord>; onlyIf: Promise<boolean> }) =>
+      apiPost(dailyRecordKind.path, record, { onlyIf }),
+    { fallback: 'فشل عملية البيع' },
+  )
 
   const sell = async ({ price, total, ...sale }: z.output<typeof schema>) => {
-    if (!lacksRecord.current) {
-      const marked = await setStatus(id, 'sold')
-      if (marked.error !== null) return marked
-    }
-    const booked = await create({
-      ...sale,
-      farm_id: project.farm_id,
-      project_id: project.id,
-      project_category: 'livestock',
-      sale_status: 'sold',
-      sale_quantity: String(count),
-      sale_price_per_unit: price,
-      total_revenue: roundMoney(total ?? price! * count),
-      notes: `${isBirth ? 'بيع مولود' : 'بيع'}: ${label}`,
+    if (count === 0) return { error: 'لم يبقَ في هذه الولادة مولود يمكن بيعه' }
+    const marking = setStatus(id, 'sold')
+    const booked = await booking.run({
+      onlyIf: marking.then(({ error }) => error === null),
+      record: {
+        ...sale,
+        farm_id: project.farm_id,
+        project_id: project.id,
+        project_category: 'livestock',
+        sale_status: 'sold',
+        sale_quantity: String(count),
+        sale_price_per_unit: price,
+        total_revenue: roundMoney(total ?? price! * count),
+        notes: `${isBirth ? 'بيع مولود' : 'بيع'}: ${label}`,
+      },
     })
-    lacksRecord.current = booked.error !== null
-    return booked
-  }
-
-  const close = () => {
-    if (lacksRecord.current) {
-      void reportFailure(
-        setStatus(id, isBirth ? 'alive' : 'active'),
-        'لم يُسجَّل البيع وبقيت الحالة «مُباع». أعدها من التعديل.',
-      )
-    }
-    lacksRecord.current = false
-    onClose()
+    const marked = await marking
+    if (marked.error !== null) return marked
+    if (booked.error === null) return booked
+    const restored = await setStatus(id, isBirth ? 'alive' : 'active')
+    return restored.error === null ? booked : { error: `${booked.error}\n${STILL_SOLD}` }
   }
 
   return (
     <RecordForm
       short
-      visible={sold !== null}
-      onClose={close}
+      visible={!!sold}
+      onClose={onClose}
       title={isBirth ? 'تسجيل بيع مولود' : 'تسجيل بيع'}
       subtitle={label}
       saveLabel="تأكيد البيع"
+      cancellable
       schema={schema}
       empty={emptyValues(schema, { record_date: today() })}
       save={sell}
