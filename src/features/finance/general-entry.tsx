@@ -80,6 +80,8 @@ function EntryButton({ kind, onAdded, ...farm }: GeneralEntryProps & { kind: key
         visible={visible}
         title={title}
         saveLabel="حفظ"
+        saveVariant={color}
+        cancellable
         savedMessage={saved}
         schema={schema}
         empty={{ amount: '', note: '' }}

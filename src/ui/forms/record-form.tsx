@@ -10,7 +10,7 @@ import {
 } from 'react-hook-form'
 import type { z } from 'zod'
 import { BottomSheet } from '../bottom-sheet'
-import { Button } from '../button'
+import { Button, type ButtonProps } from '../button'
 import { platformAlert } from '../dialogs'
 import { Column, Row } from '../layout'
 import { PageSheet } from '../page-sheet'
@@ -112,6 +112,8 @@ type RecordFormProps<Typed extends FieldValues, Values extends FieldValues, Answ
     saveLabel?: string
     /** What the wide button reads while it saves, in place of a spinner. */
     savingLabel?: string
+    /** The look of the wide button. */
+    saveVariant?: ButtonProps['variant']
     /** Puts «إلغاء» beside the wide button. */
     cancellable?: boolean
     /** For a few fields: the sheet is only as high as they are. */
@@ -141,6 +143,7 @@ function OpenedForm<Typed extends FieldValues, Values extends FieldValues, Answe
           {...saving}
           {...(saysSaving && { loading: false, disabled: true })}
           label={(saysSaving && props.savingLabel) || saveLabel}
+          variant={props.saveVariant}
           accessibilityLabel={saveLabel}
         />
       </Column>

@@ -1,4 +1,4 @@
-import type { ReactNode } from 'react'
+import { type ReactNode, useState } from 'react'
 import { useFieldArray } from 'react-hook-form'
 import { Button } from '../button'
 import { Card } from '../card'
@@ -20,6 +20,8 @@ type RowsEntryProps<Values> = {
   emptyText?: string
   /** Stands between the label and the rows: what is stored already. */
   above?: ReactNode
+  /** Shows a row that came with the record in a line or two, in place of its fields. */
+  summary?: (row: Values) => ReactNode
   canRemove?: (row: Values) => boolean
   /** The fields of one row, named `${name}.${index}.field`. */
   children: (index: number, row: Values) => ReactNode
@@ -34,12 +36,14 @@ export function RowsEntry<Values extends object>({
   newRow,
   emptyText,
   above,
+  summary,
   canRemove = () => true,
   children,
 }: RowsEntryProps<Values>) {
   // Under another name than `id`, which rows may have of their own.
   const { fields, append, remove } = useFieldArray({ name, keyName: 'rowKey' })
   const rows = fields as (Values & { rowKey: string })[]
+  const [storedKeys] = useState(() => rows.map(({ rowKey }) => rowKey))
   return (
     <Column role="group" aria-label={label}>
       <Text weight="semibold">{label}</Text>
@@ -47,14 +51,17 @@ export function RowsEntry<Values extends object>({
       {rows.length === 0 && emptyText ? <Text color="mutedForeground">{emptyText}</Text> : null}
       {rows.map((row, index) => {
         const title = `${rowLabel} ${index + 1}`
+        const told = storedKeys.includes(row.rowKey) && summary?.(row)
         return (
           <Card key={row.rowKey} role="group" aria-label={title} elevation="none" padding={12}>
             <Column>
               <Row>
-                <Column grow>
-                  <Text weight="bold" color="primary">
-                    {title}
-                  </Text>
+                <Column grow gap={0}>
+                  {told || (
+                    <Text weight="bold" color="primary">
+                      {title}
+                    </Text>
+                  )}
                 </Column>
                 {canRemove(row) ? (
                   <IconButton
@@ -65,7 +72,7 @@ export function RowsEntry<Values extends object>({
                   />
                 ) : null}
               </Row>
-              {children(index, row)}
+              {told ? null : children(index, row)}
             </Column>
           </Card>
         )

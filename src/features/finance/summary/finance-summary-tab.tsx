@@ -82,7 +82,9 @@ export function FinanceSummaryTab({ projects, farmId, currency }: FinanceSummary
   return (
     <RecordList
       list={{ rows: farm ? money : [], loading: !farm && !error, error, refresh: reloadInView }}
-      loadingMessage="جار تحميل البيانات المالية..."
+      loadingMessage={
+        view === 'projects' ? 'جار تحميل البيانات المالية...' : 'جار تحميل البيانات...'
+      }
       empty={{ icon: 'bar-chart-2', title: 'لم يتم إضافة مشاريع بعد' }}
       header={
         <Column gap={12} style={{ marginBottom: 12 }}>

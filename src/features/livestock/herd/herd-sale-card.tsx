@@ -55,6 +55,7 @@ export function HerdSaleCard({ project, summary, currencySymbol }: HerdSaleCardP
           label: calfName(one),
           detail: calfDetail(one),
         }))}
+        emptyText="لا توجد عجول متاحة"
         value=""
         onChoose={({ value }) => setSale({ type: 'calf', calfId: value })}
       />

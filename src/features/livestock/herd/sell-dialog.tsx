@@ -61,6 +61,7 @@ export function SellDialog({ project, row, calf, currencySymbol, onClose }: Sell
       title={calf ? `بيع ${calfName(calf)}` : `بيع من القطيع — ${label}`}
       subtitle={calf ? `تاريخ الميلاد: ${calfDetail(calf)}` : `الرصيد المتاح: ${available} رأس`}
       saveLabel="تأكيد البيع"
+      cancellable
       schema={schema}
       empty={empty}
       save={({ count, price, notes }) =>
@@ -77,13 +78,13 @@ export function SellDialog({ project, row, calf, currencySymbol, onClose }: Sell
       <AmountEntry
         name="price"
         label={`السعر الإجمالي (${currencySymbol}) - اختياري`}
-        placeholder="0"
+        placeholder={calf ? 'السعر الإجمالي (اختياري)' : '0'}
       />
       <UnitPrice currencySymbol={currencySymbol} />
       <TextEntry
         name="notes"
         label="ملاحظات - اختياري"
-        placeholder="أدخل ملاحظات إضافية..."
+        placeholder={calf ? 'ملاحظات (اختياري)' : 'أدخل ملاحظات إضافية...'}
         multiline
       />
     </RecordForm>

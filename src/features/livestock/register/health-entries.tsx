@@ -1,10 +1,12 @@
 import { z } from 'zod'
 import { today } from '@/lib/dates'
+import { formatDate } from '@/ui/format'
 import { entriesOf } from '@/ui/forms/entries'
 import { RowsEntry } from '@/ui/forms/rows-entry'
 import { requiredText } from '@/ui/forms/value-kinds'
 import type { StatusTable } from '@/ui/status-badge'
-import { inkedOptions } from './inks'
+import { Text } from '@/ui/text'
+import { inkedOptions, INKS } from './inks'
 
 /** What an entry holds besides goes back as it came. */
 export const healthFields = {
@@ -36,6 +38,9 @@ export const LivestockHealthList = ({ states }: { states: StatusTable }) => (
       rowLabel="علاج"
       addLabel="إضافة علاج"
       newRow={() => ({ date: today(), medicine: '', reason: '' })}
+      summary={({ medicine, date, reason }) => (
+        <StoredCare name={medicine} {...{ date, reason }} color={INKS.amber} />
+      )}
     >
       {(index) => (
         <>
@@ -51,6 +56,7 @@ export const LivestockHealthList = ({ states }: { states: StatusTable }) => (
       rowLabel="لقاح"
       addLabel="إضافة لقاح"
       newRow={() => ({ date: today(), type: '' })}
+      summary={({ type, date }) => <StoredCare name={type} date={date} color={INKS.violet} />}
     >
       {(index) => (
         <>
@@ -59,5 +65,18 @@ export const LivestockHealthList = ({ states }: { states: StatusTable }) => (
         </>
       )}
     </RowsEntry>
+  </>
+)
+
+type StoredCareProps = { name: string; date: string; reason?: string; color: string }
+
+const StoredCare = ({ name, date, reason, color }: StoredCareProps) => (
+  <>
+    <Text weight="semibold" color={color}>
+      {name}
+    </Text>
+    <Text size={12} color="mutedForeground">
+      {[date && formatDate(date), reason].filter(Boolean).join(' — ')}
+    </Text>
   </>
 )
