@@ -1,4 +1,4 @@
-import { type ApiContext, refuse } from '../context'
+import { type ApiContext, isOutsider, refuse } from '../context'
 import { readDailyRecords } from '../daily/daily-records'
 import { readStock } from '../daily/stock'
 import { wholeNumber } from '../records'
@@ -12,9 +12,17 @@ const OPERATIONS = new Map([
   ['costs', 'costs_amount > 0'],
 ])
 
+type Sums = {
+  total: number
+  revenue: number
+  net: number
+  hides_revenue: boolean | null
+  hides_net: boolean | null
+}
+
 /** One page of a farm's records in a year or month, with all that stands around them. */
 export async function readArchive(context: ApiContext, farmId: string) {
-  const { db } = context.var
+  const { db, caller } = context.var
   const asked = context.req.query()
   const projectId = asked.project_id || undefined
   const period = asked.month || asked.year || ''
@@ -26,13 +34,20 @@ export async function readArchive(context: ApiContext, farmId: string) {
   const where = `${operation} and starts_with(to_char(record_date, 'YYYY-MM'), $1)
     and ($2::uuid is null or entered_by = $2)`
   const values = [period, asked.employee_id || null]
-  const sums = await db.found<{ total: number; revenue: number; net: number }>(
+  const sums = await db.found<Sums>(
     `select count(*)::int as total, coalesce(sum(total_revenue), 0) as revenue,
-       coalesce(sum(total_revenue), 0) - coalesce(sum(costs_amount), 0) as net
-     from daily_records
-     where ${where} and farm_id = $3 and ($4::uuid is null or project_id = $4)`,
+       coalesce(sum(total_revenue), 0) - coalesce(sum(costs_amount), 0) as net,
+       bool_or(total_revenue > 0 and not show_revenue_to_investor) as hides_revenue,
+       bool_or(costs_amount > 0 and not show_costs_to_investor or not show_profit_to_investor)
+         as hides_net
+     from daily_records record left join farm_projects project on project.id = project_id
+     where ${where} and record.farm_id = $3 and ($4::uuid is null or project_id = $4)`,
     [...values, farmId, projectId ?? null],
   )
+  // Filters narrow a sum down to one record, or a net to costs alone: it holds nothing hidden.
+  const isOutside = isOutsider(caller)
+  const showsRevenue = shown.revenue && !(isOutside && sums.hides_revenue)
+  const showsNet = showsRevenue && shown.costs && shown.profit && !(isOutside && sums.hides_net)
   const limit = Math.min(wholeNumber(asked.limit) || 20, 500)
   const offset = wholeNumber(asked.offset)
 
@@ -41,8 +56,8 @@ export async function readArchive(context: ApiContext, farmId: string) {
     total: sums.total,
     summary: {
       total_records: sums.total,
-      ...(shown.revenue && { total_revenue: sums.revenue }),
-      ...(shown.profit && { net_profit: sums.net }),
+      ...(showsRevenue && { total_revenue: sums.revenue }),
+      ...(showsNet && { net_profit: sums.net }),
     },
     inventory: await readStock(db, 'stock.farm_id = $1', [farmId]),
     programs: await db.rows(

@@ -1,3 +1,4 @@
+import { today } from '../../../src/lib/dates'
 import { startLocalServer } from '../../../testing/local-server'
 import { signedIn } from '../../../testing/signed-in'
 import { id } from '../../seed/rows'
@@ -108,6 +109,12 @@ test('an investor gets the managers’ sums, without what farm, project or phase
   const ofProject = await farm.archive(`project_id=${farm.project_id}`, investor)
   expect(ofProject.summary).toEqual({ total_records: 3 })
 
+  // No filter lays bare what the project hides.
+  for (const query of ['month=2020-04', 'month=2020-03&operation_type=costs']) {
+    const { summary } = await farm.archive(query, investor)
+    expect([summary.total_revenue || 0, summary.net_profit]).toEqual([0, undefined])
+  }
+
   await farm.hide({ _farm_costs: false, _farm_revenue: false })
   expect(await farm.summary(investor)).toEqual({
     total_records: 5,
@@ -116,11 +123,15 @@ test('an investor gets the managers’ sums, without what farm, project or phase
     grand_net_profit: -3740.01,
   })
 
+  expect((await farm.archive('operation_type=costs', investor)).summary).toEqual({
+    total_records: 2,
+  })
+
   await farm.hide({ _farm_profit: false })
   expect(Object.keys(await farm.summary(investor)).join()).not.toContain('profit')
-  expect((await farm.archive('', investor)).summary).toEqual({
-    total_records: 5,
-    total_revenue: 750,
+  expect((await farm.archive(`month=${today().slice(0, 7)}`, investor)).summary).toEqual({
+    total_records: 2,
+    total_revenue: 50,
   })
   expect(await farm.summary()).toEqual(whole)
 })

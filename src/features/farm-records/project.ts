@@ -65,6 +65,7 @@ export const hasEnded = (project: Pick<FarmProject, 'is_completed' | 'status'>) 
 export const shownFigures = (project: Partial<FarmProject>, isOutsider: boolean) => ({
   showsCosts: !isOutsider || project.show_costs_to_investor !== false,
   showsRevenue: !isOutsider || project.show_revenue_to_investor !== false,
+  showsProfit: !isOutsider || project.show_profit_to_investor !== false,
 })
 
 type ProjectData = Record<string, unknown> | null | undefined

@@ -1,6 +1,7 @@
 import { useAuth } from '@/lib/session'
 import { useSupportMode } from '@/lib/support-mode'
 import { farmRights } from './farm-rights'
+import { type FarmProject, shownFigures } from './project'
 
 /** What the person at the phone may do on a farm. In support mode they only look. */
 export function useFarmRights(defaultRole?: string) {
@@ -9,3 +10,7 @@ export function useFarmRights(defaultRole?: string) {
     ? { ...farmRights(null), isReadOnly: rights.isReadOnly }
     : rights
 }
+
+/** Which of a project's money the person at the phone may see. */
+export const useShownFigures = (project: Partial<FarmProject>) =>
+  shownFigures(project, useFarmRights().isReadOnly)

@@ -1,4 +1,4 @@
-import { type DailyRecord, withWaitingRecord } from '@/features/farm-records'
+import { type DailyRecord, useFarmRights, withWaitingRecord } from '@/features/farm-records'
 import { type Amount, amountOf, roundMoney, sumOf } from '@/lib/amount'
 import { apiGet } from '@/lib/api'
 import { useRecord, type Waiting } from '@/lib/records'
@@ -104,13 +104,17 @@ export function toFarmSummary(farmId: string, answer: FarmFinanceSummary) {
 
 export type FarmSummary = ReturnType<typeof toFarmSummary>
 
+/** For staff, a total that the answer lacks is 0. */
+const NOTHING_HIDDEN = { total_revenue: 0, total_costs: 0, establishment_costs: 0, net_profit: 0 }
+
 /** All that a farm has cost and brought in, as the server counts it. */
-export const useFarmSummary = (farmId: string) =>
-  useRecord<FarmSummary>({
+export function useFarmSummary(farmId: string) {
+  const { isReadOnly } = useFarmRights()
+  return useRecord<FarmSummary>({
     key: ['farm-summary', farmId],
     read: async () => {
       const answer = await apiGet<FarmFinanceSummary | null>(`/farm-history/${farmId}/summary`)
-      return toFarmSummary(farmId, answer ?? {})
+      return toFarmSummary(farmId, { ...(!isReadOnly && NOTHING_HIDDEN), ...answer })
     },
     offlineCopy: { key: `farm_summary:${farmId}`, seconds: 7 * 86_400 },
     waiting: (summary, write) =>
@@ -121,3 +125,4 @@ export const useFarmSummary = (farmId: string) =>
           }
         : summary,
   })
+}

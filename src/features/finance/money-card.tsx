@@ -1,6 +1,6 @@
 import { Card } from '@/ui/card'
 import { FigureTiles } from '@/ui/figure-tiles'
-import { formatNumber } from '@/ui/format'
+import { formatPrice } from '@/ui/format'
 import { Heading } from '@/ui/heading'
 import { LoadingSpinner } from '@/ui/loading-spinner'
 import { ProgressBar } from '@/ui/progress-bar'
@@ -38,7 +38,7 @@ function Summary({ farmId, currencySymbol }: MoneyCardProps) {
 
   const { revenue = 0, recordsCosts: costs = 0, recordsNet: net = 0, records } = summary
   const hasNoAmounts = revenue === 0 && costs === 0
-  const written = (amount: number) => `${currencySymbol}${formatNumber(Math.abs(amount))}`
+  const written = (amount: number) => formatPrice(Math.abs(amount), currencySymbol)
   return (
     <>
       <FigureTiles

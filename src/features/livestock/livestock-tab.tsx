@@ -1,6 +1,11 @@
 import { useState } from 'react'
 import { StyleSheet, View } from 'react-native'
-import { type FarmProject, type ProjectSummary, useProjectSummaries } from '@/features/farm-records'
+import {
+  type FarmProject,
+  type ProjectSummary,
+  useProjectSummaries,
+  useShownFigures,
+} from '@/features/farm-records'
 import type { Waiting } from '@/lib/records'
 import { Badge } from '@/ui/badge'
 import { Colors } from '@/ui/colors'
@@ -78,7 +83,9 @@ export function LivestockTab({
             style={styles.herd}
           >
             <HerdHeader {...propsOf(project)} />
-            {summary?.records_count ? <RecordsSummary {...{ summary, currencySymbol }} /> : null}
+            {summary?.records_count ? (
+              <RecordsSummary {...{ project, summary, currencySymbol }} />
+            ) : null}
             <InnerTabBar {...propsOf(project)} />
             <HerdOverview {...{ project, summary, currencySymbol, canEdit }} />
           </Column>
@@ -152,9 +159,12 @@ function InnerTabBar({ project, tab, onSelect }: HerdProps) {
   )
 }
 
-function RecordsSummary(props: { summary: ProjectSummary; currencySymbol: string }) {
-  const { records_count, total_births, total_deaths, total_revenue, total_costs } = props.summary
-  const money = (amount = 0) => amount > 0 && formatMoney(amount, props.currencySymbol)
+type RecordsSummaryProps = { project: FarmProject; summary: ProjectSummary; currencySymbol: string }
+
+function RecordsSummary({ project, summary, currencySymbol }: RecordsSummaryProps) {
+  const { showsCosts, showsRevenue } = useShownFigures(project)
+  const { records_count, total_births, total_deaths, total_revenue, total_costs } = summary
+  const money = (amount = 0) => amount > 0 && formatMoney(amount, currencySymbol)
   return (
     <Column gap={4} style={styles.summary}>
       <Text weight="semibold" size={13}>{`ملخص المصاريف التشغيلية (${records_count} سجل)`}</Text>
@@ -162,8 +172,8 @@ function RecordsSummary(props: { summary: ProjectSummary; currencySymbol: string
         facts={[
           { text: !!total_births && `${total_births} مواليد`, color: 'success' },
           { text: !!total_deaths && `${total_deaths} وفاة`, color: 'danger' },
-          { icon: 'trending-up', text: money(total_revenue), color: 'primary' },
-          { icon: 'trending-down', text: money(total_costs), color: 'danger' },
+          { icon: 'trending-up', text: showsRevenue && money(total_revenue), color: 'primary' },
+          { icon: 'trending-down', text: showsCosts && money(total_costs), color: 'danger' },
         ]}
       />
     </Column>

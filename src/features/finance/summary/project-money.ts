@@ -1,6 +1,7 @@
 import {
   type FarmProject,
   type ProjectSummary,
+  shownFigures,
   sumProjectCosts,
   sumProjectRevenue,
 } from '@/features/farm-records'
@@ -18,12 +19,11 @@ export function projectMoney(
   summary: ProjectSummary | undefined,
   isInvestor: boolean,
 ) {
-  const shown = (flag: boolean | null | undefined, figure: Figure) =>
-    isInvestor && flag === false ? undefined : figure
-  const moneyOf = (spent: Figure, earned: Figure): Money => {
-    const costs = shown(project.show_costs_to_investor, spent)
-    const revenue = shown(project.show_revenue_to_investor, earned)
-    return { costs, revenue, net: shown(project.show_profit_to_investor, netOf(revenue, costs)) }
+  const { showsCosts, showsRevenue, showsProfit } = shownFigures(project, isInvestor)
+  const moneyOf = (spent: unknown, earned: unknown): Money => {
+    const costs = showsCosts ? amountOf(spent) : undefined
+    const revenue = showsRevenue ? amountOf(earned) : undefined
+    return { costs, revenue, net: showsProfit ? netOf(revenue, costs) : undefined }
   }
   const own = moneyOf(sumProjectCosts(project.data), sumProjectRevenue(project.data))
   const recorded = moneyOf(summary?.total_costs, summary?.total_revenue)

@@ -4,9 +4,8 @@ import {
   herdRevenues,
   type ProjectSummary,
   readHerd,
-  shownFigures,
   sumProjectCosts,
-  useFarmRights,
+  useShownFigures,
 } from '@/features/farm-records'
 import { Button } from '@/ui/button'
 import { FigureTiles } from '@/ui/figure-tiles'
@@ -27,6 +26,7 @@ type HerdOverviewProps = HerdProps & { summary?: ProjectSummary; canEdit: boolea
 export function HerdOverview({ project, summary, currencySymbol, canEdit }: HerdOverviewProps) {
   const herd = { project, currencySymbol }
   const isSheep = overviewOf(project) === 'sheep'
+  const { showsRevenue } = useShownFigures(project)
   return (
     <>
       {isSheep ? (
@@ -36,8 +36,9 @@ export function HerdOverview({ project, summary, currencySymbol, canEdit }: Herd
       ) : null}
       <FigureTiles narrow figures={herdFigures(project, summary)} />
       {canEdit ? <HerdSaleCard {...herd} summary={summary} /> : null}
-      {isSheep ? <SoldSheep {...herd} /> : <MoneyRow {...herd} />}
-      <HistoryButton {...herd} />
+      {isSheep ? null : <MoneyRow {...herd} />}
+      {isSheep && showsRevenue ? <SoldSheep {...herd} /> : null}
+      {showsRevenue ? <HistoryButton {...herd} /> : null}
     </>
   )
 }
@@ -64,10 +65,8 @@ function SoldSheep({ project, currencySymbol }: HerdProps) {
 }
 
 function MoneyRow({ project, currencySymbol }: HerdProps) {
-  const { isReadOnly } = useFarmRights()
-  const { showsCosts, showsRevenue } = shownFigures(project, isReadOnly)
-  const showsNet =
-    showsCosts && showsRevenue && !(isReadOnly && project.show_profit_to_investor === false)
+  const { showsCosts, showsRevenue, showsProfit } = useShownFigures(project)
+  const showsNet = showsCosts && showsRevenue && showsProfit
   const costs = sumProjectCosts(project.data)
   const revenue = revenueOf(herdRevenues(project))
   const figure = (isShown: boolean, label: string, amount: number, color: string) =>
