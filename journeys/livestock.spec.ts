@@ -180,7 +180,9 @@ test('without a connection a death and a herd sale show at once, and arrive late
 }) => {
   const { server, path, open } = await farmWithSheep(request)
   await server('POST', `${path}/mothers`, { tag: 'E1' })
-  await open(page)
+  await open(page, 'مبيعات المزرعة')
+  await expect(page.getByText('لا توجد مبيعات', { exact: true })).toBeVisible()
+  await tab(page, 'الثروة الحيوانية').click()
   await tab(page, 'الأمهات').click()
   const ewe = card(page, 'E1')
   await expect(ewe).toBeVisible()
@@ -198,6 +200,9 @@ test('without a connection a death and a herd sale show at once, and arrive late
   await button(page, 'تأكيد البيع').click()
   await button(page, 'حسناً').click()
   await expect(page.getByLabel('حملان: 5')).toBeVisible()
+  await tab(page, 'مبيعات المزرعة').click()
+  await expect(page.getByLabel('الكمية المباعة: 3 رأس')).toBeVisible()
+  await tab(page, 'الثروة الحيوانية').click()
 
   await context.setOffline(false)
   await expect(page.getByLabel('الإجمالي: 26')).toBeVisible()

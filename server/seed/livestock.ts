@@ -1,10 +1,9 @@
 import type { Transaction } from '@electric-sql/pglite'
 import { moveHerd } from '../../src/features/farm-records/herd'
-import { bookHerdSale, saleKindsOf } from '../../src/features/farm-records/herd-sale'
+import { bookHerdSale, saleRecord, saleKindsOf } from '../../src/features/farm-records/herd-sale'
 import type { FarmProject } from '../../src/features/farm-records/project'
 import { defaultStaffTabs } from '../../src/features/farms/page-config/default-farm-tabs'
 import { BIRTH_TYPE_LABELS } from '../../src/features/livestock/births/birth'
-import { saleRecord } from '../api/livestock'
 import { day, id, insert, type Row, time } from './rows'
 
 type Herd = { project: string; letter: string; breed: string; price: number; weight: number }

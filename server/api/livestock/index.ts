@@ -2,12 +2,11 @@ import { Hono } from 'hono'
 import {
   bookHerdSale,
   getAvailableCount,
-  type HerdRevenue,
   type LivestockSale,
   saleKindsOf,
+  saleRecord,
 } from '../../../src/features/farm-records/herd-sale'
 import type { FarmProject } from '../../../src/features/farm-records/project'
-import { amountOf, roundMoney } from '../../../src/lib/amount'
 import { allow, type ApiContext, type Env, refuse } from '../context'
 import { bookRecord, RECORD_WRITERS } from '../daily/daily-records'
 import { readProjectSummaries } from '../daily/project-summaries'
@@ -73,21 +72,4 @@ async function checkBalance(context: ApiContext, project: FarmProject, sale: Liv
   const recorded = summaries.find(({ project_id }) => project_id === project.id)
   const available = getAvailableCount(project, kind, recorded)
   if ((sale.count ?? 0) > available) refuse(409, `الكمية تتجاوز الرصيد المتاح (${available} رأس)`)
-}
-
-/** The daily record by which the ledgers and the farm's totals know of a herd sale. */
-export function saleRecord(project: Pick<FarmProject, 'id' | 'farm_id'>, revenue: HerdRevenue) {
-  const { count = 1, amount, date, sub_category, notes } = revenue
-  return {
-    farm_id: project.farm_id,
-    project_id: project.id,
-    project_category: 'livestock',
-    record_source: 'livestock_sale',
-    record_date: date,
-    sale_status: 'sold',
-    sale_quantity: count,
-    sale_price_per_unit: roundMoney(amountOf(amount) / count),
-    total_revenue: amount,
-    notes: [sub_category, notes].filter(Boolean).join(': '),
-  }
 }

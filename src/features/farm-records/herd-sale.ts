@@ -2,7 +2,7 @@ import { type Amount, amountOf, roundMoney, sumOf } from '@/lib/amount'
 import { dayOf } from '@/lib/dates'
 import { wasMadeSince } from '@/lib/made-since'
 import { moveHerd, readHerd } from './herd'
-import { HERD_GROUPS, type HerdGroup, HERDS } from './herd-table'
+import { HERD_GROUPS, type HerdGroup, HERDS, SALE_TYPE_LABELS } from '@/lib/projects/herd-table'
 
 type Data = Record<string, unknown>
 type HerdProject = { project_type: string; quantity?: Amount; data?: Data | null }
@@ -82,6 +82,33 @@ export function getAvailableCount(project: HerdProject, kind: SaleKind, recorded
   return Math.min(count, total)
 }
 
+export const revenueOfSale = (sale: LivestockSale, at: Date): HerdRevenue => ({
+  amount: roundMoney(amountOf(sale.price)),
+  date: dayOf(at),
+  booked_at: at.toISOString(),
+  category: 'مبيعات الثروة الحيوانية',
+  sub_category: `مبيعات ${sale.newborn_id ? 'مواليد' : SALE_TYPE_LABELS[sale.sale_type]}`,
+  ...(sale.newborn_id ? { newborn_id: sale.newborn_id } : { count: sale.count }),
+  notes: sale.notes,
+})
+
+/** The daily record by which the ledgers and the farm's totals know of a herd sale. */
+export function saleRecord(project: { id: string; farm_id: string }, revenue: HerdRevenue) {
+  const { count = 1, amount, date, sub_category, notes } = revenue
+  return {
+    farm_id: project.farm_id,
+    project_id: project.id,
+    project_category: 'livestock',
+    record_source: 'livestock_sale',
+    record_date: date,
+    sale_status: 'sold' as const,
+    sale_quantity: count,
+    sale_price_per_unit: roundMoney(amountOf(amount) / count),
+    total_revenue: amount,
+    notes: [sub_category, notes].filter(Boolean).join(': '),
+  }
+}
+
 /** The two fields of a project after a sale, and the entry that its revenues have gained. */
 export function bookHerdSale(project: HerdProject, sale: LivestockSale, at: Date) {
   const kind = saleKindsOf(project.project_type).find(({ saleType }) => saleType === sale.sale_type)
@@ -89,15 +116,7 @@ export function bookHerdSale(project: HerdProject, sale: LivestockSale, at: Date
   const count = calf ? 1 : sale.count
   if (!kind || !count) return null
 
-  const revenue: HerdRevenue = {
-    amount: roundMoney(amountOf(sale.price)),
-    date: dayOf(at),
-    booked_at: at.toISOString(),
-    category: 'مبيعات الثروة الحيوانية',
-    sub_category: `مبيعات ${calf ? 'مواليد' : kind.label}`,
-    ...(calf ? { newborn_id: calf.id, gender: calf.gender } : { count }),
-    notes: sale.notes,
-  }
+  const revenue = { ...revenueOfSale(sale, at), ...(calf && { gender: calf.gender }) }
   const moved = moveHerd(project, { [kind.group]: -count }, { isSale: true })
   const data: Data = { ...moved.data, revenues: [...herdRevenues(project), revenue] }
   if (calf) {

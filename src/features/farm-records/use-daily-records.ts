@@ -10,6 +10,7 @@ import {
   type WaitingWrite,
 } from '@/lib/records'
 import { type DailyRecord, toDailyRecord } from './daily-record'
+import { type LivestockSale, revenueOfSale, saleRecord } from './herd-sale'
 
 /** One answer holds no more records than this, and there is no second page. */
 const MOST_RECORDS = 2000
@@ -80,6 +81,15 @@ const BOOKINGS: Record<string, (body: Body) => Partial<DailyRecord>> = {
   }),
 }
 
+const HERD_SALE_PATH = /^\/farms\/([^/]+)\/projects\/([^/]+)\/livestock-sale$/
+
+function bookingOf({ path, body }: WaitingWrite) {
+  const [, farm_id, id] = HERD_SALE_PATH.exec(path) ?? []
+  return farm_id && id
+    ? saleRecord({ farm_id, id }, revenueOfSale(body as LivestockSale, new Date()))
+    : BOOKINGS[path]?.(body as Body)
+}
+
 const revenueOf = (record: Partial<DailyRecord>) =>
   roundMoney(amountOf(record.sale_quantity) * amountOf(record.sale_price_per_unit)) || null
 
@@ -87,7 +97,7 @@ const newestFirst = (rows: Row[]) =>
   rows.sort((one, other) => other.record_date.localeCompare(one.record_date))
 
 export const withWaitingRecord = (scope: Scope) => (rows: Row[], write: WaitingWrite) => {
-  const entered = write.method === 'POST' && BOOKINGS[write.path]?.(write.body as Body)
+  const entered = write.method === 'POST' && bookingOf(write)
   if (entered) {
     const isHere =
       entered.farm_id === scope.farm_id &&

@@ -149,3 +149,11 @@ export const HERDS: Record<string, Herd | undefined> = {
   },
   ...Object.fromEntries(FISH.map((type) => [type, species(type, 'fry', '🐟', ['صغار', '🐟'])])),
 }
+
+/** What is sold under each type of sale. */
+export const SALE_TYPE_LABELS: Record<string, string> = Object.fromEntries([
+  ['hive', 'خلايا'],
+  ...Object.values(HERDS)
+    .flatMap((herd) => HERD_GROUPS.map((group) => herd![group]))
+    .flatMap(({ saleType, saleLabel }) => (saleType ? [[saleType, saleLabel]] : [])),
+])
