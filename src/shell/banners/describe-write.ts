@@ -7,6 +7,9 @@ import { FIELD_VALUES, FIELDS, KINDS, VALUES } from './entry-words'
 
 const ACTIONS: Record<string, string> = { POST: 'إضافة', DELETE: 'حذف' }
 
+/** What stands for a row without a name: a use of supplies, a treatment, a vaccination. */
+const TELLING_FIELDS = ['quantity_used', 'medicine', 'type']
+
 const storedKey = /^[a-z][a-z\d_]*$/
 const idOrAddress = /^([\da-f]{8}-[\da-f-]{27}$|https?:)/
 const typedByHand = /name|title|note|description/
@@ -45,7 +48,9 @@ function textOf(field: string, value: unknown): string | undefined {
   if (Array.isArray(value)) {
     if (!value.length) return undefined
     const wordOf = (entry: unknown) =>
-      FIELD_VALUES[field]?.[String(entry)] ?? nameIn(entry) ?? Object(entry).quantity_used
+      FIELD_VALUES[field]?.[String(entry)] ??
+      nameIn(entry) ??
+      TELLING_FIELDS.map((name) => Object(entry)[name]).find(Boolean)
     return value.map(wordOf).filter(Boolean).join('، ') || String(value.length)
   }
   const text = String(value)

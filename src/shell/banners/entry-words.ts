@@ -1,3 +1,4 @@
+import { SALE_TYPE_LABELS } from '@/lib/projects/herd-table'
 import { ALL_OPERATIONS } from '@/lib/projects/operations'
 import { PROJECT_TYPE_LABELS } from '@/lib/projects/project-types'
 import {
@@ -30,7 +31,7 @@ export const KINDS: Record<string, string> = {
   equipment: 'معدّة',
   farms: 'مزرعة',
   files: 'ملف',
-  'general-daily-entry': 'قيد يومي',
+  'general-daily-entry': 'قيد عام',
   'general-tasks': 'مهمة',
   infrastructure: 'بنية تحتية',
   installments: 'دفعة',
@@ -38,7 +39,7 @@ export const KINDS: Record<string, string> = {
   'livestock-sale': 'بيع مواشٍ',
   'maintenance-logs': 'صيانة',
   media: 'ملف',
-  mothers: 'أم',
+  mothers: 'حيوان',
   notes: 'ملاحظة',
   nursery: 'صنف مشتل',
   offers: 'عرض',
@@ -56,6 +57,7 @@ export const KINDS: Record<string, string> = {
   'task-logs': 'سجل مهمة',
   tasks: 'مهمة',
   templates: 'قالب',
+  transfer: 'نقل مولود إلى القطيع',
   use: 'استخدام من المخزن',
   users: 'مستخدم',
   warehouse: 'مادة في المستودع',
@@ -75,6 +77,7 @@ export const FIELDS: Record<string, string> = {
   birth_id: 'رقم المولود',
   birth_number: 'رقم الولادة',
   birth_sale_price: 'سعر بيع المولود',
+  birth_type: 'نوع الولادة',
   birth_weight_kg: 'وزن الولادة (كغ)',
   birth_year: 'سنة الميلاد',
   body: 'النص',
@@ -139,6 +142,7 @@ export const FIELDS: Record<string, string> = {
   is_completed: 'مكتمل',
   items: 'البنود',
   join_date: 'تاريخ الالتحاق',
+  kind: 'النوع',
   label: 'الاسم',
   live_count: 'أحياء',
   livestock_code: 'رمز المشروع',
@@ -185,6 +189,7 @@ export const FIELDS: Record<string, string> = {
   salary: 'الراتب',
   sale_price_per_unit: 'سعر بيع الوحدة',
   sale_quantity: 'الكمية المباعة',
+  sale_type: 'النوع المباع',
   scheduled_date: 'الموعد',
   serial_number: 'الرقم التسلسلي',
   service_type: 'نوع الخدمة',
@@ -202,11 +207,14 @@ export const FIELDS: Record<string, string> = {
   total: 'الإجمالي',
   total_revenue: 'الإجمالي',
   transfer_date: 'تاريخ التسليم',
+  transferred_to_mothers: 'نُقل للسجل',
   treatment_notes: 'العلاج المُعطى',
+  treatments: 'العلاجات',
   type: 'النوع',
   unit: 'الوحدة',
   usages: 'الكميات المستخدمة',
   vaccination_type: 'اللقاح',
+  vaccines: 'اللقاحات',
   variety: 'الصنف',
   weighed_at: 'تاريخ الوزن',
   weight_kg: 'الوزن (كغ)',
@@ -289,10 +297,13 @@ export const VALUES: Record<string, string> = {
 
 /** Fields whose keys have words of their own. */
 export const FIELD_VALUES: Record<string, Record<string, string>> = {
+  birth_type: { single: 'مفرد', twin: 'توأم', triplet: 'ثلاثي', quad: 'رباعي' },
+  kind: { cost: 'تكاليف عامة', revenue: 'إيرادات عامة' },
   operations: ALL_OPERATIONS,
   operations_performed: ALL_OPERATIONS,
   project_type: PROJECT_TYPE_LABELS,
   recurrence_type: RECURRENCE_LABELS,
   service_type: SERVICE_TYPE_LABELS,
   task_type: { ...CARE_TASK_TYPE_LABELS, ...GENERAL_TASK_TYPE_LABELS },
+  sale_type: SALE_TYPE_LABELS,
 }
