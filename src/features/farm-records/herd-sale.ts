@@ -1,6 +1,7 @@
 import { type Amount, amountOf, roundMoney, sumOf } from '@/lib/amount'
 import { dayOf } from '@/lib/dates'
 import { wasMadeSince } from '@/lib/made-since'
+import type { DailyRecord } from './daily-record'
 import { moveHerd, readHerd } from './herd'
 import { HERD_GROUPS, type HerdGroup, HERDS, SALE_TYPE_LABELS } from '@/lib/projects/herd-table'
 
@@ -93,7 +94,10 @@ export const revenueOfSale = (sale: LivestockSale, at: Date): HerdRevenue => ({
 })
 
 /** The daily record by which the ledgers and the farm's totals know of a herd sale. */
-export function saleRecord(project: { id: string; farm_id: string }, revenue: HerdRevenue) {
+export function saleRecord(
+  project: { id: string; farm_id: string },
+  revenue: HerdRevenue,
+): Partial<DailyRecord> {
   const { count = 1, amount, date, sub_category, notes } = revenue
   return {
     farm_id: project.farm_id,
@@ -101,7 +105,7 @@ export function saleRecord(project: { id: string; farm_id: string }, revenue: He
     project_category: 'livestock',
     record_source: 'livestock_sale',
     record_date: date,
-    sale_status: 'sold' as const,
+    sale_status: 'sold',
     sale_quantity: count,
     sale_price_per_unit: roundMoney(amountOf(amount) / count),
     total_revenue: amount,

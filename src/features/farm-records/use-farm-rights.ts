@@ -12,5 +12,5 @@ export function useFarmRights(defaultRole?: string) {
 }
 
 /** Which of a project's money the person at the phone may see. */
-export const useShownFigures = (project: Partial<FarmProject>) =>
+export const useShownMoney = (project: Partial<FarmProject>) =>
   shownFigures(project, useFarmRights().isReadOnly)

@@ -4,7 +4,7 @@ import {
   type FarmProject,
   type ProjectSummary,
   useProjectSummaries,
-  useShownFigures,
+  useShownMoney,
 } from '@/features/farm-records'
 import type { Waiting } from '@/lib/records'
 import { Badge } from '@/ui/badge'
@@ -162,7 +162,7 @@ function InnerTabBar({ project, tab, onSelect }: HerdProps) {
 type RecordsSummaryProps = { project: FarmProject; summary: ProjectSummary; currencySymbol: string }
 
 function RecordsSummary({ project, summary, currencySymbol }: RecordsSummaryProps) {
-  const { showsCosts, showsRevenue } = useShownFigures(project)
+  const { showsCosts, showsRevenue } = useShownMoney(project)
   const { records_count, total_births, total_deaths, total_revenue, total_costs } = summary
   const money = (amount = 0) => amount > 0 && formatMoney(amount, currencySymbol)
   return (

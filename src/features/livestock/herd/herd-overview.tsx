@@ -5,7 +5,7 @@ import {
   type ProjectSummary,
   readHerd,
   sumProjectCosts,
-  useShownFigures,
+  useShownMoney,
 } from '@/features/farm-records'
 import { Button } from '@/ui/button'
 import { FigureTiles } from '@/ui/figure-tiles'
@@ -26,7 +26,7 @@ type HerdOverviewProps = HerdProps & { summary?: ProjectSummary; canEdit: boolea
 export function HerdOverview({ project, summary, currencySymbol, canEdit }: HerdOverviewProps) {
   const herd = { project, currencySymbol }
   const isSheep = overviewOf(project) === 'sheep'
-  const { showsRevenue } = useShownFigures(project)
+  const { showsRevenue } = useShownMoney(project)
   return (
     <>
       {isSheep ? (
@@ -65,7 +65,7 @@ function SoldSheep({ project, currencySymbol }: HerdProps) {
 }
 
 function MoneyRow({ project, currencySymbol }: HerdProps) {
-  const { showsCosts, showsRevenue, showsProfit } = useShownFigures(project)
+  const { showsCosts, showsRevenue, showsProfit } = useShownMoney(project)
   const showsNet = showsCosts && showsRevenue && showsProfit
   const costs = sumProjectCosts(project.data)
   const revenue = revenueOf(herdRevenues(project))

@@ -2,10 +2,9 @@ import { useState } from 'react'
 import {
   type FarmProject,
   PROJECT_STATUS_BADGES,
-  shownFigures,
   sumProjectCosts,
   sumProjectRevenue,
-  useFarmRights,
+  useShownMoney,
   useProjectWrites,
 } from '@/features/farm-records'
 import { labelOf, optionsOf } from '@/lib/labels'
@@ -136,7 +135,7 @@ type PanelProps = CropFormProps & { project: FarmProject; canEnter: boolean }
 
 function CostProductionPanel({ project, canEnter, ...forms }: PanelProps) {
   const { crop, symbol } = forms
-  const { showsCosts, showsRevenue } = shownFigures(project, useFarmRights().isReadOnly)
+  const { showsCosts, showsRevenue } = useShownMoney(project)
 
   const [chosenMethod, setMethod] = useState<string>()
   const method = chosenMethod ?? (crop.cost_method === 'direct' ? 'direct' : 'detailed')

@@ -1,6 +1,11 @@
 import { useState } from 'react'
 import { StyleSheet } from 'react-native'
-import { type DailyRecord, getCategory, useDailyRecords } from '@/features/farm-records'
+import {
+  type DailyRecord,
+  getCategory,
+  useDailyRecords,
+  useShownMoney,
+} from '@/features/farm-records'
 import { sellTargetOf, useProjectStock } from '@/features/stock'
 import { Button } from '@/ui/button'
 import { Colors } from '@/ui/colors'
@@ -18,7 +23,7 @@ import { CurrentStockCard } from './current-stock-card'
 import { CutOffNote } from './cut-off-note'
 import { EntryForm } from './form/entry-form'
 import { RecordRow } from './record-row'
-import { FIGURE_COLORS, type RecordScreenProps, totalsOf, useShownMoney } from './recorded-project'
+import { FIGURE_COLORS, type RecordScreenProps, totalsOf } from './recorded-project'
 
 /** A project's log: what its days have cost and yielded, and the place to write down another. */
 export function DailyRecordEntryScreen({

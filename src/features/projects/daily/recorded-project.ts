@@ -1,9 +1,4 @@
-import {
-  type DailyRecord,
-  type FarmProject,
-  shownFigures,
-  useFarmRights,
-} from '@/features/farm-records'
+import { type DailyRecord, type FarmProject } from '@/features/farm-records'
 import { amountOf, sumOf } from '@/lib/amount'
 
 /** What the screens over a project's records need to know of it. */
@@ -16,10 +11,6 @@ export type RecordScreenProps = {
   canEdit: boolean
   currency?: string | null
 }
-
-/** Investors and clients see of a project's money only what it shows them. */
-export const useShownMoney = (project: RecordedProject) =>
-  shownFigures(project, useFarmRights().isReadOnly)
 
 /** A corrected head count stands among the records, but nothing was produced. */
 export const isWork = (record: DailyRecord) => record.record_source !== 'quantity_update'

@@ -4,6 +4,7 @@ import {
   nurseryCategory,
   type NurseryItem,
   useNurseryItems,
+  useShownMoney,
 } from '@/features/farm-records'
 import { amountOf, sumOf } from '@/lib/amount'
 import { apiPost } from '@/lib/api'
@@ -22,7 +23,7 @@ import { Column, SideBySide } from '@/ui/layout'
 import { EditAndDelete, RecordCard } from '@/ui/record-card'
 import { RecordList } from '@/ui/record-list'
 import { SearchBar } from '@/ui/search-bar'
-import { type RecordScreenProps, useShownMoney } from '../daily/recorded-project'
+import { type RecordScreenProps } from '../daily/recorded-project'
 import { AddItemModal, CostModal, RestockModal, SellModal } from './nursery-forms'
 
 type Form = 'item' | 'sell' | 'restock' | 'cost'
