@@ -20,9 +20,11 @@ export function projectMoney(
   isInvestor: boolean,
 ) {
   const { showsCosts, showsRevenue, showsProfit } = shownFigures(project, isInvestor)
-  const moneyOf = (spent: unknown, earned: unknown): Money => {
-    const costs = showsCosts ? amountOf(spent) : undefined
-    const revenue = showsRevenue ? amountOf(earned) : undefined
+  // What the server leaves out is 0 for staff, and may be hidden from an investor.
+  const missing = isInvestor ? undefined : 0
+  const moneyOf = (spent: Figure, earned: Figure): Money => {
+    const costs = showsCosts ? (spent ?? missing) : undefined
+    const revenue = showsRevenue ? (earned ?? missing) : undefined
     return { costs, revenue, net: showsProfit ? netOf(revenue, costs) : undefined }
   }
   const own = moneyOf(sumProjectCosts(project.data), sumProjectRevenue(project.data))
