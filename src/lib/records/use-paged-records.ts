@@ -105,6 +105,8 @@ export function usePagedRecords<T extends { id: string }>(options: PagedOptions<
     loadingMore,
     error:
       nothing && query.error && !reading && !query.isFetching ? extractError(query.error) : null,
+    /** What is shown is an earlier answer: the newest read failed. */
+    isOutdated: !nothing && query.isError,
     /** The last page loaded, counted from 0. */
     page: (query.data?.next ?? 1) - 1,
     hasMore: query.data?.hasMore ?? false,

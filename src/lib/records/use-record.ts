@@ -1,6 +1,7 @@
 import { useQuery, useQueryClient } from '@tanstack/react-query'
 import { extractError } from '../errors'
 import { createLanes } from '../lanes'
+import { cacheSet } from '../offline/store'
 import { useSettledValue } from '../settled-value'
 import { useInView } from './in-view'
 import { keepAnswer, type OfflineCopy, useOfflineCopy } from './offline-copy'
@@ -76,10 +77,14 @@ export function useRecord<T>({
     showBooked: async (change: (record: T) => T) => {
       // An answer that is on its way may be older; the write's signal asks again.
       await client.cancelQueries({ queryKey, exact: true })
-      client.setQueryData<{ record: T }>(
-        queryKey,
-        (held) => held && { ...held, record: change(held.record) },
-      )
+      const held =
+        client.getQueryData<{ record: T }>(queryKey) ??
+        (copied && { record: copied, sentBefore: 0 })
+      if (!held) return
+      const record = change(held.record)
+      client.setQueryData(queryKey, { ...held, record })
+      // The connection may end before the next answer.
+      if (offlineCopy) void cacheSet(offlineCopy.key, record, offlineCopy.seconds, account)
     },
   }
 }
