@@ -20,9 +20,21 @@ export function platformConfirm(
   ])
 }
 
+/** A write's result, whose failure first says what it was that failed. */
+export async function namingFailure<Result extends { error: string | null }>(
+  write: Promise<Result>,
+  what?: string,
+): Promise<Result> {
+  const result = await write
+  const { error } = result
+  return error !== null && what && what !== error
+    ? { ...result, error: `${what}\n${error}` }
+    : result
+}
+
 /** Waits for a write and says so when it failed; tells whether it went through. */
 export async function reportFailure(write: Promise<{ error: string | null }>, what?: string) {
-  const { error } = await write
-  if (error !== null) platformAlert('خطأ', what && what !== error ? `${what}\n${error}` : error)
+  const { error } = await namingFailure(write, what)
+  if (error !== null) platformAlert('خطأ', error)
   return error === null
 }

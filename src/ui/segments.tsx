@@ -1,10 +1,10 @@
 import { Pressable, StyleSheet, View } from 'react-native'
-import { Colors } from './colors'
+import { colorOf, Colors } from './colors'
 import { Icon, type IconName } from './icon'
 import { Text } from './text'
 
 type SegmentsProps<Value> = {
-  options: readonly { value: Value; label: string; icon?: IconName }[]
+  options: readonly { value: Value; label: string; icon?: IconName; color?: string }[]
   value: Value
   onChange: (value: Value) => void
 }
@@ -24,7 +24,10 @@ export function Segments<Value extends string>({ options, value, onChange }: Seg
             accessibilityState={{ selected }}
             aria-pressed={selected}
             onPress={() => onChange(option.value)}
-            style={[styles.segment, selected && styles.selected]}
+            style={[
+              styles.segment,
+              selected && { backgroundColor: colorOf(option.color ?? 'primary') },
+            ]}
           >
             {option.icon ? <Icon name={option.icon} size={14} color={ink} /> : null}
             <Text weight="semibold" size={12} color={ink} style={styles.label}>
@@ -54,6 +57,5 @@ const styles = StyleSheet.create({
     paddingHorizontal: 4,
     borderRadius: Colors.radius - 2,
   },
-  selected: { backgroundColor: Colors.light.primary },
   label: { flexShrink: 1, textAlign: 'center' },
 })

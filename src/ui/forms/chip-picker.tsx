@@ -2,12 +2,13 @@ import { StyleSheet, View } from 'react-native'
 import type { Option } from '@/lib/labels'
 import { FieldFrame } from '../field-frame'
 import { FilterChip } from '../filter-chip'
+import type { IconName } from '../icon'
 
 type ChipPickerProps = {
   label: string
   value: string
   /** A chosen chip is filled with its option's colour, where that has one. */
-  options: readonly (Option & { color?: string })[]
+  options: readonly (Option & { color?: string; icon?: IconName })[]
   /** Called with an empty text when the chosen chip is tapped again. */
   onSelect: (value: string) => void
   /** For a choice that always has to be made: tapping it again changes nothing. */
@@ -59,6 +60,7 @@ const Chips = ({ label, options, chosen, onToggle }: ChipsProps) => (
       <FilterChip
         key={option.value}
         label={option.label}
+        icon={option.icon}
         accent={option.color ?? 'primary'}
         selected={chosen.includes(option.value)}
         onPress={() => onToggle(option.value)}

@@ -16,7 +16,7 @@ import { Icon } from '../icon'
 import { Column, Row } from '../layout'
 import { Text } from '../text'
 import { Thumbnail } from './photo-strip'
-import { uploadImageViaApi } from './upload-photo'
+import { storePhotos } from './upload-photo'
 
 const TILE = 76
 const quality = 0.8
@@ -47,6 +47,8 @@ type TaskImagesPickerProps = {
   words?: Words
   /** Told false while a photo is on its way; see `useValidity`. */
   onValidity?: (ok: boolean) => void
+  /** For a picker that may scroll away while its record stays: its owner stores what is chosen. */
+  uploads?: { busy: boolean; start: (photos: PickedFile[]) => void }
 }
 
 /**
@@ -138,7 +140,14 @@ async function fromCamera(words: Words) {
 }
 
 function usePhotos(props: TaskImagesPickerProps & { limit: number }) {
-  const { images, limit, folder = 'task-images/general', words = WORDS, onValidity } = props
+  const {
+    images,
+    limit,
+    folder = 'task-images/general',
+    words = WORDS,
+    onValidity,
+    uploads,
+  } = props
   const [busy, setBusy] = useState(false)
 
   // Dialogs and uploads end long after they began: by then the list may be another, or gone.
@@ -163,29 +172,18 @@ function usePhotos(props: TaskImagesPickerProps & { limit: number }) {
     if (images.length + photos.length > limit) {
       return platformAlert('الحد الأقصى', `يمكنك إرفاق ${limit} صور كحد أقصى`)
     }
-    const stored: string[] = []
-    const failures: string[] = []
+    if (photos.length === 0) return
+    if (uploads) return uploads.start(photos)
     setBusy(true)
-    for (const photo of photos) {
-      await uploadImageViaApi(photo, folder).then(
-        (address) => stored.push(address),
-        (error) => failures.push(extractError(error, 'خطأ غير معروف')),
-      )
-      if (!shown.current) return
-    }
+    const stored = await storePhotos(photos, folder, () => shown.current !== null, words.failure)
     setBusy(false)
     if (stored.length > 0) change((now) => [...now, ...stored])
-    if (failures.length === 0) return
-    console.warn('[Upload] failed:', failures.join('; '))
-    if (words.failure) platformAlert('خطأ', words.failure)
-    else if (stored.length === 0) platformAlert('فشل الرفع', `تعذّر رفع الصور:\n${failures[0]}`)
-    else platformAlert('تحذير', `تم رفع ${stored.length} صور، فشل ${failures.length}`)
   }
   const take = (picking: Promise<PickedFile[]>) =>
     picking.then(store, (error) => platformAlert('خطأ', extractError(error)))
 
   return {
-    busy,
+    busy: uploads?.busy ?? busy,
     add: () =>
       platformAlert(words.title, words.message, [
         { text: 'إلغاء', style: 'cancel' },
