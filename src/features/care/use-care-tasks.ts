@@ -1,4 +1,4 @@
-import { byDate, type Progress } from '@/features/work'
+import { byDate, OWN_WORK_KEPT_SECONDS, type Progress } from '@/features/work'
 import { apiPatch, apiPost, isQueued } from '@/lib/api'
 import { deviceIsOffline } from '@/lib/api/connection'
 import { pagedSelect } from '@/lib/fetch'
@@ -117,7 +117,7 @@ export function useMyTasks() {
   return usePagedRecords<Waiting<CareTask>>({
     key: ['/my-tasks'],
     page: () => readRows('/my-tasks'),
-    offlineCopy: { key: `my_tasks_${userId}`, seconds: 3600 },
+    offlineCopy: { key: `my_tasks_${userId}`, seconds: OWN_WORK_KEPT_SECONDS },
     waiting: withWaitingCareTask({ assigned_to: userId }),
   })
 }

@@ -1,4 +1,4 @@
-import { type Progress, WORK_STATUS_LABELS } from '@/features/work'
+import { OWN_WORK_KEPT_SECONDS, type Progress, WORK_STATUS_LABELS } from '@/features/work'
 import type { Amount } from '@/lib/amount'
 import { today } from '@/lib/dates'
 import {
@@ -55,7 +55,7 @@ export const serviceKind: RecordKind<AgriculturalService> = {
   }),
   offlineCopy: ({ mine, ...narrowing }) =>
     Object.keys(narrowing).length === 0
-      ? { key: `services_${mine ? 'mine' : 'list'}`, seconds: 1800 }
+      ? { key: `services_${mine ? 'mine' : 'list'}`, seconds: mine ? OWN_WORK_KEPT_SECONDS : 1800 }
       : undefined,
 }
 

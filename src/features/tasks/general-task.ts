@@ -1,4 +1,4 @@
-import { readNames, WORK_STATUS_LABELS } from '@/features/work'
+import { OWN_WORK_KEPT_SECONDS, readNames, WORK_STATUS_LABELS } from '@/features/work'
 import { getSupportToken } from '@/lib/api'
 import { pagedSelect } from '@/lib/fetch'
 import {
@@ -48,7 +48,10 @@ export const generalTaskKind: RecordKind<GeneralTask> = {
     mine || getSupportToken()
       ? readRows(`/general-tasks?${mine ? 'mine=true' : ''}`)
       : { rows: await readTable(), hasMore: false },
-  offlineCopy: ({ mine }) => ({ key: `general_tasks_${mine ? 'mine' : 'list'}`, seconds: 1800 }),
+  offlineCopy: ({ mine }) =>
+    mine
+      ? { key: 'general_tasks_mine', seconds: OWN_WORK_KEPT_SECONDS }
+      : { key: 'general_tasks_list', seconds: 1800 },
   changed: (task) => ('assigned_to' in task ? { ...task, assigned_name: null } : task),
   created: {
     row: (task: Partial<GeneralTask>) => ({

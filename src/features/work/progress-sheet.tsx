@@ -45,6 +45,7 @@ type ProgressSheetProps<Work = StoredWork> = {
   /** Notes and photos are asked for only while this status is chosen. */
   detailsOnlyWith?: string
   saveLabel: string
+  savingLabel?: string
   cancellable?: boolean
   /** Puts the sheet aside, with all that was entered. */
   hidden?: boolean
@@ -65,6 +66,7 @@ export function ProgressSheet<Work extends StoredWork>({
   return (
     <RecordForm
       short
+      savingLabel={sheet.savingLabel}
       {...{ title, saveLabel, cancellable, hidden, onClose, onSaved, schema }}
       visible={work !== null}
       subtitle={work?.title}

@@ -155,6 +155,7 @@ export function ActiveFilterBar({
   taskTypeOptions,
   statusOptions = defaultStatuses,
   employees = [],
+  statusAndTypeOnly,
 }: TaskFilterProps) {
   if (countActiveFilters(filters) === 0) return null
   const named = (options: readonly Option[]) => (value: string) =>
@@ -173,6 +174,15 @@ export function ActiveFilterBar({
     text: (value: string) => string,
   ) => filters[name] && chip(`${label}: ${text(filters[name])}`, { [name]: undefined })
 
+  if (statusAndTypeOnly) {
+    const [type] = filters.taskTypes
+    return (
+      <FilterChipRow plain>
+        {filters.status ? chip(named(statusOptions)(filters.status), { status: undefined }) : null}
+        {type ? chip(named(taskTypeOptions)(type), { taskTypes: [] }) : null}
+      </FilterChipRow>
+    )
+  }
   return (
     <FilterChipRow plain>
       {[
