@@ -1,4 +1,4 @@
-import type { APIRequestContext, Page } from '@playwright/test'
+import type { APIRequestContext, Page, Route } from '@playwright/test'
 import { today } from '../src/lib/dates'
 import { expect, test } from './own-server'
 import { createManagedFarm, serverAs } from './set-up'
@@ -206,7 +206,7 @@ test('a day, a general cost and a repair are booked from the dashboard, each onc
   ])
 })
 
-test('a service keeps its question and its photos while its card serves others', async ({
+test('a service keeps its question and a photo on its way while its card serves others', async ({
   page,
   request,
 }) => {
@@ -232,10 +232,14 @@ test('a service keeps its question and its photos while its card serves others',
   await button(page, 'تقليم أول').click()
   await button(page, '▶ بدء التنفيذ').click()
   await button(page, '✓ إتمام الخدمة').click()
-  await addPhotos(page, 1, 1)
+  const upload = new Promise<Route>((hold) => void page.route('**/file.php', hold))
+  await button(page, 'إضافة صورة').click()
+  await chooseFiles(button(page, 'من المعرض'), [photo])
+  await expect(button(page, 'تأكيد الإتمام')).toBeDisabled()
   await group(page, 'تقليم أول').hover()
   await scrollTo('تقليم 40', 600)
   await expect(button(page, 'تأكيد الإتمام')).toHaveCount(0)
+  await (await upload).continue()
   await scrollTo('تقليم أول', -300)
   await button(page, 'تأكيد الإتمام').click()
   await expect(group(page, 'تقليم أول')).toBeHidden()
@@ -262,4 +266,61 @@ test('a failed first load stands alone, and a filter in the address opens the ge
   await expect(button(page, 'الحالة: متأخر')).toBeVisible()
   await expect(group(page, 'شراء وصلات ري بالتنقيط')).toContainText('متأخرة')
   await expect(group(page, 'تصوير مراحل التأسيس')).toHaveCount(0)
+})
+
+test('days later and without a connection, the app starts with the farms and the work', async ({
+  page,
+  request,
+}) => {
+  const { server, farm, account, user_id } = await newColleague(request, 'employee')
+  await server('POST', `/farms/${farm.id}/projects`, { name: 'الخيار', project_type: 'cucumber' })
+  const work = { assigned_to: user_id, scheduled_date: today() }
+  await server('POST', `/farms/${farm.id}/care-tasks`, { ...work, title: 'ري الخيار' })
+  const task = { title: 'جرد المخزن', task_type: 'report', assigned_to: user_id }
+  await server('POST', '/general-tasks', task)
+  await openDashboard(page, account)
+  await button(page, 'تفاصيل المزرعة').click()
+  await expect(tab(page, 'العناية')).toBeVisible()
+  await page.keyboard.press('Escape')
+  await tab(page, 'مهامي').click()
+  await expect(group(page, 'ري الخيار')).toBeVisible()
+  await tab(page, 'مهامي العامة').click()
+  await expect(group(page, task.title)).toBeVisible()
+  // The browser has to fetch the app itself; all else is out of reach.
+  const servers = /\/(api|auth\/v1|rest\/v1)\//
+  await page.route(servers, (route) => route.abort())
+  await tab(page, 'لوحة الموظف').click()
+  await button(page, new RegExp(task.title)).click()
+  await button(page, 'بدء التنفيذ').click()
+  await expect(page.getByRole('dialog')).toBeHidden()
+
+  await page.addInitScript(() =>
+    Object.defineProperty(navigator, 'onLine', { get: () => 'isBack' in window }),
+  )
+  await page.clock.setSystemTime(Date.now() + 2 * 86_400_000)
+  await page.goto('/my-tasks')
+  await expect(group(page, 'ري الخيار')).toBeVisible()
+  await page.goto('/employee-dashboard')
+  await expect(page.getByText('تعذّر تحميل البيانات')).toBeVisible()
+  await button(page, 'تفاصيل المزرعة').click()
+  await expect(tab(page, 'العناية')).toBeVisible()
+  await page.keyboard.press('Escape')
+  await button(page, 'إدخال يومي').click()
+  await button(group(page, 'الخيار'), 'إدخال يومي').click()
+  await button(page, 'إضافة سجل').click()
+  await field(page, 'المبلغ (ر.س)').fill('40')
+  await button(page, 'حفظ السجل').click()
+  await expect(page.getByRole('dialog').getByText('بانتظار المزامنة')).toBeVisible()
+  await page.goto('/my-tasks?tab=general')
+  await expect(group(page, task.title)).toContainText('بانتظار المزامنة')
+
+  await page.clock.setSystemTime(Date.now())
+  await page.unroute(servers)
+  await page.evaluate(() =>
+    Object.assign(window, { isBack: true }).dispatchEvent(new Event('online')),
+  )
+  await expect(group(page, task.title)).not.toContainText('بانتظار المزامنة')
+  await expect(page.getByText(/في الانتظار/)).toHaveCount(0)
+  const { records } = await server('GET', `/daily-records?farm_id=${farm.id}`)
+  expect(records).toMatchObject([{ costs_amount: 40 }])
 })

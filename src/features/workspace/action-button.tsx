@@ -7,13 +7,13 @@ export function ActionButton({
   icon,
   color = 'primary',
   ...button
-}: Omit<ButtonProps, 'icon'> & { icon: IconName }) {
+}: Omit<ButtonProps, 'icon'> & { icon?: IconName }) {
   return (
     <Button
       variant="outline"
       size="sm"
       color={color}
-      icon={<Icon name={icon} size={15} color={color} />}
+      icon={icon && <Icon name={icon} size={15} color={color} />}
       style={styles.button}
       {...button}
     />

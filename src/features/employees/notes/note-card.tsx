@@ -17,6 +17,7 @@ type NoteCardProps = {
   note: Waiting<EmployeeNote>
   /** Stands above the management's answer. */
   responseLabel: string
+  statuses?: StatusTable
   onPress?: () => void
   onDelete?: () => void
 }
@@ -24,14 +25,15 @@ type NoteCardProps = {
 /** What a table lacks counts as its first entry. */
 const known = (table: StatusTable, key = '') => (key in table ? key : Object.keys(table)[0])
 
-export function NoteCard({ note, responseLabel, onPress, onDelete }: NoteCardProps) {
+export function NoteCard(props: NoteCardProps) {
+  const { note, responseLabel, statuses = NOTE_STATUS_META, onPress, onDelete } = props
   return (
     <RecordCard
       waiting={note.waiting}
       badges={
         <>
           <StatusBadge of={NOTE_TYPE_META} status={known(NOTE_TYPE_META, note.type)} />
-          <StatusBadge of={NOTE_STATUS_META} status={known(NOTE_STATUS_META, note.status)} />
+          <StatusBadge of={statuses} status={known(statuses, note.status)} />
         </>
       }
       actions={

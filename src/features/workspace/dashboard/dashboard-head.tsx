@@ -1,7 +1,6 @@
 import { router } from 'expo-router'
 import { StyleSheet, View } from 'react-native'
 import { useAuth } from '@/lib/session'
-import { Card } from '@/ui/card'
 import { colorOf, Colors } from '@/ui/colors'
 import { formatNumber } from '@/ui/format'
 import { Heading } from '@/ui/heading'
@@ -10,8 +9,6 @@ import { IconButton } from '@/ui/icon-button'
 import { Column, Row } from '@/ui/layout'
 import { Text } from '@/ui/text'
 import type { EmployeeDashboardStats } from './dashboard'
-
-export const LOAD_FAILED = 'تعذّر تحميل البيانات'
 
 const greetingAt = (hour: number) =>
   hour < 12 ? 'صباح الخير' : hour < 17 ? 'مساء الخير' : 'مساء النور'
@@ -40,26 +37,12 @@ export function Greeting() {
   )
 }
 
-/** Stands above an earlier answer. */
-export const FailureBanner = ({ onPress }: { onPress: () => void }) => (
-  <Card padding={12} elevation="none" onPress={onPress} style={styles.failure}>
-    <Icon name="refresh-cw" size={18} color="danger" />
-    <Column grow gap={0}>
-      <Text weight="bold" color="danger">
-        {LOAD_FAILED}
-      </Text>
-      <Text size={12} color="danger">
-        تحقّق من اتصال الإنترنت ثم اضغط للمحاولة مرة أخرى
-      </Text>
-    </Column>
-  </Card>
-)
-
 type Look = { icon: IconName; color: string }
 
 export const LOOKS = {
   farms: { icon: 'map', color: 'primary' },
   tasks: { icon: 'check-square', color: '#d97706' },
+  services: { icon: 'activity', color: '#0284c7' },
   assets: { icon: 'tool', color: '#059669' },
 } satisfies Record<string, Look>
 
@@ -67,7 +50,7 @@ const COUNTERS: (Look & { of: keyof EmployeeDashboardStats; label: string })[] =
   { of: 'today_records', label: 'سجلات اليوم', icon: 'clipboard', color: 'primary' },
   { of: 'week_records', label: 'الأسبوع', icon: 'calendar', color: '#7c3aed' },
   { of: 'pending_tasks', label: 'مهام', ...LOOKS.tasks },
-  { of: 'pending_services', label: 'خدمات', icon: 'activity', color: '#0284c7' },
+  { of: 'pending_services', label: 'خدمات', ...LOOKS.services },
   { of: 'assigned_assets', label: 'أصول', ...LOOKS.assets },
 ]
 
@@ -101,13 +84,6 @@ export const SectionTitle = ({ title, icon, color }: Look & { title: string }) =
 
 const styles = StyleSheet.create({
   greeting: { padding: 16, borderRadius: Colors.radius, backgroundColor: Colors.light.primary },
-  failure: {
-    flexDirection: 'row',
-    alignItems: 'center',
-    gap: 12,
-    borderColor: Colors.light.danger,
-    backgroundColor: Colors.light.dangerLight,
-  },
   counters: { alignItems: 'stretch' },
   counter: { flex: 1, alignItems: 'center', paddingVertical: 10, borderRadius: Colors.radius },
   label: { textAlign: 'center' },

@@ -2,8 +2,10 @@ import { type Asset, assetKind } from '@/features/assets'
 import type { Farm, FarmProject } from '@/features/farm-records'
 import { type AgriculturalService, withWaitingService } from '@/features/services'
 import { type GeneralTask, withWaitingGeneralTask } from '@/features/tasks'
+import { OWN_WORK_KEPT_SECONDS } from '@/features/work'
 import { apiGet, isQueued } from '@/lib/api'
-import { useRecord, type Waiting, withWaitingWrite } from '@/lib/records'
+import { useRecord, type Waiting, withWaitingWrite, type WriteResult } from '@/lib/records'
+import { reportFailure } from '@/ui/dialogs'
 
 export type EmployeeDashboardProject = Pick<
   FarmProject,
@@ -44,14 +46,22 @@ async function readDashboard(): Promise<EmployeeDashboard> {
   }
 }
 
-/** Takes the answer to a change of one piece of work. */
-export type ShowBooked = (answer: unknown) => Promise<void>
+/**
+ * Waits for the write that changes a task or a service. Once booked the change shows, without a new
+ * answer; a failure is told. Gives whether it went through.
+ */
+export type FollowChange = (
+  write: Promise<WriteResult<unknown>>,
+  change: { id: string; status?: string; notes?: string | null; images?: string[] | null },
+  failure: string,
+) => Promise<boolean>
 
 /** All that is assigned to the person at the phone, in one answer. */
 export function useEmployeeDashboard() {
   const { showBooked, ...dashboard } = useRecord({
     key: ['employee-dashboard'],
     read: readDashboard,
+    offlineCopy: { key: 'employee_dashboard', seconds: OWN_WORK_KEPT_SECONDS },
     waiting: (held, write) => ({
       ...held,
       tasks: withWaitingGeneralTask(held.tasks, write),
@@ -60,16 +70,18 @@ export function useEmployeeDashboard() {
       assets: withWaitingWrite(assetKind, { mine: 'true' })(held.assets, write),
     }),
   })
-  const showBookedWork: ShowBooked = async (answer) => {
-    if (!answer || isQueued(answer)) return
-    const booked = answer as { id?: string }
-    const withBooked = <Work extends { id: string }>(works: Work[]) =>
-      works.map((work) => (work.id === booked.id ? { ...work, ...booked } : work))
-    await showBooked((held) => ({
-      ...held,
-      tasks: withBooked(held.tasks),
-      services: withBooked(held.services),
-    }))
+  const followChange: FollowChange = async (write, change, failure) => {
+    const { data, error } = await write
+    const changed = <Work extends { id: string }>(works: Work[]) =>
+      works.map((work) => (work.id === change.id ? { ...work, ...change } : work))
+    if (error === null && !isQueued(data)) {
+      await showBooked((held) => ({
+        ...held,
+        tasks: changed(held.tasks),
+        services: changed(held.services),
+      }))
+    }
+    return reportFailure(write, failure)
   }
-  return { ...dashboard, showBookedWork }
+  return { ...dashboard, followChange }
 }

@@ -15,26 +15,21 @@ import { PageSheet } from '@/ui/page-sheet'
 import { RecordList } from '@/ui/record-list'
 import { Segments } from '@/ui/segments'
 import { Text } from '@/ui/text'
+import { FailureBanner, LOAD_FAILED } from '../failure-banner'
 import {
   type EmployeeDashboard,
   type EmployeeDashboardFarm,
   type EmployeeDashboardProject,
-  type ShowBooked,
+  type FollowChange,
   useEmployeeDashboard,
 } from './dashboard'
-import {
-  Counters,
-  FailureBanner,
-  Greeting,
-  LOAD_FAILED,
-  LOOKS,
-  SectionTitle,
-} from './dashboard-head'
+import { Counters, Greeting, LOOKS, SectionTitle } from './dashboard-head'
 import { FarmCard } from './farm-card'
 import { AssetCard, MaintenanceLogModal } from './own-assets'
-import { ServiceCard, type ServiceDraft } from './service-card'
+import { ServiceCard } from './service-card'
 import { TaskCard } from './task-card'
 import { TaskDetailModal } from './task-detail-modal'
+import { useServiceSteps } from './use-service-steps'
 
 type ChosenProject = { project: OpenedProject; currency?: string | null }
 
@@ -49,7 +44,7 @@ type Opened = {
 
 /** A field employee's home: their farms, their open work, and what they hold. */
 export function EmployeeDashboardScreen() {
-  const { showBookedWork, ...dashboard } = useEmployeeDashboard()
+  const { followChange, ...dashboard } = useEmployeeDashboard()
   const [opened, open] = useState<Opened>({})
   const close = () => open({})
   const { isSupportMode } = useSupportMode()
@@ -61,10 +56,9 @@ export function EmployeeDashboardScreen() {
       <Loaded record={dashboard} loadingMessage="جار تحميل لوحة التحكم..." errorTitle={LOAD_FAILED}>
         {(data) => (
           <Sections
-            {...{ open, canAddRecords }}
+            {...{ open, canAddRecords, followChange }}
             dashboard={data}
-            onRetry={dashboard.isOutdated ? dashboard.refresh : undefined}
-            onBooked={showBookedWork}
+            banner={<FailureBanner read={dashboard} />}
           />
         )}
       </Loaded>
@@ -87,10 +81,9 @@ export function EmployeeDashboardScreen() {
         onClose={close}
       />
       <TaskDetailModal
-        task={dashboard.data?.tasks.find(({ id }) => id === taskId)}
-        visible={!!taskId}
+        {...{ taskId, followChange }}
+        tasks={dashboard.data?.tasks ?? []}
         onClose={close}
-        onBooked={showBookedWork}
       />
       <MaintenanceLogModal asset={opened.asset ?? null} onClose={close} />
     </Screen>
@@ -129,13 +122,12 @@ type SectionsProps = {
   dashboard: EmployeeDashboard
   canAddRecords: boolean
   open: (opened: Opened) => void
-  /** Given while what is shown is an earlier answer. */
-  onRetry?: () => void
-  onBooked: ShowBooked
+  banner: ReactElement
+  followChange: FollowChange
 }
 
 function Sections(props: SectionsProps) {
-  const { dashboard, open, onRetry } = props
+  const { dashboard, open, banner } = props
   const { assets } = dashboard
   const rows = [
     ...useFarmLines(props),
@@ -158,7 +150,7 @@ function Sections(props: SectionsProps) {
       header={
         <Column gap={12} style={{ marginBottom: 12 }}>
           <Greeting />
-          {onRetry ? <FailureBanner onPress={onRetry} /> : null}
+          {banner}
           <Counters stats={dashboard.stats} />
         </Column>
       }
@@ -204,9 +196,13 @@ function useFarmLines({
   ]
 }
 
-function useWorkLines({ dashboard: { farms, tasks, services }, open, onBooked }: SectionsProps) {
+function useWorkLines({
+  dashboard: { farms, tasks, services },
+  open,
+  followChange,
+}: SectionsProps) {
   const [kind, setKind] = useState<'tasks' | 'services'>('tasks')
-  const [drafts, setDrafts] = useState<Record<string, ServiceDraft>>({})
+  const stepsOf = useServiceSteps(followChange)
 
   const cards =
     kind === 'tasks'
@@ -215,12 +211,9 @@ function useWorkLines({ dashboard: { farms, tasks, services }, open, onBooked }:
         ))
       : lines('service', services, (service) => (
           <ServiceCard
-            {...{ service, onBooked }}
+            service={service}
             farm={farms.find(({ id }) => id === service.farm_id)}
-            draft={drafts[service.id] ?? {}}
-            onDraft={(change) =>
-              setDrafts((all) => ({ ...all, [service.id]: { ...all[service.id], ...change } }))
-            }
+            steps={stepsOf(service)}
           />
         ))
 
@@ -232,8 +225,12 @@ function useWorkLines({ dashboard: { farms, tasks, services }, open, onBooked }:
           value={kind}
           onChange={setKind}
           options={[
-            { value: 'tasks', label: `المهام العامة (${tasks.length})` },
-            { value: 'services', label: `الخدمات الزراعية (${services.length})` },
+            { value: 'tasks', label: `المهام العامة (${tasks.length})`, color: LOOKS.tasks.color },
+            {
+              value: 'services',
+              label: `الخدمات الزراعية (${services.length})`,
+              color: LOOKS.services.color,
+            },
           ]}
         />
         {cards.length === 0 ? (

@@ -10,6 +10,7 @@ import { labelOf } from '@/lib/labels'
 import { useRecordWrites, type Waiting } from '@/lib/records'
 import { useSupportMode } from '@/lib/support-mode'
 import { Card } from '@/ui/card'
+import { namingFailure } from '@/ui/dialogs'
 import { entriesOf } from '@/ui/forms/entries'
 import { RecordForm } from '@/ui/forms/record-form'
 import { amountText, requiredText } from '@/ui/forms/value-kinds'
@@ -20,10 +21,11 @@ import { StatusBadge, type StatusTable } from '@/ui/status-badge'
 import { Text } from '@/ui/text'
 import { ActionButton } from '../action-button'
 
-const DASHBOARD_ASSET_STATUS: StatusTable = {
+const DASHBOARD_ASSET_STATUS_LABELS: StatusTable = {
   ...ASSET_STATUS_CONFIG,
   in_use: { label: 'قيد الاستخدام', variant: 'accent' },
   maintenance: { label: 'صيانة', variant: 'warning' },
+  under_maintenance: { label: 'تحت الصيانة', variant: 'warning' },
   retired: { label: 'متقاعد', variant: 'warning' },
   damaged: { label: 'تالف', variant: 'warning' },
   out_of_service: { label: 'خارج الخدمة', variant: 'warning' },
@@ -45,10 +47,10 @@ export function AssetCard({ asset, onMaintenance }: AssetCardProps) {
             {asset.name}
           </Text>
           <Facts facts={[{ text: joined(asset.asset_code, type) }]} />
-          <Facts facts={[{ icon: 'map-pin', text: asset.current_location }]} />
+          <Facts facts={[{ text: asset.current_location && `📍 ${asset.current_location}` }]} />
           {asset.waiting ? <WaitingBadge /> : null}
         </Column>
-        <StatusBadge of={DASHBOARD_ASSET_STATUS} status={asset.status} />
+        <StatusBadge of={DASHBOARD_ASSET_STATUS_LABELS} status={asset.status} />
       </Row>
       {isSupportMode ? null : (
         <ActionButton icon="tool" color="warning" label="تسجيل صيانة" onPress={onMaintenance} />
@@ -76,12 +78,15 @@ export function MaintenanceLogModal({ asset, onClose }: MaintenanceLogModalProps
       saveLabel="حفظ سجل الصيانة"
       savedMessage="تم تسجيل سجل الصيانة بنجاح"
       save={({ description, cost }) =>
-        create({
-          description,
-          cost: cost ?? undefined,
-          maintenance_type: 'maintenance',
-          maintenance_date: today(),
-        })
+        namingFailure(
+          create({
+            description,
+            cost: cost ?? undefined,
+            maintenance_type: 'maintenance',
+            maintenance_date: today(),
+          }),
+          'فشل تسجيل الصيانة',
+        )
       }
     >
       <TextEntry

@@ -5,14 +5,14 @@ import { Facts, RecordCard } from '@/ui/record-card'
 import { StatusBadge, type StatusTable } from '@/ui/status-badge'
 import { Text } from '@/ui/text'
 
-export const DASHBOARD_TASK_STATUS = {
+export const DASHBOARD_TASK_STATUS_LABELS = {
   pending: { label: 'معلقة', variant: 'warning' },
   in_progress: { label: 'قيد التنفيذ', variant: 'accent' },
   completed: { label: 'مكتملة', variant: 'success' },
   cancelled: { label: 'ملغية', variant: 'warning' },
 } satisfies StatusTable
 
-const DASHBOARD_PRIORITIES: StatusTable = {
+const DASHBOARD_PRIORITY_LABELS: StatusTable = {
   critical: { label: 'حرجة', color: '#dc2626' },
   high: { label: 'عالية', color: '#d97706' },
   medium: { label: 'متوسطة', color: '#2563eb' },
@@ -21,8 +21,8 @@ const DASHBOARD_PRIORITIES: StatusTable = {
 
 export const TaskBadges = ({ task }: { task: GeneralTask }) => (
   <>
-    <StatusBadge of={DASHBOARD_TASK_STATUS} status={task.status} />
-    <StatusBadge of={DASHBOARD_PRIORITIES} status={task.priority} />
+    <StatusBadge of={DASHBOARD_TASK_STATUS_LABELS} status={task.status} />
+    <StatusBadge of={DASHBOARD_PRIORITY_LABELS} status={task.priority} />
   </>
 )
 

@@ -1,4 +1,4 @@
-import { useState } from 'react'
+import { useEffect, useRef, useState } from 'react'
 import { GENERAL_TASK_TYPE_LABELS, type GeneralTask, useGeneralTaskWrites } from '@/features/tasks'
 import { isOpen } from '@/features/work'
 import { labelOf } from '@/lib/labels'
@@ -6,7 +6,7 @@ import type { Waiting } from '@/lib/records'
 import { useSupportMode } from '@/lib/support-mode'
 import { askForPhotoAccess, pickImage } from '@/platform/pickers'
 import { DetailCard } from '@/ui/detail-row'
-import { platformAlert, reportFailure } from '@/ui/dialogs'
+import { platformAlert } from '@/ui/dialogs'
 import { FormField } from '@/ui/form-field'
 import { formatDate } from '@/ui/format'
 import { Row } from '@/ui/layout'
@@ -19,7 +19,7 @@ import { TitledCard } from '@/ui/titled-card'
 import { useLastOpened, useOpenings } from '@/ui/use-openings'
 import { useSingleRun } from '@/ui/use-single-run'
 import { ActionButton } from '../action-button'
-import type { ShowBooked } from './dashboard'
+import type { FollowChange } from './dashboard'
 import { TaskBadges } from './task-card'
 
 const DASHBOARD_TASK_TYPE_LABELS = {
@@ -35,36 +35,49 @@ const DASHBOARD_TASK_TYPE_LABELS = {
 const PHOTO_FAILED = 'فشل رفع الصورة، تأكد من الاتصال بالإنترنت وحاول مجدداً'
 
 type TaskDetailModalProps = {
-  task: Waiting<GeneralTask> | undefined
-  visible: boolean
+  tasks: Waiting<GeneralTask>[]
+  /** The sheet is open while it is given one. */
+  taskId: string | undefined
   onClose: () => void
-  onBooked: ShowBooked
+  followChange: FollowChange
 }
 
 /** A task that leaves the list while it is open stays as it was, with what was typed. */
-export function TaskDetailModal({ task, ...sheet }: TaskDetailModalProps) {
-  const { shown } = useLastOpened(task)
-  const opening = useOpenings(sheet.visible)
-  return shown ? <TaskSheet key={opening} task={shown} {...sheet} /> : null
+export function TaskDetailModal({ tasks, taskId, ...sheet }: TaskDetailModalProps) {
+  const { shown } = useLastOpened(tasks.find(({ id }) => id === taskId))
+  const opening = useOpenings(!!taskId)
+  // An upload ends long after it began, perhaps after its sheet: other photos may have come since.
+  const newest = useRef(tasks)
+  useEffect(() => {
+    newest.current = tasks
+  })
+  const photosNow = (task: GeneralTask) =>
+    photosOf((newest.current.find(({ id }) => id === task.id) ?? task).images)
+
+  return shown ? (
+    <TaskSheet key={opening} task={shown} visible={!!taskId} photosNow={photosNow} {...sheet} />
+  ) : null
 }
 
 /** Each kind of change has a write of its own, so that none is taken for another's second press. */
-function useTaskChange(id: string, failure: string, onBooked: ShowBooked) {
+function useTaskChange(id: string, failure: string, followChange: FollowChange) {
   const { update, isBusy } = useGeneralTaskWrites()
-  const save = async (changes: Partial<GeneralTask>) => {
-    const write = update(id, changes)
-    await onBooked((await write).data)
-    return reportFailure(write, failure)
-  }
+  const save = (changes: Partial<GeneralTask>) =>
+    followChange(update(id, changes), { ...changes, id }, failure)
   return { save, running: isBusy(id) }
 }
 
-function TaskSheet(props: TaskDetailModalProps & { task: Waiting<GeneralTask> }) {
-  const { task, visible, onClose, onBooked } = props
+type TaskSheetProps = Pick<TaskDetailModalProps, 'onClose' | 'followChange'> & {
+  task: Waiting<GeneralTask>
+  visible: boolean
+  photosNow: (task: GeneralTask) => string[]
+}
+
+function TaskSheet({ task, visible, photosNow, onClose, followChange }: TaskSheetProps) {
   const canReport = !useSupportMode().isSupportMode
-  const statusWrite = useTaskChange(task.id, 'فشل تحديث حالة المهمة', onBooked)
-  const notesWrite = useTaskChange(task.id, 'فشل حفظ الملاحظات', onBooked)
-  const photoWrite = useTaskChange(task.id, PHOTO_FAILED, onBooked)
+  const statusWrite = useTaskChange(task.id, 'فشل تحديث حالة المهمة', followChange)
+  const notesWrite = useTaskChange(task.id, 'فشل حفظ الملاحظات', followChange)
+  const photoWrite = useTaskChange(task.id, PHOTO_FAILED, followChange)
 
   const [typed, setTyped] = useState<string | null>(null)
   const stored = task.notes ?? ''
@@ -74,7 +87,7 @@ function TaskSheet(props: TaskDetailModalProps & { task: Waiting<GeneralTask> })
 
   const upload = useSingleRun(async () => {
     const address = await pickAndUploadImage(task.id)
-    if (address) await photoWrite.save({ images: [...photos, address] })
+    if (address) await photoWrite.save({ images: [...photosNow(task), address] })
   })
   const updateStatus = async (status: string) => {
     if (await statusWrite.save({ status, ...newNotes })) onClose()

@@ -1,5 +1,4 @@
-import { type ComponentProps, type ReactElement, useState } from 'react'
-import { StyleSheet, View } from 'react-native'
+import { type ComponentProps, type ComponentType, useState } from 'react'
 import {
   ActiveFilterBar,
   applyTaskFilters,
@@ -13,11 +12,11 @@ import {
   type Work,
 } from '@/features/work'
 import { labelOf, type Option, optionsOf } from '@/lib/labels'
+import { useSyncStatus } from '@/lib/offline/sync-status'
 import type { Waiting } from '@/lib/records'
 import { holdsSearch } from '@/lib/search'
 import { useSupportMode } from '@/lib/support-mode'
 import { Badge } from '@/ui/badge'
-import { Colors } from '@/ui/colors'
 import type { EmptyState } from '@/ui/empty-state'
 import { FigureTiles } from '@/ui/figure-tiles'
 import { formatNumber } from '@/ui/format'
@@ -28,6 +27,7 @@ import { RecordList } from '@/ui/record-list'
 import { StatusBadge, type StatusTable } from '@/ui/status-badge'
 import { Text } from '@/ui/text'
 import { ActionButton } from '../action-button'
+import { FailureBanner, type Read } from '../failure-banner'
 
 export const RED = '#dc2626'
 export const GREEN = '#16a34a'
@@ -51,19 +51,22 @@ export type WorkKind<Row> = {
   /** What a card says under its title. */
   textOf: (row: Row) => string | null | undefined
   factsOf: (row: Row) => Fact[]
+  UpdateSheet: ComponentType<UpdateSheetProps<Row>>
 }
+
+/** The sheet in which progress is reported is open while it is given some work. */
+export type UpdateSheetProps<Row> = { work: Row | null; onClose: () => void }
 
 type OwnWorkListProps<Row> = {
   kind: WorkKind<Row>
-  list: { rows: Row[]; loading: boolean; error: string | null; refresh: () => unknown }
+  list: Read & { rows: Row[]; loading: boolean; error: string | null }
   initialFilter?: string
-  /** The sheet in which progress is reported; it is open while it is given a row. */
-  sheet: (row: Row | null, close: () => void) => ReactElement
 }
 
 /** One kind of somebody's own work: counted, searched, narrowed and moved on. */
 export function OwnWorkList<Row extends OwnWork>(props: OwnWorkListProps<Row>) {
-  const { kind, list, initialFilter, sheet } = props
+  const { kind, list, initialFilter } = props
+  const { isOnline } = useSyncStatus()
   const [search, setSearch] = useState('')
   const [filters, setFilters] = useState<TaskFilters>({ ...EMPTY_FILTERS, status: initialFilter })
   // The sheet is filled once, and stays also when its row leaves the list meanwhile.
@@ -91,7 +94,13 @@ export function OwnWorkList<Row extends OwnWork>(props: OwnWorkListProps<Row>) {
         key={JSON.stringify([filters, search])}
         list={{ ...list, rows }}
         loadingMessage={`جار تحميل ${kind.name}...`}
-        header={<Counters works={list.rows} {...kind.counted} />}
+        header={
+          <Column gap={12} style={{ marginBottom: 12 }}>
+            {/* Without a connection the bars above say it already. */}
+            {isOnline ? <FailureBanner read={list} /> : null}
+            <Counters works={list.rows} {...kind.counted} />
+          </Column>
+        }
         empty={
           isNarrowed
             ? { icon: kind.empty.icon, title: 'لا توجد نتائج', description: 'جرّب تغيير الفلاتر' }
@@ -99,7 +108,7 @@ export function OwnWorkList<Row extends OwnWork>(props: OwnWorkListProps<Row>) {
         }
         card={(row) => <WorkCard kind={kind} work={row} onUpdate={() => setChosen(row)} />}
       />
-      {sheet(chosen, () => setChosen(null))}
+      <kind.UpdateSheet work={chosen} onClose={() => setChosen(null)} />
     </>
   )
 }
@@ -114,12 +123,10 @@ function Counters({ works, open, done }: { works: Work[]; open: string; done: st
     { label: done, value: countWithStatus(works, 'completed'), color: GREEN },
   ]
   return (
-    <View style={styles.counters}>
-      <FigureTiles
-        narrow
-        figures={figures.map((figure) => ({ ...figure, value: formatNumber(figure.value) }))}
-      />
-    </View>
+    <FigureTiles
+      narrow
+      figures={figures.map((figure) => ({ ...figure, value: formatNumber(figure.value) }))}
+    />
   )
 }
 
@@ -131,51 +138,36 @@ function WorkCard<Row extends OwnWork>({ kind, work, onUpdate }: WorkCardProps<R
   const status = work.status && work.status in kind.statuses ? work.status : 'pending'
   const text = kind.textOf(work)
   return (
-    <View role="group" aria-label={work.title}>
-      <RecordCard
-        waiting={work.waiting}
-        badges={
-          <>
-            {late ? (
-              <Badge size="sm" variant="danger" label="متأخرة" />
-            ) : (
-              <StatusBadge of={kind.statuses} status={status} />
-            )}
-            {work.task_type ? (
-              <Badge size="sm" label={labelOf(kind.types, work.task_type)} />
-            ) : null}
-            {work.priority === 'high' ? (
-              <Badge size="sm" variant="danger" label="أولوية عالية" />
-            ) : null}
-          </>
-        }
-      >
-        <Column gap={2}>
-          <Text weight="bold" size={15}>
-            {work.title}
-          </Text>
-          {text ? (
-            <Text size={13} color="mutedForeground" numberOfLines={2}>
-              {text}
-            </Text>
+    <RecordCard
+      label={work.title}
+      style={late && { borderColor: RED }}
+      waiting={work.waiting}
+      badges={
+        <>
+          {late ? (
+            <Badge size="sm" variant="danger" label="متأخرة" />
+          ) : (
+            <StatusBadge of={kind.statuses} status={status} />
+          )}
+          {work.task_type ? <Badge size="sm" label={labelOf(kind.types, work.task_type)} /> : null}
+          {work.priority === 'high' ? (
+            <Badge size="sm" variant="danger" label="أولوية عالية" />
           ) : null}
-        </Column>
-        <Facts facts={kind.factsOf(work)} />
-        {canReport ? <ActionButton icon="edit-2" label="تحديث الحالة" onPress={onUpdate} /> : null}
-      </RecordCard>
-      {late ? <View style={styles.late} /> : null}
-    </View>
+        </>
+      }
+    >
+      <Column gap={2}>
+        <Text weight="bold" size={15}>
+          {work.title}
+        </Text>
+        {text ? (
+          <Text size={13} color="mutedForeground" numberOfLines={2}>
+            {text}
+          </Text>
+        ) : null}
+      </Column>
+      <Facts facts={kind.factsOf(work)} />
+      {canReport ? <ActionButton icon="edit-2" label="تحديث الحالة" onPress={onUpdate} /> : null}
+    </RecordCard>
   )
 }
-
-const styles = StyleSheet.create({
-  counters: { marginBottom: 12 },
-  late: {
-    position: 'absolute',
-    inset: 0,
-    pointerEvents: 'none',
-    borderWidth: 1,
-    borderRadius: Colors.radius,
-    borderColor: RED,
-  },
-})

@@ -1,31 +1,15 @@
 import { StyleSheet, View } from 'react-native'
-import {
-  CARE_TASK_TYPE_LABELS,
-  carePhotoFolder,
-  type CareTask,
-  useMyTasks,
-  useUpdateTaskStatus,
-} from '@/features/care'
-import {
-  type AgriculturalService,
-  SERVICE_TYPE_LABELS,
-  servicePhotoFolder,
-  useServices,
-  useServiceWrites,
-} from '@/features/services'
-import {
-  GENERAL_TASK_TYPE_LABELS,
-  type GeneralTask,
-  useGeneralTasks,
-  useGeneralTaskWrites,
-} from '@/features/tasks'
-import { dateOfWork, isLate, ProgressSheet, type Work, WORK_STATUS_LABELS } from '@/features/work'
+import { CARE_TASK_TYPE_LABELS, type CareTask, useMyTasks } from '@/features/care'
+import { type AgriculturalService, SERVICE_TYPE_LABELS, useServices } from '@/features/services'
+import { GENERAL_TASK_TYPE_LABELS, type GeneralTask, useGeneralTasks } from '@/features/tasks'
+import { dateOfWork, isLate, type Work, WORK_STATUS_LABELS } from '@/features/work'
 import { optionsOf } from '@/lib/labels'
 import { useSyncStatus } from '@/lib/offline/sync-status'
 import { formatDate } from '@/ui/format'
 import { type Fact, Facts } from '@/ui/record-card'
 import { statusOptions, type StatusTable } from '@/ui/status-badge'
 import { GREEN, OwnWorkList, RED, type WorkKind } from './own-work'
+import { GeneralTaskUpdateSheet, ServiceUpdateSheet, UpdateStatusSheet } from './update-sheets'
 
 const TASK_STATUS: StatusTable = {
   pending: { label: 'معلقة', variant: 'muted' },
@@ -62,15 +46,6 @@ const anyTask = {
   textOf: (task: CareTask | GeneralTask) => task.description,
 }
 
-const taskProgress = {
-  statuses: optionsOf({
-    in_progress: 'قيد التنفيذ',
-    completed: 'تم التنفيذ',
-    cancelled: 'غير منفذة',
-  }),
-  notes: { placeholder: 'إضافة ملاحظات (اختياري)' },
-}
-
 const careTasks: WorkKind<CareTask> = {
   ...anyTask,
   statusOptions: statusOptions(TASK_STATUS),
@@ -83,34 +58,14 @@ const careTasks: WorkKind<CareTask> = {
     { icon: 'repeat', text: task.is_recurring && 'متكرر' },
     doneFact(task, `تم التنفيذ${task.completed_at ? ` — ${formatDate(task.completed_at)}` : ''}`),
   ],
+  UpdateSheet: UpdateStatusSheet,
 }
 
 export function MyFarmsTab() {
-  const updateTaskStatus = useUpdateTaskStatus()
   return (
     <>
       <OfflineBanner />
-      <OwnWorkList
-        kind={careTasks}
-        list={useMyTasks()}
-        sheet={(task, close) => (
-          <ProgressSheet
-            {...taskProgress}
-            work={
-              task && {
-                ...task,
-                title: `${task.title} • ${task.farm_name || 'مزرعة'}`,
-                status: 'in_progress',
-              }
-            }
-            title="تحديث حالة المهمة"
-            photos={{ folder: carePhotoFolder(task) }}
-            saveLabel="تحديث الحالة"
-            save={(progress, { id }) => updateTaskStatus(id, progress)}
-            onClose={close}
-          />
-        )}
-      />
+      <OwnWorkList kind={careTasks} list={useMyTasks()} />
     </>
   )
 }
@@ -137,28 +92,12 @@ const generalTasks: WorkKind<GeneralTask> = {
   },
   searched: ({ title, description }) => [title, description],
   factsOf: (task) => [dateFact(task), doneFact(task, 'تم التنفيذ')],
+  UpdateSheet: GeneralTaskUpdateSheet,
 }
 
 export function GeneralTasksTab({ initialFilter }: { initialFilter?: string }) {
-  const { update } = useGeneralTaskWrites()
-  return (
-    <OwnWorkList
-      kind={generalTasks}
-      list={useGeneralTasks({ mine: true })}
-      initialFilter={initialFilter}
-      sheet={(task, close) => (
-        <ProgressSheet
-          {...taskProgress}
-          work={task && { ...task, status: 'in_progress' }}
-          title="تحديث المهمة العامة"
-          photos={{ folder: `task-images/general/${task?.id ?? 'new'}` }}
-          saveLabel="حفظ التحديث"
-          save={(progress, { id }) => update(id, progress)}
-          onClose={close}
-        />
-      )}
-    />
-  )
+  const list = useGeneralTasks({ mine: true })
+  return <OwnWorkList kind={generalTasks} list={list} initialFilter={initialFilter} />
 }
 
 const services: WorkKind<AgriculturalService> = {
@@ -176,37 +115,13 @@ const services: WorkKind<AgriculturalService> = {
     doneFact(service, service.completion_date && `تم ${formatDate(service.completion_date)}`),
     { icon: 'map-pin', text: service.location },
   ],
+  UpdateSheet: ServiceUpdateSheet,
 }
-
-const serviceSteps = optionsOf({
-  in_progress: 'بدء التنفيذ',
-  completed: 'إتمام الخدمة',
-  cancelled: 'إلغاء الخدمة',
-})
 
 export function MyServicesTab() {
   const list = useServices({ mine: true })
-  const { report } = useServiceWrites()
   const rows = list.rows.map((service) => ({ ...service, task_type: service.service_type }))
-  return (
-    <OwnWorkList
-      kind={services}
-      list={{ ...list, rows }}
-      sheet={(service, close) => (
-        <ProgressSheet
-          work={service && { ...service, status: 'in_progress', notes: service.completion_notes }}
-          title="تحديث حالة الخدمة"
-          statuses={serviceSteps}
-          detailsOnlyWith="completed"
-          notes={{ label: 'ملاحظات الإتمام', placeholder: 'ملاحظات الإتمام (اختياري)' }}
-          photos={{ folder: servicePhotoFolder(service), label: 'صور إثبات الإنجاز (اختياري)' }}
-          saveLabel="تحديث الحالة"
-          save={(progress, { id }) => report(id, progress)}
-          onClose={close}
-        />
-      )}
-    />
-  )
+  return <OwnWorkList kind={services} list={{ ...list, rows }} />
 }
 
 const styles = StyleSheet.create({

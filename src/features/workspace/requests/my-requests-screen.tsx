@@ -1,5 +1,5 @@
 import { useState } from 'react'
-import { NoteCard, NoteCounters } from '@/features/employees'
+import { NOTE_STATUS_META, NoteCard, NoteCounters } from '@/features/employees'
 import { optionsOf } from '@/lib/labels'
 import { useRecordList } from '@/lib/records'
 import { useSupportMode } from '@/lib/support-mode'
@@ -10,10 +10,20 @@ import { Icon } from '@/ui/icon'
 import { Screen } from '@/ui/layout'
 import { RecordList } from '@/ui/record-list'
 import { ScreenTitle } from '@/ui/screen-title'
+import type { StatusTable } from '@/ui/status-badge'
 import { NewNoteModal } from './new-note-modal'
 import { ownNoteKind } from './own-notes'
 
-const typeChips = optionsOf({ request: 'الطلبات', all: 'الكل', note: 'الملاحظات' })
+const typeChips = optionsOf({ request: 'الطلبات', all: 'الكل', note: 'الملاحظات' }).map((chip) => ({
+  ...chip,
+  color: 'primary',
+}))
+
+// To its sender, a note without an answer is nothing to act on.
+const statuses: StatusTable = {
+  ...NOTE_STATUS_META,
+  pending: { label: 'بانتظار الرد', variant: 'muted' },
+}
 
 /** What somebody has told or asked the management, with the answers. */
 export function MyRequestsScreen() {
@@ -51,6 +61,7 @@ export function MyRequestsScreen() {
         card={(note) => (
           <NoteCard
             note={note}
+            statuses={statuses}
             responseLabel="رد الإدارة:"
             onDelete={write && (() => reportFailure(archive(note.id), 'فشل في الحذف'))}
           />

@@ -1,0 +1,78 @@
+import { carePhotoFolder, type CareTask, useUpdateTaskStatus } from '@/features/care'
+import { type AgriculturalService, servicePhotoFolder, useServiceWrites } from '@/features/services'
+import { type GeneralTask, useGeneralTaskWrites } from '@/features/tasks'
+import { ProgressSheet } from '@/features/work'
+import { namingFailure } from '@/ui/dialogs'
+import type { UpdateSheetProps } from './own-work'
+
+const steps = (start: string, complete: string, cancel: string) =>
+  [
+    { value: 'in_progress', label: start, icon: 'play-circle' },
+    { value: 'completed', label: complete, icon: 'check-circle' },
+    { value: 'cancelled', label: cancel, icon: 'x-circle' },
+  ] as const
+
+const buttons = { cancellable: true, savingLabel: 'جار الحفظ...' }
+
+const taskProgress = {
+  ...buttons,
+  statuses: steps('قيد التنفيذ', 'تم التنفيذ', 'غير منفذة'),
+  notes: { placeholder: 'إضافة ملاحظات (اختياري)' },
+}
+
+export function UpdateStatusSheet({ work: task, onClose }: UpdateSheetProps<CareTask>) {
+  const updateTaskStatus = useUpdateTaskStatus()
+  return (
+    <ProgressSheet
+      {...taskProgress}
+      work={
+        task && {
+          ...task,
+          title: `${task.title} • ${task.farm_name || 'مزرعة'}`,
+          status: 'in_progress',
+        }
+      }
+      title="تحديث حالة المهمة"
+      photos={{ folder: carePhotoFolder(task) }}
+      saveLabel="تحديث الحالة"
+      save={(progress, { id }) => updateTaskStatus(id, progress)}
+      onClose={onClose}
+    />
+  )
+}
+
+export function GeneralTaskUpdateSheet({ work: task, onClose }: UpdateSheetProps<GeneralTask>) {
+  const { update } = useGeneralTaskWrites()
+  return (
+    <ProgressSheet
+      {...taskProgress}
+      work={task && { ...task, status: 'in_progress' }}
+      title="تحديث المهمة العامة"
+      photos={{ folder: `task-images/general/${task?.id ?? 'new'}` }}
+      saveLabel="حفظ التحديث"
+      save={(progress, { id }) => namingFailure(update(id, progress), 'فشل في تحديث المهمة')}
+      onClose={onClose}
+    />
+  )
+}
+
+export function ServiceUpdateSheet({
+  work: service,
+  onClose,
+}: UpdateSheetProps<AgriculturalService>) {
+  const { report } = useServiceWrites()
+  return (
+    <ProgressSheet
+      {...buttons}
+      work={service && { ...service, status: 'in_progress', notes: service.completion_notes }}
+      title="تحديث حالة الخدمة"
+      statuses={steps('بدء التنفيذ', 'إتمام الخدمة', 'إلغاء الخدمة')}
+      detailsOnlyWith="completed"
+      notes={{ label: 'ملاحظات الإتمام', placeholder: 'ملاحظات الإتمام (اختياري)' }}
+      photos={{ folder: servicePhotoFolder(service), label: 'صور إثبات الإنجاز (اختياري)' }}
+      saveLabel="تحديث الحالة"
+      save={(progress, { id }) => namingFailure(report(id, progress), 'فشل في تحديث الخدمة')}
+      onClose={onClose}
+    />
+  )
+}
