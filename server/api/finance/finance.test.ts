@@ -93,7 +93,7 @@ test('the summary counts every cost once, and its lists add up to their totals',
   })
 })
 
-test('an investor gets the managers’ sums, without what farm, project or phase hides', async () => {
+test('an investor gets the farm’s sums and its true net, without what farm, project or phase hides', async () => {
   const farm = await farmWithMoney()
   const whole = await farm.summary()
   await admin('PATCH', `/api/farms/${farm.farm_id}/projects/${farm.project_id}`, {
@@ -105,6 +105,9 @@ test('an investor gets the managers’ sums, without what farm, project or phase
     ...whole,
     ops_items: whole.ops_items.slice(1),
     phase_items: [],
+    phase_cost: 0,
+    establishment_costs: 4060,
+    grand_total_costs: 4190.01,
   })
   const ofProject = await farm.archive(`project_id=${farm.project_id}`, investor)
   expect(ofProject.summary).toEqual({ total_records: 3 })

@@ -27,7 +27,9 @@ const SOURCES = {
     where farm_id = $1 order by total_cost desc`,
   phases: `select title, phase_cost, not show_cost_to_investor as is_hidden from farm_phases
     where farm_id = $1 and phase_cost > 0 order by place`,
-  infrastructure: `select cost from uncarried_infrastructure where farm_id = $1`,
+  infrastructure: `select cost, exists (select from farm_phases where farm_id = $1
+      and phase_type = phase_type_of(item_type) and not show_cost_to_investor) as is_hidden
+    from uncarried_infrastructure where farm_id = $1`,
 }
 
 /** Everybody who sees the farm gets the same sums, whichever of its services they may open. */
@@ -57,13 +59,19 @@ export async function readFarmSummary(context: ApiContext, farmId: string) {
     maintenance_cost: total(maintenance, 'total_cost'),
   }
   const establishment = {
-    infra_cost: total(infrastructure, 'cost'),
-    phase_cost: total(phases, 'phase_cost'),
+    infra_cost: total(listed(infrastructure), 'cost'),
+    phase_cost: total(listed(phases), 'phase_cost'),
     founding_total: total(projects, 'capital'),
   }
   const daily_total_costs = sumOf(Object.values(operating), amountOf)
   const establishment_costs = sumOf(Object.values(establishment), amountOf)
   const grand_total_costs = roundMoney(daily_total_costs + establishment_costs)
+  // The net is the same for all: it also bears the phases that an investor's sums leave out.
+  const allCosts =
+    daily_total_costs +
+    establishment.founding_total +
+    total(infrastructure, 'cost') +
+    total(phases, 'phase_cost')
 
   return {
     total_records: total(records, 'count'),
@@ -85,7 +93,7 @@ export async function readFarmSummary(context: ApiContext, farmId: string) {
     }),
     ...(shown.profit && {
       net_profit: roundMoney(total_revenue - operating.total_costs),
-      grand_net_profit: roundMoney(total_revenue - grand_total_costs),
+      grand_net_profit: roundMoney(total_revenue - allCosts),
     }),
   }
 }

@@ -18,7 +18,7 @@ export type FarmFinanceSummary = {
   establishment_costs?: Amount
   grand_total_costs?: Amount
   net_profit?: Amount
-  /** Revenue less all costs, for whoever may see the profit but not what it is made of. */
+  /** Revenue less all costs, also those that are hidden from the reader. */
   grand_net_profit?: Amount
   ops_items?: { project_name: string; total_cost: Amount }[]
   service_items?: { title: string; service_type?: string | null; cost: Amount }[]
@@ -68,6 +68,8 @@ export function toFarmSummary(farmId: string, answer: FarmFinanceSummary) {
   ])
   const totalCosts = totalOf(answer.grand_total_costs, [establishmentCosts, dailyCosts])
   const recordsNet = figureOf(answer.net_profit)
+  const shownNet = netOf(revenue, totalCosts)
+  const wholeNet = figureOf(answer.grand_net_profit) ?? shownNet
   const generalEntries: Waiting<DailyRecord>[] = (answer.general_entries ?? []).map(
     ({ kind, amount, date, note, created_at }, index) => ({
       id: String(index),
@@ -89,10 +91,9 @@ export function toFarmSummary(farmId: string, answer: FarmFinanceSummary) {
     dailyCosts,
     establishmentCosts,
     totalCosts,
-    netProfit:
-      recordsNet === undefined
-        ? undefined
-        : (netOf(revenue, totalCosts) ?? figureOf(answer.grand_net_profit)),
+    netProfit: recordsNet === undefined ? undefined : wholeNet,
+    /** False where costs are kept from the reader: a net made of the rest would be too high. */
+    isWhole: wholeNet === shownNet,
     landPrice: amountOf(answer.land_price),
     operations: answer.ops_items ?? [],
     services: { cost: amountOf(services_cost), items: answer.service_items ?? [] },

@@ -54,7 +54,9 @@ export function farmFigures(farm: FarmSummary, projects?: ProjectMoney[]) {
   const { establishmentCosts } = farm
   const dailyCosts = figure(farm.dailyCosts, 'costs')
   const revenue = figure(farm.revenue, 'revenue')
-  const netProfit = shownNet(farm, netOf(revenue, establishmentCosts, dailyCosts))
+  const netProfit = farm.isWhole
+    ? shownNet(farm, netOf(revenue, establishmentCosts, dailyCosts))
+    : undefined
   return { establishmentCosts, dailyCosts, revenue, netProfit }
 }
 
