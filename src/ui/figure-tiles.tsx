@@ -47,6 +47,7 @@ const styles = StyleSheet.create({
   tiles: { flexDirection: 'row', flexWrap: 'wrap', gap: 8 },
   tile: {
     flexGrow: 1,
+    justifyContent: 'space-between',
     minWidth: 88,
     gap: 4,
     paddingVertical: 10,

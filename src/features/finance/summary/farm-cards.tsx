@@ -8,11 +8,12 @@ import type { Waiting } from '@/lib/records'
 import { Badge } from '@/ui/badge'
 import { Card } from '@/ui/card'
 import { Colors } from '@/ui/colors'
-import { formatDate, formatMoney } from '@/ui/format'
+import { formatDate, formatFigure } from '@/ui/format'
 import { FourStatGrid } from '@/ui/four-stat-grid'
 import { Heading } from '@/ui/heading'
 import { Icon } from '@/ui/icon'
 import { Column, Row } from '@/ui/layout'
+import { leftToRight } from '@/ui/left-to-right'
 import { WaitingBadge } from '@/ui/record-card'
 import { Text } from '@/ui/text'
 import { TitledCard } from '@/ui/titled-card'
@@ -126,6 +127,9 @@ const ENTRY_KINDS = [
   { field: 'total_revenue', sign: '+', label: 'إيرادات عامة', color: MONEY.revenue },
 ] as const
 
+const signed = (sign: string, amount: unknown, symbol: string) =>
+  `${leftToRight(sign + formatFigure(amount))} ${symbol}`
+
 export function GeneralEntriesCard({ farm: { generalEntries: entries }, symbol }: FarmCardProps) {
   if (entries.length === 0) return null
   const head = (
@@ -137,7 +141,7 @@ export function GeneralEntriesCard({ farm: { generalEntries: entries }, symbol }
           const sum = sumOf(entries, (entry) => entry[field])
           return sum > 0 ? (
             <Text key={field} weight="semibold" size={13} color={color}>
-              {sign + formatMoney(sum, symbol)}
+              {signed(sign, sum, symbol)}
             </Text>
           ) : null
         })}
@@ -171,7 +175,7 @@ function GeneralEntry({ entry, symbol }: { entry: Waiting<DailyRecord>; symbol: 
           {entry.waiting ? <WaitingBadge /> : null}
         </Row>
         <Text weight="bold" color={color}>
-          {sign + formatMoney(entry[field], symbol)}
+          {signed(sign, entry[field], symbol)}
         </Text>
       </Row>
       <Text size={13} numberOfLines={2}>

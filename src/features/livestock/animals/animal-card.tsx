@@ -73,7 +73,8 @@ export function AnimalCard({
         <Text color={color} size={10} aria-hidden>
           ●
         </Text>
-        <Heading title={title} />
+        {/* The mark keeps a Latin tag before the name in reading order. */}
+        <Heading title={`\u200f${title}`} />
         {isMother && total_births_count ? (
           <Badge
             size="sm"
