@@ -12,6 +12,8 @@ type RecordCardProps = Waiting<{
   label?: string
   style?: StyleProp<ViewStyle>
   badges?: ReactNode
+  /** Faces the badges, also while the record waits: its date. */
+  aside?: ReactNode
   /** What can be done with the record without opening it. */
   actions?: ReactNode
   onPress?: () => void
@@ -24,12 +26,13 @@ export function RecordCard({
   style,
   waiting,
   badges,
+  aside,
   actions,
   onPress,
   children,
 }: RecordCardProps) {
   const isNew = waiting === 'creation'
-  const hasHeader = !!(badges || actions || waiting)
+  const hasHeader = !!(badges || aside || actions || waiting)
   const body = [styles.body, !hasHeader && styles.alone]
   return (
     <Card padding={0} role={label ? 'group' : undefined} aria-label={label} style={style}>
@@ -39,6 +42,7 @@ export function RecordCard({
             {badges}
             {waiting ? <WaitingBadge /> : null}
           </View>
+          {aside}
           {isNew ? null : actions}
         </View>
       ) : null}

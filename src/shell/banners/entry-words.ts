@@ -57,7 +57,7 @@ export const KINDS: Record<string, string> = {
   'task-logs': 'سجل مهمة',
   tasks: 'مهمة',
   templates: 'قالب',
-  transfer: 'نقل مولود إلى القطيع',
+  transfer: 'مولود إلى سجل القطيع',
   use: 'استخدام من المخزن',
   users: 'مستخدم',
   warehouse: 'مادة في المستودع',

@@ -37,7 +37,7 @@ export function ArchivedRecordCard({ record, projectName, money }: ArchivedRecor
     <RecordCard
       waiting={record.waiting}
       badges={<Badge size="sm" {...(SALE_STATUSES[saleStatusOf(record) ?? ''] ?? UNSOLD)} />}
-      actions={<Facts size={12} facts={[{ text: longDate(record.record_date) }]} />}
+      aside={<Facts size={12} facts={[{ text: longDate(record.record_date) }]} />}
     >
       <Text weight="bold" numberOfLines={1}>
         {name}
@@ -75,7 +75,7 @@ export function ProgramCard({ program }: { program: ArchivedProgram }) {
   return (
     <RecordCard
       badges={<Badge size="sm" {...status} />}
-      actions={<Facts facts={[{ icon, color, text: monthLabel(year_month) }]} />}
+      aside={<Facts facts={[{ icon, color, text: monthLabel(year_month) }]} />}
     >
       {title ? <Text weight="bold">{title}</Text> : null}
       {tasks > 0 ? (

@@ -108,7 +108,7 @@ const LedgerCard = ({ ledger, record, symbol }: LedgerCardProps) => (
     badges={ledger
       .badges(record)
       .map((badge, index) => badge && <Badge key={index} size="sm" {...badge} />)}
-    actions={
+    aside={
       <Text size={12} color="mutedForeground">
         {formatDate(record.record_date)}
       </Text>
