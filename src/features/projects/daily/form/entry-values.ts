@@ -226,6 +226,9 @@ export function recordBody(values: EntryValues, changes: Partial<EntryValues>, e
     body.production_unit = values.milk_quantity && (origin?.production_unit || 'لتر')
   if ('sale_price_per_unit' in sent || 'sale_status' in sent)
     body.sale_price_per_unit = values.sale_status === 'stored' ? null : values.sale_price_per_unit
+  // A refused sale of animals goes out again with its total as it was typed.
+  const isSameSale = !Object.keys(changes).some((name) => name.startsWith('sale_'))
+  if (!isEdit && isSameSale && isSaleAlone(origin)) body.total_revenue = origin?.total_revenue
 
   const extra = picked(sent, extraFields(category))
   if (changes.nursery_item_id && origin?.extra_data.nursery_item_name)
