@@ -324,3 +324,20 @@ test('days later and without a connection, the app starts with the farms and the
   const { records } = await server('GET', `/daily-records?farm_id=${farm.id}`)
   expect(records).toMatchObject([{ costs_amount: 40 }])
 })
+
+test('a tap in the calendar brings up the tab of its work, each time', async ({
+  page,
+  request,
+}) => {
+  const { server, account, user_id } = await newColleague(request, 'employee')
+  const service = { title: 'حرث الحقل', service_type: 'plowing', scheduled_date: today() }
+  await server('POST', '/services', { ...service, assigned_to: user_id })
+  await signIn(page, account)
+  await tab(page, 'مهامي').click()
+  for (const other of ['مزارعي', 'مهامي العامة']) {
+    await tab(page, other).click()
+    await tab(page, 'تقويمي').click()
+    await button(page, new RegExp(`^${service.title}`)).click()
+    await expect(tab(page, 'خدماتي')).toHaveAttribute('aria-selected', 'true')
+  }
+})

@@ -53,7 +53,7 @@ export function TabBar({ tabs, selected, onSelect, fill }: TabBarProps) {
             key={id}
             accessibilityRole="tab"
             accessibilityLabel={label}
-            accessibilityState={{ selected: isSelected }}
+            aria-selected={isSelected}
             onPress={() => onSelect(id)}
             onLayout={({ nativeEvent: { layout } }) => places.current.set(id, layout)}
             style={({ pressed }) => [

@@ -97,6 +97,11 @@ test('without an answer a record is its copy on the phone, else an error', async
   const second = await renderHook(() => useRecord({ key: ['second'], ...options }), { wrapper })
   await server.fail('لا يوجد اتصال بالإنترنت')
   await waitFor(() => expect(second.result.current).toMatchObject({ data: 'kept', error: null }))
+
+  // A write may get through where a read did not.
+  await act(() => second.result.current.showBooked((kept) => `${kept} and booked`))
+  await waitFor(() => expect(second.result.current.data).toBe('kept and booked'))
+  expect(mockPhone.copies.get('plan')).toBe('kept and booked')
 })
 
 test('what is out of sight loads when it comes back into view', async () => {

@@ -2,7 +2,7 @@ import { Pressable } from 'react-native'
 import { FARM_STATUS_LABELS, farmTypeOf, FLOW_TYPE_LABELS, hasEnded } from '@/features/farm-records'
 import { labelOf } from '@/lib/labels'
 import { getProjectEmoji } from '@/lib/projects/project-emoji'
-import { PROJECT_TYPE_LABELS } from '@/lib/projects/project-types'
+import { projectTypeLabel } from '@/lib/projects/project-types'
 import { Badge } from '@/ui/badge'
 import { Card } from '@/ui/card'
 import { Icon } from '@/ui/icon'
@@ -91,7 +91,7 @@ const ProjectRow = ({
       <Text weight="bold" style={{ flex: 1 }}>
         {project.name}
       </Text>
-      <Facts facts={[{ text: PROJECT_TYPE_LABELS[project.project_type] ?? 'أخرى' }]} />
+      <Facts facts={[{ text: projectTypeLabel(project.project_type) }]} />
     </Row>
     <Row>
       {hasEnded(project) ? null : (
