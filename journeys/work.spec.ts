@@ -137,6 +137,44 @@ test('a program task is executed in two steps, and the first one’s note and ph
   ])
 })
 
+test('a program is begun offline, and a task that the server refuses comes back into its form', async ({
+  page,
+  request,
+}) => {
+  const { id, name, server } = await createManagedFarm(request, 'الرمان')
+  const lastMonth = addMonths(monthOf(today()), -1)
+  await signIn(page, 'farm_manager')
+  await openTab(page, name, 'برنامج الرعاية')
+  await expect(button(page, 'إنشاء برنامج الشهر')).toBeVisible()
+
+  await page.context().setOffline(true)
+  await button(page, /^\D+ \d{4}$/)
+    .nth(1)
+    .click()
+  await button(page, 'إنشاء برنامج الشهر').click()
+  await button(page, 'إضافة أولى المهام').click()
+  await page.getByLabel('عنوان المهمة').fill('تعشيب')
+  await button(page, 'حفظ المهمة').click()
+  await expect(page.getByRole('group', { name: 'تعشيب' })).toContainText('بانتظار المزامنة')
+
+  await page.route(
+    '**/tasks',
+    (route) => route.fulfill({ status: 400, json: { error: 'مرفوض' } }),
+    { times: 1 },
+  )
+  await page.context().setOffline(false)
+  await button(page, /فشل مزامنة/)
+    .last()
+    .click()
+  await button(page, 'تعديل وإعادة الإرسال').click()
+  await button(page, 'حفظ المهمة').click()
+  await expect(page.getByText('0/1')).toBeVisible()
+  await expect(button(page, /فشل مزامنة/)).toHaveCount(0)
+  expect((await server('GET', `/care-programs/${id}/${lastMonth}`)).tasks).toMatchObject([
+    { title: 'تعشيب' },
+  ])
+})
+
 test('an assigned task is found in pending work and through the calendar; a failure hides nothing', async ({
   page,
   browser,

@@ -4,13 +4,11 @@ import { deviceIsOffline } from '@/lib/api/connection'
 import { pagedSelect } from '@/lib/fetch'
 import { enqueueMutation } from '@/lib/offline/store'
 import {
-  type Filters,
   readRows,
   type RecordKind,
-  usePagedRecords,
+  useRecordList,
   useRecordWrites,
   useWrite,
-  type Waiting,
   type WaitingWrite,
   withWaitingWrite,
 } from '@/lib/records'
@@ -24,6 +22,8 @@ const careTaskKind: RecordKind<CareTask> = {
   path: '/care-tasks',
   named: ['title', 'scheduled_date'],
   fallbacks: { read: 'خطأ في تحميل المهام', save: 'فشل تحديث المهمة', archive: 'فشل أرشفة المهمة' },
+  waiting: (filters) => (rows, write) =>
+    withWaitingWrite(careTaskKind, filters)(rows, asCareTaskWrite(write)),
 }
 
 /** Where a farm's new care tasks are sent. */
@@ -36,11 +36,6 @@ export function asCareTaskWrite(write: WaitingWrite): WaitingWrite {
   const body = { ...(write.body as object), farm_id, status: 'pending' }
   return { ...write, path: careTaskKind.path, body }
 }
-
-/** Lays a waiting write over a list of care tasks; a new task shows where it fits the filters. */
-const withWaitingCareTask =
-  (filters: Filters) => (rows: Waiting<CareTask>[], write: WaitingWrite) =>
-    withWaitingWrite(careTaskKind, filters)(rows, asCareTaskWrite(write))
 
 /** The open care tasks of all farms that the person may see. */
 export const readOpenCareTasks = async () => (await readRows<CareTask>('/care-tasks/pending')).rows
@@ -58,25 +53,30 @@ const readFarmTasks = (farmId: string) =>
 /** A farm's care tasks by their date. In support mode the open ones alone can be read. */
 export function useCareTasks(farmId: string) {
   const { isSupportMode } = useSupportMode()
-  const path = `/farms/${farmId}/care-tasks`
-  const list = usePagedRecords<Waiting<CareTask>>({
-    key: [path],
-    page: async () => ({
-      rows: isSupportMode
-        ? (await readOpenCareTasks()).filter((task) => task.farm_id === farmId)
-        : await readFarmTasks(farmId),
-      hasMore: false,
-    }),
-    enabled: farmId !== '',
-    offlineCopy: { key: `care_tasks_${farmId}`, seconds: 3600 },
-    waiting: withWaitingCareTask({ farm_id: farmId }),
-  })
+  const { archive, ...list } = useRecordList(
+    {
+      ...careTaskKind,
+      readPage: async () => ({
+        rows: isSupportMode
+          ? (await readOpenCareTasks()).filter((task) => task.farm_id === farmId)
+          : await readFarmTasks(farmId),
+        hasMore: false,
+      }),
+      offlineCopy: () => ({ key: `care_tasks_${farmId}`, seconds: 3600 }),
+    },
+    { farm_id: farmId },
+    { enabled: farmId !== '' },
+  )
   const archiving = useWrite(
     (yearMonth: string) =>
-      apiPost<MonthArchive>(`${path}/archive-month`, { yearMonth }, { queue: false }),
+      apiPost<MonthArchive>(
+        `/farms/${farmId}/care-tasks/archive-month`,
+        { yearMonth },
+        { queue: false },
+      ),
     { record: (month) => month, fallback: 'فشل أرشفة الشهر' },
   )
-  const { update, archive } = useRecordWrites(careTaskKind)
+  const { update } = useRecordWrites(careTaskKind)
 
   return {
     ...list,
@@ -114,12 +114,14 @@ export type MonthArchive = { archived: number; created: number; next_month?: str
 /** The care tasks that the server lists for the person at the phone. */
 export function useMyTasks() {
   const userId = useAuth().user?.id
-  return usePagedRecords<Waiting<CareTask>>({
-    key: ['/my-tasks'],
-    page: () => readRows('/my-tasks'),
-    offlineCopy: { key: `my_tasks_${userId}`, seconds: OWN_WORK_KEPT_SECONDS },
-    waiting: withWaitingCareTask({ assigned_to: userId }),
-  })
+  return useRecordList(
+    {
+      ...careTaskKind,
+      readPage: () => readRows<CareTask>('/my-tasks'),
+      offlineCopy: () => ({ key: `my_tasks_${userId}`, seconds: OWN_WORK_KEPT_SECONDS }),
+    },
+    { assigned_to: userId },
+  )
 }
 
 /** Reports how a care task went, also without a connection. */

@@ -104,7 +104,9 @@ export function usePagedRecords<T extends { id: string }>(options: PagedOptions<
     refreshing: query.isFetching && !nothing,
     loadingMore,
     error:
-      nothing && query.error && !reading && !query.isFetching ? extractError(query.error) : null,
+      asks && nothing && query.error && !reading && !query.isFetching
+        ? extractError(query.error)
+        : null,
     /** What is shown is an earlier answer: the newest read failed. */
     isOutdated: !nothing && query.isError,
     /** The last page loaded, counted from 0. */

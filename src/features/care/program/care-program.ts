@@ -3,7 +3,6 @@ import { apiGet, apiPost } from '@/lib/api'
 import {
   readRows,
   type RecordKind,
-  usePagedRecords,
   useRecordList,
   useRecordWrites,
   useWrite,
@@ -39,11 +38,7 @@ export function useCarePrograms(farmId: string) {
   const kind: RecordKind<CareProgram> = {
     path,
     named: ['year_month'],
-    fallbacks: {
-      read: 'فشل تحميل البرامج',
-      save: 'فشل إنشاء البرنامج',
-      archive: 'فشل أرشفة البرنامج',
-    },
+    fallbacks: { read: 'فشل تحميل البرامج', save: 'فشل إنشاء البرنامج' },
     readPage: () => readRows(path),
     offlineCopy: () => ({ key: `farm:${farmId}:care_programs`, seconds: KEPT_SECONDS }),
   }
@@ -71,22 +66,22 @@ export const addedTaskKind = (farmId: string, month: string): RecordKind<CarePro
 export function useProgramMonth(farmId: string, month: string, program?: Waiting<CareProgram>) {
   const path = `/care-programs/${farmId}/${month}`
   const addedKind = addedTaskKind(farmId, month)
-  const list = usePagedRecords<Waiting<CareProgramTask>>({
-    key: [path],
-    page: async () => ({
-      rows: (await apiGet<CareProgramMonth | null>(path))?.tasks ?? [],
-      hasMore: false,
-    }),
-    // Of a program that the server has not heard of, it has no tasks either.
-    enabled: program?.waiting !== 'creation',
-    offlineCopy: {
-      key: `farm:${farmId}:care_program:${month}`,
-      seconds: KEPT_SECONDS,
+  const { archive: remove, ...list } = useRecordList(
+    {
+      ...taskKind,
+      readPage: async () => ({
+        rows: (await apiGet<CareProgramMonth | null>(path))?.tasks ?? [],
+        hasMore: false,
+      }),
+      offlineCopy: () => ({ key: `farm:${farmId}:care_program:${month}`, seconds: KEPT_SECONDS }),
+      waiting: () => (rows, write) =>
+        withWaitingWrite(taskKind)(withWaitingWrite(addedKind)(rows, write), write),
     },
-    waiting: (rows, write) =>
-      withWaitingWrite(taskKind)(withWaitingWrite(addedKind)(rows, write), write),
-  })
-  const { update, archive: remove } = useRecordWrites(taskKind)
+    { farmId, month },
+    // Of a program that the server has not heard of, it has no tasks either.
+    { enabled: program?.waiting !== 'creation' },
+  )
+  const { update } = useRecordWrites(taskKind)
   const archiving = useWrite(() => apiPost<MonthArchive>(`${path}/archive`, {}, { queue: false }), {
     fallback: 'فشل أرشفة البرنامج',
   })
