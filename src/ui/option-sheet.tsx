@@ -15,6 +15,7 @@ type OptionSheetProps = Choices & {
   onClose: () => void
   title: string
   emptyText?: string
+  searchPlaceholder?: string
   value: string
   onChoose: (option: Option) => void
 }
@@ -65,6 +66,7 @@ function Options({
   failure,
   find,
   emptyText = 'لا توجد نتائج',
+  searchPlaceholder,
   value,
   onChoose,
 }: Omit<OptionSheetProps, 'visible' | 'onClose' | 'title'>) {
@@ -86,7 +88,7 @@ function Options({
     <>
       {long ? (
         <View style={styles.search}>
-          <SearchBar value={search} onChangeText={setSearch} />
+          <SearchBar value={search} onChangeText={setSearch} placeholder={searchPlaceholder} />
         </View>
       ) : null}
       <FlatList

@@ -18,6 +18,7 @@ type SelectFieldProps = Choices & {
   title?: string
   /** What the list says when it has nothing to offer. */
   emptyText?: string
+  searchPlaceholder?: string
   /** Names a first row that empties the choice. */
   none?: string
   noneDetail?: string
@@ -38,6 +39,7 @@ export function SelectField({
   placeholder = 'اختر...',
   title = label,
   emptyText,
+  searchPlaceholder,
   none,
   noneDetail,
   error,
@@ -80,6 +82,7 @@ export function SelectField({
         onClose={() => setOpen(false)}
         title={title}
         emptyText={emptyText}
+        searchPlaceholder={searchPlaceholder}
         options={none ? [{ value: '', label: none, detail: noneDetail }, ...offered] : offered}
         failure={failure}
         find={find}

@@ -87,6 +87,7 @@ function FarmPicker({ service }: Pick<ServiceFormProps, 'service'>) {
       title="اختر مزرعة"
       placeholder="اختر مزرعة (اختياري)"
       none="بدون مزرعة"
+      searchPlaceholder="بحث بالاسم أو المالك..."
       emptyText={farms.options.length > 0 ? 'لا توجد مزارع تطابق البحث' : 'لا توجد مزارع متاحة'}
       current={{ value: service?.farm_id ?? '', label: service?.farm_name ?? 'المزرعة الحالية' }}
     />

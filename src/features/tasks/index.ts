@@ -1,6 +1,5 @@
 export { GENERAL_TASK_TYPE_LABELS } from '@/lib/work-types'
 export {
-  GENERAL_TASK_STATUS,
   type GeneralTask,
   useGeneralTasks,
   useGeneralTaskWrites,

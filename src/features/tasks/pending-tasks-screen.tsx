@@ -64,11 +64,14 @@ async function readOpenWork() {
 
 function withWaitingWork(rows: PendingTaskItem[], waiting: WaitingWrite) {
   const write = asCareTaskWrite(waiting)
+  const isCare = write.path.startsWith('/care-tasks')
   return withWaitingWrite<PendingTaskItem>({
-    path: write.path.startsWith('/care-tasks') ? '/care-tasks' : '/general-tasks',
-    named: ['title', 'status', 'assigned_to'],
+    path: isCare ? '/care-tasks' : '/general-tasks',
+    named: ['title', 'status', 'farm_id', isCare ? 'scheduled_date' : 'due_date'],
     fallbacks: {},
-    created: { row: (task: object) => ({ status: 'pending', assigned_to: null, ...task }) },
+    created: {
+      row: (task: object) => ({ status: 'pending', farm_id: null, due_date: null, ...task }),
+    },
     changed: (task) => ('assigned_to' in task ? { ...task, assigned_name: null } : task),
   })(rows, write)
 }
