@@ -140,6 +140,8 @@ test('a ram whose sale record is refused is active again, and then sold once', a
   await button(page, 'تأكيد البيع').click()
   await expect(page.getByRole('alertdialog')).toContainText('يرجى إدخال سعر البيع')
   await button(page, 'حسناً').click()
+  // A closing alert still holds the focus.
+  await expect(page.getByRole('alertdialog')).toBeHidden()
   const refusal = { status: 409, json: { error: 'الفترة المالية مغلقة' } }
   await page.route('**/api/daily-records', (route) => route.fulfill(refusal), { times: 1 })
   await sell()
