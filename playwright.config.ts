@@ -7,6 +7,8 @@ export default defineConfig({
   timeout: 90_000,
   expect: { timeout: 15_000 },
   workers: 3,
+  // A journey that passes only at its second try is reported as flaky.
+  retries: process.env.CI ? 1 : 0,
   use: {
     locale: 'ar',
     viewport: { width: 360, height: 780 },

@@ -8,7 +8,6 @@ export function heldState<State extends object>(initial: State) {
       state = { ...state, ...change }
       listeners.forEach((listener) => listener())
     },
-    isFollowed: () => listeners.size > 0,
     subscribe(listener: () => void) {
       listeners.add(listener)
       return () => {

@@ -66,14 +66,6 @@ export function formatDateLong() {
   return `${weekday}، ${formatDate(now)}`
 }
 
-/** An instant as the device's day and time: «26/12/2026 14:05». */
-export function formatDateTime(value: string | Date | null | undefined) {
-  const isInstant = value instanceof Date || isoDateTime.test(value ?? '')
-  const instant = new Date(value ?? '')
-  if (!isInstant || Number.isNaN(instant.getTime())) return formatDate(value)
-  return leftToRight(`${formatDate(instant)} ${instant.toTimeString().slice(0, 5)}`)
-}
-
 export const MONTH_NAMES =
   'يناير فبراير مارس أبريل مايو يونيو يوليو أغسطس سبتمبر أكتوبر نوفمبر ديسمبر'.split(' ')
 

@@ -1,60 +1,26 @@
-import { lazy, Suspense } from 'react'
 import { AppLayout } from '@/shell/signed-in/app-layout'
+import { RefusedForms } from '@/shell/signed-in/refused-forms'
 
-const RefusedAsset = lazy(async () => ({
-  default: (await import('@/features/assets/asset-form')).RefusedAsset,
-}))
-const RefusedDailyRecord = lazy(async () => ({
-  default: (await import('@/features/projects/daily/form/entry-form')).RefusedDailyRecord,
-}))
-const RefusedBranch = lazy(async () => ({
-  default: (await import('@/features/branches/branch-form-modal')).RefusedBranch,
-}))
-const RefusedCareTask = lazy(async () => ({
-  default: (await import('@/features/care/monthly/create-task-modal')).RefusedCareTask,
-}))
-const RefusedProgramTask = lazy(async () => ({
-  default: (await import('@/features/care/program/add-task-modal')).RefusedProgramTask,
-}))
-const RefusedEmployee = lazy(async () => ({
-  default: (await import('@/features/employees/employee-form-modal')).RefusedEmployee,
-}))
-const RefusedFarm = lazy(async () => ({
-  default: (await import('@/features/farms/creation/add-farm')).RefusedFarm,
-}))
-const RefusedNote = lazy(async () => ({
-  default: (await import('@/features/workspace/requests/new-note-modal')).RefusedNote,
-}))
-const RefusedProject = lazy(async () => ({
-  default: (await import('@/features/projects/forms/add-project-modal')).RefusedProject,
-}))
-const RefusedService = lazy(async () => ({
-  default: (await import('@/features/services/service-form')).RefusedService,
-}))
-const RefusedTask = lazy(async () => ({
-  default: (await import('@/features/tasks/task-form')).RefusedTask,
-}))
-const RefusedRegisterEntry = lazy(async () => ({
-  default: (await import('@/features/livestock/refused-register-entry')).RefusedRegisterEntry,
-}))
+/** The forms in which a new record that the server refused can be put right. */
+const forms = [
+  async () => (await import('@/features/assets/asset-form')).RefusedAsset,
+  async () => (await import('@/features/branches/branch-form-modal')).RefusedBranch,
+  async () => (await import('@/features/care/monthly/create-task-modal')).RefusedCareTask,
+  async () => (await import('@/features/care/program/add-task-modal')).RefusedProgramTask,
+  async () => (await import('@/features/employees/employee-form-modal')).RefusedEmployee,
+  async () => (await import('@/features/farms/creation/add-farm')).RefusedFarm,
+  async () => (await import('@/features/livestock/refused-register-entry')).RefusedRegisterEntry,
+  async () => (await import('@/features/projects/daily/form/entry-form')).RefusedDailyRecord,
+  async () => (await import('@/features/projects/forms/add-project-modal')).RefusedProject,
+  async () => (await import('@/features/services/service-form')).RefusedService,
+  async () => (await import('@/features/tasks/task-form')).RefusedTask,
+  async () => (await import('@/features/workspace/requests/new-note-modal')).RefusedNote,
+]
 
 export default function SignedInLayout() {
   return (
     <AppLayout>
-      <Suspense>
-        <RefusedAsset />
-        <RefusedDailyRecord />
-        <RefusedBranch />
-        <RefusedCareTask />
-        <RefusedProgramTask />
-        <RefusedEmployee />
-        <RefusedFarm />
-        <RefusedRegisterEntry />
-        <RefusedNote />
-        <RefusedProject />
-        <RefusedService />
-        <RefusedTask />
-      </Suspense>
+      <RefusedForms forms={forms} />
     </AppLayout>
   )
 }

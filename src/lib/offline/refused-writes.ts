@@ -1,3 +1,6 @@
+import { useSyncExternalStore } from 'react'
+import { heldState } from '../held-state'
+
 /** A queued write that the server refused, as far as its form needs it. */
 export type RefusedWrite = {
   id: number
@@ -23,7 +26,7 @@ type Reopener = {
   open: (write: RefusedWrite) => void
 }
 
-const reopeners = new Set<Reopener>()
+const reopeners = heldState<{ all: Reopener[] }>({ all: [] })
 
 /**
  * Registers the form in which a refused write was entered, so that it can be opened again with all
@@ -31,14 +34,13 @@ const reopeners = new Set<Reopener>()
  */
 export function registerReopen(matches: Reopener['matches'], open: Reopener['open']) {
   const reopener = { matches, open }
-  reopeners.add(reopener)
-  return () => {
-    reopeners.delete(reopener)
-  }
+  reopeners.change({ all: [...reopeners.get().all, reopener] })
+  return () => reopeners.change({ all: reopeners.get().all.filter((other) => other !== reopener) })
 }
 
 /** What opens a refused write in its form again; undefined when no form takes it. */
-export function reopenAction(write: RefusedWrite) {
-  const reopener = [...reopeners].find(({ matches }) => matches(write))
+export function useReopenAction(write: RefusedWrite) {
+  const { all } = useSyncExternalStore(reopeners.subscribe, reopeners.get)
+  const reopener = all.find(({ matches }) => matches(write))
   return reopener && (() => reopener.open(write))
 }

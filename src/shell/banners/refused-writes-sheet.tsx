@@ -1,6 +1,6 @@
 import { useEffect, useEffectEvent, useState } from 'react'
 import { StyleSheet, View } from 'react-native'
-import { type ListedWrite, reopenAction } from '@/lib/offline/refused-writes'
+import { type ListedWrite, useReopenAction } from '@/lib/offline/refused-writes'
 import { discard, readRefusedWrites, sendAgain, subscribeToQueue } from '@/lib/offline/store'
 import { BottomSheet } from '@/ui/bottom-sheet'
 import { Button } from '@/ui/button'
@@ -53,7 +53,7 @@ export function RefusedWritesSheet({ visible, onClose }: RefusedWritesSheetProps
 function RefusedCard({ write, onLeave }: { write: ListedWrite; onLeave: () => void }) {
   const { action, name, entered } = describeWrite(write)
   const title = name || action
-  const reopen = reopenAction(write)
+  const reopen = useReopenAction(write)
   const askToDiscard = () =>
     platformConfirm(
       'تجاهل التغيير',
