@@ -3,7 +3,6 @@ import { type Database, openDatabase, setDatabaseAside } from '@/platform/databa
 const FILE = 'tarvio_offline.db'
 
 const SCHEMA = `
-PRAGMA journal_mode = WAL;
 CREATE TABLE IF NOT EXISTS cache_entries (
   cache_key TEXT PRIMARY KEY,
   data TEXT NOT NULL,
@@ -106,14 +105,16 @@ async function beginAnew(damaged?: Database): Promise<Database> {
   return db
 }
 
+/** In one transaction: a new file would otherwise wait for the disk two dozen times, and the first save with it. */
 async function prepare(db: Database) {
-  await db.execAsync(SCHEMA)
+  await db.execAsync(`PRAGMA journal_mode = WAL; BEGIN; ${SCHEMA}`)
   await addMissingColumns(db)
   await db.execAsync(AFTER_COLUMNS)
   // Nobody asks any more for most copies that are too old to be shown.
   await db.runAsync('DELETE FROM cache_entries WHERE cached_at + ttl_seconds * 1000 < ?', [
     Date.now(),
   ])
+  await db.execAsync('COMMIT')
 }
 
 async function addMissingColumns(db: Database) {
