@@ -23,6 +23,8 @@ type ArrangeListProps<T extends ArrangedItem> = {
   onChange: (items: T[]) => void
   row: (item: T) => ArrangedRow
   canRename?: boolean
+  /** The order and the switches show, and can't be changed. */
+  disabled?: boolean
 }
 
 /** A list whose entries are put in order, switched on and off and, where it makes sense, renamed. */
@@ -31,6 +33,7 @@ export function ArrangeList<T extends ArrangedItem>({
   onChange,
   row,
   canRename = false,
+  disabled = false,
 }: ArrangeListProps<T>) {
   const [renamed, setRenamed] = useState<T | null>(null)
 
@@ -63,6 +66,7 @@ export function ArrangeList<T extends ArrangedItem>({
               <Switch
                 label={`إظهار ${label}`}
                 value={visible}
+                disabled={disabled}
                 onChange={(value) => change(id, { visible: value })}
               />
             </View>
@@ -81,19 +85,20 @@ export function ArrangeList<T extends ArrangedItem>({
                   <IconButton
                     icon="edit-2"
                     label={`تعديل اسم ${label}`}
+                    disabled={disabled}
                     onPress={() => setRenamed(item)}
                   />
                 ) : null}
                 <IconButton
                   icon="arrow-up"
                   label={`نقل ${label} للأعلى`}
-                  disabled={index === 0}
+                  disabled={disabled || index === 0}
                   onPress={() => move(index, index - 1)}
                 />
                 <IconButton
                   icon="arrow-down"
                   label={`نقل ${label} للأسفل`}
-                  disabled={index === items.length - 1}
+                  disabled={disabled || index === items.length - 1}
                   onPress={() => move(index, index + 1)}
                 />
               </View>

@@ -1,7 +1,13 @@
 import { router } from 'expo-router'
 import { useState } from 'react'
 import { labelOf } from '@/lib/labels'
-import { defaultModules, mayManageAccount, MODULE_LABELS, ROLE_LABELS } from '@/lib/roles'
+import {
+  defaultModules,
+  isAdminLike,
+  mayManageAccount,
+  MODULE_LABELS,
+  ROLE_LABELS,
+} from '@/lib/roles'
 import { useAuth } from '@/lib/session'
 import { useMayManage } from '@/lib/use-may-manage'
 import { mergeRoleModules, useUserNavConfigAdmin } from '@/shell/navigation/user-nav-config-editor'
@@ -59,7 +65,9 @@ export function UserNavConfigScreen({
   const canSave = useMayManage()
   const { role: caller } = useAuth()
   // A manager arranges no administrator's screens, just as they change no administrator's account.
-  const chips = roleChips.filter(({ value }) => !canSave || mayManageAccount(caller, value))
+  const chips = roleChips.filter(
+    ({ value }) => !isAdminLike(caller) || mayManageAccount(caller, value),
+  )
   const [chosen, chooseRole] = useState<ArrangedRole>()
   const role = chosen ?? chips[0]!.value
   const [mode, setMode] = useState('screens')
@@ -93,9 +101,12 @@ export function UserNavConfigScreen({
             {`${shown.length} شاشة مفعّلة — الترتيب من الأعلى يحدد ترتيب القائمة السفلية`}
           </Text>
         </Column>
-        <Button size="sm" variant="outline" label="تعيين" onPress={() => resetRole(role)} />
+        {canSave ? (
+          <Button size="sm" variant="outline" label="تعيين" onPress={() => resetRole(role)} />
+        ) : null}
       </Row>
       <ArrangeList
+        disabled={!canSave}
         items={entries.map(({ id, visible = false }) => ({
           id,
           visible,

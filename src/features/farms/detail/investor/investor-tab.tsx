@@ -4,6 +4,7 @@ import {
   farmTypeOf,
   INVESTOR_VISIBILITY_ITEMS,
 } from '@/features/farm-records'
+import { useSupportMode } from '@/lib/support-mode'
 import { Button } from '@/ui/button'
 import { PageSections } from '@/ui/sections/page-sections'
 import { TabPage } from '@/ui/tab-page'
@@ -30,6 +31,7 @@ export function InvestorTab({
   reload,
   onManageSections,
 }: InvestorTabProps) {
+  const { isSupportMode } = useSupportMode()
   const { isVisible, savingKey, setVisible } = useFarmVisibility(farm, reload)
   return (
     <TabPage>
@@ -55,7 +57,7 @@ export function InvestorTab({
             label={label}
             value={isVisible(key)}
             saving={savingKey === key}
-            disabled={savingKey !== null}
+            disabled={isSupportMode || savingKey !== null}
             onChange={(value) => setVisible(key, value)}
           />
         ))}
