@@ -51,6 +51,18 @@ module.exports = [
     files: ['**/src/app/**', '*.config.*', 'journeys/build.ts'],
     rules: { 'import/no-default-export': 'off' },
   },
+  {
+    files: ['src/**'],
+    rules: {
+      'no-restricted-syntax': [
+        'error',
+        {
+          selector: 'MemberExpression[property.name=/^(localeCompare$|toLocale)/]',
+          message: 'On Android each call crosses into Java: use compareDates, < or ui/format.',
+        },
+      ],
+    },
+  },
   { files: ['*.config.js'], languageOptions: { globals: { __dirname: 'readonly' } } },
   {
     files: ['server/**', 'scripts/**'],

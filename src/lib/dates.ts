@@ -15,6 +15,12 @@ export function isCalendarDate(text: string) {
   return !Number.isNaN(midnight.getTime()) && midnight.toISOString().startsWith(text)
 }
 
+/** Sorts days, months or instants, the earlier first; a missing one is the earliest. */
+export function compareDates(one: string | null | undefined, other: string | null | undefined) {
+  const [first, second] = [one ?? '', other ?? '']
+  return first < second ? -1 : first > second ? 1 : 0
+}
+
 const DAY_MS = 86_400_000
 
 /** Days are counted in UTC, where each has 24 hours. */
@@ -44,6 +50,8 @@ export const lastDayOf = (month: string) => addDays(`${addMonths(month, 1)}-01`,
 
 /** The week begins on Saturday, which is 0. */
 export const weekdayOf = (day: string) => (midnightOf(day).getUTCDay() + 1) % 7
+
+export const WEEKDAY_NAMES = 'السبت الأحد الاثنين الثلاثاء الأربعاء الخميس الجمعة'.split(' ')
 
 export const startOfWeek = (day: string) => addDays(day, -weekdayOf(day))
 

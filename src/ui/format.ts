@@ -1,5 +1,5 @@
 import { amountOf, roundMoney } from '@/lib/amount'
-import { dayOf, isCalendarDate } from '@/lib/dates'
+import { dayOf, isCalendarDate, today, WEEKDAY_NAMES, weekdayOf } from '@/lib/dates'
 import { leftToRight } from './left-to-right'
 
 const enUS = new Intl.NumberFormat('en-US')
@@ -60,11 +60,7 @@ export function formatDate(value: string | Date | null | undefined) {
   return typeof value === 'string' ? value : '—'
 }
 
-export function formatDateLong() {
-  const now = new Date()
-  const weekday = now.toLocaleDateString('ar-SA', { weekday: 'long' })
-  return `${weekday}، ${formatDate(now)}`
-}
+export const formatDateLong = () => `${WEEKDAY_NAMES[weekdayOf(today())]}، ${formatDate(today())}`
 
 export const MONTH_NAMES =
   'يناير فبراير مارس أبريل مايو يونيو يوليو أغسطس سبتمبر أكتوبر نوفمبر ديسمبر'.split(' ')

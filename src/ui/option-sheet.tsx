@@ -72,13 +72,11 @@ function Options({
 }: Omit<OptionSheetProps, 'visible' | 'onClose' | 'title'>) {
   const { height } = useWindowDimensions()
   const [search, setSearch] = useState('')
-  const wanted = search.trim().toLocaleLowerCase()
+  const wanted = search.trim().toLowerCase()
   const onServer = useFound(find, wanted)
   const found =
     onServer.options ??
-    options.filter(({ label, detail }) =>
-      `${label} ${detail ?? ''}`.toLocaleLowerCase().includes(wanted),
-    )
+    options.filter(({ label, detail }) => `${label} ${detail ?? ''}`.toLowerCase().includes(wanted))
   const note =
     failure ??
     onServer.failure ??

@@ -1,4 +1,12 @@
-import { addDays, addMonths, lastDayOf, monthOf, startOfWeek, weekdayOf } from '@/lib/dates'
+import {
+  addDays,
+  addMonths,
+  lastDayOf,
+  monthOf,
+  startOfWeek,
+  WEEKDAY_NAMES,
+  weekdayOf,
+} from '@/lib/dates'
 import { monthLabel, monthName } from '@/ui/format'
 
 export type CalendarView = 'month' | 'week' | 'day'
@@ -33,14 +41,11 @@ export function weeksOf({ from, to }: Period) {
   return weeks
 }
 
-const CALENDAR_DAYS_FULL = ['السبت', 'الأحد', 'الاثنين', 'الثلاثاء', 'الأربعاء', 'الخميس', 'الجمعة']
-
 export const dayNumber = (day: string) => Number(day.slice(8))
 
 const dayLabel = (day: string) => `${dayNumber(day)} ${monthLabel(day)}`
 
-export const fullDayLabel = (day: string) =>
-  `${CALENDAR_DAYS_FULL[weekdayOf(day)]} ${dayLabel(day)}`
+export const fullDayLabel = (day: string) => `${WEEKDAY_NAMES[weekdayOf(day)]} ${dayLabel(day)}`
 
 export function periodTitle(place: Place) {
   const { from, to } = periodOf(place)

@@ -1,6 +1,6 @@
 import { amountOf, roundMoney } from '@/lib/amount'
 import { apiGet } from '@/lib/api'
-import { today } from '@/lib/dates'
+import { compareDates, today } from '@/lib/dates'
 import { wasMadeSince } from '@/lib/made-since'
 import {
   type RecordKind,
@@ -94,7 +94,7 @@ const revenueOf = (record: Partial<DailyRecord>) =>
   roundMoney(amountOf(record.sale_quantity) * amountOf(record.sale_price_per_unit)) || null
 
 const newestFirst = (rows: Row[]) =>
-  rows.sort((one, other) => other.record_date.localeCompare(one.record_date))
+  rows.sort((one, other) => compareDates(other.record_date, one.record_date))
 
 export const withWaitingRecord = (scope: Scope) => (rows: Row[], write: WaitingWrite) => {
   const entered = write.method === 'POST' && bookingOf(write)

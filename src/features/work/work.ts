@@ -1,4 +1,4 @@
-import { isPast } from '@/lib/dates'
+import { compareDates, isPast } from '@/lib/dates'
 import type { StatusTable } from '@/ui/status-badge'
 
 /** What care tasks, general tasks and services have in common. */
@@ -36,10 +36,7 @@ export const countWithStatus = (works: readonly Work[], ...statuses: string[]) =
   works.filter(({ status }) => statuses.includes(status ?? '')).length
 
 /** The earliest first, and before all what has no date. */
-export function byDate(one: Work, other: Work) {
-  const [first, second] = [dateOfWork(one) ?? '', dateOfWork(other) ?? '']
-  return first < second ? -1 : first > second ? 1 : 0
-}
+export const byDate = (one: Work, other: Work) => compareDates(dateOfWork(one), dateOfWork(other))
 
 /** A new record is sent without the fields that were left empty. */
 export const withoutEmpty = <Values extends object>(values: Values) =>

@@ -1,5 +1,6 @@
 import type { HerdRevenue } from '@/features/farm-records'
 import { sumOf } from '@/lib/amount'
+import { compareDates } from '@/lib/dates'
 import { INKS } from '../register/inks'
 
 export const SALE_CATEGORY_COLORS: Record<string, string | undefined> = {
@@ -38,7 +39,7 @@ export const totalsByCategory = (sales: HerdRevenue[]) =>
     .sort((one, other) => other.total - one.total)
 
 export const latestFirst = (sales: HerdRevenue[]) =>
-  [...sales].sort((one, other) => (other.date ?? '').localeCompare(one.date ?? ''))
+  [...sales].sort((one, other) => compareDates(other.date, one.date))
 
 export function headText({ count, newborn_id, gender }: HerdRevenue) {
   if (count) return `${count} رأس`

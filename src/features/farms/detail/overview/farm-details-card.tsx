@@ -8,6 +8,7 @@ import { type Amount, amountOf } from '@/lib/amount'
 import { labelOf } from '@/lib/labels'
 import { getCurrencySymbol } from '@/ui/currencies'
 import { type Detail, DetailCard } from '@/ui/detail-row'
+import { formatMoney } from '@/ui/format'
 
 /** The overview has shorter names for these than the form in which they are chosen. */
 const MANAGEMENT_TYPE_LABELS: Record<string, string> = {
@@ -21,7 +22,7 @@ const dunums = (area: Amount) => (amountOf(area) ? `${area} دونم` : '—')
 
 function landPrice({ land_price, currency }: Farm) {
   const price = amountOf(land_price)
-  return price ? `${price.toLocaleString()} ${getCurrencySymbol(currency)}` : '—'
+  return price ? formatMoney(price, getCurrencySymbol(currency)) : '—'
 }
 
 export function FarmDetailsCard({ farm }: { farm: Farm }) {
