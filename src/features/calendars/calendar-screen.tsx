@@ -1,7 +1,7 @@
 import { useState } from 'react'
 import { StyleSheet } from 'react-native'
-import { failedReadsText } from '@/features/work'
 import { today } from '@/lib/dates'
+import { failedReadsText } from '@/lib/fetch'
 import { useRecord } from '@/lib/records'
 import { useSupportMode } from '@/lib/support-mode'
 import { FilterChip, FilterChipRow } from '@/ui/filter-chip'

@@ -1,11 +1,11 @@
 import type { ReactNode } from 'react'
 import { StyleSheet, View } from 'react-native'
-import { FailureLine } from '@/features/work'
 import { today } from '@/lib/dates'
 import { Badge } from '@/ui/badge'
 import { Button } from '@/ui/button'
 import { Card } from '@/ui/card'
 import { Colors } from '@/ui/colors'
+import { FailureLine } from '@/ui/failure-line'
 import { formatDate } from '@/ui/format'
 import { Heading } from '@/ui/heading'
 import { Icon, type IconName } from '@/ui/icon'
@@ -141,7 +141,7 @@ export function Calendar(props: CalendarProps) {
         onSelect={(view) => onPlace({ ...place, view: view as CalendarView })}
       />
       {tools}
-      <FailureLine text={failure} onRetry={refresh} />
+      <FailureLine band text={failure} onRetry={refresh} />
       <RecordList
         list={{
           rows: listed.map((event) => ({ id: `${event.id} ${event.type}`, event })),

@@ -1,6 +1,6 @@
-import { isOpen, readEach, readNames } from '@/features/work'
+import { isOpen } from '@/features/work'
 import { getSupportToken } from '@/lib/api'
-import { pagedSelect } from '@/lib/fetch'
+import { pagedSelect, readEach, readNames } from '@/lib/fetch'
 import { labelOf } from '@/lib/labels'
 import { readRows } from '@/lib/records'
 import { getSupabase } from '@/lib/supabase'

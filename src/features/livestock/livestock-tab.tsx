@@ -11,6 +11,7 @@ import { Badge } from '@/ui/badge'
 import { Colors } from '@/ui/colors'
 import { getCurrencySymbol } from '@/ui/currencies'
 import { EmptyState } from '@/ui/empty-state'
+import { FailureLine } from '@/ui/failure-line'
 import { formatMoney } from '@/ui/format'
 import { Heading } from '@/ui/heading'
 import { Icon } from '@/ui/icon'
@@ -23,7 +24,6 @@ import { Text } from '@/ui/text'
 import { HerdOverview } from './herd/herd-overview'
 import { innerTabs, LIVESTOCK_TYPE_META } from './herd/herd-types'
 import { RegisterTab } from './register-tab'
-import { RetryLine } from './register/pieces'
 import { type RegisterId, useRegisterLinks } from './register/use-register-links'
 
 type LivestockTabProps = {
@@ -70,7 +70,7 @@ export function LivestockTab({
   const allHerds = (
     <TabPage>
       {summaries.error ? (
-        <RetryLine text="تعذّر تحميل ملخص السجلات اليومية" onRetry={summaries.refresh} />
+        <FailureLine text="تعذّر تحميل ملخص السجلات اليومية" onRetry={summaries.refresh} />
       ) : null}
       {herds.map((project) => {
         const summary = summaries.data?.find(({ project_id }) => project_id === project.id)

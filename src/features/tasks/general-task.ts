@@ -1,6 +1,6 @@
-import { OWN_WORK_KEPT_SECONDS, readNames, WORK_STATUS_LABELS } from '@/features/work'
+import { OWN_WORK_KEPT_SECONDS, WORK_STATUS_LABELS } from '@/features/work'
 import { getSupportToken } from '@/lib/api'
-import { pagedSelect } from '@/lib/fetch'
+import { pagedSelect, readNames } from '@/lib/fetch'
 import {
   readRows,
   type RecordKind,

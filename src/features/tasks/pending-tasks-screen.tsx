@@ -3,17 +3,14 @@ import { StyleSheet } from 'react-native'
 import { asCareTaskWrite, readOpenCareTasks } from '@/features/care'
 import {
   byDate,
-  ChoiceChips,
   countWithStatus,
   dateOfWork,
-  failedReadsText,
-  FailureLine,
   isLate,
   isOpen,
   PRIORITIES,
-  readEach,
   type Work,
 } from '@/features/work'
+import { failedReadsText, readEach } from '@/lib/fetch'
 import { labelOf, type Option } from '@/lib/labels'
 import {
   readRows,
@@ -24,6 +21,8 @@ import {
 } from '@/lib/records'
 import { CARE_TASK_TYPE_LABELS, GENERAL_TASK_TYPE_LABELS } from '@/lib/work-types'
 import { Badge } from '@/ui/badge'
+import { ChoiceChips } from '@/ui/choice-chips'
+import { FailureLine } from '@/ui/failure-line'
 import { formatDate, formatNumber } from '@/ui/format'
 import { Screen } from '@/ui/layout'
 import { Facts, RecordCard } from '@/ui/record-card'
@@ -122,7 +121,7 @@ export function AdminPendingTasksScreen() {
         chosen={assignee}
         onChoose={setAssignee}
       />
-      <FailureLine text={failure} onRetry={refresh} />
+      <FailureLine band text={failure} onRetry={refresh} />
       <RecordList
         key={`${farm?.value} ${assignee?.value}`}
         list={{ rows, loading, error, refresh }}

@@ -1,12 +1,13 @@
 import { StyleSheet } from 'react-native'
 import { type DailyRecord, readDailyRecords, toStringArray } from '@/features/farm-records'
 import { useRecord } from '@/lib/records'
+import { FailureLine } from '@/ui/failure-line'
 import { formatDate } from '@/ui/format'
 import { Column } from '@/ui/layout'
 import { LoadingSpinner } from '@/ui/loading-spinner'
 import { Text } from '@/ui/text'
 import { INKS } from '../register/inks'
-import { RetryLine, tintOf } from '../register/pieces'
+import { tintOf } from '../register/pieces'
 import type { RegisterProject } from '../register/use-register'
 
 const MOST_LOGS = 200
@@ -31,7 +32,7 @@ export function AnimalDailyLogsPanel(props: { project: RegisterProject; animalId
     key: ['animal-logs', query],
     read: () => readDailyRecords(query, MOST_LOGS),
   })
-  if (error) return <RetryLine text="تعذّر تحميل السجلات" onRetry={refresh} />
+  if (error) return <FailureLine text="تعذّر تحميل السجلات" onRetry={refresh} />
   if (!data) return <LoadingSpinner size="small" fullScreen={false} />
   if (data.length === 0) return <Text color="mutedForeground">لا توجد سجلات مرتبطة</Text>
   return data.map((record) => (

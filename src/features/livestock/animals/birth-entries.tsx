@@ -1,12 +1,13 @@
 import { z } from 'zod'
 import { today } from '@/lib/dates'
+import { FailureLine } from '@/ui/failure-line'
 import { entriesOf } from '@/ui/forms/entries'
 import { RowsEntry } from '@/ui/forms/rows-entry'
 import { requiredText } from '@/ui/forms/value-kinds'
 import { Text } from '@/ui/text'
 import { headCount } from '../register/head-count'
 import { INKS } from '../register/inks'
-import { InfoChips, RetryLine } from '../register/pieces'
+import { InfoChips } from '../register/pieces'
 import { type RegisterProject, useBirths } from '../register/use-register'
 import { type BreedingAnimal, olderBirths } from './animal'
 import { BirthHistoryRow } from './birth-history-row'
@@ -78,7 +79,7 @@ export function LivestockBirthList({ project, mother, storedKeys }: LivestockBir
               <BirthHistoryRow key={index} {...birth} num={index + 1} />
             ))}
             {births.error ? (
-              <RetryLine text="تعذّر تحميل ولاداتها" onRetry={births.refresh} />
+              <FailureLine text="تعذّر تحميل ولاداتها" onRetry={births.refresh} />
             ) : null}
           </>
         }

@@ -5,6 +5,7 @@ import { apiPatch, apiPost, isQueued } from '@/lib/api'
 import { readRows, useCardRecord, useWrite, type Waiting } from '@/lib/records'
 import { Colors } from '@/ui/colors'
 import { reportFailure } from '@/ui/dialogs'
+import { FailureLine } from '@/ui/failure-line'
 import { FormField } from '@/ui/form-field'
 import { amountNumber } from '@/ui/forms/value-kinds'
 import { IconButton } from '@/ui/icon-button'
@@ -12,7 +13,7 @@ import { Column, Row } from '@/ui/layout'
 import { WaitingBadge } from '@/ui/record-card'
 import { Text } from '@/ui/text'
 import { INKS } from './inks'
-import { RetryLine, tintOf } from './pieces'
+import { tintOf } from './pieces'
 
 type MonthlyWeight = {
   id?: string
@@ -113,7 +114,7 @@ export function MonthlyWeightsPanel({ path, isBirth = false, canEdit }: MonthlyW
           )
         })}
       </Row>
-      {error ? <RetryLine text="تعذّر تحميل الأوزان السابقة" onRetry={refresh} /> : null}
+      {error ? <FailureLine text="تعذّر تحميل الأوزان السابقة" onRetry={refresh} /> : null}
       {edited === null ? null : (
         <WeightEditor
           key={edited}

@@ -1,8 +1,7 @@
 import { Pressable, StyleSheet, View, type ViewStyle } from 'react-native'
-import { Button } from '@/ui/button'
 import { Colors } from '@/ui/colors'
 import { Icon, type IconName } from '@/ui/icon'
-import { Column, Row } from '@/ui/layout'
+import { Row } from '@/ui/layout'
 import { Text } from '@/ui/text'
 import { INKS } from './inks'
 
@@ -96,18 +95,6 @@ export const ActionBtn = ({
 
 /** Unfolds a part of a card. */
 export const Toggle = (props: ActionBtnProps) => <ActionBtn {...props} style={styles.bare} />
-
-/** A read that failed, where a whole error panel would crowd out the rest. */
-export const RetryLine = ({ text, onRetry }: { text: string; onRetry: () => unknown }) => (
-  <Row>
-    <Column grow>
-      <Text size={12} color="mutedForeground">
-        {text}
-      </Text>
-    </Column>
-    <Button label="إعادة المحاولة" variant="ghost" size="sm" onPress={() => onRetry()} />
-  </Row>
-)
 
 const styles = StyleSheet.create({
   rule: { flex: 1, height: 1, backgroundColor: Colors.light.border },

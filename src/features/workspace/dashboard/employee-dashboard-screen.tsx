@@ -9,13 +9,14 @@ import { useSupportMode } from '@/lib/support-mode'
 import { SyncStatusBar } from '@/shell/banners/sync-status-bar'
 import { Card } from '@/ui/card'
 import { EmptyState } from '@/ui/empty-state'
+import { FailureLine } from '@/ui/failure-line'
 import { Column, Screen } from '@/ui/layout'
 import { Loaded } from '@/ui/loaded'
 import { PageSheet } from '@/ui/page-sheet'
 import { RecordList } from '@/ui/record-list'
 import { Segments } from '@/ui/segments'
 import { Text } from '@/ui/text'
-import { FailureBanner, LOAD_FAILED } from '../failure-banner'
+import { failureOf, LOAD_FAILED } from '../load-failed'
 import {
   type EmployeeDashboard,
   type EmployeeDashboardFarm,
@@ -58,7 +59,7 @@ export function EmployeeDashboardScreen() {
           <Sections
             {...{ open, canAddRecords, followChange }}
             dashboard={data}
-            banner={<FailureBanner read={dashboard} />}
+            banner={<FailureLine {...failureOf(dashboard)} />}
           />
         )}
       </Loaded>

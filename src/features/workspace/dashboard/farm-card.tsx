@@ -3,13 +3,13 @@ import { FARM_STATUS_LABELS, farmTypeOf, FLOW_TYPE_LABELS, hasEnded } from '@/fe
 import { labelOf } from '@/lib/labels'
 import { getProjectEmoji } from '@/lib/projects/project-emoji'
 import { projectTypeLabel } from '@/lib/projects/project-types'
+import { ActionButton } from '@/ui/action-button'
 import { Badge } from '@/ui/badge'
 import { Card } from '@/ui/card'
 import { Icon } from '@/ui/icon'
 import { Column, Row } from '@/ui/layout'
 import { Facts } from '@/ui/record-card'
 import { Text } from '@/ui/text'
-import { ActionButton } from '../action-button'
 import type { EmployeeDashboardFarm, EmployeeDashboardProject } from './dashboard'
 
 const DASHBOARD_FARM_STATUS_LABELS = { ...FARM_STATUS_LABELS, archived: 'مؤرشفة', paused: 'متوقفة' }

@@ -9,6 +9,7 @@ import { today } from '@/lib/dates'
 import { labelOf } from '@/lib/labels'
 import { useRecordWrites, type Waiting } from '@/lib/records'
 import { useSupportMode } from '@/lib/support-mode'
+import { ActionButton } from '@/ui/action-button'
 import { Card } from '@/ui/card'
 import { namingFailure } from '@/ui/dialogs'
 import { entriesOf } from '@/ui/forms/entries'
@@ -19,7 +20,6 @@ import { Column, Row } from '@/ui/layout'
 import { Facts, WaitingBadge } from '@/ui/record-card'
 import { StatusBadge, type StatusTable } from '@/ui/status-badge'
 import { Text } from '@/ui/text'
-import { ActionButton } from '../action-button'
 
 const DASHBOARD_ASSET_STATUS_LABELS: StatusTable = {
   ...ASSET_STATUS_CONFIG,

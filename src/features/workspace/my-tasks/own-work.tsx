@@ -16,8 +16,10 @@ import { useSyncStatus } from '@/lib/offline/sync-status'
 import type { Waiting } from '@/lib/records'
 import { holdsSearch } from '@/lib/search'
 import { useSupportMode } from '@/lib/support-mode'
+import { ActionButton } from '@/ui/action-button'
 import { Badge } from '@/ui/badge'
 import type { EmptyState } from '@/ui/empty-state'
+import { FailureLine } from '@/ui/failure-line'
 import { FigureTiles } from '@/ui/figure-tiles'
 import { formatNumber } from '@/ui/format'
 import { Column } from '@/ui/layout'
@@ -26,8 +28,7 @@ import { type Fact, Facts, RecordCard } from '@/ui/record-card'
 import { RecordList } from '@/ui/record-list'
 import { StatusBadge, type StatusTable } from '@/ui/status-badge'
 import { Text } from '@/ui/text'
-import { ActionButton } from '../action-button'
-import { FailureBanner, type Read } from '../failure-banner'
+import { failureOf, type Read } from '../load-failed'
 
 export const RED = '#dc2626'
 export const GREEN = '#16a34a'
@@ -97,7 +98,7 @@ export function OwnWorkList<Row extends OwnWork>(props: OwnWorkListProps<Row>) {
         header={
           <Column gap={12} style={{ marginBottom: 12 }}>
             {/* Without a connection the bars above say it already. */}
-            {isOnline ? <FailureBanner read={list} /> : null}
+            {isOnline ? <FailureLine {...failureOf(list)} /> : null}
             <Counters works={list.rows} {...kind.counted} />
           </Column>
         }

@@ -4,22 +4,15 @@ import { z } from 'zod'
 import type { EmployeeNote } from '@/features/employees'
 import { extractError } from '@/lib/errors'
 import { useRecordWrites } from '@/lib/records'
-import { askForPhotoAccess, pickDocument, type PickedFile, pickImage } from '@/platform/pickers'
+import { type Attachment, AttachmentField } from '@/ui/attachment-field'
 import { BottomSheet } from '@/ui/bottom-sheet'
 import { Button } from '@/ui/button'
-import { Card } from '@/ui/card'
-import { platformAlert } from '@/ui/dialogs'
 import { entriesOf } from '@/ui/forms/entries'
 import { FormScope, useRecordForm } from '@/ui/forms/record-form'
 import { type NewRecordFormProps, RefusedEntry } from '@/ui/forms/refused-entry'
 import { requiredText } from '@/ui/forms/value-kinds'
-import { Icon } from '@/ui/icon'
-import { IconButton } from '@/ui/icon-button'
-import { Row } from '@/ui/layout'
 import { Segments } from '@/ui/segments'
-import { Text } from '@/ui/text'
-import { ActionButton } from '../action-button'
-import { type Attachment, ownNoteKind, uploadRequestAttachment } from './own-notes'
+import { ownNoteKind, uploadRequestAttachment } from './own-notes'
 
 const filled = requiredText('الرجاء ملء العنوان والمحتوى')
 const schema = z.object({ type: z.string(), title: filled, body: filled })
@@ -96,59 +89,5 @@ function TypeEntry() {
         { value: 'note', label: 'ملاحظة', icon: 'file-text' },
       ]}
     />
-  )
-}
-
-async function pickPhoto() {
-  if (await askForPhotoAccess()) return pickImage({ quality: 0.85 })
-  platformAlert('إذن مطلوب', 'يرجى السماح بالوصول إلى الصور')
-  return null
-}
-
-const DOCUMENT_TYPES = ['application/pdf', 'image/jpeg', 'image/png']
-
-type AttachmentFieldProps = {
-  file: Attachment | null
-  onChange: (file: Attachment | null) => void
-  disabled: boolean
-}
-
-function AttachmentField({ file, onChange, disabled }: AttachmentFieldProps) {
-  const attach = (picking: Promise<PickedFile | null>, usualType: string) =>
-    picking.then(
-      (picked) => picked && onChange({ ...picked, mimeType: picked.mimeType ?? usualType }),
-      (error) => platformAlert('خطأ', extractError(error)),
-    )
-
-  return file ? (
-    <Card padding={0} elevation="none">
-      <Row style={{ paddingHorizontal: 12 }}>
-        <Icon name="paperclip" size={16} color="primary" />
-        <Text numberOfLines={1} style={{ flex: 1 }}>
-          {file.name}
-        </Text>
-        <IconButton
-          icon="x"
-          label="إزالة المرفق"
-          disabled={disabled}
-          onPress={() => onChange(null)}
-        />
-      </Row>
-    </Card>
-  ) : (
-    <Row>
-      <ActionButton
-        icon="image"
-        label="إرفاق صورة"
-        disabled={disabled}
-        onPress={() => attach(pickPhoto(), 'image/jpeg')}
-      />
-      <ActionButton
-        icon="file-text"
-        label="إرفاق PDF"
-        disabled={disabled}
-        onPress={() => attach(pickDocument(DOCUMENT_TYPES), 'application/pdf')}
-      />
-    </Row>
   )
 }

@@ -2,6 +2,7 @@ import type { EmployeeNote } from '@/features/employees'
 import { OWN_WORK_KEPT_SECONDS } from '@/features/work'
 import { readRows, type RecordKind } from '@/lib/records'
 import { postFile } from '@/lib/uploads'
+import type { Attachment } from '@/ui/attachment-field'
 
 export const ownNoteKind: RecordKind<EmployeeNote> = {
   path: '/employee/notes',
@@ -10,9 +11,6 @@ export const ownNoteKind: RecordKind<EmployeeNote> = {
   offlineCopy: ({ type = 'all' }) => ({ key: `own_notes_${type}`, seconds: OWN_WORK_KEPT_SECONDS }),
   readPage: (_, { type }) => readRows(`/employee/notes${type ? `?type=${type}` : ''}`),
 }
-
-/** A file of the phone; or, with a refused note, one that is stored already. */
-export type Attachment = { name: string } & ({ uri: string; mimeType: string } | { url: string })
 
 /** The address at which the file is stored. Without one it fails: no note goes out without its file. */
 export async function uploadRequestAttachment(file: Attachment) {

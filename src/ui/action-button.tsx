@@ -1,6 +1,6 @@
 import { StyleSheet } from 'react-native'
-import { Button, type ButtonProps } from '@/ui/button'
-import { Icon, type IconName } from '@/ui/icon'
+import { Button, type ButtonProps } from './button'
+import { Icon, type IconName } from './icon'
 
 /** A small button in the colour of what it does; it shares its line with the others. */
 export function ActionButton({

@@ -1,11 +1,11 @@
-import { pagedSelect } from '@/lib/fetch'
 import { getSupabase } from '@/lib/supabase'
+import { pagedSelect } from './paged-select'
 
 /** So many ids fit into one address. For more, all of the table takes fewer requests than they do. */
 const MOST_IDS = 150
 
 /**
- * The rows that work names by their id, in the columns that say what they are called. The work shows
+ * The rows that others name by their id, in the columns that say what they are called. A list shows
  * also without them: when they can't be read, there are none.
  */
 export async function readNames<Row extends { id: string }>(

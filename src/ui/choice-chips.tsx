@@ -1,9 +1,9 @@
 import { useState } from 'react'
 import type { Choices } from '@/lib/choices'
 import type { Option } from '@/lib/labels'
-import { FilterChip, FilterChipRow } from '@/ui/filter-chip'
-import type { IconName } from '@/ui/icon'
-import { OptionSheet } from '@/ui/option-sheet'
+import { FilterChip, FilterChipRow } from './filter-chip'
+import type { IconName } from './icon'
+import { OptionSheet } from './option-sheet'
 
 /** More chips than these nobody leafs through: the rest is found by searching. */
 const MOST_CHIPS = 24

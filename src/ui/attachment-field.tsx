@@ -1,0 +1,67 @@
+import { extractError } from '@/lib/errors'
+import { askForPhotoAccess, pickDocument, type PickedFile, pickImage } from '@/platform/pickers'
+import { ActionButton } from './action-button'
+import { Card } from './card'
+import { platformAlert } from './dialogs'
+import { Icon } from './icon'
+import { IconButton } from './icon-button'
+import { Row } from './layout'
+import { Text } from './text'
+
+/** A file of the phone; or, with a refused entry, one that is stored already. */
+export type Attachment = { name: string } & ({ uri: string; mimeType: string } | { url: string })
+
+async function pickPhoto() {
+  if (await askForPhotoAccess()) return pickImage({ quality: 0.85 })
+  platformAlert('إذن مطلوب', 'يرجى السماح بالوصول إلى الصور')
+  return null
+}
+
+const DOCUMENT_TYPES = ['application/pdf', 'image/jpeg', 'image/png']
+
+type AttachmentFieldProps = {
+  file: Attachment | null
+  onChange: (file: Attachment | null) => void
+  disabled: boolean
+}
+
+/** One picture or PDF that goes with an entry. The form uploads it when it is sent. */
+export function AttachmentField({ file, onChange, disabled }: AttachmentFieldProps) {
+  const attach = (picking: Promise<PickedFile | null>, usualType: string) =>
+    picking.then(
+      (picked) => picked && onChange({ ...picked, mimeType: picked.mimeType ?? usualType }),
+      (error) => platformAlert('خطأ', extractError(error)),
+    )
+
+  return file ? (
+    <Card padding={0} elevation="none">
+      <Row style={{ paddingHorizontal: 12 }}>
+        <Icon name="paperclip" size={16} color="primary" />
+        <Text numberOfLines={1} style={{ flex: 1 }}>
+          {file.name}
+        </Text>
+        <IconButton
+          icon="x"
+          label="إزالة المرفق"
+          disabled={disabled}
+          onPress={() => onChange(null)}
+        />
+      </Row>
+    </Card>
+  ) : (
+    <Row>
+      <ActionButton
+        icon="image"
+        label="إرفاق صورة"
+        disabled={disabled}
+        onPress={() => attach(pickPhoto(), 'image/jpeg')}
+      />
+      <ActionButton
+        icon="file-text"
+        label="إرفاق PDF"
+        disabled={disabled}
+        onPress={() => attach(pickDocument(DOCUMENT_TYPES), 'application/pdf')}
+      />
+    </Row>
+  )
+}
