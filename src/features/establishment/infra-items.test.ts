@@ -3,7 +3,6 @@ import {
   type InfrastructureItem,
   parseInfraFields,
   phaseDetails,
-  itemOf,
   phaseSync,
   serializeInfraFields,
 } from './infra-items'
@@ -50,29 +49,34 @@ test('an installed item counts three quarters', () => {
 })
 
 describe('what a saved section gives its phase', () => {
-  const phases = ['roads', 'pumps_filters'].map((phase_type) => ({ phase_type }) as FarmPhase)
+  const phases = [
+    { phase_type: 'roads', status: 'in_progress', completion_pct: 80 },
+    { phase_type: 'tanks', status: 'in_progress', completion_pct: null },
+    { phase_type: 'pumps_filters', status: 'pending', completion_pct: 0 },
+  ] as FarmPhase[]
+  const begun = { status: 'in_progress', completion_pct: 50 }
   const completed = { status: 'completed', completion_pct: 100 }
   const pumps = item('pumps', 'completed', 0.1, 'pumps')
 
   test.each<[string, InfrastructureItem[], InfrastructureItem, object]>([
     [
-      'a new status',
-      [item('roads', 'pending')],
+      'a status that an earlier save failed to carry',
+      [item('roads', 'completed')],
       item('roads', 'completed', 0),
       { ...completed, phase_cost: 0 },
     ],
     [
-      'a corrected cost alone',
-      [item('roads', 'in_progress', 5)],
-      item('roads', 'in_progress', 7),
-      { phase_cost: 7 },
+      'a phase that has the status keeps its percentage',
+      [],
+      item('roads', 'in_progress', 7, 'gravel'),
+      { status: 'in_progress', completion_pct: 80, phase_cost: 7, notes: 'gravel' },
     ],
-    ['first details alone', [], item('roads', 'pending', null, 'gravel'), { notes: 'gravel' }],
+    ['one without a percentage gets that of the status', [], item('tanks', 'in_progress'), begun],
     [
-      'its status to a phase that is missing',
-      [item('house', 'completed')],
-      item('house', 'completed'),
-      completed,
+      'a status that no phase knows',
+      [],
+      item('house', 'installed'),
+      { status: 'pending', completion_pct: 0 },
     ],
     [
       'pumps without filters complete it',
@@ -84,13 +88,7 @@ describe('what a saved section gives its phase', () => {
       'open filters reopen it, and add their cost',
       [pumps],
       item('filters', 'pending', 0.2, 'filters'),
-      { status: 'in_progress', completion_pct: 50, phase_cost: 0.3, notes: 'pumps' },
-    ],
-    [
-      "filters beside a colleague's begun pumps leave its percentage",
-      [item('pumps', 'in_progress', 4)],
-      item('filters', 'pending', 3),
-      { phase_cost: 7 },
+      { ...begun, phase_cost: 0.3, notes: 'pumps' },
     ],
     [
       'filters never give their details',
@@ -98,9 +96,8 @@ describe('what a saved section gives its phase', () => {
       item('filters', 'completed', null, 'filters'),
       completed,
     ],
-  ])('%s', (_, before, saved, given) => {
-    const earlier = itemOf(before, saved.item_type)
-    const sync = phaseSync({ saved, earlier, items: before, phases })
+  ])('%s', (_, items, saved, given) => {
+    const sync = phaseSync({ saved, items, phases })
     expect(sync).toEqual({ infra_key: saved.item_type, phase_type: expect.any(String), ...given })
   })
 })

@@ -59,11 +59,6 @@ export function phaseDetails(phase: FarmPhase, items: readonly InfrastructureIte
   return infraDetails(section, notes || itemOf(items, section.key)?.notes)
 }
 
-function infraStatusToPhase(status: string | undefined) {
-  const completion_pct = percentOfStatus(status)
-  return { status: completion_pct > 0 ? status! : 'pending', completion_pct }
-}
-
 /** Several items are completed when all are, and under way as soon as one is. */
 function commonStatus(items: readonly InfrastructureItem[]) {
   const begun = items.filter(({ status }) => percentOfStatus(status) > 0)
@@ -73,33 +68,33 @@ function commonStatus(items: readonly InfrastructureItem[]) {
 
 type Carried = {
   saved: InfrastructureItem
-  /** The same section before the save. */
-  earlier: InfrastructureItem | undefined
   /** The checklist, for the section that shares the phase. */
   items: readonly InfrastructureItem[]
-  phases: readonly FarmPhase[] | undefined
+  phases: readonly FarmPhase[]
 }
 
 /**
- * What a saved section gives its phase. The status goes along only when the save changed it, or
- * the phase has yet to be made: correcting a cost must not set a phase at 80 % back to 50 %.
+ * What a saved section gives its phase. A phase that has the status already keeps its percentage:
+ * correcting a cost must not set it from 80 % back to 50 %.
  */
-export function phaseSync({ saved, earlier, items, phases }: Carried) {
+export function phaseSync({ saved, items, phases }: Carried) {
   const key = saved.item_type
   const phase_type = infraKeyToPhaseType(key)
   const sections = sectionsOfPhase(phase_type)
-  const enteredWith = (own: InfrastructureItem | undefined) =>
-    sections.flatMap((section) => (section.key === key ? own : itemOf(items, section.key)) ?? [])
+  const entered = sections.flatMap(
+    (section) => (section.key === key ? saved : itemOf(items, section.key)) ?? [],
+  )
 
-  const after = enteredWith(saved)
-  const status = commonStatus(after)
-  const isNew = phases?.every((phase) => phase.phase_type !== phase_type)
-  const costed = after.filter(({ cost }) => cost != null)
-  const notes = sections[0]?.fields.length ? itemOf(after, sections[0].key)?.notes : null
+  const status = commonStatus(entered)
+  const phase = phases.find((phase) => phase.phase_type === phase_type)
+  const ownPercent = phase?.status === status ? phase.completion_pct : null
+  const costed = entered.filter(({ cost }) => cost != null)
+  const notes = sections[0]?.fields.length ? itemOf(entered, sections[0].key)?.notes : null
   return {
     infra_key: key,
     phase_type,
-    ...((isNew || status !== commonStatus(enteredWith(earlier))) && infraStatusToPhase(status)),
+    status,
+    completion_pct: ownPercent ?? percentOfStatus(status),
     ...(costed.length > 0 && { phase_cost: roundMoney(sumOf(costed, ({ cost }) => cost)) }),
     ...(notes && { notes }),
   }

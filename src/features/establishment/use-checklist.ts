@@ -10,7 +10,7 @@ import {
 } from './infra-items'
 import type { InfraSection } from './infra-sections'
 import { withCompletionTime } from './phases'
-import { useFarmPhases } from './use-farm-phases'
+import { readPhases, useFarmPhases } from './use-farm-phases'
 import { checklistPath, phasesPath, withWaitingItem } from './waiting-writes'
 
 type Item = Waiting<InfrastructureItem>
@@ -63,7 +63,7 @@ export function useChecklistWrites(farmId: string, items: Item[], carries: boole
 
 /** Carries a saved item into its phase. When that fails the item stays saved, and it can be tried again. */
 function useCarrying(farmId: string, enabled: boolean) {
-  const { data: phases } = useFarmPhases(farmId, { enabled })
+  const { data: shownPhases = [] } = useFarmPhases(farmId, { enabled })
   const sync = useWrite(
     (body: ReturnType<typeof phaseSync>) =>
       apiPost(`${phasesPath(farmId)}/sync`, body, { entry: body.infra_key }),
@@ -82,9 +82,13 @@ function useCarrying(farmId: string, enabled: boolean) {
   return async (saved: Item, before: Item[], isOffline: boolean) => {
     const key = saved.item_type
     const sharesPhase = sectionsOfPhase(infraKeyToPhaseType(key)).length > 1
-    // A colleague may have entered the other section of this phase meanwhile.
-    const asksAgain = sharesPhase && !isOffline && !before.some(({ waiting }) => waiting)
-    const items = asksAgain ? await readItems(farmId).catch(() => before) : before
-    await send(phaseSync({ saved, earlier: itemOf(before, key), items, phases }))
+    // A colleague may have stepped the phase meanwhile, or entered its other section.
+    const afresh = <Row>(shown: Waiting<Row>[], read: (farmId: string) => Promise<Row[]>) =>
+      isOffline || shown.some(({ waiting }) => waiting) ? shown : read(farmId).catch(() => shown)
+    const [items, phases] = await Promise.all([
+      sharesPhase ? afresh(before, readItems) : before,
+      afresh(shownPhases, readPhases),
+    ])
+    await send(phaseSync({ saved, items, phases }))
   }
 }
