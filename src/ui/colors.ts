@@ -1,4 +1,5 @@
-import { Platform, type ViewStyle } from 'react-native'
+// The local server reads status tables, and their colours with them: only types come from outside.
+import type { ViewStyle } from 'react-native'
 
 const light = {
   text: '#1a2e1a',
@@ -40,9 +41,60 @@ const light = {
 
 export type ColorName = keyof typeof light
 
+/** The colours that tell states, kinds and figures apart. */
+export const HUES = {
+  green: '#16a34a',
+  brightGreen: '#22c55e',
+  darkGreen: '#15803d',
+  forest: '#166534',
+  emerald: '#059669',
+  darkEmerald: '#047857',
+  lime: '#65a30d',
+  teal: '#0f766e',
+  cyan: '#0891b2',
+  darkCyan: '#0e7490',
+  sky: '#0284c7',
+  darkSky: '#0369a1',
+  azure: '#2563eb',
+  brightBlue: '#3b82f6',
+  blue: '#1d4ed8',
+  navy: '#1e40af',
+  violet: '#7c3aed',
+  darkViolet: '#6d28d9',
+  purple: '#9333ea',
+  pink: '#db2777',
+  darkPink: '#be185d',
+  rose: '#be123c',
+  red: '#dc2626',
+  brightRed: '#ef4444',
+  darkRed: '#b91c1c',
+  orange: '#ea580c',
+  brightOrange: '#f97316',
+  darkOrange: '#c2410c',
+  amber: '#d97706',
+  brightAmber: '#f59e0b',
+  darkAmber: '#b45309',
+  brown: '#92400e',
+  darkBrown: '#7c2d12',
+  yellow: '#ca8a04',
+  darkYellow: '#a16207',
+  gold: '#b8860b',
+  grey: '#6b7280',
+  slate: '#64748b',
+  darkSlate: '#475569',
+  paleGreen: '#f0fdf4',
+  paleAmber: '#fffbeb',
+  paleYellow: '#fefce8',
+  paleViolet: '#f5f3ff',
+  white: '#ffffff',
+}
+
+/** A #rrggbb colour as a faint ground. */
+export const tintOf = (color: string) => `${color}15`
+
 /** Android draws elevation; the browser wants the same shadow written as CSS. */
 const shadow = (offset: number, blur: number, opacity: number, elevation: number): ViewStyle =>
-  Platform.OS === 'web'
+  process.env.EXPO_OS === 'web'
     ? { boxShadow: `0px ${offset}px ${blur}px rgba(26, 46, 26, ${opacity})` }
     : {
         shadowColor: light.text,

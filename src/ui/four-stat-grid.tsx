@@ -1,5 +1,5 @@
 import { StyleSheet, View } from 'react-native'
-import { Colors } from './colors'
+import { Colors, HUES } from './colors'
 import { formatMoney } from './format'
 import { Icon, type IconName } from './icon'
 import { Row } from './layout'
@@ -15,15 +15,13 @@ type FourStatGridProps = {
 
 type Tile = [label: string, amount: number | undefined, icon: IconName, color: string]
 
-const [AMBER, RED, GREEN] = ['#b45309', '#dc2626', '#16a34a']
-
 /** The money of a farm or project at a glance. A tile whose amount is not given is left out. */
 export function FourStatGrid({ currencySymbol, netProfit, ...amounts }: FourStatGridProps) {
   const tiles: Tile[] = [
-    ['التكاليف التأسيسية', amounts.establishmentCosts, 'home', AMBER],
-    ['المصاريف التشغيلية', amounts.dailyCosts, 'trending-down', RED],
-    ['الإيرادات', amounts.revenue, 'trending-up', GREEN],
-    ['صافي الربح', netProfit, 'dollar-sign', (netProfit ?? 0) < 0 ? RED : GREEN],
+    ['التكاليف التأسيسية', amounts.establishmentCosts, 'home', HUES.darkAmber],
+    ['المصاريف التشغيلية', amounts.dailyCosts, 'trending-down', HUES.red],
+    ['الإيرادات', amounts.revenue, 'trending-up', HUES.green],
+    ['صافي الربح', netProfit, 'dollar-sign', (netProfit ?? 0) < 0 ? HUES.red : HUES.green],
   ]
   return (
     <Row wrap>

@@ -1,6 +1,7 @@
 import { useEffect, useState } from 'react'
 import { Animated, Platform, StyleSheet } from 'react-native'
 import { useSafeAreaInsets } from 'react-native-safe-area-context'
+import { HUES } from './colors'
 import { subscribeToGlobalErrors } from './global-errors'
 import { Icon } from './icon'
 import { IconButton } from './icon-button'
@@ -40,8 +41,8 @@ export function GlobalErrorBanner() {
       accessibilityLiveRegion="assertive"
       style={[styles.banner, { paddingTop: top + 8, opacity: shown, transform: [{ translateY }] }]}
     >
-      <Icon name="alert-circle" color="#ffffff" />
-      <Text color="#ffffff" numberOfLines={2} style={styles.message}>
+      <Icon name="alert-circle" color={HUES.white} />
+      <Text color={HUES.white} numberOfLines={2} style={styles.message}>
         {notice.text}
       </Text>
       <IconButton
@@ -67,7 +68,7 @@ const styles = StyleSheet.create({
     gap: 10,
     paddingHorizontal: 16,
     paddingBottom: 8,
-    backgroundColor: '#b91c1c',
+    backgroundColor: HUES.darkRed,
   },
   message: { flex: 1 },
 })

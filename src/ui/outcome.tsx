@@ -1,8 +1,8 @@
 import { StyleSheet } from 'react-native'
-import { Colors } from './colors'
+import { Colors, HUES } from './colors'
 import { Text } from './text'
 
-const COLORS = { gain: '#15803d', stock: '#2563eb', loss: '#dc2626' }
+const COLORS = { gain: HUES.darkGreen, stock: HUES.azure, loss: HUES.red }
 
 /** What follows from the entries above it, while they are being typed. */
 export const Outcome = ({ text, kind = 'gain' }: { text: string; kind?: keyof typeof COLORS }) => (

@@ -1,6 +1,6 @@
 import { Pressable, StyleSheet, View } from 'react-native'
 import { today } from '@/lib/dates'
-import { Colors } from '@/ui/colors'
+import { Colors, HUES } from '@/ui/colors'
 import { Column, Row } from '@/ui/layout'
 import { leftToRight } from '@/ui/left-to-right'
 import { Text } from '@/ui/text'
@@ -58,7 +58,7 @@ type DayCellProps = {
 
 function DayCell({ day, events, types, selected, onPress }: DayCellProps) {
   const isToday = day === today()
-  const ink = selected ? '#ffffff' : undefined
+  const ink = selected ? HUES.white : undefined
   const colors = [...new Set(events.map(({ type }) => types[type]!.color))].slice(0, MOST_DOTS)
   return (
     <Pressable

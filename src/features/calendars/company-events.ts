@@ -5,6 +5,7 @@ import { labelOf } from '@/lib/labels'
 import { readRows } from '@/lib/records'
 import { getSupabase } from '@/lib/supabase'
 import { CARE_TASK_TYPE_LABELS } from '@/lib/work-types'
+import { HUES } from '@/ui/colors'
 import type { CalendarEvent, EventType } from './calendar-event'
 import { liesIn, type Period } from './period'
 import type { EventRecords } from './waiting-events'
@@ -35,7 +36,7 @@ export const CALENDAR_EVENT_TYPES: Record<string, EventSource> = {
     label: 'رعاية',
     plural: 'رعاية',
     prefix: 'رعاية: ',
-    color: '#16a34a',
+    color: HUES.green,
     icon: 'activity',
     records: { path: '/care-tasks', title: 'title', date: 'scheduled_date' },
     table: 'monthly_care_tasks',
@@ -46,7 +47,7 @@ export const CALENDAR_EVENT_TYPES: Record<string, EventSource> = {
   general_task: {
     label: 'مهمة',
     plural: 'مهام',
-    color: '#2563eb',
+    color: HUES.azure,
     icon: 'check-square',
     records: { path: '/general-tasks', title: 'title', date: 'due_date' },
     table: 'general_tasks',
@@ -56,7 +57,7 @@ export const CALENDAR_EVENT_TYPES: Record<string, EventSource> = {
     label: 'خدمة',
     plural: 'خدمات',
     prefix: 'خدمة: ',
-    color: '#0891b2',
+    color: HUES.cyan,
     icon: 'tool',
     records: { path: '/services', title: 'title', date: 'scheduled_date' },
     table: 'agricultural_services',
@@ -66,7 +67,7 @@ export const CALENDAR_EVENT_TYPES: Record<string, EventSource> = {
     label: 'عقد',
     plural: 'عقود',
     prefix: 'عقد رقم ',
-    color: '#d97706',
+    color: HUES.amber,
     icon: 'file-text',
     records: { path: '/contracts', title: 'contract_number', date: 'end_date' },
     table: 'contracts',
@@ -77,7 +78,7 @@ export const CALENDAR_EVENT_TYPES: Record<string, EventSource> = {
     label: 'صيانة',
     plural: 'أصول',
     prefix: 'صيانة: ',
-    color: '#7c3aed',
+    color: HUES.violet,
     icon: 'settings',
     records: { path: '/assets', title: 'name', date: 'next_maintenance' },
     table: 'assets',
@@ -87,7 +88,7 @@ export const CALENDAR_EVENT_TYPES: Record<string, EventSource> = {
     label: 'متابعة',
     plural: 'متابعات',
     prefix: 'متابعة: ',
-    color: '#db2777',
+    color: HUES.pink,
     icon: 'phone',
     records: { path: '/sales', title: 'request_type', date: 'next_followup' },
     table: 'sales_opportunities',

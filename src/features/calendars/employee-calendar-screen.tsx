@@ -6,6 +6,7 @@ import { isCalendarDate, today } from '@/lib/dates'
 import { useRecord } from '@/lib/records'
 import { useAuth } from '@/lib/session'
 import { Badge } from '@/ui/badge'
+import { HUES } from '@/ui/colors'
 import { goBack } from '@/ui/go-back'
 import { Heading } from '@/ui/heading'
 import { IconButton } from '@/ui/icon-button'
@@ -22,12 +23,17 @@ const recordsOf = (type: string) => CALENDAR_EVENT_TYPES[type]?.records
 const EMPLOYEE_EVENT_TYPES: Record<string, EventType & { records?: EventRecords }> = {
   task: {
     label: 'مهمة',
-    color: '#f97316',
+    color: HUES.brightOrange,
     icon: 'check-square',
     records: recordsOf('general_task'),
   },
-  care_task: { label: 'رعاية', color: '#22c55e', icon: 'heart', records: recordsOf('care_task') },
-  service: { label: 'خدمة', color: '#3b82f6', icon: 'tool', records: recordsOf('service') },
+  care_task: {
+    label: 'رعاية',
+    color: HUES.brightGreen,
+    icon: 'heart',
+    records: recordsOf('care_task'),
+  },
+  service: { label: 'خدمة', color: HUES.brightBlue, icon: 'tool', records: recordsOf('service') },
   daily_record: { label: 'سجل تشغيلي', color: '#a855f7', icon: 'clipboard' },
 }
 

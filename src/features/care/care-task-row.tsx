@@ -6,7 +6,7 @@ import type { Waiting } from '@/lib/records'
 import { CARE_TASK_TYPE_LABELS } from '@/lib/work-types'
 import { Badge } from '@/ui/badge'
 import { Button } from '@/ui/button'
-import { Colors } from '@/ui/colors'
+import { Colors, HUES } from '@/ui/colors'
 import { platformConfirm, reportFailure } from '@/ui/dialogs'
 import { formatDate } from '@/ui/format'
 import { Icon } from '@/ui/icon'
@@ -16,7 +16,7 @@ import type { Status } from '@/ui/status-badge'
 import { Text } from '@/ui/text'
 import { CARE_PRIORITIES, type PlannedCare } from './care-task'
 
-export const DONE_COLOR = '#16a34a'
+export const DONE_COLOR = HUES.green
 
 type CareTaskRowProps = {
   task: Waiting<PlannedCare>
@@ -105,7 +105,7 @@ const styles = StyleSheet.create({
     borderColor: Colors.light.border,
     backgroundColor: Colors.light.background,
   },
-  late: { borderColor: '#dc262660' },
+  late: { borderColor: `${HUES.red}60` },
   head: { minHeight: 44 },
   badges: { flex: 1 },
 })

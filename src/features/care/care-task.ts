@@ -1,4 +1,5 @@
 import { isLate } from '@/features/work'
+import { HUES } from '@/ui/colors'
 import type { StatusTable } from '@/ui/status-badge'
 
 /** What is planned of a piece of care, in a farm's own list and in a program alike. */
@@ -39,9 +40,9 @@ export const CARE_TASK_STATUS = {
 } satisfies StatusTable
 
 export const CARE_PRIORITIES: StatusTable = {
-  low: { label: 'منخفض', color: '#6b7280' },
-  medium: { label: 'متوسط', color: '#b8860b' },
-  high: { label: 'عالي', color: '#dc2626' },
+  low: { label: 'منخفض', color: HUES.grey },
+  medium: { label: 'متوسط', color: HUES.gold },
+  high: { label: 'عالي', color: HUES.red },
 }
 
 /** A status that is missing or unknown counts as pending. */

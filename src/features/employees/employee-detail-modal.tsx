@@ -3,6 +3,7 @@ import { amountOf } from '@/lib/amount'
 import { labelOf } from '@/lib/labels'
 import { useRecord } from '@/lib/records'
 import { Badge } from '@/ui/badge'
+import { HUES } from '@/ui/colors'
 import { CURRENCY_LABEL } from '@/ui/currencies'
 import { DetailCard } from '@/ui/detail-row'
 import { FigureTiles } from '@/ui/figure-tiles'
@@ -99,8 +100,8 @@ function OpenedEmployee({ listed, visible, onClose, manage }: OpenedEmployeeProp
 }
 
 const ACTIVITY_LEVELS: StatusTable = {
-  high: { label: 'عالي', color: '#22c55e' },
-  medium: { label: 'متوسط', color: '#f59e0b' },
+  high: { label: 'عالي', color: HUES.brightGreen },
+  medium: { label: 'متوسط', color: HUES.brightAmber },
 }
 const LOW_ACTIVITY = { label: 'منخفض', color: 'mutedForeground' }
 

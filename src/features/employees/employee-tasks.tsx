@@ -1,6 +1,7 @@
 import { useState } from 'react'
 import { apiGet } from '@/lib/api'
 import { useRecord } from '@/lib/records'
+import { HUES } from '@/ui/colors'
 import { FilterChips } from '@/ui/filter-chip'
 import { formatDate } from '@/ui/format'
 import { Facts, RecordCard } from '@/ui/record-card'
@@ -17,10 +18,10 @@ type EmployeeTaskItem = {
 }
 
 const STATUSES: StatusTable = {
-  pending: { label: 'معلقة', color: '#f59e0b' },
-  in_progress: { label: 'جارية', color: '#3b82f6' },
-  completed: { label: 'مكتملة', color: '#22c55e' },
-  cancelled: { label: 'ملغية', color: '#ef4444' },
+  pending: { label: 'معلقة', color: HUES.brightAmber },
+  in_progress: { label: 'جارية', color: HUES.brightBlue },
+  completed: { label: 'مكتملة', color: HUES.brightGreen },
+  cancelled: { label: 'ملغية', color: HUES.brightRed },
 }
 
 const SOURCES: StatusTable = {

@@ -1,4 +1,5 @@
 import { labelOf } from '@/lib/labels'
+import { HUES } from '@/ui/colors'
 import { statusOf, type StatusTable } from '@/ui/status-badge'
 
 export const EQUIPMENT_TYPES = {
@@ -29,9 +30,9 @@ export const getStatusConfig = (status: string) => statusOf(EQUIPMENT_STATUSES, 
 
 /** The marks in a farm's overview. */
 export const EQUIPMENT_STATUS_COLORS: Record<string, string> = {
-  available: '#16a34a',
-  in_use: '#2563eb',
-  under_maintenance: '#d97706',
-  damaged: '#dc2626',
-  retired: '#64748b',
+  available: HUES.green,
+  in_use: HUES.azure,
+  under_maintenance: HUES.amber,
+  damaged: HUES.red,
+  retired: HUES.slate,
 }

@@ -2,6 +2,7 @@ import { useState } from 'react'
 import { Pressable, StyleSheet } from 'react-native'
 import type { Waiting } from '@/lib/records'
 import { Badge } from '@/ui/badge'
+import { HUES } from '@/ui/colors'
 import { getCurrencySymbol } from '@/ui/currencies'
 import { DetailRow } from '@/ui/detail-row'
 import { ErrorState } from '@/ui/error-state'
@@ -75,7 +76,7 @@ function EquipmentRow({ item, price, onPress }: EquipmentRowProps) {
         <Facts size={12} facts={[{ text: person }, { text: price }]} />
         {waiting ? <WaitingBadge /> : null}
       </Column>
-      <Badge size="sm" label={label} color={EQUIPMENT_STATUS_COLORS[status] ?? '#64748b'} />
+      <Badge size="sm" label={label} color={EQUIPMENT_STATUS_COLORS[status] ?? HUES.slate} />
     </Pressable>
   )
 }

@@ -1,10 +1,10 @@
+import { HUES } from '@/ui/colors'
 import { Icon, type IconName } from '@/ui/icon'
 import { Column, Row } from '@/ui/layout'
 import { ProgressBar } from '@/ui/progress-bar'
 import { Text } from '@/ui/text'
 import { type FarmPhase, meanPercent, percentOf } from './phases'
 import { progressColor } from './progress-card'
-import { AMBER, GREEN } from './statuses'
 import { useFarmPhases } from './use-farm-phases'
 
 const isDone = (phase: FarmPhase) => percentOf(phase) >= 100
@@ -45,15 +45,15 @@ const Heading = ({ figure, color }: { figure: string; color: string }) => (
 
 function PhaseLine({ phase, number }: { phase: FarmPhase; number: number }) {
   const [icon, color]: [IconName, string] = isDone(phase)
-    ? ['check-circle', GREEN]
+    ? ['check-circle', HUES.green]
     : phase.status === 'in_progress'
-      ? ['clock', AMBER]
+      ? ['clock', HUES.amber]
       : ['circle', 'mutedForeground']
   return (
     <Row gap={6}>
       <Icon name={icon} size={13} color={color} />
       <Text size={12} style={{ flex: 1 }}>{`${number}. ${phase.title ?? ''}`}</Text>
-      <Text size={12} weight="semibold" color={isDone(phase) ? GREEN : 'primary'}>
+      <Text size={12} weight="semibold" color={isDone(phase) ? HUES.green : 'primary'}>
         {`${percentOf(phase)}%`}
       </Text>
     </Row>

@@ -1,13 +1,13 @@
 import type { ReactNode } from 'react'
 import { Card } from '@/ui/card'
-import { Colors } from '@/ui/colors'
+import { Colors, HUES } from '@/ui/colors'
 import { Heading } from '@/ui/heading'
 import { Column, Row } from '@/ui/layout'
 import { ProgressBar } from '@/ui/progress-bar'
 import { Text } from '@/ui/text'
-import { GREEN } from './statuses'
 
-export const progressColor = (percent: number) => (percent === 100 ? GREEN : Colors.light.primary)
+export const progressColor = (percent: number) =>
+  percent === 100 ? HUES.green : Colors.light.primary
 
 type ProgressCardProps = { title: string; percent: number; done: string; children?: ReactNode }
 

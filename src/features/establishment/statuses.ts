@@ -1,37 +1,33 @@
+import { HUES } from '@/ui/colors'
 import type { StatusTable } from '@/ui/status-badge'
-
-export const GREEN = '#16a34a'
-export const AMBER = '#d97706'
-const GREY = '#6b7280'
-const RED = '#dc2626'
 
 /** The checklist of a farm that is being established. */
 export const INFRA_STATUS: StatusTable = {
-  pending: { label: 'غير مكتمل', color: GREY },
-  in_progress: { label: 'قيد التنفيذ', color: AMBER },
-  completed: { label: 'مكتمل', color: GREEN },
+  pending: { label: 'غير مكتمل', color: HUES.grey },
+  in_progress: { label: 'قيد التنفيذ', color: HUES.amber },
+  completed: { label: 'مكتمل', color: HUES.green },
 }
 
 /** On a managed farm the same keys tell the state of what is there. */
 export const INFRA_STATUS_MANAGE: StatusTable = {
-  completed: { label: 'موجود', color: GREEN },
-  in_progress: { label: 'مضاف لاحقاً', color: '#2563eb' },
-  pending: { label: 'يحتاج صيانة', color: AMBER },
-  not_present: { label: 'غير موجود', color: RED },
+  completed: { label: 'موجود', color: HUES.green },
+  in_progress: { label: 'مضاف لاحقاً', color: HUES.azure },
+  pending: { label: 'يحتاج صيانة', color: HUES.amber },
+  not_present: { label: 'غير موجود', color: HUES.red },
 }
 
 /** Phases beside the checklist, on the establishment's own page. */
 export const PHASE_STATUS: StatusTable = {
   ...INFRA_STATUS,
-  cancelled: { label: 'ملغي', color: RED },
+  cancelled: { label: 'ملغي', color: HUES.red },
 }
 
 /** Phases in the tab of a farm's page. */
 export const PHASE_STATUS_LABELS: StatusTable = {
-  pending: { label: 'معلقة', color: GREY, icon: 'circle' },
-  in_progress: { label: 'جارية', color: AMBER, icon: 'clock' },
-  completed: { label: 'مكتملة', color: GREEN, icon: 'check-circle' },
-  cancelled: { label: 'ملغية', color: RED, icon: 'circle' },
+  pending: { label: 'معلقة', color: HUES.grey, icon: 'circle' },
+  in_progress: { label: 'جارية', color: HUES.amber, icon: 'clock' },
+  completed: { label: 'مكتملة', color: HUES.green, icon: 'check-circle' },
+  cancelled: { label: 'ملغية', color: HUES.red, icon: 'circle' },
 }
 
 /** A status that its table lacks reads as the table's first one. */

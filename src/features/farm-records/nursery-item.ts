@@ -6,6 +6,7 @@ import {
   type WaitingWrite,
   withWaitingWrite,
 } from '@/lib/records'
+import { HUES } from '@/ui/colors'
 
 /** One kind of young plant in a nursery's stock. */
 export type NurseryItem = {
@@ -20,13 +21,13 @@ export type NurseryItem = {
 }
 
 export const NURSERY_CATEGORIES = [
-  { value: 'tree', label: 'أشجار', color: '#16a34a' },
-  { value: 'ornamental', label: 'نباتات زينة', color: '#be185d' },
-  { value: 'vegetable', label: 'شتلات خضار', color: '#b45309' },
+  { value: 'tree', label: 'أشجار', color: HUES.green },
+  { value: 'ornamental', label: 'نباتات زينة', color: HUES.darkPink },
+  { value: 'vegetable', label: 'شتلات خضار', color: HUES.darkAmber },
 ]
 
 export const nurseryCategory = (key: string) =>
-  NURSERY_CATEGORIES.find(({ value }) => value === key) ?? { label: key, color: '#6b7280' }
+  NURSERY_CATEGORIES.find(({ value }) => value === key) ?? { label: key, color: HUES.grey }
 
 export const nurseryItemKind: RecordKind<NurseryItem> = {
   path: '/nursery/items',

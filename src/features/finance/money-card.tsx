@@ -1,4 +1,5 @@
 import { Card } from '@/ui/card'
+import { HUES } from '@/ui/colors'
 import { FigureTiles } from '@/ui/figure-tiles'
 import { formatPrice } from '@/ui/format'
 import { Heading } from '@/ui/heading'
@@ -8,7 +9,7 @@ import { Text } from '@/ui/text'
 import { useFarmSummary } from './farm-summary'
 import { MONEY, netColor } from './money-colors'
 
-const COLORS = { title: '#a16207', idle: '#64748b' }
+const COLORS = { title: HUES.darkYellow, idle: HUES.slate }
 
 type MoneyCardProps = { farmId: string; currencySymbol: string }
 

@@ -1,3 +1,5 @@
-export const MONEY = { cost: '#dc2626', revenue: '#16a34a', capital: '#b45309' }
+import { HUES } from '@/ui/colors'
+
+export const MONEY = { cost: HUES.red, revenue: HUES.green, capital: HUES.darkAmber }
 
 export const netColor = (net: number) => (net < 0 ? MONEY.cost : MONEY.revenue)

@@ -1,28 +1,29 @@
 import type { FarmProject } from '@/features/farm-records'
 import { amountOf } from '@/lib/amount'
 import { projectTypeLabel } from '@/lib/projects/project-types'
+import { HUES } from '@/ui/colors'
 
 /** The slices of a farm's project donuts, used in this order and then again from the start. */
 const DONUT_COLORS = [
-  '#1d4ed8',
-  '#16a34a',
-  '#dc2626',
-  '#d97706',
-  '#7c3aed',
-  '#0891b2',
-  '#be123c',
-  '#65a30d',
-  '#ea580c',
-  '#6d28d9',
-  '#0284c7',
-  '#15803d',
-  '#b91c1c',
-  '#a16207',
-  '#9333ea',
-  '#0e7490',
-  '#166534',
-  '#92400e',
-  '#c2410c',
+  HUES.blue,
+  HUES.green,
+  HUES.red,
+  HUES.amber,
+  HUES.violet,
+  HUES.cyan,
+  HUES.rose,
+  HUES.lime,
+  HUES.orange,
+  HUES.darkViolet,
+  HUES.sky,
+  HUES.darkGreen,
+  HUES.darkRed,
+  HUES.darkYellow,
+  HUES.purple,
+  HUES.darkCyan,
+  HUES.forest,
+  HUES.brown,
+  HUES.darkOrange,
   '#4f46e5',
 ]
 

@@ -1,5 +1,6 @@
 import type { FarmProject } from '@/features/farm-records'
 import { PROJECT_TYPE_CATEGORIES } from '@/lib/projects/project-types'
+import { HUES } from '@/ui/colors'
 
 export type ProjectGroup = {
   key: string
@@ -14,47 +15,59 @@ export type ProjectGroup = {
  * catalogue, all but `_other`, which gathers what is in none of them.
  */
 export const PROJECT_CATEGORY_GROUPS: readonly ProjectGroup[] = [
-  { key: 'trees', label: 'الأشجار', icon: '🌳', color: '#166534', background: '#f0fdf4' },
+  { key: 'trees', label: 'الأشجار', icon: '🌳', color: HUES.forest, background: HUES.paleGreen },
   {
     key: 'livestock',
     label: 'الثروة الحيوانية',
     icon: '🐾',
-    color: '#92400e',
-    background: '#fffbeb',
+    color: HUES.brown,
+    background: HUES.paleAmber,
   },
-  { key: 'crops', label: 'المحاصيل', icon: '🌾', color: '#ca8a04', background: '#fefce8' },
-  { key: 'vegetables', label: 'الخضروات', icon: '🥦', color: '#15803d', background: '#f0fdf4' },
+  { key: 'crops', label: 'المحاصيل', icon: '🌾', color: HUES.yellow, background: HUES.paleYellow },
+  {
+    key: 'vegetables',
+    label: 'الخضروات',
+    icon: '🥦',
+    color: HUES.darkGreen,
+    background: HUES.paleGreen,
+  },
   {
     key: 'spices',
     label: 'البهارات والتوابل',
     icon: '🌿',
-    color: '#6d28d9',
-    background: '#f5f3ff',
+    color: HUES.darkViolet,
+    background: HUES.paleViolet,
   },
-  { key: 'legumes', label: 'البقوليات', icon: '🫘', color: '#65a30d', background: '#f7fee7' },
+  { key: 'legumes', label: 'البقوليات', icon: '🫘', color: HUES.lime, background: '#f7fee7' },
   {
     key: 'food_processing',
     label: 'التصنيع الغذائي',
     icon: '🥒',
-    color: '#0f766e',
+    color: HUES.teal,
     background: '#f0fdfa',
   },
   {
     key: 'medical_herbs',
     label: 'الأعشاب الطبية',
     icon: '🌿',
-    color: '#7c3aed',
-    background: '#f5f3ff',
+    color: HUES.violet,
+    background: HUES.paleViolet,
   },
-  { key: 'specialty', label: 'مشاريع نوعية', icon: '✨', color: '#be185d', background: '#fdf2f8' },
+  {
+    key: 'specialty',
+    label: 'مشاريع نوعية',
+    icon: '✨',
+    color: HUES.darkPink,
+    background: '#fdf2f8',
+  },
   {
     key: 'protected_agriculture',
     label: 'الزراعة المحمية',
     icon: '🏡',
-    color: '#1e40af',
+    color: HUES.navy,
     background: '#eff6ff',
   },
-  { key: '_other', label: 'مشاريع أخرى', icon: '📋', color: '#475569', background: '#f8fafc' },
+  { key: '_other', label: 'مشاريع أخرى', icon: '📋', color: HUES.darkSlate, background: '#f8fafc' },
 ]
 
 const groupOfType = (type: string) =>

@@ -4,6 +4,7 @@ import { MODULE_LABELS, type ModuleId, type Role, ROLE_LABELS } from '@/lib/role
 import { PAGE_TARGET_LABELS } from '@/lib/sections'
 import { MODULE_ICONS } from '@/shell/navigation/role-navigation'
 import { Button } from '@/ui/button'
+import { HUES } from '@/ui/colors'
 import { EmptyState } from '@/ui/empty-state'
 import { Heading } from '@/ui/heading'
 import { Icon, type IconName } from '@/ui/icon'
@@ -29,14 +30,14 @@ const farmEntrances = (forInvestor: boolean) => [
     title: `قائمة المزارع — ${forInvestor ? 'عرض العميل / المستثمر' : 'عرض الموظف'}`,
     list: { page: 'farms', label: 'قائمة المزارع', note: 'الصفحة التي تعرض كل المزارع' },
     tabs: 'التبويبات',
-    color: '#16a34a',
+    color: HUES.green,
   },
   {
     module: 'investor_farms',
     title: 'مزارع العميل / المستثمر — الدخول',
     list: { page: 'investor', label: 'قائمة مزارعي', note: 'الصفحة الرئيسية للعميل / المستثمر' },
     tabs: 'تبويبات العميل / المستثمر',
-    color: '#b45309',
+    color: HUES.darkAmber,
   },
 ]
 
@@ -73,7 +74,7 @@ export function ContentView({ role, color, modules, onNavigate, onFarmConfig }: 
   const farmGroups = ({ module, title, list, tabs, color }: (typeof entrances)[number]) => [
     { title, color, pages: [{ ...list, icon: moduleIcon(module), hasFarmTabs: true }] },
     { title: `مزرعة إدارة — ${tabs}`, color, pages: tabPages('manage') },
-    { title: `مزرعة تأسيس — ${tabs}`, color: '#0891b2', pages: tabPages('establish') },
+    { title: `مزرعة تأسيس — ${tabs}`, color: HUES.cyan, pages: tabPages('establish') },
   ]
   const groups: PageGroup[] = [
     {

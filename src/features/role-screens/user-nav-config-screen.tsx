@@ -13,6 +13,7 @@ import { useMayManage } from '@/lib/use-may-manage'
 import { mergeRoleModules, useUserNavConfigAdmin } from '@/shell/navigation/user-nav-config-editor'
 import { ArrangeList } from '@/ui/arrange-list'
 import { Button } from '@/ui/button'
+import { HUES } from '@/ui/colors'
 import { platformAlert } from '@/ui/dialogs'
 import { ErrorState } from '@/ui/error-state'
 import { FilterChips } from '@/ui/filter-chip'
@@ -27,11 +28,11 @@ import { ContentView, moduleIcon } from './content-view'
 
 /** The roles that are arranged here, each with its colour. */
 const NAV_CONFIG_ROLES = {
-  admin: '#2563eb',
-  farm_manager: '#166534',
-  field_supervisor: '#d97706',
-  employee: '#6b7280',
-  client: '#0f766e',
+  admin: HUES.azure,
+  farm_manager: HUES.forest,
+  field_supervisor: HUES.amber,
+  employee: HUES.grey,
+  client: HUES.teal,
 }
 
 type ArrangedRole = keyof typeof NAV_CONFIG_ROLES

@@ -6,7 +6,7 @@ import { PROJECT_TYPE_LABELS } from '@/lib/projects/project-types'
 import type { Waiting } from '@/lib/records'
 import { Badge } from '@/ui/badge'
 import { Card } from '@/ui/card'
-import { Colors } from '@/ui/colors'
+import { Colors, HUES } from '@/ui/colors'
 import { formatDate } from '@/ui/format'
 import { Heading } from '@/ui/heading'
 import { Icon } from '@/ui/icon'
@@ -77,7 +77,7 @@ function Totals({ rows }: { rows: ProjectInventory[] }) {
           <Row wrap>
             {totals.map(([unit, total]) => (
               <Column key={unit} style={[styles.total, total < 0 && styles.belowZero]}>
-                <StockText value={total} unit={unit} neutralColor="#475569" />
+                <StockText value={total} unit={unit} neutralColor={HUES.darkSlate} />
               </Column>
             ))}
           </Row>

@@ -2,6 +2,7 @@ import { useState } from 'react'
 import { amountOf, sumOf } from '@/lib/amount'
 import type { Waiting } from '@/lib/records'
 import { Button } from '@/ui/button'
+import { HUES } from '@/ui/colors'
 import { platformConfirm, reportFailure } from '@/ui/dialogs'
 import { ErrorState } from '@/ui/error-state'
 import { FigureTiles } from '@/ui/figure-tiles'
@@ -103,7 +104,7 @@ const ItemFacts = ({ item }: { item: Waiting<WarehouseItem> }) => (
       ) : null}
     </Column>
     <Column gap={0} style={{ alignItems: 'flex-end' }}>
-      <Text weight="bold" color={item.quantity > 0 ? '#16a34a' : 'danger'}>
+      <Text weight="bold" color={item.quantity > 0 ? HUES.green : 'danger'}>
         {warehouseQuantity(item)}
       </Text>
       {item.price_per_unit > 0 ? (

@@ -1,4 +1,5 @@
 import type { Amount } from '@/lib/amount'
+import { HUES } from '@/ui/colors'
 import { Text } from '@/ui/text'
 import { formatStock } from './stock'
 
@@ -12,10 +13,10 @@ type StockTextProps = {
 }
 
 export const StockText = ({ value, unit, size = 14, decimals, neutralColor }: StockTextProps) => (
-  <Text weight="bold" size={size} color={neutralColor ?? '#2563eb'}>
+  <Text weight="bold" size={size} color={neutralColor ?? HUES.azure}>
     {formatStock(value, decimals)}
     {unit ? (
-      <Text size={Math.max(size - 4, 11)} color={neutralColor ?? '#475569'}>{` ${unit}`}</Text>
+      <Text size={Math.max(size - 4, 11)} color={neutralColor ?? HUES.darkSlate}>{` ${unit}`}</Text>
     ) : null}
   </Text>
 )

@@ -10,6 +10,7 @@ import {
   type WaitingWrite,
   withWaitingWrite,
 } from '@/lib/records'
+import { HUES } from '@/ui/colors'
 import type { StatusTable } from '@/ui/status-badge'
 
 /** A supply that a farm keeps for its work: feed, fertiliser, medicine. */
@@ -25,14 +26,14 @@ export type WarehouseItem = {
 }
 
 export const WAREHOUSE_CATEGORIES: StatusTable = {
-  feed: { label: 'علف', color: '#b45309' },
-  fertilizer: { label: 'سماد', color: '#16a34a' },
-  medicine: { label: 'دواء / علاج', color: '#dc2626' },
-  pesticide: { label: 'مبيد', color: '#7c3aed' },
-  seed: { label: 'بذور', color: '#0891b2' },
-  equipment: { label: 'معدات', color: '#64748b' },
-  fuel: { label: 'وقود', color: '#ea580c' },
-  other: { label: 'أخرى', color: '#6b7280' },
+  feed: { label: 'علف', color: HUES.darkAmber },
+  fertilizer: { label: 'سماد', color: HUES.green },
+  medicine: { label: 'دواء / علاج', color: HUES.red },
+  pesticide: { label: 'مبيد', color: HUES.violet },
+  seed: { label: 'بذور', color: HUES.cyan },
+  equipment: { label: 'معدات', color: HUES.slate },
+  fuel: { label: 'وقود', color: HUES.orange },
+  other: { label: 'أخرى', color: HUES.grey },
 }
 
 export const UNIT_LABEL = {

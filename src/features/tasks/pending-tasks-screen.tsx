@@ -22,6 +22,7 @@ import {
 import { CARE_TASK_TYPE_LABELS, GENERAL_TASK_TYPE_LABELS } from '@/lib/work-types'
 import { Badge } from '@/ui/badge'
 import { ChoiceChips } from '@/ui/choice-chips'
+import { HUES } from '@/ui/colors'
 import { FailureLine } from '@/ui/failure-line'
 import { formatDate, formatNumber } from '@/ui/format'
 import { Screen } from '@/ui/layout'
@@ -116,7 +117,7 @@ export function AdminPendingTasksScreen() {
       />
       <ChoiceChips
         all="كل الموظفين"
-        accent="#7c3aed"
+        accent={HUES.violet}
         options={namedIn(open, 'assigned_to', 'assigned_name')}
         chosen={assignee}
         onChoose={setAssignee}

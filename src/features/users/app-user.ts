@@ -2,6 +2,7 @@ import { apiDelete, apiPatch, apiPost } from '@/lib/api'
 import { readRows, useRecord, useWrite } from '@/lib/records'
 import { type Role, ROLE_LABELS } from '@/lib/roles'
 import { useAuth } from '@/lib/session'
+import { HUES } from '@/ui/colors'
 import type { StatusTable } from '@/ui/status-badge'
 
 /** A login account. */
@@ -21,17 +22,17 @@ export type AppUser = {
 
 /** Several roles share a label, so the colour tells them apart. In the order of the list's chips. */
 export const ROLE_BADGE_COLORS: Record<Role, string> = {
-  admin: '#d97706',
-  farm_manager: '#047857',
-  field_supervisor: '#059669',
-  employee: '#6b7280',
-  client: '#64748b',
-  investor: '#15803d',
-  super_admin: '#dc2626',
-  branch_manager: '#0284c7',
-  engineer: '#16a34a',
-  sales_agent: '#7c3aed',
-  contracts_officer: '#0369a1',
+  admin: HUES.amber,
+  farm_manager: HUES.darkEmerald,
+  field_supervisor: HUES.emerald,
+  employee: HUES.grey,
+  client: HUES.slate,
+  investor: HUES.darkGreen,
+  super_admin: HUES.red,
+  branch_manager: HUES.sky,
+  engineer: HUES.green,
+  sales_agent: HUES.violet,
+  contracts_officer: HUES.darkSky,
 }
 
 export const ROLE_BADGES: StatusTable = Object.fromEntries(

@@ -3,7 +3,7 @@ import { apiGet } from '@/lib/api'
 import { labelOf } from '@/lib/labels'
 import { useRecord } from '@/lib/records'
 import { Card } from '@/ui/card'
-import { Colors } from '@/ui/colors'
+import { Colors, HUES } from '@/ui/colors'
 import { EmptyState } from '@/ui/empty-state'
 import { FigureTiles } from '@/ui/figure-tiles'
 import { formatDate } from '@/ui/format'
@@ -85,11 +85,11 @@ export function InvestorFarmsSection({ userId }: { userId: string }) {
 const SHOWN_TASKS = 8
 
 const PRIORITY_COLORS: Record<string, string> = {
-  critical: '#7c2d12',
-  urgent: '#7c2d12',
-  high: '#dc2626',
-  medium: '#d97706',
-  low: '#16a34a',
+  critical: HUES.darkBrown,
+  urgent: HUES.darkBrown,
+  high: HUES.red,
+  medium: HUES.amber,
+  low: HUES.green,
 }
 
 const STATUS_LABELS = {
@@ -112,9 +112,9 @@ export function EmployeeTasksSection({ userId }: { userId: string }) {
               narrow
               figures={[
                 { label: 'الكل', value: stats.total, color: 'primary' },
-                { label: 'معلقة', value: stats.pending, color: '#d97706' },
-                { label: 'جارية', value: stats.inProgress, color: '#0284c7' },
-                { label: 'مكتملة', value: stats.completed, color: '#16a34a' },
+                { label: 'معلقة', value: stats.pending, color: HUES.amber },
+                { label: 'جارية', value: stats.inProgress, color: HUES.sky },
+                { label: 'مكتملة', value: stats.completed, color: HUES.green },
               ]}
             />
             {tasks.length === 0 ? (

@@ -2,6 +2,7 @@ import { View } from 'react-native'
 import { Avatar } from '@/ui/avatar'
 import { Badge } from '@/ui/badge'
 import { Card } from '@/ui/card'
+import { HUES } from '@/ui/colors'
 import { Column, Row } from '@/ui/layout'
 import { leftToRight } from '@/ui/left-to-right'
 import { Facts } from '@/ui/record-card'
@@ -17,7 +18,7 @@ type UserCardProps = {
 export const CustomBadge = () => <Badge size="sm" label="مخصص" variant="warning" />
 
 export function UserCard({ user, onPress }: UserCardProps) {
-  const light = user.is_active ? '#16a34a' : '#d1d5db'
+  const light = user.is_active ? HUES.green : '#d1d5db'
   return (
     <Card padding={12} onPress={onPress}>
       <Row gap={12}>

@@ -2,6 +2,7 @@ import { useState } from 'react'
 import { UserNavConfigScreen } from '@/features/role-screens'
 import { holdsSearch } from '@/lib/search'
 import { useMayManage } from '@/lib/use-may-manage'
+import { HUES } from '@/ui/colors'
 import { FigureTiles } from '@/ui/figure-tiles'
 import { FilterChips } from '@/ui/filter-chip'
 import { IconButton } from '@/ui/icon-button'
@@ -32,7 +33,7 @@ export function UsersScreen() {
       <ScreenTitle title="إدارة المستخدمين">
         <IconButton
           icon="sliders"
-          color="#7c3aed"
+          color={HUES.violet}
           label="إعداد شاشات المستخدمين"
           onPress={() => setSheet('screens')}
         />

@@ -1,5 +1,6 @@
 import { useEffect, useState } from 'react'
 import { Animated, Platform, StyleSheet } from 'react-native'
+import { HUES } from '@/ui/colors'
 import { Icon, type IconName } from '@/ui/icon'
 import { motionTime } from '@/ui/motion'
 import { Text } from '@/ui/text'
@@ -10,15 +11,15 @@ const looks: Record<
   { band: string; icon: IconName; text: (waiting: number) => string }
 > = {
   offline: {
-    band: '#dc2626',
+    band: HUES.red,
     icon: 'wifi-off',
     text: (waiting) =>
       waiting > 0
         ? `وضع بلا إنترنت — تم حفظ ${waiting} عملية وستُزامَن عند الاتصال`
         : 'لا يوجد اتصال بالإنترنت — يعمل التطبيق في وضع البيانات المؤقتة',
   },
-  syncing: { band: '#d97706', icon: 'refresh-cw', text: () => 'جارٍ مزامنة البيانات المحفوظة…' },
-  synced: { band: '#16a34a', icon: 'check-circle', text: () => 'تمت المزامنة بنجاح' },
+  syncing: { band: HUES.amber, icon: 'refresh-cw', text: () => 'جارٍ مزامنة البيانات المحفوظة…' },
+  synced: { band: HUES.green, icon: 'check-circle', text: () => 'تمت المزامنة بنجاح' },
 }
 
 /** Announces the loss of the connection, and the sending of what was saved once it is back. */
@@ -47,8 +48,8 @@ export function OfflineBanner() {
       accessibilityLiveRegion="polite"
       style={[styles.band, { backgroundColor: band, opacity }]}
     >
-      <Icon name={icon} size={14} color="#ffffff" />
-      <Text weight="semibold" size={12} color="#ffffff" style={styles.text}>
+      <Icon name={icon} size={14} color={HUES.white} />
+      <Text weight="semibold" size={12} color={HUES.white} style={styles.text}>
         {text(waiting)}
       </Text>
     </Animated.View>

@@ -3,6 +3,7 @@ import { Animated, Easing, Platform, Pressable, StyleSheet, View } from 'react-n
 import { clearSyncConflicts } from '@/lib/offline/store'
 import { useSyncStatus } from '@/lib/offline/sync-status'
 import { useAuth } from '@/lib/session'
+import { HUES } from '@/ui/colors'
 import { platformConfirm } from '@/ui/dialogs'
 import { Icon, type IconName } from '@/ui/icon'
 import { Text } from '@/ui/text'
@@ -91,7 +92,7 @@ function useStrip(listRefused: () => void): Strip | null {
       text: waiting > 0 ? `غير متصل — ${waiting} تغيير في الانتظار` : 'غير متصل',
       band: '#fef3c7',
       rule: '#fde68a',
-      color: '#92400e',
+      color: HUES.brown,
     }
   }
   if (isSessionEnded) {
@@ -100,7 +101,7 @@ function useStrip(listRefused: () => void): Strip | null {
       text: `انتهت الجلسة — سجّل الدخول مجدداً${waiting > 0 ? ` لإرسال ${waiting} تغيير` : ''}`,
       band: '#fee2e2',
       rule: '#fecaca',
-      color: '#b91c1c',
+      color: HUES.darkRed,
       onPress: () =>
         platformConfirm(
           'انتهت الجلسة',
@@ -116,7 +117,7 @@ function useStrip(listRefused: () => void): Strip | null {
       text: 'جار المزامنة...',
       band: '#dbeafe',
       rule: '#bfdbfe',
-      color: '#1d4ed8',
+      color: HUES.blue,
       turning: true,
     }
   }
@@ -126,7 +127,7 @@ function useStrip(listRefused: () => void): Strip | null {
       text: `⚠ فشل مزامنة ${status.failedCount} عنصر`,
       band: '#fef3c7',
       rule: '#fde68a',
-      color: '#b45309',
+      color: HUES.darkAmber,
       hint: 'يعرض السبب ويتيح إعادة الإرسال أو التجاهل',
       onPress: listRefused,
     }
@@ -137,7 +138,7 @@ function useStrip(listRefused: () => void): Strip | null {
       text: `${waiting} تغيير${files > 0 ? ` (${files} ملف)` : ''} في الانتظار`,
       band: '#e0f2fe',
       rule: '#bae6fd',
-      color: '#0369a1',
+      color: HUES.darkSky,
     }
   }
   if (status.conflictCount > 0) {
@@ -146,7 +147,7 @@ function useStrip(listRefused: () => void): Strip | null {
       text: `${status.conflictCount} تعارض في المزامنة`,
       band: '#fff7ed',
       rule: '#fed7aa',
-      color: '#b45309',
+      color: HUES.darkAmber,
       hint: 'يخفي هذا التنبيه',
       onPress: () => void clearSyncConflicts().then(status.refresh),
     }

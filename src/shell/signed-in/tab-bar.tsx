@@ -2,7 +2,7 @@ import { useRouter } from 'expo-router'
 import { Pressable, StyleSheet, View } from 'react-native'
 import { useSafeAreaInsets } from 'react-native-safe-area-context'
 import { useNotificationsContext } from '@/lib/notifications/list'
-import { useColors } from '@/ui/colors'
+import { HUES, useColors } from '@/ui/colors'
 import { Icon, type IconName } from '@/ui/icon'
 import { Text } from '@/ui/text'
 import { type NavTab, tabPath } from '../navigation/role-navigation'
@@ -79,7 +79,7 @@ function TabItem({ label, icon, count = 0, selected, onPress }: TabItemProps) {
         <Icon name={icon} size={21} color={color} />
         {count > 0 ? (
           <View style={styles.pill}>
-            <Text weight="bold" size={9} color="#ffffff" maxFontSizeMultiplier={1.3}>
+            <Text weight="bold" size={9} color={HUES.white} maxFontSizeMultiplier={1.3}>
               {count > 99 ? '99+' : count}
             </Text>
           </View>
@@ -114,6 +114,6 @@ const styles = StyleSheet.create({
     alignItems: 'center',
     borderRadius: 9,
     paddingHorizontal: 4,
-    backgroundColor: '#dc2626',
+    backgroundColor: HUES.red,
   },
 })

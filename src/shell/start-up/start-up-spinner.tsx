@@ -1,4 +1,5 @@
 import { ActivityIndicator, StyleSheet, View } from 'react-native'
+import { HUES } from '@/ui/colors'
 import { Text } from '@/ui/text'
 
 /** The wait before a person's own screens can show, in the colours of the splash screen. */
@@ -11,7 +12,7 @@ export function StartUpSpinner({ message }: { message?: string }) {
       style={styles.screen}
     >
       <ActivityIndicator size="large" color="#2D6A4F" />
-      {message ? <Text color="#6b7280">{message}</Text> : null}
+      {message ? <Text color={HUES.grey}>{message}</Text> : null}
     </View>
   )
 }
@@ -22,6 +23,6 @@ const styles = StyleSheet.create({
     alignItems: 'center',
     justifyContent: 'center',
     gap: 16,
-    backgroundColor: '#ffffff',
+    backgroundColor: HUES.white,
   },
 })

@@ -1,17 +1,17 @@
 import { StyleSheet, View } from 'react-native'
-import { Colors } from '../colors'
+import { Colors, HUES } from '../colors'
 import { Icon } from '../icon'
 import { Text } from '../text'
 import { ListBlock, RoutePressable, StoredImage, Tinted } from './block-parts'
 import type { BlockProps, StoredFields } from './stored-fields'
 
 const statusColors = new Map([
-  ['active', '#16a34a'],
-  ['نشطة', '#16a34a'],
-  ['inactive', '#6b7280'],
-  ['غير_نشطة', '#6b7280'],
-  ['suspended', '#dc2626'],
-  ['موقوفة', '#dc2626'],
+  ['active', HUES.green],
+  ['نشطة', HUES.green],
+  ['inactive', HUES.grey],
+  ['غير_نشطة', HUES.grey],
+  ['suspended', HUES.red],
+  ['موقوفة', HUES.red],
 ])
 
 export function FarmShowcaseSection({ title, content }: BlockProps) {

@@ -4,7 +4,7 @@ import { addMonths, monthOf, today } from '@/lib/dates'
 import { Badge } from '@/ui/badge'
 import { Button } from '@/ui/button'
 import { Card } from '@/ui/card'
-import { Colors } from '@/ui/colors'
+import { Colors, HUES } from '@/ui/colors'
 import { reportFailure } from '@/ui/dialogs'
 import { EmptyState } from '@/ui/empty-state'
 import { ErrorState } from '@/ui/error-state'
@@ -19,8 +19,6 @@ import { Text } from '@/ui/text'
 import { TitledCard } from '@/ui/titled-card'
 import { useCarePrograms } from './care-program'
 import { ProgramMonthView } from './program-month-view'
-
-const AMBER = '#b45309'
 
 /** The last two years, and before them the coming months that already have a program. */
 function offeredMonths(planned: readonly string[]) {
@@ -141,7 +139,7 @@ function ArchivedMonths({ months, onSelect }: ArchivedMonthsProps) {
         onPress={() => setOpen(!open)}
         style={styles.line}
       >
-        <Icon name="archive" size={18} color={AMBER} />
+        <Icon name="archive" size={18} color={HUES.darkAmber} />
         <Text
           weight="bold"
           size={15}
@@ -156,11 +154,11 @@ function ArchivedMonths({ months, onSelect }: ArchivedMonthsProps) {
           onPress={() => onSelect(month)}
           style={[styles.line, styles.amber]}
         >
-          <Icon name="archive" size={16} color={AMBER} />
-          <Text weight="semibold" color={AMBER} style={styles.name}>
+          <Icon name="archive" size={16} color={HUES.darkAmber} />
+          <Text weight="semibold" color={HUES.darkAmber} style={styles.name}>
             {monthLabel(month)}
           </Text>
-          <Icon name="chevron-left" color={AMBER} />
+          <Icon name="chevron-left" color={HUES.darkAmber} />
         </Pressable>
       ))}
     </Card>
@@ -169,7 +167,7 @@ function ArchivedMonths({ months, onSelect }: ArchivedMonthsProps) {
 
 const styles = StyleSheet.create({
   months: { marginHorizontal: -16, marginVertical: -8 },
-  amber: { borderColor: AMBER, backgroundColor: '#fffbeb' },
+  amber: { borderColor: HUES.darkAmber, backgroundColor: HUES.paleAmber },
   archive: { gap: 6 },
   line: {
     flexDirection: 'row',

@@ -1,3 +1,4 @@
+import { HUES } from '@/ui/colors'
 import type { StatusTable } from '@/ui/status-badge'
 
 /** What an employee tells or asks the management. */
@@ -17,7 +18,7 @@ export type EmployeeNote = {
 
 export const NOTE_TYPE_META: StatusTable = {
   note: { label: 'ملاحظة', icon: 'file-text', color: '#6366f1' },
-  request: { label: 'طلب', icon: 'send', color: '#f97316' },
+  request: { label: 'طلب', icon: 'send', color: HUES.brightOrange },
 }
 
 export const NOTE_STATUS_META: StatusTable = {

@@ -2,7 +2,7 @@ import type { Waiting } from '@/lib/records'
 import { isWebAddress, openWebAddress } from '@/platform/links'
 import { Button } from '@/ui/button'
 import { Card } from '@/ui/card'
-import { Colors } from '@/ui/colors'
+import { Colors, HUES } from '@/ui/colors'
 import { FigureTiles } from '@/ui/figure-tiles'
 import { formatDate } from '@/ui/format'
 import { Icon } from '@/ui/icon'
@@ -111,8 +111,8 @@ export function NoteCounters({ list: { rows: notes, loading, error } }: NoteCoun
       <FigureTiles
         figures={[
           { label: 'الإجمالي', value: notes.length },
-          { label: 'بانتظار الرد', value: count('pending'), color: '#f97316' },
-          { label: 'تمت الاستجابة', value: count('resolved'), color: '#16a34a' },
+          { label: 'بانتظار الرد', value: count('pending'), color: HUES.brightOrange },
+          { label: 'تمت الاستجابة', value: count('resolved'), color: HUES.green },
         ]}
       />
     </Column>

@@ -3,6 +3,7 @@ import type { FarmRights } from '@/features/farm-records'
 import { amountOf, sumOf } from '@/lib/amount'
 import { useWrite, type Waiting } from '@/lib/records'
 import { Button } from '@/ui/button'
+import { HUES } from '@/ui/colors'
 import { DetailRow } from '@/ui/detail-row'
 import { platformAlert, platformConfirm, reportFailure } from '@/ui/dialogs'
 import { Icon } from '@/ui/icon'
@@ -19,7 +20,6 @@ import {
   withCompletionTime,
 } from '../phases'
 import { ProgressCard } from '../progress-card'
-import { GREEN } from '../statuses'
 import { useFarmConversion } from '../use-farm-conversion'
 import { type HeldPhases, usePhaseWrites } from '../use-farm-phases'
 import { createStandardPhases } from '../use-standard-phases'
@@ -177,4 +177,4 @@ function StandardButton({ farmId, phases, kind: { words } }: PartProps) {
   )
 }
 
-const green = { backgroundColor: GREEN, borderColor: GREEN }
+const green = { backgroundColor: HUES.green, borderColor: HUES.green }

@@ -15,7 +15,7 @@ import { storedName } from '@/lib/stored-files'
 import { uploadFile } from '@/lib/uploads'
 import { askForPhotoAccess, type PickedFile, pickImage } from '@/platform/pickers'
 import { Button } from '@/ui/button'
-import { Colors } from '@/ui/colors'
+import { Colors, HUES } from '@/ui/colors'
 import { platformAlert, platformConfirm, reportFailure } from '@/ui/dialogs'
 import { Icon } from '@/ui/icon'
 import { Column, Row } from '@/ui/layout'
@@ -188,7 +188,7 @@ function Thumbnails({
         >
           {index < reached ? <Thumbnail address={address} size={SIZE} /> : null}
           <View style={styles.mark}>
-            <Icon name="maximize-2" size={10} color="#ffffff" />
+            <Icon name="maximize-2" size={10} color={HUES.white} />
           </View>
         </Pressable>
       ))}

@@ -1,5 +1,6 @@
 import { Pressable, StyleSheet } from 'react-native'
 import { Badge, type BadgeVariant } from '@/ui/badge'
+import { HUES } from '@/ui/colors'
 import { Icon } from '@/ui/icon'
 import { IconButton } from '@/ui/icon-button'
 import { Row } from '@/ui/layout'
@@ -7,7 +8,7 @@ import { ProgressBar } from '@/ui/progress-bar'
 import { Text } from '@/ui/text'
 import { percentOf } from '../phases'
 import { progressColor } from '../progress-card'
-import { GREEN, PHASE_STATUS_LABELS, shownStatus } from '../statuses'
+import { PHASE_STATUS_LABELS, shownStatus } from '../statuses'
 import { useFarmPhases } from '../use-farm-phases'
 import { TRACKER } from './board-kinds'
 import { type BoardProps, PhaseBoard, type PhaseCardProps } from './phase-board'
@@ -95,6 +96,6 @@ const styles = StyleSheet.create({
   head: { flexDirection: 'row', alignItems: 'center', gap: 8, minHeight: 44 },
   grow: { flex: 1 },
   badge: { alignSelf: 'center' },
-  completed: { borderColor: GREEN },
+  completed: { borderColor: HUES.green },
   steps: { justifyContent: 'center' },
 })

@@ -1,6 +1,7 @@
 import { useState } from 'react'
 import { sumOf } from '@/lib/amount'
 import type { Waiting } from '@/lib/records'
+import { HUES } from '@/ui/colors'
 import { getCurrencySymbol } from '@/ui/currencies'
 import { platformConfirm, reportFailure } from '@/ui/dialogs'
 import { formatPrice } from '@/ui/format'
@@ -13,7 +14,7 @@ import { infraScore, type InfrastructureItem, itemOf } from '../infra-items'
 import { INFRA_SECTIONS } from '../infra-sections'
 import { meanPercent, percentOfStatus } from '../phases'
 import { ProgressCard } from '../progress-card'
-import { GREEN, INFRA_STATUS, INFRA_STATUS_MANAGE } from '../statuses'
+import { INFRA_STATUS, INFRA_STATUS_MANAGE } from '../statuses'
 import { useChecklist, useChecklistWrites } from '../use-checklist'
 import { SectionCard } from './section-card'
 import { SectionEditor } from './section-editor'
@@ -131,7 +132,7 @@ function Summary({ items, score, symbol }: SummaryProps) {
         <Column gap={2}>
           <Text weight="semibold">{`${price(total)} إجمالي التكاليف`}</Text>
           <Row wrap gap={6}>
-            <Text weight="bold" color={GREEN}>
+            <Text weight="bold" color={HUES.green}>
               {price(spent)}
             </Text>
             <Text size={13} color="mutedForeground">{`منجز · ${price(total - spent)} متبقي`}</Text>

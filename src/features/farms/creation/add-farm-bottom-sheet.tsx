@@ -1,7 +1,7 @@
 import { Pressable, StyleSheet, View } from 'react-native'
 import { BottomSheet } from '@/ui/bottom-sheet'
 import { Button } from '@/ui/button'
-import { Colors } from '@/ui/colors'
+import { Colors, HUES } from '@/ui/colors'
 import { Icon, type IconName } from '@/ui/icon'
 import { Text } from '@/ui/text'
 
@@ -70,7 +70,7 @@ function Way({ icon, tone, title, description, onPress }: WayProps) {
       ]}
     >
       <View style={[styles.tile, { backgroundColor: Colors.light[tone] }]}>
-        <Icon name={icon} size={24} color="#ffffff" />
+        <Icon name={icon} size={24} color={HUES.white} />
       </View>
       <View style={styles.words}>
         <Text weight="bold" size={16} color={tone}>

@@ -1,6 +1,7 @@
 import { StyleSheet, View } from 'react-native'
 import { Button } from '@/ui/button'
 import { Card } from '@/ui/card'
+import { HUES } from '@/ui/colors'
 import { TabPage } from '@/ui/tab-page'
 import { Text } from '@/ui/text'
 
@@ -40,6 +41,6 @@ export function SafeOverview({ farmName, onOpenTab }: SafeOverviewProps) {
 }
 
 const styles = StyleSheet.create({
-  card: { gap: 6, backgroundColor: '#ffffff' },
+  card: { gap: 6, backgroundColor: HUES.white },
   shortcuts: { gap: 10 },
 })

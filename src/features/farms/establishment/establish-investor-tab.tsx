@@ -6,7 +6,7 @@ import {
 } from '@/features/establishment'
 import type { Farm, FarmProject, FarmRights } from '@/features/farm-records'
 import { Card } from '@/ui/card'
-import { Colors } from '@/ui/colors'
+import { Colors, HUES } from '@/ui/colors'
 import { Row } from '@/ui/layout'
 import { leftToRight } from '@/ui/left-to-right'
 import { ProgressBar } from '@/ui/progress-bar'
@@ -51,7 +51,11 @@ export function EstablishInvestorTab({
           percent={phases && establishmentProgress(phases)}
           color={Colors.light.primary}
         />
-        <Progress label="البنية التحتية" percent={items && infraProgress(items)} color="#d97706" />
+        <Progress
+          label="البنية التحتية"
+          percent={items && infraProgress(items)}
+          color={HUES.amber}
+        />
       </Row>
       <FarmMoneyCard farm={farm} rights={rights} reload={reload} />
       <ProjectVisibilities projects={projects} canChange={rights.canConfigure} reload={reload} />

@@ -7,7 +7,7 @@ import {
 } from '@/features/farm-records'
 import { amountOf, roundQuantity } from '@/lib/amount'
 import { labelOf } from '@/lib/labels'
-import { Colors } from '@/ui/colors'
+import { Colors, HUES } from '@/ui/colors'
 import { getCurrencySymbol } from '@/ui/currencies'
 import { type Detail, DetailCard } from '@/ui/detail-row'
 import { formatMoney, formatQuantity } from '@/ui/format'
@@ -62,7 +62,7 @@ function AllocationCard({ farm, projects }: FarmDetailsTabProps) {
   const { total: allocated, parts } = splitArea(projects, whole)
   if (allocated <= 0) return null
 
-  const segments = parts.map((part) => ({ ...part, ink: part.percent >= 12 ? '#ffffff' : null }))
+  const segments = parts.map((part) => ({ ...part, ink: part.percent >= 12 ? HUES.white : null }))
   const remaining = roundQuantity(whole - allocated)
   const rest = {
     label: 'مساحة متبقية',

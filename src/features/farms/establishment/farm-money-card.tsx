@@ -1,7 +1,7 @@
 import { ActivityIndicator } from 'react-native'
 import type { Farm, FarmRights } from '@/features/farm-records'
 import { useFarmSummary } from '@/features/finance'
-import { Colors } from '@/ui/colors'
+import { Colors, HUES } from '@/ui/colors'
 import { getCurrencySymbol } from '@/ui/currencies'
 import { FigureTiles } from '@/ui/figure-tiles'
 import { formatFigure } from '@/ui/format'
@@ -12,29 +12,27 @@ import { TitledCard } from '@/ui/titled-card'
 import { type Reload, useFarmVisibility } from '../detail/investor/use-investor-visibility'
 import { VisibilitySwitch } from '../detail/investor/visibility-switch'
 
-const RED = '#dc2626'
-
 const FIGURES = [
   {
     key: '_farm_costs',
     label: 'إجمالي التكاليف',
     icon: 'trending-down',
     of: 'totalCosts',
-    color: RED,
+    color: HUES.red,
   },
   {
     key: '_farm_revenue',
     label: 'إجمالي الإيرادات',
     icon: 'trending-up',
     of: 'revenue',
-    color: '#16a34a',
+    color: HUES.green,
   },
   {
     key: '_farm_profit',
     label: 'صافي الربح',
     icon: 'dollar-sign',
     of: 'netProfit',
-    color: '#d97706',
+    color: HUES.amber,
   },
 ] as const
 
@@ -88,7 +86,7 @@ const Figures = ({ farm, shown }: { farm: Farm; shown: (typeof FIGURES)[number][
             figures={shown.map(({ label, of, color }) => ({
               label,
               value: money[of] === undefined ? '—' : formatFigure(money[of], 0),
-              color: (money[of] ?? 0) < 0 ? RED : color,
+              color: (money[of] ?? 0) < 0 ? HUES.red : color,
             }))}
           />
         )

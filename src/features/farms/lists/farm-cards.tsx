@@ -4,7 +4,7 @@ import { FARM_STATUS_BADGES, FARM_STATUS_LABELS, type ListedFarm } from '@/featu
 import { amountOf } from '@/lib/amount'
 import { labelOf } from '@/lib/labels'
 import { Badge } from '@/ui/badge'
-import { Colors } from '@/ui/colors'
+import { Colors, HUES } from '@/ui/colors'
 import { platformConfirm, reportFailure } from '@/ui/dialogs'
 import { formatDate } from '@/ui/format'
 import { Icon } from '@/ui/icon'
@@ -48,7 +48,7 @@ export function FarmCard({
             <IconButton
               icon="trash-2"
               size={18}
-              color="#ef4444"
+              color={HUES.brightRed}
               label={`أرشفة ${farm.name}`}
               onPress={() => askToArchive(farm, archive)}
             />

@@ -7,6 +7,7 @@ import {
 } from '@/features/farm-records'
 import { amountOf, roundMoney, sumOf } from '@/lib/amount'
 import { labelOf } from '@/lib/labels'
+import { HUES } from '@/ui/colors'
 import type { Detail } from '@/ui/detail-row'
 import type { Figure } from '@/ui/figure-tiles'
 import { formatFigure, formatMoney, formatQuantity } from '@/ui/format'
@@ -30,8 +31,6 @@ export type Ledger = {
   badges: (record: DailyRecord) => (Status | false)[]
   lines: (record: DailyRecord, symbol: string) => Detail[]
 }
-
-const [ORANGE, BLUE, GOLD] = ['#c2410c', '#2563eb', '#b8860b']
 
 const nameBadge = (name: string | null | undefined): Status | false =>
   !!name && { label: name, variant: 'muted' }
@@ -64,11 +63,11 @@ export const SALES: Ledger = {
   totals: sharedTotal('total_revenue', isLivestock, [
     ['إجمالي الإيرادات', MONEY.revenue],
     ['ثروة حيوانية', MONEY.capital],
-    ['محاصيل/أشجار', BLUE],
+    ['محاصيل/أشجار', HUES.azure],
   ]),
   counts: [
     { label: 'بيع كامل', color: MONEY.revenue, holds: (sale) => sale.sale_status === 'sold' },
-    { label: 'بيع+تخزين', color: GOLD, holds: (sale) => sale.sale_status === 'split' },
+    { label: 'بيع+تخزين', color: HUES.gold, holds: (sale) => sale.sale_status === 'split' },
   ],
   badges: (sale) => [
     {
@@ -110,7 +109,7 @@ const BY_ORIGIN = { first: 'عامة', other: 'مشاريع', isFirst: isGeneral
 
 const entryCounts = (color: string) => [
   { label: 'عدد القيود', color, holds: () => true },
-  { label: 'قيود عامة', color: ORANGE, holds: isGeneral },
+  { label: 'قيود عامة', color: HUES.darkOrange, holds: isGeneral },
 ]
 
 const originBadge = (record: DailyRecord): Status =>
@@ -136,8 +135,8 @@ export const COSTS: Ledger = {
   sorts: BY_ORIGIN,
   totals: sharedTotal('costs_amount', isGeneral, [
     ['إجمالي التكاليف', MONEY.cost],
-    ['تكاليف عامة', ORANGE],
-    ['تكاليف مشاريع', BLUE],
+    ['تكاليف عامة', HUES.darkOrange],
+    ['تكاليف مشاريع', HUES.azure],
   ]),
   counts: entryCounts(MONEY.cost),
   badges: (record) => [originBadge(record), nameBadge(record.project?.name)],

@@ -4,6 +4,7 @@ import { type Amount, amountOf } from '@/lib/amount'
 import { labelOf } from '@/lib/labels'
 import type { Waiting } from '@/lib/records'
 import { Badge } from '@/ui/badge'
+import { HUES } from '@/ui/colors'
 import { formatDate, formatQuantity } from '@/ui/format'
 import { Heading } from '@/ui/heading'
 import { Row } from '@/ui/layout'
@@ -11,7 +12,6 @@ import { EditAndDelete, RecordCard } from '@/ui/record-card'
 import { StatusBadge, statusOf } from '@/ui/status-badge'
 import { Text } from '@/ui/text'
 import { healthOf } from '../register/health'
-import { INKS } from '../register/inks'
 import { MonthlyWeightsPanel } from '../register/monthly-weights'
 import { ActionBtn, type Info, InfoChips, Toggle } from '../register/pieces'
 import { StatusActions, type StatusActionsProps } from '../register/status-actions'
@@ -52,7 +52,7 @@ export function AnimalCard({
 }: AnimalCardProps) {
   const { id, tag, name, status, notes, total_births_count, waiting } = animal
   const title = `${tag || '---'}${name ? ` (${name})` : ''}`
-  const { color = INKS.grey } = statusOf(ANIMAL_STATUS_META, status)
+  const { color = HUES.grey } = statusOf(ANIMAL_STATUS_META, status)
   const [logsOf, setLogsOf] = useState<string | null>(null)
   const showsLogs = logsOf === id
   const canLeave = canEdit && isActive(animal)
@@ -79,7 +79,7 @@ export function AnimalCard({
           <Badge
             size="sm"
             icon="star"
-            color={INKS.amber}
+            color={HUES.amber}
             label={String(total_births_count)}
             style={styles.star}
           />
@@ -92,7 +92,7 @@ export function AnimalCard({
         ? olderBirths(animal).map((birth) => <BirthHistoryRow key={birth.num} {...birth} />)
         : null}
       {notes?.includes(FROM_BIRTHS) ? (
-        <Badge size="sm" icon="arrow-up" color={INKS.sky} label={`منقول ${FROM_BIRTHS}`} />
+        <Badge size="sm" icon="arrow-up" color={HUES.sky} label={`منقول ${FROM_BIRTHS}`} />
       ) : notes ? (
         <Text size={13} color="mutedForeground">
           {notes}
@@ -104,14 +104,14 @@ export function AnimalCard({
             <Toggle
               label={showsWeights ? 'إخفاء الأوزان' : 'الأوزان الشهرية'}
               icon="bar-chart-2"
-              color={INKS.cyan}
+              color={HUES.cyan}
               expanded={showsWeights}
               onPress={actions.onToggleWeights}
             />
             <Toggle
               label={showsLogs ? 'إخفاء' : 'علاج ولقاح من السجل اليومي'}
               icon="activity"
-              color={INKS.violet}
+              color={HUES.violet}
               expanded={showsLogs}
               onPress={() => setLogsOf(showsLogs ? null : id)}
             />
@@ -123,7 +123,7 @@ export function AnimalCard({
           {actions.onViewBirths || canLeave ? (
             <Row wrap gap={6}>
               {actions.onViewBirths ? (
-                <ActionBtn label="عرض المواليد" color={INKS.rose} onPress={actions.onViewBirths} />
+                <ActionBtn label="عرض المواليد" color={HUES.rose} onPress={actions.onViewBirths} />
               ) : null}
               {canLeave ? <StatusActions {...actions} /> : null}
             </Row>
@@ -148,27 +148,27 @@ const factsOf = (animal: BreedingAnimal): Info[] => [
 ]
 
 const birthFacts = (mother: BreedingAnimal): Info[] => [
-  { label: 'تاريخ الحمل', value: dayIfAny(mother.pregnancy_date), color: INKS.rose },
-  { label: 'إجمالي الولادات', value: mother.total_births_count ?? 0, color: INKS.green },
-  { label: 'أحياء', value: mother.total_live_births ?? 0, color: INKS.sky },
+  { label: 'تاريخ الحمل', value: dayIfAny(mother.pregnancy_date), color: HUES.rose },
+  { label: 'إجمالي الولادات', value: mother.total_births_count ?? 0, color: HUES.green },
+  { label: 'أحياء', value: mother.total_live_births ?? 0, color: HUES.sky },
   { label: 'آخر ولادة', value: dayIfAny(mother.last_birth_date) },
 ]
 
 const careFacts = ({ vaccines, treatments, ...older }: BreedingAnimal): Info[] => [
   vaccines?.length
-    ? { label: 'اللقاحات', value: vaccines.length, color: INKS.violet }
+    ? { label: 'اللقاحات', value: vaccines.length, color: HUES.violet }
     : {
         label: 'التلقيح',
         value: older.vaccinated && `${older.vaccine_count_year ?? 0}×/سنة`,
-        color: INKS.violet,
+        color: HUES.violet,
       },
   treatments?.length
-    ? { label: 'العلاجات', value: treatments.length, color: INKS.amber }
-    : { label: 'العلاج', value: older.treatment, color: INKS.amber },
+    ? { label: 'العلاجات', value: treatments.length, color: HUES.amber }
+    : { label: 'العلاج', value: older.treatment, color: HUES.amber },
 ]
 
 const styles = StyleSheet.create({
-  marked: { borderWidth: 2, borderColor: '#ca8a04', backgroundColor: '#fefce8' },
+  marked: { borderWidth: 2, borderColor: HUES.yellow, backgroundColor: HUES.paleYellow },
   toggles: { justifyContent: 'space-between' },
   star: { alignSelf: 'center' },
 })

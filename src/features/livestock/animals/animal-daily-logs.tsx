@@ -1,20 +1,19 @@
 import { StyleSheet } from 'react-native'
 import { type DailyRecord, readDailyRecords, toStringArray } from '@/features/farm-records'
 import { useRecord } from '@/lib/records'
+import { HUES, tintOf } from '@/ui/colors'
 import { FailureLine } from '@/ui/failure-line'
 import { formatDate } from '@/ui/format'
 import { Column } from '@/ui/layout'
 import { LoadingSpinner } from '@/ui/loading-spinner'
 import { Text } from '@/ui/text'
-import { INKS } from '../register/inks'
-import { tintOf } from '../register/pieces'
 import type { RegisterProject } from '../register/use-register'
 
 const MOST_LOGS = 200
 
 const CARE = [
-  { label: '💊 علاج', text: 'treatment_notes', animals: 'treatment_animal_ids', color: INKS.amber },
-  { label: '💉 لقاح', text: 'vaccination_type', animals: 'vaccine_animal_ids', color: INKS.green },
+  { label: '💊 علاج', text: 'treatment_notes', animals: 'treatment_animal_ids', color: HUES.amber },
+  { label: '💉 لقاح', text: 'vaccination_type', animals: 'vaccine_animal_ids', color: HUES.green },
 ]
 
 /** One record may treat some animals and vaccinate others. */
@@ -48,5 +47,5 @@ export function AnimalDailyLogsPanel(props: { project: RegisterProject; animalId
 }
 
 const styles = StyleSheet.create({
-  log: { padding: 8, borderRadius: 8, backgroundColor: tintOf(INKS.violet) },
+  log: { padding: 8, borderRadius: 8, backgroundColor: tintOf(HUES.violet) },
 })

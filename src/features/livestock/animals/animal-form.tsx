@@ -3,6 +3,7 @@ import { z } from 'zod'
 import { amountOf } from '@/lib/amount'
 import { apiPatch, apiPost } from '@/lib/api'
 import { useWrite } from '@/lib/records'
+import { HUES } from '@/ui/colors'
 import { entriesOf } from '@/ui/forms/entries'
 import { RecordForm } from '@/ui/forms/record-form'
 import type { NewRecordFormProps } from '@/ui/forms/refused-entry'
@@ -12,7 +13,7 @@ import { useOpenings } from '@/ui/use-openings'
 import { birthOf } from '../births/birth'
 import { healthValues } from '../register/health'
 import { healthFields, LivestockHealthList } from '../register/health-entries'
-import { inkedOptions, INKS } from '../register/inks'
+import { inkedOptions } from '../register/inks'
 import { SectionHeader } from '../register/pieces'
 import { getLivestockLabel } from '../register/species'
 import { animalKind, birthKind, type RegisterProject } from '../register/use-register'
@@ -89,19 +90,19 @@ function OpenedForm({ project, gender, animal, ...form }: AnimalFormProps) {
         keepsChoice
       />
 
-      <SectionHeader title="بيانات الشراء" color={INKS.amber} />
+      <SectionHeader title="بيانات الشراء" color={HUES.amber} />
       <DateEntry name="purchase_date" label="تاريخ الشراء" />
       <SideBySide>
         <AmountEntry name="purchase_price" label="سعر الشراء" placeholder="0" />
         <AmountEntry name="weight_kg" label="الوزن عند الشراء (كغ)" placeholder="0.0" />
       </SideBySide>
 
-      <SectionHeader title="الصحة والتلقيح" color={INKS.green} />
+      <SectionHeader title="الصحة والتلقيح" color={HUES.green} />
       <LivestockHealthList states={ANIMAL_HEALTH_META} />
 
       {gender === 'female' ? (
         <>
-          <SectionHeader title="الحمل والولادات" color={INKS.rose} />
+          <SectionHeader title="الحمل والولادات" color={HUES.rose} />
           <DateEntry name="pregnancy_date" label="تاريخ الحمل" />
           <LivestockBirthList project={project} mother={animal} storedKeys={storedBirths} />
         </>

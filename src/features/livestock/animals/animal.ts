@@ -1,7 +1,7 @@
 import type { Amount } from '@/lib/amount'
+import { HUES } from '@/ui/colors'
 import type { StatusTable } from '@/ui/status-badge'
 import type { Health } from '../register/health'
-import { INKS } from '../register/inks'
 
 export type AnimalGender = 'female' | 'male'
 
@@ -36,17 +36,17 @@ export type BreedingAnimal = Health &
   }
 
 export const ANIMAL_STATUS_META = {
-  active: { label: 'نشطة', color: INKS.green },
-  sold: { label: 'مُباعة', color: INKS.amber },
-  dead: { label: 'نافقة', color: INKS.red },
-  culled: { label: 'مذبوحة', color: INKS.purple },
-  resting: { label: 'استراحة', color: INKS.sky },
+  active: { label: 'نشطة', color: HUES.green },
+  sold: { label: 'مُباعة', color: HUES.amber },
+  dead: { label: 'نافقة', color: HUES.red },
+  culled: { label: 'مذبوحة', color: HUES.purple },
+  resting: { label: 'استراحة', color: HUES.sky },
 } satisfies StatusTable
 
 export const ANIMAL_HEALTH_META = {
-  healthy: { label: 'سليمة', color: INKS.green },
-  sick: { label: 'مريضة', color: INKS.red },
-  treated: { label: 'تحت العلاج', color: INKS.amber },
+  healthy: { label: 'سليمة', color: HUES.green },
+  sick: { label: 'مريضة', color: HUES.red },
+  treated: { label: 'تحت العلاج', color: HUES.amber },
 } satisfies StatusTable
 
 export const ANIMAL_GENDER_LABELS = { female: 'أنثى', male: 'ذكر' }

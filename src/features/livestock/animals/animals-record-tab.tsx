@@ -1,8 +1,8 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react'
 import { sumOf } from '@/lib/amount'
 import { apiPost } from '@/lib/api'
+import { HUES } from '@/ui/colors'
 import { platformConfirm, reportFailure } from '@/ui/dialogs'
-import { INKS } from '../register/inks'
 import { RegisterFrame } from '../register/register-frame'
 import { SaleForm } from '../register/sale-form'
 import { getLivestockLabel } from '../register/species'
@@ -98,19 +98,19 @@ function figuresOf(animals: BreedingAnimal[], gender: AnimalGender) {
   const births = sumOf(animals, (animal) => animal.total_births_count)
   const healthy = animals.filter(({ health_status }) => health_status === 'healthy')
   return [
-    { label: 'نشط', value: active.length, color: INKS.green },
+    { label: 'نشط', value: active.length, color: HUES.green },
     { label: 'الإجمالي', value: animals.length },
     gender === 'male'
-      ? { label: 'سليم', value: healthy.length, color: INKS.sky }
+      ? { label: 'سليم', value: healthy.length, color: HUES.sky }
       : {
           label: 'حوامل',
           value: active.filter((animal) => animal.pregnancy_date).length,
-          color: INKS.rose,
+          color: HUES.rose,
         },
     {
       label: 'متوسط الولادات',
       value: animals.length && (births / animals.length).toFixed(1),
-      color: INKS.amber,
+      color: HUES.amber,
     },
   ]
 }

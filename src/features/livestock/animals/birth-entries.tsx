@@ -1,12 +1,12 @@
 import { z } from 'zod'
 import { today } from '@/lib/dates'
+import { HUES } from '@/ui/colors'
 import { FailureLine } from '@/ui/failure-line'
 import { entriesOf } from '@/ui/forms/entries'
 import { RowsEntry } from '@/ui/forms/rows-entry'
 import { requiredText } from '@/ui/forms/value-kinds'
 import { Text } from '@/ui/text'
 import { headCount } from '../register/head-count'
-import { INKS } from '../register/inks'
 import { InfoChips } from '../register/pieces'
 import { type RegisterProject, useBirths } from '../register/use-register'
 import { type BreedingAnimal, olderBirths } from './animal'
@@ -60,8 +60,8 @@ export function LivestockBirthList({ project, mother, storedKeys }: LivestockBir
       {mother?.total_births_count || mother?.total_live_births ? (
         <InfoChips
           infos={[
-            { label: 'إجمالي الولادات', value: mother.total_births_count ?? 0, color: INKS.green },
-            { label: 'إجمالي الأحياء', value: mother.total_live_births ?? 0, color: INKS.sky },
+            { label: 'إجمالي الولادات', value: mother.total_births_count ?? 0, color: HUES.green },
+            { label: 'إجمالي الأحياء', value: mother.total_live_births ?? 0, color: HUES.sky },
           ]}
         />
       ) : null}

@@ -1,8 +1,7 @@
 import { StyleSheet, View } from 'react-native'
+import { HUES, tintOf } from '@/ui/colors'
 import { formatDate } from '@/ui/format'
 import { Facts } from '@/ui/record-card'
-import { INKS } from '../register/inks'
-import { tintOf } from '../register/pieces'
 
 type BirthHistoryRowProps = {
   num: number
@@ -17,16 +16,16 @@ export const BirthHistoryRow = ({ num, date, count, status, tags }: BirthHistory
   <View style={styles.row}>
     <Facts
       facts={[
-        { text: `ولادة ${num}`, color: INKS.violet },
+        { text: `ولادة ${num}`, color: HUES.violet },
         { text: formatDate(date) },
-        { text: !!count && `${count} مواليد`, color: INKS.green },
+        { text: !!count && `${count} مواليد`, color: HUES.green },
         { text: status },
-        { text: tags, icon: 'tag', color: INKS.sky },
+        { text: tags, icon: 'tag', color: HUES.sky },
       ]}
     />
   </View>
 )
 
 const styles = StyleSheet.create({
-  row: { padding: 8, borderRadius: 8, backgroundColor: tintOf(INKS.violet) },
+  row: { padding: 8, borderRadius: 8, backgroundColor: tintOf(HUES.violet) },
 })

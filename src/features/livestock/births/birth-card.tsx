@@ -2,6 +2,7 @@ import { StyleSheet } from 'react-native'
 import { labelOf } from '@/lib/labels'
 import type { Waiting } from '@/lib/records'
 import { Badge } from '@/ui/badge'
+import { HUES } from '@/ui/colors'
 import { formatDate } from '@/ui/format'
 import { Heading } from '@/ui/heading'
 import { Column, Row } from '@/ui/layout'
@@ -10,7 +11,6 @@ import { StatusBadge } from '@/ui/status-badge'
 import { Text } from '@/ui/text'
 import { motherLabel } from '../animals/animal'
 import { healthOf } from '../register/health'
-import { INKS } from '../register/inks'
 import { MonthlyWeightsPanel } from '../register/monthly-weights'
 import { ActionBtn, type Info, InfoChips } from '../register/pieces'
 import { StatusActions, type StatusActionsProps } from '../register/status-actions'
@@ -57,11 +57,11 @@ export function BirthCard({ project, birth, place, canEdit, ...actions }: BirthC
       badges={
         <>
           {isFromDailyRecord ? (
-            <Badge size="sm" color={INKS.blue} label="من السجل التشغيلي" />
+            <Badge size="sm" color={HUES.blue} label="من السجل التشغيلي" />
           ) : null}
           <Badge size="sm" {...status} />
           {birth_type ? (
-            <Badge size="sm" color={INKS.amber} label={labelOf(BIRTH_TYPE_LABELS, birth_type)} />
+            <Badge size="sm" color={HUES.amber} label={labelOf(BIRTH_TYPE_LABELS, birth_type)} />
           ) : null}
           <StatusBadge of={BIRTH_HEALTH_META} status={healthOf(birth)} />
         </>
@@ -82,7 +82,7 @@ export function BirthCard({ project, birth, place, canEdit, ...actions }: BirthC
           <ActionBtn
             icon="heart"
             label={`الأم: ${motherLabel(mother)}`}
-            color={INKS.rose}
+            color={HUES.rose}
             onPress={() => actions.onViewMother(mother_id)}
           />
         </Row>
@@ -102,7 +102,7 @@ export function BirthCard({ project, birth, place, canEdit, ...actions }: BirthC
           {actions.isBusy ? null : (
             <ActionBtn
               label={`نقل ${destinationOf(gender)}`}
-              color={INKS.sky}
+              color={HUES.sky}
               onPress={actions.onTransfer}
             />
           )}
@@ -113,14 +113,14 @@ export function BirthCard({ project, birth, place, canEdit, ...actions }: BirthC
 }
 
 const countsOf = (birth: BirthRecord): Info[] => [
-  { label: 'أحياء', value: birth.live_count ?? 0, color: INKS.green },
-  { label: 'نافقة', value: birth.dead_count ?? 0, color: INKS.red },
+  { label: 'أحياء', value: birth.live_count ?? 0, color: HUES.green },
+  { label: 'نافقة', value: birth.dead_count ?? 0, color: HUES.red },
   {
     label: destinationOf(birth.gender),
     value: birth.transferred_to_mothers || null,
-    color: INKS.sky,
+    color: HUES.sky,
   },
-  { label: 'كغ', value: birth.birth_weight_kg, color: INKS.amber },
+  { label: 'كغ', value: birth.birth_weight_kg, color: HUES.amber },
 ]
 
 const factsOf = ({ gender, breed, treatments, treatment, vaccines, vaccine }: BirthRecord) => [
@@ -128,11 +128,11 @@ const factsOf = ({ gender, breed, treatments, treatment, vaccines, vaccine }: Bi
   { text: breed && `السلالة: ${breed}` },
   {
     text: treatments?.length ? `علاجات: ${treatments.length}` : treatment && `علاج: ${treatment}`,
-    color: INKS.amber,
+    color: HUES.amber,
   },
   {
     text: vaccines?.length ? `لقاحات: ${vaccines.length}` : vaccine && `لقاح: ${vaccine}`,
-    color: INKS.green,
+    color: HUES.green,
   },
 ]
 

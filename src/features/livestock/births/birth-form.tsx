@@ -3,6 +3,7 @@ import { z } from 'zod'
 import { today } from '@/lib/dates'
 import { optionsOf } from '@/lib/labels'
 import { useRecordWrites } from '@/lib/records'
+import { HUES } from '@/ui/colors'
 import { entriesOf } from '@/ui/forms/entries'
 import { RecordForm } from '@/ui/forms/record-form'
 import type { NewRecordFormProps } from '@/ui/forms/refused-entry'
@@ -17,7 +18,7 @@ import { SideBySide } from '@/ui/layout'
 import { motherLabel, shortLabel } from '../animals/animal'
 import { healthValues } from '../register/health'
 import { healthFields, LivestockHealthList } from '../register/health-entries'
-import { inkedOptions, INKS } from '../register/inks'
+import { inkedOptions } from '../register/inks'
 import { SectionHeader } from '../register/pieces'
 import { birthKind, type RegisterProject, useBreedingAnimals } from '../register/use-register'
 import {
@@ -91,7 +92,7 @@ export function BirthForm({ project, birth, ...form }: BirthFormProps) {
       <TextEntry name="breed" label="السلالة (اختياري)" placeholder="مثال: نجدي" />
       <MotherEntry project={project} birth={birth} />
 
-      <SectionHeader title="تفاصيل الولادة" color={INKS.green} />
+      <SectionHeader title="تفاصيل الولادة" color={HUES.green} />
       <ChipEntry
         name="birth_type"
         label="نوع الولادة"
@@ -104,7 +105,7 @@ export function BirthForm({ project, birth, ...form }: BirthFormProps) {
       </SideBySide>
       <OutcomeEntries />
 
-      <SectionHeader title="الصحة والعلاج" color={INKS.red} />
+      <SectionHeader title="الصحة والعلاج" color={HUES.red} />
       <LivestockHealthList states={BIRTH_HEALTH_META} />
 
       <TextEntry name="notes" label="ملاحظات" placeholder="ملاحظات اختيارية" multiline />

@@ -1,8 +1,8 @@
 import type { Amount } from '@/lib/amount'
+import { HUES } from '@/ui/colors'
 import type { StatusTable } from '@/ui/status-badge'
 import type { AnimalGender } from '../animals/animal'
 import type { Health } from '../register/health'
-import { INKS } from '../register/inks'
 
 /** One birth, of one young or several. */
 export type BirthRecord = Health & {
@@ -38,9 +38,9 @@ export const BIRTH_GENDER_LABELS = {
 }
 
 export const BIRTH_HEALTH_META = {
-  healthy: { label: 'سليم', color: INKS.green },
-  sick: { label: 'مريض', color: INKS.red },
-  treated: { label: 'تحت العلاج', color: INKS.amber },
+  healthy: { label: 'سليم', color: HUES.green },
+  sick: { label: 'مريض', color: HUES.red },
+  treated: { label: 'تحت العلاج', color: HUES.amber },
 } satisfies StatusTable
 
 type Gender = BirthRecord['gender']
@@ -51,11 +51,11 @@ export const transferredLabel = (gender: Gender) =>
 /** The last of them says where the young have gone. */
 export const birthStatuses = (gender: Gender) =>
   ({
-    alive: { label: 'حي', color: INKS.green },
-    sold: { label: 'مُباع', color: INKS.amber },
-    dead: { label: 'نافق', color: INKS.red },
-    culled: { label: 'مذبوح', color: INKS.purple },
-    transferred: { label: transferredLabel(gender), color: INKS.sky },
+    alive: { label: 'حي', color: HUES.green },
+    sold: { label: 'مُباع', color: HUES.amber },
+    dead: { label: 'نافق', color: HUES.red },
+    culled: { label: 'مذبوح', color: HUES.purple },
+    transferred: { label: transferredLabel(gender), color: HUES.sky },
   }) satisfies StatusTable
 
 export const isAlive = ({ status }: BirthRecord) => !status || status === 'alive'

@@ -3,13 +3,12 @@ import { StyleSheet } from 'react-native'
 import { sumOf } from '@/lib/amount'
 import { apiPost } from '@/lib/api'
 import { useWrite } from '@/lib/records'
-import { Colors } from '@/ui/colors'
+import { Colors, HUES, tintOf } from '@/ui/colors'
 import { platformConfirm, reportFailure } from '@/ui/dialogs'
 import { formatNumber } from '@/ui/format'
 import { Column, Row } from '@/ui/layout'
 import { Facts } from '@/ui/record-card'
-import { INKS } from '../register/inks'
-import { ActionBtn, tintOf } from '../register/pieces'
+import { ActionBtn } from '../register/pieces'
 import { RegisterFrame } from '../register/register-frame'
 import { SaleForm } from '../register/sale-form'
 import { getLivestockLabel } from '../register/species'
@@ -78,20 +77,20 @@ export function BirthsRecordTab(props: BirthsRecordTabProps) {
             {
               icon: 'heart',
               text: `مواليد الأم: ${filterMother.label} (${shown})`,
-              color: INKS.rose,
+              color: HUES.rose,
             },
           ]}
         />
         <Row wrap>
           <ActionBtn
             label="ملف الأم"
-            color={INKS.rose}
+            color={HUES.rose}
             onPress={() => onViewMother(filterMother.id)}
           />
           <ActionBtn
             label="إزالة التصفية"
             icon="x-circle"
-            color={INKS.rose}
+            color={HUES.rose}
             onPress={onClearFilter}
           />
         </Row>
@@ -152,13 +151,13 @@ export function BirthsRecordTab(props: BirthsRecordTabProps) {
 function figuresOf(births: BirthRecord[]) {
   const total = (name: keyof BirthRecord) => formatNumber(sumOf(births, (birth) => birth[name]))
   return [
-    { label: 'أحياء', value: total('live_count'), color: INKS.green },
-    { label: 'نافقة', value: total('dead_count'), color: INKS.red },
-    { label: 'للأمهات', value: total('transferred_to_mothers'), color: INKS.sky },
+    { label: 'أحياء', value: total('live_count'), color: HUES.green },
+    { label: 'نافقة', value: total('dead_count'), color: HUES.red },
+    { label: 'للأمهات', value: total('transferred_to_mothers'), color: HUES.sky },
     { label: 'ولادة', value: formatNumber(births.length) },
   ]
 }
 
 const styles = StyleSheet.create({
-  banner: { padding: 12, borderRadius: Colors.radius, backgroundColor: tintOf(INKS.rose) },
+  banner: { padding: 12, borderRadius: Colors.radius, backgroundColor: tintOf(HUES.rose) },
 })

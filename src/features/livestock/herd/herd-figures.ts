@@ -8,13 +8,19 @@ import {
   standingHerd,
   unsoldCalves,
 } from '@/features/farm-records'
+import { HUES } from '@/ui/colors'
 import { formatFigure } from '@/ui/format'
 import { LIVESTOCK_TYPE_META } from './herd-types'
 import { SALE_CATEGORY_COLORS } from './sales'
 
 type Project = Pick<FarmProject, 'project_type' | 'quantity' | 'data'>
 
-const GROUP_COLORS = { male: '#1d4ed8', female: '#be185d', young: '#047857', ungrouped: '#b45309' }
+const GROUP_COLORS = {
+  male: HUES.blue,
+  female: HUES.darkPink,
+  young: HUES.darkEmerald,
+  ungrouped: HUES.darkAmber,
+}
 
 /** What a herd yields: the total of its daily records, or without any the figure in its data. */
 const PRODUCE: Record<string, [label: string, recorded: keyof ProjectSummary, stored: string]> = {

@@ -1,31 +1,31 @@
 import type { HerdRevenue } from '@/features/farm-records'
 import { sumOf } from '@/lib/amount'
 import { compareDates } from '@/lib/dates'
-import { INKS } from '../register/inks'
+import { HUES } from '@/ui/colors'
 
 export const SALE_CATEGORY_COLORS: Record<string, string | undefined> = {
-  'مبيعات نعاج': '#ca8a04',
-  'مبيعات كباش': '#b45309',
-  'مبيعات حملان': '#15803d',
-  'مبيعات مواليد': '#0284c7',
+  'مبيعات نعاج': HUES.yellow,
+  'مبيعات كباش': HUES.darkAmber,
+  'مبيعات حملان': HUES.darkGreen,
+  'مبيعات مواليد': HUES.sky,
   'مبيعات أبقار': '#4B7A2B',
-  'مبيعات ثيران': '#b45309',
-  'مبيعات عجول': '#0284c7',
-  'مبيعات دجاج': '#ca8a04',
-  'مبيعات ديوك': '#b45309',
-  'مبيعات صيصان': '#16a34a',
+  'مبيعات ثيران': HUES.darkAmber,
+  'مبيعات عجول': HUES.sky,
+  'مبيعات دجاج': HUES.yellow,
+  'مبيعات ديوك': HUES.darkAmber,
+  'مبيعات صيصان': HUES.green,
   'مبيعات ماعز': '#7C5C3E',
   'مبيعات جداء': '#6d4c1b',
-  'مبيعات خلايا': '#b45309',
-  'مبيعات جمال ذكور': '#92400E',
-  'مبيعات جمال إناث': '#b45309',
-  'مبيعات فصلان': '#0284c7',
+  'مبيعات خلايا': HUES.darkAmber,
+  'مبيعات جمال ذكور': HUES.brown,
+  'مبيعات جمال إناث': HUES.darkAmber,
+  'مبيعات فصلان': HUES.sky,
 }
 
 export const categoryOf = ({ sub_category, category }: HerdRevenue) =>
   sub_category || category || ''
 
-export const colorOfCategory = (category: string) => SALE_CATEGORY_COLORS[category] ?? INKS.grey
+export const colorOfCategory = (category: string) => SALE_CATEGORY_COLORS[category] ?? HUES.grey
 
 export const revenueOf = (sales: HerdRevenue[]) => sumOf(sales, ({ amount }) => amount)
 

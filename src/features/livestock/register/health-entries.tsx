@@ -1,12 +1,13 @@
 import { z } from 'zod'
 import { today } from '@/lib/dates'
+import { HUES } from '@/ui/colors'
 import { formatDate } from '@/ui/format'
 import { entriesOf } from '@/ui/forms/entries'
 import { RowsEntry } from '@/ui/forms/rows-entry'
 import { requiredText } from '@/ui/forms/value-kinds'
 import type { StatusTable } from '@/ui/status-badge'
 import { Text } from '@/ui/text'
-import { inkedOptions, INKS } from './inks'
+import { inkedOptions } from './inks'
 
 /** What an entry holds besides goes back as it came. */
 export const healthFields = {
@@ -39,7 +40,7 @@ export const LivestockHealthList = ({ states }: { states: StatusTable }) => (
       addLabel="إضافة علاج"
       newRow={() => ({ date: today(), medicine: '', reason: '' })}
       summary={({ medicine, date, reason }) => (
-        <StoredCare name={medicine} {...{ date, reason }} color={INKS.amber} />
+        <StoredCare name={medicine} {...{ date, reason }} color={HUES.amber} />
       )}
     >
       {(index) => (
@@ -56,7 +57,7 @@ export const LivestockHealthList = ({ states }: { states: StatusTable }) => (
       rowLabel="لقاح"
       addLabel="إضافة لقاح"
       newRow={() => ({ date: today(), type: '' })}
-      summary={({ type, date }) => <StoredCare name={type} date={date} color={INKS.violet} />}
+      summary={({ type, date }) => <StoredCare name={type} date={date} color={HUES.violet} />}
     >
       {(index) => (
         <>

@@ -3,7 +3,7 @@ import { ActivityIndicator, Pressable, StyleSheet } from 'react-native'
 import type { Amount } from '@/lib/amount'
 import { apiPatch, apiPost, isQueued } from '@/lib/api'
 import { readRows, useCardRecord, useWrite, type Waiting } from '@/lib/records'
-import { Colors } from '@/ui/colors'
+import { Colors, HUES, tintOf } from '@/ui/colors'
 import { reportFailure } from '@/ui/dialogs'
 import { FailureLine } from '@/ui/failure-line'
 import { FormField } from '@/ui/form-field'
@@ -12,8 +12,6 @@ import { IconButton } from '@/ui/icon-button'
 import { Column, Row } from '@/ui/layout'
 import { WaitingBadge } from '@/ui/record-card'
 import { Text } from '@/ui/text'
-import { INKS } from './inks'
-import { tintOf } from './pieces'
 
 type MonthlyWeight = {
   id?: string
@@ -84,7 +82,7 @@ export function MonthlyWeightsPanel({ path, isBirth = false, canEdit }: MonthlyW
         <Text weight="semibold" size={13} color="mutedForeground">
           الأوزان الشهرية (كغ)
         </Text>
-        {loading || saving.running ? <ActivityIndicator size={14} color={INKS.cyan} /> : null}
+        {loading || saving.running ? <ActivityIndicator size={14} color={HUES.cyan} /> : null}
         {isWaiting ? <WaitingBadge /> : null}
       </Row>
       {/* The cells stand from the start, so that no card jumps when its weights arrive. */}
@@ -106,7 +104,7 @@ export function MonthlyWeightsPanel({ path, isBirth = false, canEdit }: MonthlyW
                 weight="bold"
                 size={13}
                 numberOfLines={1}
-                color={kilograms === null ? INKS.grey : INKS.cyan}
+                color={kilograms === null ? HUES.grey : HUES.cyan}
               >
                 {kilograms ?? blank}
               </Text>
@@ -182,7 +180,7 @@ const styles = StyleSheet.create({
     borderColor: Colors.light.border,
     backgroundColor: Colors.light.background,
   },
-  weighed: { borderColor: INKS.cyan, backgroundColor: tintOf(INKS.cyan) },
+  weighed: { borderColor: HUES.cyan, backgroundColor: tintOf(HUES.cyan) },
   edited: { borderColor: Colors.light.primary, backgroundColor: Colors.light.primaryLight },
   editor: { alignItems: 'flex-start' },
   besideField: { marginTop: 32 },

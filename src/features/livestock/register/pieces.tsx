@@ -1,15 +1,11 @@
 import { Pressable, StyleSheet, View, type ViewStyle } from 'react-native'
-import { Colors } from '@/ui/colors'
+import { Colors, HUES, tintOf } from '@/ui/colors'
 import { Icon, type IconName } from '@/ui/icon'
 import { Row } from '@/ui/layout'
 import { Text } from '@/ui/text'
-import { INKS } from './inks'
-
-/** A #rrggbb colour as a faint ground. */
-export const tintOf = (color: string) => `${color}15`
 
 /** Opens a section of a form. */
-export const SectionHeader = ({ title, color = INKS.blue }: { title: string; color?: string }) => (
+export const SectionHeader = ({ title, color = HUES.blue }: { title: string; color?: string }) => (
   <Row>
     <Text weight="bold" color={color} accessibilityRole="header">
       {title}
@@ -33,7 +29,7 @@ export const InfoChips = ({ infos }: { infos: Info[] }) => (
           key={label}
           accessible
           accessibilityLabel={`${label}: ${value}`}
-          style={[styles.chip, { backgroundColor: tintOf(color ?? INKS.grey) }]}
+          style={[styles.chip, { backgroundColor: tintOf(color ?? HUES.grey) }]}
         >
           <Text size={11} color="mutedForeground">
             {label}

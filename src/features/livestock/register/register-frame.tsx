@@ -10,11 +10,11 @@ import {
 import { StyleSheet } from 'react-native'
 import { useInView } from '@/lib/records'
 import { Button } from '@/ui/button'
+import { HUES } from '@/ui/colors'
 import { type Figure, FigureTiles } from '@/ui/figure-tiles'
 import { Icon, type IconName } from '@/ui/icon'
 import { Column, Row } from '@/ui/layout'
 import { RecordList } from '@/ui/record-list'
-import { INKS } from './inks'
 import { ActionBtn } from './pieces'
 
 type RegisterFrameProps<Entry> = {
@@ -60,8 +60,8 @@ export function RegisterFrame<Entry extends { id: string }>(props: RegisterFrame
         {closed > 0 ? (
           <ActionBtn
             {...(showsClosed
-              ? { label: 'إخفاء المغلقة', icon: 'eye-off', color: INKS.sky }
-              : { label: `المغلقة (${closed})`, icon: 'eye', color: INKS.grey })}
+              ? { label: 'إخفاء المغلقة', icon: 'eye-off', color: HUES.sky }
+              : { label: `المغلقة (${closed})`, icon: 'eye', color: HUES.grey })}
             onPress={() => setShowsClosed(!showsClosed)}
           />
         ) : null}

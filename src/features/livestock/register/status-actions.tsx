@@ -1,5 +1,5 @@
 import { ActivityIndicator } from 'react-native'
-import { INKS } from './inks'
+import { HUES } from '@/ui/colors'
 import { ActionBtn } from './pieces'
 
 export type StatusActionsProps = {
@@ -11,11 +11,11 @@ export type StatusActionsProps = {
 /** The three ways in which an animal or a birth leaves its herd. */
 export const StatusActions = ({ isBusy, onSell, onClose }: StatusActionsProps) =>
   isBusy ? (
-    <ActivityIndicator size="small" color={INKS.grey} />
+    <ActivityIndicator size="small" color={HUES.grey} />
   ) : (
     <>
-      <ActionBtn label="بيع" color={INKS.amber} onPress={onSell} />
-      <ActionBtn label="نفق" color={INKS.red} onPress={() => onClose('dead')} />
-      <ActionBtn label="ذبح" color={INKS.purple} onPress={() => onClose('culled')} />
+      <ActionBtn label="بيع" color={HUES.amber} onPress={onSell} />
+      <ActionBtn label="نفق" color={HUES.red} onPress={() => onClose('dead')} />
+      <ActionBtn label="ذبح" color={HUES.purple} onPress={() => onClose('culled')} />
     </>
   )

@@ -11,6 +11,7 @@ import { labelOf, optionsOf } from '@/lib/labels'
 import { PROJECT_STATUS_EXTENDED_LABELS } from '@/lib/projects/project-labels'
 import { Badge } from '@/ui/badge'
 import { Button } from '@/ui/button'
+import { HUES } from '@/ui/colors'
 import { getCurrencySymbol } from '@/ui/currencies'
 import { DetailRow, DetailRows } from '@/ui/detail-row'
 import { FigureTiles } from '@/ui/figure-tiles'
@@ -35,7 +36,6 @@ import {
 } from './crop-forms'
 
 const COST_METHOD_LABELS = { detailed: 'تفصيلية', direct: 'مباشرة' }
-const [RED, GREEN] = ['#dc2626', '#16a34a']
 
 type CropsTabProps = {
   project: FarmProject
@@ -144,9 +144,14 @@ function CostProductionPanel({ project, canEnter, ...forms }: PanelProps) {
   const net = revenue - costs
   const produced = lastFour(crop.production_entries)
   const totals = [
-    { shown: showsCosts, label: 'تكاليف', sum: costs, color: RED },
-    { shown: showsRevenue, label: 'إيرادات', sum: revenue, color: GREEN },
-    { shown: showsCosts && showsRevenue, label: 'الصافي', sum: net, color: net < 0 ? RED : GREEN },
+    { shown: showsCosts, label: 'تكاليف', sum: costs, color: HUES.red },
+    { shown: showsRevenue, label: 'إيرادات', sum: revenue, color: HUES.green },
+    {
+      shown: showsCosts && showsRevenue,
+      label: 'الصافي',
+      sum: net,
+      color: net < 0 ? HUES.red : HUES.green,
+    },
   ]
   return (
     <>
@@ -187,7 +192,7 @@ function CostProductionPanel({ project, canEnter, ...forms }: PanelProps) {
             <Row key={index} style={{ justifyContent: 'space-between' }}>
               <Text color="mutedForeground">{formatDate(date)}</Text>
               <Text weight="semibold">{formatQuantity(quantity, unit)}</Text>
-              <Text color={GREEN}>
+              <Text color={HUES.green}>
                 {price && showsRevenue ? formatQuantity(price, symbol) : ''}
               </Text>
             </Row>

@@ -5,6 +5,7 @@ import {
   StockText,
 } from '@/features/stock'
 import { Card } from '@/ui/card'
+import { HUES } from '@/ui/colors'
 import { Icon } from '@/ui/icon'
 import { Column, Row } from '@/ui/layout'
 import { WaitingBadge } from '@/ui/record-card'
@@ -32,7 +33,7 @@ export function CurrentStockCard({
     <Card role="group" aria-label="المخزون الحالي" padding={12}>
       <Row wrap gap={12} style={{ justifyContent: 'space-between' }}>
         <Row gap={12}>
-          <Icon name="archive" color="#475569" />
+          <Icon name="archive" color={HUES.darkSlate} />
           <Column gap={0}>
             <StockText
               value={target.currentStock}

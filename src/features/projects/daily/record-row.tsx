@@ -2,7 +2,7 @@ import { StyleSheet } from 'react-native'
 import { type DailyRecord, operationLabels } from '@/features/farm-records'
 import type { Waiting } from '@/lib/records'
 import { Badge } from '@/ui/badge'
-import { Colors } from '@/ui/colors'
+import { Colors, HUES } from '@/ui/colors'
 import { formatFigure, formatPrice, formatQuantity, monthLabel } from '@/ui/format'
 import { Column, Row } from '@/ui/layout'
 import { EditAndDelete, type Fact, Facts, RecordCard } from '@/ui/record-card'
@@ -20,7 +20,7 @@ type RecordRowProps = Money & {
   onDelete: () => void
 }
 
-const [BIRTHS, HATCH, HIVES] = ['#7c3aed', '#b45309', '#d97706']
+const [BIRTHS, HATCH, HIVES] = [HUES.violet, HUES.darkAmber, HUES.amber]
 
 export function RecordRow({
   record,
@@ -115,7 +115,7 @@ function figuresOf(
     },
     {
       icon: 'shopping-cart',
-      color: '#0891b2',
+      color: HUES.cyan,
       text:
         isAboveZero(sold) &&
         (isFromStore || !isAboveZero(stored)) &&
@@ -123,7 +123,7 @@ function figuresOf(
     },
     {
       icon: 'alert-circle',
-      color: '#92400e',
+      color: HUES.brown,
       text: isFromStore && !isAboveZero(sold) && 'بيع من مخزن — كمية غير مسجلة',
     },
     { icon: 'star', color: BIRTHS, text: counted(extra.births_count, 'مولود') },

@@ -1,5 +1,6 @@
 import { type DailyRecord, type FarmProject } from '@/features/farm-records'
 import { amountOf, sumOf } from '@/lib/amount'
+import { HUES } from '@/ui/colors'
 
 /** What the screens over a project's records need to know of it. */
 export type RecordedProject = Pick<FarmProject, 'id' | 'farm_id' | 'name' | 'project_type'> &
@@ -27,8 +28,8 @@ export const isAboveZero = (value: unknown) => amountOf(value) > 0
 export const countOf = (value: unknown) => Math.trunc(amountOf(value))
 
 export const FIGURE_COLORS = {
-  production: '#16a34a',
-  revenue: '#b8860b',
-  costs: '#dc2626',
-  stored: '#2563eb',
+  production: HUES.green,
+  revenue: HUES.gold,
+  costs: HUES.red,
+  stored: HUES.azure,
 }

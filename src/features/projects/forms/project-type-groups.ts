@@ -1,4 +1,5 @@
 import { projectTypeLabel } from '@/lib/projects/project-types'
+import { HUES } from '@/ui/colors'
 
 export type OfferedType = { type: string; label: string }
 
@@ -29,7 +30,7 @@ export const ADD_PROJECT_TYPE_GROUPS = [
     'trees',
     '🌳',
     'الأشجار المثمرة',
-    '#166534',
+    HUES.forest,
     `palm orange lemon banana avocado kiwi pistachio almond apple cherry apricot plum peach pear
     grape fig walnut pomegranate dates fruit_trees`,
   ),
@@ -37,62 +38,62 @@ export const ADD_PROJECT_TYPE_GROUPS = [
     'livestock',
     '🐾',
     'الثروة الحيوانية',
-    '#92400e',
+    HUES.brown,
     'sheep cows chicken goat camel apiary ostrich duck horses quail rabbit turkey fish',
   ),
-  group('grains', '🌾', 'الحبوب', '#a16207', 'wheat barley corn rice sorghum soybean grain'),
+  group('grains', '🌾', 'الحبوب', HUES.darkYellow, 'wheat barley corn rice sorghum soybean grain'),
   group('fodder', '🍀', 'الأعلاف', '#3f6212', 'clover fodder_corn fodder_barley feed crops'),
   group(
     'spices',
     '🌶️',
     'البهارات والتوابل',
-    '#b91c1c',
+    HUES.darkRed,
     'thyme cumin turmeric black_seed fenugreek saffron',
   ),
   group('legumes', '🫘', 'البقوليات', '#4d7c0f', 'chickpea lentil broad_bean peas'),
   group('oil_crops', '🫒', 'المحاصيل الزيتية', '#854d0e', 'olive sesame sunflower canola'),
   group('fiber_crops', '🌸', 'محاصيل الألياف', '#a21caf', 'cotton flax jute'),
-  group('sugar_crops', '🎋', 'محاصيل السكر', '#0e7490', 'sugarcane sugar_beet'),
+  group('sugar_crops', '🎋', 'محاصيل السكر', HUES.darkCyan, 'sugarcane sugar_beet'),
   group(
     'vegetables',
     '🥬',
     'الخضروات',
-    '#15803d',
+    HUES.darkGreen,
     'tomato cucumber pepper onion garlic eggplant zucchini potato vegetables',
   ),
   group(
     'leafy',
     '🥬',
     'الورقيات',
-    '#047857',
+    HUES.darkEmerald,
     'lettuce spinach cabbage parsley coriander watercress arugula',
   ),
   group(
     'medical_herbs',
     '🌿',
     'الأعشاب الطبية',
-    '#7c3aed',
+    HUES.violet,
     'lavender mint chamomile rosemary herb_other',
   ),
   group(
     'protected_agriculture',
     '🏠',
     'الزراعة المحمية',
-    '#1e40af',
+    HUES.navy,
     'greenhouse nursery hydroponic',
   ),
   group(
     'food_processing',
     '🏭',
     'التصنيع الغذائي',
-    '#0f766e',
+    HUES.teal,
     'sorting_packaging olive_oil pickles jams grain_packaging',
   ),
   group(
     'specialty',
     '✨',
     'مشاريع نوعية وخاصة',
-    '#be185d',
+    HUES.darkPink,
     'strawberry berries mushroom agricultural_production tree_farm ornamental flowers custom',
   ),
 ]

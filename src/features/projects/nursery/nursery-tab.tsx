@@ -12,6 +12,7 @@ import { emitDataChanged } from '@/lib/data-changes'
 import { useInView, type Waiting } from '@/lib/records'
 import { Badge } from '@/ui/badge'
 import { Button } from '@/ui/button'
+import { HUES } from '@/ui/colors'
 import { getCurrencySymbol } from '@/ui/currencies'
 import { platformConfirm, reportFailure } from '@/ui/dialogs'
 import { FigureTiles } from '@/ui/figure-tiles'
@@ -27,8 +28,6 @@ import { type RecordScreenProps } from '../daily/recorded-project'
 import { AddItemModal, CostModal, RestockModal, SellModal } from './nursery-forms'
 
 type Form = 'item' | 'sell' | 'restock' | 'cost'
-
-const GOLD = '#a16207'
 
 const worthOf = (item: NurseryItem) => item.count * amountOf(item.cost_price)
 
@@ -170,7 +169,13 @@ function Totals({ items, categories, symbol }: TotalsProps) {
           { label: 'إجمالي الشتلات', value: seedlings(items), color: 'primary' },
           { label: 'عدد الأصناف', value: items.length, color: 'primary' },
           ...(worth > 0
-            ? [{ label: 'قيمة المخزون', value: formatPrice(worth, symbol, 0), color: GOLD }]
+            ? [
+                {
+                  label: 'قيمة المخزون',
+                  value: formatPrice(worth, symbol, 0),
+                  color: HUES.darkYellow,
+                },
+              ]
             : []),
         ]}
       />
@@ -208,12 +213,12 @@ function ItemCard({ item, symbol, canEdit, onOpen, onDelete }: ItemCardProps) {
     amountOf(cost_price) > 0 && {
       label: 'تكلفة/شتلة',
       value: formatPrice(cost_price, symbol, 2),
-      color: GOLD,
+      color: HUES.darkYellow,
     },
     worthOf(item) > 0 && {
       label: 'القيمة الكلية',
       value: formatPrice(worthOf(item), symbol, 0),
-      color: '#16a34a',
+      color: HUES.green,
     },
   ].filter((figure) => figure !== false)
   return (

@@ -7,7 +7,7 @@ import { Covering } from '@/lib/records'
 import { useAuth } from '@/lib/session'
 import { useSupportMode } from '@/lib/support-mode'
 import { SyncStatusBar } from '@/shell/banners/sync-status-bar'
-import { Colors } from '@/ui/colors'
+import { Colors, HUES } from '@/ui/colors'
 import { formatDate } from '@/ui/format'
 import { Icon } from '@/ui/icon'
 import { Row } from '@/ui/layout'
@@ -41,8 +41,6 @@ type ProjectDetailModalProps = {
   canAddRecords?: boolean
   currency?: string | null
 }
-
-const COMPLETED_GREEN = '#16a34a'
 
 /** The page of one project, open while it is given one. Every opening begins anew. */
 export function ProjectDetailModal(props: ProjectDetailModalProps) {
@@ -163,7 +161,7 @@ function ProjectSheet({ project: opened, onClose, ...given }: ProjectDetailModal
       onClose={onClose}
       title={project.name}
       subtitle={ageLine(project)}
-      color={ended ? COMPLETED_GREEN : undefined}
+      color={ended ? HUES.green : undefined}
       actions={actions.filter((action) => action !== false)}
       summary={ended ? <EndedBanner date={project.end_date} /> : null}
       notice={<SyncStatusBar inSheet />}
@@ -187,7 +185,7 @@ function ageLine(project: FarmProject) {
 
 const EndedBanner = ({ date }: { date: string | null }) => (
   <Row style={styles.banner}>
-    <Icon name="check-circle" size={16} color={COMPLETED_GREEN} />
+    <Icon name="check-circle" size={16} color={HUES.green} />
     <Text weight="semibold" color="primary">
       {date ? `مشروع منتهي · انتهى في ${formatDate(date)}` : 'مشروع منتهي'}
     </Text>

@@ -1,7 +1,7 @@
 import { router } from 'expo-router'
 import { StyleSheet, View } from 'react-native'
 import { useAuth } from '@/lib/session'
-import { colorOf, Colors } from '@/ui/colors'
+import { colorOf, Colors, HUES } from '@/ui/colors'
 import { formatNumber } from '@/ui/format'
 import { Heading } from '@/ui/heading'
 import { Icon, type IconName } from '@/ui/icon'
@@ -41,14 +41,14 @@ type Look = { icon: IconName; color: string }
 
 export const LOOKS = {
   farms: { icon: 'map', color: 'primary' },
-  tasks: { icon: 'check-square', color: '#d97706' },
-  services: { icon: 'activity', color: '#0284c7' },
-  assets: { icon: 'tool', color: '#059669' },
+  tasks: { icon: 'check-square', color: HUES.amber },
+  services: { icon: 'activity', color: HUES.sky },
+  assets: { icon: 'tool', color: HUES.emerald },
 } satisfies Record<string, Look>
 
 const COUNTERS: (Look & { of: keyof EmployeeDashboardStats; label: string })[] = [
   { of: 'today_records', label: 'سجلات اليوم', icon: 'clipboard', color: 'primary' },
-  { of: 'week_records', label: 'الأسبوع', icon: 'calendar', color: '#7c3aed' },
+  { of: 'week_records', label: 'الأسبوع', icon: 'calendar', color: HUES.violet },
   { of: 'pending_tasks', label: 'مهام', ...LOOKS.tasks },
   { of: 'pending_services', label: 'خدمات', ...LOOKS.services },
   { of: 'assigned_assets', label: 'أصول', ...LOOKS.assets },

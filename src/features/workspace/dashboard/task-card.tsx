@@ -1,5 +1,6 @@
 import type { GeneralTask } from '@/features/tasks'
 import type { Waiting } from '@/lib/records'
+import { HUES } from '@/ui/colors'
 import { formatDate } from '@/ui/format'
 import { Facts, RecordCard } from '@/ui/record-card'
 import { StatusBadge, type StatusTable } from '@/ui/status-badge'
@@ -13,10 +14,10 @@ export const DASHBOARD_TASK_STATUS_LABELS = {
 } satisfies StatusTable
 
 const DASHBOARD_PRIORITY_LABELS: StatusTable = {
-  critical: { label: 'حرجة', color: '#dc2626' },
-  high: { label: 'عالية', color: '#d97706' },
-  medium: { label: 'متوسطة', color: '#2563eb' },
-  low: { label: 'منخفضة', color: '#6b7280' },
+  critical: { label: 'حرجة', color: HUES.red },
+  high: { label: 'عالية', color: HUES.amber },
+  medium: { label: 'متوسطة', color: HUES.azure },
+  low: { label: 'منخفضة', color: HUES.grey },
 }
 
 export const TaskBadges = ({ task }: { task: GeneralTask }) => (

@@ -18,6 +18,7 @@ import { holdsSearch } from '@/lib/search'
 import { useSupportMode } from '@/lib/support-mode'
 import { ActionButton } from '@/ui/action-button'
 import { Badge } from '@/ui/badge'
+import { HUES } from '@/ui/colors'
 import type { EmptyState } from '@/ui/empty-state'
 import { FailureLine } from '@/ui/failure-line'
 import { FigureTiles } from '@/ui/figure-tiles'
@@ -29,9 +30,6 @@ import { RecordList } from '@/ui/record-list'
 import { StatusBadge, type StatusTable } from '@/ui/status-badge'
 import { Text } from '@/ui/text'
 import { failureOf, type Read } from '../load-failed'
-
-export const RED = '#dc2626'
-export const GREEN = '#16a34a'
 
 type OwnWork = Waiting<
   Work & { id: string; title: string; task_type?: string | null; priority?: string | null }
@@ -120,8 +118,8 @@ function Counters({ works, open, done }: { works: Work[]; open: string; done: st
   const figures = [
     { label: 'الإجمالي', value: works.length },
     { label: open, value: works.filter(isOpen).length, color: 'accent' },
-    { label: 'متأخرة', value: late, color: late > 0 ? RED : GREEN },
-    { label: done, value: countWithStatus(works, 'completed'), color: GREEN },
+    { label: 'متأخرة', value: late, color: late > 0 ? HUES.red : HUES.green },
+    { label: done, value: countWithStatus(works, 'completed'), color: HUES.green },
   ]
   return (
     <FigureTiles
@@ -141,7 +139,7 @@ function WorkCard<Row extends OwnWork>({ kind, work, onUpdate }: WorkCardProps<R
   return (
     <RecordCard
       label={work.title}
-      style={late && { borderColor: RED }}
+      style={late && { borderColor: HUES.red }}
       waiting={work.waiting}
       badges={
         <>

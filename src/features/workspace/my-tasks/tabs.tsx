@@ -5,10 +5,11 @@ import { GENERAL_TASK_TYPE_LABELS, type GeneralTask, useGeneralTasks } from '@/f
 import { dateOfWork, isLate, type Work, WORK_STATUS_LABELS } from '@/features/work'
 import { optionsOf } from '@/lib/labels'
 import { useSyncStatus } from '@/lib/offline/sync-status'
+import { HUES } from '@/ui/colors'
 import { formatDate } from '@/ui/format'
 import { type Fact, Facts } from '@/ui/record-card'
 import { statusOptions, type StatusTable } from '@/ui/status-badge'
-import { GREEN, OwnWorkList, RED, type WorkKind } from './own-work'
+import { OwnWorkList, type WorkKind } from './own-work'
 import { GeneralTaskUpdateSheet, ServiceUpdateSheet, UpdateStatusSheet } from './update-sheets'
 
 const TASK_STATUS: StatusTable = {
@@ -30,13 +31,13 @@ const SERVICE_STATUS: StatusTable = {
 const dateFact = (work: Work): Fact => ({
   icon: 'calendar',
   text: dateOfWork(work) && formatDate(dateOfWork(work)),
-  color: isLate(work) ? RED : undefined,
+  color: isLate(work) ? HUES.red : undefined,
 })
 
 const doneFact = ({ status }: Work, text: Fact['text']): Fact => ({
   icon: 'check-circle',
   text: status === 'completed' && text,
-  color: GREEN,
+  color: HUES.green,
 })
 
 const anyTask = {
@@ -76,7 +77,7 @@ function OfflineBanner() {
   const text = `وضع عدم الاتصال${pendingCount > 0 ? ` — ${pendingCount} تحديث معلق` : ''}`
   return (
     <View style={styles.offline}>
-      <Facts size={12} facts={[{ icon: 'wifi-off', text, color: '#92400e' }]} />
+      <Facts size={12} facts={[{ icon: 'wifi-off', text, color: HUES.brown }]} />
     </View>
   )
 }
@@ -125,5 +126,5 @@ export function MyServicesTab() {
 }
 
 const styles = StyleSheet.create({
-  offline: { paddingHorizontal: 16, paddingVertical: 6, backgroundColor: '#92400e14' },
+  offline: { paddingHorizontal: 16, paddingVertical: 6, backgroundColor: `${HUES.brown}14` },
 })

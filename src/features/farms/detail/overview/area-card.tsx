@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native'
 import type { Farm, FarmProject } from '@/features/farm-records'
 import { amountOf } from '@/lib/amount'
-import { Colors } from '@/ui/colors'
+import { Colors, HUES } from '@/ui/colors'
 import { Text } from '@/ui/text'
 import { TitledCard } from '@/ui/titled-card'
 import { splitArea } from './area-split'
@@ -15,7 +15,7 @@ export function AreaCard({ farm, projects }: { farm: Farm; projects: FarmProject
   return (
     <TitledCard title="توزيع المساحة حسب نوع المشروع">
       <AreaBar
-        segments={parts.map((part) => ({ ...part, ink: part.percent >= 10 ? '#ffffff' : null }))}
+        segments={parts.map((part) => ({ ...part, ink: part.percent >= 10 ? HUES.white : null }))}
       />
       <View style={styles.legend}>
         {parts.map(({ label, color, area, percent }) => (

@@ -1,14 +1,15 @@
 import type { FarmProject } from '@/features/farm-records'
 import { amountOf } from '@/lib/amount'
 import { PROJECT_TYPE_CATEGORIES } from '@/lib/projects/project-types'
+import { HUES } from '@/ui/colors'
 
 const inCategory = (type: string, ...categories: string[]) =>
   categories.some((category) => PROJECT_TYPE_CATEGORIES[category]?.includes(type))
 
 const BUCKETS = [
   { key: 'plant', label: 'نباتي', color: '#2d7a3a' },
-  { key: 'livestock', label: 'حيواني', color: '#d97706' },
-  { key: 'infrastructure', label: 'بنية تحتية', color: '#2563eb' },
+  { key: 'livestock', label: 'حيواني', color: HUES.amber },
+  { key: 'infrastructure', label: 'بنية تحتية', color: HUES.azure },
 ] as const
 
 function bucketOf(type: string) {

@@ -1,5 +1,5 @@
 import { Pressable, StyleSheet, View } from 'react-native'
-import { Colors } from '@/ui/colors'
+import { Colors, HUES } from '@/ui/colors'
 import { Icon, type IconName } from '@/ui/icon'
 import { Text } from '@/ui/text'
 
@@ -13,9 +13,9 @@ export function QuickActions({ onEditFarm, onAddProject, onSwitchTab }: QuickAct
   const openTab = (id: string) => onSwitchTab && (() => onSwitchTab(id))
   const actions: [label: string, icon: IconName, color: string, act?: () => void][] = [
     ['تعديل المزرعة', 'edit-2', Colors.light.primary, onEditFarm],
-    ['إضافة مشروع', 'plus-circle', '#16a34a', onAddProject],
-    ['برنامج شهري', 'clipboard', '#d97706', openTab('care_program')],
-    ['التقارير', 'file-text', '#db2777', openTab('reports')],
+    ['إضافة مشروع', 'plus-circle', HUES.green, onAddProject],
+    ['برنامج شهري', 'clipboard', HUES.amber, openTab('care_program')],
+    ['التقارير', 'file-text', HUES.pink, openTab('reports')],
   ]
   return (
     <View style={styles.block}>

@@ -5,6 +5,7 @@ import { useBirths, useBreedingAnimals } from '@/features/livestock'
 import { toggled } from '@/lib/labels'
 import { BottomSheet } from '@/ui/bottom-sheet'
 import { Button } from '@/ui/button'
+import { HUES } from '@/ui/colors'
 import { FieldFrame, fieldBox } from '@/ui/field-frame'
 import { Icon } from '@/ui/icon'
 import { Column } from '@/ui/layout'
@@ -14,9 +15,9 @@ import type { RecordedProject } from '../recorded-project'
 import type { DailyRecordForm } from './entry-values'
 
 const KINDS = {
-  female: { label: 'أنثى', color: '#be185d' },
-  male: { label: 'ذكر', color: '#2563eb' },
-  birth: { label: 'مولود', color: '#0891b2' },
+  female: { label: 'أنثى', color: HUES.darkPink },
+  male: { label: 'ذكر', color: HUES.azure },
+  birth: { label: 'مولود', color: HUES.cyan },
 }
 
 type AnimalChoice = { value: string; label: string; kind: keyof typeof KINDS }

@@ -1,6 +1,7 @@
 import { useFormContext } from 'react-hook-form'
 import { optionsOf } from '@/lib/labels'
 import { typedNumber } from '@/lib/numbers'
+import { HUES } from '@/ui/colors'
 import { MultiChipPicker } from '@/ui/forms/chip-picker'
 import { SideBySide } from '@/ui/layout'
 import { Facts } from '@/ui/record-card'
@@ -106,7 +107,7 @@ export function LivestockSection({ animals }: { animals: ReturnType<typeof useAn
           name="vaccination_type"
           label="اللقاح / التطعيم"
           phrases={VACCINE_PRESETS}
-          color="#7c3aed"
+          color={HUES.violet}
         />
         <TextEntry name="vaccination_type" label="نوع اللقاح" placeholder="أو اكتب نوع اللقاح..." />
         <AnimalDropdownSelect

@@ -6,6 +6,7 @@ import {
 } from '@/features/farm-records'
 import { amountOf, roundMoney } from '@/lib/amount'
 import type { Waiting } from '@/lib/records'
+import { HUES } from '@/ui/colors'
 import { getCurrencySymbol } from '@/ui/currencies'
 import { FigureTiles } from '@/ui/figure-tiles'
 import { formatDate, formatFigure, formatMoney, formatQuantity } from '@/ui/format'
@@ -80,7 +81,7 @@ function Balance({ symbol, production, ...money }: BalanceProps) {
       ? ['📈', FIGURE_COLORS.production]
       : net < 0
         ? ['📉', FIGURE_COLORS.costs]
-        : ['➖', '#6b7280']
+        : ['➖', HUES.grey]
   return (
     <>
       {production > 0 ? (
