@@ -46,7 +46,7 @@ async function enterHandOver(page: Page, opener: string, employee: string) {
 
 test('an asset is handed over and repaired, and its holder says how it is', async ({
   page,
-  browser,
+  otherPhone,
   request,
 }) => {
   const { name } = await createAsset(request)
@@ -68,14 +68,12 @@ test('an asset is handed over and repaired, and its holder says how it is', asyn
   await expect(page.getByText('صيانة مستحقة')).toBeVisible()
   await expect(page.getByRole('button', { name: HASSAN })).toContainText('4,321 $')
 
-  const employee = await (await browser.newContext()).newPage()
-  await signIn(employee, 'employee')
+  const employee = await otherPhone('employee')
   const holders = await openAsset(employee, name)
   await expect(holders.getByRole('tab')).toHaveText(['المعلومات', 'سجل الصيانة'])
   await expect(employee.getByText(/السعر|4,321/)).toHaveCount(0)
   await button(holders, 'تحت الصيانة').click()
   await expect(holders.getByRole('group', { name: 'الحالة' })).toContainText('تحت الصيانة')
-  await employee.context().close()
 
   await openAsset(page, name)
   await expect(managers.getByRole('group', { name: 'الحالة' })).toContainText('تحت الصيانة')
@@ -84,7 +82,7 @@ test('an asset is handed over and repaired, and its holder says how it is', asyn
 test('a fault reported without a connection waits, arrives once, and is no maintenance', async ({
   page,
   context,
-  browser,
+  otherPhone,
   request,
 }) => {
   const farm = await createManagedFarm(request, 'المعدات')
@@ -116,14 +114,12 @@ test('a fault reported without a connection waits, arrives once, and is no maint
   await expect(page.getByText('التكلفة: 75 ر.س')).toBeVisible()
   await expect(page.getByText('بانتظار المزامنة')).toHaveCount(0)
 
-  const manager = await (await browser.newContext()).newPage()
-  await signIn(manager, 'farm_manager')
+  const manager = await otherPhone('farm_manager')
   await openFarm(manager, farm.name)
   await manager.getByRole('tab', { name: 'المعدات' }).click()
   await manager.getByText('آخر صيانة: 04/03/2025').click()
   await manager.getByRole('tab', { name: 'سجل الصيانة' }).click()
   await expect(manager.getByText('صوت احتكاك في المحور')).toHaveCount(1)
-  await manager.context().close()
 })
 
 test('two people edit one pump, and both edits stand; offline it is changed, not deleted', async ({

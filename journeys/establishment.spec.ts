@@ -83,14 +83,14 @@ test('a section whose phase could not follow says so, and tries again', async ({
 
 test('two people photograph one phase, and steps made offline arrive', async ({
   page,
-  browser,
+  otherPhone,
   request,
 }) => {
   const phase = { title: 'حفر البئر', status: 'in_progress', completion_pct: 30 }
   const { path, name, server, read } = await createFarm(request, 'البئر', [phase])
   const [supervisor] = await server('GET', `${path}/available-employees?search=خالد الدوسري`)
   await server('POST', `${path}/employees`, { employee_id: supervisor.id, role: 'supervisor' })
-  const manager = await (await browser.newContext()).newPage()
+  const manager = await otherPhone()
   await openEstablishment(page, 'field_supervisor', name)
   await openEstablishment(manager, 'farm_manager', name)
 

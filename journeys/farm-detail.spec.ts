@@ -2,7 +2,7 @@ import { expect, test } from './own-server'
 import { createManagedFarm, openFarm } from './set-up'
 import { signIn } from './sign-in'
 
-test('two people edit one farm, and both edits stand', async ({ page, browser, request }) => {
+test('two people edit one farm, and both edits stand', async ({ page, otherPhone, request }) => {
   const { id, name, server } = await createManagedFarm(request, 'السدر')
   await signIn(page, 'farm_manager')
   await openFarm(page, name)
@@ -18,8 +18,7 @@ test('two people edit one farm, and both edits stand', async ({ page, browser, r
   await page.getByRole('button', { name: 'تعديل المزرعة' }).click()
   await page.getByLabel('اسم المزرعة').fill(`${name} الجديدة`)
 
-  const colleague = await (await browser.newContext()).newPage()
-  await signIn(colleague, 'admin')
+  const colleague = await otherPhone('admin')
   await openFarm(colleague, name)
   await colleague.getByRole('button', { name: 'تعديل المزرعة' }).click()
   await colleague.getByLabel('المساحة الإجمالية').fill('١٢٥٫٥')

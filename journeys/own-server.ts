@@ -1,13 +1,17 @@
-import { test as base } from '@playwright/test'
+import { type BrowserContext, type Page, test as base } from '@playwright/test'
 import { startLocalServer } from '../testing/local-server'
+import { signIn } from './sign-in'
 
 export { expect } from '@playwright/test'
+
+/** Opens a phone for somebody else, signed in where an account is named. It closes with the journey. */
+type OtherPhone = (account?: string) => Promise<Page>
 
 /**
  * A test whose app runs on a server of its worker's own: what one journey changes, or whom it signs
  * out, disturbs no journey beside it.
  */
-export const test = base.extend<object, { ownServer: string }>({
+export const test = base.extend<{ otherPhone: OtherPhone }, { ownServer: string }>({
   ownServer: [
     // Playwright reads from the first argument which fixtures this one needs.
     // eslint-disable-next-line no-empty-pattern
@@ -20,4 +24,15 @@ export const test = base.extend<object, { ownServer: string }>({
     { scope: 'worker' },
   ],
   baseURL: ({ ownServer }, provide) => provide(ownServer),
+  otherPhone: async ({ browser, baseURL }, provide) => {
+    const opened: BrowserContext[] = []
+    await provide(async (account) => {
+      const context = await browser.newContext({ baseURL })
+      opened.push(context)
+      const page = await context.newPage()
+      if (account) await signIn(page, account)
+      return page
+    })
+    await Promise.all(opened.map((context) => context.close()))
+  },
 })

@@ -1,4 +1,4 @@
-import type { Browser, Locator, Page } from '@playwright/test'
+import type { Locator, Page } from '@playwright/test'
 import { expect, test } from './own-server'
 import { serverAs } from './set-up'
 import { signIn } from './sign-in'
@@ -13,10 +13,6 @@ async function confirmNews(page: Page, news: string) {
   await expect(dialog).toContainText(news)
   await dialog.getByRole('button').click()
   await expect(dialog).toBeHidden()
-}
-
-async function otherPhone(browser: Browser, baseURL: string | undefined) {
-  return (await browser.newContext({ baseURL })).newPage()
 }
 
 async function fillEmployee(page: Page, code: string, name: string) {
@@ -35,8 +31,7 @@ async function openAccount(page: Page, email: string) {
 
 test('an employee gets one account although the code was taken, and is locked out with it', async ({
   page,
-  browser,
-  baseURL,
+  otherPhone,
 }) => {
   const stamp = Date.now()
   const [name, email] = [`راشد ${stamp}`, `rashed${stamp}@tarvio.test`]
@@ -54,7 +49,7 @@ test('an employee gets one account although the code was taken, and is locked ou
   await expect(page.getByRole('button').filter({ hasText: name })).toContainText('مرتبط بحساب رقمي')
 
   const trySignIn = async (password: string) => {
-    const phone = await otherPhone(browser, baseURL)
+    const phone = await otherPhone()
     await phone.goto('/')
     await phone.getByLabel('البريد الإلكتروني').fill(email)
     await phone.getByLabel('كلمة المرور').fill(password)
@@ -147,13 +142,12 @@ test("a subscriber's manager finds the worker whom he added, and a day is booked
 
 test('two administrators arrange two roles at once, and the tabs follow both', async ({
   page,
-  browser,
-  baseURL,
+  otherPhone,
   request,
 }) => {
   const server = await serverAs(request, 'admin')
   const { config = {} } = await server('GET', '/page-config/user_nav')
-  const other = await otherPhone(browser, baseURL)
+  const other = await otherPhone()
   const hide = async (phone: Page, account: string, role: string, screen: string) => {
     await signIn(phone, account)
     await phone.goto('/users')
@@ -173,14 +167,11 @@ test('two administrators arrange two roles at once, and the tabs follow both', a
     await expect(tab(page, 'الموظفون')).toBeVisible()
     await expect(tab(page, 'المزارع والمشاريع')).toHaveCount(0)
 
-    const worker = await otherPhone(browser, baseURL)
-    await signIn(worker, 'employee')
+    const worker = await otherPhone('employee')
     await expect(tab(worker, 'مهامي')).toHaveCount(0)
     await expect(tab(worker, 'تقويمي')).toBeVisible()
-    await worker.context().close()
   } finally {
     await server('PUT', '/page-config/user_nav', { config })
-    await other.context().close()
   }
 })
 

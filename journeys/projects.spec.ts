@@ -26,7 +26,7 @@ async function farmWith(
 
 test('one counts the hens while another changes the capital, and both stand', async ({
   page,
-  browser,
+  otherPhone,
   request,
 }) => {
   const { stored, openAs } = await farmWith(request, {
@@ -39,7 +39,7 @@ test('one counts the hens while another changes the capital, and both stand', as
   await expect(field(page, 'دجاجات')).toHaveValue('50')
   await field(page, 'دجاجات').fill('٦٠')
 
-  const colleague = await (await browser.newContext()).newPage()
+  const colleague = await otherPhone()
   await openAs(colleague, 'admin', 'تعديل')
   await colleague.getByRole('textbox', { name: 'رأس المال التأسيسي' }).fill('7,500')
   await button(colleague, 'حفظ التعديلات').click()
@@ -61,14 +61,14 @@ test('one counts the hens while another changes the capital, and both stand', as
 
 test('two people each add a cost to a greenhouse, and each stands once', async ({
   page,
-  browser,
+  otherPhone,
   request,
 }) => {
   const { stored, openAs } = await farmWith(request, {
     name: 'بيت الفلفل',
     project_type: 'greenhouse',
   })
-  const colleague = await (await browser.newContext()).newPage()
+  const colleague = await otherPhone()
   for (const [person, account, amount] of [
     [page, 'farm_manager', '120'],
     [colleague, 'admin', '٨٠٫٥'],

@@ -1,5 +1,4 @@
-import { type Browser, expect, type Locator, type Page } from '@playwright/test'
-import { signIn } from './sign-in'
+import { expect, type Locator, type Page } from '@playwright/test'
 
 const dot =
   'iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mNk+M9QDwADhgGAWjR9awAAAABJRU5ErkJggg=='
@@ -11,13 +10,6 @@ export const button = (within: Page | Locator, name: string | RegExp) =>
 
 export const confirm = (page: Page, name: string) =>
   page.getByRole('alertdialog').getByRole('button', { name }).click()
-
-/** Somebody else, at a phone of their own. */
-export async function signedIn(browser: Browser, account: string) {
-  const page = await (await browser.newContext()).newPage()
-  await signIn(page, account)
-  return page
-}
 
 /** Presses what opens the phone's files, and chooses these. */
 export async function chooseFiles(opener: Locator, files: (typeof photo)[]) {

@@ -3,7 +3,7 @@ import { addMonths, monthOf, today } from '../src/lib/dates'
 import { expect, test } from './own-server'
 import { createManagedFarm, openFarm, serverAs } from './set-up'
 import { signIn } from './sign-in'
-import { addPhotos, button, confirm, signedIn } from './work-steps'
+import { addPhotos, button, confirm } from './work-steps'
 
 const ENGINEER = 'ليلى الشمري'
 
@@ -26,7 +26,7 @@ async function assignToEngineer(page: Page) {
 
 test('recurring care is planned, done offline, and opens again with the next month', async ({
   page,
-  browser,
+  otherPhone,
   request,
 }) => {
   const { name } = await farmOfEngineer(request, 'الليمون')
@@ -39,7 +39,7 @@ test('recurring care is planned, done offline, and opens again with the next mon
   const task = page.getByRole('group', { name: 'ري الليمون' })
   await expect(task).toContainText(ENGINEER)
 
-  const engineer = await signedIn(browser, 'engineer')
+  const engineer = await otherPhone('engineer')
   await openTab(engineer, name, 'العناية')
   const own = engineer.getByRole('group', { name: 'ري الليمون' })
   await expect(own).toContainText('مُكلف بك')
@@ -70,7 +70,7 @@ test('recurring care is planned, done offline, and opens again with the next mon
 
 test('a service is completed with photos, and a corrected title leaves the rest alone', async ({
   page,
-  browser,
+  otherPhone,
   request,
 }) => {
   const { id: farm_id, server, engineerId } = await farmOfEngineer(request, 'التين')
@@ -97,7 +97,7 @@ test('a service is completed with photos, and a corrected title leaves the rest 
   await button(page, 'تأكيد الإتمام').click()
   await expect(button(page, new RegExp(`${title}.*2 صورة`))).toBeVisible()
 
-  const manager = await signedIn(browser, 'farm_manager')
+  const manager = await otherPhone('farm_manager')
   await manager.goto('/services')
   await button(manager, `تعديل ${title}`).click()
   await manager.getByLabel('العنوان').fill(`${title} الشتوي`)
@@ -177,11 +177,11 @@ test('a program is begun offline, and a task that the server refuses comes back 
 
 test('an assigned task is found in pending work and through the calendar; a failure hides nothing', async ({
   page,
-  browser,
+  otherPhone,
   request,
 }) => {
   const title = `زيارة ${Date.now()}`
-  const supervisor = await signedIn(browser, 'field_supervisor')
+  const supervisor = await otherPhone('field_supervisor')
   await supervisor.goto('/tasks')
   await button(supervisor, 'إضافة').click()
   await supervisor.getByLabel('العنوان').fill(title)

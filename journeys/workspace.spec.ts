@@ -3,7 +3,7 @@ import { today } from '../src/lib/dates'
 import { expect, test } from './own-server'
 import { createManagedFarm, serverAs } from './set-up'
 import { signIn } from './sign-in'
-import { addPhotos, button, chooseFiles, confirm, photo, signedIn } from './work-steps'
+import { addPhotos, button, chooseFiles, confirm, photo } from './work-steps'
 
 const group = (page: Page, name: string) => page.getByRole('group', { name, exact: true })
 const field = (page: Page, name: string) => page.getByRole('textbox', { name })
@@ -36,12 +36,12 @@ async function openDashboard(page: Page, account: string) {
 
 test('a task is completed at once with a new photo and a note, and keeps its first photo', async ({
   page,
-  browser,
+  otherPhone,
   request,
 }) => {
   const { server, account, full_name, user_id } = await newColleague(request, 'engineer')
   const title = `معاينة ${Date.now()}`
-  const supervisor = await signedIn(browser, 'field_supervisor')
+  const supervisor = await otherPhone('field_supervisor')
   await supervisor.goto('/tasks')
   await button(supervisor, 'إضافة').click()
   await supervisor.getByLabel('العنوان').fill(title)
@@ -115,7 +115,7 @@ test('care completed offline stays so, and later counts in its farm’s month', 
 test('a request waits in its sheet for its file, arrives with it, and is answered', async ({
   page,
   context,
-  browser,
+  otherPhone,
   request,
 }) => {
   const { account } = await newColleague(request, 'employee')
@@ -141,7 +141,7 @@ test('a request waits in its sheet for its file, arrives with it, and is answere
   await expect(button(page, 'عرض المرفق')).toHaveCount(1)
   await expect(page.getByLabel('الإجمالي: 1')).toBeVisible()
 
-  const manager = await signedIn(browser, 'admin')
+  const manager = await otherPhone('admin')
   await manager.goto('/employee-requests')
   await button(manager, new RegExp(`^${title}`)).click()
   const opened = manager.context().waitForEvent('response', (file) => file.url().endsWith('.pdf'))
