@@ -2,7 +2,7 @@ import { apiGet } from './api'
 import { deviceIsOffline } from './api/connection'
 import { pagedSelect } from './fetch'
 import type { Option } from './labels'
-import { useRecord } from './records'
+import { useRecord, WEEK } from './records'
 import { useAuth } from './session'
 import { getSupabase } from './supabase'
 import { useSupportMode } from './support-mode'
@@ -55,7 +55,7 @@ function useKeptList<T>(name: string, read: (isSubscriber: boolean) => Promise<T
     key: ['choices', name],
     read: () => read(!!profile?.subscription_id),
     enabled: profile !== null,
-    offlineCopy: { key: `choices:${name}`, seconds: 7 * 86_400 },
+    offlineCopy: { key: `choices:${name}`, seconds: WEEK },
   })
   return { data, loading: loading || profile === null, failure: error }
 }

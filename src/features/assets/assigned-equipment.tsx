@@ -7,7 +7,7 @@ import {
   lastMaintenanceOf,
   MaintenanceLogList,
 } from '@/features/equipment'
-import { readRows, useRecord, useRecordList } from '@/lib/records'
+import { readRows, useRecord, useRecordList, WEEK } from '@/lib/records'
 import { Card } from '@/ui/card'
 import { getCurrencySymbol } from '@/ui/currencies'
 import { DetailRows } from '@/ui/detail-row'
@@ -34,7 +34,7 @@ export function AssignedEquipment() {
     key: ['assigned-equipment'],
     read: async () => (await readRows<Assigned>('/employee/farm-equipment')).rows,
     // Faults are found in the field.
-    offlineCopy: { key: 'assigned_equipment', seconds: 7 * 86_400 },
+    offlineCopy: { key: 'assigned_equipment', seconds: WEEK },
   })
   const [openId, setOpenId] = useState<string | null>(null)
   const open = equipment.data?.find(({ id }) => id === openId)

@@ -1,4 +1,4 @@
-import { byDate, OWN_WORK_KEPT_SECONDS, type Progress } from '@/features/work'
+import { byDate, type Progress } from '@/features/work'
 import { apiPatch, apiPost, isQueued } from '@/lib/api'
 import { deviceIsOffline } from '@/lib/api/connection'
 import { pagedSelect } from '@/lib/fetch'
@@ -10,6 +10,7 @@ import {
   useRecordWrites,
   useWrite,
   type WaitingWrite,
+  WEEK,
   withWaitingWrite,
 } from '@/lib/records'
 import { useAuth } from '@/lib/session'
@@ -62,7 +63,7 @@ export function useCareTasks(farmId: string) {
           : await readFarmTasks(farmId),
         hasMore: false,
       }),
-      offlineCopy: () => ({ key: `care_tasks_${farmId}`, seconds: 3600 }),
+      offlineCopy: () => ({ key: `care_tasks_${farmId}`, seconds: WEEK }),
     },
     { farm_id: farmId },
     { enabled: farmId !== '' },
@@ -118,7 +119,7 @@ export function useMyTasks() {
     {
       ...careTaskKind,
       readPage: () => readRows<CareTask>('/my-tasks'),
-      offlineCopy: () => ({ key: `my_tasks_${userId}`, seconds: OWN_WORK_KEPT_SECONDS }),
+      offlineCopy: () => ({ key: `my_tasks_${userId}`, seconds: WEEK }),
     },
     { assigned_to: userId },
   )

@@ -1,7 +1,7 @@
 import { useState } from 'react'
 import { useController } from 'react-hook-form'
 import { apiGet } from '@/lib/api'
-import { useRecord } from '@/lib/records'
+import { useRecord, WEEK } from '@/lib/records'
 import { Button } from '@/ui/button'
 import { FormField } from '@/ui/form-field'
 import { Icon } from '@/ui/icon'
@@ -16,7 +16,7 @@ export function DepartmentPickerField() {
   const { data: departments = [], error } = useRecord({
     key: ['departments'],
     read: () => apiGet<string[]>('/employees/departments'),
-    offlineCopy: { key: 'departments', seconds: 7 * 86_400 },
+    offlineCopy: { key: 'departments', seconds: WEEK },
   })
   const [isNew, setNew] = useState(false)
   return (

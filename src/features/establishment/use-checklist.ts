@@ -1,5 +1,5 @@
 import { apiDelete, apiPatch, apiPost, isQueued } from '@/lib/api'
-import { readRows, useRecord, useWrite, type Waiting } from '@/lib/records'
+import { readRows, useRecord, useWrite, type Waiting, WEEK } from '@/lib/records'
 import { platformAlert } from '@/ui/dialogs'
 import {
   type InfrastructureItem,
@@ -24,7 +24,7 @@ export const useChecklist = (farmId: string) =>
   useRecord({
     key: ['farm-checklist', farmId],
     read: () => readItems(farmId),
-    offlineCopy: { key: `farm:${farmId}:checklist`, seconds: 7 * 86_400 },
+    offlineCopy: { key: `farm:${farmId}:checklist`, seconds: WEEK },
     waiting: withWaitingItem(farmId),
   })
 

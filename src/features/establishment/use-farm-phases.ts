@@ -1,5 +1,5 @@
 import { apiDelete, apiPatch, apiPost, isQueued } from '@/lib/api'
-import { readRows, useCardRecord, useWrite, type Waiting } from '@/lib/records'
+import { readRows, useCardRecord, useWrite, type Waiting, WEEK } from '@/lib/records'
 import { type FarmPhase, withCompletion } from './phases'
 import { phasesPath, withWaitingPhase } from './waiting-writes'
 
@@ -13,7 +13,7 @@ export const useFarmPhases = (farmId: string, { enabled = true } = {}) =>
     read: () => readPhases(farmId),
     enabled,
     // As long as the farm's own copy: whoever can open it in the field can work on its phases.
-    offlineCopy: { key: `farm:${farmId}:phases`, seconds: 7 * 86_400 },
+    offlineCopy: { key: `farm:${farmId}:phases`, seconds: WEEK },
     waiting: withWaitingPhase(farmId),
   })
 

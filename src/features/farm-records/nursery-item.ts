@@ -4,6 +4,7 @@ import {
   type RecordKind,
   useRecordList,
   type WaitingWrite,
+  WEEK,
   withWaitingWrite,
 } from '@/lib/records'
 import { HUES } from '@/ui/colors'
@@ -44,7 +45,7 @@ export const nurseryItemKind: RecordKind<NurseryItem> = {
     }))
     return { rows: items, hasMore: false }
   },
-  offlineCopy: ({ project_id }) => ({ key: `nursery_items:${project_id}`, seconds: 7 * 86_400 }),
+  offlineCopy: ({ project_id }) => ({ key: `nursery_items:${project_id}`, seconds: WEEK }),
   waiting: (filters) => (items, write) =>
     withWaitingWrite(nurseryItemKind, filters)(items, write).map((item) => {
       const change = waitingSeedlings(item.id, write)

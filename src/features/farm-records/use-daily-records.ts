@@ -8,6 +8,7 @@ import {
   useRecordList,
   type Waiting,
   type WaitingWrite,
+  WEEK,
 } from '@/lib/records'
 import { type DailyRecord, toDailyRecord } from './daily-record'
 import { type LivestockSale, revenueOfSale, saleRecord } from './herd-sale'
@@ -24,7 +25,7 @@ export const dailyRecordKind: RecordKind<DailyRecord> = {
   readPage: async (_, scope) => ({ rows: await readDailyRecords(scope as Scope), hasMore: false }),
   offlineCopy: ({ farm_id, project_id }) => ({
     key: `daily_records:${project_id ?? farm_id}`,
-    seconds: 7 * 86_400,
+    seconds: WEEK,
   }),
   waiting: (scope) => withWaitingRecord(scope as Scope),
 }
@@ -148,5 +149,5 @@ export const useProjectSummaries = (farmId: string) =>
     key: ['project-summaries', farmId],
     read: async () =>
       (await apiGet<ProjectSummary[] | null>(`/farm-history/${farmId}/project-summaries`)) ?? [],
-    offlineCopy: { key: `project_summaries:${farmId}`, seconds: 7 * 86_400 },
+    offlineCopy: { key: `project_summaries:${farmId}`, seconds: WEEK },
   })

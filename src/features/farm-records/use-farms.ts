@@ -7,6 +7,7 @@ import {
   useRecord,
   useRecordList,
   type Waiting,
+  WEEK,
   withWaitingChange,
   withWaitingWrite,
 } from '@/lib/records'
@@ -24,9 +25,7 @@ export const farmKind: RecordKind<Farm> = {
   // Everybody's farms are kept, and each flow's own.
   offlineCopy: ({ flow_type, ...narrowing }) => {
     if (Object.keys(narrowing).length > 0) return undefined
-    return flow_type
-      ? { key: `farms_list_${flow_type}`, seconds: 7200 }
-      : { key: 'farms_list_p0', seconds: 3600 }
+    return { key: `farms_list_${flow_type ?? 'p0'}`, seconds: WEEK }
   },
   created: {
     body: (farm) => ({ farm, projects: [], infrastructure: null }),
@@ -55,7 +54,7 @@ export function useFarmDetail(farmId: string) {
     key: ['farm', farmId],
     read: () => readFarm(farmId),
     enabled: farmId !== '',
-    offlineCopy: { key: `farm:${farmId}`, seconds: 7 * 86_400 },
+    offlineCopy: { key: `farm:${farmId}`, seconds: WEEK },
     waiting: ({ farm, projects, infrastructure }, write) => ({
       farm: withWaitingChange('/farms', farm, write),
       projects: withWaitingWrite(projectKind(farmId))(projects, write).map((project) =>

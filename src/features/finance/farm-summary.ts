@@ -1,7 +1,7 @@
 import { type DailyRecord, useFarmRights, withWaitingRecord } from '@/features/farm-records'
 import { type Amount, amountOf, roundMoney, sumOf } from '@/lib/amount'
 import { apiGet } from '@/lib/api'
-import { useRecord, type Waiting } from '@/lib/records'
+import { useRecord, type Waiting, WEEK } from '@/lib/records'
 
 /** What the farm hides from an investor is missing. */
 export type FarmFinanceSummary = {
@@ -117,7 +117,7 @@ export function useFarmSummary(farmId: string) {
       const answer = await apiGet<FarmFinanceSummary | null>(`/farm-history/${farmId}/summary`)
       return toFarmSummary(farmId, { ...(!isReadOnly && NOTHING_HIDDEN), ...answer })
     },
-    offlineCopy: { key: `farm_summary:${farmId}`, seconds: 7 * 86_400 },
+    offlineCopy: { key: `farm_summary:${farmId}`, seconds: WEEK },
     waiting: (summary, write) =>
       write.path === '/general-daily-entry'
         ? {

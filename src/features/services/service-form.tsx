@@ -3,7 +3,7 @@ import { AssigneeEntry, withoutEmpty, WORK_STATUS_LABELS } from '@/features/work
 import { useFarmChoices } from '@/lib/choices'
 import { today } from '@/lib/dates'
 import { optionsOf } from '@/lib/labels'
-import { useRecord } from '@/lib/records'
+import { useRecord, WEEK } from '@/lib/records'
 import { useAuth } from '@/lib/session'
 import { getSupabase } from '@/lib/supabase'
 import { answerOf } from '@/lib/tables'
@@ -109,7 +109,7 @@ function useOwnBranch(enabled: boolean) {
       return (data[0]?.id as string | undefined) ?? ''
     },
     enabled: enabled && !own,
-    offlineCopy: { key: 'newest_branch', seconds: 7 * 86_400 },
+    offlineCopy: { key: 'newest_branch', seconds: WEEK },
   })
   return own ?? newest.data ?? ''
 }

@@ -1,4 +1,4 @@
-import { OWN_WORK_KEPT_SECONDS, type Progress, WORK_STATUS_LABELS } from '@/features/work'
+import { type Progress, WORK_STATUS_LABELS } from '@/features/work'
 import type { Amount } from '@/lib/amount'
 import { today } from '@/lib/dates'
 import {
@@ -6,6 +6,7 @@ import {
   type RecordKind,
   useRecordList,
   useRecordWrites,
+  WEEK,
   withWaitingWrite,
 } from '@/lib/records'
 import type { StatusTable } from '@/ui/status-badge'
@@ -55,7 +56,7 @@ export const serviceKind: RecordKind<AgriculturalService> = {
   }),
   offlineCopy: ({ mine, ...narrowing }) =>
     Object.keys(narrowing).length === 0
-      ? { key: `services_${mine ? 'mine' : 'list'}`, seconds: mine ? OWN_WORK_KEPT_SECONDS : 1800 }
+      ? { key: `services_${mine ? 'mine' : 'list'}`, seconds: mine ? WEEK : 1800 }
       : undefined,
 }
 

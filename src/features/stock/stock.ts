@@ -1,7 +1,7 @@
 import { waitingSeedlings } from '@/features/farm-records'
 import { type Amount, amountOf, roundQuantity } from '@/lib/amount'
 import { apiGet } from '@/lib/api'
-import { useRecord, type Waiting, type WaitingWrite } from '@/lib/records'
+import { useRecord, type Waiting, type WaitingWrite, WEEK } from '@/lib/records'
 import { formatFigure } from '@/ui/format'
 
 /** What lies in a farm's store of one project's produce, or of one nursery item. */
@@ -71,8 +71,6 @@ export function withWaitingSale<Row extends ProjectInventory>(
   const current_stock = roundQuantity(amountOf(row.current_stock) + change)
   return { ...row, current_stock, waiting: 'change' }
 }
-
-const WEEK = 7 * 86_400
 
 export const useFarmStock = (farmId: string) =>
   useRecord<Waiting<ProjectInventory>[]>({

@@ -8,6 +8,7 @@ import {
   useWrite,
   type Waiting,
   type WaitingWrite,
+  WEEK,
   withWaitingWrite,
 } from '@/lib/records'
 import { HUES } from '@/ui/colors'
@@ -67,7 +68,7 @@ export const warehouseKind = (farmId: string): RecordKind<WarehouseItem> => ({
     archive: 'فشل الحذف.',
   },
   readPage: () => readRows(pathOf(farmId)),
-  offlineCopy: () => ({ key: `warehouse:${farmId}`, seconds: 7 * 86_400 }),
+  offlineCopy: () => ({ key: `warehouse:${farmId}`, seconds: WEEK }),
   waiting: () => (items, write) =>
     write.path === `${pathOf(farmId)}/use`
       ? items.map((item) => withWaitingUse(item, write))

@@ -1,4 +1,4 @@
-import { OWN_WORK_KEPT_SECONDS, WORK_STATUS_LABELS } from '@/features/work'
+import { WORK_STATUS_LABELS } from '@/features/work'
 import { getSupportToken } from '@/lib/api'
 import { pagedSelect, readNames } from '@/lib/fetch'
 import {
@@ -6,6 +6,7 @@ import {
   type RecordKind,
   useRecordList,
   useRecordWrites,
+  WEEK,
   withWaitingWrite,
 } from '@/lib/records'
 import { getSupabase } from '@/lib/supabase'
@@ -50,7 +51,7 @@ export const generalTaskKind: RecordKind<GeneralTask> = {
       : { rows: await readTable(), hasMore: false },
   offlineCopy: ({ mine }) =>
     mine
-      ? { key: 'general_tasks_mine', seconds: OWN_WORK_KEPT_SECONDS }
+      ? { key: 'general_tasks_mine', seconds: WEEK }
       : { key: 'general_tasks_list', seconds: 1800 },
   changed: (task) => ('assigned_to' in task ? { ...task, assigned_name: null } : task),
   created: {

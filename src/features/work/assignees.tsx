@@ -1,6 +1,6 @@
 import { useWatch } from 'react-hook-form'
 import { pagedSelect } from '@/lib/fetch'
-import { useRecord } from '@/lib/records'
+import { useRecord, WEEK } from '@/lib/records'
 import { getSupabase } from '@/lib/supabase'
 import { useSupportMode } from '@/lib/support-mode'
 import { entriesOf } from '@/ui/forms/entries'
@@ -32,7 +32,7 @@ export function useAssignees(enabled = true) {
           .order('full_name'),
       ),
     enabled: enabled && !isSupportMode,
-    offlineCopy: { key: 'choices:assignees', seconds: 7 * 86_400 },
+    offlineCopy: { key: 'choices:assignees', seconds: WEEK },
   })
   const everybody = data ?? []
   return {

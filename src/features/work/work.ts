@@ -8,9 +8,6 @@ export type Work = {
   scheduled_date?: string | null
 }
 
-/** Somebody's own work stays on their phone for a week: a field may lie days from a connection. */
-export const OWN_WORK_KEPT_SECONDS = 7 * 86_400
-
 export const dateOfWork = (work: Work) => work.due_date ?? work.scheduled_date
 
 export const isOpen = ({ status }: Work) => status !== 'completed' && status !== 'cancelled'

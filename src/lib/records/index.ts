@@ -1,4 +1,5 @@
 export { Covering, InView, useInView } from './in-view'
+export { WEEK } from './offline-copy'
 export { RecordsProvider, reloadInView } from './records-client'
 export { type Page, usePagedRecords } from './use-paged-records'
 export { useCardRecord, useRecord } from './use-record'

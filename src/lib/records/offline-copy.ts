@@ -5,6 +5,9 @@ import { cacheGet, cacheSet } from '../offline/store'
 
 export type OfflineCopy = { key: string; seconds: number }
 
+/** In seconds: how long what is needed in the field stays, which may lie days from a connection. */
+export const WEEK = 7 * 86_400
+
 /** The copy that stands in until the server has answered, read from the phone only when needed. */
 export function useOfflineCopy<T>(
   account: string | null,

@@ -7,6 +7,7 @@ import {
   useRecordWrites,
   useWrite,
   type Waiting,
+  WEEK,
   withWaitingWrite,
 } from '@/lib/records'
 import type { StatusTable } from '@/ui/status-badge'
@@ -31,8 +32,6 @@ export const PROGRAM_TASK_STATUS = {
   cancelled: { label: 'ملغية', variant: 'muted' },
 } satisfies StatusTable
 
-const KEPT_SECONDS = 7200
-
 export function useCarePrograms(farmId: string) {
   const path = `/care-programs/${farmId}`
   const kind: RecordKind<CareProgram> = {
@@ -40,7 +39,7 @@ export function useCarePrograms(farmId: string) {
     named: ['year_month'],
     fallbacks: { read: 'فشل تحميل البرامج', save: 'فشل إنشاء البرنامج' },
     readPage: () => readRows(path),
-    offlineCopy: () => ({ key: `farm:${farmId}:care_programs`, seconds: KEPT_SECONDS }),
+    offlineCopy: () => ({ key: `farm:${farmId}:care_programs`, seconds: WEEK }),
   }
   const creation = useWrite(
     (month: string) => apiPost(path, { year_month: month, title: `برنامج ${month}` }),
@@ -73,7 +72,7 @@ export function useProgramMonth(farmId: string, month: string, program?: Waiting
         rows: (await apiGet<CareProgramMonth | null>(path))?.tasks ?? [],
         hasMore: false,
       }),
-      offlineCopy: () => ({ key: `farm:${farmId}:care_program:${month}`, seconds: KEPT_SECONDS }),
+      offlineCopy: () => ({ key: `farm:${farmId}:care_program:${month}`, seconds: WEEK }),
       waiting: () => (rows, write) =>
         withWaitingWrite(taskKind)(withWaitingWrite(addedKind)(rows, write), write),
     },

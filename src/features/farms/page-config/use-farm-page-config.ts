@@ -1,7 +1,7 @@
 import { useId, useState } from 'react'
 import type { FarmType } from '@/features/farm-records'
 import { apiGet, apiPut } from '@/lib/api'
-import { useRecord, useWrite } from '@/lib/records'
+import { useRecord, useWrite, WEEK } from '@/lib/records'
 import { useOpenings } from '@/ui/use-openings'
 import {
   DEFAULT_FARM_PAGE_CONFIG,
@@ -21,7 +21,7 @@ export function useFarmPageConfig() {
   const { data, loading, refresh } = useRecord({
     key: ['farm-page-config'],
     read: readConfig,
-    offlineCopy: { key: 'farm_page_config', seconds: 7 * 86_400 },
+    offlineCopy: { key: 'farm_page_config', seconds: WEEK },
   })
   return { config: data ?? DEFAULT_FARM_PAGE_CONFIG, loading, reload: refresh }
 }

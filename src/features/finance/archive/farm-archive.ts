@@ -4,7 +4,7 @@ import { type ProjectInventory, withWaitingSale } from '@/features/stock'
 import { type Amount, amountOf } from '@/lib/amount'
 import { apiGet } from '@/lib/api'
 import { today } from '@/lib/dates'
-import { useRecord, type Waiting, type WaitingWrite } from '@/lib/records'
+import { useRecord, type Waiting, type WaitingWrite, WEEK } from '@/lib/records'
 
 export const PAGE_SIZE = 20
 
@@ -94,7 +94,7 @@ export function useFarmArchive(farmId: string) {
     read: () => readArchive(farmId, query),
     offlineCopy:
       query === archiveQuery(FIRST_FILTERS, 0)
-        ? { key: `farm_archive:${farmId}:${THIS_YEAR}`, seconds: 7 * 86_400 }
+        ? { key: `farm_archive:${farmId}:${THIS_YEAR}`, seconds: WEEK }
         : undefined,
     waiting: withWaitingEntry(farmId, filters, page),
   })

@@ -7,7 +7,7 @@ import {
   withWaitingSale,
 } from '@/features/stock'
 import { apiGet } from '@/lib/api'
-import { reloadInView, useRecord } from '@/lib/records'
+import { reloadInView, useRecord, WEEK } from '@/lib/records'
 import { getCurrencySymbol } from '@/ui/currencies'
 import { Column } from '@/ui/layout'
 import { RecordList } from '@/ui/record-list'
@@ -50,7 +50,7 @@ const useCurrentStock = (farmId: string) =>
       const path = `/farm-history/${farmId}?limit=1`
       return (await apiGet<{ inventory?: ProjectInventory[] } | null>(path))?.inventory ?? []
     },
-    offlineCopy: { key: `farm_history:${farmId}`, seconds: 7 * 86_400 },
+    offlineCopy: { key: `farm_history:${farmId}`, seconds: WEEK },
     waiting: (rows, write) => rows.map((row) => withWaitingSale(row, write)),
   })
 

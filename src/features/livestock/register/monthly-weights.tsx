@@ -2,7 +2,7 @@ import { useState } from 'react'
 import { ActivityIndicator, Pressable, StyleSheet } from 'react-native'
 import type { Amount } from '@/lib/amount'
 import { apiPatch, apiPost, isQueued } from '@/lib/api'
-import { readRows, useCardRecord, useWrite, type Waiting } from '@/lib/records'
+import { readRows, useCardRecord, useWrite, type Waiting, WEEK } from '@/lib/records'
 import { Colors, HUES, tintOf } from '@/ui/colors'
 import { reportFailure } from '@/ui/dialogs'
 import { FailureLine } from '@/ui/failure-line'
@@ -34,7 +34,7 @@ function useMonthlyWeights(ownerPath: string, isBirth: boolean) {
   >({
     key: ['monthly-weights', path],
     read: async () => (await readRows<MonthlyWeight>(path)).rows,
-    offlineCopy: { key: `weights:${path}`, seconds: 7 * 86_400 },
+    offlineCopy: { key: `weights:${path}`, seconds: WEEK },
     waiting: (weights, write) =>
       write.path.startsWith(path)
         ? withWeight(weights, { ...(write.body as MonthlyWeight), waiting: 'change' })

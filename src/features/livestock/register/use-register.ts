@@ -9,6 +9,7 @@ import {
   useWrite,
   type Waiting,
   type WaitingWrite,
+  WEEK,
   withWaitingWrite,
 } from '@/lib/records'
 import type { BreedingAnimal } from '../animals/animal'
@@ -66,7 +67,7 @@ function useRegister<Row extends Entry>(
     key: ['register', address],
     read: async () => (await readRows<Row>(address)).rows,
     enabled,
-    offlineCopy: { key: `register:${address}`, seconds: 7 * 86_400 },
+    offlineCopy: { key: `register:${address}`, seconds: WEEK },
     waiting: (rows, write) =>
       hasArrived(kind, rows, write)
         ? rows

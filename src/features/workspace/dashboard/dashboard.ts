@@ -2,9 +2,8 @@ import { type Asset, assetKind } from '@/features/assets'
 import type { Farm, FarmProject } from '@/features/farm-records'
 import { type AgriculturalService, withWaitingService } from '@/features/services'
 import { type GeneralTask, withWaitingGeneralTask } from '@/features/tasks'
-import { OWN_WORK_KEPT_SECONDS } from '@/features/work'
 import { apiGet, isQueued } from '@/lib/api'
-import { useRecord, type Waiting, withWaitingWrite, type WriteResult } from '@/lib/records'
+import { useRecord, type Waiting, WEEK, withWaitingWrite, type WriteResult } from '@/lib/records'
 import { reportFailure } from '@/ui/dialogs'
 
 export type EmployeeDashboardProject = Pick<
@@ -61,7 +60,7 @@ export function useEmployeeDashboard() {
   const { showBooked, ...dashboard } = useRecord({
     key: ['employee-dashboard'],
     read: readDashboard,
-    offlineCopy: { key: 'employee_dashboard', seconds: OWN_WORK_KEPT_SECONDS },
+    offlineCopy: { key: 'employee_dashboard', seconds: WEEK },
     waiting: (held, write) => ({
       ...held,
       tasks: withWaitingGeneralTask(held.tasks, write),

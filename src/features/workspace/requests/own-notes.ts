@@ -1,6 +1,5 @@
 import type { EmployeeNote } from '@/features/employees'
-import { OWN_WORK_KEPT_SECONDS } from '@/features/work'
-import { readRows, type RecordKind } from '@/lib/records'
+import { readRows, type RecordKind, WEEK } from '@/lib/records'
 import { postFile } from '@/lib/uploads'
 import type { Attachment } from '@/ui/attachment-field'
 
@@ -8,7 +7,7 @@ export const ownNoteKind: RecordKind<EmployeeNote> = {
   path: '/employee/notes',
   named: ['type', 'title', 'body'],
   fallbacks: { read: 'فشل تحميل الطلبات', save: 'فشل في الإرسال', archive: 'فشل في الحذف' },
-  offlineCopy: ({ type = 'all' }) => ({ key: `own_notes_${type}`, seconds: OWN_WORK_KEPT_SECONDS }),
+  offlineCopy: ({ type = 'all' }) => ({ key: `own_notes_${type}`, seconds: WEEK }),
   readPage: (_, { type }) => readRows(`/employee/notes${type ? `?type=${type}` : ''}`),
 }
 
