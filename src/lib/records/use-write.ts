@@ -1,3 +1,4 @@
+import { replaceEqualDeep } from '@tanstack/react-query'
 import { useRef, useState } from 'react'
 import { isQueued } from '../api'
 import { emitDataChanged } from '../data-changes'
@@ -5,7 +6,7 @@ import { extractError } from '../errors'
 import { showWaitingWrites } from './waiting-writes'
 
 type WriteOptions<In> = {
-  /** Names the record that a write is for; writes for different records may run side by side. */
+  /** Names the record that a write is for, by which `isRunning` knows it. */
   record?: (input: In) => string
   /** What to say when a failure carries no message of its own. */
   fallback?: string
@@ -15,15 +16,18 @@ type WriteOptions<In> = {
 
 export type WriteResult<Out> = { data: Out; error: null } | { data: null; error: string }
 
+type Press<In, Out> = { record: string; input: In; result: Promise<WriteResult<Out>> }
+
 /**
- * A write that never throws and that one press starts once: while it runs, a second call for the
- * same record gets the running write's result.
+ * A write that never throws and that one press starts once: a call that repeats the input of the
+ * record's newest running write gets its result. Other input goes to the REST client at once, which
+ * keeps it on the phone and sends it after the earlier one.
  */
 export function useWrite<In = void, Out = unknown>(
   write: (input: In) => Promise<Out>,
   { record, fallback, quiet }: WriteOptions<In> = {},
 ) {
-  const running = useRef(new Map<string, Promise<WriteResult<Out>>>())
+  const running = useRef<readonly Press<In, Out>[]>([])
   const [busy, setBusy] = useState<readonly string[]>([])
 
   const attempt = async (input: In): Promise<WriteResult<Out>> => {
@@ -38,16 +42,19 @@ export function useWrite<In = void, Out = unknown>(
     }
   }
 
+  const setRunning = (presses: readonly Press<In, Out>[]) => {
+    running.current = presses
+    setBusy(presses.map((press) => press.record))
+  }
+
   const run = (input: In) => {
     const name = record?.(input) ?? ''
-    const already = running.current.get(name)
-    if (already) return already
-    const result = attempt(input).finally(() => {
-      running.current.delete(name)
-      setBusy([...running.current.keys()])
-    })
-    running.current.set(name, result)
-    setBusy([...running.current.keys()])
+    const newest = running.current.findLast((press) => press.record === name)
+    if (newest && replaceEqualDeep(newest.input, input) === newest.input) return newest.result
+    const result: Promise<WriteResult<Out>> = attempt(input).finally(() =>
+      setRunning(running.current.filter((press) => press.result !== result)),
+    )
+    setRunning([...running.current, { record: name, input, result }])
     return result
   }
 
