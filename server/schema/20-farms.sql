@@ -127,6 +127,29 @@ create function phase_type_of(item_type text) returns text language sql immutabl
   select case when item_type in ('pumps', 'filters') then 'pumps_filters' else item_type end
 $$;
 
+-- A phase that holds a cost follows what its sections cost, also where no sync carries that. It
+-- outlasts a deleted section only on a farm under establishment, which has a tab to correct it.
+create function follow_section_cost() returns trigger
+  language plpgsql security definer set search_path = public as $$
+  declare item farm_infrastructure := coalesce(new, old);
+  begin
+    if new.cost is not distinct from old.cost then return null; end if;
+    if tg_op = 'DELETE' and not exists (
+      select from farms where id = item.farm_id and flow_type = 'manage') then return null; end if;
+    update farm_phases set phase_cost = (
+      select sum(cost) from farm_infrastructure
+      where farm_id = item.farm_id and phase_type_of(item_type) = phase_type)
+    where id = (
+      select id from farm_phases
+      where farm_id = item.farm_id and phase_type = phase_type_of(item.item_type)
+        and phase_cost is not null
+      order by place limit 1);
+    return null;
+  end
+$$;
+create trigger follow_section_cost after insert or update of cost or delete on farm_infrastructure
+  for each row execute function follow_section_cost();
+
 -- The checklist's costs that no phase holds: with those of the phases, each cost counts once.
 create view uncarried_infrastructure with (security_invoker) as
   select farm_id, item_type, label, cost from farm_infrastructure item
