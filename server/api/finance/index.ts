@@ -28,14 +28,14 @@ export const financeRoutes = new Hono<Env>()
   )
   .post('/general-daily-entry', async (context) => {
     if (isOutsider(context.var.caller)) refuse(403, 'ليست لديك صلاحية لهذا الإجراء')
-    const { farm_id, kind, amount, note } = await bodyOf(context)
+    const { farm_id, kind, amount, note, date } = await bodyOf(context)
     if (kind !== 'cost' && kind !== 'revenue') refuse(400, 'نوع القيد غير معروف')
     const booked = roundMoney(positiveNumber(amount, WRONG_AMOUNT)) || refuse(400, WRONG_AMOUNT)
     const statement =
       (typeof note === 'string' && note.trim()) || refuse(400, 'الرجاء إدخال البيان')
     const record = await bookRecord(context, {
       farm_id,
-      record_date: today(),
+      record_date: date ?? today(),
       [kind === 'cost' ? 'costs_amount' : 'total_revenue']: booked,
       extra_data: { is_farm_general: true, general_note: statement },
     })

@@ -1,6 +1,6 @@
 import { amountOf, roundMoney } from '@/lib/amount'
 import { apiGet } from '@/lib/api'
-import { compareDates, today } from '@/lib/dates'
+import { compareDates } from '@/lib/dates'
 import { wasMadeSince } from '@/lib/made-since'
 import {
   type RecordKind,
@@ -73,9 +73,9 @@ const BOOKINGS: Record<string, (body: Body) => Partial<DailyRecord>> = {
     costs_notes: cost_notes,
     operations_performed: operations,
   }),
-  '/general-daily-entry': ({ farm_id, kind, amount, note }) => ({
+  '/general-daily-entry': ({ farm_id, kind, amount, note, date }) => ({
     farm_id,
-    record_date: today(),
+    record_date: date,
     sale_status: 'none',
     [kind === 'cost' ? 'costs_amount' : 'total_revenue']: amount,
     extra_data: { is_farm_general: true, general_note: note },

@@ -1,6 +1,7 @@
 import { useState } from 'react'
 import { z } from 'zod'
 import { apiPost } from '@/lib/api'
+import { today } from '@/lib/dates'
 import { useWrite } from '@/lib/records'
 import { useSupportMode } from '@/lib/support-mode'
 import { Button } from '@/ui/button'
@@ -61,7 +62,8 @@ function EntryButton({ kind, onAdded, ...farm }: GeneralEntryProps & { kind: key
   const [{ farmId, currency, visible }, setEntry] = useState({ ...farm, visible: false })
   const booking = useWrite(
     (entry: z.output<typeof schema>) =>
-      apiPost('/general-daily-entry', { farm_id: farmId, kind, ...entry }),
+      // One that has to wait would else be dated on its arrival.
+      apiPost('/general-daily-entry', { farm_id: farmId, kind, ...entry, date: today() }),
     { fallback: 'فشل الحفظ' },
   )
   return (
