@@ -25,7 +25,7 @@ let farms = 0
 
 /** A farm of the demonstration investor with money of every kind. */
 async function farmWithMoney() {
-  const farm = { farm_code: `FIN-${++farms}`, name: 'مزرعة', land_price: 9000 }
+  const farm = { farm_code: `FIN-${++farms}`, name: 'مزرعة', flow_type: 'manage', land_price: 9000 }
   const { id: farm_id } = await post('/farms', {
     farm: { ...farm, investor_id: id('customer rashed') },
     projects: [],
@@ -93,7 +93,33 @@ test('the summary counts every cost once, and its lists add up to their totals',
   })
 })
 
-test('an investor gets the farm’s sums and its true net, without what farm, project or phase hides', async () => {
+test('a section’s later cost reaches the total, also where no sync carries it', async () => {
+  const farm = await farmWithMoney()
+  const path = `/api/farms/${farm.farm_id}`
+  const [{ id: fence }] = (await admin('GET', `${path}/infrastructure`)).body
+  const [{ id: phase }] = (await admin('GET', `${path}/phases`)).body
+  await post(`/farms/${farm.farm_id}/phases/sync`, { phase_type: 'pumps_filters', phase_cost: 60 })
+  const steps: [Parameters<Ask>, number][] = [
+    [['PATCH', `${path}/infrastructure/${fence}`, { cost: 500 }], 4560],
+    [['POST', `${path}/infrastructure`, { item_type: 'filters', cost: 40 }], 4600],
+    [['PATCH', `${path}/phases/${phase}`, { phase_cost: 550 }], 4650],
+    [['PATCH', `${path}/infrastructure/${fence}`, { status: 'completed', cost: 500 }], 4650],
+    [['DELETE', `${path}/infrastructure/${fence}`], 4100],
+  ]
+  for (const [request, total] of steps) {
+    await admin(...request)
+    expect([request, (await farm.summary()).establishment_costs]).toEqual([request, total])
+  }
+})
+
+test('a general entry that arrives late keeps its day', async () => {
+  const farm = await farmWithMoney()
+  const entry = { kind: 'cost', amount: 9, note: 'كهرباء', date: '2021-12-31' }
+  await post('/general-daily-entry', { farm_id: farm.farm_id, ...entry })
+  expect((await farm.summary()).general_entries.at(-1)).toMatchObject(entry)
+})
+
+test('an investor gets the farm’s sums without what farm, project or phase hides', async () => {
   const farm = await farmWithMoney()
   const whole = await farm.summary()
   await admin('PATCH', `/api/farms/${farm.farm_id}/projects/${farm.project_id}`, {
@@ -108,6 +134,8 @@ test('an investor gets the farm’s sums and its true net, without what farm, pr
     phase_cost: 0,
     establishment_costs: 4060,
     grand_total_costs: 4190.01,
+    omits_costs: true,
+    grand_net_profit: undefined,
   })
   const ofProject = await farm.archive(`project_id=${farm.project_id}`, investor)
   expect(ofProject.summary).toEqual({ total_records: 3 })
@@ -169,7 +197,13 @@ test('a general entry needs staff, an amount and a statement; a farm’s money n
   const entry = { farm_id, kind: 'cost', amount: 5, note: 'وقود' }
   const status = async (as: Ask, changes: object) =>
     (await as('POST', '/api/general-daily-entry', { ...entry, ...changes })).status
-  for (const changes of [{ amount: 0.001 }, { amount: -1 }, { note: ' ' }, { kind: 'gift' }])
+  for (const changes of [
+    { amount: 0.001 },
+    { amount: -1 },
+    { note: ' ' },
+    { kind: 'gift' },
+    { date: '2020-02-30' },
+  ])
     expect(await status(admin, changes)).toBe(400)
   expect(await status(investor, {})).toBe(403)
 

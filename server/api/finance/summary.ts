@@ -66,12 +66,13 @@ export async function readFarmSummary(context: ApiContext, farmId: string) {
   const daily_total_costs = sumOf(Object.values(operating), amountOf)
   const establishment_costs = sumOf(Object.values(establishment), amountOf)
   const grand_total_costs = roundMoney(daily_total_costs + establishment_costs)
-  // The net is the same for all: it also bears the phases that an investor's sums leave out.
-  const allCosts =
+  const allCosts = roundMoney(
     daily_total_costs +
-    establishment.founding_total +
-    total(infrastructure, 'cost') +
-    total(phases, 'phase_cost')
+      establishment.founding_total +
+      total(infrastructure, 'cost') +
+      total(phases, 'phase_cost'),
+  )
+  const omits_costs = shown.costs && allCosts !== grand_total_costs
 
   return {
     total_records: total(records, 'count'),
@@ -84,6 +85,7 @@ export async function readFarmSummary(context: ApiContext, farmId: string) {
       daily_total_costs,
       establishment_costs,
       grand_total_costs,
+      omits_costs,
       ops_items: listed(records)
         .filter(({ total_cost }) => total_cost)
         .map(({ project_name, total_cost }) => ({ project_name, total_cost })),
@@ -93,7 +95,7 @@ export async function readFarmSummary(context: ApiContext, farmId: string) {
     }),
     ...(shown.profit && {
       net_profit: roundMoney(total_revenue - operating.total_costs),
-      grand_net_profit: roundMoney(total_revenue - allCosts),
+      ...(!omits_costs && { grand_net_profit: roundMoney(total_revenue - allCosts) }),
     }),
   }
 }

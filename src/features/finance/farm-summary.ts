@@ -18,8 +18,10 @@ export type FarmFinanceSummary = {
   establishment_costs?: Amount
   grand_total_costs?: Amount
   net_profit?: Amount
-  /** Revenue less all costs, also those that are hidden from the reader. */
+  /** Revenue less all costs, for a reader who is not given both. */
   grand_net_profit?: Amount
+  /** The sums leave out costs that are kept from the reader. */
+  omits_costs?: boolean
   ops_items?: { project_name: string; total_cost: Amount }[]
   service_items?: { title: string; service_type?: string | null; cost: Amount }[]
   maintenance_items?: { equipment_name: string; total_cost: Amount }[]
@@ -68,8 +70,8 @@ export function toFarmSummary(farmId: string, answer: FarmFinanceSummary) {
   ])
   const totalCosts = totalOf(answer.grand_total_costs, [establishmentCosts, dailyCosts])
   const recordsNet = figureOf(answer.net_profit)
-  const shownNet = netOf(revenue, totalCosts)
-  const wholeNet = figureOf(answer.grand_net_profit) ?? shownNet
+  const isWhole = !answer.omits_costs
+  const net = netOf(revenue, totalCosts) ?? figureOf(answer.grand_net_profit)
   const generalEntries: Waiting<DailyRecord>[] = (answer.general_entries ?? []).map(
     ({ kind, amount, date, note, created_at }, index) => ({
       id: String(index),
@@ -91,9 +93,9 @@ export function toFarmSummary(farmId: string, answer: FarmFinanceSummary) {
     dailyCosts,
     establishmentCosts,
     totalCosts,
-    netProfit: recordsNet === undefined ? undefined : wholeNet,
-    /** False where costs are kept from the reader: a net made of the rest would be too high. */
-    isWhole: wholeNet === shownNet,
+    netProfit: isWhole && recordsNet !== undefined ? net : undefined,
+    /** False where the sums lack costs: a net made of them is too high, the true one fits no sum. */
+    isWhole,
     landPrice: amountOf(answer.land_price),
     operations: answer.ops_items ?? [],
     services: { cost: amountOf(services_cost), items: answer.service_items ?? [] },

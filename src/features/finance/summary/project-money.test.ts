@@ -77,8 +77,8 @@ test('the projects’ sums tell nothing that the farm or one of them hides', () 
   expect(farmFigures(farm, [moneyOf({}), hiding]).dailyCosts).toBeUndefined()
 })
 
-test('no net is made of sums that leave out a hidden phase; the server’s own stands', () => {
+test('no net stands beside sums that leave out a hidden phase', () => {
   const sums = { total_revenue: 900, daily_total_costs: 100, establishment_costs: 200 }
-  const farm = toFarmSummary('farm', { ...sums, net_profit: 800, grand_net_profit: 50 })
-  expect([farmFigures(farm).netProfit, farm.netProfit]).toEqual([undefined, 50])
+  const farm = toFarmSummary('farm', { ...sums, net_profit: 800, omits_costs: true })
+  expect([farmFigures(farm).netProfit, farm.netProfit]).toEqual([undefined, undefined])
 })
