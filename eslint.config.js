@@ -23,10 +23,16 @@ const features = fs
   .readdirSync(featuresFolder, { withFileTypes: true })
   .flatMap((entry) => (entry.isDirectory() ? [entry.name] : []))
 
+/** An area's refused writes have a door of their own, so that its index.ts brings no form along. */
+const doorsFor = (feature) => ['index.ts', ...(feature === 'refused-writes' ? ['refused.ts'] : [])]
+
 const featureZones = features.map((feature) => ({
   target: `./src/features/${feature}`,
   from: './src/features',
-  except: [`./${feature}`, ...features.map((other) => `./${other}/index.ts`)],
+  except: [
+    `./${feature}`,
+    ...features.flatMap((other) => doorsFor(feature).map((door) => `./${other}/${door}`)),
+  ],
   message: 'One feature uses another only through its index.ts.',
 }))
 

@@ -3,7 +3,7 @@ import {
   FARM_MANAGE_ROLES,
   FARM_RECORD_ROLES,
 } from '../../../src/features/farm-records/farm-rights'
-import { PROJECT_TYPE_CATEGORIES } from '../../../src/lib/projects/project-types'
+import { PROJECT_TYPE_CATEGORIES } from '../../../src/features/farm-records/project-types'
 import { allow, type ApiContext, type Env, isOutsider, refuse } from '../context'
 import { recordRoutes, type RoutedKind } from '../record-routes'
 import { type Body, isBody, nextCode, readRecord } from '../records'

@@ -1,5 +1,5 @@
 import { type HerdCounts, moveHerd } from '../../../src/features/farm-records/herd'
-import { HERD_GROUPS } from '../../../src/lib/projects/herd-table'
+import { HERD_GROUPS } from '../../../src/features/farm-records/herd-table'
 import type { FarmProject } from '../../../src/features/farm-records/project'
 import { sumOf } from '../../../src/lib/amount'
 import type { Db } from '../context'

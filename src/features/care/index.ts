@@ -1,4 +1,4 @@
-export { CARE_TASK_TYPE_LABELS } from '@/lib/work-types'
+export { CARE_TASK_TYPE_LABELS } from '@/features/work'
 export { carePhotoFolder, type CareTask, shownStatus } from './care-task'
 export {
   asCareTaskWrite,

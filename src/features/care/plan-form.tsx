@@ -1,6 +1,6 @@
 import { z } from 'zod'
+import { CARE_TASK_TYPE_LABELS } from '@/features/work'
 import { optionsOf } from '@/lib/labels'
-import { CARE_TASK_TYPE_LABELS } from '@/lib/work-types'
 import { entriesOf } from '@/ui/forms/entries'
 import { RecordForm } from '@/ui/forms/record-form'
 import { emptyValues, optionalText, requiredText } from '@/ui/forms/value-kinds'

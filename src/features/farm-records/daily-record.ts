@@ -1,7 +1,7 @@
 import type { Amount } from '@/lib/amount'
 import { parseJson } from '@/lib/json'
 import { labelOf } from '@/lib/labels'
-import { ALL_OPERATIONS } from '@/lib/projects/operations'
+import { ALL_OPERATIONS } from './operations'
 import type { DailyRecordCategory } from './record-category'
 
 type SaleStatus = 'none' | 'sold' | 'stored' | 'split'

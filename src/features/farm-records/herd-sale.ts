@@ -3,7 +3,7 @@ import { dayOf } from '@/lib/dates'
 import { wasMadeSince } from '@/lib/made-since'
 import type { DailyRecord } from './daily-record'
 import { moveHerd, readHerd } from './herd'
-import { HERD_GROUPS, type HerdGroup, HERDS, SALE_TYPE_LABELS } from '@/lib/projects/herd-table'
+import { HERD_GROUPS, type HerdGroup, HERDS, SALE_TYPE_LABELS } from './herd-table'
 
 type Data = Record<string, unknown>
 type HerdProject = { project_type: string; quantity?: Amount; data?: Data | null }

@@ -1,5 +1,5 @@
 import { moveHerd, readHerd, recountHerd } from './herd'
-import { HERDS } from '@/lib/projects/herd-table'
+import { HERDS } from './herd-table'
 
 const project = (project_type: string, quantity: number | null, data = {}) => ({
   project_type,

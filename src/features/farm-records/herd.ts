@@ -1,5 +1,5 @@
 import { type Amount, amountOf } from '@/lib/amount'
-import { type Animals, HERD_GROUPS, type HerdGroup, HERDS } from '@/lib/projects/herd-table'
+import { type Animals, HERD_GROUPS, type HerdGroup, HERDS } from './herd-table'
 
 type Data = Record<string, unknown>
 type HerdProject = { project_type: string; quantity?: Amount; data?: Data | null }

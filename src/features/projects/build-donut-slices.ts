@@ -1,6 +1,5 @@
-import type { FarmProject } from '@/features/farm-records'
+import { type FarmProject, projectTypeLabel } from '@/features/farm-records'
 import { amountOf } from '@/lib/amount'
-import { projectTypeLabel } from '@/lib/projects/project-types'
 import { HUES } from '@/ui/colors'
 
 /** The slices of a farm's project donuts, used in this order and then again from the start. */

@@ -1,15 +1,17 @@
 import { StyleSheet, View } from 'react-native'
 import {
+  computeAgeFromDate,
   type FarmProject,
   hasEnded,
+  NURSERY_TYPE_SET,
   PROJECT_STATUS_BADGES,
+  PROJECT_STATUS_EXTENDED_LABELS,
+  PROJECT_TYPE_ICONS,
+  PROJECT_UNIT_LABELS,
+  projectTypeLabel,
   sumProjectCosts,
   sumProjectRevenue,
 } from '@/features/farm-records'
-import { computeAgeFromDate } from '@/lib/projects/project-duration'
-import { NURSERY_TYPE_SET } from '@/lib/projects/project-kinds'
-import { PROJECT_STATUS_EXTENDED_LABELS, PROJECT_UNIT_LABELS } from '@/lib/projects/project-labels'
-import { PROJECT_TYPE_ICONS, projectTypeLabel } from '@/lib/projects/project-types'
 import type { Waiting } from '@/lib/records'
 import { Badge } from '@/ui/badge'
 import { Card } from '@/ui/card'

@@ -1,5 +1,4 @@
-import type { FarmProject } from '@/features/farm-records'
-import { computeAgeFromDate } from '@/lib/projects/project-duration'
+import { computeAgeFromDate, type FarmProject } from '@/features/farm-records'
 import { buildDonutSlices } from './build-donut-slices'
 import { groupProjects, lookOfType } from './project-groups'
 import { projectProgress, treeAge } from './project-progress'

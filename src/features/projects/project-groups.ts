@@ -1,5 +1,4 @@
-import type { FarmProject } from '@/features/farm-records'
-import { PROJECT_TYPE_CATEGORIES } from '@/lib/projects/project-types'
+import { type FarmProject, PROJECT_TYPE_CATEGORIES } from '@/features/farm-records'
 import { HUES } from '@/ui/colors'
 
 export type ProjectGroup = {

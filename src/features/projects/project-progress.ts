@@ -1,8 +1,11 @@
-import { type FarmProject, hasEnded } from '@/features/farm-records'
+import {
+  computeAgeFromDate,
+  type FarmProject,
+  hasEnded,
+  PROJECT_TYPE_CATEGORIES,
+  TREE_TYPE_SET,
+} from '@/features/farm-records'
 import { daysBetween, today } from '@/lib/dates'
-import { computeAgeFromDate } from '@/lib/projects/project-duration'
-import { TREE_TYPE_SET } from '@/lib/projects/project-kinds'
-import { PROJECT_TYPE_CATEGORIES } from '@/lib/projects/project-types'
 
 const CROP_TYPES = new Set(
   [

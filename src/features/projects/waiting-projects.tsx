@@ -1,5 +1,4 @@
-import { useFarmDetail } from '@/features/farm-records'
-import { PROJECT_TYPE_ICONS } from '@/lib/projects/project-types'
+import { PROJECT_TYPE_ICONS, useFarmDetail } from '@/features/farm-records'
 import { RecordCard } from '@/ui/record-card'
 import { Text } from '@/ui/text'
 

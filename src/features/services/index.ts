@@ -1,4 +1,4 @@
-export { SERVICE_TYPE_LABELS } from '@/lib/work-types'
+export { SERVICE_TYPE_LABELS } from '@/features/work'
 export {
   type AgriculturalService,
   SERVICE_STATUS_CONFIG,

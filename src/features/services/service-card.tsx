@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react'
+import { SERVICE_TYPE_LABELS } from '@/features/work'
 import { labelOf } from '@/lib/labels'
 import type { Waiting } from '@/lib/records'
-import { SERVICE_TYPE_LABELS } from '@/lib/work-types'
 import { Badge } from '@/ui/badge'
 import { CURRENCY_LABEL } from '@/ui/currencies'
 import { formatDate, formatMoney } from '@/ui/format'

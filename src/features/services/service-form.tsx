@@ -1,5 +1,10 @@
 import { z } from 'zod'
-import { AssigneeEntry, withoutEmpty, WORK_STATUS_LABELS } from '@/features/work'
+import {
+  AssigneeEntry,
+  SERVICE_TYPE_LABELS,
+  withoutEmpty,
+  WORK_STATUS_LABELS,
+} from '@/features/work'
 import { useFarmChoices } from '@/lib/choices'
 import { today } from '@/lib/dates'
 import { optionsOf } from '@/lib/labels'
@@ -7,7 +12,6 @@ import { useRecord, WEEK } from '@/lib/records'
 import { useAuth } from '@/lib/session'
 import { getSupabase } from '@/lib/supabase'
 import { answerOf } from '@/lib/tables'
-import { SERVICE_TYPE_LABELS } from '@/lib/work-types'
 import { CURRENCY_LABEL } from '@/ui/currencies'
 import { entriesOf } from '@/ui/forms/entries'
 import { RecordForm } from '@/ui/forms/record-form'

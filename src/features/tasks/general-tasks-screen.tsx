@@ -6,6 +6,7 @@ import {
   countActiveFilters,
   EMPTY_FILTERS,
   FilterButton,
+  GENERAL_TASK_TYPE_LABELS,
   isAssignedTo,
   StatusCounters,
   type TaskFilterProps,
@@ -17,7 +18,6 @@ import { isAdminLike } from '@/lib/roles'
 import { holdsSearch } from '@/lib/search'
 import { useAuth } from '@/lib/session'
 import { useSupportMode } from '@/lib/support-mode'
-import { GENERAL_TASK_TYPE_LABELS } from '@/lib/work-types'
 import { useArrivingParam } from '@/shell/navigation/use-arriving-param'
 import { Screen } from '@/ui/layout'
 import { ListToolbar } from '@/ui/list-toolbar'

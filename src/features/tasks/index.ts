@@ -1,4 +1,4 @@
-export { GENERAL_TASK_TYPE_LABELS } from '@/lib/work-types'
+export { GENERAL_TASK_TYPE_LABELS } from '@/features/work'
 export {
   type GeneralTask,
   useGeneralTasks,

@@ -3,8 +3,10 @@ import { StyleSheet } from 'react-native'
 import { asCareTaskWrite, readOpenCareTasks } from '@/features/care'
 import {
   byDate,
+  CARE_TASK_TYPE_LABELS,
   countWithStatus,
   dateOfWork,
+  GENERAL_TASK_TYPE_LABELS,
   isLate,
   isOpen,
   PRIORITIES,
@@ -19,7 +21,6 @@ import {
   type WaitingWrite,
   withWaitingWrite,
 } from '@/lib/records'
-import { CARE_TASK_TYPE_LABELS, GENERAL_TASK_TYPE_LABELS } from '@/lib/work-types'
 import { Badge } from '@/ui/badge'
 import { ChoiceChips } from '@/ui/choice-chips'
 import { HUES } from '@/ui/colors'

@@ -9,7 +9,7 @@ import { Colors } from '@/ui/colors'
 import { platformConfirm } from '@/ui/dialogs'
 import { formatDate } from '@/ui/format'
 import { Text } from '@/ui/text'
-import { describeWrite } from './describe-write'
+import { useWriteDescription } from './write-description'
 
 type RefusedWritesSheetProps = { visible: boolean; onClose: () => void }
 
@@ -51,7 +51,7 @@ export function RefusedWritesSheet({ visible, onClose }: RefusedWritesSheetProps
 }
 
 function RefusedCard({ write, onLeave }: { write: ListedWrite; onLeave: () => void }) {
-  const { action, name, entered } = describeWrite(write)
+  const { action, name, entered } = useWriteDescription(write)
   const title = name || action
   const reopen = useReopenAction(write)
   const askToDiscard = () =>

@@ -1,7 +1,11 @@
 import { useState } from 'react'
-import type { Farm, FarmProject } from '@/features/farm-records'
+import {
+  type Farm,
+  type FarmProject,
+  PROJECT_TYPE_ICONS,
+  PROJECT_TYPE_LABELS,
+} from '@/features/farm-records'
 import { AddProjectModal, ProjectDetailModal } from '@/features/projects'
-import { PROJECT_TYPE_ICONS, PROJECT_TYPE_LABELS } from '@/lib/projects/project-types'
 import type { Waiting } from '@/lib/records'
 import { Button } from '@/ui/button'
 import { EmptyState } from '@/ui/empty-state'

@@ -2,13 +2,13 @@ import { useState } from 'react'
 import {
   type FarmProject,
   PROJECT_STATUS_BADGES,
+  PROJECT_STATUS_EXTENDED_LABELS,
   sumProjectCosts,
   sumProjectRevenue,
-  useShownMoney,
   useProjectWrites,
+  useShownMoney,
 } from '@/features/farm-records'
 import { labelOf, optionsOf } from '@/lib/labels'
-import { PROJECT_STATUS_EXTENDED_LABELS } from '@/lib/projects/project-labels'
 import { Badge } from '@/ui/badge'
 import { Button } from '@/ui/button'
 import { HUES } from '@/ui/colors'

@@ -1,5 +1,9 @@
-import type { FarmProject, FarmType } from '@/features/farm-records'
-import { PROJECT_TYPE_ICONS, projectTypeLabel } from '@/lib/projects/project-types'
+import {
+  type FarmProject,
+  type FarmType,
+  PROJECT_TYPE_ICONS,
+  projectTypeLabel,
+} from '@/features/farm-records'
 import { Card } from '@/ui/card'
 import { EmptyState } from '@/ui/empty-state'
 import { Icon } from '@/ui/icon'

@@ -1,12 +1,16 @@
 import { useState } from 'react'
 import { useFormContext, useWatch } from 'react-hook-form'
 import { StyleSheet } from 'react-native'
-import { type FarmProject, projectKind, useFarmDetail } from '@/features/farm-records'
+import {
+  type FarmProject,
+  getProjectFieldConfig,
+  PROJECT_STATUS_EXTENDED_LABELS,
+  PROJECT_TYPE_ICONS,
+  projectKind,
+  useFarmDetail,
+} from '@/features/farm-records'
 import { today } from '@/lib/dates'
 import { optionsOf } from '@/lib/labels'
-import { getProjectFieldConfig } from '@/lib/projects/project-fields'
-import { PROJECT_STATUS_EXTENDED_LABELS } from '@/lib/projects/project-labels'
-import { PROJECT_TYPE_ICONS } from '@/lib/projects/project-types'
 import { useRecordWrites } from '@/lib/records'
 import { useAuth } from '@/lib/session'
 import { Card } from '@/ui/card'

@@ -1,9 +1,12 @@
 import { useEffect, useState } from 'react'
 import { useFormState } from 'react-hook-form'
-import { type FarmProject, useProjectWrites } from '@/features/farm-records'
+import {
+  type FarmProject,
+  getProjectFieldConfig,
+  PROJECT_STATUS_EXTENDED_LABELS,
+  useProjectWrites,
+} from '@/features/farm-records'
 import { optionsOf } from '@/lib/labels'
-import { getProjectFieldConfig } from '@/lib/projects/project-fields'
-import { PROJECT_STATUS_EXTENDED_LABELS } from '@/lib/projects/project-labels'
 import { useInView } from '@/lib/records'
 import { Button } from '@/ui/button'
 import { platformConfirm, reportFailure } from '@/ui/dialogs'

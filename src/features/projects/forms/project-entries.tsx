@@ -1,7 +1,10 @@
 import { useWatch } from 'react-hook-form'
-import { HERD_GROUPS, HERDS } from '@/features/farm-records'
-import { computeAgeFromDate } from '@/lib/projects/project-duration'
-import type { ProjectFieldConfig } from '@/lib/projects/project-fields'
+import {
+  computeAgeFromDate,
+  HERD_GROUPS,
+  HERDS,
+  type ProjectFieldConfig,
+} from '@/features/farm-records'
 import { getCurrencySymbol } from '@/ui/currencies'
 import { entriesOf } from '@/ui/forms/entries'
 import { SideBySide } from '@/ui/layout'

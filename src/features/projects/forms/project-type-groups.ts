@@ -1,4 +1,4 @@
-import { projectTypeLabel } from '@/lib/projects/project-types'
+import { projectTypeLabel } from '@/features/farm-records'
 import { HUES } from '@/ui/colors'
 
 export type OfferedType = { type: string; label: string }

@@ -1,6 +1,5 @@
-import type { FarmProject } from '@/features/farm-records'
+import { type FarmProject, PROJECT_TYPE_LABELS } from '@/features/farm-records'
 import { today } from '@/lib/dates'
-import { PROJECT_TYPE_LABELS } from '@/lib/projects/project-types'
 import { ADD_PROJECT_TYPE_GROUPS } from './project-type-groups'
 import { emptyProject, newProject, newProjectSchema, projectChanges } from './project-values'
 

@@ -2,6 +2,7 @@ import { z } from 'zod'
 import {
   type DataChange,
   type FarmProject,
+  getProjectFieldConfig,
   hasEnded,
   HERD_GROUPS,
   type HerdCounts,
@@ -10,7 +11,6 @@ import {
   recountHerd,
 } from '@/features/farm-records'
 import { today } from '@/lib/dates'
-import { getProjectFieldConfig } from '@/lib/projects/project-fields'
 import {
   amountNumber,
   amountText,

@@ -1,16 +1,17 @@
 import { useWatch } from 'react-hook-form'
 import { z } from 'zod'
 import {
+  ALL_OPERATIONS,
   NURSERY_CATEGORIES,
   nurseryCategory,
   type NurseryItem,
   nurseryItemKind,
+  type Operation,
 } from '@/features/farm-records'
 import { amountOf, roundMoney } from '@/lib/amount'
 import { apiPost } from '@/lib/api'
 import { today } from '@/lib/dates'
 import { typedNumber } from '@/lib/numbers'
-import { ALL_OPERATIONS, type Operation } from '@/lib/projects/operations'
 import { useRecordWrites, useWrite } from '@/lib/records'
 import { formatPrice, formatQuantity } from '@/ui/format'
 import { entriesOf } from '@/ui/forms/entries'

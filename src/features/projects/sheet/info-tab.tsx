@@ -1,21 +1,21 @@
 import type { ReactNode } from 'react'
 import {
   type FarmProject,
+  getProjectFieldConfig,
   hasEnded,
   HERD_GROUPS,
   HERDS,
   IRRIGATION_TYPE_LABELS,
   PROJECT_STATUS_BADGES,
+  PROJECT_STATUS_EXTENDED_LABELS,
   projectKind,
+  projectTypeLabel,
   readHerd,
   useNurseryItems,
 } from '@/features/farm-records'
 import { sumOf } from '@/lib/amount'
 import { apiGet } from '@/lib/api'
 import { labelOf } from '@/lib/labels'
-import { getProjectFieldConfig } from '@/lib/projects/project-fields'
-import { PROJECT_STATUS_EXTENDED_LABELS } from '@/lib/projects/project-labels'
-import { projectTypeLabel } from '@/lib/projects/project-types'
 import { useRecord, type Waiting } from '@/lib/records'
 import { ACTION_LABELS } from '@/ui/audit-labels'
 import { Badge } from '@/ui/badge'

@@ -1,11 +1,15 @@
-import { type FarmProject, hasEnded } from '@/features/farm-records'
+import {
+  computeAgeFromDate,
+  type FarmProject,
+  getProjectFieldConfig,
+  hasEnded,
+  PROJECT_STATUS_EXTENDED_LABELS,
+  PROJECT_UNIT_LABELS,
+  projectTypeLabel,
+} from '@/features/farm-records'
 import { amountOf } from '@/lib/amount'
 import { daysBetween, today } from '@/lib/dates'
 import { labelOf } from '@/lib/labels'
-import { computeAgeFromDate } from '@/lib/projects/project-duration'
-import { getProjectFieldConfig } from '@/lib/projects/project-fields'
-import { PROJECT_STATUS_EXTENDED_LABELS, PROJECT_UNIT_LABELS } from '@/lib/projects/project-labels'
-import { projectTypeLabel } from '@/lib/projects/project-types'
 import type { Detail } from '@/ui/detail-row'
 import { formatDate, formatQuantity } from '@/ui/format'
 

@@ -1,6 +1,10 @@
-import { type FarmProject, farmRights, shownFigures } from '@/features/farm-records'
-import { NURSERY_TYPE_SET } from '@/lib/projects/project-kinds'
-import { PROJECT_TYPE_CATEGORIES } from '@/lib/projects/project-types'
+import {
+  type FarmProject,
+  farmRights,
+  NURSERY_TYPE_SET,
+  PROJECT_TYPE_CATEGORIES,
+  shownFigures,
+} from '@/features/farm-records'
 import type { Tab } from '@/ui/tab-host'
 
 type View = {

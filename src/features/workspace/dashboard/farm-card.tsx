@@ -1,8 +1,13 @@
 import { Pressable } from 'react-native'
-import { FARM_STATUS_LABELS, farmTypeOf, FLOW_TYPE_LABELS, hasEnded } from '@/features/farm-records'
+import {
+  FARM_STATUS_LABELS,
+  farmTypeOf,
+  FLOW_TYPE_LABELS,
+  getProjectEmoji,
+  hasEnded,
+  projectTypeLabel,
+} from '@/features/farm-records'
 import { labelOf } from '@/lib/labels'
-import { getProjectEmoji } from '@/lib/projects/project-emoji'
-import { projectTypeLabel } from '@/lib/projects/project-types'
 import { ActionButton } from '@/ui/action-button'
 import { Badge } from '@/ui/badge'
 import { Card } from '@/ui/card'

@@ -1,6 +1,5 @@
 import { ActivityIndicator, StyleSheet, View } from 'react-native'
-import type { FarmProject } from '@/features/farm-records'
-import { PROJECT_TYPE_LABELS } from '@/lib/projects/project-types'
+import { type FarmProject, PROJECT_TYPE_LABELS } from '@/features/farm-records'
 import { Badge } from '@/ui/badge'
 import { Card } from '@/ui/card'
 import { Colors } from '@/ui/colors'

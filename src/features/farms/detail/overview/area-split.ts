@@ -1,6 +1,5 @@
-import type { FarmProject } from '@/features/farm-records'
+import { type FarmProject, PROJECT_TYPE_CATEGORIES } from '@/features/farm-records'
 import { amountOf } from '@/lib/amount'
-import { PROJECT_TYPE_CATEGORIES } from '@/lib/projects/project-types'
 import { HUES } from '@/ui/colors'
 
 const inCategory = (type: string, ...categories: string[]) =>

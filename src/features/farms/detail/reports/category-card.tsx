@@ -1,6 +1,10 @@
 import { StyleSheet, View } from 'react-native'
-import { type FarmProject, sumProjectCosts } from '@/features/farm-records'
-import { PROJECT_TYPE_ICONS, PROJECT_TYPE_LABELS } from '@/lib/projects/project-types'
+import {
+  type FarmProject,
+  PROJECT_TYPE_ICONS,
+  PROJECT_TYPE_LABELS,
+  sumProjectCosts,
+} from '@/features/farm-records'
 import { Card } from '@/ui/card'
 import { formatNumber } from '@/ui/format'
 import { Heading } from '@/ui/heading'

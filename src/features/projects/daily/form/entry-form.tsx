@@ -1,15 +1,16 @@
 import {
+  ALL_OPERATIONS,
   type DailyRecord,
   type DailyRecordCategory,
   dailyRecordKind,
   getCategory,
+  type Operation,
   toDailyRecord,
   useFarmDetail,
   useNurseryItems,
 } from '@/features/farm-records'
 import { useSupplyUse, useWarehouse } from '@/features/stock'
 import { today } from '@/lib/dates'
-import { ALL_OPERATIONS, type Operation } from '@/lib/projects/operations'
 import { useRecordWrites } from '@/lib/records'
 import { getCurrencySymbol } from '@/ui/currencies'
 import { reportFailure } from '@/ui/dialogs'

@@ -2,10 +2,10 @@ import {
   type DailyRecord,
   getProjectRecordCategory,
   type ProductionClass,
+  PROJECT_TYPE_ICONS,
   useDailyRecords,
 } from '@/features/farm-records'
 import { amountOf, sumOf } from '@/lib/amount'
-import { PROJECT_TYPE_ICONS } from '@/lib/projects/project-types'
 import { formatFigure, formatQuantity } from '@/ui/format'
 import { countOf, FIGURE_COLORS, isAboveZero, isWork } from '../recorded-project'
 import { FigureCard, RecordTab, type RecordTabProps } from './record-tab'

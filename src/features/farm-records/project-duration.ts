@@ -1,4 +1,4 @@
-import { daysBetween, today } from '../dates'
+import { daysBetween, today } from '@/lib/dates'
 
 /** Days in words, with years of 365 days: «35 يوم», «1 سنة و35 يوم». */
 export function formatProjectDuration(days: number) {

@@ -1,4 +1,4 @@
-import type { Option } from '../labels'
+import type { Option } from '@/lib/labels'
 import {
   LIVESTOCK_TYPE_SET,
   NURSERY_TYPE_SET,

@@ -1,12 +1,10 @@
-import { SALE_TYPE_LABELS } from '@/lib/projects/herd-table'
-import { ALL_OPERATIONS } from '@/lib/projects/operations'
-import { PROJECT_TYPE_LABELS } from '@/lib/projects/project-types'
+import { ALL_OPERATIONS, PROJECT_TYPE_LABELS, SALE_TYPE_LABELS } from '@/features/farm-records'
 import {
   CARE_TASK_TYPE_LABELS,
   GENERAL_TASK_TYPE_LABELS,
   RECURRENCE_LABELS,
   SERVICE_TYPE_LABELS,
-} from '@/lib/work-types'
+} from '@/features/work'
 
 /**
  * The words in which the list of refused writes shows what somebody entered. What has no word here

@@ -1,6 +1,7 @@
 import { parseJson } from '@/lib/json'
 import { isRecord, nameIn } from '@/lib/offline/record-names'
 import type { ListedWrite } from '@/lib/offline/refused-writes'
+import type { EnteredValue } from '@/shell/banners/write-description'
 import { getCurrencySymbol } from '@/ui/currencies'
 import { formatDate } from '@/ui/format'
 import { FIELD_VALUES, FIELDS, KINDS, VALUES } from './entry-words'
@@ -14,8 +15,6 @@ const storedKey = /^[a-z][a-z\d_]*$/
 const idOrAddress = /^([\da-f]{8}-[\da-f-]{27}$|https?:)/
 const typedByHand = /name|title|note|description/
 const arabic = /[\u0600-\u06ff]/
-
-export type EnteredValue = { label: string; text: string; isReplaced: boolean }
 
 /** A write in people's words: what was done, to which record, and what was entered. */
 export function describeWrite({ method, path, body, recordName, replacedFields }: ListedWrite) {

@@ -1,0 +1,3 @@
+import { RefusedAsset } from './asset-form'
+
+export const refused = { forms: [RefusedAsset] }

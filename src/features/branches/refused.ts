@@ -1,0 +1,3 @@
+import { RefusedBranch } from './branch-form-modal'
+
+export const refused = { forms: [RefusedBranch] }

@@ -1,0 +1,3 @@
+import { RefusedEmployee } from './employee-form-modal'
+
+export const refused = { forms: [RefusedEmployee] }

@@ -1,0 +1,3 @@
+import { RefusedFarm } from './creation/add-farm'
+
+export const refused = { forms: [RefusedFarm] }

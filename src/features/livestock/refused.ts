@@ -1,0 +1,3 @@
+import { RefusedRegisterEntry } from './refused-register-entry'
+
+export const refused = { forms: [RefusedRegisterEntry] }

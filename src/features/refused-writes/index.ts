@@ -1,0 +1,1 @@
+export { RefusedWrites } from './refused-writes'

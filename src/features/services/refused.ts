@@ -1,0 +1,3 @@
+import { RefusedService } from './service-form'
+
+export const refused = { forms: [RefusedService] }

@@ -1,0 +1,3 @@
+import { RefusedTask } from './task-form'
+
+export const refused = { forms: [RefusedTask] }

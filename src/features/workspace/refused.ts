@@ -1,0 +1,3 @@
+import { RefusedNote } from './requests/new-note-modal'
+
+export const refused = { forms: [RefusedNote] }
