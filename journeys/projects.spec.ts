@@ -88,11 +88,20 @@ test('two people each add a cost to a greenhouse, and each stands once', async (
   })
   await button(page, 'إضافة تكلفة').click()
   await button(page, 'حسناً').click()
+  // So is that of another cost, and then the second is tried again.
+  await page.getByRole('textbox', { name: 'المبلغ' }).fill('50')
+  await button(page, 'إضافة تكلفة').click()
+  await button(page, 'حسناً').click()
   await page.unrouteAll()
+  await page.getByRole('textbox', { name: 'المبلغ' }).fill('120')
   await button(page, 'إضافة تكلفة').click()
   await expect(page.getByRole('textbox', { name: 'المبلغ' })).toHaveValue('')
-  await expect(page.getByLabel('تكاليف: 200.5')).toBeVisible()
-  expect((await stored()).data.costs).toMatchObject([{ amount: '80.5' }, { amount: '120' }])
+  await expect(page.getByLabel('تكاليف: 250.5')).toBeVisible()
+  expect((await stored()).data.costs).toMatchObject([
+    { amount: '80.5' },
+    { amount: '50' },
+    { amount: '120' },
+  ])
 })
 
 test('a herd added offline waits and arrives; it is ended, reopened and deleted', async ({

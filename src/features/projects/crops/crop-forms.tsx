@@ -123,7 +123,7 @@ type FrameProps<Typed extends FieldValues, Values extends FieldValues> = Pick<
   'writes'
 > &
   Omit<FormOptions<Typed, Values, unknown>, 'save'> & {
-    /** The keys to store; `id` stays the same until this filling of the form is saved. */
+    /** The keys to store; `id` is the same when equal values are tried again. */
     change: (
       stored: Crop,
       entered: { id: string; values: Values; changes: Partial<Values> },
@@ -136,23 +136,27 @@ type FrameProps<Typed extends FieldValues, Values extends FieldValues> = Pick<
 function CropForm<Typed extends FieldValues, Values extends FieldValues>(
   props: FrameProps<Typed, Values>,
 ) {
-  const [id, setId] = useState(newWriteKey)
-  return <Filling key={id} id={id} {...props} onSaved={() => setId(newWriteKey())} />
+  const [saves, setSaves] = useState(0)
+  return <Filling key={saves} {...props} onSaved={() => setSaves(saves + 1)} />
 }
 
 function Filling<Typed extends FieldValues, Values extends FieldValues>({
-  id,
   writes,
   change,
   saveLabel,
   children,
   ...options
-}: FrameProps<Typed, Values> & { id: string }) {
+}: FrameProps<Typed, Values>) {
+  // A try whose answer was lost may be booked: other values must not take its place.
+  const [tried] = useState(() => new Map<string, string>())
   const form = useRecordForm({
     ...options,
     faultTitle: null,
-    save: (values, changes) =>
-      writes.changeData(cropChange((stored) => change(stored, { id, values, changes }))),
+    save: (values, changes) => {
+      const id = tried.get(JSON.stringify(values)) ?? newWriteKey()
+      tried.set(JSON.stringify(values), id)
+      return writes.changeData(cropChange((stored) => change(stored, { id, values, changes })))
+    },
   })
   return (
     <FormScope form={form}>

@@ -21,6 +21,7 @@ import { TitledCard } from '@/ui/titled-card'
 import type { RecordedProject } from '../recorded-project'
 import { useAnimalChoices } from './animal-choice'
 import { ApiarySection, LivestockSection, PoultrySection } from './animal-sections'
+import { changedRecordBody, newRecordBody } from './entry-body'
 import { AmountEntry, DateEntry, MultiChipEntry, TextEntry } from './entry-fields'
 import {
   EMPTY_DAILY_FORM,
@@ -29,7 +30,6 @@ import {
   type EntryValues,
   formOf,
   isSaleAlone,
-  recordBody,
   usagesOf,
 } from './entry-values'
 import { ProductionSection, SaleSection } from './produce-sections'
@@ -117,10 +117,13 @@ export function EntryForm({ project, currency, record, entered, ...sheet }: Entr
     : { record_date: today(), nursery_item_id: onlyItem?.id, production_unit: onlyItem?.name }
 
   const save = async (values: EntryValues, changes: Partial<EntryValues>) => {
-    const body = recordBody(values, changes, entry)
-    if (record) return Object.keys(body).length > 0 ? update(record.id, body) : { error: null }
+    const typed = { category, values, changes }
+    if (record) {
+      const body = changedRecordBody(typed, record)
+      return Object.keys(body).length > 0 ? update(record.id, body) : { error: null }
+    }
     const place = { farm_id: project.farm_id, project_id: project.id, project_category: category }
-    const saving = create({ ...place, ...body })
+    const saving = create({ ...place, ...newRecordBody(typed, origin) })
     const usages = usagesOf(values)
     if (usages.length === 0) return saving
     const isSaved = saving.then(({ error }) => error === null)

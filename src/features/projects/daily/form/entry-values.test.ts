@@ -1,29 +1,25 @@
 import { type DailyRecord, type DailyRecordCategory, toDailyRecord } from '@/features/farm-records'
 import { changedValues } from '@/ui/forms/value-kinds'
-import {
-  type DailyRecordForm,
-  EMPTY_DAILY_FORM,
-  entrySchema,
-  formOf,
-  recordBody,
-} from './entry-values'
+import { changedRecordBody, newRecordBody } from './entry-body'
+import { type DailyRecordForm, EMPTY_DAILY_FORM, entrySchema, formOf } from './entry-values'
 
 /** What the form sends after this was typed into it, or the first thing that it refuses. */
 function save(
   category: DailyRecordCategory,
   typed: Partial<DailyRecordForm>,
   record?: Partial<DailyRecord>,
+  isEdit = !!record,
 ) {
   const origin = record && toDailyRecord({ record_date: '2026-03-01', ...record })
-  const entry = { category, origin, isEdit: !!origin, hasNurseryItems: category === 'nursery' }
+  const entry = { category, origin, isEdit, hasNurseryItems: category === 'nursery' }
   const filled = origin
     ? formOf(origin, category)
     : { ...EMPTY_DAILY_FORM, record_date: '2026-03-01' }
   const form = { ...filled, ...typed }
   const { data, error } = entrySchema(entry).safeParse(form)
-  return data
-    ? recordBody(data, changedValues(data, filled, form), entry)
-    : error.issues[0]?.message
+  if (!data) return error.issues[0]?.message
+  const read = { category, values: data, changes: changedValues(data, filled, form) }
+  return origin && isEdit ? changedRecordBody(read, origin) : newRecordBody(read, origin)
 }
 
 test.each<[DailyRecordCategory, Partial<DailyRecordForm>, object]>([
@@ -54,7 +50,12 @@ test.each<[DailyRecordCategory, Partial<DailyRecordForm>, object]>([
       production_quantity: '20',
       production_unit: 'لتر',
       stored_quantity: '20',
-      extra_data: { milk_quantity: '20', vaccine_animal_ids: null },
+      extra_data: {
+        milk_quantity: '20',
+        vaccine_animal_ids: null,
+        births_count: null,
+        newborns_list: null,
+      },
     },
   ],
   [
@@ -79,6 +80,14 @@ test.each<[DailyRecordCategory, Partial<DailyRecordForm>, string]>([
   ['nursery', { production_quantity: '5' }, 'يرجى اختيار الصنف'],
 ])('a %s record with %j is refused', (category, typed, message) => {
   expect(save(category, typed)).toContain(message)
+})
+
+test('a refused sale of animals keeps its typed total until its price is changed', () => {
+  const sale = { sale_quantity: '7', sale_price_per_unit: '171.43', total_revenue: 1200 }
+  expect(save('livestock', { notes: 'نقداً' }, sale, false)).toMatchObject(sale)
+  expect(save('livestock', { sale_price_per_unit: '170' }, sale, false)).not.toHaveProperty(
+    'total_revenue',
+  )
 })
 
 describe('an edit sends only what it touches', () => {
@@ -108,6 +117,25 @@ describe('an edit sends only what it touches', () => {
     })
     expect(save('plant', { production_quantity: '' }, harvest)).toMatchObject({
       sale_quantity: null,
+    })
+  })
+
+  test('a price alone where the sale stands, and with it the sale where nothing was sold', () => {
+    const price = { sale_price_per_unit: '3' }
+    expect(save('plant', price, harvest)).toEqual(price)
+    expect(save('plant', price, { sale_status: 'none', production_quantity: 5 })).toEqual({
+      ...price,
+      production_quantity: '5',
+      sale_status: 'sold',
+      sale_quantity: '5',
+      stored_quantity: null,
+    })
+  })
+
+  test('the chosen mother for the newborns that have none', () => {
+    const extra_data = { newborns_list: [{ mother_id: '' }, { mother_id: 'own' }] }
+    expect(save('livestock', { mother_id: 'chosen' }, { extra_data })).toMatchObject({
+      extra_data: { newborns_list: [{ mother_id: 'chosen' }, { mother_id: 'own' }] },
     })
   })
 

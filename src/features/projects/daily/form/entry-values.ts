@@ -72,7 +72,7 @@ const fields = z.object({
 
 export type DailyRecordForm = z.input<typeof fields>
 export type EntryValues = z.output<typeof fields>
-type Field = keyof EntryValues
+export type Field = keyof EntryValues
 
 export const EMPTY_DAILY_FORM = emptyValues(fields, {
   sale_status: 'sold',
@@ -91,17 +91,8 @@ const EXTRA_FIELDS: Partial<Record<DailyRecordCategory, string>> = {
   nursery: 'nursery_item_id',
 }
 
-const extraFields = (category: DailyRecordCategory) =>
+export const extraFields = (category: DailyRecordCategory) =>
   (EXTRA_FIELDS[category]?.split(/\s+/) ?? []) as Field[]
-
-const OWN_FIELDS = [
-  'record_date',
-  'operations_performed',
-  'costs_amount',
-  'costs_notes',
-  'buyer_name',
-  'notes',
-] as const
 
 /** What there is to sell or to store: of a herd its milk. */
 export const quantityField = (category: DailyRecordCategory) =>
@@ -151,16 +142,39 @@ export type Entry = {
   hasNurseryItems: boolean
 }
 
-function isOtherSplit(values: EntryValues, { category, origin, isEdit }: Entry) {
-  if (isSaleAlone(origin)) return false
-  if (!origin || !isEdit) return true
-  const before = formOf(origin, category)
-  return (
-    before.sale_status !== values.sale_status ||
-    ([quantityField(category), 'sale_quantity'] as const).some(
-      (name) => typedNumber(before[name]) !== amountOf(values[name]),
-    )
-  )
+/** The day's production, divided as the form shows it. */
+export function splitOf(values: EntryValues, category: DailyRecordCategory) {
+  const { sale_status } = values
+  const production_quantity = values[quantityField(category)]
+  const made = amountOf(production_quantity)
+  const sold = { sold: made, stored: 0, split: amountOf(values.sale_quantity) }[sale_status]
+  const written = (quantity: number) => (quantity > 0 ? String(quantity) : null)
+  return {
+    production_quantity,
+    sale_status,
+    sale_quantity: written(sold),
+    stored_quantity: written(roundQuantity(made - sold)),
+  }
+}
+
+/** Whether an edit divides a record's production anew. */
+export function isOtherSplit(
+  values: EntryValues,
+  record: DailyRecord,
+  category: DailyRecordCategory,
+) {
+  if (isSaleAlone(record)) return false
+  const before = formOf(record, category)
+  const isChanged = (
+    name: 'sale_quantity' | 'sale_price_per_unit' | ReturnType<typeof quantityField>,
+  ) => typedNumber(before[name]) !== amountOf(values[name])
+  if (before.sale_status !== values.sale_status) return true
+  if (isChanged(quantityField(category)) || isChanged('sale_quantity')) return true
+  // The form offers an unsold production as sold; a price or a buyer makes it so.
+  const sold = amountOf(splitOf(values, category).sale_quantity)
+  const hasTerms =
+    isChanged('sale_price_per_unit') || before.buyer_name.trim() !== (values.buyer_name ?? '')
+  return hasTerms && sold > 0 && sold !== amountOf(record.sale_quantity)
 }
 
 function splitFault(values: EntryValues, entry: Entry): [Field, string] | undefined {
@@ -183,60 +197,12 @@ export const entrySchema = (entry: Entry) =>
     .transform(withoutHiddenFaults)
     .pipe(fields)
     .superRefine((values, context) => {
-      const fault = isOtherSplit(values, entry) && splitFault(values, entry)
+      const { category, origin, isEdit } = entry
+      const isDivided =
+        origin && isEdit ? isOtherSplit(values, origin, category) : !isSaleAlone(origin)
+      const fault = isDivided && splitFault(values, entry)
       if (fault) context.addIssue({ code: 'custom', path: [fault[0]], message: fault[1] })
     })
-
-function splitOf(values: EntryValues, category: DailyRecordCategory) {
-  const { sale_status } = values
-  const production_quantity = values[quantityField(category)]
-  const made = amountOf(production_quantity)
-  const sold = { sold: made, stored: 0, split: amountOf(values.sale_quantity) }[sale_status]
-  const written = (quantity: number) => (quantity > 0 ? String(quantity) : null)
-  return {
-    production_quantity,
-    sale_status,
-    sale_quantity: written(sold),
-    stored_quantity: written(roundQuantity(made - sold)),
-  }
-}
-
-/** These values under their names; an empty list is no value. */
-const picked = (values: Partial<EntryValues>, names: readonly Field[]) =>
-  Object.fromEntries(
-    names
-      .filter((name) => name in values)
-      .map((name) => [name, values[name]] as const)
-      .map(([name, value]) => [name, Array.isArray(value) && value.length === 0 ? null : value]),
-  )
-
-/**
- * What a save sends: of a new record everything, of an edited one what its `changes` touch. The
- * split goes as a whole, so that it adds up whatever a colleague changed meanwhile.
- */
-export function recordBody(values: EntryValues, changes: Partial<EntryValues>, entry: Entry) {
-  const { category, origin, isEdit } = entry
-  const sent = isEdit ? changes : values
-  const body: Record<string, unknown> = picked(sent, OWN_FIELDS)
-
-  if (isOtherSplit(values, entry)) Object.assign(body, splitOf(values, category))
-  else if (!isEdit) Object.assign(body, picked(values, ['sale_status', 'sale_quantity']))
-  if (category !== 'livestock') Object.assign(body, picked(sent, ['production_unit']))
-  else if ('production_quantity' in body)
-    body.production_unit = values.milk_quantity && (origin?.production_unit || 'لتر')
-  if ('sale_price_per_unit' in sent || 'sale_status' in sent)
-    body.sale_price_per_unit = values.sale_status === 'stored' ? null : values.sale_price_per_unit
-  // A refused sale of animals goes out again with its total as it was typed.
-  const isSameSale = !Object.keys(changes).some((name) => name.startsWith('sale_'))
-  if (!isEdit && isSameSale && isSaleAlone(origin)) body.total_revenue = origin?.total_revenue
-
-  const extra = picked(sent, extraFields(category))
-  if (changes.nursery_item_id && origin?.extra_data.nursery_item_name)
-    extra.nursery_item_name = values.production_unit
-  if (Object.keys(extra).length > 0) body.extra_data = { ...origin?.extra_data, ...extra }
-  else if (!isEdit) body.extra_data = null
-  return body
-}
 
 export const usagesOf = ({ warehouse_usages }: EntryValues) =>
   warehouse_usages

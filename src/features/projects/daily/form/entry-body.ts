@@ -1,0 +1,93 @@
+import type { DailyRecord, DailyRecordCategory } from '@/features/farm-records'
+import {
+  type EntryValues,
+  extraFields,
+  type Field,
+  isOtherSplit,
+  isSaleAlone,
+  splitOf,
+} from './entry-values'
+
+/** What stands in the form, and which of it the person has changed. */
+type Typed = { category: DailyRecordCategory; values: EntryValues; changes: Partial<EntryValues> }
+
+/** These values under their names; an empty list is no value. */
+const picked = (values: Partial<EntryValues>, names: readonly Field[]) =>
+  Object.fromEntries(
+    names
+      .filter((name) => name in values)
+      .map((name) => [name, values[name]] as const)
+      .map(([name, value]) => [name, Array.isArray(value) && value.length === 0 ? null : value]),
+  )
+
+/** The fields that go as they were typed. A herd's form has none for the unit. */
+const plainFields = (category: DailyRecordCategory): Field[] => [
+  'record_date',
+  'operations_performed',
+  'costs_amount',
+  'costs_notes',
+  'buyer_name',
+  'notes',
+  ...(category === 'livestock' ? [] : (['production_unit'] as const)),
+]
+
+const priceOf = ({ sale_status, sale_price_per_unit }: EntryValues) => ({
+  sale_price_per_unit: sale_status === 'stored' ? null : sale_price_per_unit,
+})
+
+const productionOf = ({ category, values }: Typed, origin?: DailyRecord) => ({
+  ...splitOf(values, category),
+  ...(category === 'livestock' && {
+    production_unit: values.milk_quantity && (origin?.production_unit || 'لتر'),
+  }),
+})
+
+/** The keys of `extra_data` that the form doesn't show, but that follow from what it changes. */
+function followingExtra({ values, changes }: Typed, origin?: DailyRecord) {
+  const { nursery_item_name, newborns_list } = origin?.extra_data ?? {}
+  const extra: Record<string, unknown> = {}
+  if (changes.nursery_item_id && nursery_item_name) extra.nursery_item_name = values.production_unit
+  if (changes.mother_id && Array.isArray(newborns_list))
+    extra.newborns_list = newborns_list.map((newborn) => ({
+      ...newborn,
+      mother_id: newborn?.mother_id || changes.mother_id,
+    }))
+  return extra
+}
+
+/** A refused sale of animals goes out again, with its total as it was typed unless the price is new. */
+const repeatedSale = ({ values, changes }: Typed, refused: DailyRecord) => ({
+  ...picked(values, ['sale_status', 'sale_quantity']),
+  ...(!('sale_price_per_unit' in changes) && { total_revenue: refused.total_revenue }),
+})
+
+/** All of a new record; `refused` is an earlier try, from which the form was filled. */
+export function newRecordBody(typed: Typed, refused?: DailyRecord): Record<string, unknown> {
+  const { category, values } = typed
+  const extra = {
+    ...(category === 'livestock' && { births_count: null, newborns_list: null }),
+    ...refused?.extra_data,
+    ...picked(values, extraFields(category)),
+    ...followingExtra(typed, refused),
+  }
+  return {
+    ...picked(values, plainFields(category)),
+    ...(refused && isSaleAlone(refused)
+      ? repeatedSale(typed, refused)
+      : productionOf(typed, refused)),
+    ...priceOf(values),
+    extra_data: Object.keys(extra).length > 0 ? extra : null,
+  }
+}
+
+/** What an edit touches. The split goes as a whole, so that it adds up whatever a colleague changed. */
+export function changedRecordBody(typed: Typed, record: DailyRecord) {
+  const { category, values, changes } = typed
+  const extra = { ...picked(changes, extraFields(category)), ...followingExtra(typed, record) }
+  return {
+    ...picked(changes, plainFields(category)),
+    ...(isOtherSplit(values, record, category) && productionOf(typed, record)),
+    ...(('sale_price_per_unit' in changes || 'sale_status' in changes) && priceOf(values)),
+    ...(Object.keys(extra).length > 0 && { extra_data: { ...record.extra_data, ...extra } }),
+  }
+}
