@@ -54,12 +54,13 @@ create table project_inventory (
   subscription_id uuid default my_subscription() references subscriptions on delete cascade,
   farm_id uuid not null,
   project_id uuid references farm_projects on delete cascade,
-  nursery_item_id uuid references nursery_items on delete cascade,
+  nursery_item_id uuid unique references nursery_items on delete cascade,
   current_stock numeric not null default 0,
   stock_unit text,
   last_updated timestamptz not null default now(),
-  unique nulls not distinct (project_id, nursery_item_id)
+  created_at timestamptz not null default clock_timestamp()
 );
+create index on project_inventory (project_id);
 create index on project_inventory (farm_id);
 call company_table('project_inventory', readers => '{farm_people}');
 
@@ -88,6 +89,11 @@ create function stock_change(entry daily_records) returns numeric language sql i
     else 0 end
 $$;
 
+-- People write the kilogram in several ways.
+create function plain_unit(unit text) returns text language sql immutable as $$
+  select case when trim(unit) in ('كجم', 'كغم', 'كيلو') then 'كغ' else nullif(trim(unit), '') end
+$$;
+
 create function move_stock(entry daily_records, change numeric) returns void language plpgsql as $$
   declare
     item constant text := entry.extra_data->>'nursery_item_id';
@@ -100,17 +106,26 @@ create function move_stock(entry daily_records, change numeric) returns void lan
     ) then return; end if;
 
     if item is null then
-      insert into project_inventory as stock
-        (subscription_id, farm_id, project_id, current_stock, stock_unit, last_updated)
-      values (entry.subscription_id, entry.farm_id, entry.project_id, change,
-        entry.production_unit, now())
-      on conflict (project_id, nursery_item_id) do update set
-        current_stock = stock.current_stock + change,
-        -- The unit is that of what lies in the store; an empty one takes the next.
-        stock_unit = case when stock.current_stock = 0 and change > 0
-          then coalesce(excluded.stock_unit, stock.stock_unit)
-          else coalesce(stock.stock_unit, excluded.stock_unit) end,
-        last_updated = now();
+      -- Kilos and crates don't add up: each unit has its row. An empty row takes the next unit, and
+      -- what names none goes to the first.
+      update project_inventory set
+        current_stock = current_stock + change,
+        stock_unit = case when current_stock = 0 and change > 0
+          then coalesce(entry.production_unit, stock_unit)
+          else coalesce(stock_unit, entry.production_unit) end,
+        last_updated = now()
+      where id = (
+        select id from project_inventory,
+          lateral (select plain_unit(stock_unit) = plain_unit(entry.production_unit)) unit (is_same)
+        where project_id = entry.project_id and nursery_item_id is null
+          and (is_same is not false or current_stock = 0)
+        order by is_same is true desc, created_at limit 1);
+      if not found then
+        insert into project_inventory
+          (subscription_id, farm_id, project_id, current_stock, stock_unit)
+        values (entry.subscription_id, entry.farm_id, entry.project_id, change,
+          entry.production_unit);
+      end if;
       return;
     end if;
 
@@ -148,7 +163,7 @@ create function follow_nursery_item() returns trigger
     insert into project_inventory
       (subscription_id, farm_id, project_id, nursery_item_id, current_stock, stock_unit)
     values (new.subscription_id, new.farm_id, new.project_id, new.id, new.count, 'شتلة')
-    on conflict (project_id, nursery_item_id) do update
+    on conflict (nursery_item_id) do update
       set current_stock = new.count, last_updated = now();
     return null;
   end

@@ -168,7 +168,7 @@ const seedStockSales = (db: Transaction) =>
       total_revenue, buyer_name, entered_by, created_at)
     select stock.subscription_id, stock.farm_id, project_id, project_category, record_date,
       'stock_sale', 'sold', stock_unit, sold, price, sold * price, 'أسواق الريف', entered_by,
-      created_at + interval '1 second'
+      latest.created_at + interval '1 second'
     from project_inventory stock, lateral (
       select project_category, record_date, entered_by, created_at, sale_price_per_unit as price,
         case project_category when 'livestock' then current_stock else ceil(current_stock / 4) end

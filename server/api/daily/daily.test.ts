@@ -75,6 +75,29 @@ test('revenue and stock follow a record through changes, a sale from storage and
   expect((await project.stock()).current_stock).toBe(0)
 })
 
+test('each unit has its own stock, however the kilogram is written', async () => {
+  const project = await newProject()
+  const store = (stored_quantity: number, production_unit: string | null) =>
+    project.post('/daily-records', { stored_quantity, production_unit })
+  const rows = async () =>
+    (await ask('GET', `/api/farm-history/${farm_id}/inventory`)).body.items.filter(
+      ({ project_id }: typeof project) => project_id === project.project_id,
+    )
+  const stock = async () =>
+    (await rows()).map((row: Record<string, string>) => `${row.current_stock} ${row.stock_unit}`)
+  await store(500, 'كغ')
+  const { body: tons } = await store(2, 'طن')
+  await store(20, 'كجم')
+  await store(5, null)
+  expect(await stock()).toEqual(['525 كغ', '2 طن'])
+
+  const sale = { inventory_id: (await rows())[1].id, sale_quantity: 1, sale_price_per_unit: 900 }
+  await project.post('/sell-from-storage', sale)
+  expect(await stock()).toEqual(['525 كغ', '1 طن'])
+  await ask('PATCH', `/api/daily-records/${tons.id}`, { production_unit: 'كغ' })
+  expect(await stock()).toEqual(['527 كغ', '-1 طن'])
+})
+
 test('a typed total stays when the note is corrected, and a sold animal leaves the store alone', async () => {
   const project = await newProject({ project_type: 'sheep' })
   const sale = { sale_quantity: '7', sale_price_per_unit: 171.43, total_revenue: 1200 }
@@ -135,6 +158,17 @@ test('a nursery item, its stock row and its records agree, and its cost is booke
   expect(items.body).toMatchObject([{ count: 2 }])
   expect(await project.stock()).toMatchObject({ current_stock: 2, nursery_item_id: item.id })
   expect(await project.summary()).toMatchObject({ total_costs: 20, total_revenue: 36 })
+})
+
+test('the back-fill leaves out seedlings that were grown at a cost of their own', async () => {
+  const project = await newProject({ project_type: 'nursery' })
+  const { body: item } = await project.post('/nursery/items', { name: 'ورد', count: 10 })
+  const path = `/nursery/items/${item.id}`
+  await project.post(`${path}/restock`, { quantity_added: 100, cost_amount: 300 })
+  await project.post(`${path}/sell`, { quantity_sold: 30, sold_at: record_date })
+  await ask('PATCH', `/api${path}`, { cost_price: 2 })
+  await project.post('/nursery/backfill-costs', {})
+  expect((await project.summary()).total_costs).toBe(320)
 })
 
 test('supplies are used all or not at all, also beyond what the books hold', async () => {

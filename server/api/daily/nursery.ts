@@ -131,12 +131,23 @@ export async function sellSeedlings(
   })
 }
 
-/** Books what the seedlings of an item have cost, once, as soon as its price is known. */
+/**
+ * Books what the seedlings of an item have cost, once, as soon as its price is known: those in stock
+ * and those sold since, but none whose production was booked with a cost of its own.
+ */
 async function bookMissingCosts(context: ApiContext, { project_id }: Body) {
-  const items = await context.var.db.rows<Item & { cost: number }>(
-    `update nursery_items set is_cost_booked = true
-     where project_id = $1 and not is_cost_booked and count * cost_price > 0
-     returning *, count * cost_price as cost`,
+  const items = await context.var.db.rows<Item & { unpaid: number; cost: number }>(
+    `with seedlings as (
+       select item.id, item.count
+         + coalesce(sum(sale_quantity) filter (where record_source = 'nursery_sale'), 0)
+         - coalesce(sum(stored_quantity) filter (where costs_amount > 0), 0) as unpaid
+       from nursery_items item left join daily_records record
+         on record.project_id = item.project_id and extra_data->>'nursery_item_id' = item.id::text
+       where item.project_id = $1 and not is_cost_booked group by item.id
+     )
+     update nursery_items set is_cost_booked = true from seedlings
+     where nursery_items.id = seedlings.id and unpaid * cost_price > 0
+     returning nursery_items.*, unpaid, unpaid * cost_price as cost`,
     [project_id],
   )
   for (const item of items)
@@ -144,7 +155,7 @@ async function bookMissingCosts(context: ApiContext, { project_id }: Body) {
       ...recordOf(item, 'purchase'),
       record_date: today(),
       costs_amount: item.cost,
-      costs_notes: `تكلفة شتلات: ${item.name} (${item.count})`,
+      costs_notes: `تكلفة شتلات: ${item.name} (${item.unpaid})`,
     })
   return items.length
 }

@@ -25,7 +25,7 @@ export const readStock = (db: Db, where: string, values: unknown[] = []) =>
      left join nursery_items item on item.id = stock.nursery_item_id
      where ${where}
      order by farms.name, is_stale, project.created_at, project.id, item.created_at nulls first,
-       stock.id`,
+       stock.created_at, stock.id`,
     values,
   )
 
