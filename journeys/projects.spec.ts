@@ -126,7 +126,7 @@ test('a herd added offline waits and arrives; it is ended, reopened and deleted'
   await context.setOffline(false)
   await page.getByRole('button', { name: 'أغنام،' }).click()
   await expect(page.getByLabel('الإجمالي: 15')).toBeVisible()
-  expect(await server('GET', `/farms/${id}/projects`)).toHaveLength(1)
+  expect((await server('GET', `/farms/${id}`)).projects).toHaveLength(1)
 
   const confirm = async (action: string, answer: string) => {
     await button(page, action).click()
@@ -172,7 +172,7 @@ test('a waiting project that the server refuses comes back into its form', async
   await expect(field(page, 'تيوس (ذكور)')).toHaveValue('3')
   await button(page, 'إضافة المشروع').click()
   await expect(page.getByText(/فشل مزامنة/)).toHaveCount(0)
-  expect(await server('GET', `/farms/${id}/projects`)).toMatchObject([
+  expect((await server('GET', `/farms/${id}`)).projects).toMatchObject([
     { project_type: 'goat', quantity: 3 },
   ])
 })

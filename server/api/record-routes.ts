@@ -22,8 +22,11 @@ export type RoutedKind = Kind & {
   writers?: readonly string[]
   /** With it there is `/next-code`. */
   code?: Code
-  /** The list answers `{ data, hasMore }` page by page, `{ data }` with all rows, or the bare rows. */
-  list?: 'paged' | 'whole' | 'bare'
+  /**
+   * The list answers `{ data, hasMore }` page by page, `{ data }` with all rows, or the bare rows;
+   * with 'none' the records are read only with what they lie under.
+   */
+  list?: 'paged' | 'whole' | 'bare' | 'none'
   /**
    * What the records lie under, outermost first, as the address's parameter and its table:
    * `{ farm: 'farms' }` serves `/farms/:farm/…` by the column `farm_id`.
@@ -48,12 +51,13 @@ export function recordRoutes(kind: RoutedKind) {
     id: context.req.param('id'),
   })
 
-  routes.get('/', async (context) => {
-    const parents = parentsOf(context, kind)
-    if (list === 'paged') return context.json(await readPage(context, kind, parents))
-    const data = await readAll(context, kind, parents)
-    return context.json(list === 'bare' ? data : { data })
-  })
+  if (list !== 'none')
+    routes.get('/', async (context) => {
+      const parents = parentsOf(context, kind)
+      if (list === 'paged') return context.json(await readPage(context, kind, parents))
+      const data = await readAll(context, kind, parents)
+      return context.json(list === 'bare' ? data : { data })
+    })
   if (code)
     routes.get('/next-code', async (context) => context.json(await nextCode(context, table, code)))
   routes.get('/:id', async (context) =>

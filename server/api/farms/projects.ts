@@ -13,7 +13,7 @@ export const projectKind: RoutedKind = {
   under: { farm: 'farms' },
   writers: [...FARM_MANAGE_ROLES, ...FARM_RECORD_ROLES],
   prepare: checked,
-  list: 'bare',
+  list: 'none',
   order: 'created_at, id',
   shown: (project, caller) => (isOutsider(caller) ? withoutHiddenFigures(project) : project),
   fields: `project_type name area quantity unit status is_completed details notes founding_capital

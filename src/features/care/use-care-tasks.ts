@@ -1,8 +1,9 @@
 import { byDate, type Progress } from '@/features/work'
-import { apiPatch, apiPost, isQueued } from '@/lib/api'
+import { apiPost, isQueued } from '@/lib/api'
 import { deviceIsOffline } from '@/lib/api/connection'
 import { pagedSelect } from '@/lib/fetch'
 import { enqueueMutation } from '@/lib/offline/store'
+import { bodyOver } from '@/lib/own-changes'
 import {
   readRows,
   type RecordKind,
@@ -16,6 +17,7 @@ import {
 import { useAuth } from '@/lib/session'
 import { getSupabase } from '@/lib/supabase'
 import { useSupportMode } from '@/lib/support-mode'
+import { patchChanges } from '@/lib/whole-fields'
 import { platformAlert } from '@/ui/dialogs'
 import type { CareTask } from './care-task'
 
@@ -50,6 +52,11 @@ const readFarmTasks = (farmId: string) =>
       .is('archived_at', null)
       .order('scheduled_date'),
   )
+
+async function readCareTask(id: string) {
+  const tasks = getSupabase().from('monthly_care_tasks')
+  return (await tasks.select('*').eq('id', id).maybeSingle<CareTask>()).data
+}
 
 /** A farm's care tasks by their date. In support mode the open ones alone can be read. */
 export function useCareTasks(farmId: string) {
@@ -135,10 +142,13 @@ export function useUpdateTaskStatus() {
       const patch = { status, ...completion, notes, images }
       if (await deviceIsOffline()) {
         // Under its table's name the replay notices when somebody else changed the task meanwhile.
-        await enqueueMutation('monthly_care_tasks', 'update', id, { ...patch, updated_at: now })
+        await enqueueMutation('monthly_care_tasks', 'update', id, {
+          ...bodyOver<CareTask>(patch),
+          updated_at: now,
+        })
         return platformAlert('تم الحفظ', 'ستتم مزامنة التحديث عند عودة الاتصال')
       }
-      await apiPatch(`${careTaskKind.path}/${id}`, patch)
+      await patchChanges(`${careTaskKind.path}/${id}`, patch, () => readCareTask(id))
       sendAside('/task-logs', { task_id: id, employee_id: userId, status, notes: notes ?? null })
     },
     { record: ({ id }) => id, fallback: 'فشل تحديث الحالة' },

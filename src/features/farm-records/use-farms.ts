@@ -76,7 +76,7 @@ export function useFarmDetail(farmId: string) {
   }
 }
 
-async function readFarm(farmId: string): Promise<FarmDetail> {
+export async function readFarm(farmId: string): Promise<FarmDetail> {
   const { projects, infrastructure, ...farm } = await apiGet<
     Farm & Partial<Omit<FarmDetail, 'farm'>>
   >(`/farms/${farmId}`)

@@ -1,17 +1,30 @@
 import { apiPatch, isQueued } from '@/lib/api'
-import { createLanes } from '@/lib/lanes'
-import { readRows, useWrite } from '@/lib/records'
+import { useWrite } from '@/lib/records'
+import { getSupabase } from '@/lib/supabase'
+import { answerOf } from '@/lib/tables'
+import { patchOverStored } from '@/lib/whole-fields'
 import { type FarmProject, projectKind } from './project'
-import { useFarmDetail } from './use-farms'
+import { readFarm, useFarmDetail } from './use-farms'
 
 type Changes = Partial<Omit<FarmProject, 'data'>>
 
-/** What is to change, given the project as it is stored at this moment. */
-export type DataChange = (
-  stored: FarmProject & { data: Record<string, unknown> },
-) => Partial<FarmProject>
+type Stored = FarmProject & { data: Record<string, unknown> }
 
-const inTurn = createLanes(1)
+/** What is to change, given the project as it is stored at this moment. */
+export type DataChange = (stored: Stored) => Partial<FarmProject>
+
+async function readProject(farmId: string, id: string): Promise<Stored> {
+  const project = (await readFarm(farmId)).projects.find((row) => row.id === id)
+  if (!project) throw new Error('هذا المشروع لم يعد موجوداً')
+  // An answer without `data` doesn't say that there is none.
+  const data = project.data === undefined ? await readData(id) : project.data
+  return { ...project, data: data ?? {} }
+}
+
+async function readData(id: string) {
+  const row = getSupabase().from('farm_projects').select('data').eq('id', id)
+  return (await answerOf(row.single<Pick<FarmProject, 'data'>>())).data.data
+}
 
 /** Changes one project, and shows what was booked without waiting for the farm to be read again. */
 export function useProjectWrites(
@@ -19,23 +32,28 @@ export function useProjectWrites(
   fallback = 'فشل الحفظ',
 ) {
   const { showBooked } = useFarmDetail(farm_id)
-  const { path } = projectKind(farm_id)
+  const path = `${projectKind(farm_id).path}/${id}`
 
-  const send = async (changes: Partial<FarmProject>) => {
-    const answer = await apiPatch(`${path}/${id}`, changes, { queue: !changes.data })
-    if (isQueued(answer)) return
+  const show = (changes: Partial<FarmProject>) =>
     showBooked((farm) => ({
       ...farm,
       projects: farm.projects.map((row) => (row.id === id ? { ...row, ...changes } : row)),
     }))
-  }
-  const sendOverStored = async (change: DataChange) => {
-    const stored = (await readRows<FarmProject>(path)).rows.find((row) => row.id === id)
-    if (!stored) throw new Error('هذا المشروع لم يعد موجوداً')
-    await send(change({ ...stored, data: stored.data ?? {} }))
-  }
-  const fields = useWrite((changes: Changes) => send(changes), { fallback })
-  const data = useWrite((change: DataChange) => inTurn(() => sendOverStored(change)), { fallback })
+  const fields = useWrite(
+    async (changes: Changes) => {
+      if (!isQueued(await apiPatch(path, changes))) await show(changes)
+    },
+    { fallback },
+  )
+  const data = useWrite(
+    async (change: DataChange) => {
+      let sent = {}
+      const bodyOf = (stored: Partial<FarmProject>) => (sent = change(stored as Stored))
+      await patchOverStored(path, () => readProject(farm_id, id), bodyOf, { queue: false })
+      await show(sent)
+    },
+    { fallback },
+  )
 
   return {
     /** Without a connection this waits on the phone. */

@@ -1,6 +1,7 @@
 import { WORK_STATUS_LABELS } from '@/features/work'
 import { getSupportToken } from '@/lib/api'
 import { pagedSelect, readNames } from '@/lib/fetch'
+import type { Changes } from '@/lib/own-changes'
 import {
   readRows,
   type RecordKind,
@@ -49,6 +50,8 @@ export const generalTaskKind: RecordKind<GeneralTask> = {
     mine || getSupportToken()
       ? readRows(`/general-tasks?${mine ? 'mine=true' : ''}`)
       : { rows: await readTable(), hasMore: false },
+  readStored: async (id) =>
+    (await readRows<GeneralTask>('/general-tasks')).rows.find((task) => task.id === id),
   offlineCopy: ({ mine }) =>
     mine
       ? { key: 'general_tasks_mine', seconds: WEEK }
@@ -76,7 +79,7 @@ export function useGeneralTaskWrites() {
   return {
     ...writes,
     /** A completion carries its own time: it may reach the server long after. */
-    update: (id: string, changes: Partial<GeneralTask>) =>
+    update: (id: string, changes: Changes<GeneralTask>) =>
       writes.update(id, {
         ...changes,
         ...(changes.status === 'completed' && { completed_at: new Date().toISOString() }),

@@ -1,5 +1,11 @@
 import { z } from 'zod'
-import { AssigneeEntry, GENERAL_TASK_TYPE_LABELS, PRIORITIES, withoutEmpty } from '@/features/work'
+import {
+  AssigneeEntry,
+  changedPhotos,
+  GENERAL_TASK_TYPE_LABELS,
+  PRIORITIES,
+  withoutEmpty,
+} from '@/features/work'
 import { optionsOf } from '@/lib/labels'
 import { useAuth } from '@/lib/session'
 import { entriesOf } from '@/ui/forms/entries'
@@ -37,9 +43,9 @@ export function TaskForm({ task, canAssign, ...sheet }: TaskFormProps) {
       saveLabel="حفظ المهمة"
       faultTitle="خطأ"
       record={task}
-      save={(values, changes) =>
+      save={(values, changes, fields) =>
         task
-          ? update(task.id, changes)
+          ? update(task.id, { ...changes, images: changes.images && changedPhotos(fields, task) })
           : create({ branch_id: profile?.branch_id ?? '', ...withoutEmpty(values) })
       }
     >

@@ -3,9 +3,11 @@ import { useWatch } from 'react-hook-form'
 import { z } from 'zod'
 import { today } from '@/lib/dates'
 import type { Option } from '@/lib/labels'
+import { type OwnChange, ownChange } from '@/lib/own-changes'
 import { entriesOf } from '@/ui/forms/entries'
 import { RecordForm } from '@/ui/forms/record-form'
 import { emptyValues, optionalText, requiredText } from '@/ui/forms/value-kinds'
+import { photosOf } from '@/ui/photos/photo-strip'
 import { PhotosEntry } from '@/ui/photos/task-images-picker'
 
 const schema = z.object({
@@ -17,12 +19,12 @@ const schema = z.object({
 
 const { ChipEntry, DateEntry, TextEntry } = entriesOf<z.input<typeof schema>>()
 
-/** What somebody reports. Notes and photos replace the stored ones, and are there only when changed. */
+/** What somebody reports. Notes and photos are there only when changed. */
 export type Progress = {
   status: string
   date?: string | null
   notes?: string | null
-  images?: string[]
+  images?: OwnChange<string[]>
 }
 
 type StoredWork = {
@@ -54,6 +56,18 @@ type ProgressSheetProps<Work = StoredWork> = {
   onClose: () => void
 }
 
+type PhotoFields = {
+  formState: { defaultValues?: { images?: readonly (string | undefined)[] } }
+  getValues: () => { images: string[] }
+}
+
+/** The photos that were added and removed in a form since it was filled. */
+export const changedPhotos = (
+  { formState, getValues }: PhotoFields,
+  work: Pick<StoredWork, 'images'>,
+) =>
+  ownChange(formState.defaultValues?.images as string[], getValues().images, photosOf(work.images))
+
 /** Where somebody says how a piece of work went. */
 export function ProgressSheet<Work extends StoredWork>({
   work,
@@ -71,13 +85,16 @@ export function ProgressSheet<Work extends StoredWork>({
       visible={work !== null}
       subtitle={work?.title}
       empty={emptyValues(schema, { date: today() })}
-      entered={{ status: work?.status, notes: work?.notes, images: work?.images?.filter(Boolean) }}
-      save={({ status, date }, { notes, images }) =>
+      entered={{ status: work?.status, notes: work?.notes, images: photosOf(work?.images) }}
+      save={({ status, date }, { notes, images }, fields) =>
         save(
           {
             status,
             ...(dateLabel && { date }),
-            ...((detailsOnlyWith ?? status) === status && { notes, images }),
+            ...((detailsOnlyWith ?? status) === status && {
+              notes,
+              images: images && changedPhotos(fields, work!),
+            }),
           },
           work!,
         )

@@ -25,6 +25,8 @@ export type RecordKind<Row> = {
   }
   /** For a list that is read in another way than `readListPage` does it. */
   readPage?: (page: number, filters: Filters) => Promise<Page<Row>>
+  /** One record as it is stored now, for a kind whose changes may hold an `ownChange`. */
+  readStored?: (id: string) => Promise<Row | null | undefined>
   /** Which lists are kept on the phone; the unfiltered one when left out. */
   offlineCopy?: (filters: Filters) => OfflineCopy | undefined
   /** For a creation whose body holds the row inside, or lacks what the server adds. */

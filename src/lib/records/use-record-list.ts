@@ -1,9 +1,11 @@
-import { apiDelete, apiGet, apiPatch, apiPost, isQueued, type WriteOptions } from '../api'
+import { apiDelete, apiGet, apiPost, isQueued, type WriteOptions } from '../api'
 import { OFFLINE } from '../api/errors'
+import type { Changes } from '../own-changes'
 import { useAuth } from '../session'
 import { getSupabase } from '../supabase'
 import { useSupportMode } from '../support-mode'
 import { answerOf, searchFilter } from '../tables'
+import { patchChanges } from '../whole-fields'
 import {
   activeFilters,
   type Filters,
@@ -86,14 +88,14 @@ export function useRecordList<Row extends { id: string }>(
 }
 
 /** Creates, changes and archives records of a kind; each answers once the write is booked or queued. */
-export function useRecordWrites<Row>({ path, created, fallbacks }: RecordKind<Row>) {
+export function useRecordWrites<Row>({ path, created, fallbacks, readStored }: RecordKind<Row>) {
   const creation = useWrite(
     (values: Partial<Row>) => apiPost<Row>(path, created?.body?.(values) ?? values),
     { fallback: fallbacks.save },
   )
   const change = useWrite(
-    ({ id, changes, options }: { id: string; changes: Partial<Row>; options: [WriteOptions?] }) =>
-      apiPatch<Row>(`${path}/${id}`, changes, ...options),
+    ({ id, changes, options }: { id: string; changes: Changes<Row>; options: [WriteOptions?] }) =>
+      patchChanges<Row>(`${path}/${id}`, changes, async () => readStored?.(id), ...options),
     { record: ({ id }) => id, fallback: fallbacks.save },
   )
   const archiving = useWrite((id: string) => apiDelete(`${path}/${id}`), {
@@ -102,7 +104,7 @@ export function useRecordWrites<Row>({ path, created, fallbacks }: RecordKind<Ro
   })
   return {
     create: creation.run,
-    update: (id: string, changes: Partial<Row>, ...options: [WriteOptions?]) =>
+    update: (id: string, changes: Changes<Row>, ...options: [WriteOptions?]) =>
       change.run({ id, changes, options }),
     archive: archiving.run,
     isBusy: (id: string) => change.isRunning(id) || archiving.isRunning(id),

@@ -65,13 +65,11 @@ export const addedTaskKind = (farmId: string, month: string): RecordKind<CarePro
 export function useProgramMonth(farmId: string, month: string, program?: Waiting<CareProgram>) {
   const path = `/care-programs/${farmId}/${month}`
   const addedKind = addedTaskKind(farmId, month)
+  const readTasks = async () => (await apiGet<CareProgramMonth | null>(path))?.tasks ?? []
   const { archive: remove, ...list } = useRecordList(
     {
       ...taskKind,
-      readPage: async () => ({
-        rows: (await apiGet<CareProgramMonth | null>(path))?.tasks ?? [],
-        hasMore: false,
-      }),
+      readPage: async () => ({ rows: await readTasks(), hasMore: false }),
       offlineCopy: () => ({ key: `farm:${farmId}:care_program:${month}`, seconds: WEEK }),
       waiting: () => (rows, write) =>
         withWaitingWrite(taskKind)(withWaitingWrite(addedKind)(rows, write), write),
@@ -80,7 +78,10 @@ export function useProgramMonth(farmId: string, month: string, program?: Waiting
     // Of a program that the server has not heard of, it has no tasks either.
     { enabled: program?.waiting !== 'creation' },
   )
-  const { update } = useRecordWrites(taskKind)
+  const { update } = useRecordWrites({
+    ...taskKind,
+    readStored: async (id) => (await readTasks()).find((task) => task.id === id),
+  })
   const archiving = useWrite(() => apiPost<MonthArchive>(`${path}/archive`, {}, { queue: false }), {
     fallback: 'فشل أرشفة البرنامج',
   })

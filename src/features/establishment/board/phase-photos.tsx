@@ -9,10 +9,12 @@ import {
   useWindowDimensions,
   View,
 } from 'react-native'
-import { apiPatch } from '@/lib/api'
+import { isQueued, type WriteOptions } from '@/lib/api'
+import { bodyOver, ownChange } from '@/lib/own-changes'
 import { useWrite } from '@/lib/records'
 import { storedName } from '@/lib/stored-files'
 import { uploadFile } from '@/lib/uploads'
+import { patchChanges } from '@/lib/whole-fields'
 import { askForPhotoAccess, type PickedFile, pickImage } from '@/platform/pickers'
 import { Button } from '@/ui/button'
 import { Colors, HUES } from '@/ui/colors'
@@ -32,13 +34,18 @@ type Photo = { phaseId: string; address: string }
 export function usePhasePhotos(farmId: string, held: HeldPhases) {
   const [opened, open] = useState<Photo | null>(null)
 
-  // The server takes the whole list, so it is read just before: a colleague may have added to it.
-  const changePhotos = async (phaseId: string, change: (images: string[]) => string[]) => {
-    const phase = (await readPhases(farmId)).find(({ id }) => id === phaseId)
-    if (!phase) throw new Error('لم تعد هذه المرحلة موجودة')
-    const images = change(phase.images ?? [])
-    await apiPatch(`${phasesPath(farmId)}/${phaseId}`, { images }, { queue: false })
-    await showChange(held, phaseId, { images })
+  const shownOf = (phaseId?: string) =>
+    photosOf(held.data?.find(({ id }) => id === phaseId)?.images)
+  const changePhotos = async (
+    phaseId: string,
+    from: string[],
+    to: string[],
+    options?: WriteOptions,
+  ) => {
+    const changes = { images: ownChange(from, to, shownOf(phaseId)) }
+    const read = async () => (await readPhases(farmId)).find(({ id }) => id === phaseId)
+    const answer = await patchChanges(`${phasesPath(farmId)}/${phaseId}`, changes, read, options)
+    if (!isQueued(answer)) await showChange(held, phaseId, bodyOver<FarmPhase>(changes))
   }
 
   const upload = useWrite(
@@ -46,17 +53,17 @@ export function usePhasePhotos(farmId: string, held: HeldPhases) {
       const path = `phases/${farmId}/${phaseId}/${storedName(name)}`
       const { publicUrl } = await uploadFile(uri, 'farm-images', path, mimeType ?? 'image/jpeg')
       if (!publicUrl) throw new Error('لم يُرجع الخادم رابط الصورة')
-      await changePhotos(phaseId, (images) => [...images, publicUrl])
+      // The file is stored, so its address may wait: sent twice, it still stands in the list once.
+      await changePhotos(phaseId, [], [publicUrl])
     },
     { record: ({ phaseId }) => phaseId },
   )
   const deletion = useWrite(
-    ({ phaseId, address }: Photo) =>
-      changePhotos(phaseId, (images) => images.filter((image) => image !== address)),
+    ({ phaseId, address }: Photo) => changePhotos(phaseId, [address], [], { queue: false }),
     { record: ({ address }) => address },
   )
 
-  const among = photosOf(held.data?.find(({ id }) => id === opened?.phaseId)?.images)
+  const among = shownOf(opened?.phaseId)
   if (opened && among.length === 0) open(null)
 
   return {

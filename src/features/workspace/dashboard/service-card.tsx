@@ -91,7 +91,7 @@ function ServiceActions({ service, steps }: ServiceCardProps) {
       <TaskImagesPicker
         label="صور إثبات الإنجاز (اختياري)"
         images={steps.images}
-        onChange={(images) => steps.change({ images })}
+        onChange={steps.keepPhotos}
         uploads={{ busy: uploading, start: steps.upload }}
       />
       <Row>

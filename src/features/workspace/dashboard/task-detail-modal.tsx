@@ -1,7 +1,8 @@
-import { useEffect, useRef, useState } from 'react'
+import { useState } from 'react'
 import { GENERAL_TASK_TYPE_LABELS, type GeneralTask, useGeneralTaskWrites } from '@/features/tasks'
 import { isOpen } from '@/features/work'
 import { labelOf } from '@/lib/labels'
+import { bodyOver, type Changes, ownChange } from '@/lib/own-changes'
 import type { Waiting } from '@/lib/records'
 import { useSupportMode } from '@/lib/support-mode'
 import { askForPhotoAccess, pickImage } from '@/platform/pickers'
@@ -46,34 +47,23 @@ type TaskDetailModalProps = {
 export function TaskDetailModal({ tasks, taskId, ...sheet }: TaskDetailModalProps) {
   const { shown } = useLastOpened(tasks.find(({ id }) => id === taskId))
   const opening = useOpenings(!!taskId)
-  // An upload ends long after it began, perhaps after its sheet: other photos may have come since.
-  const newest = useRef(tasks)
-  useEffect(() => {
-    newest.current = tasks
-  })
-  const photosNow = (task: GeneralTask) =>
-    photosOf((newest.current.find(({ id }) => id === task.id) ?? task).images)
-
-  return shown ? (
-    <TaskSheet key={opening} task={shown} visible={!!taskId} photosNow={photosNow} {...sheet} />
-  ) : null
+  return shown ? <TaskSheet key={opening} task={shown} visible={!!taskId} {...sheet} /> : null
 }
 
 /** Each kind of change has a write of its own, so that none is taken for another's second press. */
 function useTaskChange(id: string, failure: string, followChange: FollowChange) {
   const { update, isBusy } = useGeneralTaskWrites()
-  const save = (changes: Partial<GeneralTask>) =>
-    followChange(update(id, changes), { ...changes, id }, failure)
+  const save = (changes: Changes<GeneralTask>) =>
+    followChange(update(id, changes), { ...bodyOver(changes), id }, failure)
   return { save, running: isBusy(id) }
 }
 
 type TaskSheetProps = Pick<TaskDetailModalProps, 'onClose' | 'followChange'> & {
   task: Waiting<GeneralTask>
   visible: boolean
-  photosNow: (task: GeneralTask) => string[]
 }
 
-function TaskSheet({ task, visible, photosNow, onClose, followChange }: TaskSheetProps) {
+function TaskSheet({ task, visible, onClose, followChange }: TaskSheetProps) {
   const canReport = !useSupportMode().isSupportMode
   const statusWrite = useTaskChange(task.id, 'فشل تحديث حالة المهمة', followChange)
   const notesWrite = useTaskChange(task.id, 'فشل حفظ الملاحظات', followChange)
@@ -87,7 +77,7 @@ function TaskSheet({ task, visible, photosNow, onClose, followChange }: TaskShee
 
   const upload = useSingleRun(async () => {
     const address = await pickAndUploadImage(task.id)
-    if (address) await photoWrite.save({ images: [...photosNow(task), address] })
+    if (address) await photoWrite.save({ images: ownChange([], [address], photos) })
   })
   const updateStatus = async (status: string) => {
     if (await statusWrite.save({ status, ...newNotes })) onClose()

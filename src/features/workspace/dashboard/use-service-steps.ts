@@ -1,12 +1,19 @@
 import { useRef, useState } from 'react'
 import { type AgriculturalService, servicePhotoFolder, useServiceWrites } from '@/features/services'
+import { bodyOver, ownChange } from '@/lib/own-changes'
 import type { PickedFile } from '@/platform/pickers'
 import { photosOf } from '@/ui/photos/photo-strip'
 import { storePhotos } from '@/ui/photos/upload-photo'
 import type { FollowChange } from './dashboard'
 
-/** How far somebody has come on a service's card. Its photos are the stored ones until they change. */
-type Draft = { unfolded?: boolean; confirming?: boolean; uploading?: boolean; images?: string[] }
+/** How far somebody has come on a service's card, and what they have done to its photos. */
+type Draft = {
+  unfolded?: boolean
+  confirming?: boolean
+  uploading?: boolean
+  added?: string[]
+  removed?: string[]
+}
 
 export type ServiceSteps = ReturnType<ReturnType<typeof useServiceSteps>>
 
@@ -22,33 +29,40 @@ export function useServiceSteps(followChange: FollowChange) {
   return (service: AgriculturalService) => {
     const { id } = service
     const draft = drafts[id] ?? {}
-    const stored = photosOf(service.images)
+    const { added = [], removed = [] } = draft
+    const photos = ownChange(removed, added, photosOf(service.images))
+    const images = photosOf(bodyOver<AgriculturalService>({ images: photos }).images)
     const change = (next: Draft) => setDrafts((all) => ({ ...all, [id]: { ...all[id], ...next } }))
 
     const withdraw = () => {
       awaited.current.delete(id)
-      change({ confirming: false, uploading: false, images: undefined })
+      change({ confirming: false, uploading: false, added: [], removed: [] })
     }
-    const upload = async (photos: PickedFile[]) => {
-      const areWanted = () => awaited.current.get(id) === photos
-      awaited.current.set(id, photos)
+    const upload = async (picked: PickedFile[]) => {
+      const areWanted = () => awaited.current.get(id) === picked
+      awaited.current.set(id, picked)
       change({ uploading: true })
-      const added = await storePhotos(photos, servicePhotoFolder(service), areWanted)
+      const stored = await storePhotos(picked, servicePhotoFolder(service), areWanted)
       if (!areWanted()) return
       setDrafts(({ [id]: now, ...others }) => ({
         ...others,
-        [id]: { ...now, uploading: false, images: [...(now?.images ?? stored), ...added] },
+        [id]: { ...now, uploading: false, added: [...(now?.added ?? []), ...stored] },
       }))
     }
     const updateStatus = async (status: string) => {
-      const progress = { status, ...(draft.images && { images: draft.images }) }
+      const progress = { status, ...(added.length + removed.length > 0 && { images: photos }) }
       const write = report(id, progress)
-      if (await followChange(write, { id, ...progress }, 'فشل تحديث حالة الخدمة')) withdraw()
+      if (await followChange(write, { id, status, images }, 'فشل تحديث حالة الخدمة')) withdraw()
     }
 
     return {
       ...draft,
-      images: draft.images ?? stored,
+      images,
+      keepPhotos: (kept: string[]) =>
+        change({
+          added: added.filter((address) => kept.includes(address)),
+          removed: [...removed, ...images.filter((address) => !kept.includes(address))],
+        }),
       saving: isBusy(id),
       ...{ change, withdraw, upload, updateStatus },
     }

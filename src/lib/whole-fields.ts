@@ -1,0 +1,61 @@
+import { currentAccount } from './account'
+import { apiPatch, type WriteOptions } from './api'
+import { deviceIsOffline } from './api/connection'
+import { AccountChangedError } from './api/errors'
+import { within } from './api/time-limits'
+import { createLanes } from './lanes'
+import { readWaitingWrites } from './offline/store'
+import { bodyOver, type Changes, isOwnChange } from './own-changes'
+
+/** So long a write that may wait lets its form wait for the stored record. */
+const READ_MS = 10000
+
+/** The record as the server has it now; nothing when it is not listed any more. */
+type Read<Row> = () => Promise<Row | null | undefined>
+
+const turns = new Map<string, ReturnType<typeof createLanes>>()
+
+/**
+ * Changes a record with a field that the server replaces whole (`images`, `extra_data`, `data`), so
+ * that what others entered stays: it is read afresh, one save at a time. When it can't be read, a
+ * write that may wait gets only what waits on the phone for `stored`; any other fails.
+ */
+export function patchOverStored<Row>(
+  path: string,
+  read: Read<Row>,
+  bodyOf: (stored: Partial<Row>) => Partial<Row>,
+  options: WriteOptions = {},
+) {
+  const account = currentAccount()
+  if (!turns.has(path)) turns.set(path, createLanes(1))
+  return turns.get(path)!(async () => {
+    // What waits reaches the server before this write, whether the answer holds it or not.
+    const waiting = (await readWaitingWrites()).filter((write) => write.path === path)
+    const stored = await (options.queue === false ? readOrFail(read) : readIfPossible(read))
+    if (account !== currentAccount()) throw new AccountChangedError()
+    const body = bodyOf(Object.assign({}, stored, ...waiting.map((write) => write.body)))
+    return apiPatch<Row>(path, body, options)
+  })
+}
+
+/** `apiPatch` for changes that may hold an `ownChange`; only then is the record read first. */
+export const patchChanges = <Row>(
+  path: string,
+  changes: Changes<NoInfer<Row>>,
+  read: Read<Row>,
+  ...options: [WriteOptions?]
+) =>
+  Object.values(changes).some(isOwnChange)
+    ? patchOverStored(path, read, (stored) => bodyOver(changes, stored), ...options)
+    : apiPatch<Row>(path, changes, ...options)
+
+async function readOrFail<Row>(read: Read<Row>) {
+  const stored = await read()
+  if (!stored) throw new Error('هذا السجل لم يعد موجوداً')
+  return stored
+}
+
+async function readIfPossible<Row>(read: Read<Row>) {
+  if (await deviceIsOffline()) return null
+  return within(READ_MS, read(), () => null).catch(() => null)
+}
