@@ -1,5 +1,5 @@
 import { Hono } from 'hono'
-import { onlyThePassword, subscriptions } from './api/account'
+import { onlyAnObject, onlyThePassword, subscriptions } from './api/account'
 import { assets } from './api/assets'
 import { bookOnce } from './api/booking'
 import { contracts, sales } from './api/business'
@@ -41,6 +41,7 @@ export function createServices(database: Database, files: FileStore) {
     const request = await received(req.raw)
     return database.exclusive(() => database.project.fetch(request))
   }
+  services.post('/auth/v1/token', onlyAnObject)
   services.put('/auth/v1/user', onlyThePassword)
   // A password is the only way in: a code sent by mail could be guessed, and would pass the lock
   // of a deactivated account.

@@ -37,6 +37,7 @@ export const assetKind: RoutedKind = {
   filters: ['asset_type', 'status'],
   fields: `branch_id farm_id asset_code name asset_type model serial_number current_location status
     price notes assigned_to assigned_date`.split(/\s+/),
+  links: { branch_id: 'branches', farm_id: 'farms', assigned_to: 'employees' },
   prepare: async (body, { var: { db } }, stored) => {
     const holder = body.assigned_to === undefined ? stored?.assigned_to : body.assigned_to
     const isNewHolder = (holder || null) !== (stored?.assigned_to ?? null)

@@ -19,12 +19,44 @@ test('what can never be stored is refused, not reported as a fault of the server
     [{ farm_code: 'FM-001' }, 409],
     [{ area_total: 'كبيرة' }, 400],
     [{ area_total: { value: 5 } }, 400],
+    [{ name: { ar: 'مزرعة' } }, 400],
     [{ establishment_date: '2026-02-31' }, 400],
     [{ establishment_date: 'infinity' }, 400],
     [{ branch_id: 'الرياض' }, 400],
   ]
   for (const [farm, status] of cases) expect([farm, await create(farm)]).toEqual([farm, status])
   expect((await ask('POST', '/api/media', { storagePath: {} })).status).toBe(400)
+  expect((await ask('POST', '/api/general-tasks', { title: { toString: 1 } })).status).toBe(400)
+  const signIn = await fetch(`${server.url}/auth/v1/token?grant_type=password`, {
+    method: 'POST',
+    headers: { apikey: server.anonKey, 'Content-Type': 'application/json' },
+    body: 'null',
+  })
+  expect(signIn.status).toBe(400)
+})
+
+test('no record points to one of another company, neither when it is made nor changed', async () => {
+  const operator = await signedIn(server, 'admin')
+  const { ask } = await signedIn(server, 'subscriber')
+  const first = async (path: string) => (await operator.ask('GET', `/api/${path}`)).body.data[0].id
+  const [branch_id, investor_id, assigned_engineer_id] = await Promise.all(
+    ['branches', 'customers', 'employees'].map(first),
+  )
+  const farm = { farm_code: 'T-2', name: 'مزرعة' }
+  const task = (await ask('POST', '/api/general-tasks', { title: 'جرد' })).body
+  const own = (await ask('POST', '/api/farms', { farm: { ...farm, farm_code: 'T-3' } })).body
+  const cases: [method: string, path: string, body: object][] = [
+    ['POST', 'farms', { farm: { ...farm, branch_id } }],
+    ['POST', 'farms', { farm: { ...farm, investor_id } }],
+    ['PATCH', `farms/${own.id}`, { assigned_engineer_id }],
+    ['POST', 'assets', { asset_code: 'T-1', name: 'جرار', branch_id }],
+    ['PATCH', `general-tasks/${task.id}`, { branch_id }],
+  ]
+  for (const [method, path, body] of cases)
+    expect([body, await ask(method, `/api/${path}`, body)]).toEqual([
+      body,
+      { status: 400, body: { error: 'السجل المرتبط غير موجود' } },
+    ])
 })
 
 test('a time without an end does not keep the other rows from being read', async () => {

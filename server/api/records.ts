@@ -22,6 +22,8 @@ export type Kind = {
   order?: string
   /** The columns that a body may set. */
   fields?: readonly string[]
+  /** Those of the `fields` that point to another record, each with that record's table. */
+  links?: Record<string, string>
 }
 
 /** The column that numbers the records of a kind, and what its numbers begin with. */
@@ -98,11 +100,13 @@ export const wholeNumber = (text = '0') => (/^\d{1,9}$/.test(text) ? Number(text
 
 export async function createRecord<T = Record<string, unknown>>(
   db: Db,
-  { table, fields = [] }: Kind,
+  { table, fields = [], links }: Kind,
   body: Body,
   own: Body = {},
 ) {
-  const values = { ...(await readBody(db, table, fields, body)), ...own }
+  const given = await readBody(db, table, fields, body)
+  await checkLinks(db, links, given)
+  const values = { ...given, ...own }
   const columns = Object.keys(values).join(', ') || refuse(400, 'لا يوجد ما يُحفظ')
   return db.found<T>(
     `insert into ${table} (${columns})
@@ -121,25 +125,30 @@ export async function liveRecord<T = Record<string, unknown>>(db: Db, table: str
   return row
 }
 
-/** The body, once the caller sees each record that it points to: a foreign key knows no companies. */
-export async function withOwnLinks(db: Db, body: Body, tables: Record<string, string>) {
-  for (const [column, table] of Object.entries(tables))
-    if (body[column] && !(await db.row(`select id from ${table} where id = $1`, [body[column]])))
-      refuse(400, 'السجل المرتبط غير موجود')
-  return body
+/** A foreign key knows no companies: what is newly pointed to has to be one of the caller's own. */
+async function checkLinks(db: Db, links: Kind['links'] = {}, values: Body, stored: Body = {}) {
+  for (const [column, table] of Object.entries(links)) {
+    if (values[column] == null || values[column] === stored[column]) continue
+    const linked = await db.row(
+      // Named although the table's rights hold it too, since trusted work passes those.
+      `select from ${table} where id = $1 and subscription_id is not distinct from my_subscription()`,
+      [values[column]],
+    )
+    if (!linked) refuse(400, 'السجل المرتبط غير موجود')
+  }
 }
 
 /** Changes the given fields alone; null empties one. An archived record takes no change. */
 export async function changeRecord<T = Record<string, unknown>>(
   db: Db,
-  { table, fields = [] }: Kind,
+  { table, fields = [], links }: Kind,
   where: Body,
   body: Body,
 ) {
   const values = await readBody(db, table, fields, body)
   const names = Object.keys(values)
   if (names.length === 0) refuse(400, 'لا يوجد ما يُحفظ')
-  await liveRecord(db, table, where)
+  await checkLinks(db, links, values, await liveRecord(db, table, where))
   const given = [...Object.values(where), JSON.stringify(values)]
   return db.found<T>(
     `update ${table} set ${names.map((name) => `${name} = given.${name}`).join(', ')}
@@ -180,8 +189,14 @@ export type Body = Record<string, unknown>
 
 export async function bodyOf(context: ApiContext): Promise<Body> {
   const body: unknown = await context.req.json().catch(() => undefined)
-  return isBody(body) ? body : refuse(400, 'محتوى الطلب غير صالح')
+  return isBody(body) && convertsSafely(body) ? body : refuse(400, 'محتوى الطلب غير صالح')
 }
+
+/** An object with a `toString` of its own throws wherever it is taken for a text or a number. */
+const convertsSafely = (value: unknown): boolean =>
+  typeof value !== 'object' ||
+  value === null ||
+  (!Object.hasOwn(value, 'toString') && Object.values(value).every(convertsSafely))
 
 export const isBody = (value: unknown): value is Body =>
   typeof value === 'object' && value !== null && !Array.isArray(value)
@@ -217,6 +232,8 @@ async function readBody(db: Db, table: string, fields: readonly string[], body: 
 }
 
 function readValue(value: unknown, type: string | undefined) {
+  if (typeof value === 'object' && value !== null && type !== 'jsonb' && type !== 'ARRAY')
+    refuse(400, 'توجد قيمة غير صالحة')
   if (typeof value !== 'string' || type === 'text') return value
   if (type === 'numeric' || type === 'integer') {
     const reading = readNumber(value)

@@ -3,7 +3,6 @@ import { FARM_MANAGE_ROLES } from '../../../src/features/farm-records/farm-right
 import { allow, type ApiContext, type Env, isOutsider, refuse } from '../context'
 import { liveParents, recordRoutes, type RoutedKind } from '../record-routes'
 import {
-  type Body,
   bodyOf,
   changeRecord,
   createRecord,
@@ -17,12 +16,6 @@ import { carryUpkeep } from '../upkeep'
 const fields =
   'name type model serial_number status price operator assigned_employee_id notes'.split(' ')
 
-async function withKnownEmployee(body: Body, { var: { db } }: ApiContext) {
-  const id = body.assigned_employee_id
-  if (id) await db.found('select id from employees where id = $1', [id])
-  return body
-}
-
 const equipmentKind: RoutedKind = {
   table: 'farm_equipment',
   under: { farm: 'farms' },
@@ -31,7 +24,7 @@ const equipmentKind: RoutedKind = {
   answer: `farm_equipment.*,
     (select full_name from employees where id = assigned_employee_id) as assigned_employee_name`,
   fields,
-  prepare: withKnownEmployee,
+  links: { assigned_employee_id: 'employees' },
 }
 
 const logKind: Kind = {
@@ -47,7 +40,7 @@ export const farmEquipment = new Hono<Env>()
   .put('/:id', async (context) => {
     allow(context, FARM_MANAGE_ROLES)
     await liveParents(context, equipmentKind)
-    const body = await withKnownEmployee(await bodyOf(context), context)
+    const body = await bodyOf(context)
     const whole = Object.fromEntries(fields.map((name) => [name, body[name] ?? null]))
     await changeRecord(context.var.db, equipmentKind, named(context), whole)
     return context.json(await readRecord(context, equipmentKind, named(context)))

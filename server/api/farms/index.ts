@@ -43,6 +43,7 @@ const farmKind: RoutedKind = {
     area_total area_cultivated soil_type water_source has_electricity has_roads currency status
     flow_type establishment_date management_start_date management_end_date management_type
     assigned_engineer_id notes investor_visibility infrastructure`.split(/\s+/),
+  links: { branch_id: 'branches', investor_id: 'customers', assigned_engineer_id: 'employees' },
 }
 
 export const farms = new Hono<Env>()

@@ -3,7 +3,11 @@ import { FARM_MANAGE_ROLES } from '../../../src/features/farm-records/farm-right
 import { allow, type Env, refuse } from '../context'
 import { bodyOf, createRecord, type Kind, liveRecord, matching, removeRecord } from '../records'
 
-const assignmentKind: Kind = { table: 'farm_employees', fields: ['employee_id', 'role'] }
+const assignmentKind: Kind = {
+  table: 'farm_employees',
+  fields: ['employee_id', 'role'],
+  links: { employee_id: 'employees' },
+}
 
 export const farmStaff = new Hono<Env>()
   .get('/employees', async (context) =>
@@ -23,7 +27,6 @@ export const farmStaff = new Hono<Env>()
     const farm_id = context.req.param('farm')
     const { employee_id, role } = await bodyOf(context)
     await liveRecord(db, 'farms', { id: farm_id })
-    await db.found(`select id from employees where id = $1`, [employee_id])
     const isThere = await db.row(
       `select id from farm_employees where farm_id = $1 and employee_id = $2`,
       [farm_id, employee_id],

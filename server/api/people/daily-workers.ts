@@ -2,13 +2,13 @@ import { Hono } from 'hono'
 import { ADMIN_LIKE_ROLES } from '../../../src/lib/roles'
 import { allow, type Env } from '../context'
 import { recordRoutes } from '../record-routes'
-import { bodyOf, createRecord, type Kind, liveRecord, withOwnLinks } from '../records'
+import { bodyOf, createRecord, type Kind, liveRecord } from '../records'
 
 export const dailyWorkers = recordRoutes({
   table: 'daily_workers',
   fields: ['full_name', 'national_id', 'phone', 'branch_id', 'daily_rate', 'status', 'notes'],
+  links: { branch_id: 'branches' },
   writers: ADMIN_LIKE_ROLES,
-  prepare: (body, { var: { db } }) => withOwnLinks(db, body, { branch_id: 'branches' }),
 })
 
 const workLogKind: Kind = {

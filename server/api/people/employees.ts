@@ -2,7 +2,7 @@ import { Hono } from 'hono'
 import { ADMIN_LIKE_ROLES, ADMIN_ROLES } from '../../../src/lib/roles'
 import { allow, type ApiContext, type Db, type Env, refuse } from '../context'
 import { recordRoutes, type RoutedKind } from '../record-routes'
-import { changeRecord, liveRecord, readRecord, withOwnLinks } from '../records'
+import { changeRecord, liveRecord, readRecord } from '../records'
 import { countAssignedWork, readAssignedWork } from './assigned-work'
 import { noteInbox } from './employee-notes'
 
@@ -19,14 +19,14 @@ const employeeKind: RoutedKind = {
     ...['direct_manager_id', 'department', 'join_date', 'contract_type', 'salary', 'id_verified'],
     ...['status', 'notes', 'user_id'],
   ],
+  links: { branch_id: 'branches', direct_manager_id: 'employees', user_id: 'profiles' },
   writers: ADMIN_LIKE_ROLES,
   code: { column: 'employee_code', prefix: 'EMP' },
   prepare: async (body, context, stored) => {
     const { db } = context.var
     if (!stored && body.for_subscription_id) await actFor(context, body.for_subscription_id)
     if (body.user_id) await refuseSecondLink(db, body.user_id, stored?.id)
-    const links = { branch_id: 'branches', direct_manager_id: 'employees', user_id: 'profiles' }
-    return withOwnLinks(db, body, links)
+    return body
   },
 }
 

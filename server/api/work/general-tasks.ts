@@ -16,6 +16,7 @@ const taskKind: RoutedKind & WorkKind = {
   fields: 'branch_id task_type title description priority due_date notes assigned_to images'.split(
     ' ',
   ),
+  links: { branch_id: 'branches' },
   progress: ['status', 'completed_at', 'notes', 'images'],
 }
 

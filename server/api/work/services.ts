@@ -18,6 +18,7 @@ const serviceKind: RoutedKind & WorkKind = {
   prepare: checkedDatedWork,
   fields: `branch_id farm_id service_type title description location scheduled_date cost notes
     status assigned_to`.split(/\s+/),
+  links: { branch_id: 'branches', farm_id: 'farms' },
   progress: ['status', 'completion_date', 'completion_notes', 'images'],
 }
 

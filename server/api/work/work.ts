@@ -1,5 +1,5 @@
 import { type ApiContext, refuse } from '../context'
-import { type Body, bodyOf, changeRecord, type Kind, liveRecord, withOwnLinks } from '../records'
+import { type Body, bodyOf, changeRecord, type Kind, liveRecord } from '../records'
 
 /** A kind of work: those who plan it set its `fields`, those who do it its `progress` alone. */
 export type WorkKind = Kind & { fields: readonly string[]; progress: readonly string[] }
@@ -30,7 +30,7 @@ export async function checkedWork(body: Body, { var: { db, caller } }: ApiContex
     ])
     if (name === null) refuse(400, 'الموظف غير موجود')
   }
-  return withOwnLinks(db, body, { branch_id: 'branches' })
+  return body
 }
 
 export async function checkedDatedWork(body: Body, context: ApiContext) {
