@@ -1,5 +1,6 @@
 const expo = require('eslint-config-expo/flat')
 const prettier = require('eslint-config-prettier')
+const onlyPlainRules = require('./scripts/only-plain-rules')
 
 /** The floors of the house, from the top down: a floor imports only from those below it. */
 const floors = ['app', 'features', 'shell', 'ui', 'lib', 'platform']
@@ -36,6 +37,28 @@ const featureZones = features.map((feature) => ({
   message: 'One feature uses another only through its index.ts.',
 }))
 
+const ITERATOR_HELPERS = 'map|filter|flatMap|forEach|reduce|find|some|every|take|drop|toArray'
+
+/** What the browser and Node take without a sign, so that no test would notice. */
+const notOnThePhone = [
+  {
+    selector: 'MemberExpression[property.name="toSorted"]',
+    message: "The phone's engine lacks toSorted: write [...rows].sort(…).",
+  },
+  {
+    selector: 'MemberExpression[object.name=/^(Object|Map)$/][property.name="groupBy"]',
+    message: "The phone's engine lacks groupBy.",
+  },
+  {
+    selector: `MemberExpression[property.name=/^(${ITERATOR_HELPERS})$/] > CallExpression.object[callee.property.name=/^(keys|values|entries|matchAll)$/][callee.object.name!="Object"], MemberExpression[object.name="Iterator"]`,
+    message: "The phone's engine lacks iterator helpers: make an array first, [...map.values()].",
+  },
+  {
+    selector: 'MemberExpression[property.name=/^(localeCompare$|toLocale)/]',
+    message: 'On Android each call crosses into Java: use compareDates, < or ui/format.',
+  },
+]
+
 module.exports = [
   {
     ignores: ['node_modules/', 'dist/', 'android/', '.expo/', '.data/', '.cache/', 'test-results/'],
@@ -57,17 +80,11 @@ module.exports = [
     files: ['**/src/app/**', '*.config.*', 'journeys/build.ts'],
     rules: { 'import/no-default-export': 'off' },
   },
+  { files: ['src/**'], rules: { 'no-restricted-syntax': ['error', ...notOnThePhone] } },
   {
-    files: ['src/**'],
-    rules: {
-      'no-restricted-syntax': [
-        'error',
-        {
-          selector: 'MemberExpression[property.name=/^(localeCompare$|toLocale)/]',
-          message: 'On Android each call crosses into Java: use compareDates, < or ui/format.',
-        },
-      ],
-    },
+    files: ['server/**'],
+    plugins: { tarvio: { rules: { 'only-plain-rules': onlyPlainRules } } },
+    rules: { 'tarvio/only-plain-rules': 'error' },
   },
   { files: ['*.config.js'], languageOptions: { globals: { __dirname: 'readonly' } } },
   {
