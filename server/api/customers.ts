@@ -1,6 +1,3 @@
-import { Hono } from 'hono'
-import { ADMIN_LIKE_ROLES } from '../../src/lib/roles'
-import { allow, type Env } from './context'
 import { recordRoutes } from './record-routes'
 
 export const customers = recordRoutes({
@@ -8,16 +5,4 @@ export const customers = recordRoutes({
   search: ['full_name', 'customer_code', 'phone'],
   filters: ['type', 'status', 'branch_id'],
   code: { column: 'customer_code', prefix: 'CLT' },
-})
-
-export const investorRequests = new Hono<Env>().get('/', async (context) => {
-  allow(context, ADMIN_LIKE_ROLES)
-  return context.json({
-    requests: await context.var.db.rows(
-      `select request.*, (select jsonb_build_object('name', name) from farms where id = farm_id) as farms
-       from investor_requests request where $1::text is null or status = $1
-       order by created_at desc, id`,
-      [context.req.query('status') ?? null],
-    ),
-  })
 })

@@ -1,16 +1,19 @@
 import type { Transaction } from '@electric-sql/pglite'
 import { placeAccounts, seedAccounts } from './accounts'
 import { seedAssets } from './assets'
-import { seedBusiness } from './business'
 import { seedContent } from './content'
+import { seedContracts } from './contracts'
 import { seedEquipment } from './equipment'
 import { seedDaily } from './daily'
 import { seedEstablishment } from './establishment'
 import { seedFarms } from './farms'
+import { seedInvestorRequests } from './investors'
 import { seedLivestock } from './livestock'
 import { seedFinance } from './finance'
+import { seedOffers } from './offers'
 import { seedPeople } from './people'
 import { seedProjects } from './projects'
+import { seedSales } from './sales'
 import { seedWork } from './work'
 import { seedNotes } from './workspace'
 
@@ -29,6 +32,9 @@ export async function seed(db: Transaction) {
   await seedNotes(db)
   await seedEquipment(db)
   await seedAssets(db)
-  await seedBusiness(db)
+  await seedContracts(db)
+  await seedOffers(db)
+  await seedSales(db)
+  await seedInvestorRequests(db)
   await seedContent(db)
 }

@@ -6,9 +6,3 @@ export const contracts = recordRoutes({
   answer: `contracts.*, (select full_name from customers where id = client_id) as client_name,
     (select name from branches where id = contracts.branch_id) as branch_name`,
 })
-
-export const sales = recordRoutes({
-  table: 'sales_opportunities',
-  list: 'whole',
-  filters: ['status'],
-})

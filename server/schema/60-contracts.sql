@@ -1,0 +1,38 @@
+create table contracts (
+  id uuid primary key default gen_random_uuid(),
+  subscription_id uuid default my_subscription() references subscriptions on delete cascade,
+  contract_number text not null,
+  title text not null,
+  type text not null default 'service',
+  status text not null default 'draft',
+  start_date date,
+  end_date date,
+  value numeric(14, 2),
+  currency text,
+  notes text,
+  client_id uuid references customers on delete set null,
+  branch_id uuid references branches on delete set null,
+  assigned_to uuid,
+  farm_id uuid references farms on delete set null,
+  signed_at timestamptz,
+  created_at timestamptz not null default now(),
+  archived_at timestamptz,
+  unique nulls not distinct (subscription_id, contract_number)
+);
+call company_table('contracts', logged_as => 'contract',
+  readers => array['office', 'client_id in (select my_customers())']);
+
+create table contract_installments (
+  id uuid primary key default gen_random_uuid(),
+  subscription_id uuid default my_subscription() references subscriptions on delete cascade,
+  contract_id uuid not null references contracts on delete cascade,
+  name text not null,
+  amount numeric(14, 2) not null,
+  due_date date not null,
+  status text not null default 'pending',
+  paid_at timestamptz,
+  notes text
+);
+create index on contract_installments (contract_id);
+call company_table('contract_installments',
+  readers => array['office', 'contract_id in (select id from contracts)']);

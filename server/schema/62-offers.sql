@@ -1,0 +1,27 @@
+create table offers (
+  id uuid primary key default gen_random_uuid(),
+  subscription_id uuid default my_subscription() references subscriptions on delete cascade,
+  offer_number text not null,
+  type text not null default 'offer',
+  status text not null default 'draft',
+  client_id uuid references customers on delete set null,
+  client_name text,
+  contract_id uuid references contracts on delete set null,
+  branch_id uuid references branches on delete set null,
+  items jsonb not null default '[]',
+  subtotal numeric(14, 2) not null default 0,
+  discount_percent numeric not null default 0,
+  vat_percent numeric not null default 15,
+  total numeric(14, 2) not null default 0,
+  notes text,
+  valid_until date,
+  due_date date,
+  paid_at timestamptz,
+  created_by uuid,
+  created_at timestamptz not null default now(),
+  updated_at timestamptz not null default now(),
+  archived_at timestamptz,
+  unique nulls not distinct (subscription_id, offer_number)
+);
+call company_table('offers', logged_as => 'offer',
+  readers => array['office', 'client_id in (select my_customers())']);
