@@ -187,10 +187,15 @@ async function seedHerdSale(
   )!
   // The herd was larger before the sale.
   const before = { ...project, ...moveHerd(project, { [group]: count }) }
-  const { data, revenue } = bookHerdSale(before, { sale_type, count, price }, new Date(time(-ago)))!
-  await db.query(`update farm_projects set data = $2 where id = $1`, [
+  const { data, quantity, revenue } = bookHerdSale(
+    before,
+    { sale_type, count, price },
+    new Date(time(-ago)),
+  )!
+  await db.query(`update farm_projects set data = $2, quantity = $3 where id = $1`, [
     project.id,
     JSON.stringify(data),
+    quantity,
   ])
   await insert(db, 'daily_records', [
     { ...saleRecord(project, revenue), entered_by: id('account farm_manager') },

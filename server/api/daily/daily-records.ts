@@ -1,4 +1,5 @@
 import { Hono } from 'hono'
+import { isHerdSale } from '../../../src/features/farm-records/daily-record'
 import {
   FARM_MANAGE_ROLES,
   FARM_RECORD_ROLES,
@@ -70,6 +71,7 @@ async function recordToChange(context: ApiContext) {
   const { db } = context.var
   const record = await liveRecord(db, 'daily_records', { id: context.req.param('id') })
   await liveRecord(db, 'farms', { id: record.farm_id })
+  if (isHerdSale(record)) refuse(409, 'هذا سجل بيع من القطيع، ولا يمكن تعديله أو حذفه')
   return record
 }
 

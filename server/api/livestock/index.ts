@@ -1,7 +1,7 @@
 import { Hono } from 'hono'
+import { readHerd, type Recorded } from '../../../src/features/farm-records/herd'
 import {
   bookHerdSale,
-  getAvailableCount,
   type LivestockSale,
   saleKindsOf,
   saleRecord,
@@ -28,9 +28,12 @@ export const livestock = new Hono<Env>()
     const { db, caller } = context.var
     const project = await projectToChange(context)
     const sale = readSale(await bodyOf(context))
-    await checkBalance(context, project, sale)
+    const summaries = await readProjectSummaries(context, project.farm_id)
+    const recorded = summaries.find(({ project_id }) => project_id === project.id)
+    checkBalance(project, sale, recorded)
     const booked =
-      bookHerdSale(project, sale, new Date()) ?? refuse(409, 'هذا العجل مُباع أو غير موجود')
+      bookHerdSale(project, sale, new Date(), recorded) ??
+      refuse(409, 'هذا العجل مُباع أو غير موجود')
 
     await storeHerd(db, project.id, booked)
     await bookRecord(context, saleRecord(project, booked.revenue))
@@ -64,12 +67,10 @@ function readSale({ sale_type, count, newborn_id, price, notes }: Body): Livesto
   return isCount ? { ...sale, count } : refuse(400, 'العدد غير صالح')
 }
 
-async function checkBalance(context: ApiContext, project: FarmProject, sale: LivestockSale) {
+function checkBalance(project: FarmProject, sale: LivestockSale, recorded?: Recorded) {
   const kind =
     saleKindsOf(project.project_type).find(({ saleType }) => saleType === sale.sale_type) ??
     refuse(400, 'هذا النوع لا يُباع من هذا المشروع')
-  const summaries = await readProjectSummaries(context, project.farm_id)
-  const recorded = summaries.find(({ project_id }) => project_id === project.id)
-  const available = getAvailableCount(project, kind, recorded)
+  const available = readHerd(project, 'overview', recorded).limits[kind.group]
   if ((sale.count ?? 0) > available) refuse(409, `الكمية تتجاوز الرصيد المتاح (${available} رأس)`)
 }

@@ -24,10 +24,10 @@ async function newHerd(project_type: string, [male, female, young]: number[], mo
     stored,
     scope: { farm_id, project_id: body.id },
     sell: async (sale: object) => (await ask('POST', `${path}/livestock-sale`, sale)).status,
-    /** Males, females, young, and the stored quantity. */
+    /** Males, females, young, and all. */
     counts: async () => {
-      const now = await stored()
-      return [...Object.values(readHerd(now).counts), Number(now.quantity)]
+      const { counts, total } = readHerd(await stored(), 'overview')
+      return [...Object.values(counts), total]
     },
   }
 }
@@ -37,13 +37,16 @@ test('a herd sale lowers the counts, and stands once in the revenues and the dai
   expect(await herd.sell({ sale_type: 'ewe', count: 3, price: 1000, notes: 'للجار' })).toBe(201)
   expect(await herd.counts()).toEqual([2, 17, 8, 27])
   expect((await herd.stored()).data).toMatchObject({
-    sheep: { ewes: 20, ewes_sold: 3, total_count: 27 },
+    sheep: { ewes: 20, ewes_sold: 3, total_count: 30 },
     revenues: [{ amount: 1000, count: 3, sub_category: 'مبيعات نعاج', notes: 'للجار' }],
   })
   const { body } = await ask('GET', `/api/daily-records?${new URLSearchParams(herd.scope)}`)
   expect(body.records).toMatchObject([
     { record_source: 'livestock_sale', sale_quantity: 3, total_revenue: 1000 },
   ])
+  const record = `/api/daily-records/${body.records[0].id}`
+  expect((await ask('PATCH', record, { sale_quantity: 1 })).status).toBe(409)
+  expect((await ask('DELETE', record)).status).toBe(409)
 })
 
 test.each([
@@ -119,6 +122,18 @@ test('a birth adds its young, a transfer moves one, and the last one closes it',
   await ask('DELETE', `${path}/births/${birth.id}`)
   expect(await counts()).toEqual([1, 12, 0, 13])
 })
+
+test.each(['sheep', 'goat'])(
+  'a birth of %s that is entered as sold adds no animal',
+  async (type) => {
+    const { path, counts } = await newHerd(type, [1, 10, 1])
+    const sold = { birth_date: '2026-02-01', live_count: 2, status: 'sold' }
+    const { body: birth } = await ask('POST', `${path}/births`, sold)
+    expect(await counts()).toEqual([1, 10, 1, 12])
+    await ask('PATCH', `${path}/births/${birth.id}`, { status: 'alive' })
+    expect(await counts()).toEqual([1, 10, 3, 14])
+  },
+)
 
 test('a month has one weight, a mother is of the same herd, and investors only read', async () => {
   const [{ path }, other] = [await newHerd('sheep', [0, 1, 0]), await newHerd('sheep', [0, 1, 0])]

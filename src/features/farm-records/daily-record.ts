@@ -63,6 +63,10 @@ export function toDailyRecord<Row extends Partial<DailyRecord>>(row: Row) {
 /** A cost or revenue of the whole farm, which belongs to none of its projects. */
 export const isGeneral = (record: DailyRecord) => !!record.extra_data.is_farm_general
 
+/** Its sale also stands in the herd's counts and revenues, so it is neither changed nor deleted. */
+export const isHerdSale = ({ record_source }: Record<string, unknown>) =>
+  record_source === 'livestock_sale'
+
 export const generalNoteOf = (record: DailyRecord) =>
   record.extra_data.general_note as string | null | undefined
 

@@ -1,12 +1,17 @@
-import { type Amount, amountOf, roundMoney, sumOf } from '@/lib/amount'
+import { type Amount, amountOf, roundMoney } from '@/lib/amount'
 import { dayOf } from '@/lib/dates'
 import { wasMadeSince } from '@/lib/made-since'
 import type { DailyRecord } from './daily-record'
-import { moveHerd, readHerd } from './herd'
+import {
+  type CalfRecord,
+  type HerdProject,
+  listIn,
+  moveHerd,
+  readHerd,
+  type Recorded,
+  unsoldCalves,
+} from './herd'
 import { HERD_GROUPS, type HerdGroup, HERDS, SALE_TYPE_LABELS } from './herd-table'
-
-type Data = Record<string, unknown>
-type HerdProject = { project_type: string; quantity?: Amount; data?: Data | null }
 
 /** So many head of one kind, or one calf of the project's `calf_records`. */
 export type LivestockSale = {
@@ -31,26 +36,9 @@ export type HerdRevenue = {
   booked_at?: string
 }
 
-export type CalfRecord = {
-  id: string
-  gender?: string
-  birth_date?: string
-  weight?: Amount
-  sold?: boolean
-}
-
-/** What the project's daily records add up to; they move no stored count. */
-type Recorded = { total_births?: unknown; total_deaths?: unknown }
-
 export type SaleKind = { saleType: string; label: string; group: HerdGroup | 'ungrouped' }
 
-const listIn = <Entry>({ data }: HerdProject, key: string) =>
-  (Array.isArray(data?.[key]) ? data[key] : []) as Entry[]
-
 export const herdRevenues = (project: HerdProject) => listIn<HerdRevenue>(project, 'revenues')
-
-export const unsoldCalves = (project: HerdProject) =>
-  listIn<CalfRecord>(project, 'calf_records').filter(({ sold }) => !sold)
 
 /** What a type of project sells by the head. */
 export function saleKindsOf(projectType: string): SaleKind[] {
@@ -59,28 +47,6 @@ export function saleKindsOf(projectType: string): SaleKind[] {
     const { saleType, saleLabel = '' } = HERDS[projectType]?.[group] ?? {}
     return saleType ? [{ saleType, label: saleLabel, group }] : []
   })
-}
-
-/** The herd with the births and deaths of its daily records; no kind counts the `ungrouped`. */
-export function standingHerd(project: HerdProject, recorded: Recorded = {}) {
-  const { counts, sold, total: stored, ungrouped } = readHerd(project)
-  const bornSold = amountOf(project.data?.recorded_births_sold)
-  const born = Math.max(0, amountOf(recorded.total_births) - bornSold)
-  const total = Math.max(0, stored + born - amountOf(recorded.total_deaths))
-  return { counts, sold, born, total, ungrouped: Math.max(0, ungrouped + total - stored) }
-}
-
-/** How many of a kind can be sold. One that counts none has only those that no kind counts. */
-export function getAvailableCount(project: HerdProject, kind: SaleKind, recorded?: Recorded) {
-  const { counts, sold, total, ungrouped } = standingHerd(project, recorded)
-  const { saleType, group } = kind
-  const calves = unsoldCalves(project).length
-  const hatched = sumOf(listIn<Data>(project, 'hatch_records'), (hatch) => hatch.hatched_count)
-  if (saleType === 'calf' && calves > 0) return calves
-  if (saleType === 'chick' && hatched > 0) return Math.max(0, hatched - sold.young)
-  if (group === 'ungrouped') return total
-  const count = saleType === 'lamb' ? counts.young + ungrouped : counts[group] || ungrouped
-  return Math.min(count, total)
 }
 
 export const revenueOfSale = (sale: LivestockSale, at: Date): HerdRevenue => ({
@@ -113,25 +79,40 @@ export function saleRecord(
   }
 }
 
-/** The two fields of a project after a sale, and the entry that its revenues have gained. */
-export function bookHerdSale(project: HerdProject, sale: LivestockSale, at: Date) {
+/**
+ * The two fields of a project after a sale, and the entry that its revenues have gained. Without
+ * the daily records, young that no count holds are taken to be theirs.
+ */
+export function bookHerdSale(
+  project: HerdProject,
+  sale: LivestockSale,
+  at: Date,
+  recorded?: Recorded,
+) {
   const kind = saleKindsOf(project.project_type).find(({ saleType }) => saleType === sale.sale_type)
   const calf = unsoldCalves(project).find(({ id }) => id === sale.newborn_id)
   const count = calf ? 1 : sale.count
   if (!kind || !count) return null
 
   const revenue = { ...revenueOfSale(sale, at), ...(calf && { gender: calf.gender }) }
-  const moved = moveHerd(project, { [kind.group]: -count }, { isSale: true })
-  const data: Data = { ...moved.data, revenues: [...herdRevenues(project), revenue] }
+  const unstored = kind.group === 'young' ? unstoredYoung(project, count, recorded) : 0
+  const moved = moveHerd(project, { [kind.group]: unstored - count }, { isSale: true })
+  const data: typeof moved.data = { ...moved.data, revenues: [...herdRevenues(project), revenue] }
   if (calf) {
     data.calf_records = listIn<CalfRecord>(project, 'calf_records').map((record) =>
       record === calf ? { ...record, sold: true } : record,
     )
   }
-  // Young that only the daily records know leave no stored count, and could be sold again and again.
-  const unstored = count - (readHerd(project).total - moved.quantity)
   if (unstored > 0) data.recorded_births_sold = amountOf(data.recorded_births_sold) + unstored
   return { data, quantity: moved.quantity, revenue }
+}
+
+/** Young that only the daily records know lower no stored count, and could be sold again and again. */
+function unstoredYoung(project: HerdProject, count: number, recorded?: Recorded) {
+  if (HERDS[project.project_type]?.young.soldPlace) return 0
+  const { counts, born } = readHerd(project, 'overview', recorded)
+  const lacking = Math.max(0, count - (counts.young - born))
+  return recorded ? Math.min(lacking, born) : lacking
 }
 
 export const herdSalePath = (project: { id: string; farm_id: string }) =>

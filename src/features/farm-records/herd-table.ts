@@ -4,11 +4,13 @@ export type HerdGroup = (typeof HERD_GROUPS)[number]
 /** The males, the females or the young of one kind of herd. */
 export type Animals = {
   /**
-   * Where a project's `data` holds their number, `record.key` for one inside a record. The first
-   * place that is filled is read; all are written.
+   * Where a project's `data` holds their number, `record.key` for one inside a record. The form
+   * reads the first place that is filled; all are written.
    */
   places: string[]
-  /** For a number that still holds those who were sold: where these are counted. */
+  /** Where the overview reads otherwise: the first of these that is not 0. */
+  overviewPlaces?: string[]
+  /** Where the sold are counted whom this number and the project's quantity still hold. */
   soldPlace?: string
   label: string
   icon: string
@@ -61,7 +63,10 @@ const cows: Herd = {
   sectionLabel: '🐄 توزيع القطيع (اختياري)',
   male: animals('bulls cows.bulls', 'bull', ['ثيران', '🐂', 'ثيران']),
   female: animals('dairy_cows cows.cows', 'cow', ['أبقار', '🐄', 'أبقار']),
-  young: animals('cows.calves calves', 'calf', ['عجول', '🐃', 'عجول']),
+  young: {
+    ...animals('cows.calves calves', 'calf', ['عجول', '🐃', 'عجول']),
+    overviewPlaces: ['cow_calves', 'calves', 'cows.calves'],
+  },
 }
 
 const chicken: Herd = {
@@ -71,7 +76,10 @@ const chicken: Herd = {
   sectionLabel: '🐔 توزيع الدواجن (اختياري)',
   male: animals('roosters chicken.cockerels', 'rooster', ['ديوك', '🐓', 'ديوك']),
   female: animals('hens chicken.hens', 'hen', ['دجاجات', '🐔', 'دجاجات', 'دجاج']),
-  young: animals('chicken.chicks chicks', 'chick', ['صيصان', '🐣', 'كتاكيت'], 'chick_sold'),
+  young: {
+    ...animals('chicken.chicks chicks', 'chick', ['صيصان', '🐣', 'كتاكيت'], 'chick_sold'),
+    overviewPlaces: ['chicks', 'chicken.chicks'],
+  },
 }
 
 const FISH = ['fish', 'tilapia', 'salmon', 'shrimp', 'carp', 'tuna']

@@ -1,12 +1,36 @@
-import { type Amount, amountOf } from '@/lib/amount'
+import { type Amount, amountOf, sumOf } from '@/lib/amount'
 import { type Animals, HERD_GROUPS, type HerdGroup, HERDS } from './herd-table'
 
 type Data = Record<string, unknown>
-type HerdProject = { project_type: string; quantity?: Amount; data?: Data | null }
+
+export type HerdProject = { project_type: string; quantity?: Amount; data?: Data | null }
 
 export type HerdCounts = Record<HerdGroup, number>
 
-function valueAt(data: Data | null | undefined, place: string) {
+export type CalfRecord = {
+  id: string
+  gender?: string
+  birth_date?: string
+  weight?: Amount
+  sold?: boolean
+}
+
+/** A number may be stored in several places that differ, and each screen has its first. */
+type HerdScreen = 'overview' | 'form' | 'card'
+
+/** What the project's daily records add up to; they move no stored count. */
+export type Recorded = { total_births?: unknown; total_deaths?: unknown }
+
+export const listIn = <Entry>({ data }: HerdProject, key: string) =>
+  (Array.isArray(data?.[key]) ? data[key] : []) as Entry[]
+
+export const unsoldCalves = (project: HerdProject) =>
+  listIn<CalfRecord>(project, 'calf_records').filter(({ sold }) => !sold)
+
+const hatchedChicks = (project: HerdProject) =>
+  sumOf(listIn<Data>(project, 'hatch_records'), (hatch) => hatch.hatched_count)
+
+function valueAt(data: HerdProject['data'], place: string) {
   const [outer = '', inner] = place.split('.')
   return inner ? (data?.[outer] as Data | undefined)?.[inner] : data?.[outer]
 }
@@ -16,46 +40,89 @@ function withValue(data: Data, place: string, value: number): Data {
   return { ...data, [outer]: inner ? { ...(data[outer] as Data), [inner]: value } : value }
 }
 
-const soldOf = (data: HerdProject['data'], { soldPlace }: Animals) =>
-  soldPlace ? amountOf(valueAt(data, soldPlace)) : 0
-
 const byGroup = (count: (group: HerdGroup) => number) =>
   Object.fromEntries(HERD_GROUPS.map((group) => [group, count(group)])) as HerdCounts
 
-const sumOf = ({ male = 0, female = 0, young = 0 }: Partial<HerdCounts>) => male + female + young
+const together = (counts: Partial<HerdCounts>) => sumOf(HERD_GROUPS, (group) => counts[group])
 
-/**
- * The animals that a project has now, without those that were sold. `ungrouped` are those of its
- * quantity that no group counts.
- */
-export function readHerd({ project_type, quantity, data }: HerdProject) {
-  const herd = HERDS[project_type]
-  const sold = byGroup((group) => (herd ? soldOf(data, herd[group]) : 0))
-  const counts = byGroup((group) => {
-    const stored = herd?.[group].places.map((place) => valueAt(data, place))
-    return Math.max(0, amountOf(stored?.find((value) => value != null)) - sold[group])
-  })
-  const hives = project_type === 'apiary' ? data?.hive_count : null
-  const total = Math.max(amountOf(quantity ?? hives), sumOf(counts))
-  return { counts, sold, total, ungrouped: total - sumOf(counts) }
+const beyond = (count: number, other: number) => Math.max(0, count - other)
+
+function storedCount(project: HerdProject, animals: Animals, screen: HerdScreen) {
+  const { places, overviewPlaces, saleType } = animals
+  const values = (order: string[]) => order.map((place) => valueAt(project.data, place))
+  if (screen === 'overview' && overviewPlaces) {
+    const stored = values(overviewPlaces).map(amountOf).find(Boolean) ?? 0
+    return saleType === 'calf'
+      ? stored || unsoldCalves(project).length
+      : Math.max(stored, hatchedChicks(project))
+  }
+  const first = screen === 'card' ? places.filter((place) => place.includes('.')) : []
+  return amountOf(values([...first, ...places]).find((value) => value != null))
 }
 
-type Standing = Pick<ReturnType<typeof readHerd>, 'counts' | 'sold' | 'total'>
+/** The numbers as they are stored: `held` and `quantity` still hold the `sold`. */
+function storedHerd(project: HerdProject, screen: HerdScreen) {
+  const { project_type, data } = project
+  const herd = HERDS[project_type]
+  const held = byGroup((group) => (herd ? storedCount(project, herd[group], screen) : 0))
+  const sold = byGroup((group) => {
+    const place = herd?.[group].soldPlace
+    return place ? amountOf(valueAt(data, place)) : 0
+  })
+  const hives = project_type === 'apiary' ? data?.hive_count : null
+  return { held, sold, quantity: Math.max(amountOf(project.quantity ?? hives), together(held)) }
+}
 
-/** The two fields of a project that hold a herd. */
-function writeHerd({ project_type, data: stored }: HerdProject, { counts, sold, total }: Standing) {
+/**
+ * The animals that a project has now: the `counts` that a screen shows, and the `limits` of a sale.
+ * `born` are the young that only the daily records know. The `ungrouped` belong to the quantity but
+ * to no group, and can be sold as any.
+ */
+export function readHerd(project: HerdProject, screen: HerdScreen, recorded: Recorded = {}) {
+  const { held, sold, quantity } = storedHerd(project, screen)
+  const grouped = byGroup((group) => beyond(held[group], sold[group]))
+
+  // Whoever was sold beyond a group's number, or has died, is missing from those outside the groups.
+  const oversold = byGroup((group) => beyond(sold[group], held[group]))
+  if (screen === 'overview') oversold.young += amountOf(project.data?.recorded_births_sold)
+  const births = amountOf(recorded.total_births)
+  const deaths = amountOf(recorded.total_deaths)
+  const outside = beyond(quantity - together(held) + births, together(oversold))
+  const born = Math.min(beyond(births, oversold.young), beyond(outside, deaths))
+  const ungrouped = beyond(outside, deaths) - born
+  const total = beyond(together(grouped) + outside, deaths)
+
+  const counts = { ...grouped, young: grouped.young + born }
+  const limits = byGroup((group) => Math.min(counts[group] + ungrouped, total))
+  const hatched = hatchedChicks(project)
+  if (hatched > 0) limits.young = beyond(hatched, sold.young)
+  if (screen === 'overview' && project.project_type === 'sheep') counts.young += ungrouped
+  return { counts, limits: { ...limits, ungrouped: total }, sold, born, ungrouped, total }
+}
+
+/** What a project's quantity says, without the animals that were sold from it. */
+export const presentQuantity = (project: HerdProject) =>
+  project.quantity != null && HERDS[project.project_type]
+    ? readHerd(project, 'card').total
+    : project.quantity
+
+type Changes = { held: Partial<HerdCounts>; sold?: Partial<HerdCounts>; quantity: number }
+
+/** The two fields of a project that hold a herd. A group that has not changed stays as it is stored. */
+function writeHerd({ project_type, data: stored }: HerdProject, { held, sold, quantity }: Changes) {
   const herd = HERDS[project_type]
   let data = stored ?? {}
-  if (project_type === 'apiary') data = { ...data, hive_count: total }
-  if (!herd) return { data, quantity: total }
+  if (project_type === 'apiary') data = { ...data, hive_count: quantity }
+  if (!herd) return { data, quantity }
   for (const group of HERD_GROUPS) {
-    const { places, soldPlace } = herd[group]
-    const kept = soldPlace ? sold[group] : 0
-    for (const place of places) data = withValue(data, place, counts[group] + kept)
-    if (soldPlace && kept !== soldOf(data, herd[group])) data = withValue(data, soldPlace, kept)
+    const { places, overviewPlaces = [], soldPlace } = herd[group]
+    const filled = overviewPlaces.filter((place) => valueAt(stored, place) != null)
+    if (held[group] !== undefined)
+      for (const place of [...places, ...filled]) data = withValue(data, place, held[group])
+    if (soldPlace && sold?.[group] !== undefined) data = withValue(data, soldPlace, sold[group])
   }
-  if (herd.record) data = withValue(data, `${herd.record}.total_count`, total)
-  return { data, quantity: total }
+  if (herd.record) data = withValue(data, `${herd.record}.total_count`, quantity)
+  return { data, quantity }
 }
 
 /**
@@ -63,10 +130,13 @@ function writeHerd({ project_type, data: stored }: HerdProject, { counts, sold, 
  * them; elsewhere they only sort animals that were there already.
  */
 export function recountHerd(project: HerdProject, counted: Partial<HerdCounts>) {
-  const before = readHerd(project)
-  const counts = { ...before.counts, ...counted }
-  const total = Math.max(sumOf(counts), before.ungrouped > 0 ? before.total : 0)
-  return writeHerd(project, { ...before, counts, total })
+  const before = storedHerd(project, 'form')
+  const held: Partial<HerdCounts> = {}
+  for (const group of HERD_GROUPS)
+    if (counted[group] !== undefined) held[group] = counted[group] + before.sold[group]
+  const least = before.quantity > together(before.held) ? before.quantity : 0
+  const quantity = Math.max(together({ ...before.held, ...held }), least)
+  return writeHerd(project, { held, quantity })
 }
 
 /**
@@ -78,11 +148,22 @@ export function moveHerd(
   moves: Partial<HerdCounts> & { ungrouped?: number },
   { isSale = false } = {},
 ) {
-  const before = readHerd(project)
-  const counts = byGroup((group) => Math.max(0, before.counts[group] + (moves[group] ?? 0)))
-  const sold = byGroup((group) =>
-    Math.max(0, before.sold[group] - (isSale ? (moves[group] ?? 0) : 0)),
-  )
-  const total = Math.max(sumOf(counts), before.total + sumOf(moves) + (moves.ungrouped ?? 0))
-  return writeHerd(project, { counts, sold, total })
+  const before = storedHerd(project, 'overview')
+  const held: Partial<HerdCounts> = {}
+  const sold: Partial<HerdCounts> = {}
+  let quantity = before.quantity + (moves.ungrouped ?? 0)
+  for (const group of HERD_GROUPS) {
+    const move = moves[group]
+    if (!move) continue
+    if (isSale && HERDS[project.project_type]?.[group].soldPlace) {
+      sold[group] = beyond(before.sold[group], move)
+      continue
+    }
+    // Grown animals that were sold from the ungrouped must not swallow one that joins their group.
+    const least = group === 'young' || move < 0 ? 0 : before.sold[group]
+    held[group] = Math.max(0, Math.max(before.held[group], least) + move)
+    quantity += move
+  }
+  quantity = Math.max(quantity, together({ ...before.held, ...held }))
+  return writeHerd(project, { held, sold, quantity })
 }

@@ -1,12 +1,12 @@
 import { birthOf } from './births/birth'
-import { herdFigures } from './herd/herd-figures'
+import { herdFigures, saleRows } from './herd/herd-figures'
 import { headText, latestFirst, totalsByCategory } from './herd/sales'
 import { healthValues } from './register/health'
 
 test.each([
   ['أحياء', 2, { status: 'alive', live_count: 2, dead_count: 0, birth_type: 'twin' }],
   ['نافقة', 3, { status: 'dead', live_count: 0, dead_count: 3, birth_type: 'triplet' }],
-  ['مباع', 9, { status: 'alive', live_count: 9, birth_type: 'quad' }],
+  ['مباع', 9, { status: 'sold', live_count: 9, birth_type: 'quad' }],
 ])('a birth typed as «%s» with %i young', (status, count, birth) => {
   expect(birthOf({ date: '2026-01-05', count, status, offspring_tags: '' })).toMatchObject(birth)
 })
@@ -39,13 +39,22 @@ test.each([
     'الإجمالي 13, كباش 0, نعاج 10, حملان 3',
   ],
   ['goat', 9, { does: 7, goat_kids: 2 }, recorded, 'الإجمالي 12, تيوس 0, ماعز 7, مواليد 5'],
-  ['poultry', 5, { hens: 5 }, recorded, 'الإجمالي 8, ديوك 0, دجاج 5, صيصان 0, بيض 90'],
+  ['poultry', 5, { hens: 5 }, recorded, 'الإجمالي 8, ديوك 0, دجاج 5, صيصان 3, بيض 90'],
   ['apiary', 6, { honey_kg: 20 }, { project_id: 'p' }, 'خلايا 6, عسل (كجم) 20'],
   ['apiary', 6, { honey_kg: 20 }, undefined, 'خلايا 6, عسل (كجم) —'],
   ['horses', 4, {}, undefined, 'الإجمالي 4, فحول 0, أفراس 0, أمهار 0'],
 ])('the figures of %s', (project_type, quantity, data, summary, shown) => {
   const figures = herdFigures({ project_type, quantity, data }, summary)
   expect(figures.map(({ label, value }) => `${label} ${value}`).join(', ')).toBe(shown)
+})
+
+test('a sale row shows the figure of its tile, though the ungrouped can be sold as its kind too', () => {
+  const rows = saleRows({ project_type: 'cows', quantity: 51, data: { dairy_cows: 1 } })
+  expect(rows.map(({ saleType, count, available }) => [saleType, count, available])).toEqual([
+    ['cow', 1, 51],
+    ['bull', 0, 50],
+    ['calf', 0, 50],
+  ])
 })
 
 test('the history totals by category, and lists the latest first', () => {

@@ -3,6 +3,7 @@ import {
   computeAgeFromDate,
   type FarmProject,
   hasEnded,
+  presentQuantity,
   NURSERY_TYPE_SET,
   PROJECT_STATUS_BADGES,
   PROJECT_STATUS_EXTENDED_LABELS,
@@ -98,7 +99,8 @@ function Age({ project }: { project: FarmProject }) {
 }
 
 function Size({ project }: { project: FarmProject }) {
-  const { project_type, quantity, unit } = project
+  const { project_type, unit } = project
+  const quantity = presentQuantity(project)
   const isNursery = NURSERY_TYPE_SET.has(project_type)
   const unitLabel = unit ? (PROJECT_UNIT_LABELS[unit] ?? unit) : ''
   const area = areaText(project.area, project)

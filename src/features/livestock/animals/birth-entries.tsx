@@ -50,7 +50,7 @@ export function LivestockBirthList({ project, mother, storedKeys }: LivestockBir
     ...[...births.rows].reverse().map((birth) => ({
       date: birth.birth_date,
       count: (birth.live_count ?? 0) + (birth.dead_count ?? 0),
-      status: birth.status === 'dead' ? 'نافق' : 'حي',
+      status: birth.status === 'dead' ? 'نافق' : birth.status === 'sold' ? 'مباع' : 'حي',
       tags: birth.notes,
     })),
   ]

@@ -80,9 +80,10 @@ export type BirthEntry = { date: string; count: number; status: string; offsprin
 
 export function birthOf({ date, count, status, offspring_tags }: BirthEntry) {
   const isDead = status.startsWith('نافق') || status === 'dead'
+  const isSold = /^مُ?باع/.test(status) || status === 'sold'
   return {
     birth_date: date,
-    status: isDead ? 'dead' : 'alive',
+    status: isDead ? 'dead' : isSold ? 'sold' : 'alive',
     live_count: isDead ? 0 : count,
     dead_count: isDead ? count : 0,
     birth_type: Object.keys(BIRTH_TYPE_LABELS)[count - 1] ?? 'quad',

@@ -1,12 +1,10 @@
 import {
   type FarmProject,
-  getAvailableCount,
   HERD_GROUPS,
   HERDS,
   type ProjectSummary,
+  readHerd,
   saleKindsOf,
-  standingHerd,
-  unsoldCalves,
 } from '@/features/farm-records'
 import { HUES } from '@/ui/colors'
 import { formatFigure } from '@/ui/format'
@@ -35,24 +33,18 @@ export const overviewOf = ({ project_type }: Project) => LIVESTOCK_TYPE_META[pro
 export function herdFigures(project: Project, summary?: ProjectSummary) {
   const overview = overviewOf(project)
   const herd = HERDS[project.project_type]
-  const { counts, born, total, ungrouped } = standingHerd(project, summary)
-  const grouped = counts.male + counts.female + counts.young
-  const young: Record<string, number> = {
-    sheep: counts.young + ungrouped,
-    goat: counts.young + Math.min(born, ungrouped),
-    cattle: counts.young || unsoldCalves(project).length,
-  }
-  const shown = { ...counts, young: young[overview] ?? counts.young }
+  const { counts, born, total, ungrouped } = readHerd(project, 'overview', summary)
+  const isSumOfGroups = overview === 'species' && total > ungrouped + born
 
   const figures = [
     {
       label: overview === 'apiary' ? 'خلايا' : 'الإجمالي',
-      value: formatFigure((overview === 'species' && grouped) || total),
+      value: formatFigure(isSumOfGroups ? total - ungrouped : total),
       color: 'primary',
     },
     ...(herd ? HERD_GROUPS : []).map((group) => ({
       label: overview === 'goat' && group === 'young' ? 'مواليد' : herd![group].saleLabel,
-      value: formatFigure(shown[group]),
+      value: formatFigure(counts[group]),
       color: GROUP_COLORS[group],
     })),
   ]
@@ -64,9 +56,11 @@ export function herdFigures(project: Project, summary?: ProjectSummary) {
 
 /** What can be sold of a herd; the females come first where they are what is mostly sold. */
 export function saleRows(project: Project, summary?: ProjectSummary) {
+  const { counts, limits, total } = readHerd(project, 'overview', summary)
   const rows = saleKindsOf(project.project_type).map((kind) => ({
     ...kind,
-    available: getAvailableCount(project, kind, summary),
+    count: kind.group === 'ungrouped' ? total : counts[kind.group],
+    available: limits[kind.group],
     color: SALE_CATEGORY_COLORS[`مبيعات ${kind.label}`] ?? GROUP_COLORS[kind.group],
   }))
   if (['camel', 'species'].includes(overviewOf(project))) return rows

@@ -26,21 +26,21 @@ export function HerdSaleCard({ project, summary, currencySymbol }: HerdSaleCardP
       <Text size={12} color="mutedForeground">
         اختر النوع والكمية لتسجيل عملية البيع وخصم الكمية من الرصيد
       </Text>
-      {rows.map(({ saleType, label, available, color }) => {
+      {rows.map(({ saleType, label, count, available, color }) => {
         const picksCalf = saleType === 'calf' && calves.length > 0
         const byCount = saleType === 'calf' ? 'بيع من العجول' : 'بيع من القطيع'
         const action = picksCalf ? `بيع المواليد (${calves.length})` : byCount
         return (
           <Row key={saleType}>
             <Column grow>
-              <Text weight="bold" color={color}>{`${label}: ${formatFigure(available)}`}</Text>
+              <Text weight="bold" color={color}>{`${label}: ${formatFigure(count)}`}</Text>
             </Column>
             <ActionBtn
               label={action}
               spoken={`${action} — ${label}`}
               icon="tag"
               color={color}
-              disabled={available === 0}
+              disabled={!picksCalf && available === 0}
               onPress={() => (picksCalf ? setPicking(true) : setSale({ type: saleType }))}
             />
           </Row>

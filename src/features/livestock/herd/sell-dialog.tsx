@@ -74,6 +74,11 @@ export function SellDialog({ project, row, calf, currencySymbol, onClose }: Sell
       }
       onSaved={(_, values) => confirm(values)}
     >
+      {row && !calf && available > row.count ? (
+        <Text size={13} color="mutedForeground">
+          {`منها ${available - row.count} رأس لم يُحدَّد نوعها في توزيع القطيع`}
+        </Text>
+      ) : null}
       {calf ? null : <CountEntry maxCount={available} />}
       <AmountEntry
         name="price"

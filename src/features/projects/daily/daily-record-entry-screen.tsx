@@ -3,6 +3,7 @@ import { StyleSheet } from 'react-native'
 import {
   type DailyRecord,
   getCategory,
+  isHerdSale,
   useDailyRecords,
   useShownMoney,
 } from '@/features/farm-records'
@@ -85,7 +86,7 @@ export function DailyRecordEntryScreen({
             currencySymbol={getCurrencySymbol(currency)}
             isExpanded={!!expanded[record.id]}
             onToggle={() => setExpanded({ ...expanded, [record.id]: !expanded[record.id] })}
-            canEdit={canEdit}
+            canEdit={canEdit && !isHerdSale(record)}
             onEdit={() => setForm({ record })}
             onDelete={() => remove(record.id)}
           />

@@ -19,7 +19,7 @@ test('a new herd is as large as its groups, and has no season', () => {
   expect(goats).toMatchObject({
     quantity: 15,
     founding_capital: 50000,
-    data: { sheep: { total_count: 15, rams: 10, ewes: 0, lambs: 5 } },
+    data: { sheep: { total_count: 15, rams: 10, ewes: 0, lambs: 5, newborns: [] } },
   })
   expect(goats).not.toHaveProperty('planting_date')
   expect(created('sheep', {}).quantity).toBeNull()

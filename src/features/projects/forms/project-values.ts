@@ -50,8 +50,12 @@ export function newProject(project_type: string, values: ProjectValues): Partial
   const { fish_type, livestock_code, male, female, young, ...fields } = values
   const { planting_date, harvest_date, founding_capital, ...common } = fields
   const { showPlantingDate, showHarvestDate } = getProjectFieldConfig(project_type)
+  const isFlock = HERDS[project_type]?.record === 'sheep'
   const herd = HERDS[project_type]?.sectionLabel
-    ? recountHerd({ project_type }, { male: male ?? 0, female: female ?? 0, young: young ?? 0 })
+    ? recountHerd(
+        { project_type, data: isFlock ? { sheep: { newborns: [] } } : {} },
+        { male: male ?? 0, female: female ?? 0, young: young ?? 0 },
+      )
     : null
   const data = {
     ...herd?.data,
@@ -72,7 +76,7 @@ export function newProject(project_type: string, values: ProjectValues): Partial
 /** A project as its form shows it; older ones hold some of their fields in `data`. */
 export function storedValues(project: FarmProject) {
   const { data, project_type } = project
-  const { counts } = readHerd(project)
+  const { counts } = readHerd(project, 'form')
   const text = (value: unknown) => (typeof value === 'string' ? value : null)
   return {
     ...project,

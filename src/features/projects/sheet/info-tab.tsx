@@ -145,7 +145,7 @@ const Notice = ({ tone, emblem, lines: [title, text], children }: NoticeProps) =
 
 function HerdCard({ project }: Of) {
   const herd = HERDS[project.project_type]
-  const { counts, total, ungrouped } = readHerd(project)
+  const { counts, total, ungrouped } = readHerd(project, 'card')
   const record = herd?.record ? project.data?.[herd.record] : undefined
   if (!herd?.title || (!record && total === ungrouped)) return null
   const { newborns } = (record ?? {}) as { newborns?: unknown }

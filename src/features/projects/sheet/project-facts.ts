@@ -3,6 +3,7 @@ import {
   type FarmProject,
   getProjectFieldConfig,
   hasEnded,
+  presentQuantity,
   PROJECT_STATUS_EXTENDED_LABELS,
   PROJECT_UNIT_LABELS,
   projectTypeLabel,
@@ -49,7 +50,7 @@ export function projectFacts(project: FarmProject, symbol: string, seedlings?: n
   const ended = hasEnded(project)
   const planted = showPlantingDate ? plantingDateOf(project) : null
   const capital = project.founding_capital ?? project.data?.founding_capital
-  const quantity = seedlings ?? project.quantity
+  const quantity = seedlings ?? presentQuantity(project)
   const noun = unit && !isNursery ? labelOf(PROJECT_UNIT_LABELS, unit) : words.noun
   return [
     { icon: 'tag', label: 'نوع المشروع', value: projectTypeLabel(project_type) },

@@ -64,7 +64,7 @@ export function useHerdSync(project: FarmProject) {
   const isWanted = useInView() && !!HERDS[project.project_type]?.title
   const path = `${projectKind(project.farm_id).path}/${project.id}/sync-livestock`
   const compare = useEffectEvent((synced: Pick<FarmProject, 'data' | 'quantity'>) => {
-    const [before, now] = [project, { ...project, ...synced }].map(readHerd)
+    const [before, now] = [project, { ...project, ...synced }].map((herd) => readHerd(herd, 'card'))
     if (JSON.stringify(before) !== JSON.stringify(now)) emitDataChanged()
   })
   useEffect(() => {
