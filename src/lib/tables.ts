@@ -1,17 +1,31 @@
-/** Every character by its number: none can then end a condition or stand for another one. */
-const spelledOut = (text: string) =>
-  [...text]
-    .map((character) => character.codePointAt(0)!.toString(16))
-    .map((hex) => (hex.length > 4 ? `\\U${hex.padStart(8, '0')}` : `\\u${hex.padStart(4, '0')}`))
-    .join('')
+import {
+  ApiError,
+  isNetworkError,
+  makeOfflineError,
+  makeTimeoutError,
+  NetworkError,
+} from './api/errors'
+import { dlog } from './log'
 
-/** For a table's `or(…)`: the rows in which one of these columns holds the text, whatever its case. */
-export const searchFilter = (columns: readonly string[], text: string) =>
-  columns.map((column) => `${column}.imatch.${spelledOut(text)}`).join(',')
+type TableError = { message?: string; code?: string; details?: string; hint?: string }
+export type TableAnswer = { error: TableError | null; status?: number }
 
-/** The answer to a table query; its refusal is thrown. */
-export async function answerOf<Answer extends { error: unknown }>(query: PromiseLike<Answer>) {
+/** The answer to a table query. Its failure is thrown as that of a REST path is, and logged in full. */
+export async function answerOf<Answer extends TableAnswer>(
+  query: PromiseLike<Answer>,
+  label = 'table',
+) {
   const answer = await query
-  if (answer.error) throw answer.error
-  return answer as Extract<Answer, { error: null }>
+  const { error, status } = answer
+  if (!error) return answer as Extract<Answer, { error: null }>
+  const { message = '', code, details, hint } = error
+  if (message.startsWith('OfflineError')) throw makeOfflineError()
+
+  // Where no answer came, the details are only the client's call stack.
+  const isAnswer = !isNetworkError(error)
+  dlog('TABLE_ERROR', { msg: `${label}: ${message}`, ...(isAnswer && { code, details, hint }) })
+  if (message.startsWith('TimeoutError')) throw makeTimeoutError()
+  if (!isAnswer) throw new NetworkError(message)
+  // What the database says by itself is English, and not for people.
+  throw new ApiError(/^[ء-ي]/.test(message) ? message : '', code, status)
 }

@@ -1,4 +1,4 @@
-import { searchFilter } from '../../../src/lib/tables'
+import { searchFilter } from '../../../src/lib/search'
 import { startLocalServer } from '../../../testing/local-server'
 import { askWith, signedIn } from '../../../testing/signed-in'
 

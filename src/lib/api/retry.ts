@@ -1,12 +1,12 @@
 import { ApiError, NetworkError } from './errors'
 
-const passingStatuses = [502, 503, 504]
+export const PASSING_STATUSES = [502, 503, 504]
 
 /** The codes of a missing right, a bad token and an unknown column or relation: asking again changes nothing. */
 const lastingCodes = ['42501', 'PGRST301', 'PGRST302', '42703', 'PGRST204', 'PGRST200']
 
 function isRetryable(error: unknown) {
-  if (error instanceof ApiError && error.status) return passingStatuses.includes(error.status)
+  if (error instanceof ApiError && error.status) return PASSING_STATUSES.includes(error.status)
   if (typeof error !== 'object' || error === null) return false
 
   const { name, status, code, message } = error as Record<string, unknown>
@@ -18,7 +18,7 @@ function isRetryable(error: unknown) {
   }
   if ([400, 401, 403, 500].includes(status as number)) return false
   if (lastingCodes.includes(code as string)) return false
-  if (passingStatuses.includes(status as number)) return true
+  if (PASSING_STATUSES.includes(status as number)) return true
   return typeof message === 'string' && /timeout|connection|network/i.test(message)
 }
 

@@ -35,9 +35,13 @@ test.each([
 test('a list that would be cut off or is broken gives no rows at all', async () => {
   await expect(
     pagedSelect(createTable(2000).query, { hardCap: 2000, label: 'sales' }),
-  ).rejects.toThrow('sales: hard cap of 2000 rows reached; refusing to silently truncate aggregate')
+  ).rejects.toThrow('عدد السجلات')
   await expect(pagedSelect(createTable(1999).query, { hardCap: 2000 })).resolves.toHaveLength(1999)
-  await expect(pagedSelect(createTable(1500, 1000).query)).rejects.toThrow(
-    'pagedSelect: gone | code=42P01 | hint=look',
-  )
+  await expect(pagedSelect(createTable(1500, 1000).query)).rejects.toMatchObject({ code: '42P01' })
+})
+
+test('rows without an id are ordered by another column', async () => {
+  const { query, reads } = createTable(1)
+  await pagedSelect(query, { lastOrder: 'record_id' })
+  expect(reads).toEqual(['record_id 0-999'])
 })

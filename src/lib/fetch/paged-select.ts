@@ -1,21 +1,22 @@
-type QueryError = { message?: string; code?: string; details?: string; hint?: string }
-type Answer<Row> = { data: Row[] | null; error: QueryError | null }
+import { dlog } from '../log'
+import { answerOf, type TableAnswer } from '../tables'
+
+type Page<Row> = { data: Row[] | null; error: null } | (TableAnswer & { data: null })
 type TableQuery<Row> = {
-  order(column: 'id'): { range(from: number, to: number): PromiseLike<Answer<Row>> }
+  order(column: string): {
+    range(from: number, to: number): PromiseLike<Page<Row>>
+  }
+}
+
+type Options = {
+  hardCap?: number
+  /** Names the read in the log. */
+  label?: string
+  /** The column that tells the rows apart, where they have no `id`. */
+  lastOrder?: string
 }
 
 const PAGE_SIZE = 1000
-
-function describe({ message, code, details, hint }: QueryError) {
-  return [
-    message || 'unknown',
-    code && `code=${code}`,
-    details && `details=${details}`,
-    hint && `hint=${hint}`,
-  ]
-    .filter(Boolean)
-    .join(' | ')
-}
 
 /**
  * Reads every row of a table query, so that totals are never made from a list that was cut off. The
@@ -23,20 +24,19 @@ function describe({ message, code, details, hint }: QueryError) {
  */
 export async function pagedSelect<Row>(
   buildQuery: () => TableQuery<Row>,
-  { hardCap = 100_000, label = 'pagedSelect' }: { hardCap?: number; label?: string } = {},
+  { hardCap = 100_000, label = 'pagedSelect', lastOrder = 'id' }: Options = {},
 ): Promise<Row[]> {
   const rows: Row[] = []
-  for (let start = 0; ; start += PAGE_SIZE) {
-    const { data, error } = await buildQuery()
-      .order('id')
+  for (let start = 0; start < hardCap; start += PAGE_SIZE) {
+    const page = buildQuery()
+      .order(lastOrder)
       .range(start, start + PAGE_SIZE - 1)
-    if (error) throw new Error(`${label}: ${describe(error)}`)
+    const { data } = await answerOf(page, label)
     rows.push(...(data ?? []))
     if ((data?.length ?? 0) < PAGE_SIZE) return rows
-    if (start + PAGE_SIZE >= hardCap) {
-      throw new Error(
-        `${label}: hard cap of ${hardCap} rows reached; refusing to silently truncate aggregate`,
-      )
-    }
   }
+  dlog('TABLE_ERROR', {
+    msg: `${label}: hard cap of ${hardCap} rows reached; refusing to silently truncate aggregate`,
+  })
+  throw new Error('عدد السجلات أكبر من أن يُقرأ كاملاً')
 }

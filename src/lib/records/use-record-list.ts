@@ -1,10 +1,11 @@
 import { apiDelete, apiGet, apiPost, isQueued, type WriteOptions } from '../api'
 import { OFFLINE } from '../api/errors'
 import type { Changes } from '../own-changes'
+import { searchFilter } from '../search'
 import { useAuth } from '../session'
 import { getSupabase } from '../supabase'
 import { useSupportMode } from '../support-mode'
-import { answerOf, searchFilter } from '../tables'
+import { answerOf } from '../tables'
 import { patchChanges } from '../whole-fields'
 import {
   activeFilters,

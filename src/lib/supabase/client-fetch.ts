@@ -7,6 +7,7 @@ import {
   NetworkError,
   SESSION_ENDED,
 } from '@/lib/api/errors'
+import { PASSING_STATUSES } from '@/lib/api/retry'
 import { withTimeout } from '@/lib/api/time-limits'
 import { settings } from '@/lib/settings'
 import { noteRefresh, refusedRenewal } from './refresh-state'
@@ -41,6 +42,10 @@ async function fetchWhole(limit: number, address: string, init?: RequestInit) {
       throw new NetworkError(failure instanceof Error ? failure.message : String(failure))
     }
   })
+  // The client repeats a read whose line faltered, three times; a gateway that falters is the same.
+  if (isTableRead(address, init) && PASSING_STATUSES.includes(status)) {
+    throw new NetworkError(`API error ${status}`)
+  }
   const needsBody = !ok && init?.method !== 'HEAD'
   const isJson = headers.get('Content-Type')?.includes('json')
   if ((text || needsBody) && !isJson) throw makeBrokenAnswerError(status)
@@ -86,6 +91,9 @@ async function askTable(address: string, init?: RequestInit) {
     throw name === 'NetworkError' ? failure : Object.assign(failure as Error, { code: 'ABORT_ERR' })
   }
 }
+
+const isTableRead = (address: string, init?: RequestInit) =>
+  address.includes('/rest/v1/') && ['GET', 'HEAD'].includes(init?.method ?? 'GET')
 
 /** Without a session the client asks under the public key. */
 const isAnonymous = (init?: RequestInit) =>
