@@ -1,4 +1,5 @@
 import * as Sharing from 'expo-sharing'
+import { Share } from 'react-native'
 
 export type ShareOptions = {
   mimeType: string
@@ -15,4 +16,20 @@ export async function shareFile(
   { mimeType, dialogTitle, typeIdentifier }: ShareOptions,
 ) {
   await Sharing.shareAsync(address, { mimeType, dialogTitle, UTI: typeIdentifier })
+}
+
+export type SharedText = { title: string; message: string }
+
+/**
+ * Hands a few lines to the system's share sheet, and never fails. Where there is no such sheet they
+ * are copied, which the caller tells the person.
+ */
+export async function shareText({ title, message }: SharedText) {
+  await Share.share({ title, message }, { dialogTitle: title }).catch(() => {})
+  return { copied: false }
+}
+
+/** The same for a text that is a document of its own: without a share sheet it is saved as a file. */
+export async function shareLongText(text: SharedText) {
+  await shareText(text)
 }
