@@ -1,7 +1,16 @@
 import { FlashList, type FlashListRef } from '@shopify/flash-list'
-import { type ComponentProps, type ReactElement, type Ref, useRef, useState } from 'react'
+import {
+  type ComponentProps,
+  type ReactElement,
+  type Ref,
+  useImperativeHandle,
+  useLayoutEffect,
+  useRef,
+  useState,
+} from 'react'
 import { RefreshControl, StyleSheet, View } from 'react-native'
-import { reloadInView } from '@/lib/records'
+import { reloadInView, useInView } from '@/lib/records'
+import { useAccount } from '@/lib/records/use-account'
 import { Button } from './button'
 import { Colors } from './colors'
 import { EmptyState } from './empty-state'
@@ -21,6 +30,9 @@ type RecordListProps<Row> = {
     hasMore?: boolean
     notInSupportMode?: boolean
   }
+  /** Names the search and the filters that the rows answer. */
+  question?: string
+  columns?: 1 | 2
   loadingMessage?: string
   /** Null where the header already tells all there is. */
   empty: ComponentProps<typeof EmptyState> | null
@@ -35,11 +47,30 @@ type RecordListProps<Row> = {
 }
 
 /**
- * Records as cards, further ones coming by scrolling; or why there are none. With a key that names
- * the question which it answers, another question starts at the top.
+ * What a list shows. Its cards stay until another question has its answer, or a tap in that moment
+ * would be lost. They also stay while it is hidden: there it can't measure new ones.
+ */
+function useShown<Row>(rows: readonly Row[], question: string, loading = false) {
+  const account = useAccount()
+  const inView = useInView()
+  const [last, setLast] = useState({ rows, question, account })
+  const awaitsAnswer = loading && question !== last.question && last.rows.length > 0
+  const isHeld = account === last.account && (awaitsAnswer || !inView)
+  if (isHeld) return { ...last, awaitsAnswer, isHeld }
+  if (rows !== last.rows || question !== last.question || account !== last.account) {
+    setLast({ rows, question, account })
+  }
+  return { rows, question, awaitsAnswer: false, isHeld }
+}
+
+/**
+ * Records as cards, further ones coming by scrolling; or why there are none. The answer to another
+ * question starts at the top.
  */
 export function RecordList<Row extends { id: string }>({
-  list: { rows, loading, error, refresh, loadMore, loadingMore, hasMore, notInSupportMode },
+  list,
+  question: asked = '',
+  columns = 1,
   loadingMessage,
   empty,
   header,
@@ -48,9 +79,32 @@ export function RecordList<Row extends { id: string }>({
   shapeOf,
   ref,
 }: RecordListProps<Row>) {
+  const { loading, error, refresh, loadMore, loadingMore, hasMore, notInSupportMode } = list
+  const { rows, question, awaitsAnswer, isHeld } = useShown(list.rows, asked, loading)
   const [pulled, setPulled] = useState(false)
-  const [scrolled, setScrolled] = useState(false)
+  const [scrolledIn, setScrolledIn] = useState<string | null>(null)
   const headerHeight = useRef(0)
+  const scroller = useRef<FlashListRef<Row>>(null)
+  useImperativeHandle(ref, () => scroller.current!)
+  useLayoutEffect(
+    () => scroller.current?.scrollToOffset({ offset: 0, animated: false }),
+    [question],
+  )
+
+  // Each line of two columns is one item of the list, named by its first row.
+  const lines = columns === 1 ? rows : rows.filter((_, index) => index % 2 === 0)
+  const cell = (index: number) => (
+    <View style={styles.cell}>{rows[index] ? card(rows[index], index) : null}</View>
+  )
+  const line = (row: Row, index: number) =>
+    columns === 1 ? (
+      card(row, index)
+    ) : (
+      <View style={styles.pair}>
+        {cell(index * 2)}
+        {cell(index * 2 + 1)}
+      </View>
+    )
 
   const pull = () => {
     setPulled(true)
@@ -70,11 +124,12 @@ export function RecordList<Row extends { id: string }>({
 
   return (
     <FlashList
-      ref={ref}
-      data={rows}
+      ref={scroller}
+      data={lines}
+      style={awaitsAnswer ? styles.outgoing : undefined}
       keyExtractor={(row) => row.id}
       getItemType={shapeOf}
-      renderItem={({ item, index }) => card(item, index)}
+      renderItem={({ item, index }) => line(item, index)}
       ItemSeparatorComponent={Gap}
       ListHeaderComponent={
         header && (
@@ -91,13 +146,13 @@ export function RecordList<Row extends { id: string }>({
       }
       contentContainerStyle={styles.content}
       keyboardShouldPersistTaps="handled"
-      onEndReached={() => loadMore?.()}
+      onEndReached={() => !isHeld && loadMore?.()}
       onEndReachedThreshold={1}
       // Cards grow when their figures arrive, which must not move what is being read; yet a new
       // record comes into view at the top, and a form in the header unfolds downwards.
-      maintainVisibleContentPosition={{ disabled: !scrolled }}
+      maintainVisibleContentPosition={{ disabled: scrolledIn !== question }}
       onScroll={({ nativeEvent }) =>
-        setScrolled(nativeEvent.contentOffset.y > headerHeight.current + 40)
+        setScrolledIn(nativeEvent.contentOffset.y > headerHeight.current + 40 ? question : null)
       }
       refreshControl={
         <RefreshControl refreshing={pulled} onRefresh={pull} colors={[Colors.light.primary]} />
@@ -110,6 +165,9 @@ const Gap = () => <View style={styles.gap} />
 
 const styles = StyleSheet.create({
   content: { padding: 16 },
+  outgoing: { opacity: 0.6 },
+  pair: { flexDirection: 'row', gap: 12 },
+  cell: { flex: 1 },
   gap: { height: 12 },
   instead: { minHeight: 240 },
 })

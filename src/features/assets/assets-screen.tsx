@@ -56,7 +56,7 @@ export function AssetsScreen() {
       <ListToolbar search={search} onSearch={setSearch} placeholder="بحث في الأصول..." />
       <StatusFilter assets={counted} status={status} onChange={setStatus} />
       <RecordList
-        key={`${status} ${wanted}`}
+        question={`${status} ${wanted}`}
         list={list}
         empty={{ icon: 'package', ...empty }}
         header={isEmployeeView ? heading : undefined}

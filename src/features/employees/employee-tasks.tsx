@@ -49,7 +49,7 @@ export function EmployeeTasks({ employeeId }: { employeeId: string }) {
     <>
       <FilterChips options={chips} value={status} onChange={setStatus} />
       <RecordList
-        key={status}
+        question={status}
         list={{ ...reading, rows: data?.tasks ?? [] }}
         empty={{ icon: 'check-circle', title: 'لا توجد مهام' }}
         card={(task) => (

@@ -111,7 +111,8 @@ export function EmployeesScreen() {
       ) : null}
       {tab === 'employee' ? (
         <RecordList
-          key={question}
+          key="employees"
+          question={question}
           list={employees}
           loadingMessage="جار تحميل الموظفين..."
           empty={{
@@ -133,7 +134,8 @@ export function EmployeesScreen() {
         />
       ) : (
         <RecordList
-          key={question}
+          key="workers"
+          question={question}
           list={workers}
           loadingMessage="جار تحميل الموظفين..."
           empty={{

@@ -6,7 +6,7 @@ import type { Waiting } from '@/lib/records'
 import { ADMIN_LIKE_ROLES } from '@/lib/roles'
 import { useAuth } from '@/lib/session'
 import { useSettledValue } from '@/lib/settled-value'
-import { useSupportMode } from '@/lib/support-mode'
+import { useMayManage } from '@/lib/use-may-manage'
 import { useArrivingParam } from '@/shell/navigation/use-arriving-param'
 import { ChoiceChips } from '@/ui/choice-chips'
 import { platformConfirm, reportFailure } from '@/ui/dialogs'
@@ -34,8 +34,8 @@ type Chosen = Partial<Record<'status' | 'type' | 'farm', Option | null>>
 /** The jobs that the company carries out, for those who plan them and those who do them. */
 export function ServicesScreen() {
   const { role } = useAuth()
-  const { isSupportMode } = useSupportMode()
-  const canManage = SERVICE_MANAGER_ROLES.includes(role) && !isSupportMode
+  const canManage = useMayManage(SERVICE_MANAGER_ROLES)
+  const canExecute = useMayManage(SERVICE_EXECUTOR_ROLES)
   const isExecutor = SERVICE_EXECUTOR_ROLES.includes(role)
 
   const [search, setSearch] = useState('')
@@ -94,7 +94,7 @@ export function ServicesScreen() {
         <ChoiceChips all="كل المزارع" icon="home" accent="accent" {...farms} {...choice('farm')} />
       )}
       <RecordList
-        key={JSON.stringify(filters)}
+        question={JSON.stringify(filters)}
         list={list}
         header={
           <>
@@ -122,7 +122,7 @@ export function ServicesScreen() {
       <ServiceForm visible={form !== null} service={form?.service} onClose={() => setForm(null)} />
       <ServiceDetailModal
         service={opened && withFarm(opened)}
-        canExecute={isExecutor && !isSupportMode}
+        canExecute={canExecute}
         onClose={() => setOpenedId(null)}
       />
     </Screen>

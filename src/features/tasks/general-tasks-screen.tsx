@@ -14,10 +14,10 @@ import {
 } from '@/features/work'
 import { optionsOf } from '@/lib/labels'
 import { readRows, useRecord } from '@/lib/records'
-import { isAdminLike } from '@/lib/roles'
 import { holdsSearch } from '@/lib/search'
 import { useAuth } from '@/lib/session'
 import { useSupportMode } from '@/lib/support-mode'
+import { useMayManage } from '@/lib/use-may-manage'
 import { useArrivingParam } from '@/shell/navigation/use-arriving-param'
 import { Screen } from '@/ui/layout'
 import { ListToolbar } from '@/ui/list-toolbar'
@@ -27,20 +27,19 @@ import { type GeneralTask, useGeneralTasks } from './general-task'
 import { TaskCard } from './task-card'
 import { TaskForm } from './task-form'
 
-const MANAGER_ROLES: readonly (string | null)[] = ['admin', 'farm_manager', 'super_admin']
+const MANAGER_ROLES = ['admin', 'farm_manager', 'super_admin']
 
 /** The company's work that belongs to no farm's care. */
 export function GeneralTasksScreen() {
-  const { role, user } = useAuth()
-  const { isSupportMode } = useSupportMode()
-  const isManager = MANAGER_ROLES.includes(role)
-  const canAssign = (isManager || role === 'field_supervisor') && !isSupportMode
-  const canEdit = (task: GeneralTask) =>
-    (isManager || task.created_by === user?.id) && !isSupportMode
+  const { user } = useAuth()
+  const isManager = useMayManage(MANAGER_ROLES)
+  const canAssign = useMayManage([...MANAGER_ROLES, 'field_supervisor'])
+  const canMove = !useSupportMode().isSupportMode
+  const canEdit = (task: GeneralTask) => isManager || (canMove && task.created_by === user?.id)
 
   const list = useGeneralTasks()
   const { nameOf } = useAssignees()
-  const employees = useFilterEmployees(isAdminLike(role) && !isSupportMode)
+  const employees = useFilterEmployees(useMayManage())
   const [search, setSearch] = useState('')
   const [filters, setFilters] = useState(EMPTY_FILTERS)
   const [form, setForm] = useState<{ task?: GeneralTask } | null>(null)
@@ -90,7 +89,7 @@ export function GeneralTasksScreen() {
       </ListToolbar>
       <ActiveFilterBar {...filtering} />
       <RecordList
-        key={`${JSON.stringify(filters)} ${search} ${led.times}`}
+        question={`${JSON.stringify(filters)} ${search} ${led.times}`}
         list={{ ...list, rows }}
         header={<StatusCounters works={list.loading || list.error ? null : tasks} />}
         empty={{ icon: 'list', title: 'لا توجد مهام', description: whyEmpty() }}
@@ -98,7 +97,7 @@ export function GeneralTasksScreen() {
           <TaskCard
             task={task}
             assigneeName={nameOf(task)}
-            canMove={!isSupportMode}
+            canMove={canMove}
             plan={
               canEdit(task) && {
                 edit: () => setForm({ task }),

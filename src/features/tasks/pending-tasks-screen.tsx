@@ -125,7 +125,7 @@ export function AdminPendingTasksScreen() {
       />
       <FailureLine band text={failure} onRetry={refresh} />
       <RecordList
-        key={`${farm?.value} ${assignee?.value}`}
+        question={`${farm?.value} ${assignee?.value}`}
         list={{ rows, loading, error, refresh }}
         empty={
           failure

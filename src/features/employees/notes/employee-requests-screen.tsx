@@ -56,7 +56,7 @@ export function EmployeeRequestsScreen() {
       <FilterChips plain options={typeChips} value={type} onChange={setType} />
       <FilterChips options={statusChips} value={status} onChange={setStatus} />
       <RecordList
-        key={`${type} ${status}`}
+        question={`${type} ${status}`}
         list={list}
         loadingMessage="جار التحميل..."
         header={<NoteCounters list={list} />}

@@ -83,7 +83,7 @@ export function FarmsScreen() {
         onChange={setStatus}
       />
       <RecordList
-        key={`${flowType} ${status} ${wanted}`}
+        question={`${flowType} ${status} ${wanted}`}
         list={list}
         loadingMessage="جار تحميل المزارع..."
         empty={search ? { ...empty, description: 'لا توجد مزارع تطابق بحثك' } : empty}

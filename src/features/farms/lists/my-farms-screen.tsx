@@ -34,7 +34,7 @@ export function MyFarmsScreen() {
         onAdd={add}
       />
       <RecordList
-        key={wanted}
+        question={wanted}
         list={list}
         loadingMessage="جار تحميل مزارعك..."
         empty={{ ...empty, actionLabel: 'إضافة مزرعة', onAction: add }}

@@ -90,7 +90,7 @@ export function OwnWorkList<Row extends OwnWork>(props: OwnWorkListProps<Row>) {
       </ListToolbar>
       <ActiveFilterBar {...filtering} />
       <RecordList
-        key={JSON.stringify([filters, search])}
+        question={JSON.stringify([filters, search])}
         list={{ ...list, rows }}
         loadingMessage={`جار تحميل ${kind.name}...`}
         header={
