@@ -2,10 +2,12 @@ import { extractError } from '@/lib/errors'
 import { askForPhotoAccess, pickDocument, type PickedFile, pickImage } from '@/platform/pickers'
 import { ActionButton } from './action-button'
 import { Card } from './card'
+import { Colors } from './colors'
 import { platformAlert } from './dialogs'
 import { Icon } from './icon'
 import { IconButton } from './icon-button'
 import { Row } from './layout'
+import { Picture } from './picture'
 import { Text } from './text'
 
 /** A file of the phone; or, with a refused entry, one that is stored already. */
@@ -23,20 +25,34 @@ type AttachmentFieldProps = {
   file: Attachment | null
   onChange: (file: Attachment | null) => void
   disabled: boolean
+  /** Shows a picture above its name. */
+  withPreview?: boolean
 }
 
 /** One picture or PDF that goes with an entry. The form uploads it when it is sent. */
-export function AttachmentField({ file, onChange, disabled }: AttachmentFieldProps) {
+export function AttachmentField({ file, onChange, disabled, withPreview }: AttachmentFieldProps) {
   const attach = (picking: Promise<PickedFile | null>, usualType: string) =>
     picking.then(
       (picked) => picked && onChange({ ...picked, mimeType: picked.mimeType ?? usualType }),
       (error) => platformAlert('خطأ', extractError(error)),
     )
 
+  const picked = file && 'uri' in file ? file : undefined
   return file ? (
     <Card padding={0} elevation="none">
+      {withPreview && picked?.mimeType.startsWith('image/') ? (
+        <Picture
+          uri={picked.uri}
+          alt={picked.name}
+          style={{ height: 160, borderRadius: Colors.radius }}
+        />
+      ) : null}
       <Row style={{ paddingHorizontal: 12 }}>
-        <Icon name="paperclip" size={16} color="primary" />
+        <Icon
+          name={picked?.mimeType === 'application/pdf' ? 'file-text' : 'paperclip'}
+          size={16}
+          color="primary"
+        />
         <Text numberOfLines={1} style={{ flex: 1 }}>
           {file.name}
         </Text>

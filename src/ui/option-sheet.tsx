@@ -21,7 +21,7 @@ type OptionSheetProps = Choices & {
 }
 
 /** From this length on, a list is quicker to search than to read. */
-const searchable = 10
+export const SEARCHABLE = 10
 
 /** One choice from a list. Choosing closes it. */
 export function OptionSheet({ visible, onClose, title, onChoose, ...list }: OptionSheetProps) {
@@ -81,7 +81,7 @@ function Options({
     failure ??
     onServer.failure ??
     (onServer.isSearching ? 'جاري البحث...' : found.length === 0 && emptyText)
-  const long = options.length >= searchable
+  const long = options.length >= SEARCHABLE
   return (
     <>
       {long ? (

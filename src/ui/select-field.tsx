@@ -45,38 +45,23 @@ export function SelectField({
   error,
   hint,
   required,
-  loading = false,
-  disabled = false,
+  loading,
+  disabled,
 }: SelectFieldProps) {
   const [open, setOpen] = useState(false)
   const [picked, setPicked] = useState<Option>()
   const isChosen = (option: Option | null | undefined) => value !== '' && option?.value === value
   const unlisted = options.some(isChosen) ? undefined : [picked, current].find(isChosen)
   const offered = unlisted ? [unlisted, ...options] : options
-  const chosen = loading ? undefined : offered.find((option) => option.value === value)
-  const text = loading ? 'جاري التحميل...' : (chosen?.label ?? placeholder)
-  const blocked = loading || disabled
+  const chosen = offered.find((option) => option.value === value)
   return (
     <FieldFrame label={label} required={required} error={error} hint={hint}>
-      <Pressable
-        accessibilityRole="combobox"
-        accessibilityLabel={`${label}: ${text}`}
-        accessibilityHint={error ?? undefined}
-        accessibilityState={{ disabled: blocked, expanded: open, busy: loading }}
-        disabled={blocked}
+      <SelectBox
+        {...{ label, open, loading, disabled, error }}
+        text={chosen?.label ?? placeholder}
+        isChosen={!!chosen}
         onPress={() => setOpen(true)}
-        style={[fieldBox({ error, disabled }), loading && styles.loading]}
-      >
-        <Text
-          size={15}
-          numberOfLines={1}
-          color={chosen ? 'foreground' : 'mutedForeground'}
-          style={styles.text}
-        >
-          {text}
-        </Text>
-        <Icon name="chevron-down" size={18} color="mutedForeground" />
-      </Pressable>
+      />
       <OptionSheet
         visible={open}
         onClose={() => setOpen(false)}
@@ -93,6 +78,46 @@ export function SelectField({
         }}
       />
     </FieldFrame>
+  )
+}
+
+type SelectBoxProps = Pick<SelectFieldProps, 'label' | 'loading' | 'disabled' | 'error'> & {
+  text: string
+  isChosen: boolean
+  open: boolean
+  onPress: () => void
+}
+
+/** Says what is chosen, and opens the list. */
+export function SelectBox({
+  label,
+  loading = false,
+  disabled = false,
+  error,
+  ...box
+}: SelectBoxProps) {
+  const text = loading ? 'جاري التحميل...' : box.text
+  const blocked = loading || disabled
+  return (
+    <Pressable
+      accessibilityRole="combobox"
+      accessibilityLabel={`${label}: ${text}`}
+      accessibilityHint={error ?? undefined}
+      accessibilityState={{ disabled: blocked, expanded: box.open, busy: loading }}
+      disabled={blocked}
+      onPress={box.onPress}
+      style={[fieldBox({ error, disabled }), loading && styles.loading]}
+    >
+      <Text
+        size={15}
+        numberOfLines={1}
+        color={box.isChosen && !loading ? 'foreground' : 'mutedForeground'}
+        style={styles.text}
+      >
+        {text}
+      </Text>
+      <Icon name="chevron-down" size={18} color="mutedForeground" />
+    </Pressable>
   )
 }
 

@@ -5,7 +5,7 @@ import { Colors } from './colors'
 import { Icon, type IconName } from './icon'
 import { Text } from './text'
 
-export type Tab = { id: string; label: string; icon?: IconName }
+export type Tab = { id: string; label: string; icon?: IconName; count?: number }
 
 type TabBarProps = {
   tabs: readonly Tab[]
@@ -45,14 +45,14 @@ export function TabBar({ tabs, selected, onSelect, fill }: TabBarProps) {
       onLayout={({ nativeEvent: { layout } }) => setBar((old) => ({ ...old, width: layout.width }))}
       onContentSizeChange={(content) => setBar((old) => ({ ...old, content }))}
     >
-      {tabs.map(({ id, label, icon }) => {
+      {tabs.map(({ id, label, icon, count }) => {
         const isSelected = id === selected
         const color = isSelected ? 'primary' : 'mutedForeground'
         return (
           <Pressable
             key={id}
             accessibilityRole="tab"
-            accessibilityLabel={label}
+            accessibilityLabel={count ? `${label} (${count})` : label}
             aria-selected={isSelected}
             onPress={() => onSelect(id)}
             onLayout={({ nativeEvent: { layout } }) => places.current.set(id, layout)}
@@ -67,6 +67,13 @@ export function TabBar({ tabs, selected, onSelect, fill }: TabBarProps) {
             <Text size={12} weight={isSelected ? 'bold' : 'semibold'} color={color}>
               {label}
             </Text>
+            {count ? (
+              <View style={[styles.count, icon ? styles.besideIcon : styles.inCorner]}>
+                <Text size={10} weight="bold" color="destructiveForeground" style={styles.figure}>
+                  {count}
+                </Text>
+              </View>
+            ) : null}
           </Pressable>
         )
       })}
@@ -126,6 +133,17 @@ const styles = StyleSheet.create({
     borderBottomWidth: 2,
     borderBottomColor: 'transparent',
   },
+  count: {
+    position: 'absolute',
+    top: 2,
+    minWidth: 16,
+    paddingHorizontal: 4,
+    borderRadius: 8,
+    backgroundColor: Colors.light.destructive,
+  },
+  besideIcon: { start: '50%', marginStart: 4 },
+  inCorner: { end: 0 },
+  figure: { lineHeight: 16, textAlign: 'center' },
   selected: { borderBottomColor: Colors.light.primary },
   pressed: { opacity: 0.6 },
   panel: { flex: 1 },

@@ -1,26 +1,15 @@
-import { useState } from 'react'
 import { useController } from 'react-hook-form'
-import { FlatList, Pressable, StyleSheet } from 'react-native'
 import { useBirths, useBreedingAnimals } from '@/features/livestock'
-import { toggled } from '@/lib/labels'
-import { BottomSheet } from '@/ui/bottom-sheet'
-import { Button } from '@/ui/button'
 import { HUES } from '@/ui/colors'
-import { FieldFrame, fieldBox } from '@/ui/field-frame'
-import { Icon } from '@/ui/icon'
-import { Column } from '@/ui/layout'
-import { SearchBar } from '@/ui/search-bar'
-import { Text } from '@/ui/text'
+import { type BadgedOption, MultiSelectField } from '@/ui/multi-select-field'
 import type { RecordedProject } from '../recorded-project'
 import type { DailyRecordForm } from './entry-values'
 
 const KINDS = {
-  female: { label: 'أنثى', color: HUES.darkPink },
-  male: { label: 'ذكر', color: HUES.azure },
-  birth: { label: 'مولود', color: HUES.cyan },
+  female: { badge: 'أنثى', color: HUES.darkPink },
+  male: { badge: 'ذكر', color: HUES.azure },
+  birth: { badge: 'مولود', color: HUES.cyan },
 }
-
-type AnimalChoice = { value: string; label: string; kind: keyof typeof KINDS }
 
 const GONE = ['dead', 'sold', 'culled', 'transferred']
 
@@ -48,11 +37,12 @@ export function useAnimalChoices(project: RecordedProject, enabled: boolean) {
 
 const choiceOf = (
   value: string,
-  kind: AnimalChoice['kind'],
+  kind: keyof typeof KINDS,
   ...names: (string | null | undefined)[]
-): AnimalChoice => ({
+) => ({
   value,
   kind,
+  ...KINDS[kind],
   label: names
     .map((name) => name?.trim())
     .filter(Boolean)
@@ -68,99 +58,16 @@ export function AnimalDropdownSelect({
 }: {
   name: ListName
   label: string
-  animals: AnimalChoice[]
+  animals: BadgedOption[]
 }) {
-  const { value: chosen, onChange } = useController<DailyRecordForm, ListName>({ name }).field
-  const [open, setOpen] = useState(false)
-  const [search, setSearch] = useState('')
+  const { value, onChange } = useController<DailyRecordForm, ListName>({ name }).field
   if (animals.length === 0) return null
-  const found = animals.filter((animal) =>
-    animal.label.toLowerCase().includes(search.trim().toLowerCase()),
-  )
-  const isLong = animals.length >= 10
-  const ids = new Set(chosen)
-  const hasAll = animals.every(({ value }) => ids.has(value))
-  const text = chosen.length > 0 ? `${chosen.length} حيوان محدد` : 'اختر...'
   return (
-    <FieldFrame label={label}>
-      <Pressable
-        accessibilityRole="button"
-        accessibilityLabel={`${label}: ${text}`}
-        onPress={() => {
-          setSearch('')
-          setOpen(true)
-        }}
-        style={fieldBox()}
-      >
-        <Column grow>
-          <Text size={15} color={chosen.length > 0 ? 'primary' : 'mutedForeground'}>
-            {text}
-          </Text>
-        </Column>
-        <Icon name="chevron-down" size={18} color="mutedForeground" />
-      </Pressable>
-      <BottomSheet
-        visible={open}
-        onClose={() => setOpen(false)}
-        title={label}
-        reach={0.72}
-        scrolls={false}
-        action={
-          <Button
-            variant="ghost"
-            size="sm"
-            label={hasAll ? 'إلغاء الكل' : 'تحديد الكل'}
-            onPress={() => onChange(hasAll ? [] : animals.map(({ value }) => value))}
-          />
-        }
-        footer={<Button label={`تأكيد (${chosen.length})`} onPress={() => setOpen(false)} />}
-      >
-        {isLong ? (
-          <Column style={styles.search}>
-            <SearchBar value={search} onChangeText={setSearch} />
-          </Column>
-        ) : null}
-        <FlatList
-          data={found}
-          keyboardShouldPersistTaps="handled"
-          style={isLong && styles.steady}
-          extraData={chosen}
-          keyExtractor={({ value }) => value}
-          renderItem={({ item: { value, label, kind } }) => (
-            <Pressable
-              accessibilityRole="checkbox"
-              accessibilityLabel={label}
-              aria-checked={ids.has(value)}
-              onPress={() => onChange(toggled(chosen, value))}
-              style={styles.animal}
-            >
-              <Icon
-                name={ids.has(value) ? 'check-square' : 'square'}
-                color={ids.has(value) ? 'primary' : 'mutedForeground'}
-              />
-              <Column grow>
-                <Text size={15}>{label}</Text>
-              </Column>
-              <Text size={12} color={KINDS[kind].color}>
-                {KINDS[kind].label}
-              </Text>
-            </Pressable>
-          )}
-        />
-      </BottomSheet>
-    </FieldFrame>
+    <MultiSelectField
+      {...{ label, value, onChange }}
+      options={animals}
+      summary={(count) => (count > 0 ? `${count} حيوان محدد` : 'اختر...')}
+      offersAll
+    />
   )
 }
-
-const styles = StyleSheet.create({
-  search: { padding: 12 },
-  // Or the sheet would jump with every letter of a search.
-  steady: { height: 340 },
-  animal: {
-    flexDirection: 'row',
-    alignItems: 'center',
-    gap: 12,
-    minHeight: 48,
-    paddingHorizontal: 16,
-  },
-})
