@@ -1,23 +1,15 @@
-import { refused as assets } from '../assets/refused'
-import { refused as branches } from '../branches/refused'
-import { refused as care } from '../care/refused'
-import { refused as employees } from '../employees/refused'
-import { refused as farms } from '../farms/refused'
-import { refused as livestock } from '../livestock/refused'
-import { refused as projects } from '../projects/refused'
-import { refused as services } from '../services/refused'
-import { refused as tasks } from '../tasks/refused'
-import { refused as workspace } from '../workspace/refused'
-
-export const AREAS = [
-  assets,
-  branches,
-  care,
-  employees,
-  farms,
-  livestock,
-  projects,
-  services,
-  tasks,
-  workspace,
-]
+// One line for each area that has writes which may wait, in the order of the alphabet.
+export { refused as assets } from '../assets/refused'
+export { refused as branches } from '../branches/refused'
+export { refused as care } from '../care/refused'
+export { refused as employees } from '../employees/refused'
+export { refused as equipment } from '../equipment/refused'
+export { refused as establishment } from '../establishment/refused'
+export { refused as farms } from '../farms/refused'
+export { refused as finance } from '../finance/refused'
+export { refused as livestock } from '../livestock/refused'
+export { refused as projects } from '../projects/refused'
+export { refused as services } from '../services/refused'
+export { refused as stock } from '../stock/refused'
+export { refused as tasks } from '../tasks/refused'
+export { refused as workspace } from '../workspace/refused'

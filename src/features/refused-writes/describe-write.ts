@@ -1,63 +1,88 @@
-import { parseJson } from '@/lib/json'
-import { isRecord, nameIn } from '@/lib/offline/record-names'
+import { isRecord, nameIn, readCopiedName } from '@/lib/offline/record-names'
 import type { ListedWrite } from '@/lib/offline/refused-writes'
-import type { EnteredValue } from '@/shell/banners/write-description'
-import { getCurrencySymbol } from '@/ui/currencies'
+import type { WriteDescription } from '@/shell/banners/write-description'
 import { formatDate } from '@/ui/format'
-import { FIELD_VALUES, FIELDS, KINDS, VALUES } from './entry-words'
+import type { FieldWords, ValueTable } from '@/ui/forms/refused-area'
+import { wordsOf } from './write-words'
 
-const ACTIONS: Record<string, string> = { POST: 'إضافة', DELETE: 'حذف' }
+const VERBS: Record<string, string> = { POST: 'إضافة', DELETE: 'حذف' }
 
-/** What stands for a row without a name: a use of supplies, a treatment, a vaccination. */
-const TELLING_FIELDS = ['quantity_used', 'medicine', 'type']
+const ID = /[\da-f]{8}(?:-[\da-f]{4}){3}-[\da-f]{12}/g
+const isId = (text: string) => text.match(ID)?.[0] === text
+const isKey = (text: string) => /^[a-z][a-z\d_]*$/.test(text)
+const isAddress = (text: string) => /^https?:\S+$/.test(text)
 
-const storedKey = /^[a-z][a-z\d_]*$/
-const idOrAddress = /^([\da-f]{8}-[\da-f-]{27}$|https?:)/
-const typedByHand = /name|title|note|description/
-const arabic = /[\u0600-\u06ff]/
+type Line = { label: string; text: string }
+type Reading = { fields: FieldWords; names: Map<string, string | undefined>; showsEmpty: boolean }
 
-/** A write in people's words: what was done, to which record, and what was entered. */
-export function describeWrite({ method, path, body, recordName, replacedFields }: ListedWrite) {
-  const kind = path.split('/').reduce((found, part) => KINDS[part] ?? found, 'سجل')
+export async function describeWrite(write: ListedWrite): Promise<WriteDescription> {
+  const { method, body, recordName, replacedFields } = write
+  const { kind, verb = VERBS[method] ?? 'تعديل', fields, unpacked = body } = await wordsOf(write)
   const isNew = method === 'POST'
   // A new record has its name in the body, and its path names what it belongs to.
-  const names = isNew ? [nameIn(body), recordName] : [recordName ?? nameIn(body)]
+  const titles = isNew ? [nameIn(body), recordName] : [recordName ?? nameIn(body)]
 
-  const valuesOf = (field: string, value: unknown, isReplaced: boolean): EnteredValue[] => {
-    if (isRecord(value)) {
-      return Object.entries(value).flatMap(([inner, part]) => valuesOf(inner, part, isReplaced))
-    }
-    const isEmpty = value === null || value === ''
-    const text = isEmpty ? !isNew && '(فارغ)' : textOf(field, value)
-    const label = FIELDS[field] ?? (typeof value === 'string' && arabic.test(value) && 'تفاصيل')
-    return label && text ? [{ label, text, isReplaced }] : []
+  const names: Reading['names'] = new Map()
+  for (const id of new Set(JSON.stringify(body ?? null).match(ID))) {
+    names.set(id, await readCopiedName(id))
   }
-
   return {
-    action: `${ACTIONS[method] ?? 'تعديل'} ${kind}`,
-    name: names.filter(Boolean).join(' — '),
-    entered: Object.entries(isRecord(body) ? body : {}).flatMap(([field, value]) =>
-      valuesOf(field, value, replacedFields.includes(field)),
+    action: `${verb} ${kind}`,
+    name: titles.filter(Boolean).join(' — '),
+    entered: Object.entries(isRecord(unpacked) ? unpacked : {}).flatMap(([field, value]) =>
+      linesOf(value, field, '', { fields, names, showsEmpty: !isNew }).map((line) => ({
+        ...line,
+        isReplaced: replacedFields.includes(field),
+      })),
     ),
   }
 }
 
-function textOf(field: string, value: unknown): string | undefined {
-  if (typeof value === 'boolean') return value ? 'نعم' : 'لا'
-  if (Array.isArray(value)) {
-    if (!value.length) return undefined
-    const wordOf = (entry: unknown) =>
-      FIELD_VALUES[field]?.[String(entry)] ??
-      nameIn(entry) ??
-      TELLING_FIELDS.map((name) => Object(entry)[name]).find(Boolean)
-    return value.map(wordOf).filter(Boolean).join('، ') || String(value.length)
+function linesOf(value: unknown, field: string, within: string, reading: Reading): Line[] {
+  const { fields, names, showsEmpty } = reading
+  const word = [fields[`${within}.${field}`], fields[field]].find((one) => one !== undefined)
+  if (word === null || value === undefined) return []
+  const [label, table] = typeof word === 'string' ? [word] : (word ?? [])
+  const partsOf = (record: object) =>
+    Object.entries(record).flatMap(([inner, part]) =>
+      // What travels whole also holds the fields that were empty before.
+      linesOf(part, inner, field, { ...reading, showsEmpty: false }),
+    )
+
+  if (isRecord(value)) return partsOf(value)
+  const values = [value].flat().filter((one) => one !== null && one !== '')
+  if (!values.length) return label && showsEmpty ? [{ label, text: '(فارغ)' }] : []
+  if (values.every(isRecord)) {
+    return values.map((row, index) => ({
+      label: `${label ?? 'بند'} ${index + 1}`,
+      text: partsOf(row)
+        .map((part) => `${part.label}: ${part.text}`)
+        .join('، '),
+    }))
   }
+  if (!label) return values.flatMap(lineWithoutWord)
+
+  const texts = values.map((one) => {
+    if (typeof one === 'boolean') return one ? 'نعم' : 'لا'
+    const text = String(one)
+    if (isId(text)) return names.get(text)
+    if (isAddress(text)) return undefined
+    return table ? (labelIn(table, text) ?? (isKey(text) ? undefined : text)) : formatDate(text)
+  })
+  // Pictures, and records of which the phone has no copy, can only be counted.
+  const unnamed = Array.isArray(value) ? String(values.length) : '(محدَّد)'
+  return [{ label, text: texts.every(Boolean) ? texts.join('، ') : unnamed }]
+}
+
+const labelIn = (table: ValueTable, key: string) => {
+  const entry = Array.isArray(table) ? table.find(({ value }) => value === key) : Object(table)[key]
+  return typeof entry === 'string' ? entry : (entry?.label as string | undefined)
+}
+
+/** What somebody may have typed still shows; keys, ids and switches say nothing without a word. */
+function lineWithoutWord(value: unknown): Line[] {
   const text = String(value)
-  // The details of a checklist's section travel as JSON in its notes.
-  const { fields } = Object(parseJson(text))
-  if (isRecord(fields)) return Object.values(fields).filter(Boolean).join('، ')
-  if (FIELD_VALUES[field]) return FIELD_VALUES[field][text]
-  if (field === 'currency') return getCurrencySymbol(text)
-  if (idOrAddress.test(text)) return undefined
-  return storedKey.test(text) && !typedByHand.test(field) ? VALUES[text] : formatDate(text)
+  if (isKey(text) || isId(text) || isAddress(text)) return []
+  if (formatDate(text) !== text) return [{ label: 'تاريخ', text: formatDate(text) }]
+  return [{ label: Number.isNaN(Number(text)) ? 'تفاصيل' : 'قيمة', text }]
 }

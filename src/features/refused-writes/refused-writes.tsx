@@ -1,9 +1,9 @@
 import { useEffect } from 'react'
 import { describeWritesWith } from '@/shell/banners/write-description'
-import { AREAS } from './areas'
+import * as areas from './areas'
 import { describeWrite } from './describe-write'
 
-const forms = AREAS.flatMap((area) => area.forms ?? [])
+const forms = Object.values(areas).flatMap((area) => area.forms ?? [])
 
 /** Gives the list of refused writes its words, and holds the forms in which one is put right. */
 export function RefusedWrites() {

@@ -1,3 +1,19 @@
+import { SERVICE_TYPE_LABELS, WORK_STATUS_LABELS } from '@/features/work'
+import type { RefusedArea } from '@/ui/forms/refused-area'
 import { RefusedService } from './service-form'
 
-export const refused = { forms: [RefusedService] }
+export const refused: RefusedArea = {
+  forms: [RefusedService],
+  writes: {
+    '/services': {
+      kind: 'خدمة',
+      fields: {
+        service_type: ['نوع الخدمة', SERVICE_TYPE_LABELS],
+        scheduled_date: 'تاريخ التنفيذ',
+        status: ['الحالة', WORK_STATUS_LABELS],
+        completion_date: 'تاريخ الإنجاز',
+        completion_notes: 'ملاحظات الإتمام',
+      },
+    },
+  },
+}

@@ -1,3 +1,4 @@
+import { currentAccount } from '../account'
 import { readCopiesWith } from './cache'
 
 const NAME_FIELDS = [
@@ -29,15 +30,22 @@ export const nameIn = (body: unknown) =>
     ? [body, ...Object.values(body).filter(isRecord)].map(ownName).find(Boolean)
     : undefined
 
-function findName(value: unknown, id: string): string | undefined {
-  if (typeof value !== 'object' || value === null) return undefined
-  if (isRecord(value) && value.id === id) return ownName(value)
-  for (const part of Object.values(value)) {
-    const name = findName(part, id)
-    if (name) return name
-  }
-  return undefined
+/** Every place at which a record stands in a value: in full, or as far as another one embeds it. */
+function recordsIn(value: unknown, id: string): Fields[] {
+  if (typeof value !== 'object' || value === null) return []
+  if (isRecord(value) && value.id === id) return [value]
+  return Object.values(value).flatMap((part) => recordsIn(part, id))
 }
+
+const readCopiesOf = async (id: string, account = currentAccount()) =>
+  account ? recordsIn(await readCopiesWith(id, account), id) : []
+
+/** What a record is called, as far as the phone has a copy of it. */
+export const readCopiedName = async (id: string, account?: string) =>
+  (await readCopiesOf(id, account)).map(ownName).find(Boolean)
+
+export const readCopiedField = async (id: string, field: string) =>
+  (await readCopiesOf(id)).find((record) => field in record)?.[field]
 
 /** A body without a name, such as a day of work, is known by the records that it points to. */
 function idsNamedBy(path: string, body: unknown) {
@@ -55,7 +63,7 @@ function idsNamedBy(path: string, body: unknown) {
 export async function readRecordNames(path: string, body: unknown, account: string) {
   const names = []
   for (const id of idsNamedBy(path, body)) {
-    names.push(findName(await readCopiesWith(id, account), id))
+    names.push(await readCopiedName(id, account))
   }
   return names.filter(Boolean).join(' — ') || null
 }

@@ -1,4 +1,4 @@
-import { useSyncExternalStore } from 'react'
+import { useEffect, useState, useSyncExternalStore } from 'react'
 import { heldState } from '@/lib/held-state'
 import { nameIn } from '@/lib/offline/record-names'
 import type { ListedWrite } from '@/lib/offline/refused-writes'
@@ -14,11 +14,22 @@ const byNameAlone = ({ recordName, body }: ListedWrite): WriteDescription => ({
   entered: [],
 })
 
-const describer = heldState({ describe: byNameAlone })
+type Describer = (write: ListedWrite) => Promise<WriteDescription>
+
+const describer = heldState<{ describe?: Describer }>({})
 
 /** The words belong to the business areas, which bring them once something was refused. */
-export const describeWritesWith = (describe: (write: ListedWrite) => WriteDescription) =>
-  describer.change({ describe })
+export const describeWritesWith = (describe: Describer) => describer.change({ describe })
 
-export const useWriteDescription = (write: ListedWrite) =>
-  useSyncExternalStore(describer.subscribe, describer.get).describe(write)
+export function useWriteDescription(write: ListedWrite) {
+  const { describe } = useSyncExternalStore(describer.subscribe, describer.get)
+  const [description, setDescription] = useState<WriteDescription>()
+  useEffect(() => {
+    let isNewest = true
+    void describe?.(write).then((described) => isNewest && setDescription(described))
+    return () => {
+      isNewest = false
+    }
+  }, [describe, write])
+  return description ?? byNameAlone(write)
+}

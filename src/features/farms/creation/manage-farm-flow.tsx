@@ -21,7 +21,7 @@ import {
   USUAL_VALUES,
 } from './new-farm'
 
-const MANAGEMENT_TYPES = {
+export const MANAGEMENT_TYPES = {
   full: 'إدارة كاملة',
   technical: 'إشراف فني',
   consulting: 'استشاري',
