@@ -17,6 +17,11 @@ const config: ExpoConfig = {
   updates: readUpdateSettings(process.env),
   android: {
     package: 'com.tarvio.app',
+    // The picture picker and the project's template ask for these; the app has no use for them.
+    blockedPermissions: [
+      'android.permission.RECORD_AUDIO',
+      'android.permission.SYSTEM_ALERT_WINDOW',
+    ],
     adaptiveIcon: {
       foregroundImage: './assets/images/adaptive-icon.png',
       monochromeImage: './assets/images/monochrome-icon.png',

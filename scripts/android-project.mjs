@@ -11,6 +11,8 @@ import { installPackages } from './packages.mjs'
 const root = fileURLToPath(new URL('..', import.meta.url))
 const BUNDLE = '.cache/android-bundle'
 const TEMPLATE = 'expo-template-bare-minimum@56'
+/** What the project itself may ask of a phone; the libraries' own manifests add theirs in the build. */
+const PERMISSIONS = ['INTERNET', 'VIBRATE', 'READ_EXTERNAL_STORAGE', 'WRITE_EXTERNAL_STORAGE']
 
 function run(title, command, ...options) {
   const { status, stdout, stderr } = spawnSync(command, options, {
@@ -52,4 +54,11 @@ expo(
 const strings = readFileSync(`${root}android/app/src/main/res/values/strings.xml`, 'utf8')
 if (!/forcesRTL[^>]*>true</.test(strings))
   throw new Error('The native project does not force right-to-left.')
+if (!/user_interface_style[^>]*>light</.test(strings))
+  throw new Error('The native project does not keep the system’s dialogs light.')
+const manifest = readFileSync(`${root}android/app/src/main/AndroidManifest.xml`, 'utf8')
+const unwanted = [...manifest.matchAll(/<uses-permission [^>]*name="[\w.]*?(\w+)"[^>]*>/g)]
+  .filter(([entry, name]) => !entry.includes('tools:node="remove"') && !PERMISSIONS.includes(name))
+  .map(([, name]) => name)
+if (unwanted.length > 0) throw new Error(`The native project asks for ${unwanted.join(', ')}.`)
 console.log('Android project: made')

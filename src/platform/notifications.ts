@@ -45,7 +45,7 @@ export async function createNoticeChannel(id: string, channel: NoticeChannel) {
     vibrationPattern: channel.vibrationPattern,
     lightColor: channel.lightColor,
     bypassDnd: channel.bypassDoNotDisturb,
-    sound: 'default',
+    // No `sound`: any text there names a file, and without one the phone plays its own.
     enableVibrate: true,
     enableLights: true,
     showBadge: true,

@@ -1,4 +1,5 @@
 import './dom-exception'
+import { StatusBar } from 'expo-status-bar'
 import { useEffect } from 'react'
 import { I18nManager } from 'react-native'
 import { SafeAreaProvider } from 'react-native-safe-area-context'
@@ -48,6 +49,8 @@ export function RootLayout() {
 
   return (
     <RightToLeft>
+      {/* Start-up and sign-in are white; the shell's green header asks for a light one. */}
+      <StatusBar style="dark" />
       <ErrorBoundary FallbackComponent={RootErrorFallback}>
         <OtaContext value={{ bootDecision, appReady, backgroundUpdateReady }}>
           <SafeAreaProvider>

@@ -69,7 +69,7 @@ export function RecordRow({
         </Text>
       ) : null}
       {record.notes ? (
-        <Text size={13} numberOfLines={2} style={styles.notes}>
+        <Text size={13} numberOfLines={2} color="mutedForeground">
           {record.notes}
         </Text>
       ) : null}
@@ -175,5 +175,4 @@ function detailsOf({ extra_data: extra }: DailyRecord) {
 const styles = StyleSheet.create({
   badge: { alignSelf: 'center' },
   details: { padding: 10, borderRadius: Colors.radius, backgroundColor: Colors.light.muted },
-  notes: { fontStyle: 'italic' },
 })
