@@ -54,7 +54,8 @@ describe('reading', () => {
     [304, null, { value: [] }, 1],
     [404, { error: 'غير موجود' }, { error: { message: 'غير موجود' } }, 1],
     [400, { error: { field: 'x' } }, { error: { message: '{"field":"x"}' } }, 1],
-    [403, 'a proxy’s page', { error: { name: 'BrokenAnswerError' } }, 3],
+    [403, { message: 'Forbidden' }, { error: { message: 'API error 403' } }, 1],
+    [511, 'a proxy’s page', { error: { name: 'BrokenAnswerError' } }, 3],
     [400, { error: 'timeout of the network' }, { error: { message: 'timeout of the network' } }, 1],
     [500, { error: 'x' }, { error: { message: 'API error 500' } }, 1],
     [503, { error: 'x' }, { error: { message: 'API error 503' } }, 3],
@@ -224,19 +225,28 @@ describe('writing', () => {
     expect(new Set(keys()).size).toBe(3)
   })
 
-  test('never overtakes an older write to the same path', async () => {
+  test('never overtakes an older write, and still gets its own answer or refusal', async () => {
     const { api, replay } = phone.core
     replay.stopOfflineSync()
     answer = lost
-    await outcome(api.apiPatch('/x', { a: 1 }))
-    answer = () => reply(200)
-    expect(await outcome(api.apiPatch('/x', { a: 2 }))).toEqual(queued)
-    expect(await outcome(api.apiPatch('/y', { a: 3 }))).toEqual({ value: {} })
+    expect(await outcome(api.apiPatch('/a', {}))).toEqual(queued)
+    expect(await outcome(api.apiPatch('/b', {}))).toEqual(queued)
+    expect(await outcome(api.apiPatch('/never', {}, { queue: false }))).toHaveProperty('error')
+    expect(sent.filter(({ path }) => !['/a', '/healthz'].includes(path))).toEqual([])
+
     sent = []
-    // This one needs the live answer, so what waits goes first.
-    expect(await outcome(api.apiPatch('/x', { a: 4 }, { queue: false }))).toEqual({ value: {} })
-    expect(sent.map(({ path }) => path)).toEqual(['/x', '/x', '/x'])
+    answer = ({ path }) => (path === '/d' ? reply(422, { error: 'مرفوض' }) : reply(200, { path }))
+    const outcomes = await Promise.all(
+      [
+        api.apiPatch('/c', {}),
+        api.apiPatch('/d', {}),
+        api.apiPatch('/e', {}, { queue: false }),
+      ].map((call) => call.catch((error: Error) => error.message)),
+    )
+    expect(outcomes).toEqual([{ path: '/c' }, 'مرفوض', { path: '/e' }])
+    expect(sent.map(({ path }) => path)).toEqual(['/a', '/b', '/c', '/d', '/e'])
     expect(await waiting()).toBe(0)
+    expect(await phone.core.store.readRefusedWrites()).toEqual([])
   })
 
   test('says why a write failed when the phone could not keep it either', async () => {

@@ -1,6 +1,6 @@
 import { callStackExcerpt, dlog } from '../log'
 import { getSupabase } from '../supabase'
-import { isNetworkError, NetworkError } from './errors'
+import { isNetworkError, NoRenewalError } from './errors'
 import { withSupabaseTimeout } from './time-limits'
 
 const EXPIRY_MARGIN_S = 60
@@ -106,7 +106,7 @@ async function refreshSession() {
   } catch (error) {
     const msg = error instanceof Error ? error.message : ''
     dlog('AUTH_TOKEN_FORCE_REFRESH_ERROR', { msg })
-    throw new NetworkError(msg)
+    throw new NoRenewalError(msg)
   }
 }
 

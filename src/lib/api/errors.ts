@@ -42,12 +42,6 @@ export const makeTimeoutError = () =>
 export const makeBrokenAnswerError = (status: number) =>
   new NetworkError(`No answer of the server (HTTP ${status})`, undefined, 'BrokenAnswerError')
 
-/** Whether it may be this very request on which the server fails, not the way to it. */
-export const isServersFault = (error: unknown) =>
-  error instanceof NetworkError
-    ? ['TimeoutError', 'BrokenAnswerError'].includes(error.name)
-    : error instanceof ApiError && error.status !== undefined && error.status >= 500
-
 /** Somebody else took over the phone, or support mode began or ended, before the request went out. */
 export class AccountChangedError extends Error {
   override name = 'AccountChangedError'
@@ -66,11 +60,15 @@ export class SessionEndedError extends ApiError {
   }
 }
 
+/** The server takes the token no longer, and the question for a new one got no answer. */
+export class NoRenewalError extends NetworkError {}
+
+/** Whether a request failed for want of its account's session, and so through no fault of its own. */
+export const lacksSession = (error: unknown) =>
+  [AccountChangedError, SessionEndedError, NoRenewalError].some((kind) => error instanceof kind)
+
 /** Whether a write failed only for now: for want of an answer, or of its account's session. */
-export const mayGoOutLater = (error: unknown) =>
-  isNetworkError(error) ||
-  error instanceof AccountChangedError ||
-  error instanceof SessionEndedError
+export const mayGoOutLater = (error: unknown) => isNetworkError(error) || lacksSession(error)
 
 const noAnswerMessage =
   /network request failed|failed to fetch|fetch failed|load failed|timed out|network error|connection refused|econnrefused|etimedout/i
@@ -100,3 +98,9 @@ export const isRefusal = (error: unknown): error is ApiError =>
   error.status !== undefined &&
   error.status < 500 &&
   !openStatuses.includes(error.status)
+
+/** Whether the server has certainly done nothing with a request that failed. */
+export const wasTurnedAway = (error: unknown) =>
+  lacksSession(error) ||
+  isRefusal(error) ||
+  (error instanceof ApiError && (error.status === 401 || error.status === 429))

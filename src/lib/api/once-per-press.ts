@@ -34,7 +34,8 @@ export function oncePerPress<T>(
   }
   answer.then(
     () => end(true),
-    (error) => end(isRefusal(error)),
+    // The refusal of a repeat does not say what became of the first press.
+    (error) => end(isRefusal(error) && !isRepeat),
   )
   return answer
 }

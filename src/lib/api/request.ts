@@ -99,7 +99,10 @@ async function exchange(request: Request, auth: Headers): Promise<Answer> {
       throw new NetworkError(error instanceof Error ? error.message : String(error))
     }),
   )
-  return { status, body: parseJson(text) }
+  const answer = { status, body: parseJson(text) }
+  // A refusing page is the server's own when nothing on the way keeps the phone from it.
+  const isRefusingPage = isClientError(status) && answer.body === undefined && base === API_BASE
+  return isRefusingPage && (await isServerUp()) ? { status, body: {} } : answer
 }
 
 async function fetchText(address: string, init: RequestInit) {
@@ -110,9 +113,9 @@ async function fetchText(address: string, init: RequestInit) {
 }
 
 /** Whether the server itself answers, and not a proxy or a login page on the way to it. */
-export const isServerUp = () =>
-  withTimeout(HEALTH_MS, (signal) => fetchText(`${API_BASE}/healthz`, { signal })).then(
-    ({ status, text }) => status === 200 && parseJson(text) !== undefined,
+export const isServerUp = (timeout = HEALTH_MS) =>
+  withTimeout(timeout, (signal) => fetchText(`${API_BASE}/healthz`, { signal })).then(
+    ({ status, text }) => status >= 200 && status < 300 && !/^\s*</.test(text),
     () => false,
   )
 
@@ -128,8 +131,13 @@ export const toServerTime = (phoneTime: number) => phoneTime + serverAhead
 
 type Failure = { error?: unknown; code?: unknown } | null | undefined
 
-/** Only the server says `{ error }`; any other page of failure comes from something on the way. */
-export const isServersFailure = ({ body }: Answer) => ((body as Failure)?.error ?? false) !== false
+const isClientError = (status: number) => status >= 400 && status < 500
+
+const errorIn = (body: unknown) => (body as Failure)?.error ?? false
+
+/** The server refuses in JSON and fails with `{ error }`; other pages come from something on the way. */
+export const isServersFailure = ({ status, body }: Answer) =>
+  errorIn(body) !== false || (isClientError(status) && body !== undefined)
 
 /** What a request came to; a failure or refusal as an error. */
 export function resultOf<T>(answer: Answer): T {
@@ -138,7 +146,8 @@ export function resultOf<T>(answer: Answer): T {
   // The phone takes an answer that broke off for a whole one: it shows in being no JSON.
   if (status < 300 && body !== undefined) return body as T
   if (!isServersFailure(answer)) throw makeBrokenAnswerError(status)
-  const { error, code } = body as NonNullable<Failure>
+  const error = errorIn(body) === false ? `API error ${status}` : errorIn(body)
+  const code = (body as Failure)?.code
   const message = typeof error === 'string' ? error : JSON.stringify(error)
   throw new ApiError(message, typeof code === 'string' ? code : undefined, status)
 }

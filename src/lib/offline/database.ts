@@ -1,6 +1,10 @@
 import { type Database, openDatabase, setDatabaseAside } from '@/platform/database'
+import { windWriteClock } from './write-clock'
 
 const FILE = 'tarvio_offline.db'
+
+/** A booked write stays as long as an offline copy that lacks it can: a week, and a day to spare. */
+const BOOKED_KEPT_MS = 8 * 24 * 3600 * 1000
 
 const SCHEMA = `
 CREATE TABLE IF NOT EXISTS cache_entries (
@@ -38,7 +42,8 @@ CREATE TABLE IF NOT EXISTS sync_conflicts (
   server_updated_at TEXT,
   queued_at INTEGER NOT NULL,
   logged_at INTEGER NOT NULL
-);`
+);
+CREATE TABLE IF NOT EXISTS write_clock (id INTEGER PRIMARY KEY, start INTEGER NOT NULL);`
 
 /** What later releases added, so that the files of earlier ones grow along. */
 const ADDED_COLUMNS: [table: string, column: string, type: string][] = [
@@ -56,13 +61,26 @@ const ADDED_COLUMNS: [table: string, column: string, type: string][] = [
   ['mutation_queue', 'failed_at', 'INTEGER'],
   ['mutation_queue', 'replaced_fields', "TEXT NOT NULL DEFAULT ''"],
   ['mutation_queue', 'record_name', 'TEXT'],
+  ['mutation_queue', 'sent_at', 'INTEGER'],
+  ['mutation_queue', 'booked_at', 'INTEGER'],
+  ['mutation_queue', 'answer', 'TEXT'],
+  ['mutation_queue', 'about', 'TEXT'],
+  ['mutation_queue', 'last_sent_at', 'INTEGER'],
+  ['mutation_queue', 'may_be_booked', 'INTEGER NOT NULL DEFAULT 0'],
+  ['mutation_queue', 'replaces', 'INTEGER'],
   ['file_upload_queue', 'account', 'TEXT'],
   ['sync_conflicts', 'account', 'TEXT'],
 ]
 
 const AFTER_COLUMNS = `
-CREATE INDEX IF NOT EXISTS mutation_queue_path ON mutation_queue (account, api_path);
-UPDATE mutation_queue SET sync_status = 'pending' WHERE sync_status = 'sending';
+DROP INDEX IF EXISTS mutation_queue_path;
+CREATE INDEX IF NOT EXISTS mutation_queue_line ON mutation_queue (account, sync_status);
+CREATE UNIQUE INDEX IF NOT EXISTS mutation_queue_key ON mutation_queue (idempotency_key);
+CREATE INDEX IF NOT EXISTS mutation_queue_table_rows ON mutation_queue (account, api_path)
+  WHERE table_name <> '__api__' AND sync_status <> 'synced';
+UPDATE mutation_queue SET sync_status = 'pending', sent_at = 0 WHERE sync_status = 'sending';
+DELETE FROM mutation_queue WHERE sync_status = 'live';
+DELETE FROM mutation_queue WHERE id IN (SELECT replaces FROM mutation_queue);
 UPDATE file_upload_queue SET status = 'local' WHERE status = 'uploading';
 DELETE FROM file_upload_queue WHERE status = 'uploaded';`
 
@@ -100,7 +118,10 @@ async function beginAnew(damaged?: Database): Promise<Database> {
   const db = await openDatabase(FILE)
   await prepare(db)
   for (const write of writes ?? []) {
-    await insertRow(db, 'mutation_queue', write).catch(() => {})
+    if (write.sync_status === 'synced') continue
+    // Its ticks are those of a clock that may have been lost with the file.
+    const sent_at = write.sent_at ? 0 : (write.sent_at ?? null)
+    await insertRow(db, 'mutation_queue', { ...write, sent_at }).catch(() => {})
   }
   return db
 }
@@ -114,8 +135,16 @@ async function prepare(db: Database) {
   await db.runAsync('DELETE FROM cache_entries WHERE cached_at + ttl_seconds * 1000 < ?', [
     Date.now(),
   ])
+  await clearSucceededMutations(db)
+  await windWriteClock(db)
   await db.execAsync('COMMIT')
 }
+
+const clearSucceededMutations = (db: Database) =>
+  db.runAsync(
+    "DELETE FROM mutation_queue WHERE sync_status = 'synced' AND COALESCE(last_sent_at, 0) < ?",
+    [Date.now() - BOOKED_KEPT_MS],
+  )
 
 async function addMissingColumns(db: Database) {
   for (const table of new Set(ADDED_COLUMNS.map(([name]) => name))) {
@@ -131,12 +160,13 @@ async function addMissingColumns(db: Database) {
 const isDamaged = (error: unknown) =>
   error instanceof Error && /malformed|not a database/i.test(error.message)
 
-type Row = Record<string, string | number | null>
+export type Row = Record<string, string | number | null>
 
+/** A write that is stored once more under its key leaves its former row in the same step. */
 export function insertRow(db: Database, table: string, row: Row) {
   const columns = Object.keys(row)
   return db.runAsync(
-    `INSERT INTO ${table} (${columns.join()}) VALUES (${columns.map(() => '?').join()})`,
+    `INSERT OR REPLACE INTO ${table} (${columns.join()}) VALUES (${columns.map(() => '?').join()})`,
     Object.values(row),
   )
 }

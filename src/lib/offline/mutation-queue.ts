@@ -1,24 +1,22 @@
 import { currentAccount, currentUserId } from '../account'
 import { assertWritable } from '../api/support-token'
 import { newWriteKey } from '../api/write-key'
-import { createLanes } from '../lanes'
-import { insertRow, withDb, withDbOr } from './database'
+import { withDbOr } from './database'
 import { mayBeKept } from './keepable'
+import { addStoredWrites } from './own-writes'
 import { announceQueue } from './queue-signal'
 import {
   methodOf,
   type Operation,
-  operationOf,
   type QueuedMutation,
   readMutation,
   type StoredMutation,
-  type SyncStatus,
   toRefusedWrite,
   toWaitingWrite,
   type Write,
 } from './queued-mutation'
-import { readRecordNames } from './record-names'
 import { getApiPath } from './table-paths'
+import { enqueue, leaveWaiting, passedOver, underWay } from './write-steps'
 
 type Details = {
   entityType?: string
@@ -30,39 +28,35 @@ type Details = {
 
 type Value = string | number | null
 
-const IS_PENDING = "COALESCE(sync_status, 'pending') = 'pending'"
+const IS_PENDING = "sync_status = 'pending'"
 const IS_FAILED = "sync_status = 'failed'"
+
+/** The account's rows, without those of which memory knows better than the store. */
+function rowsOf(account: string | null, condition: string, values: Value[]): [string, Value[]] {
+  const keys = [...underWay.keys()]
+  return [
+    `FROM mutation_queue WHERE account = ? AND id NOT IN (${[...passedOver].join()})
+       AND idempotency_key NOT IN (${keys.map(() => '?').join()}) AND ${condition}`,
+    [account, ...keys, ...values],
+  ]
+}
 
 const readWhere = (account: string | null, condition: string, ...values: Value[]) =>
   withDbOr([], async (db) => {
-    const rows = await db.getAllAsync<StoredMutation>(
-      `SELECT * FROM mutation_queue WHERE account = ? AND ${condition}`,
-      [account, ...values],
-    )
-    return rows.map(readMutation)
+    const [rows, bound] = rowsOf(account, condition, values)
+    return (await db.getAllAsync<StoredMutation>(`SELECT * ${rows}`, bound)).map(readMutation)
   })
 
-const countWhere = (account: string | null, condition: string, ...values: Value[]) =>
+const countWhere = (account: string | null, condition: string) =>
   withDbOr(0, async (db) => {
-    const row = await db.getFirstAsync<{ count: number }>(
-      `SELECT COUNT(*) AS count FROM mutation_queue WHERE account = ? AND ${condition}`,
-      [account, ...values],
-    )
+    const [rows, bound] = rowsOf(account, condition, [])
+    const row = await db.getFirstAsync<{ count: number }>(`SELECT COUNT(*) AS count ${rows}`, bound)
     return row?.count ?? 0
   })
 
 const change = async (sql: string, ...values: Value[]) => {
   const done = await withDbOr(undefined, (db) => db.runAsync(sql, values))
   if (done?.changes) announceQueue('changed')
-}
-
-/** Rows get their numbers, and so their order, as the writes were made. */
-const oneByOne = createLanes(1)
-
-async function insert(row: Record<string, Value>, payload: unknown) {
-  const whole = { ...row, payload: JSON.stringify(payload ?? {}), queued_at: Date.now() }
-  const inserted = await oneByOne(() => withDb((db) => insertRow(db, 'mutation_queue', whole)))
-  return inserted.lastInsertRowId
 }
 
 /** Keeps a write until it can be sent; fails when the phone could not keep it. */
@@ -88,53 +82,20 @@ export async function enqueueMutation(
     method: methodOf[operation],
     idempotency_key: newWriteKey(),
   }
-  await leaveWaiting(await insert(row, payload), path ?? recordId, payload, account)
-}
-
-/** Keeps a write that is about to be sent; gives its row number, or null when it could not be kept. */
-export async function keepWhileSending({ method, path, body, key, account }: Write) {
-  if (!account) return null
-  const row = {
-    table_name: '__api__',
-    operation: operationOf[method],
-    record_id: path,
-    api_path: path,
-    account,
-    method,
-    idempotency_key: key,
-    sync_status: 'sending',
-  }
-  return insert(row, body).catch(() => null)
-}
-
-/** The caller has the server's answer, so the phone need not keep the write. */
-export const endSending = (id: number) =>
-  withDbOr(undefined, (db) => db.runAsync('DELETE FROM mutation_queue WHERE id = ?', [id]))
-
-/** Hands a kept write over to the replay. */
-export async function leaveWaiting(id: number, path: string, body: unknown, account: string) {
-  await change(
-    `UPDATE mutation_queue SET record_name = ?, sync_status = 'pending'
-     WHERE id = ? AND NOT ${IS_FAILED}`,
-    await readRecordNames(path, body, account),
-    id,
-  )
+  const id = await enqueue(row, payload)
+  await leaveWaiting({ id, path: path ?? recordId, body: payload, account })
   announceQueue('added')
 }
 
-/** The next writes to send, in their order; those to a path on which one is being sent come later. */
-export const getPendingMutations = (account = currentUserId()) =>
-  readWhere(
-    account,
-    `${IS_PENDING} AND COALESCE(api_path, '') NOT IN
-       (SELECT api_path FROM mutation_queue WHERE account = ? AND sync_status = 'sending')
-     ORDER BY id LIMIT 50`,
-    account,
-  )
+/** The next writes to send, in their order. */
+export const getPendingMutations = (account = currentUserId(), limit = 50) =>
+  readWhere(account, `${IS_PENDING} ORDER BY id LIMIT ?`, limit)
 
-/** Whether an older write to the same path still waits, which a newer one must not overtake. */
-export const isPathWaiting = async ({ path, account }: Write) =>
-  (await countWhere(account, `api_path = ? AND ${IS_PENDING}`, path)) > 0
+/** Whether a write of the account waits, or one that is older than the given row. */
+export async function isAnyWaiting(account: string | null, before = Infinity) {
+  const [oldest] = await getPendingMutations(account, 1)
+  return oldest !== undefined && oldest.id < before
+}
 
 /** What the signed-in account has changed on this phone and the server does not know yet. */
 export async function readWaitingWrites() {
@@ -153,26 +114,12 @@ export const readRefusedWrites = async () => (await getFailedMutations()).map(to
 export const getPendingMutationCount = () => countWhere(currentUserId(), IS_PENDING)
 export const getFailedMutationCount = () => countWhere(currentUserId(), IS_FAILED)
 
-export const updateMutationStatus = (id: number, status: SyncStatus, error: string | null = null) =>
-  change(
-    'UPDATE mutation_queue SET sync_status = ?, last_error = ? WHERE id = ?',
-    status,
-    error,
-    id,
-  )
-
 export const incrementMutationAttempts = (id: number) =>
   change(
-    `UPDATE mutation_queue
-     SET attempts = attempts + 1, retry_count = retry_count + 1, failed_at = ? WHERE id = ?`,
+    'UPDATE mutation_queue SET retry_count = retry_count + 1, failed_at = ? WHERE id = ?',
     Date.now(),
     id,
   )
-
-export const deleteMutation = (id: number) => change('DELETE FROM mutation_queue WHERE id = ?', id)
-
-export const clearSucceededMutations = () =>
-  change("DELETE FROM mutation_queue WHERE sync_status = 'synced'")
 
 /** A record is known by its path, or, without one, by its table and id. */
 type OwnChange = Pick<Write, 'id' | 'account'> &
@@ -180,20 +127,26 @@ type OwnChange = Pick<Write, 'id' | 'account'> &
   Partial<Pick<QueuedMutation, 'table_name' | 'record_id'>>
 
 /**
- * Tells the other writes to a record that the server's copy is now this phone's own, and the older
- * ones among them, which were given up, that these fields have newer values than theirs.
+ * Tells the waiting changes to a table's row that the server's copy is now this phone's own, and the
+ * older writes to the record, which were given up, that these fields have newer values than theirs.
  */
-export const noteOwnChange = (change: OwnChange, fields: string[] = []) =>
-  withDbOr(undefined, (db) => {
-    const { id = null, account, api_path, table_name = null, record_id = null } = change
-    const isOlder = `COALESCE(id < ?, ${IS_FAILED})`
-    return db.runAsync(
-      `UPDATE mutation_queue
-       SET own_change_at = ?,
-         replaced_fields = replaced_fields || CASE WHEN ${isOlder} THEN ? ELSE '' END
-       WHERE account = ? AND api_path IS ?
-         AND (api_path IS NOT NULL OR (table_name = ? AND record_id = ?))`,
-      [Date.now(), id, ['', ...fields].join('\n'), account, api_path, table_name, record_id],
+export const noteOwnChange = (change: OwnChange, fields?: string[]) =>
+  withDbOr(undefined, async (db) => {
+    if (fields?.length === 0) return
+    const { id, account, api_path, table_name = null, record_id = null } = change
+    const ofRecord = `account = ? AND api_path IS ?
+      AND (api_path IS NOT NULL OR (table_name = ? AND record_id = ?))`
+    const record = [account, api_path, table_name, record_id]
+    await db.runAsync(
+      `UPDATE mutation_queue SET own_change_at = ?
+       WHERE ${ofRecord} AND table_name <> '__api__' AND sync_status <> 'synced'`,
+      [Date.now(), ...record],
+    )
+    if (!fields) return
+    await db.runAsync(
+      `UPDATE mutation_queue SET replaced_fields = replaced_fields || ?
+       WHERE ${ofRecord} AND sync_status IN ('failed', 'pending') AND id < ?`,
+      [['', ...fields].join('\n'), ...record, id],
     )
   })
 
@@ -209,12 +162,15 @@ export const readOwnChange = (id: number) =>
 
 /** Puts a write that was given up back in its place in the queue, under the key that it always had. */
 export async function sendAgain(id: number) {
+  const account = currentUserId()
+  if (!account) return
   await change(
     `UPDATE mutation_queue
-     SET sync_status = 'pending', attempts = 0, retry_count = 0, failed_at = NULL
+     SET sync_status = 'pending', attempts = 0, retry_count = 0, failed_at = NULL, may_be_booked = 0
      WHERE id = ? AND ${IS_FAILED}`,
     id,
   )
+  await addStoredWrites(account, id).catch(() => {})
   announceQueue('added')
 }
 
@@ -242,6 +198,8 @@ export async function claimOlderWrites(restoredUserId: string | null) {
     for (const table of ['file_upload_queue', 'sync_conflicts']) {
       await db.runAsync(`UPDATE ${table} SET account = ? WHERE account IS NULL`, [account])
     }
-    if (unnamed.length) announceQueue('added')
+    if (!unnamed.length) return
+    await addStoredWrites(account)
+    announceQueue('added')
   })
 }

@@ -1,15 +1,16 @@
 import { parseJson } from '../json'
+import type { OwnWrite } from './own-writes'
 import { isRecord } from './record-names'
 import type { ListedWrite } from './refused-writes'
 
 export type WriteMethod = 'POST' | 'PATCH' | 'PUT' | 'DELETE'
 export type Operation = 'insert' | 'update' | 'delete'
-/** A write is "sending" while its caller waits for the first answer; nobody else sees it meanwhile. */
-export type SyncStatus = 'sending' | 'pending' | 'failed' | 'synced'
+/** A "live" write only holds its place in the line while its caller waits; a "synced" one is booked. */
+export type SyncStatus = 'live' | 'pending' | 'failed' | 'synced'
 
-/** A write to the REST server; `id` is its row when it lies on the phone. */
+/** A write to the REST server; `id` is its row. */
 export type Write = {
-  id?: number
+  id: number
   method: WriteMethod
   path: string
   body: unknown
@@ -27,11 +28,13 @@ export type QueuedMutation = {
   /** Undefined when the stored text can't be read. */
   payload: unknown
   queued_at: number
+  /** The sendings that may have reached the server. */
   attempts: number
   entity_type: string | null
   linked_farm_id: string | null
   sync_status: SyncStatus
   last_error: string | null
+  /** The failures that count towards giving it up. */
   retry_count: number
   api_path: string | null
   account: string
@@ -43,6 +46,14 @@ export type QueuedMutation = {
   /** The fields that newer writes of this phone have changed on the server, one to a line. */
   replaced_fields: string
   record_name: string | null
+  /** Ticks of the write clock. */
+  sent_at: number | null
+  booked_at: number | null
+  /** JSON text. */
+  answer: string | null
+  about: string | null
+  last_sent_at: number | null
+  may_be_booked: number
 }
 
 export type StoredMutation = Omit<QueuedMutation, 'payload' | 'method' | 'sync_status'> & {
@@ -58,6 +69,8 @@ export type WaitingWrite = {
   path: string
   body: unknown
   queuedAt: number
+  /** What its caller noted for the screens. */
+  about?: unknown
 }
 
 export const methodOf: Record<Operation, WriteMethod> = {
@@ -107,6 +120,14 @@ export const toWaitingWrite = (row: QueuedMutation): WaitingWrite => ({
   path: row.api_path ?? row.record_id,
   body: bodyToSend(row) ?? {},
   queuedAt: row.queued_at,
+  about: row.about === null ? undefined : parseJson(row.about),
+})
+
+export const toOwnWrite = (row: QueuedMutation): OwnWrite => ({
+  ...toWaitingWrite(row),
+  sentAt: row.sent_at ?? undefined,
+  bookedAt: row.booked_at ?? undefined,
+  answer: row.answer === null ? undefined : parseJson(row.answer),
 })
 
 export const toRefusedWrite = (row: QueuedMutation): ListedWrite => ({
@@ -116,5 +137,6 @@ export const toRefusedWrite = (row: QueuedMutation): ListedWrite => ({
   error: row.last_error,
   recordName: row.record_name,
   replacedFields: replacedFields(row),
+  mayBeBooked: row.may_be_booked === 1,
   canSendAgain: bodyToSend(row) !== undefined,
 })

@@ -18,6 +18,8 @@ export type ListedWrite = RefusedWrite & {
   recordName: string | null
   /** The fields to which this phone has given newer values since. */
   replacedFields: string[]
+  /** The server never answered it clearly: sending it again may book it twice. */
+  mayBeBooked?: boolean
   canSendAgain: boolean
 }
 

@@ -5,14 +5,13 @@ import { oneAtATime } from '../one-at-a-time'
 import { dlog } from '../log'
 import { getPendingFileUploads } from './file-queue'
 import { replayFileUploads } from './file-replay'
-import {
-  clearSucceededMutations,
-  getPendingMutationCount,
-  getPendingMutations,
-} from './mutation-queue'
+import { getPendingMutationCount, getPendingMutations } from './mutation-queue'
+import { loadOwnWrites } from './own-writes'
 import { subscribeToQueue } from './queue-signal'
 import { mayReplay, sendMutation } from './send-mutation'
+import { oneSending } from './send-write'
 import { announceSync } from './sync-state'
+import { underWay } from './write-steps'
 
 export { discard, sendAgain } from './mutation-queue'
 export { subscribeSyncState, type SyncState } from './sync-state'
@@ -41,7 +40,6 @@ async function replay() {
       await replayFileUploads(account)
     }
     stopRetrying()
-    await clearSucceededMutations()
     end = { lastSyncAt: Date.now() }
     dlog('OFFLINE_SYNC_DONE', { mutations, files })
   } finally {
@@ -51,24 +49,24 @@ async function replay() {
 
 /** Sends the writes in the order in which they were made; false when some have to wait. */
 async function replayQueue(account: string) {
-  const tried = new Set<number>()
+  await loadOwnWrites(account)
   let hasSent = false
   try {
     for (;;) {
-      const rows = await getPendingMutations(account)
-      if (!rows.length) return (await getPendingMutationCount()) === 0
-      for (const row of rows) {
-        // A row comes twice when the store could not book its outcome.
-        if (!mayReplay(account) || tried.has(row.id)) return false
-        tried.add(row.id)
-        const outcome = await sendMutation(row)
-        if (outcome === 'later') return false
-        if (outcome === 'sent') hasSent = true
-      }
+      const outcome = await oneSending(() => sendNext(account))
+      if (outcome === 'done' || outcome === 'later') return outcome === 'done'
+      if (outcome === 'sent') hasSent = true
     }
   } finally {
     if (hasSent) emitDataChanged()
   }
+}
+
+async function sendNext(account: string) {
+  const [row] = await getPendingMutations(account, 1)
+  if (!row) return 'done'
+  const isOlderUnderWay = [...underWay.values()].some((id) => id !== undefined && id < row.id)
+  return isOlderUnderWay || !mayReplay(account) ? 'later' : sendMutation(row)
 }
 
 let triggers: (() => void)[] = []

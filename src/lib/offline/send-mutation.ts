@@ -1,25 +1,26 @@
 import { currentUserId } from '../account'
-import { ApiError, isRefusal, isServersFault, NetworkError } from '../api/errors'
+import { ApiError, isRefusal, lacksSession, NetworkError, wasTurnedAway } from '../api/errors'
 import { isServerUp, toServerTime } from '../api/request'
 import { getSupportToken } from '../api/support-token'
 import { withTimeout } from '../api/time-limits'
 import { extractError } from '../errors'
 import { getSupabase } from '../supabase'
 import { logSyncConflict } from './conflicts'
-import {
-  deleteMutation,
-  incrementMutationAttempts,
-  noteOwnChange,
-  readOwnChange,
-  updateMutationStatus,
-} from './mutation-queue'
+import { incrementMutationAttempts, noteOwnChange, readOwnChange } from './mutation-queue'
 import { bodyToSend, changedFields, type QueuedMutation } from './queued-mutation'
 import { SEND_MS, sendWrite } from './send-write'
+import { deleteMutation, giveUp, passedOver } from './write-steps'
 
 const MAX_ATTEMPTS = 5
 /** Failures closer together than this are one and the same trouble of the server. */
 const SAME_TROUBLE_MS = 180000
 const CONFLICT_MS = 60000
+
+/**
+ * A server need not know a creation that arrives again. So it gets five sendings and no more, each
+ * only while the server is up, and after these pauses: the last outlasts short trouble.
+ */
+const CREATION_PAUSES_MS = [0, 0, 4000, 30000, 480000]
 
 /** Whether the phone may send what this account has queued. */
 export const mayReplay = (account: string) => currentUserId() === account && !getSupportToken()
@@ -31,28 +32,43 @@ export const mayReplay = (account: string) => currentUserId() === account && !ge
 export async function sendMutation(row: QueuedMutation): Promise<'sent' | 'refused' | 'later'> {
   const { id, method, api_path: path, idempotency_key: key, account } = row
   const body = bodyToSend(row)
-  if (body === undefined) return giveUp(row, row.last_error)
+  if (body === undefined) return refuse(row, row.last_error)
+  if (method === 'POST' && row.attempts > 0) {
+    if (row.attempts >= MAX_ATTEMPTS) return refuse(row, null, true)
+    if (isPausing(row) || !(await isServerUp(SEND_MS))) return 'later'
+  }
   await checkConflict(row)
-  if (!mayReplay(account)) return 'later'
+  if (!mayReplay(account) || passedOver.has(id)) return 'later'
   try {
     await (path ? sendWrite({ id, method, path, body, key, account }) : writeToTable(row, body))
+    return 'sent'
   } catch (error) {
-    const isHopeless = isRefusal(error) || (await failsTooOften(row, error))
-    return isHopeless ? giveUp(row, extractError(error, 'Sync error')) : 'later'
+    const reason = extractError(error, 'Sync error')
+    if (isRefusal(error)) return refuse(row, reason)
+    const sendings = row.attempts + (wasTurnedAway(error) ? 0 : 1)
+    const mayBeBooked = method === 'POST' && sendings > 0
+    const isHopeless =
+      (mayBeBooked && sendings >= MAX_ATTEMPTS) || (await failsTooOften(row, error))
+    return isHopeless ? refuse(row, reason, mayBeBooked) : 'later'
   }
-  await deleteMutation(id)
-  return 'sent'
 }
 
-async function giveUp(row: QueuedMutation, reason: string | null) {
-  await updateMutationStatus(row.id, 'failed', reason)
+async function refuse(row: QueuedMutation, reason: string | null, mayBeBooked = false) {
+  await giveUp(row, reason, mayBeBooked)
   return 'refused' as const
 }
 
+/** Also on a phone whose time has been set back. */
+const isWithin = (milliseconds: number, time: number | null) =>
+  time !== null && Math.abs(Date.now() - time) < milliseconds
+
+const isPausing = ({ attempts, last_sent_at }: QueuedMutation) =>
+  isWithin(CREATION_PAUSES_MS[attempts]!, last_sent_at)
+
 /** When the server answers others, after some tries it is this write that it can't take. */
 async function failsTooOften({ id, failed_at, retry_count }: QueuedMutation, error: unknown) {
-  const isCounted = failed_at !== null && Math.abs(Date.now() - failed_at) < SAME_TROUBLE_MS
-  if (isCounted || !isServersFault(error) || !(await isServerUp())) return false
+  if (lacksSession(error)) return false
+  if (isWithin(SAME_TROUBLE_MS, failed_at) || !(await isServerUp())) return false
   await incrementMutationAttempts(id)
   return retry_count + 1 >= MAX_ATTEMPTS
 }
@@ -76,6 +92,7 @@ async function writeToTable(row: QueuedMutation, body: unknown) {
     throw status ? new ApiError(error.message, error.code, status) : new NetworkError(error.message)
   }
   await noteOwnChange(row, changedFields(row.method, body))
+  await deleteMutation(row.id, row.account)
 }
 
 /** Notes when a queued change to a table's row is about to be laid over somebody else's newer one. */

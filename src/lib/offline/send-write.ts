@@ -1,14 +1,21 @@
+import { wasTurnedAway } from '../api/errors'
 import { resultOf, send } from '../api/request'
+import { createLanes } from '../lanes'
 import { noteOwnChange } from './mutation-queue'
 import { changedFields, type Write } from './queued-mutation'
+import { noteBooked, noteSending } from './write-steps'
 
 export const SEND_MS = 20000
+
+/** Only one write travels at a time, live or replayed: two might arrive in either order. */
+export const oneSending = createLanes(1)
 
 /** The one way of a write to the REST server, at its first sending and at every later one. */
 export async function sendWrite(write: Write) {
   const { id, method, path, body, key, account } = write
   const text = JSON.stringify(body)
-  const answer = await send({
+  const takeBack = await noteSending(write)
+  const result = await send({
     method,
     path,
     body: method === 'DELETE' && text === '{}' ? undefined : text,
@@ -16,7 +23,12 @@ export async function sendWrite(write: Write) {
     caller: { userId: account, supportToken: null },
     timeout: SEND_MS,
   })
-  const result = resultOf(answer)
+    .then(resultOf)
+    .catch(async (error: unknown) => {
+      if (wasTurnedAway(error)) await takeBack()
+      throw error
+    })
   await noteOwnChange({ id, account, api_path: path }, changedFields(method, body))
+  await noteBooked(write, result)
   return result
 }

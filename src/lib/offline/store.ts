@@ -10,8 +10,6 @@ export {
 } from './file-queue'
 export {
   claimOlderWrites,
-  clearSucceededMutations,
-  deleteMutation,
   discard,
   enqueueMutation,
   getFailedMutationCount,
@@ -22,8 +20,8 @@ export {
   readRefusedWrites,
   readWaitingWrites,
   sendAgain,
-  updateMutationStatus,
 } from './mutation-queue'
 export type { QueuedMutation, WaitingWrite } from './queued-mutation'
 export { subscribeToQueue } from './queue-signal'
 export type { RefusedWrite } from './refused-writes'
+export { deleteMutation, updateMutationStatus } from './write-steps'

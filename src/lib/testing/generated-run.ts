@@ -156,7 +156,7 @@ export async function generatedRun(seed: number, { server, accounts, targets }: 
     const entry = entries.find((candidate) => candidate.value === value)!
     const isInOrder = /saved|queued/.test(entry.result) && !sentAgain.has(value)
     if (!isInOrder) continue
-    const line = `${entry.account} on ${entry.phone.name} to ${entry.path}`
+    const line = `${entry.account} on ${entry.phone.name}`
     const before = newest.get(line) ?? 0
     if (value < before) problems.push(`${line}: ${value} was booked after ${before}`)
     newest.set(line, value)

@@ -8,6 +8,8 @@ import type * as Network from '../../../testing/platform/network'
 import { phoneMemory } from '../../../testing/phone-memory'
 import type * as Account from '../account'
 import type * as Api from '../api'
+import type * as Corrections from '../offline/corrections'
+import type * as OwnWrites from '../offline/own-writes'
 import type * as Replay from '../offline/replay'
 import type * as Store from '../offline/store'
 import type * as Uploads from '../uploads'
@@ -19,6 +21,8 @@ type Listener = (event: string, session: Session | null) => void
 type Core = {
   account: typeof Account
   api: typeof Api
+  corrections: typeof Corrections
+  ownWrites: typeof OwnWrites
   replay: typeof Replay
   store: typeof Store
   uploads: typeof Uploads
@@ -95,6 +99,8 @@ export function makePhone(name: string, carrier: Carrier) {
       core = {
         account: jest.requireActual('@/lib/account'),
         api: jest.requireActual('@/lib/api'),
+        corrections: jest.requireActual('@/lib/offline/corrections'),
+        ownWrites: jest.requireActual('@/lib/offline/own-writes'),
         replay: jest.requireActual('@/lib/offline/replay'),
         store: jest.requireActual('@/lib/offline/store'),
         uploads: jest.requireActual('@/lib/uploads'),

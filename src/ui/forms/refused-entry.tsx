@@ -1,4 +1,5 @@
 import { type ReactNode, useEffect, useState } from 'react'
+import { beginCorrection } from '@/lib/offline/corrections'
 import { type RefusedWrite, registerReopen } from '@/lib/offline/refused-writes'
 import { discard } from '@/lib/offline/store'
 import { enteredRow, type RecordKind } from '@/lib/records'
@@ -24,11 +25,12 @@ function enteredBy<Row>(kind: RecordKind<Row> | RegExp, write: RefusedWrite) {
 
 /**
  * Brings a new record that the server refused back into its form. It stays among the refused writes
- * until it has been saved anew.
+ * until what is saved there takes its place; `onSaved` covers a form that saves to another path.
  */
 export function RefusedEntry<Row>({ kind, children }: RefusedEntryProps<Row>) {
   const [refused, setRefused] = useState<RefusedWrite | null>(null)
   useEffect(() => registerReopen((write) => !!enteredBy(kind, write), setRefused), [kind])
+  useEffect(() => (refused ? beginCorrection(refused) : undefined), [refused])
   const entered = refused && enteredBy(kind, refused)
   if (!entered) return null
   return children(

@@ -1,0 +1,43 @@
+import { addStoredWrites, awaitsAnswer, getOwnWrites } from './own-writes'
+import { announceQueue } from './queue-signal'
+import type { Write } from './queued-mutation'
+import type { RefusedWrite } from './refused-writes'
+import { deleteMutation, passedOver } from './write-steps'
+
+export const STILL_UNANSWERED = 'لم يؤكد الخادم الحفظ السابق بعد. أعد المحاولة بعد قليل.'
+
+let reopened: RefusedWrite | undefined
+
+/** While a refused write stands in its form again, what is saved to its path takes its place. Returns the end of that. */
+export function beginCorrection(refused: RefusedWrite) {
+  reopened = refused
+  return () => {
+    if (reopened === refused) reopened = undefined
+  }
+}
+
+/** Takes the row that a new write corrects out of the queue, until `endCorrection`. */
+export function claimCorrected(
+  { method, path, account }: Omit<Write, 'id'>,
+  corrects?: (earlierBody: never) => boolean,
+) {
+  const isAlike = (other: { method: string; path: string }) =>
+    other.method === method && other.path === path
+  const earlier =
+    corrects &&
+    getOwnWrites(account).find(
+      (own) => own.bookedAt === undefined && isAlike(own) && corrects(own.body as never),
+    )
+  if (earlier && awaitsAnswer(earlier)) throw new Error(STILL_UNANSWERED)
+  const id = earlier?.id ?? (reopened && isAlike(reopened) ? reopened.id : undefined)
+  if (id !== undefined) passedOver.add(id)
+  return id
+}
+
+/** The corrected write goes when the new one is booked or waits; otherwise it stands as it did. */
+export async function endCorrection(account: string, id: number, isReplaced: boolean) {
+  if (isReplaced) return deleteMutation(id, account)
+  await addStoredWrites(account, id).catch(() => {})
+  passedOver.delete(id)
+  announceQueue('added')
+}

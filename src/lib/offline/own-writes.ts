@@ -1,0 +1,147 @@
+import { currentAccount, currentUserId, subscribeToAccount } from '../account'
+import { getDb, withDb } from './database'
+import { readMutation, type StoredMutation, toOwnWrite, type WaitingWrite } from './queued-mutation'
+import { writeClock } from './write-clock'
+
+/**
+ * A write of this phone that is booked, under way or waiting. A read that began at `readWriteClock`
+ * B and ended at E holds it if `bookedAt <= B`, lacks it if `sentAt` is missing or `> E`, and may or
+ * may not hold it otherwise.
+ */
+export type OwnWrite = WaitingWrite & {
+  /** The tick of the first sending that may have reached the server. */
+  sentAt?: number
+  /** The tick at which it was known to be booked. */
+  bookedAt?: number
+  /** What the server said to it, unless that may not be kept. */
+  answer?: unknown
+  /** Its caller still waits for the first answer. */
+  underWay?: boolean
+}
+
+/** The store's rows of one account, read once and then changed along with them. */
+type Ledger = {
+  writes: Map<number, OwnWrite>
+  snapshot?: readonly OwnWrite[]
+  loading?: Promise<void>
+  isLoaded?: boolean
+}
+
+/** A replay changes a write with every request; screens hear of it this often at most. */
+const TOGETHER_MS = 300
+const NONE: readonly OwnWrite[] = []
+
+const ledgers = new Map<string, Ledger>()
+const listeners = new Set<() => void>()
+let telling: ReturnType<typeof setTimeout> | undefined
+
+function ledgerOf(account: string) {
+  if (!ledgers.has(account)) ledgers.set(account, { writes: new Map() })
+  return ledgers.get(account)!
+}
+
+/** What the operator changed has no place among the records of an account that is looked at. */
+const shownAccount = () => (currentAccount() === currentUserId() ? currentUserId() : null)
+
+function tell() {
+  clearTimeout(telling)
+  telling = undefined
+  listeners.forEach((listener) => listener())
+}
+
+function changed(ledger: Ledger, isUrgent = true) {
+  ledger.snapshot = undefined
+  if (isUrgent) tell()
+  else if (listeners.size > 0) telling ??= setTimeout(tell, TOGETHER_MS)
+}
+
+/** The clock at the moment of the call, also when the store has yet to open: ask first, await later. */
+export async function readWriteClock() {
+  if (writeClock.now) return writeClock.now
+  await getDb().catch(() => {})
+  return writeClock.start
+}
+
+/** An account's writes in the order in which the server gets them; the same list until one changes. */
+export function getOwnWrites(account = shownAccount()): readonly OwnWrite[] {
+  if (!account) return NONE
+  const ledger = ledgerOf(account)
+  return (ledger.snapshot ??= ledger.writes.size > 0 ? [...ledger.writes.values()] : NONE)
+}
+
+/** Ends when `getOwnWrites` holds what the store does. A store that fails is asked again next time. */
+export async function loadOwnWrites(account = shownAccount()) {
+  if (!account) return
+  const ledger = ledgerOf(account)
+  await (ledger.loading ??= addStoredWrites(account).then(
+    () => void (ledger.isLoaded = true),
+    () => void (ledger.loading = undefined),
+  ))
+}
+
+export const areOwnWritesLoaded = (account = shownAccount()) =>
+  !account || ledgerOf(account).isLoaded === true
+
+/** Calls the listener when `getOwnWrites` has something else to give; returns its removal. */
+export function subscribeToOwnWrites(listener: () => void) {
+  listeners.add(listener)
+  const stopWatching = subscribeToAccount(() => {
+    void loadOwnWrites()
+    listener()
+  })
+  void loadOwnWrites()
+  return () => {
+    listeners.delete(listener)
+    stopWatching()
+  }
+}
+
+/** Whether the server may have a write without having said so. */
+export const awaitsAnswer = ({ underWay, sentAt, bookedAt }: OwnWrite) =>
+  bookedAt === undefined && (underWay === true || sentAt !== undefined)
+
+const inServersOrder = (some: OwnWrite, other: OwnWrite) =>
+  (some.bookedAt ?? Infinity) - (other.bookedAt ?? Infinity) || some.id - other.id
+
+/** Takes in the account's stored writes, or the one that has come back into the queue. */
+export async function addStoredWrites(account: string, id?: number) {
+  const rows = await withDb((db) =>
+    db.getAllAsync<StoredMutation>(
+      `SELECT * FROM mutation_queue
+       WHERE account = ? AND sync_status IN ('pending', 'synced') AND api_path IS NOT NULL
+         AND id = COALESCE(?, id)`,
+      [account, id ?? null],
+    ),
+  )
+  if (!rows.length) return
+  const ledger = ledgerOf(account)
+  const stored = rows.filter((row) => !ledger.writes.has(row.id)).map(readMutation)
+  const all = [...stored.map(toOwnWrite), ...ledger.writes.values()].sort(inServersOrder)
+  ledger.writes = new Map(all.map((write) => [write.id, write]))
+  changed(ledger)
+}
+
+type Place = { account: string | null; id: number }
+
+export const findOwnWrite = ({ account, id }: Place) =>
+  account ? ledgerOf(account).writes.get(id) : undefined
+
+/** Adds a write at the end, in one step with the removal of the one whose place it takes. */
+export function addOwnWrite(account: string, write: OwnWrite, replacedId?: number) {
+  const ledger = ledgerOf(account)
+  if (replacedId !== undefined) ledger.writes.delete(replacedId)
+  ledger.writes.set(write.id, write)
+  changed(ledger)
+}
+
+export function changeOwnWrite(place: Place, change: Partial<OwnWrite>) {
+  const before = findOwnWrite(place)
+  if (!before) return
+  const ledger = ledgerOf(place.account!)
+  ledger.writes.set(place.id, { ...before, ...change })
+  changed(ledger, before.underWay === true)
+}
+
+export function removeOwnWrite({ account, id }: Place) {
+  if (account && ledgerOf(account).writes.delete(id)) changed(ledgerOf(account))
+}
