@@ -1,6 +1,12 @@
 import { isDeepStrictEqual } from 'node:util'
 import { Hono } from 'hono'
-import { ADMIN_LIKE_ROLES, ADMIN_ROLES, mayManageAccount } from '../../src/lib/roles'
+import {
+  ADMIN_LIKE_ROLES,
+  ADMIN_ROLES,
+  hasModuleAccess,
+  mayManageAccount,
+  MODULE_LABELS,
+} from '../../src/lib/roles'
 import { allow, type ApiContext, type Env, refuse } from './context'
 import { type Body, bodyOf } from './records'
 
@@ -22,10 +28,10 @@ async function storeSetting(context: ApiContext, name: string, value: unknown) {
   )
 }
 
+const listOf = (document: unknown, role: string) => (document as Body | undefined)?.[role]
+
 /** Else a manager could take from the administrators the screen on which they would undo it. */
-async function guardAdministratorScreens(context: ApiContext, config: unknown) {
-  const stored = await readSetting(context, 'user_nav')
-  const listOf = (document: unknown, role: string) => (document as Body | undefined)?.[role]
+function guardAdministratorScreens(context: ApiContext, config: unknown, stored: unknown) {
   for (const role of ADMIN_ROLES)
     if (
       !mayManageAccount(context.var.caller.role, role) &&
@@ -34,10 +40,26 @@ async function guardAdministratorScreens(context: ApiContext, config: unknown) {
       refuse(403, 'شاشات المدير لا يعدّلها إلا مدير')
 }
 
+function hasUsersScreen(document: unknown, role: string) {
+  const entry = Object([listOf(document, role)].flat().find((one) => Object(one).id === 'users'))
+  return entry.id ? !!entry.visible : hasModuleAccess(role, 'users')
+}
+
+/** Whoever took that screen from their own role could not give it back. */
+function guardOwnScreens({ var: { caller } }: ApiContext, config: unknown, stored: unknown) {
+  const role = String(caller.role)
+  if (hasUsersScreen(stored, role) && !hasUsersScreen(config, role))
+    refuse(403, `لا يمكنك إخفاء «${MODULE_LABELS.users}» عن دورك`)
+}
+
 const storePage = async (context: ApiContext) => {
   const { config } = await bodyOf(context)
   const name = context.req.param('page') ?? ''
-  if (name === 'user_nav') await guardAdministratorScreens(context, config)
+  if (name === 'user_nav') {
+    const stored = await readSetting(context, name)
+    guardAdministratorScreens(context, config, stored)
+    guardOwnScreens(context, config, stored)
+  }
   await storeSetting(context, name, config)
   return context.json({})
 }

@@ -5,7 +5,7 @@ import { type ApiContext, type Env, isOutsider, refuse } from './context'
 import { placeOf } from './files/stored-file'
 import { readNotes } from './people/employee-notes'
 import { bodyOf, createRecord, readAll, removeRecord } from './records'
-import { IS_MINE, IS_OPEN, refuseRight } from './work'
+import { IS_MINE, IS_MY_TASK, IS_OPEN, refuseRight } from './work'
 
 const ownNoteKind = { table: 'employee_notes', fields: ['type', 'title', 'body'] }
 
@@ -27,15 +27,15 @@ export const workspace = new Hono<Env>()
 
 async function ownEmployeeId({ var: { db, caller } }: ApiContext) {
   const employee = await db.trusted(() =>
-    db.row(`select id from employees where user_id = $1 and archived_at is null`, [caller.id]),
+    db.row(`select id from employees where id in (select ids_of_person($1))`, [caller.id]),
   )
   return employee?.id ?? null
 }
 
 async function readDashboard(context: ApiContext) {
   const { db } = context.var
-  const openWork = (table: string, date: string) =>
-    db.rows(`select * from ${table} where archived_at is null and ${IS_MINE} and ${IS_OPEN}
+  const openWork = (table: string, date: string, isMine = IS_MINE) =>
+    db.rows(`select * from ${table} where archived_at is null and ${isMine} and ${IS_OPEN}
       order by ${date} nulls last, created_at, id`)
 
   const farms = await db.rows(
@@ -49,7 +49,7 @@ async function readDashboard(context: ApiContext) {
      ) own
      where archived_at is null and id in (select my_farms()) order by name, id`,
   )
-  const tasks = await openWork('general_tasks', 'due_date')
+  const tasks = await openWork('general_tasks', 'due_date', IS_MY_TASK)
   const services = await openWork('agricultural_services', 'scheduled_date')
   const held = { ...assetKind, compared: { mine: IS_MINE } }
   const assets = await readAll(context, held, { mine: true })

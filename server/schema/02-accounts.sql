@@ -57,6 +57,10 @@ create function is_staff() returns boolean language sql stable as $$
   select coalesce(my_role() not in ('investor', 'client'), false)
 $$;
 
+create function is_field_staff() returns boolean language sql stable as $$
+  select coalesce(my_role() in ('engineer', 'field_supervisor', 'employee'), false)
+$$;
+
 -- Those who need every farm of the company for their work; the others see the farms they belong to.
 create function sees_all_farms() returns boolean language sql stable as $$
   select is_manager() or coalesce(my_role() in ('sales_agent', 'contracts_officer'), false)

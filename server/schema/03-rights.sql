@@ -10,11 +10,20 @@ create function my_customers() returns setof uuid
     select id from customers where user_id = auth.uid()
   $$;
 
--- Work is assigned to a login account or to the employee record that belongs to it.
+-- Work is assigned to a login account or to an employee's record; given either, these are both.
+-- What was given to a record that is archived is no longer the account's.
+create function ids_of_person(person uuid) returns setof uuid
+  language sql stable security definer set search_path = public as $$
+    select person
+    union select unnest(array[id, user_id]) from employees
+      where person in (id, user_id) and user_id is not null and archived_at is null
+  $$;
+revoke execute on function ids_of_person from public, anon, authenticated;
+grant execute on function ids_of_person to rest_server;
+
 create function my_assignments() returns setof uuid
   language sql stable security definer set search_path = public as $$
-    select auth.uid()
-    union select id from employees where user_id = auth.uid()
+    select ids_of_person(auth.uid())
   $$;
 
 create function my_farms() returns setof uuid

@@ -10,7 +10,7 @@ create table general_tasks (
   status text not null default 'pending',
   due_date date,
   notes text,
-  -- A login account or an employee record.
+  -- A login account or an employee record; without either the task is open to all field staff.
   assigned_to uuid,
   images text[],
   created_by uuid,
@@ -19,7 +19,8 @@ create table general_tasks (
   archived_at timestamptz
 );
 call company_table('general_tasks', logged_as => 'task',
-  readers => '{managers, creator, assignee}');
+  readers => array['managers', 'creator', 'assignee',
+    'assigned_to is null and (select is_field_staff())']);
 
 create table care_programs (
   id uuid primary key default gen_random_uuid(),
@@ -87,7 +88,8 @@ create index on monthly_care_tasks (farm_id);
 call company_table('monthly_care_tasks', readers => '{farm_people, assignee}');
 -- Work planned without a connection arrives here.
 create policy plans on monthly_care_tasks for insert to authenticated
-  with check ((select is_staff()) and farm_id in (select id from farms)
+  with check ((select is_manager() or my_role() = 'field_supervisor')
+    and farm_id in (select id from farms)
     and subscription_id is not distinct from (select my_subscription()));
 grant insert on monthly_care_tasks to authenticated;
 

@@ -195,6 +195,8 @@ export function isAdminLike(role: StoredRole) {
  * Whoever sets an account's password can sign in with it, so administrators are left to their like.
  */
 export function mayManageAccount(caller: StoredRole, account: StoredRole) {
+  // That role looks into other companies.
+  if (account === 'super_admin') return caller === account
   const managers = (ADMIN_ROLES as readonly StoredRole[]).includes(account)
     ? CAN_CREATE_ADMIN_ROLES
     : ADMIN_LIKE_ROLES

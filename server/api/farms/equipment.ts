@@ -81,7 +81,7 @@ export const assignedEquipment = new Hono<Env>().get('/', async (context) => {
       `select ${equipmentKind.answer},
          jsonb_build_object('id', farms.id, 'name', farms.name, 'currency', currency) as farms
        from farm_equipment join farms on farms.id = farm_id
-       where assigned_employee_id in (select id from employees where user_id = $1)
+       where assigned_employee_id in (select ids_of_person($1))
          and farms.subscription_id is not distinct from $2 and farms.archived_at is null
        order by farms.name, farm_equipment.name, farm_equipment.id`,
       [caller.id, caller.subscriptionId],

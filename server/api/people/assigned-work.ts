@@ -15,10 +15,7 @@ const ASSIGNED_WORK = `
     select id, title, status, null, scheduled_date, farm_id, assigned_to, archived_at, 'service'
       from agricultural_services
   ) work
-  where archived_at is null and assigned_to in (
-    select $1::uuid
-    union select user_id from employees where id = $1
-    union select id from employees where user_id = $1)`
+  where archived_at is null and assigned_to in (select ids_of_person($1))`
 
 /** The work of a person, named by record or by account: what is open first, by its date. */
 export const readAssignedWork = (db: Db, person: string, status?: string) =>
@@ -39,3 +36,24 @@ export const countAssignedWork = (db: Db, person: string) =>
      from (${ASSIGNED_WORK}) work`,
     [person],
   )
+
+const WORK_TABLES = [
+  'general_tasks',
+  'monthly_care_tasks',
+  'care_program_tasks',
+  'agricultural_services',
+]
+
+/** What was given to a login account goes to its employee's record, which outlasts it. */
+export async function moveWorkToEmployee(db: Db, account: unknown) {
+  const employee = await db.row(
+    `select id from employees where user_id = $1 order by archived_at desc nulls first`,
+    [account],
+  )
+  if (!employee) return
+  for (const table of WORK_TABLES)
+    await db.rows(`update ${table} set assigned_to = $2 where assigned_to = $1`, [
+      account,
+      employee.id,
+    ])
+}

@@ -26,6 +26,9 @@ async function newAccount(by = admin, role = 'employee') {
 const newEmployee = (values: object = {}, by = admin) =>
   by.ask('POST', '/api/employees', { employee_code: `T-${++made}`, full_name: 'سالم', ...values })
 
+const arrange = async (by: Person, config: object) =>
+  (await by.ask('PUT', '/api/page-config/user_nav', { config })).status
+
 async function signsIn(email: string, password: string) {
   const answer = await fetch(`${server.url}/auth/v1/token?grant_type=password`, {
     method: 'POST',
@@ -45,6 +48,8 @@ test('an account is out of reach for those below it and for another company', as
     ]).then((answers) => answers.map(({ status }) => status))
 
   expect(await attempts(manager, administrator)).toEqual([403, 403, 403])
+  const { userId: highest } = await signedIn(server, 'super_admin')
+  expect(await attempts(admin, { id: highest })).toEqual([403, 403, 403])
   expect(await attempts(employee, worker)).toEqual([403, 403, 403])
   expect(await attempts(subscriber, worker)).toEqual([404, 404, 404])
   const promotion = await manager.ask('PATCH', `/api/users/${manager.userId}`, { role: 'admin' })
@@ -63,12 +68,22 @@ test('nobody rises above their role, nor takes the screens of those above them',
   expect(promotion.status).toBe(403)
   expect(await newAccount(admin, 'super_admin')).toEqual({ error: expect.any(String) })
 
-  const hidden = [{ id: 'users', visible: false }]
-  const arrange = async (by: Person, config: object) =>
-    (await by.ask('PUT', '/api/page-config/user_nav', { config })).status
+  const hidden = [{ id: 'reports', visible: false }]
   expect(await arrange(manager, { admin: hidden })).toBe(403)
   expect(await arrange(admin, { admin: hidden })).toBe(200)
   expect(await arrange(manager, { admin: hidden, employee: hidden })).toBe(200)
+})
+
+test('nobody locks themselves out', async () => {
+  const own = `/api/users/${admin.userId}`
+  expect((await admin.ask('PATCH', own, { is_active: false })).status).toBe(403)
+  expect((await admin.ask('PATCH', own, { is_active: true, notes: 'أنا' })).status).toBe(200)
+
+  const hidden = [{ id: 'users', visible: false }]
+  expect(await arrange(admin, { admin: hidden })).toBe(403)
+  expect(await arrange(admin, { farm_manager: hidden })).toBe(200)
+  // What somebody else has taken away keeps nobody from saving the rest.
+  expect(await arrange(manager, { farm_manager: hidden, employee: [] })).toBe(200)
 })
 
 test('nobody gets in by mail, or takes another address', async () => {
@@ -147,6 +162,27 @@ test('work counts whether it was given to the record or to the account', async (
   expect((await read(`/employees/${id}/tasks?status=completed`)).tasks).toHaveLength(2)
   const { stats } = await read(`/users/${account.id}/tasks`)
   expect(stats).toEqual({ total: 5, pending: 1, inProgress: 1, completed: 2 })
+
+  await admin.ask('DELETE', `/api/users/${account.id}`)
+  expect((await read(`/employees/${id}/tasks`)).tasks).toHaveLength(5)
+})
+
+test('an archived employee no longer sees their farms, nor writes there', async () => {
+  const engineer = await signedIn(server, 'engineer')
+  const { data } = await admin.client
+    .from('permanent_employees')
+    .select('id')
+    .eq('user_id', engineer.userId)
+    .single()
+  const farm = { farm_code: 'T-FARM', name: 'السدر', assigned_engineer_id: data?.id }
+  const { id } = (await admin.ask('POST', '/api/farms', { farm })).body
+  const attempts = async () => [
+    (await engineer.ask('GET', `/api/farms/${id}`)).status,
+    (await engineer.ask('PATCH', `/api/farms/${id}`, { notes: 'زيارة' })).status,
+  ]
+  expect(await attempts()).toEqual([200, 200])
+  await admin.ask('DELETE', `/api/employees/${data?.id}`)
+  expect(await attempts()).toEqual([404, 404])
 })
 
 test("only the operator's administrators add an employee for a subscriber company", async () => {

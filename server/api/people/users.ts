@@ -1,8 +1,8 @@
 import { Hono } from 'hono'
 import { mayManageAccount, ROLE_LABELS } from '../../../src/lib/roles'
-import { allow, type ApiContext, type Db, type Env, refuse } from '../context'
+import { type ApiContext, type Db, type Env, refuse } from '../context'
 import { bodyOf, changeRecord, createRecord, type Kind, readAll, readRecord } from '../records'
-import { countAssignedWork, readAssignedWork } from './assigned-work'
+import { countAssignedWork, moveWorkToEmployee, readAssignedWork } from './assigned-work'
 
 const userKind: Kind = {
   table: 'profiles',
@@ -18,8 +18,6 @@ function allowFor({ var: { caller } }: ApiContext, role: unknown) {
 
 function allowGiving(context: ApiContext, role: unknown) {
   allowFor(context, role)
-  // That role looks into other companies, so nobody below it gives it.
-  if (role === 'super_admin') allow(context, [role])
   if (typeof role !== 'string' || !Object.hasOwn(ROLE_LABELS, role)) refuse(400, 'يجب تحديد الدور')
 }
 
@@ -43,7 +41,10 @@ const isModuleList = (given: unknown) =>
 
 /** All that the person entered stays; their employee's or customer's record loses its link. */
 const removeLogin = (db: Db, id: unknown) =>
-  db.trusted(() => db.rows(`delete from auth.users where id = $1`, [id]))
+  db.trusted(async () => {
+    await moveWorkToEmployee(db, id)
+    await db.rows(`delete from auth.users where id = $1`, [id])
+  })
 
 export const users = new Hono<Env>()
   .get('/', async (context) => context.json({ data: await readAll(context, userKind) }))
@@ -75,9 +76,11 @@ export const users = new Hono<Env>()
     return context.json({})
   })
   .patch('/:id', async (context) => {
-    const { db } = context.var
+    const { db, caller } = context.var
     const { id, role } = await managedAccount(context)
     const body = await bodyOf(context)
+    if (id === caller.id && body.is_active !== undefined && body.is_active !== true)
+      refuse(403, 'لا يمكنك تعطيل حسابك بنفسك')
     if (body.role !== undefined && body.role !== role) allowGiving(context, body.role)
     if (body.custom_modules != null && !isModuleList(body.custom_modules))
       refuse(400, 'قائمة الوحدات غير صالحة')

@@ -1,6 +1,6 @@
 import { Hono } from 'hono'
 import { farmRights } from '../../../src/features/farm-records/farm-rights'
-import { type ApiContext, type Env, refuse } from '../context'
+import { type ApiContext, type Env, isOutsider, refuse } from '../context'
 import { archiveRecord, bodyOf, createRecord, liveRecord } from '../records'
 import {
   changeWork,
@@ -70,6 +70,7 @@ export const careTasks = new Hono<Env>()
   )
   .post('/task-logs', async (context) => {
     const { db, caller } = context.var
+    if (isOutsider(caller)) refuseRight()
     const body = await bodyOf(context)
     await db.found(`select id from monthly_care_tasks where id = $1`, [body.task_id])
     const logKind = { table: 'task_logs', fields: ['task_id', 'status', 'notes'] }

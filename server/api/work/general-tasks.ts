@@ -3,7 +3,7 @@ import { ADMIN_LIKE_ROLES, isAdminLike } from '../../../src/lib/roles'
 import type { ApiContext, Env } from '../context'
 import { recordRoutes, type RoutedKind } from '../record-routes'
 import { archiveRecord, type Body, liveRecord } from '../records'
-import { changeWork, checkedWork, IS_MINE, refuseRight, withNames, type WorkKind } from './work'
+import { changeWork, checkedWork, IS_MY_TASK, refuseRight, withNames, type WorkKind } from './work'
 
 const taskKind: RoutedKind & WorkKind = {
   table: 'general_tasks',
@@ -11,7 +11,8 @@ const taskKind: RoutedKind & WorkKind = {
   writers: [...ADMIN_LIKE_ROLES, 'field_supervisor'],
   answer: withNames('general_tasks'),
   filters: ['task_type', 'status', 'priority', 'mine'],
-  compared: { mine: `${IS_MINE}::text` },
+  compared: { mine: `${IS_MY_TASK}::text` },
+  isMine: IS_MY_TASK,
   prepare: checkedWork,
   fields: 'branch_id task_type title description priority due_date notes assigned_to images'.split(
     ' ',

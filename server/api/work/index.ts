@@ -5,9 +5,9 @@ import { carePrograms } from './care-programs'
 import { careTasks } from './care-tasks'
 import { generalTasks } from './general-tasks'
 import { agriculturalServices } from './services'
-import { IS_MINE } from './work'
+import { IS_MINE, IS_MY_TASK } from './work'
 
-export { IS_MINE, IS_OPEN, refuseRight } from './work'
+export { IS_MINE, IS_MY_TASK, IS_OPEN, refuseRight } from './work'
 
 /** Everything that is planned for somebody to do. */
 export const work = new Hono<Env>()
@@ -26,7 +26,7 @@ function ownEvents({ req, var: { db } }: ApiContext) {
        name_of_farm(farm_id, my_subscription()) as farm_name
      from (
        select id, 'task' as type, status, title, due_date as date, farm_id
-         from general_tasks where archived_at is null and ${IS_MINE}
+         from general_tasks where archived_at is null and ${IS_MY_TASK}
        union all
        select id, 'care_task', status, title, scheduled_date, farm_id from monthly_care_tasks
          where (archived_at is null or archived_with_month) and ${IS_MINE}

@@ -155,3 +155,37 @@ test('an assignee is told by a supervisor, but not by another company', async ()
   expect(texts).toContain('من المشرف')
   expect(texts).not.toContain('من غريب')
 })
+
+test('a task without an assignee reaches the company’s field staff, who report on it', async () => {
+  const { id } = await answer(admin, 'POST', '/general-tasks', {
+    title: 'جرد',
+    due_date: '2031-05-01',
+  })
+  const has = (rows: { id: string }[]) => ids(rows).includes(id)
+  const reaches = async (who: Person) => [
+    has((await answer(who, 'GET', '/general-tasks?mine=true')).data),
+    has((await answer(who, 'GET', '/employee/dashboard')).tasks),
+    has((await answer(who, 'GET', '/employee/calendar?from=2031-05-01&to=2031-05-01')).events),
+  ]
+  expect(await reaches(engineer)).toEqual([true, true, true])
+  for (const other of [admin, agent, stranger]) expect(await reaches(other)).not.toContain(true)
+
+  await answer(engineer, 'PATCH', `/general-tasks/${id}`, { status: 'in_progress' })
+  expect(await statusOf(engineer, 'PATCH', `/general-tasks/${id}`, { title: 'أخرى' })).toBe(403)
+  await answer(admin, 'PATCH', `/general-tasks/${id}`, { assigned_to: supervisor.userId })
+  expect(await reaches(engineer)).not.toContain(true)
+})
+
+test('only planners put care into the table, and an investor writes no log of it', async () => {
+  const plan = async ({ client }: Person, farm_id: string) =>
+    (await client.from('monthly_care_tasks').insert({ farm_id, title: 'ري' })).error?.code
+  const farmOf = async ({ client }: Person) =>
+    (await client.from('farms').select('id').is('archived_at', null)).data?.[0]?.id
+  expect(await plan(supervisor, await farmOf(supervisor))).toBeUndefined()
+  expect(await plan(engineer, await farmOf(engineer))).toBe('42501')
+
+  const investor = await signedIn(server, 'investor')
+  const task = await planCare(await farmOf(investor), 'رش')
+  const log = { task_id: task.id, status: 'completed' }
+  expect(await statusOf(investor, 'POST', '/task-logs', log)).toBe(403)
+})

@@ -2,7 +2,12 @@ import { type ApiContext, refuse } from '../context'
 import { type Body, bodyOf, changeRecord, type Kind, liveRecord } from '../records'
 
 /** A kind of work: those who plan it set its `fields`, those who do it its `progress` alone. */
-export type WorkKind = Kind & { fields: readonly string[]; progress: readonly string[] }
+export type WorkKind = Kind & {
+  fields: readonly string[]
+  progress: readonly string[]
+  /** When a row is the caller's to do, where that is more than `IS_MINE`. */
+  isMine?: string
+}
 
 /** A row with the names of its farm and its assignee. */
 export const withNames = (table: string) => `${table}.*,
@@ -10,6 +15,9 @@ export const withNames = (table: string) => `${table}.*,
   name_of_assignee(assigned_to, subscription_id) as assigned_name`
 
 export const IS_MINE = '(assigned_to in (select my_assignments()))'
+
+/** A general task without an assignee is open to all field staff. */
+export const IS_MY_TASK = `(${IS_MINE} or assigned_to is null and (select is_field_staff()))`
 
 export const IS_OPEN = `status not in ('completed', 'cancelled')`
 
@@ -57,9 +65,10 @@ export async function changeWork(
   const { db } = context.var
   const where = { id: context.req.param('id') }
   const stored = await liveRecord(db, kind.table, where)
-  const assignment = await db.row(`select where $1 in (select my_assignments())`, [
-    stored.assigned_to,
-  ])
+  const assignment = await db.row(
+    `select from (select $1::uuid as assigned_to) work where ${kind.isMine ?? IS_MINE}`,
+    [stored.assigned_to],
+  )
   const { mayPlan, mayReport } = rightsTo(stored, !!assignment)
   const body = await checkedWork(await bodyOf(context), context)
   const plans = kind.fields.some((name) => name in body && !kind.progress.includes(name))
