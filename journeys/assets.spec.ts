@@ -122,6 +122,49 @@ test('a fault reported without a connection waits, arrives once, and is no maint
   await expect(manager.getByText('صوت احتكاك في المحور')).toHaveCount(1)
 })
 
+test('a second pump like the first has its own card: waiting, booked, and after a restart', async ({
+  page,
+  context,
+  request,
+}) => {
+  const { id, name, server } = await createManagedFarm(request, 'المضختين')
+  const list = `/farms/${id}/equipment`
+  const pumps = page.getByRole('button', { name: /^مضخة غاطسة/ })
+  const add = async () => {
+    await button(page, 'إضافة معدة جديدة').click()
+    await sheet(page, 'إضافة معدة').getByLabel('اسم المعدة').fill('مضخة غاطسة')
+    await button(page, 'حفظ').click()
+    await expect(sheet(page, 'إضافة معدة')).toBeHidden()
+  }
+  await signIn(page, 'farm_manager')
+  await openFarm(page, name)
+  await page.getByRole('tab', { name: 'المعدات' }).click()
+  const listed = page.waitForResponse(
+    async (answer) => answer.url().endsWith(list) && (await answer.json()).data?.length === 1,
+  )
+  await add()
+  await listed
+
+  await context.setOffline(true)
+  await add()
+  await expect(pumps).toHaveCount(2)
+  await expect(pumps.first()).toContainText('بانتظار المزامنة')
+
+  // The line carries the write, and no list after it.
+  await page.route(`**${list}`, (route) =>
+    route.request().method() === 'GET' ? route.abort() : route.fallback(),
+  )
+  await context.setOffline(false)
+  await expect(page.getByText('بانتظار المزامنة')).toHaveCount(0)
+  await expect(pumps).toHaveCount(2)
+
+  await openFarm(page, name)
+  await page.getByRole('tab', { name: 'المعدات' }).click()
+  await expect(pumps).toHaveCount(2)
+  await expect(pumps.first()).toBeEnabled()
+  expect((await server('GET', list)).data).toHaveLength(2)
+})
+
 test('two people edit one pump, and both edits stand; offline it is changed, not deleted', async ({
   page,
   context,

@@ -122,6 +122,39 @@ test('of a ewe’s twins one joins the females and one is sold', async ({ page, 
   await expect(page.getByLabel('الإجمالي: 2')).toBeVisible()
 })
 
+test('a transfer whose answer is lost counts once, and the sale after it books the rest', async ({
+  page,
+  request,
+}) => {
+  const { server, path, records, open } = await farmWithSheep(request)
+  const { id: mother_id } = await server('POST', `${path}/mothers`, { tag: 'E9', gender: 'female' })
+  const triplets = { mother_id, birth_date: '2026-03-01', live_count: 3, gender: 'female' }
+  await server('POST', `${path}/births`, { ...triplets, status: 'alive' })
+  await open(page, 'المشاريع')
+  await page.getByRole('button', { name: 'غنم الوادي،' }).click()
+  await tab(page, 'المواليد').click()
+  const birth = card(page, 'مولود #1')
+
+  await page.route('**/transfer', (route) => route.fetch().then(() => route.abort()))
+  const holdsTransfer = page.waitForResponse(
+    async (answer) =>
+      answer.url().endsWith('/births') && /"transferred_to_mothers":1/.test(await answer.text()),
+  )
+  await button(birth, 'نقل للإناث').click()
+  await button(page, 'نقل للإناث').click()
+  await holdsTransfer
+  await expect(birth.getByText('بانتظار المزامنة')).toBeVisible()
+  await button(birth, 'بيع').click()
+  await field(page, 'إجمالي الصفقة (2 رأس)').fill('900')
+  await expect(birth.getByLabel('للإناث: 1')).toBeAttached()
+
+  await page.unroute('**/transfer')
+  await button(page, 'تأكيد البيع').click()
+  await expect.poll(records, { timeout: 30_000 }).toMatchObject([{ sale_quantity: 2 }])
+  await expect(birth.getByText('بانتظار المزامنة')).toBeHidden()
+  await expect(birth.getByLabel('للإناث: 1')).toBeVisible()
+})
+
 test('a ram whose sale record is refused is active again, and then sold once', async ({
   page,
   request,

@@ -112,6 +112,36 @@ test('care completed offline stays so, and later counts in its farm’s month', 
   await expect(button(page, /\(1\/1\)$/)).toBeVisible()
 })
 
+test('a task completed on the dashboard is so in every list, though no answer follows', async ({
+  page,
+  request,
+}) => {
+  const { server, account, user_id } = await newColleague(request, 'employee')
+  const title = 'فحص المحابس'
+  await server('POST', '/general-tasks', { title, task_type: 'report', assigned_to: user_id })
+  await signIn(page, account)
+  await tab(page, 'مهامي').click()
+  await tab(page, 'مهامي العامة').click()
+  await expect(group(page, title)).toContainText('معلقة')
+  await tab(page, 'لوحة الموظف').click()
+  await button(page, new RegExp(title)).click()
+
+  await page.route('**/api/**', (route) =>
+    route.request().method() === 'GET' ? route.abort() : route.fallback(),
+  )
+  await field(page, 'ملاحظات الموظف').fill('المحابس سليمة')
+  await button(page, 'إتمام المهمة').click()
+  await button(page, 'تأكيد الإتمام').click()
+  await expect(page.getByText('لا توجد مهام معلقة مسندة إليك')).toBeVisible()
+
+  for (const open of [() => tab(page, 'مهامي').click(), () => page.goto('/my-tasks?tab=general')]) {
+    await open()
+    await expect(group(page, title)).toContainText('مكتملة')
+    await expect(group(page, title)).not.toContainText('بانتظار المزامنة')
+    await expect(button(group(page, title), 'تحديث الحالة')).toBeHidden()
+  }
+})
+
 test('a request waits in its sheet for its file, arrives with it, and is answered', async ({
   page,
   context,

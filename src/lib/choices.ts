@@ -2,7 +2,7 @@ import { apiGet } from './api'
 import { deviceIsOffline } from './api/connection'
 import { pagedSelect } from './fetch'
 import type { Option } from './labels'
-import { useRecord, WEEK } from './records'
+import { useRecord, type Waiting, type WaitingWrite, WEEK, withWaitingWrite } from './records'
 import { useAuth } from './session'
 import { getSupabase } from './supabase'
 import { useSupportMode } from './support-mode'
@@ -49,15 +49,37 @@ async function readPages<Row, Offered extends Option>(source: Source<Row, Offere
 }
 
 /** A list of choices is there without a connection too, when it was read in the last week. */
-function useKeptList<T>(name: string, read: (isSubscriber: boolean) => Promise<T>) {
+function useKeptList<T>(
+  name: string,
+  read: (isSubscriber: boolean) => Promise<T>,
+  waiting: (list: T, write: WaitingWrite) => T,
+) {
   const { profile } = useAuth()
   const { data, loading, error } = useRecord({
     key: ['choices', name],
     read: () => read(!!profile?.subscription_id),
     enabled: profile !== null,
     offlineCopy: { key: `choices:${name}`, seconds: WEEK },
+    waiting,
   })
   return { data, loading: loading || profile === null, failure: error }
+}
+
+/** A record is offered once the server has given it its id, and no longer once it is archived. */
+function withOwnChoice<Row, Offered extends Option>(
+  { path, filters = {}, option }: Source<Row, Offered>,
+  options: Offered[],
+  write: WaitingWrite,
+) {
+  const stored = write.answer as (Row & Record<string, unknown>) | undefined
+  const id = write.path === path ? stored?.id : write.path.replace(`${path}/`, '')
+  const others = () => options.filter(({ value }) => value !== id)
+  if (write.method === 'DELETE' && write.path === `${path}/${id}`) return others()
+  if (!id || stored?.id !== id) return options
+  if (Object.entries(filters).some(([name, value]) => stored[name] !== value)) return others()
+  return others().length < options.length
+    ? options.map((offered) => (offered.value === id ? option(stored) : offered))
+    : [option(stored), ...options]
 }
 
 function useChoices<Row, Offered extends Option = Option>(
@@ -66,13 +88,16 @@ function useChoices<Row, Offered extends Option = Option>(
   const { isSupportMode } = useSupportMode()
   const { table, fallback } = source
   const whole = (rows: Row[]) => ({ options: rows.map(source.option), isWhole: true })
-  const { data, ...state } = useKeptList(source.path, (isSubscriber) =>
-    table && !isSubscriber
-      ? table().then(whole)
-      : readPages(source).catch(async (error) => {
-          if (!fallback || isSupportMode || (await deviceIsOffline())) throw error
-          return whole(await fallback())
-        }),
+  const { data, ...state } = useKeptList(
+    source.path,
+    (isSubscriber) =>
+      table && !isSubscriber
+        ? table().then(whole)
+        : readPages(source).catch(async (error) => {
+            if (!fallback || isSupportMode || (await deviceIsOffline())) throw error
+            return whole(await fallback())
+          }),
+    (list, write) => ({ ...list, options: withOwnChoice(source, list.options, write) }),
   )
   const find = async (search: string) =>
     (await readPage(source, { page: '0', search })).data.map(source.option)
@@ -135,12 +160,17 @@ type Branch = { id: string; name: string; code: string; status: string }
 /** The active branches with their codes. In support mode there are none: the table is the operator's. */
 export function useBranchChoices({ inactiveToo = false } = {}): Choices {
   const { isSupportMode } = useSupportMode()
-  const { data = [], ...state } = useKeptList('branches', async () =>
-    isSupportMode
-      ? []
-      : pagedSelect<Branch>(() => liveRows('branches', 'id, name, code, status').order('name')),
+  const { data = [], ...state } = useKeptList<Waiting<Branch>[]>(
+    'branches',
+    async () =>
+      isSupportMode
+        ? []
+        : pagedSelect<Branch>(() => liveRows('branches', 'id, name, code, status').order('name')),
+    withWaitingWrite({ path: '/branches', fallbacks: {} }),
   )
-  const offered = data.filter(({ status }) => inactiveToo || status === 'active')
+  const offered = data.filter(
+    ({ status, waiting }) => waiting !== 'creation' && (inactiveToo || status === 'active'),
+  )
   return {
     ...state,
     options: offered.map(({ id, name, code }) => ({ value: id, label: name, detail: code })),

@@ -86,7 +86,6 @@ export const isMaintenanceDue = ({ next_maintenance: due }: Asset) => !!due && d
 export const assetKind: RecordKind<Asset> = {
   path: '/assets',
   searched: ['name', 'asset_code'],
-  named: ['asset_code', 'name'],
   fallbacks: { read: 'خطأ في تحميل الأصول', save: 'فشل حفظ الأصل', archive: 'فشل حذف الأصل' },
   readPage: (_, filters) =>
     readRows(`/assets?${new URLSearchParams(filters as Record<string, string>)}`),
@@ -99,13 +98,11 @@ export const assetKind: RecordKind<Asset> = {
 
 export const custodyKind = (assetId: string): RecordKind<CustodyLog> => ({
   path: `/assets/${assetId}/custody-logs`,
-  named: ['transfer_date', 'to_employee', 'location', 'notes'],
   fallbacks: { save: 'فشل تسجيل التسليم' },
 })
 
 export const assetMaintenanceKind = (assetId: string): RecordKind<AssetMaintenanceLog> => ({
   path: `/assets/${assetId}/maintenance-logs`,
-  named: ['maintenance_date', 'maintenance_type', 'description'],
   fallbacks: { save: 'فشل تسجيل الصيانة' },
 })
 

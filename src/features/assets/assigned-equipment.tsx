@@ -7,7 +7,7 @@ import {
   lastMaintenanceOf,
   MaintenanceLogList,
 } from '@/features/equipment'
-import { readRows, useRecord, useRecordList, WEEK } from '@/lib/records'
+import { readRows, useRecord, useRecordList, WEEK, withWaitingChange } from '@/lib/records'
 import { Card } from '@/ui/card'
 import { getCurrencySymbol } from '@/ui/currencies'
 import { DetailRows } from '@/ui/detail-row'
@@ -35,6 +35,8 @@ export function AssignedEquipment() {
     read: async () => (await readRows<Assigned>('/employee/farm-equipment')).rows,
     // Faults are found in the field.
     offlineCopy: { key: 'assigned_equipment', seconds: WEEK },
+    waiting: (items, write) =>
+      items.map((item) => withWaitingChange(`/farms/${item.farm_id}/equipment`, item, write)),
   })
   const [openId, setOpenId] = useState<string | null>(null)
   const open = equipment.data?.find(({ id }) => id === openId)

@@ -22,7 +22,6 @@ export const branchKind: RecordKind<Branch> = {
   path: '/branches',
   table: { name: 'branches' },
   searched: ['name', 'code', 'city'],
-  named: ['code', 'name'],
   fallbacks: { read: 'فشل تحميل الفروع', save: 'فشل حفظ الفرع', archive: 'فشل أرشفة الفرع' },
 }
 

@@ -32,9 +32,11 @@ export const withWaitingEvent =
     // A title that the server gives, such as a contract's number, is not known yet.
     if (isNew && !event.title) return events
 
-    const kind = { path: records.path, named: ['type', 'title', 'date'] as const, fallbacks: {} }
+    const kind = { path: records.path, fallbacks: {} }
     return withWaitingWrite<CalendarEvent>(kind)(events, {
       ...write,
+      // Of the server's record an event takes the id alone.
+      answer: { id: (write.answer as { id?: string } | null)?.id },
       method: isAnothers ? 'DELETE' : write.method,
       body: Object.fromEntries(Object.entries(event).filter(([, value]) => value !== undefined)),
     })

@@ -23,7 +23,6 @@ import type { CareTask } from './care-task'
 
 const careTaskKind: RecordKind<CareTask> = {
   path: '/care-tasks',
-  named: ['title', 'scheduled_date'],
   fallbacks: { read: 'خطأ في تحميل المهام', save: 'فشل تحديث المهمة', archive: 'فشل أرشفة المهمة' },
   waiting: (filters) => (rows, write) =>
     withWaitingWrite(careTaskKind, filters)(rows, asCareTaskWrite(write)),

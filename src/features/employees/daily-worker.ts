@@ -10,7 +10,6 @@ export const dailyWorkerKind: RecordKind<DailyWorker> = {
   path: '/daily-workers',
   table: { name: 'daily_workers', columns: WITH_BRANCH },
   searched: ['full_name', 'phone'],
-  named: ['full_name', 'phone', 'national_id'],
   changed: withoutFormerBranch,
   fallbacks: {
     read: 'فشل تحميل العمال اليوميين',

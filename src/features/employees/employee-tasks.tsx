@@ -1,6 +1,6 @@
 import { useState } from 'react'
 import { apiGet } from '@/lib/api'
-import { useRecord } from '@/lib/records'
+import { useRecord, withWaitingWrite } from '@/lib/records'
 import { HUES } from '@/ui/colors'
 import { FilterChips } from '@/ui/filter-chip'
 import { formatDate } from '@/ui/format'
@@ -30,6 +30,8 @@ const SOURCES: StatusTable = {
   service: { label: 'خدمات', icon: 'tool' },
 }
 
+const WORK_PATHS = ['/general-tasks', '/care-tasks', '/services']
+
 const chips = [
   { value: '', label: 'الكل' },
   ...statusOptions(STATUSES).filter(({ value }) => value !== 'cancelled'),
@@ -44,6 +46,18 @@ export function EmployeeTasks({ employeeId }: { employeeId: string }) {
       apiGet<{ tasks?: EmployeeTaskItem[] }>(
         `/employees/${employeeId}/tasks${status && `?status=${status}`}`,
       ),
+    waiting: (answer, write) => ({
+      tasks: WORK_PATHS.reduce(
+        (tasks, path) =>
+          write.method === 'POST'
+            ? tasks
+            : withWaitingWrite<EmployeeTaskItem>({ path, fallbacks: {} }, status ? { status } : {})(
+                tasks,
+                write,
+              ),
+        answer.tasks ?? [],
+      ),
+    }),
   })
   return (
     <>

@@ -45,7 +45,6 @@ export const employeeKind: RecordKind<Employee> = {
   path: '/employees',
   table: { name: 'permanent_employees', columns: WITH_BRANCH, operatorOnly: true },
   searched: ['full_name', 'employee_code', 'role_title'],
-  named: ['employee_code', 'full_name'],
   changed: withoutFormerBranch,
   fallbacks: { read: 'فشل تحميل الموظفين', save: 'فشل حفظ الموظف', archive: 'فشل أرشفة الموظف' },
 }

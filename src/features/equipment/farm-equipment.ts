@@ -39,7 +39,6 @@ const listPath = (farmId: string) => `/farms/${farmId}/equipment`
 
 export const equipmentKind = (farmId: string): RecordKind<FarmEquipment> => ({
   path: listPath(farmId),
-  named: ['name', 'type', 'model', 'serial_number'],
   fallbacks: {
     read: 'فشل تحميل المعدات',
     offline: 'لا يوجد اتصال بالإنترنت ولا بيانات محفوظة',
@@ -102,7 +101,6 @@ export function equipmentLogKind(farmId: string, id: string): RecordKind<Mainten
   const path = `${listPath(farmId)}/${id}/maintenance-logs`
   return {
     path,
-    named: ['date', 'type', 'description'],
     fallbacks: { read: 'فشل تحميل سجل الصيانة', save: 'فشل إضافة سجل الصيانة' },
     readPage: () => readRows(path),
     offlineCopy: () => undefined,

@@ -1,6 +1,6 @@
-import { apiDelete, apiPatch, apiPost, isQueued } from '@/lib/api'
+import { apiDelete, apiPatch, apiPost } from '@/lib/api'
 import { readRows, useCardRecord, useWrite, type Waiting, WEEK } from '@/lib/records'
-import { type FarmPhase, withCompletion } from './phases'
+import { type FarmPhase } from './phases'
 import { phasesPath, withWaitingPhase } from './waiting-writes'
 
 export const readPhases = async (farmId: string) =>
@@ -19,15 +19,7 @@ export const useFarmPhases = (farmId: string, { enabled = true } = {}) =>
 
 export type HeldPhases = ReturnType<typeof useFarmPhases>
 
-/** Shows a change that the server has booked, so that the next press builds on it. */
-export const showChange = (held: HeldPhases, id: string, change: Partial<FarmPhase>) =>
-  held.showBooked((phases) =>
-    phases.map((phase) =>
-      phase.id === id ? { ...phase, ...withCompletion(change, phase) } : phase,
-    ),
-  )
-
-export function usePhaseWrites(farmId: string, held: HeldPhases) {
+export function usePhaseWrites(farmId: string) {
   const path = phasesPath(farmId)
   const creation = useWrite(
     (phase: Partial<FarmPhase>) =>
@@ -35,11 +27,7 @@ export function usePhaseWrites(farmId: string, held: HeldPhases) {
     { fallback: 'فشل إضافة المرحلة' },
   )
   const change = useWrite(
-    async ({ id, ...changes }: Partial<FarmPhase> & { id: string }) => {
-      const answer = await apiPatch(`${path}/${id}`, changes)
-      if (!isQueued(answer)) await showChange(held, id, changes)
-      return answer
-    },
+    ({ id, ...changes }: Partial<FarmPhase> & { id: string }) => apiPatch(`${path}/${id}`, changes),
     { record: ({ id }) => id, fallback: 'فشل تحديث المرحلة' },
   )
   const deletion = useWrite((id: string) => apiDelete(`${path}/${id}`), { record: (id) => id })

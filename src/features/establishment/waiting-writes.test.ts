@@ -5,7 +5,7 @@ import { withWaitingItem, withWaitingPhase } from './waiting-writes'
 const writes = (...made: [method: string, path: string, body?: object][]) =>
   made.map(
     ([method, path, body = {}], id) =>
-      ({ id, method, path: `/farms/${path}`, body }) as WaitingWrite,
+      ({ id, method, path: `/farms/${path}`, body, queuedAt: 0 }) as WaitingWrite,
   )
 
 test('phases show what waits as the server will book it', () => {

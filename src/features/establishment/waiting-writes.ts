@@ -1,22 +1,15 @@
-import { type Waiting, type WaitingWrite, withWaitingChange } from '@/lib/records'
+import {
+  createdRow,
+  type Waiting,
+  type WaitingWrite,
+  withChange,
+  withWaitingChange,
+} from '@/lib/records'
 import type { InfrastructureItem } from './infra-items'
 import { type FarmPhase, missingPhases, STANDARD_PHASES, withCompletion } from './phases'
 
 export const phasesPath = (farmId: string) => `/farms/${farmId}/phases`
 export const checklistPath = (farmId: string) => `/farms/${farmId}/infrastructure`
-
-const created = <Row>(entered: object, write: WaitingWrite, index = 0) =>
-  ({
-    ...entered,
-    id: `waiting-${write.id}-${index}`,
-    waiting: 'creation',
-  }) as unknown as Waiting<Row>
-
-const changed = <Row>(row: Waiting<Row>, change: object): Waiting<Row> => ({
-  waiting: 'change',
-  ...row,
-  ...change,
-})
 
 const withoutDeleted = <Row extends { id: string }>(
   path: string,
@@ -30,19 +23,15 @@ export const withWaitingPhase =
   (phases: Waiting<FarmPhase>[], write: WaitingWrite): Waiting<FarmPhase>[] => {
     const path = phasesPath(farmId)
     const body = write.body as Partial<FarmPhase> & { phases: FarmPhase[] }
-    const added = (rows: object[]) => [
+    const added = (rows: Partial<FarmPhase>[], stored?: unknown) => [
       ...phases,
-      ...rows.map((row, index) => created<FarmPhase>({ status: 'pending', ...row }, write, index)),
+      ...rows.flatMap((row, index) =>
+        createdRow(phases, write, { status: 'pending', ...row }, { stored, index }),
+      ),
     ]
     switch (write.path) {
       case path:
-        // The server may list a phase whose booking the phone has not heard of.
-        return added(
-          missingPhases(
-            [body],
-            phases.filter(({ waiting }) => !waiting),
-          ),
-        )
+        return added([body], write.answer)
       case `${path}/bulk`:
         return added(missingPhases(body.phases, phases))
       case `${path}/sync`: {
@@ -50,12 +39,12 @@ export const withWaitingPhase =
           phase_type === body.phase_type
         const its = phases.find(isItsPhase)
         if (!its) return added([{ ...STANDARD_PHASES.find(isItsPhase), ...body }])
-        return phases.map((phase) => (phase === its ? changed(phase, body) : phase))
+        return phases.map((phase) => (phase === its ? withChange(phase, write, body) : phase))
       }
       default:
         return withoutDeleted(path, phases, write).map((phase) =>
           write.path === `${path}/${phase.id}`
-            ? changed(phase, withCompletion(body, phase))
+            ? withChange(phase, write, withCompletion(body, phase))
             : phase,
         )
     }
@@ -71,6 +60,6 @@ export const withWaitingItem =
     }
     const entered = write.body as InfrastructureItem
     const its = items.findLast(({ item_type }) => item_type === entered.item_type)
-    if (!its) return [...items, created(entered, write)]
-    return items.map((item) => (item === its ? changed(item, entered) : item))
+    if (!its) return [...items, ...createdRow(items, write, entered)]
+    return items.map((item) => (item === its ? withChange(item, write, entered) : item))
   }

@@ -22,21 +22,10 @@ test.each([
   },
 )
 
-test('equal sales that wait both count; one that the server has booked does not count again', () => {
+test('equal sales that wait both count', () => {
   const project = { id: 'p', farm_id: 'f', project_type: 'sheep', quantity: 24, data: ewes }
   const body = { sale_type: 'ewe', count: 2, price: 900 }
-  const write = { path: herdSalePath(project), body, queuedAt: Date.parse('2026-03-01T10:00:00Z') }
+  const write = { id: 1, method: 'POST', path: herdSalePath(project), body, queuedAt: 0 } as const
   const twice = withWaitingHerdSale(withWaitingHerdSale(project, write), write)
   expect(readHerd(twice, 'overview')).toMatchObject({ counts: { female: 11 }, total: 15 })
-
-  const sale = { sub_category: 'مبيعات نعاج', count: 2, amount: 900 }
-  const bookedAt = (booked_at: string) =>
-    readHerd(
-      withWaitingHerdSale(
-        { ...project, data: { ...ewes, revenues: [{ ...sale, booked_at }] } },
-        write,
-      ),
-      'overview',
-    ).total
-  expect([bookedAt('2026-03-01T10:00:01Z'), bookedAt('2026-02-01T10:00:00Z')]).toEqual([19, 17])
 })

@@ -1,6 +1,7 @@
 import { type Amount, amountOf, roundMoney } from '@/lib/amount'
 import { dayOf } from '@/lib/dates'
-import { wasMadeSince } from '@/lib/made-since'
+import type { WaitingWrite } from '@/lib/records/answer'
+import { withChange } from '@/lib/records/own-rows'
 import type { DailyRecord } from './daily-record'
 import {
   type CalfRecord,
@@ -121,18 +122,11 @@ export const herdSalePath = (project: { id: string; farm_id: string }) =>
 /** A sale that waits on the phone already lowers the counts, so that nobody enters it twice. */
 export function withWaitingHerdSale<Project extends HerdProject & { id: string; farm_id: string }>(
   project: Project,
-  write: { path: string; body: unknown; queuedAt: number },
+  write: WaitingWrite,
 ) {
   if (write.path !== herdSalePath(project)) return project
   const booked = bookHerdSale(project, write.body as LivestockSale, new Date(write.queuedAt))
   if (!booked) return project
-  const { data, quantity, revenue } = booked
-  const hasArrived = herdRevenues(project).some(
-    (other) =>
-      wasMadeSince(other.booked_at, write) &&
-      (['sub_category', 'count', 'amount'] as const).every((name) => other[name] === revenue[name]),
-  )
-  // Without the time of a booking, an equal sale that waits behind it is not taken for this one.
-  delete revenue.booked_at
-  return hasArrived ? project : { ...project, data, quantity, waiting: 'change' as const }
+  const { data, quantity } = booked
+  return withChange(project, write, { data, quantity } as Partial<Project>)
 }

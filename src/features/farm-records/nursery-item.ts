@@ -5,6 +5,7 @@ import {
   useRecordList,
   type WaitingWrite,
   WEEK,
+  withChange,
   withWaitingWrite,
 } from '@/lib/records'
 import { HUES } from '@/ui/colors'
@@ -32,7 +33,6 @@ export const nurseryCategory = (key: string) =>
 
 export const nurseryItemKind: RecordKind<NurseryItem> = {
   path: '/nursery/items',
-  named: ['name', 'category', 'count'],
   fallbacks: { read: 'فشل تحميل أصناف المشتل', save: 'فشل الحفظ', archive: 'فشل الحذف' },
   readPage: async (_, { farm_id, project_id }) => {
     const { rows } = await readRows<NurseryItem & { item_name?: string; current_count?: number }>(
@@ -49,9 +49,7 @@ export const nurseryItemKind: RecordKind<NurseryItem> = {
   waiting: (filters) => (items, write) =>
     withWaitingWrite(nurseryItemKind, filters)(items, write).map((item) => {
       const change = waitingSeedlings(item.id, write)
-      return change
-        ? { ...item, count: roundQuantity(item.count + change), waiting: 'change' }
-        : item
+      return change ? withChange(item, write, { count: roundQuantity(item.count + change) }) : item
     }),
 }
 

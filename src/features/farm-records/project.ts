@@ -44,7 +44,6 @@ export type FarmProject = {
 
 export const projectKind = (farmId: string): RecordKind<FarmProject> => ({
   path: `/farms/${farmId}/projects`,
-  named: ['name', 'project_type', 'start_date'],
   fallbacks: { read: 'فشل تحميل المشاريع', save: 'فشل إضافة المشروع', archive: 'فشل الحذف' },
 })
 

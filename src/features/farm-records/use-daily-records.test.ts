@@ -30,13 +30,6 @@ test('a waiting record stands at its date with its revenue, in its own project a
   expect(lay(rows, 'POST', '/daily-records', { ...entry, project_id: 'other' })).toEqual(rows)
 })
 
-test.each([
-  ['an equal record of this morning', '2026-03-02T07:00:00Z', 2],
-  ['its own booking, whose answer was lost', '2026-03-02T10:00:01Z', 1],
-])('beside %s', (_, created_at, count) => {
-  expect(lay([listed('a', { created_at })], 'POST', '/daily-records', entry)).toHaveLength(count)
-})
-
 test('a waiting change moves the revenue only when it changes the sale', () => {
   const rows = [listed('a', { total_revenue: 11 })]
   const revenueAfter = (changes: object) =>

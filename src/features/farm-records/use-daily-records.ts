@@ -1,14 +1,15 @@
 import { amountOf, roundMoney } from '@/lib/amount'
 import { apiGet } from '@/lib/api'
 import { compareDates } from '@/lib/dates'
-import { wasMadeSince } from '@/lib/made-since'
 import {
+  createdRow,
   type RecordKind,
   useRecord,
   useRecordList,
   type Waiting,
   type WaitingWrite,
   WEEK,
+  withChange,
 } from '@/lib/records'
 import { type DailyRecord, toDailyRecord } from './daily-record'
 import { type LivestockSale, revenueOfSale, saleRecord } from './herd-sale'
@@ -103,30 +104,23 @@ export const withWaitingRecord = (scope: Scope) => (rows: Row[], write: WaitingW
     const isHere =
       entered.farm_id === scope.farm_id &&
       (!scope.project_id || entered.project_id === scope.project_id)
-    const id = `waiting-${write.id}`
-    const row = toDailyRecord({ total_revenue: revenueOf(entered), ...entered, id })
-    if (!isHere || rows.some((other) => isBookingOf(other, row, write))) return rows
-    return newestFirst([{ ...row, waiting: 'creation' }, ...rows])
+    if (!isHere) return rows
+    // The other paths answer with something else than the record.
+    const stored = write.path === dailyRecordKind.path ? write.answer : undefined
+    const record = { total_revenue: revenueOf(entered), ...entered }
+    const [row] = createdRow(rows, write, record, { stored })
+    return row ? newestFirst([toDailyRecord(row), ...rows]) : rows
   }
 
   const stored = rows.find(({ id }) => write.path === `${dailyRecordKind.path}/${id}`)
   if (!stored) return rows
   if (write.method === 'DELETE') return rows.filter((row) => row !== stored)
   const changes = write.body as Partial<DailyRecord>
-  const changed: Row = toDailyRecord({ ...stored, ...changes, waiting: 'change' as const })
+  const changed: Row = toDailyRecord(withChange(stored, write, changes))
   if ('sale_quantity' in changes || 'sale_price_per_unit' in changes)
     changed.total_revenue = revenueOf(changed)
   return newestFirst(rows.map((row) => (row === stored ? changed : row)))
 }
-
-const isBookingOf = (listed: Row, entered: DailyRecord, write: WaitingWrite) =>
-  wasMadeSince(listed.created_at, write) &&
-  listed.record_date === entered.record_date &&
-  (listed.notes ?? null) === (entered.notes ?? null) &&
-  (listed.project_id ?? null) === (entered.project_id ?? null) &&
-  (['production_quantity', 'costs_amount', 'sale_quantity', 'total_revenue'] as const).every(
-    (name) => amountOf(listed[name]) === amountOf(entered[name]),
-  )
 
 /** The server's totals over all of a project's records. Money hidden from an investor is missing. */
 export type ProjectSummary = {

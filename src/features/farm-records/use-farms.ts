@@ -19,7 +19,6 @@ import { type FarmProject, projectKind } from './project'
 export const farmKind: RecordKind<Farm> = {
   path: '/farms',
   searched: ['name', 'farm_code', 'owner_name', 'city'],
-  named: ['farm_code', 'name'],
   fallbacks: { read: 'فشل تحميل المزارع', save: 'فشل حفظ المزرعة', archive: 'فشل أرشفة المزرعة' },
   readPage: readFarmPage,
   // Everybody's farms are kept, and each flow's own.

@@ -1,10 +1,10 @@
-import { apiPatch, isQueued } from '@/lib/api'
+import { apiPatch } from '@/lib/api'
 import { useWrite } from '@/lib/records'
 import { getSupabase } from '@/lib/supabase'
 import { answerOf } from '@/lib/tables'
 import { patchOverStored } from '@/lib/whole-fields'
 import { type FarmProject, projectKind } from './project'
-import { readFarm, useFarmDetail } from './use-farms'
+import { readFarm } from './use-farms'
 
 type Changes = Partial<Omit<FarmProject, 'data'>>
 
@@ -26,32 +26,22 @@ async function readData(id: string) {
   return (await answerOf(row.single<Pick<FarmProject, 'data'>>())).data.data
 }
 
-/** Changes one project, and shows what was booked without waiting for the farm to be read again. */
+/** Changes one project. */
 export function useProjectWrites(
   { id, farm_id }: Pick<FarmProject, 'id' | 'farm_id'>,
   fallback = 'فشل الحفظ',
 ) {
-  const { showBooked } = useFarmDetail(farm_id)
   const path = `${projectKind(farm_id).path}/${id}`
 
-  const show = (changes: Partial<FarmProject>) =>
-    showBooked((farm) => ({
-      ...farm,
-      projects: farm.projects.map((row) => (row.id === id ? { ...row, ...changes } : row)),
-    }))
-  const fields = useWrite(
-    async (changes: Changes) => {
-      if (!isQueued(await apiPatch(path, changes))) await show(changes)
-    },
-    { fallback },
-  )
+  const fields = useWrite((changes: Changes) => apiPatch(path, changes), { fallback })
   const data = useWrite(
-    async (change: DataChange) => {
-      let sent = {}
-      const bodyOf = (stored: Partial<FarmProject>) => (sent = change(stored as Stored))
-      await patchOverStored(path, () => readProject(farm_id, id), bodyOf, { queue: false })
-      await show(sent)
-    },
+    (change: DataChange) =>
+      patchOverStored<FarmProject>(
+        path,
+        () => readProject(farm_id, id),
+        (stored) => change(stored as Stored),
+        { queue: false },
+      ),
     { fallback },
   )
 

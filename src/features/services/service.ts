@@ -45,7 +45,6 @@ export const SERVICE_STATUS_CONFIG = {
 export const serviceKind: RecordKind<AgriculturalService> = {
   path: '/services',
   searched: ['title', 'description', 'location'],
-  named: ['title', 'scheduled_date'],
   fallbacks: { read: 'خطأ في تحميل الخدمات', save: 'فشل حفظ الخدمة', archive: 'فشل حذف الخدمة' },
   readPage: (_, filters) =>
     readRows(`/services?${new URLSearchParams(filters as Record<string, string>)}`),

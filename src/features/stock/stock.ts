@@ -1,7 +1,7 @@
 import { waitingSeedlings } from '@/features/farm-records'
 import { type Amount, amountOf, roundQuantity } from '@/lib/amount'
 import { apiGet } from '@/lib/api'
-import { useRecord, type Waiting, type WaitingWrite, WEEK } from '@/lib/records'
+import { useRecord, type Waiting, type WaitingWrite, WEEK, withChange } from '@/lib/records'
 import { formatFigure } from '@/ui/format'
 
 /** What lies in a farm's store of one project's produce, or of one nursery item. */
@@ -69,7 +69,7 @@ export function withWaitingSale<Row extends ProjectInventory>(
       : 0
   if (!change) return row
   const current_stock = roundQuantity(amountOf(row.current_stock) + change)
-  return { ...row, current_stock, waiting: 'change' }
+  return withChange(row, write, { current_stock } as Partial<Row>)
 }
 
 export const useFarmStock = (farmId: string) =>

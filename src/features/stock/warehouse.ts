@@ -9,6 +9,7 @@ import {
   type Waiting,
   type WaitingWrite,
   WEEK,
+  withChange,
   withWaitingWrite,
 } from '@/lib/records'
 import { HUES } from '@/ui/colors'
@@ -61,7 +62,6 @@ const pathOf = (farmId: string) => `/farms/${farmId}/warehouse`
 
 export const warehouseKind = (farmId: string): RecordKind<WarehouseItem> => ({
   path: pathOf(farmId),
-  named: ['name', 'unit', 'quantity'],
   fallbacks: {
     read: 'فشل تحميل المخزن',
     save: 'فشل حفظ البيانات. حاول مرة أخرى.',
@@ -79,11 +79,13 @@ export const useWarehouse = (farmId: string) => useRecordList(warehouseKind(farm
 
 type Usage = { item_id: string; quantity_used: number }
 
-function withWaitingUse(item: WarehouseItem, { body }: WaitingWrite): Waiting<WarehouseItem> {
-  const own = (body as { usages: Usage[] }).usages.filter(({ item_id }) => item_id === item.id)
+function withWaitingUse(item: WarehouseItem, write: WaitingWrite): Waiting<WarehouseItem> {
+  const own = (write.body as { usages: Usage[] }).usages.filter(
+    ({ item_id }) => item_id === item.id,
+  )
   if (own.length === 0) return item
   const used = sumOf(own, (usage) => usage.quantity_used)
-  return { ...item, quantity: roundQuantity(amountOf(item.quantity) - used), waiting: 'change' }
+  return withChange(item, write, { quantity: roundQuantity(amountOf(item.quantity) - used) })
 }
 
 /** Takes supplies out of the warehouse: all of them or none. */

@@ -43,7 +43,6 @@ export const GENERAL_TASK_STATUS = {
 
 export const generalTaskKind: RecordKind<GeneralTask> = {
   path: '/general-tasks',
-  named: ['title', 'status', 'due_date', 'assigned_to'],
   fallbacks: { read: 'خطأ في تحميل المهام', save: 'فشل حفظ المهمة', archive: 'فشل حذف المهمة' },
   // In support mode the table answers for the operator.
   readPage: async (_, { mine }) =>

@@ -68,7 +68,6 @@ function withWaitingWork(rows: PendingTaskItem[], waiting: WaitingWrite) {
   const isCare = write.path.startsWith('/care-tasks')
   return withWaitingWrite<PendingTaskItem>({
     path: isCare ? '/care-tasks' : '/general-tasks',
-    named: ['title', 'status', 'farm_id', isCare ? 'scheduled_date' : 'due_date'],
     fallbacks: {},
     created: {
       row: (task: object) => ({ status: 'pending', farm_id: null, due_date: null, ...task }),

@@ -1,5 +1,5 @@
 import { apiDelete, apiPatch, apiPost } from '@/lib/api'
-import { readRows, useRecord, useWrite } from '@/lib/records'
+import { readRows, useRecord, useWrite, withWaitingWrite } from '@/lib/records'
 import { type Role, ROLE_LABELS } from '@/lib/roles'
 import { useAuth } from '@/lib/session'
 import { HUES } from '@/ui/colors'
@@ -50,6 +50,7 @@ export const useUsers = () =>
     key: ['users'],
     read: async () => (await readRows<AppUser>('/users')).rows,
     offlineCopy: { key: 'users_list', seconds: 3600 },
+    waiting: withWaitingWrite<AppUser>({ path: '/users', fallbacks: {} }),
   })
 
 type NewAccount = Pick<AppUser, 'email' | 'full_name'> & {

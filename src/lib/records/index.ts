@@ -1,15 +1,16 @@
 export { Covering, InView, useInView } from './in-view'
-export { WEEK } from './offline-copy'
+export { WEEK } from './read-answer'
 export { RecordsProvider, reloadInView } from './records-client'
-export { type Page, usePagedRecords } from './use-paged-records'
+export { usePagedRecords } from './use-paged-records'
+export type { Page } from './pages'
 export { useCardRecord, useRecord } from './use-record'
 export { useWrite, type WriteResult } from './use-write'
-export type { WaitingWrite } from './waiting-writes'
+export type { WaitingWrite } from './answer'
+export { createdRow, type Waiting, withChange } from './own-rows'
 export {
   enteredRow,
   type Filters,
   type RecordKind,
-  type Waiting,
   withWaitingChange,
   withWaitingWrite,
 } from './record-kind'

@@ -1,12 +1,12 @@
-import { activeFilters, type RecordKind, type Waiting, withWaitingWrite } from './record-kind'
-import type { WaitingWrite } from './waiting-writes'
+import type { WaitingWrite } from './answer'
+import type { Waiting } from './own-rows'
+import { activeFilters, type RecordKind, withWaitingWrite } from './record-kind'
 
 type Farm = Waiting<Record<'id' | 'farm_code' | 'name' | 'status' | 'flow_type', string>>
 
 const kind: RecordKind<Farm> = {
   path: '/farms',
   searched: ['name', 'farm_code'],
-  named: ['farm_code', 'name'],
   fallbacks: { read: '', save: '', archive: '' },
   created: { row: ({ farm }: { farm: Farm }) => farm },
 }
@@ -35,7 +35,7 @@ const shown = (write: Partial<WaitingWrite>, filters = {}) =>
 
 const before = ['f1 مزرعة الوفاء', 'f2 مزرعة الأمل']
 
-test('a farm created offline stands first where tab, chip and search fit, until the server lists it', () => {
+test('a farm created offline stands first where tab, chip and search fit', () => {
   const body = { farm: farm({ farm_code: 'FM-009', name: 'مزرعة الندى' }), projects: [] }
   const with009 = ['waiting-7 مزرعة الندى creation', ...before]
   expect(shown({ body })).toEqual(with009)
@@ -45,10 +45,6 @@ test('a farm created offline stands first where tab, chip and search fit, until 
   expect(shown({ body }, { flow_type: 'establish' })).toEqual(before)
   expect(shown({ body }, { status: 'suspended' })).toEqual(before)
   expect(shown({ body }, { search: 'الوفاء' })).toEqual(before)
-  expect(shown({ body: { farm: listed[1] } })).toEqual(before)
-  // Offline nobody can know that the number is taken: the farm waits all the same.
-  const taken = farm({ farm_code: 'FM-002', name: 'مزرعة الندى' })
-  expect(shown({ body: { farm: taken } })).toEqual(with009)
 })
 
 test('a waiting change shows on its farm alone, and takes it from a list that it no longer fits', () => {

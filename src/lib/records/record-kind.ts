@@ -1,6 +1,7 @@
-import type { OfflineCopy } from './offline-copy'
-import type { Page } from './use-paged-records'
-import type { WaitingWrite } from './waiting-writes'
+import type { LayOver, WaitingWrite } from './answer'
+import { createdRow, type Waiting, withChange } from './own-rows'
+import type { Page } from './pages'
+import type { OfflineCopy } from './read-answer'
 
 /** What narrows a list: `search`, and columns with the value that they must have. */
 export type Filters = Record<string, string | undefined>
@@ -11,8 +12,6 @@ export type RecordKind<Row> = {
   path: string
   /** The columns that the server's search looks through. */
   searched?: readonly (keyof Row)[]
-  /** By these a waiting new record is known again in the server's answer. */
-  named?: readonly (keyof Row)[]
   /** What to say of a failure; `offline` is for a list without a connection and without a copy. */
   fallbacks: { read?: string; offline?: string; save?: string; archive?: string }
   /** For a list that is read from a table, the newest first; writes still go to `path`. */
@@ -34,11 +33,8 @@ export type RecordKind<Row> = {
   /** What a waiting change lays over its row, where it also touches what the server adds. */
   changed?: (body: Partial<Row>) => Partial<Row>
   /** In place of `withWaitingWrite`, for rows that writes to other paths make or change too. */
-  waiting?: (filters: Filters) => (rows: Waiting<Row>[], write: WaitingWrite) => Waiting<Row>[]
+  waiting?: (filters: Filters) => LayOver<Waiting<Row>[]>
 }
-
-/** A row, marked while a change made on this phone has not reached the server yet. */
-export type Waiting<Row> = Row & { waiting?: 'creation' | 'change' }
 
 type Identified = { id: string }
 type Write = { method: string; path: string; body: unknown }
@@ -69,41 +65,34 @@ export function enteredRow<Row>({ path, created }: RecordKind<Row>, write: Write
   return created?.row?.(write.body as never) ?? (write.body as Partial<Row>)
 }
 
-/** Lays a waiting change over one record that stands under `path`, when it is that record's. */
+/** Lays a change over one record that stands under `path`, when it is that record's. */
 export const withWaitingChange = <Row extends Identified>(
   path: string,
   row: Row,
-  write: Write,
+  write: WaitingWrite,
 ): Waiting<Row> =>
   (write.method === 'PATCH' || write.method === 'PUT') && write.path === `${path}/${row.id}`
-    ? { ...row, ...(write.body as Partial<Row>), waiting: 'change' }
+    ? withChange(row, write, write.body as Partial<Row>)
     : row
 
-/** Lays a waiting creation, change or archiving over a list, where its filters let it show. */
+/** Lays a creation, change or archiving over a list, where its filters let it show. */
 export const withWaitingWrite =
   <Row extends Identified>(kind: RecordKind<Row>, filters: Filters = {}) =>
   (rows: Waiting<Row>[], write: WaitingWrite): Waiting<Row>[] => {
+    if (!write.path.startsWith(kind.path)) return rows
     const entered = enteredRow(kind, write)
     if (entered) {
-      const created_at = new Date(write.queuedAt).toISOString()
-      const row = {
-        created_at,
-        ...entered,
-        id: `waiting-${write.id}`,
-        waiting: 'creation',
-      } as unknown as Waiting<Row>
-      // The server may list a record whose booking the phone has not heard of.
-      const hasArrived = rows.some(
-        (other) => !other.waiting && kind.named?.every((name) => other[name] === row[name]),
-      )
-      return hasArrived || !fits(kind, filters, row) ? rows : [row, ...rows]
+      const [row] = createdRow(rows, write, entered)
+      return row && fits(kind, filters, row) ? [row, ...rows] : rows
     }
-    return rows.flatMap((row) => {
-      if (write.path !== `${kind.path}/${row.id}`) return [row]
-      if (write.method === 'DELETE') return []
-      const body = kind.changed?.(write.body as Partial<Row>) ?? write.body
-      const changed = withWaitingChange(kind.path, row, { ...write, body })
-      // A search also finds rows by what only the server knows of them.
-      return fits(kind, filters, changed) || !fits(kind, filters, row) ? [changed] : []
-    })
+    const id = write.path.slice(`${kind.path}/`.length)
+    const row = rows.find((listed) => listed.id === id)
+    if (!row) return rows
+    const without = () => rows.filter((other) => other !== row)
+    if (write.method === 'DELETE') return without()
+    const body = kind.changed?.(write.body as Partial<Row>) ?? write.body
+    const changed = withWaitingChange(kind.path, row, { ...write, body })
+    // A search also finds rows by what only the server knows of them.
+    if (fits(kind, filters, row) && !fits(kind, filters, changed)) return without()
+    return rows.map((other) => (other === row ? changed : other))
   }

@@ -1,25 +1,16 @@
 import { act, render, renderHook, waitFor } from '@testing-library/react-native'
 import type { ReactNode } from 'react'
+import { enterWrite, setOwnWrites } from '../../../testing/own-writes'
 import { setCurrentUser } from '../account'
 import { emitDataChanged } from '../data-changes'
-import type { WaitingWrite } from '../offline/store'
 import { Covering, InView, RecordsProvider, usePagedRecords, useRecord, useWrite } from '.'
 
-const mockPhone = {
-  copies: new Map<string, unknown>(),
-  waiting: [] as WaitingWrite[],
-  tell: () => {},
-}
+const mockCopies = new Map<string, unknown>()
 
-jest.mock('../offline/store', () => ({
-  cacheGet: async (key: string) => mockPhone.copies.get(key) ?? null,
-  cacheSet: async (key: string, value: unknown) => void mockPhone.copies.set(key, value),
-  readWaitingWrites: async () => mockPhone.waiting,
-  readRefusedWrites: async () => [],
-  subscribeToQueue: (listener: () => void) => {
-    mockPhone.tell = listener
-    return () => {}
-  },
+jest.mock('@/lib/offline/own-writes', () => jest.requireActual('../../../testing/own-writes'))
+jest.mock('../offline/cache', () => ({
+  cacheGet: async (key: string) => mockCopies.get(key) ?? null,
+  cacheSet: async (key: string, value: unknown) => void mockCopies.set(key, value),
 }))
 
 type Row = { id: string; name?: string }
@@ -47,8 +38,8 @@ const wrapper = ({ children }: { children: ReactNode }) => (
 )
 
 beforeEach(() => {
-  mockPhone.copies.clear()
-  mockPhone.waiting = []
+  mockCopies.clear()
+  setOwnWrites([])
   setCurrentUser('amal')
 })
 afterEach(() => settle(() => setCurrentUser(null)))
@@ -93,15 +84,10 @@ test('without an answer a record is its copy on the phone, else an error', async
   await server.fail('لا يوجد اتصال بالإنترنت')
   expect(first.result.current).toMatchObject({ loading: false, error: 'لا يوجد اتصال بالإنترنت' })
 
-  mockPhone.copies.set('plan', 'kept')
+  mockCopies.set('plan', { value: 'kept', began: 0, ended: 0 })
   const second = await renderHook(() => useRecord({ key: ['second'], ...options }), { wrapper })
   await server.fail('لا يوجد اتصال بالإنترنت')
   await waitFor(() => expect(second.result.current).toMatchObject({ data: 'kept', error: null }))
-
-  // A write may get through where a read did not.
-  await act(() => second.result.current.showBooked((kept) => `${kept} and booked`))
-  await waitFor(() => expect(second.result.current.data).toBe('kept and booked'))
-  expect(mockPhone.copies.get('plan')).toBe('kept and booked')
 })
 
 test('what is out of sight loads when it comes back into view', async () => {
@@ -136,8 +122,6 @@ test('a list goes on page by page, and a reload begins it anew with page 0 alone
   })
   expect(ids()).toEqual(['1', '2', '3'])
   expect(page.mock.calls.flat()).toEqual([0, 1])
-  await settle(() => result.current.remove('2'))
-  expect(ids()).toEqual(['1', '3'])
 
   pages[0] = [{ id: '0' }, { id: '1' }]
   await changeData()
@@ -146,38 +130,48 @@ test('a list goes on page by page, and a reload begins it anew with page 0 alone
   expect(result.current.hasMore).toBe(true)
 })
 
-test('a waiting change is laid over a list until an answer from after its sending is there', async () => {
-  const server = slowServer<{ rows: Row[]; hasMore: boolean }>()
+test('an answer that may hold an unanswered write leaves the earlier one, and is read again', async () => {
+  const server = slowServer<number>()
+  const waiting = (bags: number) => bags - 3
   const { result } = await renderHook(
-    () =>
-      usePagedRecords<Row>({
-        key: ['waiting'],
-        page: server.ask,
-        waiting: (rows, { id, path, body }) =>
-          path === '/rows' ? [{ id: `waiting-${id}`, ...(body as object) }, ...rows] : rows,
-      }),
+    () => useRecord({ key: ['bags'], read: server.ask, waiting }),
     { wrapper },
   )
-  const names = () => result.current.rows.map(({ name }) => name)
-  await server.answer({ rows: [], hasMore: false })
+  await server.answer(20)
+  let use!: ReturnType<typeof enterWrite>
+  await settle(() => (use = enterWrite('POST', '/use')))
+  expect(result.current.data).toBe(17)
 
-  mockPhone.waiting = [
-    { id: 7, method: 'POST', path: '/rows', body: { name: 'نخيل' }, queuedAt: 1 },
-  ]
-  await settle(() => mockPhone.tell())
-  expect(names()).toEqual(['نخيل'])
-
-  mockPhone.waiting = []
-  await settle(() => mockPhone.tell())
-  expect(names()).toEqual(['نخيل'])
-
-  // Somebody sets the phone's clock back by a day.
-  const realNow = Date.now
-  const clock = jest.spyOn(Date, 'now').mockImplementation(() => realNow() - 86_400_000)
+  await settle(use.send)
   await changeData()
-  await server.answer({ rows: [{ id: 'r1', name: 'نخيل' }], hasMore: false })
-  clock.mockRestore()
-  await waitFor(() => expect(result.current.rows).toEqual([{ id: 'r1', name: 'نخيل' }]))
+  await server.answer(27)
+  expect(result.current.data).toBe(17)
+  expect(server.ask).toHaveBeenCalledTimes(2)
+
+  await settle(use.book)
+  await waitFor(() => expect(server.ask).toHaveBeenCalledTimes(3))
+  await server.answer(27)
+  expect(result.current.data).toBe(27)
+  expect(server.ask).toHaveBeenCalledTimes(3)
+})
+
+test('what is read every minute rests while it is out of sight', async () => {
+  jest.useFakeTimers()
+  const read = jest.fn(async () => 1)
+  let seen = true
+  const { rerender } = await renderHook(
+    () => useRecord({ key: ['now'], read, everyMinute: true }),
+    {
+      wrapper: ({ children }) => wrapper({ children: <InView value={seen}>{children}</InView> }),
+    },
+  )
+  const pass = () => act(() => jest.advanceTimersByTimeAsync(125_000))
+  await pass()
+  seen = false
+  await rerender(undefined)
+  await pass()
+  jest.useRealTimers()
+  expect(read).toHaveBeenCalledTimes(3)
 })
 
 test('one press is one write, and a failure comes back as words', async () => {

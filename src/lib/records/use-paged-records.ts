@@ -1,13 +1,9 @@
-import { useQuery, useQueryClient } from '@tanstack/react-query'
+import { useQueryClient } from '@tanstack/react-query'
 import { useRef, useState } from 'react'
-import { extractError } from '../errors'
-import { useInView } from './in-view'
-import { keepAnswer, type OfflineCopy, useOfflineCopy } from './offline-copy'
-import { useAccount } from './use-account'
-import { countSentWrites, useWaitingWrites, type WaitingWrite } from './waiting-writes'
-
-export type Page<T> = { rows: T[]; hasMore: boolean }
-type LoadedPages<T> = Page<T> & { next: number; sentBefore: number }
+import type { LayOver } from './answer'
+import { overPage, type Page, rowsOfPages } from './pages'
+import { type OfflineCopy, readAnswer } from './read-answer'
+import { type Held, useAnswer } from './use-answer'
 
 type PagedOptions<T> = {
   key: readonly unknown[]
@@ -15,13 +11,8 @@ type PagedOptions<T> = {
   enabled?: boolean
   /** The first page is kept on the phone under this key. */
   offlineCopy?: OfflineCopy
-  /** Lays a change that still waits on the phone over the rows, where filter and search fit. */
-  waiting?: (rows: T[], write: WaitingWrite) => T[]
-}
-
-const withNewRows = <T extends { id: string }>(rows: T[], more: T[]) => {
-  const known = new Set(rows.map((row) => row.id))
-  return [...rows, ...more.filter((row) => !known.has(row.id))]
+  /** Lays a write of this phone over the rows, where filter and search fit. */
+  waiting?: LayOver<T[]>
 }
 
 /**
@@ -29,95 +20,52 @@ const withNewRows = <T extends { id: string }>(rows: T[], more: T[]) => {
  * all that was loaded, and later pages come back by scrolling.
  */
 export function usePagedRecords<T extends { id: string }>(options: PagedOptions<T>) {
-  const { key, page, enabled = true, offlineCopy, waiting } = options
-  const account = useAccount()
-  const inView = useInView()
+  const { key, page, enabled = true, offlineCopy } = options
+  const waiting = options.waiting && overPage(options.waiting)
   const client = useQueryClient()
-  const asks = enabled && account !== null
-  const queryKey = ['list', account, ...key]
-  const query = useQuery<LoadedPages<T>>({
-    queryKey,
-    queryFn: async () => {
-      const sentBefore = await countSentWrites()
-      const first = await page(0)
-      keepAnswer(account, offlineCopy, first.rows)
-      return { ...first, next: 1, sentBefore }
+  const { account, queryKey, query, answer, writes, blank, state } = useAnswer<Page<T>>(
+    {
+      key: ['list', ...key],
+      read: () => page(0),
+      // That there was nothing some time ago is no answer.
+      tells: ({ rows }) => rows.length > 0,
+      ...{ enabled, offlineCopy, waiting },
     },
-    enabled: asks,
-    subscribed: inView,
     // Who comes back to a list that they had scrolled far keeps their place, unless something changed.
-    refetchOnMount: ({ state }) => state.isInvalidated || state.data?.next === 1,
-  })
-  const { copied, reading } = useOfflineCopy<T[]>(account, offlineCopy, asks && !query.data)
-  const writes = useWaitingWrites(query.data?.sentBefore)
+    { refetchOnMount: ({ state }) => state.isInvalidated || !state.data?.later },
+  )
+  const loaded = query.data
+  const later = loaded?.later ?? []
+  const hasMore = (later.at(-1) ?? loaded)?.value.hasMore ?? false
 
   const [loadingMore, setLoadingMore] = useState(false)
-  const running = useRef<LoadedPages<T> | null>(null)
+  const running = useRef<Held<Page<T>> | null>(null)
 
   const loadMore = async () => {
-    const loaded = query.data
-    if (!loaded?.hasMore || running.current === loaded) return
+    if (!loaded || !hasMore || running.current === loaded) return
     running.current = loaded
     setLoadingMore(true)
-    try {
-      const more = await page(loaded.next)
-      // A reload that came meanwhile began the list anew: these rows no longer follow on its own.
-      const followsOn = client.getQueryData(queryKey) === loaded
-      if (followsOn) {
-        client.setQueryData<LoadedPages<T>>(
-          queryKey,
-          {
-            ...loaded,
-            rows: withNewRows(loaded.rows, more.rows),
-            hasMore: more.hasMore,
-            next: loaded.next + 1,
-          },
-          { updatedAt: query.dataUpdatedAt },
-        )
-      }
-    } catch {
-      // The rows stay; scrolling on asks for the page again.
-    } finally {
-      if (running.current === loaded) {
-        running.current = null
-        setLoadingMore(false)
-      }
+    const read = () => page(later.length + 1)
+    // After a failure, or a page that may hold a write or not, the rows stay; scrolling on asks for the page again.
+    const more = await readAnswer(account, { read, waiting }).catch(() => null)
+    // A reload that came meanwhile began the list anew: these rows no longer follow on its own.
+    if (more?.inDoubt.length === 0 && client.getQueryData(queryKey) === loaded) {
+      const longer = { ...loaded, later: [...later, more.answer] }
+      client.setQueryData(queryKey, longer, { updatedAt: query.dataUpdatedAt })
+    }
+    if (running.current === loaded) {
+      running.current = null
+      setLoadingMore(false)
     }
   }
 
-  /** Takes out a row that the server has just removed, without waiting for the next answer. */
-  const remove = (id: string) =>
-    client.setQueryData<LoadedPages<T>>(
-      queryKey,
-      (loaded) => loaded && { ...loaded, rows: loaded.rows.filter((row) => row.id !== id) },
-      { updatedAt: query.dataUpdatedAt },
-    )
-
-  // That there was nothing some time ago is no answer.
-  const stored = query.data?.rows ?? (copied?.length ? copied : undefined)
-  const rows = waiting ? writes.reduce(waiting, stored ?? []) : (stored ?? [])
-  const nothing = stored === undefined
-
   return {
-    rows,
-    loading: asks && nothing && (query.isFetching || query.isPending || reading),
-    refreshing: query.isFetching && !nothing,
+    ...state,
+    rows: rowsOfPages([answer ?? blank({ rows: [], hasMore }), ...later], writes, waiting),
     loadingMore,
-    error:
-      asks && nothing && query.error && !reading && !query.isFetching
-        ? extractError(query.error)
-        : null,
-    /** What is shown is an earlier answer: the newest read failed. */
-    isOutdated: !nothing && query.isError,
     /** The last page loaded, counted from 0. */
-    page: (query.data?.next ?? 1) - 1,
-    hasMore: query.data?.hasMore ?? false,
-    /** Reads again; a failure is told to whoever asked, since what is shown stays. */
-    refresh: async () => {
-      const { error } = await query.refetch()
-      return { error: error && extractError(error) }
-    },
+    page: later.length,
+    hasMore,
     loadMore,
-    remove,
   }
 }

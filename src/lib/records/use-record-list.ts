@@ -1,4 +1,4 @@
-import { apiDelete, apiGet, apiPost, isQueued, type WriteOptions } from '../api'
+import { apiDelete, apiGet, apiPost, type WriteOptions } from '../api'
 import { OFFLINE } from '../api/errors'
 import type { Changes } from '../own-changes'
 import { searchFilter } from '../search'
@@ -7,14 +7,10 @@ import { getSupabase } from '../supabase'
 import { useSupportMode } from '../support-mode'
 import { answerOf } from '../tables'
 import { patchChanges } from '../whole-fields'
-import {
-  activeFilters,
-  type Filters,
-  type RecordKind,
-  type Waiting,
-  withWaitingWrite,
-} from './record-kind'
-import { type Page, usePagedRecords } from './use-paged-records'
+import type { Waiting } from './own-rows'
+import type { Page } from './pages'
+import { activeFilters, type Filters, type RecordKind, withWaitingWrite } from './record-kind'
+import { usePagedRecords } from './use-paged-records'
 import { useWrite } from './use-write'
 
 /** The rows that an address answers: a page of them, or all as a bare list. */
@@ -52,7 +48,7 @@ function offlineCopyOf<Row>(kind: RecordKind<Row>, filters: Filters) {
     : undefined
 }
 
-/** The records of a kind, page by page, with what waits on the phone laid over them. */
+/** The records of a kind, page by page, with the phone's own writes laid over them. */
 export function useRecordList<Row extends { id: string }>(
   kind: RecordKind<Row>,
   wanted: Filters = {},
@@ -62,7 +58,7 @@ export function useRecordList<Row extends { id: string }>(
   const isSubscriber = !!useAuth().profile?.subscription_id
   const readsTable = !!kind.table && !(kind.table.operatorOnly && isSubscriber)
   const notInSupportMode = useSupportMode().isSupportMode && readsTable
-  const { error, remove, ...list } = usePagedRecords<Waiting<Row>>({
+  const { error, ...list } = usePagedRecords<Waiting<Row>>({
     key: [kind.path, filters],
     page: (page) =>
       readsTable
@@ -80,11 +76,7 @@ export function useRecordList<Row extends { id: string }>(
     notInSupportMode,
     error:
       error === OFFLINE && offline ? offline : error && [read, error].filter(Boolean).join(': '),
-    archive: async (id: string) => {
-      const result = await writes.archive(id)
-      if (result.error === null && !isQueued(result.data)) remove(id)
-      return result
-    },
+    archive: writes.archive,
   }
 }
 

@@ -1,9 +1,7 @@
 import { replaceEqualDeep } from '@tanstack/react-query'
 import { useRef, useState } from 'react'
-import { isQueued } from '../api'
 import { emitDataChanged } from '../data-changes'
 import { extractError } from '../errors'
-import { showWaitingWrites } from './waiting-writes'
 
 type WriteOptions<In> = {
   /** Names the record that a write is for, by which `isRunning` knows it. */
@@ -33,8 +31,6 @@ export function useWrite<In = void, Out = unknown>(
   const attempt = async (input: In): Promise<WriteResult<Out>> => {
     try {
       const data = await write(input)
-      // The next press may build on this one.
-      if (isQueued(data)) await showWaitingWrites()
       if (!quiet) emitDataChanged()
       return { data, error: null }
     } catch (failure) {

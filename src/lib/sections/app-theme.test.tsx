@@ -9,11 +9,7 @@ jest.mock('../api', () => ({
   apiPost: jest.fn(async () => ({})),
   isQueued: () => false,
 }))
-jest.mock('../offline/store', () => ({
-  readWaitingWrites: async () => [],
-  readRefusedWrites: async () => [],
-  subscribeToQueue: () => () => {},
-}))
+jest.mock('@/lib/offline/own-writes', () => jest.requireActual('../../../testing/own-writes'))
 
 test('a theme that never loaded is not saved over; one that did is replaced whole', async () => {
   setCurrentUser('amal')

@@ -16,7 +16,11 @@ export type AppTheme = {
 const noTheme: AppTheme = {}
 
 export function useAppTheme() {
-  const { data, ...state } = useRecord({ key: ['theme'], read: () => apiGet<AppTheme>('/theme') })
+  const { data, ...state } = useRecord({
+    key: ['theme'],
+    read: () => apiGet<AppTheme>('/theme'),
+    waiting: (theme, { path, body }) => (path === '/theme' ? (body as AppTheme) : theme),
+  })
 
   // It replaces the whole stored theme, so it refuses while that has not been seen.
   const updateTheme = useWrite(async (theme: AppTheme) => {

@@ -1,17 +1,13 @@
 import { renderHook, waitFor } from '@testing-library/react-native'
+import { enterWrite } from '../../../testing/own-writes'
 import { setCurrentUser } from '../account'
 import { apiGet } from '../api'
 import { RecordsProvider } from '../records'
 import { useAppSections } from './use-app-sections'
 
-const mockWaiting: object[] = []
 jest.mock('../log', () => ({ dlog: () => {} }))
 jest.mock('../api', () => ({ apiGet: jest.fn() }))
-jest.mock('../offline/store', () => ({
-  readWaitingWrites: async () => mockWaiting,
-  readRefusedWrites: async () => [],
-  subscribeToQueue: () => () => {},
-}))
+jest.mock('@/lib/offline/own-writes', () => jest.requireActual('../../../testing/own-writes'))
 
 test('changes that wait on the phone show, and the page’s own sections stay before the farm’s', async () => {
   setCurrentUser('amal')
@@ -28,15 +24,8 @@ test('changes that wait on the phone show, and the page’s own sections stay be
       section('a', 'farm_files', 1),
       section('b', 'farm_files', 2),
     ])
-  mockWaiting.push(
-    { id: 1, method: 'PATCH', path: '/sections/a', body: { title: 'renamed' } },
-    {
-      id: 2,
-      method: 'POST',
-      path: '/sections/reorder',
-      body: { items: [{ id: 'a', position: 3 }] },
-    },
-  )
+  enterWrite('PATCH', '/sections/a', { title: 'renamed' })
+  enterWrite('POST', '/sections/reorder', { items: [{ id: 'a', position: 3 }] })
   const { result } = await renderHook(
     () => useAppSections('farm_files', '7', { includeGlobal: true }),
     { wrapper: RecordsProvider },

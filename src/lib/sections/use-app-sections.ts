@@ -49,6 +49,7 @@ function withWaitingChange(sections: ContentSection[], { method, path, body }: W
       .map((section) => ({ ...section, ...items.find(({ id }) => id === section.id) }))
       .sort((one, other) => one.position - other.position)
   }
+  if (method === 'DELETE') return sections.filter(({ id }) => path !== `/sections/${id}`)
   return sections.map((section) =>
     method === 'PATCH' && path === `/sections/${section.id}`
       ? { ...section, ...(body as Change['changes']) }

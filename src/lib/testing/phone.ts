@@ -12,6 +12,7 @@ import type * as Corrections from '../offline/corrections'
 import type * as OwnWrites from '../offline/own-writes'
 import type * as Replay from '../offline/replay'
 import type * as Store from '../offline/store'
+import type * as Answers from '../records/read-answer'
 import type * as Uploads from '../uploads'
 
 type Session = { access_token: string; expires_at: number; user: { id: string } }
@@ -26,6 +27,7 @@ type Core = {
   replay: typeof Replay
   store: typeof Store
   uploads: typeof Uploads
+  answers: typeof Answers
   network: typeof Network
   database: typeof Database
 }
@@ -103,6 +105,7 @@ export function makePhone(name: string, carrier: Carrier) {
         ownWrites: jest.requireActual('@/lib/offline/own-writes'),
         replay: jest.requireActual('@/lib/offline/replay'),
         store: jest.requireActual('@/lib/offline/store'),
+        answers: jest.requireActual('@/lib/records/read-answer'),
         uploads: jest.requireActual('@/lib/uploads'),
         network: jest.requireActual('@/platform/network'),
         database: jest.requireActual('@/platform/database'),

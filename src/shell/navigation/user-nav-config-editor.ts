@@ -28,7 +28,7 @@ export function mergeRoleModules(
  * can edit different roles.
  */
 export function useUserNavConfigAdmin(isOpen: boolean) {
-  const { data: stored, loading, refreshing, refresh, showBooked } = useUserNavConfig()
+  const { data: stored, loading, refreshing, refresh } = useUserNavConfig()
   const [edited, setEdited] = useState<UserNavConfig>({})
   if (!isOpen && Object.keys(edited).length > 0) setEdited({})
 
@@ -41,7 +41,6 @@ export function useUserNavConfigAdmin(isOpen: boolean) {
     async () => {
       const config = { ...(await readUserNavConfig()), ...edited }
       await apiPut(USER_NAV_PATH, { config }, { queue: false })
-      await showBooked(() => config)
       setEdited((now) => (now === edited ? {} : now))
     },
     { quiet: true },

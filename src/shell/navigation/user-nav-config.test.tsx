@@ -3,15 +3,12 @@ import { setCurrentUser } from '@/lib/account'
 import { apiGet, apiPut } from '@/lib/api'
 import { emitDataChanged } from '@/lib/data-changes'
 import { RecordsProvider } from '@/lib/records'
+import { enterWrite, setOwnWrites } from '../../../testing/own-writes'
 import { type UserNavConfig, useUserNavConfig } from './user-nav-config'
 import { useUserNavConfigAdmin } from './user-nav-config-editor'
 
 jest.mock('@/lib/api', () => ({ apiGet: jest.fn(), apiPut: jest.fn(), isQueued: () => false }))
-jest.mock('@/lib/offline/store', () => ({
-  readWaitingWrites: async () => [],
-  readRefusedWrites: async () => [],
-  subscribeToQueue: () => () => {},
-}))
+jest.mock('@/lib/offline/own-writes', () => jest.requireActual('../../../testing/own-writes'))
 
 const only = (id: string) => [{ id, visible: true }]
 let stored: UserNavConfig
@@ -19,6 +16,7 @@ let reachable: boolean
 
 beforeEach(() => {
   jest.clearAllMocks()
+  setOwnWrites([])
   stored = { client: only('contracts') }
   reachable = true
   const answer = async (change?: () => void) => {
@@ -27,10 +25,11 @@ beforeEach(() => {
     return { config: stored }
   }
   jest.mocked(apiGet).mockImplementation(() => answer())
-  jest
-    .mocked(apiPut)
-    .mockImplementation(((_path: string, body: { config: UserNavConfig }) =>
-      answer(() => (stored = body.config))) as typeof apiPut)
+  jest.mocked(apiPut).mockImplementation(((path: string, body: { config: UserNavConfig }) =>
+    answer(() => {
+      stored = body.config
+      enterWrite('PUT', path, body).book()
+    })) as typeof apiPut)
   setCurrentUser('sara')
 })
 

@@ -13,7 +13,13 @@ export const readUserNavConfig = async () =>
   (await apiGet<{ config?: UserNavConfig }>(USER_NAV_PATH)).config ?? {}
 
 export const useUserNavConfig = () =>
-  useRecord({ key: ['user-nav-config'], read: readUserNavConfig, lasting: true })
+  useRecord({
+    key: ['user-nav-config'],
+    read: readUserNavConfig,
+    lasting: true,
+    waiting: (config, { path, body }) =>
+      path === USER_NAV_PATH ? (body as { config: UserNavConfig }).config : config,
+  })
 
 /**
  * The modules configured for a role: the visible ones in their order, then the role's defaults that

@@ -36,7 +36,6 @@ export function useCarePrograms(farmId: string) {
   const path = `/care-programs/${farmId}`
   const kind: RecordKind<CareProgram> = {
     path,
-    named: ['year_month'],
     fallbacks: { read: 'فشل تحميل البرامج', save: 'فشل إنشاء البرنامج' },
     readPage: () => readRows(path),
     offlineCopy: () => ({ key: `farm:${farmId}:care_programs`, seconds: WEEK }),
@@ -50,7 +49,6 @@ export function useCarePrograms(farmId: string) {
 
 const taskKind: RecordKind<CareProgramTask> = {
   path: '/care-programs/tasks',
-  named: ['title', 'scheduled_date'],
   fallbacks: { read: 'فشل تحميل المهام', save: 'فشل تحديث المهمة', archive: 'فشل حذف المهمة' },
 }
 

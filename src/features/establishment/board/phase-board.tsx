@@ -58,7 +58,7 @@ type PhaseBoardProps = BoardProps & {
 export function PhaseBoard(props: PhaseBoardProps) {
   const { farmId, rights, kind, held, top, card } = props
   const { words } = kind
-  const writes = usePhaseWrites(farmId, held)
+  const writes = usePhaseWrites(farmId)
   const [editedId, setEditedId] = useState<string | null>(null)
   const canManage = rights.canConfigure
   const permission = canManage ? 'all' : rights.canEdit ? 'in_progress_only' : 'none'

@@ -9,8 +9,8 @@ import {
   useWindowDimensions,
   View,
 } from 'react-native'
-import { isQueued, type WriteOptions } from '@/lib/api'
-import { bodyOver, ownChange } from '@/lib/own-changes'
+import { type WriteOptions } from '@/lib/api'
+import { ownChange } from '@/lib/own-changes'
 import { useWrite } from '@/lib/records'
 import { storedName } from '@/lib/stored-files'
 import { uploadFile } from '@/lib/uploads'
@@ -25,7 +25,7 @@ import { PhotoViewer } from '@/ui/photo-viewer'
 import { photosOf, Thumbnail } from '@/ui/photos/photo-strip'
 import { Text } from '@/ui/text'
 import type { FarmPhase } from '../phases'
-import { type HeldPhases, readPhases, showChange } from '../use-farm-phases'
+import { type HeldPhases, readPhases } from '../use-farm-phases'
 import { phasesPath } from '../waiting-writes'
 
 type Photo = { phaseId: string; address: string }
@@ -44,8 +44,7 @@ export function usePhasePhotos(farmId: string, held: HeldPhases) {
   ) => {
     const changes = { images: ownChange(from, to, shownOf(phaseId)) }
     const read = async () => (await readPhases(farmId)).find(({ id }) => id === phaseId)
-    const answer = await patchChanges(`${phasesPath(farmId)}/${phaseId}`, changes, read, options)
-    if (!isQueued(answer)) await showChange(held, phaseId, bodyOver<FarmPhase>(changes))
+    await patchChanges(`${phasesPath(farmId)}/${phaseId}`, changes, read, options)
   }
 
   const upload = useWrite(

@@ -1,5 +1,10 @@
 import { StyleSheet } from 'react-native'
-import { type DailyRecord, readDailyRecords, toStringArray } from '@/features/farm-records'
+import {
+  type DailyRecord,
+  readDailyRecords,
+  toStringArray,
+  withWaitingRecord,
+} from '@/features/farm-records'
 import { useRecord } from '@/lib/records'
 import { HUES, tintOf } from '@/ui/colors'
 import { FailureLine } from '@/ui/failure-line'
@@ -30,6 +35,10 @@ export function AnimalDailyLogsPanel(props: { project: RegisterProject; animalId
   const { data, error, refresh } = useRecord({
     key: ['animal-logs', query],
     read: () => readDailyRecords(query, MOST_LOGS),
+    waiting: (records, write) =>
+      withWaitingRecord(query)(records, write).filter(
+        (record) => records.includes(record) || careFor(animalId, record).length > 0,
+      ),
   })
   if (error) return <FailureLine text="تعذّر تحميل السجلات" onRetry={refresh} />
   if (!data) return <LoadingSpinner size="small" fullScreen={false} />

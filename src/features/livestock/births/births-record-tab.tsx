@@ -19,7 +19,7 @@ import {
   useBreedingAnimals,
 } from '../register/use-register'
 import type { RegisterLinks } from '../register/use-register-links'
-import { afterTransfer, type BirthRecord, destinationOf, isAlive, youngLeft } from './birth'
+import { type BirthRecord, destinationOf, isAlive, youngLeft } from './birth'
 import { BirthCard } from './birth-card'
 import { BirthForm } from './birth-form'
 
@@ -47,10 +47,7 @@ export function BirthsRecordTab(props: BirthsRecordTabProps) {
   const sold = births.rows.find(({ id }) => id === soldId)
 
   const transferring = useWrite(
-    async (birth: BirthRecord) => {
-      const answer = await apiPost(`${birthKind(project).path}/${birth.id}/transfer`, {})
-      return births.showChange(answer, birth.id, afterTransfer(birth))
-    },
+    (birth: BirthRecord) => apiPost(`${birthKind(project).path}/${birth.id}/transfer`, {}),
     { record: ({ id }) => id, fallback: 'فشل النقل' },
   )
   const transfer = (birth: BirthRecord) => {

@@ -2,7 +2,15 @@ import { useState } from 'react'
 import { ActivityIndicator, Pressable, StyleSheet } from 'react-native'
 import type { Amount } from '@/lib/amount'
 import { apiPatch, apiPost, isQueued } from '@/lib/api'
-import { readRows, useCardRecord, useWrite, type Waiting, WEEK } from '@/lib/records'
+import {
+  readRows,
+  useCardRecord,
+  useWrite,
+  type Waiting,
+  type WaitingWrite,
+  WEEK,
+  withChange,
+} from '@/lib/records'
 import { Colors, HUES, tintOf } from '@/ui/colors'
 import { reportFailure } from '@/ui/dialogs'
 import { FailureLine } from '@/ui/failure-line'
@@ -22,23 +30,22 @@ type MonthlyWeight = {
 
 const MONTHS = Array.from({ length: 12 }, (_, index) => index + 1)
 
-const withWeight = (weights: Waiting<MonthlyWeight>[], given: Waiting<MonthlyWeight>) => [
-  { ...weights.find(({ month_num }) => month_num === given.month_num), ...given },
-  ...weights.filter(({ month_num }) => month_num !== given.month_num),
-]
+/** A month has one weight, however often it is entered. */
+function withWeight(weights: Waiting<MonthlyWeight>[], write: WaitingWrite) {
+  const given = write.body as MonthlyWeight
+  const its = weights.find(({ month_num }) => month_num === given.month_num)
+  const { id } = (write.answer ?? {}) as Partial<MonthlyWeight>
+  return [withChange({ id, ...its, ...given }, write, {}), ...weights.filter((one) => one !== its)]
+}
 
 function useMonthlyWeights(ownerPath: string, isBirth: boolean) {
   const path = `${ownerPath}/weights`
-  const { data, loading, error, refresh, showBooked, waitingOver } = useCardRecord<
-    Waiting<MonthlyWeight>[]
-  >({
+  const { data, loading, error, refresh, waitingOver } = useCardRecord<Waiting<MonthlyWeight>[]>({
     key: ['monthly-weights', path],
     read: async () => (await readRows<MonthlyWeight>(path)).rows,
     offlineCopy: { key: `weights:${path}`, seconds: WEEK },
     waiting: (weights, write) =>
-      write.path.startsWith(path)
-        ? withWeight(weights, { ...(write.body as MonthlyWeight), waiting: 'change' })
-        : weights,
+      write.path.startsWith(path) ? withWeight(weights, write) : weights,
   })
   const known = data ?? waitingOver([])
   const weightOf = (month: number) => known.find(({ month_num }) => month_num === month)
@@ -47,9 +54,7 @@ function useMonthlyWeights(ownerPath: string, isBirth: boolean) {
       const { id, weighed_at = null } = weightOf(weight.month_num) ?? {}
       const body = isBirth ? { ...weight, weighed_at } : weight
       const answer = await (id ? apiPatch(`${path}/${id}`, body) : apiPost(path, body))
-      if (isQueued(answer)) return answer
-      await showBooked((weights) => withWeight(weights, body))
-      void refresh()
+      if (!isQueued(answer)) void refresh()
       return answer
     },
     { fallback: 'فشل الحفظ', quiet: true },

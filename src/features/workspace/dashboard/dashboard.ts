@@ -2,9 +2,8 @@ import { type Asset, assetKind } from '@/features/assets'
 import type { Farm, FarmProject } from '@/features/farm-records'
 import { type AgriculturalService, withWaitingService } from '@/features/services'
 import { type GeneralTask, withWaitingGeneralTask } from '@/features/tasks'
-import { apiGet, isQueued } from '@/lib/api'
-import { useRecord, type Waiting, WEEK, withWaitingWrite, type WriteResult } from '@/lib/records'
-import { reportFailure } from '@/ui/dialogs'
+import { apiGet } from '@/lib/api'
+import { useRecord, type Waiting, WEEK, withWaitingWrite } from '@/lib/records'
 
 export type EmployeeDashboardProject = Pick<
   FarmProject,
@@ -45,19 +44,9 @@ async function readDashboard(): Promise<EmployeeDashboard> {
   }
 }
 
-/**
- * Waits for the write that changes a task or a service. Once booked the change shows, without a new
- * answer; a failure is told. Gives whether it went through.
- */
-export type FollowChange = (
-  write: Promise<WriteResult<unknown>>,
-  change: { id: string; status?: string; notes?: string | null; images?: string[] | null },
-  failure: string,
-) => Promise<boolean>
-
 /** All that is assigned to the person at the phone, in one answer. */
-export function useEmployeeDashboard() {
-  const { showBooked, ...dashboard } = useRecord({
+export const useEmployeeDashboard = () =>
+  useRecord({
     key: ['employee-dashboard'],
     read: readDashboard,
     offlineCopy: { key: 'employee_dashboard', seconds: WEEK },
@@ -69,18 +58,3 @@ export function useEmployeeDashboard() {
       assets: withWaitingWrite(assetKind, { mine: 'true' })(held.assets, write),
     }),
   })
-  const followChange: FollowChange = async (write, change, failure) => {
-    const { data, error } = await write
-    const changed = <Work extends { id: string }>(works: Work[]) =>
-      works.map((work) => (work.id === change.id ? { ...work, ...change } : work))
-    if (error === null && !isQueued(data)) {
-      await showBooked((held) => ({
-        ...held,
-        tasks: changed(held.tasks),
-        services: changed(held.services),
-      }))
-    }
-    return reportFailure(write, failure)
-  }
-  return { ...dashboard, followChange }
-}

@@ -21,7 +21,6 @@ import {
   type EmployeeDashboard,
   type EmployeeDashboardFarm,
   type EmployeeDashboardProject,
-  type FollowChange,
   useEmployeeDashboard,
 } from './dashboard'
 import { Counters, Greeting, LOOKS, SectionTitle } from './dashboard-head'
@@ -45,7 +44,7 @@ type Opened = {
 
 /** A field employee's home: their farms, their open work, and what they hold. */
 export function EmployeeDashboardScreen() {
-  const { followChange, ...dashboard } = useEmployeeDashboard()
+  const dashboard = useEmployeeDashboard()
   const [opened, open] = useState<Opened>({})
   const close = () => open({})
   const { isSupportMode } = useSupportMode()
@@ -57,7 +56,7 @@ export function EmployeeDashboardScreen() {
       <Loaded record={dashboard} loadingMessage="جار تحميل لوحة التحكم..." errorTitle={LOAD_FAILED}>
         {(data) => (
           <Sections
-            {...{ open, canAddRecords, followChange }}
+            {...{ open, canAddRecords }}
             dashboard={data}
             banner={<FailureLine {...failureOf(dashboard)} />}
           />
@@ -81,11 +80,7 @@ export function EmployeeDashboardScreen() {
         canAddRecords={canAddRecords}
         onClose={close}
       />
-      <TaskDetailModal
-        {...{ taskId, followChange }}
-        tasks={dashboard.data?.tasks ?? []}
-        onClose={close}
-      />
+      <TaskDetailModal taskId={taskId} tasks={dashboard.data?.tasks ?? []} onClose={close} />
       <MaintenanceLogModal asset={opened.asset ?? null} onClose={close} />
     </Screen>
   )
@@ -124,7 +119,6 @@ type SectionsProps = {
   canAddRecords: boolean
   open: (opened: Opened) => void
   banner: ReactElement
-  followChange: FollowChange
 }
 
 function Sections(props: SectionsProps) {
@@ -197,13 +191,9 @@ function useFarmLines({
   ]
 }
 
-function useWorkLines({
-  dashboard: { farms, tasks, services },
-  open,
-  followChange,
-}: SectionsProps) {
+function useWorkLines({ dashboard: { farms, tasks, services }, open }: SectionsProps) {
   const [kind, setKind] = useState<'tasks' | 'services'>('tasks')
-  const stepsOf = useServiceSteps(followChange)
+  const stepsOf = useServiceSteps()
 
   const cards =
     kind === 'tasks'

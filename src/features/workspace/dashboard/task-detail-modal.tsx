@@ -2,13 +2,13 @@ import { useState } from 'react'
 import { GENERAL_TASK_TYPE_LABELS, type GeneralTask, useGeneralTaskWrites } from '@/features/tasks'
 import { isOpen } from '@/features/work'
 import { labelOf } from '@/lib/labels'
-import { bodyOver, type Changes, ownChange } from '@/lib/own-changes'
+import { type Changes, ownChange } from '@/lib/own-changes'
 import type { Waiting } from '@/lib/records'
 import { useSupportMode } from '@/lib/support-mode'
 import { askForPhotoAccess, pickImage } from '@/platform/pickers'
 import { ActionButton } from '@/ui/action-button'
 import { DetailCard } from '@/ui/detail-row'
-import { platformAlert } from '@/ui/dialogs'
+import { platformAlert, reportFailure } from '@/ui/dialogs'
 import { FormField } from '@/ui/form-field'
 import { formatDate } from '@/ui/format'
 import { Row } from '@/ui/layout'
@@ -20,7 +20,6 @@ import { Text } from '@/ui/text'
 import { TitledCard } from '@/ui/titled-card'
 import { useLastOpened, useOpenings } from '@/ui/use-openings'
 import { useSingleRun } from '@/ui/use-single-run'
-import type { FollowChange } from './dashboard'
 import { TaskBadges } from './task-card'
 
 const DASHBOARD_TASK_TYPE_LABELS = {
@@ -40,7 +39,6 @@ type TaskDetailModalProps = {
   /** The sheet is open while it is given one. */
   taskId: string | undefined
   onClose: () => void
-  followChange: FollowChange
 }
 
 /** A task that leaves the list while it is open stays as it was, with what was typed. */
@@ -51,23 +49,22 @@ export function TaskDetailModal({ tasks, taskId, ...sheet }: TaskDetailModalProp
 }
 
 /** Each kind of change has a write of its own, so that none is taken for another's second press. */
-function useTaskChange(id: string, failure: string, followChange: FollowChange) {
+function useTaskChange(id: string, failure: string) {
   const { update, isBusy } = useGeneralTaskWrites()
-  const save = (changes: Changes<GeneralTask>) =>
-    followChange(update(id, changes), { ...bodyOver(changes), id }, failure)
+  const save = (changes: Changes<GeneralTask>) => reportFailure(update(id, changes), failure)
   return { save, running: isBusy(id) }
 }
 
-type TaskSheetProps = Pick<TaskDetailModalProps, 'onClose' | 'followChange'> & {
+type TaskSheetProps = Pick<TaskDetailModalProps, 'onClose'> & {
   task: Waiting<GeneralTask>
   visible: boolean
 }
 
-function TaskSheet({ task, visible, onClose, followChange }: TaskSheetProps) {
+function TaskSheet({ task, visible, onClose }: TaskSheetProps) {
   const canReport = !useSupportMode().isSupportMode
-  const statusWrite = useTaskChange(task.id, 'فشل تحديث حالة المهمة', followChange)
-  const notesWrite = useTaskChange(task.id, 'فشل حفظ الملاحظات', followChange)
-  const photoWrite = useTaskChange(task.id, PHOTO_FAILED, followChange)
+  const statusWrite = useTaskChange(task.id, 'فشل تحديث حالة المهمة')
+  const notesWrite = useTaskChange(task.id, 'فشل حفظ الملاحظات')
+  const photoWrite = useTaskChange(task.id, PHOTO_FAILED)
 
   const [typed, setTyped] = useState<string | null>(null)
   const stored = task.notes ?? ''

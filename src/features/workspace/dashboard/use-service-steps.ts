@@ -2,9 +2,9 @@ import { useRef, useState } from 'react'
 import { type AgriculturalService, servicePhotoFolder, useServiceWrites } from '@/features/services'
 import { bodyOver, ownChange } from '@/lib/own-changes'
 import type { PickedFile } from '@/platform/pickers'
+import { reportFailure } from '@/ui/dialogs'
 import { photosOf } from '@/ui/photos/photo-strip'
 import { storePhotos } from '@/ui/photos/upload-photo'
-import type { FollowChange } from './dashboard'
 
 /** How far somebody has come on a service's card, and what they have done to its photos. */
 type Draft = {
@@ -21,7 +21,7 @@ export type ServiceSteps = ReturnType<ReturnType<typeof useServiceSteps>>
  * What is begun on the services' cards, kept by the service's id: a card is used again for others,
  * and a photo or a write may still be on its way when it scrolls out of sight.
  */
-export function useServiceSteps(followChange: FollowChange) {
+export function useServiceSteps() {
   const { report, isBusy } = useServiceWrites()
   const [drafts, setDrafts] = useState<Record<string, Draft>>({})
   const awaited = useRef(new Map<string, PickedFile[]>())
@@ -52,7 +52,7 @@ export function useServiceSteps(followChange: FollowChange) {
     const updateStatus = async (status: string) => {
       const progress = { status, ...(added.length + removed.length > 0 && { images: photos }) }
       const write = report(id, progress)
-      if (await followChange(write, { id, status, images }, 'فشل تحديث حالة الخدمة')) withdraw()
+      if (await reportFailure(write, 'فشل تحديث حالة الخدمة')) withdraw()
     }
 
     return {

@@ -5,7 +5,6 @@ import type { Attachment } from '@/ui/attachment-field'
 
 export const ownNoteKind: RecordKind<EmployeeNote> = {
   path: '/employee/notes',
-  named: ['type', 'title', 'body'],
   fallbacks: { read: 'فشل تحميل الطلبات', save: 'فشل في الإرسال', archive: 'فشل في الحذف' },
   offlineCopy: ({ type = 'all' }) => ({ key: `own_notes_${type}`, seconds: WEEK }),
   readPage: (_, { type }) => readRows(`/employee/notes${type ? `?type=${type}` : ''}`),

@@ -17,6 +17,12 @@ export const useFarmFiles = (farmId: string) =>
       const files = await apiGet<StoredFile[] | null>(`/upload/farm-image/list?folder=${folder}`)
       return (files ?? []).filter(({ name }) => name !== FOLDER_PLACEHOLDER)
     },
+    waiting: (files, { method, path, body }) =>
+      method === 'DELETE' && path === '/upload/farm-image'
+        ? files.filter(
+            ({ name }) => (body as { path: string }).path !== `${folderOf(farmId)}/${name}`,
+          )
+        : files,
   })
 
 export const useUploadFarmFile = (farmId: string) =>

@@ -1,0 +1,62 @@
+import type { OwnWrite } from '../offline/own-writes'
+
+/** What the server said, and where the clock of the phone's writes stood before and after the read. */
+export type Answer<T> = { value: T; began: number; ended: number }
+
+/** A write of this phone that an answer lacks: one that waits, or one that was booked since. */
+export type WaitingWrite = OwnWrite & {
+  /** The answer was read while the write was on its way, and there was no earlier one. */
+  mayBeHeld?: boolean
+}
+
+/** Says what a write makes of a value; gives the value back when the write is none of its own. */
+export type LayOver<T> = (value: T, write: WaitingWrite) => T
+
+export const isBooked = (write: OwnWrite) => write.bookedAt !== undefined
+
+const holds = ({ began }: Answer<unknown>, { bookedAt = Infinity }: OwnWrite) => bookedAt <= began
+
+const lacks = ({ ended }: Answer<unknown>, { sentAt = Infinity }: OwnWrite) => sentAt > ended
+
+const isUncertain = (answer: Answer<unknown>, write: OwnWrite) =>
+  !holds(answer, write) && !lacks(answer, write)
+
+const areEqual = (one: unknown, other: unknown) =>
+  one === other || JSON.stringify(one) === JSON.stringify(other)
+
+/** What a screen shows: an answer and every write that it lacks, each once. */
+export function withOwnWrites<T>(answer: Answer<T>, writes: readonly OwnWrite[], lay?: LayOver<T>) {
+  let shown = answer.value
+  if (!lay) return shown
+  for (const write of writes) {
+    // While its caller waits, the form that is still open shows it.
+    if (write.underWay || holds(answer, write)) continue
+    shown = lacks(answer, write) ? lay(shown, write) : layUncertain(shown, write, lay)
+  }
+  return shown
+}
+
+/**
+ * What can be laid twice without harm is laid; a creation looks for its row first. Of a write that
+ * adds to a figure nobody can tell. It was sent, and must not count twice.
+ */
+function layUncertain<T>(shown: T, write: OwnWrite, lay: LayOver<T>) {
+  const uncertain = { ...write, mayBeHeld: true }
+  const once = lay(shown, uncertain)
+  return areEqual(once, lay(once, uncertain)) ? once : shown
+}
+
+/** The writes that an answer may or may not hold, where that makes a difference. */
+export const writesInDoubt = <T>(
+  answer: Answer<T>,
+  writes: readonly OwnWrite[],
+  lay: LayOver<T> | undefined,
+) =>
+  writes.filter(
+    (write) =>
+      lay && isUncertain(answer, write) && !areEqual(lay(answer.value, write), answer.value),
+  )
+
+/** Whether an earlier answer knows better of one of these writes. */
+export const settlesAny = (earlier: Answer<unknown>, inDoubt: readonly OwnWrite[]) =>
+  inDoubt.some((write) => !isUncertain(earlier, write))

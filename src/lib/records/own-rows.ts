@@ -1,0 +1,54 @@
+import { isBooked, type WaitingWrite } from './answer'
+
+/** A row, marked while a change made on this phone has not reached the server yet. */
+export type Waiting<Row> = Row & { waiting?: 'creation' | 'change' }
+
+type Fields = Record<string, unknown>
+
+/** A row as a write changes it, marked for as long as the write waits. */
+export const withChange = <Row extends object>(
+  row: Waiting<Row>,
+  write: WaitingWrite,
+  changes: Partial<NoInfer<Row>>,
+): Waiting<Row> => ({ ...(!isBooked(write) && { waiting: 'change' }), ...row, ...changes })
+
+type Creation = {
+  /** The server's row, where its answer is not the row itself. */
+  stored?: unknown
+  /** Tells apart the rows that one write makes. */
+  index?: number
+}
+
+/**
+ * The row that a write makes, as a list of one; empty when it is among the rows already. It has the
+ * server's id once that is known. Until then it is marked, and nothing can be done with it.
+ */
+export function createdRow<Row extends { id?: string }>(
+  rows: readonly Waiting<Row>[],
+  write: WaitingWrite,
+  entered: Partial<NoInfer<Row>>,
+  creation: Creation = {},
+): Waiting<Row>[] {
+  const stored = ('stored' in creation ? creation.stored : write.answer) as Fields | undefined
+  const created_at = new Date(write.queuedAt).toISOString()
+  if (typeof stored?.id === 'string') {
+    const { id } = stored
+    const row = { created_at, ...stored, ...entered, id } as unknown as Row
+    return rows.some((other) => other.id === id) ? [] : [row]
+  }
+  const id = ['waiting', write.id, creation.index].filter((part) => part !== undefined).join('-')
+  const isListed =
+    write.mayBeHeld &&
+    rows.some((row) => row.id === id || (!row.waiting && agrees(row, entered as Fields)))
+  return isListed ? [] : [{ created_at, ...entered, id, waiting: 'creation' } as unknown as Row]
+}
+
+/** The last resort: whether a listed row says what was entered, as far as both tell plain values. */
+function agrees(row: Fields, entered: Fields) {
+  const told = Object.keys(entered).filter(
+    (name) => name in row && ['string', 'number'].includes(typeof entered[name]) && entered[name],
+  )
+  const isSame = (name: string) =>
+    row[name] === entered[name] || Number(row[name]) === Number(entered[name])
+  return told.length > 0 && told.every(isSame)
+}

@@ -1,0 +1,57 @@
+import { currentAccount } from '../account'
+import { AccountChangedError } from '../api/errors'
+import { cacheGet, cacheSet } from '../offline/cache'
+import { getOwnWrites, loadOwnWrites, readWriteClock } from '../offline/own-writes'
+import { type Answer, type LayOver, settlesAny, writesInDoubt } from './answer'
+
+export type OfflineCopy = { key: string; seconds: number }
+
+/** In seconds: how long what is needed in the field stays, which may lie days from a connection. */
+export const WEEK = 7 * 86_400
+
+export type Source<T> = { read: () => Promise<T>; offlineCopy?: OfflineCopy; waiting?: LayOver<T> }
+
+/** With `awaits`, it is to be read again once that write has its outcome. */
+export type HeldAnswer<T> = Answer<T> & { awaits?: number }
+
+/**
+ * Asks the server. When somebody else took over the phone meanwhile, or support mode began or ended,
+ * the answer may hold rows of both, and nobody gets it.
+ */
+export async function readAnswer<T>(account: string | null, { read, waiting }: Source<T>) {
+  // The request need not wait for the store to open.
+  const beginning = readWriteClock()
+  const value = await read()
+  const [began, ended] = await Promise.all([beginning, readWriteClock(), loadOwnWrites()])
+  const answer: Answer<T> = { value, began, ended }
+  if (account !== currentAccount()) throw new AccountChangedError()
+  return { answer, inDoubt: writesInDoubt(answer, getOwnWrites(), waiting) }
+}
+
+/** The answer that is kept on the phone; none that was kept without its clock. */
+export async function readCopy<T>(account: string | null, copy: OfflineCopy | undefined) {
+  const [kept] = await Promise.all([
+    copy && cacheGet<Answer<T>>(copy.key, account),
+    loadOwnWrites(),
+  ])
+  return kept?.began === undefined ? null : kept
+}
+
+/**
+ * The answer to show from now on: a new one, which is kept on the phone too, unless it leaves open
+ * what the earlier one is sure of.
+ */
+export async function renewAnswer<T>(
+  account: string | null,
+  source: Source<T>,
+  held: () => Answer<T> | undefined,
+): Promise<HeldAnswer<T>> {
+  const { offlineCopy } = source
+  const { answer, inDoubt } = await readAnswer(account, source)
+  // Writes go out in order: asking again before the last one has would only bring the next doubt.
+  const awaits = inDoubt.length > 0 ? getOwnWrites().at(-1)?.id : undefined
+  const earlier = inDoubt.length > 0 && (held() ?? (await readCopy<T>(account, offlineCopy)))
+  if (earlier && settlesAny(earlier, inDoubt)) return { ...earlier, awaits }
+  if (offlineCopy) void cacheSet(offlineCopy.key, answer, offlineCopy.seconds, account)
+  return { ...answer, awaits }
+}

@@ -1,0 +1,87 @@
+import { useQuery, useQueryClient, type UseQueryOptions } from '@tanstack/react-query'
+import { useEffect, useSyncExternalStore } from 'react'
+import { extractError } from '../errors'
+import { getOwnWrites, subscribeToOwnWrites } from '../offline/own-writes'
+import { type Answer, isBooked } from './answer'
+import { useInView } from './in-view'
+import { type HeldAnswer, readCopy, renewAnswer, type Source } from './read-answer'
+import { useAccount } from './use-account'
+
+/** Of a list, with the pages that scrolling has brought. */
+export type Held<T> = HeldAnswer<T> & { later?: Answer<T>[] }
+
+type Question<T> = Source<T> & {
+  key: readonly unknown[]
+  enabled: boolean
+  /** Whether a copy is worth showing in place of an answer. */
+  tells?: (copied: T) => boolean
+}
+
+type Timing<T> = Pick<UseQueryOptions<Held<T>>, 'staleTime' | 'refetchInterval' | 'refetchOnMount'>
+
+const rest = () => () => {}
+
+/** What records and lists share: the last answer or its copy, the phone's writes, and how the read goes. */
+export function useAnswer<T>({ key, enabled, tells, ...source }: Question<T>, timing: Timing<T>) {
+  const account = useAccount()
+  const inView = useInView()
+  const client = useQueryClient()
+  const asks = enabled && account !== null
+  const queryKey: readonly unknown[] = [account, ...key]
+  const query = useQuery<Held<T>>({
+    queryKey,
+    queryFn: () => renewAnswer(account, source, () => client.getQueryData<Held<T>>(queryKey)),
+    enabled: asks,
+    subscribed: inView,
+    ...timing,
+  })
+  const needsCopy = asks && !query.data && !!source.offlineCopy
+  const copy = useQuery({
+    queryKey: [account, 'offline-copy', source.offlineCopy?.key],
+    queryFn: () => readCopy<T>(account, source.offlineCopy),
+    enabled: needsCopy,
+    // Every successful read writes it, so a copy read earlier says nothing about now.
+    gcTime: 0,
+    staleTime: 0,
+  })
+  // What is out of sight is not redrawn for a write.
+  const follow = inView && source.waiting ? subscribeToOwnWrites : rest
+  const writes = useSyncExternalStore(follow, getOwnWrites, getOwnWrites)
+
+  const { refetch, dataUpdatedAt } = query
+  const awaits = query.data?.awaits
+  const isDue =
+    asks && inView && !!awaits && !writes.some((write) => write.id === awaits && !isBooked(write))
+  useEffect(() => {
+    if (isDue) void refetch({ cancelRefetch: false })
+  }, [isDue, dataUpdatedAt, refetch])
+
+  const answer: Held<T> | undefined = query.data ?? ((needsCopy && copy.data) || undefined)
+  const nothing = !query.data && !(answer && (tells?.(answer.value) ?? true))
+  const isReading = query.isFetching || (needsCopy && copy.isFetching)
+
+  return {
+    account,
+    queryKey,
+    query,
+    answer,
+    writes,
+    /** Stands in for a missing answer. What was booked shows over it once the server has failed to tell. */
+    blank: (value: T): Answer<T> => {
+      const clock = query.errorUpdateCount > 0 ? -1 : Number.MAX_SAFE_INTEGER
+      return { value, began: clock, ended: -1 }
+    },
+    state: {
+      loading: asks && nothing && (isReading || query.isPending),
+      refreshing: query.isFetching && !nothing,
+      error: asks && nothing && query.error && !isReading ? extractError(query.error) : null,
+      /** What is shown is an earlier answer: the newest read failed. */
+      isOutdated: !nothing && query.isError,
+      /** Reads again; a failure is told to whoever asked, since what is shown stays. */
+      refresh: async () => {
+        const { error } = await refetch()
+        return { error: error && extractError(error) }
+      },
+    },
+  }
+}
