@@ -80,18 +80,18 @@ test('two people each add a cost to a greenhouse, and each stands once', async (
   await button(colleague, 'إضافة تكلفة').click()
   await expect(colleague.getByLabel('تكاليف: 80.5')).toBeVisible()
 
-  // The server books the second cost, but its answer is lost.
+  // The server books two more costs, but their answers are lost; the first is then tried again.
   await page.route('**/projects/*', async (route) => {
     if (route.request().method() !== 'PATCH') return route.continue()
     await route.fetch()
     await route.abort()
   })
-  await button(page, 'إضافة تكلفة').click()
-  await button(page, 'حسناً').click()
-  // So is that of another cost, and then the second is tried again.
-  await page.getByRole('textbox', { name: 'المبلغ' }).fill('50')
-  await button(page, 'إضافة تكلفة').click()
-  await button(page, 'حسناً').click()
+  for (const amount of ['120', '50']) {
+    await page.getByRole('textbox', { name: 'المبلغ' }).fill(amount)
+    await button(page, 'إضافة تكلفة').click()
+    await button(page, 'حسناً').click()
+    await expect(page.getByRole('alertdialog')).toBeHidden()
+  }
   await page.unrouteAll()
   await page.getByRole('textbox', { name: 'المبلغ' }).fill('120')
   await button(page, 'إضافة تكلفة').click()
