@@ -42,10 +42,7 @@ export async function createManagedFarm(request: APIRequestContext, kind: string
 
 export async function openFarm(page: Page, name: string) {
   await page.goto('/farms')
-  // The search draws the list anew, and a click on a card that is just being replaced is lost.
-  const searched = page.waitForResponse(/\/api\/farms\?.*search=/)
   await page.getByPlaceholder('بحث في المزارع...').fill(name)
-  await searched
   await page.getByText(name, { exact: true }).click()
   await expect(page.getByRole('tab', { name: 'الرئيسية' })).toBeVisible()
 }

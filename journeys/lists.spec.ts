@@ -1,0 +1,24 @@
+import { expect, test } from './own-server'
+import { signIn } from './sign-in'
+
+test('a list keeps its cards while a search is under way, and then starts at the top', async ({
+  page,
+}) => {
+  await signIn(page, 'admin')
+  await page.goto('/employees')
+  const cards = page.getByRole('button', { name: /^تعديل/ })
+  await cards.nth(2).waitFor()
+  await page.mouse.move(180, 500)
+  await page.mouse.wheel(0, 600)
+  await expect(cards.first()).not.toBeInViewport()
+  const search = /imatch|search=/
+  const asked = new Promise<() => void>((held) => {
+    void page.route(search, (route) => held(() => void route.continue()), { times: 1 })
+  })
+  await page.getByPlaceholder(/بحث/).fill('0')
+  const answer = await asked
+  await expect(cards.nth(2)).toBeVisible()
+  answer()
+  await expect(page.getByRole('progressbar')).toHaveCount(0)
+  await expect(cards.first()).toBeInViewport()
+})
