@@ -24,6 +24,7 @@ async function farmWithSheep(request: APIRequestContext) {
   const path = `/farms/${id}/projects/${sheep.id}`
   return {
     id,
+    name,
     server,
     path,
     records: async () => (await server('GET', `/daily-records?farm_id=${id}`)).records,
@@ -79,6 +80,33 @@ test('cows and ewes are sold from their herds, and every count follows', async (
   await tab(page, 'المشاريع').click()
   await page.getByRole('button', { name: 'غنم الوادي،' }).click()
   await expect(page.getByLabel('عدد الرؤوس: 25')).toBeVisible()
+})
+
+test('cows that no kind counts are sold as cows, and their record stays as it is', async ({
+  page,
+  request,
+}) => {
+  const { id, server, open } = await farmWithSheep(request)
+  await server('POST', `/farms/${id}/projects`, {
+    name: 'بقر الوادي',
+    project_type: 'cows',
+    quantity: 51,
+    data: { cows: { cows: 1 } },
+  })
+  await open(page)
+  const herd = card(page, 'بقر الوادي')
+  await expect(herd.getByText('ثيران: 0')).toBeVisible()
+  await button(herd, 'بيع من القطيع — أبقار').click()
+  await field(page, 'العدد (الحد الأقصى: 51)').fill('10')
+  await button(page, 'تأكيد البيع').click()
+  await button(page, 'حسناً').click()
+  await expect(herd.getByLabel('الإجمالي: 41')).toBeVisible()
+
+  await tab(page, 'المشاريع').click()
+  await page.getByRole('button', { name: 'بقر الوادي،' }).click()
+  await tab(page, 'السجل اليومي').click()
+  await expect(page.getByText('10 وحدة مباعة')).toBeVisible()
+  await expect(page.getByRole('button', { name: /(حذف|تعديل) سجل/ })).toHaveCount(0)
 })
 
 test('of a ewe’s twins one joins the females and one is sold', async ({ page, request }) => {
@@ -265,4 +293,34 @@ test('an empty register asks once to be filled, and not after its last animal', 
   await reloaded
   await expect(page.getByText('لا توجد سجلات نعاج بعد')).toBeVisible()
   expect(seedings).toBe(1)
+})
+
+test('a register that is empty only on the phone is not filled', async ({ page, request }) => {
+  const { name, server, path, open } = await farmWithSheep(request)
+  await open(page)
+  const seeded = page.waitForResponse('**/sync-livestock')
+  await tab(page, 'الذكور').click()
+  await seeded
+  await expect(page.getByText('لا توجد سجلات كباش بعد')).toBeVisible()
+  await tab(page, 'عامة').click()
+  await server('POST', `${path}/mothers`, { tag: 'R1', gender: 'male' })
+
+  let seedings = 0
+  page.on('request', (sent) => {
+    if (sent.method() === 'POST' && sent.url().endsWith('/sync-livestock')) seedings++
+  })
+  await page.reload()
+  await openFarm(page, name)
+  await tab(page, 'الثروة الحيوانية').click()
+  const read = page.waitForRequest('**/mothers')
+  let answer = () => {}
+  await page.route('**/mothers', (route) => void (answer = () => void route.continue()), {
+    times: 1,
+  })
+  await tab(page, 'الذكور').click()
+  await read
+  await expect(page.getByText('لا توجد سجلات كباش بعد')).toBeVisible()
+  answer()
+  await expect(card(page, 'R1')).toBeVisible()
+  expect(seedings).toBe(0)
 })

@@ -116,12 +116,12 @@ function figuresOf(animals: BreedingAnimal[], gender: AnimalGender) {
 }
 
 /**
- * Asks the server to fill a register that is empty when it opens. That is no change of the user's:
+ * Asks the server to fill a register whose first answer is empty. That is no change of the user's:
  * it never waits on the phone, and no other screen reloads for it.
  */
 function useSeeding(
   project: RegisterProject,
-  { isKnown, rows, refresh }: ReturnType<typeof useBreedingAnimals>,
+  { isAnswered, rows, refresh }: ReturnType<typeof useBreedingAnimals>,
   canEdit: boolean,
 ) {
   const hasLooked = useRef(false)
@@ -133,8 +133,8 @@ function useSeeding(
     )
   })
   useEffect(() => {
-    if (!isKnown || hasLooked.current) return
+    if (!isAnswered || hasLooked.current) return
     hasLooked.current = true
     seedIfEmpty()
-  }, [isKnown])
+  }, [isAnswered])
 }

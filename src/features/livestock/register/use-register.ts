@@ -60,7 +60,7 @@ function useRegister<Row extends Entry>(
   withOwnWrite: (row: Row, write: WaitingWrite) => Waiting<Row> = (row) => row,
 ) {
   const address = [kind.path, String(new URLSearchParams(filters))].filter(Boolean).join('?')
-  const { data, loading, error, refresh, waitingOver } = useRecord<Waiting<Row>[]>({
+  const { data, loading, refreshing, isOutdated, error, refresh, waitingOver } = useRecord<Waiting<Row>[]>({
     key: ['register', address],
     read: async () => (await readRows<Row>(address)).rows,
     enabled,
@@ -82,6 +82,8 @@ function useRegister<Row extends Entry>(
     rows: data ?? waitingOver([]),
     /** False while there is no answer: figures would then be zeros that nobody has counted. */
     isKnown: data !== undefined,
+    /** What is shown is the server's newest answer, and no copy. */
+    isAnswered: data !== undefined && !refreshing && !isOutdated,
     loading,
     error: error && `${kind.fallbacks.read}: ${error}`,
     refresh,
