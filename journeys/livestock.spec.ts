@@ -324,3 +324,46 @@ test('a register that is empty only on the phone is not filled', async ({ page, 
   await expect(card(page, 'R1')).toBeVisible()
   expect(seedings).toBe(0)
 })
+
+test('a month is created once: when it could not be read, and when it is corrected offline', async ({
+  page,
+  context,
+  request,
+}) => {
+  const { server, path, open } = await farmWithSheep(request)
+  const birth = await server('POST', `${path}/births`, { birth_date: '2026-02-01' })
+  const weights = `${path}/births/${birth.id}/weights`
+  await server('POST', weights, { month_num: 1, weight_kg: 5, weighed_at: '2026-03-01' })
+  const sent: string[] = []
+  page.on('response', (answer) => {
+    const asked = answer.request()
+    if (asked.url().includes('/weights') && asked.method() !== 'GET')
+      sent.push(`${asked.method()} ${asked.postDataJSON().weight_kg}`)
+  })
+  const weigh = async (month: number, kilograms: string) => {
+    await page.getByRole('button', { name: new RegExp(`^الشهر ${month}(:|$)`) }).click()
+    await field(page, `وزن الشهر ${month}`).fill(kilograms)
+    await button(page, 'حفظ الوزن').click()
+    await expect(button(page, `الشهر ${month}: ${kilograms} كغ`)).toBeVisible()
+    await expect(button(page, 'حفظ الوزن')).toBeHidden()
+  }
+
+  await page.route('**/weights', (route) => route.fulfill({ status: 500, json: { error: 'عطل' } }))
+  await open(page)
+  await tab(page, 'المواليد').click()
+  await expect(button(page, 'الشهر 1')).toContainText('؟')
+  await page.unroute('**/weights')
+  await weigh(1, '6')
+
+  await context.setOffline(true)
+  await weigh(2, '80')
+  await weigh(3, '11')
+  await weigh(2, '8')
+  await context.setOffline(false)
+  await expect.poll(() => sent).toEqual(['PATCH 6', 'POST 11', 'POST 8'])
+  expect(await server('GET', weights)).toMatchObject([
+    { weight_kg: 6, weighed_at: '2026-03-01' },
+    { weight_kg: 8 },
+    { weight_kg: 11 },
+  ])
+})

@@ -2,6 +2,7 @@ import { useState } from 'react'
 import { ActivityIndicator, Pressable, StyleSheet } from 'react-native'
 import type { Amount } from '@/lib/amount'
 import { apiPatch, apiPost, isQueued } from '@/lib/api'
+import { deviceIsOffline } from '@/lib/api/connection'
 import {
   readRows,
   useCardRecord,
@@ -30,30 +31,43 @@ type MonthlyWeight = {
 
 const MONTHS = Array.from({ length: 12 }, (_, index) => index + 1)
 
+const isOfMonth = (month: number) => (weight: MonthlyWeight) => weight.month_num === month
+
 /** A month has one weight, however often it is entered. */
 function withWeight(weights: Waiting<MonthlyWeight>[], write: WaitingWrite) {
   const given = write.body as MonthlyWeight
-  const its = weights.find(({ month_num }) => month_num === given.month_num)
+  const its = weights.find(isOfMonth(given.month_num))
   const { id } = (write.answer ?? {}) as Partial<MonthlyWeight>
   return [withChange({ id, ...its, ...given }, write, {}), ...weights.filter((one) => one !== its)]
 }
 
 function useMonthlyWeights(ownerPath: string, isBirth: boolean) {
   const path = `${ownerPath}/weights`
+  const read = async () => (await readRows<MonthlyWeight>(path)).rows
   const { data, loading, error, refresh, waitingOver } = useCardRecord<Waiting<MonthlyWeight>[]>({
     key: ['monthly-weights', path],
-    read: async () => (await readRows<MonthlyWeight>(path)).rows,
+    read,
     offlineCopy: { key: `weights:${path}`, seconds: WEEK },
     waiting: (weights, write) =>
       write.path.startsWith(path) ? withWeight(weights, write) : weights,
   })
   const known = data ?? waitingOver([])
-  const weightOf = (month: number) => known.find(({ month_num }) => month_num === month)
+  const weightOf = (month: number) => known.find(isOfMonth(month))
+  /** A server may keep a month twice, so one that may be there already is looked up first. */
+  const storedWeight = async (month: number) => {
+    const shown = weightOf(month)
+    if (shown?.id) return shown
+    const isBooked = shown && !shown.waiting
+    const isUnknown = !data && !(await deviceIsOffline())
+    return isBooked || isUnknown ? (await read()).find(isOfMonth(month)) : shown
+  }
   const saving = useWrite(
     async (weight: MonthlyWeight) => {
-      const { id, weighed_at = null } = weightOf(weight.month_num) ?? {}
+      const { id, weighed_at = null } = (await storedWeight(weight.month_num)) ?? {}
       const body = isBirth ? { ...weight, weighed_at } : weight
-      const answer = await (id ? apiPatch(`${path}/${id}`, body) : apiPost(path, body))
+      const answer = await (id
+        ? apiPatch(`${path}/${id}`, body)
+        : apiPost(path, body, { corrects: isOfMonth(weight.month_num) }))
       if (!isQueued(answer)) void refresh()
       return answer
     },

@@ -60,7 +60,9 @@ function useRegister<Row extends Entry>(
   withOwnWrite: (row: Row, write: WaitingWrite) => Waiting<Row> = (row) => row,
 ) {
   const address = [kind.path, String(new URLSearchParams(filters))].filter(Boolean).join('?')
-  const { data, loading, refreshing, isOutdated, error, refresh, waitingOver } = useRecord<Waiting<Row>[]>({
+  const { data, loading, refreshing, isOutdated, error, refresh, waitingOver } = useRecord<
+    Waiting<Row>[]
+  >({
     key: ['register', address],
     read: async () => (await readRows<Row>(address)).rows,
     enabled,
