@@ -121,6 +121,44 @@ test('a record saved offline arrives once, while the next is being typed and sta
   expect(await farm.records()).toMatchObject([{ notes: 'السجل التالي' }, { costs_amount: 75 }])
 })
 
+test('what was stored without a connection is sold without one, and booked once', async ({
+  page,
+  context,
+  request,
+}) => {
+  const farm = await farmWithProject(request, 'tomato')
+  await signIn(page, 'admin')
+  await openLog(page, farm.name)
+
+  await context.setOffline(true)
+  await button(page, 'إضافة سجل').click()
+  await field(page, 'الكمية (اختياري)').fill('10')
+  await field(page, 'الوحدة').fill('صندوق')
+  await button(page, 'تخزين كامل').click()
+  await saveRecord(page)
+  await button(page, 'بيع مباشر من المخزن').click()
+  await field(page, 'الكمية').fill('4')
+  await field(page, 'السعر للوحدة (ر.س)').fill('5')
+  await button(page, 'تأكيد البيع').click()
+  await dismissAlert(page)
+  await expect(group(page, 'المخزون الحالي')).toContainText('6 صندوق')
+  await expect(page.getByText('4 صندوق مباعة')).toBeVisible()
+
+  await context.setOffline(false)
+  await expect(page.getByText('بانتظار المزامنة', { exact: true })).toHaveCount(0, {
+    timeout: 45_000,
+  })
+  await expect(group(page, 'المخزون الحالي')).toContainText('6 صندوق')
+  expect(await farm.records()).toMatchObject([{ total_revenue: 20 }, { stored_quantity: 10 }])
+
+  await context.setOffline(true)
+  const remove = button(page, /^حذف سجل/)
+  const sale = page.locator('div', { has: remove, hasText: 'مباعة' }).last()
+  await sale.locator(remove).click()
+  await button(page, 'حذف').click()
+  await expect(group(page, 'المخزون الحالي')).toContainText('10 صندوق')
+})
+
 test('an app ended before a record is answered books it and its supplies, each once', async ({
   page,
   request,
@@ -147,6 +185,7 @@ test('an app ended before a record is answered books it and its supplies, each o
 
 test('seedlings are added, grown and sold out, and their item can still be changed', async ({
   page,
+  context,
   request,
 }) => {
   const farm = await farmWithProject(request, 'nursery')
@@ -160,8 +199,12 @@ test('seedlings are added, grown and sold out, and their item can still be chang
   await openFarm(page, farm.name)
   await openTab(page, 'المخازن العامة')
   await button(page, 'فتح ورد').click()
+  await openTab(page, 'التكاليف')
+  await expect(page.getByLabel('إجمالي التكاليف: 20 ر.س')).toBeVisible()
   await openTab(page, 'مخزون المشتل')
+  await expect(page.getByLabel('شتلة متوفرة: 10')).toBeVisible()
 
+  await context.setOffline(true)
   await button(page, 'إنتاج').click()
   await field(page, 'العدد المنتج').fill('٥')
   await button(page, 'تسجيل الإنتاج').click()
@@ -176,6 +219,11 @@ test('seedlings are added, grown and sold out, and their item can still be chang
   await field(page, 'الكمية').fill('15')
   await button(page, 'تأكيد البيع').click()
   await expect(button(page, 'نفد المخزون')).toBeDisabled()
+  await openTab(page, 'المبيعات')
+  await expect(page.getByLabel('إجمالي المبيعات: 45 ر.س')).toBeVisible()
+  await context.setOffline(false)
+  await expect.poll(farm.records, { timeout: 45_000 }).toHaveLength(3)
+  await openTab(page, 'مخزون المشتل')
 
   await button(page, 'تعديل ورد').click()
   await field(page, 'اسم الصنف').fill('ورد جوري')

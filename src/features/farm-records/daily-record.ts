@@ -11,7 +11,7 @@ export type DailyRecord = {
   id: string
   farm_id: string
   project_id?: string | null
-  project?: { name: string } | null
+  project?: { name: string; project_type?: string } | null
   project_category?: DailyRecordCategory | null
   record_date: string
   operations_performed: string[]

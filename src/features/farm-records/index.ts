@@ -1,3 +1,4 @@
+export { stockChangeOf, type StockMove, stockMovesOf } from './bookings'
 export * from './daily-record'
 export * from './farm'
 export * from './farm-labels'

@@ -1,14 +1,15 @@
-import { amountOf, roundQuantity } from '@/lib/amount'
+import { amountOf, roundQuantity, sumOf } from '@/lib/amount'
+import { apiPost } from '@/lib/api'
 import {
   readRows,
   type RecordKind,
   useRecordList,
-  type WaitingWrite,
   WEEK,
   withChange,
   withWaitingWrite,
 } from '@/lib/records'
 import { HUES } from '@/ui/colors'
+import { stockMovesOf } from './bookings'
 
 /** One kind of young plant in a nursery's stock. */
 export type NurseryItem = {
@@ -46,19 +47,25 @@ export const nurseryItemKind: RecordKind<NurseryItem> = {
     return { rows: items, hasMore: false }
   },
   offlineCopy: ({ project_id }) => ({ key: `nursery_items:${project_id}`, seconds: WEEK }),
-  waiting: (filters) => (items, write) =>
-    withWaitingWrite(nurseryItemKind, filters)(items, write).map((item) => {
-      const change = waitingSeedlings(item.id, write)
+  waiting: (filters) => (items, write) => {
+    const moves = stockMovesOf(write)
+    if (moves.length === 0) return withWaitingWrite(nurseryItemKind, filters)(items, write)
+    return items.map((item) => {
+      const change = sumOf(moves, ({ itemId, quantity }) => itemId === item.id && quantity)
       return change ? withChange(item, write, { count: roundQuantity(item.count + change) }) : item
-    }),
+    })
+  },
 }
 
 export const useNurseryItems = (project: { id: string; farm_id: string }, enabled = true) =>
   useRecordList(nurseryItemKind, { farm_id: project.farm_id, project_id: project.id }, { enabled })
 
-/** By how many seedlings a waiting sale or production will change an item, so that none is sold twice. */
-export function waitingSeedlings(itemId: string, { path, body }: WaitingWrite) {
-  if (!path.startsWith(`${nurseryItemKind.path}/${itemId}/`)) return 0
-  const { quantity_added, quantity_sold } = body as Record<string, unknown>
-  return amountOf(quantity_added) - amountOf(quantity_sold)
-}
+/** Sells seedlings of an item, or adds newly grown ones. */
+export const bookSeedlings = (
+  action: 'sell' | 'restock',
+  { id, farm_id, project_id, name }: Pick<NurseryItem, 'id' | 'farm_id' | 'project_id' | 'name'>,
+  body: object,
+) =>
+  apiPost(`${nurseryItemKind.path}/${id}/${action}`, body, {
+    about: { farm_id, project_id, extra_data: { nursery_item_name: name } },
+  })

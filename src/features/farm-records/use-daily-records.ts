@@ -1,18 +1,18 @@
-import { amountOf, roundMoney } from '@/lib/amount'
-import { apiGet } from '@/lib/api'
+import { apiDelete, apiGet, apiPost } from '@/lib/api'
 import { compareDates } from '@/lib/dates'
 import {
   createdRow,
   type RecordKind,
   useRecord,
   useRecordList,
+  useWrite,
   type Waiting,
   type WaitingWrite,
   WEEK,
   withChange,
 } from '@/lib/records'
+import { bookingOf, revenueOf } from './bookings'
 import { type DailyRecord, toDailyRecord } from './daily-record'
-import { type LivestockSale, revenueOfSale, saleRecord } from './herd-sale'
 
 /** One answer holds no more records than this, and there is no second page. */
 const MOST_RECORDS = 2000
@@ -61,45 +61,30 @@ export async function readDailyRecords(
   return (answer?.records ?? []).map(toDailyRecord)
 }
 
-type Body = Record<string, never>
+/** The note names the project in a list or a stock row that the server has yet to answer. */
+export const useRecordCreation = ({ name, project_type }: NonNullable<DailyRecord['project']>) =>
+  useWrite(
+    (body: object) =>
+      apiPost(dailyRecordKind.path, body, { about: { project: { name, project_type } } }),
+    { fallback: dailyRecordKind.fallbacks.save },
+  )
 
-/** The record that the server will make of a write, by the write's path. */
-const BOOKINGS: Record<string, (body: Body) => Partial<DailyRecord>> = {
-  '/daily-records': (body) => body,
-  '/sell-from-storage': (body) => ({ ...body, record_source: 'stock_sale', sale_status: 'sold' }),
-  '/nursery/cost': ({ cost_amount, cost_notes, operations, ...body }) => ({
-    ...body,
-    record_source: 'nursery_operation',
-    costs_amount: cost_amount,
-    costs_notes: cost_notes,
-    operations_performed: operations,
-  }),
-  '/general-daily-entry': ({ farm_id, kind, amount, note, date }) => ({
-    farm_id,
-    record_date: date,
-    sale_status: 'none',
-    [kind === 'cost' ? 'costs_amount' : 'total_revenue']: amount,
-    extra_data: { is_farm_general: true, general_note: note },
-  }),
-}
-
-const HERD_SALE_PATH = /^\/farms\/([^/]+)\/projects\/([^/]+)\/livestock-sale$/
-
-function bookingOf({ path, body }: WaitingWrite) {
-  const [, farm_id, id] = HERD_SALE_PATH.exec(path) ?? []
-  return farm_id && id
-    ? saleRecord({ farm_id, id }, revenueOfSale(body as LivestockSale, new Date()))
-    : BOOKINGS[path]?.(body as Body)
-}
-
-const revenueOf = (record: Partial<DailyRecord>) =>
-  roundMoney(amountOf(record.sale_quantity) * amountOf(record.sale_price_per_unit)) || null
+/** The note tells the stock what the record had stored. */
+export const useRecordDeletion = () =>
+  useWrite(
+    (record: DailyRecord) =>
+      apiDelete(`${dailyRecordKind.path}/${record.id}`, undefined, { about: record }),
+    {
+      record: ({ id }) => id,
+      fallback: dailyRecordKind.fallbacks.archive,
+    },
+  )
 
 const newestFirst = (rows: Row[]) =>
   rows.sort((one, other) => compareDates(other.record_date, one.record_date))
 
 export const withWaitingRecord = (scope: Scope) => (rows: Row[], write: WaitingWrite) => {
-  const entered = write.method === 'POST' && bookingOf(write)
+  const entered = bookingOf(write)
   if (entered) {
     const isHere =
       entered.farm_id === scope.farm_id &&
@@ -107,8 +92,7 @@ export const withWaitingRecord = (scope: Scope) => (rows: Row[], write: WaitingW
     if (!isHere) return rows
     // The other paths answer with something else than the record.
     const stored = write.path === dailyRecordKind.path ? write.answer : undefined
-    const record = { total_revenue: revenueOf(entered), ...entered }
-    const [row] = createdRow(rows, write, record, { stored })
+    const [row] = createdRow(rows, write, entered, { stored })
     return row ? newestFirst([toDailyRecord(row), ...rows]) : rows
   }
 

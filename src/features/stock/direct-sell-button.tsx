@@ -1,6 +1,7 @@
 import { useState } from 'react'
 import { useWatch } from 'react-hook-form'
 import { z } from 'zod'
+import { bookSeedlings } from '@/features/farm-records'
 import { type Amount, amountOf } from '@/lib/amount'
 import { apiPost } from '@/lib/api'
 import { today } from '@/lib/dates'
@@ -90,20 +91,15 @@ const { AmountEntry, TextEntry, DateEntry } = entriesOf<Typed>()
 
 function sell(target: DirectSellTarget, { quantity, price, buyer, date }: Sale) {
   const terms = { sale_price_per_unit: price, buyer_name: buyer }
-  return target.nurseryItemId
-    ? apiPost(`/nursery/items/${target.nurseryItemId}/sell`, {
-        ...terms,
-        quantity_sold: quantity,
-        sold_at: date,
-      })
-    : apiPost('/sell-from-storage', {
-        ...terms,
-        farm_id: target.farmId,
-        project_id: target.projectId,
-        inventory_id: target.inventoryId,
-        sale_quantity: quantity,
-        record_date: date,
-      })
+  const place = { farm_id: target.farmId, project_id: target.projectId }
+  const name = target.projectName ?? ''
+  if (target.nurseryItemId) {
+    const item = { ...place, id: target.nurseryItemId, name }
+    return bookSeedlings('sell', item, { ...terms, quantity_sold: quantity, sold_at: date })
+  }
+  const sale = { inventory_id: target.inventoryId, sale_quantity: quantity, record_date: date }
+  const about = { production_unit: target.stockUnit, project: { name } }
+  return apiPost('/sell-from-storage', { ...terms, ...place, ...sale }, { about })
 }
 
 type SaleProps = { target: DirectSellTarget; symbol: string }

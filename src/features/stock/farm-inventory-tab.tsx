@@ -16,7 +16,8 @@ import { Text } from '@/ui/text'
 import { TitledCard } from '@/ui/titled-card'
 import { DirectSellButton } from './direct-sell-button'
 import { GeneralWarehouseSection } from './general-warehouse-section'
-import { inferStockUnit, type ProjectInventory, sellTargetOf, useFarmStock } from './stock'
+import { inferStockUnit, sellTargetOf, useFarmStock } from './stock'
+import type { ProjectInventory } from './stock-rows'
 import { StockText } from './stock-text'
 
 type FarmInventoryTabProps = {

@@ -1,6 +1,6 @@
 import { useState } from 'react'
 import { type DailyRecord, toDailyRecord, withWaitingRecord } from '@/features/farm-records'
-import { type ProjectInventory, withWaitingSale } from '@/features/stock'
+import { type ProjectInventory, withWaitingStock } from '@/features/stock'
 import { type Amount, amountOf } from '@/lib/amount'
 import { apiGet } from '@/lib/api'
 import { today } from '@/lib/dates'
@@ -76,7 +76,7 @@ function withWaitingEntry(farmId: string, filters: ArchiveFilters, page: number)
     records: overlay(archive.records, write).filter(
       (record) => record.waiting !== 'creation' || fits(record),
     ),
-    inventory: archive.inventory.map((row) => withWaitingSale(row, write)),
+    inventory: withWaitingStock({ farm_id: farmId })(archive.inventory, write),
   })
 }
 

@@ -4,7 +4,7 @@ import {
   DirectSellButton,
   type ProjectInventory,
   sellTargetOf,
-  withWaitingSale,
+  withWaitingStock,
 } from '@/features/stock'
 import { apiGet } from '@/lib/api'
 import { reloadInView, useRecord, WEEK } from '@/lib/records'
@@ -51,7 +51,7 @@ const useCurrentStock = (farmId: string) =>
       return (await apiGet<{ inventory?: ProjectInventory[] } | null>(path))?.inventory ?? []
     },
     offlineCopy: { key: `farm_history:${farmId}`, seconds: WEEK },
-    waiting: (rows, write) => rows.map((row) => withWaitingSale(row, write)),
+    waiting: withWaitingStock({ farm_id: farmId }),
   })
 
 type FinanceSummaryTabProps = { projects: FarmProject[]; farmId: string; currency?: string | null }

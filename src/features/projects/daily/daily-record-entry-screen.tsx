@@ -5,6 +5,7 @@ import {
   getCategory,
   isHerdSale,
   useDailyRecords,
+  useRecordDeletion,
   useShownMoney,
 } from '@/features/farm-records'
 import { sellTargetOf, useProjectStock } from '@/features/stock'
@@ -33,15 +34,16 @@ export function DailyRecordEntryScreen({
 }: RecordScreenProps & { onBack?: () => void }) {
   const { project, canEdit, currency } = screen
   const list = useDailyRecords(project)
+  const deletion = useRecordDeletion()
   const shown = useShownMoney(project)
   const [form, setForm] = useState<{ record?: DailyRecord } | null>(null)
   const [expanded, setExpanded] = useState<Record<string, boolean>>({})
 
-  const remove = (id: string) =>
+  const remove = (record: DailyRecord) =>
     platformConfirm(
       'حذف السجل',
       'هل تريد حذف هذا السجل؟',
-      () => reportFailure(list.archive(id), 'فشل الحذف'),
+      () => reportFailure(deletion.run(record), 'فشل الحذف'),
       'حذف',
       true,
     )
@@ -88,7 +90,7 @@ export function DailyRecordEntryScreen({
             onToggle={() => setExpanded({ ...expanded, [record.id]: !expanded[record.id] })}
             canEdit={canEdit && !isHerdSale(record)}
             onEdit={() => setForm({ record })}
-            onDelete={() => remove(record.id)}
+            onDelete={() => remove(record)}
           />
         )}
       />

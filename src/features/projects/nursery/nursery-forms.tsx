@@ -1,6 +1,7 @@
 import { useWatch } from 'react-hook-form'
 import { z } from 'zod'
 import {
+  bookSeedlings,
   ALL_OPERATIONS,
   NURSERY_CATEGORIES,
   nurseryCategory,
@@ -102,10 +103,9 @@ const Sale = entriesOf<z.input<ReturnType<typeof saleOf>>>()
 
 export function SellModal({ item, symbol, ...sheet }: OfItem) {
   const schema = saleOf(item)
-  const selling = useWrite(
-    (sale: object) => apiPost(`${nurseryItemKind.path}/${item.id}/sell`, sale),
-    { fallback: 'فشل تسجيل البيع' },
-  )
+  const selling = useWrite((sale: object) => bookSeedlings('sell', item, sale), {
+    fallback: 'فشل تسجيل البيع',
+  })
   const cost = item.cost_price ? ` · التكلفة: ${formatPrice(item.cost_price, symbol)}/شتلة` : ''
   return (
     <RecordForm
@@ -174,10 +174,9 @@ const production = z.object({
 const Production = entriesOf<z.input<typeof production>>()
 
 export function RestockModal({ item, symbol, ...sheet }: OfItem) {
-  const restocking = useWrite(
-    (entry: object) => apiPost(`${nurseryItemKind.path}/${item.id}/restock`, entry),
-    { fallback: 'فشل التسجيل' },
-  )
+  const restocking = useWrite((entry: object) => bookSeedlings('restock', item, entry), {
+    fallback: 'فشل التسجيل',
+  })
   return (
     <RecordForm
       {...sheet}

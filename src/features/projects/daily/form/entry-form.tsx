@@ -8,6 +8,7 @@ import {
   toDailyRecord,
   useFarmDetail,
   useNurseryItems,
+  useRecordCreation,
 } from '@/features/farm-records'
 import { useSupplyUse, useWarehouse } from '@/features/stock'
 import { today } from '@/lib/dates'
@@ -101,7 +102,8 @@ type EntryFormProps = NewRecordFormProps<DailyRecord> & {
 export function EntryForm({ project, currency, record, entered, ...sheet }: EntryFormProps) {
   const category = getCategory(project.project_type)
   const symbol = getCurrencySymbol(currency)
-  const { create, update } = useRecordWrites(dailyRecordKind)
+  const { update } = useRecordWrites(dailyRecordKind)
+  const creation = useRecordCreation(project)
   const supplyUse = useSupplyUse(project.farm_id)
   const supplies = useWarehouse(project.farm_id)
   const animals = useAnimalChoices(project, category === 'livestock')
@@ -120,10 +122,12 @@ export function EntryForm({ project, currency, record, entered, ...sheet }: Entr
     const typed = { category, values, changes }
     if (record) {
       const body = changedRecordBody(typed, record)
-      return Object.keys(body).length > 0 ? update(record.id, body) : { error: null }
+      return Object.keys(body).length > 0
+        ? update(record.id, body, { about: record })
+        : { error: null }
     }
     const place = { farm_id: project.farm_id, project_id: project.id, project_category: category }
-    const saving = create({ ...place, ...newRecordBody(typed, origin) })
+    const saving = creation.run({ ...place, ...newRecordBody(typed, origin) })
     const usages = usagesOf(values)
     if (usages.length === 0) return saving
     const isSaved = saving.then(({ error }) => error === null)

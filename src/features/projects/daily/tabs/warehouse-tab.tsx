@@ -1,4 +1,4 @@
-import { type DailyRecord, useDailyRecords } from '@/features/farm-records'
+import { stockChangeOf, useDailyRecords } from '@/features/farm-records'
 import { GeneralWarehouseSection, useProjectStock } from '@/features/stock'
 import { amountOf, sumOf } from '@/lib/amount'
 import { formatQuantity } from '@/ui/format'
@@ -8,23 +8,17 @@ import { CutOffNote } from '../cut-off-note'
 import { FIGURE_COLORS, isAboveZero } from '../recorded-project'
 import { FigureCard, RecordTab, type RecordTabProps } from './record-tab'
 
-/** Produce that was sold at once never lay in the store, nor did an animal. */
-const stockFromRecords = (records: DailyRecord[]) =>
-  sumOf(records, ({ record_source: source, stored_quantity, sale_quantity }) => {
-    if (source === 'livestock_sale' || source === 'quantity_update') return 0
-    return source === 'stock_sale' ? -amountOf(sale_quantity) : stored_quantity
-  })
-
 export function WarehouseTab({ project, currency, ...tab }: RecordTabProps) {
   const list = useDailyRecords(project)
   const { data: row, loading } = useProjectStock(project)
   const rows = list.rows.filter((record) => isAboveZero(record.stored_quantity))
-  const isCounted = !row && !loading && list.isKnown
-  const stock = isCounted ? stockFromRecords(list.rows) : amountOf(row?.current_stock)
+  const listed = row?.isExpected ? null : row
+  const isCounted = !listed && !loading && list.isKnown
+  const stock = isCounted ? sumOf(list.rows, stockChangeOf) : amountOf(row?.current_stock)
   const target = {
     farmId: project.farm_id,
     projectId: project.id,
-    inventoryId: row?.id ?? null,
+    inventoryId: listed?.id ?? null,
     projectName: project.name,
     projectType: project.project_type,
     currentStock: stock,

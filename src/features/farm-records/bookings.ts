@@ -1,0 +1,118 @@
+import { amountOf, roundMoney } from '@/lib/amount'
+import type { WaitingWrite } from '@/lib/records'
+import type { DailyRecord } from './daily-record'
+import { revenueOfSale, saleRecord } from './herd-sale'
+
+/** A daily record as far as a write tells of it. A sale from the store also names its stock row. */
+export type Booking = Partial<DailyRecord> & { inventory_id?: string | null }
+
+type Body = Record<string, never>
+type Book = (body: Body, ids: string[], write: WaitingWrite) => Booking
+
+const ofSeedlings = (nursery_item_id: string | undefined, { about }: WaitingWrite): Booking => ({
+  project_category: 'nursery',
+  production_unit: 'شتلة',
+  extra_data: { nursery_item_id, ...(about as Booking | undefined)?.extra_data },
+})
+
+/** The record that the server makes of a POST, by its path. Lists and stock both follow from it. */
+const BOOKINGS: [RegExp, Book][] = [
+  [/^\/daily-records$/, (body) => body],
+  [
+    /^\/sell-from-storage$/,
+    (body) => ({ ...body, record_source: 'stock_sale', sale_status: 'sold' }),
+  ],
+  [
+    /^\/nursery\/items\/([^/]+)\/sell$/,
+    ({ quantity_sold, sold_at, ...body }, [item], write) => ({
+      ...body,
+      ...ofSeedlings(item, write),
+      record_source: 'nursery_sale',
+      record_date: sold_at,
+      sale_status: 'sold',
+      sale_quantity: quantity_sold,
+    }),
+  ],
+  [
+    /^\/nursery\/items\/([^/]+)\/restock$/,
+    ({ quantity_added, cost_amount, ...body }, [item], write) => ({
+      ...body,
+      ...ofSeedlings(item, write),
+      record_source: 'nursery_production',
+      sale_status: 'stored',
+      production_quantity: quantity_added,
+      stored_quantity: quantity_added,
+      costs_amount: cost_amount,
+    }),
+  ],
+  [
+    /^\/nursery\/cost$/,
+    ({ cost_amount, cost_notes, operations, ...body }) => ({
+      ...body,
+      record_source: 'nursery_operation',
+      costs_amount: cost_amount,
+      costs_notes: cost_notes,
+      operations_performed: operations,
+    }),
+  ],
+  [
+    /^\/general-daily-entry$/,
+    ({ farm_id, kind, amount, note, date }) => ({
+      farm_id,
+      record_date: date,
+      sale_status: 'none',
+      [kind === 'cost' ? 'costs_amount' : 'total_revenue']: amount,
+      extra_data: { is_farm_general: true, general_note: note },
+    }),
+  ],
+  [
+    /^\/farms\/([^/]+)\/projects\/([^/]+)\/livestock-sale$/,
+    (body, [farm_id = '', id = ''], { queuedAt }) =>
+      saleRecord({ farm_id, id }, revenueOfSale(body as never, new Date(queuedAt))),
+  ],
+]
+
+export const revenueOf = (record: Booking) =>
+  roundMoney(amountOf(record.sale_quantity) * amountOf(record.sale_price_per_unit)) || null
+
+/** The record that a write adds. What its body doesn't say, its sender has noted in `about`. */
+export function bookingOf(write: WaitingWrite): Booking | undefined {
+  if (write.method !== 'POST') return undefined
+  for (const [path, book] of BOOKINGS) {
+    const ids = path.exec(write.path)?.slice(1)
+    if (!ids) continue
+    const record = { ...(write.about as Booking), ...book(write.body as Body, ids, write) }
+    return { total_revenue: revenueOf(record), ...record }
+  }
+}
+
+/** What a record puts into the store. Produce that was sold at once never lay there, nor did an animal. */
+export function stockChangeOf({ record_source: source, stored_quantity, sale_quantity }: Booking) {
+  if (source === 'livestock_sale' || source === 'quantity_update') return 0
+  const isFromStore = source === 'stock_sale' || source === 'nursery_sale'
+  return amountOf(stored_quantity) - (isFromStore ? amountOf(sale_quantity) : 0)
+}
+
+/** So much goes into a stock for the sake of this record, or out of it when below zero. */
+export type StockMove = { record: Booking; itemId: unknown; quantity: number }
+
+const moveOf = (record: Booking, sign: 1 | -1): StockMove => ({
+  record,
+  itemId: record.extra_data?.nursery_item_id,
+  quantity: sign * stockChangeOf(record),
+})
+
+const storedBy = (record: Booking) =>
+  [stockChangeOf(record), record.production_unit, record.extra_data?.nursery_item_id].join()
+
+/** A change or deletion of a record takes back what the record, noted in `about`, had stored. */
+export function stockMovesOf(write: WaitingWrite) {
+  const before = write.path.startsWith('/daily-records/') && (write.about as Booking | undefined)
+  const after = before
+    ? write.method === 'PATCH' && { ...before, ...(write.body as Booking) }
+    : bookingOf(write)
+  if (before && after && storedBy(before) === storedBy(after)) return []
+  return [before ? moveOf(before, -1) : [], after ? moveOf(after, 1) : []]
+    .flat()
+    .filter(({ quantity }) => quantity !== 0)
+}

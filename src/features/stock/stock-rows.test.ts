@@ -1,0 +1,64 @@
+import { nurseryItemKind, withWaitingRecord } from '@/features/farm-records'
+import type { WaitingWrite } from '@/lib/records'
+import { sellTargetOf } from './stock'
+import { type ProjectInventory, withWaitingStock } from './stock-rows'
+
+const place = { farm_id: 'farm', project_id: 'project' }
+const write = (method: WaitingWrite['method'], path: string, body: object, about?: object) => ({
+  ...{ id: 1, queuedAt: 0 },
+  ...{ method, path, body, about },
+})
+const record = (fields: object) => write('POST', '/daily-records', { ...place, ...fields })
+const sale = (fields: object) => write('POST', '/sell-from-storage', { ...place, ...fields })
+const lay = (rows: ProjectInventory[], ...writes: WaitingWrite[]) =>
+  writes.reduce(withWaitingStock({ farm_id: 'farm' }), rows)
+
+const rows = [
+  { ...place, id: 'kilos', current_stock: '0.3', stock_unit: 'كغ' },
+  { ...place, id: 'tons', current_stock: 2, stock_unit: 'طن' },
+  { ...place, id: 'roses', current_stock: 10, stock_unit: 'شتلة', nursery_item_id: 'rose' },
+]
+const tons = { ...place, stored_quantity: '2', production_unit: 'طن' }
+const roses = { stored_quantity: '5', extra_data: { nursery_item_id: 'rose' } }
+
+test.each([
+  [sale({ sale_quantity: 0.1 }), [0.2, 2, 10]],
+  [sale({ sale_quantity: 1, inventory_id: 'tons' }), [0.3, 1, 10]],
+  [record({ stored_quantity: '6', sale_quantity: '4', production_unit: 'كجم' }), [6.3, 2, 10]],
+  [record({ stored_quantity: '6', production_unit: 'صندوق' }), [0.3, 2, 10]],
+  [record({ ...tons, farm_id: 'other', project_id: 'other' }), [0.3, 2, 10]],
+  [record(roses), [0.3, 2, 15]],
+  [write('POST', '/nursery/items/rose/sell', { quantity_sold: 3 }), [0.3, 2, 7]],
+  [write('POST', '/nursery/items/olive/restock', { quantity_added: 3 }), [0.3, 2, 10]],
+  [write('PATCH', '/nursery/items/rose', { count: 4 }), [0.3, 2, 4]],
+  [write('DELETE', '/nursery/items/rose', {}), [0.3, 2]],
+  [write('PATCH', '/daily-records/a', { stored_quantity: '3' }, tons), [0.3, 3, 10]],
+  [write('DELETE', '/daily-records/a', {}, tons), [0.3, 0, 10]],
+])('the stock while %j waits', (waiting, stock) => {
+  expect(lay(rows, waiting).map((row) => Number(row.current_stock))).toEqual(stock)
+})
+
+test("a project's first stored produce can be sold before the server has a row for it", () => {
+  const left = lay([], record(tons), record(tons), sale({ sale_quantity: 1, inventory_id: null }))
+  expect(left.map(sellTargetOf)).toMatchObject([
+    { inventoryId: null, currentStock: 3, stockUnit: 'طن' },
+  ])
+})
+
+test('sold and grown seedlings stand among the records and in the count of their item', () => {
+  const day = '2026-03-01'
+  const sold = { quantity_sold: 3, sale_price_per_unit: 2, sold_at: day }
+  const grown = { quantity_added: 20, cost_amount: 30, record_date: day }
+  const writes = [
+    write('POST', '/nursery/items/rose/sell', sold, place),
+    { ...write('POST', '/nursery/items/rose/restock', grown, place), id: 2 },
+    { ...record({ ...roses, record_date: day }), id: 3 },
+  ]
+  expect(writes.reduce(withWaitingRecord(place), [])).toMatchObject([
+    { stored_quantity: '5' },
+    { record_source: 'nursery_production', production_quantity: 20, costs_amount: 30 },
+    { record_source: 'nursery_sale', record_date: day, total_revenue: 6 },
+  ])
+  const item = { ...place, id: 'rose', name: 'ورد', category: 'tree', count: 10 }
+  expect(writes.reduce(nurseryItemKind.waiting!(place), [item])).toMatchObject([{ count: 32 }])
+})
