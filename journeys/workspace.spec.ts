@@ -62,7 +62,7 @@ test('a task is completed at once with a new photo and a note, and keeps its fir
   await field(page, 'ملاحظات الموظف').fill('البئر سليمة')
   await button(page, 'إتمام المهمة').click()
   await button(page, 'تأكيد الإتمام').click()
-  await expect(page.getByText('لا توجد مهام معلقة مسندة إليك')).toBeVisible()
+  await expect(page.getByText(title)).toHaveCount(0)
 
   const { data } = await server('GET', '/general-tasks')
   expect(data.find((task: { title: string }) => task.title === title)).toMatchObject({
