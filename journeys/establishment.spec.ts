@@ -81,6 +81,27 @@ test('a section whose phase could not follow says so, and tries again', async ({
   await expect.poll(() => read('phases')).toMatchObject([{ status: 'completed', phase_cost: 90 }])
 })
 
+test('a section reaches its phase although the app ends between the two', async ({
+  page,
+  request,
+}) => {
+  const { name, read } = await createFarm(request, 'الممر')
+  await openEstablishment(page, 'admin', name)
+  await openTab(page, 'البنية التحتية')
+  await page.route('**/infrastructure', async (route) => {
+    if (route.request().method() !== 'POST') return route.continue()
+    await route.fetch()
+    await page.unroute('**/infrastructure')
+    await page.reload()
+  })
+  const section = card(page, 'الطرقات')
+  await section.getByRole('button', { name: 'تعديل الطرقات' }).click()
+  await section.getByLabel('التكلفة (ر.س)').fill('90')
+  await section.getByRole('button', { name: 'حفظ' }).click()
+  await expect.poll(() => read('phases'), { timeout: 20_000 }).toMatchObject([{ phase_cost: 90 }])
+  expect(await read('infrastructure')).toHaveLength(1)
+})
+
 test('two people photograph one phase, and steps made offline arrive', async ({
   page,
   otherPhone,
@@ -109,8 +130,18 @@ test('two people photograph one phase, and steps made offline arrive', async ({
     await manager.getByText('صور الإنجاز (1)').waitFor()
     await route.continue()
   })
+  // Its answer is lost: it has not failed, and it stands once.
+  let isLost = false
+  await page.route('**/phases/*', async (route) => {
+    if (isLost || route.request().method() !== 'PATCH') return route.continue()
+    isLost = true
+    await route.fetch()
+    await route.abort()
+  })
   await addPhoto(page, 'well.png')
   await expect(page.getByText('صور الإنجاز (2)')).toBeVisible()
+  await expect(page.getByText('بانتظار المزامنة')).toHaveCount(0, { timeout: 20_000 })
+  await expect(page.getByRole('alertdialog')).toBeHidden()
 
   // The manager deletes the only photo that they have seen.
   await manager.getByRole('button', { name: 'فتح الصورة 1' }).click()

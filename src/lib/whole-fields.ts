@@ -55,7 +55,8 @@ async function readOrFail<Row>(read: Read<Row>) {
   return stored
 }
 
-async function readIfPossible<Row>(read: Read<Row>) {
+/** What a read before a write gives in time; null without a connection or an answer. */
+export async function readIfPossible<T>(read: () => Promise<T>, milliseconds = READ_MS) {
   if (await deviceIsOffline()) return null
-  return within(READ_MS, read(), () => null).catch(() => null)
+  return within(milliseconds, read(), () => null).catch(() => null)
 }

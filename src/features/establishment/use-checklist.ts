@@ -1,5 +1,6 @@
-import { apiDelete, apiPatch, apiPost, isQueued } from '@/lib/api'
+import { apiDelete, apiPatch, apiPost } from '@/lib/api'
 import { readRows, useRecord, useWrite, type Waiting, WEEK } from '@/lib/records'
+import { readIfPossible } from '@/lib/whole-fields'
 import { platformAlert } from '@/ui/dialogs'
 import {
   type InfrastructureItem,
@@ -33,7 +34,7 @@ type Save = { section: InfraSection; values: ItemValues; changes: Partial<ItemVa
 /** Saves and deletes the items of a checklist; with `carries`, a saved one goes on into its phase. */
 export function useChecklistWrites(farmId: string, items: Item[], carries: boolean) {
   const path = checklistPath(farmId)
-  const carry = useCarrying(farmId, carries)
+  const carrying = useCarrying(farmId, carries)
   const deletion = useWrite((id: string) => apiDelete(`${path}/${id}`), { record: (id) => id })
 
   const saving = useWrite(
@@ -46,13 +47,19 @@ export function useChecklistWrites(farmId: string, items: Item[], carries: boole
         if (Object.keys(changes).length === 0) return null
         return apiPatch(`${path}/${stored.id}`, withCompletionTime(changes, stored))
       }
-      const answer = await send()
-      if (carries) {
-        const saved = stored
-          ? { ...stored, ...changes }
-          : { id: '', item_type: key, label, ...values }
-        await carry(saved, items, isQueued(answer))
-      }
+      if (!carries) return send()
+      const saved = stored
+        ? { ...stored, ...changes }
+        : { id: '', item_type: key, label, ...values }
+      const sync = await carrying.syncOf(saved, items)
+      const answer = Promise.resolve(send())
+      await carrying.send(
+        sync,
+        answer.then(
+          () => true,
+          () => false,
+        ),
+      )
       return answer
     },
     { record: ({ section }) => section.key },
@@ -61,34 +68,43 @@ export function useChecklistWrites(farmId: string, items: Item[], carries: boole
   return { save: saving.run, remove: deletion.run }
 }
 
-/** Carries a saved item into its phase. When that fails the item stays saved, and it can be tried again. */
+type Sync = ReturnType<typeof phaseSync>
+
+/** Nothing lies on the phone before the phase was looked at, so the look is short. */
+const LOOK_MS = 3000
+
+/**
+ * Carries an item into its phase; the two writes lie on the phone together. When the second fails
+ * the item stays saved, and it can be tried again.
+ */
 function useCarrying(farmId: string, enabled: boolean) {
   const { data: shownPhases = [] } = useFarmPhases(farmId, { enabled })
-  const sync = useWrite(
-    (body: ReturnType<typeof phaseSync>) =>
-      apiPost(`${phasesPath(farmId)}/sync`, body, { entry: body.infra_key }),
-    { record: ({ infra_key }) => infra_key },
+  const sync = useWrite(({ body, onlyIf }: { body: Sync; onlyIf?: Promise<boolean> }) =>
+    apiPost(`${phasesPath(farmId)}/sync`, body, { entry: body.infra_key, onlyIf }),
   )
 
-  const send = async (body: ReturnType<typeof phaseSync>) => {
-    const { error } = await sync.run(body)
-    if (error === null) return
+  const send = async (body: Sync, isSaved = Promise.resolve(true)) => {
+    const { error } = await sync.run({ body, onlyIf: isSaved })
+    if (error === null || !(await isSaved)) return
     platformAlert('خطأ', `حُفظ القسم، لكن تعذّر تحديث مرحلته.\n${error}`, [
       { text: 'إلغاء', style: 'cancel' },
       { text: 'إعادة المحاولة', onPress: () => void send(body) },
     ])
   }
 
-  return async (saved: Item, before: Item[], isOffline: boolean) => {
-    const key = saved.item_type
-    const sharesPhase = sectionsOfPhase(infraKeyToPhaseType(key)).length > 1
+  const syncOf = async (saved: Item, before: Item[]) => {
+    const sharesPhase = sectionsOfPhase(infraKeyToPhaseType(saved.item_type)).length > 1
     // A colleague may have stepped the phase meanwhile, or entered its other section.
-    const afresh = <Row>(shown: Waiting<Row>[], read: (farmId: string) => Promise<Row[]>) =>
-      isOffline || shown.some(({ waiting }) => waiting) ? shown : read(farmId).catch(() => shown)
+    const afresh = async <Row>(shown: Waiting<Row>[], read: (farmId: string) => Promise<Row[]>) =>
+      shown.some(({ waiting }) => waiting)
+        ? shown
+        : ((await readIfPossible(() => read(farmId), LOOK_MS)) ?? shown)
     const [items, phases] = await Promise.all([
       sharesPhase ? afresh(before, readItems) : before,
       afresh(shownPhases, readPhases),
     ])
-    await send(phaseSync({ saved, items, phases }))
+    return phaseSync({ saved, items, phases })
   }
+
+  return { syncOf, send }
 }

@@ -24,6 +24,7 @@ import {
   type BreedingAnimal,
 } from './animal'
 import { birthEntries, LivestockBirthList } from './birth-entries'
+import { forgetUnsentBirths, noteUnsentBirths, useUnsentBirthsNotice } from './unsent-births'
 
 const schema = z.object({
   tag: optionalText,
@@ -55,6 +56,7 @@ type AnimalFormProps = NewRecordFormProps<BreedingAnimal> & {
 }
 
 export function AnimalForm(props: AnimalFormProps) {
+  useUnsentBirthsNotice(props.project.id)
   return <OpenedForm key={useOpenings(props.visible, props.animal?.id)} {...props} />
 }
 
@@ -124,7 +126,7 @@ const valuesOf = (animal: BreedingAnimal) => ({
   ),
 })
 
-/** Saves the animal, then its new births one by one. After a failure it goes on where it stopped. */
+/** Saves the animal, then its new births. After a failure it sends only what is still missing. */
 function useAnimalSaving(project: RegisterProject, gender: AnimalGender, edited?: BreedingAnimal) {
   const { path } = animalKind(project)
   const [createdId, setCreatedId] = useState<string>()
@@ -132,28 +134,50 @@ function useAnimalSaving(project: RegisterProject, gender: AnimalGender, edited?
   // Each step is announced, also when a later one fails.
   const step = useWrite((write: () => Promise<unknown>) => write(), { fallback: 'فشل الحفظ' })
 
-  const save = async (
-    { births, ...values }: Values,
-    { births: _, ...changes }: Partial<Values>,
+  /** All lie on the phone at once, so that an app ended in between loses none. */
+  const saveBirths = async (
+    births: Values['births'],
+    mother_id: string,
+    onlyIf?: Promise<boolean>,
   ) => {
-    let id = edited?.id ?? createdId
-    const body = edited ? changes : { ...values, gender }
-    if (Object.keys(body).length > 0) {
-      // Births need their mother's id, which only the live answer has.
-      const saved = await step.run(() =>
-        id ? apiPatch(`${path}/${id}`, body) : apiPost(path, body, { queue: births.length === 0 }),
-      )
-      if (saved.error !== null) return saved
-      id ??= (saved.data as Partial<BreedingAnimal>).id
-      setCreatedId(id)
-    }
-    for (const { key, ...entry } of births.filter(({ key }) => !storedBirths.includes(key))) {
-      const birth = { ...birthOf(entry), mother_id: id }
-      const saved = await step.run(() => apiPost(birthKind(project).path, birth, { entry: key }))
-      if (saved.error !== null) return saved
-      setStoredBirths((keys) => [...keys, key])
-    }
-    return { error: null }
+    const results = await Promise.all(
+      births.map(async ({ key, ...entry }) => {
+        const birth = { ...birthOf(entry), mother_id }
+        const saved = await step.run(() =>
+          apiPost(birthKind(project).path, birth, { entry: key, onlyIf }),
+        )
+        if (saved.error === null) setStoredBirths((keys) => [...keys, key])
+        return saved
+      }),
+    )
+    return results.find(({ error }) => error !== null) ?? { error: null }
+  }
+
+  const change = async (id: string, body: object, births: Values['births']) => {
+    if (Object.keys(body).length === 0) return saveBirths(births, id)
+    const saving = step.run(() => apiPatch(`${path}/${id}`, body))
+    const isSaved = saving.then(({ error }) => error === null)
+    const savingBirths = saveBirths(births, id, isSaved)
+    return (await isSaved) ? savingBirths : saving
+  }
+
+  const create = async (body: Omit<Values, 'births'>, births: Values['births']) => {
+    if (births.length === 0) return step.run(() => apiPost(path, body))
+    await noteUnsentBirths(project.id, { mother: body.tag ?? body.name, births: births.length })
+    // Births need their mother's id, which only the live answer has.
+    const saved = await step.run(() => apiPost(path, body, { queue: false }))
+    const id = (saved.data as BreedingAnimal | null)?.id
+    setCreatedId(id)
+    const savingBirths = id ? saveBirths(births, id) : { error: saved.error ?? 'لم تُحفظ الولادات' }
+    await forgetUnsentBirths(project.id)
+    return savingBirths
+  }
+
+  const save = ({ births, ...values }: Values, { births: _, ...changes }: Partial<Values>) => {
+    const id = edited?.id ?? createdId
+    const body = { ...values, gender }
+    const unsent = births.filter(({ key }) => !storedBirths.includes(key))
+    return id ? change(id, edited ? changes : body, unsent) : create(body, unsent)
   }
   return { save, storedBirths }
 }
