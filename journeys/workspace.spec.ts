@@ -73,6 +73,38 @@ test('a task is completed at once with a new photo and a note, and keeps its fir
   })
 })
 
+test('a colleague’s photo survives one’s own, and one that they removed stays away', async ({
+  page,
+  request,
+}) => {
+  const { server, farm, account, user_id } = await newColleague(request, 'employee')
+  const [first, second, theirs] = ['first', 'second', 'theirs'].map((name) => `/${name}.png`)
+  const work = { title: 'رش النخيل', scheduled_date: today(), assigned_to: user_id }
+  const care = await server('POST', `/farms/${farm.id}/care-tasks`, work)
+  const task = await server('POST', '/general-tasks', work)
+  const service = await server('POST', '/services', { ...work, service_type: 'spraying' })
+  await signIn(page, account)
+
+  for (const [list, path, save, step] of [
+    ['مزارعي', `/care-tasks/${care.id}`, 'تحديث الحالة', 'تم التنفيذ'],
+    ['العامة', `/general-tasks/${task.id}`, 'حفظ التحديث', 'تم التنفيذ'],
+    ['خدماتي', `/services/${service.id}`, 'تحديث الحالة', 'إتمام الخدمة'],
+  ] as const) {
+    await server('PATCH', path, { images: [first, second] })
+    await page.goto('/my-tasks')
+    await page.getByRole('tab', { name: list }).click()
+    await button(group(page, work.title), 'تحديث الحالة').click()
+    const sheet = page.getByRole('dialog')
+    await button(sheet, step).click()
+    await server('PATCH', path, { images: [second, theirs] })
+    await addPhotos(page, 1, 2)
+    await button(sheet, save).click()
+    await expect(sheet).toBeHidden()
+    const { images } = await server('PATCH', path, { notes: 'روجعت' })
+    expect(images).toEqual([second, theirs, expect.stringMatching(/^http/)])
+  }
+})
+
 test('care completed offline stays so, and later counts in its farm’s month', async ({
   page,
   context,

@@ -1,4 +1,5 @@
 import type { DailyRecord, DailyRecordCategory } from '@/features/farm-records'
+import { ownChange } from '@/lib/own-changes'
 import {
   type EntryValues,
   extraFields,
@@ -88,6 +89,6 @@ export function changedRecordBody(typed: Typed, record: DailyRecord) {
     ...picked(changes, plainFields(category)),
     ...(isOtherSplit(values, record, category) && productionOf(typed, record)),
     ...(('sale_price_per_unit' in changes || 'sale_status' in changes) && priceOf(values)),
-    ...(Object.keys(extra).length > 0 && { extra_data: { ...record.extra_data, ...extra } }),
+    ...(Object.keys(extra).length > 0 && { extra_data: ownChange({}, extra, record.extra_data) }),
   }
 }

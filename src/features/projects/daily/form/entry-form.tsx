@@ -5,6 +5,7 @@ import {
   dailyRecordKind,
   getCategory,
   type Operation,
+  readDailyRecords,
   toDailyRecord,
   useFarmDetail,
   useNurseryItems,
@@ -102,7 +103,13 @@ type EntryFormProps = NewRecordFormProps<DailyRecord> & {
 export function EntryForm({ project, currency, record, entered, ...sheet }: EntryFormProps) {
   const category = getCategory(project.project_type)
   const symbol = getCurrencySymbol(currency)
-  const { update } = useRecordWrites(dailyRecordKind)
+  const { update } = useRecordWrites({
+    ...dailyRecordKind,
+    readStored: async (id) =>
+      (await readDailyRecords({ farm_id: project.farm_id, project_id: project.id })).find(
+        (row) => row.id === id,
+      ),
+  })
   const creation = useRecordCreation(project)
   const supplyUse = useSupplyUse(project.farm_id)
   const supplies = useWarehouse(project.farm_id)

@@ -1,4 +1,5 @@
 import { type DailyRecord, type DailyRecordCategory, toDailyRecord } from '@/features/farm-records'
+import { bodyOver } from '@/lib/own-changes'
 import { changedValues } from '@/ui/forms/value-kinds'
 import { changedRecordBody, newRecordBody } from './entry-body'
 import { type DailyRecordForm, EMPTY_DAILY_FORM, entrySchema, formOf } from './entry-values'
@@ -19,7 +20,7 @@ function save(
   const { data, error } = entrySchema(entry).safeParse(form)
   if (!data) return error.issues[0]?.message
   const read = { category, values: data, changes: changedValues(data, filled, form) }
-  return origin && isEdit ? changedRecordBody(read, origin) : newRecordBody(read, origin)
+  return origin && isEdit ? bodyOver(changedRecordBody(read, origin)) : newRecordBody(read, origin)
 }
 
 test.each<[DailyRecordCategory, Partial<DailyRecordForm>, object]>([
