@@ -1,14 +1,14 @@
 import type { Amount } from '@/lib/amount'
 import type { RecordKind } from '@/lib/records'
 import type { StatusTable } from '@/ui/status-badge'
-import { type Person, WITH_BRANCH, withoutFormerBranch } from './employee'
+import { type Person, withBranches, withoutFormerBranch } from './employee'
 
 /** Somebody who is paid by the day, and has neither a code nor a login account. */
 export type DailyWorker = Person & { daily_rate: Amount }
 
 export const dailyWorkerKind: RecordKind<DailyWorker> = {
   path: '/daily-workers',
-  table: { name: 'daily_workers', columns: WITH_BRANCH },
+  table: { name: 'daily_workers', completed: withBranches, namesCompany: true },
   searched: ['full_name', 'phone'],
   changed: withoutFormerBranch,
   fallbacks: {

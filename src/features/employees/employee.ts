@@ -1,6 +1,7 @@
 import type { Amount } from '@/lib/amount'
 import { apiGet } from '@/lib/api'
 import { daysBetween, isCalendarDate, today } from '@/lib/dates'
+import { readNames } from '@/lib/fetch'
 import type { RecordKind } from '@/lib/records'
 import type { IconName } from '@/ui/icon'
 import type { StatusTable } from '@/ui/status-badge'
@@ -34,8 +35,15 @@ export type Employee = Person & {
   updated_at?: string
 }
 
-/** A person's row with their branch, archived or not. */
-export const WITH_BRANCH = '*, branch:branches!branch_id(id, name, code)'
+/** These people, each with their branch, archived or not. */
+export async function withBranches<Row extends Person>(people: Row[]) {
+  const ids = people.map(({ branch_id }) => branch_id)
+  const branches = await readNames<NonNullable<Person['branch']>>('branches', 'id, name, code', ids)
+  return people.map((person) => ({
+    ...person,
+    branch: branches.get(person.branch_id ?? '') ?? null,
+  }))
+}
 
 /** While a move to another branch waits, the former branch's name no longer holds. */
 export const withoutFormerBranch = <Row extends Person>(changes: Partial<Row>) =>
@@ -43,7 +51,7 @@ export const withoutFormerBranch = <Row extends Person>(changes: Partial<Row>) =
 
 export const employeeKind: RecordKind<Employee> = {
   path: '/employees',
-  table: { name: 'permanent_employees', columns: WITH_BRANCH, operatorOnly: true },
+  table: { name: 'permanent_employees', completed: withBranches, operatorOnly: true },
   searched: ['full_name', 'employee_code', 'role_title'],
   changed: withoutFormerBranch,
   fallbacks: { read: 'فشل تحميل الموظفين', save: 'فشل حفظ الموظف', archive: 'فشل أرشفة الموظف' },

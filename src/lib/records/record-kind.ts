@@ -17,8 +17,10 @@ export type RecordKind<Row> = {
   /** For a list that is read from a table, the newest first; writes still go to `path`. */
   table?: {
     name: string
-    /** All when left out; may embed related rows. */
-    columns?: string
+    /** Adds to a page the names of what its rows point to. */
+    completed?: (rows: Row[]) => Promise<Row[]>
+    /** A subscriber company asks for its own rows, whatever the table would let it see. */
+    namesCompany?: boolean
     /** Subscriber companies and support mode read `path` instead. */
     operatorOnly?: boolean
   }

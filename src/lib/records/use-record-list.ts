@@ -26,10 +26,19 @@ export const readListPage = <Row>(path: string, page: number, filters: Filters) 
 
 const TABLE_PAGE = 20
 
-async function readTablePage<Row>(kind: RecordKind<Row>, page: number, filters: Filters) {
-  const { name, columns = '*' } = kind.table!
+async function readTablePage<Row>(
+  kind: RecordKind<Row>,
+  page: number,
+  filters: Filters,
+  company: string | null | undefined,
+) {
+  const { name, namesCompany, completed = (rows: Row[]) => rows } = kind.table!
   const { search, ...equal } = filters
-  const live = getSupabase().from(name).select(columns).is('archived_at', null).match(equal)
+  const live = getSupabase()
+    .from(name)
+    .select('*')
+    .is('archived_at', null)
+    .match({ ...equal, ...(namesCompany && company && { subscription_id: company }) })
   const found = search ? live.or(searchFilter(kind.searched!.map(String), search)) : live
   // One row more than a page tells whether another follows.
   const { data } = await answerOf(
@@ -38,7 +47,10 @@ async function readTablePage<Row>(kind: RecordKind<Row>, page: number, filters: 
       .order('id', { ascending: false })
       .range(page * TABLE_PAGE, (page + 1) * TABLE_PAGE),
   )
-  return { rows: data.slice(0, TABLE_PAGE) as Row[], hasMore: data.length > TABLE_PAGE }
+  return {
+    rows: await completed(data.slice(0, TABLE_PAGE) as Row[]),
+    hasMore: data.length > TABLE_PAGE,
+  }
 }
 
 function offlineCopyOf<Row>(kind: RecordKind<Row>, filters: Filters) {
@@ -55,14 +67,14 @@ export function useRecordList<Row extends { id: string }>(
   { enabled = true } = {},
 ) {
   const filters = activeFilters(wanted)
-  const isSubscriber = !!useAuth().profile?.subscription_id
-  const readsTable = !!kind.table && !(kind.table.operatorOnly && isSubscriber)
+  const company = useAuth().profile?.subscription_id
+  const readsTable = !!kind.table && !(kind.table.operatorOnly && company)
   const notInSupportMode = useSupportMode().isSupportMode && readsTable
   const { error, ...list } = usePagedRecords<Waiting<Row>>({
     key: [kind.path, filters],
     page: (page) =>
       readsTable
-        ? readTablePage(kind, page, filters)
+        ? readTablePage(kind, page, filters, company)
         : (kind.readPage?.(page, filters) ?? readListPage<Row>(kind.path, page, filters)),
     enabled: enabled && !notInSupportMode,
     offlineCopy: offlineCopyOf(kind, filters),

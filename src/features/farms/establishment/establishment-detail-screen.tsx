@@ -120,6 +120,7 @@ const EstablishEmployeesTab = ({ farm, canManage }: { farm: Farm; canManage: boo
       farmId={farm.id}
       hasBranch={!!farm.branch_id}
       canManage={canManage}
+      fromServer
       words={{
         loading: 'جار تحميل الموظفين...',
         nobodyAssigned: 'لا يوجد موظفون مسندون',

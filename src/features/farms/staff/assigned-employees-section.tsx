@@ -20,6 +20,7 @@ type AssignedEmployeesSectionProps = {
   farmId: string
   hasBranch: boolean
   canManage: boolean
+  fromServer?: boolean
   /** For a tab that holds nothing else. */
   words?: { loading: string; nobodyAssigned: string; nobodyFree: string }
 }
@@ -31,9 +32,10 @@ export function AssignedEmployeesSection({
   farmId,
   hasBranch,
   canManage,
+  fromServer,
   words,
 }: AssignedEmployeesSectionProps) {
-  const { data: assignments, error, refresh } = useFarmEmployees(farmId)
+  const { data: assignments, error, refresh } = useFarmEmployees(farmId, { fromServer })
   const removal = useRemoveEmployee(farmId)
   const [selecting, setSelecting] = useState(false)
 

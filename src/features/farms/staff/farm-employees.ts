@@ -24,11 +24,12 @@ export type AssignmentCandidate = Employee & { id: string }
 const COLUMNS =
   'id, farm_id, employee_id, role, assigned_at, permanent_employees(full_name, employee_code, role_title)'
 
-export const useFarmEmployees = (farmId: string) =>
+/** A farm in establishment has its staff `fromServer`, a managed one from the table. */
+export const useFarmEmployees = (farmId: string, { fromServer = false } = {}) =>
   useRecord({
-    key: ['farm-employees', farmId],
+    key: ['farm-employees', farmId, fromServer],
     // In support mode the table answers for the operator, to whom this farm has no staff.
-    read: () => (getSupportToken() ? askServer(farmId) : readTable(farmId)),
+    read: () => (fromServer || getSupportToken() ? askServer(farmId) : readTable(farmId)),
     waiting: withoutRemoved,
   })
 
@@ -49,6 +50,7 @@ async function askServer(farmId: string): Promise<FarmEmployeeAssignment[]> {
   const { rows } = await readRows<Answer>(`/farms/${farmId}/employees`)
   return rows.map((row) => ({
     ...row,
+    farm_id: farmId,
     permanent_employees: { ...row, full_name: row.employee_name },
   }))
 }
