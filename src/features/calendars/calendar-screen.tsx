@@ -53,6 +53,7 @@ export function CalendarScreen() {
 
   return (
     <Calendar
+      errorAlone
       head={
         <Column grow>
           <Heading title="التقويم" />

@@ -52,6 +52,8 @@ type CalendarProps = {
   reading: { loading: boolean; error: string | null; isOutdated: boolean; refresh: () => unknown }
   /** Names what is missing from an answer that came in part. */
   failure?: string | null
+  /** When nothing could be read, the error takes the place of the days; else it stands above them. */
+  errorAlone?: boolean
   events: readonly CalendarEvent[]
   /** What is said under a month without any. */
   noEventsText?: string
@@ -68,31 +70,35 @@ export function Calendar(props: CalendarProps) {
 
   const days = groupByDay(events)
   const listed = found ?? days.get(place.day) ?? []
-  const failure = (isOutdated ? LOAD_FAILED : props.failure) ?? null
+  const showsErrorAlone = !!error && !!props.errorAlone
+  const failure = (error || isOutdated ? LOAD_FAILED : props.failure) ?? null
   // That there is nothing can only be said when everything has answered.
-  const isWhole = !loading && !error && !failure
+  const isWhole = !loading && !failure
 
+  const steps = (
+    <Row style={styles.steps}>
+      <IconButton
+        icon="chevron-right"
+        size={24}
+        color="primary"
+        label="الفترة السابقة"
+        onPress={() => onPlace(stepped(place, -1))}
+      />
+      <Heading title={periodTitle(place)} />
+      <IconButton
+        icon="chevron-left"
+        size={24}
+        color="primary"
+        label="الفترة التالية"
+        onPress={() => onPlace(stepped(place, 1))}
+      />
+    </Row>
+  )
   const header = found ? (
     <Heading title={`نتائج البحث (${found.length})`} />
   ) : (
     <>
-      <Row style={styles.steps}>
-        <IconButton
-          icon="chevron-right"
-          size={24}
-          color="primary"
-          label="الفترة السابقة"
-          onPress={() => onPlace(stepped(place, -1))}
-        />
-        <Heading title={periodTitle(place)} />
-        <IconButton
-          icon="chevron-left"
-          size={24}
-          color="primary"
-          label="الفترة التالية"
-          onPress={() => onPlace(stepped(place, 1))}
-        />
-      </Row>
+      {steps}
       {place.view === 'day' ? null : (
         <CalendarGrid
           {...{ place, days, types }}
@@ -141,16 +147,16 @@ export function Calendar(props: CalendarProps) {
         onSelect={(view) => onPlace({ ...place, view: view as CalendarView })}
       />
       {tools}
-      <FailureLine band text={failure} onRetry={refresh} />
+      <FailureLine band text={showsErrorAlone ? null : failure} onRetry={refresh} />
       <RecordList
         list={{
           rows: listed.map((event) => ({ id: `${event.id} ${event.type}`, event })),
           loading,
-          error: error && LOAD_FAILED,
+          error: showsErrorAlone ? LOAD_FAILED : null,
           refresh,
         }}
         loadingMessage="جاري التحميل…"
-        header={<Column style={styles.header}>{header}</Column>}
+        header={<Column style={styles.header}>{showsErrorAlone ? steps : header}</Column>}
         empty={empty()}
         card={({ event }) => (
           <EventCard

@@ -1,5 +1,7 @@
+import { useState } from 'react'
 import { apiPost } from '@/lib/api'
 import { useWrite } from '@/lib/records'
+import { MODULE_LABELS } from '@/lib/roles'
 import { Button } from '@/ui/button'
 import { platformAlert, platformConfirm, reportFailure } from '@/ui/dialogs'
 import { Icon } from '@/ui/icon'
@@ -9,6 +11,7 @@ import { TitledCard } from '@/ui/titled-card'
 import type { Employee } from './employee'
 
 const LINK_FAILED = 'فشل الربط. تأكد من وجود حساب بنفس الإيميل.'
+const STILL_SIGNS_IN = `ما زال الحساب يستطيع تسجيل الدخول. لإيقافه عطّله من «${MODULE_LABELS.users}».`
 
 type Link = { linked?: boolean; user_id: string; email: string }
 
@@ -21,6 +24,7 @@ export function AccountLinkCard({ employee, onChanged }: AccountLinkCardProps) {
   const ask = (what: string) => apiPost<Link>(`/employees/${id}/${what}`, {}, { queue: false })
   const linking = useWrite(() => ask('link-user'), { fallback: LINK_FAILED })
   const unlinking = useWrite(() => ask('unlink-user'), { fallback: 'فشل فصل الربط.' })
+  const [wasUnlinked, setUnlinked] = useState(false)
 
   const link = async () => {
     if (!email)
@@ -38,7 +42,9 @@ export function AccountLinkCard({ employee, onChanged }: AccountLinkCardProps) {
       'فصل الربط',
       'هل تريد فصل ربط حساب المستخدم عن هذا الموظف؟ سيفقد الموظف وصوله للتطبيق.',
       async () => {
-        if (await reportFailure(unlinking.run())) onChanged(null)
+        if (!(await reportFailure(unlinking.run()))) return
+        onChanged(null)
+        setUnlinked(true)
       },
       'فصل',
       true,
@@ -51,10 +57,12 @@ export function AccountLinkCard({ employee, onChanged }: AccountLinkCardProps) {
         <Text weight="semibold" color={user_id ? 'success' : 'warning'}>
           {user_id ? 'مرتبط بحساب المستخدم' : 'غير مرتبط بحساب'}
         </Text>
-        <Text size={12} color="mutedForeground">
+        <Text size={12} color={wasUnlinked && !user_id ? 'danger' : 'mutedForeground'}>
           {user_id
             ? 'الموظف يمكنه تسجيل الدخول والوصول للتطبيق'
-            : 'الموظف لا يمكنه الوصول للتطبيق حتى يتم الربط'}
+            : wasUnlinked
+              ? STILL_SIGNS_IN
+              : 'الموظف لا يمكنه الوصول للتطبيق حتى يتم الربط'}
         </Text>
         {!user_id && email ? (
           <Text size={12} color="mutedForeground">

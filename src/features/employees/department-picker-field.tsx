@@ -18,7 +18,18 @@ export function DepartmentPickerField() {
     read: () => apiGet<string[]>('/employees/departments'),
     offlineCopy: { key: 'departments', seconds: WEEK },
   })
-  const [isNew, setNew] = useState(false)
+  // While a new name is typed: the department that stays as long as it is empty.
+  const [former, setFormer] = useState<string | null>(null)
+  const isNew = former !== null
+  const [typed, setTyped] = useState('')
+  const type = (name: string) => {
+    setTyped(name)
+    onChange(name.trim() || former)
+  }
+  const switchEntry = () => {
+    setTyped('')
+    setFormer(isNew ? null : value)
+  }
   return (
     <Column gap={2}>
       {isNew ? (
@@ -26,8 +37,8 @@ export function DepartmentPickerField() {
           label="القسم"
           placeholder="اسم القسم الجديد"
           autoFocus
-          value={value}
-          onChangeText={onChange}
+          value={typed}
+          onChangeText={type}
         />
       ) : (
         <SelectField
@@ -47,7 +58,7 @@ export function DepartmentPickerField() {
         label={isNew ? 'اختر القسم' : 'إضافة قسم جديد'}
         icon={<Icon name={isNew ? 'layers' : 'plus'} size={14} color="primary" />}
         style={{ alignSelf: 'flex-start' }}
-        onPress={() => setNew(!isNew)}
+        onPress={switchEntry}
       />
     </Column>
   )

@@ -60,6 +60,7 @@ export function ServiceForm({ service, ...sheet }: ServiceFormProps) {
         name="service_type"
         label="نوع الخدمة"
         options={optionsOf(SERVICE_TYPE_LABELS)}
+        oneRow
         keepsChoice
         required
       />

@@ -1,4 +1,5 @@
 import { useController, useWatch } from 'react-hook-form'
+import { Pressable, StyleSheet } from 'react-native'
 import { defaultModules, MODULE_LABELS, type ModuleId } from '@/lib/roles'
 import { MODULE_ICONS } from '@/shell/navigation/role-navigation'
 import { withRoleDefaults } from '@/shell/navigation/user-modules'
@@ -75,19 +76,29 @@ export function ModuleControl({ editable }: { editable: boolean }) {
         <TitledCard key={title} title={title}>
           {modules.map((id) => {
             const [isOn, isOfRole] = [active.includes(id), defaults.includes(id)]
+            const isFixed = isOfRole || !editable
             return (
               <Row key={id} gap={10}>
-                <Icon name={MODULE_ICONS[id]} color={isOn ? 'primary' : 'mutedForeground'} />
-                <Column grow gap={0}>
-                  <Text weight={isOn ? 'semibold' : 'regular'}>{MODULE_LABELS[id]}</Text>
-                  <Text size={11} color={isOfRole ? 'mutedForeground' : 'warning'}>
-                    {isOfRole ? 'مفعّلة بحكم الدور' : 'خارج الدور'}
-                  </Text>
-                </Column>
+                {/* A screen reader has the switch. */}
+                <Pressable
+                  accessible={false}
+                  tabIndex={-1}
+                  disabled={isFixed}
+                  onPress={() => toggle(id)}
+                  style={styles.words}
+                >
+                  <Icon name={MODULE_ICONS[id]} color={isOn ? 'primary' : 'mutedForeground'} />
+                  <Column grow gap={0}>
+                    <Text weight={isOn ? 'semibold' : 'regular'}>{MODULE_LABELS[id]}</Text>
+                    <Text size={11} color={isOfRole ? 'mutedForeground' : 'warning'}>
+                      {isOfRole ? 'مفعّلة بحكم الدور' : 'خارج الدور'}
+                    </Text>
+                  </Column>
+                </Pressable>
                 <Switch
                   label={MODULE_LABELS[id]}
                   value={isOn}
-                  disabled={isOfRole || !editable}
+                  disabled={isFixed}
                   onChange={() => toggle(id)}
                 />
               </Row>
@@ -98,3 +109,7 @@ export function ModuleControl({ editable }: { editable: boolean }) {
     </>
   )
 }
+
+const styles = StyleSheet.create({
+  words: { flex: 1, flexDirection: 'row', alignItems: 'center', gap: 10, minHeight: 44 },
+})

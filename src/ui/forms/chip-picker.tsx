@@ -1,7 +1,8 @@
+import { useState } from 'react'
 import { StyleSheet, View } from 'react-native'
 import type { Option } from '@/lib/labels'
 import { FieldFrame } from '../field-frame'
-import { FilterChip } from '../filter-chip'
+import { FilterChip, FilterChipRow } from '../filter-chip'
 import type { IconName } from '../icon'
 
 type ChipPickerProps = {
@@ -13,6 +14,8 @@ type ChipPickerProps = {
   onSelect: (value: string) => void
   /** For a choice that always has to be made: tapping it again changes nothing. */
   keepsChoice?: boolean
+  /** For many choices: a row that scrolls sideways, led by the one that was chosen at first. */
+  oneRow?: boolean
   required?: boolean
   error?: string | null
 }
@@ -24,17 +27,31 @@ export function ChipPicker({
   options,
   onSelect,
   keepsChoice = false,
+  oneRow,
   required,
   error,
 }: ChipPickerProps) {
+  const [first] = useState(value)
+  const leads = (option: Option) => option.value === first
+  const chips = (
+    <Chips
+      label={label}
+      options={
+        oneRow ? [...options.filter(leads), ...options.filter((option) => !leads(option))] : options
+      }
+      chosen={[value]}
+      onToggle={(tapped) => onSelect(tapped === value && !keepsChoice ? '' : tapped)}
+    />
+  )
   return (
     <FieldFrame label={label} required={required} error={error}>
-      <Chips
-        label={label}
-        options={options}
-        chosen={[value]}
-        onToggle={(tapped) => onSelect(tapped === value && !keepsChoice ? '' : tapped)}
-      />
+      {oneRow ? (
+        <FilterChipRow plain contentContainerStyle={styles.row}>
+          {chips}
+        </FilterChipRow>
+      ) : (
+        chips
+      )}
     </FieldFrame>
   )
 }
@@ -71,4 +88,5 @@ const Chips = ({ label, options, chosen, onToggle }: ChipsProps) => (
 
 const styles = StyleSheet.create({
   chips: { flexDirection: 'row', flexWrap: 'wrap', columnGap: 8, rowGap: 4 },
+  row: { paddingHorizontal: 0, paddingVertical: 0 },
 })
