@@ -95,6 +95,27 @@ test('a harvest is split, sold from the store and taken back, and supplies are u
   expect(await farm.records()).toMatchObject([{ total_revenue: 10, stored_quantity: 6 }])
 })
 
+test('an edit keeps the egg count that a colleague has just corrected', async ({
+  page,
+  request,
+}) => {
+  const farm = await farmWithProject(request, 'poultry')
+  await signIn(page, 'farm_manager')
+  await openLog(page, farm.name)
+  await button(page, 'إضافة سجل').click()
+  await field(page, 'عدد البيض').fill('100')
+  await saveRecord(page)
+  await button(page, /^تعديل سجل/).click()
+
+  const [{ id }] = await farm.records()
+  await farm.server('PATCH', `/daily-records/${id}`, { extra_data: { egg_count: '90' } })
+  await field(page, 'عدد الطيور').fill('2')
+  await saveRecord(page)
+  expect(await farm.records()).toMatchObject([
+    { extra_data: { egg_count: '90', birds_count: '2' } },
+  ])
+})
+
 test('a record saved offline arrives once, while the next is being typed and stays', async ({
   page,
   context,

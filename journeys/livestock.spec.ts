@@ -183,6 +183,30 @@ test('a transfer whose answer is lost counts once, and the sale after it books t
   await expect(birth.getByLabel('للإناث: 1')).toBeVisible()
 })
 
+test('an app that ends while a new ewe is saved says that her birth is missing', async ({
+  page,
+  request,
+}) => {
+  const { name, open } = await farmWithSheep(request)
+  const openMothers = async () => {
+    await page.getByRole('button', { name: 'غنم الوادي،' }).click()
+    await tab(page, 'الأمهات').click()
+  }
+  await open(page, 'المشاريع')
+  await openMothers()
+  await button(page, 'إضافة نعجة').click()
+  await field(page, 'رقم الوسم').fill('E9')
+  await button(page, 'إضافة ولادة').click()
+  await page.route('**/mothers', () => {}, { times: 1 })
+  await Promise.all([page.waitForRequest('**/mothers'), button(page, 'حفظ').click()])
+
+  await page.goto('/')
+  await openFarm(page, name)
+  await tab(page, 'المشاريع').click()
+  await openMothers()
+  await expect(page.getByRole('alertdialog')).toContainText('«E9»، فلم تُحفظ ولاداتها (1)')
+})
+
 test('a ram whose sale record is refused is active again, and then sold once', async ({
   page,
   request,
