@@ -1,6 +1,7 @@
 import { apiDelete, apiGet, apiPost, getSupportToken } from '@/lib/api'
 import { readRows, useRecord, useWrite, type WaitingWrite } from '@/lib/records'
 import { getSupabase } from '@/lib/supabase'
+import { answerOf } from '@/lib/tables'
 
 type Employee = {
   full_name: string | null
@@ -34,15 +35,14 @@ export const useFarmEmployees = (farmId: string, { fromServer = false } = {}) =>
   })
 
 async function readTable(farmId: string) {
-  const { data, error } = await getSupabase()
+  const staff = getSupabase()
     .from('farm_employees')
     .select(COLUMNS)
     .eq('farm_id', farmId)
     .order('assigned_at')
     .order('id')
     .overrideTypes<FarmEmployeeAssignment[], { merge: false }>()
-  if (error) throw error
-  return data
+  return (await answerOf(staff)).data
 }
 
 async function askServer(farmId: string): Promise<FarmEmployeeAssignment[]> {
