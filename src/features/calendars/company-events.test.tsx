@@ -3,7 +3,7 @@ import { pagedSelect } from '@/lib/fetch'
 import { readCompanyEvents, shownEvents } from './company-events'
 
 jest.mock('@/lib/api')
-jest.mock('@/lib/fetch')
+jest.mock('@/lib/fetch/paged-select')
 
 const march = { from: '2027-03-01', to: '2027-03-31' }
 const archived_at = '2027-04-01T00:00:00Z'
