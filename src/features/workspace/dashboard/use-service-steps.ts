@@ -52,7 +52,9 @@ export function useServiceSteps() {
     const updateStatus = async (status: string) => {
       const progress = { status, ...(added.length + removed.length > 0 && { images: photos }) }
       const write = report(id, progress)
-      if (await reportFailure(write, 'فشل تحديث حالة الخدمة')) withdraw()
+      const isSaved = await reportFailure(write, 'فشل تحديث حالة الخدمة')
+      // A start shows before its write ends, and the completion may have been begun by then.
+      if (isSaved && status === 'completed') withdraw()
     }
 
     return {
