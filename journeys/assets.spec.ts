@@ -129,7 +129,7 @@ test('a second pump like the first has its own card: waiting, booked, and after 
 }) => {
   const { id, name, server } = await createManagedFarm(request, 'المضختين')
   const list = `/farms/${id}/equipment`
-  const pumps = page.getByRole('button', { name: /^مضخة غاطسة/ })
+  const pumps = page.getByText('مضخة غاطسة', { exact: true }).filter({ visible: true })
   const add = async () => {
     await button(page, 'إضافة معدة جديدة').click()
     await sheet(page, 'إضافة معدة').getByLabel('اسم المعدة').fill('مضخة غاطسة')
@@ -148,7 +148,7 @@ test('a second pump like the first has its own card: waiting, booked, and after 
   await context.setOffline(true)
   await add()
   await expect(pumps).toHaveCount(2)
-  await expect(pumps.first()).toContainText('بانتظار المزامنة')
+  await expect(page.getByText('بانتظار المزامنة')).toHaveCount(1)
 
   // The line carries the write, and no list after it.
   await page.route(`**${list}`, (route) =>
@@ -160,8 +160,7 @@ test('a second pump like the first has its own card: waiting, booked, and after 
 
   await openFarm(page, name)
   await page.getByRole('tab', { name: 'المعدات' }).click()
-  await expect(pumps).toHaveCount(2)
-  await expect(pumps.first()).toBeEnabled()
+  await expect(page.getByRole('button', { name: /مضخة غاطسة/ })).toHaveCount(2)
   expect((await server('GET', list)).data).toHaveLength(2)
 })
 

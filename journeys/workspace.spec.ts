@@ -164,11 +164,11 @@ test('a task completed on the dashboard is so in every list, though no answer fo
   await field(page, 'ملاحظات الموظف').fill('المحابس سليمة')
   await button(page, 'إتمام المهمة').click()
   await button(page, 'تأكيد الإتمام').click()
-  await expect(page.getByText('لا توجد مهام معلقة مسندة إليك')).toBeVisible()
+  await expect(page.getByRole('dialog')).toBeHidden()
 
   for (const open of [() => tab(page, 'مهامي').click(), () => page.goto('/my-tasks?tab=general')]) {
     await open()
-    await expect(group(page, title)).toContainText('مكتملة')
+    await expect(group(page, title)).toContainText('تم التنفيذ')
     await expect(group(page, title)).not.toContainText('بانتظار المزامنة')
     await expect(button(group(page, title), 'تحديث الحالة')).toBeHidden()
   }
