@@ -110,8 +110,8 @@ for (const [name, answer] of Object.entries({
     await page.route('**/api/healthz', (route) => route.fulfill(loginPage))
     const tries = await interceptSaves(page, (route) => route.fulfill(answer))
     await enterFarm(page, farm)
-    await expect.poll(tries).toBeGreaterThan(1)
     await expect(page.getByText('1 تغيير في الانتظار')).toBeVisible()
+    expect(tries()).toBe(1)
     expect(await phone.countOnServer(farm)).toBe(0)
 
     await phone.restart()
@@ -169,13 +169,30 @@ test('a server that fails while five farms are entered gets them all afterwards'
     route.fulfill(tries() === 1 ? { status: 502 } : { status: 500, json: { error: 'خطأ' } }),
   )
   for (const number of [1, 2, 3, 4, 5]) await enterFarm(page, `مزرعة العطل ${number}`)
-  await reconnect(page)
-  await expect.poll(tries).toBeGreaterThan(6)
+  await expect.poll(tries).toBeGreaterThan(1)
   await expect(page.getByText('5 تغيير في الانتظار')).toBeVisible()
 
   await page.unrouteAll()
   await reconnect(page)
   await expectArrived(phone, 'مزرعة العطل', 5)
+})
+
+test('a farm whose answers are all lost is sent five times, then left to a look', async ({
+  phone,
+}) => {
+  const { page } = phone
+  const tries = await interceptSaves(page, (route) => route.fetch().then(() => route.abort()))
+  await enterFarm(page, 'مزرعة بلا جواب')
+  const listed = button(page, /فشل مزامنة 1/)
+  await expect(async () => {
+    await reconnect(page)
+    await expect(listed).toBeVisible({ timeout: 1000 })
+  }).toPass()
+  await listed.click()
+  await expect(page.getByRole('group', { name: 'مزرعة بلا جواب' })).toContainText('ربما سُجّل')
+  expect(tries()).toBe(5)
+  await page.waitForTimeout(800)
+  await page.screenshot({ path: '/tmp/pics/queue/look-first.png' })
 })
 
 test('refused farms are all listed, and each can be put right or dropped', async ({ phone }) => {

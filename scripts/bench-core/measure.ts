@@ -40,42 +40,69 @@ async function loadCore(url: string, anonKey: string) {
 
 type Core = Awaited<ReturnType<typeof loadCore>>
 
-/** The same requests from the queue and by hand, in turns, so that both meet the same machine. */
-async function measureReplay(core: Core) {
-  const farms = await core.apiGet<{ data: { id: string }[] }>('/farms')
-  const path = `/farms/${farms.data[0]!.id}`
-  const send = (note: string) =>
-    fetch(core.API_BASE + path, {
-      method: 'PATCH',
-      headers: {
-        'Content-Type': 'application/json',
-        'Idempotency-Key': note,
-        Authorization: `Bearer ${core.token}`,
-      },
-      body: JSON.stringify({ notes: note }),
-    }).then((answer) => answer.text())
+type Writes = {
+  name: string
+  method: 'POST' | 'PATCH'
+  path: string
+  bodyOf: (note: string) => object
+}
 
-  let replayed = 0
-  let direct = 0
-  const turns = 10
-  for (let turn = 0; turn < turns; turn++) {
-    const notes = Array.from({ length: WRITES / turns }, (_, index) => `${turn}-${index}`)
-    core.setNetwork({ connected: false, reachable: false })
-    for (const note of notes) await core.apiPatch(path, { notes: `queued ${note}` })
-    core.setNetwork({ connected: true, reachable: true })
-    replayed += await timed(core.replayMutations)
-    direct += await timed(async () => {
-      for (const note of notes) await send(`direct ${note}`)
+/**
+ * The same requests from one long queue and by hand. Half of those by hand go before the replay and
+ * half after it, so that both meet the same machine and equally full tables.
+ */
+async function measureReplay(core: Core, { name, method, path, bodyOf }: Writes) {
+  const bodies = (mark: string, length: number) =>
+    Array.from({ length }, (_, index) => bodyOf(`${mark} ${index}`))
+  const sendByHand = (mark: string) =>
+    timed(async () => {
+      for (const body of bodies(mark, WRITES / 2)) {
+        const headers = {
+          'Content-Type': 'application/json',
+          'Idempotency-Key': crypto.randomUUID(),
+          Authorization: `Bearer ${core.token}`,
+        }
+        const request = { method, headers, body: JSON.stringify(body) }
+        await (await fetch(core.API_BASE + path, request)).text()
+      }
     })
-  }
+
+  const save = method === 'POST' ? core.apiPost : core.apiPatch
+  const saves: number[] = []
+  core.setNetwork({ connected: false, reachable: false })
+  for (const body of bodies('queued', WRITES)) saves.push(await timed(() => save(path, body)))
+  core.setNetwork({ connected: true, reachable: true })
+  const before = await sendByHand('before')
+  const replayed = await timed(core.replayMutations)
+  const direct = before + (await sendByHand('after'))
+
   const left = (await core.getPendingMutationCount()) + (await core.getFailedMutationCount())
   if (left) throw new Error(`${left} writes were not sent`)
   const ratio = replayed / direct
   console.log(
-    `Replay of ${WRITES} queued writes: ${ms(replayed)}; the same requests alone: ${ms(direct)}; ` +
-      `ratio ${ratio.toFixed(2)} (limit ${LIMIT})`,
+    `Replay of ${WRITES} queued ${name}: ${ms(replayed)}; the same requests alone: ${ms(direct)}; ` +
+      `ratio ${ratio.toFixed(2)} (limit ${LIMIT}). One of the first hundred saves: ` +
+      `${ms(median(saves.slice(0, 100)))}; of the last: ${ms(median(saves.slice(-100)))}`,
   )
   return ratio <= LIMIT
+}
+
+async function measureReplays(core: Core) {
+  const farms = await core.apiGet<{ data: { id: string }[] }>('/farms')
+  const farm = `/farms/${farms.data[0]!.id}`
+  const changes = await measureReplay(core, {
+    name: 'changes of one record',
+    method: 'PATCH',
+    path: farm,
+    bodyOf: (notes) => ({ notes }),
+  })
+  const creations = await measureReplay(core, {
+    name: 'creations on one path',
+    method: 'POST',
+    path: `${farm}/warehouse`,
+    bodyOf: (name) => ({ name, category: 'feed', unit: 'bag', quantity: 20 }),
+  })
+  return changes && creations
 }
 
 async function measureCache({ apiGet, cacheGet, cacheSet }: Core) {
@@ -102,7 +129,7 @@ async function measure() {
   const server = await startLocalServer()
   try {
     const core = await loadCore(server.url, server.anonKey)
-    const isFastEnough = await measureReplay(core)
+    const isFastEnough = await measureReplays(core)
     await measureCache(core)
     process.exitCode = isFastEnough ? 0 : 1
   } finally {

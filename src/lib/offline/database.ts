@@ -65,7 +65,8 @@ const ADDED_COLUMNS: [table: string, column: string, type: string][] = [
   ['mutation_queue', 'booked_at', 'INTEGER'],
   ['mutation_queue', 'answer', 'TEXT'],
   ['mutation_queue', 'about', 'TEXT'],
-  ['mutation_queue', 'last_sent_at', 'INTEGER'],
+  // By the phone's time, like the age of the offline copies.
+  ['mutation_queue', 'booked_time', 'INTEGER'],
   ['mutation_queue', 'may_be_booked', 'INTEGER NOT NULL DEFAULT 0'],
   ['mutation_queue', 'replaces', 'INTEGER'],
   ['file_upload_queue', 'account', 'TEXT'],
@@ -142,7 +143,7 @@ async function prepare(db: Database) {
 
 const clearSucceededMutations = (db: Database) =>
   db.runAsync(
-    "DELETE FROM mutation_queue WHERE sync_status = 'synced' AND COALESCE(last_sent_at, 0) < ?",
+    "DELETE FROM mutation_queue WHERE sync_status = 'synced' AND COALESCE(booked_time, 0) < ?",
     [Date.now() - BOOKED_KEPT_MS],
   )
 

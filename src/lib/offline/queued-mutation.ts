@@ -52,7 +52,6 @@ export type QueuedMutation = {
   /** JSON text. */
   answer: string | null
   about: string | null
-  last_sent_at: number | null
   may_be_booked: number
 }
 

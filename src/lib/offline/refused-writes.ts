@@ -18,7 +18,7 @@ export type ListedWrite = RefusedWrite & {
   recordName: string | null
   /** The fields to which this phone has given newer values since. */
   replacedFields: string[]
-  /** The server never answered it clearly: sending it again may book it twice. */
+  /** A sending of it got no clear answer: sending it again may book it twice. */
   mayBeBooked?: boolean
   canSendAgain: boolean
 }

@@ -140,6 +140,53 @@ test('gives up a write on which the server keeps failing, not for short trouble'
   expect(await refusedWrites()).toMatchObject([{ body: { amount: 0 }, error: 'خطأ في الخادم' }])
 })
 
+test.each<[string, Answer]>([
+  ['JSON without words', { status: 422, body: { message: 'Invalid' } }],
+  ['a page of a server that is up', { status: 413, body: '<html>' }],
+])('%s is a refusal, live and in the replay', async (_, refusal) => {
+  const { api } = phone.core
+  health = { status: 200, body: 'ok' }
+  answer = () => refusal
+  await offline(() => api.apiPost('/waits', {}))
+  await expect(api.apiPost('/live', {})).rejects.toThrow(/^API error 4/)
+  expect(await refusedWrites()).toMatchObject([{ path: '/waits', mayBeBooked: false }])
+})
+
+const reset = new TypeError('Network request failed')
+
+test.each<['apiPost' | 'apiPatch', string, Answer, boolean]>([
+  ['apiPost', 'reset', reset, true],
+  ['apiPost', 'failed', { status: 500, body: { error: 'x' } }, true],
+  ['apiPost', 'throttled', { status: 429, body: {} }, false],
+  ['apiPatch', 'reset', reset, false],
+  ['apiPatch', 'unauthorised', { status: 401, body: {} }, false],
+])('%s that is always %s lets the queue move on', async (method, _, failure, mayBeBooked) => {
+  health = { status: 200, body: 'ok' }
+  answer = ({ path }) => (path === '/stuck' ? failure : { status: 200, body: {} })
+  await offline(async () => {
+    await phone.core.api[method]('/stuck', {})
+    await phone.core.api.apiPost('/next', {})
+  })
+  await time.pass(MINUTE)
+  phone.restart()
+  await time.pass(30 * MINUTE)
+  expect(calls.at(-1)!.path).toBe('/next')
+  expect(await refusedWrites()).toMatchObject([{ path: '/stuck', mayBeBooked }])
+  if (mayBeBooked) expect(calls).toHaveLength(5 + 1)
+})
+
+test('a dead line uses up none of a creation’s sendings, and a refusal then may mean booked', async () => {
+  health = reset
+  answer = () => reset
+  await phone.core.api.apiPost('/farms', { code: 'F-1' })
+  await time.pass(600 * MINUTE)
+  expect(calls).toHaveLength(1)
+  health = { status: 200, body: {} }
+  answer = () => ({ status: 409, body: { error: 'الرمز مستخدم' } })
+  await time.pass(5 * MINUTE)
+  expect(await refusedWrites()).toMatchObject([{ error: 'الرمز مستخدم', mayBeBooked: true }])
+})
+
 test('a change that is sent again lays no old value over a newer one', async () => {
   const { api, replay } = phone.core
   await offline(async () => {

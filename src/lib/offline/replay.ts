@@ -8,7 +8,7 @@ import { replayFileUploads } from './file-replay'
 import { getPendingMutationCount, getPendingMutations } from './mutation-queue'
 import { loadOwnWrites } from './own-writes'
 import { subscribeToQueue } from './queue-signal'
-import { mayReplay, sendMutation } from './send-mutation'
+import { endPause, mayReplay, sendMutation } from './send-mutation'
 import { oneSending } from './send-write'
 import { announceSync } from './sync-state'
 import { underWay } from './write-steps'
@@ -106,6 +106,7 @@ export function startOfflineSync() {
     stopRetrying,
     watchNetwork(({ connected }) => {
       if (connected) void replayMutations().catch(() => {})
+      else endPause()
     }),
     subscribeToAccount(trigger),
     subscribeToQueue((change) => {

@@ -1,5 +1,12 @@
 import { currentUserId } from '../account'
-import { ApiError, isRefusal, lacksSession, NetworkError, wasTurnedAway } from '../api/errors'
+import {
+  ApiError,
+  isNetworkError,
+  isRefusal,
+  lacksSession,
+  NetworkError,
+  wasTurnedAway,
+} from '../api/errors'
 import { isServerUp, toServerTime } from '../api/request'
 import { getSupportToken } from '../api/support-token'
 import { withTimeout } from '../api/time-limits'
@@ -18,9 +25,14 @@ const CONFLICT_MS = 60000
 
 /**
  * A server need not know a creation that arrives again. So it gets five sendings and no more, each
- * only while the server is up, and after these pauses: the last outlasts short trouble.
+ * only while the server is up, and these pauses after its sendings: the last outlasts short trouble.
  */
-const CREATION_PAUSES_MS = [0, 0, 4000, 30000, 480000]
+const CREATION_PAUSES_MS = [0, 4000, 30000, 480000]
+
+let lastFailure: { id: number; at: number } | undefined
+
+/** A line that is found anew is worth a try at once. */
+export const endPause = () => void (lastFailure = undefined)
 
 /** Whether the phone may send what this account has queued. */
 export const mayReplay = (account: string) => currentUserId() === account && !getSupportToken()
@@ -43,12 +55,15 @@ export async function sendMutation(row: QueuedMutation): Promise<'sent' | 'refus
     await (path ? sendWrite({ id, method, path, body, key, account }) : writeToTable(row, body))
     return 'sent'
   } catch (error) {
-    const reason = extractError(error, 'Sync error')
-    if (isRefusal(error)) return refuse(row, reason)
     const sendings = row.attempts + (wasTurnedAway(error) ? 0 : 1)
+    // Also one that is refused now: perhaps because an earlier sending was booked.
     const mayBeBooked = method === 'POST' && sendings > 0
+    lastFailure = { id, at: Date.now() }
     const isHopeless =
-      (mayBeBooked && sendings >= MAX_ATTEMPTS) || (await failsTooOften(row, error))
+      isRefusal(error) ||
+      (mayBeBooked && sendings >= MAX_ATTEMPTS) ||
+      (await failsTooOften(row, error))
+    const reason = mayBeBooked && isNetworkError(error) ? null : extractError(error, 'Sync error')
     return isHopeless ? refuse(row, reason, mayBeBooked) : 'later'
   }
 }
@@ -62,8 +77,8 @@ async function refuse(row: QueuedMutation, reason: string | null, mayBeBooked = 
 const isWithin = (milliseconds: number, time: number | null) =>
   time !== null && Math.abs(Date.now() - time) < milliseconds
 
-const isPausing = ({ attempts, last_sent_at }: QueuedMutation) =>
-  isWithin(CREATION_PAUSES_MS[attempts]!, last_sent_at)
+const isPausing = ({ id, attempts }: QueuedMutation) =>
+  lastFailure?.id === id && isWithin(CREATION_PAUSES_MS[attempts - 1]!, lastFailure.at)
 
 /** When the server answers others, after some tries it is this write that it can't take. */
 async function failsTooOften({ id, failed_at, retry_count }: QueuedMutation, error: unknown) {

@@ -104,11 +104,11 @@ export async function noteSending(place: Place) {
   const before = findOwnWrite(place)?.sentAt
   const sentAt = before ?? tick()
   if (before === undefined) changeOwnWrite(place, { sentAt })
-  const columns = 'attempts = attempts + ?, sent_at = ?, last_sent_at = ?'
-  await changeRow(place.id, columns, 1, sentAt, Date.now())
+  const columns = 'attempts = attempts + ?, sent_at = ?'
+  await changeRow(place.id, columns, 1, sentAt)
   return async () => {
     changeOwnWrite(place, { sentAt: before })
-    await changeRow(place.id, columns, -1, before ?? null, Date.now())
+    await changeRow(place.id, columns, -1, before ?? null)
   }
 }
 
@@ -121,7 +121,7 @@ export async function noteBooked(place: Place, serversAnswer?: unknown) {
     place.id,
     changeRow(
       place.id,
-      "sync_status = 'synced', booked_at = ?, answer = ?, last_sent_at = ?",
+      "sync_status = 'synced', booked_at = ?, answer = ?, booked_time = ?",
       bookedAt,
       JSON.stringify(answer) ?? null,
       Date.now(),

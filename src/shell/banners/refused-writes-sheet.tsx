@@ -26,13 +26,15 @@ export function RefusedWritesSheet({ visible, onClose }: RefusedWritesSheetProps
     return subscribeToQueue(read)
   }, [visible])
 
-  const again = writes.filter(({ canSendAgain }) => canSendAgain)
+  // What may have been booked goes out again only one by one, after a look.
+  const again = writes.filter(({ canSendAgain, mayBeBooked }) => canSendAgain && !mayBeBooked)
+  const isAnyUncertain = writes.some(({ mayBeBooked }) => mayBeBooked)
   return (
     <BottomSheet
       visible={visible}
       onClose={onClose}
-      title="تغييرات لم تُحفظ"
-      subtitle="لم يقبلها الخادم، وتبقى على هذا الهاتف حتى تقرّر"
+      title={isAnyUncertain ? 'تغييرات تحتاج إلى مراجعة' : 'تغييرات لم تُحفظ'}
+      subtitle={`${isAnyUncertain ? 'لم يؤكدها' : 'لم يقبلها'} الخادم، وتبقى على هذا الهاتف حتى تقرّر`}
       footer={
         again.length > 1 && (
           <Button
@@ -57,7 +59,7 @@ function RefusedCard({ write, onLeave }: { write: ListedWrite; onLeave: () => vo
   const askToDiscard = () =>
     platformConfirm(
       'تجاهل التغيير',
-      `سيُحذف ما أدخلته في «${title}» من هذا الهاتف ولن يصل إلى الخادم.`,
+      `سيُحذف ما أدخلته في «${title}» من هذا الهاتف ${write.mayBeBooked ? 'ولن يُرسل مرة أخرى' : 'ولن يصل إلى الخادم'}.`,
       () => void discard(write.id),
       'تجاهل',
       true,
@@ -73,9 +75,16 @@ function RefusedCard({ write, onLeave }: { write: ListedWrite; onLeave: () => vo
           {[name && action, formatDate(new Date(write.queuedAt))].filter(Boolean).join(' · ')}
         </Text>
       </View>
-      <Text size={13} color="danger" style={styles.reason}>
-        {write.error || 'لم يذكر الخادم السبب'}
-      </Text>
+      {write.mayBeBooked && (
+        <Text size={13} weight="bold" style={[styles.reason, styles.uncertain]}>
+          ربما سُجّل هذا في الخادم. ابحث عنه أولاً، ولا تُعد إرساله إلا إن لم تجده.
+        </Text>
+      )}
+      {(!write.mayBeBooked || !!write.error) && (
+        <Text size={13} color="danger" style={styles.reason}>
+          {write.error || 'لم يذكر الخادم السبب'}
+        </Text>
+      )}
       <View>
         {entered.map(({ label, text, isReplaced }, index) => (
           <View key={index} style={styles.value}>
@@ -126,6 +135,7 @@ const styles = StyleSheet.create({
     borderRadius: 8,
     backgroundColor: Colors.light.dangerLight,
   },
+  uncertain: { backgroundColor: Colors.light.warningLight },
   value: { flexDirection: 'row', gap: 12 },
   label: { width: '36%' },
   text: { flexShrink: 1 },

@@ -1,0 +1,176 @@
+import { makePhone, type Phone } from '../testing/phone'
+import { startVirtualTime } from '../testing/virtual-time'
+
+let sent: unknown[]
+let answer: () => Response | Promise<Response>
+let phone: Phone
+const time = startVirtualTime()
+const DAY = 86400000
+
+const reply = (body: object, status = 200) => new Response(JSON.stringify(body), { status })
+const lost = () => Promise.reject(new TypeError('Network request failed'))
+const hangs = () => new Promise<Response>(() => {})
+
+beforeEach(() => {
+  sent = []
+  answer = () => reply({ id: 7 })
+  phone = makePhone('phone', async (url, { body }) => {
+    if (url.pathname.endsWith('/healthz')) return reply({})
+    sent.push(JSON.parse(body as string))
+    return answer()
+  })
+  phone.signIn('amal')
+})
+afterEach(() => phone.dispose())
+afterAll(() => time.stop())
+
+async function ownWrites() {
+  await phone.core.ownWrites.loadOwnWrites()
+  return phone.core.ownWrites.getOwnWrites()
+}
+const bodies = async () => (await ownWrites()).map(({ body }) => body)
+const clock = () => phone.core.ownWrites.readWriteClock()
+const refusedWrites = () => phone.core.store.readRefusedWrites()
+
+describe('the ledger', () => {
+  test('places a write on the clock: entered, sent, booked, and the same after a restart', async () => {
+    phone.setConnected(false)
+    await phone.core.api.apiPost('/x', { a: 1 }, { about: { farm: 3 } })
+    const [entered] = await ownWrites()
+    expect([entered!.sentAt, entered!.underWay]).toEqual([undefined, false])
+
+    const beforeSending = await clock()
+    answer = lost
+    phone.setConnected(true)
+    await time.pass(100)
+    const meanwhile = await clock()
+    answer = () => reply({ id: 7 })
+    await time.pass(60000)
+    const [booked] = await ownWrites()
+    expect(booked).toMatchObject({ answer: { id: 7 }, about: { farm: 3 } })
+    expect(booked!.sentAt).toBeGreaterThan(beforeSending)
+    expect(booked!.sentAt).toBeLessThanOrEqual(meanwhile)
+    expect(booked!.bookedAt).toBeGreaterThan(meanwhile)
+
+    phone.restart()
+    expect(await ownWrites()).toEqual([{ ...booked, underWay: undefined }])
+  })
+
+  test('keeps a booked write for a week and for its account; the clock never goes back', async () => {
+    await phone.core.api.apiPost('/x', { a: 1 }, { queue: false })
+    const then = await clock()
+    await time.pass(7 * DAY)
+    phone.restart()
+    expect(await bodies()).toEqual([{ a: 1 }])
+    phone.core.account.setViewedSubscription('company')
+    expect(await bodies()).toEqual([])
+    phone.core.account.setViewedSubscription(null)
+    phone.signIn('badr')
+    expect(await bodies()).toEqual([])
+
+    phone.signIn('amal')
+    await time.pass(2 * DAY)
+    phone.restart()
+    expect(await bodies()).toEqual([])
+    expect(await clock()).toBeGreaterThan(then)
+  })
+
+  test('stores no secret, nothing refused, and nothing unanswered that may not wait', async () => {
+    const { api } = phone.core
+    await api.apiPost('/users', { password: 'geheim' })
+    answer = () => reply({ data: { access_token: 'geheim' } })
+    await api.apiPost('/support', { a: 1 }, { queue: false })
+    answer = () => reply({ error: 'x' }, 400)
+    await expect(api.apiPost('/x', { a: 2 })).rejects.toThrow()
+    answer = hangs
+    void api.apiPost('/x', { a: 3 }, { queue: false })
+    await time.pass(100)
+    phone.restart()
+    await time.pass(1000)
+    expect(await bodies()).toEqual([{ a: 1 }])
+    expect(sent).toHaveLength(4)
+    const db = await phone.core.store.getDb()
+    const rows = await db.getAllAsync('SELECT * FROM mutation_queue')
+    expect(JSON.stringify(rows)).not.toContain('geheim')
+  })
+
+  test('a store that fails after the press neither hides a write nor sends it twice', async () => {
+    const { api, store } = phone.core
+    const db = await store.getDb()
+    await db.execAsync(
+      "CREATE TRIGGER full BEFORE UPDATE ON mutation_queue BEGIN SELECT RAISE(FAIL, 'full'); END",
+    )
+    answer = lost
+    await api.apiPost('/x', { a: 1 })
+    expect(await store.getPendingMutationCount()).toBe(1)
+    answer = () => reply({})
+    await time.pass(DAY)
+    expect(sent).toHaveLength(2)
+    expect(await store.getPendingMutationCount()).toBe(0)
+  })
+})
+
+describe('a correction', () => {
+  const weigh = (month: number, weight: number) =>
+    phone.core.api.apiPost(
+      '/weights',
+      { month, weight },
+      { corrects: (earlier: { month: number }) => earlier.month === month },
+    )
+
+  test('replaces a creation that was never sent, and no other', async () => {
+    phone.setConnected(false)
+    await weigh(1, 40)
+    await weigh(2, 50)
+    phone.restart()
+    await weigh(1, 41)
+    const left = [
+      { month: 2, weight: 50 },
+      { month: 1, weight: 41 },
+    ]
+    expect(await bodies()).toEqual(left)
+    phone.setConnected(true)
+    await time.pass(1000)
+    expect(sent).toEqual(left)
+  })
+
+  test.each([
+    ['is under way', hangs],
+    ['got no answer', lost],
+  ])('is not taken while the creation %s', async (_, fate) => {
+    answer = fate
+    void weigh(1, 40)
+    await time.pass(10)
+    await expect(weigh(1, 41)).rejects.toThrow('لم يؤكد الخادم')
+    expect(await bodies()).toEqual([{ month: 1, weight: 40 }])
+  })
+
+  test('of a refused write takes its place in one step, unless it is refused too', async () => {
+    const { api, corrections } = phone.core
+    phone.setConnected(false)
+    await api.apiPost('/farms', { code: 1 })
+    answer = () => reply({ error: 'الرمز مستخدم' }, 409)
+    phone.setConnected(true)
+    await time.pass(1000)
+    corrections.beginCorrection((await refusedWrites())[0]!)
+    await expect(api.apiPost('/farms', { code: 2 })).rejects.toThrow()
+    expect(await refusedWrites()).toMatchObject([{ body: { code: 1 } }])
+
+    answer = hangs
+    void api.apiPost('/farms', { code: 3 })
+    await time.pass(100)
+    answer = () => reply({})
+    phone.restart()
+    await time.pass(1000)
+    expect(await refusedWrites()).toEqual([])
+    expect(await ownWrites()).toMatchObject([{ body: { code: 3 }, answer: {} }])
+  })
+})
+
+test('the second write of a press goes after a first that is entered later', async () => {
+  const { api } = phone.core
+  const first = time.pass(100).then(() => api.apiPatch('/herd', { a: 1 }))
+  await api.apiPost('/sales', { a: 2 }, { onlyIf: first.then(() => true) })
+  expect(sent).toEqual([{ a: 1 }, { a: 2 }])
+  expect(await bodies()).toEqual(sent)
+})
