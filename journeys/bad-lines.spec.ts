@@ -192,7 +192,6 @@ test('a farm whose answers are all lost is sent five times, then left to a look'
   await expect(page.getByRole('group', { name: 'مزرعة بلا جواب' })).toContainText('ربما سُجّل')
   expect(tries()).toBe(5)
   await page.waitForTimeout(800)
-  await page.screenshot({ path: '/tmp/pics/queue/look-first.png' })
 })
 
 test('refused farms are all listed, and each can be put right or dropped', async ({ phone }) => {

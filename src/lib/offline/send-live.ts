@@ -9,7 +9,7 @@ import { announceQueue } from './queue-signal'
 import type { Write } from './queued-mutation'
 import { replayMutations } from './replay'
 import { oneSending, SEND_MS, sendWrite } from './send-write'
-import { deleteMutation, keep, leaveWaiting, passedOver, underWay } from './write-steps'
+import { deleteMutation, keep, leaveWaiting, underWay } from './write-steps'
 
 /** So long a save watches the replay of older writes, before it says that it waits too. */
 const REPLAY_MS = 5000
@@ -47,11 +47,8 @@ export async function sendLive(entered: Omit<Write, 'id'>, options: SendOptions)
   let isTaken = false
   try {
     if (onlyIf) {
-      passedOver.add(id)
       if (!(await onlyIf)) throw new Error('لم يُرسل، لأن ما قبله لم يُحفظ')
-      const formerId = id
-      id = await keep(entered, { ...manner, formerId })
-      passedOver.delete(formerId)
+      id = await keep(entered, { ...manner, formerId: id })
     }
     const answer = await sendInLine({ ...entered, id }, manner.mayWait && id > 0)
     isTaken = true
@@ -75,7 +72,7 @@ const lineEnds = new Map<string | null, Promise<void>>()
 
 /** Gives the end of all writes that are in line before this one. */
 function joinLine({ id, key, account }: Write) {
-  underWay.set(key, id)
+  if (id > 0) underWay.set(key, id)
   const earlier = lineEnds.get(account) ?? Promise.resolve()
   const own = new Promise<void>((end) => turnEnds.set(key, end))
   lineEnds.set(

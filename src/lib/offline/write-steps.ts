@@ -19,10 +19,7 @@ import { tick } from './write-clock'
 /** By their keys, the writes whose callers wait for the first answer; with their rows once they are in line. */
 export const underWay = new Map<string, number | undefined>()
 
-/**
- * Rows that the queue passes over: they wait for another write's outcome, are being corrected, or
- * have an outcome that the store failed to note.
- */
+/** Rows that the queue passes over: they are being corrected, or the store failed to note their outcome. */
 export const passedOver = new Set<number>()
 
 type Place = Pick<Write, 'id' | 'account'>
