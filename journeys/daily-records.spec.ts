@@ -204,6 +204,35 @@ test('an app ended before a record is answered books it and its supplies, each o
   expect(await farm.records()).toHaveLength(1)
 })
 
+test('a count that is entered when the line returns arrives after the use that waits', async ({
+  page,
+  request,
+}) => {
+  const farm = await farmWithProject(request, 'tomato')
+  const supplies = `/farms/${farm.id}/warehouse`
+  await farm.server('POST', supplies, { name: 'علف', quantity: 20, unit: 'bag' })
+  await signIn(page, 'admin')
+  await openLog(page, farm.name)
+  // The phone never learns that this line is dead, nor that it is back.
+  await page.route(/\/warehouse\/use$|\/healthz$/, (route) => route.abort())
+  await button(page, 'إضافة سجل').click()
+  await button(page, /^علف · /).click()
+  await field(page, 'علف (كيس)').fill('3')
+  await saveRecord(page)
+  await expect(page.getByText('1 تغيير في الانتظار').last()).toBeVisible()
+
+  await openTab(page, 'المخازن العامة')
+  await group(page, 'علف')
+    .getByRole('button', { name: /^تعديل/ })
+    .click()
+  await field(page, 'الكمية').fill('16')
+  await page.unrouteAll()
+  await button(page, 'حفظ التعديلات').click()
+  await expect(page.getByText(/في الانتظار|بانتظار المزامنة/)).toHaveCount(0)
+  await expect(group(page, 'علف')).toContainText(/(16|١٦) كيس/)
+  expect(await farm.server('GET', supplies)).toMatchObject([{ quantity: 16 }])
+})
+
 test('seedlings are added, grown and sold out, and their item can still be changed', async ({
   page,
   context,
