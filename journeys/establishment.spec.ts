@@ -193,12 +193,19 @@ test('standard phases and a section entered twice offline arrive once', async ({
   await saveSection(page, 'الخزانات', '400', 'قيد التنفيذ')
   await saveSection(page, 'الخزانات', '450')
 
+  // A server may keep both, so only the corrected one is sent.
+  const created: unknown[] = []
+  page.on('request', (sent) => {
+    if (sent.method() === 'POST' && sent.url().endsWith('/infrastructure'))
+      created.push(sent.postDataJSON())
+  })
   await page.context().setOffline(false)
   await expect
     .poll(async () => (await read('phases'))[1])
     .toMatchObject({ phase_type: 'tanks', status: 'in_progress', phase_cost: 450 })
   expect(await read('phases')).toHaveLength(17)
   expect(await read('infrastructure')).toMatchObject([{ item_type: 'tanks', cost: 450 }])
+  expect(created).toMatchObject([{ status: 'in_progress', cost: 450 }])
 })
 
 test('a farm whose last phase is completed goes under management', async ({ page, request }) => {

@@ -40,10 +40,11 @@ export function useChecklistWrites(farmId: string, items: Item[], carries: boole
   const saving = useWrite(
     async ({ section: { key, label }, values, changes }: Save) => {
       const item = itemOf(items, key)
-      // One that still waits has no id to be changed by; the server takes a second creation for that.
+      // One that still waits has no id to be changed by; a new creation takes its place.
       const stored = item?.waiting === 'creation' ? undefined : item
       const send = () => {
-        if (!stored) return apiPost(path, { item_type: key, label, ...values })
+        const corrects = (earlier: Item) => earlier.item_type === key
+        if (!stored) return apiPost(path, { item_type: key, label, ...values }, { corrects })
         if (Object.keys(changes).length === 0) return null
         return apiPatch(`${path}/${stored.id}`, withCompletionTime(changes, stored))
       }
