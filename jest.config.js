@@ -2,10 +2,13 @@
  * `*.test.ts` runs in Node with the phone's services replaced by those in `testing/platform`;
  * `*.test.tsx` draws components in the React Native environment.
  */
-const { transformIgnorePatterns } = require('jest-expo/android/jest-preset')
+const { transform, transformIgnorePatterns } = require('jest-expo/android/jest-preset')
 
 const ignored = ['/node_modules/', '/dist/', '/android/', '/.data/', '/.cache/', '/journeys/']
 const alias = { '^@/(.*)$': '<rootDir>/src/$1' }
+const sources = '\\.[jt]sx?$'
+const [, babel] = transform[sources]
+const plugins = [require.resolve('./testing/import-at-once')]
 
 module.exports = {
   // Many tests at once on a small machine take their time.
@@ -18,7 +21,7 @@ module.exports = {
       setupFiles: ['<rootDir>/testing/setup-core.ts'],
       testPathIgnorePatterns: ignored,
       modulePathIgnorePatterns: ['/dist/', '/.data/', '/.cache/'],
-      transform: { '\\.[jt]sx?$': ['babel-jest', { caller: { name: 'metro', platform: 'node' } }] },
+      transform: { [sources]: ['babel-jest', { caller: { name: 'metro', platform: 'node' } }] },
       transformIgnorePatterns: ['/node_modules/(?!(expo|@expo|react-native|@react-native)/)'],
       moduleNameMapper: {
         '^@/platform/(.*)$': '<rootDir>/testing/platform/$1',
@@ -32,6 +35,7 @@ module.exports = {
       testPathIgnorePatterns: ignored,
       modulePathIgnorePatterns: ['/dist/', '/.data/', '/.cache/'],
       setupFiles: ['<rootDir>/testing/setup-components.ts'],
+      transform: { [sources]: ['babel-jest', { ...babel, plugins }] },
       // The list's package comes as ES modules alone.
       transformIgnorePatterns: transformIgnorePatterns.map((pattern) =>
         pattern.replace('(?!(', '(?!(@shopify/flash-list|'),

@@ -1,0 +1,183 @@
+import '@testing-library/react-native/dont-cleanup-after-each'
+import { format } from 'node:util'
+import { act, fireEvent, screen } from '@testing-library/react-native'
+import { type Href, router } from 'expo-router'
+import { store } from 'expo-router/build/global-state/router-store'
+import type { TestInstance } from 'test-renderer'
+import { ROLE_MODULES } from '@/lib/roles'
+import { getRoleDefaultRoute, SEGMENT_MODULES } from '@/shell/navigation/landing-routes'
+import { mayOpenScreen } from '@/shell/navigation/route-access'
+import { id } from '../server/seed/rows'
+import {
+  inSight,
+  launchApp,
+  named,
+  ofRole,
+  press,
+  routeFiles,
+  settled,
+  topSheet,
+  until,
+} from './android-app'
+import { startLocalServer } from './local-server'
+
+// Android ends a screen for what the browser forgives, such as a text outside `Text`.
+jest.setTimeout(600_000)
+
+/** Such as "/(app)/farms". */
+const routes = routeFiles
+  .keys()
+  .map((file) => file.slice(1).replace(/(\/index)?\.tsx?$/, '') || '/')
+  .filter((route) => !route.endsWith('/_layout'))
+
+const isSignedInRoute = (route: string) => route.startsWith('/(app)/')
+
+/** For the screens that show one record. */
+const PARAMETERS: Record<string, string> = {
+  '/(app)/branch-detail': `?branchId=${id('branch riyadh')}`,
+  '/(app)/investor-farm-detail': `?farmId=${id('farm مزرعة الوفاء')}`,
+}
+
+/** These see the screens that they share in different ways; the others come for what is left. */
+const MAIN_ROLES = ['super_admin', 'employee', 'investor']
+
+/** A screen that belongs to no module is the administrator's, and that of the role in its name. */
+function isFor(role: string, route: string) {
+  const name = route.replace('/(app)/', '')
+  return name in SEGMENT_MODULES
+    ? mayOpenScreen(route, role, null)
+    : role === 'super_admin' || name.startsWith(role)
+}
+
+const routesOf = (role: string) =>
+  routes.filter((route) => isSignedInRoute(route) && isFor(role, route))
+
+const tours = MAIN_ROLES.map((role) => ({ role, routes: routesOf(role) }))
+for (const role of Object.keys(ROLE_MODULES)) {
+  const left = routesOf(role).filter((route) => !tours.some(({ routes }) => routes.includes(route)))
+  if (left.length > 0) tours.push({ role, routes: left })
+}
+
+let server: Awaited<ReturnType<typeof startLocalServer>>
+let app: Awaited<ReturnType<typeof launchApp>>
+let person: string
+let place = 'the start'
+const errors: string[] = []
+
+beforeAll(async () => {
+  jest.spyOn(console, 'error').mockImplementation((...words) => {
+    errors.push(`${place}: ${format(...words)}`)
+  })
+  jest.spyOn(console, 'info').mockImplementation()
+  server = await startLocalServer()
+  app = await launchApp(server)
+})
+afterEach(() => {
+  // The stand-ins for native code remember every call, with all that it was given.
+  jest.clearAllMocks()
+  expect(errors.splice(0)).toEqual([])
+})
+afterAll(async () => {
+  await app.end()
+  await server.stop()
+})
+
+const currentRoute = () => `/(app)${store.getRouteInfo().pathname}`
+
+async function signInAs(role: string) {
+  person = role
+  place = `signing in as ${role}`
+  await app.signOut()
+  await until(() => store.getRouteInfo().pathname === '/login')
+  await fireEvent.changeText(screen.getByLabelText(/^البريد الإلكتروني/), `${role}@tarvio.test`)
+  await fireEvent.changeText(screen.getByLabelText(/^كلمة المرور/), 'tarvio-demo')
+  await press(screen.getByRole('button', { name: 'تسجيل الدخول' }))
+  await until(() => inSight(ofRole('tab')).length > 0)
+  await settled()
+}
+
+async function open(route: string) {
+  place = route
+  await act(() => router.push((route + (PARAMETERS[route] ?? '')) as Href))
+  await settled()
+}
+
+/** Many screens lead to a farm's page: one person goes through the same tabs once. */
+const passedBars = new Set<string>()
+
+/** Opens every tab in sight, and those within them; gives their names. */
+async function openTabs(): Promise<string[]> {
+  const from = place
+  const nameOf = (tab: TestInstance): string => tab.props.accessibilityLabel
+  const tabs = inSight(ofRole('tablist')).flatMap((bar) => {
+    const own = inSight(ofRole('tab'), bar)
+    const key = `${person} ${own.map(nameOf)}`
+    // The bar at the bottom leads to other screens; it alone does not scroll.
+    if (bar.type === 'View' || passedBars.has(key)) return []
+    passedBars.add(key)
+    return own
+  })
+  const names = []
+  for (const tab of tabs) {
+    place = `${from} › ${nameOf(tab)}`
+    await press(tab)
+    names.push(nameOf(tab), ...(await openTabs()))
+  }
+  place = from
+  return names
+}
+
+/** A card is the one button that is named by what it holds. */
+const cards = () => inSight(ofRole('button')).filter(({ props }) => !props.accessibilityLabel)
+
+/** Opens the first record of a list, with its tabs, and comes back by the phone's own key. */
+async function openRecord() {
+  const [card] = cards()
+  if (!card) return []
+  const from = place
+  place += ' › a record'
+  await press(card)
+  const tabs = await openTabs()
+  const sheet = topSheet()
+  if (sheet) await fireEvent(sheet, 'requestClose')
+  await until(() => !topSheet())
+  place = from
+  return tabs
+}
+
+test('every route is open to some role', () => {
+  const toured = tours.flatMap(({ routes }) => routes)
+  expect(routes.filter((route) => isSignedInRoute(route) && !toured.includes(route))).toEqual([])
+})
+
+test.each(routes.filter((route) => !isSignedInRoute(route)))('%s before signing in', open)
+
+describe('every tab of a farm', () => {
+  beforeAll(() => signInAs('super_admin'))
+
+  test.each([
+    ['مزارع الإدارة', 'مزرعة الوفاء', 'الثروة الحيوانية'],
+    ['مزارع التأسيس', 'مزرعة الفجر الجديد', 'البنية التحتية'],
+  ])('%s', async (kind, farm, oneTab) => {
+    await open('/(app)/farms')
+    await press(inSight(named(kind))[0]!)
+    await fireEvent.changeText(screen.getByPlaceholderText('بحث في المزارع...'), farm)
+    await until(() => cards().length === 1 && inSight(named(`تعديل ${farm}`)).length === 1)
+    place = farm
+    expect(await openRecord()).toContain(oneTab)
+  })
+})
+
+describe.each(tours)('$role', ({ role, routes }) => {
+  beforeAll(() => signInAs(role))
+
+  test.each(routes)('%s', async (route) => {
+    await open(route)
+    const opened = currentRoute()
+    // That is where somebody lands who is turned away.
+    if (route !== getRoleDefaultRoute(role)) expect(opened).not.toBe(getRoleDefaultRoute(role))
+    await openRecord()
+    // A card may have led to another screen.
+    if (currentRoute() === opened) await openTabs()
+  })
+})
