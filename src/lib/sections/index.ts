@@ -8,9 +8,11 @@ export {
   type SectionType,
 } from './content-section'
 export {
+  ALL_PAGE_TARGETS,
   buildFarmSectionKey,
   type FarmFlowType,
   PAGE_TARGET_LABELS,
   type PageTarget,
+  undrawnNote,
 } from './page-keys'
 export { useAppSections, useSectionWrites } from './use-app-sections'

@@ -1,5 +1,5 @@
 import type { ContentSection } from './content-section'
-import { arrangeSections, type SectionScope, sectionsPath } from './page-keys'
+import { arrangeSections, type SectionScope, sectionsPath, undrawnNote } from './page-keys'
 
 const farm: SectionScope = { page: 'farm_overview', farmId: 'f1' }
 
@@ -42,4 +42,17 @@ test('the widest sections come first, each once; an unmerged answer keeps its or
     'own with flow',
   ])
   expect(order(farm)).toEqual(['own', 'own with flow', 'all', 'stray', 'flow'])
+})
+
+test.each([
+  ['investor', undefined],
+  ['investor_farms', 'هذه الصفحة'],
+  ['farm_livestock_manage', 'هذه الصفحة'],
+  ['farm_files_establish', undefined],
+  ['farm_files_establish_f1', 'لمزرعة واحدة'],
+  ['farm_finance_manage', 'لنوع واحد'],
+  ['farm_overview_f1', undefined],
+  ['unknown', 'هذه الصفحة'],
+])('editors are told whether a screen draws %s', (key, said) => {
+  expect(undrawnNote(key)).toEqual(said && expect.stringContaining(said))
 })

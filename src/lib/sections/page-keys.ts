@@ -44,6 +44,49 @@ export type PageTarget = keyof typeof PAGE_TARGET_LABELS
 
 export type FarmFlowType = 'manage' | 'establish'
 
+export const ALL_PAGE_TARGETS = Object.keys(PAGE_TARGET_LABELS) as PageTarget[]
+
+/** How far a page key reaches: its page everywhere, on the farms of one kind, or on one farm. */
+type Reach = 'global' | 'semi_global' | 'farm'
+
+/** The pages that draw sections, and of which reach. A screen that begins to belongs here. */
+const DRAWN: { [Page in PageTarget]?: Reach[] } = {
+  dashboard: ['global'],
+  reports: ['global'],
+  settings: ['global'],
+  farms: ['global'],
+  services: ['global'],
+  investor: ['global'],
+  farm_overview: ['global', 'semi_global', 'farm'],
+  farm_projects: ['global', 'semi_global'],
+  farm_daily: ['global', 'semi_global'],
+  farm_care: ['global'],
+  farm_tasks: ['global'],
+  farm_archive: ['global'],
+  farm_finance: ['global'],
+  farm_investor: ['global', 'semi_global', 'farm'],
+  farm_files: ['global', 'semi_global'],
+  farm_reports: ['global', 'semi_global'],
+}
+
+const UNDRAWN_NOTES: Record<Reach, string> = {
+  global: 'هذه الصفحة لا تعرض الأقسام: يُحفظ القسم ولا يراه أحد.',
+  semi_global: 'هذا التبويب لا يعرض أقساماً لنوع واحد من المزارع: يُحفظ القسم ولا يراه أحد.',
+  farm: 'هذا التبويب لا يعرض أقساماً لمزرعة واحدة: يُحفظ القسم ولا يراه أحد.',
+}
+
+/** The line that editors show for a page key whose sections no screen draws; else nothing. */
+export function undrawnNote(key: string) {
+  const page =
+    ALL_PAGE_TARGETS.find((target) => target === key) ??
+    ALL_PAGE_TARGETS.find((target) => key.startsWith(`${target}_`))
+  const drawn = page && DRAWN[page]
+  if (!drawn) return UNDRAWN_NOTES.global
+  const isFlowWide = key === `${page}_manage` || key === `${page}_establish`
+  const reach = key === page ? 'global' : isFlowWide ? 'semi_global' : 'farm'
+  return drawn.includes(reach) ? undefined : UNDRAWN_NOTES[reach]
+}
+
 /** What a list of sections is asked for: a page, a farm on it, or both with all that covers it. */
 export type SectionScope = {
   page?: string
