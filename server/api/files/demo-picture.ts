@@ -5,9 +5,15 @@ import type { Handler } from 'hono'
 const WIDTH = 480
 const HEIGHT = 360
 
+export const serveDemoPicture: Handler = (context) =>
+  context.body(drawPicture(context.req.path), 200, {
+    'Content-Type': 'image/png',
+    'Cache-Control': 'max-age=86400',
+  })
+
 /** Draws a field under the sky for the demonstration data, another one for each name. */
-export const serveDemoPicture: Handler = (context) => {
-  const [hue = 0, place = 0, height = 0] = createHash('sha256').update(context.req.path).digest()
+export function drawPicture(name: string) {
+  const [hue = 0, place = 0, height = 0] = createHash('sha256').update(name).digest()
   const horizon = 110 + height / 3
   const sun = 60 + place * 1.4
 
@@ -23,17 +29,13 @@ export const serveDemoPicture: Handler = (context) => {
   const lines = Buffer.alloc(lineLength * HEIGHT)
   for (let y = 0; y < HEIGHT; y++)
     for (let x = 0; x < WIDTH; x++) lines.set(colorAt(x, y), y * lineLength + 1 + x * 3)
-  const picture = Buffer.concat([
+  return Buffer.concat([
     Buffer.from('\x89PNG\r\n\x1a\n', 'latin1'),
     // Eight bits for each of red, green and blue.
     chunk('IHDR', Buffer.from([...fourBytes(WIDTH), ...fourBytes(HEIGHT), 8, 2, 0, 0, 0])),
     chunk('IDAT', deflateSync(lines, { level: 1 })),
     chunk('IEND', Buffer.alloc(0)),
   ])
-  return context.body(picture, 200, {
-    'Content-Type': 'image/png',
-    'Cache-Control': 'max-age=86400',
-  })
 }
 
 const fourBytes = (value: number) => Buffer.from(value.toString(16).padStart(8, '0'), 'hex')

@@ -1,6 +1,7 @@
 import type { Handler } from 'hono'
 import type { FileStore } from '../../file-store'
 import type { Database } from '../../open-database'
+import { demoContent } from './demo-content'
 import { placeOf, type StoredFile } from './stored-file'
 
 /** What a browser may show on the app's own origin; everything else it can only save. */
@@ -14,7 +15,8 @@ export function serveFile({ sql, exclusive }: Database, files: FileStore): Handl
       sql.query<StoredFile>(`select * from files where bucket = $1 and path = $2`, [bucket, path]),
     )
     const file = rows[0]
-    const content = file && (await files.read(file.id).catch(() => undefined))
+    const madeUp = () => (file?.is_demonstration ? demoContent(file) : undefined)
+    const content = file && (await files.read(file.id).catch(madeUp))
     if (!file || !content) return context.json({ error: 'الملف غير موجود' }, 404)
 
     const version = `"${file.size}-${Date.parse(file.updated_at)}"`

@@ -8,6 +8,7 @@ export type StoredFile = {
   mime_type: string
   size: number
   farm_id: string | null
+  is_demonstration: boolean
   created_at: string
   updated_at: string
 }
