@@ -1,8 +1,175 @@
-import { recordRoutes } from './record-routes'
+import { Hono } from 'hono'
+import {
+  CONTRACT_FILES_BUCKET,
+  CONTRACT_WRITER_ROLES,
+  contractFolder,
+  fileTypeOf,
+  transitionsOf,
+} from '../../src/features/contracts/contract-rules'
+import { today } from '../../src/lib/dates'
+import { allow, type ApiContext, type Env, isOutsider, refuse } from './context'
+import { addressOf } from './files/stored-file'
+import { liveParents, recordRoutes, type RoutedKind } from './record-routes'
+import {
+  type Body,
+  bodyOf,
+  createRecord,
+  liveRecord,
+  nextCode,
+  readAll,
+  removeRecord,
+} from './records'
 
-export const contracts = recordRoutes({
+const contractKind: RoutedKind = {
   table: 'contracts',
   list: 'whole',
+  writers: CONTRACT_WRITER_ROLES,
   answer: `contracts.*, (select full_name from customers where id = client_id) as client_name,
     (select name from branches where id = contracts.branch_id) as branch_name`,
+  fields: [
+    'contract_number',
+    'title',
+    'type',
+    'status',
+    'start_date',
+    'end_date',
+    'value',
+    'currency',
+    'notes',
+    'client_id',
+    'branch_id',
+    'assigned_to',
+    'farm_id',
+    'signed_at',
+  ],
+  links: { client_id: 'customers', branch_id: 'branches', farm_id: 'farms' },
+  prepare: async (body, context, stored) => {
+    const { start_date, end_date } = { ...stored, ...body }
+    if (end_date && String(end_date) <= String(start_date ?? ''))
+      refuse(400, 'تاريخ الانتهاء يجب أن يكون بعد تاريخ البداية')
+    if (stored) return { ...body, contract_number: undefined, ...moved(context, stored, body) }
+    const { code } = await nextCode(context, 'contracts', {
+      column: 'contract_number',
+      prefix: 'CNT',
+    })
+    return { ...body, contract_number: code, status: 'draft', signed_at: null }
+  },
+}
+
+/** The status that a change asks for. A contract is signed once: when it becomes active. */
+function moved({ var: { caller } }: ApiContext, stored: Body, { status, signed_at }: Body) {
+  if (status === undefined || status === stored.status) return { status, signed_at: undefined }
+  if (!transitionsOf(caller.role, String(stored.status)).some((next) => next.status === status))
+    refuse(409, 'حالة العقد الحالية لا تسمح بهذا الإجراء')
+  return {
+    status,
+    signed_at: status === 'active' ? signed_at || new Date().toISOString() : undefined,
+  }
+}
+
+/** An investor or client finds only their own contracts, and can do nothing but sign one. */
+async function sign(context: ApiContext) {
+  const { db } = context.var
+  const stored = await liveRecord(db, 'contracts', { id: context.req.param('id') })
+  const { status, signed_at, ...rest } = await bodyOf(context)
+  if (status !== 'active' || Object.keys(rest).length > 0)
+    refuse(403, 'ليست لديك صلاحية لهذا التعديل')
+  return db.found(
+    `update contracts set status = 'active', signed_at = coalesce($2, signed_at)
+     where id = $1 returning *`,
+    [stored.id, moved(context, stored, { status, signed_at }).signed_at ?? null],
+  )
+}
+
+const under = { contract: 'contracts' }
+
+const installmentKind: RoutedKind = {
+  table: 'contract_installments',
+  under,
+  list: 'bare',
+  writers: CONTRACT_WRITER_ROLES,
+  order: 'due_date, name',
+  fields: ['name', 'amount', 'due_date', 'notes', 'status'],
+  prepare: (body, _, stored) => {
+    if (stored?.status === 'paid') refuse(409, 'لا يمكن تعديل دفعة مدفوعة')
+    const isPutOff = stored?.status === 'overdue' && String(body.due_date ?? '') >= today()
+    return { ...body, status: isPutOff ? 'pending' : undefined }
+  },
+}
+
+const installments = new Hono<Env>()
+  .patch('/:id/pay', async (context) => {
+    allow(context, CONTRACT_WRITER_ROLES)
+    const { db } = context.var
+    const where = { ...(await liveParents(context, installmentKind)), id: context.req.param('id') }
+    const stored = await liveRecord(db, 'contract_installments', where)
+    if (stored.status === 'cancelled') refuse(409, 'لا يمكن تسجيل دفع دفعة ملغاة')
+    return context.json(
+      await db.found(
+        `update contract_installments set status = 'paid', paid_at = coalesce(paid_at, now())
+         where id = $1 returning *`,
+        [stored.id],
+      ),
+    )
+  })
+  .route('/', recordRoutes(installmentKind))
+
+const fileKind: RoutedKind = {
+  table: 'contract_files',
+  under,
+  fields: ['file_name', 'file_type', 'storage_path'],
+}
+
+const withAddress = (context: ApiContext, { storage_path, ...file }: Body) => ({
+  ...file,
+  download_url: addressOf(context, { bucket: CONTRACT_FILES_BUCKET, path: String(storage_path) }),
 })
+
+const storedFile = ({ var: { db } }: ApiContext, path: unknown) =>
+  db.found<{ id: string }>(`select id from files where bucket = $1 and path = $2`, [
+    CONTRACT_FILES_BUCKET,
+    path,
+  ])
+
+const files = new Hono<Env>()
+  .get('/', async (context) => {
+    const rows = await readAll(context, fileKind, { contract_id: context.req.param('contract') })
+    return context.json(rows.map((file) => withAddress(context, file)))
+  })
+  .post('/', async (context) => {
+    const { db, caller } = context.var
+    if (!isOutsider(caller)) allow(context, CONTRACT_WRITER_ROLES)
+    const contract = await liveRecord<{ id: string; status: string }>(db, 'contracts', {
+      id: context.req.param('contract'),
+    })
+    const { storagePath, filename, file_type } = await bodyOf(context)
+    if (
+      file_type !== fileTypeOf(caller.role) ||
+      (isOutsider(caller) && contract.status === 'draft')
+    )
+      refuse(403, 'ليست لديك صلاحية لرفع هذا الملف')
+    if (!String(storagePath).startsWith(contractFolder(contract.id)))
+      refuse(400, 'مسار الملف غير صالح')
+    await storedFile(context, storagePath)
+    const file = { file_name: filename, file_type, storage_path: storagePath }
+    const created = await createRecord(db, fileKind, file, { contract_id: contract.id })
+    return context.json(withAddress(context, created), 201)
+  })
+  .delete('/:id', async (context) => {
+    allow(context, CONTRACT_WRITER_ROLES)
+    const { db, files: store, afterCommit } = context.var
+    const where = { ...(await liveParents(context, fileKind)), id: context.req.param('id') }
+    const { storage_path } = await liveRecord(db, 'contract_files', where)
+    const { id } = await storedFile(context, storage_path)
+    await removeRecord(db, fileKind, where)
+    afterCommit.push(() => store.remove(id))
+    return context.body(null, 204)
+  })
+
+export const contracts = new Hono<Env>()
+  .route('/:contract/installments', installments)
+  .route('/:contract/files', files)
+  .patch('/:id', async (context, asStaff) =>
+    isOutsider(context.var.caller) ? context.json(await sign(context)) : asStaff(),
+  )
+  .route('/', recordRoutes(contractKind))

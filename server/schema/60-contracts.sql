@@ -36,3 +36,27 @@ create table contract_installments (
 create index on contract_installments (contract_id);
 call company_table('contract_installments',
   readers => array['office', 'contract_id in (select id from contracts)']);
+
+create table contract_files (
+  id uuid primary key default gen_random_uuid(),
+  subscription_id uuid default my_subscription() references subscriptions on delete cascade,
+  contract_id uuid not null references contracts on delete cascade,
+  file_name text not null,
+  file_type text not null check (file_type in ('uploaded_by_admin', 'signed_by_client')),
+  storage_path text not null unique,
+  created_at timestamptz not null default now()
+);
+create index on contract_files (contract_id);
+call company_table('contract_files', rest_only => true,
+  readers => array['office', 'contract_id in (select id from contracts)']);
+
+-- The address of a file ends with its record, also when the whole contract is deleted for good.
+create function forget_contract_file() returns trigger
+  language plpgsql security definer set search_path = public as $$
+  begin
+    delete from files where bucket = 'contract-files' and path = old.storage_path;
+    return null;
+  end
+$$;
+create trigger forget_file after delete on contract_files
+  for each row execute function forget_contract_file();

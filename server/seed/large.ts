@@ -1,5 +1,6 @@
 import type { PGlite, Transaction } from '@electric-sql/pglite'
 import { fillWithAssets } from './assets'
+import { fillWithContracts } from './contracts'
 import { fillDailyRecords } from './daily'
 import { fillPhasePhotos } from './establishment'
 import { fillBirths } from './livestock'
@@ -18,6 +19,7 @@ const fillings: Record<string, (db: Transaction) => Promise<unknown>> = {
   births: fillBirths,
   work: fillWithWork,
   workspace: fillWorkspace,
+  contracts: fillWithContracts,
 }
 
 /** Makes the company large. The database notes each filling by its name and gets it only once. */

@@ -42,6 +42,7 @@ const WORK_TABLES = [
   'monthly_care_tasks',
   'care_program_tasks',
   'agricultural_services',
+  'contracts',
 ]
 
 /** What was given to a login account goes to its employee's record, which outlasts it. */

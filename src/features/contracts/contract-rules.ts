@@ -1,0 +1,36 @@
+import { ADMIN_LIKE_ROLES, type StoredRole } from '../../lib/roles'
+
+export const CONTRACT_WRITER_ROLES: readonly string[] = [
+  ...ADMIN_LIKE_ROLES,
+  'sales_agent',
+  'contracts_officer',
+]
+
+/** The second party: they see their own contracts, sign them and hand in the signed copy. */
+export const isContractClient = (role: StoredRole) => role === 'investor' || role === 'client'
+
+export type Transition = { status: string; label: string; isPrimary?: boolean }
+
+const cancel = { status: 'cancelled', label: 'إلغاء' }
+
+export const CONTRACT_STAFF_TRANSITIONS: Record<string, readonly Transition[]> = {
+  draft: [{ status: 'pending_signature', label: 'إرسال للتوقيع' }, cancel],
+  pending_signature: [{ status: 'active', label: 'تأكيد التوقيع' }, cancel],
+  active: [{ status: 'expired', label: 'إنهاء' }, cancel],
+}
+
+export const CONTRACT_CLIENT_TRANSITIONS: Record<string, readonly Transition[]> = {
+  pending_signature: [{ status: 'active', label: 'توقيع العقد', isPrimary: true }],
+}
+
+/** Where somebody of this role can take a contract from its status. */
+export const transitionsOf = (role: StoredRole, status: string) =>
+  (isContractClient(role) ? CONTRACT_CLIENT_TRANSITIONS : CONTRACT_STAFF_TRANSITIONS)[status] ?? []
+
+export const CONTRACT_FILES_BUCKET = 'contract-files'
+
+export const contractFolder = (contractId: string) => `contracts/${contractId}/`
+
+/** What a file counts as, by who hands it in. */
+export const fileTypeOf = (role: StoredRole) =>
+  isContractClient(role) ? 'signed_by_client' : 'uploaded_by_admin'

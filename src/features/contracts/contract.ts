@@ -1,0 +1,87 @@
+import { type Amount, roundMoney, sumOf } from '@/lib/amount'
+import { daysBetween, today } from '@/lib/dates'
+import { getCurrencySymbol } from '@/ui/currencies'
+import { formatMoney } from '@/ui/format'
+import type { StatusTable } from '@/ui/status-badge'
+
+export type Contract = {
+  id: string
+  /** Given by the server: a contract that waits on the phone has none yet. */
+  contract_number?: string
+  title: string
+  type: string
+  status: string
+  start_date: string | null
+  end_date: string | null
+  value: Amount
+  currency: string | null
+  notes: string | null
+  client_id: string | null
+  client_name?: string | null
+  branch_id: string | null
+  branch_name?: string | null
+  assigned_to: string | null
+  farm_id: string | null
+  signed_at?: string | null
+  created_at: string
+  archived_at?: string | null
+}
+
+/** In the order in which they are offered. */
+export const CONTRACT_TYPE_LABELS = {
+  service: 'خدمة زراعية',
+  farm_management: 'إدارة مزرعة',
+  supply: 'توريد',
+  consulting: 'استشارات',
+  farm_establishment: 'تأسيس مزرعة',
+  engineering_supervision: 'إشراف هندسي',
+  feasibility_study: 'دراسة جدوى',
+  other: 'أخرى',
+}
+
+export const CONTRACT_STATUS_LABELS = {
+  draft: 'مسودة',
+  pending_signature: 'بانتظار التوقيع',
+  active: 'ساري',
+  expired: 'منتهي',
+  cancelled: 'ملغى',
+}
+
+export const CONTRACT_STATUSES: StatusTable = {
+  draft: { label: CONTRACT_STATUS_LABELS.draft, variant: 'muted' },
+  pending_signature: { label: CONTRACT_STATUS_LABELS.pending_signature, variant: 'warning' },
+  active: { label: CONTRACT_STATUS_LABELS.active, variant: 'success' },
+  expired: { label: CONTRACT_STATUS_LABELS.expired, variant: 'danger' },
+  cancelled: { label: CONTRACT_STATUS_LABELS.cancelled, variant: 'danger' },
+}
+
+export const DEFAULT_CURRENCY = 'USD'
+
+type Valued = Pick<Contract, 'value' | 'currency'>
+
+/** What the contracts are worth, once for each currency that has a value; the largest sum first. */
+export function valuesByCurrency(contracts: readonly Valued[]) {
+  const currencyOf = ({ currency }: Valued) => currency || DEFAULT_CURRENCY
+  return [...new Set(contracts.map(currencyOf))]
+    .map((currency) => ({
+      currency,
+      value: roundMoney(sumOf(contracts, (one) => currencyOf(one) === currency && one.value)),
+    }))
+    .filter(({ value }) => value !== 0)
+    .sort((one, other) => other.value - one.value)
+}
+
+/** «180,000 ر.س» and «1,500 $»; «0 $» alone where there is nothing to add up. */
+export function valueTexts(contracts: readonly Valued[]) {
+  const sums = valuesByCurrency(contracts)
+  return (sums.length > 0 ? sums : [{ currency: null, value: 0 }]).map(({ currency, value }) =>
+    formatMoney(value, getCurrencySymbol(currency)),
+  )
+}
+
+/** How long an active contract with an end still runs, by the device's calendar. */
+export function timeLeft({ status, end_date }: Pick<Contract, 'status' | 'end_date'>) {
+  if (status !== 'active' || !end_date) return undefined
+  const days = daysBetween(today(), end_date)
+  return { days, isShort: days < 30 }
+}

@@ -1,0 +1,32 @@
+import { type Amount, amountOf, roundMoney, sumOf } from '@/lib/amount'
+import { isPast } from '@/lib/dates'
+import type { Contract } from './contract'
+
+export type ContractInstallment = {
+  id: string
+  contract_id?: string
+  name: string
+  amount: Amount
+  due_date: string | null
+  /** Set by the server: `pending`, `overdue`, `paid` or `cancelled`. */
+  status: string
+  paid_at?: string | null
+  notes?: string | null
+}
+
+/** Of one that is still to be paid the date decides, whatever the server last said. */
+export function stateOf({ status, due_date }: Pick<ContractInstallment, 'status' | 'due_date'>) {
+  if (status === 'paid' || status === 'cancelled') return status
+  return isPast(due_date) ? 'overdue' : 'pending'
+}
+
+/** What is owed in all, paid and left. Without a value of its own, a contract is worth its installments. */
+export function contractBalance(
+  { value }: Pick<Contract, 'value'>,
+  installments: readonly Pick<ContractInstallment, 'amount' | 'status'>[],
+) {
+  const scheduled = sumOf(installments, ({ status, amount }) => status !== 'cancelled' && amount)
+  const paid = roundMoney(sumOf(installments, ({ status, amount }) => status === 'paid' && amount))
+  const total = roundMoney(amountOf(value) > 0 ? amountOf(value) : scheduled)
+  return { total, paid, remaining: roundMoney(total - paid) }
+}

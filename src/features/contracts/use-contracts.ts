@@ -1,0 +1,75 @@
+import { apiPatch, apiPost } from '@/lib/api'
+import {
+  readRows,
+  type RecordKind,
+  useRecordList,
+  useWrite,
+  type Waiting,
+  type WaitingWrite,
+  withWaitingWrite,
+} from '@/lib/records'
+import type { Contract } from './contract'
+
+export const contractKind: RecordKind<Contract> = {
+  path: '/contracts',
+  fallbacks: { read: 'فشل تحميل العقود', archive: 'فشل أرشفة العقد' },
+  readPage: () => readRows('/contracts'),
+  offlineCopy: () => ({ key: 'contracts_list', seconds: 3600 }),
+  created: { row: (body: Partial<Contract>) => ({ status: 'draft', ...body }) },
+  waiting: () => withWaitingContract,
+}
+
+/** Lays a write over contracts. The client's name is not sent: it stays with the write on the phone. */
+export function withWaitingContract(rows: Waiting<Contract>[], write: WaitingWrite) {
+  if (!write.path.startsWith(contractKind.path)) return rows
+  const body = { ...(write.body as object), ...(write.about as object) }
+  return withWaitingWrite(contractKind)(rows, { ...write, body })
+}
+
+/** All contracts that the person may see, in one read. */
+export const useContracts = (options?: { enabled: boolean }) =>
+  useRecordList(contractKind, {}, options)
+
+type Entered = Partial<Contract>
+
+const naming = (client_name: Entered['client_name']) =>
+  client_name === undefined ? {} : { about: { client_name } }
+
+function useContractChange(fallback: string, options?: { queue: false }) {
+  return useWrite(
+    ({ id, client_name, ...changes }: Entered & { id: string }) =>
+      apiPatch(`/contracts/${id}`, changes, { ...naming(client_name), ...options }),
+    { record: ({ id }) => id, fallback },
+  )
+}
+
+const statusChange = (status: string) => ({
+  status,
+  ...(status === 'active' && { signed_at: new Date().toISOString() }),
+})
+
+export function useContractWrites() {
+  const creation = useWrite(
+    ({ client_name, value, ...values }: Entered) =>
+      apiPost<Contract>(
+        '/contracts',
+        { ...values, value: value || null, branch_id: null, assigned_to: null, farm_id: null },
+        naming(client_name),
+      ),
+    { fallback: 'فشل إنشاء العقد' },
+  )
+  const edit = useContractChange('فشل تحديث العقد')
+  const assignment = useContractChange('فشل إسناد العقد')
+  const move = useContractChange('فشل تحديث الحالة')
+  // A signature can't be taken back: the person is told of it once the server has it.
+  const signing = useContractChange('فشل تحديث الحالة', { queue: false })
+  return {
+    createContract: creation.run,
+    updateContract: (id: string, changes: Entered) => edit.run({ ...changes, id }),
+    assignContractClient: (id: string, client_id: string, client_name: string) =>
+      assignment.run({ id, client_id, client_name }),
+    updateContractStatus: (id: string, status: string) => move.run({ id, ...statusChange(status) }),
+    signContract: (id: string) => signing.run({ id, ...statusChange('active') }),
+    isMoving: (id: string) => move.isRunning(id) || signing.isRunning(id),
+  }
+}
