@@ -6,6 +6,7 @@ import type { ApiContext, Env } from './api/context'
 import { contracts } from './api/contracts'
 import { customers } from './api/customers'
 import { dailyRoutes } from './api/daily'
+import { companySettings, offers, templates } from './api/documents'
 import { farms } from './api/farms'
 import { assignedEquipment } from './api/farms/equipment'
 import { livestockCodes } from './api/farms/projects'
@@ -69,6 +70,7 @@ export function createServices(database: Database, files: FileStore) {
     .route('/api/admin/investor-requests', investorRequests)
     .route('/api/assets', assets)
     .route('/api/branches', branches)
+    .route('/api/company-settings', companySettings)
     .route('/api/contracts', contracts)
     .route('/api/customers', customers)
     .route('/api/daily-workers', dailyWorkers)
@@ -79,10 +81,12 @@ export function createServices(database: Database, files: FileStore) {
     .route('/api/livestock', livestockCodes)
     .route('/api/media', media)
     .route('/api/notifications', notifications)
+    .route('/api/offers', offers)
     .route('/api/page-config', pageConfig)
     .route('/api/sales', sales)
     .route('/api/sections', sections)
     .route('/api/subscriptions', subscriptions)
+    .route('/api/templates', templates)
     .route('/api/theme', theme)
     .route('/api/upload', fileRecords)
     .route('/api/upload/request-attachment', requestAttachments)

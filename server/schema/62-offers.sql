@@ -25,3 +25,59 @@ create table offers (
 );
 call company_table('offers', logged_as => 'offer',
   readers => array['office', 'client_id in (select my_customers())']);
+
+create table offer_templates (
+  id uuid primary key default gen_random_uuid(),
+  subscription_id uuid default my_subscription() references subscriptions on delete cascade,
+  name text not null,
+  description text,
+  template_data jsonb not null check (jsonb_typeof(template_data) = 'object'),
+  use_count integer not null default 0,
+  last_used_at timestamptz,
+  created_by uuid,
+  created_at timestamptz not null default now()
+);
+call company_table('offer_templates', rest_only => true, readers => array['office']);
+
+-- The letterhead and the layouts of printed documents. Clients read them too: they print contracts.
+create table company_settings (
+  id uuid primary key default gen_random_uuid(),
+  subscription_id uuid default my_subscription() references subscriptions on delete cascade,
+  company_name_ar text,
+  company_name_en text,
+  logo_url text,
+  phone text,
+  email text,
+  website text,
+  address text,
+  custom_header text,
+  custom_footer text,
+  primary_color text,
+  cr_number text,
+  vat_number text,
+  inv_show_company_info boolean,
+  inv_show_cr_vat boolean,
+  inv_show_client boolean,
+  inv_show_items boolean,
+  inv_show_notes boolean,
+  inv_show_payment_terms boolean,
+  inv_show_bank_details boolean,
+  inv_show_signature boolean,
+  inv_show_footer boolean,
+  inv_payment_terms text,
+  inv_bank_details text,
+  off_show_company_info boolean,
+  off_show_cr_vat boolean,
+  off_show_client boolean,
+  off_show_items boolean,
+  off_show_notes boolean,
+  off_show_payment_terms boolean,
+  off_show_bank_details boolean,
+  off_show_signature boolean,
+  off_show_footer boolean,
+  off_payment_terms text,
+  off_bank_details text,
+  updated_at timestamptz not null default now(),
+  unique nulls not distinct (subscription_id)
+);
+call company_table('company_settings', rest_only => true, readers => array['true']);

@@ -5,6 +5,7 @@ import { fillDailyRecords } from './daily'
 import { fillPhasePhotos } from './establishment'
 import { fillBirths } from './livestock'
 import { fillWithFarms } from './many-farms'
+import { fillWithOffers } from './offers'
 import { fillWithEmployees } from './people'
 import { fillWithWork } from './work'
 import { fillWorkspace } from './workspace'
@@ -17,6 +18,7 @@ const fillings: Record<string, (db: Transaction) => Promise<unknown>> = {
   assets: (db) => fillWithAssets(db, 2000),
   'daily records': fillDailyRecords,
   births: fillBirths,
+  offers: fillWithOffers,
   work: fillWithWork,
   workspace: fillWorkspace,
   contracts: fillWithContracts,

@@ -1,43 +1,138 @@
 import type { Transaction } from '@electric-sql/pglite'
+import { calcTotals, lineTotal } from '../../src/features/offers/offer'
 import { day, id, insert, time } from './rows'
 
-const offers = [
-  ['OFR-001', 'offer', 'sent', 'huda', 'هدى المنصور', 'دراسة جدوى مشتل زيتون', 18_000, -4],
-  [
-    'INV-001',
-    'invoice',
-    'paid',
-    'rashed',
-    'عبد الله الراشد',
-    'أتعاب إدارة — الربع الثالث',
-    45_000,
-    -38,
-  ],
-  ['INV-002', 'invoice', 'sent', 'mona', 'منى الخالدي', 'دفعة مرحلة شبكة الري', 84_000, -9],
-  ['RCP-001', 'receipt', 'paid', 'rashed', 'عبد الله الراشد', 'سند قبض', 45_000, -35],
-] as const
+const item = (description: string, quantity: number, unit_price: number) => ({
+  description,
+  unit: 'وحدة',
+  quantity,
+  unit_price,
+  total: lineTotal({ quantity, unit_price }),
+})
+
+const irrigation = [
+  item('شبكة ري بالتنقيط (دونم)', 40, 310),
+  item('مضخة غاطسة 15 حصاناً', 2, 2450),
+  item('خزان مياه 50 م³', 1, 3800),
+]
+const management = [item('أتعاب إدارة المزرعة (شهر)', 3, 15_000)]
+const fence = [item('سياج شبكي (متر)', 850, 14.5), item('بوابات', 2, 900)]
+
+const works = ['تجهيز أرض', 'سياج', 'شبكة ري', 'زراعة أشجار', 'مصدات رياح', 'كهرباء']
+const wholeFarm = Array.from({ length: 60 }, (_, index) =>
+  item(
+    `${works[index % 6]} — القطاع ${Math.floor(index / 6) + 1}`,
+    5 + ((index * 7) % 40),
+    42.5 + (index % 6) * 35,
+  ),
+)
+
+const clients = {
+  rashed: 'عبد الله الراشد',
+  mona: 'منى الخالدي',
+  faisal: 'فيصل آل سعدون',
+  waha: 'شركة الواحة الخضراء',
+  salem: 'سالم باعشن',
+  huda: 'هدى المنصور',
+}
+
+type Document = [
+  number: string,
+  status: string,
+  client: keyof typeof clients,
+  created: number,
+  items: ReturnType<typeof item>[],
+  discount?: number,
+]
+
+const documents: Document[] = [
+  ['OFR-001', 'expired', 'faisal', -120, [item('بيوت محمية', 4, 7200)]],
+  ['OFR-002', 'converted', 'mona', -95, irrigation, 5],
+  ['OFR-003', 'paid', 'salem', -70, [item('تقليم أشجار الزيتون', 600, 4.5)]],
+  ['OFR-004', 'rejected', 'waha', -52, [item('غرفة تبريد', 1, 26_500)]],
+  ['OFR-005', 'cancelled', 'salem', -33, [item('خلايا نحل', 30, 120)]],
+  ['OFR-006', 'accepted', 'faisal', -14, fence],
+  ['OFR-007', 'under_review', 'waha', -8, wholeFarm, 7.5],
+  ['OFR-008', 'sent', 'huda', -4, [item('دراسة جدوى مشتل زيتون', 1, 18_000)]],
+  ['OFR-009', 'draft', 'rashed', -1, irrigation],
+  ['INV-001', 'paid', 'rashed', -38, management],
+  ['INV-002', 'cancelled', 'salem', -26, [item('رش وقائي (دونم)', 25, 38)]],
+  ['INV-003', 'sent', 'mona', -9, [item('دفعة مرحلة شبكة الري', 1, 84_000)]],
+  ['INV-004', 'paid', 'faisal', -5, fence, 10],
+  ['INV-005', 'draft', 'waha', -2, management],
+  ['RCP-001', 'paid', 'rashed', -35, management],
+]
+
+const TYPES: Record<string, string> = { OFR: 'offer', INV: 'invoice', RCP: 'receipt' }
+const VALIDITY = 'يعتبر هذا العرض ساري المفعول لمدة ١٥ يوماً من تاريخ الإصدار'
+
+function rowOf([offer_number, status, client, created, items, discount = 0]: Document) {
+  const type = TYPES[offer_number.slice(0, 3)]
+  const { subtotal, total } = calcTotals(items, discount, 15)
+  return {
+    ...{ offer_number, type, status, items, subtotal, total },
+    client_id: id(`customer ${client}`),
+    client_name: clients[client],
+    discount_percent: discount,
+    vat_percent: 15,
+    notes: type === 'offer' ? VALIDITY : null,
+    valid_until: type === 'offer' ? day(created + 15) : null,
+    due_date: type === 'invoice' ? day(created + 14) : null,
+    paid_at: status === 'paid' ? time(Math.min(created + 3, 0)) : null,
+    created_by: id('account sales_agent'),
+    created_at: time(created),
+  }
+}
+
+const bank =
+  'اسم البنك: بنك المزارعين\nرقم الحساب: 1234 5678 9012\nرقم الآيبان: SA00 0000 0000 1234 5678 9012'
 
 export async function seedOffers(db: Transaction) {
-  await insert(
-    db,
-    'offers',
-    offers.map(
-      ([offer_number, type, status, client, client_name, description, amount, created]) => ({
-        offer_number,
-        type,
-        status,
-        client_id: id(`customer ${client}`),
-        client_name,
-        items: [{ description, unit: 'خدمة', quantity: 1, unit_price: amount, total: amount }],
-        subtotal: amount,
-        vat_percent: 15,
-        total: amount * 1.15,
-        valid_until: type === 'offer' ? day(created + 30) : null,
-        due_date: type === 'invoice' ? day(created + 14) : null,
-        paid_at: status === 'paid' ? time(created + 3) : null,
-        created_by: id('account sales_agent'),
-        created_at: time(created),
-      }),
-    ),
-  )
+  await insert(db, 'offers', documents.map(rowOf))
+  await insert(db, 'offer_templates', [
+    {
+      name: 'عرض سعر — OFR-002',
+      description: VALIDITY,
+      template_data: { type: 'offer', items: irrigation, notes: VALIDITY, vat_percent: 15 },
+      use_count: 1,
+      last_used_at: time(-1),
+      created_at: time(-90),
+    },
+    {
+      name: 'فاتورة — INV-001',
+      template_data: { type: 'invoice', items: management, notes: '', vat_percent: 15 },
+      created_at: time(-30),
+    },
+  ])
+  // The subscriber company has no letterhead.
+  await insert(db, 'company_settings', [
+    {
+      company_name_ar: 'شركة ترفيو للاستثمار الزراعي',
+      company_name_en: 'TARVIO Agricultural Investment Co.',
+      logo_url: '/files/demo/logo.png',
+      phone: '+966 11 555 0100',
+      email: 'info@tarvio.test',
+      website: 'www.tarvio.test',
+      address: 'الرياض، المملكة العربية السعودية',
+      custom_footer: 'شكراً لتعاملكم معنا',
+      cr_number: '1010000001',
+      vat_number: '300000000000003',
+      inv_show_payment_terms: true,
+      inv_payment_terms: 'الدفع خلال 14 يوماً من تاريخ الفاتورة',
+      inv_show_bank_details: true,
+      inv_bank_details: bank,
+      off_show_signature: true,
+    },
+  ])
+}
+
+/** Some years of business: 2,500 documents, after the numbers that are taken. */
+export async function fillWithOffers(db: Transaction) {
+  const models = documents.filter(([, , , , items]) => items !== wholeFarm)
+  const rows = Array.from({ length: 2500 }, (_, index) => {
+    const [number, status, client, , items] = models[index % models.length]!
+    const created = -130 - Math.floor(index / 2)
+    return rowOf([`${number.slice(0, 3)}-${10_000 + index}`, status, client, created, items])
+  })
+  await insert(db, 'offers', rows)
 }

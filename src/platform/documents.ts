@@ -7,3 +7,11 @@ export async function writeTextFile(name: string, text: string): Promise<string>
   file.write(text)
   return file.uri
 }
+
+/** Moves a file into the documents folder, in place of an older one of that name; gives its address. */
+export async function moveToDocuments(address: string, name: string): Promise<string> {
+  const target = new File(Paths.document, name)
+  if (target.exists) target.delete()
+  await new File(address).move(target)
+  return target.uri
+}

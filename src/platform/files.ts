@@ -1,4 +1,5 @@
-import { File } from 'expo-file-system'
+import { Asset } from 'expo-asset'
+import { File, Paths } from 'expo-file-system'
 
 /** The size in bytes; null when there is no such file or its size is not known. */
 export async function readFileSize(uri: string): Promise<number | null> {
@@ -7,3 +8,15 @@ export async function readFileSize(uri: string): Promise<number | null> {
 }
 
 export const readFileAsBase64 = (uri: string): Promise<string> => new File(uri).base64()
+
+/** A file that comes with the app, such as a font. */
+export async function readAssetAsBase64(asset: number) {
+  const { localUri, uri } = await Asset.fromModule(asset).downloadAsync()
+  return readFileAsBase64(localUri ?? uri)
+}
+
+/** Fetches an address by way of a file of this name in the cache folder. */
+export async function downloadAsBase64(address: string, name: string, signal: AbortSignal) {
+  const target = new File(Paths.cache, name)
+  return (await File.downloadFileAsync(address, target, { idempotent: true, signal })).base64()
+}

@@ -1,6 +1,8 @@
+import { Asset } from 'expo-asset'
+
 /** A picked file is an address that only this page can read. */
-async function readBlob(uri: string) {
-  const answer = await fetch(uri)
+async function readBlob(uri: string, signal?: AbortSignal) {
+  const answer = await fetch(uri, { signal })
   if (!answer.ok) throw new Error(`Cannot read ${uri}`)
   return answer.blob()
 }
@@ -12,8 +14,7 @@ export const readFileSize = async (uri: string): Promise<number | null> =>
     () => null,
   )
 
-export async function readFileAsBase64(uri: string): Promise<string> {
-  const blob = await readBlob(uri)
+function base64Of(blob: Blob): Promise<string> {
   return new Promise((resolve, reject) => {
     const reader = new FileReader()
     reader.onload = () => resolve(String(reader.result).replace(/^[^,]*,/, ''))
@@ -21,3 +22,10 @@ export async function readFileAsBase64(uri: string): Promise<string> {
     reader.readAsDataURL(blob)
   })
 }
+
+export const readFileAsBase64 = async (uri: string) => base64Of(await readBlob(uri))
+
+export const readAssetAsBase64 = (asset: number) => readFileAsBase64(Asset.fromModule(asset).uri)
+
+export const downloadAsBase64 = async (address: string, _name: string, signal: AbortSignal) =>
+  base64Of(await readBlob(address, signal))

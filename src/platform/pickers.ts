@@ -11,14 +11,14 @@ export type PickedFile = {
 type ImageOptions = {
   /** Compression, from 0 (smallest) to 1 (best). */
   quality?: number
-  /** Lets the user cut the picture to a square; on Android, not in the browser. */
-  square?: boolean
+  /** Lets the user cut the picture to this shape; on Android, not in the browser. */
+  crop?: [width: number, height: number]
 }
 
-const toPickerOptions = ({ quality, square }: ImageOptions): ImagePicker.ImagePickerOptions => ({
+const toPickerOptions = ({ quality, crop }: ImageOptions): ImagePicker.ImagePickerOptions => ({
   mediaTypes: ['images'],
   quality,
-  ...(square && { allowsEditing: true, aspect: [1, 1] }),
+  ...(crop && { allowsEditing: true, aspect: crop }),
 })
 
 /** The phone hands over a converted copy, so its own name says what the file holds now. */

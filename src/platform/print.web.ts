@@ -6,6 +6,8 @@ export async function printToFile(html: string): Promise<string | null> {
   document.body.append(frame)
   await new Promise((resolve) => frame.addEventListener('load', resolve, { once: true }))
   const page = frame.contentWindow
+  // A hidden frame loads no font by itself.
+  await Promise.allSettled([...(page?.document.fonts ?? [])].map((face) => face.load()))
   page?.addEventListener('afterprint', () => frame.remove())
   page?.print()
   return null

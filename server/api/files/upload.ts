@@ -36,7 +36,7 @@ async function receiveFile(context: ApiContext, { bucket, storagePath, mimeType,
   return keepFile(context, place, String(mimeType || 'application/octet-stream'), content)
 }
 
-function readContent(base64: unknown) {
+export function readContent(base64: unknown) {
   if (typeof base64 !== 'string') refuse(400, 'لا يوجد محتوى للملف')
   const content = Buffer.from(base64, 'base64')
   const letters = base64.replace(/=+$/, '').length
@@ -90,7 +90,7 @@ async function allowedPlace(context: ApiContext, bucket: unknown, path: unknown)
 }
 
 /** A file can be replaced by the person who stored it. */
-async function keepFile(context: ApiContext, place: Place, type: string, content: Buffer) {
+export async function keepFile(context: ApiContext, place: Place, type: string, content: Buffer) {
   const { db, caller, files } = context.var
   const stored = await db.row<StoredFile>(
     `insert into files (bucket, path, name, mime_type, size, farm_id, uploaded_by)

@@ -1,6 +1,8 @@
+import { useEffect, useEffectEvent } from 'react'
 import { createLanes } from '../lanes'
 import { useSettledValue } from '../settled-value'
 import { type LayOver, withOwnWrites } from './answer'
+import { useInView } from './in-view'
 import type { OfflineCopy } from './read-answer'
 import { useAnswer } from './use-answer'
 
@@ -11,6 +13,8 @@ type RecordOptions<T> = {
   offlineCopy?: OfflineCopy
   /** For a document that other writes don't touch: once it has come, only `refresh` reads it again. */
   lasting?: boolean
+  /** Read again each time that it comes into view, however young the answer is. */
+  everyVisit?: boolean
   /** For what others change while one looks at it: read again every minute while it is in view. */
   everyMinute?: boolean
   /** Lays a write of this phone over the record; gives the record back when it is none of its own. */
@@ -22,14 +26,19 @@ type RecordOptions<T> = {
  * only when there is nothing to show, `loading` only until there is something.
  */
 export function useRecord<T>(options: RecordOptions<T>) {
-  const { key, enabled = true, lasting, everyMinute, ...source } = options
-  const { answer, writes, blank, state } = useAnswer<T>(
+  const { key, enabled = true, lasting, everyVisit, everyMinute, ...source } = options
+  const { query, answer, writes, blank, state } = useAnswer<T>(
     { key: ['record', ...key], enabled, ...source },
     {
       ...(lasting && { staleTime: ({ state }) => (state.data ? 'static' : 0) }),
       ...(everyMinute && { refetchInterval: 60_000 }),
     },
   )
+  const isVisited = useInView() && enabled && !!everyVisit
+  const readAgain = useEffectEvent(() => void query.refetch({ cancelRefetch: false }))
+  useEffect(() => {
+    if (isVisited) readAgain()
+  }, [isVisited])
   return {
     ...state,
     data: answer?.value === undefined ? undefined : withOwnWrites(answer, writes, source.waiting),

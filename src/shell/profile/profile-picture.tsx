@@ -23,7 +23,7 @@ export function ProfilePicture({ readOnly }: { readOnly: boolean }) {
       platformAlert('صلاحيات مطلوبة', 'يجب السماح بالوصول إلى مكتبة الصور')
       return
     }
-    const picture = await pickImage({ quality: 0.7, square: true })
+    const picture = await pickImage({ quality: 0.7, crop: [1, 1] })
     if (!picture) return
     const { data, error } = await saving.run(picture)
     if (error !== null) {

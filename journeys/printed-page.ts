@@ -1,0 +1,42 @@
+import type { Page } from '@playwright/test'
+
+/**
+ * Stands in for the browser's print dialog; call it before the app is opened. The function that it
+ * gives runs an action that prints, and answers with what was printed.
+ */
+export async function catchPrinting(page: Page) {
+  let deliver = (_html: string) => {}
+  await page.exposeFunction('deliverPrinted', (html: string) => deliver(html))
+  await page.addInitScript(`window.print = () => {
+    window.top.deliverPrinted('<!DOCTYPE html>' + document.documentElement.outerHTML)
+    window.dispatchEvent(new Event('afterprint'))
+  }`)
+  return async (print: () => Promise<unknown>) => {
+    const printed = new Promise<string>((resolve) => (deliver = resolve))
+    await print()
+    return onPaper(page, await printed)
+  }
+}
+
+async function onPaper(page: Page, html: string) {
+  const paper = await page.context().newPage()
+  await paper.setContent(html)
+  await paper.evaluate('document.fonts.ready')
+  const text = await paper.locator('body').innerText()
+  const pdf = await paper.pdf({ preferCSSPageSize: true })
+  await paper.close()
+  const found = (pattern: RegExp) => [...pdf.toString('latin1').matchAll(pattern)]
+  return {
+    html,
+    /** What can be read, without the marks that keep numbers in their order. */
+    text: text.replace(/[\u2066\u2069]/g, ''),
+    pdf,
+    fonts: found(/\/BaseFont \/(?:[A-Z]{6}\+)?([\w-]+)/g).map(([, name]) => name!),
+    /** One entry for each page. */
+    pages: found(/\/MediaBox \[0 0 ([\d.]+) ([\d.]+)\]/g).map(([, width, height]) =>
+      Math.abs(Number(width) - 595) < 2 && Math.abs(Number(height) - 842) < 2
+        ? 'A4'
+        : `${width} × ${height}`,
+    ),
+  }
+}

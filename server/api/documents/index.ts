@@ -1,0 +1,3 @@
+export { companySettings } from './company-settings'
+export { offers } from './offers'
+export { templates } from './templates'

@@ -1,0 +1,136 @@
+import { type Amount, amountOf, roundMoney, sumOf } from '../../lib/amount'
+import { ADMIN_LIKE_ROLES } from '../../lib/roles'
+import type { BadgeVariant } from '../../ui/badge'
+import type { StatusTable } from '../../ui/status-badge'
+
+export type OfferType = 'offer' | 'invoice' | 'receipt'
+
+export type OfferItem = {
+  description?: string | null
+  unit?: string
+  quantity?: Amount
+  unit_price?: Amount
+  total?: Amount
+}
+
+/** A price offer, an invoice or a payment receipt. Its amounts are dollars. */
+export type Offer = {
+  id: string
+  /** The server gives it: a document that waits on the phone has none. */
+  offer_number?: string
+  type: OfferType
+  status: string
+  client_id?: string | null
+  client_name: string | null
+  contract_id?: string | null
+  branch_id?: string | null
+  items: OfferItem[]
+  subtotal: Amount
+  discount_percent: Amount
+  vat_percent: Amount
+  total: Amount
+  notes: string | null
+  valid_until: string | null
+  due_date: string | null
+  paid_at?: string | null
+  created_by?: string | null
+  created_at: string
+  updated_at?: string
+}
+
+export const OFFER_WRITERS = [...ADMIN_LIKE_ROLES, 'sales_agent', 'contracts_officer'] as const
+
+export const OFFER_TYPE_LABELS = { offer: 'عرض سعر', invoice: 'فاتورة', receipt: 'إيصال دفع' }
+
+/** A kind that the app doesn't know reads as an offer. */
+export const offerKindWord = (type: string) =>
+  OFFER_TYPE_LABELS[type === 'invoice' || type === 'receipt' ? type : 'offer']
+
+export const OFFER_STATUS_LABELS: Record<string, string> = {
+  draft: 'مسودة',
+  sent: 'مرسل',
+  accepted: 'مقبول',
+  rejected: 'مرفوض',
+  paid: 'مدفوع',
+  cancelled: 'ملغى',
+  under_review: 'قيد المراجعة',
+  expired: 'منتهي',
+  converted: 'محوّل لمشروع',
+}
+
+const OFFER_STATUS_VARIANTS: Record<string, BadgeVariant> = {
+  draft: 'muted',
+  sent: 'info',
+  accepted: 'success',
+  rejected: 'danger',
+  paid: 'success',
+  cancelled: 'danger',
+  under_review: 'warning',
+  expired: 'warning',
+  converted: 'primary',
+}
+
+export const OFFER_STATUSES: StatusTable = Object.fromEntries(
+  Object.entries(OFFER_STATUS_LABELS).map(([status, label]) => [
+    status,
+    { label, variant: OFFER_STATUS_VARIANTS[status] },
+  ]),
+)
+
+type Transitions = Record<string, { status: string; label: string }[]>
+
+const send = { status: 'sent', label: 'إرسال' }
+const cancel = { status: 'cancelled', label: 'إلغاء' }
+const markPaid = { status: 'paid', label: 'تحديد كمدفوع' }
+
+const OFFER_TRANSITIONS: Transitions = {
+  draft: [send, cancel],
+  sent: [
+    { status: 'accepted', label: 'قبول' },
+    { status: 'rejected', label: 'رفض' },
+    { status: 'under_review', label: 'قيد المراجعة' },
+  ],
+  accepted: [markPaid, { status: 'converted', label: 'تحويل لمشروع' }],
+}
+
+const INVOICE_TRANSITIONS: Transitions = {
+  draft: [send, { status: 'paid', label: 'تحديد كمدفوع مباشرة' }, cancel],
+  sent: [markPaid, cancel],
+}
+
+type Standing = { type: string; status: string }
+
+/** The statuses that a document can take next, each with the words of its button. */
+export const nextStatuses = ({ type, status }: Standing) =>
+  (type === 'invoice' ? INVOICE_TRANSITIONS : OFFER_TRANSITIONS)[status] ?? []
+
+export const PENDING_OFFER_STATUSES = ['sent', 'under_review']
+export const SETTLED_INVOICE_STATUSES = ['paid', 'cancelled']
+
+/** An offer that awaits the client's answer, or an invoice that awaits its money. */
+export const isPending = ({ type, status }: Standing) =>
+  type === 'invoice'
+    ? !SETTLED_INVOICE_STATUSES.includes(status)
+    : type === 'offer' && PENDING_OFFER_STATUSES.includes(status)
+
+export const itemsOf = ({ items }: { items?: unknown }): OfferItem[] =>
+  Array.isArray(items) ? items : []
+
+export const lineTotal = ({ quantity, unit_price }: OfferItem) =>
+  roundMoney(amountOf(quantity ?? 1) * amountOf(unit_price))
+
+/** Each line, the discount and the VAT are rounded before they are added: the printed rows add up. */
+export function calcTotals(
+  items: readonly OfferItem[],
+  discountPercent: Amount,
+  vatPercent: Amount,
+) {
+  const subtotal = roundMoney(sumOf(items, lineTotal))
+  const discount = roundMoney((subtotal * amountOf(discountPercent)) / 100)
+  const discounted = roundMoney(subtotal - discount)
+  const vat = roundMoney((discounted * amountOf(vatPercent)) / 100)
+  return { subtotal, discount, vat, total: roundMoney(discounted + vat) }
+}
+
+export const totalsOf = (offer: Pick<Offer, 'items' | 'discount_percent' | 'vat_percent'>) =>
+  calcTotals(itemsOf(offer), offer.discount_percent, offer.vat_percent)
