@@ -1,8 +1,31 @@
+import { ADMIN_LIKE_ROLES, CUSTOMER_ROLES } from '../../src/lib/roles'
+import { type Db, refuse } from './context'
 import { recordRoutes } from './record-routes'
+
+/** Whoever archives a customer is offered to delete the linked login, so it can't be one of the staff's. */
+async function refuseStaffAccount(db: Db, id: unknown) {
+  const staff = await db.row(
+    `select from profiles where id = $1 and (role = any($2)) is not true`,
+    [id, CUSTOMER_ROLES],
+  )
+  if (staff) refuse(400, 'لا يُربط العميل إلا بحساب عميل / مستثمر')
+}
 
 export const customers = recordRoutes({
   table: 'customers',
   search: ['full_name', 'customer_code', 'phone'],
   filters: ['type', 'status', 'branch_id'],
+  fields: [
+    ...['customer_code', 'full_name', 'phone', 'email', 'country', 'city', 'type', 'status'],
+    ...['service_type', 'service_status', 'branch_id', 'assigned_employee_id', 'source'],
+    ...['last_contact_date', 'notes', 'user_id'],
+  ],
+  links: { branch_id: 'branches', assigned_employee_id: 'employees', user_id: 'profiles' },
+  writers: ADMIN_LIKE_ROLES,
   code: { column: 'customer_code', prefix: 'CLT' },
+  prepare: async (body, context, stored) => {
+    if (body.user_id && body.user_id !== stored?.user_id)
+      await refuseStaffAccount(context.var.db, body.user_id)
+    return body
+  },
 })

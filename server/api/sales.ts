@@ -1,7 +1,23 @@
+import { ADMIN_LIKE_ROLES } from '../../src/lib/roles'
 import { recordRoutes } from './record-routes'
+import { nextCode } from './records'
+
+const table = 'sales_opportunities'
+const CODE = { column: 'opportunity_code', prefix: 'SAL' }
 
 export const sales = recordRoutes({
-  table: 'sales_opportunities',
+  table,
   list: 'whole',
   filters: ['status'],
+  fields: [
+    ...['opportunity_code', 'request_type', 'estimated_value', 'status', 'closing_probability'],
+    ...['last_contact', 'next_followup', 'notes', 'customer_id', 'branch_id'],
+  ],
+  links: { customer_id: 'customers', branch_id: 'branches' },
+  writers: [...ADMIN_LIKE_ROLES, 'sales_agent', 'contracts_officer'],
+  // The server gives the number, once.
+  prepare: async (body, context, stored) => ({
+    ...body,
+    opportunity_code: stored ? undefined : (await nextCode(context, table, CODE)).code,
+  }),
 })

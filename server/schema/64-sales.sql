@@ -4,7 +4,8 @@ create table sales_opportunities (
   opportunity_code text not null,
   request_type text not null,
   estimated_value numeric(14, 2),
-  status text not null default 'new',
+  status text not null default 'new' check (status in (
+    'new', 'contacted', 'in_discussion', 'proposal_sent', 'negotiating', 'won', 'lost', 'on_hold')),
   closing_probability numeric,
   last_contact date,
   next_followup date,
@@ -12,6 +13,7 @@ create table sales_opportunities (
   customer_id uuid references customers on delete set null,
   branch_id uuid references branches on delete set null,
   created_at timestamptz not null default now(),
+  updated_at timestamptz not null default now(),
   archived_at timestamptz,
   unique nulls not distinct (subscription_id, opportunity_code)
 );

@@ -3,6 +3,7 @@ import { placeAccounts, seedAccounts } from './accounts'
 import { seedAssets } from './assets'
 import { seedContent } from './content'
 import { seedContracts } from './contracts'
+import { seedCustomers } from './customers'
 import { seedEquipment } from './equipment'
 import { seedDaily } from './daily'
 import { seedEstablishment } from './establishment'
@@ -21,6 +22,7 @@ import { seedNotes } from './workspace'
 export async function seed(db: Transaction) {
   await seedAccounts(db)
   await seedPeople(db)
+  await seedCustomers(db)
   await placeAccounts(db)
   await seedFarms(db)
   await seedEstablishment(db)

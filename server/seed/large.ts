@@ -1,12 +1,14 @@
 import type { PGlite, Transaction } from '@electric-sql/pglite'
 import { fillWithAssets } from './assets'
 import { fillWithContracts } from './contracts'
+import { fillWithCustomers } from './customers'
 import { fillDailyRecords } from './daily'
 import { fillPhasePhotos } from './establishment'
 import { fillBirths } from './livestock'
 import { fillWithFarms } from './many-farms'
 import { fillWithOffers } from './offers'
 import { fillWithEmployees } from './people'
+import { fillWithOpportunities } from './sales'
 import { fillWithWork } from './work'
 import { fillWorkspace } from './workspace'
 
@@ -15,6 +17,8 @@ const fillings: Record<string, (db: Transaction) => Promise<unknown>> = {
   farms: (db) => fillWithFarms(db, 5000),
   'phase photos': fillPhasePhotos,
   employees: fillWithEmployees,
+  customers: fillWithCustomers,
+  opportunities: fillWithOpportunities,
   assets: (db) => fillWithAssets(db, 2000),
   'daily records': fillDailyRecords,
   births: fillBirths,

@@ -95,31 +95,6 @@ const dailyWorkers = [
   created_at: time(-20 - index * 9),
 }))
 
-const customers = [
-  ['rashed', 'عبد الله الراشد', 'investor', 'vip', 'الرياض', 'investor'],
-  ['mona', 'منى الخالدي', 'customer', 'active', 'بريدة', 'client'],
-  ['faisal', 'فيصل آل سعدون', 'investor', 'active', 'الرياض'],
-  ['waha', 'شركة الواحة الخضراء', 'investor', 'active', 'جدة'],
-  ['salem', 'سالم باعشن', 'customer', 'active', 'سكاكا'],
-  ['huda', 'هدى المنصور', 'investor', 'prospect', 'الدمام'],
-  ['oasis', 'مزارع الواحة', 'subscriber', 'active', 'الأحساء'],
-].map(([key, full_name, type, status, city, account], index) => ({
-  id: id(`customer ${key}`),
-  customer_code: `CLT-00${index + 1}`,
-  full_name,
-  type,
-  status,
-  city,
-  country: saudi,
-  phone: `+96655300001${index}`,
-  email: account ? `${account}@tarvio.test` : null,
-  user_id: account ? id(`account ${account}`) : null,
-  assigned_employee_id: id(index % 3 ? 'employee noura' : 'employee majed'),
-  source: index % 2 ? 'referral' : 'website',
-  service_type: type === 'investor' ? 'farm_management' : 'integrated_agricultural_project',
-  last_contact_date: day(-3 - index * 4),
-}))
-
 export async function seedPeople(db: Transaction) {
   await insert(db, 'branches', branches)
   await insert(
@@ -146,7 +121,6 @@ export async function seedPeople(db: Transaction) {
       created_at: time(-400 - index),
     })),
   )
-  await insert(db, 'customers', customers)
   await insert(db, 'daily_workers', dailyWorkers)
   await insert(
     db,

@@ -2,6 +2,7 @@ import { apiGet } from './api'
 import { deviceIsOffline } from './api/connection'
 import { pagedSelect } from './fetch'
 import type { Option } from './labels'
+import { leftToRight } from './left-to-right'
 import { useRecord, type Waiting, type WaitingWrite, WEEK, withWaitingWrite } from './records'
 import { useAuth } from './session'
 import { getSupabase } from './supabase'
@@ -115,12 +116,25 @@ const personOption = ({ id, full_name, role_title }: Person): Option => ({
   detail: role_title,
 })
 
-/** Everybody who may own a farm. */
+export const CUSTOMER_KIND_LABELS: Record<string, string> = {
+  customer: 'عميل',
+  investor: 'مستثمر',
+  subscriber: 'مشترك',
+}
+
+type Customer = { id: string; full_name: string; type: string; phone: string | null }
+
+/** Customers, investors and subscribers, each with their kind and telephone number. */
 export const useCustomerChoices = () =>
-  useChoices<Person>({
+  useChoices<Customer>({
     path: '/customers',
-    table: () => pagedSelect(() => liveRows('customers', 'id, full_name').order('full_name')),
-    option: personOption,
+    table: () =>
+      pagedSelect(() => liveRows('customers', 'id, full_name, type, phone').order('full_name')),
+    option: ({ id, full_name, type, phone }) => ({
+      value: id,
+      label: full_name,
+      detail: [CUSTOMER_KIND_LABELS[type], phone && leftToRight(phone)].filter(Boolean).join(' · '),
+    }),
     pages: 5,
   })
 

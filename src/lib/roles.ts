@@ -19,6 +19,8 @@ export type Role = keyof typeof ROLE_LABELS
 export const ADMIN_LIKE_ROLES = ['admin', 'super_admin', 'branch_manager', 'farm_manager'] as const
 export const ADMIN_ROLES = ['admin', 'super_admin'] as const
 export const CAN_CREATE_ADMIN_ROLES = ['admin', 'super_admin'] as const
+/** The logins of those who stand in the register of customers. */
+export const CUSTOMER_ROLES: readonly Role[] = ['investor', 'client']
 export const MANAGER_LIKE_ROLES = ['farm_manager', 'engineer'] as const
 
 /** The roles offered to a login account when it is created or edited. */

@@ -17,6 +17,7 @@ type StockRow = {
 export const readStock = (db: Db, where: string, values: unknown[] = []) =>
   db.rows<StockRow>(
     `select stock.*, project.name as project_name, project.project_type, farms.name as farm_name,
+       farms.currency,
        item.name as item_name, item.category as item_category,
        project.id is null or project.archived_at is not null as is_stale
      from project_inventory stock
