@@ -1,1 +1,1 @@
-export { NotBuiltYet as default } from '@/ui/not-built-yet'
+export { CustomersScreen as default } from '@/features/customers/customers-screen'

@@ -6,7 +6,7 @@ import { entriesOf } from '@/ui/forms/entries'
 import { emailKeys, phoneKeys } from '@/ui/forms/keyboards'
 import { RecordForm } from '@/ui/forms/record-form'
 import { type NewRecordFormProps, RefusedEntry } from '@/ui/forms/refused-entry'
-import { emptyValues, optionalText, requiredText } from '@/ui/forms/value-kinds'
+import { emptyValues, optionalEmail, optionalText, requiredText } from '@/ui/forms/value-kinds'
 import { statusOptions } from '@/ui/status-badge'
 import { type Branch, BRANCH_STATUSES, branchKind } from './branch'
 
@@ -18,10 +18,7 @@ const schema = z.object({
   address: optionalText,
   manager_name: optionalText,
   phone: optionalText,
-  email: optionalText.refine(
-    (email) => !email || email.includes('@'),
-    'البريد الإلكتروني غير صالح',
-  ),
+  email: optionalEmail,
   opening_date: optionalText,
   status: z.string(),
   notes: optionalText,

@@ -4,6 +4,7 @@ import { today } from '@/lib/dates'
 import { useRecordWrites, useWrite } from '@/lib/records'
 import { useAuth } from '@/lib/session'
 import { platformAlert } from '@/ui/dialogs'
+import { BranchEntry } from '@/ui/forms/branch-entry'
 import { entriesOf } from '@/ui/forms/entries'
 import { nationalIdKeys, phoneKeys } from '@/ui/forms/keyboards'
 import { RecordForm } from '@/ui/forms/record-form'
@@ -12,7 +13,6 @@ import { amountText, emptyValues, optionalText, requiredText } from '@/ui/forms/
 import { statusOptions } from '@/ui/status-badge'
 import { Text } from '@/ui/text'
 import { useLastOpened } from '@/ui/use-openings'
-import { BranchEntry } from './branch-entry'
 import { type DailyWorker, dailyWorkerKind, WORKER_STATUSES } from './daily-worker'
 
 const workerSchema = z.object({

@@ -1,12 +1,12 @@
 import { useState } from 'react'
-import { useAccountWrites } from '@/features/users'
+import { useAccountDeletionOffer } from '@/features/users'
 import { useBranchChoices } from '@/lib/choices'
 import { useRecordList } from '@/lib/records'
 import { isAdminLike } from '@/lib/roles'
 import { useAuth } from '@/lib/session'
 import { useSettledValue } from '@/lib/settled-value'
 import { useMayManage } from '@/lib/use-may-manage'
-import { platformAlert, platformConfirm, reportFailure } from '@/ui/dialogs'
+import { platformConfirm, reportFailure } from '@/ui/dialogs'
 import { FilterChips } from '@/ui/filter-chip'
 import { Screen } from '@/ui/layout'
 import { ListToolbar } from '@/ui/list-toolbar'
@@ -52,19 +52,8 @@ export function EmployeesScreen() {
   const filters = { search: useSettledValue(search.trim()), status, branch_id: branch }
   const employees = useRecordList(employeeKind, filters)
   const workers = useRecordList(dailyWorkerKind, filters)
-  const { deleteUser } = useAccountWrites()
+  const offerToDeleteAccount = useAccountDeletionOffer('الموظف')
 
-  const offerToDeleteAccount = (userId: string) =>
-    platformConfirm(
-      'حذف حساب الدخول',
-      'هل تريد حذف حساب تسجيل الدخول المرتبط بهذا الموظف أيضاً؟ هذا الإجراء لا يمكن التراجع عنه.',
-      async () => {
-        if (await reportFailure(deleteUser(userId)))
-          platformAlert('تم', 'تم حذف حساب المستخدم بنجاح')
-      },
-      'حذف الحساب',
-      true,
-    )
   const archiveEmployee = (employee: Employee) =>
     askToArchive(employee, async () => {
       if (!(await reportFailure(employees.archive(employee.id)))) return

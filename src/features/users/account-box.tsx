@@ -89,10 +89,12 @@ type AccountBoxProps = {
   withoutAccount: string
   /** What will be created. */
   newAccount: string
+  /** Of which roles an existing account may be; of any when left out. */
+  roles?: readonly Role[]
 }
 
 /** Decides the login account of the person whom the form around it describes. */
-export function AccountBox({ withoutAccount, newAccount }: AccountBoxProps) {
+export function AccountBox({ withoutAccount, newAccount, roles }: AccountBoxProps) {
   const form = useFormContext()
   const chosen = useWatch({ name: 'account_mode' })
   const { field, fieldState } = useController({ name: 'user_id' })
@@ -117,6 +119,7 @@ export function AccountBox({ withoutAccount, newAccount }: AccountBoxProps) {
       {chosen === 'existing' ? (
         <UserLinkPicker
           label="اختر حساب مستخدم"
+          roles={roles}
           value={field.value}
           onChange={field.onChange}
           error={fieldState.error?.message}

@@ -45,8 +45,9 @@ export const ROLE_BADGES: StatusTable = Object.fromEntries(
 export const SHORTEST_PASSWORD = 8
 export const PASSWORD_TOO_SHORT = 'كلمة المرور يجب أن تكون 8 أحرف على الأقل'
 
-export const useUsers = () =>
+export const useUsers = ({ enabled = true } = {}) =>
   useRecord({
+    enabled,
     key: ['users'],
     read: async () => (await readRows<AppUser>('/users')).rows,
     offlineCopy: { key: 'users_list', seconds: 3600 },

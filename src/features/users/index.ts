@@ -5,4 +5,5 @@ export {
   checkAccount,
   useAccountStep,
 } from './account-box'
-export { useAccountWrites } from './app-user'
+export { useAccountDeletionOffer } from './account-deletion'
+export { useAccountWrites, useUsers } from './app-user'

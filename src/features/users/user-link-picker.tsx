@@ -2,7 +2,7 @@ import { useState } from 'react'
 import { pagedSelect } from '@/lib/fetch'
 import { labelOf } from '@/lib/labels'
 import { useRecord } from '@/lib/records'
-import { ROLE_LABELS } from '@/lib/roles'
+import { type Role, ROLE_LABELS } from '@/lib/roles'
 import { holdsSearch } from '@/lib/search'
 import { getSupabase } from '@/lib/supabase'
 import { Button } from '@/ui/button'
@@ -35,10 +35,12 @@ type UserLinkPickerProps = {
   onChange: (id: string) => void
   label: string
   error?: string
+  /** The roles to offer; all when left out. */
+  roles?: readonly Role[]
 }
 
 /** Links a record to one of the active login accounts. */
-export function UserLinkPicker({ value, onChange, label, error }: UserLinkPickerProps) {
+export function UserLinkPicker({ value, onChange, label, error, roles }: UserLinkPickerProps) {
   const { data: accounts = [], ...reading } = useRecord({
     key: ['linkable-accounts'],
     read: readAccounts,
@@ -47,7 +49,9 @@ export function UserLinkPicker({ value, onChange, label, error }: UserLinkPicker
   const [search, setSearch] = useState('')
   const offered = accounts.filter(
     ({ full_name, email, role, is_active }) =>
-      is_active && holdsSearch(search, full_name, email, ROLE_LABELS[role]),
+      is_active &&
+      (roles?.includes(role) ?? true) &&
+      holdsSearch(search, full_name, email, ROLE_LABELS[role]),
   )
   const choose = (id: string) => {
     onChange(id)

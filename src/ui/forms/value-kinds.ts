@@ -14,6 +14,11 @@ export const positiveAmount = (message: string) =>
 /** An empty text is sent as null. Keyboards leave a blank behind a word that they completed. */
 export const optionalText = z.string().transform((text) => text.trim() || null)
 
+export const optionalEmail = optionalText.refine(
+  (email) => !email || email.includes('@'),
+  'البريد الإلكتروني غير صالح',
+)
+
 /** A price, an area or a quantity: typed as people write numbers, sent as plain decimal text. */
 export const amountText = z.string().transform((text, context) => {
   const reading = readNumber(text)

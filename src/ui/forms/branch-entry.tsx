@@ -1,14 +1,21 @@
 import { useBranchChoices } from '@/lib/choices'
-import { entriesOf } from '@/ui/forms/entries'
-import { leftToRight } from '@/ui/left-to-right'
-import type { Person } from './employee'
+import { leftToRight } from '../left-to-right'
+import { entriesOf } from './entries'
 
 const { SelectEntry } = entriesOf<{ branch_id: string }>()
 
 const nameWithCode = (name: string, code?: string | null) => `${name} (${leftToRight(code ?? '')})`
 
-/** The branch of an employee or a daily worker; left out in a company without branches. */
-export function BranchEntry({ saved }: { saved: Person['branch'] }) {
+type BranchEntryProps = {
+  /** The record's branch, which may have been archived since. */
+  saved?: { id: string; name: string; code: string } | null
+  label?: string
+  placeholder?: string
+  none?: string
+}
+
+/** The branch that somebody belongs to; left out in a company without branches. */
+export function BranchEntry({ saved, ...words }: BranchEntryProps) {
   const { options, ...state } = useBranchChoices({ inactiveToo: true })
   if (options.length === 0 && !state.loading && !state.failure) return null
   return (
@@ -16,6 +23,7 @@ export function BranchEntry({ saved }: { saved: Person['branch'] }) {
       name="branch_id"
       label="الفرع (اختياري)"
       placeholder="اختر..."
+      {...words}
       {...state}
       options={options.map(({ value, label, detail }) => ({
         value,

@@ -1,0 +1,152 @@
+import { useState } from 'react'
+import { StyleSheet, useWindowDimensions, View } from 'react-native'
+import { useAccountDeletionOffer } from '@/features/users'
+import { useBranchChoices } from '@/lib/choices'
+import { useRecordList } from '@/lib/records'
+import { isAdminLike } from '@/lib/roles'
+import { useAuth } from '@/lib/session'
+import { useSettledValue } from '@/lib/settled-value'
+import { useMayManage } from '@/lib/use-may-manage'
+import { ConfirmDialog } from '@/ui/confirm-dialog'
+import { reportFailure } from '@/ui/dialogs'
+import { Screen } from '@/ui/layout'
+import { ListToolbar } from '@/ui/list-toolbar'
+import { Facts } from '@/ui/record-card'
+import { RecordList } from '@/ui/record-list'
+import { ScreenTitle } from '@/ui/screen-title'
+import { useSingleRun } from '@/ui/use-single-run'
+import { type Customer, customerKind } from './customer'
+import { CustomerCard } from './customer-card'
+import { CustomerDetailModal } from './customer-detail-modal'
+import { CustomerFilter, isFiltered, NO_FILTER } from './customer-filter'
+import { CustomerFormModal } from './customer-form-modal'
+
+type Sheet = { is: 'detail' | 'archive'; customer: Customer } | { is: 'form'; customer?: Customer }
+
+/** The register of customers and investors. */
+export function CustomersScreen() {
+  const [search, setSearch] = useState('')
+  const [filter, setFilter] = useState(NO_FILTER)
+  const [sheet, setSheet] = useState<Sheet | null>(null)
+  const close = () => setSheet(null)
+
+  const { role } = useAuth()
+  const canManage = useMayManage()
+  const { width } = useWindowDimensions()
+  const branches = useBranchChoices({ inactiveToo: true }).options
+  const firstBranch = useBranchChoices().options[0]?.value
+  const filters = { ...filter, search: useSettledValue(search.trim()) }
+  const { archive, error, ...list } = useRecordList(customerKind, filters)
+  const offerToDeleteAccount = useAccountDeletionOffer('العميل / المستثمر')
+
+  const archiving = useSingleRun(async () => {
+    const customer = sheet?.customer
+    if (!customer || !(await reportFailure(archive(customer.id)))) return
+    close()
+    if (customer.user_id) offerToDeleteAccount(customer.user_id)
+  })
+  const add = canManage ? () => setSheet({ is: 'form' }) : undefined
+  const edit = (customer: Customer) => setSheet({ is: 'form', customer })
+  const askToArchive = (customer: Customer) => setSheet({ is: 'archive', customer })
+  const showLinked = (customer: Customer) =>
+    setSheet((open) => (open?.customer?.id === customer.id ? { ...open, customer } : open))
+
+  const branchOf = (customer?: Customer) =>
+    branches.find(({ value }) => value === customer?.branch_id)?.label
+  // A reload brings back the first page alone, on which this one may not stand.
+  const opened =
+    sheet?.is === 'detail'
+      ? (list.rows.find(({ id }) => id === sheet.customer.id) ?? sheet.customer)
+      : undefined
+
+  return (
+    <Screen>
+      <ScreenTitle title="العملاء / المستثمرون">
+        {list.loading || error ? null : <Counts customers={list.rows} />}
+      </ScreenTitle>
+      <ListToolbar
+        search={search}
+        onSearch={setSearch}
+        placeholder="بحث بالاسم، الرمز، أو الجوال..."
+        onAdd={add}
+      >
+        <CustomerFilter
+          filter={filter}
+          onChange={setFilter}
+          branches={isAdminLike(role) ? branches : []}
+        />
+      </ListToolbar>
+      <View style={styles.list}>
+        <RecordList
+          question={`${Object.values(filters)}`}
+          list={{ ...list, error: error && 'فشل تحميل العملاء. يرجى المحاولة مجدداً.' }}
+          columns={width >= 768 ? 2 : 1}
+          loadingMessage="جار تحميل العملاء / المستثمرين..."
+          empty={{
+            icon: 'user-check',
+            title: 'لا يوجد عملاء / مستثمرون',
+            description:
+              search || isFiltered(filter)
+                ? 'لا توجد نتائج لبحثك'
+                : 'ابدأ بإضافة أول عميل / مستثمر',
+            actionLabel: 'إضافة',
+            onAction: add,
+          }}
+          card={(customer) => (
+            <CustomerCard
+              customer={customer}
+              branchName={branchOf(customer)}
+              canManage={canManage}
+              onPress={() => setSheet({ is: 'detail', customer })}
+              onEdit={() => edit(customer)}
+              onArchive={() => askToArchive(customer)}
+            />
+          )}
+        />
+      </View>
+      <CustomerDetailModal
+        customer={opened}
+        branchName={branchOf(opened)}
+        onClose={close}
+        manage={
+          canManage ? { onEdit: edit, onArchive: askToArchive, onLinked: showLinked } : undefined
+        }
+      />
+      <CustomerFormModal
+        visible={sheet?.is === 'form'}
+        onClose={close}
+        customer={sheet?.is === 'form' ? sheet.customer : undefined}
+        entered={{ branch_id: filter.branch_id === 'all' ? firstBranch : filter.branch_id }}
+      />
+      {sheet?.is === 'archive' ? (
+        <ConfirmDialog
+          visible
+          destructive
+          title="أرشفة العميل / المستثمر"
+          message={`هل تريد أرشفة "${sheet.customer.full_name}"؟\nيمكن إلغاء الأرشفة لاحقاً.`}
+          confirmLabel="أرشفة"
+          onConfirm={() => void archiving.run()}
+          onCancel={() => !archiving.running && close()}
+        />
+      ) : null}
+    </Screen>
+  )
+}
+
+/** Of the rows that have been read so far. */
+function Counts({ customers }: { customers: readonly Customer[] }) {
+  const named = customers.filter(({ type }) => type === 'customer' || type === 'investor')
+  return (
+    <Facts
+      size={12}
+      facts={[
+        { text: `${customers.length} إجمالي`, color: 'primary' },
+        { text: `${named.length} عميل / مستثمر` },
+      ]}
+    />
+  )
+}
+
+const styles = StyleSheet.create({
+  list: { flex: 1, width: '100%', maxWidth: 960, alignSelf: 'center' },
+})

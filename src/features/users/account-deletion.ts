@@ -1,0 +1,18 @@
+import { platformAlert, platformConfirm, reportFailure } from '@/ui/dialogs'
+import { useAccountWrites } from './app-user'
+
+/** The question that follows the archiving of somebody with a login; `person` says what they are. */
+export function useAccountDeletionOffer(person: string) {
+  const { deleteUser } = useAccountWrites()
+  return (userId: string) =>
+    platformConfirm(
+      'حذف حساب الدخول',
+      `هل تريد حذف حساب تسجيل الدخول المرتبط بهذا ${person} أيضاً؟ هذا الإجراء لا يمكن التراجع عنه.`,
+      async () => {
+        if (await reportFailure(deleteUser(userId)))
+          platformAlert('تم', 'تم حذف حساب المستخدم بنجاح')
+      },
+      'حذف الحساب',
+      true,
+    )
+}
