@@ -89,6 +89,32 @@ export const HUES = {
   white: '#ffffff',
 }
 
+const DONUT_COLORS = [
+  HUES.blue,
+  HUES.green,
+  HUES.red,
+  HUES.amber,
+  HUES.violet,
+  HUES.cyan,
+  HUES.rose,
+  HUES.lime,
+  HUES.orange,
+  HUES.darkViolet,
+  HUES.sky,
+  HUES.darkGreen,
+  HUES.darkRed,
+  HUES.darkYellow,
+  HUES.purple,
+  HUES.darkCyan,
+  HUES.forest,
+  HUES.brown,
+  HUES.darkOrange,
+  '#4f46e5',
+]
+
+/** The colour of a donut's slice by its place; after the last one they begin again. */
+export const donutColor = (index: number) => DONUT_COLORS[index % DONUT_COLORS.length]!
+
 /** A #rrggbb colour as a faint ground. */
 export const tintOf = (color: string) => `${color}15`
 

@@ -1,4 +1,4 @@
-import { StyleSheet, View } from 'react-native'
+import { Pressable, StyleSheet, View } from 'react-native'
 import { Colors } from './colors'
 import { Icon, type IconName } from './icon'
 import { Text } from './text'
@@ -6,39 +6,46 @@ import { Text } from './text'
 export type Figure = { label: string; value: string | number; color?: string; icon?: IconName }
 
 type FigureTilesProps = {
-  figures: Figure[]
+  /** One that is false is left out. */
+  figures: readonly (Figure | false)[]
   /** For small counts, which all fit on one line. */
   narrow?: boolean
+  /** Where a tap on any of them leads. */
+  onPress?: () => void
 }
 
 /** Figures side by side, as many to a line as there is room for. */
-export function FigureTiles({ figures, narrow }: FigureTilesProps) {
+export function FigureTiles({ figures, narrow, onPress }: FigureTilesProps) {
+  const Tile = onPress ? Pressable : View
   return (
     <View style={styles.tiles}>
-      {figures.map(({ label, value, color, icon }) => (
-        <View
-          key={label}
-          accessible
-          accessibilityLabel={`${label}: ${value}`}
-          style={[styles.tile, narrow && styles.narrow]}
-        >
-          <Text size={12} color="mutedForeground" style={styles.center}>
-            {label}
-          </Text>
-          {icon ? (
-            <View style={styles.withIcon}>
-              <Icon name={icon} size={13} color={color ?? 'mutedForeground'} />
-              <Text weight="bold" size={15} color={color}>
+      {figures
+        .filter((figure) => figure !== false)
+        .map(({ label, value, color, icon }) => (
+          <Tile
+            key={label}
+            {...(onPress && { onPress, accessibilityRole: 'button' })}
+            accessible
+            accessibilityLabel={`${label}: ${value}`}
+            style={[styles.tile, narrow && styles.narrow]}
+          >
+            <Text size={12} color="mutedForeground" style={styles.center}>
+              {label}
+            </Text>
+            {icon ? (
+              <View style={styles.withIcon}>
+                <Icon name={icon} size={13} color={color ?? 'mutedForeground'} />
+                <Text weight="bold" size={15} color={color}>
+                  {value}
+                </Text>
+              </View>
+            ) : (
+              <Text weight="bold" size={15} color={color} style={styles.center}>
                 {value}
               </Text>
-            </View>
-          ) : (
-            <Text weight="bold" size={15} color={color} style={styles.center}>
-              {value}
-            </Text>
-          )}
-        </View>
-      ))}
+            )}
+          </Tile>
+        ))}
     </View>
   )
 }

@@ -6,6 +6,11 @@ const enUS = new Intl.NumberFormat('en-US')
 
 export const formatNumber = (n: number) => enUS.format(n)
 
+let arabic: Intl.NumberFormat | undefined
+
+/** A figure as the phone writes it in Arabic. */
+export const arabicFigure = (n: number) => (arabic ??= new Intl.NumberFormat('ar')).format(n)
+
 const fixedFormats: Intl.NumberFormat[] = []
 
 /** A stored figure with grouped digits: with exactly so many decimals, or with those it needs. */

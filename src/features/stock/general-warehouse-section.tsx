@@ -6,6 +6,7 @@ import { HUES } from '@/ui/colors'
 import { platformConfirm, reportFailure } from '@/ui/dialogs'
 import { ErrorState } from '@/ui/error-state'
 import { FigureTiles } from '@/ui/figure-tiles'
+import { arabicFigure } from '@/ui/format'
 import { Icon } from '@/ui/icon'
 import { Column, Row } from '@/ui/layout'
 import { LoadingSpinner } from '@/ui/loading-spinner'
@@ -14,7 +15,6 @@ import { StatusBadge } from '@/ui/status-badge'
 import { Text } from '@/ui/text'
 import { TitledCard } from '@/ui/titled-card'
 import {
-  arabicFigure,
   useWarehouse,
   WAREHOUSE_CATEGORIES,
   type WarehouseItem,

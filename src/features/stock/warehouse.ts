@@ -13,6 +13,7 @@ import {
   withWaitingWrite,
 } from '@/lib/records'
 import { HUES } from '@/ui/colors'
+import { arabicFigure } from '@/ui/format'
 import type { StatusTable } from '@/ui/status-badge'
 
 /** A supply that a farm keeps for its work: feed, fertiliser, medicine. */
@@ -50,8 +51,6 @@ export const UNIT_LABEL = {
   bottle: 'قارورة',
   other: 'أخرى',
 }
-
-export const arabicFigure = new Intl.NumberFormat('ar').format
 
 export const warehouseUnit = (item: WarehouseItem) => labelOf(UNIT_LABEL, item.unit)
 
