@@ -16,6 +16,7 @@ import { media } from './api/files/media'
 import { serveFile } from './api/files/serve'
 import { limitBody, requestAttachments, uploads } from './api/files/upload'
 import { financeRoutes } from './api/finance'
+import { investorFarms } from './api/investor'
 import { investorRequests } from './api/investor-requests'
 import { notifications } from './api/notifications'
 import { branches, dailyWorkers, employees, users, workLogs } from './api/people'
@@ -78,6 +79,7 @@ export function createServices(database: Database, files: FileStore) {
     .route('/api/employee/farm-equipment', assignedEquipment)
     .route('/api/employees', employees)
     .route('/api/farms', farms)
+    .route('/api/investor', investorFarms)
     .route('/api/livestock', livestockCodes)
     .route('/api/media', media)
     .route('/api/notifications', notifications)

@@ -13,6 +13,7 @@ import { seedLivestock } from './livestock'
 import { seedFinance } from './finance'
 import { seedOffers } from './offers'
 import { seedPeople } from './people'
+import { seedPortfolio } from './portfolio'
 import { seedProjects } from './projects'
 import { seedSales } from './sales'
 import { seedWork } from './work'
@@ -31,6 +32,7 @@ export async function seed(db: Transaction) {
   await seedLivestock(db)
   await seedFinance(db)
   await seedWork(db)
+  await seedPortfolio(db)
   await seedNotes(db)
   await seedEquipment(db)
   await seedAssets(db)

@@ -69,19 +69,20 @@ function checked(body: Body, context: ApiContext, stored?: Body) {
   return body
 }
 
-const costs = ['founding_capital', 'costs', 'direct_cost', 'cost_method']
+const costs = ['costs', 'direct_cost', 'cost_method']
 
-function withoutHiddenFigures(project: Body): Body {
+/** The founding capital is the investor's own money, and shows whatever the flags say. */
+export function withoutHiddenFigures(project: Body): Body {
   const hidesRevenue = project.show_revenue_to_investor === false
   const hidden = [
     ...(project.show_costs_to_investor === false ? costs : []),
     ...(hidesRevenue ? ['revenues'] : []),
   ]
-  const without = (fields: Body) =>
-    Object.fromEntries(Object.entries(fields).filter(([name]) => !hidden.includes(name)))
-  const data = isBody(project.data) ? without(project.data) : null
+  const data = isBody(project.data)
+    ? Object.fromEntries(Object.entries(project.data).filter(([name]) => !hidden.includes(name)))
+    : null
   // What was harvested is no secret, only its price.
   if (hidesRevenue && Array.isArray(data?.production_entries))
     data.production_entries = data.production_entries.map((entry) => ({ ...entry, price: null }))
-  return { ...without(project), data }
+  return { ...project, data }
 }

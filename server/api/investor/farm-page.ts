@@ -1,0 +1,109 @@
+import { readHerd } from '../../../src/features/farm-records/herd'
+import { type FarmProject, shownFigures } from '../../../src/features/farm-records/project'
+import { LIVESTOCK_TYPE_SET, TREE_TYPE_SET } from '../../../src/features/farm-records/project-kinds'
+import { isVisible } from '../../../src/features/investor-portal/shown-sums'
+import { amountOf, roundMoney } from '../../../src/lib/amount'
+import { type ApiContext, refuse } from '../context'
+import { readProjectSums } from '../daily/project-summaries'
+import { withoutHiddenFigures } from '../farms/projects'
+import type { Body } from '../records'
+import {
+  COUNTED_CARE,
+  monthsSince,
+  readOwnFarms,
+  readPhasesSummaries,
+  SHOWN_TASKS,
+} from './own-farms'
+
+/** Trees count as bearing from this age on, unless their project says so earlier. */
+const BEARING_YEARS = 4
+
+type Project = FarmProject & { age_months: number | null }
+
+const treeFacts = ({ status, age_months }: Project) => ({
+  in_production:
+    status === 'producing' || status === 'harvested' || amountOf(age_months) >= BEARING_YEARS * 12,
+  production_threshold_years: BEARING_YEARS,
+})
+
+function shownProject(project: Project, sums: Body) {
+  const { showsCosts, showsRevenue, showsProfit } = shownFigures(project, true)
+  const { records_count, total_revenue, total_costs, total_production, unit } = sums
+  const shown = withoutHiddenFigures(project)
+  const { counts, born, total } = readHerd(project, 'overview', sums)
+  const livestock_summary = {
+    rams: counts.male,
+    ewes: counts.female,
+    lambs: counts.young - born,
+    newborns_count: born,
+  }
+  return {
+    ...shown,
+    show_costs_to_investor: showsCosts,
+    show_revenue_to_investor: showsRevenue,
+    show_profit_to_investor: showsProfit,
+    ...(TREE_TYPE_SET.has(project.project_type) && treeFacts(project)),
+    ...(LIVESTOCK_TYPE_SET.has(project.project_type) && { headcount: total, quantity: total }),
+    ...(project.project_type === 'sheep' && {
+      data: { ...(shown.data as Body), livestock_summary },
+    }),
+    production_summary: {
+      records_count,
+      total_production,
+      unit,
+      ...(showsRevenue && { total_revenue }),
+      ...(showsCosts && { total_costs }),
+      ...(showsProfit && {
+        net_profit: roundMoney(amountOf(total_revenue) - amountOf(total_costs)),
+      }),
+    },
+  }
+}
+
+/** All that the page of one of the caller's farms draws by itself. */
+export async function readFarmPage(context: ApiContext, farmId: string) {
+  const { db, caller } = context.var
+  const [farm] = await readOwnFarms(context, farmId)
+  if (!farm) refuse(404, 'المزرعة غير موجودة')
+  const read = <Row = Body>(sql: string) => db.rows<Row>(sql, [farm.id])
+
+  const projects = await read<Project>(
+    `select id, name, project_type, status, area, quantity, notes, data, founding_capital,
+       show_costs_to_investor, show_revenue_to_investor, show_profit_to_investor,
+       ${monthsSince('least(planting_date, start_date)')} as age_months
+     from farm_projects where farm_id = $1 and archived_at is null order by created_at, id`,
+  )
+  const sums = await readProjectSums(db, farm.id)
+  const photos = isVisible(farm.investor_visibility, 'tasks') ? 'images' : 'null'
+
+  return {
+    farm,
+    projects: projects.map((project) =>
+      shownProject(
+        project,
+        sums.find(({ project_id }) => project_id === project.id)!,
+      ),
+    ),
+    careTasks: await read(
+      `select status from monthly_care_tasks
+       where farm_id = $1 and ${COUNTED_CARE} and status <> 'cancelled'`,
+    ),
+    generalTasks: await db.trusted(() =>
+      read(
+        `select id, title, description, status, priority, due_date, completed_at,
+           coalesce(${photos}, array[]::text[]) as images
+         from ${SHOWN_TASKS} where farm_id = $1 order by created_at desc, id`,
+      ),
+    ),
+    establishment_phases: await read(
+      `select id, title, phase_type, status, completion_pct, completed_at, notes, images
+       from farm_phases where farm_id = $1 order by place`,
+    ),
+    phases_summary: (await readPhasesSummaries(db, [farm]))(farm),
+    requests: await db.rows(
+      `select id, request_type, status, created_at from investor_requests
+       where farm_id = $1 and user_id = $2 order by created_at desc, id`,
+      [farm.id, caller.id],
+    ),
+  }
+}

@@ -1,0 +1,99 @@
+import { establishmentProgress, type FarmPhase } from '../../../src/features/establishment/phases'
+import type { Visibility } from '../../../src/features/investor-portal/shown-sums'
+import { allow, type ApiContext, type Db } from '../context'
+
+/** The whole months since a day; null without one, and before it has come. */
+export const monthsSince = (day: string) =>
+  `case when ${day} <= current_date then
+     (extract(year from age(${day})) * 12 + extract(month from age(${day})))::int end`
+
+/** Care tasks that count: a month that was put away keeps what was finished in it. */
+export const COUNTED_CARE = `(archived_at is null or archived_with_month)`
+
+/** The general tasks that a farm's investor is told of. No investor may read their table. */
+export const SHOWN_TASKS = `(select task.* from general_tasks task join farms on farms.id = farm_id
+  where task.archived_at is null and task.status <> 'cancelled'
+    and task.subscription_id is not distinct from farms.subscription_id) task`
+
+export type OwnFarm = {
+  id: string
+  name: string
+  city: string | null
+  region: string | null
+  status: string
+  flow_type: string
+  currency: string
+  area_total: number | null
+  area_cultivated: number | null
+  management_start_date: string | null
+  age_months: number | null
+  investor_visibility: Visibility
+}
+
+/** The caller's farms, or the one of them with this id. All else is read for these alone. */
+export function readOwnFarms(context: ApiContext, farmId?: string) {
+  allow(context, ['investor', 'client'])
+  return context.var.db.rows<OwnFarm>(
+    `select id, name, city, region, status, flow_type, currency, owner_name, area_total,
+       area_cultivated, soil_type, water_source, establishment_date, management_start_date,
+       management_end_date, notes, investor_visibility,
+       ${monthsSince('coalesce(establishment_date, management_start_date)')} as age_months
+     from farms
+     where investor_id in (select my_customers()) and archived_at is null
+       and ($1::uuid is null or id = $1)
+     order by created_at desc, id desc`,
+    [farmId ?? null],
+  )
+}
+
+/** The rows of one statement over all these farms (`$1`), by their farm. */
+export async function readByFarm<Row>(db: Db, farms: OwnFarm[], sql: string) {
+  const rows = await db.trusted(() =>
+    db.rows<Row & { farm_id: string }>(sql, [farms.map(({ id }) => id)]),
+  )
+  const byFarm = new Map(farms.map(({ id }) => [id, [] as Row[]]))
+  for (const { farm_id, ...row } of rows) byFarm.get(farm_id)!.push(row as Row)
+  return (farm: OwnFarm) => byFarm.get(farm.id)!
+}
+
+type CareCounts = { carePendingCount: number; careInProgressCount: number; careDoneCount: number }
+
+export async function readCareCounts(db: Db, farms: OwnFarm[]) {
+  const countsOf = await readByFarm<CareCounts>(
+    db,
+    farms,
+    `select farm_id, count(*) filter (where status = 'pending')::int as "carePendingCount",
+       count(*) filter (where status = 'in_progress')::int as "careInProgressCount",
+       count(*) filter (where status = 'completed')::int as "careDoneCount"
+     from monthly_care_tasks where farm_id = any($1) and ${COUNTED_CARE} group by farm_id`,
+  )
+  return (farm: OwnFarm) =>
+    countsOf(farm)[0] ?? { carePendingCount: 0, careInProgressCount: 0, careDoneCount: 0 }
+}
+
+type PhasesSummary = { total: number; completed: number; avg_pct: number }
+
+/** How far each farm's establishment has come, as its staff see it; null without phases. */
+export async function readPhasesSummaries(db: Db, farms: OwnFarm[]) {
+  const phasesOf = await readByFarm<FarmPhase>(
+    db,
+    farms,
+    `select farm_id, status, completion_pct from farm_phases where farm_id = any($1)`,
+  )
+  return (farm: OwnFarm): PhasesSummary | null => {
+    const phases = phasesOf(farm)
+    if (phases.length === 0) return null
+    const completed = phases.filter(({ status }) => status === 'completed').length
+    return { total: phases.length, completed, avg_pct: establishmentProgress(phases) }
+  }
+}
+
+export async function readOwnCustomer({ var: { db } }: ApiContext) {
+  const customer = await db.trusted(() =>
+    db.row(
+      `select id, full_name from customers where id in (select my_customers())
+       order by archived_at desc nulls first, created_at limit 1`,
+    ),
+  )
+  return customer ?? null
+}

@@ -1,0 +1,159 @@
+import { projectTypeLabel } from '../../../src/features/farm-records/project-types'
+import { type ProjectMoney, shownSums } from '../../../src/features/investor-portal/shown-sums'
+import { roundMoney, sumOf } from '../../../src/lib/amount'
+import { donutColor } from '../../../src/ui/colors'
+import type { ApiContext, Db } from '../context'
+import { IS_PRODUCTION } from '../daily/project-summaries'
+import { inDollars } from '../dollar-rates'
+import {
+  type OwnFarm,
+  readByFarm,
+  readCareCounts,
+  readOwnCustomer,
+  readOwnFarms,
+} from './own-farms'
+
+type Project = ProjectMoney & {
+  id: string
+  name: string
+  project_type: string
+  status: string
+  area: number
+  production: number | null
+}
+
+const readProjects = (db: Db, farms: OwnFarm[]) =>
+  readByFarm<Project>(
+    db,
+    farms,
+    `select farm_id, id, name, project_type, status, coalesce(area, 0) as area, production,
+       coalesce(founding_capital::text, data->>'founding_capital') as founding_capital,
+       show_costs_to_investor, show_revenue_to_investor, show_profit_to_investor,
+       json_build_object('total_revenue', revenue, 'total_costs', costs) as production_summary
+     from farm_projects left join (
+       select project_id as id, sum(total_revenue) as revenue, sum(costs_amount) as costs,
+         sum(production_quantity) filter (where ${IS_PRODUCTION}) as production
+       from daily_records where farm_id = any($1) group by project_id
+     ) sums using (id)
+     where farm_id = any($1) and archived_at is null order by created_at, id`,
+  )
+
+const currenciesOf = (farms: OwnFarm[]) => [...new Set(farms.map(({ currency }) => currency))]
+
+/** What the farms' own pages show, added up. There is no net where none of them has one. */
+function moneyOf(
+  farms: OwnFarm[],
+  projectsOf: (farm: OwnFarm) => Project[],
+  convert: (amount: number | null, currency: string) => unknown,
+) {
+  const sums = farms.map((farm) => ({
+    ...shownSums(projectsOf(farm), farm.investor_visibility),
+    currency: farm.currency,
+  }))
+  const total = (figure: 'capital' | 'revenue' | 'costs' | 'net') =>
+    roundMoney(sumOf(sums, (farm) => convert(farm[figure], farm.currency)))
+  return {
+    capital: total('capital'),
+    revenue: total('revenue'),
+    costs: total('costs'),
+    net: sums.some(({ net }) => net !== null) ? total('net') : null,
+  }
+}
+
+export async function readSummary(context: ApiContext) {
+  const farms = await readOwnFarms(context)
+  const projectsOf = await readProjects(context.var.db, farms)
+  const money = moneyOf(farms, projectsOf, inDollars)
+  const currencies = currenciesOf(farms)
+  return {
+    fx_is_live: false,
+    fx_last_update: 'fallback',
+    has_multiple_currencies: currencies.length > 1,
+    currencies,
+    total_revenue: money.revenue,
+    total_costs: money.costs,
+    net_profit: money.net,
+    farm_count: farms.length,
+    project_count: farms.flatMap(projectsOf).length,
+  }
+}
+
+/** The kinds of project, the most frequent first. */
+function typesOf(projects: Project[]) {
+  const types = [...new Set(projects.map(({ project_type }) => project_type))]
+  return types
+    .map((type) => {
+      const ofType = projects.filter(({ project_type }) => project_type === type)
+      return { type, count: ofType.length, area: sumOf(ofType, ({ area }) => area) }
+    })
+    .sort((one, other) => other.count - one.count || other.area - one.area)
+    .map((share, index) => ({
+      ...share,
+      label: projectTypeLabel(share.type),
+      color: donutColor(index),
+    }))
+}
+
+const isActive = ({ status }: Project) => status !== 'completed' && status !== 'cancelled'
+
+export async function readDashboard(context: ApiContext) {
+  const { db, caller } = context.var
+  const farms = await readOwnFarms(context)
+  const projectsOf = await readProjects(db, farms)
+  const careOf = await readCareCounts(db, farms)
+  const requests = await db.found<{ pending: number }>(
+    `select count(*)::int as pending from investor_requests
+     where user_id = $1 and status in ('new', 'pending')`,
+    [caller.id],
+  )
+
+  const projects = farms.flatMap(projectsOf)
+  const types = typesOf(projects)
+  const colors = new Map(types.map(({ type, color }) => [type, color]))
+  const [first, second] = currenciesOf(farms)
+  const shared = second ? undefined : first
+  const money = moneyOf(farms, projectsOf, shared ? (amount) => amount : inDollars)
+  const establishFarms = farms.filter(({ flow_type }) => flow_type === 'establish').length
+
+  return {
+    customer: await readOwnCustomer(context),
+    totalFarms: farms.length,
+    establishFarms,
+    manageFarms: farms.length - establishFarms,
+    totalAreaHa: sumOf(farms, (farm) => farm.area_total),
+    cultivatedAreaHa: sumOf(farms, (farm) => farm.area_cultivated),
+    totalProjects: projects.length,
+    projectTypeDistribution: types,
+    farms: farms.map((farm) => ({
+      id: farm.id,
+      name: farm.name,
+      city: farm.city,
+      region: farm.region,
+      status: farm.status,
+      flow_type: farm.flow_type,
+      area_total: farm.area_total ?? 0,
+      area_cultivated: farm.area_cultivated ?? 0,
+      projectCount: projectsOf(farm).length,
+      activeProjects: projectsOf(farm).filter(isActive).length,
+      carePending: careOf(farm).carePendingCount,
+      projects: projectsOf(farm).map(({ id, name, project_type, area, status }) => ({
+        id,
+        name,
+        color: colors.get(project_type),
+        typeLabel: projectTypeLabel(project_type),
+        area,
+        status,
+      })),
+    })),
+    pendingRequests: requests.pending,
+    totalRevenue: money.revenue,
+    totalCosts: money.costs,
+    totalFoundingCapital: money.capital,
+    netProfit: money.net,
+    totalProduction: sumOf(projects, ({ production }) => production),
+    careCompleted: sumOf(farms, (farm) => careOf(farm).careDoneCount),
+    careInProgress: sumOf(farms, (farm) => careOf(farm).careInProgressCount),
+    carePendingTotal: sumOf(farms, (farm) => careOf(farm).carePendingCount),
+    primary_currency: shared ?? 'USD',
+  }
+}

@@ -1,0 +1,41 @@
+import type { Transaction } from '@electric-sql/pglite'
+import { day, id, insert, time } from './rows'
+
+/** The farm, what is to be done, how urgently, how far it is, in how many days, and its photos. */
+const tasks = [
+  ['مزرعة الوفاء', 'صيانة مضخة البئر الرئيسية', 'high', 'in_progress', 0, 2],
+  ['مزرعة الوفاء', 'تركيب مصائد سوسة النخيل', 'critical', 'completed', -6, 3],
+  ['مزرعة الوفاء', 'ترميم مظلات الحظائر', 'medium', 'completed', -18, 2],
+  ['مزرعة الوفاء', 'دهان خزان المياه', 'low', 'cancelled', -10, 0],
+  ['مزرعة الريان', 'شد أسلاك عرائش العنب', 'medium', 'completed', -4, 2],
+  ['مزرعة الأمل', 'معايرة المرشات المحورية', 'high', 'in_progress', 2, 1],
+] as const
+
+/** What makes the investors' views differ: a second currency, hidden figures, work to follow. */
+export async function seedPortfolio(db: Transaction) {
+  const project = (name: string) => id(`project مزرعة الريان ${name}`)
+  await db.exec(`
+    update farms set currency = 'USD' where id = '${id('farm مزرعة الريان')}';
+    update farm_projects set show_costs_to_investor = false, show_profit_to_investor = false
+      where id = '${project('رمان الطائف')}';
+    update farm_projects set show_costs_to_investor = false, show_revenue_to_investor = false
+      where id = '${project('مشتل الشتلات')}';
+    update farm_phases phase set notes = item.notes from farm_infrastructure item
+      where item.farm_id = phase.farm_id and phase_type_of(item_type) = phase_type
+        and item_type <> 'filters'`)
+  await insert(
+    db,
+    'general_tasks',
+    tasks.map(([farm, title, priority, status, due, photos], place) => ({
+      ...{ title, priority, status },
+      farm_id: id(`farm ${farm}`),
+      task_type: 'field_visit',
+      due_date: day(due),
+      completed_at: status === 'completed' ? time(due) : null,
+      images: Array.from({ length: photos }, (_, n) => `/files/demo/farm-work-${place}-${n}.png`),
+      assigned_to: id('employee ibrahim'),
+      created_by: id('account farm_manager'),
+      created_at: time(-35 - place),
+    })),
+  )
+}

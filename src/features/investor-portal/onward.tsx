@@ -1,0 +1,27 @@
+import { Pressable, StyleSheet } from 'react-native'
+import { Icon } from '@/ui/icon'
+import { Row } from '@/ui/layout'
+import { Text } from '@/ui/text'
+
+/** Tells that what it stands in leads further. */
+export const Onward = ({ label }: { label: string }) => (
+  <Row gap={2} style={styles.atEnd}>
+    <Text size={13} weight="semibold" color="primary">
+      {label}
+    </Text>
+    <Icon name="chevron-left" size={16} color="primary" />
+  </Row>
+)
+
+export const ShowAll = ({ onPress }: { onPress: () => void }) => (
+  <Pressable
+    accessibilityRole="button"
+    accessibilityLabel="عرض الكل"
+    hitSlop={12}
+    onPress={onPress}
+  >
+    <Onward label="عرض الكل" />
+  </Pressable>
+)
+
+const styles = StyleSheet.create({ atEnd: { alignSelf: 'flex-end' } })

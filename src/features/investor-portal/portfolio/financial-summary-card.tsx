@@ -1,0 +1,76 @@
+import { Badge } from '@/ui/badge'
+import { HUES } from '@/ui/colors'
+import { getCurrencySymbol } from '@/ui/currencies'
+import { DetailRow } from '@/ui/detail-row'
+import { FigureTiles } from '@/ui/figure-tiles'
+import { TitledCard } from '@/ui/titled-card'
+import { fmtCurrency, inOrder } from '../figures'
+import { openFarms } from '../links'
+import type { InvestorDashboard } from './investor-dashboard'
+
+const CURRENCY_ARABIC_NAMES: Record<string, string> = {
+  SAR: 'ريال سعودي',
+  USD: 'دولار',
+  EUR: 'يورو',
+  AED: 'درهم',
+  KWD: 'دينار كويتي',
+  QAR: 'ريال قطري',
+  BHD: 'دينار بحريني',
+  OMR: 'ريال عماني',
+  JOD: 'دينار أردني',
+  EGP: 'جنيه مصري',
+  GBP: 'إسترليني',
+  TRY: 'ليرة تركية',
+  IQD: 'دينار عراقي',
+  LYD: 'دينار ليبي',
+  MAD: 'درهم مغربي',
+  TND: 'دينار تونسي',
+}
+
+export function FinancialSummaryCard({ data }: { data: InvestorDashboard }) {
+  const code = data.primary_currency || 'USD'
+  const symbol = getCurrencySymbol(code)
+  const name = CURRENCY_ARABIC_NAMES[code.toUpperCase()] ?? code.toUpperCase()
+  const money = (amount: number) => fmtCurrency(amount, symbol)
+  const net = data.netProfit
+  return (
+    <TitledCard
+      icon="trending-up"
+      title="ملخص المحفظة المالية"
+      action={<Badge size="sm" variant="primary" label={`${symbol} ${name}`} />}
+    >
+      <FigureTiles
+        figures={[
+          { label: 'إجمالي الإيرادات', value: money(data.totalRevenue), color: HUES.green },
+          { label: 'إجمالي التكاليف', value: money(data.totalCosts), color: HUES.orange },
+          net != null && {
+            label: 'صافي الربح',
+            value: inOrder(`${net > 0 ? '+' : ''}${money(net)}`),
+            color: net < 0 ? HUES.red : HUES.green,
+          },
+        ]}
+      />
+      <DetailRow
+        icon="briefcase"
+        label="رأس المال التأسيسي"
+        value={data.totalFoundingCapital > 0 && money(data.totalFoundingCapital)}
+        color={HUES.azure}
+      />
+      <FigureTiles
+        narrow
+        onPress={openFarms}
+        figures={[
+          { label: 'مزرعة', value: data.totalFarms, icon: 'map' },
+          { label: 'مشروع', value: data.totalProjects, icon: 'layers' },
+          { label: 'رعاية جارية', value: data.careInProgress, icon: 'activity', color: HUES.sky },
+          {
+            label: 'رعاية مكتملة',
+            value: data.careCompleted,
+            icon: 'check-circle',
+            color: HUES.green,
+          },
+        ]}
+      />
+    </TitledCard>
+  )
+}

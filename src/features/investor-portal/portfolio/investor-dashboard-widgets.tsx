@@ -1,0 +1,56 @@
+import { Card } from '@/ui/card'
+import { EmptyState } from '@/ui/empty-state'
+import { Heading } from '@/ui/heading'
+import { Icon } from '@/ui/icon'
+import { Column, Row } from '@/ui/layout'
+import { LoadingSpinner } from '@/ui/loading-spinner'
+import { openFarms } from '../links'
+import { ShowAll } from '../onward'
+import { AreaDistributionBar, ProjectTypeSection } from './area-cards'
+import { FinancialSummaryCard } from './financial-summary-card'
+import type { InvestorDashboard } from './investor-dashboard'
+
+type WidgetsProps = { data: InvestorDashboard; isLoading: boolean; error?: string | null }
+
+/**
+ * The portfolio, down to the heading of its farms. They may be hundreds, so the list that this
+ * heads draws them, each as a `FarmProgressCard`.
+ */
+export function InvestorDashboardWidgets({ data, isLoading, error }: WidgetsProps) {
+  if (isLoading) {
+    return (
+      <Card>
+        <LoadingSpinner size="small" fullScreen={false} message="جاري تحميل بياناتك…" />
+      </Card>
+    )
+  }
+  if (data.totalFarms === 0) {
+    // A portfolio that could not be read is not an empty one.
+    return error ? null : (
+      <Card>
+        <EmptyState
+          icon="map"
+          title="لا توجد مزارع مرتبطة"
+          description="تواصل مع الإدارة لربط مزارعك بحسابك."
+        />
+      </Card>
+    )
+  }
+  return (
+    <Column gap={12}>
+      <FinancialSummaryCard data={data} />
+      <AreaDistributionBar data={data} />
+      <ProjectTypeSection
+        distribution={data.projectTypeDistribution}
+        totalProjects={data.totalProjects}
+      />
+      <Row>
+        <Icon name="grid" size={18} color="primary" />
+        <Column grow>
+          <Heading title={`مزارعي (${data.totalFarms})`} />
+        </Column>
+        <ShowAll onPress={openFarms} />
+      </Row>
+    </Column>
+  )
+}

@@ -1,0 +1,96 @@
+import { apiGet } from '@/lib/api'
+import { useRecord } from '@/lib/records'
+import { useAuth } from '@/lib/session'
+import type { Place } from '../farm-words'
+
+export type ProjectTypeShare = {
+  type: string
+  label: string
+  color: string
+  count: number
+  area: number
+}
+
+export type InvestorDashboardFarm = Place & {
+  id: string
+  name: string
+  status: string
+  flow_type: string
+  area_total: number
+  area_cultivated: number
+  projectCount: number
+  activeProjects: number
+  carePending: number
+  projects: {
+    id: string
+    name: string
+    color: string
+    typeLabel: string
+    area: number
+    status: string
+  }[]
+}
+
+export type InvestorDashboard = {
+  customer: object | null
+  totalFarms: number
+  establishFarms: number
+  manageFarms: number
+  /** Both areas are dunums, whatever their names say. */
+  totalAreaHa: number
+  cultivatedAreaHa: number
+  totalProjects: number
+  projectTypeDistribution: ProjectTypeShare[]
+  farms: InvestorDashboardFarm[]
+  pendingRequests: number
+  totalRevenue: number
+  totalCosts: number
+  totalFoundingCapital: number
+  /** Null where no project shows its revenue, its costs and its profit. */
+  netProfit: number | null
+  totalProduction: number
+  careCompleted: number
+  careInProgress: number
+  carePendingTotal: number
+  primary_currency: string
+}
+
+export const INVESTOR_DASHBOARD_EMPTY: InvestorDashboard = {
+  customer: null,
+  totalFarms: 0,
+  establishFarms: 0,
+  manageFarms: 0,
+  totalAreaHa: 0,
+  cultivatedAreaHa: 0,
+  totalProjects: 0,
+  projectTypeDistribution: [],
+  farms: [],
+  pendingRequests: 0,
+  totalRevenue: 0,
+  totalCosts: 0,
+  totalFoundingCapital: 0,
+  netProfit: 0,
+  totalProduction: 0,
+  careCompleted: 0,
+  careInProgress: 0,
+  carePendingTotal: 0,
+  primary_currency: 'USD',
+}
+
+/** The portfolio of an investor or client; for other roles it stays empty and asks for nothing. */
+export function useInvestorDashboard() {
+  const { user, role } = useAuth()
+  const enabled = !!user && (role === 'investor' || role === 'client')
+  const { data, loading, error, refresh } = useRecord({
+    key: ['investor-dashboard'],
+    read: () => apiGet<InvestorDashboard | null>('/investor/dashboard'),
+    offlineCopy: { key: `investor_dashboard_${user?.id}`, seconds: 1800 },
+    enabled,
+  })
+  return {
+    data: data ?? INVESTOR_DASHBOARD_EMPTY,
+    isLoading: loading,
+    error,
+    refresh: async () => (enabled ? refresh() : { error: null }),
+  }
+}

@@ -1,0 +1,41 @@
+import { type Amount, amountOf, roundMoney, sumOf } from '@/lib/amount'
+
+/** A project's money as it comes to its investor: a total that is hidden may be missing. */
+export type ProjectMoney = {
+  founding_capital?: Amount
+  data?: Record<string, unknown> | null
+  show_costs_to_investor?: boolean | null
+  show_revenue_to_investor?: boolean | null
+  show_profit_to_investor?: boolean | null
+  production_summary?: { total_revenue?: Amount; total_costs?: Amount } | null
+}
+
+/** What a farm shows to its investor: only `false` hides. */
+export type Visibility = Record<string, boolean> | null | undefined
+
+export const isVisible = (visibility: Visibility, key: string) => visibility?.[key] !== false
+
+export const capitalOf = (project: ProjectMoney) =>
+  amountOf(project.founding_capital ?? project.data?.founding_capital)
+
+/**
+ * What a farm's projects add up to in the eyes of its investor; null where nothing is shown. The
+ * net covers only projects that show everything: one's costs are not taken from another's revenue.
+ */
+export function shownSums(projects: readonly ProjectMoney[], visibility: Visibility) {
+  const showing = (among: readonly ProjectMoney[], figure: 'revenue' | 'costs' | 'profit') =>
+    isVisible(visibility, `_farm_${figure}`)
+      ? among.filter((project) => project[`show_${figure}_to_investor`] !== false)
+      : []
+  const sum = (among: readonly ProjectMoney[], amount: (project: ProjectMoney) => number) =>
+    among.length > 0 ? roundMoney(sumOf(among, amount)) : null
+  const revenue = (project: ProjectMoney) => amountOf(project.production_summary?.total_revenue)
+  const costs = (project: ProjectMoney) => amountOf(project.production_summary?.total_costs)
+  const open = showing(showing(showing(projects, 'revenue'), 'costs'), 'profit')
+  return {
+    capital: sumOf(projects, capitalOf),
+    revenue: sum(showing(projects, 'revenue'), revenue),
+    costs: sum(showing(projects, 'costs'), costs),
+    net: sum(open, (project) => revenue(project) - costs(project)),
+  }
+}
