@@ -1,1 +1,1 @@
-export { NotBuiltYet as default } from '@/ui/not-built-yet'
+export { ContractsScreen as default } from '@/features/contracts/contracts-screen'

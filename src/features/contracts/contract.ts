@@ -1,7 +1,7 @@
 import { type Amount, roundMoney, sumOf } from '@/lib/amount'
 import { daysBetween, today } from '@/lib/dates'
 import { getCurrencySymbol } from '@/ui/currencies'
-import { formatMoney } from '@/ui/format'
+import { formatFigure, formatMoney } from '@/ui/format'
 import type { StatusTable } from '@/ui/status-badge'
 
 export type Contract = {
@@ -85,3 +85,7 @@ export function timeLeft({ status, end_date }: Pick<Contract, 'status' | 'end_da
   const days = daysBetween(today(), end_date)
   return { days, isShort: days < 30 }
 }
+
+/** «ر.س 180,000»: an amount of a contract as its card and its sheet show it. */
+export const amountIn = ({ currency }: Pick<Contract, 'currency'>, amount: unknown) =>
+  `${getCurrencySymbol(currency)} ${formatFigure(amount)}`

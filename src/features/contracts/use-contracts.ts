@@ -1,4 +1,4 @@
-import { apiPatch, apiPost } from '@/lib/api'
+import { apiPatch, apiPost, type WriteOptions } from '@/lib/api'
 import {
   readRows,
   type RecordKind,
@@ -35,18 +35,24 @@ type Entered = Partial<Contract>
 const naming = (client_name: Entered['client_name']) =>
   client_name === undefined ? {} : { about: { client_name } }
 
-function useContractChange(fallback: string, options?: { queue: false }) {
-  return useWrite(
+const useContractChange = (fallback: string) =>
+  useWrite(
     ({ id, client_name, ...changes }: Entered & { id: string }) =>
-      apiPatch(`/contracts/${id}`, changes, { ...naming(client_name), ...options }),
+      apiPatch(`/contracts/${id}`, changes, naming(client_name)),
     { record: ({ id }) => id, fallback },
   )
-}
 
-const statusChange = (status: string) => ({
-  status,
-  ...(status === 'active' && { signed_at: new Date().toISOString() }),
-})
+/** A contract is signed at the moment in which it becomes active. */
+const useStatusWrite = (options?: WriteOptions) =>
+  useWrite(
+    ({ id, status }: Pick<Contract, 'id' | 'status'>) =>
+      apiPatch(
+        `/contracts/${id}`,
+        { status, ...(status === 'active' && { signed_at: new Date().toISOString() }) },
+        options,
+      ),
+    { record: ({ id }) => id, fallback: 'فشل تحديث الحالة' },
+  )
 
 export function useContractWrites() {
   const creation = useWrite(
@@ -60,16 +66,16 @@ export function useContractWrites() {
   )
   const edit = useContractChange('فشل تحديث العقد')
   const assignment = useContractChange('فشل إسناد العقد')
-  const move = useContractChange('فشل تحديث الحالة')
+  const move = useStatusWrite()
   // A signature can't be taken back: the person is told of it once the server has it.
-  const signing = useContractChange('فشل تحديث الحالة', { queue: false })
+  const signing = useStatusWrite({ queue: false })
   return {
     createContract: creation.run,
     updateContract: (id: string, changes: Entered) => edit.run({ ...changes, id }),
     assignContractClient: (id: string, client_id: string, client_name: string) =>
       assignment.run({ id, client_id, client_name }),
-    updateContractStatus: (id: string, status: string) => move.run({ id, ...statusChange(status) }),
-    signContract: (id: string) => signing.run({ id, ...statusChange('active') }),
+    updateContractStatus: (id: string, status: string) => move.run({ id, status }),
+    signContract: (id: string) => signing.run({ id, status: 'active' }),
     isMoving: (id: string) => move.isRunning(id) || signing.isRunning(id),
   }
 }

@@ -2,6 +2,7 @@
 export { refused as assets } from '../assets/refused'
 export { refused as branches } from '../branches/refused'
 export { refused as care } from '../care/refused'
+export { refused as contracts } from '../contracts/refused'
 export { refused as customers } from '../customers/refused'
 export { refused as employees } from '../employees/refused'
 export { refused as equipment } from '../equipment/refused'

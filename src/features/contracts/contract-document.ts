@@ -1,0 +1,173 @@
+import {
+  type CompanySettings,
+  companyText,
+  documentPage,
+  exportDocument,
+  letterhead,
+  logoImage,
+  totalsBox,
+} from '@/features/documents'
+import { isCalendarDate } from '@/lib/dates'
+import { type Html, html, htmlLines } from '@/lib/html'
+import { labelOf } from '@/lib/labels'
+import { HUES } from '@/ui/colors'
+import { getCurrencySymbol } from '@/ui/currencies'
+import { formatMoney } from '@/ui/format'
+import { leftToRight } from '@/ui/left-to-right'
+import { type Contract, CONTRACT_STATUS_LABELS, CONTRACT_TYPE_LABELS } from './contract'
+import { contractBalance, type ContractInstallment } from './installment'
+
+const INSTALLMENT_STATUS_LABELS = {
+  paid: 'مدفوع',
+  pending: 'مستحق',
+  overdue: 'متأخر',
+  cancelled: 'ملغى',
+}
+
+const STYLE = `
+  .company { font-size: 18px; font-weight: 700; color: var(--accent) }
+  .small { font-size: 11px; color: ${HUES.grey} }
+  h1, .number { text-align: center }
+  h1 { font-size: 20px }
+  .number { color: ${HUES.grey} }
+  .facts { display: grid; grid-template-columns: 1fr 1fr; gap: 8px; margin: 16px 0 }
+  .facts > div { padding: 8px 12px; border: 1px solid #e5e7eb; border-radius: 6px }
+  .status { padding: 1px 10px; border-radius: 999px; color: ${HUES.forest}; background: #dcfce7 }
+  .party { padding: 10px 14px; border-inline-start: 4px solid var(--accent); background: #f9fafb }
+  .party b { font-size: 14px }
+  h2 { margin: 16px 0 8px; font-size: 14px; color: var(--accent); break-after: avoid }
+  th { background: #f3f4f6 }
+  .paid { color: var(--accent) }
+  .notes { margin-top: 16px; padding: 10px 14px; border: 1px dashed #d1d5db; border-radius: 6px }
+  .signatures { display: grid; grid-template-columns: 1fr 1fr; gap: 40px; padding-top: 40px }
+  .signatures > div { padding-top: 8px; border-top: 1px solid #9ca3af; text-align: center }
+  footer {
+    margin-top: 24px; padding-top: 8px; border-top: 1px solid #e5e7eb;
+    font-size: 10px; color: ${HUES.grey}; text-align: center;
+  }
+`
+
+const inArabic = (date: Date, options?: Intl.DateTimeFormatOptions) =>
+  new Intl.DateTimeFormat('ar-EG', options).format(date)
+
+/** «٥ مارس ٢٠٢٦». A date without a time names the same day in every time zone. */
+function fmtPdfDate(value: string | null | undefined) {
+  if (!value) return '—'
+  const date = new Date(value)
+  if (Number.isNaN(date.getTime())) return value
+  const zone = isCalendarDate(value) && { timeZone: 'UTC' }
+  return inArabic(date, { day: 'numeric', month: 'long', year: 'numeric', ...zone })
+}
+
+const moneyOf = (contract: Contract) => (amount: unknown) =>
+  formatMoney(amount, getCurrencySymbol(contract.currency))
+
+const labelled = (label: string, value: string | Html) =>
+  html`<div>
+    <div class="small">${label}</div>
+    <b>${value}</b>
+  </div>`
+
+function facts(contract: Contract) {
+  const { type, status, start_date, end_date, value, signed_at } = contract
+  const pill = html`<span class="status">${labelOf(CONTRACT_STATUS_LABELS, status)}</span>`
+  return html`<div class="facts">
+    ${[
+      labelled('النوع', labelOf(CONTRACT_TYPE_LABELS, type)),
+      labelled('الحالة', pill),
+      labelled('تاريخ البداية', fmtPdfDate(start_date)),
+      labelled('تاريخ الانتهاء', fmtPdfDate(end_date)),
+      value != null && labelled('قيمة العقد', moneyOf(contract)(value)),
+      !!signed_at && labelled('تاريخ التوقيع', fmtPdfDate(signed_at)),
+    ]}
+  </div>`
+}
+
+const COLUMNS = ['#', 'الوصف', 'تاريخ الاستحقاق', 'المبلغ', 'الحالة', 'تاريخ الدفع']
+
+function schedule(contract: Contract, installments: readonly ContractInstallment[]) {
+  const money = moneyOf(contract)
+  const { total, paid, remaining } = contractBalance(contract, installments)
+  const rows = installments.map(({ name, due_date, amount, status, paid_at }, index) => [
+    String(index + 1),
+    name || '—',
+    fmtPdfDate(due_date),
+    money(amount),
+    labelOf(INSTALLMENT_STATUS_LABELS, status),
+    fmtPdfDate(paid_at),
+  ])
+  return html`<h2>جدول الدفعات والأقساط</h2>
+    <table>
+      <thead>
+        <tr>
+          ${COLUMNS.map((column) => html`<th>${column}</th>`)}
+        </tr>
+      </thead>
+      <tbody>
+        ${rows.map(
+          (cells) =>
+            html`<tr>
+              ${cells.map((cell) => html`<td>${cell}</td>`)}
+            </tr>`,
+        )}
+      </tbody>
+    </table>
+    ${totalsBox([
+      ['إجمالي الأقساط', money(total)],
+      ['المدفوع', html`<span class="paid">${money(paid)}</span>`],
+      ['المتبقي', money(remaining)],
+    ])}`
+}
+
+function sender(company: string, { phone, email, website, address }: CompanySettings) {
+  const contacts = [phone, email, website].flatMap((text) => (text ? leftToRight(text) : []))
+  return html`<div class="company">${company}</div>
+    <div class="small">${contacts.join(' • ')}</div>
+    <div class="small">${companyText(address ?? '')}</div>`
+}
+
+export function buildContractHtml(
+  contract: Contract,
+  installments: readonly ContractInstallment[],
+  settings: CompanySettings = {},
+  logoBase64?: string | null,
+) {
+  const { contract_number = '', title, client_name, notes } = contract
+  const company = settings.company_name_ar ?? settings.company_name_en ?? 'ترفيو'
+  const party = !!client_name && labelled('الطرف الثاني', client_name)
+  return documentPage({
+    title: `عقد ${contract_number}`,
+    color: HUES.green,
+    style: STYLE,
+    body: html`${letterhead(sender(company, settings), logoImage(settings, logoBase64))}
+      <h1>${title}</h1>
+      <p class="number">رقم العقد: ${contract_number}</p>
+      ${facts(contract)} ${party && html`<div class="party">${party}</div>`}
+      ${installments.length > 0 && schedule(contract, installments)}
+      ${!!notes && html`<div class="notes"><b>ملاحظات</b><br />${htmlLines(notes)}</div>`}
+      <div class="whole">
+        <div class="signatures">
+          ${labelled('توقيع الطرف الأول', company)}
+          ${labelled('توقيع الطرف الثاني', client_name ?? '')}
+        </div>
+        <footer>تم إنشاء هذا المستند إلكترونيًا من نظام ${company} • ${inArabic(new Date())}</footer>
+      </div>`,
+  })
+}
+
+export const exportContractPDF = (
+  contract: Contract,
+  installments: readonly ContractInstallment[],
+  settings: CompanySettings | undefined,
+) =>
+  exportDocument(
+    {
+      kindWord: 'عقد',
+      number: contract.contract_number ?? '',
+      page: (known, logo) => buildContractHtml(contract, installments, known, logo),
+      logoFile: 'company_logo_contract_tmp.png',
+      savedText: 'تم حفظ الملف: ',
+      logTag: '[exportContractPDF] error:',
+    },
+    settings,
+  )

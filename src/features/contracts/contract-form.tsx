@@ -1,0 +1,116 @@
+import { useFormContext, useWatch } from 'react-hook-form'
+import { z } from 'zod'
+import { today } from '@/lib/dates'
+import { optionsOf } from '@/lib/labels'
+import { CURRENCY_OPTIONS, getCurrencySymbol } from '@/ui/currencies'
+import { entriesOf } from '@/ui/forms/entries'
+import { RecordForm } from '@/ui/forms/record-form'
+import { type NewRecordFormProps, RefusedEntry } from '@/ui/forms/refused-entry'
+import { amountNumber, emptyValues, optionalText, requiredText } from '@/ui/forms/value-kinds'
+import { SideBySide } from '@/ui/layout'
+import { useClientChoices } from './client-picker'
+import { type Contract, CONTRACT_TYPE_LABELS, DEFAULT_CURRENCY } from './contract'
+import { contractKind, useContractWrites } from './use-contracts'
+
+const contractFormSchema = z
+  .object({
+    client_id: optionalText,
+    client_name: optionalText,
+    title: requiredText('العنوان مطلوب (٣ أحرف على الأقل)', 3),
+    type: z.string(),
+    start_date: requiredText('تاريخ البداية مطلوب'),
+    end_date: optionalText,
+    value: amountNumber,
+    currency: z.string(),
+    notes: optionalText,
+  })
+  .refine(({ start_date, end_date }) => !end_date || end_date > start_date, {
+    path: ['end_date'],
+    message: 'تاريخ الانتهاء يجب أن يكون بعد تاريخ البداية',
+  })
+
+type Typed = z.input<typeof contractFormSchema>
+
+const { AmountEntry, DateEntry, SelectEntry, TextEntry } = entriesOf<Typed>()
+
+type ContractFormProps = NewRecordFormProps<Contract> & { contract?: Contract }
+
+export function ContractForm({ contract, ...sheet }: ContractFormProps) {
+  const { createContract, updateContract } = useContractWrites()
+  return (
+    <RecordForm
+      {...sheet}
+      title={contract ? 'تعديل بيانات العقد' : 'عقد جديد'}
+      saveLabel={contract ? 'حفظ التعديلات' : 'إنشاء العقد'}
+      tone="primary"
+      cancellable
+      faultTitle={null}
+      schema={contractFormSchema}
+      empty={emptyValues(contractFormSchema, {
+        currency: DEFAULT_CURRENCY,
+        ...(!contract && { type: 'service', start_date: today() }),
+      })}
+      record={contract}
+      save={(values, changes) =>
+        contract ? updateContract(contract.id, changes) : createContract(values)
+      }
+    >
+      <ClientEntry contract={contract} />
+      <TextEntry
+        name="title"
+        label="عنوان العقد"
+        placeholder={contract ? undefined : 'عقد إدارة مزرعة الوادي'}
+        required
+      />
+      <SelectEntry
+        name="type"
+        label="نوع العقد"
+        options={optionsOf(CONTRACT_TYPE_LABELS)}
+        required
+      />
+      <DateEntry name="start_date" label="تاريخ البداية" required />
+      <DateEntry name="end_date" label="تاريخ الانتهاء" />
+      <ValueEntries />
+      <TextEntry name="notes" label="ملاحظات" placeholder="أي تفاصيل إضافية..." multiline />
+    </RecordForm>
+  )
+}
+
+function ClientEntry({ contract }: Pick<ContractFormProps, 'contract'>) {
+  const { setValue } = useFormContext<Typed>()
+  return (
+    <SelectEntry
+      {...useClientChoices()}
+      name="client_id"
+      label="العميل / المستثمر"
+      placeholder={contract ? 'اختر العميل / المستثمر' : 'اختر العميل / المستثمر (اختياري)'}
+      current={{ value: contract?.client_id ?? '', label: contract?.client_name ?? 'العميل الحالي' }}
+      onChosen={(id, { label }) => setValue('client_name', id && label)}
+    />
+  )
+}
+
+function ValueEntries() {
+  const currency = useWatch<Typed, 'currency'>({ name: 'currency' })
+  return (
+    <SideBySide>
+      <AmountEntry
+        name="value"
+        label={`قيمة العقد (${getCurrencySymbol(currency)})`}
+        placeholder="50000"
+      />
+      <SelectEntry
+        name="currency"
+        label="العملة"
+        options={CURRENCY_OPTIONS}
+        current={{ value: currency, label: currency }}
+        title="اختر العملة"
+        none={undefined}
+      />
+    </SideBySide>
+  )
+}
+
+export const RefusedContract = () => (
+  <RefusedEntry kind={contractKind}>{(form) => <ContractForm {...form} />}</RefusedEntry>
+)

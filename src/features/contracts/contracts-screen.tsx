@@ -1,0 +1,169 @@
+import { useEffect, useState } from 'react'
+import { StyleSheet } from 'react-native'
+import { useArrivingParam } from '@/shell/navigation/use-arriving-param'
+import { platformConfirm, reportFailure } from '@/ui/dialogs'
+import { FigureTiles } from '@/ui/figure-tiles'
+import { FilterChips } from '@/ui/filter-chip'
+import { formatNumber } from '@/ui/format'
+import { Column, Screen } from '@/ui/layout'
+import { ListToolbar } from '@/ui/list-toolbar'
+import { RecordList } from '@/ui/record-list'
+import { ScreenTitle } from '@/ui/screen-title'
+import { Text } from '@/ui/text'
+import { ClientPicker } from './client-picker'
+import { type Contract, CONTRACT_STATUSES, valueTexts } from './contract'
+import { ContractCard } from './contract-card'
+import { ContractForm } from './contract-form'
+import { ContractMenu } from './contract-menu'
+import { ContractDetailModal } from './detail/contract-detail-modal'
+import { useStatusChange } from './status-actions'
+import { useContractRights } from './use-contract-rights'
+import { useContracts } from './use-contracts'
+
+const CHIPS = [
+  { value: '', label: 'الكل' },
+  { value: 'active', label: 'سارية' },
+  { value: 'pending_signature', label: 'انتظار التوقيع' },
+  { value: 'draft', label: 'مسودة' },
+  { value: 'expired', label: 'منتهية' },
+]
+
+const HIGHLIGHT_MS = 3000
+
+type Sheet = 'detail' | 'menu' | 'client'
+
+/** The company's contracts for its staff, and their own for an investor or client. */
+export function ContractsScreen() {
+  const { isClientView, canMutate } = useContractRights()
+  const list = useContracts()
+  const statusChange = useStatusChange()
+  const [search, setSearch] = useState('')
+  const [status, setStatus] = useState('')
+  const [creating, setCreating] = useState(false)
+  const [opened, setOpened] = useState<{ sheet: Sheet; id: string } | null>(null)
+  const { led, leadTo } = useLedContract(list.rows)
+
+  const showAnew = (filter: string, id?: string) => {
+    setSearch('')
+    setStatus(Object.hasOwn(CONTRACT_STATUSES, filter) ? filter : '')
+    setOpened(null)
+    leadTo(id)
+  }
+  useArrivingParam('filter', (filter) => showAnew(filter))
+  useArrivingParam('openId', (id) => showAnew('', id))
+
+  const rows = list.rows
+    .filter(
+      (contract) =>
+        (!status || contract.status === status) &&
+        [contract.title, contract.contract_number, contract.client_name].some((text) =>
+          (text ?? '').includes(search),
+        ),
+    )
+    .sort((one, other) => Number(other.id === led.id) - Number(one.id === led.id))
+
+  const open = (sheet: Sheet) => (id: string) => setOpened({ sheet, id })
+  const shownIn = (sheet: Sheet) => ({
+    contract: opened?.sheet === sheet ? list.rows.find(({ id }) => id === opened.id) : undefined,
+    onClose: () => setOpened(null),
+  })
+  const archive = (id: string) =>
+    platformConfirm('أرشفة العقد', 'هل أنت متأكد؟', () => reportFailure(list.archive(id)))
+  const whyEmpty = () => {
+    if (search) return 'لا توجد نتائج تطابق بحثك'
+    return isClientView ? 'لا توجد عقود مسندة إليك حتى الآن' : 'أضف أول عقد بالضغط على +'
+  }
+
+  return (
+    <Screen>
+      <ScreenTitle title="العقود والاتفاقيات" />
+      {isClientView ? (
+        <Text size={13} color="mutedForeground" style={styles.subtitle}>
+          عقودك الخاصة — يمكنك التوقيع على العقود المرسلة إليك
+        </Text>
+      ) : null}
+      <ListToolbar
+        search={search}
+        onSearch={setSearch}
+        placeholder="بحث بعنوان العقد أو العميل..."
+        onAdd={canMutate ? () => setCreating(true) : undefined}
+      />
+      <FilterChips
+        options={CHIPS.filter(({ value }) => !(isClientView && value === 'draft'))}
+        value={status}
+        onChange={setStatus}
+      />
+      <RecordList
+        question={`${status} ${search} ${led.times}`}
+        list={{ ...list, rows }}
+        loadingMessage="جار تحميل العقود..."
+        header={<Figures contracts={list.loading || list.error ? null : list.rows} />}
+        empty={{ icon: 'file-text', title: 'لا توجد عقود', description: whyEmpty() }}
+        card={(contract) => (
+          <ContractCard
+            contract={contract}
+            highlighted={led.isLit && contract.id === led.id}
+            statusChange={statusChange}
+            onPress={() => open('detail')(contract.id)}
+            onMenu={() => open('menu')(contract.id)}
+          />
+        )}
+      />
+      <ContractForm visible={creating} onClose={() => setCreating(false)} />
+      <ContractDetailModal
+        {...shownIn('detail')}
+        statusChange={statusChange}
+        onAssignClient={open('client')}
+      />
+      <ContractMenu {...shownIn('menu')} onAssignClient={open('client')} onArchive={archive} />
+      <ClientPicker {...shownIn('client')} />
+    </Screen>
+  )
+}
+
+/** The contract that another screen led to stands first, and is lit for a moment once it is there. */
+function useLedContract(contracts: readonly Contract[]) {
+  const [led, setLed] = useState<{ id?: string; isLit: boolean; times: number }>({
+    isLit: false,
+    times: 0,
+  })
+  const isSeen = led.isLit && contracts.some(({ id }) => id === led.id)
+  useEffect(() => {
+    if (!isSeen) return
+    const timer = setTimeout(() => setLed({ ...led, isLit: false }), HIGHLIGHT_MS)
+    return () => clearTimeout(timer)
+  }, [isSeen, led])
+  const leadTo = (id?: string) => setLed(({ times }) => ({ id, isLit: true, times: times + 1 }))
+  return { led, leadTo }
+}
+
+/** Over all contracts, whatever is searched for; dashes while they are unknown. */
+function Figures({ contracts }: { contracts: readonly Contract[] | null }) {
+  const withStatus = (status: string) => contracts?.filter((one) => one.status === status)
+  const count = (some?: readonly Contract[] | null) => (some ? formatNumber(some.length) : '—')
+  const worth = (some?: readonly Contract[] | null) => (some ? valueTexts(some).join('\n') : '—')
+  return (
+    <Column style={styles.figures}>
+      <FigureTiles
+        narrow
+        figures={[
+          { label: 'إجمالي المصاري', value: worth(contracts) },
+          { label: 'قيمة السارية', value: worth(withStatus('active')), color: 'primary' },
+        ]}
+      />
+      <FigureTiles
+        narrow
+        figures={[
+          { label: 'عدد العقود', value: count(contracts) },
+          { label: 'ساري', value: count(withStatus('active')), color: 'primary' },
+          { label: 'انتظار التوقيع', value: count(withStatus('pending_signature')) },
+        ]}
+      />
+    </Column>
+  )
+}
+
+const styles = StyleSheet.create({
+  subtitle: { paddingHorizontal: 16 },
+  figures: { marginBottom: 12 },
+})

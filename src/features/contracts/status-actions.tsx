@@ -1,0 +1,59 @@
+import { ActionButton } from '@/ui/action-button'
+import { Button } from '@/ui/button'
+import { platformAlert, platformConfirm, reportFailure } from '@/ui/dialogs'
+import { Icon } from '@/ui/icon'
+import { Row } from '@/ui/layout'
+import type { Contract } from './contract'
+import { useContractRights } from './use-contract-rights'
+import { useContractWrites } from './use-contracts'
+
+export type StatusChange = ReturnType<typeof useStatusChange>
+
+/** Moves a contract on with one press; an investor or client is asked before they sign. */
+export function useStatusChange() {
+  const { isClientView } = useContractRights()
+  const { updateContractStatus, signContract, isMoving } = useContractWrites()
+  const sign = async (id: string) => {
+    if (await reportFailure(signContract(id))) platformAlert('تم التوقيع', 'تم توقيع العقد بنجاح.')
+  }
+  const move = (id: string, status: string) =>
+    isClientView
+      ? platformConfirm(
+          'توقيع العقد',
+          'هل تؤكد توقيع هذا العقد؟ لا يمكن التراجع عن هذا الإجراء.',
+          () => sign(id),
+        )
+      : void reportFailure(updateContractStatus(id, status))
+  return { move, isMoving }
+}
+
+type StatusActionsProps = StatusChange & { contract: Contract }
+
+export function StatusActions({ contract: { id, status }, move, isMoving }: StatusActionsProps) {
+  const transitions = useContractRights().transitionsFrom(status)
+  if (transitions.length === 0) return null
+  return (
+    <Row wrap>
+      {transitions.map(({ status: next, label, isPrimary }) =>
+        isPrimary ? (
+          <Button
+            key={next}
+            label={label}
+            icon={<Icon name="edit-3" size={16} color="primaryForeground" />}
+            fullWidth
+            loading={isMoving(id)}
+            onPress={() => move(id, next)}
+          />
+        ) : (
+          <ActionButton
+            key={next}
+            label={label}
+            color={next === 'cancelled' || next === 'expired' ? 'destructive' : 'primary'}
+            disabled={isMoving(id)}
+            onPress={() => move(id, next)}
+          />
+        ),
+      )}
+    </Row>
+  )
+}

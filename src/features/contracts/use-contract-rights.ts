@@ -1,0 +1,17 @@
+import { useAuth } from '@/lib/session'
+import { useSupportMode } from '@/lib/support-mode'
+import { isContractClient, transitionsOf } from './contract-rules'
+
+/** What the person may do with contracts. In support mode everybody only looks. */
+export function useContractRights() {
+  const { role } = useAuth()
+  const mayWrite = !useSupportMode().isSupportMode && !!role
+  const isClientView = isContractClient(role)
+  return {
+    role,
+    isClientView,
+    canMutate: mayWrite && !isClientView,
+    transitionsFrom: (status: string) => (mayWrite ? transitionsOf(role, status) : []),
+    mayUploadTo: (status: string) => mayWrite && !(isClientView && status === 'draft'),
+  }
+}

@@ -1,0 +1,73 @@
+import { apiDelete, apiGet, apiPatch, apiPost } from '@/lib/api'
+import {
+  createdRow,
+  useRecord,
+  useWrite,
+  type Waiting,
+  type WaitingWrite,
+  withChange,
+} from '@/lib/records'
+import type { ContractInstallment } from './installment'
+
+type Installments = Waiting<ContractInstallment>[]
+type Entered = Partial<ContractInstallment>
+
+const pathOf = (contractId: string) => `/contracts/${contractId}/installments`
+
+export const withWaitingInstallment =
+  (contractId: string) =>
+  (rows: Installments, write: WaitingWrite): Installments => {
+    const path = pathOf(contractId)
+    if (!write.path.startsWith(path)) return rows
+    const body = write.body as Entered
+    if (write.path === path) {
+      return [...rows, ...createdRow(rows, write, { status: 'pending', ...body })]
+    }
+    const [id, step] = write.path.slice(`${path}/`.length).split('/')
+    if (write.method === 'DELETE') return rows.filter((row) => row.id !== id)
+    const payment = (row: ContractInstallment) => ({
+      status: 'paid',
+      paid_at: row.paid_at ?? new Date(write.queuedAt).toISOString(),
+    })
+    return rows.map((row) =>
+      row.id === id ? withChange(row, write, step === 'pay' ? payment(row) : body) : row,
+    )
+  }
+
+export const useInstallments = (contractId: string) =>
+  useRecord<Installments>({
+    key: [pathOf(contractId)],
+    read: async () => {
+      const answer = await apiGet<Installments | null>(pathOf(contractId))
+      return Array.isArray(answer) ? answer : []
+    },
+    everyVisit: true,
+    offlineCopy: { key: `contract:${contractId}:installments`, seconds: 3600 },
+    waiting: withWaitingInstallment(contractId),
+  })
+
+export function useInstallmentWrites(contractId: string) {
+  const path = pathOf(contractId)
+  const creation = useWrite(
+    ({ notes, ...values }: Entered) => apiPost(path, { ...values, ...(notes && { notes }) }),
+    { fallback: 'فشل إضافة الدفعة' },
+  )
+  const edit = useWrite(({ id, ...changes }: Entered) => apiPatch(`${path}/${id}`, changes), {
+    fallback: 'فشل تعديل الدفعة',
+  })
+  const payment = useWrite((id: string) => apiPatch(`${path}/${id}/pay`, {}), {
+    record: (id) => id,
+    fallback: 'فشل تأكيد الدفع',
+  })
+  const deletion = useWrite(
+    (id: string) => apiDelete(`${path}/${id}`, undefined, { queue: false }),
+    { record: (id) => id, fallback: 'فشل حذف الدفعة' },
+  )
+  return {
+    createInstallment: creation.run,
+    updateInstallment: (id: string, changes: Entered) => edit.run({ ...changes, id }),
+    confirmInstallmentPayment: payment.run,
+    deleteInstallment: deletion.run,
+    isPaying: payment.isRunning,
+  }
+}
