@@ -16,6 +16,8 @@ type RecordCardProps = Waiting<{
   aside?: ReactNode
   /** What can be done with the record without opening it. */
   actions?: ReactNode
+  /** Buttons under what a tap opens, such as the next steps of its status. */
+  footer?: ReactNode
   onPress?: () => void
   children: ReactNode
 }>
@@ -28,6 +30,7 @@ export function RecordCard({
   badges,
   aside,
   actions,
+  footer,
   onPress,
   children,
 }: RecordCardProps) {
@@ -57,6 +60,7 @@ export function RecordCard({
           {children}
         </Pressable>
       )}
+      {footer && !isNew ? <View style={styles.body}>{footer}</View> : null}
     </Card>
   )
 }

@@ -84,7 +84,10 @@ function ClientEntry({ contract }: Pick<ContractFormProps, 'contract'>) {
       name="client_id"
       label="العميل / المستثمر"
       placeholder={contract ? 'اختر العميل / المستثمر' : 'اختر العميل / المستثمر (اختياري)'}
-      current={{ value: contract?.client_id ?? '', label: contract?.client_name ?? 'العميل الحالي' }}
+      current={{
+        value: contract?.client_id ?? '',
+        label: contract?.client_name ?? 'العميل الحالي',
+      }}
       onChosen={(id, { label }) => setValue('client_name', id && label)}
     />
   )

@@ -1,4 +1,4 @@
-import { ADMIN_LIKE_ROLES, type StoredRole } from '../../lib/roles'
+import { ADMIN_LIKE_ROLES, CUSTOMER_ROLES, type StoredRole } from '../../lib/roles'
 
 export const CONTRACT_WRITER_ROLES: readonly string[] = [
   ...ADMIN_LIKE_ROLES,
@@ -7,7 +7,8 @@ export const CONTRACT_WRITER_ROLES: readonly string[] = [
 ]
 
 /** The second party: they see their own contracts, sign them and hand in the signed copy. */
-export const isContractClient = (role: StoredRole) => role === 'investor' || role === 'client'
+export const isContractClient = (role: StoredRole) =>
+  (CUSTOMER_ROLES as readonly StoredRole[]).includes(role)
 
 export type Transition = { status: string; label: string; isPrimary?: boolean }
 
