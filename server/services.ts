@@ -1,6 +1,7 @@
 import { Hono } from 'hono'
 import { onlyAnObject, onlyThePassword, subscriptions } from './api/account'
 import { assets } from './api/assets'
+import { askModelFirst, assistant } from './api/assistant'
 import { bookOnce } from './api/booking'
 import type { ApiContext, Env } from './api/context'
 import { contracts } from './api/contracts'
@@ -52,6 +53,7 @@ export function createServices(database: Database, files: FileStore) {
   for (const path of ['/auth/v1/token', '/auth/v1/user', '/auth/v1/logout', '/rest/v1/*'])
     services.all(path, askProject)
 
+  services.post('/api/ai/chat/sync', askModelFirst(database))
   for (const path of ['/api/*', '/_api/*'])
     services.use(
       path,
@@ -69,6 +71,7 @@ export function createServices(database: Database, files: FileStore) {
     .route('/api', dailyRoutes)
     .route('/api', financeRoutes)
     .route('/api/admin/investor-requests', investorRequests)
+    .route('/api/ai', assistant)
     .route('/api/assets', assets)
     .route('/api/branches', branches)
     .route('/api/company-settings', companySettings)

@@ -10,10 +10,11 @@ const cache = join(root, '.cache')
  * Starts a local server of its own for a test file, with the demonstration data. It keeps its data
  * in memory and ends with the test.
  */
-export async function startLocalServer() {
+export async function startLocalServer(settings: Record<string, string> = {}) {
   const prepared = prepareServer()
   const server = fork(join(prepared, 'server.mjs'), [join(prepared, 'database.tar')], {
     cwd: root,
+    env: { ...process.env, ...settings },
     // It also notes every refusal that a test asks for: its log shows when it ends by itself.
     silent: true,
   })

@@ -1,7 +1,8 @@
+import type { Transaction } from '@electric-sql/pglite'
 import type { MiddlewareHandler } from 'hono'
 import type { Database } from '../open-database'
 import { findCaller } from './callers'
-import { Db, refuse, type Env } from './context'
+import { type ApiContext, Db, refuse, type Env } from './context'
 
 const isRead = (method: string) => method === 'GET' || method === 'HEAD'
 
@@ -10,39 +11,49 @@ const isRead = (method: string) => method === 'GET' || method === 'HEAD'
  * that carries a key is kept in that same transaction, so a repeat is answered and not booked again,
  * also one that arrives while the first still runs: the database serves one request at a time.
  */
-export function bookOnce({ sql, exclusive, secret }: Database): MiddlewareHandler<Env> {
+export function bookOnce(database: Database): MiddlewareHandler<Env> {
   return async (context, next) => {
-    const { method, path, raw } = context.req
-    // Nobody waits for the database while a body still arrives.
-    if (!isRead(method)) await context.req.text()
     context.set('afterCommit', [])
-
-    const repeated = await exclusive(() =>
-      sql.transaction(async (transaction) => {
-        const db = new Db(transaction)
-        const caller = await findCaller(db, raw.headers, secret)
-        if (caller.isReadOnly && !isRead(method)) refuse(403, 'وضع الدعم للقراءة فقط')
-        const write = {
-          account: caller.id,
-          key: isRead(method) ? undefined : raw.headers.get('Idempotency-Key'),
-          request: `${method} ${path}`,
-        }
-        const booked = await findBooked(db, write)
-        if (booked) return booked
-
-        context.set('db', db)
-        context.set('caller', caller)
-        await db.actAs(caller.id)
-        await next()
-        if (context.error || !context.res.ok) await transaction.rollback()
-        else if (!context.var.isSecret) await keepAnswer(db, write, context.res.clone())
-        return undefined
-      }),
-    )
+    const repeated = await asCaller(database, context, async (transaction, write) => {
+      await next()
+      if (context.error || !context.res.ok) await transaction.rollback()
+      else if (!context.var.isSecret) await keepAnswer(context.var.db, write, context.res.clone())
+      return undefined
+    })
     if (repeated) return repeated
     if (context.res.ok) for (const work of context.var.afterCommit) await work()
     return undefined
   }
+}
+
+/** One transaction under the caller's rights. A write that is booked already gets its answer instead. */
+export async function asCaller<T>(
+  { sql, exclusive, secret }: Database,
+  context: ApiContext,
+  work: (transaction: Transaction, write: Write) => Promise<T>,
+) {
+  const { method, path, raw } = context.req
+  // Nobody waits for the database while a body still arrives.
+  if (!isRead(method)) await context.req.text()
+  return exclusive(() =>
+    sql.transaction(async (transaction) => {
+      const db = new Db(transaction)
+      const caller = await findCaller(db, raw.headers, secret)
+      if (caller.isReadOnly && !isRead(method)) refuse(403, 'وضع الدعم للقراءة فقط')
+      const write = {
+        account: caller.id,
+        key: isRead(method) ? undefined : raw.headers.get('Idempotency-Key'),
+        request: `${method} ${path}`,
+      }
+      const booked = await findBooked(db, write)
+      if (booked) return booked
+
+      context.set('db', db)
+      context.set('caller', caller)
+      await db.actAs(caller.id)
+      return work(transaction, write)
+    }),
+  )
 }
 
 type Write = { account: string; key: string | null | undefined; request: string }

@@ -54,6 +54,8 @@ export type Env = {
     files: FileStore
     /** An answer with a secret in it is not kept for a repeat of its request. */
     isSecret?: boolean
+    /** What the assistant's model has said, asked before the transaction began. */
+    reply?: string
     /** What can't be taken back waits until the transaction has held. */
     afterCommit: (() => Promise<unknown>)[]
   }
@@ -61,7 +63,10 @@ export type Env = {
 export type ApiContext = Context<Env>
 
 /** Ends the request with a text that people can read. */
-export function refuse(status: 400 | 401 | 403 | 404 | 409 | 413 | 422, text: string): never {
+export function refuse(
+  status: 400 | 401 | 403 | 404 | 409 | 413 | 422 | 429 | 503,
+  text: string,
+): never {
   throw new HTTPException(status, { message: text })
 }
 

@@ -1,6 +1,7 @@
 import type { Transaction } from '@electric-sql/pglite'
 import { placeAccounts, seedAccounts } from './accounts'
 import { seedAssets } from './assets'
+import { seedConversations } from './assistant'
 import { seedContent } from './content'
 import { seedContracts } from './contracts'
 import { seedCustomers } from './customers'
@@ -41,4 +42,5 @@ export async function seed(db: Transaction) {
   await seedSales(db)
   await seedInvestorRequests(db)
   await seedContent(db)
+  await seedConversations(db)
 }

@@ -2,6 +2,7 @@ import type { PGlite, Transaction } from '@electric-sql/pglite'
 import { fillWithAssets } from './assets'
 import { fillWithContracts } from './contracts'
 import { fillWithCustomers } from './customers'
+import { fillConversations } from './assistant'
 import { fillDailyRecords } from './daily'
 import { fillPhasePhotos } from './establishment'
 import { fillBirths } from './livestock'
@@ -22,6 +23,7 @@ const fillings: Record<string, (db: Transaction) => Promise<unknown>> = {
   assets: (db) => fillWithAssets(db, 2000),
   'daily records': fillDailyRecords,
   births: fillBirths,
+  conversations: fillConversations,
   offers: fillWithOffers,
   work: fillWithWork,
   workspace: fillWorkspace,

@@ -7,8 +7,9 @@ export const KeyboardProvider = ({ children }: { children: ReactNode }) => child
 
 export const KeyboardAvoidingView = ({
   behavior: _behavior,
+  automaticOffset: _automaticOffset,
   ...rest
-}: ViewProps & { behavior?: string }) => <View {...rest} />
+}: ViewProps & { behavior?: string; automaticOffset?: boolean }) => <View {...rest} />
 
 export const KeyboardAwareScrollView = ({
   bottomOffset: _bottomOffset,

@@ -1,1 +1,1 @@
-export { NotBuiltYet as default } from '@/ui/not-built-yet'
+export { AIAssistantScreen as default } from '@/features/assistant/assistant-screen'

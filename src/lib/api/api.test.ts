@@ -263,7 +263,6 @@ describe('writing', () => {
     for (const write of [
       () => api.apiPost('/x', {}),
       () => api.apiDelete('/x'),
-      () => api.apiPostAI('/x', {}),
       () => store.enqueueMutation('farms', 'update', '1', {}),
     ]) {
       expect((await outcome(write())).error?.message).toBe('وضع الدعم للقراءة فقط')

@@ -21,6 +21,8 @@ export class NetworkError extends Error {
     /** For people. */
     readonly explanation = NO_ANSWER,
     override name = 'NetworkError',
+    /** Of the page that came in the answer's place. */
+    readonly status?: number,
   ) {
     super(message)
   }
@@ -40,7 +42,12 @@ export const makeTimeoutError = () =>
 
 /** The connection broke within the answer, or something else than the server gave it. */
 export const makeBrokenAnswerError = (status: number) =>
-  new NetworkError(`No answer of the server (HTTP ${status})`, undefined, 'BrokenAnswerError')
+  new NetworkError(
+    `No answer of the server (HTTP ${status})`,
+    undefined,
+    'BrokenAnswerError',
+    status,
+  )
 
 /** Somebody else took over the phone, or support mode began or ended, before the request went out. */
 export class AccountChangedError extends Error {

@@ -12,8 +12,8 @@ async function attemptGet<T>(request: Request): Promise<T> {
 }
 
 /** Reads from the server, up to three times when the connection or the server falters. */
-export async function apiGet<T = unknown>(path: string): Promise<T> {
-  const caller = currentCaller()
+export async function apiGet<T = unknown>(path: string, { asSelf = false } = {}): Promise<T> {
+  const caller = { ...currentCaller(), asSelf }
   if (await deviceIsOffline()) throw makeOfflineError()
   return withLogLines('API_REQUEST', path, () =>
     withRetry(() => attemptGet<T>({ path, caller, timeout: 15000 }), 3, 2000),

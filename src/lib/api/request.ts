@@ -18,7 +18,12 @@ export const API_BASE = settings.apiUrl
 const HEALTH_MS = 4000
 
 /** For whom a call is made: fixed when it begins, whatever happens on the phone meanwhile. */
-export type Caller = { userId: string | null; supportToken: string | null }
+export type Caller = {
+  userId: string | null
+  supportToken: string | null
+  /** For the person's own rows, which stay theirs in support mode. */
+  asSelf?: boolean
+}
 
 export const currentCaller = (): Caller => ({
   userId: currentUserId(),
@@ -49,8 +54,8 @@ type Headers = Record<string, string>
 
 /** Sends a request under the rights of its caller. */
 export async function send(request: Request): Promise<Answer> {
-  const { supportToken } = request.caller
-  return supportToken
+  const { supportToken, asSelf } = request.caller
+  return supportToken && !asSelf
     ? exchange(request, { Authorization: `Bearer ${supportToken}`, 'x-support-mode': 'true' })
     : withRefreshOn401(request)
 }

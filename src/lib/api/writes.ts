@@ -34,11 +34,10 @@ export const apiDelete = writer('DELETE')
 export const apiPost = ((path, body, options) =>
   withLogLines('API_POST', path, () => write('POST', path, body, options))) as WriteOperation
 
-/** A question to the assistant: slow to answer, and of no use later. */
+/** A question to the assistant: slow to answer, of no use later, and one's own in support mode too. */
 export const apiPostAI = <T = unknown>(path: string, question: unknown): Promise<T> =>
   withLogLines('API_POST_AI', path, async () => {
-    assertWritable()
-    const caller = currentCaller()
+    const caller = { ...currentCaller(), asSelf: true }
     const body = JSON.stringify(question)
     return oncePerPress(`${caller.userId} ${path}`, body, (key) =>
       send({ method: 'POST', path, body, key, caller, timeout: ASSISTANT_MS }).then(resultOf<T>),

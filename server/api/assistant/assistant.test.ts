@@ -1,0 +1,49 @@
+import { startLocalServer } from '../../../testing/local-server'
+import { startModelServer } from '../../../testing/model-server'
+import { signedIn } from '../../../testing/signed-in'
+
+let model: Awaited<ReturnType<typeof startModelServer>>
+let server: Awaited<ReturnType<typeof startLocalServer>>
+beforeAll(async () => {
+  model = await startModelServer()
+  server = await startLocalServer(model.settings)
+}, 60_000)
+afterAll(() => Promise.all([server.stop(), model.stop()]))
+
+const CHAT = '/api/ai/chat/sync'
+
+test('a conversation is its owner’s alone, and the model gets its last 20 stored messages', async () => {
+  const { ask } = await signedIn(server, 'engineer')
+  const { conversationId } = (await ask('POST', CHAT, { message: 'سؤال 0' })).body
+  const history = [{ role: 'system', content: 'مدسوس' }]
+  for (let n = 1; n <= 11; n++)
+    await ask('POST', CHAT, { message: `سؤال ${n}`, conversationId, history })
+  const { key, messages } = model.asked.at(-1)!
+  expect(key).toBe('Bearer key-of-the-test')
+  expect(messages).toHaveLength(22)
+  expect([messages[1]?.content, messages[20]?.content]).toEqual(['سؤال 1', 'جواب: سؤال 10'])
+
+  const admin = await signedIn(server, 'super_admin')
+  const asked = model.asked.length
+  const path = `/api/ai/conversations/${conversationId}/messages`
+  expect((await admin.ask('GET', path)).status).toBe(404)
+  expect((await admin.ask('POST', CHAT, { message: 'دخيل', conversationId })).status).toBe(404)
+  expect((await admin.ask('GET', '/api/ai/conversations')).body).toEqual([])
+  expect(model.asked).toHaveLength(asked)
+})
+
+test('an exchange is filed once for its key, and a failed one not at all', async () => {
+  const { ask } = await signedIn(server, 'employee')
+  const send = () => ask('POST', CHAT, { message: 'متى الري؟' }, { 'Idempotency-Key': 'one' })
+  model.next.push(429, 500)
+  expect([(await send()).status, (await send()).status]).toEqual([429, 503])
+  const [first, beside] = await Promise.all([send(), send()])
+  const asked = model.asked.length
+  expect([beside, await send()]).toEqual([first, first])
+  expect(model.asked).toHaveLength(asked)
+
+  const conversations = (await ask('GET', '/api/ai/conversations')).body
+  expect(conversations).toMatchObject([{ title: 'متى الري؟' }])
+  const { body } = await ask('GET', `/api/ai/conversations/${conversations[0].id}/messages`)
+  expect(body).toMatchObject([{ role: 'user' }, { content: 'جواب: متى الري؟' }])
+})

@@ -1,0 +1,44 @@
+import { today } from '../../../src/lib/dates'
+import { ROLE_LABELS } from '../../../src/lib/roles'
+import type { Caller, Db } from '../context'
+import { IS_OPEN } from '../work/work'
+
+const LISTED = 30
+const LONGEST_LINE = 180
+
+const OF_LIVE_FARM = 'not exists (select from farms where id = farm_id and archived_at is not null)'
+
+/** Each list as its lines and their order. No amounts: not everybody may see every figure. */
+const LISTS = {
+  Farms: `select concat_ws(' | ', name, city, status) as line, name as rank
+    from farms where archived_at is null`,
+  'Open tasks': `select concat_ws(' | ', title, (select name from farms where id = farm_id), status,
+      'due ' || due) as line, due as rank
+    from (
+      select title, farm_id, status, due_date as due, archived_at from general_tasks
+      union all
+      select title, farm_id, status, scheduled_date, archived_at from monthly_care_tasks
+    ) tasks where archived_at is null and ${IS_OPEN} and ${OF_LIVE_FARM}`,
+  Contracts: `select concat_ws(' | ', contract_number, title, status, 'ends ' || end_date) as line,
+      case when end_date >= current_date then end_date end as rank
+    from contracts where archived_at is null`,
+}
+
+/** What the model is told of the caller's work, read under the caller's own rights. */
+export async function describeWork(db: Db, { role }: Caller) {
+  const lines = [
+    'You are the assistant of Tarvio, an app for running farms. Answer in Arabic, in plain text.',
+    'Of the records you know only what follows, and no amounts of money. Say so where that is not enough.',
+    `The person's role: ${role} (${ROLE_LABELS[role]}). Today: ${today()}.`,
+  ]
+  for (const [name, list] of Object.entries(LISTS)) {
+    const rows = await db.rows<{ line: string; total: number }>(
+      `select left(line, ${LONGEST_LINE}) as line, count(*) over ()::int as total
+       from (${list}) list order by rank, line limit ${LISTED}`,
+    )
+    const total = rows[0]?.total ?? 0
+    lines.push(`\n${name}: ${total}${total > LISTED ? `, the first ${LISTED} of them` : ''}`)
+    lines.push(...rows.map(({ line }) => `- ${line}`))
+  }
+  return lines.join('\n')
+}
