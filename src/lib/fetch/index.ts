@@ -1,4 +1,3 @@
 export { pagedSelect } from './paged-select'
 export { failedReadsText, readEach, type Source } from './read-each'
 export { readNames } from './read-names'
-export { useFetchWithRetry } from './use-fetch-with-retry'

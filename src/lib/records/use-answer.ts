@@ -15,6 +15,8 @@ type Question<T> = Source<T> & {
   enabled: boolean
   /** Whether a copy is worth showing in place of an answer. */
   tells?: (copied: T) => boolean
+  /** Stands for a failure that has no words of its own. */
+  fallback?: string
 }
 
 type Timing<T> = Pick<UseQueryOptions<Held<T>>, 'staleTime' | 'refetchInterval' | 'refetchOnMount'>
@@ -22,7 +24,8 @@ type Timing<T> = Pick<UseQueryOptions<Held<T>>, 'staleTime' | 'refetchInterval' 
 const rest = () => () => {}
 
 /** What records and lists share: the last answer or its copy, the phone's writes, and how the read goes. */
-export function useAnswer<T>({ key, enabled, tells, ...source }: Question<T>, timing: Timing<T>) {
+export function useAnswer<T>(question: Question<T>, timing: Timing<T>) {
+  const { key, enabled, tells, fallback, ...source } = question
   const account = useAccount()
   const inView = useInView()
   const client = useQueryClient()
@@ -59,6 +62,8 @@ export function useAnswer<T>({ key, enabled, tells, ...source }: Question<T>, ti
   const answer: Held<T> | undefined = query.data ?? ((needsCopy && copy.data) || undefined)
   const nothing = !query.data && !(answer && (tells?.(answer.value) ?? true))
   const isReading = query.isFetching || (needsCopy && copy.isFetching)
+  const failure = asks && query.error && !isReading ? extractError(query.error, fallback) : null
+  const keptMs = (source.offlineCopy?.seconds ?? 0) * 1000
 
   return {
     account,
@@ -74,13 +79,15 @@ export function useAnswer<T>({ key, enabled, tells, ...source }: Question<T>, ti
     state: {
       loading: asks && nothing && (isReading || query.isPending),
       refreshing: query.isFetching && !nothing,
-      error: asks && nothing && query.error && !isReading ? extractError(query.error) : null,
+      error: nothing ? failure : null,
       /** What is shown is an earlier answer: the newest read failed. */
       isOutdated: !nothing && query.isError,
+      /** Why the newest read failed, once what is shown is older than its offline copy may get. */
+      expired: query.data && query.errorUpdatedAt - dataUpdatedAt > keptMs ? failure : null,
       /** Reads again; a failure is told to whoever asked, since what is shown stays. */
       refresh: async () => {
         const { error } = await refetch()
-        return { error: error && extractError(error) }
+        return { error: error && extractError(error, fallback) }
       },
     },
   }

@@ -11,6 +11,8 @@ type RecordOptions<T> = {
   read: () => Promise<T>
   enabled?: boolean
   offlineCopy?: OfflineCopy
+  /** Stands for a failure that has no words of its own. */
+  fallback?: string
   /** For a document that other writes don't touch: once it has come, only `refresh` reads it again. */
   lasting?: boolean
   /** Read again each time that it comes into view, however young the answer is. */
