@@ -8,15 +8,15 @@ import {
   useRef,
   useState,
 } from 'react'
-import { RefreshControl, StyleSheet, View } from 'react-native'
-import { reloadInView, useInView } from '@/lib/records'
+import { StyleSheet, View } from 'react-native'
+import { useInView } from '@/lib/records'
 import { useAccount } from '@/lib/records/use-account'
 import { Button } from './button'
-import { Colors } from './colors'
 import { EmptyState } from './empty-state'
 import { ErrorState } from './error-state'
 import { LoadingSpinner } from './loading-spinner'
 import { NotInSupportMode } from './not-in-support-mode'
+import { usePullToReload } from './use-pull-to-reload'
 
 type RecordListProps<Row> = {
   /** What `useRecordList` gives, or as much of it as there is. */
@@ -81,7 +81,7 @@ export function RecordList<Row extends { id: string }>({
 }: RecordListProps<Row>) {
   const { loading, error, refresh, loadMore, loadingMore, hasMore, notInSupportMode } = list
   const { rows, question, awaitsAnswer, isHeld } = useShown(list.rows, asked, loading)
-  const [pulled, setPulled] = useState(false)
+  const pullToReload = usePullToReload()
   const [scrolledIn, setScrolledIn] = useState<string | null>(null)
   const headerHeight = useRef(0)
   const scroller = useRef<FlashListRef<Row>>(null)
@@ -105,11 +105,6 @@ export function RecordList<Row extends { id: string }>({
         {cell(index * 2 + 1)}
       </View>
     )
-
-  const pull = () => {
-    setPulled(true)
-    void reloadInView().finally(() => setPulled(false))
-  }
 
   const end = () => {
     if (notInSupportMode) return <NotInSupportMode />
@@ -154,9 +149,7 @@ export function RecordList<Row extends { id: string }>({
       onScroll={({ nativeEvent }) =>
         setScrolledIn(nativeEvent.contentOffset.y > headerHeight.current + 40 ? question : null)
       }
-      refreshControl={
-        <RefreshControl refreshing={pulled} onRefresh={pull} colors={[Colors.light.primary]} />
-      }
+      refreshControl={pullToReload}
     />
   )
 }

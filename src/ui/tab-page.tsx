@@ -1,10 +1,16 @@
 import type { ReactNode } from 'react'
 import { ScrollView, StyleSheet } from 'react-native'
+import { usePullToReload } from './use-pull-to-reload'
 
-/** The scrolling page that most tabs are. */
-export function TabPage({ children }: { children: ReactNode }) {
+/** The scrolling page that most tabs are. With `reloads`, pulling it down reads anew. */
+export function TabPage({ reloads, children }: { reloads?: boolean; children: ReactNode }) {
+  const pullToReload = usePullToReload()
   return (
-    <ScrollView contentContainerStyle={styles.page} keyboardShouldPersistTaps="handled">
+    <ScrollView
+      contentContainerStyle={styles.page}
+      keyboardShouldPersistTaps="handled"
+      refreshControl={reloads ? pullToReload : undefined}
+    >
       {children}
     </ScrollView>
   )

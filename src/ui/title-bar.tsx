@@ -1,11 +1,12 @@
+import type { ReactNode } from 'react'
 import { StyleSheet, View } from 'react-native'
 import { Colors } from './colors'
 import { goBack } from './go-back'
 import { IconButton } from './icon-button'
 import { Text } from './text'
 
-/** The bar of a screen that was opened from another one, with the way back. */
-export function TitleBar({ title }: { title: string }) {
+/** The bar of a screen that was opened from another one, with the way back; one more thing fits at its end. */
+export function TitleBar({ title, children }: { title: string; children?: ReactNode }) {
   return (
     <View style={styles.bar}>
       <IconButton
@@ -26,7 +27,7 @@ export function TitleBar({ title }: { title: string }) {
       >
         {title}
       </Text>
-      <View style={styles.back} />
+      <View style={styles.end}>{children}</View>
     </View>
   )
 }
@@ -40,5 +41,6 @@ const styles = StyleSheet.create({
     backgroundColor: Colors.light.primary,
   },
   back: { width: 44, marginHorizontal: 0 },
+  end: { minWidth: 44, alignItems: 'center' },
   title: { flex: 1, textAlign: 'center' },
 })

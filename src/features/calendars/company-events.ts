@@ -1,4 +1,4 @@
-import { CARE_TASK_TYPE_LABELS, isOpen } from '@/features/work'
+import { CARE_TASK_TYPE_LABELS, isDeleted } from '@/features/work'
 import { getSupportToken } from '@/lib/api'
 import { pagedSelect, readEach, readNames } from '@/lib/fetch'
 import { labelOf } from '@/lib/labels'
@@ -104,10 +104,6 @@ async function readSource({ table, columns, records, listPath }: EventSource, pe
     rows().gte(records.date, period.from).lte(records.date, period.to),
   )
 }
-
-/** Finished care is put away with its month, and has happened all the same. */
-const isDeleted = (type: string, row: DatedRow) =>
-  !!row.archived_at && !(type === 'care_task' && (row.archived_with_month ?? !isOpen(row)))
 
 async function readEvents(type: string, source: EventSource, period: Period) {
   const { title, date } = source.records

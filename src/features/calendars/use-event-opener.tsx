@@ -1,9 +1,6 @@
-import { type Href, router } from 'expo-router'
 import { useState } from 'react'
 import { FarmDetailScreen } from '@/features/farms'
-import { useAuth } from '@/lib/session'
-import { mayOpenScreen } from '@/shell/navigation/route-access'
-import { useUserModules } from '@/shell/navigation/user-modules'
+import { useWayTo } from '@/shell/navigation/use-way-to'
 import { useOpenings } from '@/ui/use-openings'
 import type { CalendarEvent } from './calendar-event'
 
@@ -21,15 +18,9 @@ const HOMES: Record<string, { farmTab?: string; screen?: string; ownTab?: string
 
 /** Leads from an event to its record, as far as the person may go there. */
 export function useEventOpener() {
-  const { role } = useAuth()
-  const { modules } = useUserModules()
+  const wayTo = useWayTo()
   const [farm, setFarm] = useState<{ id: string; tab: string } | null>(null)
   const opening = useOpenings(farm !== null)
-
-  const wayTo = (screen: string, query: Record<string, string>) =>
-    mayOpenScreen(screen, role, modules)
-      ? () => router.push(`/(app)/${screen}?${new URLSearchParams(query)}` as Href)
-      : undefined
 
   return {
     /** Nothing for an event that leads nowhere. */
@@ -37,8 +28,10 @@ export function useEventOpener() {
       if (waiting === 'creation') return undefined
       const { farmTab, screen, ownTab } = HOMES[type] ?? {}
       if (farmTab && farm_id) return () => setFarm({ id: farm_id, tab: farmTab })
-      const toScreen = screen ? wayTo(screen, { openId: id }) : undefined
-      return toScreen ?? (ownTab ? wayTo('my-tasks', { tab: ownTab }) : undefined)
+      const toScreen = screen
+        ? wayTo(`/(app)/${screen}?openId=${encodeURIComponent(id)}`)
+        : undefined
+      return toScreen ?? (ownTab ? wayTo(`/(app)/my-tasks?tab=${ownTab}`) : undefined)
     },
     openedFarm: (
       <FarmDetailScreen

@@ -1,3 +1,4 @@
+export { AddFarm } from './creation/add-farm'
 export { FarmDetailScreen } from './detail/farm-detail-screen'
 export { OpenedFarm } from './lists/opened-farm'
 export { FARM_TAB_PAGE_TARGETS } from './page-config/editor-lists'

@@ -15,6 +15,15 @@ export const isOpen = ({ status }: Work) => status !== 'completed' && status !==
 /** Work is late from the day after its date, and only while it is open. */
 export const isLate = (work: Work) => isOpen(work) && isPast(dateOfWork(work))
 
+/**
+ * Finished care is put away with its month, and has happened all the same. Not every server tells
+ * which of the two it was.
+ */
+export const isDeleted = (
+  type: string,
+  work: Work & { archived_at?: string | null; archived_with_month?: boolean },
+) => !!work.archived_at && !(type === 'care_task' && (work.archived_with_month ?? !isOpen(work)))
+
 export const WORK_STATUS_LABELS = {
   pending: 'معلق',
   in_progress: 'قيد التنفيذ',

@@ -1,0 +1,14 @@
+import { type Href, router } from 'expo-router'
+import { useAuth } from '@/lib/session'
+import { mayOpenScreen } from './route-access'
+import { useUserModules } from './user-modules'
+
+/** Gives for a route what opens it; nothing where this person would be turned away. */
+export function useWayTo() {
+  const { role } = useAuth()
+  const { modules } = useUserModules()
+  return (route: string | undefined) =>
+    route && mayOpenScreen(route.split('?')[0]!, role, modules)
+      ? () => router.push(route as Href)
+      : undefined
+}
