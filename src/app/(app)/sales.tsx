@@ -1,1 +1,1 @@
-export { NotBuiltYet as default } from '@/ui/not-built-yet'
+export { SalesScreen as default } from '@/features/sales/sales-screen'

@@ -15,6 +15,8 @@ export type ProjectInventory = {
   project_name?: string | null
   project_type?: string | null
   farm_name?: string | null
+  /** The farm's, where the server tells it. */
+  currency?: string | null
   item_name?: string | null
   item_category?: string | null
   nursery_item_id?: string | null
@@ -29,7 +31,8 @@ export type ProjectInventory = {
 }
 
 type Row = Waiting<ProjectInventory>
-type Scope = { farm_id: string; project_id?: string }
+/** Whose stock a list is. In that of all farms no row is foreseen: it would lack its farm's currency. */
+type Scope = { farm_id?: string; project_id?: string }
 
 /** People write the kilogram in several ways. */
 const plainUnit = (unit: string | null | undefined) =>
@@ -59,7 +62,7 @@ function withExpectedRow(rows: Row[], move: StockMove, scope: Scope): Row[] {
   const { farm_id, project_id, project } = move.record
   const isHere = farm_id === scope.farm_id && (!scope.project_id || project_id === scope.project_id)
   const isFirst = !move.itemId && move.quantity > 0 && produceOf(rows, move).length === 0
-  if (!isHere || !isFirst || !project_id) return rows
+  if (!isHere || !isFirst || !farm_id || !project_id) return rows
   const names = project && { project_name: project.name, project_type: project.project_type }
   const id = `expected-${project_id}`
   return [...rows, { ...names, id, farm_id, project_id, current_stock: 0, isExpected: true }]

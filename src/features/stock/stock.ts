@@ -1,6 +1,6 @@
 import { type Amount, amountOf } from '@/lib/amount'
 import { apiGet } from '@/lib/api'
-import { useRecord, type Waiting, WEEK } from '@/lib/records'
+import { readRows, useRecord, type Waiting, WEEK } from '@/lib/records'
 import { formatFigure } from '@/ui/format'
 import { type ProjectInventory, withWaitingStock } from './stock-rows'
 
@@ -46,6 +46,14 @@ export const useFarmStock = (farmId: string) =>
     },
     offlineCopy: { key: `farm_stock:${farmId}`, seconds: WEEK },
     waiting: withWaitingStock({ farm_id: farmId }),
+  })
+
+/** The stock of all farms that the person may see. */
+export const useAllStock = () =>
+  useRecord<Waiting<ProjectInventory>[]>({
+    key: ['all-stock'],
+    read: async () => (await readRows<ProjectInventory>('/all-inventory')).rows,
+    waiting: withWaitingStock({}),
   })
 
 /** A project's stock row; null when it has none. */

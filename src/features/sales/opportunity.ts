@@ -1,0 +1,99 @@
+import type { Amount } from '@/lib/amount'
+import { isPast } from '@/lib/dates'
+import type { RecordKind } from '@/lib/records'
+import { HUES } from '@/ui/colors'
+import type { StatusTable } from '@/ui/status-badge'
+
+/** A possible deal, or a sale that was recorded afterwards. Its amounts are dollars. */
+export type SalesOpportunity = {
+  id: string
+  /** The server gives it: one that waits on the phone has none. */
+  opportunity_code?: string
+  /** Stored as its Arabic label. */
+  request_type: string
+  estimated_value?: Amount
+  status: string
+  closing_probability?: number | null
+  /** Of a manual sale, the day of the sale. */
+  last_contact?: string | null
+  next_followup?: string | null
+  notes?: string | null
+  customer_id?: string | null
+  branch_id?: string | null
+  created_at: string
+}
+
+export const opportunityKind: RecordKind<SalesOpportunity> = {
+  path: '/sales',
+  fallbacks: { archive: 'فشل الحذف' },
+}
+
+export const OPPORTUNITY_REQUEST_TYPES = [
+  'زراعة مزرعة',
+  'إدارة مزرعة',
+  'خدمة زراعية',
+  'دراسة جدوى',
+  'استشارة',
+  'توريد معدات',
+  'وساطة عقارية',
+  'تسويق منتجات',
+  'أخرى',
+] as const
+
+export const OPPORTUNITY_STATUSES: StatusTable = {
+  new: { label: 'جديدة', variant: 'muted' },
+  contacted: { label: 'تم التواصل', variant: 'info' },
+  in_discussion: { label: 'قيد النقاش', variant: 'info' },
+  proposal_sent: { label: 'تم إرسال عرض', variant: 'warning' },
+  negotiating: { label: 'تفاوض', variant: 'warning' },
+  won: { label: 'مكتسبة', variant: 'success' },
+  lost: { label: 'خسرناها', variant: 'danger' },
+  on_hold: { label: 'متوقفة' },
+}
+
+export const OPPORTUNITY_STATUS_LABELS: Record<string, string> = Object.fromEntries(
+  Object.entries(OPPORTUNITY_STATUSES).map(([stage, { label }]) => [stage, label]),
+)
+
+/** Some stages share a badge; its dot tells them apart. */
+export const STAGE_COLORS: Record<string, string> = {
+  new: HUES.grey,
+  contacted: HUES.azure,
+  in_discussion: HUES.violet,
+  proposal_sent: HUES.gold,
+  negotiating: HUES.orange,
+  won: 'primary',
+  lost: HUES.red,
+  on_hold: '#9ca3af',
+}
+
+export const isOpen = ({ status }: Pick<SalesOpportunity, 'status'>) =>
+  status !== 'won' && status !== 'lost'
+
+export const isOverdue = (opportunity: SalesOpportunity) =>
+  isOpen(opportunity) && isPast(opportunity.next_followup)
+
+/** The request type that alone tells a manual sale from an opportunity. */
+export const MANUAL_SALE = 'مبيعة يدوية'
+
+export const isManualSale = ({ request_type }: { request_type?: string | null }) =>
+  request_type === MANUAL_SALE
+
+/** What the notes of a manual sale hold. */
+export type SaleNotes = { service_type: string; description: string | null }
+
+const [USUAL_SERVICE] = OPPORTUNITY_REQUEST_TYPES
+const BETWEEN = ' — '
+
+/** The service type heads the notes; the usual one goes without saying. */
+export const writeSaleNotes = ({ service_type, description }: SaleNotes) =>
+  [service_type !== USUAL_SERVICE && service_type, description].filter(Boolean).join(BETWEEN) ||
+  null
+
+export function readSaleNotes(notes: string | null | undefined): SaleNotes {
+  const [head, ...rest] = (notes ?? '').split(BETWEEN)
+  const service_type = OPPORTUNITY_REQUEST_TYPES.find((type) => type === head)
+  return service_type
+    ? { service_type, description: rest.join(BETWEEN) || null }
+    : { service_type: USUAL_SERVICE, description: notes || null }
+}

@@ -1,0 +1,50 @@
+import type { ProjectInventory } from '@/features/stock'
+import { amountOf } from '@/lib/amount'
+import { compareDates } from '@/lib/dates'
+import type { Waiting } from '@/lib/records'
+import { HUES } from '@/ui/colors'
+import { isManualSale, type SalesOpportunity } from './opportunity'
+import type { SalesContractRow, SalesLists, SalesOfferRow } from './sales-figures'
+
+type Entry<Kind, Data> = { id: string; kind: Kind; data: Waiting<Data> }
+
+export type SalesEntry =
+  | Entry<'crm' | 'manual', SalesOpportunity>
+  | Entry<'contract', SalesContractRow>
+  | Entry<'offer', SalesOfferRow>
+
+export type StockEntry = Entry<'stock', ProjectInventory>
+
+/** How each kind of entry is marked. */
+export const SOURCES = {
+  crm: { label: 'فريق CRM', color: HUES.violet },
+  manual: { label: 'يدوي', color: '#1e5c3b' },
+  contract: { label: 'العقود', color: HUES.gold },
+  offer: { label: 'العروض', color: HUES.orange },
+}
+
+const entriesOf = <Kind extends string, Data extends { id: string }>(kind: Kind, rows: Data[]) =>
+  rows.map((data) => ({ id: `${kind}:${data.id}`, kind, data }))
+
+/** What each tab lists. In `all` the kinds follow one another, each in its own order. */
+export function entriesByTab(lists: Required<SalesLists>, stock: ProjectInventory[]) {
+  const { opportunities } = lists
+  const crm = entriesOf(
+    'crm',
+    opportunities.filter((one) => !isManualSale(one)),
+  )
+  const manual = entriesOf('manual', opportunities.filter(isManualSale))
+  const contracts = entriesOf('contract', lists.contracts)
+  const offers = entriesOf('offer', lists.offers)
+  const all: SalesEntry[] = [...crm, ...manual, ...contracts, ...offers]
+  const inStore = stock.filter(({ current_stock }) => amountOf(current_stock) !== 0)
+  return { all, crm, manual, contracts, offers, warehouse: entriesOf('stock', inStore) }
+}
+
+export type SalesTab = keyof ReturnType<typeof entriesByTab>
+
+export const recentEntries = (all: readonly SalesEntry[]) =>
+  all
+    .filter(({ data }) => data.created_at)
+    .sort((one, other) => compareDates(other.data.created_at, one.data.created_at))
+    .slice(0, 5)

@@ -1,0 +1,167 @@
+import { z } from 'zod'
+import { useCustomerChoices } from '@/lib/choices'
+import { entriesOf } from '@/ui/forms/entries'
+import { RecordForm } from '@/ui/forms/record-form'
+import { type NewRecordFormProps, RefusedEntry } from '@/ui/forms/refused-entry'
+import { amountNumber, amountText, emptyValues, optionalText } from '@/ui/forms/value-kinds'
+import { statusOptions } from '@/ui/status-badge'
+import {
+  isManualSale,
+  MANUAL_SALE,
+  OPPORTUNITY_REQUEST_TYPES,
+  OPPORTUNITY_STATUSES,
+  opportunityKind,
+  readSaleNotes,
+  type SalesOpportunity,
+  writeSaleNotes,
+} from './opportunity'
+import { SOURCES } from './sales-entries'
+import { useSalesWrites } from './use-sales'
+
+const opportunitySchema = z.object({
+  customer_id: optionalText,
+  request_type: z.string(),
+  estimated_value: amountText,
+  status: z.string(),
+  closing_probability: amountNumber,
+  last_contact: optionalText,
+  next_followup: optionalText,
+  notes: optionalText,
+})
+
+const emptyOpportunity = emptyValues(opportunitySchema, {
+  request_type: OPPORTUNITY_REQUEST_TYPES[0],
+  status: 'new',
+  closing_probability: '50',
+})
+
+const saleSchema = z.object({
+  customer_id: optionalText,
+  service_type: z.string(),
+  estimated_value: z
+    .string()
+    .refine((typed) => !!amountText.safeParse(typed).data, 'الرجاء إدخال مبلغ صحيح')
+    .pipe(amountText),
+  description: optionalText,
+  last_contact: optionalText,
+})
+
+const emptySale = emptyValues(saleSchema)
+
+const { TextEntry, AmountEntry, ChipEntry, DateEntry, SelectEntry } = entriesOf<
+  typeof emptyOpportunity & typeof emptySale
+>()
+
+const requestTypes = OPPORTUNITY_REQUEST_TYPES.map((type) => ({ value: type, label: type }))
+
+type SalesFormProps = NewRecordFormProps<SalesOpportunity> & {
+  /** The one to edit; without it a new one is added. */
+  opportunity?: SalesOpportunity
+}
+
+export function OppForm({ opportunity, ...sheet }: SalesFormProps) {
+  const { create, update } = useSalesWrites()
+  return (
+    <RecordForm
+      {...sheet}
+      title={opportunity ? 'تعديل فرصة' : 'فرصة جديدة'}
+      saveLabel="حفظ"
+      savingLabel="جار الحفظ..."
+      schema={opportunitySchema}
+      empty={emptyOpportunity}
+      record={opportunity}
+      save={(values, changes) => (opportunity ? update({ opportunity, changes }) : create(values))}
+    >
+      <CustomerEntry saved={opportunity?.customer_id} />
+      <ChipEntry name="request_type" label="نوع الطلب" options={requestTypes} keepsChoice />
+      <AmountEntry name="estimated_value" label="القيمة المتوقعة (USD)" placeholder="0" />
+      <ChipEntry
+        name="status"
+        label="المرحلة"
+        options={statusOptions(OPPORTUNITY_STATUSES)}
+        keepsChoice
+      />
+      <AmountEntry name="closing_probability" label="احتمالية الإغلاق %" placeholder="50" />
+      <DateEntry name="last_contact" label="آخر تواصل" />
+      <DateEntry name="next_followup" label="موعد المتابعة القادمة" />
+      <TextEntry name="notes" label="ملاحظات" multiline />
+    </RecordForm>
+  )
+}
+
+const withNotesRead = (sale: Partial<SalesOpportunity> = {}) => ({
+  ...sale,
+  ...readSaleNotes(sale.notes),
+})
+
+export function ManualSaleModal({ opportunity, entered, ...sheet }: SalesFormProps) {
+  const { create, update } = useSalesWrites()
+  const { color } = SOURCES.manual
+
+  const add = ({ service_type, description, ...values }: z.output<typeof saleSchema>) =>
+    create({
+      request_type: MANUAL_SALE,
+      status: 'won',
+      closing_probability: 100,
+      ...values,
+      notes: writeSaleNotes({ service_type, description }),
+    })
+
+  return (
+    <RecordForm
+      {...sheet}
+      title={opportunity ? 'تعديل مبيعة يدوية' : 'تسجيل مبيعة يدوية'}
+      tone={color}
+      saveLabel="تسجيل المبيعة"
+      savingLabel="جار الحفظ..."
+      faultTitle="خطأ"
+      schema={saleSchema}
+      empty={emptySale}
+      record={opportunity && withNotesRead(opportunity)}
+      entered={withNotesRead(entered)}
+      save={(values, { service_type, description, ...changes }) => {
+        if (!opportunity) return add(values)
+        const notes = {
+          ...(service_type !== undefined && { service_type }),
+          ...(description !== undefined && { description }),
+        }
+        return update({ opportunity, changes, notes })
+      }}
+    >
+      <CustomerEntry saved={opportunity?.customer_id} />
+      <ChipEntry
+        name="service_type"
+        label="نوع الخدمة / المبيعة"
+        options={requestTypes.map((type) => ({ ...type, color }))}
+        keepsChoice
+      />
+      <AmountEntry name="estimated_value" label="المبلغ ($)" placeholder="0.00" required />
+      <TextEntry
+        name="description"
+        label="ملاحظات / بيان"
+        placeholder="وصف المبيعة أو الخدمة"
+        multiline
+      />
+      <DateEntry name="last_contact" label="تاريخ البيع" />
+    </RecordForm>
+  )
+}
+
+function CustomerEntry({ saved }: { saved?: string | null }) {
+  return (
+    <SelectEntry
+      name="customer_id"
+      label="العميل (اختياري)"
+      placeholder="بدون عميل / عميل جديد"
+      none="بدون عميل"
+      {...useCustomerChoices()}
+      current={saved ? { value: saved, label: 'العميل الحالي' } : null}
+    />
+  )
+}
+
+export const RefusedOpportunity = () => (
+  <RefusedEntry kind={opportunityKind}>
+    {(form) => (isManualSale(form.entered) ? <ManualSaleModal {...form} /> : <OppForm {...form} />)}
+  </RefusedEntry>
+)

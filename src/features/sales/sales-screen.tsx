@@ -1,0 +1,151 @@
+import { router } from 'expo-router'
+import { useState } from 'react'
+import { StyleSheet, View } from 'react-native'
+import { failedReadsText } from '@/lib/fetch'
+import { useRecordWrites } from '@/lib/records'
+import { useAuth } from '@/lib/session'
+import { useSupportMode } from '@/lib/support-mode'
+import { mayOpenScreen } from '@/shell/navigation/route-access'
+import { useUserModules } from '@/shell/navigation/user-modules'
+import { platformConfirm, reportFailure } from '@/ui/dialogs'
+import { FailureLine } from '@/ui/failure-line'
+import { FilterChips } from '@/ui/filter-chip'
+import { Column, Screen } from '@/ui/layout'
+import { RecordList } from '@/ui/record-list'
+import { statusOptions } from '@/ui/status-badge'
+import { AddButtons, ROOM_FOR_BUTTONS } from './add-buttons'
+import { FiguresBand } from './figures-band'
+import { OPPORTUNITY_STATUSES, opportunityKind, type SalesOpportunity } from './opportunity'
+import { DocumentCard, OppCard, UnifiedCard } from './sales-cards'
+import {
+  entriesByTab,
+  recentEntries,
+  type SalesEntry,
+  type SalesTab,
+  type StockEntry,
+} from './sales-entries'
+import { ManualSaleModal, OppForm } from './sales-forms'
+import { SALES_TABS, SalesTabs, SectionHeader } from './sales-tabs'
+import { StockCard } from './stock-card'
+import { useSalesSources } from './use-sales-sources'
+
+const stageChips = [{ value: '', label: 'الكل' }, ...statusOptions(OPPORTUNITY_STATUSES)]
+
+const SCREENS = { contract: '/(app)/contracts', offer: '/(app)/offers' } as const
+
+type Form = { kind: 'crm' | 'manual'; opportunity?: SalesOpportunity }
+
+/** Opportunities, manual sales, contracts, offers and the farms' stock, under their figures. */
+export function SalesScreen() {
+  const [tab, setTab] = useState<SalesTab>('all')
+  const [stage, setStage] = useState('')
+  const [form, setForm] = useState<Form | null>(null)
+
+  const { role } = useAuth()
+  const { modules } = useUserModules()
+  const mayWrite = !useSupportMode().isSupportMode
+  const { archive } = useRecordWrites(opportunityKind)
+  const sources = useSalesSources()
+  const { opportunities, contracts, offers, stock } = sources
+  const entries = entriesByTab(
+    { opportunities: opportunities.rows, contracts: contracts.rows, offers: offers.rows },
+    stock.rows,
+  )
+  const recent = recentEntries(entries.all)
+
+  const { heading, reads, icon, empty } = SALES_TABS[tab]
+  const rows: readonly (SalesEntry | StockEntry)[] =
+    tab === 'crm' && stage ? entries.crm.filter(({ data }) => data.status === stage) : entries[tab]
+  const needed = reads.map((name) => sources[name])
+  const failed = Object.values(sources).filter(({ failed }) => failed)
+  const retry = () => failed.forEach(({ refresh }) => refresh())
+  const loading = needed.some(({ loading }) => loading)
+  const error = rows.length === 0 ? needed.find(({ error }) => error)?.error : null
+
+  /** Nothing for an entry that leads nowhere for this person. */
+  const openerOf = ({ kind, data }: SalesEntry) => {
+    if (kind === 'contract' || kind === 'offer') {
+      const screen = SCREENS[kind]
+      return mayOpenScreen(screen, role, modules) ? () => router.push(screen) : undefined
+    }
+    return mayWrite ? () => setForm({ kind, opportunity: data }) : undefined
+  }
+  const askToDelete = ({ id }: SalesOpportunity) =>
+    platformConfirm('حذف', 'هل أنت متأكد؟', () => reportFailure(archive(id)))
+
+  const card = (entry: SalesEntry | StockEntry) => {
+    if (entry.kind === 'stock') return <StockCard row={entry.data} />
+    const open = openerOf(entry)
+    if (tab === 'all') return <UnifiedCard entry={entry} onPress={open} />
+    if (entry.kind === 'contract' || entry.kind === 'offer')
+      return <DocumentCard entry={entry} onPress={open} />
+    const manage = open && { onEdit: open, onDelete: () => askToDelete(entry.data) }
+    return <OppCard item={entry.data} manage={manage} />
+  }
+  const formOf = (kind: Form['kind']) => ({
+    visible: form?.kind === kind,
+    opportunity: form?.kind === kind ? form.opportunity : undefined,
+    onClose: () => setForm(null),
+  })
+
+  return (
+    <Screen>
+      <FailureLine
+        band
+        text={failedReadsText(failed.map(({ name }) => name))}
+        onRetry={retry}
+        retrying={failed.some(({ retrying }) => retrying)}
+      />
+      {/* The figures scroll away with the cards: standing still they would leave a phone no room. */}
+      <RecordList
+        question={`${tab} ${stage}`}
+        list={{ rows, loading, error, refresh: retry }}
+        loadingMessage="جاري التحميل..."
+        empty={{ icon, ...empty }}
+        shapeOf={({ kind }) => kind}
+        card={card}
+        header={
+          <Column gap={8} style={styles.header}>
+            <FiguresBand
+              opportunities={opportunities.counted}
+              contracts={contracts.counted}
+              offers={offers.counted}
+            />
+            <SalesTabs selected={tab} onSelect={setTab} entries={entries} />
+            {tab === 'crm' ? (
+              <View style={styles.edgeToEdge}>
+                <FilterChips
+                  options={stageChips}
+                  value={stage}
+                  onChange={(chosen) => setStage(chosen === stage ? '' : chosen)}
+                />
+              </View>
+            ) : null}
+            {heading ? (
+              <SectionHeader {...heading} count={loading || error ? undefined : rows.length} />
+            ) : null}
+            {tab === 'all' && recent.length > 0 ? (
+              <Column gap={12}>
+                <SectionHeader title="آخر النشاطات" color="primary" count={recent.length} />
+                {recent.map((entry) => (
+                  <UnifiedCard key={entry.id} entry={entry} onPress={openerOf(entry)} />
+                ))}
+                <SectionHeader title="جميع السجلات" color="primary" />
+              </Column>
+            ) : null}
+          </Column>
+        }
+        footer={<View style={styles.footer} />}
+      />
+      {mayWrite ? <AddButtons tab={tab} onAdd={(kind) => setForm({ kind })} /> : null}
+      <OppForm {...formOf('crm')} />
+      <ManualSaleModal {...formOf('manual')} />
+    </Screen>
+  )
+}
+
+const styles = StyleSheet.create({
+  header: { marginBottom: 12 },
+  edgeToEdge: { marginHorizontal: -16 },
+  footer: { height: ROOM_FOR_BUTTONS },
+})

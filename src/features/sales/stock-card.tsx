@@ -1,0 +1,41 @@
+import { useFarmRights } from '@/features/farm-records'
+import {
+  DirectSellButton,
+  inferStockUnit,
+  type ProjectInventory,
+  sellTargetOf,
+  StockText,
+} from '@/features/stock'
+import type { Waiting } from '@/lib/records'
+import { HUES } from '@/ui/colors'
+import { Icon } from '@/ui/icon'
+import { Column, Row } from '@/ui/layout'
+import { CardTitle, RecordCard } from '@/ui/record-card'
+
+/** What one farm has of one produce. A sale is booked in that farm's currency. */
+export function StockCard({ row }: { row: Waiting<ProjectInventory> }) {
+  const { canEdit } = useFarmRights()
+  const farm = row.farm_name ?? ''
+  const produce = row.item_name ?? row.project_name
+  return (
+    <RecordCard label={[farm, produce].filter(Boolean).join(' — ')} waiting={row.waiting}>
+      <Row gap={10}>
+        <Icon name="archive" color={HUES.azure} />
+        <Column grow>
+          <CardTitle title={farm} note={produce} />
+        </Column>
+        <StockText
+          value={row.current_stock}
+          unit={inferStockUnit(row.stock_unit, row.project_type)}
+          size={18}
+        />
+      </Row>
+      <DirectSellButton
+        compact
+        enabled={canEdit && !row.is_stale}
+        currency={row.currency}
+        target={{ ...sellTargetOf(row), projectName: farm, nurseryItemId: null }}
+      />
+    </RecordCard>
+  )
+}

@@ -1,0 +1,96 @@
+import { type Contract, withWaitingContract } from '@/features/contracts'
+import { type Offer, offerKind } from '@/features/offers'
+import { useAllStock } from '@/features/stock'
+import { type Amount, sumOf } from '@/lib/amount'
+import { readNames } from '@/lib/fetch'
+import { readRows, useRecord, type Waiting, withWaitingWrite } from '@/lib/records'
+import { useSupportMode } from '@/lib/support-mode'
+import type { SalesContractRow } from './sales-figures'
+import { readWholeTable, useSales } from './use-sales'
+
+const CONTRACT_COLUMNS =
+  'id, contract_number, title, type, status, value, currency, start_date, created_at, client_id, ' +
+  'farm_id, farms(name), contract_installments!contract_id(amount, status)'
+
+const OFFER_COLUMNS =
+  'id, offer_number, type, status, total, valid_until, created_at, client_name, client_id'
+
+type StoredContract = Contract & {
+  farms: { name: string } | null
+  contract_installments: { amount: Amount; status: string }[] | null
+}
+
+async function readContracts() {
+  const contracts = await readWholeTable<StoredContract>('contracts', CONTRACT_COLUMNS)
+  const clients = await readNames<{ id: string; full_name: string }>(
+    'customers',
+    'id, full_name',
+    contracts.map(({ client_id }) => client_id),
+  )
+  return contracts.map(({ farms, contract_installments, ...contract }) => ({
+    ...contract,
+    client_name: clients.get(contract.client_id ?? '')?.full_name ?? null,
+    farm_name: farms?.name ?? null,
+    paid_amount: sumOf(
+      contract_installments ?? [],
+      ({ status, amount }) => status === 'paid' && amount,
+    ),
+  }))
+}
+
+/** One of the lists that the screen is made of. */
+export type SalesSource<Row> = {
+  name: string
+  /** What there is to show: the last answer and what waits on the phone. */
+  rows: Row[]
+  /** The rows, where a figure may be made of them. */
+  counted: Row[] | undefined
+  loading: boolean
+  retrying: boolean
+  /** Why there is nothing to show. */
+  error: string | null
+  failed: boolean
+  refresh: () => unknown
+}
+
+function sourceOf<Row>(
+  name: string,
+  record: ReturnType<typeof useRecord<Row[]>>,
+  failed = !!record.error || record.isOutdated,
+): SalesSource<Row> {
+  const { data, loading, error, refresh } = record
+  const rows = data ?? record.waitingOver([])
+  const counted = failed ? undefined : data
+  return { name, rows, counted, loading, retrying: record.refreshing, error, failed, refresh }
+}
+
+/**
+ * The four reads of the sales screen, each of which may fail by itself. In support mode the tables
+ * would answer for the operator, so the REST paths stand in; they know nothing of installments.
+ */
+export function useSalesSources() {
+  const { isSupportMode } = useSupportMode()
+  const opportunities = useSales()
+  const contracts = useRecord<Waiting<Contract & SalesContractRow>[]>({
+    key: ['sales', 'contracts'],
+    read: async () =>
+      isSupportMode ? (await readRows<Contract>('/contracts')).rows : readContracts(),
+    waiting: withWaitingContract,
+  })
+  const offers = useRecord<Waiting<Offer>[]>({
+    key: ['sales', 'offers'],
+    read: async () =>
+      isSupportMode
+        ? (await readRows<Offer>('/offers')).rows
+        : readWholeTable<Offer>('offers', OFFER_COLUMNS),
+    waiting: withWaitingWrite(offerKind),
+  })
+  const stock = useAllStock()
+  return {
+    // These are worked on without a connection too: their copy is as good as an answer.
+    opportunities: sourceOf('الفرص والمبيعات اليدوية', opportunities, !!opportunities.error),
+    contracts: sourceOf('العقود', contracts),
+    offers: sourceOf('العروض', offers),
+    stock: sourceOf('المخزون', stock),
+  }
+}

@@ -1,0 +1,84 @@
+import { apiPatch, apiPost } from '@/lib/api'
+import { pagedSelect } from '@/lib/fetch'
+import { readRows, useRecord, useWrite, type Waiting, withWaitingWrite } from '@/lib/records'
+import { useAuth } from '@/lib/session'
+import { getSupabase } from '@/lib/supabase'
+import { useSupportMode } from '@/lib/support-mode'
+import { answerOf } from '@/lib/tables'
+import { patchOverStored } from '@/lib/whole-fields'
+import {
+  opportunityKind,
+  readSaleNotes,
+  type SaleNotes,
+  type SalesOpportunity,
+  writeSaleNotes,
+} from './opportunity'
+
+const TABLE = 'sales_opportunities'
+
+/** Every live row, the newest first. Beyond the cap the read fails: no total is made of a cut list. */
+export const readWholeTable = <Row>(table: string, columns: string) =>
+  pagedSelect<Row>(
+    () =>
+      getSupabase()
+        .from(table)
+        .select<string, never>(columns)
+        .is('archived_at', null)
+        .order('created_at', { ascending: false }),
+    { hardCap: 50_000, label: `sales:${table}` },
+  )
+
+/** All opportunities and manual sales. In support mode the table would answer for the operator. */
+export function useSales() {
+  const { isSupportMode } = useSupportMode()
+  return useRecord<Waiting<SalesOpportunity>[]>({
+    key: ['sales', 'opportunities'],
+    read: async () =>
+      isSupportMode
+        ? (await readRows<SalesOpportunity>('/sales?')).rows
+        : readWholeTable<SalesOpportunity>(TABLE, '*'),
+    offlineCopy: isSupportMode ? undefined : { key: 'sales_list', seconds: 1800 },
+    waiting: withWaitingWrite(opportunityKind),
+  })
+}
+
+type Fields = Partial<SalesOpportunity>
+
+type Change = { opportunity: SalesOpportunity; changes: Fields; notes?: Partial<SaleNotes> }
+
+async function readNotes(id: string) {
+  const stored = getSupabase().from(TABLE).select('notes').eq('id', id)
+  return (await answerOf(stored.maybeSingle<Fields>())).data
+}
+
+/** Service type and description share one field, of which a colleague may have changed the other half. */
+function change({ opportunity, changes, notes = {} }: Change) {
+  const path = `${opportunityKind.path}/${opportunity.id}`
+  if (Object.keys(notes).length === 0) return apiPatch(path, changes)
+  return patchOverStored<Fields>(
+    path,
+    () => readNotes(opportunity.id),
+    (stored) => ({
+      ...changes,
+      notes: writeSaleNotes({ ...readSaleNotes({ ...opportunity, ...stored }.notes), ...notes }),
+    }),
+  )
+}
+
+/** A new record belongs to the branch of whoever enters it, and stays there whoever edits it. */
+export function useSalesWrites() {
+  const { profile } = useAuth()
+  const creation = useWrite(
+    (fields: Fields) =>
+      apiPost(opportunityKind.path, {
+        branch_id: profile?.branch_id ?? '',
+        ...Object.fromEntries(Object.entries(fields).filter(([, value]) => value !== null)),
+      }),
+    { fallback: 'فشل الإنشاء' },
+  )
+  const changing = useWrite(change, {
+    record: ({ opportunity }) => opportunity.id,
+    fallback: 'فشل التحديث',
+  })
+  return { create: creation.run, update: changing.run }
+}
