@@ -41,6 +41,18 @@ create policy own on notification_preferences for all to authenticated
   using (user_id = auth.uid()) with check (user_id = auth.uid());
 grant select, insert, update on notification_preferences to authenticated;
 
+-- Whoever writes a notification, nobody gets one of a type that they have switched off.
+create function withhold_notification() returns trigger
+  language plpgsql security definer set search_path = public as $$
+  begin
+    perform from notification_preferences
+      where user_id = new.user_id and notification_type = new.type and not push_enabled;
+    return case when found then null else new end;
+  end
+$$;
+create trigger withhold_notification before insert on notifications
+  for each row execute function withhold_notification();
+
 create table email_preferences (
   id uuid primary key default gen_random_uuid(),
   user_id uuid not null default auth.uid() references profiles on delete cascade,
@@ -58,7 +70,7 @@ create table pending_emails (
   id uuid primary key default gen_random_uuid(),
   to_email text not null,
   subject text not null,
-  content text,
+  content text not null,
   notification_type text not null,
   status text not null default 'pending',
   created_at timestamptz not null default now()
@@ -72,11 +84,13 @@ create table email_logs (
   id uuid primary key default gen_random_uuid(),
   to_email text not null,
   subject text not null,
+  content text not null,
   notification_type text not null,
   status text not null,
   error_message text,
   sent_at timestamptz
 );
+create index on email_logs (sent_at desc nulls last);
 alter table email_logs enable row level security;
 create policy may_read on email_logs for select to authenticated, rest_server
   using ((select my_role()) = 'super_admin' and (select my_subscription()) is null);

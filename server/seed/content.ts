@@ -1,5 +1,5 @@
 import type { Transaction } from '@electric-sql/pglite'
-import { id, insert, time } from './rows'
+import { id, insert } from './rows'
 
 const sections = [
   [
@@ -25,43 +25,6 @@ const sections = [
   ['settings', 'contact_info', 'الدعم', { phone: '+966112000001', email: 'support@tarvio.test' }],
 ] as const
 
-const notifications = [
-  ['employee', 'task_assigned', 'مهمة جديدة', 'شراء وصلات ري بالتنقيط', -1, false],
-  [
-    'field_supervisor',
-    'new_care_task',
-    'مهمة رعاية جديدة',
-    'رش وقائي ضد سوسة النخيل — مزرعة الوفاء',
-    -4,
-    false,
-  ],
-  ['engineer', 'phase_completed', 'مرحلة مكتملة', 'سياج المزرعة — مزرعة الفجر الجديد', -7, true],
-  [
-    'super_admin',
-    'investor_request',
-    'طلب مستثمر',
-    'عبد الله الراشد يطلب زيارة ميدانية',
-    -1,
-    false,
-  ],
-  ['admin', 'investor_request', 'طلب مستثمر', 'عبد الله الراشد يطلب زيارة ميدانية', -1, false],
-  ['farm_manager', 'task_delayed', 'مهمة متأخرة', 'إعداد تقرير الإنتاج الشهري', -1, false],
-  ['branch_manager', 'contract_expiring', 'عقد ينتهي قريبًا', 'تأسيس مزرعة الرحاب', -2, false],
-  ['sales_agent', 'sales_followup', 'متابعة مبيعات', 'شركة الواحة الخضراء — عرض تأسيس', -1, false],
-  ['contracts_officer', 'contract_expiring', 'عقد ينتهي قريبًا', 'تأسيس مزرعة الرحاب', -2, false],
-  ['investor', 'new_invoice', 'فاتورة جديدة', 'أتعاب إدارة — الربع الثالث', -38, true],
-  ['investor', 'phase_completed', 'مرحلة مكتملة', 'خزنات المياه — مزرعة الفجر الجديد', -3, false],
-  [
-    'client',
-    'installment_due_reminder',
-    'تذكير دفعة',
-    'الدفعة الثانية — تأسيس مزرعة الرحاب',
-    -1,
-    false,
-  ],
-  ['subscriber', 'info', 'مرحبًا بكم في ترفيو', 'أصبح اشتراك مزارع الواحة فعّالًا.', -20, true],
-] as const
-
 export async function seedContent(db: Transaction) {
   await insert(
     db,
@@ -73,19 +36,6 @@ export async function seedContent(db: Transaction) {
       content,
       position,
       created_by: id('account admin'),
-    })),
-  )
-  await insert(
-    db,
-    'notifications',
-    notifications.map(([account, type, title, body, created, isRead]) => ({
-      user_id: id(`account ${account}`),
-      type,
-      title,
-      body,
-      created_at: time(created),
-      read_at: isRead ? time(created + 0.5) : null,
-      is_read: isRead,
     })),
   )
 }

@@ -12,6 +12,7 @@ import { seedFarms } from './farms'
 import { seedInvestorRequests } from './investors'
 import { seedLivestock } from './livestock'
 import { seedFinance } from './finance'
+import { seedMessages } from './messages'
 import { seedOffers } from './offers'
 import { seedPeople } from './people'
 import { seedPortfolio } from './portfolio'
@@ -43,4 +44,5 @@ export async function seed(db: Transaction) {
   await seedInvestorRequests(db)
   await seedContent(db)
   await seedConversations(db)
+  await seedMessages(db)
 }

@@ -8,6 +8,7 @@ import { fillPhasePhotos } from './establishment'
 import { fillBirths } from './livestock'
 import { fillWithFarms } from './many-farms'
 import { fillWithOffers } from './offers'
+import { fillMessages } from './messages'
 import { fillWithEmployees } from './people'
 import { fillWithOpportunities } from './sales'
 import { fillWithWork } from './work'
@@ -27,6 +28,7 @@ const fillings: Record<string, (db: Transaction) => Promise<unknown>> = {
   offers: fillWithOffers,
   work: fillWithWork,
   workspace: fillWorkspace,
+  messages: fillMessages,
   contracts: fillWithContracts,
 }
 

@@ -1,1 +1,1 @@
-export { NotBuiltYet as default } from '@/ui/not-built-yet'
+export { NotificationsScreen as default } from '@/features/notifications/notifications-screen'

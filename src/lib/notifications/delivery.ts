@@ -1,6 +1,7 @@
 import type { RealtimeChannel } from '@supabase/supabase-js'
 import { currentUserId } from '@/lib/account'
 import { apiGet, getSupportToken } from '@/lib/api'
+import { heldState } from '@/lib/held-state'
 import { getSupabase } from '@/lib/supabase'
 import { showNotice } from '@/platform/notifications'
 import { noteLastSeen, readLastSeen } from './last-seen'
@@ -10,12 +11,19 @@ type NewRow = Partial<AppNotification> & { id: string }
 
 let open: RealtimeChannel | null = null
 
-const present = ({ id, title, body, data }: NewRow) =>
-  showNotice({
+const arrivals = heldState({})
+
+/** Hears of each notification that the phone announces; returns the listener's removal. */
+export const subscribeToArrivals = arrivals.subscribe
+
+async function present({ id, title, body, data }: NewRow) {
+  arrivals.change({})
+  await showNotice({
     title: title || 'إشعار جديد',
     body: body ?? '',
     data: { notificationId: id, ...data },
   }).catch(() => undefined)
+}
 
 async function presentInserted(userId: string, row: Partial<AppNotification>) {
   const { id } = row

@@ -7,7 +7,9 @@ import {
   type ReactNode,
 } from 'react'
 import { subscribeToDataChanges } from '@/lib/data-changes'
+import { joinReloadInView } from '@/lib/records'
 import { useAuth } from '@/lib/session'
+import { subscribeToArrivals } from './delivery'
 import type { AppNotification } from './notification'
 import { createNotificationList } from './notification-list'
 
@@ -51,7 +53,10 @@ export function useNotifications(): NotificationList {
 
   useEffect(() => {
     void list.refresh()
-    return subscribeToDataChanges(() => void list.refresh())
+    const stops = [subscribeToDataChanges, subscribeToArrivals, joinReloadInView].map((subscribe) =>
+      subscribe(list.refresh),
+    )
+    return () => stops.forEach((stop) => stop())
   }, [list])
 
   return {

@@ -33,8 +33,10 @@ export function createNotificationList(userId: string | null) {
     error: null as string | null,
   })
 
+  let loadsBegun = 0
   const refresh = oneAtATime(async () => {
     if (!userId) return
+    loadsBegun += 1
     list.change({ isLoading: true, error: null })
     try {
       const notifications = await withRetry(() => readNotifications(userId))
@@ -50,9 +52,10 @@ export function createNotificationList(userId: string | null) {
 
   const write = async (change: PromiseLike<unknown>) => {
     const wasLoading = list.get().isLoading
+    const loadsBefore = loadsBegun
     await change
     // What was read meanwhile may not hold the change yet.
-    if (wasLoading || list.get().isLoading) void refresh()
+    if (wasLoading || loadsBegun > loadsBefore) void refresh()
   }
 
   return {

@@ -1,4 +1,4 @@
-import { createContext, type ReactNode, use, useEffect, useState } from 'react'
+import { createContext, type ReactNode, use, useEffect, useEffectEvent, useState } from 'react'
 
 /** A screen, a tab or a sheet: whether it is the one that is shown, and what lies over it. */
 type Area = {
@@ -13,6 +13,15 @@ const AreaContext = createContext<Area>({ isShown: true, isCovered: false })
 export function useInView() {
   const { isShown, isCovered } = use(AreaContext)
   return isShown && !isCovered
+}
+
+/** Runs when what is drawn here is first seen, and each time it is seen again. */
+export function useOnComingIntoView(action: () => unknown) {
+  const inView = useInView()
+  const run = useEffectEvent(action)
+  useEffect(() => {
+    if (inView) run()
+  }, [inView])
 }
 
 export function InView({ value, children }: { value: boolean; children: ReactNode }) {

@@ -1,6 +1,6 @@
-export { Covering, InView, useInView } from './in-view'
+export { Covering, InView, useInView, useOnComingIntoView } from './in-view'
 export { WEEK } from './read-answer'
-export { RecordsProvider, reloadInView } from './records-client'
+export { joinReloadInView, RecordsProvider, reloadInView } from './records-client'
 export { usePagedRecords } from './use-paged-records'
 export type { Page } from './pages'
 export { useCardRecord, useRecord } from './use-record'

@@ -42,8 +42,21 @@ function reload(client: QueryClient, query: Query) {
   void client.invalidateQueries({ ...filters, refetchType: 'active' }, { cancelRefetch: false })
 }
 
+const otherReloads = new Set<() => Promise<unknown>>()
+
+/** Has `reloadInView` reach what no record hook reads; gives back what ends that. */
+export function joinReloadInView(reload: () => Promise<unknown>) {
+  otherReloads.add(reload)
+  return () => void otherReloads.delete(reload)
+}
+
 /** Reads anew all that is in view, as somebody wants who pulls a list down. */
-export const reloadInView = () => recordsClient.invalidateQueries()
+export async function reloadInView() {
+  await Promise.all([
+    recordsClient.invalidateQueries(),
+    ...[...otherReloads].map((reload) => reload()),
+  ])
+}
 
 /** Serves the record hooks below it, and forgets what was read when somebody signs out. */
 export function RecordsProvider({ children }: { children: ReactNode }) {

@@ -1,0 +1,80 @@
+import { router } from 'expo-router'
+import { ActivityIndicator, StyleSheet } from 'react-native'
+import { type AppNotification, useNotificationsContext } from '@/lib/notifications/list'
+import { useOnComingIntoView } from '@/lib/records'
+import { useAuth } from '@/lib/session'
+import { Button } from '@/ui/button'
+import { Colors } from '@/ui/colors'
+import { FailureLine } from '@/ui/failure-line'
+import { IconButton } from '@/ui/icon-button'
+import { Row, Screen } from '@/ui/layout'
+import { RecordList } from '@/ui/record-list'
+import { Text } from '@/ui/text'
+import { NotificationRow } from './notification-row'
+import { LIST_ROUTE, resolveRoute } from './notification-type'
+
+export function NotificationsScreen() {
+  const { role } = useAuth()
+  const { notifications, unreadCount, isLoading, error, refresh, ...writes } =
+    useNotificationsContext()
+  useOnComingIntoView(() => isLoading || refresh())
+  const isEmpty = notifications.length === 0
+
+  const row = (notification: AppNotification) => {
+    const target = resolveRoute(notification.type, role)
+    const leadsOn = target !== LIST_ROUTE
+    return (
+      <NotificationRow
+        notification={notification}
+        leadsOn={leadsOn}
+        onPress={() => {
+          void writes.markRead(notification.id)
+          if (leadsOn) router.push(target)
+        }}
+        onDelete={() => void writes.deleteNotification(notification.id)}
+      />
+    )
+  }
+
+  return (
+    <Screen>
+      <Row style={styles.bar}>
+        <Text weight="bold" size={16} accessibilityRole="header" style={styles.title}>
+          الإشعارات
+          {unreadCount > 0 ? (
+            <Text weight="bold" size={16} color="primary">{` (${unreadCount})`}</Text>
+          ) : null}
+        </Text>
+        {unreadCount > 0 ? (
+          <Button
+            variant="ghost"
+            size="sm"
+            label="تحديد الكل كمقروء"
+            onPress={() => void writes.markAllRead()}
+          />
+        ) : null}
+        {isLoading && !isEmpty ? (
+          <ActivityIndicator color={Colors.light.primary} style={styles.reloading} />
+        ) : (
+          <IconButton icon="refresh-cw" label="تحديث الإشعارات" onPress={() => void refresh()} />
+        )}
+      </Row>
+      {isEmpty ? null : <FailureLine band text={error} onRetry={refresh} />}
+      <RecordList
+        list={{ rows: notifications, ...(isEmpty && { loading: isLoading, error, refresh }) }}
+        empty={{
+          icon: 'bell',
+          title: 'لا توجد إشعارات',
+          description: 'ستظهر هنا جميع الإشعارات المتعلقة بعملك ومهامك',
+        }}
+        card={row}
+      />
+    </Screen>
+  )
+}
+
+const styles = StyleSheet.create({
+  bar: { minHeight: 48, paddingHorizontal: 16, paddingTop: 4 },
+  title: { flex: 1 },
+  reloading: { width: 28 },
+})
