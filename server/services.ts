@@ -1,5 +1,6 @@
 import { Hono } from 'hono'
-import { onlyAnObject, onlyThePassword, subscriptions } from './api/account'
+import { onlyAnObject, onlyThePassword } from './api/account'
+import { forNamedSubscriber, forOwnerOfRecord, SUBSCRIBERS_RECORD_PATHS } from './api/acting-for'
 import { assets } from './api/assets'
 import { askModelFirst, assistant } from './api/assistant'
 import { bookOnce } from './api/booking'
@@ -26,6 +27,7 @@ import { answerRefusal } from './api/refusals'
 import { sales } from './api/sales'
 import { sections } from './api/sections'
 import { pageConfig, theme } from './api/settings'
+import { subscriptions } from './api/subscriptions'
 import { work } from './api/work'
 import { workspace } from './api/workspace'
 import type { FileStore } from './file-store'
@@ -64,6 +66,9 @@ export function createServices(database: Database, files: FileStore) {
       },
       bookOnce(database),
     )
+  for (const path of SUBSCRIBERS_RECORD_PATHS) services.use(path, forOwnerOfRecord)
+  for (const path of ['/api/customers', '/api/employees'])
+    services.post(path, forNamedSubscriber).get(`${path}/next-code`, forNamedSubscriber)
 
   return services
     .route('/_api', uploads)

@@ -28,6 +28,7 @@ const findViewed = (db: Db, token: string) =>
      join profiles on profiles.id = target_user_id
      join profiles operator on operator.id = operator_id
      where token_hash = $1 and ended_at is null and expires_at > now()
+       and profiles.is_active and profiles.subscription_id = support_sessions.subscription_id
        and operator.role = 'super_admin' and operator.is_active`,
     [hashToken(token)],
   )
@@ -38,6 +39,7 @@ export async function findCaller(db: Db, headers: Headers, secret: string): Prom
   const isReadOnly = headers.get('x-support-mode') === 'true'
   const found =
     token && (await (isReadOnly ? findViewed(db, token) : findSignedIn(db, token, secret)))
+  if (!found && isReadOnly) refuse(401, 'انتهت جلسة الدعم. اضغط «الرجوع» للعودة إلى حسابك.')
   if (!found) refuse(401, 'انتهت الجلسة، يرجى تسجيل الدخول مجددًا')
   if (!found.role) refuse(403, 'لم يُحدَّد دور لهذا الحساب بعد')
   return { ...found, isReadOnly }

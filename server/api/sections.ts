@@ -1,6 +1,7 @@
 import { Hono } from 'hono'
-import { ADMIN_LIKE_ROLES, ADMIN_ROLES } from '../../src/lib/roles'
-import { allow, refuse, type ApiContext, type Env } from './context'
+import { ADMIN_LIKE_ROLES } from '../../src/lib/roles'
+import { actFor } from './acting-for'
+import { allow, type ApiContext, type Env } from './context'
 import { bodyOf, changeRecord, createRecord, isBody, type Body, type Kind } from './records'
 
 const sectionKind: Kind = {
@@ -14,7 +15,7 @@ export const sections = new Hono<Env>()
     const { db } = context.var
     const pages = context.req.query('page')?.split(',')
     const subscription = context.req.query('for_subscription')
-    if (subscription) await actForSubscription(context, subscription)
+    if (subscription) await actFor(context, subscription)
     return context.json(
       await db.rows(
         `select * from content_sections where $1::text[] is null or page_target = any($1)
@@ -26,7 +27,7 @@ export const sections = new Hono<Env>()
   .post('/', async (context) => {
     allow(context, ADMIN_LIKE_ROLES)
     const body = await bodyOf(context)
-    if (body.subscription_id) await actForSubscription(context, body.subscription_id)
+    if (body.subscription_id) await actFor(context, body.subscription_id)
     return context.json(await addSection(context, body), 201)
   })
   .post('/reorder', async (context) => {
@@ -69,13 +70,4 @@ async function addSection({ var: { db, caller } }: ApiContext, body: Body) {
     [body.page_target],
   )
   return createRecord(db, sectionKind, body, { position, created_by: caller.id })
-}
-
-/** The operator's administrators also keep the sections of their subscribers. */
-async function actForSubscription(context: ApiContext, subscription: unknown) {
-  const { db, caller } = context.var
-  if (caller.subscriptionId === subscription) return
-  allow(context, ADMIN_ROLES)
-  if (caller.subscriptionId) refuse(403, 'ليست لديك صلاحية على هذا الاشتراك')
-  await db.rows(`select set_config('tarvio.subscription', $1, true)`, [subscription])
 }

@@ -10,6 +10,8 @@ create table subscriptions (
   linked_user_id uuid,
   notes text,
   deletion_requested_at timestamptz,
+  -- The logins that this request switched off, and that a restore switches on again.
+  suspended_logins uuid[] not null default '{}',
   created_at timestamptz not null default now()
 );
 

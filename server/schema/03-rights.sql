@@ -47,6 +47,10 @@ create function log_activity() returns trigger
     what text := case tg_op when 'INSERT' then 'create' when 'DELETE' then 'delete' else 'update' end;
   begin
     if auth.uid() is null then return null; end if;
+    -- A company that is being deleted takes its log along.
+    if record->>'subscription_id' is not null
+      and not exists (select from subscriptions where id = (record->>'subscription_id')::uuid)
+    then return null; end if;
     if tg_op = 'UPDATE' and (earlier->'archived_at') is distinct from (record->'archived_at') then
       what := case when record->>'archived_at' is null then 'restore' else 'archive' end;
     end if;

@@ -3,7 +3,7 @@ import { id, insert } from './rows'
 
 type Place = { branch_id?: string; subscription_id?: string }
 
-const person = (
+export const person = (
   name: string,
   role: string,
   full_name: string,
@@ -47,7 +47,7 @@ export const demoAccounts = people.map(({ email, role, subscription_id }) => ({
   label: subscription_id ? 'subscriber company' : role.replace('_', ' '),
 }))
 
-export async function seedAccounts(db: Transaction) {
+export async function seedLogins(db: Transaction, logins: ReturnType<typeof person>[]) {
   await db.query(
     `insert into auth.users
        (id, email, encrypted_password, email_confirmed_at, raw_app_meta_data, raw_user_meta_data)
@@ -55,17 +55,21 @@ export async function seedAccounts(db: Transaction) {
        '{"provider": "email", "providers": ["email"]}',
        jsonb_build_object('full_name', person->>'full_name')
      from jsonb_array_elements($1) person`,
-    [JSON.stringify([...people, former])],
+    [JSON.stringify(logins)],
   )
-  await insert(db, 'subscriptions', [
-    { id: id('subscription oasis'), notes: 'اشتراك سنوي — ثلاث مزارع في الأحساء' },
-  ])
   // The branches follow later and name the people who run them.
   await insert(
     db,
     'profiles',
-    [...people, former].map(({ branch_id: _, ...profile }) => profile),
+    logins.map(({ branch_id: _, ...profile }) => profile),
   )
+}
+
+export async function seedAccounts(db: Transaction) {
+  await insert(db, 'subscriptions', [
+    { id: id('subscription oasis'), notes: 'اشتراك سنوي — ثلاث مزارع في الأحساء' },
+  ])
+  await seedLogins(db, [...people, former])
   await db.query(`update profiles set is_active = false where id = $1`, [former.id])
 }
 

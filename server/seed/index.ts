@@ -18,6 +18,7 @@ import { seedPeople } from './people'
 import { seedPortfolio } from './portfolio'
 import { seedProjects } from './projects'
 import { seedSales } from './sales'
+import { seedSubscribers } from './subscribers'
 import { seedWork } from './work'
 import { seedNotes } from './workspace'
 
@@ -45,4 +46,5 @@ export async function seed(db: Transaction) {
   await seedContent(db)
   await seedConversations(db)
   await seedMessages(db)
+  await seedSubscribers(db)
 }

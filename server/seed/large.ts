@@ -11,6 +11,7 @@ import { fillWithOffers } from './offers'
 import { fillMessages } from './messages'
 import { fillWithEmployees } from './people'
 import { fillWithOpportunities } from './sales'
+import { fillWithSubscribers } from './subscribers'
 import { fillWithWork } from './work'
 import { fillWorkspace } from './workspace'
 
@@ -30,6 +31,7 @@ const fillings: Record<string, (db: Transaction) => Promise<unknown>> = {
   workspace: fillWorkspace,
   messages: fillMessages,
   contracts: fillWithContracts,
+  subscribers: fillWithSubscribers,
 }
 
 /** Makes the company large. The database notes each filling by its name and gets it only once. */

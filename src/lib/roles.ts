@@ -188,6 +188,8 @@ export function defaultModules(role: StoredRole): readonly ModuleId[] {
   return role && Object.hasOwn(ROLE_MODULES, role) ? ROLE_MODULES[role as Role] : []
 }
 
+export const isAdminRole = (role: StoredRole) => ADMIN_ROLES.some((admin) => admin === role)
+
 export function isAdminLike(role: StoredRole) {
   return (ADMIN_LIKE_ROLES as readonly StoredRole[]).includes(role)
 }

@@ -1,5 +1,5 @@
 import { Hono } from 'hono'
-import { ADMIN_LIKE_ROLES, ADMIN_ROLES } from '../../../src/lib/roles'
+import { ADMIN_LIKE_ROLES } from '../../../src/lib/roles'
 import { allow, type ApiContext, type Db, type Env, refuse } from '../context'
 import { recordRoutes, type RoutedKind } from '../record-routes'
 import { changeRecord, liveRecord, readRecord } from '../records'
@@ -23,17 +23,9 @@ const employeeKind: RoutedKind = {
   writers: ADMIN_LIKE_ROLES,
   code: { column: 'employee_code', prefix: 'EMP' },
   prepare: async (body, context, stored) => {
-    const { db } = context.var
-    if (!stored && body.for_subscription_id) await actFor(context, body.for_subscription_id)
-    if (body.user_id) await refuseSecondLink(db, body.user_id, stored?.id)
+    if (body.user_id) await refuseSecondLink(context.var.db, body.user_id, stored?.id)
     return body
   },
-}
-
-/** The operator's administrators set up a subscriber company's first people. */
-async function actFor(context: ApiContext, subscription: unknown) {
-  allow(context, context.var.caller.subscriptionId ? [] : ADMIN_ROLES)
-  await context.var.db.rows(`select set_config('tarvio.subscription', $1, true)`, [subscription])
 }
 
 async function refuseSecondLink(db: Db, account: unknown, employee: unknown = null) {

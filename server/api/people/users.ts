@@ -1,8 +1,9 @@
 import { Hono } from 'hono'
 import { mayManageAccount, ROLE_LABELS } from '../../../src/lib/roles'
 import { type ApiContext, type Db, type Env, refuse } from '../context'
-import { bodyOf, changeRecord, createRecord, type Kind, readAll, readRecord } from '../records'
+import { bodyOf, changeRecord, type Kind, readAll, readRecord } from '../records'
 import { countAssignedWork, moveWorkToEmployee, readAssignedWork } from './assigned-work'
+import { createLogin, endSessions, setPassword } from './logins'
 
 const userKind: Kind = {
   table: 'profiles',
@@ -31,11 +32,6 @@ async function managedAccount(context: ApiContext) {
   return account
 }
 
-const passwordOf = (given: unknown) =>
-  typeof given === 'string' && given.length >= 8
-    ? given
-    : refuse(400, 'كلمة المرور يجب أن تكون 8 أحرف على الأقل')
-
 const isModuleList = (given: unknown) =>
   Array.isArray(given) && given.every((id) => typeof id === 'string')
 
@@ -50,25 +46,9 @@ export const users = new Hono<Env>()
   .get('/', async (context) => context.json({ data: await readAll(context, userKind) }))
   .post('/', async (context) => {
     const { db, caller } = context.var
-    const { email: typed, password, role, full_name, phone, notes } = await bodyOf(context)
-    allowGiving(context, role)
-    const email = String(typed).trim().toLowerCase()
-    if (!/^[^\s@]+@[^\s@]+$/.test(email)) refuse(400, 'البريد الإلكتروني غير صالح')
-    const id = await db.trusted(async () => {
-      if (await db.row(`select id from auth.users where lower(email) = $1`, [email]))
-        refuse(409, 'هذا البريد الإلكتروني مستخدم لحساب آخر')
-      const { id } = await db.found(
-        `insert into auth.users
-           (id, email, encrypted_password, email_confirmed_at, raw_app_meta_data, raw_user_meta_data)
-         values (gen_random_uuid(), $1, crypt($2, gen_salt('bf', 10)), now(),
-           '{"provider": "email", "providers": ["email"]}', $3)
-         returning id`,
-        [email, passwordOf(password), JSON.stringify({ full_name })],
-      )
-      const own = { id, email, subscription_id: caller.subscriptionId }
-      await createRecord(db, userKind, { role, full_name, phone, notes }, own)
-      return id
-    })
+    const login = await bodyOf(context)
+    allowGiving(context, login.role)
+    const id = await db.trusted(() => createLogin(db, login, caller.subscriptionId))
     return context.json(await readRecord(context, userKind, { id }), 201)
   })
   .post('/delete-self', async (context) => {
@@ -89,19 +69,12 @@ export const users = new Hono<Env>()
   })
   .patch('/:id/reset-password', async (context) => {
     const { db, caller } = context.var
-    const { id, is_active } = await managedAccount(context)
-    const password = passwordOf((await bodyOf(context)).new_password)
+    const { id } = await managedAccount(context)
+    const { new_password } = await bodyOf(context)
     await db.trusted(async () => {
-      // The mark before a deactivated account's password is its lock.
-      await db.rows(
-        `update auth.users set encrypted_password = $2 || crypt($3, gen_salt('bf', 10))
-         where id = $1`,
-        [id, is_active ? '' : '!', password],
-      )
+      await setPassword(db, id, new_password)
       // Whoever got in with the former password is out.
-      if (id !== caller.id)
-        for (const table of ['refresh_tokens', 'sessions'])
-          await db.rows(`delete from auth.${table} where user_id = $1`, [id])
+      if (id !== caller.id) await endSessions(db, id)
     })
     return context.json({})
   })

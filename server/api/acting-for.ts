@@ -1,0 +1,89 @@
+import type { MiddlewareHandler } from 'hono'
+import { isAdminRole } from '../../src/lib/roles'
+import { type ApiContext, type Caller, type Env, refuse } from './context'
+import { type Body, isBody } from './records'
+
+export const isOperatorsAdmin = ({ role, subscriptionId }: Caller) =>
+  !subscriptionId && isAdminRole(role)
+
+/** For the rest of the request, one of the operator's administrators acts within a subscriber company. */
+export async function actFor(context: ApiContext, subscription: unknown) {
+  const { db, caller } = context.var
+  if (caller.subscriptionId === subscription) return
+  if (!isOperatorsAdmin(caller)) refuse(403, 'ليست لديك صلاحية على هذا الاشتراك')
+  const { id } = await db.trusted(() =>
+    db.found<{ id: string }>(
+      `select set_config('tarvio.subscription', id::text, true) as id
+       from subscriptions where id = $1`,
+      [subscription],
+    ),
+  )
+  context.set('caller', { ...caller, subscriptionId: id })
+}
+
+/** A body that is none is left for the path to refuse. */
+async function sentWith({ req }: ApiContext): Promise<Body> {
+  const body: unknown = req.method === 'GET' ? req.query() : await req.json().catch(() => null)
+  return isBody(body) ? body : {}
+}
+
+/** The operator's administrators set up a subscriber company's first people. */
+export const forNamedSubscriber: MiddlewareHandler<Env> = async (context, next) => {
+  const { for_subscription_id } = await sentWith(context)
+  if (for_subscription_id) await actFor(context, for_subscription_id)
+  await next()
+}
+
+/** The paths of a farm's page, and of the sections. */
+export const SUBSCRIBERS_RECORD_PATHS = [
+  '/api/farms/*',
+  '/api/farm-history/*',
+  '/api/farm-archive/*',
+  '/api/general-daily-entry',
+  '/api/daily-records/*',
+  '/api/nursery/*',
+  '/api/project-inventory/*',
+  '/api/sell-from-storage',
+  '/api/care-programs/*',
+  '/api/care-tasks/*',
+  '/api/task-logs',
+  '/api/task-assignment-notify',
+  '/api/upload/farm-image/*',
+  '/api/sections/*',
+  '/_api/file.php',
+]
+
+const NAMED_TABLES = [
+  'farms',
+  'farm_projects',
+  'daily_records',
+  'nursery_items',
+  'care_program_tasks',
+  'monthly_care_tasks',
+  'content_sections',
+]
+
+const COMPANY_OF_RECORD = NAMED_TABLES.map(
+  (table) => `select subscription_id from ${table} where id = $1`,
+).join(' union all ')
+
+const AN_ID = /[0-9a-f]{8}(-[0-9a-f]{4}){3}-[0-9a-f]{12}/
+
+/** The first record that a request names: in its address, or else in what it sends. */
+async function namedRecord(context: ApiContext) {
+  const inAddress = AN_ID.exec(context.req.url)
+  if (inAddress) return inAddress[0]
+  const { farm_id, project_id, task_id, storagePath, path, page_target, items } =
+    await sentWith(context)
+  const names = [farm_id, project_id, task_id, storagePath, path, page_target, items]
+  return AN_ID.exec(JSON.stringify(names))?.[0]
+}
+
+/** An administrator of the operator who names a subscriber's farm, or what lies under it, acts for its company. */
+export const forOwnerOfRecord: MiddlewareHandler<Env> = async (context, next) => {
+  const { db, caller } = context.var
+  const id = isOperatorsAdmin(caller) && (await namedRecord(context))
+  const record = id && (await db.trusted(() => db.row(COMPANY_OF_RECORD, [id])))
+  if (record && record.subscription_id) await actFor(context, record.subscription_id)
+  await next()
+}

@@ -1,0 +1,55 @@
+import { type Db, refuse } from '../context'
+import { type Body, createRecord } from '../records'
+
+// What `/users` and `/subscriptions` both do to a login. It is trusted work: they check who asks.
+
+const passwordOf = (given: unknown) =>
+  typeof given === 'string' && given.length >= 8
+    ? given
+    : refuse(400, 'كلمة المرور يجب أن تكون 8 أحرف على الأقل')
+
+/** The address as it is stored; refused when it is none, or another login's. */
+async function freeAddress(db: Db, typed: unknown, holder: unknown = null) {
+  const email = String(typed).trim().toLowerCase()
+  if (!/^[^\s@]+@[^\s@]+$/.test(email)) refuse(400, 'البريد الإلكتروني غير صالح')
+  const other = await db.row(
+    `select id from auth.users where lower(email) = $1 and id is distinct from $2`,
+    [email, holder],
+  )
+  return other ? refuse(409, 'هذا البريد الإلكتروني مستخدم لحساب آخر') : email
+}
+
+export async function createLogin(db: Db, login: Body, subscription_id: string | null) {
+  const email = await freeAddress(db, login.email)
+  const { id } = await db.found<{ id: string }>(
+    `insert into auth.users
+       (id, email, encrypted_password, email_confirmed_at, raw_app_meta_data, raw_user_meta_data)
+     values (gen_random_uuid(), $1, crypt($2, gen_salt('bf', 10)), now(),
+       '{"provider": "email", "providers": ["email"]}', $3)
+     returning id`,
+    [email, passwordOf(login.password), JSON.stringify({ full_name: login.full_name })],
+  )
+  const profile = { table: 'profiles', fields: ['role', 'full_name', 'phone', 'notes'] }
+  await createRecord(db, profile, login, { id, email, subscription_id })
+  return id
+}
+
+export async function changeAddress(db: Db, id: unknown, typed: unknown) {
+  const email = await freeAddress(db, typed, id)
+  for (const table of ['auth.users', 'profiles'])
+    await db.rows(`update ${table} set email = $2 where id = $1`, [id, email])
+}
+
+/** The mark before a deactivated account's password is its lock, and stays. */
+export const setPassword = (db: Db, id: unknown, password: unknown) =>
+  db.rows(
+    `update auth.users set encrypted_password =
+       case when is_active then '' else '!' end || crypt($2, gen_salt('bf', 10))
+     from profiles where profiles.id = users.id and users.id = $1`,
+    [id, passwordOf(password)],
+  )
+
+export async function endSessions(db: Db, id: unknown) {
+  for (const table of ['refresh_tokens', 'sessions'])
+    await db.rows(`delete from auth.${table} where user_id = $1`, [id])
+}
