@@ -1,0 +1,220 @@
+import type { APIRequestContext, Locator, Page } from '@playwright/test'
+import { addDays, today } from '../src/lib/dates'
+import { expect, test } from './own-server'
+import { catchPrinting } from './printed-page'
+import { serverAs } from './set-up'
+import { signIn } from './sign-in'
+
+const button = (within: Page | Locator, name: string) =>
+  within.getByRole('button', { name, exact: true })
+const sheet = (page: Page, name: string) => page.getByRole('dialog', { name, exact: true })
+const group = (within: Page | Locator, name: string) =>
+  within.getByRole('group', { name, exact: true })
+
+/** Reads what the dialog says, and presses one of its buttons. */
+async function answer(page: Page, says: string, press = 'حسناً') {
+  await button(page.getByRole('alertdialog').filter({ hasText: says }), press).click()
+}
+
+async function typeDate(within: Locator, label: string, day: string) {
+  const parts = day.split('-')
+  for (const [index, box] of ['السنة', 'الشهر', 'اليوم'].entries())
+    await within.getByLabel(`${label}، ${box}`).fill(parts[index]!)
+}
+
+async function findCard(page: Page, title: string) {
+  await page.goto('/contracts')
+  await page.getByPlaceholder('بحث بعنوان العقد أو العميل...').fill(title)
+  return group(page, title)
+}
+
+async function openContract(page: Page, title: string) {
+  await (await findCard(page, title)).getByText(title).click()
+  return sheet(page, title)
+}
+
+async function createContract(request: APIRequestContext, more = {}) {
+  const server = await serverAs(request, 'admin')
+  const contract = { title: `توريد J${Date.now()}`, type: 'supply', start_date: today(), ...more }
+  return { ...(await server('POST', '/contracts', contract)), server }
+}
+
+test('a new customer signs the contract that was sent to them, and hands in the signed copy', async ({
+  page,
+  otherPhone,
+  request,
+}) => {
+  const account = `customer${Date.now()}`
+  const [name, title] = [`بدر ${account}`, `إدارة ${account}`]
+  await signIn(page, 'farm_manager')
+  await page.goto('/customers')
+  await button(page, 'إضافة').click()
+  await page.getByRole('textbox', { name: 'الاسم الكامل' }).fill(name)
+  await page.getByRole('textbox', { name: 'رقم الجوال' }).fill('0551234567')
+  await page.getByRole('textbox', { name: 'الدولة' }).fill('الأردن')
+  await button(page, 'إنشاء حساب جديد').click()
+  await page.getByLabel('البريد الإلكتروني للحساب').fill(`${account}@tarvio.test`)
+  await page.getByLabel('كلمة المرور').fill(process.env.DEMO_PASSWORD || 'tarvio-demo')
+  await button(page, 'إضافة العميل / المستثمر').click()
+  await expect(page.getByText(name, { exact: true })).toBeVisible()
+
+  await page.goto('/contracts')
+  await button(page, 'إضافة').click()
+  const form = sheet(page, 'عقد جديد')
+  await form.getByRole('combobox', { name: /^العميل \/ المستثمر: اختر/ }).click()
+  await page.getByPlaceholder('بحث بالاسم...').fill(name)
+  await page.getByRole('radio', { name }).click()
+  await expect(sheet(page, 'اختر العميل / المستثمر')).toBeHidden()
+  await form.getByLabel('عنوان العقد').fill(title)
+  await typeDate(form, 'تاريخ الانتهاء', today())
+  await button(form, 'إنشاء العقد').click()
+  await expect(form.getByText('تاريخ الانتهاء يجب أن يكون بعد تاريخ البداية')).toBeVisible()
+  await typeDate(form, 'تاريخ الانتهاء', addDays(today(), 40))
+  await button(form, 'إنشاء العقد').click()
+  await button(group(page, title), 'إرسال للتوقيع').click()
+  await expect(group(page, title)).toContainText('بانتظار التوقيع')
+
+  const customer = await otherPhone(account)
+  await customer.goto('/contracts')
+  const card = group(customer, title)
+  await expect(card).toContainText(name)
+  await expect(customer.getByLabel('عدد العقود: 1', { exact: true })).toBeVisible()
+  await expect(customer.getByRole('button', { name: /^(إضافة|مسودة|خيارات)/ })).toHaveCount(0)
+
+  const sign = async () => {
+    await button(card, 'توقيع العقد').click()
+    await answer(customer, 'لا يمكن التراجع', 'تأكيد')
+  }
+  await customer.context().setOffline(true)
+  await sign()
+  await answer(customer, 'لا يوجد اتصال بالإنترنت')
+  await customer.context().setOffline(false)
+  await expect(card).not.toContainText('بانتظار المزامنة')
+  await sign()
+  await answer(customer, 'تم توقيع العقد بنجاح.')
+  await expect(card).toContainText('40 يوم متبقي')
+  await expect(card).toContainText('وُقِّع')
+
+  const copy = { name: 'نسختي الموقعة.pdf', mimeType: 'application/pdf' }
+  const buffer = Buffer.from('%PDF-1.4\n%%EOF\n')
+  await card.getByText(title).click()
+  const chooser = customer.waitForEvent('filechooser')
+  await button(customer, 'رفع النسخة الموقعة (PDF / Word)').click()
+  await (await chooser).setFiles({ ...copy, buffer })
+  await answer(customer, 'تم رفع النسخة الموقعة وإرسالها للإدارة')
+  await expect(customer.getByText(copy.name)).toHaveCount(1)
+
+  const managers = await openContract(page, title)
+  await expect(managers.getByText(/^نسخة موقعة •/)).toBeVisible()
+  const opened = page.context().waitForEvent('request', (asked) => asked.url().includes('/files/'))
+  await button(managers, `فتح ${copy.name}`).click()
+  expect(await (await request.get((await opened).url())).body()).toEqual(buffer)
+})
+
+test('installments are added, paid offline and corrected; screen and paper agree', async ({
+  page,
+  request,
+}) => {
+  const { id, title, server } = await createContract(request, { currency: 'SAR' })
+  const printed = await catchPrinting(page)
+  await signIn(page, 'contracts_officer')
+  const detail = await openContract(page, title)
+  await expect(detail.getByText('لا توجد دفعات مضافة')).toBeVisible()
+  for (const [name, amount, days] of [
+    ['الأولى', '٥٠٬٠٠٠', -1],
+    ['الثانية', '30000', 0],
+    ['الثالثة', '20,000', 30],
+  ] as const) {
+    await button(detail, 'إضافة دفعة / قسط').click()
+    await detail.getByLabel('اسم الدفعة').fill(name)
+    await detail.getByLabel('المبلغ (ر.س)').fill(amount)
+    await typeDate(detail, 'تاريخ الاستحقاق', addDays(today(), days))
+    await button(detail, 'حفظ الدفعة').click()
+    await expect(group(detail, name)).toContainText(days < 0 ? 'متأخرة' : 'معلقة')
+  }
+
+  await page.context().setOffline(true)
+  await button(group(detail, 'الأولى'), 'تأكيد الدفع').click()
+  await answer(page, 'كمدفوعة؟', 'تأكيد')
+  await expect(group(detail, 'الأولى')).toContainText(/مدفوعة.*بانتظار المزامنة/)
+  await button(detail, 'حذف الثانية').click()
+  await answer(page, 'حذف هذه الدفعة؟', 'تأكيد')
+  await answer(page, 'لا يوجد اتصال بالإنترنت')
+  await button(detail, 'تعديل الثالثة').click()
+  await sheet(page, 'تعديل الدفعة').getByLabel('المبلغ (ر.س)').fill('25000.5')
+  await button(page, 'حفظ التعديلات').click()
+  await expect(group(detail, 'الثالثة')).toContainText('25,000.5')
+
+  await page.context().setOffline(false)
+  await expect(detail.getByText('بانتظار المزامنة')).toHaveCount(0)
+  expect(await server('GET', `/contracts/${id}/installments`)).toMatchObject([
+    { status: 'paid' },
+    { status: 'pending' },
+    { status: 'pending' },
+  ])
+  await expect(detail.getByLabel('مدفوع: ر.س 50,000', { exact: true })).toBeVisible()
+  await expect(detail.getByLabel('متبقي: ر.س 55,000.5', { exact: true })).toBeVisible()
+  const { text } = await printed(() => button(detail, 'تنزيل PDF').click())
+  expect(text).toMatch(/المدفوع\s+50,000 ر.س\s+المتبقي\s+55,000.5 ر.س/)
+
+  await page.route('**/installments', (route) => route.fulfill({ status: 500 }))
+  await openContract(page, title)
+  const failure = detail.getByRole('button', { name: /^فشل تحميل الدفعات/ })
+  await expect(failure).toBeVisible()
+  await expect(button(detail, 'تنزيل PDF')).toBeDisabled()
+  await page.unroute('**/installments')
+  await failure.click()
+  await expect(button(detail, 'تنزيل PDF')).toBeEnabled()
+})
+
+test('a contract gets its client offline, and an edit leaves what a colleague changed', async ({
+  page,
+  request,
+}) => {
+  const { id, title, server } = await createContract(request, { value: 900, notes: 'قديمة' })
+  await signIn(page, 'contracts_officer')
+  const card = await findCard(page, title)
+  await button(card, `خيارات ${title}`).click()
+  await button(page, 'إسناد لعميل / مستثمر').click()
+  await page.getByPlaceholder('بحث بالاسم...').fill('سالم باعشن')
+  await page.context().setOffline(true)
+  await page.getByRole('radio', { name: 'سالم باعشن' }).click()
+  await answer(page, 'تم إسناد العقد إلى سالم باعشن')
+  await expect(card).toContainText(/بانتظار المزامنة.*سالم باعشن/)
+  await page.context().setOffline(false)
+  await expect(card).not.toContainText('بانتظار المزامنة')
+
+  await card.getByText(title).click()
+  await button(page, 'تعديل بيانات العقد').click()
+  await server('PATCH', `/contracts/${id}`, { value: 1200 })
+  await page.getByRole('textbox', { name: 'ملاحظات' }).fill('')
+  await button(page, 'حفظ التعديلات').click()
+  await expect(page.getByLabel('القيمة: $ 1,200')).toBeVisible()
+  expect(await server('GET', `/contracts/${id}`)).toMatchObject({
+    notes: null,
+    client_name: 'سالم باعشن',
+  })
+})
+
+test('the contract that a link names stands first, after one read; a refused archiving is told', async ({
+  page,
+  request,
+}) => {
+  const { id, title, server } = await createContract(request)
+  await createContract(request, { title: 'عقد أحدث' })
+  await signIn(page, 'farm_manager')
+  const asked: string[] = []
+  page.on('request', (read) => {
+    const { pathname } = new URL(read.url())
+    if (pathname.startsWith('/api/contracts')) asked.push(pathname)
+  })
+  await page.goto(`/contracts?openId=${id}`)
+  await expect(page.getByRole('group').first()).toContainText(title)
+  expect(asked).toEqual(['/api/contracts'])
+
+  await server('DELETE', `/contracts/${id}`)
+  await button(page, `خيارات ${title}`).click()
+  await button(page, 'أرشفة العقد').click()
+  await answer(page, 'هل أنت متأكد؟', 'تأكيد')
+  await answer(page, 'السجل غير موجود')
+})
