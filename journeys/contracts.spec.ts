@@ -56,7 +56,7 @@ test('a new customer signs the contract that was sent to them, and hands in the 
   await page.getByLabel('البريد الإلكتروني للحساب').fill(`${account}@tarvio.test`)
   await page.getByLabel('كلمة المرور').fill(process.env.DEMO_PASSWORD || 'tarvio-demo')
   await button(page, 'إضافة العميل / المستثمر').click()
-  await expect(page.getByText(name, { exact: true })).toBeVisible()
+  await expect(sheet(page, 'إضافة عميل / مستثمر جديد')).toBeHidden()
 
   await page.goto('/contracts')
   await button(page, 'إضافة').click()

@@ -34,7 +34,8 @@ export function ContractCard(props: ContractCardProps) {
   const { title, status, value, start_date, end_date, signed_at, waiting } = contract
   const { canMutate, transitionsFrom } = useContractRights()
   const left = timeLeft(contract)
-  const period = [start_date, end_date].filter(Boolean).map(formatDate).join(' ← ')
+  // Without the mark, digits alone would read from the left, and the arrow point to the start.
+  const period = `\u200f${[start_date, end_date].filter(Boolean).map(formatDate).join(' ← ')}`
   return (
     <RecordCard
       label={title}
