@@ -19,6 +19,7 @@ import { serveFile } from './api/files/serve'
 import { limitBody, requestAttachments, uploads } from './api/files/upload'
 import { financeRoutes } from './api/finance'
 import { investorFarms } from './api/investor'
+import { investorAssets } from './api/investor/assets'
 import { investorRequests } from './api/investor-requests'
 import { notifications } from './api/notifications'
 import { branches, dailyWorkers, employees, users, workLogs } from './api/people'
@@ -75,7 +76,7 @@ export function createServices(database: Database, files: FileStore) {
     .route('/api', work)
     .route('/api', dailyRoutes)
     .route('/api', financeRoutes)
-    .route('/api/admin/investor-requests', investorRequests)
+    .route('/api', investorRequests)
     .route('/api/ai', assistant)
     .route('/api/assets', assets)
     .route('/api/branches', branches)
@@ -88,6 +89,7 @@ export function createServices(database: Database, files: FileStore) {
     .route('/api/employees', employees)
     .route('/api/farms', farms)
     .route('/api/investor', investorFarms)
+    .route('/api/investor/assets', investorAssets)
     .route('/api/livestock', livestockCodes)
     .route('/api/media', media)
     .route('/api/notifications', notifications)

@@ -5,6 +5,7 @@ import { fillWithCustomers } from './customers'
 import { fillConversations } from './assistant'
 import { fillDailyRecords } from './daily'
 import { fillPhasePhotos } from './establishment'
+import { fillInvestorRequests } from './investors'
 import { fillBirths } from './livestock'
 import { fillWithFarms } from './many-farms'
 import { fillWithOffers } from './offers'
@@ -27,6 +28,7 @@ const fillings: Record<string, (db: Transaction) => Promise<unknown>> = {
   births: fillBirths,
   conversations: fillConversations,
   offers: fillWithOffers,
+  'investor requests': fillInvestorRequests,
   work: fillWithWork,
   workspace: fillWorkspace,
   messages: fillMessages,

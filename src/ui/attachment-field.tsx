@@ -1,3 +1,4 @@
+import { useState } from 'react'
 import { extractError } from '@/lib/errors'
 import { askForPhotoAccess, pickDocument, type PickedFile, pickImage } from '@/platform/pickers'
 import { ActionButton } from './action-button'
@@ -10,8 +11,35 @@ import { Row } from './layout'
 import { Picture } from './picture'
 import { Text } from './text'
 
+export type FileOfPhone = { name: string; uri: string; mimeType: string }
+
 /** A file of the phone; or, with a refused entry, one that is stored already. */
-export type Attachment = { name: string } & ({ uri: string; mimeType: string } | { url: string })
+export type Attachment = FileOfPhone | { name: string; url: string }
+
+/** The file of a form. `store` gives its address, or a failure: no entry goes out without its file. */
+export function useAttachment(
+  storedAt: string | null | undefined,
+  upload: (file: FileOfPhone) => Promise<string | undefined>,
+) {
+  const [file, onChange] = useState<Attachment | null>(
+    storedAt ? { url: storedAt, name: 'المرفق' } : null,
+  )
+  const [uploading, setUploading] = useState(false)
+
+  const store = async (fallback?: string): Promise<{ url?: string; error: string | null }> => {
+    if (!file || 'url' in file) return { url: file?.url, error: null }
+    setUploading(true)
+    const stored = await upload(file).then(
+      (url) => ({ url, error: url ? null : 'لم يُرجع الخادم رابط الملف' }),
+      (failure) => ({ url: undefined, error: extractError(failure, fallback) }),
+    )
+    setUploading(false)
+    // Should the entry be refused, its file is not sent a second time.
+    if (stored.url) onChange({ name: file.name, url: stored.url })
+    return stored
+  }
+  return { field: { file, onChange }, uploading, store }
+}
 
 async function pickPhoto() {
   if (await askForPhotoAccess()) return pickImage({ quality: 0.85 })

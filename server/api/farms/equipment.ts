@@ -16,7 +16,7 @@ import { carryUpkeep } from '../upkeep'
 const fields =
   'name type model serial_number status price operator assigned_employee_id notes'.split(' ')
 
-const equipmentKind: RoutedKind = {
+export const equipmentKind: RoutedKind = {
   table: 'farm_equipment',
   under: { farm: 'farms' },
   list: 'whole',

@@ -1,1 +1,1 @@
-export { NotBuiltYet as default } from '@/ui/not-built-yet'
+export { AdminInvestorRequestsScreen as default } from '@/features/investor-portal/requests/admin-investor-requests-screen'

@@ -1,1 +1,1 @@
-export { NotBuiltYet as default } from '@/ui/not-built-yet'
+export { InvestorAssetsScreen as default } from '@/features/investor-portal/assets/investor-assets-screen'

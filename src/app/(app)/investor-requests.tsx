@@ -1,1 +1,1 @@
-export { NotBuiltYet as default } from '@/ui/not-built-yet'
+export { InvestorRequestsScreen as default } from '@/features/investor-portal/requests/investor-requests-screen'

@@ -81,7 +81,8 @@ export const ASSET_STATUS_CONFIG: StatusTable = {
 }
 
 /** From the day itself on. */
-export const isMaintenanceDue = ({ next_maintenance: due }: Asset) => !!due && due <= today()
+export const isMaintenanceDue = ({ next_maintenance: due }: Pick<Asset, 'next_maintenance'>) =>
+  !!due && due <= today()
 
 export const assetKind: RecordKind<Asset> = {
   path: '/assets',

@@ -4,4 +4,6 @@ export {
   ASSET_TYPE_LABELS,
   assetKind,
   assetMaintenanceKind,
+  isMaintenanceDue,
+  useAssetDetail,
 } from './asset'

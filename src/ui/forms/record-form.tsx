@@ -41,6 +41,8 @@ export type FormOptions<Typed extends FieldValues, Values extends FieldValues, A
   savedMessage?: string
   /** The title under which the first faulty field is named; with null it is only marked. */
   faultTitle?: string | null
+  /** The title under which a failed save is told. */
+  failureTitle?: string
 }
 
 /** A form that is filled once and keeps every word when its save fails; its fields stand in a `FormScope`. */
@@ -54,6 +56,7 @@ export function useRecordForm<Typed extends FieldValues, Values extends FieldVal
   onSaved,
   savedMessage,
   faultTitle = 'تنبيه',
+  failureTitle = 'خطأ',
 }: FormOptions<Typed, Values, Answer>) {
   const [filled] = useState(() => formValues(empty, record ?? entered ?? {}))
   const fields = useForm<Typed, unknown, Values>({
@@ -67,7 +70,7 @@ export function useRecordForm<Typed extends FieldValues, Values extends FieldVal
     const changes = changedValues(values, filled, fields.getValues())
     if (record && Object.keys(changes).length === 0) return onClose?.()
     const { data, error } = await save(values, changes, fields)
-    if (error !== null) return platformAlert('خطأ', error)
+    if (error !== null) return platformAlert(failureTitle, error)
     onClose?.()
     onSaved?.(data as Answer, values)
     if (savedMessage) platformAlert('تم', savedMessage)

@@ -1,10 +1,8 @@
-import { useState } from 'react'
 import { useController } from 'react-hook-form'
 import { z } from 'zod'
 import type { EmployeeNote } from '@/features/employees'
-import { extractError } from '@/lib/errors'
 import { useRecordWrites } from '@/lib/records'
-import { type Attachment, AttachmentField } from '@/ui/attachment-field'
+import { AttachmentField, useAttachment } from '@/ui/attachment-field'
 import { BottomSheet } from '@/ui/bottom-sheet'
 import { Button } from '@/ui/button'
 import { entriesOf } from '@/ui/forms/entries'
@@ -26,23 +24,15 @@ export const RefusedNote = () => (
 
 /** Closing it keeps what was not sent; with another key it begins anew. */
 export function NewNoteModal({ visible, entered, ...ends }: NewRecordFormProps<EmployeeNote>) {
-  const url = entered?.attachment_url
-  const [file, setFile] = useState<Attachment | null>(url ? { url, name: 'المرفق' } : null)
-  const [uploading, setUploading] = useState(false)
+  const { field, uploading, store } = useAttachment(
+    entered?.attachment_url,
+    uploadRequestAttachment,
+  )
   const { create } = useRecordWrites(ownNoteKind)
 
   const save = async (note: typeof empty) => {
-    if (!file) return create(note)
-    setUploading(true)
-    const stored = await uploadRequestAttachment(file).then(
-      (url) => ({ url }),
-      (failure) => ({ error: extractError(failure, ownNoteKind.fallbacks.save) }),
-    )
-    setUploading(false)
-    if ('error' in stored) return stored
-    // Should the note be refused, its file is not sent a second time.
-    setFile({ name: file.name, ...stored })
-    return create({ ...note, attachment_url: stored.url })
+    const { url, error } = await store(ownNoteKind.fallbacks.save)
+    return error === null ? create({ ...note, attachment_url: url }) : { error }
   }
   const form = useRecordForm({ schema, empty, entered, save, faultTitle: 'خطأ', ...ends })
   const { saving } = form
@@ -73,7 +63,7 @@ export function NewNoteModal({ visible, entered, ...ends }: NewRecordFormProps<E
           placeholder="اكتب ملاحظتك أو طلبك هنا..."
           multiline
         />
-        <AttachmentField file={file} onChange={setFile} disabled={saving} />
+        <AttachmentField {...field} disabled={saving} />
       </BottomSheet>
     </FormScope>
   )

@@ -1,7 +1,7 @@
 import type { EmployeeNote } from '@/features/employees'
 import { readRows, type RecordKind, WEEK } from '@/lib/records'
 import { postFile } from '@/lib/uploads'
-import type { Attachment } from '@/ui/attachment-field'
+import type { FileOfPhone } from '@/ui/attachment-field'
 
 export const ownNoteKind: RecordKind<EmployeeNote> = {
   path: '/employee/notes',
@@ -10,9 +10,8 @@ export const ownNoteKind: RecordKind<EmployeeNote> = {
   readPage: (_, { type }) => readRows(`/employee/notes${type ? `?type=${type}` : ''}`),
 }
 
-/** The address at which the file is stored. Without one it fails: no note goes out without its file. */
-export async function uploadRequestAttachment(file: Attachment) {
-  if ('url' in file) return file.url
+/** Gives the address at which the file is stored. */
+export async function uploadRequestAttachment(file: FileOfPhone) {
   const { url } = await postFile<{ url?: string }>(
     '/upload/request-attachment',
     file.uri,
@@ -22,6 +21,5 @@ export async function uploadRequestAttachment(file: Attachment) {
       filename: file.name.replace(/[^a-zA-Z0-9._-]/g, '_'),
     }),
   )
-  if (!url) throw new Error('لم يُرجع الخادم رابط الملف')
   return url
 }

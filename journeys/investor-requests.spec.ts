@@ -1,0 +1,101 @@
+import type { Page } from '@playwright/test'
+import { id } from '../server/seed/rows'
+import { expect, test } from './own-server'
+import { serverAs } from './set-up'
+import { signIn } from './sign-in'
+import { chooseFiles, photo } from './work-steps'
+
+const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true })
+const card = (page: Page, name: string) => page.getByRole('group', { name, exact: true })
+
+async function openInInbox(page: Page, notes: string) {
+  await page.goto('/admin-investor-requests')
+  await card(page, notes).getByText(notes).click()
+  return page.getByRole('dialog', { name: 'معالجة الطلب' })
+}
+
+test('a request whose answer is lost is filed once, and two administrators both answer it', async ({
+  page,
+  otherPhone,
+  request,
+}) => {
+  const notes = `زيارة ${Date.now()}`
+  await signIn(page, 'investor')
+  await page.goto('/investor-requests')
+  await button(page, 'طلب جديد').click()
+  await page.getByLabel('التفاصيل والملاحظات').fill(notes)
+  const year = page.getByLabel('التاريخ المفضل (اختياري)، السنة')
+  await year.fill('2020')
+  await page.getByLabel('التاريخ المفضل (اختياري)، الشهر').fill('03')
+  await page.getByLabel('التاريخ المفضل (اختياري)، اليوم').fill('15')
+  await chooseFiles(button(page, 'إرفاق صورة'), [photo])
+  await button(page, 'إرسال الطلب').click()
+  await expect(page.getByRole('alertdialog')).toContainText('اختر اليوم أو يوماً بعده')
+  await button(page, 'حسناً').click()
+  await expect(page.getByRole('alertdialog')).toHaveCount(0)
+  await year.fill('2099')
+  await page.route('**/investor/requests', (route) => route.fetch().then(() => route.abort()), {
+    times: 1,
+  })
+  await button(page, 'إرسال الطلب').click()
+  await button(page, 'حسناً').click()
+  await expect(card(page, notes).getByRole('button', { name: 'حذف الطلب' })).toBeVisible()
+  await expect(card(page, notes)).toContainText('15/03/2099')
+
+  const [replying, deciding] = await Promise.all([otherPhone('admin'), otherPhone('farm_manager')])
+  const [reply, decision] = [await openInInbox(replying, notes), await openInInbox(deciding, notes)]
+  await expect(reply.getByRole('button', { name: 'عرض المرفق' })).toBeVisible()
+  await decision.getByRole('button', { name: 'قيد التنفيذ' }).click()
+  await button(deciding, 'حفظ التغييرات').click()
+  await expect(decision).toBeHidden()
+  await reply.getByLabel(/رد الإدارة/).fill(`أهلاً بك، ${notes}`)
+  await button(replying, 'حفظ التغييرات').click()
+  await expect(card(replying, notes)).toContainText('تم الرد')
+
+  await page.reload()
+  await expect(card(page, notes)).toContainText('قيد التنفيذ')
+  await expect(card(page, notes)).toContainText('أهلاً بك')
+  await expect(card(page, notes).getByRole('button', { name: 'حذف الطلب' })).toBeHidden()
+  const tables = await serverAs(request, 'investor', '/rest/v1')
+  expect(await tables('GET', `/notifications?body=eq.أهلاً بك، ${notes}`)).toHaveLength(1)
+})
+
+test('the reply to a request that was withdrawn meanwhile fails, stays typed, and tells nobody', async ({
+  page,
+  otherPhone,
+  request,
+}) => {
+  const notes = `استفسار ${Date.now()}`
+  const server = await serverAs(request, 'client')
+  const filed = await server('POST', '/investor/requests', { request_type: 'project_note', notes })
+  await signIn(page, 'admin')
+  const reply = (await openInInbox(page, notes)).getByLabel(/رد الإدارة/)
+  await reply.fill('رد متأخر')
+
+  const client = await otherPhone('client')
+  await client.goto('/investor-requests')
+  await card(client, notes).getByRole('button', { name: 'حذف الطلب' }).click()
+  await button(client, 'حذف').click()
+  await expect(card(client, notes)).toBeHidden()
+
+  await button(page, 'حفظ التغييرات').click()
+  await expect(page.getByRole('alertdialog')).toContainText('فشل حفظ التغييرات')
+  await button(page, 'حسناً').click()
+  await expect(reply).toHaveValue('رد متأخر')
+  const tables = await serverAs(request, 'client', '/rest/v1')
+  expect(await tables('GET', `/notifications?related_id=eq.${filed.id}`)).toEqual([])
+})
+
+test('a client reads a tractor’s repair cost in its farm’s currency', async ({ page, request }) => {
+  const name = `جرار ${Date.now()}`
+  const server = await serverAs(request, 'admin')
+  const equipment = `/farms/${id('farm مزرعة الرحاب')}/equipment`
+  const tractor = await server('POST', equipment, { name, type: 'tractor' })
+  const repair = { date: '2026-01-05', type: 'repair', cost: 1250 }
+  await server('POST', `${equipment}/${tractor.id}/maintenance-logs`, repair)
+
+  await signIn(page, 'client')
+  await page.goto('/investor-assets')
+  await card(page, name).getByText(name).click()
+  await expect(card(page, name)).toContainText('التكلفة: 1,250 ر.س')
+})

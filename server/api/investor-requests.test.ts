@@ -1,0 +1,52 @@
+import { startLocalServer } from '../../testing/local-server'
+import { signedIn } from '../../testing/signed-in'
+import { id } from '../seed/rows'
+
+let server: Awaited<ReturnType<typeof startLocalServer>>
+beforeAll(async () => {
+  server = await startLocalServer()
+}, 60_000)
+afterAll(() => server.stop())
+
+test('a request names its requester’s own farm, and is withdrawn by them alone, while it is open', async () => {
+  const [investor, client, admin, subscriber] = await Promise.all([
+    signedIn(server, 'investor'),
+    signedIn(server, 'client'),
+    signedIn(server, 'admin'),
+    signedIn(server, 'subscriber'),
+  ])
+  const request = { request_type: 'field_visit', notes: 'زيارة', farm_id: id('farm مزرعة الوفاء') }
+  expect((await client.ask('POST', '/api/investor/requests', request)).status).toBe(404)
+  const { body } = await investor.ask('POST', '/api/investor/requests', {
+    ...request,
+    status: 'closed',
+  })
+  expect(body).toMatchObject({ status: 'new', customer_id: id('customer rashed') })
+
+  const [own, inbox] = [
+    `/api/investor-requests/${body.id}`,
+    `/api/admin/investor-requests/${body.id}`,
+  ]
+  expect((await client.ask('DELETE', own)).status).toBe(404)
+  expect((await subscriber.ask('DELETE', inbox)).status).toBe(404)
+  await admin.client.from('investor_requests').update({ status: 'in_progress' }).eq('id', body.id)
+  expect((await investor.ask('DELETE', own)).status).toBe(409)
+  expect((await investor.ask('DELETE', inbox)).status).toBe(403)
+  expect((await admin.ask('DELETE', inbox)).status).toBe(204)
+})
+
+test('an investor gets the equipment of their own farms, without prices, unless it is hidden', async () => {
+  const [investor, admin] = await Promise.all([
+    signedIn(server, 'investor'),
+    signedIn(server, 'admin'),
+  ])
+  const equipment = async (): Promise<{ farms: { name: string } }[]> =>
+    (await investor.ask('GET', '/api/investor/assets')).body.farm_equipment
+  const farms = async () => new Set((await equipment()).map(({ farms }) => farms.name))
+  expect(await farms()).toEqual(new Set(['مزرعة الوفاء', 'مزرعة الريان']))
+  expect(JSON.stringify(await equipment())).not.toContain('price')
+  await admin.ask('PATCH', `/api/farms/${id('farm مزرعة الوفاء')}`, {
+    investor_visibility: { equipment: false },
+  })
+  expect(await farms()).toEqual(new Set(['مزرعة الريان']))
+})

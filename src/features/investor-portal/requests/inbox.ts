@@ -1,0 +1,57 @@
+import { apiGet, assertWritable } from '@/lib/api'
+import { readNames } from '@/lib/fetch'
+import type { RecordKind } from '@/lib/records'
+import { getSupabase } from '@/lib/supabase'
+import { answerOf } from '@/lib/tables'
+import type { InvestorRequest } from './request'
+
+const path = '/admin/investor-requests'
+
+export const inboxKind: RecordKind<InvestorRequest> = {
+  path,
+  fallbacks: { read: 'فشل تحميل الطلبات', archive: 'فشل حذف الطلب' },
+  readPage: async (_, filters) => {
+    const { requests = [] } = await apiGet<{ requests?: InvestorRequest[] }>(
+      `${path}?${new URLSearchParams({ page: '0', ...filters })}`,
+    )
+    const people = await readNames<{ id: string; full_name: string | null }>(
+      'profiles',
+      'id, full_name',
+      requests.map(({ user_id }) => user_id),
+    )
+    const withName = (request: InvestorRequest) =>
+      request.user_id
+        ? { ...request, profiles: { full_name: people.get(request.user_id)?.full_name ?? '' } }
+        : request
+    return { rows: requests.map(withName), hasMore: false }
+  },
+}
+
+export type Handling = {
+  request: InvestorRequest
+  changes: Partial<Pick<InvestorRequest, 'status' | 'admin_notes'>>
+  reply: string | null
+}
+
+/** Stores status and reply, and tells the requester of a reply. */
+export async function handleRequest({ request: { id, user_id }, changes, reply }: Handling) {
+  assertWritable()
+  const { data } = await answerOf(
+    getSupabase().from('investor_requests').update(changes).eq('id', id).select('id'),
+  )
+  // A change that finds no row is no error to the table.
+  if (data.length === 0) throw new Error('لم يعد هذا الطلب موجوداً، وربما حذفه صاحبه.')
+  if (!reply || !user_id) return
+  // The reply stands also when this fails. Nobody may read back another's notification.
+  await getSupabase()
+    .from('notifications')
+    .insert({
+      user_id,
+      type: 'request_update',
+      title: 'تحديث على طلبك',
+      // Half an emoji at the end would be refused as no text.
+      body: reply.slice(0, 100).replace(/[\uD800-\uDBFF]$/, ''),
+      related_id: id,
+      is_read: false,
+    })
+}

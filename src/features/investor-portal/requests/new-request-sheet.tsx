@@ -1,0 +1,114 @@
+import { useWatch } from 'react-hook-form'
+import { z } from 'zod'
+import { useFarmChoices } from '@/lib/choices'
+import { isPast } from '@/lib/dates'
+import { useRecordWrites } from '@/lib/records'
+import { AttachmentField, useAttachment } from '@/ui/attachment-field'
+import { BottomSheet } from '@/ui/bottom-sheet'
+import { Button } from '@/ui/button'
+import { platformAlert } from '@/ui/dialogs'
+import { entriesOf } from '@/ui/forms/entries'
+import { FormScope, useRecordForm } from '@/ui/forms/record-form'
+import { type NewRecordFormProps, RefusedEntry } from '@/ui/forms/refused-entry'
+import { emptyValues, requiredText } from '@/ui/forms/value-kinds'
+import { ownRequestKind, uploadAttachment } from './own-requests'
+import { type InvestorRequest, OFFERED_REQUEST_TYPES, REQUEST_TYPE_LABELS } from './request'
+
+const takesDay = (type: string) => type === 'field_visit' || type === 'service_request'
+
+const fields = z.object({
+  request_type: z.string(),
+  farm_id: z.string(),
+  notes: requiredText('يرجى كتابة تفاصيل طلبك'),
+  preferred_date: z.string(),
+})
+const schema = fields
+  .transform(({ farm_id, preferred_date, ...request }) => ({
+    ...request,
+    preferred_date: (takesDay(request.request_type) && preferred_date) || null,
+    farm_id: farm_id || undefined,
+  }))
+  .refine(({ preferred_date }) => !isPast(preferred_date), {
+    path: ['preferred_date'],
+    message: 'اختر اليوم أو يوماً بعده',
+  })
+const empty = emptyValues(fields, { request_type: 'field_visit' })
+
+const { ChipEntry, SelectEntry, TextEntry, DateEntry } = entriesOf<typeof empty>()
+
+const typeOptions = OFFERED_REQUEST_TYPES.map((value) => ({
+  value,
+  ...REQUEST_TYPE_LABELS[value]!,
+}))
+
+export const RefusedRequest = () => (
+  <RefusedEntry kind={ownRequestKind}>{(form) => <NewRequestSheet {...form} />}</RefusedEntry>
+)
+
+/** Closing it keeps what was not sent; with another key it begins anew. */
+export function NewRequestSheet({
+  visible,
+  entered,
+  onClose,
+  onSaved,
+}: NewRecordFormProps<InvestorRequest>) {
+  const attachment = useAttachment(entered?.attachment_url, uploadAttachment)
+  const { create } = useRecordWrites(ownRequestKind)
+  const form = useRecordForm({
+    schema,
+    empty,
+    entered,
+    save: async (request) => {
+      const { url, error } = await attachment.store(ownRequestKind.fallbacks.save)
+      return error === null ? create({ ...request, attachment_url: url }) : { error }
+    },
+    failureTitle: 'خطأ في الإرسال',
+    onClose,
+    onSaved: () => {
+      onSaved?.()
+      platformAlert('تم الإرسال', 'تم إرسال طلبك بنجاح. ستصلك إشعارات عند متابعة الطلب.')
+    },
+  })
+  const [type, notes] = useWatch({ control: form.fields.control, name: ['request_type', 'notes'] })
+
+  return (
+    <FormScope form={form}>
+      <BottomSheet
+        visible={visible}
+        onClose={onClose}
+        canClose={!form.saving}
+        title="تقديم طلب جديد"
+        footer={
+          <Button
+            label="إرسال الطلب"
+            loading={form.saving}
+            disabled={!notes.trim() || !form.isFinished}
+            onPress={form.submit}
+          />
+        }
+      >
+        <ChipEntry name="request_type" label="نوع الطلب" options={typeOptions} keepsChoice />
+        <FarmEntry />
+        <TextEntry
+          name="notes"
+          label="التفاصيل والملاحظات"
+          placeholder="أدخل تفاصيل طلبك..."
+          required
+          multiline
+        />
+        {takesDay(type) ? (
+          <DateEntry name="preferred_date" label="التاريخ المفضل (اختياري)" />
+        ) : null}
+        <AttachmentField {...attachment.field} disabled={form.saving} withPreview />
+      </BottomSheet>
+    </FormScope>
+  )
+}
+
+function FarmEntry() {
+  const farms = useFarmChoices()
+  if (farms.options.length === 0 && !farms.loading && !farms.failure) return null
+  return (
+    <SelectEntry name="farm_id" label="المزرعة (اختياري)" placeholder="عام" none="عام" {...farms} />
+  )
+}

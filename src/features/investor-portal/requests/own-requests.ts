@@ -1,0 +1,41 @@
+import { currentUserId } from '@/lib/account'
+import { pagedSelect } from '@/lib/fetch'
+import { type RecordKind, WEEK, withWaitingWrite } from '@/lib/records'
+import { storedName } from '@/lib/stored-files'
+import { getSupabase } from '@/lib/supabase'
+import { uploadFile } from '@/lib/uploads'
+import type { FileOfPhone } from '@/ui/attachment-field'
+import type { InvestorRequest } from './request'
+
+const COLUMNS = `id, request_type, notes, preferred_date, status, admin_notes, created_at, farm_id,
+  attachment_url, farms(name)`
+
+/** A request is withdrawn under another path than it was filed. */
+export const withdrawalKind: RecordKind<InvestorRequest> = {
+  path: '/investor-requests',
+  fallbacks: { archive: 'فشل حذف الطلب' },
+}
+
+export const ownRequestKind: RecordKind<InvestorRequest> = {
+  path: '/investor/requests',
+  fallbacks: { read: 'فشل تحميل الطلبات', save: 'تعذّر إرسال الطلب' },
+  readPage: async () => ({
+    rows: await pagedSelect<InvestorRequest>(() =>
+      getSupabase()
+        .from('investor_requests')
+        .select<string, InvestorRequest>(COLUMNS)
+        .eq('user_id', currentUserId()!)
+        .order('created_at', { ascending: false }),
+    ),
+    hasMore: false,
+  }),
+  offlineCopy: () => ({ key: 'own_investor_requests', seconds: WEEK }),
+  created: { row: (body: InvestorRequest) => ({ ...body, status: 'new' }) },
+  waiting: () => (rows, write) =>
+    withWaitingWrite(withdrawalKind)(withWaitingWrite(ownRequestKind)(rows, write), write),
+}
+
+export async function uploadAttachment({ uri, name, mimeType }: FileOfPhone) {
+  const path = `attachments/${currentUserId()}/${storedName(name)}`
+  return (await uploadFile(uri, 'request-attachments', path, mimeType)).publicUrl
+}
