@@ -1,21 +1,16 @@
 import { useState } from 'react'
 import { FlatList, Pressable, StyleSheet, useWindowDimensions } from 'react-native'
-import { type Option, toggled } from '@/lib/labels'
+import { toggled } from '@/lib/labels'
 import { holdsSearch } from '@/lib/search'
-import { Avatar } from './avatar'
-import { Badge } from './badge'
 import { BottomSheet } from './bottom-sheet'
 import { Button } from './button'
 import { FieldFrame } from './field-frame'
 import { Icon } from './icon'
 import { Column } from './layout'
-import { SEARCHABLE } from './option-sheet'
+import { type BadgedOption, OptionWords, SEARCHABLE } from './option-sheet'
 import { SearchBar } from './search-bar'
 import { SelectBox } from './select-field'
 import { Text } from './text'
-
-/** The badge says of what kind it is, in the option's colour. */
-export type BadgedOption = Option & { badge?: string }
 
 type ListProps = {
   options: readonly BadgedOption[]
@@ -143,18 +138,7 @@ function TickList({ options, value, onChange, failure, ...look }: ListProps) {
                 name={isTicked ? 'check-square' : 'square'}
                 color={isTicked ? 'primary' : 'mutedForeground'}
               />
-              {look.withAvatars ? <Avatar name={item.label} size={32} /> : null}
-              <Column grow gap={0}>
-                <Text size={15}>{item.label}</Text>
-                {item.detail ? (
-                  <Text size={12} color="mutedForeground">
-                    {item.detail}
-                  </Text>
-                ) : null}
-              </Column>
-              {item.badge ? (
-                <Badge label={item.badge} color={item.color} size="sm" style={styles.badge} />
-              ) : null}
+              <OptionWords option={item} withAvatar={look.withAvatars} />
             </Pressable>
           )
         }}
@@ -173,6 +157,5 @@ const styles = StyleSheet.create({
     paddingHorizontal: 16,
     paddingVertical: 4,
   },
-  badge: { alignSelf: 'center' },
   nothing: { textAlign: 'center', padding: 24 },
 })

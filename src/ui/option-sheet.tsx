@@ -4,11 +4,16 @@ import type { Choices } from '@/lib/choices'
 import { extractError } from '@/lib/errors'
 import type { Option } from '@/lib/labels'
 import { useSettledValue } from '@/lib/settled-value'
+import { Avatar } from './avatar'
+import { Badge } from './badge'
 import { BottomSheet } from './bottom-sheet'
 import { Colors } from './colors'
 import { Icon } from './icon'
 import { SearchBar } from './search-bar'
 import { Text } from './text'
+
+/** The badge says of what kind it is, in the option's colour. */
+export type BadgedOption = Option & { badge?: string }
 
 type OptionSheetProps = Choices & {
   visible: boolean
@@ -16,6 +21,7 @@ type OptionSheetProps = Choices & {
   title: string
   emptyText?: string
   searchPlaceholder?: string
+  withAvatars?: boolean
   value: string
   onChoose: (option: Option) => void
 }
@@ -67,6 +73,7 @@ function Options({
   find,
   emptyText = 'لا توجد نتائج',
   searchPlaceholder,
+  withAvatars,
   value,
   onChoose,
 }: Omit<OptionSheetProps, 'visible' | 'onClose' | 'title'>) {
@@ -122,20 +129,7 @@ function Options({
                 name={chosen ? 'check-circle' : 'circle'}
                 color={item.color ?? (chosen ? 'primary' : 'mutedForeground')}
               />
-              <View style={styles.label}>
-                <Text
-                  size={15}
-                  weight={chosen ? 'semibold' : 'regular'}
-                  color={chosen ? 'primary' : 'foreground'}
-                >
-                  {item.label}
-                </Text>
-                {item.detail ? (
-                  <Text size={12} color="mutedForeground">
-                    {item.detail}
-                  </Text>
-                ) : null}
-              </View>
+              <OptionWords option={item} withAvatar={withAvatars} isChosen={chosen} />
             </Pressable>
           )
         }}
@@ -143,6 +137,32 @@ function Options({
     </>
   )
 }
+
+type OptionWordsProps = { option: BadgedOption; withAvatar?: boolean; isChosen?: boolean }
+
+/** What a row of choices says, after its mark. */
+export const OptionWords = ({ option, withAvatar, isChosen }: OptionWordsProps) => (
+  <>
+    {withAvatar ? <Avatar name={option.label} size={32} /> : null}
+    <View style={styles.label}>
+      <Text
+        size={15}
+        weight={isChosen ? 'semibold' : 'regular'}
+        color={isChosen ? 'primary' : 'foreground'}
+      >
+        {option.label}
+      </Text>
+      {option.detail ? (
+        <Text size={12} color="mutedForeground">
+          {option.detail}
+        </Text>
+      ) : null}
+    </View>
+    {option.badge ? (
+      <Badge label={option.badge} color={option.color} size="sm" style={styles.badge} />
+    ) : null}
+  </>
+)
 
 const styles = StyleSheet.create({
   search: { padding: 12 },
@@ -158,5 +178,6 @@ const styles = StyleSheet.create({
   chosen: { backgroundColor: Colors.light.primaryLight },
   pressed: { opacity: 0.6 },
   label: { flex: 1 },
+  badge: { alignSelf: 'center' },
   nothing: { textAlign: 'center', padding: 24 },
 })

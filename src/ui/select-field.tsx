@@ -19,6 +19,9 @@ type SelectFieldProps = Choices & {
   /** What the list says when it has nothing to offer. */
   emptyText?: string
   searchPlaceholder?: string
+  withAvatars?: boolean
+  /** What the field says of the chosen one, where its label is not enough. */
+  describe?: (option: Option) => string
   /** Names a first row that empties the choice. */
   none?: string
   noneDetail?: string
@@ -40,6 +43,8 @@ export function SelectField({
   title = label,
   emptyText,
   searchPlaceholder,
+  withAvatars,
+  describe,
   none,
   noneDetail,
   error,
@@ -58,7 +63,7 @@ export function SelectField({
     <FieldFrame label={label} required={required} error={error} hint={hint}>
       <SelectBox
         {...{ label, open, loading, disabled, error }}
-        text={chosen?.label ?? placeholder}
+        text={chosen ? (describe?.(chosen) ?? chosen.label) : placeholder}
         isChosen={!!chosen}
         onPress={() => setOpen(true)}
       />
@@ -68,6 +73,7 @@ export function SelectField({
         title={title}
         emptyText={emptyText}
         searchPlaceholder={searchPlaceholder}
+        withAvatars={withAvatars}
         options={none ? [{ value: '', label: none, detail: noneDetail }, ...offered] : offered}
         failure={failure}
         find={find}

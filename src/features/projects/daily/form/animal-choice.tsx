@@ -1,7 +1,8 @@
 import { useController } from 'react-hook-form'
 import { useBirths, useBreedingAnimals } from '@/features/livestock'
 import { HUES } from '@/ui/colors'
-import { type BadgedOption, MultiSelectField } from '@/ui/multi-select-field'
+import { MultiSelectField } from '@/ui/multi-select-field'
+import type { BadgedOption } from '@/ui/option-sheet'
 import type { RecordedProject } from '../recorded-project'
 import type { DailyRecordForm } from './entry-values'
 
