@@ -1,1 +1,1 @@
-export { NotBuiltYet as default } from '@/ui/not-built-yet'
+export { NotificationSettingsScreen as default } from '@/features/notifications/preferences-screen'

@@ -1,1 +1,1 @@
-export { NotBuiltYet as default } from '@/ui/not-built-yet'
+export { NotificationsDiagnosticScreen as default } from '@/features/notifications/notifications-diagnostic-screen'
