@@ -21,7 +21,7 @@ import { financeRoutes } from './api/finance'
 import { investorFarms } from './api/investor'
 import { investorAssets } from './api/investor/assets'
 import { investorRequests } from './api/investor-requests'
-import { notifications } from './api/notifications'
+import { notificationRoutes } from './api/notifications'
 import { branches, dailyWorkers, employees, users, workLogs } from './api/people'
 import { privacyPage } from './api/privacy'
 import { answerRefusal } from './api/refusals'
@@ -32,10 +32,11 @@ import { subscriptions } from './api/subscriptions'
 import { work } from './api/work'
 import { workspace } from './api/workspace'
 import type { FileStore } from './file-store'
+import type { MailSender } from './mail/sender'
 import type { Database } from './open-database'
 
 /** Everything that the app asks of its servers, apart from the realtime channel. */
-export function createServices(database: Database, files: FileStore) {
+export function createServices(database: Database, files: FileStore, sender: MailSender) {
   const services = new Hono<Env>()
     .onError(answerRefusal)
     .notFound((context) => context.json({ error: 'المسار غير موجود' }, 404))
@@ -92,7 +93,7 @@ export function createServices(database: Database, files: FileStore) {
     .route('/api/investor/assets', investorAssets)
     .route('/api/livestock', livestockCodes)
     .route('/api/media', media)
-    .route('/api/notifications', notifications)
+    .route('/api/notifications', notificationRoutes(sender))
     .route('/api/offers', offers)
     .route('/api/page-config', pageConfig)
     .route('/api/sales', sales)

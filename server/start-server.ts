@@ -3,6 +3,8 @@ import type { AddressInfo } from 'node:net'
 import type { Duplex } from 'node:stream'
 import { getRequestListener } from '@hono/node-server'
 import type { FileStore } from './file-store'
+import type { Post } from './mail/post'
+import { startMailSender } from './mail/sender'
 import type { Database } from './open-database'
 import { openRealtime } from './realtime'
 import { createServices } from './services'
@@ -13,7 +15,7 @@ export type AppSource = {
   upgrade?(request: IncomingMessage, socket: Duplex, head: Buffer): void
 }
 
-type Options = { database: Database; files: FileStore; port: number; app: AppSource }
+type Options = { database: Database; files: FileStore; post: Post; port: number; app: AppSource }
 
 /** The names that lead to this machine alone. */
 const ownHost = /^(localhost|127\.0\.0\.1|\[::1\])(:\d+)?$/
@@ -28,8 +30,9 @@ const isOurs = ({ headers: { host = '', origin } }: IncomingMessage) =>
 const services = /^\/(api|_api|files|auth\/v1|rest\/v1|realtime\/v1)(\/|\?|$)/
 
 /** Serves everything on one origin, bound to the loopback address. */
-export async function startServer({ database, files, port, app }: Options) {
-  const listener = getRequestListener(createServices(database, files).fetch)
+export async function startServer({ database, files, post, port, app }: Options) {
+  const sender = startMailSender(database, post)
+  const listener = getRequestListener(createServices(database, files, sender).fetch)
   const realtime = await openRealtime(database)
   const server = createServer((request, response) => {
     if (!isOurs(request)) response.writeHead(403).end('Open the app at http://localhost.')
@@ -51,6 +54,7 @@ export async function startServer({ database, files, port, app }: Options) {
   return {
     port: (server.address() as AddressInfo).port,
     async stop() {
+      sender.stop()
       server.close()
       server.closeAllConnections()
       await database.exclusive(() => database.project.connection.close())

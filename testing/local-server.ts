@@ -6,6 +6,8 @@ import { join } from 'node:path'
 const root = join(__dirname, '..')
 const cache = join(root, '.cache')
 
+type Started = { port: number; mailFolder: string }
+
 /**
  * Starts a local server of its own for a test file, with the demonstration data. It keeps its data
  * in memory and ends with the test.
@@ -14,19 +16,21 @@ export async function startLocalServer(settings: Record<string, string> = {}) {
   const prepared = prepareServer()
   const server = fork(join(prepared, 'server.mjs'), [join(prepared, 'database.tar')], {
     cwd: root,
-    env: { ...process.env, ...settings },
+    // No test writes to people through the mail server of this machine's settings.
+    env: { ...process.env, SMTP_URL: '', ...settings },
     // It also notes every refusal that a test asks for: its log shows when it ends by itself.
     silent: true,
   })
   let log = ''
   server.stderr?.on('data', (text) => (log += text))
-  const port = await new Promise<number>((resolve, reject) => {
-    server.once('message', (message) => resolve((message as { port: number }).port))
+  const { port, mailFolder } = await new Promise<Started>((resolve, reject) => {
+    server.once('message', (message) => resolve(message as Started))
     server.once('exit', () => reject(new Error(`The local server ended.\n${log}`)))
   })
   return {
     url: `http://127.0.0.1:${port}`,
     anonKey: 'local-development',
+    mailFolder,
     stop: () =>
       new Promise<void>((resolve) => {
         server.once('exit', () => resolve())

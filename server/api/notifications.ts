@@ -1,14 +1,111 @@
 import { Hono } from 'hono'
-import type { Env } from './context'
-import { wholeNumber } from './records'
+import { broadcastRoles, isValidEmail } from '../../src/features/messaging/recipients'
+import { ADMIN_ROLES } from '../../src/lib/roles'
+import type { MailSender } from '../mail/sender'
+import { allow, type ApiContext, type Env, refuse } from './context'
+import { type Body, bodyOf, wholeNumber } from './records'
+import { wasGivenModule } from './settings'
 
-export const notifications = new Hono<Env>().get('/', async (context) => {
-  const limit = Math.min(wholeNumber(context.req.query('limit')) || 20, 100)
-  return context.json({
-    notifications: await context.var.db.rows(
-      `select * from notifications where user_id = $1 and (read_at is null or not $2)
-       order by created_at desc, id desc limit $3`,
-      [context.var.caller.id, context.req.query('unread') === 'true', limit],
+function textOf(value: unknown, longest: number, whenMissing?: string) {
+  const text = typeof value === 'string' ? value.trim() : ''
+  if (!text && whenMissing) refuse(400, whenMissing)
+  return text.length > longest ? refuse(400, `النص أطول من ${longest} حرف`) : text
+}
+
+const textsOf = (value: unknown) => [value].flat().filter((one) => typeof one === 'string')
+
+/** The active accounts of the caller's company that a message is meant for. */
+async function accountsOf({ var: { db, caller } }: ApiContext, body: Body) {
+  const { target, role, user_id, user_ids } = body
+  if (target !== 'all' && target !== 'role' && target !== 'user') refuse(400, 'يجب تحديد المستلمين')
+  const offered = broadcastRoles(caller.role, caller.subscriptionId)
+  if (target === 'role' && !offered.some(({ value }) => value === role))
+    refuse(400, 'لا يمكن الإرسال إلى هذه الفئة')
+  return db.trusted(() =>
+    db.rows<{ id: string; email: string }>(
+      `select id, email from profiles
+       where is_active and subscription_id is not distinct from $1
+         and case $2 when 'role' then role = any($3) when 'user' then id::text = any($4) else true end`,
+      [caller.subscriptionId, target, textsOf(role), textsOf(user_ids ?? user_id)],
     ),
-  })
-})
+  )
+}
+
+async function addressesOf(context: ApiContext, body: Body) {
+  const addresses =
+    body.target === 'email'
+      ? textsOf(body.emails).map((address) => address.trim())
+      : (await accountsOf(context, body)).map(({ email }) => email)
+  const once = new Map(addresses.filter(isValidEmail).map((one) => [one.toLowerCase(), one]))
+  return [...once.values()]
+}
+
+/** The queue and the log of e-mails belong to the company that runs Tarvio. */
+const allowMailing = (context: ApiContext) =>
+  allow(context, context.var.caller.subscriptionId ? [] : ['super_admin'])
+
+export function notificationRoutes(sender: MailSender) {
+  /** Runs a statement that fills the queue; the answer does not wait until it is sent. */
+  async function queue(context: ApiContext, statement: string, values: unknown[]) {
+    const { db, afterCommit } = context.var
+    const queued = await db.trusted(() => db.rows(`${statement} returning id`, values))
+    afterCommit.push(async () => sender.wake())
+    return context.json({ queued: queued.length })
+  }
+
+  return new Hono<Env>()
+    .get('/', async (context) => {
+      const limit = Math.min(wholeNumber(context.req.query('limit')) || 20, 100)
+      return context.json({
+        notifications: await context.var.db.rows(
+          `select * from notifications where user_id = $1 and (read_at is null or not $2)
+           order by created_at desc, id desc limit $3`,
+          [context.var.caller.id, context.req.query('unread') === 'true', limit],
+        ),
+      })
+    })
+    .post('/broadcast', async (context) => {
+      if (!(await wasGivenModule(context, 'send_notification'))) allow(context, ADMIN_ROLES)
+      const { db } = context.var
+      const body = await bodyOf(context)
+      const words = [textOf(body.title, 120, 'عنوان الإشعار مطلوب'), textOf(body.body, 500)]
+      const accounts = await accountsOf(context, body)
+      const sent = await db.trusted(() =>
+        db.rows(
+          `insert into notifications (user_id, type, title, body)
+           select unnest($1::uuid[]), 'info', $2, $3 returning id`,
+          [accounts.map(({ id }) => id), ...words],
+        ),
+      )
+      return context.json({ sent: sent.length })
+    })
+    .post('/email-broadcast', async (context) => {
+      allowMailing(context)
+      const body = await bodyOf(context)
+      const subject = textOf(body.subject, 200, 'عنوان البريد مطلوب')
+      const content = textOf(body.content, 2000, 'محتوى البريد مطلوب')
+      return queue(
+        context,
+        `insert into pending_emails (to_email, subject, content, notification_type)
+         select unnest($1::text[]), $2, $3, 'bulk_email'`,
+        [await addressesOf(context, body), subject, content],
+      )
+    })
+    .post('/email-broadcast/retry', async (context) => {
+      allowMailing(context)
+      const { subject, ref_date } = await bodyOf(context)
+      // They leave the log, or they would count twice.
+      return queue(
+        context,
+        `with failed as (
+           delete from email_logs
+           where notification_type = 'bulk_email' and status <> 'sent' and subject = $1
+             and date_trunc('hour', sent_at, 'UTC') = date_trunc('hour', $2::timestamptz, 'UTC')
+           returning *)
+         insert into pending_emails (to_email, subject, content, notification_type)
+         select distinct on (lower(to_email), content) to_email, subject, content, notification_type
+         from failed`,
+        [textOf(subject, 200, 'عنوان البريد مطلوب'), textOf(ref_date, 40, 'التاريخ غير صالح')],
+      )
+    })
+}

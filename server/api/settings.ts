@@ -6,6 +6,7 @@ import {
   hasModuleAccess,
   mayManageAccount,
   MODULE_LABELS,
+  type ModuleId,
 } from '../../src/lib/roles'
 import { allow, type ApiContext, type Env, refuse } from './context'
 import { type Body, bodyOf } from './records'
@@ -40,15 +41,28 @@ function guardAdministratorScreens(context: ApiContext, config: unknown, stored:
       refuse(403, 'شاشات المدير لا يعدّلها إلا مدير')
 }
 
-function hasUsersScreen(document: unknown, role: string) {
-  const entry = Object([listOf(document, role)].flat().find((one) => Object(one).id === 'users'))
-  return entry.id ? !!entry.visible : hasModuleAccess(role, 'users')
+function hasScreen(document: unknown, role: string, id: ModuleId) {
+  const entry = Object([listOf(document, role)].flat().find((one) => Object(one).id === id))
+  return entry.id ? !!entry.visible : hasModuleAccess(role, id)
+}
+
+/** Whether the caller's own list of modules holds this one or, without such a list, the role's. */
+export async function wasGivenModule(context: ApiContext, id: ModuleId) {
+  const { db, caller } = context.var
+  const { custom_modules } = await db.found<{ custom_modules: string[] | null }>(
+    `select custom_modules from profiles where id = $1`,
+    [caller.id],
+  )
+  return (
+    custom_modules?.includes(id) ??
+    hasScreen(await readSetting(context, 'user_nav'), caller.role, id)
+  )
 }
 
 /** Whoever took that screen from their own role could not give it back. */
 function guardOwnScreens({ var: { caller } }: ApiContext, config: unknown, stored: unknown) {
   const role = String(caller.role)
-  if (hasUsersScreen(stored, role) && !hasUsersScreen(config, role))
+  if (hasScreen(stored, role, 'users') && !hasScreen(config, role, 'users'))
     refuse(403, `لا يمكنك إخفاء «${MODULE_LABELS.users}» عن دورك`)
 }
 

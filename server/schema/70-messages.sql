@@ -75,6 +75,7 @@ create table pending_emails (
   status text not null default 'pending',
   created_at timestamptz not null default now()
 );
+create index on pending_emails (created_at, id desc);
 alter table pending_emails enable row level security;
 create policy may_read on pending_emails for select to authenticated, rest_server
   using ((select my_role()) = 'super_admin' and (select my_subscription()) is null);

@@ -5,6 +5,7 @@ import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { appFiles } from '../app-files'
 import { createFileStore } from '../file-store'
+import { openPost } from '../mail/post'
 import { openDatabase } from '../open-database'
 import { startServer } from '../start-server'
 
@@ -17,6 +18,8 @@ process.on('exit', () => rmSync(folder, { recursive: true, force: true }))
 // Journeys name the built app; other tests speak to the services alone.
 const { APP_FOLDER } = process.env
 
+const mailFolder = join(folder, 'mail')
+
 const database = await openDatabase({
   copy: new Blob([await readFile(process.argv[2] ?? '')]),
   secret: randomBytes(32).toString('hex'),
@@ -24,9 +27,10 @@ const database = await openDatabase({
 const { port } = await startServer({
   database,
   files: createFileStore(folder),
+  post: openPost(process.env, mailFolder),
   port: 0,
   app: APP_FOLDER
     ? appFiles(APP_FOLDER)
     : { request: (_, response) => response.writeHead(404).end() },
 })
-process.send?.({ port })
+process.send?.({ port, mailFolder })

@@ -1,1 +1,1 @@
-export { NotBuiltYet as default } from '@/ui/not-built-yet'
+export { EmailCenterScreen as default } from '@/features/messaging/email-center-screen'

@@ -1,1 +1,1 @@
-export { NotBuiltYet as default } from '@/ui/not-built-yet'
+export { BroadcastNotificationScreen as default } from '@/features/messaging/broadcast-notification-screen'

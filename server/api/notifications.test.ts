@@ -1,0 +1,140 @@
+import { type AddressInfo, createServer } from 'node:net'
+import { createInterface } from 'node:readline'
+import { setTimeout as pause } from 'node:timers/promises'
+import { startLocalServer } from '../../testing/local-server'
+import { signedIn } from '../../testing/signed-in'
+
+jest.setTimeout(60_000)
+
+/** A mail server that refuses some addresses, and takes nothing while it is held. */
+const mailbox = { taken: [] as string[], full: new Set<string>(), held: Promise.resolve() }
+const smtp = createServer(async (socket) => {
+  socket.on('error', () => {})
+  await mailbox.held
+  const say = (line: string) => socket.write(`${line}\r\n`)
+  say('220 test')
+  let isInText = false
+  for await (const line of createInterface(socket)) {
+    const address = /^RCPT TO:<(.*)>/.exec(line)?.[1]
+    if (isInText && line !== '.') continue
+    isInText = line === 'DATA'
+    if (address && mailbox.full.has(address)) say('552 Mailbox full')
+    else {
+      if (address) mailbox.taken.push(address)
+      say(isInText ? '354 Go on' : '250 OK')
+    }
+  }
+})
+
+let server: Awaited<ReturnType<typeof startLocalServer>>
+let top: Awaited<ReturnType<typeof signedIn>>
+
+beforeAll(async () => {
+  await new Promise<void>((resolve) => smtp.listen(0, '127.0.0.1', resolve))
+  const { port } = smtp.address() as AddressInfo
+  server = await startLocalServer({
+    SMTP_URL: `smtp://127.0.0.1:${port}`,
+    MAIL_FROM: 'office@tarvio.test',
+  })
+  top = await signedIn(server, 'super_admin')
+}, 180_000)
+afterAll(async () => {
+  await server.stop()
+  smtp.close()
+})
+
+const BROADCAST = '/api/notifications/broadcast'
+const MAILING = '/api/notifications/email-broadcast'
+
+const titlesOf = async ({ client }: typeof top) =>
+  (await client.from('notifications').select('title')).data!.map(({ title }) => title)
+
+test('a broadcast reaches the active accounts of the own company, from whoever has its screen', async () => {
+  const subscriber = await signedIn(server, 'subscriber')
+  const employee = await signedIn(server, 'employee')
+  const send = (from: typeof top, title: string, to: object) =>
+    from.ask('POST', BROADCAST, { title, body: '', type: 'info', ...to })
+  const accounts: { id: string; is_active: boolean }[] = (await top.ask('GET', '/api/users')).body
+    .data
+  const former = accounts.find(({ is_active }) => !is_active)!
+
+  expect((await send(top, 'للجميع', { target: 'all' })).body).toEqual({
+    sent: accounts.filter(({ is_active }) => is_active).length,
+  })
+  expect(await titlesOf(subscriber)).not.toContain('للجميع')
+  for (const user_id of [former.id, subscriber.userId, 'nobody'])
+    expect((await send(top, 'لك', { target: 'user', user_id })).body).toEqual({ sent: 0 })
+  expect((await send(top, ' ', { target: 'all' })).status).toBe(400)
+  expect((await send(top, 'بلا مستلم', {})).status).toBe(400)
+
+  for (const stranger of [employee, subscriber])
+    expect((await send(stranger, 'ممنوع', { target: 'all' })).status).toBe(403)
+  const config = { farm_manager: [{ id: 'send_notification', visible: true }] }
+  await top.ask('PUT', '/api/page-config/user_nav', { config })
+  expect((await send(subscriber, 'لشركتي', { target: 'all' })).body.sent).toBeGreaterThan(0)
+  expect((await send(subscriber, 'للمديرين', { target: 'role', role: 'admin' })).status).toBe(400)
+  expect(await titlesOf(employee)).not.toContain('لشركتي')
+})
+
+test('a type that somebody has switched off is withheld from them alone', async () => {
+  const people = [await signedIn(server, 'engineer'), await signedIn(server, 'employee')]
+  await people[0]!.client
+    .from('notification_preferences')
+    .insert({ notification_type: 'new_offer', push_enabled: false })
+  for (const { userId: user_id } of people)
+    for (const type of ['new_offer', 'new_invoice'])
+      await top.client.from('notifications').insert({ user_id, type, title: type })
+
+  const got = await Promise.all(people.map(titlesOf))
+  expect(got.map((titles) => titles.filter((title) => title.startsWith('new_')).sort())).toEqual([
+    ['new_invoice'],
+    ['new_invoice', 'new_offer'],
+  ])
+})
+
+test('only the top administrator mails', async () => {
+  const admin = await signedIn(server, 'admin')
+  const body = { subject: 'س', content: 'ن', target: 'all', ref_date: new Date().toISOString() }
+  for (const path of [MAILING, `${MAILING}/retry`])
+    expect((await admin.ask('POST', path, body)).status).toBe(403)
+  expect((await admin.client.from('email_logs').select()).data).toEqual([])
+})
+
+test('each address gets one e-mail, a refusal is logged in its words, and a retry sends only that one', async () => {
+  const subject = 'موعد الحصاد'
+  const rowsOf = async (table: string) =>
+    (await top.client.from(table).select().eq('subject', subject).order('to_email')).data!
+  async function logged() {
+    while ((await rowsOf('pending_emails')).length > 0) await pause(20)
+    return rowsOf('email_logs')
+  }
+  let letGo = () => {}
+  mailbox.held = new Promise((resolve) => (letGo = resolve))
+  mailbox.full.add('full@farm.test')
+
+  const emails = ['One@farm.test', 'one@farm.test', 'full@farm.test', 'no address']
+  const answer = await top.ask('POST', MAILING, {
+    subject,
+    content: 'غداً',
+    target: 'email',
+    emails,
+  })
+  expect(answer.body).toEqual({ queued: 2 })
+  // The mail server has not said a word yet, and the database answers all the same.
+  expect(await rowsOf('pending_emails')).toHaveLength(2)
+  letGo()
+  const first = await logged()
+  expect(first).toMatchObject([
+    { to_email: 'full@farm.test', status: 'failed', error_message: '552 Mailbox full' },
+    { to_email: 'one@farm.test', status: 'sent', error_message: null },
+  ])
+
+  mailbox.full.clear()
+  const retry = async (time: number) =>
+    (await top.ask('POST', `${MAILING}/retry`, { subject, ref_date: new Date(time) })).body
+  const failedAt = Date.parse(first[0].sent_at)
+  expect(await retry(failedAt - 3_600_000)).toEqual({ queued: 0 })
+  expect(await retry(failedAt)).toEqual({ queued: 1 })
+  expect((await logged()).map(({ status }) => status)).toEqual(['sent', 'sent'])
+  expect(mailbox.taken).toEqual(['one@farm.test', 'full@farm.test'])
+})

@@ -1,0 +1,44 @@
+import { mkdir, writeFile } from 'node:fs/promises'
+import { join } from 'node:path'
+import { createTransport } from 'nodemailer'
+
+export type Mail = { id: string; to_email: string; subject: string; content: string }
+
+/** The way out for e-mails. `deliver` throws when one is not taken. */
+export type Post = { destination: string; deliver(mail: Mail): Promise<unknown> }
+
+// The address goes as it stands: as a text, a comma in it would name a second recipient.
+const letter = ({ to_email, subject, content }: Mail, from: string) => ({
+  from,
+  to: { name: '', address: to_email },
+  subject,
+  text: content,
+})
+
+type Settings = Record<string, string | undefined>
+
+/** To the mail server that the settings name; without one, into files of this folder. */
+export function openPost({ SMTP_URL, MAIL_FROM }: Settings, folder: string): Post {
+  if (!SMTP_URL) return intoFiles(folder, MAIL_FROM || 'Tarvio <no-reply@tarvio.test>')
+  // The setting holds a password, so no message repeats it.
+  if (!/^smtps?:\/\//.test(SMTP_URL) || !URL.canParse(SMTP_URL))
+    throw new Error('SMTP_URL must be an address that begins with smtp:// or smtps://.')
+  if (!MAIL_FROM) throw new Error('SMTP_URL needs MAIL_FROM, the address that e-mails come from.')
+  const transport = createTransport(SMTP_URL)
+  return {
+    destination: `sent through ${new URL(SMTP_URL).host}`,
+    deliver: (mail) => transport.sendMail(letter(mail, MAIL_FROM)),
+  }
+}
+
+function intoFiles(folder: string, from: string): Post {
+  const transport = createTransport({ streamTransport: true, buffer: true, newline: 'windows' })
+  return {
+    destination: `written as .eml files to ${folder}`,
+    async deliver(mail) {
+      const { message } = await transport.sendMail(letter(mail, from))
+      await mkdir(folder, { recursive: true })
+      await writeFile(join(folder, `${mail.id}.eml`), message)
+    },
+  }
+}

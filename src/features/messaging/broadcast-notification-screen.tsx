@@ -1,0 +1,83 @@
+import { apiPost } from '@/lib/api'
+import { useWrite } from '@/lib/records'
+import { useAuth } from '@/lib/session'
+import { namingFailure, platformAlert } from '@/ui/dialogs'
+import { FormField } from '@/ui/form-field'
+import { useSingleRun } from '@/ui/use-single-run'
+import { ComposePage } from './compose-page'
+import { type Draft, SendButton, useDraft } from './draft'
+import { NoteBox } from './note-box'
+import { broadcastRoles, isComplete } from './recipients'
+import { RecipientsBlock } from './recipients-block'
+
+const LONGEST_BODY = 500
+const NOT_SENT = 'تعذّر إرسال الإشعار. حاول مجدداً.'
+
+const broadcast = ({ title, text, recipients: { target, chosen } }: Draft) =>
+  apiPost<{ sent: number }>(
+    '/notifications/broadcast',
+    {
+      title: title.trim(),
+      body: text.trim(),
+      type: 'info',
+      target,
+      ...(target === 'role' && { role: chosen[0]?.value }),
+      ...(target === 'user' && { user_id: chosen[0]?.value }),
+    },
+    { queue: false },
+  )
+
+export function BroadcastNotificationScreen() {
+  const { profile } = useAuth()
+  const { draft, change, reached, noteReached } = useDraft()
+  const sending = useWrite(broadcast, { fallback: NOT_SENT })
+
+  const handleSend = useSingleRun(async () => {
+    noteReached(0)
+    const { data, error } = await namingFailure(sending.run(draft), NOT_SENT)
+    if (error !== null) return platformAlert('خطأ', error)
+    if (!data.sent) return platformAlert('تنبيه', 'لا يوجد مستخدمون مطابقون لهذا الاختيار.')
+    noteReached(data.sent)
+    platformAlert('تم الإرسال ✓', `تم إرسال الإشعار إلى ${data.sent} مستخدم بنجاح`)
+  })
+
+  return (
+    <ComposePage title="إرسال إشعار مخصص">
+      <FormField
+        required
+        label="عنوان الإشعار"
+        placeholder="أدخل عنوان الإشعار..."
+        maxLength={120}
+        value={draft.title}
+        onChangeText={(title) => change({ title })}
+      />
+      <FormField
+        multiline
+        numberOfLines={4}
+        label="محتوى الإشعار"
+        placeholder="أدخل تفاصيل الإشعار (اختياري)..."
+        maxLength={LONGEST_BODY}
+        hint={`${draft.text.length}/${LONGEST_BODY}`}
+        value={draft.text}
+        onChangeText={(text) => change({ text })}
+      />
+      <RecipientsBlock
+        of="notification"
+        roles={broadcastRoles(profile?.role, profile?.subscription_id)}
+        value={draft.recipients}
+        onChange={(recipients) => change({ recipients })}
+      />
+      <SendButton
+        label="إرسال الإشعار"
+        isReady={!!draft.title.trim() && isComplete(draft.recipients)}
+        sending={handleSend.running}
+        send={handleSend.run}
+      />
+      {reached > 0 ? (
+        <NoteBox icon="check-circle" color="success">
+          تم الإرسال بنجاح إلى {reached} مستخدم
+        </NoteBox>
+      ) : null}
+    </ComposePage>
+  )
+}

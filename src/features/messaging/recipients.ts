@@ -1,0 +1,68 @@
+import type { Option } from '@/lib/labels'
+import type { Role } from '@/lib/roles'
+
+export type Target = 'all' | 'role' | 'user' | 'email'
+
+/** Whom a message goes to: the role, accounts or addresses that were chosen, in their order. */
+export type Recipients = { target: Target; chosen: readonly Option[] }
+
+export const EVERYBODY: Recipients = { target: 'all', chosen: [] }
+
+export const isComplete = ({ target, chosen }: Recipients) => target === 'all' || chosen.length > 0
+
+const WORDS = {
+  all: { none: 'كل المستخدمين', many: '' },
+  role: { none: 'اختر فئة...', many: 'فئة' },
+  user: { none: 'اختر مستخدماً...', many: 'مستخدم' },
+  email: { none: 'أدخل بريداً...', many: 'بريد إلكتروني' },
+}
+
+export const targetLabel = ({ target, chosen }: Recipients) =>
+  chosen.length > 1
+    ? `${chosen.length} ${WORDS[target].many}`
+    : (chosen[0]?.label ?? WORDS[target].none)
+
+/** In the order in which a broadcast offers them. */
+const ROLE_GROUPS = {
+  admin: 'مديرون',
+  super_admin: 'مديرون رئيسيون',
+  farm_manager: 'مديرو مزارع',
+  field_supervisor: 'مشرفون ميدانيون',
+  employee: 'موظفون',
+  investor: 'عملاء / مستثمرون',
+  client: 'عملاء (client)',
+  sales_agent: 'مبيعات',
+  contracts_officer: 'موظفو العقود',
+  engineer: 'مهندسون',
+}
+
+type RoleGroup = keyof typeof ROLE_GROUPS
+
+const groups = (roles: readonly RoleGroup[]): Option[] =>
+  roles.map((value) => ({ value, label: ROLE_GROUPS[value] }))
+
+/** The farm manager of a subscriber company may broadcast to fewer roles than anybody else. */
+export const broadcastRoles = (role: Role | null | undefined, subscriptionId?: string | null) =>
+  groups(
+    role === 'farm_manager' && subscriptionId
+      ? ['farm_manager', 'field_supervisor', 'employee', 'client']
+      : (Object.keys(ROLE_GROUPS) as RoleGroup[]),
+  )
+
+export const EMAIL_ROLE_OPTIONS = groups([
+  'employee',
+  'investor',
+  'client',
+  'farm_manager',
+  'field_supervisor',
+  'engineer',
+  'admin',
+  'super_admin',
+  'sales_agent',
+  'contracts_officer',
+])
+
+export function isValidEmail(text: string) {
+  const [name, domain = '', ...more] = text.trim().split('@')
+  return !!name && more.length === 0 && !/\s/.test(text.trim()) && domain.slice(1, -1).includes('.')
+}
