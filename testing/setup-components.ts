@@ -12,3 +12,4 @@ jest.mock(
 jest.mock('react-native-keyboard-controller', () =>
   jest.requireActual('react-native-keyboard-controller/jest'),
 )
+jest.mock('react-native-webview', () => ({ WebView: 'WebView' }))

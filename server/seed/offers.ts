@@ -1,5 +1,5 @@
 import type { Transaction } from '@electric-sql/pglite'
-import { calcTotals, lineTotal } from '../../src/features/offers/offer'
+import { calcTotals, DEFAULT_VALIDITY_NOTE, lineTotal } from '../../src/features/offers/offer'
 import { day, id, insert, time } from './rows'
 
 const item = (description: string, quantity: number, unit_price: number) => ({
@@ -64,7 +64,6 @@ const documents: Document[] = [
 ]
 
 const TYPES: Record<string, string> = { OFR: 'offer', INV: 'invoice', RCP: 'receipt' }
-const VALIDITY = 'يعتبر هذا العرض ساري المفعول لمدة ١٥ يوماً من تاريخ الإصدار'
 
 function rowOf([offer_number, status, client, created, items, discount = 0]: Document) {
   const type = TYPES[offer_number.slice(0, 3)]
@@ -75,7 +74,7 @@ function rowOf([offer_number, status, client, created, items, discount = 0]: Doc
     client_name: clients[client],
     discount_percent: discount,
     vat_percent: 15,
-    notes: type === 'offer' ? VALIDITY : null,
+    notes: type === 'offer' ? DEFAULT_VALIDITY_NOTE : null,
     valid_until: type === 'offer' ? day(created + 15) : null,
     due_date: type === 'invoice' ? day(created + 14) : null,
     paid_at: status === 'paid' ? time(Math.min(created + 3, 0)) : null,
@@ -92,8 +91,13 @@ export async function seedOffers(db: Transaction) {
   await insert(db, 'offer_templates', [
     {
       name: 'عرض سعر — OFR-002',
-      description: VALIDITY,
-      template_data: { type: 'offer', items: irrigation, notes: VALIDITY, vat_percent: 15 },
+      description: DEFAULT_VALIDITY_NOTE,
+      template_data: {
+        type: 'offer',
+        items: irrigation,
+        notes: DEFAULT_VALIDITY_NOTE,
+        vat_percent: 15,
+      },
       use_count: 1,
       last_used_at: time(-1),
       created_at: time(-90),

@@ -1,1 +1,1 @@
-export { NotBuiltYet as default } from '@/ui/not-built-yet'
+export { CompanySettingsScreen as default } from '@/features/documents/settings/company-settings-screen'

@@ -1,1 +1,1 @@
-export { NotBuiltYet as default } from '@/ui/not-built-yet'
+export { DocumentCustomizationScreen as default } from '@/features/documents/settings/document-customization-screen'

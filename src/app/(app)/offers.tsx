@@ -1,1 +1,1 @@
-export { NotBuiltYet as default } from '@/ui/not-built-yet'
+export { OffersScreen as default } from '@/features/offers/offers-screen'

@@ -1,1 +1,1 @@
-export { NotBuiltYet as default } from '@/ui/not-built-yet'
+export { TemplatesScreen as default } from '@/features/offers/templates/templates-screen'

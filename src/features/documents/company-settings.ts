@@ -36,14 +36,14 @@ export type DocumentLayout = typeof DEFAULT_LAYOUT
 /** Invoices have a layout of their own; receipts print like offers. */
 export type LayoutPrefix = 'inv_' | 'off_'
 
-export type LayoutFields = {
+type LayoutFields = {
   [Name in keyof DocumentLayout as `${LayoutPrefix}${Name}`]: DocumentLayout[Name]
 }
 
-type Fields = Record<(typeof SHARED_TEXTS)[number], string> & LayoutFields
+export type SettingsFields = Record<(typeof SHARED_TEXTS)[number], string> & LayoutFields
 
 /** The letterhead and the layouts of one company. Any field may be missing. */
-export type CompanySettings = { [Name in keyof Fields]?: Fields[Name] | null }
+export type CompanySettings = { [Name in keyof SettingsFields]?: SettingsFields[Name] | null }
 
 export const DEFAULT_LAYOUT_FIELDS = Object.fromEntries(
   ['inv_', 'off_'].flatMap((prefix) =>

@@ -3,6 +3,9 @@ import { isWebAddress } from '@/platform/links'
 import { leftToRight } from '@/ui/left-to-right'
 import { type CompanySettings, documentColor } from './company-settings'
 
+/** In pixels on a screen, where lines then break as they do on paper. */
+export const PAGE_WIDTH = 752
+
 const FRAME = `
   @page { size: A4; margin: 18mm 14mm }
   @media screen { body { padding: 32px } }
@@ -37,7 +40,7 @@ type Page = {
 
 /** A right-to-left A4 page. It fetches nothing but a logo; the export lays the font into it. */
 export const documentPage = ({ title, color, style, body }: Page) => `<!DOCTYPE html>
-<html dir="rtl" lang="ar"><head><meta charset="UTF-8"><meta name="viewport" content="width=794">
+<html dir="rtl" lang="ar"><head><meta charset="UTF-8"><meta name="viewport" content="width=${PAGE_WIDTH}">
 ${html`<title>${title}</title>`.source}
 <style>:root { --accent: ${documentColor(color)} } ${FRAME} ${style}</style>
 </head><body>${body.source}</body></html>`

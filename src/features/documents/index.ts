@@ -1,4 +1,12 @@
 export { type CompanySettings, documentColor, layoutOf } from './company-settings'
-export { companyText, documentPage, letterhead, logoImage, totalsBox } from './document-page'
+export { withFont } from './document-font'
+export {
+  companyText,
+  documentPage,
+  letterhead,
+  logoImage,
+  PAGE_WIDTH,
+  totalsBox,
+} from './document-page'
 export { exportDocument, type PrintedDocument } from './export-document'
 export { useCompanySettings } from './use-company-settings'

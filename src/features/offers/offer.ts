@@ -40,6 +40,8 @@ export type Offer = {
 
 export const OFFER_WRITERS = [...ADMIN_LIKE_ROLES, 'sales_agent', 'contracts_officer'] as const
 
+export const DEFAULT_VALIDITY_NOTE = 'يعتبر هذا العرض ساري المفعول لمدة ١٥ يوماً من تاريخ الإصدار'
+
 export const OFFER_TYPE_LABELS = { offer: 'عرض سعر', invoice: 'فاتورة', receipt: 'إيصال دفع' }
 
 /** A kind that the app doesn't know reads as an offer. */

@@ -21,3 +21,10 @@ export const newPasswordKeys = {
   autoComplete: 'new-password',
   placeholder: '8 أحرف على الأقل',
 } as const
+
+export const websiteKeys = {
+  keyboardType: 'url',
+  autoCapitalize: 'none',
+  autoCorrect: false,
+  placeholder: 'www.example.com',
+} as const

@@ -117,6 +117,8 @@ type RecordFormProps<Typed extends FieldValues, Values extends FieldValues, Answ
     savingLabel?: string
     /** The look of the wide button. */
     saveVariant?: ButtonProps['variant']
+    /** Stands in the header of a form with the wide button. */
+    action?: ReactNode
     /** Puts «إلغاء» beside the wide button. */
     cancellable?: boolean
     /** For a few fields: the sheet is only as high as they are. */
@@ -164,7 +166,9 @@ function OpenedForm<Typed extends FieldValues, Values extends FieldValues, Answe
         canClose={!form.saving}
         closesBeside={false}
         action={
-          saveLabel ? null : (
+          saveLabel ? (
+            props.action
+          ) : (
             <Button label="حفظ" size="sm" variant={tone ? 'secondary' : 'primary'} {...saving} />
           )
         }

@@ -20,6 +20,8 @@ type RowsEntryProps<Values> = {
   emptyText?: string
   /** Stands between the label and the rows: what is stored already. */
   above?: ReactNode
+  /** Stands under the button: other ways to add a row. */
+  below?: (add: (row: Values) => void) => ReactNode
   /** Shows a row that came with the record in a line or two, in place of its fields. */
   summary?: (row: Values) => ReactNode
   canRemove?: (row: Values) => boolean
@@ -36,6 +38,7 @@ export function RowsEntry<Values extends object>({
   newRow,
   emptyText,
   above,
+  below,
   summary,
   canRemove = () => true,
   children,
@@ -44,6 +47,7 @@ export function RowsEntry<Values extends object>({
   const { fields, append, remove } = useFieldArray({ name, keyName: 'rowKey' })
   const rows = fields as (Values & { rowKey: string })[]
   const [storedKeys] = useState(() => rows.map(({ rowKey }) => rowKey))
+  const add = (row: Values) => append(row, { shouldFocus: false })
   return (
     <Column role="group" aria-label={label}>
       <Text weight="semibold">{label}</Text>
@@ -81,8 +85,9 @@ export function RowsEntry<Values extends object>({
         label={addLabel}
         variant="outline"
         icon={<Icon name="plus" size={16} color="primary" />}
-        onPress={() => append(newRow(), { shouldFocus: false })}
+        onPress={() => add(newRow())}
       />
+      {below?.(add)}
     </Column>
   )
 }

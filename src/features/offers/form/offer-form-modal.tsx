@@ -1,0 +1,65 @@
+import { type CompanySettings, useCompanySettings } from '@/features/documents'
+import { useRecordWrites } from '@/lib/records'
+import { entriesOf } from '@/ui/forms/entries'
+import { RecordForm } from '@/ui/forms/record-form'
+import { type NewRecordFormProps, RefusedEntry } from '@/ui/forms/refused-entry'
+import type { Offer, OfferType } from '../offer'
+import { offerKind } from '../use-offers'
+import { ItemsEntry, TotalsEntry } from './items-entry'
+import { PreviewButton } from './offer-preview'
+import { emptyOffer, newOffer, offerSchema, type TypedOffer } from './offer-values'
+
+const TITLES = { offer: 'عرض سعر جديد', invoice: 'فاتورة جديدة', receipt: 'إيصال دفع جديد' }
+
+const { TextEntry, DateEntry } = entriesOf<TypedOffer>()
+
+type OfferFormModalProps = NewRecordFormProps<Offer> & {
+  type: OfferType
+  companySettings: CompanySettings | undefined
+}
+
+export function OfferFormModal({ type, entered, companySettings, ...sheet }: OfferFormModalProps) {
+  const { create } = useRecordWrites(offerKind)
+  const isInvoice = type === 'invoice'
+  const empty = emptyOffer(type, entered)
+  return (
+    <RecordForm
+      {...sheet}
+      title={TITLES[type]}
+      action={<PreviewButton type={type} companySettings={companySettings} />}
+      saveLabel="حفظ"
+      savingLabel="جار الحفظ..."
+      faultTitle="خطأ"
+      schema={offerSchema(type)}
+      empty={empty}
+      entered={{ ...entered, items: empty.items }}
+      save={(values) => create(newOffer(type, values))}
+    >
+      <TextEntry
+        name="client_name"
+        label="اسم العميل / الجهة"
+        required={isInvoice}
+        placeholder={
+          isInvoice ? 'اسم العميل أو الجهة المصدرة إليها الفاتورة' : 'اسم العميل (اختياري)'
+        }
+      />
+      <ItemsEntry suggests={type === 'offer'} />
+      <TotalsEntry />
+      {isInvoice ? (
+        <DateEntry name="due_date" label="تاريخ الاستحقاق" />
+      ) : (
+        <DateEntry name="valid_until" label="صالح حتى" />
+      )}
+      <TextEntry name="notes" label={isInvoice ? 'شروط الدفع / ملاحظات' : 'الملاحظات'} multiline />
+    </RecordForm>
+  )
+}
+
+function RefusedOfferForm(form: Required<NewRecordFormProps<Offer>>) {
+  const { settings } = useCompanySettings()
+  return <OfferFormModal {...form} type={form.entered.type ?? 'offer'} companySettings={settings} />
+}
+
+export const RefusedOffer = () => (
+  <RefusedEntry kind={offerKind}>{(form) => <RefusedOfferForm {...form} />}</RefusedEntry>
+)

@@ -1,0 +1,49 @@
+import { useEffect, useState } from 'react'
+import { useFormContext } from 'react-hook-form'
+import { type CompanySettings, PAGE_WIDTH, withFont } from '@/features/documents'
+import { HtmlView } from '@/platform/html-view'
+import { Button } from '@/ui/button'
+import { Icon } from '@/ui/icon'
+import { LoadingSpinner } from '@/ui/loading-spinner'
+import { PageSheet } from '@/ui/page-sheet'
+import type { Offer, OfferType } from '../offer'
+import { buildOfferHtml } from '../offer-page'
+import { type OfferOnPaper, PdfButton } from '../offer-parts'
+import { draftOffer, type TypedOffer } from './offer-values'
+
+const TITLE = 'معاينة المستند'
+
+type PreviewButtonProps = { type: OfferType; companySettings: CompanySettings | undefined }
+
+/** Shows what is typed so far as it will be printed. */
+export function PreviewButton({ type, companySettings }: PreviewButtonProps) {
+  const { getValues } = useFormContext<TypedOffer>()
+  const [offer, setOffer] = useState<Offer | null>(null)
+  return (
+    <>
+      <Button
+        label="معاينة"
+        variant="outline"
+        size="sm"
+        icon={<Icon name="eye" size={15} color="primary" />}
+        onPress={() => setOffer(draftOffer(type, getValues()))}
+      />
+      <PageSheet
+        visible={offer !== null}
+        onClose={() => setOffer(null)}
+        title={TITLE}
+        scrolls={false}
+        action={offer && <PdfButton label="PDF" {...{ offer, companySettings }} />}
+      >
+        {offer && <Page {...{ offer, companySettings }} />}
+      </PageSheet>
+    </>
+  )
+}
+
+function Page({ offer, companySettings }: OfferOnPaper) {
+  const [html, setHtml] = useState<string | null>(null)
+  const page = buildOfferHtml(offer, companySettings)
+  useEffect(() => void withFont(page).then(setHtml), [page])
+  return html ? <HtmlView html={html} label={TITLE} pageWidth={PAGE_WIDTH} /> : <LoadingSpinner />
+}

@@ -1,0 +1,92 @@
+import type { CompanySettings } from '@/features/documents'
+import type { Waiting } from '@/lib/records'
+import { Button } from '@/ui/button'
+import { Card } from '@/ui/card'
+import { HUES } from '@/ui/colors'
+import { DetailRows } from '@/ui/detail-row'
+import { Icon } from '@/ui/icon'
+import { Column, Row, SideBySide } from '@/ui/layout'
+import { PageSheet } from '@/ui/page-sheet'
+import { WaitingBadge } from '@/ui/record-card'
+import { Text } from '@/ui/text'
+import { TitledCard } from '@/ui/titled-card'
+import { itemsOf, lineTotal, type Offer } from './offer'
+import { fmtPdfDate } from './offer-page'
+import { OfferBadges, OfferNumber, type OfferOnPaper, PdfButton, shareOffer } from './offer-parts'
+import { inDollars, sumRows } from './offer-sums'
+
+type OfferDetailsModalProps = {
+  /** The sheet is open while there is one. */
+  offer: Waiting<Offer> | undefined
+  companySettings: CompanySettings | undefined
+  onClose: () => void
+}
+
+export const OfferDetailsModal = ({ offer, companySettings, onClose }: OfferDetailsModalProps) => (
+  <PageSheet
+    visible={!!offer}
+    onClose={onClose}
+    title={offer?.type === 'invoice' ? 'تفاصيل الفاتورة' : 'تفاصيل عرض السعر'}
+    footer={offer?.offer_number ? <PassOn {...{ offer, companySettings }} /> : null}
+  >
+    {offer ? <Details offer={offer} /> : null}
+  </PageSheet>
+)
+
+const PassOn = (document: OfferOnPaper) => (
+  <SideBySide>
+    <PdfButton {...document} size="md" />
+    <Button
+      label="مشاركة"
+      icon={<Icon name="share-2" size={15} color="primaryForeground" />}
+      onPress={() => void shareOffer(document)}
+    />
+  </SideBySide>
+)
+
+function Details({ offer }: { offer: Waiting<Offer> }) {
+  const items = itemsOf(offer)
+  return (
+    <>
+      <Card>
+        <OfferNumber offer={offer} size={20} />
+        <Row wrap>
+          <OfferBadges offer={offer} />
+          {offer.waiting ? <WaitingBadge /> : null}
+        </Row>
+      </Card>
+      <Card>
+        <DetailRows
+          rows={[
+            { label: 'العميل', value: offer.client_name },
+            { label: 'تاريخ الإصدار', value: fmtPdfDate(offer.created_at) },
+            { label: 'صالح حتى', value: fmtPdfDate(offer.valid_until) },
+            { label: 'تاريخ الاستحقاق', value: fmtPdfDate(offer.due_date) },
+          ]}
+        />
+      </Card>
+      {items.length > 0 ? (
+        <TitledCard title="البنود">
+          {items.map((item, index) => (
+            <Row key={index} gap={12}>
+              <Column grow>
+                <Text>{item.description || '—'}</Text>
+              </Column>
+              <Text weight="semibold" color={HUES.green}>
+                {inDollars(lineTotal(item))}
+              </Text>
+            </Row>
+          ))}
+        </TitledCard>
+      ) : null}
+      <Card>
+        <DetailRows rows={sumRows(offer, { vat: 'ضريبة', total: 'الإجمالي' })} />
+      </Card>
+      {offer.notes ? (
+        <TitledCard title="ملاحظات">
+          <Text>{offer.notes}</Text>
+        </TitledCard>
+      ) : null}
+    </>
+  )
+}

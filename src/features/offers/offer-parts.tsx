@@ -1,0 +1,69 @@
+import type { CompanySettings } from '@/features/documents'
+import { labelOf } from '@/lib/labels'
+import { shareText } from '@/platform/share'
+import { Badge } from '@/ui/badge'
+import { Button, type ButtonProps } from '@/ui/button'
+import { HUES } from '@/ui/colors'
+import { platformAlert } from '@/ui/dialogs'
+import { Icon } from '@/ui/icon'
+import { StatusBadge } from '@/ui/status-badge'
+import { Text } from '@/ui/text'
+import { useSingleRun } from '@/ui/use-single-run'
+import { type Offer, OFFER_STATUS_LABELS, OFFER_STATUSES, offerKindWord } from './offer'
+import { exportOfferPDF } from './offer-page'
+import { inDollars } from './offer-sums'
+
+export type OfferOnPaper = { offer: Offer; companySettings: CompanySettings | undefined }
+
+export const OfferBadges = ({ offer: { type, status } }: { offer: Offer }) => (
+  <>
+    <Badge
+      size="sm"
+      label={offerKindWord(type)}
+      color={type === 'invoice' ? HUES.azure : HUES.green}
+    />
+    <StatusBadge of={OFFER_STATUSES} status={status} />
+  </>
+)
+
+export const OfferNumber = ({ offer, size }: { offer: Offer; size: number }) =>
+  offer.offer_number ? (
+    <Text weight="bold" size={size} color={HUES.green}>
+      {`# ${offer.offer_number}`}
+    </Text>
+  ) : null
+
+type PdfButtonProps = OfferOnPaper & Partial<Pick<ButtonProps, 'label' | 'size' | 'style'>>
+
+export function PdfButton({
+  offer,
+  companySettings,
+  label = 'تنزيل PDF',
+  size = 'sm',
+  style,
+}: PdfButtonProps) {
+  const { run, running } = useSingleRun(() => exportOfferPDF(offer, companySettings))
+  return (
+    <Button
+      variant="outline"
+      size={size}
+      style={style}
+      label={running ? 'جاري...' : label}
+      icon={<Icon name={running ? 'loader' : 'download'} size={15} color="primary" />}
+      disabled={running}
+      onPress={() => void run()}
+    />
+  )
+}
+
+export async function shareOffer({ offer, companySettings }: OfferOnPaper) {
+  const { copied } = await shareText({
+    title: [offer.offer_number, companySettings?.company_name_ar].filter(Boolean).join(' - '),
+    message: [
+      `${offerKindWord(offer.type)} رقم ${offer.offer_number}`,
+      `الإجمالي: ${inDollars(offer.total)}`,
+      `الحالة: ${labelOf(OFFER_STATUS_LABELS, offer.status)}`,
+    ].join('\n'),
+  })
+  if (copied) platformAlert('تم', 'تم نسخ النص')
+}

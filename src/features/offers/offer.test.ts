@@ -1,0 +1,24 @@
+import { calcTotals, isPending, type OfferItem } from './offer'
+
+const line = (quantity: number | string, unit_price: number | string) => ({ quantity, unit_price })
+
+test.each<[string, OfferItem[], number | null, number | string | null, number[]]>([
+  ['plain', [line(1, 100), line(2, 25)], 10, 15, [150, 15, 20.25, 155.25]],
+  ['the rounded rows add up', [line(1, 10.25)], 10, 15, [10.25, 1.03, 1.38, 10.6]],
+  ['each line is rounded', [line(1, 1.005), line(1, 1.005)], 0, 0, [2.02, 0, 0, 2.02]],
+  ['decimal texts', [line('2.5', '12.50')], 10, '15.00', [31.25, 3.13, 4.22, 32.34]],
+  ['a stored total is ignored', [{ ...line(2, 5), total: 99 }], 0, 0, [10, 0, 0, 10]],
+  ['no quantity is one, no price nothing', [{ unit_price: 7 }, {}], null, null, [7, 0, 0, 7]],
+  ['a quantity of 0 stays 0', [line(0, 7)], 0, 15, [0, 0, 0, 0]],
+])('totals: %s', (_, items, discountPercent, vatPercent, [subtotal, discount, vat, total]) => {
+  expect(calcTotals(items, discountPercent, vatPercent)).toEqual({ subtotal, discount, vat, total })
+})
+
+test.each([
+  ['offer', ['sent', 'under_review']],
+  ['invoice', ['draft', 'sent', 'under_review', 'accepted', 'expired']],
+  ['receipt', []],
+])('what is pending of the kind %s', (type, pending) => {
+  const statuses = ['draft', 'sent', 'under_review', 'accepted', 'paid', 'cancelled', 'expired']
+  expect(statuses.filter((status) => isPending({ type, status }))).toEqual(pending)
+})

@@ -1,0 +1,143 @@
+import { useLocalSearchParams } from 'expo-router'
+import { useState } from 'react'
+import { useCompanySettings } from '@/features/documents'
+import { holdsSearch } from '@/lib/search'
+import { useMayManage } from '@/lib/use-may-manage'
+import { useArrivingParam } from '@/shell/navigation/use-arriving-param'
+import { platformAlert, platformConfirm, reportFailure } from '@/ui/dialogs'
+import { FilterChips } from '@/ui/filter-chip'
+import { Screen } from '@/ui/layout'
+import { ListToolbar } from '@/ui/list-toolbar'
+import { RecordList } from '@/ui/record-list'
+import { TabBar } from '@/ui/tab-host'
+import { OfferFormModal } from './form/offer-form-modal'
+import { isPending, type Offer, OFFER_STATUS_LABELS, OFFER_WRITERS, type OfferType } from './offer'
+import { OfferCard } from './offer-card'
+import { OfferDetailsModal } from './offer-details-modal'
+import { inDollars } from './offer-sums'
+import { OffersHead } from './offers-head'
+import { usePendingTemplate } from './templates/pending-template'
+import { useSaveAsTemplate } from './templates/template'
+import { useOffers } from './use-offers'
+
+const TABS = [
+  { id: 'invoice', label: 'الفواتير' },
+  { id: 'offer', label: 'عروض الأسعار' },
+]
+
+const STATUS_CHIPS = ['', 'draft', 'sent', 'accepted', 'paid', 'rejected'].map((value) => ({
+  value,
+  label: OFFER_STATUS_LABELS[value] ?? 'الكل',
+}))
+
+const kindOf = (tab: unknown): OfferType => (tab === 'invoice' ? 'invoice' : 'offer')
+
+const hasStatus = (offer: Offer, wanted: string) =>
+  wanted === 'pending' ? isPending(offer) : !wanted || offer.status === wanted
+
+export function OffersScreen() {
+  const canMutate = useMayManage(OFFER_WRITERS)
+  const [kind, setKind] = useState<OfferType>('offer')
+  const [status, setStatus] = useState('')
+  const [search, setSearch] = useState('')
+  const [form, setForm] = useState<{ entered?: Partial<Offer> } | null>(null)
+  const [openedId, setOpenedId] = useState<string | null>(null)
+
+  // A link names the whole view: what it leaves out doesn't stay from the last visit.
+  const { tab, filter } = useLocalSearchParams<{ tab?: string; filter?: string }>()
+  const followLink = () => {
+    setKind(kindOf(tab))
+    setStatus(filter ?? '')
+    setSearch('')
+  }
+  useArrivingParam('tab', followLink)
+  useArrivingParam('filter', followLink)
+  usePendingTemplate(({ type, ...entered }) => {
+    if (!canMutate) return
+    if (type === 'offer' || type === 'invoice') setKind(type)
+    setForm({ entered })
+  })
+
+  const list = useOffers()
+  const { settings } = useCompanySettings()
+  const saveAsTemplate = useSaveAsTemplate()
+  const rows = list.rows.filter(
+    (offer) =>
+      offer.type === kind &&
+      hasStatus(offer, status) &&
+      holdsSearch(search, offer.offer_number, offer.client_name),
+  )
+
+  const move = async ({ id }: Offer, next: string) => {
+    const isDone = await reportFailure(list.updateOfferStatus(id, next))
+    // Most likely a colleague has moved it meanwhile.
+    if (!isDone) void list.refresh()
+    return isDone
+  }
+  const changeStatus = (offer: Offer, next: string) => {
+    if (next !== 'paid' || offer.type !== 'invoice') return void move(offer, next)
+    platformConfirm(
+      'تحديد كمدفوع',
+      'سيتم تسجيل قيمة هذه الفاتورة في المبيعات. هل تريد المتابعة؟',
+      async () => {
+        if (await move(offer, next))
+          platformAlert('تم', `تم تسجيل مبلغ ${inDollars(offer.total)} في المبيعات`)
+      },
+    )
+  }
+  const askToArchive = ({ id }: Offer) =>
+    platformConfirm('أرشفة', 'هل أنت متأكد؟', () => reportFailure(list.archive(id)))
+  // A new document is a draft, and must not seem lost behind a chip or a search.
+  const showAll = () => {
+    setStatus('')
+    setSearch('')
+  }
+
+  return (
+    <Screen>
+      <OffersHead offers={list.loading || list.error ? null : rows} />
+      <TabBar fill tabs={TABS} selected={kind} onSelect={(id) => setKind(kindOf(id))} />
+      <ListToolbar
+        search={search}
+        onSearch={setSearch}
+        placeholder="بحث..."
+        onAdd={canMutate ? () => setForm({}) : undefined}
+      />
+      <FilterChips options={STATUS_CHIPS} value={status} onChange={setStatus} />
+      <RecordList
+        question={`${kind} ${status} ${search}`}
+        list={{ ...list, rows }}
+        empty={{
+          icon: 'tag',
+          title: kind === 'invoice' ? 'لا توجد فواتير' : 'لا توجد عروض',
+          description: canMutate ? 'اضغط + لإنشاء جديد' : undefined,
+        }}
+        card={(offer) => (
+          <OfferCard
+            offer={offer}
+            companySettings={settings}
+            canMutate={canMutate}
+            isChanging={list.isChanging(offer.id)}
+            onOpen={() => setOpenedId(offer.id)}
+            onStatusChange={(next) => changeStatus(offer, next)}
+            onSaveAsTemplate={() => saveAsTemplate(offer)}
+            onArchive={() => askToArchive(offer)}
+          />
+        )}
+      />
+      <OfferFormModal
+        visible={form !== null}
+        type={kind}
+        entered={form?.entered}
+        companySettings={settings}
+        onClose={() => setForm(null)}
+        onSaved={showAll}
+      />
+      <OfferDetailsModal
+        offer={list.rows.find(({ id }) => id === openedId)}
+        companySettings={settings}
+        onClose={() => setOpenedId(null)}
+      />
+    </Screen>
+  )
+}

@@ -1,0 +1,110 @@
+import { router } from 'expo-router'
+import { useState } from 'react'
+import { useRecordWrites, type Waiting } from '@/lib/records'
+import { holdsSearch } from '@/lib/search'
+import { useMayManage } from '@/lib/use-may-manage'
+import { Button } from '@/ui/button'
+import { platformConfirm, reportFailure } from '@/ui/dialogs'
+import { formatDate } from '@/ui/format'
+import { Icon } from '@/ui/icon'
+import { IconButton } from '@/ui/icon-button'
+import { Column, Row, Screen } from '@/ui/layout'
+import { ListToolbar } from '@/ui/list-toolbar'
+import { CardTitle, Facts, RecordCard } from '@/ui/record-card'
+import { RecordList } from '@/ui/record-list'
+import { ScreenTitle } from '@/ui/screen-title'
+import { Text } from '@/ui/text'
+import { useSingleRun } from '@/ui/use-single-run'
+import { OFFER_WRITERS } from '../offer'
+import { leaveTemplate } from './pending-template'
+import { type OfferTemplate, templateKind, useTemplates } from './template'
+
+const NO_MATCH = { title: 'لا توجد نتائج', description: 'جرّب كلمة بحث مختلفة' }
+const NO_TEMPLATES = {
+  title: 'لا توجد قوالب',
+  description: 'احفظ عرضًا أو فاتورة كقالب لإعادة استخدامه لاحقًا',
+}
+
+export function TemplatesScreen() {
+  const canManage = useMayManage(OFFER_WRITERS)
+  const [search, setSearch] = useState('')
+  const { countUse, ...list } = useTemplates()
+  const { archive } = useRecordWrites(templateKind)
+  const rows = list.rows.filter(({ name, description }) => holdsSearch(search, name, description))
+
+  const { run: use } = useSingleRun(async ({ id, template_data }: OfferTemplate) => {
+    // The count is of no weight: nobody waits for it, or hears of its failure.
+    void countUse(id)
+    await leaveTemplate(template_data)
+    router.push('/(app)/offers')
+  })
+  const askToDelete = ({ id, name }: OfferTemplate) =>
+    platformConfirm('حذف القالب', `هل تريد حذف قالب "${name}"؟`, () =>
+      reportFailure(archive(id), templateKind.fallbacks.archive),
+    )
+
+  return (
+    <Screen>
+      <ScreenTitle title="قوالب العروض والفواتير" />
+      <ListToolbar search={search} onSearch={setSearch} placeholder="ابحث في القوالب..." />
+      <RecordList
+        question={search}
+        list={{ ...list, rows }}
+        empty={{ icon: 'copy', ...(search ? NO_MATCH : NO_TEMPLATES) }}
+        card={(template) => (
+          <TemplateCard
+            template={template}
+            canManage={canManage}
+            onUse={() => void use(template)}
+            onDelete={() => askToDelete(template)}
+          />
+        )}
+      />
+    </Screen>
+  )
+}
+
+type TemplateCardProps = {
+  template: Waiting<OfferTemplate>
+  canManage: boolean
+  onUse: () => void
+  onDelete: () => void
+}
+
+function TemplateCard({ template, canManage, onUse, onDelete }: TemplateCardProps) {
+  const { name, description, use_count, last_used_at, waiting } = template
+  return (
+    <RecordCard label={name} waiting={waiting}>
+      <Row gap={12}>
+        <Icon name="copy" size={22} color="primary" />
+        <Column grow gap={2}>
+          <CardTitle title={name} />
+          {description ? (
+            <Text size={13} color="mutedForeground" numberOfLines={2}>
+              {description}
+            </Text>
+          ) : null}
+          <Facts
+            size={12}
+            facts={[
+              { text: `استُخدم ${use_count ?? 0} مرة` },
+              { text: last_used_at && `آخر استخدام: ${formatDate(last_used_at)}` },
+            ]}
+          />
+        </Column>
+      </Row>
+      {canManage && waiting !== 'creation' ? (
+        <Row gap={16}>
+          <Column grow>
+            <Button
+              label="استخدام"
+              icon={<Icon name="play" size={15} color="primaryForeground" />}
+              onPress={onUse}
+            />
+          </Column>
+          <IconButton icon="trash-2" color="danger" label={`حذف ${name}`} onPress={onDelete} />
+        </Row>
+      ) : null}
+    </RecordCard>
+  )
+}
