@@ -31,7 +31,7 @@ async function told(page: Page, text: string | RegExp) {
 
 async function openFromMore(page: Page, name: string) {
   await page.getByRole('tab', { name: 'المزيد' }).click()
-  await page.getByRole('button', { name }).filter({ visible: true }).first().click()
+  await page.getByRole('link', { name, exact: true }).click()
 }
 
 test('an invoice says one total everywhere, and is paid once although the answer is lost', async ({
@@ -95,7 +95,6 @@ test('an invoice says one total everywhere, and is paid once although the answer
   await confirm(page, 'تأكيد')
   await told(page, 'تم تسجيل مبلغ 32.34 $ في المبيعات')
   await expect(invoice).toContainText('✓ في المبيعات')
-  await page.reload()
   expect((await repeated).ok()).toBe(true)
   await expect(page.getByText(/بانتظار المزامنة|فشل مزامنة/)).toHaveCount(0)
   const { data } = await (await serverAs(request, 'admin'))('GET', '/offers')

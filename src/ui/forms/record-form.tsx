@@ -2,6 +2,7 @@ import { zodResolver } from '@hookform/resolvers/zod'
 import { createContext, type ReactNode, use, useState } from 'react'
 import {
   type DefaultValues,
+  type FieldError,
   type FieldErrors,
   type FieldValues,
   FormProvider,
@@ -76,7 +77,9 @@ export function useRecordForm<Typed extends FieldValues, Values extends FieldVal
     if (savedMessage) platformAlert('تم', savedMessage)
   }
   const nameFault = (faults: FieldErrors<Typed>) => {
-    const message = Object.values(faults)[0]?.message
+    const [fault] = Object.values(faults) as (FieldError | undefined)[]
+    // What is wrong with a list as a whole stands under its `root`.
+    const message = fault?.message ?? fault?.root?.message
     if (faultTitle) platformAlert(faultTitle, String(message ?? 'راجع الحقول المشار إليها'))
   }
   const { run, running } = useSingleRun(() => fields.handleSubmit(send, nameFault)())
