@@ -196,7 +196,7 @@ test('a contract gets its client offline, and an edit leaves what a colleague ch
   })
 })
 
-test('the contract that a link names stands first, after one read; a refused archiving is told', async ({
+test('the contract that a link names stands first, after one read; refusals are told', async ({
   page,
   request,
 }) => {
@@ -211,6 +211,11 @@ test('the contract that a link names stands first, after one read; a refused arc
   await page.goto(`/contracts?openId=${id}`)
   await expect(page.getByRole('group').first()).toContainText(title)
   expect(asked).toEqual(['/api/contracts'])
+
+  await server('PATCH', `/contracts/${id}`, { status: 'cancelled' })
+  await button(group(page, title), 'إرسال للتوقيع').click()
+  await answer(page, 'حالة العقد الحالية لا تسمح بهذا الإجراء')
+  await expect(group(page, title)).toContainText('ملغى')
 
   await server('DELETE', `/contracts/${id}`)
   await button(page, `خيارات ${title}`).click()

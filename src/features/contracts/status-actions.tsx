@@ -1,3 +1,4 @@
+import { reloadInView } from '@/lib/records'
 import { ActionButton } from '@/ui/action-button'
 import { Button } from '@/ui/button'
 import { platformAlert, platformConfirm, reportFailure } from '@/ui/dialogs'
@@ -9,12 +10,19 @@ import { useContractWrites } from './use-contracts'
 
 export type StatusChange = ReturnType<typeof useStatusChange>
 
+/** After a failure the list is read again: a colleague was quicker, or only the answer was lost. */
+async function wentThrough(write: Promise<{ error: string | null }>) {
+  const went = await reportFailure(write)
+  if (!went) void reloadInView()
+  return went
+}
+
 /** Moves a contract on with one press; an investor or client is asked before they sign. */
 export function useStatusChange() {
   const { isClientView } = useContractRights()
   const { updateContractStatus, signContract, isMoving } = useContractWrites()
   const sign = async (id: string) => {
-    if (await reportFailure(signContract(id))) platformAlert('تم التوقيع', 'تم توقيع العقد بنجاح.')
+    if (await wentThrough(signContract(id))) platformAlert('تم التوقيع', 'تم توقيع العقد بنجاح.')
   }
   const move = (id: string, status: string) =>
     isClientView
@@ -23,7 +31,7 @@ export function useStatusChange() {
           'هل تؤكد توقيع هذا العقد؟ لا يمكن التراجع عن هذا الإجراء.',
           () => sign(id),
         )
-      : void reportFailure(updateContractStatus(id, status))
+      : void wentThrough(updateContractStatus(id, status))
   return { move, isMoving }
 }
 
