@@ -2,11 +2,9 @@ import { z } from 'zod'
 import { entriesOf } from '@/ui/forms/entries'
 import { emailKeys, newPasswordKeys, phoneKeys } from '@/ui/forms/keyboards'
 import { RecordForm } from '@/ui/forms/record-form'
-import { emptyValues, requiredText } from '@/ui/forms/value-kinds'
+import { emptyValues, leftOutWhenEmpty, requiredText } from '@/ui/forms/value-kinds'
 import { PASSWORD_TOO_SHORT, SHORTEST_PASSWORD, useAccountWrites } from './app-user'
 import { RolePicker } from './role-picker'
-
-const leftOutWhenEmpty = z.string().transform((text) => text.trim() || undefined)
 
 const schema = z.object({
   full_name: requiredText('الاسم مطلوب', 2),

@@ -6,4 +6,4 @@ export {
   useAccountStep,
 } from './account-box'
 export { useAccountDeletionOffer } from './account-deletion'
-export { useAccountWrites, useUsers } from './app-user'
+export { PASSWORD_TOO_SHORT, SHORTEST_PASSWORD, useAccountWrites, useUsers } from './app-user'

@@ -1,7 +1,7 @@
 import { useState } from 'react'
 import { Button } from '@/ui/button'
 import { DetailCard } from '@/ui/detail-row'
-import { platformAlert, platformConfirm, reportFailure } from '@/ui/dialogs'
+import { platformConfirm, reportFailure, reportOutcome } from '@/ui/dialogs'
 import { FormField } from '@/ui/form-field'
 import { formatDate } from '@/ui/format'
 import { newPasswordKeys } from '@/ui/forms/keyboards'
@@ -18,9 +18,8 @@ export function SecurityTab({ user, canEdit, onDeleted }: SecurityTabProps) {
   const [password, setPassword] = useState('')
 
   const reset = async () => {
-    if (!(await reportFailure(resetPassword(user.id, password)))) return
-    setPassword('')
-    platformAlert('تم', 'تم تغيير كلمة المرور بنجاح')
+    if (await reportOutcome(resetPassword(user.id, password), 'تم تغيير كلمة المرور بنجاح'))
+      setPassword('')
   }
   const askToDelete = () =>
     platformConfirm(

@@ -11,20 +11,20 @@ type CardFormProps<Typed extends FieldValues, Values extends FieldValues, Answer
   Typed,
   Values,
   Answer
-> & { title: string; saveLabel?: string; children: ReactNode }
+> & { title: string; saveLabel?: string; savingLabel?: string; children: ReactNode }
 
 /** A short form among the other things of a page. While it is hidden it keeps what was typed. */
 export function CardForm<Typed extends FieldValues, Values extends FieldValues, Answer>(
-  props: CardFormProps<Typed, Values, Answer> & { hidden?: boolean; onCancel: () => void },
+  props: CardFormProps<Typed, Values, Answer> & { hidden?: boolean; onCancel?: () => void },
 ) {
-  const { title, saveLabel, hidden, onCancel, children } = props
+  const { title, saveLabel, savingLabel, hidden, onCancel, children } = props
   const form = useRecordForm(props)
   if (hidden) return null
   return (
     <FormScope form={form}>
       <TitledCard title={title}>
         {children}
-        <FormButtons {...{ form, saveLabel, onCancel }} />
+        <FormButtons {...{ form, saveLabel, savingLabel, onCancel }} />
       </TitledCard>
     </FormScope>
   )
@@ -33,23 +33,34 @@ export function CardForm<Typed extends FieldValues, Values extends FieldValues, 
 type FormButtonsProps = {
   form: { saving: boolean; isFinished: boolean; submit: () => void }
   saveLabel?: string
-  onCancel: () => void
+  /** What the button reads while it saves, in place of a spinner. */
+  savingLabel?: string
+  /** Left out where the form is closed from outside. */
+  onCancel?: () => void
   /** Further buttons. */
   children?: ReactNode
 }
 
 /** The foot of a form that stands in a card. */
-export const FormButtons = ({ form, saveLabel = 'حفظ', onCancel, children }: FormButtonsProps) => (
+export const FormButtons = ({
+  form,
+  saveLabel = 'حفظ',
+  savingLabel,
+  onCancel,
+  children,
+}: FormButtonsProps) => (
   <Row>
     <Column grow>
       <Button
-        label={saveLabel}
-        loading={form.saving}
-        disabled={!form.isFinished}
+        label={(form.saving && savingLabel) || saveLabel}
+        loading={form.saving && !savingLabel}
+        disabled={form.saving || !form.isFinished}
         onPress={form.submit}
       />
     </Column>
-    <Button label="إلغاء" variant="outline" disabled={form.saving} onPress={onCancel} />
+    {onCancel ? (
+      <Button label="إلغاء" variant="outline" disabled={form.saving} onPress={onCancel} />
+    ) : null}
     {children}
   </Row>
 )

@@ -19,6 +19,8 @@ export const optionalEmail = optionalText.refine(
   'البريد الإلكتروني غير صالح',
 )
 
+export const leftOutWhenEmpty = z.string().transform((text) => text.trim() || undefined)
+
 /** A price, an area or a quantity: typed as people write numbers, sent as plain decimal text. */
 export const amountText = z.string().transform((text, context) => {
   const reading = readNumber(text)
