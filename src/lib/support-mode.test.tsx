@@ -42,6 +42,7 @@ test('an account is looked at until the operator leaves it or signs out', async 
   expect(mockOperator.setProfileOverride).toHaveBeenLastCalledWith({
     role: 'farm_manager',
     subscription_id: 'company-amal',
+    custom_modules: null,
   })
 
   // Leaving goes out under the operator's own rights, and takes nothing from the next account.

@@ -49,6 +49,7 @@ export function SupportModeProvider({ children }: { children: ReactNode }) {
     setProfileOverride({
       role: session.targetUser.role,
       subscription_id: session.subscriptionId,
+      custom_modules: null,
     })
     setViewed(session)
   }
@@ -59,9 +60,13 @@ export function SupportModeProvider({ children }: { children: ReactNode }) {
     setViewedSubscription(null)
     setProfileOverride(null)
     if (viewed) {
-      await apiPost(`/subscriptions/${viewed.subscriptionId}/end-support`, {
-        target_user_id: viewed.targetUser.id,
-      }).catch(() => undefined)
+      await apiPost(
+        `/subscriptions/${viewed.subscriptionId}/end-support`,
+        {
+          target_user_id: viewed.targetUser.id,
+        },
+        { queue: false },
+      ).catch(() => undefined)
     }
     // Another account may have been entered meanwhile; it stays.
     setViewed((current) => (current === viewed ? null : current))

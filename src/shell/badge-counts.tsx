@@ -8,6 +8,7 @@ import {
 } from 'react'
 import { apiGet } from '@/lib/api'
 import { dlog, SESSION_ID } from '@/lib/log'
+import { useAccount } from '@/lib/records/use-account'
 import { isAdminLike } from '@/lib/roles'
 import { type Profile, useAuth } from '@/lib/session'
 
@@ -33,7 +34,9 @@ function useRepeatedCount(
   firstDelay: number,
   read: () => Promise<number>,
 ) {
-  const [count, setCount] = useState(0)
+  const account = useAccount()
+  const [counted, setCounted] = useState({ account, count: 0 })
+  const setCount = (count: number) => setCounted({ account, count })
 
   const load = useEffectEvent(async () => setCount(await read().catch(() => 0)))
 
@@ -51,7 +54,7 @@ function useRepeatedCount(
   }, [manager, firstDelay])
 
   return {
-    count: manager ? count : 0,
+    count: manager && counted.account === account ? counted.count : 0,
     refresh: async () => {
       if (manager) setCount(await read().catch(() => 0))
     },

@@ -1,8 +1,9 @@
 import { useIsFocused } from 'expo-router'
 import { Tabs } from 'expo-router/js-tabs'
-import type { ComponentProps, ReactNode } from 'react'
+import { type ComponentProps, type ReactNode, useState } from 'react'
 import { Platform, StyleSheet, View, type ViewStyle } from 'react-native'
 import { InView } from '@/lib/records'
+import { useAccount } from '@/lib/records/use-account'
 import { ErrorBoundary } from '@/ui/error-boundary'
 import { replacingRouter } from './replacing-router'
 
@@ -38,8 +39,13 @@ export function StableTabs({ tabBar, background }: StableTabsProps) {
 /** What is out of sight reads nothing anew, and can't be reached by keyboard in the browser. */
 function VisitedScreen({ children }: { children: ReactNode }) {
   const focused = useIsFocused()
+  // When support mode begins or ends, nothing that was typed or opened stays for the other company.
+  const account = useAccount()
+  const [visitedAs, setVisitedAs] = useState(account)
+  if (focused && visitedAs !== account) setVisitedAs(account)
+  if (visitedAs !== account) return null
   return (
-    <InView value={focused}>
+    <InView key={account} value={focused}>
       <View style={[styles.screen, !focused && styles.outOfSight]}>
         {/* A screen that fails, or can't be fetched just now, leaves the way to the others. */}
         <ErrorBoundary>{children}</ErrorBoundary>
