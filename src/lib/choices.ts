@@ -1,10 +1,11 @@
-import { apiGet } from './api'
+import { apiGet, getSupportToken } from './api'
 import { deviceIsOffline } from './api/connection'
 import { pagedSelect } from './fetch'
 import type { Option } from './labels'
 import { leftToRight } from './left-to-right'
 import { useRecord, type Waiting, type WaitingWrite, WEEK, withWaitingWrite } from './records'
 import { useAuth } from './session'
+import { SUBSCRIBERS_OWN, useInSubscribersFarm } from './subscribers-farm'
 import { getSupabase } from './supabase'
 import { useSupportMode } from './support-mode'
 
@@ -56,13 +57,15 @@ function useKeptList<T>(
   waiting: (list: T, write: WaitingWrite) => T,
 ) {
   const { profile } = useAuth()
+  const inSubscribersFarm = useInSubscribersFarm()
   const { data, loading, error } = useRecord({
     key: ['choices', name],
     read: () => read(!!profile?.subscription_id),
-    enabled: profile !== null,
+    enabled: profile !== null && !inSubscribersFarm,
     offlineCopy: { key: `choices:${name}`, seconds: WEEK },
     waiting,
   })
+  if (inSubscribersFarm) return { data: undefined, loading: false, failure: SUBSCRIBERS_OWN }
   return { data, loading: loading || profile === null, failure: error }
 }
 
@@ -173,11 +176,10 @@ type Branch = { id: string; name: string; code: string; status: string }
 
 /** The active branches with their codes. In support mode there are none: the table is the operator's. */
 export function useBranchChoices({ inactiveToo = false } = {}): Choices {
-  const { isSupportMode } = useSupportMode()
   const { data = [], ...state } = useKeptList<Waiting<Branch>[]>(
     'branches',
     async () =>
-      isSupportMode
+      getSupportToken()
         ? []
         : pagedSelect<Branch>(() => liveRows('branches', 'id, name, code, status').order('name')),
     withWaitingWrite({ path: '/branches', fallbacks: {} }),

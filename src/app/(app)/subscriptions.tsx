@@ -1,1 +1,1 @@
-export { NotBuiltYet as default } from '@/ui/not-built-yet'
+export { SubscriptionsScreen as default } from '@/features/subscribers/subscriptions-screen'

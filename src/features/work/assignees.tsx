@@ -1,6 +1,7 @@
 import { useWatch } from 'react-hook-form'
 import { pagedSelect } from '@/lib/fetch'
 import { useRecord, WEEK } from '@/lib/records'
+import { SUBSCRIBERS_OWN, useInSubscribersFarm } from '@/lib/subscribers-farm'
 import { getSupabase } from '@/lib/supabase'
 import { useSupportMode } from '@/lib/support-mode'
 import { entriesOf } from '@/ui/forms/entries'
@@ -22,6 +23,7 @@ type Assigned = { assigned_to?: string | null; assigned_name?: string | null }
 /** Everybody who can be given work, and those who once could: their work still names them. */
 export function useAssignees(enabled = true) {
   const { isSupportMode } = useSupportMode()
+  const inSubscribersFarm = useInSubscribersFarm()
   const { data, loading, error } = useRecord({
     key: ['assignees'],
     read: () =>
@@ -31,14 +33,14 @@ export function useAssignees(enabled = true) {
           .select('id, full_name, role_title, user_id, archived_at')
           .order('full_name'),
       ),
-    enabled: enabled && !isSupportMode,
+    enabled: enabled && !isSupportMode && !inSubscribersFarm,
     offlineCopy: { key: 'choices:assignees', seconds: WEEK },
   })
-  const everybody = data ?? []
+  const everybody = (!inSubscribersFarm && data) || []
   return {
     current: everybody.filter(({ archived_at }) => !archived_at),
     loading,
-    failure: error,
+    failure: inSubscribersFarm ? SUBSCRIBERS_OWN : error,
     nameOf: (work: Assigned) =>
       work.assigned_to &&
       (everybody.find((person) => isAssignedTo(work, person))?.full_name ?? work.assigned_name),

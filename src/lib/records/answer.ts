@@ -24,13 +24,17 @@ const isUncertain = (answer: Answer<unknown>, write: OwnWrite) =>
 const areEqual = (one: unknown, other: unknown) =>
   one === other || JSON.stringify(one) === JSON.stringify(other)
 
+/** A person whom the operator enters for a subscriber belongs in none of the operator's lists. */
+const isForSubscriber = ({ body }: OwnWrite) =>
+  !!(body as { for_subscription_id?: string } | null)?.for_subscription_id
+
 /** What a screen shows: an answer and every write that it lacks, each once. */
 export function withOwnWrites<T>(answer: Answer<T>, writes: readonly OwnWrite[], lay?: LayOver<T>) {
   let shown = answer.value
   if (!lay) return shown
   for (const write of writes) {
     // While its caller waits, the form that is still open shows it.
-    if (write.underWay || holds(answer, write)) continue
+    if (write.underWay || holds(answer, write) || isForSubscriber(write)) continue
     shown = lacks(answer, write) ? lay(shown, write) : layUncertain(shown, write, lay)
   }
   return shown

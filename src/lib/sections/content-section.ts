@@ -45,5 +45,6 @@ export type ContentSection = {
 /** What a new section is made from; the server gives the rest. */
 export type NewContentSection = Omit<
   ContentSection,
-  'id' | 'position' | 'created_by' | 'created_at' | 'updated_at'
->
+  'id' | 'position' | 'visible_roles' | 'created_by' | 'created_at' | 'updated_at'
+> &
+  Partial<Pick<ContentSection, 'visible_roles'>>

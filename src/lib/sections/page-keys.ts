@@ -93,6 +93,8 @@ export type SectionScope = {
   farmId?: string
   includeGlobal?: boolean
   farmFlowType?: FarmFlowType
+  /** In place of a page: all sections of this subscriber account. */
+  subscriptionId?: string
 }
 
 /** The key under which a section shows on that page of one farm alone. */
@@ -113,6 +115,7 @@ function keyGroups({ page, farmId, includeGlobal, farmFlowType }: SectionScope):
 }
 
 export function sectionsPath(scope: SectionScope) {
+  if (scope.subscriptionId) return `/sections?for_subscription=${scope.subscriptionId}`
   const keys = keyGroups(scope).flat()
   return keys.length ? `/sections?page=${encodeURIComponent(keys.join(','))}` : '/sections'
 }

@@ -17,7 +17,7 @@ const noSections: ContentSection[] = []
 export function useAppSections(
   page?: string,
   farmId?: string,
-  options: Pick<SectionScope, 'includeGlobal' | 'farmFlowType'> = {},
+  options: Omit<SectionScope, 'page' | 'farmId'> = {},
 ) {
   const scope = { page, farmId, ...options }
   const { data, ...state } = useRecord({
@@ -68,7 +68,7 @@ export function useSectionWrites() {
     toggleVisibility: (id: string, visible: boolean) =>
       updateSection.run({ id, changes: { is_visible: visible } }),
     createSection: useWrite((fields: NewContentSection) =>
-      apiPost<ContentSection>('/sections', fields),
+      apiPost<ContentSection>('/sections', fields, { queue: !fields.subscription_id }),
     ),
     duplicateSection: useWrite(
       (id: string) => apiPost<ContentSection>(`/sections/${id}/duplicate`, {}),

@@ -3,6 +3,7 @@ import { ProgressSheet, useAssignees } from '@/features/work'
 import { monthOf } from '@/lib/dates'
 import type { Waiting } from '@/lib/records'
 import { useAuth } from '@/lib/session'
+import { SUBSCRIBERS_OWN, useInSubscribersFarm } from '@/lib/subscribers-farm'
 import { useSupportMode } from '@/lib/support-mode'
 import { Button } from '@/ui/button'
 import { Card } from '@/ui/card'
@@ -49,7 +50,8 @@ type MonthlyCareTabProps = {
 export function MonthlyCareTab({ farmId, farmName, canEdit, canExecute }: MonthlyCareTabProps) {
   const { user } = useAuth()
   const { isSupportMode } = useSupportMode()
-  const care = useCareTasks(farmId)
+  const inSubscribersFarm = useInSubscribersFarm()
+  const care = useCareTasks(inSubscribersFarm ? '' : farmId)
   const updateTaskStatus = useUpdateTaskStatus()
   const { nameOf } = useAssignees(canEdit || !!canExecute)
   const [added, setAdded] = useState<{ is_recurring: boolean }>()
@@ -102,6 +104,14 @@ export function MonthlyCareTab({ farmId, farmName, canEdit, canExecute }: Monthl
   const add = (is_recurring: boolean) => (canEdit ? () => setAdded({ is_recurring }) : undefined)
 
   const content = () => {
+    if (inSubscribersFarm) {
+      return (
+        <>
+          <PartHeading icon="check-square" title="مهام العناية" onAdd={add(false)} />
+          <EmptyState icon="eye-off" title="لا يمكن عرض المهام هنا" description={SUBSCRIBERS_OWN} />
+        </>
+      )
+    }
     if (care.loading) return <LoadingSpinner message="جار تحميل المهام..." />
     // What waits on this phone shows, and more can be planned, also when the rest can't be read.
     if (care.error) {

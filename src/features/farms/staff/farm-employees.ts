@@ -1,5 +1,6 @@
 import { apiDelete, apiGet, apiPost, getSupportToken } from '@/lib/api'
 import { readRows, useRecord, useWrite, type WaitingWrite } from '@/lib/records'
+import { useInSubscribersFarm } from '@/lib/subscribers-farm'
 import { getSupabase } from '@/lib/supabase'
 import { answerOf } from '@/lib/tables'
 
@@ -26,13 +27,15 @@ const COLUMNS =
   'id, farm_id, employee_id, role, assigned_at, permanent_employees(full_name, employee_code, role_title)'
 
 /** A farm in establishment has its staff `fromServer`, a managed one from the table. */
-export const useFarmEmployees = (farmId: string, { fromServer = false } = {}) =>
-  useRecord({
-    key: ['farm-employees', farmId, fromServer],
-    // In support mode the table answers for the operator, to whom this farm has no staff.
-    read: () => (fromServer || getSupportToken() ? askServer(farmId) : readTable(farmId)),
+export function useFarmEmployees(farmId: string, { fromServer = false } = {}) {
+  const asksServer = useInSubscribersFarm() || fromServer
+  return useRecord({
+    key: ['farm-employees', farmId, asksServer],
+    // The table answers for the operator, to whom a subscriber's farm has no staff.
+    read: () => (asksServer || getSupportToken() ? askServer(farmId) : readTable(farmId)),
     waiting: withoutRemoved,
   })
+}
 
 async function readTable(farmId: string) {
   const staff = getSupabase()

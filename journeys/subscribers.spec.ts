@@ -1,0 +1,249 @@
+import type { APIRequestContext, Locator, Page } from '@playwright/test'
+import { expect, test } from './own-server'
+import { serverAs } from './set-up'
+import { signIn, submitSignIn } from './sign-in'
+
+const password = process.env.DEMO_PASSWORD || 'tarvio-demo'
+
+const button = (page: Page | Locator, name: string) =>
+  page.getByRole('button', { name, exact: true })
+const field = (page: Page, name: string) => page.getByRole('textbox', { name, exact: true })
+const tab = (page: Page | Locator, name: string) => page.getByRole('tab', { name, exact: true })
+const shown = (page: Page, text: string) => page.getByText(text).filter({ visible: true })
+const sheetOf = (page: Page) => page.getByRole('dialog', { name: 'تفاصيل الاشتراك' })
+
+async function answer(page: Page, question: string, choice = 'حسناً') {
+  const dialog = page.getByRole('alertdialog').filter({ hasText: question })
+  await button(dialog, choice).click()
+  await expect(dialog).toBeHidden()
+}
+
+async function openAccount(page: Page, text: string) {
+  await page.goto('/subscriptions')
+  await page.getByPlaceholder('بحث في الاشتراكات...').fill(text)
+  await page.getByRole('button').filter({ hasText: text }).click()
+  return sheetOf(page)
+}
+
+async function maySignIn(phone: Page, account: string) {
+  const answered = phone.waitForResponse('**/token?grant_type=password')
+  await submitSignIn(phone, account)
+  return (await answered).ok()
+}
+
+/** A subscriber company of the journey's own, with its manager's login and a farm. */
+async function createCompany(request: APIRequestContext) {
+  const login = `company${Date.now()}`
+  const operator = await serverAs(request, 'admin')
+  const account = {
+    flow: 'create_new_account',
+    new_user_email: `${login}@tarvio.test`,
+    new_user_password: password,
+    new_user_full_name: 'ناصر العمري',
+    new_user_role: 'farm_manager',
+  }
+  await operator('POST', '/subscriptions', account)
+  const manager = await serverAs(request, login)
+  const farm = { farm_code: 'FM-001', name: 'مزرعة السدر', flow_type: 'manage' }
+  await manager('POST', '/farms', { farm })
+  return { login, account, operator, manager }
+}
+
+test('a new subscriber gets one customer and one account, and sees its own people alone', async ({
+  page,
+  request,
+  otherPhone,
+}) => {
+  const stamp = Date.now()
+  const [name, login] = [`بساتين ${stamp}`, `gardens${stamp}`]
+  await signIn(page, 'admin')
+  await page.goto('/subscriptions')
+  await button(page, 'جديد').click()
+  await button(page, 'مشترك جديد').click()
+  await field(page, 'الاسم').fill(name)
+  await button(page, 'إنشاء حساب').click()
+  await field(page, 'البريد الإلكتروني').fill('admin@tarvio.test')
+  await field(page, 'كلمة المرور').fill(password)
+  await button(page, 'إنشاء الاشتراك').click()
+  await answer(page, 'مستخدم لحساب آخر')
+  await field(page, 'البريد الإلكتروني').fill(` ${login.toUpperCase()}@tarvio.test`)
+  await button(page, 'إنشاء الاشتراك').click()
+  await page
+    .getByRole('button')
+    .filter({ hasText: `${login}@` })
+    .click()
+  const operator = await serverAs(request, 'admin')
+  for (const path of ['/customers', '/subscriptions'])
+    expect((await operator('GET', `${path}?search=${stamp}`)).data).toHaveLength(1)
+
+  const sheet = sheetOf(page)
+  await field(page, 'ملاحظات').fill('لم تُحفظ بعد')
+  const add = async (person: string) => {
+    await button(sheet, '+ إضافة').click()
+    await field(page, 'الاسم الكامل').fill(person)
+    await button(sheet, 'حفظ').click()
+  }
+  await tab(sheet, 'الموظفون').click()
+  await add('عمر الأول')
+  await expect(sheet).toContainText('EMP-001')
+  // The second one is booked, but its answer is lost.
+  await page.route('**/api/employees', (route) => route.fetch().then(() => route.abort()), {
+    times: 1,
+  })
+  await add('زيد الثاني')
+  await answer(page, 'تعذّر الوصول إلى الخادم')
+  await button(sheet, 'حفظ').click()
+  await expect(sheet).toContainText('الموظفون (2)')
+  await expect(sheet).toContainText('EMP-002')
+  await tab(sheet, 'المستثمرون').click()
+  await add('هند المستثمرة')
+  await expect(sheet).toContainText('CLT-001')
+  await tab(sheet, 'الأقسام').click()
+  await button(sheet, '+ إضافة').click()
+  await field(page, 'عنوان القسم').fill('أهلاً بالبساتين')
+  await button(sheet, 'المزارع').click()
+  await button(sheet, 'حفظ القسم').click()
+  await expect(sheet).toContainText('الأقسام المخصصة (1)')
+  await tab(sheet, 'المعلومات').click()
+  await expect(field(page, 'ملاحظات')).toHaveValue('لم تُحفظ بعد')
+
+  const manager = await otherPhone(login)
+  for (const [screen, own, operators] of [
+    ['الموظفون', 'زيد الثاني', 'ماجد العتيبي'],
+    ['العملاء / المستثمرون', 'هند المستثمرة', name],
+    ['المزارع والمشاريع', 'أهلاً بالبساتين', 'مزرعة الوفاء'],
+  ] as const) {
+    await tab(manager, screen).click()
+    await expect(shown(manager, own)).toBeVisible()
+    await expect(shown(manager, operators)).toBeHidden()
+  }
+})
+
+test("a subscriber's farm and sections are changed while its login is unlinked and linked again", async ({
+  page,
+  request,
+  otherPhone,
+}) => {
+  const { login, manager } = await createCompany(request)
+  for (const title of ['قسم باقٍ', 'قسم يُخفى'])
+    await manager('POST', '/sections', { title, type: 'notice', page_target: 'farms' })
+  await signIn(page, 'admin')
+  const sheet = await openAccount(page, login)
+  await expect(tab(sheet, 'المعلومات')).toBeVisible()
+  await expect(button(sheet, 'دخول كمشترك')).toBeHidden()
+
+  await tab(sheet, 'المزارع').click()
+  await sheet.getByText('مزرعة السدر').click()
+  await button(page, 'تعديل المزرعة').click()
+  await page.getByRole('combobox', { name: /صاحب المزرعة/ }).click()
+  await expect(shown(page, 'يراها المشترك من حسابه فقط')).toBeVisible()
+  await expect(shown(page, 'عبد الله الراشد')).toBeHidden()
+  await page.getByText('— بدون تحديد —').last().click()
+  await field(page, 'اسم المزرعة').fill('مزرعة الطلح')
+  await button(page, 'حفظ').click()
+  await answer(page, 'تم حفظ تعديلات المزرعة')
+  await button(page.getByRole('dialog', { name: 'مزرعة الطلح' }), 'إغلاق').click()
+  await expect(sheet).toContainText('مزرعة الطلح')
+
+  await tab(sheet, 'الأقسام').click()
+  await button(sheet, 'تقديم قسم يُخفى').click()
+  const first = sheet.getByRole('group').first()
+  await expect(button(first, 'تأخير قسم يُخفى')).toBeEnabled()
+  await button(first, 'ظاهر').click()
+  await expect(button(first, 'مخفي')).toBeVisible()
+
+  await tab(sheet, 'إدارة الحساب').click()
+  await button(sheet, 'فصل الحساب المرتبط').click()
+  await answer(page, 'سيتم فصل الحساب', 'فصل الحساب')
+  await answer(page, 'تم فصل الحساب بنجاح')
+  const phone = await otherPhone()
+  expect(await maySignIn(phone, login)).toBe(false)
+
+  const search = page.getByPlaceholder('ابحث بالاسم أو البريد الإلكتروني...')
+  await search.fill('admin@')
+  await expect(sheet).toContainText('لا نتائج')
+  await search.fill(login)
+  await sheet.getByRole('button').filter({ hasText: login }).click()
+  await answer(page, 'هل تريد ربط حساب', 'ربط')
+  await answer(page, 'تم ربط الحساب بنجاح')
+  await signIn(phone, login)
+  await tab(phone, 'المزارع والمشاريع').click()
+  await expect(shown(phone, 'مزرعة الطلح')).toBeVisible()
+  await expect(shown(phone, 'قسم باقٍ')).toBeVisible()
+  await expect(shown(phone, 'قسم يُخفى')).toBeHidden()
+})
+
+test('a login that could not be linked is linked by the next try, and not created again', async ({
+  page,
+  request,
+}) => {
+  const login = `late${Date.now()}`
+  const operator = await serverAs(request, 'admin')
+  const { id } = (await operator('POST', '/subscriptions', { flow: 'no_account' })).data
+  await signIn(page, 'admin')
+  const sheet = await openAccount(page, id.slice(0, 8).toUpperCase())
+  await tab(sheet, 'إدارة الحساب').click()
+  await button(sheet, 'إنشاء حساب جديد وربطه').click()
+  await field(page, 'الاسم الكامل').fill('مدير متأخر')
+  await field(page, 'البريد الإلكتروني').fill(`${login}@tarvio.test`)
+  await field(page, 'كلمة المرور').fill(password)
+  let isCut = true
+  await page.route(`**/api/subscriptions/${id}`, (route) =>
+    isCut ? route.abort() : route.continue(),
+  )
+  await button(sheet, 'إنشاء وربط الحساب').click()
+  await answer(page, 'لم يُربط بالاشتراك')
+  isCut = false
+  await button(sheet, 'إنشاء وربط الحساب').click()
+  await answer(page, 'تم إنشاء الحساب وربطه')
+
+  await field(page, 'البريد الإلكتروني').fill(`New.${login}@tarvio.test`)
+  await button(sheet, 'حفظ التعديلات').click()
+  await answer(page, 'تم تحديث بيانات الحساب')
+  await expect(field(page, 'البريد الإلكتروني')).toHaveValue(`new.${login}@tarvio.test`)
+})
+
+test('a requested deletion is taken back, and the final one is never sent later', async ({
+  page,
+  context,
+  request,
+  otherPhone,
+}) => {
+  const { login, account, operator, manager } = await createCompany(request)
+  const dismissed = `dismissed.${login}`
+  const person = { email: `${dismissed}@tarvio.test`, password, role: 'employee' }
+  const { id } = await manager('POST', '/users', person)
+  await manager('PATCH', `/users/${id}`, { is_active: false })
+  const phone = await otherPhone(login)
+  await phone.goto('/profile')
+  await button(phone, 'حذف الحساب').click()
+  await answer(phone, 'سيتم إيقاف حسابك', 'تأكيد الحذف')
+  await answer(phone, 'تم استلام طلب الحذف')
+  await expect(button(phone, 'تسجيل الدخول')).toBeVisible()
+
+  await signIn(page, 'admin')
+  const sheet = await openAccount(page, login)
+  await expect(sheet).toContainText('طلب حذف الحساب')
+  await button(sheet, 'استعادة الحساب').click()
+  await answer(page, 'سيتم إلغاء طلب الحذف', 'استعادة')
+  await answer(page, 'تمت استعادة الحساب بنجاح')
+  await expect(sheet).not.toContainText('طلب حذف الحساب')
+  expect(await maySignIn(phone, dismissed)).toBe(false)
+  expect(await maySignIn(phone, login)).toBe(true)
+
+  const deleteForGood = async () => {
+    await button(sheet, 'حذف الاشتراك').click()
+    await answer(page, 'حذف نهائي من الأساس', 'حذف نهائي')
+  }
+  await context.setOffline(true)
+  await deleteForGood()
+  await answer(page, 'لا يوجد اتصال بالإنترنت')
+  await context.setOffline(false)
+  // Writes go out in order: one that had waited would be there before this one.
+  await button(sheet, 'حفظ التغييرات').click()
+  await answer(page, 'تم حفظ التغييرات')
+
+  await deleteForGood()
+  await expect(shown(page, 'لا توجد اشتراكات تطابق بحثك')).toBeVisible()
+  await operator('POST', '/subscriptions', account)
+})

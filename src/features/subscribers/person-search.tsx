@@ -1,0 +1,77 @@
+import { useState } from 'react'
+import { readListPage, useRecord } from '@/lib/records'
+import { useSettledValue } from '@/lib/settled-value'
+import { Card } from '@/ui/card'
+import { FailureLine } from '@/ui/failure-line'
+import { Icon, type IconName } from '@/ui/icon'
+import { Column, Row } from '@/ui/layout'
+import { leftToRight } from '@/ui/left-to-right'
+import { LoadingSpinner } from '@/ui/loading-spinner'
+import { CardTitle } from '@/ui/record-card'
+import { SearchBar } from '@/ui/search-bar'
+import { Text } from '@/ui/text'
+
+export type Person = {
+  id: string
+  full_name: string | null
+  phone?: string | null
+  email?: string | null
+  role?: string
+}
+
+type PersonSearchProps = {
+  path: '/customers' | '/users'
+  placeholder: string
+  /** What tells apart people of one name. */
+  detail: 'phone' | 'email'
+  icon: IconName
+  /** Which of those found are offered. */
+  offered: (found: Person[]) => Person[]
+  nobodyFound: string
+  onChoose: (person: Person) => void
+  disabled?: boolean
+}
+
+const SHORTEST_SEARCH = 2
+
+/** Asks the server for the people who fit what is typed. */
+export function PersonSearch({ path, placeholder, detail, icon, ...props }: PersonSearchProps) {
+  const [typed, setTyped] = useState('')
+  const search = useSettledValue(typed.trim())
+  const { data, loading, error, refresh } = useRecord({
+    key: ['person-search', path, search],
+    read: async () => (await readListPage<Person>(path, 0, { search })).rows,
+    enabled: search.length >= SHORTEST_SEARCH,
+  })
+  const found = data && props.offered(data)
+  return (
+    <Column>
+      <SearchBar value={typed} onChangeText={setTyped} placeholder={placeholder} />
+      {loading ? <LoadingSpinner size="small" fullScreen={false} /> : null}
+      <FailureLine text={error} onRetry={refresh} />
+      {found?.length === 0 ? <Text color="mutedForeground">{props.nobodyFound}</Text> : null}
+      {found?.map((person) => (
+        <Card
+          key={person.id}
+          padding={10}
+          elevation="none"
+          disabled={props.disabled}
+          onPress={() => props.onChoose(person)}
+        >
+          <PersonLine icon={icon} name={person.full_name} detail={person[detail]} />
+        </Card>
+      ))}
+    </Column>
+  )
+}
+
+type PersonLineProps = { icon: IconName; name: string | null; detail: string | null | undefined }
+
+export const PersonLine = ({ icon, name, detail }: PersonLineProps) => (
+  <Row gap={10}>
+    <Icon name={icon} size={18} color="primary" />
+    <Column grow>
+      <CardTitle title={name || '—'} note={detail && leftToRight(detail)} />
+    </Column>
+  </Row>
+)

@@ -1,0 +1,115 @@
+import { apiDelete, apiGet, apiPatch, apiPost } from '@/lib/api'
+import { readRows, type RecordKind, useRecord, useWrite, type WaitingWrite } from '@/lib/records'
+import type { SupportSession } from '@/lib/support-mode'
+import { leftToRight } from '@/ui/left-to-right'
+
+export type LinkedLogin = {
+  full_name: string | null
+  email: string
+  role: string
+  is_active: boolean
+}
+
+/** A company that keeps its own farms and people in the system. */
+export type SubscriberAccount = {
+  id: string
+  customer_id?: string | null
+  customer_info?: Record<'full_name' | 'phone' | 'customer_code', string | null> | null
+  linked_user_id: string | null
+  linked_user_info?: LinkedLogin | null
+  notes: string | null
+  deletion_requested_at: string | null
+}
+
+type Answer = { data: SubscriberAccount }
+
+export const SUBSCRIBER_LOGIN_ROLE = 'farm_manager'
+
+export const accountNumber = ({ id }: SubscriberAccount) =>
+  leftToRight(`#${id.slice(0, 8).toUpperCase()}`)
+
+const PATH = '/subscriptions'
+const PAGE_SIZE = 50
+
+export const accountPath = (id: string) => `${PATH}/${id}`
+
+/** An account as a write has left it that was booked since it was read. */
+function afterWrite(account: SubscriberAccount, { path, body, answer }: WaitingWrite) {
+  const own = accountPath(account.id)
+  const { linked_user_info: login } = account
+  if (login && path === `${own}/account`)
+    return { ...account, linked_user_info: { ...login, ...(body as Partial<LinkedLogin>) } }
+  const answered = [own, `${own}/restore`].includes(path) && (answer as Answer | undefined)?.data
+  return answered ? { ...account, ...answered } : account
+}
+
+export const subscriberKind: RecordKind<SubscriberAccount> = {
+  path: PATH,
+  fallbacks: { read: 'فشل تحميل الاشتراكات' },
+  // These pages count from 1, and don't say whether another follows.
+  readPage: async (page, filters) => {
+    const query = { ...filters, page: String(page + 1), page_size: String(PAGE_SIZE) }
+    const { rows } = await readRows<SubscriberAccount>(`${PATH}?${new URLSearchParams(query)}`)
+    return { rows, hasMore: rows.length >= PAGE_SIZE }
+  },
+  waiting: () => (accounts, write) =>
+    write.path.startsWith(PATH)
+      ? accounts
+          .filter(({ id }) => write.method !== 'DELETE' || write.path !== accountPath(id))
+          .map((account) => afterWrite(account, write))
+      : accounts,
+}
+
+/** The account as the server has it now; until it has said so, as it was listed. */
+export function useSubscription(listed: SubscriberAccount) {
+  const { data, waitingOver } = useRecord({
+    key: ['subscription', listed.id],
+    read: async () => (await apiGet<Answer>(accountPath(listed.id))).data,
+    waiting: afterWrite,
+  })
+  return data ?? waitingOver(listed)
+}
+
+/** Nothing here waits on the phone: a deletion that went out hours later would destroy a company. */
+const live = { queue: false } as const
+
+type NewAccount = {
+  customer_id?: string
+  notes?: string
+  flow: 'create_new_account' | 'no_account'
+} & Partial<Record<`new_user_${'email' | 'password' | 'full_name' | 'role'}`, string>>
+
+export const useCreateSubscription = () =>
+  useWrite((account: NewAccount) => apiPost<Answer>(PATH, account, live), {
+    fallback: 'فشل إنشاء الاشتراك، يرجى المحاولة مجدداً',
+  }).run
+
+const NO_ENTRY = 'فشل الدخول لحساب المشترك'
+
+async function askForSupportSession(subscriptionId: string): Promise<SupportSession> {
+  const { token, target_user } = await apiPost<{
+    token?: string
+    target_user?: SupportSession['targetUser']
+  }>(`${accountPath(subscriptionId)}/support-token`, {}, live)
+  if (!token || !target_user) throw new Error(NO_ENTRY)
+  return { subscriptionId, targetUser: target_user, supportToken: token }
+}
+
+/** What can be done to one account. */
+export function useSubscriptionWrites(id: string) {
+  const path = accountPath(id)
+  return {
+    saveNotes: useWrite((notes: string | null) => apiPatch(path, { notes }, live)),
+    link: useWrite((linked_user_id: string | null) => apiPatch(path, { linked_user_id }, live)),
+    updateAccount: useWrite((changes: { email?: string; full_name?: string }) =>
+      apiPatch(`${path}/account`, changes, live),
+    ),
+    resetPassword: useWrite(
+      (new_password: string) => apiPost(`${path}/reset-password`, { new_password }, live),
+      { quiet: true },
+    ),
+    remove: useWrite(() => apiDelete(path, undefined, live)),
+    restore: useWrite(() => apiPost(`${path}/restore`, {}, live)),
+    startSupport: useWrite(() => askForSupportSession(id), { quiet: true, fallback: NO_ENTRY }),
+  }
+}

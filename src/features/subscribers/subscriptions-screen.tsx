@@ -1,0 +1,85 @@
+import { useIsFocused } from 'expo-router'
+import { useState } from 'react'
+import { labelOf } from '@/lib/labels'
+import { useRecordList } from '@/lib/records'
+import { ROLE_LABELS } from '@/lib/roles'
+import { useSettledValue } from '@/lib/settled-value'
+import { Avatar } from '@/ui/avatar'
+import { Card } from '@/ui/card'
+import { Icon } from '@/ui/icon'
+import { Column, Row, Screen } from '@/ui/layout'
+import { leftToRight } from '@/ui/left-to-right'
+import { ListToolbar } from '@/ui/list-toolbar'
+import { Facts } from '@/ui/record-card'
+import { RecordList } from '@/ui/record-list'
+import { ScreenTitle } from '@/ui/screen-title'
+import { Text } from '@/ui/text'
+import { accountNumber, type SubscriberAccount, subscriberKind } from './subscriber-account'
+import { DeletionBadge, SubscriptionDetailModal } from './subscription-detail-modal'
+import { SubscriptionFormModal } from './subscription-form-modal'
+
+/** The operator's register of the companies that subscribe to the system. */
+export function SubscriptionsScreen() {
+  const [search, setSearch] = useState('')
+  const [adding, setAdding] = useState(false)
+  const [opened, setOpened] = useState<SubscriberAccount>()
+  const wanted = useSettledValue(search.trim())
+  const list = useRecordList(subscriberKind, { search: wanted })
+
+  // A farm's page leads on to other screens, which the sheet would hide.
+  if (!useIsFocused() && opened) setOpened(undefined)
+
+  return (
+    <Screen>
+      <ScreenTitle title="إدارة الاشتراكات" />
+      <ListToolbar
+        search={search}
+        onSearch={setSearch}
+        placeholder="بحث في الاشتراكات..."
+        addLabel="جديد"
+        onAdd={() => setAdding(true)}
+      />
+      <RecordList
+        question={wanted}
+        list={list}
+        empty={{
+          icon: 'credit-card',
+          title: 'لا توجد اشتراكات',
+          description: wanted ? 'لا توجد اشتراكات تطابق بحثك' : 'لم يتم إضافة أي اشتراكات بعد',
+        }}
+        card={(account) => <AccountCard account={account} onPress={() => setOpened(account)} />}
+      />
+      <SubscriptionFormModal visible={adding} onClose={() => setAdding(false)} />
+      <SubscriptionDetailModal subscription={opened} onClose={() => setOpened(undefined)} />
+    </Screen>
+  )
+}
+
+function AccountCard({ account, onPress }: { account: SubscriberAccount; onPress: () => void }) {
+  const { linked_user_info: login, customer_info: customer } = account
+  const name = login?.full_name || customer?.full_name || 'مشترك'
+  const contact = login?.email || customer?.phone
+  const role = login?.role ? ` · ${labelOf(ROLE_LABELS, login.role)}` : ''
+  return (
+    <Card padding={12} onPress={onPress}>
+      <Row gap={12}>
+        <Avatar name={[...name.trim()][0]} size={44} />
+        <Column grow gap={2}>
+          <Text weight="bold" size={15} numberOfLines={1}>
+            {name}
+          </Text>
+          {account.deletion_requested_at ? <DeletionBadge /> : null}
+          <Facts
+            facts={[
+              { icon: login ? 'mail' : 'phone', text: contact && leftToRight(contact) + role },
+            ]}
+          />
+          <Text size={12} color="mutedForeground">
+            {accountNumber(account)}
+          </Text>
+        </Column>
+        <Icon name="chevron-left" size={18} color="mutedForeground" />
+      </Row>
+    </Card>
+  )
+}

@@ -1,0 +1,115 @@
+import { useState } from 'react'
+import type { ListedFarm } from '@/features/farm-records'
+import { OpenedFarm } from '@/features/farms'
+import { apiGet } from '@/lib/api'
+import { labelOf } from '@/lib/labels'
+import { useRecord, withWaitingChange } from '@/lib/records'
+import { InSubscribersFarm } from '@/lib/subscribers-farm'
+import { Badge } from '@/ui/badge'
+import { Card } from '@/ui/card'
+import { HUES } from '@/ui/colors'
+import { formatDate, formatQuantity } from '@/ui/format'
+import { Icon } from '@/ui/icon'
+import { Column, Row } from '@/ui/layout'
+import { leftToRight } from '@/ui/left-to-right'
+import { Facts, WaitingBadge } from '@/ui/record-card'
+import { RecordList } from '@/ui/record-list'
+import { statusOf, type StatusTable } from '@/ui/status-badge'
+import { Text } from '@/ui/text'
+import { accountPath } from '../subscriber-account'
+import { TabHeading } from './tab-heading'
+
+const SUBSCRIBER_FARM_STATUS_LABELS: StatusTable = {
+  active: { label: 'نشطة', color: HUES.green },
+  inactive: { label: 'غير نشطة', color: HUES.slate },
+  under_management: { label: 'تحت الإدارة', color: HUES.azure },
+  suspended: { label: 'موقوفة', color: HUES.amber },
+  completed: { label: 'مكتملة', color: HUES.azure },
+  archived: { label: 'مؤرشفة', color: '#94a3b8' },
+  paused: { label: 'متوقفة', color: HUES.brightAmber },
+}
+
+const SUBSCRIBER_FARM_FLOW_LABELS = {
+  establish: 'تأسيس',
+  manage: 'إدارة',
+  care: 'رعاية',
+  mixed: 'مختلط',
+  livestock: 'ماشية',
+}
+
+type Farms = { data?: ListedFarm[]; total?: number }
+
+export function SubscriptionFarmsTab({ subscriptionId }: { subscriptionId: string }) {
+  const { data: answer, ...reading } = useRecord<Farms>({
+    key: ['subscription-farms', subscriptionId],
+    read: () => apiGet(`${accountPath(subscriptionId)}/farms`),
+    waiting: (farms, write) =>
+      write.path.startsWith('/farms/')
+        ? { ...farms, data: farms.data?.map((farm) => withWaitingChange('/farms', farm, write)) }
+        : farms,
+  })
+  const farms = answer?.data ?? []
+  const [openedId, setOpenedId] = useState<string | null>(null)
+  return (
+    <>
+      <RecordList
+        list={{ ...reading, rows: farms }}
+        header={
+          <Column style={{ marginBottom: 12 }}>
+            <TabHeading title="المزارع" count={answer && (answer.total ?? 0)} />
+          </Column>
+        }
+        empty={{ icon: 'map', title: 'لا توجد مزارع لهذا المشترك بعد' }}
+        card={(farm) => <FarmCard farm={farm} onPress={() => setOpenedId(farm.id)} />}
+      />
+      <InSubscribersFarm>
+        <OpenedFarm
+          farm={farms.find(({ id }) => id === openedId) ?? null}
+          onClose={() => setOpenedId(null)}
+        />
+      </InSubscribersFarm>
+    </>
+  )
+}
+
+function FarmCard({ farm, onPress }: { farm: ListedFarm; onPress: () => void }) {
+  const { area_total: area, project_count: projects } = farm
+  const since = farm.establishment_date || farm.management_start_date
+  const flow = labelOf(SUBSCRIBER_FARM_FLOW_LABELS, farm.flow_type)
+  return (
+    <Card padding={12} onPress={onPress} style={{ gap: 6 }}>
+      <Row>
+        <Column grow>
+          <Text size={12} color="mutedForeground">
+            {`${leftToRight(farm.farm_code || '—')} · ${flow}`}
+          </Text>
+        </Column>
+        <Badge
+          size="sm"
+          color={HUES.slate}
+          {...statusOf(SUBSCRIBER_FARM_STATUS_LABELS, farm.status)}
+        />
+        <Icon name="chevron-left" size={18} color="mutedForeground" />
+      </Row>
+      <Text weight="bold" size={16}>
+        {farm.name}
+      </Text>
+      <Facts
+        facts={[
+          { icon: 'user', text: farm.owner_name },
+          { icon: 'map-pin', text: [farm.city, farm.region].filter(Boolean).join('، ') },
+          { icon: 'maximize', text: area != null && formatQuantity(area, 'دونم') },
+          { icon: 'calendar', text: since && formatDate(since) },
+        ]}
+      />
+      {projects ? (
+        <Badge
+          size="sm"
+          variant="primary"
+          label={`${projects} ${projects === 1 ? 'مشروع' : 'مشاريع'}`}
+        />
+      ) : null}
+      {farm.waiting ? <WaitingBadge /> : null}
+    </Card>
+  )
+}

@@ -1,0 +1,48 @@
+import { useState } from 'react'
+import { Button } from '@/ui/button'
+import { DetailCard } from '@/ui/detail-row'
+import { reportOutcome } from '@/ui/dialogs'
+import { FormField } from '@/ui/form-field'
+import { leftToRight } from '@/ui/left-to-right'
+import { TabPage } from '@/ui/tab-page'
+import { type SubscriberAccount, useSubscriptionWrites } from '../subscriber-account'
+import { LoginCard } from './linked-login'
+
+export function InfoTab({ account }: { account: SubscriberAccount }) {
+  const { linked_user_info: login, customer_info: customer } = account
+  const { saveNotes } = useSubscriptionWrites(account.id)
+  // Until somebody types, the field follows the account.
+  const [typed, setTyped] = useState<string>()
+  const notes = typed ?? account.notes ?? ''
+
+  return (
+    <TabPage>
+      {login ? <LoginCard login={login} /> : null}
+      {!login && customer ? (
+        <DetailCard
+          title="بيانات المشترك"
+          icon="briefcase"
+          rows={[
+            { label: 'الاسم', value: customer.full_name },
+            { label: 'رقم الجوال', value: customer.phone && leftToRight(customer.phone) },
+            { label: 'الرمز', value: customer.customer_code },
+          ]}
+        />
+      ) : null}
+      <FormField
+        label="ملاحظات"
+        placeholder="ملاحظات..."
+        multiline
+        value={notes}
+        onChangeText={setTyped}
+      />
+      <Button
+        label="حفظ التغييرات"
+        loading={saveNotes.running}
+        onPress={() =>
+          reportOutcome(saveNotes.run(notes || null), 'تم حفظ التغييرات', 'فشل حفظ التغييرات')
+        }
+      />
+    </TabPage>
+  )
+}

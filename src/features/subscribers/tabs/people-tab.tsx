@@ -1,0 +1,121 @@
+import { useState } from 'react'
+import { z } from 'zod'
+import { readRows, useRecord } from '@/lib/records'
+import { Card } from '@/ui/card'
+import { CardForm } from '@/ui/forms/card-form'
+import { entriesOf } from '@/ui/forms/entries'
+import { phoneKeys } from '@/ui/forms/keyboards'
+import { emptyValues, leftOutWhenEmpty, requiredText } from '@/ui/forms/value-kinds'
+import { Column } from '@/ui/layout'
+import { leftToRight } from '@/ui/left-to-right'
+import { Facts } from '@/ui/record-card'
+import { RecordList } from '@/ui/record-list'
+import { Text } from '@/ui/text'
+import { customerOfType, type PersonKind, useCreatePerson } from '../new-person'
+import { accountPath } from '../subscriber-account'
+import { TabHeading } from './tab-heading'
+
+type People = PersonKind & {
+  /** Where they are listed under the account. */
+  listed: string
+  title: string
+  nobody: string
+  formTitle: string
+  hasJobTitle?: boolean
+}
+
+export const EMPLOYEES: People = {
+  path: '/employees',
+  codeField: 'employee_code',
+  fixed: { status: 'active' },
+  failure: 'تعذّر إضافة الموظف',
+  listed: 'employees',
+  title: 'الموظفون',
+  nobody: 'لا يوجد موظفون بعد',
+  formTitle: 'موظف جديد',
+  hasJobTitle: true,
+}
+
+export const INVESTORS: People = {
+  ...customerOfType('investor', 'تعذّر إضافة المستثمر'),
+  listed: 'investors',
+  title: 'العملاء / المستثمرون',
+  nobody: 'لا يوجد عملاء / مستثمرون بعد',
+  formTitle: 'مستثمر جديد',
+}
+
+type Listed = { id: string; full_name: string } & Partial<
+  Record<'role_title' | 'phone' | PersonKind['codeField'], string | null>
+>
+
+const schema = z.object({
+  full_name: requiredText('الاسم مطلوب'),
+  phone: leftOutWhenEmpty,
+  role_title: leftOutWhenEmpty,
+})
+
+const empty = emptyValues(schema)
+
+const { TextEntry } = entriesOf<typeof empty>()
+
+/** A subscriber's employees, or its investors. */
+export function PeopleTab({ of, subscriptionId }: { of: People; subscriptionId: string }) {
+  const path = `${accountPath(subscriptionId)}/${of.listed}`
+  const { data: people, ...reading } = useRecord({
+    key: [path],
+    read: async () => (await readRows<Listed>(path)).rows,
+  })
+  const create = useCreatePerson(of, subscriptionId)
+  const [adding, setAdding] = useState(false)
+  const [added, setAdded] = useState(0)
+
+  const header = (
+    <Column gap={12} style={{ marginBottom: 12 }}>
+      <TabHeading
+        title={of.title}
+        count={people?.length}
+        adding={adding}
+        onToggle={() => setAdding(!adding)}
+      />
+      <CardForm
+        key={added}
+        {...{ schema, empty }}
+        hidden={!adding}
+        title={of.formTitle}
+        savingLabel="جارٍ الحفظ..."
+        faultTitle="خطأ"
+        save={(person) => create(person)}
+        onSaved={() => {
+          setAdding(false)
+          setAdded(added + 1)
+        }}
+      >
+        <TextEntry name="full_name" label="الاسم الكامل" required />
+        <TextEntry name="phone" label="رقم الجوال" {...phoneKeys} />
+        {of.hasJobTitle ? <TextEntry name="role_title" label="المسمى الوظيفي" /> : null}
+      </CardForm>
+    </Column>
+  )
+
+  return (
+    <RecordList
+      list={{ ...reading, rows: people ?? [] }}
+      header={header}
+      empty={{ icon: 'users', title: of.nobody }}
+      card={(person) => (
+        <Card padding={12} style={{ gap: 4 }}>
+          <Text weight="semibold" size={15}>
+            {person.full_name}
+          </Text>
+          <Facts
+            facts={[
+              { icon: 'briefcase', text: person.role_title },
+              { icon: 'phone', text: person.phone && leftToRight(person.phone) },
+              { icon: 'hash', text: person[of.codeField] },
+            ]}
+          />
+        </Card>
+      )}
+    />
+  )
+}
