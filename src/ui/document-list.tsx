@@ -9,11 +9,15 @@ import { leftToRight } from './left-to-right'
 import { Text } from './text'
 import { TitledCard } from './titled-card'
 
-type DocumentListProps = { documents: StoredFile[]; onDelete?: (name: string) => void }
+type DocumentListProps = {
+  title?: string
+  documents: StoredFile[]
+  onDelete?: (name: string) => void
+}
 
-export function DocumentList({ documents, onDelete }: DocumentListProps) {
+export function DocumentList({ title = 'الملفات', documents, onDelete }: DocumentListProps) {
   return (
-    <TitledCard icon="folder" title={`الملفات (${documents.length})`}>
+    <TitledCard icon="folder" title={`${title} (${documents.length})`}>
       {documents.map(({ name, url, updated_at }) => (
         <View key={name} style={styles.row}>
           <Icon name="file-text" size={20} color="primary" />

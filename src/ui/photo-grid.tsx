@@ -1,25 +1,26 @@
 import { Pressable, StyleSheet, View } from 'react-native'
 import type { StoredFile } from '@/lib/stored-files'
 import { isWebAddress } from '@/platform/links'
-import { Colors } from './colors'
+import { Colors, HUES } from './colors'
 import { Picture } from './picture'
 import { Text } from './text'
 import { TitledCard } from './titled-card'
 
 type PhotoGridProps = {
-  photos: StoredFile[]
+  title?: string
+  photos: (StoredFile & { caption?: string })[]
   onOpen: (address: string) => void
   onDelete?: (name: string) => void
 }
 
-export function PhotoGrid({ photos, onOpen, onDelete }: PhotoGridProps) {
+export function PhotoGrid({ title = 'الصور', photos, onOpen, onDelete }: PhotoGridProps) {
   return (
-    <TitledCard icon="image" title={`الصور (${photos.length})`}>
+    <TitledCard icon="image" title={`${title} (${photos.length})`}>
       <View style={styles.grid}>
-        {photos.map(({ name, url }) =>
+        {photos.map(({ name, url, caption }, place) =>
           url && isWebAddress(url) ? (
             <Pressable
-              key={name}
+              key={`${place} ${name}`}
               accessibilityRole="button"
               accessibilityLabel={`فتح الصورة ${name}`}
               accessibilityActions={onDelete && [{ name: 'longpress', label: 'حذف الصورة' }]}
@@ -29,6 +30,11 @@ export function PhotoGrid({ photos, onOpen, onDelete }: PhotoGridProps) {
               style={({ pressed }) => [styles.tile, pressed && styles.pressed]}
             >
               <Picture uri={url} contentFit="cover" style={styles.photo} />
+              {caption ? (
+                <Text size={11} color={HUES.white} numberOfLines={1} style={styles.caption}>
+                  {caption}
+                </Text>
+              ) : null}
             </Pressable>
           ) : null,
         )}
@@ -53,4 +59,13 @@ const styles = StyleSheet.create({
   },
   pressed: { opacity: 0.7 },
   photo: { width: '100%', height: '100%' },
+  caption: {
+    position: 'absolute',
+    start: 0,
+    end: 0,
+    bottom: 0,
+    paddingHorizontal: 8,
+    paddingVertical: 2,
+    backgroundColor: 'rgba(0, 0, 0, 0.45)',
+  },
 })

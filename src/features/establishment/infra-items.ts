@@ -18,11 +18,13 @@ export type InfrastructureItem = {
 export const serializeInfraFields = (fields: Record<string, string>) =>
   JSON.stringify({ __structured: true, fields })
 
-/** The field values in a text of notes; none in free text. */
-export function parseInfraFields(notes: string | null | undefined): Record<string, string> {
+/** The field values in a text of notes; null where it is free text. */
+export function structuredFields(notes: string | null | undefined): Record<string, string> | null {
   const { __structured, fields } = Object(parseJson(notes ?? ''))
-  return __structured && fields && typeof fields === 'object' ? fields : {}
+  return __structured && fields && typeof fields === 'object' ? fields : null
 }
+
+export const parseInfraFields = (notes: string | null | undefined) => structuredFields(notes) ?? {}
 
 /** The fields of a section that these notes give a value, for people to read. */
 export function infraDetails({ fields }: InfraSection, notes: string | null | undefined) {

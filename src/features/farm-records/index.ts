@@ -1,6 +1,7 @@
 export { stockChangeOf, type StockMove, stockMovesOf } from './bookings'
 export * from './daily-record'
 export * from './farm'
+export * from './farm-files'
 export * from './farm-labels'
 export * from './farm-rights'
 export * from './herd'

@@ -35,7 +35,7 @@ type Row = Waiting<ProjectInventory>
 type Scope = { farm_id?: string; project_id?: string }
 
 /** People write the kilogram in several ways. */
-const plainUnit = (unit: string | null | undefined) =>
+export const plainUnit = (unit: string | null | undefined) =>
   (unit ?? '')
     .trim()
     .replace(/^(كجم|كغم|كيلو)$/, 'كغ')

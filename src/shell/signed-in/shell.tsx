@@ -1,6 +1,7 @@
 import { useRouter } from 'expo-router'
 import { StatusBar } from 'expo-status-bar'
 import { View } from 'react-native'
+import { firstNameOf } from '@/lib/first-name'
 import { useNotificationsContext } from '@/lib/notifications/list'
 import { useAuth } from '@/lib/session'
 import { useSupportMode } from '@/lib/support-mode'
@@ -55,14 +56,11 @@ function Screens({ tabs, hasMore }: { tabs: readonly NavTab[]; hasMore: boolean 
   )
 }
 
-/** Up to the first space, but names such as «عبد الرحمن» are no name without their second word. */
-const FIRST_NAME = /^(?:(?:عبد|أبو) +)?\S+/
-
 function MobileAppHeader() {
   const router = useRouter()
   const { profile } = useAuth()
   const { unreadCount } = useNotificationsContext()
-  const firstName = profile?.full_name?.trim().match(FIRST_NAME)?.[0]
+  const firstName = firstNameOf(profile?.full_name)
   return (
     <AppHeader
       title={firstName ? `مرحباً، ${firstName}` : undefined}

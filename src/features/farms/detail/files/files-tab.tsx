@@ -1,5 +1,10 @@
 import { useState } from 'react'
-import type { FarmType } from '@/features/farm-records'
+import {
+  type FarmType,
+  useDeleteFarmFile,
+  useFarmFiles,
+  useUploadFarmFile,
+} from '@/features/farm-records'
 import { isImageFile } from '@/lib/stored-files'
 import { askForPhotoAccess, pickDocument, type PickedFile, pickImage } from '@/platform/pickers'
 import { platformAlert, platformConfirm } from '@/ui/dialogs'
@@ -11,7 +16,6 @@ import { PhotoGrid } from '@/ui/photo-grid'
 import { PhotoViewer } from '@/ui/photo-viewer'
 import { PageSections } from '@/ui/sections/page-sections'
 import { TabPage } from '@/ui/tab-page'
-import { useDeleteFarmFile, useFarmFiles, useUploadFarmFile } from './farm-files'
 import { UploadButtons } from './upload-buttons'
 
 type FilesTabProps = {
