@@ -11,6 +11,13 @@ const tasks = [
   ['مزرعة الأمل', 'معايرة المرشات المحورية', 'high', 'in_progress', 2, 1],
 ] as const
 
+/** What the farm that keeps its books in dollars has sold: the project, what, how many, at what price. */
+const sales = [
+  ['رمان الطائف', 'عُقل للإكثار', 3200, 1.5],
+  ['عنب طائفي', 'عُقل للإكثار', 900, 2],
+  ['مشتل الشتلات', 'عقد تشتيل لحساب الغير', 8000, 2.25],
+] as const
+
 /** What makes the investors' views differ: a second currency, hidden figures, work to follow. */
 export async function seedPortfolio(db: Transaction) {
   const project = (name: string) => id(`project مزرعة الريان ${name}`)
@@ -23,6 +30,27 @@ export async function seedPortfolio(db: Transaction) {
     update farm_phases phase set notes = item.notes from farm_infrastructure item
       where item.farm_id = phase.farm_id and phase_type_of(item_type) = phase_type
         and item_type <> 'filters'`)
+  await insert(
+    db,
+    'daily_records',
+    sales.map(([name, notes, quantity, price], place) => ({
+      farm_id: id('farm مزرعة الريان'),
+      project_id: project(name),
+      project_category: 'plant',
+      record_date: day(-33 - place),
+      production_quantity: quantity,
+      production_unit: 'شتلة',
+      sale_status: 'sold',
+      sale_quantity: quantity,
+      sale_price_per_unit: price,
+      total_revenue: quantity * price,
+      costs_amount: quantity * 0.25,
+      buyer_name: 'مشاتل حائل',
+      notes,
+      entered_by: id('account farm_manager'),
+      created_at: time(-33 - place),
+    })),
+  )
   await insert(
     db,
     'general_tasks',

@@ -43,7 +43,7 @@ function shownProject(project: Project, sums: Body) {
     show_revenue_to_investor: showsRevenue,
     show_profit_to_investor: showsProfit,
     ...(TREE_TYPE_SET.has(project.project_type) && treeFacts(project)),
-    ...(LIVESTOCK_TYPE_SET.has(project.project_type) && { headcount: total, quantity: total }),
+    ...(LIVESTOCK_TYPE_SET.has(project.project_type) && { headcount: total }),
     ...(project.project_type === 'sheep' && {
       data: { ...(shown.data as Body), livestock_summary },
     }),
@@ -74,7 +74,14 @@ export async function readFarmPage(context: ApiContext, farmId: string) {
      from farm_projects where farm_id = $1 and archived_at is null order by created_at, id`,
   )
   const sums = await readProjectSums(db, farm.id)
-  const photos = isVisible(farm.investor_visibility, 'tasks') ? 'images' : 'null'
+  const tasks = await db.trusted(() =>
+    read<{ images: string[] | null }>(
+      `select id, title, description, status, priority, due_date, completed_at, images
+       from ${SHOWN_TASKS} where farm_id = $1 order by created_at desc, id`,
+    ),
+  )
+  const showsPhotos = isVisible(farm.investor_visibility, 'tasks')
+  const { origin } = new URL(context.req.url)
 
   return {
     farm,
@@ -88,13 +95,13 @@ export async function readFarmPage(context: ApiContext, farmId: string) {
       `select status from monthly_care_tasks
        where farm_id = $1 and ${COUNTED_CARE} and status <> 'cancelled'`,
     ),
-    generalTasks: await db.trusted(() =>
-      read(
-        `select id, title, description, status, priority, due_date, completed_at,
-           coalesce(${photos}, array[]::text[]) as images
-         from ${SHOWN_TASKS} where farm_id = $1 order by created_at desc, id`,
+    generalTasks: tasks.map(({ images, ...task }) => ({
+      ...task,
+      // The demonstration photos are stored without the server's address.
+      images: (showsPhotos ? (images ?? []) : []).map((image) =>
+        image.replace(/^(?=\/files\/)/, origin),
       ),
-    ),
+    })),
     establishment_phases: await read(
       `select id, title, phase_type, status, completion_pct, completed_at, notes, images
        from farm_phases where farm_id = $1 order by place`,

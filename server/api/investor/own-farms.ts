@@ -1,5 +1,6 @@
 import { establishmentProgress, type FarmPhase } from '../../../src/features/establishment/phases'
 import type { Visibility } from '../../../src/features/investor-portal/shown-sums'
+import { CUSTOMER_ROLES } from '../../../src/lib/roles'
 import { allow, type ApiContext, type Db } from '../context'
 
 /** The whole months since a day; null without one, and before it has come. */
@@ -32,7 +33,7 @@ export type OwnFarm = {
 
 /** The caller's farms, or the one of them with this id. All else is read for these alone. */
 export function readOwnFarms(context: ApiContext, farmId?: string) {
-  allow(context, ['investor', 'client'])
+  allow(context, CUSTOMER_ROLES)
   return context.var.db.rows<OwnFarm>(
     `select id, name, city, region, status, flow_type, currency, owner_name, area_total,
        area_cultivated, soil_type, water_source, establishment_date, management_start_date,

@@ -1,1 +1,1 @@
-export { NotBuiltYet as default } from '@/ui/not-built-yet'
+export { InvestorFarmDetailScreen as default } from '@/features/investor-portal/farm/investor-farm-detail-screen'

@@ -1,1 +1,1 @@
-export { NotBuiltYet as default } from '@/ui/not-built-yet'
+export { InvestorFarmsScreen as default } from '@/features/investor-portal/farm-list/investor-farms-screen'

@@ -18,6 +18,8 @@ export const isVisible = (visibility: Visibility, key: string) => visibility?.[k
 export const capitalOf = (project: ProjectMoney) =>
   amountOf(project.founding_capital ?? project.data?.founding_capital)
 
+export type Sums = { revenue: number | null; costs: number | null; net: number | null }
+
 /**
  * What a farm's projects add up to in the eyes of its investor; null where nothing is shown. The
  * net covers only projects that show everything: one's costs are not taken from another's revenue.

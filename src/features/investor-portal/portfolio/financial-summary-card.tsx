@@ -6,6 +6,7 @@ import { FigureTiles } from '@/ui/figure-tiles'
 import { TitledCard } from '@/ui/titled-card'
 import { fmtCurrency, inOrder } from '../figures'
 import { openFarms } from '../links'
+import { NetNote } from '../net-note'
 import type { InvestorDashboard } from './investor-dashboard'
 
 const CURRENCY_ARABIC_NAMES: Record<string, string> = {
@@ -50,6 +51,7 @@ export function FinancialSummaryCard({ data }: { data: InvestorDashboard }) {
           },
         ]}
       />
+      <NetNote revenue={data.totalRevenue} costs={data.totalCosts} net={net} />
       <DetailRow
         icon="briefcase"
         label="رأس المال التأسيسي"

@@ -1,5 +1,6 @@
 import { apiGet } from '@/lib/api'
 import { useRecord } from '@/lib/records'
+import { CUSTOMER_ROLES } from '@/lib/roles'
 import { useAuth } from '@/lib/session'
 import type { Place } from '../farm-words'
 
@@ -80,17 +81,18 @@ export const INVESTOR_DASHBOARD_EMPTY: InvestorDashboard = {
 /** The portfolio of an investor or client; for other roles it stays empty and asks for nothing. */
 export function useInvestorDashboard() {
   const { user, role } = useAuth()
-  const enabled = !!user && (role === 'investor' || role === 'client')
-  const { data, loading, error, refresh } = useRecord({
+  const enabled = !!user && !!role && CUSTOMER_ROLES.includes(role)
+  const { data, loading, error, expired, refresh } = useRecord({
     key: ['investor-dashboard'],
     read: () => apiGet<InvestorDashboard | null>('/investor/dashboard'),
     offlineCopy: { key: `investor_dashboard_${user?.id}`, seconds: 1800 },
+    fallback: 'خطأ في التحميل',
     enabled,
   })
   return {
     data: data ?? INVESTOR_DASHBOARD_EMPTY,
     isLoading: loading,
-    error,
+    error: error ?? expired,
     refresh: async () => (enabled ? refresh() : { error: null }),
   }
 }

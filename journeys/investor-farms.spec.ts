@@ -1,0 +1,152 @@
+import type { APIRequestContext, Page } from '@playwright/test'
+import { expect, test } from './own-server'
+import { createManagedFarm, openFarm, serverAs } from './set-up'
+import { signIn } from './sign-in'
+
+const button = (page: Page, name: string | RegExp) =>
+  page.getByRole('button', { name, exact: true })
+const field = (page: Page, name: string) => page.getByRole('textbox', { name, exact: true })
+const tab = (page: Page, name: string | RegExp) => page.getByRole('tab', { name, exact: true })
+const card = (page: Page, name: string) => page.getByRole('group', { name, exact: true })
+// Tabs and screens that were visited stay in the page, out of sight.
+const fact = (page: Page, label: string | RegExp) =>
+  page.getByLabel(label, { exact: true }).filter({ visible: true })
+
+/** A farm in riyals of the demonstration investor. */
+async function investorsFarm(request: APIRequestContext) {
+  const farm = await createManagedFarm(request, 'المحفظة')
+  const investor = await serverAs(request, 'investor')
+  const { customer } = await investor('GET', '/investor/farms')
+  await farm.server('PATCH', `/farms/${farm.id}`, { investor_id: customer.id })
+  const addProject = (name: string) =>
+    farm.server('POST', `/farms/${farm.id}/projects`, { name, project_type: 'tomato' })
+  return { ...farm, investor, addProject }
+}
+
+/** Revenue, costs and net of the portfolio, in whole dollars, on a freshly opened list. */
+async function portfolioOf(page: Page) {
+  await page.goto('/investor-farms')
+  const dollars = async (label: string) =>
+    Number((await fact(page, new RegExp(`^${label}: `)).innerText()).replace(/\D/g, ''))
+  return [
+    await dollars('إجمالي الإيرادات'),
+    await dollars('إجمالي التكاليف'),
+    await dollars('صافي الربح'),
+  ]
+}
+
+test('what a manager books stands on the investor’s card, and in the portfolio as dollars', async ({
+  page,
+  request,
+  otherPhone,
+}) => {
+  const farm = await investorsFarm(request)
+  await farm.addProject('حقل الطماطم')
+  const investor = await otherPhone('investor')
+  const [revenue, costs, net] = await portfolioOf(investor)
+
+  await signIn(page, 'farm_manager')
+  await openFarm(page, farm.name)
+  await tab(page, 'إدخال يومي').click()
+  await button(page, 'حقل الطماطم').click()
+  await button(page, 'إضافة سجل').click()
+  await field(page, 'الكمية (اختياري)').fill('1000')
+  await field(page, 'الوحدة').fill('كغ')
+  await button(page, 'بيع كامل').click()
+  await field(page, 'السعر للوحدة (ر.س)').fill('7.5')
+  await field(page, 'المبلغ (ر.س)').fill('1875')
+  await button(page, 'حفظ السجل').click()
+  await expect(button(page, 'حفظ السجل')).toBeHidden()
+  await tab(page, 'ملخص مالي').click()
+  for (const amount of ['إيرادات: 7,500', 'تكاليف: 1,875', 'الصافي: 5,625'])
+    await expect(fact(page, amount)).toBeVisible()
+
+  expect(await portfolioOf(investor)).toEqual([revenue! + 2000, costs! + 500, net! + 1500])
+  await investor.getByText(farm.name).click()
+  await button(investor, 'عرض الكل').click()
+  const project = card(investor, 'حقل الطماطم')
+  for (const amount of ['الإيرادات: 7,500 ر.س', 'التكاليف: 1,875 ر.س', 'الأرباح: 5,625 ر.س'])
+    await expect(project.getByLabel(amount)).toBeVisible()
+
+  await project.getByRole('button').click()
+  await tab(investor, 'السجل اليومي').click()
+  await expect(investor.getByRole('dialog').getByLabel('الإيرادات: 7,500 ر.س')).toBeVisible()
+  await expect(button(investor, /^(إضافة|تعديل|حذف)/)).toHaveCount(0)
+})
+
+test('what a manager hides reaches the investor in no figure, and no farm of another opens', async ({
+  page,
+  request,
+  otherPhone,
+}) => {
+  const farm = await investorsFarm(request)
+  for (const [name, total_revenue, costs_amount] of [
+    ['الحقل المكتوم', 9000, 4321.25],
+    ['الحقل المكشوف', 1500, 750],
+  ] as const) {
+    const { id } = await farm.addProject(name)
+    const place = { farm_id: farm.id, project_id: id, record_date: '2026-01-05' }
+    await farm.server('POST', '/daily-records', { ...place, total_revenue, costs_amount })
+  }
+  const investor = await otherPhone('investor')
+  const [revenue, costs, net] = await portfolioOf(investor)
+  await investor.getByText(farm.name).click()
+  await expect(fact(investor, 'صافي الربح: 5,429 ر.س')).toBeVisible()
+  await tab(investor, 'الملفات').click()
+
+  await signIn(page, 'admin')
+  await openFarm(page, farm.name)
+  await tab(page, 'العميل / المستثمر').click()
+  for (const name of ['تكاليف التشغيل', 'صافي الربح', 'الصور والوثائق']) {
+    const saved = page.waitForResponse((answer) => answer.request().method() === 'PATCH')
+    await page.getByRole('switch', { name, exact: true }).first().click()
+    await saved
+  }
+
+  const answered = investor.waitForResponse(`**/api/investor/farms/${farm.id}`)
+  await button(investor, 'تحديث').click()
+  expect(await (await answered).text()).not.toMatch(/4321\.25|4678\.75/)
+  await expect(tab(investor, 'الملفات')).toBeHidden()
+  const sums = ['الإيرادات: 10,500 ر.س', 'التكاليف: 750 ر.س', 'صافي الربح: 750 ر.س']
+  for (const sum of sums) await expect(fact(investor, sum)).toBeVisible()
+  await tab(investor, 'مالية').click()
+  for (const sum of sums) await expect(fact(investor, sum)).toBeVisible()
+  await expect(card(investor, 'الحقل المكتوم')).not.toContainText('تكلفة')
+
+  const after = await portfolioOf(investor)
+  expect(after[0]).toBe(revenue)
+  // Each side is rounded to whole dollars by itself.
+  expect(Math.abs(costs! - 4321.25 / 3.75 - after[1]!)).toBeLessThan(1)
+  expect(Math.abs(net! - 4678.75 / 3.75 - after[2]!)).toBeLessThan(1)
+
+  const client = await otherPhone('client')
+  await client.goto(`/investor-farm-detail?farmId=${farm.id}`)
+  await expect(client.getByText('المزرعة غير موجودة')).toBeVisible()
+  await expect(client.getByText(farm.name)).toBeHidden()
+})
+
+test('a client follows a farm being established, with its phases’ facts and photos', async ({
+  page,
+}) => {
+  await signIn(page, 'client')
+  await page.goto('/investor-farms')
+  await page.getByText('مزرعة الرحاب', { exact: true }).click()
+  await expect(tab(page, /^مراحل التأسيس/)).toHaveAttribute('aria-selected', 'true')
+  await expect(fact(page, /^الإنجاز الكلي: \d+%$/)).toBeVisible()
+
+  const tanks = card(page, 'خزنات المياه')
+  const stable = card(page, 'بناء الحظيرة')
+  const scrollTo = (phase: typeof tanks) =>
+    expect(async () => {
+      await page.mouse.move(180, 400)
+      await page.mouse.wheel(0, 250)
+      await expect(phase).toBeInViewport({ timeout: 200 })
+    }).toPass({ intervals: [0] })
+
+  await scrollTo(tanks)
+  await expect(tanks.getByLabel('السعة: 450 م³')).toBeVisible()
+  await scrollTo(stable)
+  await expect(stable.getByLabel('الطاقة الاستيعابية: 250 رأس')).toBeVisible()
+  await stable.getByRole('button', { name: 'فتح الصورة 1' }).click()
+  await expect(page.getByRole('dialog').locator('img')).toHaveJSProperty('naturalWidth', 480)
+})

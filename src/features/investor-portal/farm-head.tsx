@@ -1,0 +1,28 @@
+import { StyleSheet } from 'react-native'
+import { Colors } from '@/ui/colors'
+import { Icon } from '@/ui/icon'
+import { Column, Row } from '@/ui/layout'
+import { CardTitle } from '@/ui/record-card'
+import { StatusBadge, type StatusTable } from '@/ui/status-badge'
+import { type Place, placeOf } from './farm-words'
+
+type FarmHeadProps = { farm: Place & { name: string; status: string }; statuses: StatusTable }
+
+/** Which farm a card is about, where it lies and how it stands. */
+export const FarmHead = ({ farm, statuses }: FarmHeadProps) => (
+  <Row gap={12} style={styles.head}>
+    <Icon name="map" size={22} color="primary" />
+    <Column grow>
+      <CardTitle title={farm.name} note={placeOf(farm)} />
+    </Column>
+    <StatusBadge of={statuses} status={farm.status} />
+  </Row>
+)
+
+const styles = StyleSheet.create({
+  head: {
+    paddingBottom: 10,
+    borderBottomWidth: StyleSheet.hairlineWidth,
+    borderBottomColor: Colors.light.border,
+  },
+})

@@ -1,0 +1,60 @@
+import { apiGet } from '@/lib/api'
+import { useRecord } from '@/lib/records'
+import type { Place } from '../farm-words'
+
+export type InvestorFarmSummary = Place & {
+  id: string
+  name: string
+  status: string
+  flow_type: string
+  area_total: number | null
+  projectCount: number
+  currency?: string | null
+  current_year_pct?: number | null
+  current_year_total?: number
+  tasksActive: number
+  tasksPending: number
+  tasksDone: number
+  tasksUpcoming: number
+  carePendingCount?: number
+  careInProgressCount?: number
+  careDoneCount?: number
+  age_months: number | null
+  phases_total: number | null
+  phases_completed: number | null
+  phases_avg_pct: number | null
+  management_start_date: string | null
+}
+
+/** Every amount is in dollars. */
+export type InvestorPortfolioSummary = {
+  fx_is_live: boolean
+  /** When the rates were read, or "fallback". */
+  fx_last_update?: string | null
+  has_multiple_currencies: boolean
+  currencies?: string[]
+  total_revenue: number
+  total_costs: number
+  /** Null where no project shows its revenue, its costs and its profit. */
+  net_profit: number | null
+  farm_count: number
+  project_count: number
+}
+
+type FarmsAnswer = { farms?: InvestorFarmSummary[]; customer?: { full_name?: string } | null }
+
+export const useInvestorFarms = () =>
+  useRecord({
+    key: ['investor-farms'],
+    fallback: 'فشل تحميل بيانات المزارع',
+    read: async () => {
+      const answer = await apiGet<FarmsAnswer | null>('/investor/farms')
+      return { farms: answer?.farms ?? [], customerName: answer?.customer?.full_name }
+    },
+  })
+
+export const usePortfolioSummary = () =>
+  useRecord({
+    key: ['investor-summary'],
+    read: () => apiGet<InvestorPortfolioSummary | null>('/investor/summary'),
+  })

@@ -1,0 +1,62 @@
+import { Badge } from '@/ui/badge'
+import { HUES } from '@/ui/colors'
+import { FigureTiles } from '@/ui/figure-tiles'
+import { formatPrice } from '@/ui/format'
+import { leftToRight } from '@/ui/left-to-right'
+import { Facts } from '@/ui/record-card'
+import { TitledCard } from '@/ui/titled-card'
+import { inOrder } from '../figures'
+import { NetNote } from '../net-note'
+import { Notice } from '../notice'
+import type { InvestorPortfolioSummary } from './investor-farms'
+
+const dollars = (amount: number) => formatPrice(amount, '$', 0)
+
+export function PortfolioCard({ summary }: { summary: InvestorPortfolioSummary }) {
+  const { total_revenue: revenue, total_costs: costs, net_profit: net } = summary
+  const isConverted = summary.has_multiple_currencies
+  const ratesTime =
+    isConverted &&
+    summary.fx_last_update !== 'fallback' &&
+    summary.fx_last_update?.replace(/ \+0000$/, '')
+  return (
+    <TitledCard
+      icon="bar-chart-2"
+      title="ملخص المحفظة المالية"
+      action={
+        summary.fx_is_live ? (
+          <Badge size="sm" variant="success" label="● أسعار حية" />
+        ) : (
+          <Badge size="sm" color={HUES.darkYellow} label="أسعار تقريبية" />
+        )
+      }
+    >
+      {isConverted ? (
+        <Notice
+          icon="refresh-cw"
+          color={HUES.azure}
+          text={`تم تحويل جميع العملات (${summary.currencies?.join('، ') ?? ''}) إلى الدولار الأمريكي`}
+        />
+      ) : null}
+      <FigureTiles
+        figures={[
+          { label: 'إجمالي الإيرادات', value: dollars(revenue), color: HUES.green },
+          { label: 'إجمالي التكاليف', value: dollars(costs), color: HUES.red },
+          net != null && {
+            label: 'صافي الربح',
+            value: inOrder(`${net > 0 ? '+' : ''}${dollars(Math.abs(net))}`),
+            color: net < 0 ? HUES.red : HUES.green,
+          },
+        ]}
+      />
+      <NetNote revenue={revenue} costs={costs} net={net} />
+      <Facts
+        facts={[
+          { icon: 'map', text: `${summary.farm_count} مزرعة` },
+          { icon: 'folder', text: `${summary.project_count} مشروع`, color: HUES.green },
+          { text: ratesTime && `آخر تحديث لأسعار الصرف: ${leftToRight(ratesTime)}` },
+        ]}
+      />
+    </TitledCard>
+  )
+}

@@ -1,0 +1,96 @@
+import { type DailyRecord, operationLabels, toDailyRecord } from '@/features/farm-records'
+import { amountOf, sumOf } from '@/lib/amount'
+import { apiGet } from '@/lib/api'
+import { parseJson } from '@/lib/json'
+import { useRecord } from '@/lib/records'
+import { HUES } from '@/ui/colors'
+import { FigureTiles } from '@/ui/figure-tiles'
+import { formatDate, formatMoney } from '@/ui/format'
+import { Column, Row } from '@/ui/layout'
+import { Facts, RecordCard } from '@/ui/record-card'
+import { RecordList } from '@/ui/record-list'
+import { Text } from '@/ui/text'
+import { type InvestorFarmDetail, tabVisible } from './investor-farm'
+import { inAndOut } from './money'
+
+const NEWEST = 50
+
+/** Very old records name their work in plain text. */
+function operationsOf(record: DailyRecord) {
+  const stored: unknown = record.operations_performed
+  const isPlain = typeof stored === 'string' && !Array.isArray(parseJson(stored))
+  return isPlain ? stored : operationLabels(toDailyRecord(record)).join(' • ')
+}
+
+type Archive = { records?: DailyRecord[]; total?: number }
+
+type ArchiveTabProps = { farmId: string; detail: InvestorFarmDetail; symbol: string }
+
+/** The farm's newest daily records, with what they brought in and cost. */
+export function ArchiveTab({ farmId, detail, symbol }: ArchiveTabProps) {
+  const { data, ...reading } = useRecord({
+    key: ['investor-archive', farmId],
+    read: () => apiGet<Archive | null>(`/farm-archive/${farmId}?limit=${NEWEST}`),
+  })
+  const records = data?.records ?? []
+  const total = (
+    key: string,
+    amount: 'total_revenue' | 'costs_amount',
+    label: string,
+    color: string,
+  ) => {
+    const sum = tabVisible(detail, key) ? sumOf(records, (record) => record[amount]) : 0
+    return sum > 0 && { label, color, value: formatMoney(sum, symbol, 0) }
+  }
+  const totals = [
+    total('_farm_revenue', 'total_revenue', 'إجمالي الإيرادات', HUES.green),
+    total('_farm_costs', 'costs_amount', 'إجمالي التكاليف', HUES.red),
+  ]
+  return (
+    <RecordList
+      list={{ ...reading, rows: records }}
+      header={
+        totals.some(Boolean) ? (
+          <Column style={{ marginBottom: 12 }}>
+            <FigureTiles figures={totals} />
+            {(data?.total ?? 0) > NEWEST ? (
+              <Text size={12} color="mutedForeground">
+                {`تشمل المجاميع أحدث ${NEWEST} سجلاً فقط، من أصل ${data?.total}.`}
+              </Text>
+            ) : null}
+          </Column>
+        ) : undefined
+      }
+      empty={{
+        icon: 'archive',
+        title: 'لا يوجد سجلات مالية',
+        description: 'لم يتم تسجيل أي عمليات مالية بعد.',
+      }}
+      card={(record) => <ArchivedRecord record={record} symbol={symbol} />}
+    />
+  )
+}
+
+function ArchivedRecord({ record, symbol }: { record: DailyRecord; symbol: string }) {
+  const money = (amount: unknown) => amountOf(amount) !== 0 && formatMoney(amount, symbol)
+  return (
+    <RecordCard>
+      <Row>
+        <Column grow>
+          <Text weight="semibold">{formatDate(record.record_date)}</Text>
+        </Column>
+        <Text
+          size={13}
+          weight="semibold"
+          color="primary"
+          numberOfLines={1}
+          style={{ maxWidth: '65%' }}
+        >
+          {record.project?.name}
+        </Text>
+      </Row>
+      <Facts facts={[{ text: operationsOf(record) }]} />
+      <Facts facts={inAndOut(money(record.total_revenue), money(record.costs_amount))} />
+    </RecordCard>
+  )
+}

@@ -1,0 +1,71 @@
+import { shownFigures } from '@/features/farm-records'
+import { FinanceSummaryTab } from '@/features/finance'
+import { getCurrencySymbol } from '@/ui/currencies'
+import { FigureTiles } from '@/ui/figure-tiles'
+import { formatMoney } from '@/ui/format'
+import { Column } from '@/ui/layout'
+import { Facts, RecordCard } from '@/ui/record-card'
+import { RecordList } from '@/ui/record-list'
+import { TitledCard } from '@/ui/titled-card'
+import { NetNote } from '../net-note'
+import { shownSums } from '../shown-sums'
+import { asFarmProject, type InvestorFarmDetail, type InvestorProject } from './investor-farm'
+import { inAndOut, sumTiles } from './money'
+import { ProjectName } from './project-name'
+
+type FinanceTabProps = { farmId: string; detail: InvestorFarmDetail; currency: string }
+
+/** The money that the projects show; where there is none, and during establishment, the farm's. */
+export function FinanceTab({ farmId, detail: { farm, projects }, currency }: FinanceTabProps) {
+  const symbol = getCurrencySymbol(currency)
+  const { capital, revenue, costs, net } = shownSums(projects, farm?.investor_visibility)
+  const shown = projects.filter((project) =>
+    Object.values(shownFigures(project, true)).some(Boolean),
+  )
+  if (farm?.flow_type === 'establish' || (shown.length === 0 && capital === 0)) {
+    const whole = projects.map((project) => asFarmProject(project, farmId))
+    return <FinanceSummaryTab farmId={farmId} currency={currency} projects={whole} />
+  }
+
+  const sums = {
+    revenue: revenue || null,
+    costs: costs || null,
+    net: revenue && costs ? net : null,
+  }
+  return (
+    <RecordList
+      list={{ rows: shown }}
+      empty={null}
+      header={
+        <Column style={{ marginBottom: 12 }}>
+          <TitledCard icon="dollar-sign" title="الملخص المالي">
+            <FigureTiles
+              figures={[
+                capital > 0 && { label: 'رأس المال', value: formatMoney(capital, symbol) },
+                ...sumTiles(sums, symbol),
+              ]}
+            />
+            <NetNote {...sums} />
+          </TitledCard>
+        </Column>
+      }
+      card={(project) => <ProjectMoneyCard project={project} symbol={symbol} />}
+    />
+  )
+}
+
+function ProjectMoneyCard({ project, symbol }: { project: InvestorProject; symbol: string }) {
+  const { showsRevenue, showsCosts } = shownFigures(project, true)
+  const totals = project.production_summary
+  return (
+    <RecordCard label={project.name}>
+      <ProjectName project={project} />
+      <Facts
+        facts={inAndOut(
+          showsRevenue && formatMoney(totals?.total_revenue, symbol, 0),
+          showsCosts && formatMoney(totals?.total_costs, symbol, 0),
+        )}
+      />
+    </RecordCard>
+  )
+}

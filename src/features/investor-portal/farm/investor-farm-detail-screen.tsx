@@ -1,0 +1,109 @@
+import { useLocalSearchParams } from 'expo-router'
+import { useState } from 'react'
+import { CareProgramTab } from '@/features/care'
+import { FarmCostsTab, FarmProductionTab, FarmSalesTab } from '@/features/finance'
+import { ProjectDetailModal } from '@/features/projects'
+import { FarmInventoryTab } from '@/features/stock'
+import { getCurrencySymbol } from '@/ui/currencies'
+import { ErrorState } from '@/ui/error-state'
+import { IconButton } from '@/ui/icon-button'
+import { Screen } from '@/ui/layout'
+import { Loaded } from '@/ui/loaded'
+import { TabBar, TabPanels } from '@/ui/tab-host'
+import { TitleBar } from '@/ui/title-bar'
+import { ArchiveTab } from './archive-tab'
+import { FarmDetailsTab } from './farm-facts'
+import { tabsOf } from './farm-tabs'
+import { FilesTab } from './files-tab'
+import { FinanceTab } from './finance-tab'
+import { asFarmProject, type InvestorFarmDetail, useInvestorFarm } from './investor-farm'
+import { OverviewTab } from './overview-tab'
+import { PhasesTab } from './phases-tab'
+import { ProjectsTab } from './projects-tab'
+import { ReportsTab } from './reports-tab'
+import { TasksTab } from './tasks-tab'
+
+/** One farm as its investor sees it. Nothing on this page writes. */
+export function InvestorFarmDetailScreen() {
+  const { farmId = '', farmName } = useLocalSearchParams<{ farmId?: string; farmName?: string }>()
+  const record = useInvestorFarm(farmId)
+  return (
+    <Screen>
+      <TitleBar title={farmName || record.data?.farm?.name || 'تفاصيل المزرعة'}>
+        {record.data ? (
+          <IconButton
+            icon="refresh-cw"
+            label="تحديث"
+            color="primaryForeground"
+            disabled={record.refreshing}
+            onPress={record.refresh}
+          />
+        ) : null}
+      </TitleBar>
+      {farmId ? (
+        <Loaded record={record}>
+          {(detail) => <FarmPage key={farmId} farmId={farmId} detail={detail} />}
+        </Loaded>
+      ) : (
+        <ErrorState description="معرّف المزرعة مفقود" />
+      )}
+    </Screen>
+  )
+}
+
+function FarmPage({ farmId, detail }: { farmId: string; detail: InvestorFarmDetail }) {
+  const [chosenTab, setTab] = useState('')
+  const [openProjectId, setOpenProjectId] = useState<string | null>(null)
+  const tabs = tabsOf(detail)
+  const isOffered = (tab: string) => tabs.some(({ id }) => id === tab)
+  const selected = isOffered(chosenTab) ? chosenTab : tabs[0]!.id
+  const openProject = detail.projects.find(({ id }) => id === openProjectId)
+  const currency = detail.farm?.currency || 'USD'
+  const symbol = getCurrencySymbol(currency)
+
+  const drawTab = (tab: string) => {
+    switch (tab) {
+      case 'overview':
+        return <OverviewTab {...{ detail, symbol }} onShowProjects={() => setTab('projects')} />
+      case 'farm_details':
+        return detail.farm && <FarmDetailsTab farm={detail.farm} />
+      case 'projects':
+        return <ProjectsTab projects={detail.projects} symbol={symbol} onOpen={setOpenProjectId} />
+      case 'phases':
+        return <PhasesTab detail={detail} />
+      case 'care':
+        return <CareProgramTab farmId={farmId} isReadOnly />
+      case 'tasks':
+        return <TasksTab tasks={detail.generalTasks} />
+      case 'archive':
+        return <ArchiveTab {...{ farmId, detail, symbol }} />
+      case 'finance':
+        return <FinanceTab {...{ farmId, detail, currency }} />
+      case 'farm_costs':
+        return <FarmCostsTab {...{ farmId, currency }} />
+      case 'inventory':
+        return <FarmInventoryTab {...{ farmId, currency }} />
+      case 'farm_production':
+        return <FarmProductionTab farmId={farmId} />
+      case 'farm_sales':
+        return <FarmSalesTab {...{ farmId, currency }} />
+      case 'files':
+        return <FilesTab {...{ farmId, detail }} />
+      case 'reports':
+        return <ReportsTab detail={detail} />
+    }
+  }
+
+  return (
+    <>
+      <TabBar tabs={tabs} selected={selected} onSelect={setTab} />
+      <TabPanels selected={selected}>{(tab) => (isOffered(tab) ? drawTab(tab) : null)}</TabPanels>
+      <ProjectDetailModal
+        project={openProject ? asFarmProject(openProject, farmId) : null}
+        onClose={() => setOpenProjectId(null)}
+        canEdit={false}
+        currency={currency}
+      />
+    </>
+  )
+}

@@ -1,0 +1,45 @@
+import { shownFigures } from '@/features/farm-records'
+import { amountOf, roundMoney } from '@/lib/amount'
+import { HUES } from '@/ui/colors'
+import type { Figure } from '@/ui/figure-tiles'
+import { formatMoney } from '@/ui/format'
+import type { Fact } from '@/ui/record-card'
+import type { Sums } from '../shown-sums'
+import type { InvestorProject } from './investor-farm'
+
+/** A project's totals, as far as it shows them and the server has sent them. */
+export function shownTotals(project: InvestorProject) {
+  const { showsCosts, showsRevenue, showsProfit } = shownFigures(project, true)
+  const { total_revenue, total_costs, net_profit } = project.production_summary ?? {}
+  const known = (amount: unknown) => (amount == null ? null : amountOf(amount))
+  const [revenue, costs] = [known(total_revenue), known(total_costs)]
+  const difference = revenue === null || costs === null ? null : roundMoney(revenue - costs)
+  return {
+    revenue: showsRevenue ? revenue : null,
+    costs: showsCosts ? costs : null,
+    profit: showsProfit ? (known(net_profit) ?? difference) : null,
+  }
+}
+
+export const profitColor = (profit: number) => (profit < 0 ? HUES.red : HUES.amber)
+
+/** A farm's sums in whole units; one that is null has no tile. */
+export const sumTiles = ({ revenue, costs, net }: Sums, symbol: string): (Figure | false)[] => [
+  revenue !== null && {
+    label: 'الإيرادات',
+    value: formatMoney(revenue, symbol, 0),
+    color: HUES.green,
+  },
+  costs !== null && { label: 'التكاليف', value: formatMoney(costs, symbol, 0), color: HUES.red },
+  net !== null && {
+    label: 'صافي الربح',
+    value: formatMoney(net, symbol, 0),
+    color: profitColor(net),
+  },
+]
+
+/** What came in and what went out, each already written, or false where it is left out. */
+export const inAndOut = (revenue: string | false, costs: string | false): Fact[] => [
+  { text: revenue && `إيراد: ${revenue}`, color: HUES.green },
+  { text: costs && `تكلفة: ${costs}`, color: HUES.red },
+]
