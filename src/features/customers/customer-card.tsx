@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native'
 import type { Waiting } from '@/lib/records'
 import { Colors } from '@/ui/colors'
-import { Icon } from '@/ui/icon'
+import { IconTile } from '@/ui/icon-tile'
 import { Column, Row } from '@/ui/layout'
 import { leftToRight } from '@/ui/left-to-right'
 import { CardTitle, EditAndArchive, Facts, RecordCard } from '@/ui/record-card'
@@ -48,12 +48,11 @@ export function CustomerCard({
       onPress={onPress}
     >
       <Row gap={12}>
-        <View style={[styles.avatar, isInvestor && styles.investor]}>
-          <Icon
-            name={isInvestor ? 'trending-up' : 'user-check'}
-            color={isInvestor ? 'primary' : 'mutedForeground'}
-          />
-        </View>
+        <IconTile
+          round
+          icon={isInvestor ? 'trending-up' : 'user-check'}
+          color={isInvestor ? 'primary' : 'mutedForeground'}
+        />
         <Column grow>
           <CardTitle title={full_name} note={customer.customer_code} noteColor="primary" />
         </Column>
@@ -71,14 +70,5 @@ export function CustomerCard({
 }
 
 const styles = StyleSheet.create({
-  avatar: {
-    width: 44,
-    height: 44,
-    borderRadius: 22,
-    alignItems: 'center',
-    justifyContent: 'center',
-    backgroundColor: Colors.light.muted,
-  },
-  investor: { backgroundColor: Colors.light.primaryLight },
   dot: { width: 10, height: 10, borderRadius: 5, backgroundColor: Colors.light.success },
 })

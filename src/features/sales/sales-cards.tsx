@@ -15,6 +15,7 @@ import { CardTitle, EditAndDelete, type Fact, Facts, RecordCard } from '@/ui/rec
 import { type Status, StatusBadge, statusOf, type StatusTable } from '@/ui/status-badge'
 import { Text } from '@/ui/text'
 import {
+  isManualSale,
   isOverdue,
   MANUAL_SALE,
   OPPORTUNITY_STATUSES,
@@ -161,6 +162,8 @@ export function OppCard({ item, manage }: OppCardProps) {
       <Headline title={request_type} note={opportunity_code} amount={amount && amount + chance} />
       <Facts
         facts={[
+          // Manual sales all have the same title.
+          { text: isManualSale(item) && item.notes },
           {
             icon: 'clock',
             color: isLate ? HUES.red : undefined,

@@ -1,12 +1,9 @@
-import { router } from 'expo-router'
 import { useState } from 'react'
 import { StyleSheet, View } from 'react-native'
 import { failedReadsText } from '@/lib/fetch'
 import { useRecordWrites } from '@/lib/records'
-import { useAuth } from '@/lib/session'
 import { useSupportMode } from '@/lib/support-mode'
-import { mayOpenScreen } from '@/shell/navigation/route-access'
-import { useUserModules } from '@/shell/navigation/user-modules'
+import { useWayTo } from '@/shell/navigation/use-way-to'
 import { platformConfirm, reportFailure } from '@/ui/dialogs'
 import { FailureLine } from '@/ui/failure-line'
 import { FilterChips } from '@/ui/filter-chip'
@@ -31,8 +28,6 @@ import { useSalesSources } from './use-sales-sources'
 
 const stageChips = [{ value: '', label: 'الكل' }, ...statusOptions(OPPORTUNITY_STATUSES)]
 
-const SCREENS = { contract: '/(app)/contracts', offer: '/(app)/offers' } as const
-
 type Form = { kind: 'crm' | 'manual'; opportunity?: SalesOpportunity }
 
 /** Opportunities, manual sales, contracts, offers and the farms' stock, under their figures. */
@@ -41,8 +36,7 @@ export function SalesScreen() {
   const [stage, setStage] = useState('')
   const [form, setForm] = useState<Form | null>(null)
 
-  const { role } = useAuth()
-  const { modules } = useUserModules()
+  const wayTo = useWayTo()
   const mayWrite = !useSupportMode().isSupportMode
   const { archive } = useRecordWrites(opportunityKind)
   const sources = useSalesSources()
@@ -64,10 +58,8 @@ export function SalesScreen() {
 
   /** Nothing for an entry that leads nowhere for this person. */
   const openerOf = ({ kind, data }: SalesEntry) => {
-    if (kind === 'contract' || kind === 'offer') {
-      const screen = SCREENS[kind]
-      return mayOpenScreen(screen, role, modules) ? () => router.push(screen) : undefined
-    }
+    if (kind === 'contract') return wayTo('/(app)/contracts')
+    if (kind === 'offer') return wayTo('/(app)/offers')
     return mayWrite ? () => setForm({ kind, opportunity: data }) : undefined
   }
   const askToDelete = ({ id }: SalesOpportunity) =>
@@ -98,7 +90,6 @@ export function SalesScreen() {
       />
       {/* The figures scroll away with the cards: standing still they would leave a phone no room. */}
       <RecordList
-        question={`${tab} ${stage}`}
         list={{ rows, loading, error, refresh: retry }}
         loadingMessage="جاري التحميل..."
         empty={{ icon, ...empty }}

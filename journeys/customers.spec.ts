@@ -1,0 +1,85 @@
+import type { Locator, Page } from '@playwright/test'
+import { expect, test } from './own-server'
+import { serverAs } from './set-up'
+import { signIn } from './sign-in'
+
+const button = (page: Page | Locator, name: string) =>
+  page.getByRole('button', { name, exact: true })
+const field = (page: Page, name: string) => page.getByRole('textbox', { name, exact: true })
+
+async function answer(page: Page, question: string, choice: string) {
+  await button(page.getByRole('alertdialog').filter({ hasText: question }), choice).click()
+}
+
+test('a login is linked only with the server’s answer, and may go with its customer', async ({
+  page,
+  context,
+  request,
+}) => {
+  const stamp = Date.now()
+  const [name, login] = [`وائل ${stamp}`, `حساب ${stamp}`]
+  const server = await serverAs(request, 'admin')
+  const account = { email: `c${stamp}@tarvio.test`, password: 'a password', full_name: login }
+  const { id: userId } = await server('POST', '/users', { ...account, role: 'client' })
+  await server('POST', '/customers', { customer_code: `J${stamp}`, full_name: name })
+
+  await signIn(page, 'farm_manager')
+  await page.goto('/customers')
+  await page.getByText(name).click()
+  const link = async () => {
+    await button(page, 'ربط بحساب التطبيق').click()
+    await expect(page.getByRole('radio', { name: login })).toBeVisible()
+    await expect(page.getByRole('radio', { name: 'يوسف الحربي' })).toHaveCount(0)
+    await page.getByRole('radio', { name: login }).click()
+  }
+  await link()
+  await context.setOffline(true)
+  await answer(page, 'هل تريد ربط', 'ربط')
+  await answer(page, 'خطأ', 'حسناً')
+  await context.setOffline(false)
+  await expect(page.getByLabel('حالة الربط: غير مرتبط')).toBeVisible()
+  await link()
+  await answer(page, 'هل تريد ربط', 'ربط')
+  await expect(page.getByLabel('حالة الربط: مرتبط')).toBeVisible()
+
+  await button(page, 'حذف').click()
+  await answer(page, name, 'أرشفة')
+  await answer(page, 'حذف حساب الدخول', 'حذف الحساب')
+  await answer(page, 'تم حذف حساب المستخدم بنجاح', 'حسناً')
+  await expect(page.getByText(name)).toHaveCount(0)
+  expect((await server('GET', '/users')).data).not.toContainEqual(
+    expect.objectContaining({ id: userId }),
+  )
+})
+
+test('a customer entered offline under a code that is taken comes back into the form', async ({
+  page,
+  context,
+  request,
+}) => {
+  const stamp = Date.now()
+  const name = `سهى ${stamp}`
+  await signIn(page, 'branch_manager')
+  await page.goto('/customers')
+  await button(page, 'إضافة').click()
+  await expect(field(page, 'رمز العميل / المستثمر')).toHaveValue(/^CLT-/)
+  await context.setOffline(true)
+  await field(page, 'رمز العميل / المستثمر').fill('CLT-001')
+  await field(page, 'الاسم الكامل').fill(name)
+  await field(page, 'رقم الجوال').fill('0551234567')
+  await field(page, 'الدولة').fill('الأردن')
+  await button(page, 'إضافة العميل / المستثمر').click()
+  await expect(page.getByText('بانتظار المزامنة', { exact: true })).toBeVisible()
+
+  await context.setOffline(false)
+  await page.getByText(/فشل مزامنة/).click({ timeout: 45_000 })
+  await button(page, 'تعديل وإعادة الإرسال').click()
+  await expect(field(page, 'الاسم الكامل')).toHaveValue(name)
+  await field(page, 'رمز العميل / المستثمر').fill(`J${stamp}`)
+  await button(page, 'إضافة العميل / المستثمر').click()
+  await expect(page.getByText(`J${stamp}`)).toBeVisible()
+  const server = await serverAs(request, 'admin')
+  expect((await server('GET', `/customers?search=${stamp}`)).data).toMatchObject([
+    { full_name: name, type: 'customer', status: 'prospect', city: null, user_id: null },
+  ])
+})

@@ -1,0 +1,168 @@
+import type { Locator, Page } from '@playwright/test'
+import { expect, test } from './own-server'
+import { serverAs } from './set-up'
+import { signIn } from './sign-in'
+
+const button = (page: Page | Locator, name: string | RegExp) =>
+  page.getByRole('button', { name, exact: true })
+const field = (page: Page, name: string) => page.getByRole('textbox', { name, exact: true })
+const tab = (page: Page, name: string) => page.getByRole('tab', { name })
+const card = (page: Page, text: string) => page.getByRole('group').filter({ hasText: text })
+
+const thisMonth = (page: Page) => page.getByLabel(/^هذا الشهر: /)
+const cents = async (figure: Locator) =>
+  Math.round(100 * Number((await figure.getAttribute('aria-label'))!.replace(/[^\d.]/g, '')))
+
+async function save(page: Page, label: string) {
+  await button(page.getByRole('dialog'), label).click()
+  await expect(page.getByRole('dialog')).toBeHidden()
+}
+
+test('this month rises by a won opportunity, a manual sale and a paid invoice', async ({
+  page,
+  request,
+}) => {
+  const server = await serverAs(request, 'sales_agent')
+  const client_name = `زبون ${Date.now()}`
+  const items = [{ description: 'شتلات', unit: 'قطعة', quantity: 10, unit_price: 20, total: 200 }]
+  const totals = { subtotal: 200, discount_percent: 0, vat_percent: 15, total: 230 }
+  await server('POST', '/offers', { type: 'invoice', client_name, items, ...totals })
+
+  await signIn(page, 'sales_agent')
+  await tab(page, 'المبيعات والمتابعة').click()
+  await expect(thisMonth(page)).toContainText('$')
+  const before = await cents(thisMonth(page))
+  const rise = expect.poll(async () => (await cents(thisMonth(page))) - before)
+
+  await button(page, /^فرص CRM/).click()
+  await button(page, 'فرصة جديدة').click()
+  await page.getByRole('combobox', { name: /^العميل/ }).click()
+  await page.getByRole('radio', { name: 'أبرار الزهراني' }).click()
+  await field(page, 'القيمة المتوقعة (USD)').fill('٧٬٠٠٣')
+  await save(page, 'حفظ')
+  await expect(card(page, '7,003 $')).toContainText('جديدة')
+  await rise.toBe(0)
+  await button(card(page, '7,003 $'), /^تعديل/).click()
+  await button(page.getByRole('dialog'), 'مكتسبة').click()
+  await save(page, 'حفظ')
+  await rise.toBe(700_300)
+
+  await button(page, /^مبيعات يدوية/).click()
+  await button(page, 'تسجيل مبيعة يدوية').click()
+  await field(page, 'المبلغ ($)').fill('مئة')
+  await button(page, 'تسجيل المبيعة').click()
+  await expect(page.getByRole('alertdialog')).toContainText('الرجاء إدخال مبلغ صحيح')
+  await button(page, 'حسناً').click()
+  await expect(page.getByRole('alertdialog')).toBeHidden()
+  await field(page, 'المبلغ ($)').fill('120,5')
+  await save(page, 'تسجيل المبيعة')
+  await rise.toBe(712_350)
+
+  await tab(page, 'العروض والفواتير').click()
+  await tab(page, 'الفواتير').first().click()
+  await button(card(page, client_name), 'تحديد كمدفوع مباشرة').click()
+  await button(page, 'تأكيد').click()
+  await button(page, 'حسناً').click()
+  await tab(page, 'المبيعات والمتابعة').click()
+  await rise.toBe(735_350)
+
+  await page.route('**/rest/v1/offers?*', (route) => route.fulfill({ status: 500, json: {} }))
+  await page.reload()
+  const failure = button(page, /^تعذّر تحميل: العروض/)
+  await expect(failure).toBeVisible()
+  await expect(thisMonth(page)).toHaveAccessibleName('هذا الشهر: —')
+  await expect(page.getByLabel(/^فرص مفتوحة: \d/)).toBeVisible()
+  // The contracts still show; they lead nowhere for somebody without their screen.
+  await button(page, /^العقود \(/).click()
+  await expect(page.getByText(/^CNT-/).first()).toBeVisible()
+  await expect(page.getByRole('button').filter({ hasText: 'CNT-' })).toHaveCount(0)
+  await page.unrouteAll()
+  await failure.click()
+  await rise.toBe(735_350)
+})
+
+test('two people change one manual sale: both changes and its branch stand', async ({
+  page,
+  otherPhone,
+  request,
+}) => {
+  const words = `جولة ${Date.now()}`
+  const openSales = async (phone: Page) => {
+    await phone.goto('/sales')
+    await button(phone, /^مبيعات يدوية \(/).click()
+  }
+  const edit = (phone: Page) => button(card(phone, words), /^تعديل/).click()
+  const server = await serverAs(request, 'admin')
+  const stored = async () =>
+    (await server('GET', '/sales')).data.find(({ notes }: { notes?: string }) =>
+      notes?.includes(words),
+    )
+
+  await signIn(page, 'sales_agent')
+  await openSales(page)
+  await button(page, 'تسجيل مبيعة يدوية').click()
+  await button(page, 'استشارة').click()
+  await field(page, 'المبلغ ($)').fill('400')
+  await field(page, 'ملاحظات / بيان').fill(words)
+  await save(page, 'تسجيل المبيعة')
+  const { id } = await stored()
+  // A branch that is neither the agent's nor the administrator's.
+  const { data: branches } = await server('GET', '/branches?search=الجوف')
+  await server('PATCH', `/sales/${id}`, { branch_id: branches[0].id })
+
+  const admin = await otherPhone('admin')
+  await openSales(admin)
+  await edit(admin)
+  await expect(button(admin, 'استشارة')).toHaveAttribute('aria-pressed', 'true')
+  await expect(field(admin, 'ملاحظات / بيان')).toHaveValue(words)
+  await button(admin, 'تسويق منتجات').click()
+
+  await edit(page)
+  await field(page, 'المبلغ ($)').fill('450')
+  await field(page, 'ملاحظات / بيان').fill(`${words} ثانية`)
+  await save(page, 'تسجيل المبيعة')
+  await save(admin, 'تسجيل المبيعة')
+
+  expect(await stored()).toMatchObject({
+    notes: `تسويق منتجات — ${words} ثانية`,
+    estimated_value: 450,
+    branch_id: branches[0].id,
+  })
+})
+
+test('a sale entered offline shows as waiting and is booked once; a refused deletion is told', async ({
+  page,
+  context,
+  request,
+}) => {
+  const words = `دفعة ${Date.now()}`
+  await signIn(page, 'sales_agent')
+  await tab(page, 'المبيعات والمتابعة').click()
+  await expect(thisMonth(page)).toContainText('$')
+  await button(page, /^مبيعات يدوية \(/).click()
+
+  await context.setOffline(true)
+  await button(page, 'تسجيل مبيعة يدوية').click()
+  await field(page, 'المبلغ ($)').fill('75')
+  await field(page, 'ملاحظات / بيان').fill(words)
+  await save(page, 'تسجيل المبيعة')
+  await expect(card(page, words)).toContainText('بانتظار المزامنة')
+  await context.setOffline(false)
+  await expect(card(page, words)).toContainText('SAL-', { timeout: 30_000 })
+  const { data } = await (await serverAs(request, 'admin'))('GET', '/sales')
+  expect(data.filter(({ notes }: { notes?: string }) => notes === words)).toHaveLength(1)
+
+  const remove = async () => {
+    await button(card(page, words), /^حذف/).click()
+    await button(page, 'تأكيد').click()
+  }
+  await page.route('**/api/sales/*', (route) =>
+    route.fulfill({ status: 403, json: { error: 'ليست لديك صلاحية' } }),
+  )
+  await remove()
+  await expect(page.getByRole('alertdialog')).toContainText('ليست لديك صلاحية')
+  await button(page, 'حسناً').click()
+  await page.unrouteAll()
+  await remove()
+  await expect(card(page, words)).toHaveCount(0)
+})
