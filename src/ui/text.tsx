@@ -23,9 +23,11 @@ const atStart = Platform.OS === 'web' ? ({ textAlign: 'start' } as unknown as Te
 /** The browser doesn't shrink a text to fit by itself, and an amount cut short is a wrong one. */
 function shrinkToFit({ nativeEvent }: LayoutChangeEvent) {
   const { target: text } = nativeEvent as unknown as { target: HTMLElement }
-  if (text.scrollWidth <= text.clientWidth) return
-  const share = (text.clientWidth - 1) / text.scrollWidth
-  text.style.fontSize = `${parseFloat(getComputedStyle(text).fontSize) * share}px`
+  // Letters snap to whole pixels, so one step may not be enough.
+  for (let step = 0; step < 4 && text.scrollWidth > text.clientWidth; step++) {
+    const share = (text.clientWidth - 1) / text.scrollWidth
+    text.style.fontSize = `${parseFloat(getComputedStyle(text).fontSize) * share}px`
+  }
 }
 
 export function Text({
