@@ -20,14 +20,8 @@ async function save(page: Page, label: string) {
 
 test('this month rises by a won opportunity, a manual sale and a paid invoice', async ({
   page,
-  request,
 }) => {
-  const server = await serverAs(request, 'sales_agent')
-  const client_name = `زبون ${Date.now()}`
-  const items = [{ description: 'شتلات', unit: 'قطعة', quantity: 10, unit_price: 20, total: 200 }]
-  const totals = { subtotal: 200, discount_percent: 0, vat_percent: 15, total: 230 }
-  await server('POST', '/offers', { type: 'invoice', client_name, items, ...totals })
-
+  const client = `زبون ${Date.now()}`
   await signIn(page, 'sales_agent')
   await tab(page, 'المبيعات والمتابعة').click()
   await expect(thisMonth(page)).toContainText('$')
@@ -60,7 +54,13 @@ test('this month rises by a won opportunity, a manual sale and a paid invoice', 
 
   await tab(page, 'العروض والفواتير').click()
   await tab(page, 'الفواتير').first().click()
-  await button(card(page, client_name), 'تحديد كمدفوع مباشرة').click()
+  await button(page, 'إضافة').click()
+  await field(page, 'اسم العميل / الجهة').fill(client)
+  await field(page, 'الوصف').fill('شتلات')
+  await field(page, 'سعر الوحدة').fill('200')
+  await field(page, 'ضريبة %').fill('15')
+  await save(page, 'حفظ')
+  await button(card(page, client), 'تحديد كمدفوع مباشرة').click()
   await button(page, 'تأكيد').click()
   await button(page, 'حسناً').click()
   await tab(page, 'المبيعات والمتابعة').click()

@@ -87,8 +87,12 @@ export function useSalesSources() {
   })
   const stock = useAllStock()
   return {
-    // These are worked on without a connection too: their copy is as good as an answer.
-    opportunities: sourceOf('الفرص والمبيعات اليدوية', opportunities, !!opportunities.error),
+    // These are worked on without a connection too: while it lasts, their copy is as good as an answer.
+    opportunities: sourceOf(
+      'الفرص والمبيعات اليدوية',
+      opportunities,
+      !!(opportunities.error ?? opportunities.expired),
+    ),
     contracts: sourceOf('العقود', contracts),
     offers: sourceOf('العروض', offers),
     stock: sourceOf('المخزون', stock),

@@ -37,6 +37,7 @@ export function useSales() {
       isSupportMode
         ? (await readRows<SalesOpportunity>('/sales?')).rows
         : readWholeTable<SalesOpportunity>(TABLE, '*'),
+    fallback: 'خطأ في تحميل الفرص',
     offlineCopy: isSupportMode ? undefined : { key: 'sales_list', seconds: 1800 },
     waiting: withWaitingWrite(opportunityKind),
   })
