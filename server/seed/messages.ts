@@ -21,8 +21,8 @@ const unread: Notice[] = [
 
 /** The accounts of the company that runs Tarvio. */
 const addresses = demoAccounts
+  .filter(({ label }) => !label.includes('subscriber'))
   .map(({ email }) => email)
-  .filter((email) => !/^subscriber/.test(email))
 
 const read: Notice[] = [
   ['engineer', 'phase_completed', 'مرحلة مكتملة', 'اكتمل بناء السياج', 7],

@@ -9,7 +9,7 @@ type SegmentsProps<Value> = {
   onChange: (value: Value) => void
 }
 
-/** Two or three choices of equal width, of which one is chosen. */
+/** A few choices of equal width, of which one is chosen. From four on, icons stand above the words. */
 export function Segments<Value extends string>({ options, value, onChange }: SegmentsProps<Value>) {
   return (
     <View style={styles.segments}>
@@ -26,6 +26,7 @@ export function Segments<Value extends string>({ options, value, onChange }: Seg
             onPress={() => onChange(option.value)}
             style={[
               styles.segment,
+              options.length > 3 && styles.stacked,
               selected && { backgroundColor: colorOf(option.color ?? 'primary') },
             ]}
           >
@@ -57,5 +58,6 @@ const styles = StyleSheet.create({
     paddingHorizontal: 4,
     borderRadius: Colors.radius - 2,
   },
+  stacked: { flexDirection: 'column', gap: 0, paddingHorizontal: 0, paddingVertical: 4 },
   label: { flexShrink: 1, textAlign: 'center' },
 })

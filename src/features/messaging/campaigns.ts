@@ -26,6 +26,8 @@ export type EmailCampaign = {
   lastError: string | null
 }
 
+const NOTHING_COUNTED = { sent: 0, failed: 0, pending: 0, total: 0, lastError: null }
+
 const hourOf = (time: string) => time.slice(0, 13)
 
 /** The history, newest first, out of rows that come newest first. */
@@ -34,10 +36,7 @@ export function buildCampaigns(logs: readonly LogRow[], waiting: readonly Waitin
   const campaigns = new Map<string, EmailCampaign>()
   function count(subject: string, refAt: string, state: 'sent' | 'failed' | 'pending') {
     const id = `${hourOf(refAt)} ${subject}`
-    const campaign = campaigns.get(id) ?? {
-      ...{ id, subject, refAt },
-      ...{ sent: 0, failed: 0, pending: 0, total: 0, lastError: null },
-    }
+    const campaign = campaigns.get(id) ?? { id, subject, refAt, ...NOTHING_COUNTED }
     campaigns.set(id, campaign)
     campaign[state] += 1
     campaign.total += 1
