@@ -264,3 +264,76 @@ test('the list asks once, a change costs one read, and what is refused is told',
   await confirm(page, 'تأكيد')
   await told(page, 'السجل غير موجود')
 })
+
+test('a waiting invoice that the server refuses comes back into its form', async ({
+  page,
+  context,
+}) => {
+  const client = named('منى')
+  await signIn(page, 'sales_agent')
+  await page.goto('/offers?tab=invoice')
+  await button(page, 'إضافة').click()
+  const form = sheet(page, 'فاتورة جديدة')
+  await form.getByLabel('اسم العميل / الجهة').fill(client)
+  await form.getByLabel('سعر الوحدة').fill('10.25')
+  await form.getByLabel('خصم %').fill('10')
+  let refusals = 1
+  await page.route('**/api/offers', (route) =>
+    route.request().method() === 'POST' && refusals-- > 0
+      ? route.fulfill({ status: 400, json: { error: 'مرفوض' } })
+      : route.fallback(),
+  )
+  await context.setOffline(true)
+  await button(form, 'حفظ').click()
+  await button(card(page, client), 'التفاصيل').click()
+  const details = sheet(page, 'تفاصيل الفاتورة')
+  await expect(details.getByLabel('الإجمالي: 10.6 $')).toBeVisible()
+  await expect(button(details, 'تنزيل PDF')).toHaveCount(0)
+  await button(details, 'إغلاق').click()
+  await context.setOffline(false)
+
+  await page
+    .getByText(/فشل مزامنة/)
+    .filter({ visible: true })
+    .first()
+    .click({ timeout: 45_000 })
+  await button(page, 'تعديل وإعادة الإرسال').click()
+  await expect(form.getByLabel('الإجمالي النهائي: 10.6 $')).toBeVisible()
+  await button(form, 'حفظ').click()
+  await expect(card(page, client)).toContainText(/# INV-\d+/)
+  await expect(page.getByText(/فشل مزامنة/)).toHaveCount(0)
+})
+
+test('a settings form follows a colleague while it is untouched, and saves without a connection', async ({
+  page,
+  context,
+  request,
+}) => {
+  const server = await serverAs(request, 'admin')
+  const before = await server('GET', '/company-settings')
+  const visit = () => openFromMore(page, 'إعدادات الشركة والفواتير')
+  try {
+    await signIn(page, 'farm_manager')
+    await visit()
+    await expect(page.getByLabel('العنوان')).toHaveValue(before.address)
+    await server('PUT', '/company-settings', { address: 'بريدة' })
+    await visit()
+    await expect(page.getByLabel('العنوان')).toHaveValue('بريدة')
+
+    await context.setOffline(true)
+    await page.getByLabel('الاسم بالإنجليزية').fill(' Farms ')
+    await button(page, 'حذف الشعار').click()
+    await button(page, 'حفظ الإعدادات').click()
+    await told(page, 'تم حفظ إعدادات الشركة')
+    await expect(page.getByLabel('الاسم بالإنجليزية')).toHaveValue('Farms')
+    await expect(page.getByText('لا يوجد شعار')).toBeVisible()
+    const sent = page.waitForResponse((answer) => /PUT|PATCH/.test(answer.request().method()))
+    await context.setOffline(false)
+    expect((await sent).request().postDataJSON()).toEqual({
+      company_name_en: 'Farms',
+      logo_url: null,
+    })
+  } finally {
+    await server('PUT', '/company-settings', before)
+  }
+})

@@ -63,7 +63,7 @@ create function log_activity() returns trigger
       what,
       tg_argv[0],
       (record->>'id')::uuid,
-      coalesce(record->>'name', record->>'full_name', record->>'title')
+      coalesce(record->>'name', record->>'full_name', record->>'title', record->>'offer_number')
     );
     return null;
   end

@@ -67,6 +67,9 @@ export const totalsBox = (rows: readonly (readonly [label: string, amount: strin
 const nonArabicRun = /(?:\(\+?\d+\)|[+A-Za-z\d٠-٩])[ -~٠-٩]*[A-Za-z\d٠-٩]/g
 const isLongNumber = (run: string) => run.replace(/[^\d٠-٩]/g, '').length >= 7
 
-/** A company's free text, with its lines, and with telephone and account numbers in their order. */
-export const companyText = (text: string) =>
-  htmlLines(text.replace(nonArabicRun, (run) => (isLongNumber(run) ? leftToRight(run) : run)))
+/** Keeps the groups of telephone and account numbers in their order amid Arabic. */
+export const withNumbersInOrder = (text: string) =>
+  text.replace(nonArabicRun, (run) => (isLongNumber(run) ? leftToRight(run) : run))
+
+/** A company's free text as it is printed. */
+export const companyText = (text: string) => htmlLines(withNumbersInOrder(text))

@@ -1,4 +1,4 @@
-import { Pressable, StyleSheet } from 'react-native'
+import { StyleSheet } from 'react-native'
 import type { Waiting } from '@/lib/records'
 import { ActionButton } from '@/ui/action-button'
 import { Badge } from '@/ui/badge'
@@ -24,10 +24,9 @@ type OfferCardProps = OfferOnPaper & {
   onArchive: () => void
 }
 
-export function OfferCard({ offer, companySettings, canMutate, ...card }: OfferCardProps) {
+export function OfferCard(card: OfferCardProps) {
+  const { offer, onOpen } = card
   const { type, status, offer_number, client_name, notes, waiting } = offer
-  const hasNumber = waiting !== 'creation'
-  const steps = canMutate && hasNumber ? nextStatuses(offer) : []
   return (
     <RecordCard
       label={`${offerKindWord(type)} ${offer_number ?? client_name ?? ''}`}
@@ -40,44 +39,54 @@ export function OfferCard({ offer, companySettings, canMutate, ...card }: OfferC
           ) : null}
         </>
       }
+      // Until it has its number, a document can only be looked at.
+      aside={waiting === 'creation' ? <DetailsButton onPress={onOpen} /> : null}
+      footer={<Actions {...card} />}
+      onPress={onOpen}
     >
-      <Pressable accessibilityRole="button" onPress={card.onOpen}>
-        <Row style={styles.summary}>
-          <Column grow gap={0}>
-            <OfferNumber offer={offer} size={15} />
-            <Text color={client_name ? 'foreground' : 'mutedForeground'}>
-              {client_name || '— بدون عميل'}
-            </Text>
-          </Column>
-          <Column gap={0} style={styles.amount}>
-            <Text weight="bold" size={16} color="primary">
-              {inDollars(offer.total)}
-            </Text>
-            <Text size={12} color="mutedForeground">
-              {formatDate(offer.created_at)}
-            </Text>
-          </Column>
-        </Row>
-        {notes ? (
-          <Text size={12} color="mutedForeground" numberOfLines={2}>
-            {notes}
+      <Row style={styles.summary}>
+        <Column grow gap={0}>
+          <OfferNumber offer={offer} size={15} />
+          <Text color={client_name ? 'foreground' : 'mutedForeground'}>
+            {client_name || '— بدون عميل'}
           </Text>
-        ) : null}
-      </Pressable>
+        </Column>
+        <Column gap={0} style={styles.amount}>
+          <Text weight="bold" size={16} color="primary">
+            {inDollars(offer.total)}
+          </Text>
+          <Text size={12} color="mutedForeground">
+            {formatDate(offer.created_at)}
+          </Text>
+        </Column>
+      </Row>
+      {notes ? (
+        <Text size={12} color="mutedForeground" numberOfLines={2}>
+          {notes}
+        </Text>
+      ) : null}
+    </RecordCard>
+  )
+}
+
+const DetailsButton = ({ onPress }: { onPress: () => void }) => (
+  <IconButton icon="eye" size={18} label="التفاصيل" onPress={onPress} />
+)
+
+function Actions({ offer, companySettings, canMutate, ...card }: OfferCardProps) {
+  const steps = canMutate ? nextStatuses(offer) : []
+  return (
+    <>
       <Row gap={16} wrap>
-        <IconButton icon="eye" size={18} label="التفاصيل" onPress={card.onOpen} />
-        {hasNumber ? (
-          <>
-            <IconButton
-              icon="share-2"
-              size={18}
-              label="مشاركة"
-              onPress={() => void shareOffer({ offer, companySettings })}
-            />
-            <PdfButton key={offer.id} offer={offer} companySettings={companySettings} />
-          </>
-        ) : null}
-        {hasNumber && canMutate ? (
+        <DetailsButton onPress={card.onOpen} />
+        <IconButton
+          icon="share-2"
+          size={18}
+          label="مشاركة"
+          onPress={() => void shareOffer({ offer, companySettings })}
+        />
+        <PdfButton key={offer.id} offer={offer} companySettings={companySettings} />
+        {canMutate ? (
           <>
             <IconButton icon="copy" size={18} label="حفظ كقالب" onPress={card.onSaveAsTemplate} />
             <IconButton
@@ -103,7 +112,7 @@ export function OfferCard({ offer, companySettings, canMutate, ...card }: OfferC
           ))}
         </Row>
       ) : null}
-    </RecordCard>
+    </>
   )
 }
 

@@ -1,8 +1,8 @@
-import { router } from 'expo-router'
 import { useState } from 'react'
 import { useRecordWrites, type Waiting } from '@/lib/records'
 import { holdsSearch } from '@/lib/search'
 import { useMayManage } from '@/lib/use-may-manage'
+import { useWayTo } from '@/shell/navigation/use-way-to'
 import { Button } from '@/ui/button'
 import { platformConfirm, reportFailure } from '@/ui/dialogs'
 import { formatDate } from '@/ui/format'
@@ -26,7 +26,8 @@ const NO_TEMPLATES = {
 }
 
 export function TemplatesScreen() {
-  const canManage = useMayManage(OFFER_WRITERS)
+  const openOffers = useWayTo()('/(app)/offers')
+  const canManage = useMayManage(OFFER_WRITERS) && !!openOffers
   const [search, setSearch] = useState('')
   const { countUse, ...list } = useTemplates()
   const { archive } = useRecordWrites(templateKind)
@@ -36,7 +37,7 @@ export function TemplatesScreen() {
     // The count is of no weight: nobody waits for it, or hears of its failure.
     void countUse(id)
     await leaveTemplate(template_data)
-    router.push('/(app)/offers')
+    openOffers?.()
   })
   const askToDelete = ({ id, name }: OfferTemplate) =>
     platformConfirm('حذف القالب', `هل تريد حذف قالب "${name}"؟`, () =>
