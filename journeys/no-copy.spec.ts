@@ -1,13 +1,7 @@
 import type { Locator, Page } from '@playwright/test'
 import { expect, test } from './own-server'
-import { createManagedFarm, openFarm } from './set-up'
+import { createManagedFarm, loseConnection, openFarm } from './set-up'
 import { signIn } from './sign-in'
-
-/** The browser has to fetch the app itself, so the app is only told that there is no connection. */
-function loseConnection() {
-  Object.defineProperty(navigator, 'onLine', { get: () => false })
-  window.dispatchEvent(new Event('offline'))
-}
 
 async function expectArabicAlone(place: Locator, name: string) {
   const spinners = place.getByRole('progressbar', { name: /جار/ })

@@ -19,8 +19,12 @@ export async function serverAs(request: APIRequestContext, account: string, base
 }
 
 /** A farm of the journey's own, with a name that no other run has used. */
-export async function createManagedFarm(request: APIRequestContext, kind: string) {
-  const server = await serverAs(request, 'admin')
+export async function createManagedFarm(
+  request: APIRequestContext,
+  kind: string,
+  account = 'admin',
+) {
+  const server = await serverAs(request, account)
   const code = `J${Date.now()}`
   const name = `مزرعة ${kind} ${code}`
   const farm = {
@@ -45,4 +49,10 @@ export async function openFarm(page: Page, name: string) {
   await page.getByPlaceholder('بحث في المزارع...').fill(name)
   await page.getByText(name, { exact: true }).click()
   await expect(page.getByRole('tab', { name: 'الرئيسية' })).toBeVisible()
+}
+
+/** The browser has to fetch the app itself, so the app is only told that there is no connection. */
+export function loseConnection() {
+  Object.defineProperty(navigator, 'onLine', { get: () => false })
+  window.dispatchEvent(new Event('offline'))
 }

@@ -9,6 +9,7 @@ import { contracts } from './api/contracts'
 import { customers } from './api/customers'
 import { dailyRoutes } from './api/daily'
 import { companySettings, offers, templates } from './api/documents'
+import { dashboard } from './api/dashboard'
 import { farms } from './api/farms'
 import { assignedEquipment } from './api/farms/equipment'
 import { livestockCodes } from './api/farms/projects'
@@ -85,6 +86,7 @@ export function createServices(database: Database, files: FileStore, sender: Mai
     .route('/api/contracts', contracts)
     .route('/api/customers', customers)
     .route('/api/daily-workers', dailyWorkers)
+    .route('/api/dashboard', dashboard)
     .route('/api/employee', workspace)
     .route('/api/employee/farm-equipment', assignedEquipment)
     .route('/api/employees', employees)

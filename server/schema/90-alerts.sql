@@ -92,7 +92,7 @@ create function evaluate_smart_alerts() returns table (
       'رعاية متأخرة', task.title || ' — ' || farms.name, task.id, 'monthly_care_tasks'
       from monthly_care_tasks task join farms on farms.id = task.farm_id
       where task.status in ('pending', 'in_progress') and task.archived_at is null
-        and scheduled_date < current_date
+        and farms.archived_at is null and scheduled_date < current_date
     union all
     select 'contract_expiring', case when end_date <= current_date + 7 then 'high' else 'medium' end,
       'عقد ينتهي قريبًا', contracts.title || ' — ' || to_char(end_date, 'DD/MM/YYYY'), id, 'contracts'
@@ -110,7 +110,7 @@ create function evaluate_smart_alerts() returns table (
       from project_inventory stock
       join farm_projects project on project.id = stock.project_id
       join farms on farms.id = stock.farm_id
-      where current_stock <= 0 and project.archived_at is null
+      where current_stock <= 0 and project.archived_at is null and farms.archived_at is null
   $$;
 
 revoke execute on function announce(text, uuid, text, text) from public;

@@ -58,7 +58,7 @@ const documents: Document[] = [
   ['INV-001', 'paid', 'rashed', -38, management],
   ['INV-002', 'cancelled', 'salem', -26, [item('رش وقائي (دونم)', 25, 38)]],
   ['INV-003', 'sent', 'mona', -9, [item('دفعة مرحلة شبكة الري', 1, 84_000)]],
-  ['INV-004', 'paid', 'faisal', -5, fence, 10],
+  ['INV-004', 'paid', 'faisal', -3, fence, 10],
   ['INV-005', 'draft', 'waha', -2, management],
   ['RCP-001', 'paid', 'rashed', -35, management],
 ]

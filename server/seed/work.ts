@@ -117,12 +117,17 @@ export async function seedWork(db: Transaction) {
       }),
     ),
     ...[-2, -1, 0].flatMap(careOfMonth),
+    ...careOfMonth(-3).map((task) => ({
+      ...task,
+      archived_at: `${addMonths(month(0), -2)}-01T09:00:00Z`,
+      archived_with_month: true,
+    })),
   ])
   await seedPrograms(db)
   await seedSubscriber(db)
 }
 
-/** The oldest month is ready to be archived; each later one has something left to do. */
+/** The month before last is ready to be archived; each later one has something left to do. */
 const careOfMonth = (monthsAway: number) =>
   monthlyCare.map(([title, task_type, priority, dayOfMonth, who, farm], index): Row => {
     const scheduled_date = `${addMonths(month(0), monthsAway)}-${dayOfMonth}`

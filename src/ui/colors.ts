@@ -81,10 +81,12 @@ export const HUES = {
   gold: '#b8860b',
   grey: '#6b7280',
   slate: '#64748b',
+  paleSlate: '#94a3b8',
   darkSlate: '#475569',
   paleGreen: '#f0fdf4',
   paleAmber: '#fffbeb',
   paleYellow: '#fefce8',
+  paleRose: '#fff1f2',
   paleViolet: '#f5f3ff',
   white: '#ffffff',
 }

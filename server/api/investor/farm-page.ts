@@ -7,13 +7,8 @@ import { type ApiContext, refuse } from '../context'
 import { readProjectSums } from '../daily/project-summaries'
 import { withoutHiddenFigures } from '../farms/projects'
 import type { Body } from '../records'
-import {
-  COUNTED_CARE,
-  monthsSince,
-  readOwnFarms,
-  readPhasesSummaries,
-  SHOWN_TASKS,
-} from './own-farms'
+import { COUNTED_CARE } from '../work/work'
+import { monthsSince, readOwnFarms, readPhasesSummaries, SHOWN_TASKS } from './own-farms'
 
 /** Trees count as bearing from this age on, unless their project says so earlier. */
 const BEARING_YEARS = 4

@@ -2,14 +2,12 @@ import { establishmentProgress, type FarmPhase } from '../../../src/features/est
 import type { Visibility } from '../../../src/features/investor-portal/shown-sums'
 import { CUSTOMER_ROLES } from '../../../src/lib/roles'
 import { allow, type ApiContext, type Db } from '../context'
+import { COUNTED_CARE } from '../work/work'
 
 /** The whole months since a day; null without one, and before it has come. */
 export const monthsSince = (day: string) =>
   `case when ${day} <= current_date then
      (extract(year from age(${day})) * 12 + extract(month from age(${day})))::int end`
-
-/** Care tasks that count: a month that was put away keeps what was finished in it. */
-export const COUNTED_CARE = `(archived_at is null or archived_with_month)`
 
 /** The general tasks that a farm's investor is told of. No investor may read their table. */
 export const SHOWN_TASKS = `(select task.* from general_tasks task join farms on farms.id = farm_id

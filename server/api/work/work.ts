@@ -21,6 +21,9 @@ export const IS_MY_TASK = `(${IS_MINE} or assigned_to is null and (select is_fie
 
 export const IS_OPEN = `status not in ('completed', 'cancelled')`
 
+/** Care tasks that count: a month that was put away keeps what was finished in it. */
+export const COUNTED_CARE = `(archived_at is null or archived_with_month)`
+
 export const refuseRight = () => refuse(403, 'ليست لديك صلاحية لهذا الإجراء')
 
 const STATUSES = ['pending', 'scheduled', 'in_progress', 'completed', 'cancelled']

@@ -1,1 +1,1 @@
-export { NotBuiltYet as default } from '@/ui/not-built-yet'
+export { AdminKPIScreen as default } from '@/features/dashboards/key-figures/admin-kpi-screen'

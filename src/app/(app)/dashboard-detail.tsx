@@ -1,1 +1,1 @@
-export { NotBuiltYet as default } from '@/ui/not-built-yet'
+export { DashboardDetailScreen as default } from '@/features/dashboards/dashboard-detail-screen'

@@ -1,1 +1,1 @@
-export { NotBuiltYet as default } from '@/ui/not-built-yet'
+export { DashboardScreen as default } from '@/features/dashboards/home/dashboard-screen'

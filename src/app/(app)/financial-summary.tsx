@@ -1,1 +1,1 @@
-export { NotBuiltYet as default } from '@/ui/not-built-yet'
+export { FinancialSummaryScreen as default } from '@/features/dashboards/money/financial-summary-screen'

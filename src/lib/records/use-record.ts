@@ -6,7 +6,7 @@ import { useInView } from './in-view'
 import type { OfflineCopy } from './read-answer'
 import { useAnswer } from './use-answer'
 
-type RecordOptions<T> = {
+export type RecordOptions<T> = {
   key: readonly unknown[]
   read: () => Promise<T>
   enabled?: boolean

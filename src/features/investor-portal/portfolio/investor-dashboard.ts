@@ -88,6 +88,7 @@ export function useInvestorDashboard() {
     offlineCopy: { key: `investor_dashboard_${user?.id}`, seconds: 1800 },
     fallback: 'خطأ في التحميل',
     enabled,
+    everyVisit: true,
   })
   return {
     data: data ?? INVESTOR_DASHBOARD_EMPTY,

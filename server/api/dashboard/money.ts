@@ -1,0 +1,60 @@
+import { amountOf, roundMoney, sumOf } from '../../../src/lib/amount'
+import type { Db } from '../context'
+import { inDollars } from '../dollar-rates'
+
+const onFarms = (amount: string, source: string) =>
+  `select currency, ${amount} as amount from ${source} join kept_farms using (farm_id)`
+
+/** Each amount with its currency. Receipts repeat what their invoices say, and are not added. */
+const REVENUE = {
+  farm_project_revenue: onFarms('total_revenue', 'daily_records'),
+  contract_revenue: `select currency, amount
+    from contract_installments installment join contracts on contracts.id = contract_id
+    where installment.status = 'paid' and archived_at is null`,
+  invoice_revenue: `select 'USD' as currency, total as amount from offers
+    where type = 'invoice' and paid_at is not null and status <> 'cancelled' and archived_at is null`,
+}
+
+/** As a farm's own summary counts them; a service without a farm costs dollars. */
+const COSTS = {
+  farm_project_costs: onFarms('costs_amount', 'daily_records'),
+  services_cost: `select currency, cost as amount
+    from agricultural_services service left join kept_farms farm using (farm_id)
+    where status <> 'cancelled' and archived_at is null
+      and (service.farm_id is null or farm.farm_id is not null)`,
+  maintenance_cost: onFarms('total_cost', 'equipment_costs'),
+  infra_cost: onFarms('cost', 'uncarried_infrastructure'),
+  phase_cost: onFarms('phase_cost', 'farm_phases'),
+}
+
+const sumsByCurrency = Object.entries({ ...REVENUE, ...COSTS }).map(
+  ([kind, amounts]) =>
+    `select '${kind}' as kind, coalesce(nullif(currency, ''), 'USD') as currency,
+       sum(amount) as amount from (${amounts}) amounts group by 2`,
+)
+
+const STATEMENT = `with kept_farms as (
+    select id as farm_id, currency from farms where archived_at is null)
+  ${sumsByCurrency.join(' union all ')} order by currency`
+
+type Sum = { kind: string; currency: string; amount: unknown }
+
+/** All that the company has brought in and spent, in dollars; the totals add up as they are shown. */
+export async function readCompanyMoney(db: Db) {
+  const sums = await db.rows<Sum>(STATEMENT)
+  const ofKind = (kind: string) => sums.filter((sum) => sum.kind === kind)
+  const dollarsOf = (kind: string) =>
+    roundMoney(sumOf(ofKind(kind), ({ amount, currency }) => inDollars(amount, currency)))
+  const partsOf = (kinds: object) =>
+    Object.fromEntries(Object.keys(kinds).map((kind) => [kind, dollarsOf(kind)]))
+
+  const total_revenue = roundMoney(sumOf(Object.keys(REVENUE), dollarsOf))
+  const total_costs = roundMoney(sumOf(Object.keys(COSTS), dollarsOf))
+  const net_profit = roundMoney(total_revenue - total_costs)
+  return {
+    amounts: { ...partsOf(REVENUE), ...partsOf(COSTS), total_revenue, total_costs, net_profit },
+    contract_revenue_by_currency: Object.fromEntries(
+      ofKind('contract_revenue').map(({ currency, amount }) => [currency, amountOf(amount)]),
+    ),
+  }
+}

@@ -1,0 +1,34 @@
+import type { ReactNode } from 'react'
+import { FailureLine } from '@/ui/failure-line'
+import { Loaded } from '@/ui/loaded'
+import { TabPage } from '@/ui/tab-page'
+
+/** What `useRecord` gives. */
+export type Figures<T> = {
+  data: T | undefined
+  error: string | null
+  expired: string | null
+  refresh: () => unknown
+}
+
+type FiguresProps<T> = {
+  of: Figures<T>
+  loadingMessage?: string
+  children: (data: T) => ReactNode
+}
+
+/** Figures once they are read. Those that have grown old stand under the reason for it. */
+export const LoadedFigures = <T,>({ of, loadingMessage, children }: FiguresProps<T>) => (
+  <>
+    <FailureLine band text={of.expired} onRetry={of.refresh} />
+    <Loaded record={of} loadingMessage={loadingMessage ?? 'جاري التحميل…'}>
+      {children}
+    </Loaded>
+  </>
+)
+
+export const FiguresPage = <T,>({ children, ...figures }: FiguresProps<T>) => (
+  <LoadedFigures {...figures}>
+    {(data) => <TabPage reloads>{children(data)}</TabPage>}
+  </LoadedFigures>
+)

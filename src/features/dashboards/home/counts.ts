@@ -1,0 +1,28 @@
+import { today } from '@/lib/dates'
+import { getSupabase } from '@/lib/supabase'
+import { answerOf } from '@/lib/tables'
+
+/** Asks how many rows of a table are not archived, and fetches none of them. */
+export const rowsOf = (table: string) =>
+  getSupabase().from(table).select('id', { count: 'exact', head: true }).is('archived_at', null)
+
+export type Count = ReturnType<typeof rowsOf>
+
+/** Sends the counts together; when one fails, all do. */
+export async function countEach<Name extends string>(counts: Record<Name, Count>) {
+  const answers = Object.entries<Count>(counts).map(async ([name, query]) => {
+    const { count } = await answerOf(query, `dashboard:${name}`)
+    return [name, count ?? 0]
+  })
+  return Object.fromEntries(await Promise.all(answers)) as Record<Name, number>
+}
+
+/** The late tasks are among the pending ones and those in progress. */
+export const taskCounts = (tasks: () => Count) => ({
+  late: tasks().filter('status', 'not.in', '(completed,cancelled)').lt('due_date', today()),
+  pending: tasks().eq('status', 'pending'),
+  inProgress: tasks().eq('status', 'in_progress'),
+  completed: tasks().eq('status', 'completed'),
+})
+
+export type TaskCounts = Record<keyof ReturnType<typeof taskCounts>, number>

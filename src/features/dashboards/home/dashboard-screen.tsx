@@ -1,0 +1,142 @@
+import { useEffect, useEffectEvent, useState } from 'react'
+import { StyleSheet, View } from 'react-native'
+import { AddFarm } from '@/features/farms'
+import {
+  FarmProgressCard,
+  INVESTOR_DASHBOARD_EMPTY,
+  InvestorDashboardWidgets,
+  useInvestorDashboard,
+} from '@/features/investor-portal'
+import { dlog } from '@/lib/log'
+import { CUSTOMER_ROLES, isAdminLike, type StoredRole } from '@/lib/roles'
+import { type ContentSection, useAppSections } from '@/lib/sections'
+import { useAuth } from '@/lib/session'
+import { useWayTo } from '@/shell/navigation/use-way-to'
+import { FailureLine } from '@/ui/failure-line'
+import { Screen } from '@/ui/layout'
+import { LinkRows } from '@/ui/link-rows'
+import { NotAllowed } from '@/ui/not-allowed'
+import { NotInSupportMode } from '@/ui/not-in-support-mode'
+import { RecordList } from '@/ui/record-list'
+import { BLOCK_SPACE, ListBlock } from '@/ui/sections/block-parts'
+import { SectionRenderer } from '@/ui/sections/section-renderer'
+import { DonutSection, MetricsGrid, ProgressBarsSection } from './figure-sections'
+import type { DashboardMetric } from './figures'
+import { portfolioFigures } from './investor-figures'
+import { QuickActions } from './quick-actions'
+import { useRoleDashboardKPIs } from './use-role-dashboard-kpis'
+import { WelcomeBanner } from './welcome-banner'
+
+const TITLES: Record<string, string> = {
+  field_supervisor: 'مهامي الميدانية',
+  engineer: 'ملخص العمل',
+  investor: 'محفظتي الاستثمارية',
+  client: 'محفظتي الاستثمارية',
+}
+
+const titleOf = (role: StoredRole) =>
+  isAdminLike(role) ? 'ملخص الأداء العام' : (TITLES[role ?? ''] ?? 'ملخص الأداء')
+
+/** Where on the screen the administrators' content stands, by its type. */
+const TOP = ['announcement', 'notice', 'promo_banner']
+const MIDDLE = ['kpi_cards', 'stats_row', 'info_block', 'rich_text']
+const BOTTOM = ['team_card', 'farm_showcase', 'faq', 'gallery', 'company_info', 'contact_info']
+
+const known = (...figures: (DashboardMetric | undefined | false)[]) =>
+  figures.filter((figure) => !!figure)
+
+/** An investor's farms may be hundreds, so they are the list, and all else stands around them. */
+export function DashboardScreen() {
+  const { role } = useAuth()
+  const own = useRoleDashboardKPIs()
+  const portfolio = useInvestorDashboard()
+  const { sections } = useAppSections('dashboard')
+  // The flows that add a farm are built when they are first wanted.
+  const [adding, setAdding] = useState<boolean>()
+
+  const logRender = useEffectEvent(() => dlog('DASHBOARD_RENDER', { role }))
+  useEffect(() => logRender(), [])
+
+  const isCustomer = CUSTOMER_ROLES.some((customer) => customer === role)
+  const manages = isAdminLike(role)
+  const isLoading = own.isLoading || portfolio.isLoading
+  const { kpi1, kpi2, kpi3, kpi4, kpi5, donut, progressBars } = {
+    ...own.kpis,
+    ...(portfolio.data !== INVESTOR_DASHBOARD_EMPTY && portfolioFigures(portfolio.data)),
+  }
+
+  const ofTypes = (types: string[]) =>
+    sections.filter(({ is_visible, type }) => is_visible && types.includes(type))
+  const [placedActions] = ofTypes(['quick_actions'])
+
+  const header = (
+    <View style={portfolio.data.farms.length > 0 && styles.aboveFarms}>
+      <WelcomeBanner headlines={isLoading ? [] : known(kpi1, kpi2, kpi3)} />
+      <Failure {...own} />
+      {portfolio.error === own.error ? null : <Failure {...portfolio} />}
+      <Sections sections={ofTypes(TOP)} />
+      <MetricsGrid
+        title={titleOf(role)}
+        items={known(kpi1, kpi2, kpi3, kpi4, manages && kpi5)}
+        isLoading={isLoading}
+      />
+      <MetricsGrid items={known(!manages && kpi5)} />
+      {own.hasFigures ? null : <NotAllowed />}
+      {own.notInSupportMode ? <NotInSupportMode /> : null}
+      {isCustomer ? <InvestorDashboardWidgets {...portfolio} /> : null}
+    </View>
+  )
+
+  const footer = (
+    <View style={isCustomer && styles.underFarms}>
+      <Sections sections={ofTypes(MIDDLE)} />
+      {donut ? <DonutSection {...donut} /> : null}
+      {progressBars ? <ProgressBarsSection {...progressBars} /> : null}
+      {manages ? <WayToKeyFigures /> : null}
+      {placedActions ? (
+        <SectionRenderer section={placedActions} />
+      ) : (
+        <QuickActions onAddFarm={() => setAdding(true)} />
+      )}
+      <Sections sections={ofTypes(BOTTOM)} />
+    </View>
+  )
+
+  return (
+    <Screen>
+      <RecordList
+        {...{ header, footer }}
+        list={{ rows: portfolio.data.farms }}
+        empty={null}
+        card={(farm) => <FarmProgressCard farm={farm} />}
+      />
+      {adding === undefined ? null : <AddFarm visible={adding} onClose={() => setAdding(false)} />}
+    </Screen>
+  )
+}
+
+const Failure = ({ error, refresh }: { error: string | null; refresh: () => unknown }) =>
+  error ? (
+    <ListBlock title="">
+      <FailureLine text={error} hint="اضغط للإعادة" onRetry={refresh} />
+    </ListBlock>
+  ) : null
+
+const Sections = ({ sections }: { sections: ContentSection[] }) =>
+  sections.map((section) => <SectionRenderer key={section.id} section={section} />)
+
+function WayToKeyFigures() {
+  const onPress = useWayTo()('/(app)/admin-kpi')
+  if (!onPress) return null
+  const label = 'الملخص المالي الشامل'
+  return (
+    <ListBlock title="">
+      <LinkRows rows={[{ icon: 'bar-chart-2', label, note: 'اضغط للعرض التفصيلي', onPress }]} />
+    </ListBlock>
+  )
+}
+
+const styles = StyleSheet.create({
+  aboveFarms: { marginBottom: 12 },
+  underFarms: { marginTop: BLOCK_SPACE },
+})

@@ -1,0 +1,51 @@
+import type { DonutSlice } from '@/ui/donut-arcs'
+import { formatCurrency, formatNumber } from '@/ui/format'
+import type { IconName } from '@/ui/icon'
+
+export type DashboardMetric = {
+  label: string
+  value: number
+  icon: IconName
+  color: string
+  route?: string
+  /** Shows in red. */
+  alert?: boolean
+  isCurrency?: boolean
+}
+
+export const valueText = ({ value, isCurrency }: DashboardMetric) =>
+  isCurrency ? formatCurrency(value) : formatNumber(value)
+
+export type Donut = { title: string; slices: DonutSlice[]; centerLabel: string; centerSub: string }
+
+export type ProgressItem = { label: string; value: number; total: number; color: string }
+export type ProgressBars = { title: string; items: ProgressItem[] }
+
+/** What a role sees at home. A figure that is not known is left out, never given as 0. */
+export type RoleDashboardKPIs = {
+  [Slot in `kpi${1 | 2 | 3 | 4 | 5}`]?: DashboardMetric
+} & { donut?: Donut; progressBars?: ProgressBars }
+
+export const metric = (
+  label: string,
+  icon: IconName,
+  color: string,
+  value: number,
+  screen?: string,
+): DashboardMetric => ({ label, icon, color, value, route: screen && `/(app)/${screen}` })
+
+/** A figure that asks for attention as soon as there is anything to count. */
+export const alerting = (figure: DashboardMetric) => ({ ...figure, alert: figure.value > 0 })
+
+type Share = [label: string, color: string, value: number]
+
+/** The total is given: a slice may repeat a part of another, as late work does of open work. */
+export const donut = (title: string, centerSub: string, total: number, shares: Share[]): Donut => ({
+  title,
+  centerSub,
+  centerLabel: `${total}`,
+  slices: shares.map(([label, color, value]) => ({ label, color, value })),
+})
+
+export const barsOf = (total: number, shares: Share[]): ProgressItem[] =>
+  shares.map(([label, color, value]) => ({ label, color, value, total: Math.max(1, total) }))

@@ -1,0 +1,44 @@
+import type { InvestorDashboard } from '@/features/investor-portal'
+import { sumOf } from '@/lib/amount'
+import { getSupabase } from '@/lib/supabase'
+import { answerOf } from '@/lib/tables'
+import { HUES } from '@/ui/colors'
+import { countEach, rowsOf } from './counts'
+import { alerting, metric, type RoleDashboardKPIs } from './figures'
+
+const { amber, green, sky, violet } = HUES
+
+type Account = { id: string; email?: string }
+
+/** The id of an account's customer. Never by name: a namesake's figures are not this person's. */
+async function resolveInvestorCustomerKPI(account: Account): Promise<string | undefined> {
+  const customers = () =>
+    getSupabase().from('customers').select('id, email').is('archived_at', null)
+  const linked = await answerOf(customers().eq('user_id', account.id).limit(1))
+  const email = account.email?.trim().toLowerCase()
+  if (linked.data[0] || !email) return linked.data[0]?.id
+  // In the filter an underscore stands for any character.
+  const alike = await answerOf(customers().is('user_id', null).ilike('email', email))
+  return alike.data.find((customer) => customer.email.toLowerCase() === email)?.id
+}
+
+/** The one figure of an investor that their portfolio lacks. */
+export async function fetchInvestorKPIs(account: Account): Promise<RoleDashboardKPIs> {
+  const customerId = await resolveInvestorCustomerKPI(account)
+  const { active } = customerId
+    ? await countEach({
+        active: rowsOf('contracts').eq('client_id', customerId).eq('status', 'active'),
+      })
+    : { active: 0 }
+  return { kpi2: metric('عقودي الفعالة', 'file-text', sky, active, 'contracts?filter=active') }
+}
+
+export function portfolioFigures(portfolio: InvestorDashboard): RoleDashboardKPIs {
+  const { totalFarms, farms, pendingRequests } = portfolio
+  const projects = sumOf(farms, ({ activeProjects }) => activeProjects)
+  return {
+    kpi1: metric('مزارعي', 'map', green, totalFarms, 'investor-farms'),
+    kpi3: metric('مشاريع نشطة', 'layers', violet, projects, 'investor-farms'),
+    kpi4: alerting(metric('طلبات معلقة', 'inbox', amber, pendingRequests, 'investor-requests')),
+  }
+}

@@ -1,0 +1,103 @@
+import { getSupabase } from '@/lib/supabase'
+import { answerOf } from '@/lib/tables'
+import { HUES } from '@/ui/colors'
+import type { SummaryKPIs } from '../summary-kpis'
+import { countEach, rowsOf, taskCounts, type TaskCounts } from './counts'
+import { alerting, barsOf, donut, metric, type RoleDashboardKPIs } from './figures'
+
+const { amber, blue, green, red, sky, violet } = HUES
+
+export function adminFigures(kpis: SummaryKPIs): RoleDashboardKPIs {
+  const { farms_establish_count: establishing, farms_manage_count: managed } = kpis
+  const { open_tasks, completed_tasks, overdue_tasks } = kpis
+  const begun = kpis.services_completed_count + kpis.services_in_progress_count
+  return {
+    kpi1: metric('مشاريع التأسيس', 'sunrise', blue, establishing, 'farms'),
+    kpi2: metric('مزارع الإدارة', 'settings', green, managed, 'farms'),
+    kpi3: metric('الخدمات العامة', 'tool', violet, kpis.services_count, 'services'),
+    kpi4: metric('العملاء', 'user-check', amber, kpis.customers_count, 'customers'),
+    kpi5: metric('الموظفين', 'users', sky, kpis.employees_count, 'employees'),
+    donut: donut('توزيع المهام', 'إجمالي المهام', open_tasks + completed_tasks + overdue_tasks, [
+      ['معلقة', amber, open_tasks],
+      ['منجزة', green, completed_tasks],
+      ['متأخرة', red, overdue_tasks],
+    ]),
+    progressBars: {
+      title: 'أشرطة الأداء',
+      items: [
+        ...barsOf(establishing + managed, [
+          ['تأسيس المشاريع', blue, establishing],
+          ['إدارة المزارع', green, managed],
+        ]),
+        ...barsOf(kpis.services_count, [['الخدمات', violet, begun]]),
+      ],
+    },
+  }
+}
+
+const taskDonut = (title: string, centerSub: string, tasks: TaskCounts) =>
+  donut(title, centerSub, tasks.pending + tasks.inProgress + tasks.completed, [
+    ['معلقة', amber, tasks.pending],
+    ['قيد التنفيذ', sky, tasks.inProgress],
+    ['منجزة', green, tasks.completed],
+    ['متأخرة', red, tasks.late],
+  ])
+
+function countOfBranch(branchId: string) {
+  const ofBranch = (table: string) => rowsOf(table).eq('branch_id', branchId)
+  return countEach({
+    farms: ofBranch('farms'),
+    employees: ofBranch('permanent_employees'),
+    running: ofBranch('agricultural_services').eq('status', 'in_progress'),
+    served: ofBranch('agricultural_services').eq('status', 'completed'),
+    ...taskCounts(() => ofBranch('general_tasks')),
+  })
+}
+
+const NO_BRANCH = {
+  ...{ farms: 0, employees: 0, running: 0, served: 0 },
+  ...{ late: 0, pending: 0, inProgress: 0, completed: 0 },
+}
+
+export async function fetchBranchManagerKPIs(branchId?: string | null): Promise<RoleDashboardKPIs> {
+  const counts = branchId ? await countOfBranch(branchId) : NO_BRANCH
+  const { farms, employees, running, served, late } = counts
+  return {
+    kpi1: metric('مزارع الفرع', 'map', green, farms, 'farms'),
+    kpi2: metric('موظفو الفرع', 'users', sky, employees, 'employees'),
+    kpi3: metric('خدمات جارية', 'tool', violet, running, 'services'),
+    kpi4: alerting(metric('مهام متأخرة', 'alert-circle', red, late, 'tasks?filter=overdue')),
+    donut: taskDonut('توزيع المهام', 'إجمالي المهام', counts),
+    progressBars: {
+      title: 'الخدمات الزراعية',
+      items: barsOf(running + served, [
+        ['خدمات جارية', sky, running],
+        ['خدمات مكتملة', green, served],
+      ]),
+    },
+  }
+}
+
+/** Work is assigned to a person's login account or to their employee's record. */
+async function assigneeIdsOf(userId: string) {
+  const records = getSupabase().from('permanent_employees').select('id')
+  const { data } = await answerOf(records.eq('user_id', userId).is('archived_at', null))
+  return [userId, ...data.map(({ id }) => id)]
+}
+
+export async function fetchFieldSupervisorKPIs(userId: string): Promise<RoleDashboardKPIs> {
+  const ownIds = await assigneeIdsOf(userId)
+  const counts = await countEach({
+    ...taskCounts(() => rowsOf('general_tasks').in('assigned_to', ownIds)),
+    farms: rowsOf('farms'),
+  })
+  const { pending, late, inProgress, farms, completed } = counts
+  return {
+    kpi1: metric('مهامي المفتوحة', 'list', sky, pending, 'my-tasks?filter=pending'),
+    kpi2: alerting(metric('مهام متأخرة', 'alert-circle', red, late, 'my-tasks?filter=overdue')),
+    kpi3: metric('قيد التنفيذ', 'clock', amber, inProgress, 'my-tasks?filter=in_progress'),
+    kpi4: metric('المزارع', 'map', green, farms, 'farms'),
+    kpi5: metric('مهام منجزة', 'check-circle', green, completed, 'my-tasks?filter=completed'),
+    donut: taskDonut('مهامي الميدانية', 'إجمالي مهامي', counts),
+  }
+}

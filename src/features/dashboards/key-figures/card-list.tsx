@@ -1,0 +1,31 @@
+import type { ReactElement, ReactNode } from 'react'
+import { useWayTo } from '@/shell/navigation/use-way-to'
+import { Card } from '@/ui/card'
+import type { IconName } from '@/ui/icon'
+import { RecordList } from '@/ui/record-list'
+
+type CardListProps<Row> = {
+  rows: Row[]
+  /** Where each card leads. */
+  route: string
+  empty: { icon: IconName; title: string }
+  header?: ReactElement
+  /** What a card holds. */
+  children: (row: Row, index: number) => ReactNode
+}
+
+export function CardList<Row extends { id: string }>(props: CardListProps<Row>) {
+  const { rows, route, children, ...list } = props
+  const onPress = useWayTo()(route)
+  return (
+    <RecordList
+      {...list}
+      list={{ rows }}
+      card={(row, index) => (
+        <Card padding={14} onPress={onPress} style={{ gap: 10 }}>
+          {children(row, index)}
+        </Card>
+      )}
+    />
+  )
+}

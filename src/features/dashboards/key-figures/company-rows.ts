@@ -1,0 +1,48 @@
+import type { Work } from '@/features/work'
+import { pagedSelect } from '@/lib/fetch'
+import { getSupabase } from '@/lib/supabase'
+
+type OfBranch = { branch_id: string | null }
+type Task = Work & { assigned_to: string | null }
+type Person = { id: string; user_id: string | null; full_name: string; role_title: string | null }
+
+/** What the breakdowns of the key figures are computed from. */
+export type CompanyRows = {
+  employees: (Person & OfBranch)[]
+  branches: { id: string; name: string; city: string | null }[]
+  general_tasks: (Task & OfBranch)[]
+  care_tasks: (Task & { farm_id: string; archived_at: string | null })[]
+  services: { service_type: string | null; status: string | null }[]
+  assets: { status: string | null }[]
+  farms: (OfBranch & { id: string })[]
+  contracts: OfBranch[]
+}
+
+const every = (table: string, columns: string) =>
+  getSupabase().from(table).select<string, unknown>(columns)
+const kept = (table: string, columns: string) => every(table, columns).is('archived_at', null)
+
+const QUERIES = {
+  employees: () =>
+    kept('permanent_employees', 'id, user_id, full_name, role_title, branch_id').eq(
+      'status',
+      'active',
+    ),
+  branches: () => kept('branches', 'id, name, city'),
+  general_tasks: () => kept('general_tasks', 'assigned_to, status, due_date, branch_id'),
+  // Finished care is archived with its month, and counts all the same.
+  care_tasks: () =>
+    every('monthly_care_tasks', 'assigned_to, status, scheduled_date, farm_id, archived_at'),
+  services: () => kept('agricultural_services', 'service_type, status'),
+  assets: () => kept('assets', 'status'),
+  farms: () => kept('farms', 'id, branch_id'),
+  contracts: () => kept('contracts', 'branch_id').in('status', ['active', 'signed']),
+} satisfies Record<keyof CompanyRows, unknown>
+
+export async function readCompanyRows() {
+  const reads = Object.entries(QUERIES).map(async ([name, query]) => [
+    name,
+    await pagedSelect(query, { label: `admin-kpis:${name}` }),
+  ])
+  return Object.fromEntries(await Promise.all(reads)) as CompanyRows
+}

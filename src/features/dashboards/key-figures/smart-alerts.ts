@@ -1,0 +1,44 @@
+import { pagedSelect } from '@/lib/fetch'
+import { useRecord } from '@/lib/records'
+import { getSupabase } from '@/lib/supabase'
+import { useSupportMode } from '@/lib/support-mode'
+
+type AlertRow = {
+  alert_type: string
+  severity?: string | null
+  title: string
+  description: string
+  record_id?: string | null
+  record_type?: string | null
+}
+
+export type SmartAlert = AlertRow & { id: string; severity: 'high' | 'medium' | 'low' }
+
+const SEVERITIES = ['high', 'medium', 'low'] as const
+
+/** The most severe first. A severity that is missing or unknown is low. */
+export function alertsOf(rows: readonly AlertRow[]): SmartAlert[] {
+  const alerts = rows.map((row, position) => ({
+    ...row,
+    // Several rules may report one record.
+    id: `${row.alert_type}_${row.record_id ?? position}`,
+    severity: SEVERITIES.find((known) => known === row.severity) ?? 'low',
+  }))
+  return SEVERITIES.flatMap((severity) => alerts.filter((alert) => alert.severity === severity))
+}
+
+const readAlerts = () =>
+  pagedSelect<AlertRow>(() => getSupabase().rpc('evaluate_smart_alerts').order('alert_type'), {
+    label: 'smart-alerts',
+    lastOrder: 'record_id',
+  })
+
+export const useSmartAlerts = () =>
+  useRecord({
+    key: ['smart-alerts'],
+    read: async () => alertsOf(await readAlerts()),
+    enabled: !useSupportMode().isSupportMode,
+    everyMinute: true,
+    offlineCopy: { key: 'smart_alerts', seconds: 900 },
+    fallback: 'خطأ في تحميل التنبيهات',
+  })

@@ -1,0 +1,22 @@
+import { colorOf } from '@/ui/colors'
+import { Column, Row } from '@/ui/layout'
+import { ProgressBar } from '@/ui/progress-bar'
+import { Text } from '@/ui/text'
+import { toneOf } from './percent'
+
+/** Without a colour of its own it tells by its colour how good the rate is. */
+export const RateBar = ({ rate, color }: { rate: number; color?: string }) => (
+  <ProgressBar value={rate} max={100} color={colorOf(color ?? toneOf(rate))} />
+)
+
+type LabelledRateProps = { label: string; rate: number; color?: string }
+
+export const LabelledRate = ({ label, rate, color }: LabelledRateProps) => (
+  <Column gap={6} accessible accessibilityLabel={`${label}: ${rate}%`}>
+    <Row style={{ justifyContent: 'space-between' }}>
+      <Text weight="semibold">{label}</Text>
+      <Text weight="bold" color={color ?? 'primary'}>{`${rate}%`}</Text>
+    </Row>
+    <RateBar rate={rate} color={color} />
+  </Column>
+)
