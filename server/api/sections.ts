@@ -1,5 +1,6 @@
 import { Hono } from 'hono'
-import { ADMIN_LIKE_ROLES } from '../../src/lib/roles'
+import { ADMIN_LIKE_ROLES, isAdminLike, ROLE_LABELS, type Role } from '../../src/lib/roles'
+import type { ContentSection } from '../../src/lib/sections/content-section'
 import { actFor } from './acting-for'
 import { allow, type ApiContext, type Env } from './context'
 import { bodyOf, changeRecord, createRecord, isBody, type Body, type Kind } from './records'
@@ -12,17 +13,17 @@ const sectionKind: Kind = {
 /** The blocks of content that a company's managers place on its pages. */
 export const sections = new Hono<Env>()
   .get('/', async (context) => {
-    const { db } = context.var
+    const { db, caller } = context.var
     const pages = context.req.query('page')?.split(',')
     const subscription = context.req.query('for_subscription')
     if (subscription) await actFor(context, subscription)
-    return context.json(
-      await db.rows(
-        `select * from content_sections where $1::text[] is null or page_target = any($1)
-         order by position, created_at, id`,
-        [subscription ? null : (pages ?? null)],
-      ),
+    const stored = await db.rows<ContentSection>(
+      `select * from content_sections where $1::text[] is null or page_target = any($1)
+       order by position, created_at, id`,
+      [subscription ? null : (pages ?? null)],
     )
+    const meant = stored.filter((section) => isMeantFor(section, caller.role as Role))
+    return context.json(withWholeAddresses(context, meant))
   })
   .post('/', async (context) => {
     allow(context, ADMIN_LIKE_ROLES)
@@ -62,6 +63,18 @@ export const sections = new Hono<Env>()
     ])
     return context.body(null, 204)
   })
+
+/** The form offers one role for all that read the same; whoever edits sections gets every one. */
+const isMeantFor = ({ visible_roles }: ContentSection, role: Role) =>
+  isAdminLike(role) ||
+  !visible_roles?.length ||
+  [visible_roles].flat().some((chosen) => ROLE_LABELS[chosen] === ROLE_LABELS[role])
+
+/** The demonstration data can't know under which address this server will run. */
+const withWholeAddresses = (context: ApiContext, sections: ContentSection[]): ContentSection[] =>
+  JSON.parse(
+    JSON.stringify(sections).replaceAll(':"/files/', `:"${new URL(context.req.url).origin}/files/`),
+  )
 
 /** A new section stands last on its page. */
 async function addSection({ var: { db, caller } }: ApiContext, body: Body) {

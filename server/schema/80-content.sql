@@ -13,8 +13,8 @@ create table content_sections (
   updated_at timestamptz not null default now()
 );
 create index on content_sections (page_target, position);
-call company_table('content_sections', rest_only => true,
-  readers => array['managers', 'visible_roles is null', 'visible_roles ? (select my_role())']);
+-- Whom a section is meant for goes by the labels of the roles, which the REST path knows.
+call company_table('content_sections', rest_only => true, readers => array['true']);
 
 -- Whole documents that a company's managers edit: the theme, the menus, the tabs of a farm.
 create table settings (

@@ -3,6 +3,7 @@ import { fillWithAssets } from './assets'
 import { fillWithContracts } from './contracts'
 import { fillWithCustomers } from './customers'
 import { fillConversations } from './assistant'
+import { fillWithFiles } from './content'
 import { fillDailyRecords } from './daily'
 import { fillPhasePhotos } from './establishment'
 import { fillInvestorRequests } from './investors'
@@ -32,6 +33,7 @@ const fillings: Record<string, (db: Transaction) => Promise<unknown>> = {
   work: fillWithWork,
   workspace: fillWorkspace,
   messages: fillMessages,
+  files: (db) => fillWithFiles(db, 3000),
   contracts: fillWithContracts,
   subscribers: fillWithSubscribers,
 }

@@ -6,6 +6,8 @@ export type PickedFile = {
   name: string
   mimeType: string | null
   size: number | null
+  /** What a picture is called in the photo library, where the phone tells it. */
+  ownName?: string
 }
 
 type ImageOptions = {
@@ -25,6 +27,7 @@ const toPickerOptions = ({ quality, crop }: ImageOptions): ImagePicker.ImagePick
 const toPickedImage = (asset: ImagePicker.ImagePickerAsset): PickedFile => ({
   uri: asset.uri,
   name: asset.file?.name ?? asset.uri.split('/').at(-1) ?? '',
+  ownName: asset.fileName ?? undefined,
   mimeType: asset.mimeType ?? null,
   size: asset.fileSize ?? null,
 })

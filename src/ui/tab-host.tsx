@@ -1,9 +1,10 @@
-import { type ReactNode, useEffect, useRef, useState } from 'react'
+import { type ReactNode, useEffect, useState } from 'react'
 import { Keyboard, Platform, Pressable, ScrollView, StyleSheet, View } from 'react-native'
 import { InView } from '@/lib/records'
 import { Colors } from './colors'
 import { Icon, type IconName } from './icon'
 import { Text } from './text'
+import { useChosenInSight } from './use-chosen-in-sight'
 
 export type Tab = { id: string; label: string; icon?: IconName; count?: number }
 
@@ -16,34 +17,18 @@ type TabBarProps = {
   fill?: boolean
 }
 
-type Place = { x: number; width: number }
-
 /** A row of tabs that scrolls sideways and brings the selected one into view. */
 export function TabBar({ tabs, selected, onSelect, fill }: TabBarProps) {
-  const scroller = useRef<ScrollView>(null)
-  const places = useRef(new Map<string, Place>())
-  const [bar, setBar] = useState({ width: 0, content: 0 })
-
-  useEffect(() => {
-    const place = places.current.get(selected)
-    if (!place || !bar.width) return
-    const start = place.x + place.width / 2 - bar.width / 2
-    // The browser counts a right-to-left row from its right end, downwards from 0.
-    const x = Platform.OS === 'web' ? start - (bar.content - bar.width) : start
-    scroller.current?.scrollTo({ x, animated: true })
-  }, [selected, bar])
-
+  const { row, noteLayout } = useChosenInSight(selected)
   return (
     <ScrollView
-      ref={scroller}
+      {...row}
       horizontal
       showsHorizontalScrollIndicator={false}
       keyboardShouldPersistTaps="handled"
       accessibilityRole="tablist"
       style={styles.bar}
       contentContainerStyle={fill && styles.filled}
-      onLayout={({ nativeEvent: { layout } }) => setBar((old) => ({ ...old, width: layout.width }))}
-      onContentSizeChange={(content) => setBar((old) => ({ ...old, content }))}
     >
       {tabs.map(({ id, label, icon, count }) => {
         const isSelected = id === selected
@@ -55,7 +40,7 @@ export function TabBar({ tabs, selected, onSelect, fill }: TabBarProps) {
             accessibilityLabel={count ? `${label} (${count})` : label}
             aria-selected={isSelected}
             onPress={() => onSelect(id)}
-            onLayout={({ nativeEvent: { layout } }) => places.current.set(id, layout)}
+            onLayout={(event) => noteLayout(id, event)}
             style={({ pressed }) => [
               styles.tab,
               fill && styles.sharing,

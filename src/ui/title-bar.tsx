@@ -5,8 +5,10 @@ import { goBack } from './go-back'
 import { IconButton } from './icon-button'
 import { Text } from './text'
 
+type TitleBarProps = { title: string; subtitle?: string; children?: ReactNode }
+
 /** The bar of a screen that was opened from another one, with the way back; one more thing fits at its end. */
-export function TitleBar({ title, children }: { title: string; children?: ReactNode }) {
+export function TitleBar({ title, subtitle, children }: TitleBarProps) {
   return (
     <View style={styles.bar}>
       <IconButton
@@ -17,16 +19,23 @@ export function TitleBar({ title, children }: { title: string; children?: ReactN
         onPress={goBack}
         style={styles.back}
       />
-      <Text
-        weight="bold"
-        size={17}
-        color="primaryForeground"
-        numberOfLines={1}
-        accessibilityRole="header"
-        style={styles.title}
-      >
-        {title}
-      </Text>
+      <View style={styles.titles}>
+        <Text
+          weight="bold"
+          size={17}
+          color="primaryForeground"
+          numberOfLines={1}
+          accessibilityRole="header"
+          style={styles.title}
+        >
+          {title}
+        </Text>
+        {subtitle ? (
+          <Text size={12} color="primaryForeground" numberOfLines={1} style={styles.title}>
+            {subtitle}
+          </Text>
+        ) : null}
+      </View>
       <View style={styles.end}>{children}</View>
     </View>
   )
@@ -42,5 +51,6 @@ const styles = StyleSheet.create({
   },
   back: { width: 44, marginHorizontal: 0 },
   end: { minWidth: 44, alignItems: 'center' },
-  title: { flex: 1, textAlign: 'center' },
+  titles: { flex: 1 },
+  title: { textAlign: 'center' },
 })

@@ -1,7 +1,8 @@
 import { randomUUID } from 'node:crypto'
 import { Hono } from 'hono'
 import { bodyLimit } from 'hono/body-limit'
-import { isOutsider, refuse, type ApiContext, type Env } from '../context'
+import { ADMIN_ROLES } from '../../../src/lib/roles'
+import { allow, isOutsider, refuse, type ApiContext, type Env } from '../context'
 import { type Body, bodyOf } from '../records'
 import { addressOf, type StoredFile } from './stored-file'
 
@@ -81,6 +82,7 @@ async function allowedPlace(context: ApiContext, bucket: unknown, path: unknown)
       break
     case 'farm-images':
     case 'task-images':
+      if (first === 'media') allow(context, ADMIN_ROLES)
       if (isStaff) return { bucket, path }
       break
     default:

@@ -1,6 +1,8 @@
 export { AddFarm } from './creation/add-farm'
 export { FarmDetailScreen } from './detail/farm-detail-screen'
+export { EditFarmSheet } from './edit-farm-sheet'
 export { OpenedFarm } from './lists/opened-farm'
 export { FARM_TAB_PAGE_TARGETS } from './page-config/editor-lists'
 export { getTabsForRole } from './page-config/farm-page-config'
+export { FarmPageConfigScreen } from './page-config/farm-page-config-screen'
 export { useFarmPageConfig } from './page-config/use-farm-page-config'

@@ -1,1 +1,1 @@
-export { UserNavConfigScreen } from './user-nav-config-screen'
+export { roleChips, UserNavConfigScreen } from './user-nav-config-screen'

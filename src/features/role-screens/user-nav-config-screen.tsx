@@ -37,7 +37,7 @@ const NAV_CONFIG_ROLES = {
 
 type ArrangedRole = keyof typeof NAV_CONFIG_ROLES
 
-const roleChips = (Object.keys(NAV_CONFIG_ROLES) as ArrangedRole[]).map((value) => ({
+export const roleChips = (Object.keys(NAV_CONFIG_ROLES) as ArrangedRole[]).map((value) => ({
   value,
   label: ROLE_LABELS[value],
   color: NAV_CONFIG_ROLES[value],

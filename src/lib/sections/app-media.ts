@@ -1,5 +1,6 @@
 import { apiDelete, apiGet, apiPost } from '../api'
-import { useRecord, useWrite } from '../records'
+import { useRecord, useWrite, type WaitingWrite } from '../records'
+import { storedName } from '../stored-files'
 import { uploadFile } from '../uploads'
 
 /** A file of the library or of a farm. */
@@ -9,7 +10,7 @@ export type MediaItem = {
   sourceLabel: string
   url: string
   name: string
-  mimeType: string
+  mimeType?: string
   size: number
   createdAt: string
   uploadedByName?: string
@@ -19,11 +20,27 @@ export type MediaItem = {
 
 const noMedia: MediaItem[] = []
 
+/** The ids of the two sources may coincide. */
+export const mediaKey = ({ source, id }: MediaItem) => `${source}-${id}`
+
+const pathOf = ({ source, id, farmId }: MediaItem) =>
+  source === 'cms' ? `/media/${id}` : `/farms/${farmId}/files/${id}`
+
+function withOwnWrite(media: MediaItem[], { method, path, answer }: WaitingWrite) {
+  if (method === 'DELETE' && media.some((item) => pathOf(item) === path))
+    return media.filter((item) => pathOf(item) !== path)
+  const added = path === '/media' ? (answer as MediaItem | undefined) : undefined
+  return added?.url && !media.some((item) => pathOf(item) === pathOf(added))
+    ? [added, ...media]
+    : media
+}
+
 /** The library and the farms' files together. */
 export function useAllAppMedia() {
   const { data, ...state } = useRecord({
     key: ['media'],
-    read: () => apiGet<MediaItem[]>('/media/all'),
+    read: async () => (await apiGet<MediaItem[] | null>('/media/all')) ?? noMedia,
+    waiting: withOwnWrite,
   })
   return { media: data ?? noMedia, ...state }
 }
@@ -31,17 +48,20 @@ export function useAllAppMedia() {
 type NewMedia = { uri: string; mimeType: string; name: string }
 
 async function addToLibrary({ uri, mimeType, name }: NewMedia) {
-  const storagePath = `media/${Date.now()}_${name.replace(/[^\w.-]/g, '_')}`
+  const storagePath = `media/${storedName(name)}`
   await uploadFile(uri, 'farm-images', storagePath, mimeType)
   return apiPost<MediaItem>('/media', { storagePath, mimeType, name }, { queue: false })
 }
 
-/** Adding to the library and deleting from it. A farm's file is not the library's to delete. */
+/** Adding to the library, and deleting a file of the library or of a farm. */
 export function useAppMedia() {
   return {
     uploadMedia: useWrite(addToLibrary, { record: ({ uri }) => uri }),
-    deleteMedia: useWrite((id: string) => apiDelete(`/media/${id}`, undefined, { queue: false }), {
-      record: (id) => id,
-    }),
+    deleteMedia: useWrite(
+      (item: MediaItem) => apiDelete(pathOf(item), undefined, { queue: false }),
+      {
+        record: mediaKey,
+      },
+    ),
   }
 }

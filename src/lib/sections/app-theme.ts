@@ -18,7 +18,7 @@ const noTheme: AppTheme = {}
 export function useAppTheme() {
   const { data, ...state } = useRecord({
     key: ['theme'],
-    read: () => apiGet<AppTheme>('/theme'),
+    read: async () => (await apiGet<AppTheme | null>('/theme')) ?? noTheme,
     waiting: (theme, { path, body }) => (path === '/theme' ? (body as AppTheme) : theme),
   })
 

@@ -1,4 +1,4 @@
-export { type MediaItem, useAllAppMedia, useAppMedia } from './app-media'
+export { mediaKey, type MediaItem, useAllAppMedia, useAppMedia } from './app-media'
 export { type AppTheme, useAppTheme } from './app-theme'
 export {
   ALL_SECTION_TYPES,
@@ -13,6 +13,7 @@ export {
   type FarmFlowType,
   PAGE_TARGET_LABELS,
   type PageTarget,
+  type Reach,
   undrawnNote,
 } from './page-keys'
 export { useAppSections, useSectionWrites } from './use-app-sections'

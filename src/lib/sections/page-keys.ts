@@ -47,7 +47,7 @@ export type FarmFlowType = 'manage' | 'establish'
 export const ALL_PAGE_TARGETS = Object.keys(PAGE_TARGET_LABELS) as PageTarget[]
 
 /** How far a page key reaches: its page everywhere, on the farms of one kind, or on one farm. */
-type Reach = 'global' | 'semi_global' | 'farm'
+export type Reach = 'global' | 'semi_global' | 'farm'
 
 /** The pages that draw sections, and of which reach. A screen that begins to belongs here. */
 const DRAWN: { [Page in PageTarget]?: Reach[] } = {
@@ -114,14 +114,19 @@ function keyGroups({ page, farmId, includeGlobal, farmFlowType }: SectionScope):
   return [[page], farmFlowType ? [`${page}_${farmFlowType}`] : [], farmKeys]
 }
 
+export const keysOf = (scope: SectionScope) => keyGroups(scope).flat()
+
 export function sectionsPath(scope: SectionScope) {
   if (scope.subscriptionId) return `/sections?for_subscription=${scope.subscriptionId}`
-  const keys = keyGroups(scope).flat()
+  const keys = keysOf(scope)
   return keys.length ? `/sections?page=${encodeURIComponent(keys.join(','))}` : '/sections'
 }
 
 /** Puts an answer in the order of its scope, each section once. */
-export function arrangeSections(received: ContentSection[], scope: SectionScope) {
+export function arrangeSections<Section extends ContentSection>(
+  received: Section[],
+  scope: SectionScope,
+) {
   const merges = scope.includeGlobal && scope.page && (scope.farmId || scope.farmFlowType)
   const ordered = merges
     ? keyGroups(scope).flatMap((keys) =>

@@ -6,6 +6,7 @@ import { RecordsProvider } from '../records'
 import { useAppSections } from './use-app-sections'
 
 jest.mock('../log', () => ({ dlog: () => {} }))
+jest.mock('../whole-fields', () => ({}))
 jest.mock('../api', () => ({ apiGet: jest.fn() }))
 jest.mock('@/lib/offline/own-writes', () => jest.requireActual('../../../testing/own-writes'))
 
@@ -33,4 +34,18 @@ test('changes that wait on the phone show, and the page’s own sections stay be
   await waitFor(() =>
     expect(result.current.sections.map(({ title }) => title)).toEqual(['b', 'renamed', 'farm']),
   )
+})
+
+test('a new section that waits is for editors of its own page alone', async () => {
+  setCurrentUser('badr')
+  jest.mocked(apiGet).mockResolvedValue([{ id: 'c', title: 'stored', page_target: 'farms' }])
+  enterWrite('POST', '/sections', { title: 'new', page_target: 'farms' })
+  enterWrite('POST', '/sections', { title: 'elsewhere', page_target: 'home' })
+  enterWrite('POST', '/sections', { title: 'theirs', page_target: 'farms', subscription_id: 's' })
+  const { result } = await renderHook(
+    () => [useAppSections('farms'), useAppSections('farms', undefined, { withWaiting: true })],
+    { wrapper: RecordsProvider },
+  )
+  const titles = () => result.current.map(({ sections }) => sections.map(({ title }) => title))
+  await waitFor(() => expect(titles()).toEqual([['stored'], ['stored', 'new']]))
 })

@@ -1,14 +1,32 @@
-import { apiDelete, apiGet, apiPatch, apiPost } from '../api'
+import { apiDelete, apiGet, apiPost } from '../api'
 import { extractError } from '../errors'
 import { dlog } from '../log'
-import { useRecord, useWrite, type WaitingWrite } from '../records'
+import type { Changes } from '../own-changes'
+import {
+  createdRow,
+  useRecord,
+  useWrite,
+  type Waiting,
+  type WaitingWrite,
+  withChange,
+} from '../records'
+import { patchChanges } from '../whole-fields'
 import type { ContentSection, NewContentSection } from './content-section'
-import { arrangeSections, type SectionScope, sectionsPath } from './page-keys'
+import { arrangeSections, keysOf, type SectionScope, sectionsPath } from './page-keys'
 
 type Place = Pick<ContentSection, 'id' | 'position'>
-type Change = { id: string; changes: Partial<NewContentSection> }
+type Change = {
+  id: string
+  changes: Changes<NewContentSection>
+  /** Its page key, under which it is read afresh when its content changes. */
+  page?: string
+}
+type Options = Omit<SectionScope, 'page' | 'farmId'> & {
+  /** For an editor: new sections that wait on this phone stand at the end. */
+  withWaiting?: boolean
+}
 
-const noSections: ContentSection[] = []
+const noSections: Waiting<ContentSection>[] = []
 
 /**
  * The content sections of a page, hidden ones included. With `includeGlobal`, those that the page
@@ -17,15 +35,17 @@ const noSections: ContentSection[] = []
 export function useAppSections(
   page?: string,
   farmId?: string,
-  options: Omit<SectionScope, 'page' | 'farmId'> = {},
+  { withWaiting, ...options }: Options = {},
 ) {
   const scope = { page, farmId, ...options }
-  const { data, ...state } = useRecord({
+  const { data, waitingOver, ...state } = useRecord<Waiting<ContentSection>[]>({
     key: ['sections', sectionsPath(scope)],
     read: () => readSections(scope),
-    waiting: withWaitingChange,
+    waiting: (sections, write) => withOwnWrite(sections, write, scope),
   })
-  return { sections: data ? arrangeSections(data, scope) : noSections, ...state }
+  const known = data ?? waitingOver(noSections)
+  const shown = withWaiting ? known : known.filter(({ waiting }) => waiting !== 'creation')
+  return { sections: arrangeSections(shown, scope), ...state }
 }
 
 async function readSections(scope: SectionScope) {
@@ -41,34 +61,60 @@ async function readSections(scope: SectionScope) {
   }
 }
 
-/** A new section is not among these: it shows once the server has given it its place. */
-function withWaitingChange(sections: ContentSection[], { method, path, body }: WaitingWrite) {
-  if (path === '/sections/reorder') {
-    const { items } = body as { items: Place[] }
-    return sections
-      .map((section) => ({ ...section, ...items.find(({ id }) => id === section.id) }))
-      .sort((one, other) => one.position - other.position)
+function withOwnWrite(
+  sections: Waiting<ContentSection>[],
+  write: WaitingWrite,
+  scope: SectionScope,
+) {
+  const { method, path, body, answer } = write
+  const [, resource, id, action] = path.split('/')
+  if (resource !== 'sections') return sections
+  const withNew = (entered: Partial<ContentSection>) => [
+    ...sections,
+    ...createdRow(sections, write, answer ? {} : entered),
+  ]
+
+  if (!id) {
+    const entered = body as NewContentSection
+    const isHere =
+      entered.subscription_id === scope.subscriptionId &&
+      (!scope.page || keysOf(scope).includes(entered.page_target))
+    return isHere ? withNew(entered) : sections
   }
-  if (method === 'DELETE') return sections.filter(({ id }) => path !== `/sections/${id}`)
+  if (id === 'reorder') {
+    const { items } = body as { items: Place[] }
+    const placeOf = ({ waiting, position }: Waiting<Place>) =>
+      waiting === 'creation' ? Number.MAX_SAFE_INTEGER : position
+    return sections
+      .map((section) => ({ ...section, ...items.find((item) => item.id === section.id) }))
+      .sort((one, other) => placeOf(one) - placeOf(other))
+  }
+
+  const written = sections.find((section) => section.id === id)
+  if (!written) return sections
+  if (action === 'duplicate') return withNew(written)
+  if (method === 'DELETE') return sections.filter((section) => section !== written)
   return sections.map((section) =>
-    method === 'PATCH' && path === `/sections/${section.id}`
-      ? { ...section, ...(body as Change['changes']) }
-      : section,
+    section === written ? withChange(section, write, body as Partial<ContentSection>) : section,
   )
 }
 
+const changeSection = ({ id, changes, page }: Change) =>
+  patchChanges<ContentSection>(`/sections/${id}`, changes, async () =>
+    (await readSections({ page })).find((section) => section.id === id),
+  )
+
 /** What the editors do to sections. Every list of sections follows by itself. */
 export function useSectionWrites() {
-  const updateSection = useWrite(
-    ({ id, changes }: Change) => apiPatch<ContentSection>(`/sections/${id}`, changes),
-    { record: ({ id }) => id },
-  )
+  const updateSection = useWrite(changeSection, { record: ({ id }) => id, fallback: 'فشل الحفظ' })
   return {
     updateSection,
     toggleVisibility: (id: string, visible: boolean) =>
       updateSection.run({ id, changes: { is_visible: visible } }),
-    createSection: useWrite((fields: NewContentSection) =>
-      apiPost<ContentSection>('/sections', fields, { queue: !fields.subscription_id }),
+    createSection: useWrite(
+      (fields: NewContentSection) =>
+        apiPost<ContentSection>('/sections', fields, { queue: !fields.subscription_id }),
+      { fallback: 'فشل الحفظ' },
     ),
     duplicateSection: useWrite(
       (id: string) => apiPost<ContentSection>(`/sections/${id}/duplicate`, {}),

@@ -1,1 +1,1 @@
-export { NotBuiltYet as default } from '@/ui/not-built-yet'
+export { MediaLibraryScreen as default } from '@/features/content/media/media-library-screen'

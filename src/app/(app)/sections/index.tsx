@@ -1,1 +1,1 @@
-export { NotBuiltYet as default } from '@/ui/not-built-yet'
+export { SectionsManagerScreen as default } from '@/features/content/sections/sections-manager-screen'

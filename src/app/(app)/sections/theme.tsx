@@ -1,1 +1,1 @@
-export { NotBuiltYet as default } from '@/ui/not-built-yet'
+export { ThemeSettingsScreen as default } from '@/features/content/theme-settings-screen'

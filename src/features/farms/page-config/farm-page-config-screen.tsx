@@ -2,8 +2,7 @@ import { router } from 'expo-router'
 import { useState } from 'react'
 import { StyleSheet, View } from 'react-native'
 import type { FarmType } from '@/features/farm-records'
-import { isAdminLike } from '@/lib/roles'
-import { useAuth } from '@/lib/session'
+import { useMayManage } from '@/lib/use-may-manage'
 import { Button } from '@/ui/button'
 import { platformAlert, reportFailure } from '@/ui/dialogs'
 import { ErrorState } from '@/ui/error-state'
@@ -45,7 +44,7 @@ export function FarmPageConfigScreen({
   defaultFarmType = 'manage',
   onLeave,
 }: FarmPageConfigScreenProps) {
-  const canEdit = isAdminLike(useAuth().role)
+  const canEdit = useMayManage()
   const { config, change, loading, error, reload, saving, save } = useFarmPageConfigAdmin(visible)
 
   const [opened, setOpened] = useState(false)

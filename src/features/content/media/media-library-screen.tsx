@@ -1,0 +1,136 @@
+import { useState } from 'react'
+import { ActivityIndicator, StyleSheet, View } from 'react-native'
+import { extractError } from '@/lib/errors'
+import { ADMIN_ROLES, isAdminLike } from '@/lib/roles'
+import { useAllAppMedia, useAppMedia } from '@/lib/sections'
+import { useAuth } from '@/lib/session'
+import { useMayManage } from '@/lib/use-may-manage'
+import { Colors } from '@/ui/colors'
+import { platformAlert, reportFailure } from '@/ui/dialogs'
+import { FilterChips } from '@/ui/filter-chip'
+import { IconButton } from '@/ui/icon-button'
+import { Row, Screen } from '@/ui/layout'
+import { ListToolbar } from '@/ui/list-toolbar'
+import { RecordList } from '@/ui/record-list'
+import { TabBar } from '@/ui/tab-host'
+import { Text } from '@/ui/text'
+import { TitleBar } from '@/ui/title-bar'
+import { MediaCard } from './media-card'
+import { filterMedia, type MediaFilter } from './media-item'
+import { rowsOf, useMediaDeletion } from './media-parts'
+import { type Upload, UploadMenu } from './upload-menu'
+
+const SOURCES = [
+  { id: 'all', label: 'الكل' },
+  { id: 'cms', label: 'وسائط التطبيق' },
+  { id: 'farm', label: 'ملفات المزارع' },
+]
+
+const KINDS = [
+  { value: 'all', label: 'الكل' },
+  { value: 'image', label: 'صور' },
+  { value: 'document', label: 'ملفات' },
+] as const
+
+export function MediaLibraryScreen() {
+  const [source, setSource] = useState<MediaFilter['source']>('all')
+  const [kind, setKind] = useState<MediaFilter['kind']>('all')
+  const [search, setSearch] = useState('')
+  const [selected, setSelected] = useState<string | null>(null)
+  const [isMenuOpen, setMenuOpen] = useState(false)
+
+  const { role } = useAuth()
+  const canUpload = useMayManage(ADMIN_ROLES)
+  const { media, refreshing, ...list } = useAllAppMedia()
+  const { uploadMedia } = useAppMedia()
+  const deletionOf = useMediaDeletion('حذف الملف', 'فشل الحذف')
+
+  const isRead = !list.loading && !list.error
+  const shown = filterMedia(media, { source, kind, search })
+  const tabs = SOURCES.filter(({ id }) => id !== 'cms' || isAdminLike(role)).map(
+    ({ id, label }) => {
+      const count = media.filter((item) => id === 'all' || item.source === id).length
+      return { id, label: isRead ? `${label} (${count})` : label }
+    },
+  )
+
+  const chooseSource = (id: string) => {
+    setSource(id as MediaFilter['source'])
+    setSelected(null)
+  }
+
+  const upload = async ({ pick, failure }: Upload) => {
+    setMenuOpen(false)
+    const file = await pick().catch((error) => platformAlert('خطأ', extractError(error, failure)))
+    if (file) await reportFailure(uploadMedia.run(file), failure)
+  }
+
+  const uploadButton = uploadMedia.running ? (
+    <ActivityIndicator aria-label="جارٍ الرفع" color={Colors.light.primaryForeground} />
+  ) : (
+    <IconButton
+      icon="upload"
+      label="رفع"
+      color="primaryForeground"
+      onPress={() => setMenuOpen(!isMenuOpen)}
+    />
+  )
+
+  return (
+    <Screen>
+      <TitleBar title="مكتبة الوسائط">{canUpload ? uploadButton : null}</TitleBar>
+      {isMenuOpen && !uploadMedia.running ? <UploadMenu onChoose={upload} /> : null}
+      <ListToolbar search={search} onSearch={setSearch} placeholder="بحث باسم الملف...">
+        <IconButton
+          icon="refresh-cw"
+          label="تحديث"
+          disabled={refreshing}
+          onPress={() => reportFailure(list.refresh())}
+          style={styles.reload}
+        />
+      </ListToolbar>
+      <TabBar fill tabs={tabs} selected={source} onSelect={chooseSource} />
+      <FilterChips options={KINDS} value={kind} onChange={setKind} />
+      {isRead ? (
+        <Row style={styles.counts}>
+          <Text
+            size={12}
+            color="mutedForeground"
+          >{`${shown.length} ملف ${search ? '(نتائج البحث)' : ''}`}</Text>
+          <Text size={12} color="mutedForeground">{`إجمالي: ${media.length} ملف`}</Text>
+        </Row>
+      ) : null}
+      <View style={styles.grid} onTouchMove={() => setMenuOpen(false)}>
+        <RecordList
+          columns={2}
+          question={`${source} ${kind} ${search}`}
+          list={{ ...list, rows: rowsOf(shown) }}
+          empty={
+            search
+              ? { icon: 'search', title: 'لا توجد نتائج مطابقة' }
+              : {
+                  icon: 'image',
+                  title: 'لا توجد وسائط',
+                  actionLabel: 'رفع أول ملف',
+                  onAction: canUpload ? () => setMenuOpen(true) : undefined,
+                }
+          }
+          card={({ id, item }) => (
+            <MediaCard
+              item={item}
+              selected={id === selected}
+              onPress={() => setSelected(id === selected ? null : id)}
+              onDelete={deletionOf(item)}
+            />
+          )}
+        />
+      </View>
+    </Screen>
+  )
+}
+
+const styles = StyleSheet.create({
+  reload: { marginHorizontal: 0 },
+  counts: { justifyContent: 'space-between', paddingHorizontal: 16, paddingTop: 6 },
+  grid: { flex: 1 },
+})

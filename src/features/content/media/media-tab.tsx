@@ -1,0 +1,70 @@
+import { StyleSheet } from 'react-native'
+import { useAllAppMedia } from '@/lib/sections'
+import { Button } from '@/ui/button'
+import { Card } from '@/ui/card'
+import { reportFailure } from '@/ui/dialogs'
+import { IconButton } from '@/ui/icon-button'
+import { Column, Row } from '@/ui/layout'
+import { leftToRight } from '@/ui/left-to-right'
+import { Facts } from '@/ui/record-card'
+import { RecordList } from '@/ui/record-list'
+import { ScreenTitle } from '@/ui/screen-title'
+import { Text } from '@/ui/text'
+import { formatBytes } from './media-item'
+import { rowsOf, SourceBadge, Thumbnail, useMediaDeletion } from './media-parts'
+
+/** The library within the sections manager. Only its own files are deleted here. */
+export function MediaTab() {
+  const { media, refreshing, ...list } = useAllAppMedia()
+  const deletionOf = useMediaDeletion('حذف الوسيط', 'فشل حذف الملف')
+  return (
+    <>
+      <ScreenTitle title="مكتبة الوسائط">
+        <Button
+          label="تحديث"
+          size="sm"
+          variant="outline"
+          loading={refreshing}
+          onPress={() => reportFailure(list.refresh())}
+        />
+      </ScreenTitle>
+      <RecordList
+        list={{ ...list, rows: rowsOf(media) }}
+        empty={{ icon: 'image', title: 'لا توجد وسائط مرفوعة' }}
+        card={({ item }) => {
+          const askToDelete = item.source === 'cms' && deletionOf(item)
+          return (
+            <Card padding={10} role="group" aria-label={item.name}>
+              <Row gap={12}>
+                <Thumbnail item={item} style={styles.thumbnail} />
+                <Column grow gap={2}>
+                  <Text weight="semibold" numberOfLines={1}>
+                    {item.name}
+                  </Text>
+                  <SourceBadge item={item} />
+                  <Facts
+                    size={12}
+                    facts={[
+                      { text: item.size > 0 && leftToRight(formatBytes(item.size)) },
+                      { text: item.context },
+                    ]}
+                  />
+                </Column>
+                {askToDelete ? (
+                  <IconButton
+                    icon="trash-2"
+                    color="danger"
+                    label={`حذف ${item.name}`}
+                    onPress={askToDelete}
+                  />
+                ) : null}
+              </Row>
+            </Card>
+          )
+        }}
+      />
+    </>
+  )
+}
+
+const styles = StyleSheet.create({ thumbnail: { width: 72, height: 72 } })

@@ -1,0 +1,64 @@
+import { useController, useWatch } from 'react-hook-form'
+import { StyleSheet } from 'react-native'
+import type { SectionType } from '@/lib/sections'
+import { FormField } from '@/ui/form-field'
+import { RowsEntry } from '@/ui/forms/rows-entry'
+import { leftToRight } from '@/ui/left-to-right'
+import { storedFields } from '@/ui/sections/stored-fields'
+import { type Input, SECTION_INPUTS } from './section-inputs'
+
+/** The inputs of the chosen type. Each sets one key of the content; all other keys stay. */
+export function ContentEntries() {
+  const type: SectionType = useWatch({ name: 'type' })
+  const count = useWatch({
+    name: 'content.items',
+    compute: (items) => storedFields({ items }).items.length,
+  })
+  if (!Object.hasOwn(SECTION_INPUTS, type)) return null
+  const { inputs, newItem } = SECTION_INPUTS[type]
+  if (!newItem) return inputs.map((input) => <KeyEntry key={input.key} input={input} />)
+  return (
+    <RowsEntry
+      name="content.items"
+      label={`العناصر (${count})`}
+      rowLabel="#"
+      addLabel="إضافة عنصر"
+      newRow={() => ({ ...newItem })}
+    >
+      {(index) => <ItemEntries index={index} inputs={inputs} />}
+    </RowsEntry>
+  )
+}
+
+function KeyEntry({ input }: { input: Input }) {
+  const { field } = useController({ name: `content.${input.key}` })
+  return <Field input={input} value={field.value} onChange={field.onChange} />
+}
+
+/** One field for the whole item: a key that it lacks would be filled from the item that stood here before. */
+function ItemEntries({ index, inputs }: { index: number; inputs: Input[] }) {
+  const { field } = useController({ name: `content.items.${index}` })
+  return inputs.map((input) => (
+    <Field
+      key={input.key}
+      input={input}
+      value={field.value?.[input.key]}
+      onChange={(text) => field.onChange({ ...field.value, [input.key]: text })}
+    />
+  ))
+}
+
+type FieldProps = { input: Input; value: unknown; onChange: (text: string) => void }
+
+const Field = ({ input: { label, placeholder, kind }, value, onChange }: FieldProps) => (
+  <FormField
+    label={label}
+    placeholder={/^[ -~]+$/.test(placeholder) ? leftToRight(placeholder) : placeholder}
+    multiline={kind === 'lines'}
+    {...(kind === 'code' && { autoCapitalize: 'none', autoCorrect: false, style: styles.code })}
+    value={storedFields({ value }).text('value')}
+    onChangeText={onChange}
+  />
+)
+
+const styles = StyleSheet.create({ code: { textAlign: 'auto' } })

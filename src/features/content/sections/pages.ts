@@ -1,0 +1,58 @@
+import { type FarmFlowType, PAGE_TARGET_LABELS, type PageTarget } from '@/lib/sections'
+import { HUES } from '@/ui/colors'
+
+/** The farm whose own sections are managed. */
+export type ManagedFarm = { id: string; name?: string; flow: FarmFlowType }
+
+export const FLOWS = {
+  establish: { word: 'تأسيس', farms: 'مزارع التأسيس', color: HUES.sky, farmColor: 'primary' },
+  manage: { word: 'إدارة', farms: 'مزارع الإدارة', color: HUES.violet, farmColor: HUES.amber },
+}
+
+export const FLOW_TYPES = Object.keys(FLOWS) as FarmFlowType[]
+
+export const FARM_TABS: PageTarget[] = [
+  'farm_overview',
+  'farm_projects',
+  'farm_livestock',
+  'farm_daily',
+  'farm_care',
+  'farm_tasks',
+  'farm_archive',
+  'farm_finance',
+  'farm_investor',
+  'farm_files',
+  'farm_reports',
+]
+
+export const PAGE_GROUPS: { label: string; pages: PageTarget[] }[] = [
+  { label: 'الرئيسي', pages: ['dashboard', 'home', 'reports', 'notifications', 'settings'] },
+  { label: 'الإدارة', pages: ['farms', 'employees', 'customers', 'contracts', 'offers', 'assets'] },
+  { label: 'الأعمال', pages: ['services', 'projects', 'sales', 'branches', 'admin_kpi'] },
+  {
+    label: 'بوابة العميل',
+    pages: ['investor', 'investor_farms', 'investor_requests', 'investor_assets'],
+  },
+  {
+    label: 'بوابة الموظف',
+    pages: ['employee_dashboard', 'my_tasks', 'my_requests', 'employee_requests', 'calendar'],
+  },
+  { label: 'تبويبات المزرعة', pages: FARM_TABS },
+]
+
+export const isPage = (key: string): key is PageTarget => Object.hasOwn(PAGE_TARGET_LABELS, key)
+
+export const shortLabel = (page: PageTarget) => PAGE_TARGET_LABELS[page].replace('مزرعة ← ', '')
+
+/** A key for all farms of one kind, taken apart; any other key stands for itself. */
+export function splitKey(key: string): { page: string; flow?: FarmFlowType } {
+  const flow = FLOW_TYPES.find((type) => key.endsWith(`_${type}`))
+  return flow ? { page: key.slice(0, -flow.length - 1), flow } : { page: key }
+}
+
+/** The key of one farm has no label and shows as it is stored. */
+export function getPageLabel(key: string) {
+  const { page, flow } = splitKey(key)
+  if (!isPage(page)) return key
+  return flow ? `${shortLabel(page)} (${FLOWS[flow].word})` : PAGE_TARGET_LABELS[page]
+}

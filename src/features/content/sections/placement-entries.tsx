@@ -1,0 +1,106 @@
+import { useController, useWatch } from 'react-hook-form'
+import { Pressable, StyleSheet } from 'react-native'
+import {
+  ALL_PAGE_TARGETS,
+  buildFarmSectionKey,
+  type FarmFlowType,
+  type Reach,
+} from '@/lib/sections'
+import { Colors, HUES, tintOf } from '@/ui/colors'
+import { FieldFrame } from '@/ui/field-frame'
+import { ChipPicker } from '@/ui/forms/chip-picker'
+import { Icon } from '@/ui/icon'
+import { Column } from '@/ui/layout'
+import { UndrawnLine } from '@/ui/sections/undrawn-line'
+import { Text } from '@/ui/text'
+import { FLOWS, getPageLabel, isPage, type ManagedFarm } from './pages'
+
+/** The key under which a new section is stored. */
+export function placedKey(page: string, scope: Reach, farm?: ManagedFarm) {
+  if (!farm || scope === 'global') return page
+  return scope === 'farm' ? buildFarmSectionKey(page, farm.id, farm.flow) : `${page}_${farm.flow}`
+}
+
+/** Where a new section goes: on which page, or from a farm's page, on which farms. */
+export function PlacementEntries({ farm }: { farm?: ManagedFarm }) {
+  const [page, scope] = useWatch({ name: ['page_target', 'scope'] })
+  return (
+    <>
+      {farm ? <ScopeEntry flow={farm.flow} /> : <PageEntry />}
+      <UndrawnLine pageKey={placedKey(page, scope, farm)} />
+    </>
+  )
+}
+
+function PageEntry() {
+  const { field, formState } = useController({ name: 'page_target' })
+  const first: string = formState.defaultValues?.page_target
+  const keys = isPage(first) ? ALL_PAGE_TARGETS : [first, ...ALL_PAGE_TARGETS]
+  return (
+    <ChipPicker
+      label="الصفحة المستهدفة"
+      options={keys.map((value) => ({ value, label: getPageLabel(value), color: HUES.green }))}
+      value={field.value}
+      onSelect={field.onChange}
+      keepsChoice
+      oneRow
+    />
+  )
+}
+
+function ScopeEntry({ flow }: { flow: FarmFlowType }) {
+  const { field } = useController({ name: 'scope' })
+  const scopes: [Reach, label: string, hint: string, color: string][] = [
+    ['farm', 'هذه المزرعة فقط', 'خاص بهذه المزرعة فقط', HUES.darkAmber],
+    ['semi_global', FLOWS[flow].farms, 'يظهر لنوع هذه المزرعة فقط', FLOWS[flow].color],
+    ['global', 'جميع المزارع', 'يظهر في كل المزارع', HUES.green],
+  ]
+  return (
+    <FieldFrame label="نطاق القسم">
+      <Column gap={6} role="radiogroup" aria-label="نطاق القسم">
+        {scopes.map(([scope, label, hint, color]) => {
+          const isChosen = scope === field.value
+          return (
+            <Pressable
+              key={scope}
+              role="radio"
+              aria-label={label}
+              aria-checked={isChosen}
+              onPress={() => field.onChange(scope)}
+              style={[
+                styles.scope,
+                isChosen && { borderColor: color, backgroundColor: tintOf(color) },
+              ]}
+            >
+              <Icon
+                name={isChosen ? 'check-circle' : 'circle'}
+                color={isChosen ? color : 'mutedForeground'}
+              />
+              <Column grow gap={0}>
+                <Text weight="semibold" color={isChosen ? color : 'foreground'}>
+                  {label}
+                </Text>
+                <Text size={12} color="mutedForeground">
+                  {hint}
+                </Text>
+              </Column>
+            </Pressable>
+          )
+        })}
+      </Column>
+    </FieldFrame>
+  )
+}
+
+const styles = StyleSheet.create({
+  scope: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 12,
+    paddingHorizontal: 12,
+    paddingVertical: 4,
+    borderWidth: 1,
+    borderRadius: Colors.radius,
+    borderColor: Colors.light.border,
+  },
+})

@@ -1,0 +1,133 @@
+import { router, useLocalSearchParams } from 'expo-router'
+import { useState } from 'react'
+import { farmTypeOf } from '@/features/farm-records'
+import { FarmPageConfigScreen } from '@/features/farms'
+import { UserNavConfigScreen } from '@/features/role-screens'
+import { isAdminLike } from '@/lib/roles'
+import type { ContentSection } from '@/lib/sections'
+import { useAuth } from '@/lib/session'
+import { useMayManage } from '@/lib/use-may-manage'
+import { useArrivingParam } from '@/shell/navigation/use-arriving-param'
+import { ActionButton } from '@/ui/action-button'
+import { IconButton } from '@/ui/icon-button'
+import { Row, Screen } from '@/ui/layout'
+import { NotAllowed } from '@/ui/not-allowed'
+import { UndrawnLine } from '@/ui/sections/undrawn-line'
+import { Segments } from '@/ui/segments'
+import { TitleBar } from '@/ui/title-bar'
+import { MediaTab } from '../media/media-tab'
+import { FarmPicker } from './farm-picker'
+import { EditorLink, PageBanner } from './page-notes'
+import { FARM_TABS, FLOW_TYPES, FLOWS, isPage, type ManagedFarm, splitKey } from './pages'
+import { placedKey } from './placement-entries'
+import { SectionFormModal } from './section-form-modal'
+import { SectionList } from './section-list'
+import { ViewChips } from './view-chips'
+
+type Params = Partial<Record<'page' | 'farm_id' | 'farm_name' | 'farm_flow_type', string>>
+
+export function SectionsManagerScreen() {
+  const { page, farm_id: id, farm_name: name, farm_flow_type } = useLocalSearchParams<Params>()
+  if (!isAdminLike(useAuth().role)) return <NotAllowed />
+  const farm = id ? { id, name, flow: farmTypeOf(farm_flow_type) } : undefined
+  // The router may hand another farm to the screen that is already there.
+  return <Manager key={id} farm={farm} firstPage={page} />
+}
+
+function Manager({ farm, firstPage = '' }: { farm?: ManagedFarm; firstPage?: string }) {
+  const known = (page: string) => (isPage(page) ? page : farm ? 'farm_overview' : 'dashboard')
+  /** A page key, the farm picker or the media. */
+  const [view, setView] = useState<string>(known(firstPage))
+  useArrivingParam('page', (page) => setView(known(page)))
+
+  const [form, setForm] = useState<{ section?: ContentSection } | null>(null)
+  const [editor, setEditor] = useState<'farm-page' | 'role-screens' | null>(null)
+  const canManage = useMayManage()
+  const { page } = splitKey(view)
+  const add = canManage && isPage(page) ? () => setForm({}) : undefined
+  const editRoleScreens = () => setEditor('role-screens')
+
+  return (
+    <Screen>
+      <TitleBar title={farm ? 'أقسام المزرعة' : 'إدارة الأقسام'} subtitle={farm?.name}>
+        {add && (
+          <IconButton
+            icon="plus-circle"
+            label="إضافة قسم"
+            size={26}
+            color="primaryForeground"
+            onPress={add}
+          />
+        )}
+      </TitleBar>
+      <ViewChips view={page} onChoose={setView} farmTabsOnly={!!farm} />
+      {view === 'farm_picker' ? (
+        <FarmPicker />
+      ) : view === 'media_library' ? (
+        <MediaTab />
+      ) : (
+        <SectionList
+          pageKey={view}
+          farm={farm}
+          onAdd={add}
+          onEdit={(section) => setForm({ section })}
+        >
+          {farm ? null : (
+            <Row>
+              <ActionButton
+                icon="sliders"
+                label="إعدادات التصميم"
+                onPress={() => router.push('/(app)/sections/theme')}
+              />
+              <ActionButton icon="users" label="شاشات المستخدمين" onPress={editRoleScreens} />
+            </Row>
+          )}
+          {!farm && FARM_TABS.some((tab) => tab === page) ? (
+            <Segments options={reachesOf(page)} value={view} onChange={setView} />
+          ) : null}
+          <PageBanner pageKey={view} farm={farm} />
+          <UndrawnLine pageKey={placedKey(view, 'farm', farm)} />
+          {view === 'farms' ? (
+            <EditorLink
+              icon="layout"
+              title="إعداد تبويبات صفحة المزرعة"
+              text="تحكم بالتبويبات الظاهرة للموظفين والعملاء / المستثمرين، ترتيبها وأسماءها"
+              onPress={() => setEditor('farm-page')}
+            />
+          ) : null}
+          {view === 'dashboard' ? (
+            <EditorLink
+              icon="users"
+              title="إعداد شاشات المستخدمين"
+              text="تحكم في الشاشات الظاهرة لكل دور وترتيبها في قائمة التنقل"
+              onPress={editRoleScreens}
+            />
+          ) : null}
+        </SectionList>
+      )}
+      <SectionFormModal
+        visible={!!form}
+        onClose={() => setForm(null)}
+        section={form?.section}
+        initialPage={view}
+        farm={farm}
+      />
+      <FarmPageConfigScreen visible={editor === 'farm-page'} onClose={() => setEditor(null)} />
+      <UserNavConfigScreen
+        visible={editor === 'role-screens'}
+        onClose={() => setEditor(null)}
+        onShowFarmConfig={() => setEditor('farm-page')}
+      />
+    </Screen>
+  )
+}
+
+/** A farm's tab has sections for all farms, and for those of each kind. */
+const reachesOf = (tab: string) => [
+  { value: tab, label: 'جميع المزارع' },
+  ...FLOW_TYPES.map((flow) => ({
+    value: `${tab}_${flow}`,
+    label: FLOWS[flow].farms,
+    color: FLOWS[flow].color,
+  })),
+]

@@ -1,0 +1,152 @@
+import { useEffect, useEffectEvent, useState } from 'react'
+import { StyleSheet } from 'react-native'
+import { z } from 'zod'
+import { optionsOf } from '@/lib/labels'
+import { isAdminLike } from '@/lib/roles'
+import { type AppTheme, useAppTheme } from '@/lib/sections'
+import { useAuth } from '@/lib/session'
+import { useMayManage } from '@/lib/use-may-manage'
+import { Button } from '@/ui/button'
+import { namingFailure, platformAlert } from '@/ui/dialogs'
+import { ErrorState } from '@/ui/error-state'
+import { entriesOf } from '@/ui/forms/entries'
+import { FormScope, useRecordForm } from '@/ui/forms/record-form'
+import { amountNumber, emptyValues } from '@/ui/forms/value-kinds'
+import { Heading } from '@/ui/heading'
+import { KeyboardAwareScrollView } from '@/ui/keyboard'
+import { Column, Screen } from '@/ui/layout'
+import { leftToRight } from '@/ui/left-to-right'
+import { LoadingSpinner } from '@/ui/loading-spinner'
+import { NotAllowed } from '@/ui/not-allowed'
+import { Facts } from '@/ui/record-card'
+import { TitleBar } from '@/ui/title-bar'
+
+const TITLE = 'إعدادات التصميم'
+const NOTE =
+  'يُخزَّن هذا الإعداد في قاعدة البيانات ويمكن استخدامه لاحقًا لتطبيق تغييرات التصميم تلقائيًا.'
+
+const COLORS = [
+  ['primary_color', 'اللون الأساسي (hex)', '#1a6b3c'],
+  ['secondary_color', 'اللون الثانوي (hex)', '#2d8a5e'],
+  ['accent_color', 'لون التمييز / الـ Accent (hex)', '#f0c14b'],
+] as const
+
+const STYLES = [
+  ['card_style', 'شكل البطاقات', { flat: 'مسطح', elevated: 'مرفوع', outlined: 'محدد' }],
+  ['button_style', 'شكل الأزرار', { rounded: 'مدور', square: 'مربع', pill: 'بيضاوي' }],
+  ['font_size_preset', 'حجم الخط', { compact: 'صغير', normal: 'عادي', large: 'كبير' }],
+  [
+    'section_spacing',
+    'المسافة بين الأقسام',
+    { compact: 'مضغوطة', normal: 'عادية', spacious: 'واسعة' },
+  ],
+] as const
+
+const schema = z.object({
+  primary_color: z.string(),
+  secondary_color: z.string(),
+  accent_color: z.string(),
+  border_radius: amountNumber,
+  card_style: z.string(),
+  button_style: z.string(),
+  font_size_preset: z.string(),
+  section_spacing: z.string(),
+})
+
+const empty = emptyValues(schema)
+
+const { TextEntry, AmountEntry, ChipEntry } = entriesOf<typeof empty>()
+
+/** What was never set stays out, and so does an emptied radius. */
+const wholeTheme = (stored: AppTheme, values: z.output<typeof schema>): AppTheme =>
+  Object.fromEntries(
+    Object.entries({ ...stored, ...values }).filter(
+      ([name, value]) => value !== null && (value !== '' || name in stored),
+    ),
+  )
+
+export const ThemeSettingsScreen = () =>
+  isAdminLike(useAuth().role) ? <StoredTheme /> : <NotAllowed />
+
+/** Saving replaces the theme whole, so the form never begins with the answer of an earlier visit. */
+function StoredTheme() {
+  const { theme, refresh, updateTheme } = useAppTheme()
+  const [reading, setReading] = useState<{ error: string | null }>()
+  const read = () => refresh().then(setReading)
+  const readAtOpening = useEffectEvent(read)
+  useEffect(() => void readAtOpening(), [])
+
+  if (reading?.error === null) return <ThemeForm theme={theme} onSave={updateTheme.run} />
+  return (
+    <Screen>
+      <TitleBar title={TITLE} />
+      {reading ? <ErrorState description={reading.error} onRetry={read} /> : <LoadingSpinner />}
+    </Screen>
+  )
+}
+
+type ThemeFormProps = {
+  theme: AppTheme
+  onSave: (theme: AppTheme) => Promise<{ error: string | null }>
+}
+
+function ThemeForm({ theme, onSave }: ThemeFormProps) {
+  const editable = useMayManage()
+  const form = useRecordForm({
+    schema,
+    empty,
+    entered: theme,
+    save: (values) => namingFailure(onSave(wholeTheme(theme, values)), 'فشل حفظ الإعدادات'),
+    onSaved: () => platformAlert('نجح', 'تم حفظ إعدادات التصميم'),
+  })
+  return (
+    <Screen>
+      <TitleBar title={TITLE}>
+        {editable && (
+          <Button
+            label="حفظ"
+            size="sm"
+            variant="secondary"
+            loading={form.saving}
+            onPress={form.submit}
+          />
+        )}
+      </TitleBar>
+      <FormScope form={form}>
+        <KeyboardAwareScrollView
+          contentContainerStyle={styles.page}
+          keyboardShouldPersistTaps="handled"
+        >
+          <Heading title="الألوان" />
+          {COLORS.map(([name, label, example]) => (
+            <TextEntry
+              key={name}
+              {...{ name, label, editable }}
+              placeholder={leftToRight(example)}
+              autoCapitalize="none"
+              autoCorrect={false}
+            />
+          ))}
+          <Heading title="التدوير (Border Radius)" />
+          <AmountEntry
+            name="border_radius"
+            label="نصف القطر بالبكسل"
+            placeholder="12"
+            editable={editable}
+          />
+          <Column gap={12} style={!editable && styles.fixed}>
+            {STYLES.map(([name, label, labels]) => (
+              <ChipEntry key={name} {...{ name, label }} options={optionsOf(labels)} keepsChoice />
+            ))}
+          </Column>
+          <Facts facts={[{ icon: 'info', text: NOTE }]} />
+        </KeyboardAwareScrollView>
+      </FormScope>
+    </Screen>
+  )
+}
+
+const styles = StyleSheet.create({
+  page: { padding: 16, paddingBottom: 32, gap: 12 },
+  fixed: { pointerEvents: 'none' },
+})
