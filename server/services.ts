@@ -30,6 +30,7 @@ import { sales } from './api/sales'
 import { sections } from './api/sections'
 import { pageConfig, theme } from './api/settings'
 import { subscriptions } from './api/subscriptions'
+import { trash } from './api/trash'
 import { work } from './api/work'
 import { workspace } from './api/workspace'
 import type { FileStore } from './file-store'
@@ -103,6 +104,7 @@ export function createServices(database: Database, files: FileStore, sender: Mai
     .route('/api/subscriptions', subscriptions)
     .route('/api/templates', templates)
     .route('/api/theme', theme)
+    .route('/api/trash', trash)
     .route('/api/upload', fileRecords)
     .route('/api/upload/request-attachment', requestAttachments)
     .route('/api/users', users)

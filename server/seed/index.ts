@@ -1,5 +1,6 @@
 import type { Transaction } from '@electric-sql/pglite'
 import { placeAccounts, seedAccounts } from './accounts'
+import { seedActivity, seedArchived } from './archive'
 import { seedAssets } from './assets'
 import { seedConversations } from './assistant'
 import { seedContent } from './content'
@@ -47,4 +48,6 @@ export async function seed(db: Transaction) {
   await seedConversations(db)
   await seedMessages(db)
   await seedSubscribers(db)
+  await seedArchived(db)
+  await seedActivity(db)
 }

@@ -1,4 +1,5 @@
 import type { PGlite, Transaction } from '@electric-sql/pglite'
+import { fillArchive } from './archive'
 import { fillWithAssets } from './assets'
 import { fillWithContracts } from './contracts'
 import { fillWithCustomers } from './customers'
@@ -36,6 +37,7 @@ const fillings: Record<string, (db: Transaction) => Promise<unknown>> = {
   files: (db) => fillWithFiles(db, 3000),
   contracts: fillWithContracts,
   subscribers: fillWithSubscribers,
+  archive: fillArchive,
 }
 
 /** Makes the company large. The database notes each filling by its name and gets it only once. */

@@ -1,1 +1,1 @@
-export { NotBuiltYet as default } from '@/ui/not-built-yet'
+export { AuditLogScreen as default } from '@/features/activity-log/audit-log-screen'

@@ -1,1 +1,1 @@
-export { NotBuiltYet as default } from '@/ui/not-built-yet'
+export { RecycleBinScreen as default } from '@/features/recycle-bin/recycle-bin-screen'

@@ -9,6 +9,8 @@ type PagedOptions<T> = {
   key: readonly unknown[]
   page: (page: number) => Promise<Page<T>>
   enabled?: boolean
+  /** What to say when a failure carries no message of its own. */
+  fallback?: string
   /** The first page is kept on the phone under this key. */
   offlineCopy?: OfflineCopy
   /** Lays a write of this phone over the rows, where filter and search fit. */
@@ -20,7 +22,7 @@ type PagedOptions<T> = {
  * all that was loaded, and later pages come back by scrolling.
  */
 export function usePagedRecords<T extends { id: string }>(options: PagedOptions<T>) {
-  const { key, page, enabled = true, offlineCopy } = options
+  const { key, page, enabled = true, offlineCopy, fallback } = options
   const waiting = options.waiting && overPage(options.waiting)
   const client = useQueryClient()
   const { account, queryKey, query, answer, writes, blank, state } = useAnswer<Page<T>>(
@@ -29,7 +31,7 @@ export function usePagedRecords<T extends { id: string }>(options: PagedOptions<
       read: () => page(0),
       // That there was nothing some time ago is no answer.
       tells: ({ rows }) => rows.length > 0,
-      ...{ enabled, offlineCopy, waiting },
+      ...{ enabled, offlineCopy, waiting, fallback },
     },
     // Who comes back to a list that they had scrolled far keeps their place, unless something changed.
     { refetchOnMount: ({ state }) => state.isInvalidated || !state.data?.later },

@@ -1,0 +1,72 @@
+import { Hono } from 'hono'
+import { ADMIN_LIKE_ROLES, ADMIN_ROLES } from '../../../src/lib/roles'
+import { allow, type ApiContext, type Env, refuse } from '../context'
+import { bodyOf } from '../records'
+import { TRASH_KINDS } from './kinds'
+import { purge } from './purge'
+
+const KEPT_DAYS = 10
+
+const LISTED = TRASH_KINDS.map(
+  ({ type, table, label, name }) =>
+    `select '${type}' as type, id, ${name} as name, '${label}' as "typeLabel",
+       greatest(0, ${KEPT_DAYS} - (current_date - archived_at::date)) as "daysLeft",
+       archived_at as "archivedAt"
+     from ${table} where archived_at is not null`,
+).join(' union all ')
+
+/** The archived record that the body names. */
+async function namedItem(context: ApiContext) {
+  const { type, id } = await bodyOf(context)
+  const kind =
+    TRASH_KINDS.find((other) => other.type === type) ?? refuse(400, 'نوع السجل غير معروف')
+  const record =
+    (await context.var.db.row(
+      `select * from ${kind.table} where id = $1 and archived_at is not null`,
+      [id],
+    )) ?? refuse(404, 'لم يعد هذا العنصر في سلة المحذوفات')
+  return { kind, record }
+}
+
+async function restore(context: ApiContext) {
+  const { db } = context.var
+  const { kind, record } = await namedItem(context)
+  const { table } = kind
+  const isLive = (where: string, value: unknown) =>
+    db.row(`select from ${where} = $1 and archived_at is null`, [value])
+
+  if (table === 'farm_projects' && !(await isLive('farms where id', record.farm_id)))
+    refuse(409, 'مزرعة هذا المشروع مؤرشفة. استعد المزرعة أولاً.')
+  // Whoever has the login account by now keeps it.
+  const losesAccount = record.user_id && (await isLive(`${table} where user_id`, record.user_id))
+  await db.rows(
+    `update ${table} set archived_at = null${losesAccount ? ', user_id = null' : ''} where id = $1`,
+    [record.id],
+  )
+}
+
+export const trash = new Hono<Env>()
+  .use((context, next) => {
+    allow(context, ADMIN_LIKE_ROLES)
+    return next()
+  })
+  .get('/', async (context) =>
+    context.json(await context.var.db.rows(`${LISTED} order by "archivedAt" desc, id`)),
+  )
+  .post('/restore', async (context) => {
+    await restore(context)
+    return context.json({})
+  })
+  .delete('/purge', async (context) => {
+    const { kind, record } = await namedItem(context)
+    const deleted = await purge(context, [kind], 'id = $1', [record.id])
+    return deleted ? context.json({}) : refuse(409, kind.protection!.reason)
+  })
+  .delete('/purge-expired', async (context) => {
+    allow(context, ADMIN_ROLES)
+    const isExpired = `archived_at < now() - interval '${KEPT_DAYS} days'`
+    return context.json({ totalDeleted: await purge(context, TRASH_KINDS, isExpired) })
+  })
+  .delete('/purge-all', async (context) =>
+    context.json({ totalDeleted: await purge(context, TRASH_KINDS) }),
+  )

@@ -1,0 +1,111 @@
+export type TrashKind = {
+  /** What the app knows it as. */
+  type: string
+  table: string
+  label: string
+  /** The column that names a record. */
+  name: string
+  /** Those with an id that this query gives are never deleted for good, for this reason. */
+  protection?: { ids: string; reason: string }
+}
+
+const LIVE = 'archived_at is null'
+const ON_LIVE_FARM = `farm_id in (select id from farms where ${LIVE})`
+
+/** The ids that live rows hold in these columns. */
+const namedBy = (...places: [table: string, column: string, isLive?: string][]) =>
+  places
+    .map(([table, column, isLive = LIVE]) => `select ${column} from ${table} where ${isLive}`)
+    .join(' union ')
+
+/**
+ * All that the bin holds, in the order in which it is emptied: a record goes before those that it
+ * names. Care tasks are not among them, since the months that were put away lie in their table.
+ */
+export const TRASH_KINDS: TrashKind[] = [
+  { type: 'farms', table: 'farms', label: 'مزرعة', name: 'name' },
+  {
+    type: 'farm_projects',
+    table: 'farm_projects',
+    label: 'مشروع',
+    name: 'name',
+    // They would stay in the farm's books as general entries, hidden costs among them.
+    protection: {
+      ids: namedBy(['daily_records', 'project_id', 'true']),
+      reason: 'لهذا المشروع سجلات يومية في دفاتر المزرعة، فلا يمكن حذفه نهائياً',
+    },
+  },
+  { type: 'general_tasks', table: 'general_tasks', label: 'مهمة', name: 'title' },
+  { type: 'agricultural_services', table: 'agricultural_services', label: 'خدمة', name: 'title' },
+  { type: 'assets', table: 'assets', label: 'أصل', name: 'name' },
+  {
+    type: 'sales_opportunities',
+    table: 'sales_opportunities',
+    label: 'فرصة بيع',
+    name: 'opportunity_code',
+  },
+  { type: 'offers', table: 'offers', label: 'عرض / فاتورة', name: 'offer_number' },
+  { type: 'contracts', table: 'contracts', label: 'عقد', name: 'title' },
+  { type: 'daily_workers', table: 'daily_workers', label: 'عامل يومي', name: 'full_name' },
+  {
+    type: 'customers',
+    table: 'customers',
+    label: 'عميل',
+    name: 'full_name',
+    protection: {
+      ids: namedBy(
+        ['farms', 'investor_id'],
+        ['contracts', 'client_id'],
+        ['offers', 'client_id'],
+        ['sales_opportunities', 'customer_id'],
+        ['investor_requests', 'customer_id', 'true'],
+        ['subscriptions', 'customer_id', 'true'],
+      ),
+      reason: 'ما زالت لهذا العميل مزارع أو عقود أو سجلات أخرى قائمة',
+    },
+  },
+  {
+    type: 'permanent_employees',
+    table: 'employees',
+    label: 'موظف',
+    name: 'full_name',
+    protection: {
+      ids: namedBy(
+        ['farms', 'assigned_engineer_id'],
+        ['customers', 'assigned_employee_id'],
+        ['employees', 'direct_manager_id'],
+        ['assets', 'assigned_to'],
+        ['contracts', 'assigned_to'],
+        ['general_tasks', 'assigned_to'],
+        ['agricultural_services', 'assigned_to'],
+        ['monthly_care_tasks', 'assigned_to', `${LIVE} and ${ON_LIVE_FARM}`],
+        ['care_program_tasks', 'assigned_to', ON_LIVE_FARM],
+        ['farm_equipment', 'assigned_employee_id', ON_LIVE_FARM],
+        ['farm_employees', 'employee_id', ON_LIVE_FARM],
+      ),
+      reason: 'ما زالت مزارع أو مهام أو سجلات أخرى قائمة مسندة إلى هذا الموظف',
+    },
+  },
+  {
+    type: 'branches',
+    table: 'branches',
+    label: 'فرع',
+    name: 'name',
+    protection: {
+      ids: namedBy(
+        ['profiles', 'branch_id', 'true'],
+        ['employees', 'branch_id'],
+        ['daily_workers', 'branch_id'],
+        ['customers', 'branch_id'],
+        ['farms', 'branch_id'],
+        ['general_tasks', 'branch_id'],
+        ['agricultural_services', 'branch_id'],
+        ['assets', 'branch_id'],
+        ['contracts', 'branch_id'],
+        ['offers', 'branch_id'],
+        ['sales_opportunities', 'branch_id'],
+      ),
+      reason: 'ما زالت تتبع هذا الفرع مزارع أو موظفون أو سجلات أخرى قائمة',
+    },
+  },
+]

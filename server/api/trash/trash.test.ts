@@ -1,0 +1,75 @@
+import { startLocalServer } from '../../../testing/local-server'
+import { signedIn } from '../../../testing/signed-in'
+import { id } from '../../seed/rows'
+
+let server: Awaited<ReturnType<typeof startLocalServer>>
+let ask: Awaited<ReturnType<typeof signedIn>>['ask']
+beforeAll(async () => {
+  server = await startLocalServer()
+  ask = (await signedIn(server, 'admin')).ask
+}, 60_000)
+afterAll(() => server.stop())
+
+const farm = { type: 'farms', id: id('farm مزرعة الوفاء') }
+const listed = async (): Promise<{ type: string; id: string; name: string; daysLeft: number }[]> =>
+  (await ask('GET', '/api/trash')).body
+
+test('only managers reach the bin, only their own, and only what is archived', async () => {
+  const items = await listed()
+  expect(new Set(items.map(({ type }) => type)).size).toBe(12)
+  const cases: [account: string, method: string, path: string, body: unknown, status: number][] = [
+    ['engineer', 'GET', '', undefined, 403],
+    ['farm_manager', 'DELETE', '/purge-expired', undefined, 403],
+    ['subscriber', 'DELETE', '/purge', items[0], 404],
+    ['subscriber', 'POST', '/restore', items[0], 404],
+    ['admin', 'DELETE', '/purge', farm, 404],
+    ['admin', 'DELETE', '/purge', { ...items[0], type: 'profiles' }, 400],
+    ['subscriber', 'DELETE', '/purge-all', undefined, 200],
+  ]
+  for (const [account, method, path, body, status] of cases) {
+    const answer = await (await signedIn(server, account)).ask(method, `/api/trash${path}`, body)
+    expect([account, path, answer.status]).toEqual([account, path, status])
+  }
+  expect(await listed()).toEqual(items)
+  await ask('DELETE', '/api/trash/purge-expired')
+  expect(await listed()).toEqual(
+    expect.arrayContaining(items.filter(({ daysLeft }) => daysLeft > 0)),
+  )
+  expect((await listed()).map(({ name }) => name)).not.toContain('SAL-X1')
+})
+
+test('an employee whose account now belongs to another comes back without it', async () => {
+  const [first, user_id] = [id('employee hassan'), id('account employee')]
+  await ask('DELETE', `/api/employees/${first}`)
+  await ask('POST', '/api/employees', { employee_code: 'T-1', full_name: 'خلف', user_id })
+  const item = { type: 'permanent_employees', id: first }
+  expect((await ask('DELETE', '/api/trash/purge', item)).status).toBe(409)
+  await ask('POST', '/api/trash/restore', item)
+  expect((await ask('GET', `/api/employees/${first}`)).body.user_id).toBeNull()
+})
+
+test('a project with books goes only with its farm, which takes its files along', async () => {
+  const [{ project_id }] = (
+    await ask('GET', `/api/daily-records?farm_id=${farm.id}`)
+  ).body.records.filter((record: { project_id: unknown }) => record.project_id)
+  const project = { type: 'farm_projects', id: project_id }
+  const store = async (bucket: string, storagePath: string): Promise<string> =>
+    (await ask('POST', '/_api/file.php', { bucket, storagePath, base64: 'AAAA' })).body.publicUrl
+  const [document, photo, shared] = [
+    await store('farm-documents', `farm-docs/${farm.id}/deed.pdf`),
+    await store('task-images', 'task-images/one.png'),
+    await store('task-images', 'task-images/two.png'),
+  ]
+  await ask('POST', `/api/farms/${farm.id}/phases`, { title: 'بئر', images: [photo, shared] })
+  await ask('POST', '/api/general-tasks', { title: 'تصوير', images: [shared] })
+
+  await ask('DELETE', `/api/farms/${farm.id}/projects/${project_id}`)
+  expect((await ask('DELETE', '/api/trash/purge', project)).body.error).toContain('سجلات يومية')
+  await ask('DELETE', `/api/farms/${farm.id}`)
+  expect((await ask('POST', '/api/trash/restore', project)).body.error).toContain('المزرعة أولاً')
+
+  expect((await ask('DELETE', '/api/trash/purge-all')).status).toBe(200)
+  expect((await listed()).map(({ name }) => name)).toEqual(['بدر العنزي'])
+  const statuses = [document, photo, shared].map(async (url) => (await fetch(url)).status)
+  expect(await Promise.all(statuses)).toEqual([404, 404, 200])
+})
