@@ -124,7 +124,13 @@ test('installments and invoices count once they are paid, and receipts never', a
     const list = `/contracts/${contract.id}/installments`
     const due = await ask('POST', list, { name: 'أولى', amount: 3750, due_date: today() })
     const invoice = await ask('POST', '/offers', { type: 'invoice', items, total: 230 })
-    await ask('POST', '/offers', { type: 'receipt', total: 230, status: 'paid', paid_at: today() })
+    await ask('POST', '/offers', {
+      type: 'receipt',
+      items,
+      total: 230,
+      status: 'paid',
+      paid_at: today(),
+    })
     paths.push(`${list}/${due.id}`, `/offers/${invoice.id}`)
   })
   expect(unpaid).toEqual({})
