@@ -44,6 +44,8 @@ const MAIN_ROLES = ['super_admin', 'employee', 'investor']
 /** A screen that belongs to no module is the administrator's, and that of the role in its name. */
 function isFor(role: string, route: string) {
   const name = route.replace('/(app)/', '')
+  // The server gives this page of a farm to its owner alone.
+  if (name === 'investor-farm-detail') return role === 'investor'
   return name in SEGMENT_MODULES
     ? mayOpenScreen(route, role, null)
     : role === 'super_admin' || name.startsWith(role)
