@@ -216,7 +216,9 @@ test('two administrators change bank details and logo side by side, for their co
 })
 
 test('settings that could not be read give neither a form nor a document', async ({ page }) => {
-  await page.route('**/api/company-settings', (route) => route.fulfill({ status: 500, json: {} }))
+  await page.route('**/api/company-settings', (route) =>
+    route.fulfill({ status: 400, json: { error: 'مرفوض' } }),
+  )
   await signIn(page, 'admin')
   await page.goto('/offers')
   await button(page, 'تنزيل PDF').first().click()
