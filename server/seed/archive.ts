@@ -48,7 +48,7 @@ export const seedActivity = (db: Transaction) =>
        union all
        select 'archive', kind, id, name, archived_at from records where archived_at is not null
        union all
-       select 'livestock_sale', 'farm_projects', project.id, name, record.created_at
+       select 'livestock_sale', 'farm_projects', project.id, name, record_date
          from daily_records record join farm_projects project on project.id = project_id
          where record_source = 'livestock_sale' and record.subscription_id is null
        union all values

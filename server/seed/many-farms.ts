@@ -25,9 +25,10 @@ export async function fillWithFarms(db: Transaction, wanted: number) {
        case when n % 5 = 0 then 'active' else states[1 + n % 5] end,
        case when n % 5 = 0 then 'establish' else 'manage' end,
        20 + n % 300, 10 + n % 200, 'SAR',
-       (select id from customers where subscription_id is null
+       (select id from customers where subscription_id is null and archived_at is null
          order by customer_code offset n % 6 limit 1),
-       (select id from branches where subscription_id is null order by id offset n % 3 limit 1),
+       (select id from branches where subscription_id is null and archived_at is null
+         order by id offset n % 3 limit 1),
        now() - n * interval '7 hours'
      from kinds, generate_series(1, $1::int) n`,
     [wanted - there, last],
