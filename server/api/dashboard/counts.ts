@@ -1,6 +1,7 @@
 import { today } from '../../../src/lib/dates'
 import type { ApiContext } from '../context'
 import { COUNTED_CARE, IS_OPEN } from '../work/work'
+import { KEPT_FARMS } from './kept-farms'
 
 const IS_DONE = `status = 'completed'`
 const THIS_MONTH = `date_trunc('month', scheduled_date) = date_trunc('month', $1::date)`
@@ -60,11 +61,7 @@ const sources = COUNTS.map(([source, counts], place) => {
   return `(select ${columns.join(', ')} from ${source}) source_${place}`
 })
 
-/** What lies under an archived farm is not archived itself, but counts no more. */
-const STATEMENT = `with kept_farms as (
-    select id as farm_id, flow_type = 'establish' as is_establishing
-    from farms where archived_at is null)
-  select * from ${sources.join(', ')}`
+const STATEMENT = `with ${KEPT_FARMS} select * from ${sources.join(', ')}`
 
 export async function readCompanyCounts({ var: { db, caller } }: ApiContext) {
   const counts = await db.found(STATEMENT, [today()])

@@ -1,6 +1,7 @@
 import { amountOf, roundMoney, sumOf } from '../../../src/lib/amount'
 import type { Db } from '../context'
 import { inDollars } from '../dollar-rates'
+import { KEPT_FARMS } from './kept-farms'
 
 const onFarms = (amount: string, source: string) =>
   `select currency, ${amount} as amount from ${source} join kept_farms using (farm_id)`
@@ -33,9 +34,7 @@ const sumsByCurrency = Object.entries({ ...REVENUE, ...COSTS }).map(
        sum(amount) as amount from (${amounts}) amounts group by 2`,
 )
 
-const STATEMENT = `with kept_farms as (
-    select id as farm_id, currency from farms where archived_at is null)
-  ${sumsByCurrency.join(' union all ')} order by currency`
+const STATEMENT = `with ${KEPT_FARMS} ${sumsByCurrency.join(' union all ')} order by currency`
 
 type Sum = { kind: string; currency: string; amount: unknown }
 
