@@ -26,3 +26,7 @@ export const roundQuantity = (quantity: number) => rounded(quantity, 6)
 /** What the rows add up to in one of their amounts or quantities. */
 export const sumOf = <Row>(rows: readonly Row[], value: (row: Row) => unknown) =>
   roundQuantity(rows.reduce((sum, row) => sum + amountOf(value(row)), 0))
+
+/** In whole percent; of nothing it is 0. */
+export const wholePercent = (part: number, whole: number) =>
+  whole > 0 ? Math.round((100 * part) / whole) : 0

@@ -33,6 +33,8 @@ type RecordListProps<Row> = {
   /** Names the search and the filters that the rows answer. */
   question?: string
   columns?: 1 | 2
+  /** For the lines of a table, which touch. */
+  gapless?: boolean
   loadingMessage?: string
   /** Null where the header already tells all there is. */
   empty: ComponentProps<typeof EmptyState> | null
@@ -71,6 +73,7 @@ export function RecordList<Row extends { id: string }>({
   list,
   question: asked = '',
   columns = 1,
+  gapless,
   loadingMessage,
   empty,
   header,
@@ -125,7 +128,7 @@ export function RecordList<Row extends { id: string }>({
       keyExtractor={(row) => row.id}
       getItemType={shapeOf}
       renderItem={({ item, index }) => line(item, index)}
-      ItemSeparatorComponent={Gap}
+      ItemSeparatorComponent={gapless ? undefined : Gap}
       ListHeaderComponent={
         header && (
           <View onLayout={({ nativeEvent }) => (headerHeight.current = nativeEvent.layout.height)}>

@@ -14,6 +14,8 @@ type Options = {
   label?: string
   /** The column that tells the rows apart, where they have no `id`. */
   lastOrder?: string
+  /** Once nobody waits for the rows any more, no further page is asked for. */
+  signal?: AbortSignal
 }
 
 const PAGE_SIZE = 1000
@@ -24,10 +26,11 @@ const PAGE_SIZE = 1000
  */
 export async function pagedSelect<Row>(
   buildQuery: () => TableQuery<Row>,
-  { hardCap = 100_000, label = 'pagedSelect', lastOrder = 'id' }: Options = {},
+  { hardCap = 100_000, label = 'pagedSelect', lastOrder = 'id', signal }: Options = {},
 ): Promise<Row[]> {
   const rows: Row[] = []
   for (let start = 0; start < hardCap; start += PAGE_SIZE) {
+    if (signal?.aborted) throw new Error(`${label}: given up`)
     const page = buildQuery()
       .order(lastOrder)
       .range(start, start + PAGE_SIZE - 1)

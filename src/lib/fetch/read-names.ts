@@ -12,12 +12,13 @@ export async function readNames<Row extends { id: string }>(
   table: string,
   columns: string,
   named: readonly (string | null | undefined)[],
+  signal?: AbortSignal,
 ) {
   const ids = [...new Set(named.filter((id) => !!id))]
   const query = () => {
     const all = getSupabase().from(table).select<string, Row>(columns)
     return ids.length > MOST_IDS ? all : all.filter('id', 'in', `(${ids})`)
   }
-  const rows = ids.length === 0 ? [] : await pagedSelect<Row>(query).catch(() => [])
+  const rows = ids.length === 0 ? [] : await pagedSelect<Row>(query, { signal }).catch(() => [])
   return new Map(rows.map((row) => [row.id, row]))
 }

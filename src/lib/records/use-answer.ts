@@ -10,7 +10,11 @@ import { useAccount } from './use-account'
 /** Of a list, with the pages that scrolling has brought. */
 export type Held<T> = HeldAnswer<T> & { later?: Answer<T>[] }
 
-type Question<T> = Source<T> & {
+/** A read that takes the `signal` is given up when its screen is left or asks for something else. */
+export type Asking = { signal: AbortSignal }
+
+type Question<T> = Omit<Source<T>, 'read'> & {
+  read: (asking: Asking) => Promise<T>
   key: readonly unknown[]
   enabled: boolean
   /** Whether a copy is worth showing in place of an answer. */
@@ -33,7 +37,10 @@ export function useAnswer<T>(question: Question<T>, timing: Timing<T>) {
   const queryKey: readonly unknown[] = [account, ...key]
   const query = useQuery<Held<T>>({
     queryKey,
-    queryFn: () => renewAnswer(account, source, () => client.getQueryData<Held<T>>(queryKey)),
+    queryFn: (asking) =>
+      renewAnswer(account, { ...source, read: () => source.read(asking) }, () =>
+        client.getQueryData<Held<T>>(queryKey),
+      ),
     enabled: asks,
     subscribed: inView,
     ...timing,

@@ -4,11 +4,11 @@ import { useSettledValue } from '../settled-value'
 import { type LayOver, withOwnWrites } from './answer'
 import { useInView } from './in-view'
 import type { OfflineCopy } from './read-answer'
-import { useAnswer } from './use-answer'
+import { type Asking, useAnswer } from './use-answer'
 
 export type RecordOptions<T> = {
   key: readonly unknown[]
-  read: () => Promise<T>
+  read: (asking: Asking) => Promise<T>
   enabled?: boolean
   offlineCopy?: OfflineCopy
   /** Stands for a failure that has no words of its own. */
@@ -58,7 +58,7 @@ export function useCardRecord<T>({ read, enabled = true, ...options }: RecordOpt
   const passingBy = useSettledValue(asked, 250) !== asked
   const record = useRecord({
     ...options,
-    read: () => threeAtATime(read),
+    read: (asking) => threeAtATime(() => read(asking)),
     enabled: enabled && !passingBy,
   })
   return { ...record, loading: record.loading || (enabled && passingBy && !record.data) }
