@@ -26,6 +26,7 @@ import { notificationRoutes } from './api/notifications'
 import { branches, dailyWorkers, employees, users, workLogs } from './api/people'
 import { privacyPage } from './api/privacy'
 import { answerRefusal } from './api/refusals'
+import { reports } from './api/reports'
 import { sales } from './api/sales'
 import { sections } from './api/sections'
 import { pageConfig, theme } from './api/settings'
@@ -99,6 +100,7 @@ export function createServices(database: Database, files: FileStore, sender: Mai
     .route('/api/notifications', notificationRoutes(sender))
     .route('/api/offers', offers)
     .route('/api/page-config', pageConfig)
+    .route('/api/reports', reports)
     .route('/api/sales', sales)
     .route('/api/sections', sections)
     .route('/api/subscriptions', subscriptions)

@@ -1,1 +1,1 @@
-export { NotBuiltYet as default } from '@/ui/not-built-yet'
+export { ReportsScreen as default } from '@/features/reports/reports-screen'

@@ -1,6 +1,6 @@
 export { EmployeePicker } from './employee-picker'
 export { EquipmentCard, lastMaintenanceOf } from './equipment-card'
-export { EQUIPMENT_TYPES } from './equipment-words'
+export { EQUIPMENT_STATUSES, EQUIPMENT_TYPES } from './equipment-words'
 export {
   equipmentLogKind,
   type FarmEquipment,

@@ -1,0 +1,126 @@
+import { type Contract, CONTRACT_STATUS_LABELS } from '@/features/contracts'
+import { isPending, type Offer } from '@/features/offers'
+import type { SalesOpportunity } from '@/features/sales'
+import { sumOf } from '@/lib/amount'
+import { readNames } from '@/lib/fetch'
+import { grouped } from '@/lib/grouped'
+import { formatFigure } from '@/ui/format'
+import { type Asked, card, type ReportResult, tableOf } from '../report'
+import { counterOf, currencyOf, labelInCurrency } from './figures'
+import { between, createdBetween, NEWEST_FIRST, readAll, unarchived } from './reads'
+import {
+  REPORT_CURRENCY_NAMES,
+  REPORT_OFFER_STATUS_LABELS,
+  REPORT_OPPORTUNITY_STATUS_LABELS,
+  statusWord,
+  wordOf,
+} from './words'
+
+export async function buildContractsReport(asked: Asked): Promise<ReportResult> {
+  const contracts = await readAll(asked, 'contracts', () =>
+    between(
+      unarchived<Contract>('contracts', 'id, contract_number, title, status, value, currency'),
+      'start_date',
+      asked,
+    ).order('created_at', NEWEST_FIRST),
+  )
+  const totals = [...grouped(contracts, currencyOf)].flatMap(([currency, own]) => {
+    const total = sumOf(own, ({ value }) => value)
+    const label = labelInCurrency('الإجمالي', currency)
+    return total > 0 ? card(label, formatFigure(total), 'primary') : []
+  })
+  return {
+    exportTitle: 'تقرير العقود',
+    summary: [
+      card('إجمالي العقود', contracts.length),
+      card('العقود الفعالة', counterOf(contracts)('active'), 'success'),
+      ...totals,
+    ],
+    ...tableOf(contracts, {
+      'رقم العقد': ({ contract_number }) => contract_number,
+      العنوان: ({ title }) => title,
+      الحالة: ({ status }) => statusWord(status, CONTRACT_STATUS_LABELS),
+      القيمة: ({ value }) => formatFigure(value),
+      العملة: ({ currency }) => wordOf(REPORT_CURRENCY_NAMES, currency || 'USD'),
+    }),
+  }
+}
+
+const DOCUMENT_WORDS: Record<string, string> = { offer: 'عرض سعر', invoice: 'فاتورة' }
+
+/** A receipt tells of the same payment as its invoice. */
+const isCollected = ({ type, status, paid_at }: Offer) =>
+  type === 'invoice' && status !== 'cancelled' && !!paid_at
+
+export async function buildOffersReport(asked: Asked): Promise<ReportResult> {
+  const documents = await readAll(asked, 'offers', () =>
+    createdBetween(
+      unarchived<Offer>('offers', 'id, offer_number, type, status, total, paid_at'),
+      asked,
+    ).order('created_at', NEWEST_FIRST),
+  )
+  const ofType = (...types: string[]) => documents.filter(({ type }) => types.includes(type))
+  const worth = (some: Offer[]) => formatFigure(sumOf(some, ({ total }) => total))
+  return {
+    exportTitle: 'تقرير العروض والفواتير',
+    summary: [
+      card('عروض أسعار', ofType('offer').length),
+      card('فواتير', ofType('invoice', 'receipt').length),
+      card('مُحصَّل ($)', worth(documents.filter(isCollected)), 'success'),
+      card('عروض معلقة ($)', worth(ofType('offer').filter(isPending)), 'warning'),
+    ],
+    ...tableOf(documents, {
+      'رقم الوثيقة': ({ offer_number }) => offer_number,
+      النوع: ({ type }) => DOCUMENT_WORDS[type] ?? 'إيصال',
+      الحالة: ({ status }) => wordOf(REPORT_OFFER_STATUS_LABELS, status),
+      'الإجمالي ($)': ({ total }) => formatFigure(total),
+    }),
+  }
+}
+
+export async function buildSalesOpportunitiesReport(asked: Asked): Promise<ReportResult> {
+  const opportunities = await readAll(asked, 'sales_opportunities', () =>
+    createdBetween(
+      unarchived<SalesOpportunity>(
+        'sales_opportunities',
+        'id, opportunity_code, request_type, estimated_value, status, branch_id, customer_id',
+      ),
+      asked,
+    ).order('created_at', NEWEST_FIRST),
+  )
+  const named = (column: 'branch_id' | 'customer_id') => opportunities.map((one) => one[column])
+  const [branches, customers] = await Promise.all([
+    readNames<{ id: string; name: string }>(
+      'branches',
+      'id, name',
+      named('branch_id'),
+      asked.signal,
+    ),
+    readNames<{ id: string; full_name: string }>(
+      'customers',
+      'id, full_name',
+      named('customer_id'),
+      asked.signal,
+    ),
+  ])
+  const count = counterOf(opportunities)
+  const expected = sumOf(opportunities, ({ estimated_value }) => estimated_value)
+  return {
+    exportTitle: 'تقرير فرص المبيعات',
+    summary: [
+      card('إجمالي الفرص', opportunities.length),
+      card('جديدة', count('new'), 'info'),
+      card('قيد التفاوض', count('negotiating'), 'warning'),
+      card('مكتملة', count('won'), 'success'),
+      card('إجمالي القيمة المتوقعة (USD)', formatFigure(expected), 'primary'),
+    ],
+    ...tableOf(opportunities, {
+      'رقم الفرصة': ({ opportunity_code }) => opportunity_code,
+      النوع: ({ request_type }) => request_type,
+      الحالة: ({ status }) => wordOf(REPORT_OPPORTUNITY_STATUS_LABELS, status),
+      الفرع: ({ branch_id }) => branch_id && branches.get(branch_id)?.name,
+      العميل: ({ customer_id }) => customer_id && customers.get(customer_id)?.full_name,
+      'القيمة المتوقعة': ({ estimated_value }) => formatFigure(estimated_value),
+    }),
+  }
+}

@@ -1,0 +1,158 @@
+import {
+  FLOW_TYPE_LABELS,
+  isGeneral,
+  PROJECT_STATUS_EXTENDED_LABELS,
+  toDailyRecord,
+} from '@/features/farm-records'
+import { type Amount, amountOf, roundMoney, sumOf } from '@/lib/amount'
+import { grouped } from '@/lib/grouped'
+import { type Asked, card, type ReportResult, tableOf } from '../report'
+import {
+  type Booking,
+  BOOKING_COLUMNS,
+  counterOf,
+  currencyOf,
+  isQuantityUpdate,
+  labelInCurrency,
+  moneyIn,
+  revenueOf,
+} from './figures'
+import { NEWEST_FIRST, ofLiveFarms, readAll, select, unarchived } from './reads'
+import { REPORT_PROJECT_TYPE_LABELS, statusWord } from './words'
+
+type Named = { id: string; name: string; status: string | null }
+
+type Farm = Named & {
+  city: string | null
+  flow_type: string
+  area_total: Amount
+  area_cultivated: Amount
+}
+
+export async function buildFarmsReport(asked: Asked): Promise<ReportResult> {
+  const [farms, projects] = await Promise.all([
+    readAll(asked, 'farms', () =>
+      unarchived<Farm>(
+        'farms',
+        'id, name, city, status, area_total, area_cultivated, flow_type',
+      ).order('created_at', NEWEST_FIRST),
+    ),
+    readAll(asked, 'farm_projects(farms-tab)', () =>
+      unarchived<{ farm_id: string; area: Amount }>('farm_projects', 'farm_id, area'),
+    ),
+  ])
+  const projectsOf = grouped(projects, ({ farm_id }) => farm_id)
+  const areaOf = ({ id, area_total, area_cultivated }: Farm) =>
+    [area_total, area_cultivated].map(amountOf).find((area) => area > 0) ??
+    sumOf(projectsOf.get(id) ?? [], ({ area }) => area)
+  const count = counterOf(farms)
+  return {
+    exportTitle: 'تقرير المزارع',
+    summary: [
+      card('إجمالي المزارع', farms.length),
+      card('تحت الإدارة', count('under_management'), 'success'),
+      card('نشطة', count('active'), 'info'),
+      card('موقوفة', count('suspended'), 'warning'),
+    ],
+    ...tableOf(farms, {
+      'اسم المزرعة': ({ name }) => name,
+      النوع: ({ flow_type }) => FLOW_TYPE_LABELS[flow_type],
+      المدينة: ({ city }) => city,
+      الحالة: ({ status }) => statusWord(status),
+      'المساحة (دونم)': areaOf,
+    }),
+  }
+}
+
+type Project = Named & {
+  project_type: string
+  founding_capital: Amount
+  /** Some projects keep their capital among their particulars. */
+  capital_in_data: Amount
+}
+
+type ProjectRecord = Booking & { project_id: string | null; extra_data: Record<string, unknown> }
+
+type Money = { capital: number; revenue: number; costs: number }
+
+const netOf = ({ capital, revenue, costs }: Money) => roundMoney(revenue - costs - capital)
+const hasMoney = ({ capital, revenue, costs }: Money) => Math.max(capital, revenue, costs) > 0
+
+async function readProjects(asked: Asked) {
+  const [projects, records] = await Promise.all([
+    readAll(asked, 'farm_projects', () =>
+      ofLiveFarms<Project>(
+        'farm_projects',
+        'id, name, project_type, status, founding_capital, capital_in_data:data->>founding_capital',
+      )
+        .is('archived_at', null)
+        .order('created_at', NEWEST_FIRST),
+    ),
+    readAll(
+      asked,
+      'daily_records',
+      () => select<ProjectRecord>('daily_records', `project_id, extra_data, ${BOOKING_COLUMNS}`),
+      500_000,
+    ),
+  ])
+  const recordsOf = grouped(
+    records.filter((record) => !isGeneral(toDailyRecord({ extra_data: record.extra_data }))),
+    ({ project_id }) => project_id,
+  )
+  return projects.map((project) => {
+    const own = recordsOf.get(project.id) ?? []
+    return {
+      ...project,
+      currency: currencyOf(project.farms),
+      capital: amountOf(project.founding_capital ?? project.capital_in_data),
+      revenue: sumOf(own, (record) => (isQuantityUpdate(record) ? 0 : revenueOf(record))),
+      costs: sumOf(own, ({ costs_amount }) => costs_amount),
+      records: own.length,
+    }
+  })
+}
+
+function moneyCards(currency: string | null, projects: Money[]) {
+  const total = (part: keyof Money) => sumOf(projects, (project) => project[part])
+  const net = sumOf(projects, netOf)
+  return [
+    card('إجمالي الإيرادات', total('revenue')),
+    card('إجمالي المصاريف التشغيلية', total('costs'), 'warning'),
+    card('رأس المال التأسيسي', total('capital'), 'info'),
+    card('صافي الربح', net, net >= 0 ? 'success' : 'destructive'),
+  ].map(({ label, value, color }) =>
+    card(labelInCurrency(label, currency), currency ? moneyIn(currency, value) : value, color),
+  )
+}
+
+export async function buildProjectsReport(asked: Asked): Promise<ReportResult> {
+  const projects = await readProjects(asked)
+  const byCurrency = [...grouped(projects.filter(hasMoney), ({ currency }) => currency)]
+  const count = counterOf(projects)
+  const money = (part: keyof Money) => (project: (typeof projects)[number]) =>
+    project[part] > 0 && moneyIn(project.currency, project[part])
+  return {
+    exportTitle: 'تقرير المشاريع',
+    summary: [
+      card('إجمالي المشاريع', projects.length),
+      card('نشطة/إنتاج', count('active', 'producing'), 'success'),
+      card('في التأسيس', count('establishing'), 'info'),
+      card('موقوفة/ملغاة', count('paused', 'cancelled'), 'warning'),
+      card('مكتملة', count('completed'), 'mutedForeground'),
+      ...(byCurrency.length > 0
+        ? byCurrency.flatMap((group) => moneyCards(...group))
+        : moneyCards(null, [])),
+    ],
+    ...tableOf(projects, {
+      'اسم المشروع': ({ name }) => name,
+      النوع: ({ project_type }) => REPORT_PROJECT_TYPE_LABELS[project_type] ?? 'أخرى',
+      المزرعة: ({ farms }) => farms.name,
+      الحالة: ({ status }) => statusWord(status, PROJECT_STATUS_EXTENDED_LABELS),
+      'رأس المال': money('capital'),
+      الإيرادات: money('revenue'),
+      التكاليف: money('costs'),
+      الصافي: (project) => hasMoney(project) && moneyIn(project.currency, netOf(project)),
+      السجلات: ({ records }) => records,
+    }),
+  }
+}

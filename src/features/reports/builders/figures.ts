@@ -1,0 +1,41 @@
+import { countWithStatus } from '@/features/work'
+import { type Amount, amountOf, roundMoney, wholePercent } from '@/lib/amount'
+import { getCurrencySymbol } from '@/ui/currencies'
+import { formatMoney } from '@/ui/format'
+import { REPORT_CURRENCY_NAMES, wordOf } from './words'
+
+/** Counts the rows that have one of the statuses. */
+export const counterOf =
+  (rows: readonly { status: string | null }[]) =>
+  (...statuses: string[]) =>
+    countWithStatus(rows, ...statuses)
+
+export const percentText = (part: number, whole: number) => `${wholePercent(part, whole)}%`
+
+export const currencyOf = ({ currency }: { currency: string | null }) =>
+  currency?.toUpperCase() || 'USD'
+
+export const moneyIn = (currency: string, amount: unknown) =>
+  formatMoney(amount, getCurrencySymbol(currency))
+
+/** «إجمالي الكميات (كغ)»; the label alone for what has no unit. */
+export const labelIn = (label: string, unit?: string | null) =>
+  unit ? `${label} (${unit})` : label
+
+export const labelInCurrency = (label: string, currency: string | null) =>
+  labelIn(label, wordOf(REPORT_CURRENCY_NAMES, currency))
+
+export type Booking = Record<
+  'total_revenue' | 'sale_quantity' | 'sale_price_per_unit' | 'costs_amount',
+  Amount
+> & { record_source: string | null }
+
+export const BOOKING_COLUMNS =
+  'total_revenue, sale_quantity, sale_price_per_unit, costs_amount, record_source'
+
+export const revenueOf = (record: Booking) =>
+  amountOf(record.total_revenue) ||
+  roundMoney(amountOf(record.sale_quantity) * amountOf(record.sale_price_per_unit))
+
+/** It corrects what a project counts: nothing was produced or sold. */
+export const isQuantityUpdate = ({ record_source }: Booking) => record_source === 'quantity_update'

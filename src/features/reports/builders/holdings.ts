@@ -1,0 +1,105 @@
+import { type Asset, ASSET_STATUS_CONFIG, ASSET_TYPE_LABELS } from '@/features/assets'
+import { EQUIPMENT_STATUSES, type FarmEquipment } from '@/features/equipment'
+import { plainUnit } from '@/features/stock'
+import { type Amount, amountOf, sumOf } from '@/lib/amount'
+import { grouped } from '@/lib/grouped'
+import { formatDate, formatFigure } from '@/ui/format'
+import { type Asked, card, type ReportResult, tableOf } from '../report'
+import { counterOf, labelIn } from './figures'
+import { NEWEST_FIRST, type OfFarm, ofLiveFarms, readAll, select, unarchived } from './reads'
+import { REPORT_EQUIPMENT_TYPE_LABELS, statusWord, wordOf } from './words'
+
+export async function buildAssetsReport(asked: Asked): Promise<ReportResult> {
+  const assets = await readAll(asked, 'assets', () =>
+    unarchived<Asset>(
+      'assets',
+      'id, name, asset_type, status, current_location, last_maintenance',
+    ).order('name'),
+  )
+  const count = counterOf(assets)
+  return {
+    exportTitle: 'تقرير الأصول والمعدات',
+    summary: [
+      card('إجمالي الأصول', assets.length),
+      card('متاحة', count('available'), 'success'),
+      card('قيد الاستخدام', count('in_use'), 'info'),
+      card('صيانة', count('under_maintenance'), 'warning'),
+    ],
+    ...tableOf(assets, {
+      الأصل: ({ name }) => name,
+      النوع: ({ asset_type }) => wordOf(ASSET_TYPE_LABELS, asset_type),
+      الحالة: ({ status }) => statusWord(status, ASSET_STATUS_CONFIG),
+      الموقع: ({ current_location }) => current_location,
+      'آخر صيانة': ({ last_maintenance }) => formatDate(last_maintenance),
+    }),
+  }
+}
+
+export async function buildEquipmentReport(asked: Asked): Promise<ReportResult> {
+  const equipment = await readAll(asked, 'farm_equipment', () =>
+    ofLiveFarms<FarmEquipment>(
+      'farm_equipment',
+      'id, name, type, status, model, last_maintenance',
+    ).order('name'),
+  )
+  const count = counterOf(equipment)
+  return {
+    exportTitle: 'تقرير معدات المزارع',
+    summary: [
+      card('إجمالي المعدات', equipment.length),
+      card('متاحة', count('available'), 'success'),
+      card('قيد الاستخدام', count('in_use'), 'info'),
+      card('تحت الصيانة', count('under_maintenance'), 'warning'),
+      card('تالفة/متقاعدة', count('damaged', 'retired'), 'danger'),
+    ],
+    ...tableOf(equipment, {
+      المعدة: ({ name }) => name,
+      النوع: ({ type }) => wordOf(REPORT_EQUIPMENT_TYPE_LABELS, type),
+      الموديل: ({ model }) => model,
+      الحالة: ({ status }) => statusWord(status, EQUIPMENT_STATUSES),
+      'الموقع (المزرعة)': ({ farms }) => farms.name,
+      'آخر صيانة': ({ last_maintenance }) => formatDate(last_maintenance),
+    }),
+  }
+}
+
+type Stock = {
+  id: string
+  current_stock: Amount
+  stock_unit: string | null
+  last_updated: string | null
+  farm_projects: OfFarm & { name: string }
+}
+
+export async function buildInventoryReport(asked: Asked): Promise<ReportResult> {
+  const stock = await readAll(asked, 'project_inventory', () =>
+    select<Stock>(
+      'project_inventory',
+      'id, current_stock, stock_unit, last_updated, farm_projects!inner(name, farms!farm_id!inner(name))',
+    )
+      .is('farm_projects.archived_at', null)
+      .is('farm_projects.farms.archived_at', null)
+      .order('last_updated', NEWEST_FIRST),
+  )
+  const totals = [...grouped(stock, ({ stock_unit }) => plainUnit(stock_unit))]
+    .map(([unit, rows]) => ({ unit, total: sumOf(rows, (row) => row.current_stock) }))
+    .filter(({ total }) => total !== 0)
+  const inStock = stock.filter(({ current_stock }) => amountOf(current_stock) > 0)
+  return {
+    exportTitle: 'تقرير المخزون',
+    summary: [
+      card('إجمالي سجلات المخزون', stock.length),
+      card('لديها مخزون', inStock.length, 'success'),
+      ...(totals.length > 0 ? totals : [{ unit: '', total: 0 }]).map(({ unit, total }) =>
+        card(labelIn('إجمالي الكميات', unit), formatFigure(total)),
+      ),
+    ],
+    ...tableOf(stock, {
+      المشروع: ({ farm_projects }) => farm_projects.name,
+      المزرعة: ({ farm_projects }) => farm_projects.farms.name,
+      'المخزون الحالي': ({ current_stock }) => formatFigure(current_stock),
+      الوحدة: ({ stock_unit }) => stock_unit,
+      'آخر تحديث': ({ last_updated }) => formatDate(last_updated),
+    }),
+  }
+}

@@ -1,0 +1,111 @@
+import type { Customer } from '@/features/customers'
+import type { Assignee } from '@/features/work'
+import { CUSTOMER_KIND_LABELS } from '@/lib/choices'
+import { readNames } from '@/lib/fetch'
+import { grouped } from '@/lib/grouped'
+import { leftToRight } from '@/ui/left-to-right'
+import { type Asked, card, type ReportResult, tableOf } from '../report'
+import { counterOf, percentText } from './figures'
+import { readAll, unarchived } from './reads'
+import { statusWord, wordOf } from './words'
+
+type Employee = Assignee & { department: string | null }
+type Task = { assigned_to: string | null; status: string | null }
+
+const doneOf = (tasks: Task[]) => counterOf(tasks)('completed', 'done')
+
+export async function buildEmployeesReport(asked: Asked): Promise<ReportResult> {
+  const [employees, tasks] = await Promise.all([
+    readAll(asked, 'employees', () =>
+      unarchived<Employee>(
+        'permanent_employees',
+        'id, full_name, role_title, department, user_id',
+      ).order('full_name'),
+    ),
+    readAll(asked, 'general_tasks(emp-tab)', () =>
+      unarchived<Task>('general_tasks', 'assigned_to, status'),
+    ),
+  ])
+  const tasksOf = grouped(tasks, ({ assigned_to }) => assigned_to)
+  const rows = employees.map((employee) => {
+    const own = [employee.user_id, employee.id].flatMap((id) => (id && tasksOf.get(id)) || [])
+    return { ...employee, done: doneOf(own), all: own.length }
+  })
+  return {
+    exportTitle: 'تقرير الموظفين',
+    summary: [
+      card('إجمالي الموظفين', employees.length),
+      card('مهام مكتملة', doneOf(tasks), 'success'),
+      card('مهام معلقة', tasks.length - doneOf(tasks), 'warning'),
+    ],
+    ...tableOf(rows, {
+      الموظف: ({ full_name }) => full_name,
+      المنصب: ({ role_title }) => role_title,
+      القسم: ({ department }) => department,
+      'مكتملة / إجمالي': ({ done, all }) => `${done} / ${all}`,
+      'نسبة الإنجاز': ({ done, all }) => all > 0 && percentText(done, all),
+    }),
+  }
+}
+
+type Branch = { id: string; name: string } & Record<'city' | 'country' | 'status', string | null>
+
+export async function buildCustomersReport(asked: Asked): Promise<ReportResult> {
+  const customers = await readAll(asked, 'customers', () =>
+    unarchived<Customer>('customers', 'id, full_name, type, status, phone, email, branch_id').order(
+      'full_name',
+    ),
+  )
+  const branchIds = customers.map(({ branch_id }) => branch_id)
+  const branches = await readNames<Branch>('branches', 'id, name', branchIds, asked.signal)
+  const ofType = (wanted: string) => customers.filter(({ type }) => type === wanted).length
+  return {
+    exportTitle: 'تقرير العملاء',
+    summary: [
+      card('إجمالي العملاء', customers.length),
+      card('نشطون', counterOf(customers)('active'), 'success'),
+      card('عملاء', ofType('customer'), 'info'),
+      card('مستثمرون', ofType('investor'), 'primary'),
+    ],
+    ...tableOf(customers, {
+      الاسم: ({ full_name }) => full_name,
+      النوع: ({ type }) => wordOf(CUSTOMER_KIND_LABELS, type),
+      الفرع: ({ branch_id }) => branch_id && branches.get(branch_id)?.name,
+      الحالة: ({ status }) => statusWord(status),
+      التواصل: ({ phone, email }) => (phone ? leftToRight(phone) : email),
+    }),
+  }
+}
+
+async function readByBranch(asked: Asked, table: string) {
+  const people = await readAll(asked, `${table}(branch-tab)`, () =>
+    unarchived<{ branch_id: string | null }>(table, 'branch_id'),
+  )
+  return grouped(people, ({ branch_id }) => branch_id)
+}
+
+export async function buildBranchesReport(asked: Asked): Promise<ReportResult> {
+  const [branches, employees, customers] = await Promise.all([
+    readAll(asked, 'branches', () =>
+      unarchived<Branch>('branches', 'id, name, city, country, status').order('name'),
+    ),
+    readByBranch(asked, 'permanent_employees'),
+    readByBranch(asked, 'customers'),
+  ])
+  const active = counterOf(branches)('active')
+  return {
+    exportTitle: 'تقرير الفروع',
+    summary: [
+      card('إجمالي الفروع', branches.length),
+      card('فروع نشطة', active, 'success'),
+      card('فروع غير نشطة', branches.length - active, 'warning'),
+    ],
+    ...tableOf(branches, {
+      'اسم الفرع': ({ name }) => name,
+      المدينة: ({ city, country }) => [city, country].filter(Boolean).join('، '),
+      الحالة: ({ status }) => statusWord(status === 'active' ? status : 'inactive'),
+      الموظفون: ({ id }) => employees.get(id)?.length ?? 0,
+      العملاء: ({ id }) => customers.get(id)?.length ?? 0,
+    }),
+  }
+}

@@ -1,0 +1,47 @@
+import { pagedSelect } from '@/lib/fetch'
+import { getSupabase } from '@/lib/supabase'
+import type { Asked, DateRange } from '../report'
+
+export const select = <Row>(table: string, columns: string) =>
+  getSupabase().from(table).select<string, Row>(columns)
+
+export type Query<Row> = ReturnType<typeof select<Row>>
+
+export const unarchived = <Row>(table: string, columns: string) =>
+  select<Row>(table, columns).is('archived_at', null)
+
+export type OfFarm = { farms: { name: string | null; currency: string | null } }
+
+/** The rows of the farms that are not archived, each with its farm. */
+export const ofLiveFarms = <Row>(table: string, columns: string) =>
+  select<Row & OfFarm>(table, `${columns}, farms!farm_id!inner(name, currency)`).is(
+    'farms.archived_at',
+    null,
+  )
+
+export const NEWEST_FIRST = { ascending: false }
+
+/** Every row of a query, however many; `name` stands for the read in the log. */
+export const readAll = <Row>(
+  { signal }: Asked,
+  name: string,
+  query: () => Query<Row>,
+  hardCap?: number,
+) => pagedSelect<Row>(query, { label: `reports:${name}`, signal, hardCap })
+
+export function between<Row>(query: Query<Row>, column: string, { dateFrom, dateTo }: DateRange) {
+  const begun = dateFrom ? query.gte(column, dateFrom) : query
+  return dateTo ? begun.lte(column, dateTo) : begun
+}
+
+/** When a day begins on this device, or one of the days after it. */
+function midnightOf(day: string, daysLater = 0) {
+  const instant = new Date(`${day}T00:00:00`)
+  instant.setDate(instant.getDate() + daysLater)
+  return instant.toISOString()
+}
+
+export function createdBetween<Row>(query: Query<Row>, { dateFrom, dateTo }: DateRange) {
+  const begun = dateFrom ? query.gte('created_at', midnightOf(dateFrom)) : query
+  return dateTo ? begun.lt('created_at', midnightOf(dateTo, 1)) : begun
+}

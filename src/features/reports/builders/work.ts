@@ -1,0 +1,105 @@
+import type { GeneralTask } from '@/features/tasks'
+import { type Assignee, isDeleted, isLate } from '@/features/work'
+import { monthOf } from '@/lib/dates'
+import { readNames } from '@/lib/fetch'
+import { formatDate } from '@/ui/format'
+import { type Asked, card, type ReportResult, tableOf } from '../report'
+import { counterOf, percentText } from './figures'
+import { between, NEWEST_FIRST, ofLiveFarms, readAll, select, unarchived } from './reads'
+import { REPORT_TASK_PRIORITY_LABELS, REPORT_TASK_STATUS_LABELS, statusWord, wordOf } from './words'
+
+type Program = { id: string; year_month: string; title: string; status: string | null }
+type CareTask = Record<'status' | 'scheduled_date' | 'archived_at', string | null>
+
+export async function buildCareReport(asked: Asked): Promise<ReportResult> {
+  const [programs, stored] = await Promise.all([
+    readAll(asked, 'care_programs', () =>
+      ofLiveFarms<Program>('care_programs', 'id, year_month, title, status')
+        .gte('year_month', monthOf(asked.dateFrom) || '2000-01')
+        .lte('year_month', monthOf(asked.dateTo) || '2099-12')
+        .order('year_month', NEWEST_FIRST),
+    ),
+    readAll(asked, 'monthly_care_tasks', () =>
+      between(
+        ofLiveFarms<CareTask>('monthly_care_tasks', 'status, scheduled_date, archived_at'),
+        'scheduled_date',
+        asked,
+      ),
+    ),
+  ])
+  const tasks = stored
+    .map((task) => (task.status === 'done' ? { ...task, status: 'completed' } : task))
+    .filter((task) => !isDeleted('care_task', task))
+  const done = counterOf(tasks)('completed')
+  return {
+    exportTitle: 'تقرير برامج الرعاية',
+    summary: [
+      card('إجمالي البرامج', programs.length),
+      card('إجمالي مهام الرعاية', tasks.length),
+      card('مهام مكتملة', done, 'success'),
+      card('مهام متأخرة', tasks.filter(isLate).length, 'danger'),
+      card('نسبة الإنجاز', percentText(done, tasks.length), 'primary'),
+    ],
+    ...tableOf(programs, {
+      المزرعة: ({ farms }) => farms.name,
+      الشهر: ({ year_month }) => year_month,
+      'عنوان البرنامج': ({ title }) => title,
+      الحالة: ({ status }) => statusWord(status, { archived: 'مؤرشف' }),
+    }),
+  }
+}
+
+/** Work names a login account or an employee. Names that can't be read are missing. */
+async function readAssigneeNames(asked: Asked, tasks: GeneralTask[]) {
+  const ids = tasks.flatMap(({ assigned_to }) => assigned_to ?? [])
+  if (ids.length === 0) return new Map<string | null, string>()
+  const [profiles, employees] = await Promise.all([
+    readNames<{ id: string; full_name: string | null }>(
+      'profiles',
+      'id, full_name',
+      ids,
+      asked.signal,
+    ),
+    readAll(asked, 'permanent_employees(tasks-tab)', () =>
+      select<Assignee>('permanent_employees', 'id, full_name, user_id'),
+    ).catch(() => []),
+  ])
+  // Of two names for one id the later holds.
+  const names = new Map<string | null, string>()
+  for (const { id, full_name } of employees) names.set(id, full_name)
+  for (const { user_id, full_name } of employees) names.set(user_id, full_name)
+  for (const [id, { full_name }] of profiles) if (full_name) names.set(id, full_name)
+  return names
+}
+
+export async function buildGeneralTasksReport(asked: Asked): Promise<ReportResult> {
+  const tasks = await readAll(asked, 'general_tasks', () =>
+    between(
+      unarchived<GeneralTask>(
+        'general_tasks',
+        'id, title, status, priority, due_date, assigned_to',
+      ),
+      'due_date',
+      asked,
+    ).order('due_date'),
+  )
+  const names = await readAssigneeNames(asked, tasks)
+  const count = counterOf(tasks)
+  return {
+    exportTitle: 'تقرير المهام العامة',
+    summary: [
+      card('إجمالي المهام', tasks.length),
+      card('مكتملة', count('completed'), 'success'),
+      card('قيد التنفيذ', count('in_progress'), 'info'),
+      card('متأخرة', tasks.filter(isLate).length, 'danger'),
+      card('نسبة الإنجاز', percentText(count('completed'), tasks.length), 'primary'),
+    ],
+    ...tableOf(tasks, {
+      المهمة: ({ title }) => title,
+      الحالة: ({ status }) => wordOf(REPORT_TASK_STATUS_LABELS, status),
+      الأولوية: ({ priority }) => wordOf(REPORT_TASK_PRIORITY_LABELS, priority),
+      'المُسند إليه': ({ assigned_to }) => assigned_to && names.get(assigned_to),
+      'تاريخ الاستحقاق': ({ due_date }) => formatDate(due_date),
+    }),
+  }
+}

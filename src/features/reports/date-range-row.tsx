@@ -1,0 +1,55 @@
+import { useState } from 'react'
+import { Keyboard, StyleSheet } from 'react-native'
+import { DateField } from '@/ui/date-field'
+import { IconButton } from '@/ui/icon-button'
+import { Column, Row, SideBySide } from '@/ui/layout'
+import { type DateRange, NO_RANGE } from './report'
+
+type DateRangeRowProps = {
+  range: DateRange
+  onChange: (range: DateRange) => void
+  onApply: () => unknown
+}
+
+export function DateRangeRow({ range, onChange, onApply }: DateRangeRowProps) {
+  const { dateFrom, dateTo } = range
+  // New fields also forget a date that was only begun.
+  const [clearings, setClearings] = useState(0)
+  const clear = () => {
+    onChange(NO_RANGE)
+    setClearings(clearings + 1)
+  }
+  const apply = () => {
+    Keyboard.dismiss()
+    onApply()
+  }
+  return (
+    <Row style={styles.row}>
+      <Column key={clearings} grow>
+        <SideBySide>
+          <DateField
+            label="من"
+            value={dateFrom}
+            onChange={(day) => onChange({ ...range, dateFrom: day })}
+          />
+          <DateField
+            label="إلى"
+            value={dateTo}
+            error={dateTo && dateTo < dateFrom ? 'يسبق تاريخ البداية' : null}
+            onChange={(day) => onChange({ ...range, dateTo: day })}
+          />
+        </SideBySide>
+      </Column>
+      <Column gap={0}>
+        {dateFrom || dateTo ? (
+          <IconButton icon="x" label="مسح الفترة" color="destructive" onPress={clear} />
+        ) : null}
+        <IconButton icon="filter" label="تصفية" color="primary" onPress={apply} />
+      </Column>
+    </Row>
+  )
+}
+
+const styles = StyleSheet.create({
+  row: { paddingHorizontal: 16, paddingTop: 8 },
+})
