@@ -85,7 +85,9 @@ test("support mode shows the subscriber's records on every screen, and only show
     const text = await top.innerText()
     for (const name of foreign.filter((name) => text.includes(name)))
       faults.push(`${where}: shows ${name}`)
-    for (const control of await top.getByRole('button', { name: WRITING, disabled: false }).all())
+    const writing = top.getByRole('button', { name: WRITING, disabled: false })
+    // A chip only narrows a list, whatever it reads.
+    for (const control of await writing.and(page.locator(':not([aria-pressed])')).all())
       faults.push(`${where}: offers ${await control.ariaSnapshot()}`)
   }
   const lookAtTabs = async (where: string, tabs: Locator) => {
@@ -131,6 +133,9 @@ test("support mode shows the subscriber's records on every screen, and only show
     await lookAround(name)
     await goTo('المزيد')
   }
+  await page.getByRole('button').filter({ hasText: own.email }).click()
+  await expect(page).toHaveURL('/profile')
+  await look('profile')
   expect(faults).toEqual([])
 
   await goTo('المزارع والمشاريع')

@@ -76,11 +76,12 @@ const withWholeAddresses = (context: ApiContext, sections: ContentSection[]): Co
     JSON.stringify(sections).replaceAll(':"/files/', `:"${new URL(context.req.url).origin}/files/`),
   )
 
-/** A new section stands last on its page. */
+/** A new section stands last on its page; one for a subscriber also in the list of all its sections. */
 async function addSection({ var: { db, caller } }: ApiContext, body: Body) {
   const { position } = await db.found<{ position: number }>(
-    `select coalesce(max(position) + 1, 0) as position from content_sections where page_target = $1`,
-    [body.page_target],
+    `select coalesce(max(position) + 1, 0) as position from content_sections
+     where page_target = $1 or subscription_id = $2`,
+    [body.page_target, body.subscription_id ?? null],
   )
   return createRecord(db, sectionKind, body, { position, created_by: caller.id })
 }

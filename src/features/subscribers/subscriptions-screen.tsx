@@ -8,7 +8,7 @@ import { Avatar } from '@/ui/avatar'
 import { Card } from '@/ui/card'
 import { Icon } from '@/ui/icon'
 import { Column, Row, Screen } from '@/ui/layout'
-import { leftToRight } from '@/ui/left-to-right'
+import { leadingLine } from '@/ui/left-to-right'
 import { ListToolbar } from '@/ui/list-toolbar'
 import { Facts } from '@/ui/record-card'
 import { RecordList } from '@/ui/record-list'
@@ -71,7 +71,7 @@ function AccountCard({ account, onPress }: { account: SubscriberAccount; onPress
           {account.deletion_requested_at ? <DeletionBadge /> : null}
           <Facts
             facts={[
-              { icon: login ? 'mail' : 'phone', text: contact && leftToRight(contact) + role },
+              { icon: login ? 'mail' : 'phone', text: contact && leadingLine(contact) + role },
             ]}
           />
           <Text size={12} color="mutedForeground">

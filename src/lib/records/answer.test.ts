@@ -30,6 +30,7 @@ test.each<[string, Partial<OwnWrite>, unknown[]]>([
   ['one booked since without an id', { ...again, ...since }, [['waiting-7', '20', 'creation'], ['a', 20]]],
   ['one booked before', { ...again, sentAt: 9, bookedAt: 10, answer: { id: 'b' } }, [['a', 20]]],
   ['one whose caller still waits', { ...again, underWay: true }, [['a', 20]]],
+  ['one booked for a subscriber', { body: { for_subscription_id: 's' }, ...since, answer: { id: 'b' } }, [['a', 20]]],
   ['a use booked since', { ...use, ...since }, [['a', 19]]],
   ['an unanswered one that is listed', { ...again, ...lost }, [['a', 20]]],
   ['an unanswered one that is not', { body: { bags: 3 }, ...lost }, [['waiting-7', 3, 'creation'], ['a', 20]]],

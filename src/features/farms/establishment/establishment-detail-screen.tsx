@@ -7,7 +7,7 @@ import { useAuth } from '@/lib/session'
 import { SyncStatusBar } from '@/shell/banners/sync-status-bar'
 import { Button } from '@/ui/button'
 import { Icon } from '@/ui/icon'
-import { leftToRight } from '@/ui/left-to-right'
+import { leadingLine } from '@/ui/left-to-right'
 import { RecordSheet } from '@/ui/record-sheet'
 import { TabPage } from '@/ui/tab-page'
 import { EditFarmSheet } from '../edit-farm-sheet'
@@ -69,7 +69,7 @@ function EstablishmentPage({ farmId, visible, onClose }: EstablishmentDetailScre
       visible={visible}
       onClose={onClose}
       title={farm?.name ?? (loading ? 'جار التحميل...' : '')}
-      subtitle={farm ? `\u200f${leftToRight(farm.farm_code)} · مزرعة تأسيس` : undefined}
+      subtitle={farm ? `${leadingLine(farm.farm_code)} · مزرعة تأسيس` : undefined}
       notice={<SyncStatusBar inSheet />}
       tabs={farm ? establishmentTabs(role ?? DEFAULT_ROLE) : []}
       selectedTab={tab}

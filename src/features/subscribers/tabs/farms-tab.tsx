@@ -11,7 +11,7 @@ import { HUES } from '@/ui/colors'
 import { formatDate, formatQuantity } from '@/ui/format'
 import { Icon } from '@/ui/icon'
 import { Column, Row } from '@/ui/layout'
-import { leftToRight } from '@/ui/left-to-right'
+import { leadingLine } from '@/ui/left-to-right'
 import { Facts, WaitingBadge } from '@/ui/record-card'
 import { RecordList } from '@/ui/record-list'
 import { statusOf, type StatusTable } from '@/ui/status-badge'
@@ -81,7 +81,7 @@ function FarmCard({ farm, onPress }: { farm: ListedFarm; onPress: () => void }) 
       <Row>
         <Column grow>
           <Text size={12} color="mutedForeground">
-            {`${leftToRight(farm.farm_code || '—')} · ${flow}`}
+            {`${leadingLine(farm.farm_code || '—')} · ${flow}`}
           </Text>
         </Column>
         <Badge
