@@ -59,7 +59,8 @@ test('colleagues are known to all staff, their pay to managers and to themselves
   const employee = await signedIn(server, 'employee')
   type Colleague = { user_id: string | null; salary: number | null }
   const read = async ({ client, ask }: typeof manager) => {
-    const table = (await client.from('permanent_employees').select('*')).data as Colleague[]
+    const table = (await client.from('permanent_employees').select('*').is('archived_at', null))
+      .data as Colleague[]
     const path: Colleague[] = (await ask('GET', '/api/employees?limit=500')).body.data
     expect(path.map(({ salary }) => salary).sort()).toEqual(table.map((row) => row.salary).sort())
     return table
