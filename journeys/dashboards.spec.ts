@@ -4,7 +4,7 @@ import { addDays, today } from '../src/lib/dates'
 import { expect, test } from './own-server'
 import { createManagedFarm, loseConnection, openFarm, serverAs } from './set-up'
 import { signIn } from './sign-in'
-import { button } from './work-steps'
+import { button, confirm } from './work-steps'
 
 test.describe.configure({ mode: 'parallel' })
 
@@ -315,4 +315,30 @@ test('an employee has neither figures nor the quick actions of an administrator'
   await giveDashboard(page, 'employee', ['services'])
   await expect(text(page, 'غير مصرح')).toBeVisible()
   await expect(text(page, 'إجراءات سريعة')).toBeHidden()
+})
+
+test("support mode shows the subscriber's figures, and nothing from the operator's tables", async ({
+  page,
+  request,
+}) => {
+  const theirs = await (await serverAs(request, 'subscriber'))('GET', '/dashboard/kpis')
+  await signIn(page, 'super_admin')
+  await link(page, 'الملخص المالي الشامل').click()
+  await expect(page.getByRole('tab', { name: /^تنبيهات \(/ })).toBeVisible()
+  await labelled(page, 'المشتركون').click()
+  await page.getByRole('button').filter({ hasText: 'subscriber@tarvio.test' }).click()
+  await button(page, 'دخول كمشترك').click()
+  await confirm(page, 'دخول')
+  await expect(page.getByText('تصفح حساب:')).toBeVisible()
+
+  await goHome(page)
+  await expectFigure(page, 'الموظفين', theirs.employees_count)
+  await expect(link(page, 'إضافة مزرعة')).toBeHidden()
+  await link(page, 'الملخص المالي الشامل').click()
+  await expectFigure(page, 'مزارع الإدارة', theirs.farms_manage_count)
+  await expect(page.getByRole('tab', { name: 'تنبيهات', exact: true })).toBeVisible()
+  for (const tab of ['الموظفون', 'تنبيهات']) {
+    await openTab(page, tab)
+    await expect(text(page, 'لا يمكن العرض في وضع الدعم')).toBeVisible()
+  }
 })

@@ -1,6 +1,5 @@
 import { StyleSheet } from 'react-native'
 import { useWayTo } from '@/shell/navigation/use-way-to'
-import { Badge } from '@/ui/badge'
 import { Card } from '@/ui/card'
 import { Colors } from '@/ui/colors'
 import type { IconName } from '@/ui/icon'
@@ -9,6 +8,7 @@ import { Column, Row } from '@/ui/layout'
 import { RecordList } from '@/ui/record-list'
 import { Text } from '@/ui/text'
 import type { SmartAlert } from './smart-alerts'
+import { ToneBadge } from './tone-badge'
 
 type Kind = { icon: IconName; route: string }
 
@@ -22,16 +22,16 @@ const KINDS: Record<string, Kind> = {
 const OTHER_KIND: Kind = { icon: 'bell', route: '/(app)/tasks' }
 
 const SEVERITIES = {
-  high: { label: 'عاجل', variant: 'danger', ink: 'danger', edge: 'danger' },
-  medium: { label: 'متوسط', variant: 'warning', ink: 'warning', edge: 'warning' },
-  low: { label: 'منخفض', variant: 'muted', ink: 'mutedForeground', edge: 'border' },
+  high: { label: 'عاجل', tone: 'danger', ink: 'danger', edge: 'danger' },
+  medium: { label: 'متوسط', tone: 'warning', ink: 'warning', edge: 'warning' },
+  low: { label: 'منخفض', tone: 'muted', ink: 'mutedForeground', edge: 'border' },
 } as const
 
 export function AlertsTab({ alerts }: { alerts: SmartAlert[] }) {
   const wayTo = useWayTo()
   const card = ({ alert_type, severity, title, description }: SmartAlert) => {
     const { icon, route } = KINDS[alert_type] ?? OTHER_KIND
-    const { label, variant, ink, edge } = SEVERITIES[severity]
+    const { label, tone, ink, edge } = SEVERITIES[severity]
     return (
       <Card
         padding={12}
@@ -44,7 +44,7 @@ export function AlertsTab({ alerts }: { alerts: SmartAlert[] }) {
             <Text weight="bold" style={styles.title}>
               {title}
             </Text>
-            <Badge size="sm" label={label} variant={variant} />
+            <ToneBadge size="sm" label={label} tone={tone} />
           </Row>
           <Text size={13} color="mutedForeground">
             {description}

@@ -1,5 +1,4 @@
 import { StyleSheet, View } from 'react-native'
-import { Badge } from '@/ui/badge'
 import { Card } from '@/ui/card'
 import { Colors } from '@/ui/colors'
 import { Column, Row, SideBySide } from '@/ui/layout'
@@ -10,6 +9,7 @@ import { RateBar } from '../rate'
 import { ifAny, Stats } from '../stats'
 import type { AdminKPIs, EmployeePerformance } from './admin-kpis'
 import { CardList } from './card-list'
+import { ToneBadge } from './tone-badge'
 
 export const EmployeesTab = (kpis: AdminKPIs) => (
   <CardList
@@ -90,7 +90,7 @@ function Performance({ position, ...employee }: EmployeePerformance & { position
             note={(role_title || '—') + (branch_name ? ` · ${branch_name}` : '')}
           />
         </Column>
-        <Badge label={`${rate}%`} variant={toneOf(rate)} />
+        <ToneBadge label={`${rate}%`} tone={toneOf(rate)} />
       </Row>
       <RateBar rate={rate} />
       <Stats
