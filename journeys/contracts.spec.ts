@@ -1,4 +1,5 @@
 import type { APIRequestContext, Locator, Page } from '@playwright/test'
+import { DEMO_PASSWORD } from '../server/seed/demo-password'
 import { addDays, today } from '../src/lib/dates'
 import { expect, test } from './own-server'
 import { catchPrinting } from './printed-page'
@@ -54,7 +55,7 @@ test('a new customer signs the contract that was sent to them, and hands in the 
   await page.getByRole('textbox', { name: 'الدولة' }).fill('الأردن')
   await button(page, 'إنشاء حساب جديد').click()
   await page.getByLabel('البريد الإلكتروني للحساب').fill(`${account}@tarvio.test`)
-  await page.getByLabel('كلمة المرور').fill(process.env.DEMO_PASSWORD || 'tarvio-demo')
+  await page.getByLabel('كلمة المرور').fill(DEMO_PASSWORD)
   await button(page, 'إضافة العميل / المستثمر').click()
   await expect(sheet(page, 'إضافة عميل / مستثمر جديد')).toBeHidden()
 

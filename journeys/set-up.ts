@@ -1,4 +1,5 @@
 import { type APIRequestContext, expect, type Page } from '@playwright/test'
+import { DEMO_PASSWORD } from '../server/seed/demo-password'
 
 /** Speaks to the server as one of the demonstration accounts, for what a journey starts from. */
 export async function serverAs(request: APIRequestContext, account: string, base = '/api') {
@@ -6,7 +7,7 @@ export async function serverAs(request: APIRequestContext, account: string, base
     headers: { apikey: 'local-development' },
     data: {
       email: `${account}@tarvio.test`,
-      password: process.env.DEMO_PASSWORD || 'tarvio-demo',
+      password: DEMO_PASSWORD,
     },
   })
   const { access_token } = await session.json()

@@ -1,6 +1,5 @@
 import type { Page } from '@playwright/test'
-
-const password = process.env.DEMO_PASSWORD || 'tarvio-demo'
+import { DEMO_PASSWORD as password } from '../server/seed/demo-password'
 
 /** Opens the app, is led to the form, fills it in and sends it. */
 export async function submitSignIn(page: Page, account: string) {

@@ -1,9 +1,8 @@
 import type { APIRequestContext, Locator, Page } from '@playwright/test'
+import { DEMO_PASSWORD as password } from '../server/seed/demo-password'
 import { expect, test } from './own-server'
 import { serverAs } from './set-up'
 import { signIn, submitSignIn } from './sign-in'
-
-const password = process.env.DEMO_PASSWORD || 'tarvio-demo'
 
 const button = (page: Page | Locator, name: string) =>
   page.getByRole('button', { name, exact: true })

@@ -1,4 +1,5 @@
 import type { APIRequestContext, Page, Route } from '@playwright/test'
+import { DEMO_PASSWORD } from '../server/seed/demo-password'
 import { today } from '../src/lib/dates'
 import { expect, test } from './own-server'
 import { createManagedFarm, serverAs } from './set-up'
@@ -17,7 +18,7 @@ async function newColleague(request: APIRequestContext, role: string) {
   const { id: user_id } = await server('POST', '/users', {
     ...{ role, full_name },
     email: `${account}@tarvio.test`,
-    password: process.env.DEMO_PASSWORD || 'tarvio-demo',
+    password: DEMO_PASSWORD,
   })
   const { id: employeeId } = await server('POST', '/employees', {
     ...{ user_id, full_name },

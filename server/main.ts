@@ -10,6 +10,7 @@ import { openDatabase, readSchema } from './open-database'
 import { proxyTo } from './proxy'
 import { readSigningSecret } from './secret'
 import { demoAccounts } from './seed/accounts'
+import { DEMO_PASSWORD } from './seed/demo-password'
 import { fillLarge } from './seed/large'
 import { fillWithFarms } from './seed/many-farms'
 import { startServer } from './start-server'
@@ -61,6 +62,6 @@ process.on('SIGTERM', stop)
 console.log(`\nTarvio: http://localhost:${server.port}\n`)
 for (const { email, label } of demoAccounts) console.log(`  ${email.padEnd(32)}${label}`)
 console.log(
-  `\n  Password: ${process.env.DEMO_PASSWORD ? 'as set in DEMO_PASSWORD' : 'tarvio-demo'}\n`,
+  `\n  Password: ${process.env.DEMO_PASSWORD ? 'as set in DEMO_PASSWORD' : DEMO_PASSWORD}\n`,
 )
 console.log(`  E-mails are ${post.destination}\n`)

@@ -1,7 +1,7 @@
 import { execFileSync, fork } from 'node:child_process'
 import { createHash } from 'node:crypto'
 import { existsSync, readdirSync, readFileSync, rmSync, statSync } from 'node:fs'
-import { join } from 'node:path'
+import { dirname, join, relative } from 'node:path'
 
 const root = join(__dirname, '..')
 const cache = join(root, '.cache')
@@ -43,16 +43,7 @@ export async function startLocalServer(settings: Record<string, string> = {}) {
 function prepareServer() {
   const today = new Date().toDateString()
   const hash = createHash('sha256').update(`${today} ${process.env.DEMO_PASSWORD}`)
-  const sources = readdirSync(join(root, 'server'), { recursive: true, encoding: 'utf8' })
-    .filter((file) => /(?<!\.test)\.(ts|sql)$/.test(file))
-    .sort()
-  for (const file of sources) {
-    const text = readFileSync(join(root, 'server', file), 'utf8')
-    hash.update(file).update(text)
-    // The app's own words and readers that the server shares.
-    for (const [, shared] of text.matchAll(/from '[./]+\/(src\/[^']+)'/g))
-      hash.update(readFileSync(join(root, `${shared}.ts`)))
-  }
+  for (const [file, text] of readSources()) hash.update(relative(root, file)).update(text)
 
   const folder = join(cache, `test-server-${hash.digest('hex').slice(0, 16)}`)
   if (!existsSync(folder)) {
@@ -63,6 +54,30 @@ function prepareServer() {
     removeOld()
   }
   return folder
+}
+
+/** The server's own files, and those of the app that they import, however many steps away. */
+function readSources() {
+  const files = new Set(
+    readdirSync(join(root, 'server'), { recursive: true, encoding: 'utf8' })
+      .filter((file) => /(?<!\.test)\.(ts|sql)$/.test(file))
+      .sort()
+      .map((file) => join(root, 'server', file)),
+  )
+  const sources = new Map<string, string>()
+  // A set's loop also reaches what is added during it.
+  for (const file of files) {
+    const text = readFileSync(file, 'utf8')
+    sources.set(file, text)
+    for (const [, name = ''] of text.matchAll(/(?:from|import) '((?:\.|@\/)[^']*)'/g)) {
+      const path = name.startsWith('@/')
+        ? join(root, 'src', name.slice(2))
+        : join(dirname(file), name)
+      const imported = [`${path}.ts`, join(path, 'index.ts')].find(existsSync)
+      if (imported) files.add(imported)
+    }
+  }
+  return sources
 }
 
 function removeOld() {

@@ -1,5 +1,6 @@
 import { createClient } from '@supabase/supabase-js'
 import WebSocket from 'ws'
+import { DEMO_PASSWORD } from '../server/seed/demo-password'
 import type { startLocalServer } from './local-server'
 
 type Server = Awaited<ReturnType<typeof startLocalServer>>
@@ -13,7 +14,7 @@ export async function signedIn({ url, anonKey }: Server, account: string) {
   })
   const { data, error } = await client.auth.signInWithPassword({
     email: `${account}@tarvio.test`,
-    password: process.env.DEMO_PASSWORD || 'tarvio-demo',
+    password: DEMO_PASSWORD,
   })
   if (error) throw error
   const token = data.session.access_token

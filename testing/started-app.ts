@@ -1,3 +1,4 @@
+import { DEMO_PASSWORD } from '../server/seed/demo-password'
 import type * as Account from '../src/lib/account'
 import type * as Log from '../src/lib/log'
 import type * as Delivery from '../src/lib/notifications/delivery'
@@ -71,7 +72,7 @@ export const opened = (app: StartedApp, limit?: number) =>
 export async function startSignedIn(server: { url: string; anonKey: string }, name: string) {
   const app = startApp(server)
   await opened(app)
-  expect(await app.signIn(`${name}@tarvio.test`, 'tarvio-demo')).toEqual({ error: null })
+  expect(await app.signIn(`${name}@tarvio.test`, DEMO_PASSWORD)).toEqual({ error: null })
   await until(() => app.state().profileAnswer === 'known')
   return app
 }

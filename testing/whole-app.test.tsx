@@ -7,6 +7,7 @@ import type { TestInstance } from 'test-renderer'
 import { ROLE_MODULES } from '@/lib/roles'
 import { getRoleDefaultRoute, SEGMENT_MODULES } from '@/shell/navigation/landing-routes'
 import { mayOpenScreen } from '@/shell/navigation/route-access'
+import { DEMO_PASSWORD } from '../server/seed/demo-password'
 import { id } from '../server/seed/rows'
 import {
   inSight,
@@ -92,7 +93,7 @@ async function signInAs(role: string) {
   await app.signOut()
   await until(() => store.getRouteInfo().pathname === '/login')
   await fireEvent.changeText(screen.getByLabelText(/^البريد الإلكتروني/), `${role}@tarvio.test`)
-  await fireEvent.changeText(screen.getByLabelText(/^كلمة المرور/), 'tarvio-demo')
+  await fireEvent.changeText(screen.getByLabelText(/^كلمة المرور/), DEMO_PASSWORD)
   await press(screen.getByRole('button', { name: 'تسجيل الدخول' }))
   await until(() => inSight(ofRole('tab')).length > 0)
   await settled()

@@ -1,4 +1,5 @@
 import '../../testing/setup-core'
+import { DEMO_PASSWORD } from '../../server/seed/demo-password'
 import { startLocalServer } from '../../testing/local-server'
 
 const WRITES = 1000
@@ -23,7 +24,7 @@ async function loadCore(url: string, anonKey: string) {
   const { getSupabase } = await import('@/lib/supabase')
   const { data, error } = await getSupabase().auth.signInWithPassword({
     email: 'admin@tarvio.test',
-    password: process.env.DEMO_PASSWORD ?? 'tarvio-demo',
+    password: DEMO_PASSWORD,
   })
   if (error) throw error
   const { setCurrentUser } = await import('@/lib/account')

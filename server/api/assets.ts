@@ -35,8 +35,21 @@ export const assetKind: RoutedKind = {
   }),
   search: ['name', 'asset_code'],
   filters: ['asset_type', 'status'],
-  fields: `branch_id farm_id asset_code name asset_type model serial_number current_location status
-    price notes assigned_to assigned_date`.split(/\s+/),
+  fields: [
+    'branch_id',
+    'farm_id',
+    'asset_code',
+    'name',
+    'asset_type',
+    'model',
+    'serial_number',
+    'current_location',
+    'status',
+    'price',
+    'notes',
+    'assigned_to',
+    'assigned_date',
+  ],
   links: { branch_id: 'branches', farm_id: 'farms', assigned_to: 'employees' },
   prepare: async (body, { var: { db } }, stored) => {
     const holder = body.assigned_to === undefined ? stored?.assigned_to : body.assigned_to

@@ -1,4 +1,5 @@
 import type { PGlite, Transaction } from '@electric-sql/pglite'
+import { DEMO_PASSWORD } from './demo-password'
 import { id, insert } from './rows'
 
 type Place = { branch_id?: string; subscription_id?: string }
@@ -83,7 +84,7 @@ export const setDemoPassword = (sql: PGlite) =>
        substring(encrypted_password from '^!*') || (select crypt($1, gen_salt('bf', 10)))
      where ltrim(encrypted_password, '!') in (
        select ltrim(encrypted_password, '!') from auth.users group by 1 having count(*) > 1)`,
-    [process.env.DEMO_PASSWORD || 'tarvio-demo'],
+    [DEMO_PASSWORD],
   )
 
 export async function placeAccounts(db: Transaction) {

@@ -51,7 +51,15 @@ export const lastDayOf = (month: string) => addDays(`${addMonths(month, 1)}-01`,
 /** The week begins on Saturday, which is 0. */
 export const weekdayOf = (day: string) => (midnightOf(day).getUTCDay() + 1) % 7
 
-export const WEEKDAY_NAMES = 'السبت الأحد الاثنين الثلاثاء الأربعاء الخميس الجمعة'.split(' ')
+export const WEEKDAY_NAMES = [
+  'السبت',
+  'الأحد',
+  'الاثنين',
+  'الثلاثاء',
+  'الأربعاء',
+  'الخميس',
+  'الجمعة',
+]
 
 export const startOfWeek = (day: string) => addDays(day, -weekdayOf(day))
 

@@ -1,11 +1,11 @@
 import { createClient } from '@supabase/supabase-js'
+import { startVirtualTime } from '../../testing/offline-runs/virtual-time'
 import { setNetwork } from '../../testing/platform/network'
 import { extractError } from './errors'
 import { pagedSelect } from './fetch/paged-select'
 import { dlog } from './log'
 import { clientFetch } from './supabase/client-fetch'
 import { answerOf } from './tables'
-import { startVirtualTime } from './testing/virtual-time'
 
 jest.mock('./log', () => ({ dlog: jest.fn() }))
 

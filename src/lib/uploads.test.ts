@@ -1,8 +1,8 @@
 import fs from 'node:fs'
 import os from 'node:os'
 import path from 'node:path'
-import { makePhone, type Phone } from './testing/phone'
-import { startVirtualTime } from './testing/virtual-time'
+import { makePhone, type Phone } from '../../testing/offline-runs/phone'
+import { startVirtualTime } from '../../testing/offline-runs/virtual-time'
 
 const time = startVirtualTime()
 const MEGABYTE = 1024 * 1024

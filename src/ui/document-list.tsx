@@ -1,11 +1,11 @@
 import { StyleSheet, View } from 'react-native'
+import { leftToRight } from '@/lib/left-to-right'
 import type { StoredFile } from '@/lib/stored-files'
 import { openWebAddress } from '@/platform/links'
 import { Colors } from './colors'
 import { formatDate } from './format'
 import { Icon } from './icon'
 import { IconButton } from './icon-button'
-import { leftToRight } from './left-to-right'
 import { Text } from './text'
 import { TitledCard } from './titled-card'
 

@@ -1,6 +1,6 @@
 import { amountOf, roundMoney } from '@/lib/amount'
 import { dayOf, isCalendarDate, today, WEEKDAY_NAMES, weekdayOf } from '@/lib/dates'
-import { leftToRight } from './left-to-right'
+import { leftToRight } from '@/lib/left-to-right'
 
 const enUS = new Intl.NumberFormat('en-US')
 
@@ -67,8 +67,20 @@ export function formatDate(value: string | Date | null | undefined) {
 
 export const formatDateLong = () => `${WEEKDAY_NAMES[weekdayOf(today())]}، ${formatDate(today())}`
 
-export const MONTH_NAMES =
-  'يناير فبراير مارس أبريل مايو يونيو يوليو أغسطس سبتمبر أكتوبر نوفمبر ديسمبر'.split(' ')
+export const MONTH_NAMES = [
+  'يناير',
+  'فبراير',
+  'مارس',
+  'أبريل',
+  'مايو',
+  'يونيو',
+  'يوليو',
+  'أغسطس',
+  'سبتمبر',
+  'أكتوبر',
+  'نوفمبر',
+  'ديسمبر',
+]
 
 /** The name of the month of a day or of a YYYY-MM. */
 export const monthName = (month: string) =>

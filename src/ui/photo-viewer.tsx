@@ -1,9 +1,9 @@
 import { useRef, useState } from 'react'
 import { Modal, StyleSheet, View } from 'react-native'
 import { useSafeAreaInsets } from 'react-native-safe-area-context'
+import { leftToRight } from '@/lib/left-to-right'
 import { IconButton } from './icon-button'
 import { Row } from './layout'
-import { leftToRight } from './left-to-right'
 import { Picture } from './picture'
 import { Text } from './text'
 

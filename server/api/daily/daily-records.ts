@@ -24,9 +24,23 @@ const MOST_RECORDS = 2000
 
 const recordKind: Kind = {
   table: 'daily_records',
-  fields: `project_category record_date operations_performed production_quantity production_unit
-    costs_amount costs_notes sale_status sale_quantity stored_quantity sale_price_per_unit
-    total_revenue buyer_name extra_data notes`.split(/\s+/),
+  fields: [
+    'project_category',
+    'record_date',
+    'operations_performed',
+    'production_quantity',
+    'production_unit',
+    'costs_amount',
+    'costs_notes',
+    'sale_status',
+    'sale_quantity',
+    'stored_quantity',
+    'sale_price_per_unit',
+    'total_revenue',
+    'buyer_name',
+    'extra_data',
+    'notes',
+  ],
 }
 
 export const dailyRecords = new Hono<Env>()

@@ -13,8 +13,17 @@ import {
 } from '../records'
 import { carryUpkeep } from '../upkeep'
 
-const fields =
-  'name type model serial_number status price operator assigned_employee_id notes'.split(' ')
+const fields = [
+  'name',
+  'type',
+  'model',
+  'serial_number',
+  'status',
+  'price',
+  'operator',
+  'assigned_employee_id',
+  'notes',
+]
 
 export const equipmentKind: RoutedKind = {
   table: 'farm_equipment',

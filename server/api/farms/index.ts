@@ -39,10 +39,35 @@ const farmKind: RoutedKind = {
   filters: ['branch_id', 'investor_id', 'status', 'flow_type'],
   // Whatever else an old record holds counts as a farm in operation.
   compared: { flow_type: `case flow_type when 'establish' then 'establish' else 'manage' end` },
-  fields: `farm_code name owner_name investor_id branch_id country city region address land_price
-    area_total area_cultivated soil_type water_source has_electricity has_roads currency status
-    flow_type establishment_date management_start_date management_end_date management_type
-    assigned_engineer_id notes investor_visibility infrastructure`.split(/\s+/),
+  fields: [
+    'farm_code',
+    'name',
+    'owner_name',
+    'investor_id',
+    'branch_id',
+    'country',
+    'city',
+    'region',
+    'address',
+    'land_price',
+    'area_total',
+    'area_cultivated',
+    'soil_type',
+    'water_source',
+    'has_electricity',
+    'has_roads',
+    'currency',
+    'status',
+    'flow_type',
+    'establishment_date',
+    'management_start_date',
+    'management_end_date',
+    'management_type',
+    'assigned_engineer_id',
+    'notes',
+    'investor_visibility',
+    'infrastructure',
+  ],
   links: { branch_id: 'branches', investor_id: 'customers', assigned_engineer_id: 'employees' },
 }
 

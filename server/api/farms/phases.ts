@@ -28,9 +28,17 @@ const phaseKind: RoutedKind = {
       ? { ...phase, phase_cost: undefined }
       : phase,
   prepare: (body) => withCompletion(body),
-  fields:
-    `phase_type title status completion_pct phase_cost show_cost_to_investor completed_at notes
-    images`.split(/\s+/),
+  fields: [
+    'phase_type',
+    'title',
+    'status',
+    'completion_pct',
+    'phase_cost',
+    'show_cost_to_investor',
+    'completed_at',
+    'notes',
+    'images',
+  ],
 }
 
 export const farmPhases = new Hono<Env>()

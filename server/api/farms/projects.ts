@@ -16,9 +16,26 @@ export const projectKind: RoutedKind = {
   list: 'none',
   order: 'created_at, id',
   shown: (project, caller) => (isOutsider(caller) ? withoutHiddenFigures(project) : project),
-  fields: `project_type name area quantity unit status is_completed details notes founding_capital
-    start_date end_date planting_date harvest_date show_costs_to_investor show_revenue_to_investor
-    show_profit_to_investor data`.split(/\s+/),
+  fields: [
+    'project_type',
+    'name',
+    'area',
+    'quantity',
+    'unit',
+    'status',
+    'is_completed',
+    'details',
+    'notes',
+    'founding_capital',
+    'start_date',
+    'end_date',
+    'planting_date',
+    'harvest_date',
+    'show_costs_to_investor',
+    'show_revenue_to_investor',
+    'show_profit_to_investor',
+    'data',
+  ],
 }
 
 export const farmProjects = new Hono<Env>()

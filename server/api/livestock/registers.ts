@@ -32,8 +32,23 @@ const animalKind: RoutedKind = {
     (select show_costs_to_investor from farm_projects where id = project_id) as shows_costs`,
   shown: ({ shows_costs, ...animal }, caller) =>
     isOutsider(caller) && shows_costs === false ? { ...animal, purchase_price: null } : animal,
-  fields: `tag name gender breed birth_year age_years status purchase_date purchase_price weight_kg
-    health_status treatments vaccines pregnancy_date notes`.split(/\s+/),
+  fields: [
+    'tag',
+    'name',
+    'gender',
+    'breed',
+    'birth_year',
+    'age_years',
+    'status',
+    'purchase_date',
+    'purchase_price',
+    'weight_kg',
+    'health_status',
+    'treatments',
+    'vaccines',
+    'pregnancy_date',
+    'notes',
+  ],
   // A register may name 3 animals of 180: entering or deleting a living one moves no count.
   written: ({ var: { db } }, before, after) =>
     after &&
@@ -54,10 +69,23 @@ const birthKind: RoutedKind = {
   answer: `births.*, birth_number as tag,
     (select jsonb_build_object('tag', tag, 'name', name) from breeding_animals
       where id = mother_id) as mother`,
-  fields: `birth_number birth_date mother_id gender breed live_count dead_count birth_type
-    birth_weight_kg health_status treatments vaccines transferred_to_mothers status notes`.split(
-    /\s+/,
-  ),
+  fields: [
+    'birth_number',
+    'birth_date',
+    'mother_id',
+    'gender',
+    'breed',
+    'live_count',
+    'dead_count',
+    'birth_type',
+    'birth_weight_kg',
+    'health_status',
+    'treatments',
+    'vaccines',
+    'transferred_to_mothers',
+    'status',
+    'notes',
+  ],
   written: ({ var: { db } }, before, after) => {
     const was = effectOfBirth(before)
     // A deleted birth takes its living young along; those that were sold or moved on stay so.

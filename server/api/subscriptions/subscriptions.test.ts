@@ -1,5 +1,6 @@
 import { startLocalServer } from '../../../testing/local-server'
 import { askWith, signedIn } from '../../../testing/signed-in'
+import { DEMO_PASSWORD as password } from '../../seed/demo-password'
 
 let server: Awaited<ReturnType<typeof startLocalServer>>
 let admin: Awaited<ReturnType<typeof signedIn>>
@@ -9,7 +10,6 @@ beforeAll(async () => {
 }, 60_000)
 afterAll(() => server.stop())
 
-const password = process.env.DEMO_PASSWORD || 'tarvio-demo'
 const maySignIn = (name: string) => signedIn(server, name).then(Boolean, () => false)
 
 const create = (name: string, more = {}) =>

@@ -12,9 +12,15 @@ const taskKind: WorkKind = {
   answer: `care_program_tasks.*, case when assigned_to is not null then jsonb_build_object(
     'full_name', name_of_assignee(assigned_to, subscription_id)) end as assigned_employee`,
   order: 'scheduled_date, created_at',
-  fields: 'task_type title description scheduled_date priority is_recurring recurrence_type'.split(
-    ' ',
-  ),
+  fields: [
+    'task_type',
+    'title',
+    'description',
+    'scheduled_date',
+    'priority',
+    'is_recurring',
+    'recurrence_type',
+  ],
   progress: ['status', 'completed_at', 'execution_date', 'execution_notes', 'images'],
 }
 

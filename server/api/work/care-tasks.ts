@@ -15,8 +15,16 @@ import {
 
 const careTaskKind: WorkKind = {
   table: 'monthly_care_tasks',
-  fields: `task_type title description scheduled_date priority is_recurring recurrence_type
-    assigned_to`.split(/\s+/),
+  fields: [
+    'task_type',
+    'title',
+    'description',
+    'scheduled_date',
+    'priority',
+    'is_recurring',
+    'recurrence_type',
+    'assigned_to',
+  ],
   progress: ['status', 'completed_at', 'completed_by', 'notes', 'images'],
 }
 

@@ -14,9 +14,17 @@ const taskKind: RoutedKind & WorkKind = {
   compared: { mine: `${IS_MY_TASK}::text` },
   isMine: IS_MY_TASK,
   prepare: checkedWork,
-  fields: 'branch_id task_type title description priority due_date notes assigned_to images'.split(
-    ' ',
-  ),
+  fields: [
+    'branch_id',
+    'task_type',
+    'title',
+    'description',
+    'priority',
+    'due_date',
+    'notes',
+    'assigned_to',
+    'images',
+  ],
   links: { branch_id: 'branches' },
   progress: ['status', 'completed_at', 'notes', 'images'],
 }

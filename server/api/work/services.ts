@@ -16,8 +16,19 @@ const serviceKind: RoutedKind & WorkKind = {
   filters: ['service_type', 'status', 'farm_id', 'mine'],
   compared: { mine: `${IS_MINE}::text` },
   prepare: checkedDatedWork,
-  fields: `branch_id farm_id service_type title description location scheduled_date cost notes
-    status assigned_to`.split(/\s+/),
+  fields: [
+    'branch_id',
+    'farm_id',
+    'service_type',
+    'title',
+    'description',
+    'location',
+    'scheduled_date',
+    'cost',
+    'notes',
+    'status',
+    'assigned_to',
+  ],
   links: { branch_id: 'branches', farm_id: 'farms' },
   progress: ['status', 'completion_date', 'completion_notes', 'images'],
 }

@@ -7,6 +7,7 @@ import {
   lastMaintenanceOf,
   MaintenanceLogList,
 } from '@/features/equipment'
+import { leftToRight } from '@/lib/left-to-right'
 import { readRows, useRecord, useRecordList, WEEK, withWaitingChange } from '@/lib/records'
 import { Card } from '@/ui/card'
 import { getCurrencySymbol } from '@/ui/currencies'
@@ -15,7 +16,6 @@ import { EmptyState } from '@/ui/empty-state'
 import { formatDate } from '@/ui/format'
 import { Heading } from '@/ui/heading'
 import { Column, Row } from '@/ui/layout'
-import { leftToRight } from '@/ui/left-to-right'
 import { Loaded } from '@/ui/loaded'
 import { PageSheet } from '@/ui/page-sheet'
 import { Facts } from '@/ui/record-card'

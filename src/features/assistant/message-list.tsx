@@ -1,8 +1,8 @@
 import { FlashList, type FlashListRef } from '@shopify/flash-list'
 import { useEffect, useRef } from 'react'
 import { StyleSheet, View } from 'react-native'
+import { leftToRight } from '@/lib/left-to-right'
 import { Colors } from '@/ui/colors'
-import { leftToRight } from '@/ui/left-to-right'
 import { Text } from '@/ui/text'
 import type { AIMessage } from './ask-assistant'
 

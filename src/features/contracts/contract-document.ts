@@ -10,10 +10,10 @@ import {
 import { isCalendarDate } from '@/lib/dates'
 import { type Html, html, htmlLines } from '@/lib/html'
 import { labelOf } from '@/lib/labels'
+import { leftToRight } from '@/lib/left-to-right'
 import { HUES } from '@/ui/colors'
 import { getCurrencySymbol } from '@/ui/currencies'
 import { formatMoney } from '@/ui/format'
-import { leftToRight } from '@/ui/left-to-right'
 import { type Contract, CONTRACT_STATUS_LABELS, CONTRACT_TYPE_LABELS } from './contract'
 import { contractBalance, type ContractInstallment } from './installment'
 

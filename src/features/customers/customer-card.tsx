@@ -1,9 +1,9 @@
 import { StyleSheet, View } from 'react-native'
+import { leftToRight } from '@/lib/left-to-right'
 import type { Waiting } from '@/lib/records'
 import { Colors } from '@/ui/colors'
 import { IconTile } from '@/ui/icon-tile'
 import { Column, Row } from '@/ui/layout'
-import { leftToRight } from '@/ui/left-to-right'
 import { CardTitle, EditAndArchive, Facts, RecordCard } from '@/ui/record-card'
 import { StatusBadge } from '@/ui/status-badge'
 import {

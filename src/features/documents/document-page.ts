@@ -1,6 +1,6 @@
 import { type Html, html, htmlLines } from '@/lib/html'
+import { leftToRight } from '@/lib/left-to-right'
 import { isWebAddress } from '@/platform/links'
-import { leftToRight } from '@/ui/left-to-right'
 import { type CompanySettings, documentColor } from './company-settings'
 
 /** In pixels on a screen, where lines then break as they do on paper. */

@@ -33,12 +33,12 @@ export type Herd = Record<HerdGroup, Animals> & {
 type Words = [label: string, icon: string, entryLabel?: string, saleLabel?: string]
 
 const animals = (
-  places: string,
+  places: string[],
   saleType: string | undefined,
   [label, icon, entryLabel, saleLabel = label]: Words,
   soldPlace?: string,
 ): Animals => ({
-  places: places.split(' '),
+  places,
   saleType,
   label,
   icon,
@@ -51,9 +51,9 @@ const animals = (
 const species = (record: string, youngKey: string, icon: string, young: Words): Herd => ({
   record,
   icon,
-  male: animals(`${record}.males`, `${record}_male`, ['ذكور', icon, young[2] && 'ذكور']),
-  female: animals(`${record}.females`, `${record}_female`, ['إناث', icon, young[2] && 'إناث']),
-  young: animals(`${record}.${youngKey}`, `${record}_young`, young),
+  male: animals([`${record}.males`], `${record}_male`, ['ذكور', icon, young[2] && 'ذكور']),
+  female: animals([`${record}.females`], `${record}_female`, ['إناث', icon, young[2] && 'إناث']),
+  young: animals([`${record}.${youngKey}`], `${record}_young`, young),
 })
 
 const cows: Herd = {
@@ -61,10 +61,10 @@ const cows: Herd = {
   icon: '🐄',
   title: 'بيانات الأبقار',
   sectionLabel: '🐄 توزيع القطيع (اختياري)',
-  male: animals('bulls cows.bulls', 'bull', ['ثيران', '🐂', 'ثيران']),
-  female: animals('dairy_cows cows.cows', 'cow', ['أبقار', '🐄', 'أبقار']),
+  male: animals(['bulls', 'cows.bulls'], 'bull', ['ثيران', '🐂', 'ثيران']),
+  female: animals(['dairy_cows', 'cows.cows'], 'cow', ['أبقار', '🐄', 'أبقار']),
   young: {
-    ...animals('cows.calves calves', 'calf', ['عجول', '🐃', 'عجول']),
+    ...animals(['cows.calves', 'calves'], 'calf', ['عجول', '🐃', 'عجول']),
     overviewPlaces: ['cow_calves', 'calves', 'cows.calves'],
   },
 }
@@ -74,10 +74,10 @@ const chicken: Herd = {
   icon: '🐔',
   title: 'بيانات الدواجن',
   sectionLabel: '🐔 توزيع الدواجن (اختياري)',
-  male: animals('roosters chicken.cockerels', 'rooster', ['ديوك', '🐓', 'ديوك']),
-  female: animals('hens chicken.hens', 'hen', ['دجاجات', '🐔', 'دجاجات', 'دجاج']),
+  male: animals(['roosters', 'chicken.cockerels'], 'rooster', ['ديوك', '🐓', 'ديوك']),
+  female: animals(['hens', 'chicken.hens'], 'hen', ['دجاجات', '🐔', 'دجاجات', 'دجاج']),
   young: {
-    ...animals('chicken.chicks chicks', 'chick', ['صيصان', '🐣', 'كتاكيت'], 'chick_sold'),
+    ...animals(['chicken.chicks', 'chicks'], 'chick', ['صيصان', '🐣', 'كتاكيت'], 'chick_sold'),
     overviewPlaces: ['chicks', 'chicken.chicks'],
   },
 }
@@ -91,10 +91,10 @@ export const HERDS: Record<string, Herd | undefined> = {
     icon: '🐑',
     title: 'بيانات القطيع',
     sectionLabel: '🐑 توزيع القطيع (اختياري)',
-    male: animals('sheep.rams', 'ram', ['كباش', '🐏', 'كباش (ذكور)'], 'sheep.rams_sold'),
-    female: animals('sheep.ewes', 'ewe', ['نعاج', '🐑', 'نعاج (إناث)'], 'sheep.ewes_sold'),
+    male: animals(['sheep.rams'], 'ram', ['كباش', '🐏', 'كباش (ذكور)'], 'sheep.rams_sold'),
+    female: animals(['sheep.ewes'], 'ewe', ['نعاج', '🐑', 'نعاج (إناث)'], 'sheep.ewes_sold'),
     young: animals(
-      'sheep.lambs',
+      ['sheep.lambs'],
       'lamb',
       ['خراف', '🐑', 'خراف (صغار)', 'حملان'],
       'sheep.lambs_sold',
@@ -105,9 +105,9 @@ export const HERDS: Record<string, Herd | undefined> = {
     icon: '🐐',
     title: 'بيانات الماعز',
     sectionLabel: '🐐 توزيع القطيع (اختياري)',
-    male: animals('bucks sheep.rams', undefined, ['تيوس', '🐐', 'تيوس (ذكور)']),
-    female: animals('does sheep.ewes', 'goat', ['ماعز', '🐐', 'ماعز (إناث)']),
-    young: animals('goat_kids sheep.lambs', 'kid', ['جداء', '🐐', 'جداء (صغار)']),
+    male: animals(['bucks', 'sheep.rams'], undefined, ['تيوس', '🐐', 'تيوس (ذكور)']),
+    female: animals(['does', 'sheep.ewes'], 'goat', ['ماعز', '🐐', 'ماعز (إناث)']),
+    young: animals(['goat_kids', 'sheep.lambs'], 'kid', ['جداء', '🐐', 'جداء (صغار)']),
   },
   cows,
   cattle: cows,
@@ -115,9 +115,9 @@ export const HERDS: Record<string, Herd | undefined> = {
     icon: '🐪',
     title: 'بيانات الإبل',
     sectionLabel: '🐪 توزيع الإبل (اختياري)',
-    male: animals('camel_males', 'camel_male', ['ذكور', '🐪', 'ذكور', 'جمال ذكور']),
-    female: animals('camel_females', 'camel_female', ['إناث', '🐪', 'إناث', 'جمال إناث']),
-    young: animals('camel_calves', 'camel_calf', ['فصلان', '🐫']),
+    male: animals(['camel_males'], 'camel_male', ['ذكور', '🐪', 'ذكور', 'جمال ذكور']),
+    female: animals(['camel_females'], 'camel_female', ['إناث', '🐪', 'إناث', 'جمال إناث']),
+    young: animals(['camel_calves'], 'camel_calf', ['فصلان', '🐫']),
   },
   chicken,
   poultry: chicken,
@@ -126,9 +126,9 @@ export const HERDS: Record<string, Herd | undefined> = {
     icon: '🐴',
     title: 'بيانات الخيول',
     sectionLabel: '🐎 توزيع الخيول (اختياري)',
-    male: animals('horses.stallions', 'horse_male', ['فحول', '🐎', 'فحول']),
-    female: animals('horses.mares', 'horse_female', ['أفراس', '🐴', 'أفراس']),
-    young: animals('horses.foals', 'horse_young', ['أمهار', '🐴', 'مهور']),
+    male: animals(['horses.stallions'], 'horse_male', ['فحول', '🐎', 'فحول']),
+    female: animals(['horses.mares'], 'horse_female', ['أفراس', '🐴', 'أفراس']),
+    young: animals(['horses.foals'], 'horse_young', ['أمهار', '🐴', 'مهور']),
   },
   rabbit: {
     ...species('rabbit', 'kits', '🐇', ['صغار', '🐰', 'صغار']),

@@ -7,16 +7,24 @@ import {
 } from './project-kinds'
 import { PROJECT_UNIT_LABELS } from './project-labels'
 
-const units = (keys: string, ownLabels: Record<string, string> = {}): Option[] =>
-  keys
-    .split(' ')
-    .map((value) => ({ value, label: ownLabels[value] ?? PROJECT_UNIT_LABELS[value]! }))
+const units = (keys: string[], ownLabels: Record<string, string> = {}): Option[] =>
+  keys.map((value) => ({ value, label: ownLabels[value] ?? PROJECT_UNIT_LABELS[value]! }))
 
-const TREE_UNIT_OPTIONS = units('trees sapling seedling count other')
-const LIVESTOCK_UNIT_OPTIONS = units('heads count other')
-const CROP_UNIT_OPTIONS = units('dunum sqm seedling tanks plastic_houses count other')
-const PROCESSING_UNIT_OPTIONS = units('count tanks sqm other', { tanks: 'عدد خزانات / أحواض' })
-const NURSERY_UNIT_OPTIONS = units('seedling piece other')
+const TREE_UNIT_OPTIONS = units(['trees', 'sapling', 'seedling', 'count', 'other'])
+const LIVESTOCK_UNIT_OPTIONS = units(['heads', 'count', 'other'])
+const CROP_UNIT_OPTIONS = units([
+  'dunum',
+  'sqm',
+  'seedling',
+  'tanks',
+  'plastic_houses',
+  'count',
+  'other',
+])
+const PROCESSING_UNIT_OPTIONS = units(['count', 'tanks', 'sqm', 'other'], {
+  tanks: 'عدد خزانات / أحواض',
+})
+const NURSERY_UNIT_OPTIONS = units(['seedling', 'piece', 'other'])
 
 const CROP = {
   plantingDateLabel: 'تاريخ الزراعة',

@@ -1,5 +1,5 @@
+import { leftToRight } from '@/lib/left-to-right'
 import { formatFigure } from '@/ui/format'
-import { leftToRight } from '@/ui/left-to-right'
 
 /** A part of a whole as a whole percentage, 100 at most. */
 export const pct = (part: number, whole: number) =>

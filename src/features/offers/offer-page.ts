@@ -11,9 +11,9 @@ import {
 } from '@/features/documents'
 import { type Html, html, htmlLines } from '@/lib/html'
 import { labelOf } from '@/lib/labels'
+import { leftToRight } from '@/lib/left-to-right'
 import { CURRENCY_LABEL } from '@/ui/currencies'
 import { formatDate, formatFigure, formatQuantity } from '@/ui/format'
-import { leftToRight } from '@/ui/left-to-right'
 import { itemsOf, lineTotal, type Offer, OFFER_STATUS_LABELS, offerKindWord } from './offer'
 import { inDollars, sumRows } from './offer-sums'
 

@@ -1,7 +1,7 @@
 import { apiDelete, apiGet, apiPatch, apiPost } from '@/lib/api'
+import { leftToRight } from '@/lib/left-to-right'
 import { readRows, type RecordKind, useRecord, useWrite, type WaitingWrite } from '@/lib/records'
 import type { SupportSession } from '@/lib/support-mode'
-import { leftToRight } from '@/ui/left-to-right'
 
 export type LinkedLogin = {
   full_name: string | null

@@ -1,5 +1,5 @@
-import { makePhone, type Phone } from '../testing/phone'
-import { startVirtualTime } from '../testing/virtual-time'
+import { makePhone, type Phone } from '../../../testing/offline-runs/phone'
+import { startVirtualTime } from '../../../testing/offline-runs/virtual-time'
 
 type Sent = { at: number; method: string; path: string; headers?: Record<string, string> }
 

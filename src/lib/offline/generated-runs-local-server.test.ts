@@ -1,6 +1,6 @@
 import { startLocalServer } from '../../../testing/local-server'
-import { checkRuns, FIRST_SEED, runsOf } from '../testing/check-runs'
-import { openLocalBooks } from '../testing/local-books'
+import { checkRuns, FIRST_SEED, runsOf } from '../../../testing/offline-runs/check-runs'
+import { connectRealServer } from '../../../testing/offline-runs/real-server'
 
 const RUNS = runsOf(0.025)
 
@@ -8,7 +8,7 @@ test(`the local server has everything once in ${RUNS} runs from seed ${FIRST_SEE
   const accounts = ['admin', 'engineer', 'branch_manager']
   const server = await startLocalServer()
   try {
-    const open = await openLocalBooks(server.url, server.anonKey, accounts)
+    const open = await connectRealServer(server.url, server.anonKey, accounts)
     await checkRuns(RUNS, accounts, [{ path: '/farms', methods: ['apiPost'] }], open)
   } finally {
     await server.stop()

@@ -1,6 +1,6 @@
-import { openBooks } from '../testing/books'
-import { checkRuns, FIRST_SEED, runsOf } from '../testing/check-runs'
-import type { Target } from '../testing/generated-run'
+import type { Target } from '../../../testing/offline-runs/booked-once-run'
+import { checkRuns, FIRST_SEED, runsOf } from '../../../testing/offline-runs/check-runs'
+import { makeFakeServer } from '../../../testing/offline-runs/fake-server'
 
 const RUNS = runsOf(0.5)
 
@@ -8,5 +8,5 @@ test(`nothing is lost, doubled or misplaced in ${RUNS} runs from seed ${FIRST_SE
   const methods: Target['methods'] = ['apiPost', 'apiPatch', 'apiPut', 'apiDelete']
   const paths = ['/farms/1', '/farms/2', '/farms/1/expenses']
   const targets = paths.map((path) => ({ path, methods }))
-  await checkRuns(RUNS, ['amal', 'badr', 'salma'], targets, openBooks)
+  await checkRuns(RUNS, ['amal', 'badr', 'salma'], targets, makeFakeServer)
 }, 600000)

@@ -1,8 +1,8 @@
 import fs from 'node:fs'
 import path from 'node:path'
-import type { Call, Reply } from '../testing/books'
-import { makePhone, type Phone } from '../testing/phone'
-import { startVirtualTime } from '../testing/virtual-time'
+import type { Call, Reply } from '../../../testing/offline-runs/fake-server'
+import { makePhone, type Phone } from '../../../testing/offline-runs/phone'
+import { startVirtualTime } from '../../../testing/offline-runs/virtual-time'
 
 type Answer = (Reply & { headers?: Record<string, string> }) | Error
 

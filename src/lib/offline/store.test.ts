@@ -1,8 +1,8 @@
 import fs from 'node:fs'
 import path from 'node:path'
 import { Database } from 'node-sqlite3-wasm'
-import { makePhone, type Phone } from '../testing/phone'
-import { startVirtualTime } from '../testing/virtual-time'
+import { makePhone, type Phone } from '../../../testing/offline-runs/phone'
+import { startVirtualTime } from '../../../testing/offline-runs/virtual-time'
 
 let phone: Phone
 const time = startVirtualTime()

@@ -1,11 +1,11 @@
-import { FIRST_SEED, runsOf } from '../testing/check-runs'
-import { shownRun } from '../testing/shown-run'
+import { FIRST_SEED, runsOf } from '../../../testing/offline-runs/check-runs'
+import { shownOnceRun } from '../../../testing/offline-runs/shown-once-run'
 
 const RUNS = runsOf(0.3)
 
 test(`every list holds every write once in ${RUNS} runs from seed ${FIRST_SEED}`, async () => {
   for (let seed = FIRST_SEED; seed < FIRST_SEED + RUNS; seed++) {
-    const { problems, story } = await shownRun(seed)
+    const { problems, story } = await shownOnceRun(seed)
     if (problems.length) throw new Error([`Seed ${seed}`, ...problems, '', ...story].join('\n'))
   }
 }, 600000)

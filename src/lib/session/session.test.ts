@@ -1,3 +1,4 @@
+import { DEMO_PASSWORD } from '../../../server/seed/demo-password'
 import { answered, answerInstead, setLine } from '../../../testing/line'
 import { startLocalServer } from '../../../testing/local-server'
 import { storedTexts } from '../../../testing/platform/key-value'
@@ -57,13 +58,15 @@ test('signing in takes the right password and gives session, profile and account
     error: 'البريد الإلكتروني أو كلمة المرور غير صحيحة',
   })
   setLine('cut')
-  expect((await app.signIn(EMAIL, 'tarvio-demo')).error).toMatch(/^تعذّر الوصول إلى الخادم/)
+  expect((await app.signIn(EMAIL, DEMO_PASSWORD)).error).toMatch(/^تعذّر الوصول إلى الخادم/)
   setLine('open')
-  expect(await app.signIn(EMAIL, 'tarvio-demo')).toEqual({ error: null })
+  expect(await app.signIn(EMAIL, DEMO_PASSWORD)).toEqual({ error: null })
   await until(() => app.state().profile)
   expect(app.state()).toMatchObject({ isProfileLoading: false, profile: { role: 'admin' } })
   expect(app.currentUserId()).toBe(app.state().profile!.id)
-  expect(JSON.stringify(await app.log.getLogs())).not.toMatch(/tarvio\.test|tarvio-demo|eyJ/)
+  expect(JSON.stringify(await app.log.getLogs())).not.toMatch(
+    new RegExp(`tarvio\\.test|${DEMO_PASSWORD}|eyJ`),
+  )
 })
 
 test('the session comes back from the client, and from the backup when the client lost it', async () => {
@@ -150,7 +153,7 @@ test('a new session does not end with those that the last sign-out ends', async 
   const restore = answerInstead('/logout', () => new Promise((resolve) => (end = resolve)))
   await app.signOut({ source: 'user_action' })
   const requests = jest.spyOn(globalThis, 'fetch')
-  const signingIn = app.signIn(EMAIL, 'tarvio-demo')
+  const signingIn = app.signIn(EMAIL, DEMO_PASSWORD)
   await wait(100)
   const asked = requests.mock.calls.map(([address]) => String(address))
   expect(asked.filter((address) => address.includes('grant_type=password'))).toEqual([])
@@ -164,7 +167,7 @@ test('a sign-out that gets no answer does not keep the next person out', async (
   const app = await startSignedIn(server, 'admin')
   const restore = answerInstead('/logout', () => new Promise(() => {}))
   await app.signOut({ source: 'user_action' })
-  expect(await app.signIn('engineer@tarvio.test', 'tarvio-demo')).toEqual({ error: null })
+  expect(await app.signIn('engineer@tarvio.test', DEMO_PASSWORD)).toEqual({ error: null })
   restore()
 })
 
@@ -203,7 +206,7 @@ test('only the server’s own refusal to renew a session ends it, not a proxy’
   await app.client.auth.refreshSession()
   expect(hasSessionEnded()).toBe(true)
   await app.signOut({ source: 'user_action' })
-  await app.signIn(EMAIL, 'tarvio-demo')
+  await app.signIn(EMAIL, DEMO_PASSWORD)
   expect(hasSessionEnded()).toBe(false)
 })
 
@@ -218,7 +221,7 @@ test('a session that is still being restored does not take the next person’s p
   app.setNetwork(online)
   await wait(100)
   await app.signOut({ source: 'user_action' })
-  const signingIn = app.signIn('engineer@tarvio.test', 'tarvio-demo')
+  const signingIn = app.signIn('engineer@tarvio.test', DEMO_PASSWORD)
   await Promise.race([signingIn, wait(1000)])
   renew(Response.json(session!.user))
   restore()

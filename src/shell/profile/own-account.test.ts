@@ -1,8 +1,8 @@
+import { DEMO_PASSWORD as password } from '../../../server/seed/demo-password'
 import { setLine } from '../../../testing/line'
 import { startLocalServer } from '../../../testing/local-server'
 
 const email = 'employee@tarvio.test'
-const password = 'tarvio-demo'
 const OFFLINE = 'لا يوجد اتصال بالإنترنت'
 
 let server: Awaited<ReturnType<typeof startLocalServer>>

@@ -1,5 +1,5 @@
 import { useBranchChoices } from '@/lib/choices'
-import { leftToRight } from '../left-to-right'
+import { leftToRight } from '@/lib/left-to-right'
 import { entriesOf } from './entries'
 
 const { SelectEntry } = entriesOf<{ branch_id: string }>()

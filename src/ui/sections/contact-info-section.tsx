@@ -1,7 +1,7 @@
 import { Pressable, StyleSheet } from 'react-native'
+import { leftToRight } from '@/lib/left-to-right'
 import { callNumber, openWebAddress, openWhatsApp, writeEmail } from '@/platform/links'
 import type { ColorName } from '../colors'
-import { leftToRight } from '../left-to-right'
 import { Text } from '../text'
 import { BlockCard, SignedLine } from './block-parts'
 import type { BlockProps } from './stored-fields'

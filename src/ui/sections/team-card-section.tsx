@@ -1,7 +1,7 @@
 import { Pressable, StyleSheet } from 'react-native'
+import { leftToRight } from '@/lib/left-to-right'
 import { callNumber } from '@/platform/links'
 import { Card } from '../card'
-import { leftToRight } from '../left-to-right'
 import { Text } from '../text'
 import { ListBlock, StoredImage, Tinted, TwoToALine } from './block-parts'
 import type { BlockProps, StoredFields } from './stored-fields'

@@ -1,9 +1,9 @@
 import { useController, useWatch } from 'react-hook-form'
 import { StyleSheet } from 'react-native'
+import { leftToRight } from '@/lib/left-to-right'
 import type { SectionType } from '@/lib/sections'
 import { FormField } from '@/ui/form-field'
 import { RowsEntry } from '@/ui/forms/rows-entry'
-import { leftToRight } from '@/ui/left-to-right'
 import { storedFields } from '@/ui/sections/stored-fields'
 import { type Input, SECTION_INPUTS } from './section-inputs'
 

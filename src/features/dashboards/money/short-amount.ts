@@ -1,5 +1,5 @@
+import { leftToRight } from '@/lib/left-to-right'
 import { CURRENCY_LABEL } from '@/ui/currencies'
-import { leftToRight } from '@/ui/left-to-right'
 
 type Form = { decimals: [millions: number, thousands: number, units: number]; gap: string }
 

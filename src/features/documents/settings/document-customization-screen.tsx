@@ -1,7 +1,7 @@
 import { useState } from 'react'
+import { leftToRight } from '@/lib/left-to-right'
 import { Card } from '@/ui/card'
 import { emailKeys, phoneKeys, websiteKeys } from '@/ui/forms/keyboards'
-import { leftToRight } from '@/ui/left-to-right'
 import { TitledCard } from '@/ui/titled-card'
 import type { LayoutPrefix } from '../company-settings'
 import { ColorEntry } from './color-entry'

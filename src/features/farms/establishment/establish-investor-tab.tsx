@@ -5,10 +5,10 @@ import {
   useFarmPhases,
 } from '@/features/establishment'
 import type { Farm, FarmProject, FarmRights } from '@/features/farm-records'
+import { leftToRight } from '@/lib/left-to-right'
 import { Card } from '@/ui/card'
 import { Colors, HUES } from '@/ui/colors'
 import { Row } from '@/ui/layout'
-import { leftToRight } from '@/ui/left-to-right'
 import { ProgressBar } from '@/ui/progress-bar'
 import { Facts } from '@/ui/record-card'
 import { TabPage } from '@/ui/tab-page'

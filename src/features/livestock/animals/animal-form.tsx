@@ -14,7 +14,7 @@ import { birthOf } from '../births/birth'
 import { healthValues } from '../register/health'
 import { healthFields, LivestockHealthList } from '../register/health-entries'
 import { inkedOptions } from '../register/inks'
-import { SectionHeader } from '../register/pieces'
+import { SectionHeader } from '../register/section-header'
 import { getLivestockLabel } from '../register/species'
 import { animalKind, birthKind, type RegisterProject } from '../register/use-register'
 import {

@@ -19,7 +19,7 @@ import { motherLabel, shortLabel } from '../animals/animal'
 import { healthValues } from '../register/health'
 import { healthFields, LivestockHealthList } from '../register/health-entries'
 import { inkedOptions } from '../register/inks'
-import { SectionHeader } from '../register/pieces'
+import { SectionHeader } from '../register/section-header'
 import { birthKind, type RegisterProject, useBreedingAnimals } from '../register/use-register'
 import {
   BIRTH_GENDER_LABELS,

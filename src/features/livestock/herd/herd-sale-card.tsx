@@ -5,7 +5,7 @@ import { Column, Row } from '@/ui/layout'
 import { OptionSheet } from '@/ui/option-sheet'
 import { Text } from '@/ui/text'
 import { TitledCard } from '@/ui/titled-card'
-import { ActionBtn } from '../register/pieces'
+import { ActionBtn } from '../register/action-btn'
 import { saleRows } from './herd-figures'
 import { calfDetail, calfName, SellDialog } from './sell-dialog'
 

@@ -15,7 +15,7 @@ import { type Figure, FigureTiles } from '@/ui/figure-tiles'
 import { Icon, type IconName } from '@/ui/icon'
 import { Column, Row } from '@/ui/layout'
 import { RecordList } from '@/ui/record-list'
-import { ActionBtn } from './pieces'
+import { ActionBtn } from './action-btn'
 
 type RegisterFrameProps<Entry> = {
   list: {

@@ -1,6 +1,6 @@
 import { ActivityIndicator } from 'react-native'
 import { HUES } from '@/ui/colors'
-import { ActionBtn } from './pieces'
+import { ActionBtn } from './action-btn'
 
 export type StatusActionsProps = {
   isBusy: boolean

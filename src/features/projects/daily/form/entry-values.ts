@@ -80,19 +80,53 @@ export const EMPTY_DAILY_FORM = emptyValues(fields, {
 })
 
 /** The fields that a record of each category keeps in its `extra_data`. */
-const EXTRA_FIELDS: Partial<Record<DailyRecordCategory, string>> = {
-  livestock: `milk_quantity birth_date birth_id birth_gender birth_status mother_id
-    birth_transferred_to_sale birth_transfer_date birth_sale_price deaths_count deaths_reason
-    treatment_notes treatment_animal_ids vaccination_type vaccine_animal_ids feed_type feed_quantity`,
-  poultry: `egg_count birds_count deaths_count feed_quantity feed_type hatch_count
-    hatch_healthy_count hatch_dead_count hatch_batch_id`,
-  apiary: `hive_count honey_quantity hive_inspection hive_feeding hive_split_count
-    hive_split_colony_id colony_added_count colony_added_id colony_added_source queen_status`,
-  nursery: 'nursery_item_id',
+const EXTRA_FIELDS: Partial<Record<DailyRecordCategory, Field[]>> = {
+  livestock: [
+    'milk_quantity',
+    'birth_date',
+    'birth_id',
+    'birth_gender',
+    'birth_status',
+    'mother_id',
+    'birth_transferred_to_sale',
+    'birth_transfer_date',
+    'birth_sale_price',
+    'deaths_count',
+    'deaths_reason',
+    'treatment_notes',
+    'treatment_animal_ids',
+    'vaccination_type',
+    'vaccine_animal_ids',
+    'feed_type',
+    'feed_quantity',
+  ],
+  poultry: [
+    'egg_count',
+    'birds_count',
+    'deaths_count',
+    'feed_quantity',
+    'feed_type',
+    'hatch_count',
+    'hatch_healthy_count',
+    'hatch_dead_count',
+    'hatch_batch_id',
+  ],
+  apiary: [
+    'hive_count',
+    'honey_quantity',
+    'hive_inspection',
+    'hive_feeding',
+    'hive_split_count',
+    'hive_split_colony_id',
+    'colony_added_count',
+    'colony_added_id',
+    'colony_added_source',
+    'queen_status',
+  ],
+  nursery: ['nursery_item_id'],
 }
 
-export const extraFields = (category: DailyRecordCategory) =>
-  (EXTRA_FIELDS[category]?.split(/\s+/) ?? []) as Field[]
+export const extraFields = (category: DailyRecordCategory) => EXTRA_FIELDS[category] ?? []
 
 /** What there is to sell or to store: of a herd its milk. */
 export const quantityField = (category: DailyRecordCategory) =>

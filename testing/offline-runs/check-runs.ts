@@ -1,5 +1,5 @@
-import type { Server } from './books'
-import { generatedRun, type Target } from './generated-run'
+import { bookedOnceRun, type Target } from './booked-once-run'
+import type { Server } from './fake-server'
 
 /** `SEED=… RUNS=1 npx jest generated-runs` repeats one run. */
 export const FIRST_SEED = Number(process.env.SEED ?? Date.now() % 1e9)
@@ -18,7 +18,7 @@ export async function checkRuns(
   open: (run: string) => Server,
 ) {
   for (let seed = FIRST_SEED; seed < FIRST_SEED + runs; seed++) {
-    const { problems, story } = await generatedRun(seed, {
+    const { problems, story } = await bookedOnceRun(seed, {
       server: open(`R${seed}`),
       accounts,
       targets,

@@ -1,12 +1,12 @@
-import type { Answer, LayOver } from '../records/answer'
-import { withOwnWrites } from '../records/answer'
-import { type Waiting, withChange } from '../records/own-rows'
-import { withWaitingWrite } from '../records/record-kind'
-import { type Call, REFUSAL, type Reply, type Server } from './books'
+import type { Answer, LayOver } from '@/lib/records/answer'
+import { withOwnWrites } from '@/lib/records/answer'
+import { type Waiting, withChange } from '@/lib/records/own-rows'
+import { withWaitingWrite } from '@/lib/records/record-kind'
+import { type Call, REFUSAL, type Reply, type Server } from './fake-server'
+import { makeFlakyNetwork } from './flaky-network'
 import { makePhone } from './phone'
 import { makeRandom } from './random'
 import { startVirtualTime } from './virtual-time'
-import { makeWeather } from './weather'
 
 const MINUTE = 60000
 const DAY = 86_400_000
@@ -67,15 +67,15 @@ type Entry = {
  * Somebody enters equal tools and sales while everything goes wrong that can, and looks at two lists
  * of them after every step. Gives the first thing that a list shows wrong, and the story so far.
  */
-export async function shownRun(seed: number) {
+export async function shownOnceRun(seed: number) {
   const random = makeRandom(seed)
   const server = openShed()
-  const weather = makeWeather(server, random)
-  const time = startVirtualTime(weather.isAnswering)
+  const network = makeFlakyNetwork(server, random)
+  const time = startVirtualTime(network.isAnswering)
   const rightNow = Date.now
   // An answer takes its time on the way back, in which a write may overtake it.
   const phone = makePhone('east', async (url, init) => {
-    const response = await weather.carry(url, init)
+    const response = await network.carry(url, init)
     await new Promise((resolve) => setTimeout(resolve, random.one([0, 0, 400, 3000])))
     return response
   })
@@ -124,7 +124,7 @@ export async function shownRun(seed: number) {
     [1, 'enters a hose', () => enter('hose', '/tools', { name: 'hose' })],
     [4, 'sells', () => sales < 25 && enter(sales, '/sales', { sold: figureOf(sales++) })],
     [8, 'reads a list', () => void random.one(lists).read()],
-    [3, 'has other weather', weather.change],
+    [3, 'has another line', network.change],
     [1, 'loses the connection', () => phone.setConnected(false)],
     [2, 'finds the connection', () => phone.setConnected(true)],
     [
@@ -187,7 +187,7 @@ export async function shownRun(seed: number) {
       if (problems.length) return { problems, story }
     }
 
-    weather.calm()
+    network.calm()
     phone.setConnected(true)
     await time.pass(20 * MINUTE)
     const problems = await findProblems()

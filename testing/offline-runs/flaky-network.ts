@@ -1,4 +1,4 @@
-import { type Call, type Reply, type Server } from './books'
+import { type Call, type Reply, type Server } from './fake-server'
 import type { Carrier } from './phone'
 import type { Random } from './random'
 
@@ -13,7 +13,7 @@ type Fate =
   | 'books, then fails'
   | 'meets a login page'
 
-const weathers: Record<string, Fate[]> = {
+const conditions: Record<string, Fate[]> = {
   fine: ['answered'],
   weak: [
     'answered',
@@ -38,8 +38,8 @@ const callOf = (url: URL, init: RequestInit): Call => ({
 })
 
 /** The way between phones and server, on which anything may happen until it is calmed. */
-export function makeWeather(server: Server, random: Random) {
-  let weather = weathers.fine!
+export function makeFlakyNetwork(server: Server, random: Random) {
+  let fates = conditions.fine!
   const lapsed = new Set<string>()
   let answering = 0
 
@@ -61,7 +61,7 @@ export function makeWeather(server: Server, random: Random) {
       new Promise<Response>((_, reject) => {
         init.signal?.addEventListener('abort', () => reject(abort()))
       })
-    const fate = random.one(weather)
+    const fate = random.one(fates)
     await wait(random.between(20, 900))
     if (init.signal?.aborted) throw abort()
     switch (fate) {
@@ -96,8 +96,8 @@ export function makeWeather(server: Server, random: Random) {
   return {
     carry,
     isAnswering: () => answering > 0,
-    change: () => void (weather = weathers[random.one(Object.keys(weathers))]!),
-    calm: () => void (weather = weathers.fine!),
+    change: () => void (fates = conditions[random.one(Object.keys(conditions))]!),
+    calm: () => void (fates = conditions.fine!),
     /** From now on the server refuses the token. */
     lapse: (token: string) => void lapsed.add(`Bearer ${token}`),
   }

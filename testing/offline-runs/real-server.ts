@@ -1,4 +1,5 @@
-import { accountOf, type Call, REFUSAL, type Server } from './books'
+import { DEMO_PASSWORD } from '../../server/seed/demo-password'
+import { accountOf, type Call, REFUSAL, type Server } from './fake-server'
 
 type Session = { access_token: string; user: { id: string } }
 type FarmRow = { farm_code: string; created_by: string }
@@ -6,7 +7,7 @@ type FarmRow = { farm_code: string; created_by: string }
 const realFetch = globalThis.fetch
 
 /** Writes of generated runs as new farms on the local server, each account with a real session. */
-export async function openLocalBooks(url: string, anonKey: string, accounts: string[]) {
+export async function connectRealServer(url: string, anonKey: string, accounts: string[]) {
   const request = async (path: string, init: RequestInit = {}) => {
     const headers = { 'Content-Type': 'application/json', apikey: anonKey, ...init.headers }
     const answer = await realFetch(url + path, { ...init, headers })
@@ -21,7 +22,7 @@ export async function openLocalBooks(url: string, anonKey: string, accounts: str
       method: 'POST',
       body: JSON.stringify({
         email: `${account}@tarvio.test`,
-        password: process.env.DEMO_PASSWORD ?? 'tarvio-demo',
+        password: DEMO_PASSWORD,
       }),
     })
     sessions.set(account, body)
@@ -31,7 +32,7 @@ export async function openLocalBooks(url: string, anonKey: string, accounts: str
 
   let arrivals = 0
 
-  /** The books of one run, whose farms carry its mark. */
+  /** The server of one run, whose farms carry its mark. */
   return (mark: string): Server => ({
     async answer(call: Call) {
       const session = sessions.get(accountOf(call) ?? '')

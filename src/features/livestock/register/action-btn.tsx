@@ -1,47 +1,7 @@
-import { Pressable, StyleSheet, View, type ViewStyle } from 'react-native'
-import { Colors, HUES, tintOf } from '@/ui/colors'
+import { Pressable, StyleSheet, type ViewStyle } from 'react-native'
+import { Colors, tintOf } from '@/ui/colors'
 import { Icon, type IconName } from '@/ui/icon'
-import { Row } from '@/ui/layout'
 import { Text } from '@/ui/text'
-
-/** Opens a section of a form. */
-export const SectionHeader = ({ title, color = HUES.blue }: { title: string; color?: string }) => (
-  <Row>
-    <Text weight="bold" color={color} accessibilityRole="header">
-      {title}
-    </Text>
-    <View style={styles.rule} />
-  </Row>
-)
-
-export type Info = {
-  label: string
-  value: string | number | false | null | undefined
-  color?: string
-}
-
-/** Facts as small tiles; one without a value is left out. */
-export const InfoChips = ({ infos }: { infos: Info[] }) => (
-  <Row wrap gap={6}>
-    {infos.map(({ label, value, color }) =>
-      value || value === 0 ? (
-        <View
-          key={label}
-          accessible
-          accessibilityLabel={`${label}: ${value}`}
-          style={[styles.chip, { backgroundColor: tintOf(color ?? HUES.grey) }]}
-        >
-          <Text size={11} color="mutedForeground">
-            {label}
-          </Text>
-          <Text weight="semibold" size={13} color={color}>
-            {value}
-          </Text>
-        </View>
-      ) : null,
-    )}
-  </Row>
-)
 
 type ActionBtnProps = {
   label: string
@@ -93,8 +53,6 @@ export const ActionBtn = ({
 export const Toggle = (props: ActionBtnProps) => <ActionBtn {...props} style={styles.bare} />
 
 const styles = StyleSheet.create({
-  rule: { flex: 1, height: 1, backgroundColor: Colors.light.border },
-  chip: { maxWidth: '100%', paddingHorizontal: 10, paddingVertical: 4, borderRadius: 8 },
   action: {
     flexDirection: 'row',
     alignItems: 'center',

@@ -18,7 +18,7 @@ export const accountOf = (call: Call) => call.headers.Authorization?.split(':')[
  * A server that does nothing but book writes, and keeps the contract of the real one: the
  * successful answers are kept under their key and account, refusals are `{ error }`.
  */
-export function openBooks(): Server {
+export function makeFakeServer(): Server {
   const bookings: Booking[] = []
   const kept = new Map<string, Reply>()
 

@@ -1,8 +1,8 @@
-import { REFUSAL, type Server } from './books'
+import { REFUSAL, type Server } from './fake-server'
+import { makeFlakyNetwork } from './flaky-network'
 import { makePhone, type Phone } from './phone'
 import { makeRandom } from './random'
 import { startVirtualTime } from './virtual-time'
-import { makeWeather } from './weather'
 
 const MINUTE = 60000
 
@@ -26,13 +26,13 @@ type World = { server: Server; accounts: string[]; targets: Target[] }
 
 /**
  * People work on the same records from two phones while everything goes wrong that can; at the end
- * everybody signs in once more, in fine weather. Gives what is wrong then, and the story so far.
+ * everybody signs in once more, on a good line. Gives what is wrong then, and the story so far.
  */
-export async function generatedRun(seed: number, { server, accounts, targets }: World) {
+export async function bookedOnceRun(seed: number, { server, accounts, targets }: World) {
   const random = makeRandom(seed)
-  const weather = makeWeather(server, random)
-  const time = startVirtualTime(weather.isAnswering)
-  const phones = ['north', 'south'].map((name) => makePhone(name, weather.carry))
+  const network = makeFlakyNetwork(server, random)
+  const time = startVirtualTime(network.isAnswering)
+  const phones = ['north', 'south'].map((name) => makePhone(name, network.carry))
   const entries: Entry[] = []
   const story: string[] = []
 
@@ -80,12 +80,12 @@ export async function generatedRun(seed: number, { server, accounts, targets }: 
   const actions: [weight: number, name: string, act: (phone: Phone) => unknown][] = [
     [12, 'writes', write],
     [2, 'presses again', pressAgain],
-    [3, 'has other weather', weather.change],
+    [3, 'has another line', network.change],
     [2, 'loses the connection', (phone) => phone.setConnected(false)],
     [2, 'finds the connection', (phone) => phone.setConnected(true)],
     [2, 'changes hands', (phone) => phone.signIn(random.one(accounts))],
     [1, 'is signed out', (phone) => phone.signOut()],
-    [1, 'has a lapsed token', (phone) => weather.lapse(phone.token() ?? '')],
+    [1, 'has a lapsed token', (phone) => network.lapse(phone.token() ?? '')],
     [2, 'ends and starts the app', (phone) => phone.restart()],
     [
       1,
@@ -106,7 +106,7 @@ export async function generatedRun(seed: number, { server, accounts, targets }: 
     await time.pass(random.one([0, 0, 100, 1000, 30000, 6 * MINUTE]))
   }
 
-  weather.calm()
+  network.calm()
   const sentAgain = new Set<number>()
   const refused = new Set<number>()
   const replaced = new Set<number>()
