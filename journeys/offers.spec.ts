@@ -52,6 +52,9 @@ test('an invoice says one total everywhere, and is paid once although the answer
   await told(page, 'أضف بنداً واحداً على الأقل')
 
   await button(form, 'إضافة بند').click()
+  await form.getByLabel('خصم %', { exact: true }).fill('500')
+  await button(form, 'حفظ').click()
+  await told(page, 'لا تزيد على 100')
   const typed = {
     الوصف: 'سماد',
     الكمية: '2.5',

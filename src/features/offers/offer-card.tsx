@@ -10,7 +10,7 @@ import { RecordCard } from '@/ui/record-card'
 import { Text } from '@/ui/text'
 import { nextStatuses, type Offer, offerKindWord } from './offer'
 import { OfferBadges, OfferNumber, type OfferOnPaper, PdfButton, shareOffer } from './offer-parts'
-import { inDollars } from './offer-sums'
+import { amountDue } from './offer-sums'
 
 const STATUS_INKS: Record<string, ColorName> = { cancelled: 'danger', paid: 'success' }
 
@@ -53,7 +53,7 @@ export function OfferCard(card: OfferCardProps) {
         </Column>
         <Column gap={0} style={styles.amount}>
           <Text weight="bold" size={16} color="primary">
-            {inDollars(offer.total)}
+            {amountDue(offer)}
           </Text>
           <Text size={12} color="mutedForeground">
             {formatDate(offer.created_at)}

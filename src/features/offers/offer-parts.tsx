@@ -11,7 +11,7 @@ import { Text } from '@/ui/text'
 import { useSingleRun } from '@/ui/use-single-run'
 import { type Offer, OFFER_STATUS_LABELS, OFFER_STATUSES, offerKindWord } from './offer'
 import { exportOfferPDF } from './offer-page'
-import { inDollars } from './offer-sums'
+import { amountDue } from './offer-sums'
 
 export type OfferOnPaper = { offer: Offer; companySettings: CompanySettings | undefined }
 
@@ -61,7 +61,7 @@ export async function shareOffer({ offer, companySettings }: OfferOnPaper) {
     title: [offer.offer_number, companySettings?.company_name_ar].filter(Boolean).join(' - '),
     message: [
       `${offerKindWord(offer.type)} رقم ${offer.offer_number}`,
-      `الإجمالي: ${inDollars(offer.total)}`,
+      `الإجمالي: ${amountDue(offer)}`,
       `الحالة: ${labelOf(OFFER_STATUS_LABELS, offer.status)}`,
     ].join('\n'),
   })

@@ -5,6 +5,9 @@ import { type Offer, totalsOf } from './offer'
 
 export const inDollars = (amount: unknown) => formatMoney(amount, CURRENCY_LABEL)
 
+/** Never the stored `total`, which may have been rounded otherwise than the paper. */
+export const amountDue = (offer: Offer) => inDollars(totalsOf(offer).total)
+
 /** The rows under a document's items, on paper and on screen; a percentage of 0 has none. */
 export function sumRows(offer: Offer, words: { vat: string; total: string }) {
   const { subtotal, discount, vat, total } = totalsOf(offer)

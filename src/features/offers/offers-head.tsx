@@ -10,7 +10,7 @@ import { Heading } from '@/ui/heading'
 import { IconButton } from '@/ui/icon-button'
 import { Row } from '@/ui/layout'
 import { Text } from '@/ui/text'
-import type { Offer } from './offer'
+import { type Offer, totalsOf } from './offer'
 
 const isAccepted = ({ status }: Offer) => status === 'accepted' || status === 'paid'
 
@@ -20,7 +20,7 @@ export function OffersHead({ offers }: { offers: readonly Offer[] | null }) {
   const figures = [
     ['سجل', offers?.length],
     ['مقبول', offers?.filter(isAccepted).length],
-    [CURRENCY_LABEL, offers && roundMoney(sumOf(offers, ({ total }) => total))],
+    [CURRENCY_LABEL, offers && roundMoney(sumOf(offers, (offer) => totalsOf(offer).total))],
   ] as const
   return (
     <View style={styles.band}>

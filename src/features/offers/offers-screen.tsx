@@ -14,7 +14,7 @@ import { OfferFormModal } from './form/offer-form-modal'
 import { isPending, type Offer, OFFER_STATUS_LABELS, OFFER_WRITERS, type OfferType } from './offer'
 import { OfferCard } from './offer-card'
 import { OfferDetailsModal } from './offer-details-modal'
-import { inDollars } from './offer-sums'
+import { amountDue } from './offer-sums'
 import { OffersHead } from './offers-head'
 import { usePendingTemplate } from './templates/pending-template'
 import { useSaveAsTemplate } from './templates/template'
@@ -81,7 +81,7 @@ export function OffersScreen() {
       'سيتم تسجيل قيمة هذه الفاتورة في المبيعات. هل تريد المتابعة؟',
       async () => {
         if (await move(offer, next))
-          platformAlert('تم', `تم تسجيل مبلغ ${inDollars(offer.total)} في المبيعات`)
+          platformAlert('تم', `تم تسجيل مبلغ ${amountDue(offer)} في المبيعات`)
       },
     )
   }

@@ -25,7 +25,11 @@ export const offerSchema = (type: OfferType) =>
     client_name:
       type === 'invoice' ? requiredText('اسم العميل / الجهة مطلوب للفاتورة') : optionalText,
     items: z.array(item).min(1, 'أضف بنداً واحداً على الأقل'),
-    discount_percent: figure,
+    // An amount typed in place of the percentage would bill less than nothing.
+    discount_percent: figure.refine(
+      (percent) => percent <= 100,
+      'الخصم نسبة مئوية لا تزيد على 100',
+    ),
     vat_percent: figure,
     notes: z.string(),
     valid_until: optionalText,
