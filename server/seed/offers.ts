@@ -83,11 +83,25 @@ function rowOf([offer_number, status, client, created, items, discount = 0]: Doc
   }
 }
 
+const palmCare = [item('تلقيح النخيل (نخلة)', 420, 6), item('تكريب وتنظيف (نخلة)', 420, 4.5)]
+
+const ofSubscriber = (number: string, status: string, created: number) => ({
+  ...rowOf([number, status, 'salem', created, palmCare]),
+  subscription_id: id('subscription oasis'),
+  client_id: id('customer oasis investor'),
+  client_name: 'صالح العفالق',
+  created_by: id('account subscriber'),
+})
+
 const bank =
   'اسم البنك: بنك المزارعين\nرقم الحساب: 1234 5678 9012\nرقم الآيبان: SA00 0000 0000 1234 5678 9012'
 
 export async function seedOffers(db: Transaction) {
-  await insert(db, 'offers', documents.map(rowOf))
+  await insert(db, 'offers', [
+    ...documents.map(rowOf),
+    ofSubscriber('OFR-001', 'accepted', -20),
+    ofSubscriber('INV-001', 'sent', -6),
+  ])
   await insert(db, 'offer_templates', [
     {
       name: 'عرض سعر — OFR-002',

@@ -19,13 +19,15 @@ test('each kind of each company has its own numbers, and a document begins as a 
     return (await subscriber('POST', '/api/offers', { ...entered(type), ...claimed })).body
   }
   const first = await create('invoice')
-  expect(first).toMatchObject({ offer_number: 'INV-001', status: 'draft', paid_at: null, items })
+  expect(first).toMatchObject({ offer_number: 'INV-002', status: 'draft', paid_at: null, items })
   await subscriber('DELETE', `/api/offers/${first.id}`)
   for (const type of ['offer', 'invoice', 'receipt']) await create(type)
   const { data } = (await subscriber('GET', '/api/offers')).body
   expect(data.map((offer: { offer_number: string }) => offer.offer_number)).toEqual([
     'RCP-001',
-    'INV-002',
+    'INV-003',
+    'OFR-002',
+    'INV-001',
     'OFR-001',
   ])
   for (const body of [entered('letter'), { ...entered('offer'), items: [] }])
