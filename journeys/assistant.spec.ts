@@ -112,3 +112,20 @@ test('a slow answer holds nobody up, and stays in the conversation in which it w
   await openConversation(page, 'سؤال بطيء')
   await expect(page.getByText('جواب: سؤال بطيء')).toHaveCount(1)
 })
+
+withoutModel(
+  'an answer that got lost is there when its conversation is opened again',
+  async ({ page }) => {
+    const older = 'ما المزارع التي نديرها في القصيم؟'
+    await openChat(page, 'admin')
+    await openConversation(page, older)
+    await expect(page.getByText(/• مزرعة الأمل/)).toBeVisible()
+    await page.route('**/ai/chat/sync', (route) => route.fetch().then(() => route.abort()))
+    await ask(page, 'سؤال ضاع جوابه')
+    await expect(page.getByText(/تعذّر الاتصال بالمساعد الذكي/)).toBeVisible()
+
+    await openConversation(page, older)
+    await expect(page.getByText(/لم يُربط نموذج/).last()).toBeVisible()
+    await expect(page.getByText(/تعذّر الاتصال بالمساعد الذكي/)).toBeHidden()
+  },
+)

@@ -6,7 +6,7 @@ import { type AIConversation, type AIMessage, askAssistant, EMPTY_REPLY } from '
 import { HISTORY_LENGTH } from './limits'
 
 /** The conversation on screen. Until the server has filed a new one, only `key` names it. */
-type Chat = { key: string; id?: string; hasStored?: boolean }
+type Chat = { key: string; id?: string; openedAt?: number }
 
 /** A question asked on this screen. It shows until the stored messages reach past `follows`. */
 type Exchange = {
@@ -20,6 +20,9 @@ type Exchange = {
 }
 
 const newChat = (): Chat => ({ key: `new-${Date.now()}` })
+
+/** Each opening reads it anew: an answer that got lost on its way here may have been filed. */
+const storedChat = (id: string): Chat => ({ key: id, id, openedAt: Date.now() })
 
 const newExchange = (chat: Chat, follows: number, question: string): Exchange => ({
   id: String(Date.now()),
@@ -50,9 +53,9 @@ export function useChat() {
     lasting: true,
   })
   const opened = useRecord({
-    key: ['ai-messages', chat.hasStored && chat.id],
+    key: ['ai-messages', chat.id, chat.openedAt],
     read: () => readMessages(chat.id!),
-    enabled: !!chat.hasStored,
+    enabled: !!chat.openedAt,
     lasting: true,
   })
   const stored = opened.data ?? []
@@ -87,7 +90,7 @@ export function useChat() {
     },
     { quiet: true },
   )
-  const isUnread = !!chat.hasStored && !opened.data
+  const isUnread = !!chat.openedAt && !opened.data
 
   return {
     conversations,
@@ -97,7 +100,7 @@ export function useChat() {
     unread: isUnread ? opened : undefined,
     canSend: !sending.running && !isUnread,
     sendMessage: sending.run,
-    selectConversation: (id: string) => setChat({ key: id, id, hasStored: true }),
+    selectConversation: (id: string) => setChat(storedChat(id)),
     newConversation: () => setChat(newChat()),
   }
 }
