@@ -1,6 +1,5 @@
 import { useState } from 'react'
 import { StyleSheet } from 'react-native'
-import { useOnComingIntoView } from '@/lib/records'
 import { ADMIN_ROLES, isAdminLike } from '@/lib/roles'
 import { useAuth } from '@/lib/session'
 import { useMayManage } from '@/lib/use-may-manage'
@@ -36,8 +35,7 @@ function typeChips(items: TrashItem[]) {
 
 function Bin() {
   const { data: items = [], ...trash } = useTrash()
-  useOnComingIntoView(trash.refresh)
-  const writes = useTrashWrites()
+  const writes = useTrashWrites(trash.refresh)
   const mayManage = useMayManage()
   const [chosen, setChosen] = useState('all')
   // With its last item a type's chip goes, and would leave a bin that looks empty.

@@ -21,6 +21,7 @@ export const useTrash = () =>
     key: ['trash'],
     read: async () => (await apiGet<TrashItem[] | null>('/trash')) ?? [],
     fallback: 'فشل تحميل سلة المحذوفات',
+    everyVisit: true,
     waiting: (items, { path, body }) =>
       path === RESTORE || path === PURGE
         ? items.filter((item) => keyOf(item) !== keyOf(body as TrashItem))
@@ -30,17 +31,29 @@ export const useTrash = () =>
 /** Sent hours later, these would meet another bin than the one that the person saw. */
 const NOW = { queue: false } as const
 
-export function useTrashWrites() {
-  const restoring = useWrite(({ type, id }: TrashItem) => apiPost(RESTORE, { type, id }, NOW), {
-    record: keyOf,
-  })
-  const purging = useWrite(({ type, id }: TrashItem) => apiDelete(PURGE, { type, id }, NOW), {
-    record: keyOf,
-  })
+export function useTrashWrites(reload: () => unknown) {
+  // After a failure the bin may be another too: a colleague was first, or only the answer got lost.
+  const failed = (failure: unknown) => {
+    reload()
+    throw failure
+  }
+  const restoring = useWrite(
+    ({ type, id }: TrashItem) => apiPost(RESTORE, { type, id }, NOW).catch(failed),
+    {
+      record: keyOf,
+    },
+  )
+  const purging = useWrite(
+    ({ type, id }: TrashItem) => apiDelete(PURGE, { type, id }, NOW).catch(failed),
+    {
+      record: keyOf,
+    },
+  )
   const purgingMany = useWrite(
     async (which: 'expired' | 'all') => {
       const path = `${PURGE}-${which}`
-      return (await apiDelete<{ totalDeleted?: number }>(path, undefined, NOW)).totalDeleted ?? 0
+      const answer = await apiDelete<{ totalDeleted?: number }>(path, undefined, NOW).catch(failed)
+      return answer.totalDeleted ?? 0
     },
     { fallback: 'فشل الحذف الكامل' },
   )

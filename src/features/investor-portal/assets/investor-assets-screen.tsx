@@ -18,6 +18,7 @@ export function InvestorAssetsScreen() {
   const { data: answer, ...state } = useRecord({
     key: ['investor-assets'],
     read: () => apiGet<Answer>('/investor/assets'),
+    fallback: 'فشل تحميل الأصول',
   })
   const [openIds, setOpenIds] = useState<string[]>([])
   const { data: assets = [], farm_equipment: equipment = [] } = answer ?? {}

@@ -1,4 +1,5 @@
 import { apiGet, assertWritable } from '@/lib/api'
+import { emitDataChanged } from '@/lib/data-changes'
 import { readNames } from '@/lib/fetch'
 import type { RecordKind } from '@/lib/records'
 import { getSupabase } from '@/lib/supabase'
@@ -40,7 +41,10 @@ export async function handleRequest({ request: { id, user_id }, changes, reply }
     getSupabase().from('investor_requests').update(changes).eq('id', id).select('id'),
   )
   // A change that finds no row is no error to the table.
-  if (data.length === 0) throw new Error('لم يعد هذا الطلب موجوداً، وربما حذفه صاحبه.')
+  if (data.length === 0) {
+    emitDataChanged()
+    throw new Error('لم يعد هذا الطلب موجوداً، وربما حذفه صاحبه.')
+  }
   if (!reply || !user_id) return
   // The reply stands also when this fails. Nobody may read back another's notification.
   await getSupabase()

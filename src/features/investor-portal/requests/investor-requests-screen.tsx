@@ -36,7 +36,10 @@ export function InvestorRequestsScreen() {
     platformConfirm(
       'حذف الطلب',
       'هل تريد حذف هذا الطلب؟',
-      () => reportFailure(archive(id), 'فشل حذف الطلب'),
+      async () => {
+        // Most likely the administration has taken it up meanwhile.
+        if (!(await reportFailure(archive(id), 'فشل حذف الطلب'))) void list.refresh()
+      },
       'حذف',
       true,
     )
