@@ -1,5 +1,6 @@
 import { createHash } from 'node:crypto'
 import type { Transaction } from '@electric-sql/pglite'
+import { grouped } from '../../src/lib/grouped'
 
 export type Row = Record<string, unknown>
 
@@ -18,11 +19,7 @@ export const time = (fromToday: number) => new Date(Date.now() + fromToday * DAY
 export const month = (fromToday: number) => day(fromToday).slice(0, 7)
 
 export async function insert(db: Transaction, table: string, rows: Row[]) {
-  const groups = new Map<string, Row[]>()
-  for (const row of rows) {
-    const columns = Object.keys(row).join(', ')
-    groups.set(columns, [...(groups.get(columns) ?? []), row])
-  }
+  const groups = grouped(rows, (row) => Object.keys(row).join(', '))
   for (const [columns, group] of groups)
     await db.query(
       `insert into ${table} (${columns})

@@ -30,3 +30,6 @@ export const sumOf = <Row>(rows: readonly Row[], value: (row: Row) => unknown) =
 /** In whole percent; of nothing it is 0. */
 export const wholePercent = (part: number, whole: number) =>
   whole > 0 ? Math.round((100 * part) / whole) : 0
+
+/** For what is never more than full: 100 at most. */
+export const cappedPercent = (part: number, whole: number) => Math.min(100, wholePercent(part, whole))

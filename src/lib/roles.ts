@@ -21,7 +21,6 @@ export const ADMIN_ROLES = ['admin', 'super_admin'] as const
 export const CAN_CREATE_ADMIN_ROLES = ['admin', 'super_admin'] as const
 /** The logins of those who stand in the register of customers. */
 export const CUSTOMER_ROLES: readonly Role[] = ['investor', 'client']
-export const MANAGER_LIKE_ROLES = ['farm_manager', 'engineer'] as const
 
 /** The roles offered to a login account when it is created or edited. */
 export const ACTIVE_ROLES = [
@@ -31,14 +30,6 @@ export const ACTIVE_ROLES = [
   'employee',
   'client',
 ] as const
-
-export const ACTIVE_ROLE_LABELS = {
-  admin: ROLE_LABELS.admin,
-  farm_manager: ROLE_LABELS.farm_manager,
-  field_supervisor: ROLE_LABELS.field_supervisor,
-  employee: ROLE_LABELS.employee,
-  client: ROLE_LABELS.client,
-} satisfies Record<(typeof ACTIVE_ROLES)[number], string>
 
 /** The families of screens that access is granted by, in the order in which editors list them. */
 export const MODULE_LABELS = {

@@ -1,3 +1,6 @@
+import type { ReactNode } from 'react'
+import { Icon, type IconName } from './icon'
+import { Column, Row } from './layout'
 import { Text } from './text'
 
 /** Names a card or a group of rows. */
@@ -5,4 +8,17 @@ export const Heading = ({ title, color }: { title: string; color?: string }) => 
   <Text weight="bold" size={16} color={color} accessibilityRole="header">
     {title}
   </Text>
+)
+
+type IconHeadingProps = { icon: IconName; iconSize?: number; title: string; children?: ReactNode }
+
+/** A heading behind its icon; the children stand at the end of the line. */
+export const IconHeading = ({ icon, iconSize = 18, title, children }: IconHeadingProps) => (
+  <Row>
+    <Icon name={icon} size={iconSize} color="primary" />
+    <Column grow>
+      <Heading title={title} />
+    </Column>
+    {children}
+  </Row>
 )

@@ -1,4 +1,5 @@
 import { SERVICE_STATUS_CONFIG } from '@/features/services'
+import { grouped } from '@/lib/grouped'
 import type { Waiting } from '@/lib/records'
 import type { IconName } from '@/ui/icon'
 
@@ -37,12 +38,4 @@ const STATUS_LABELS: Record<string, string> = {
 /** Empty for a status without a word. */
 export const statusLabelOf = ({ status }: CalendarEvent) => STATUS_LABELS[status ?? ''] ?? ''
 
-export function groupByDay(events: readonly CalendarEvent[]) {
-  const days = new Map<string, CalendarEvent[]>()
-  for (const event of events) {
-    const group = days.get(event.date)
-    if (group) group.push(event)
-    else days.set(event.date, [event])
-  }
-  return days
-}
+export const groupByDay = (events: readonly CalendarEvent[]) => grouped(events, ({ date }) => date)

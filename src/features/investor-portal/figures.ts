@@ -1,10 +1,6 @@
 import { leftToRight } from '@/lib/left-to-right'
 import { formatFigure } from '@/ui/format'
 
-/** A part of a whole as a whole percentage, 100 at most. */
-export const pct = (part: number, whole: number) =>
-  whole ? Math.min(100, Math.round((part / whole) * 100)) : 0
-
 /** «-$1,500», and from a million on «$2.5م». */
 export function fmtCurrency(amount: number, symbol: string) {
   const size = Math.round(Math.abs(amount))

@@ -1,6 +1,6 @@
 import type { Contract } from '@/features/contracts'
 import type { Offer } from '@/features/offers'
-import { roundMoney, sumOf } from '@/lib/amount'
+import { cappedPercent, roundMoney, sumOf, wholePercent } from '@/lib/amount'
 import { addMonths, dayOf, monthOf, today } from '@/lib/dates'
 import { isManualSale, isOpen, type SalesOpportunity } from './opportunity'
 
@@ -23,7 +23,6 @@ export type SalesOfferRow = Pick<
   'id' | 'offer_number' | 'type' | 'status' | 'total' | 'valid_until' | 'client_name' | 'created_at'
 >
 
-const percent = (part: number, whole: number) => (whole > 0 ? Math.round((100 * part) / whole) : 0)
 const money = <Row>(rows: readonly Row[], amount: (row: Row) => unknown) =>
   roundMoney(sumOf(rows, amount))
 
@@ -45,9 +44,9 @@ function revenueFigures(opportunities: SalesOpportunity[], offers: SalesOfferRow
     thisMonthRevenue,
     lastMonthRevenue,
     totalRevenue: money(earned, ({ amount }) => amount),
-    monthTrend: percent(roundMoney(thisMonthRevenue - lastMonthRevenue), lastMonthRevenue),
+    monthTrend: wholePercent(roundMoney(thisMonthRevenue - lastMonthRevenue), lastMonthRevenue),
     /** How much of last month's revenue this month has reached. */
-    reached: Math.min(100, percent(thisMonthRevenue, lastMonthRevenue)),
+    reached: cappedPercent(thisMonthRevenue, lastMonthRevenue),
   }
 }
 
@@ -58,7 +57,7 @@ function crmFigures(opportunities: SalesOpportunity[]) {
   return {
     openCrm: open.length,
     closedCrm,
-    wonRate: percent(crm.filter(({ status }) => status === 'won').length, closedCrm),
+    wonRate: wholePercent(crm.filter(({ status }) => status === 'won').length, closedCrm),
     crmPipeline: money(open, ({ estimated_value }) => estimated_value),
   }
 }

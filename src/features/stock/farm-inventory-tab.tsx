@@ -7,8 +7,7 @@ import { Badge } from '@/ui/badge'
 import { Card } from '@/ui/card'
 import { Colors, HUES } from '@/ui/colors'
 import { formatDate } from '@/ui/format'
-import { Heading } from '@/ui/heading'
-import { Icon } from '@/ui/icon'
+import { IconHeading } from '@/ui/heading'
 import { Column, Row } from '@/ui/layout'
 import { WaitingBadge } from '@/ui/record-card'
 import { RecordList } from '@/ui/record-list'
@@ -65,13 +64,9 @@ function Totals({ rows }: { rows: ProjectInventory[] }) {
   const totals = totalsByUnit(rows)
   return (
     <Column gap={12} style={styles.header}>
-      <Row>
-        <Icon name="archive" color="primary" />
-        <Column grow>
-          <Heading title="المخازن العامة" />
-        </Column>
+      <IconHeading icon="archive" iconSize={20} title="المخازن العامة">
         <Text color="mutedForeground">{`${rows.length} ${rows.length === 1 ? 'صنف' : 'أصناف'}`}</Text>
-      </Row>
+      </IconHeading>
       {totals.length > 0 ? (
         <TitledCard title="الإجماليات حسب الوحدة">
           <Row wrap>

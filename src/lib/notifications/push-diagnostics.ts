@@ -42,5 +42,3 @@ export async function updatePushDiagnostics(change: Partial<PushDiagnostics>): P
     .catch(() => undefined)
 }
 
-export const clearPushDiagnostics = (): Promise<void> =>
-  keyValue.removeItem(KEY).catch(() => undefined)

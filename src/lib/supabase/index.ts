@@ -6,9 +6,6 @@ import { clientStorage, SESSION_KEY } from './session-storage'
 
 let client: SupabaseClient | null = null
 
-/** Always true: both settings are part of every build. */
-export const isSupabaseConfigured = true
-
 /** The one client of the process for sign-in, tables and realtime. */
 export const getSupabase = (): SupabaseClient => (client ??= makeClient())
 

@@ -9,7 +9,6 @@ import { AppHeader } from '@/ui/app-header'
 import { useColors } from '@/ui/colors'
 import { ErrorBoundary } from '@/ui/error-boundary'
 import { TopEdgeCovered } from '@/ui/top-edge'
-import { BadgeCountsProvider } from '../badge-counts'
 import { OfflineBanner } from '../banners/offline-banner'
 import { SupportModeBanner } from '../banners/support-mode-banner'
 import { SyncStatusBar, UnderSyncStatusBar } from '../banners/sync-status-bar'
@@ -25,7 +24,6 @@ export function Shell({ modules }: { modules: readonly string[] | null }) {
   const { isSupportMode } = useSupportMode()
   const { background } = useColors()
   return (
-    <BadgeCountsProvider>
       <View style={{ flex: 1, backgroundColor: background }}>
         <StatusBar style={isSupportMode ? 'dark' : 'light'} />
         <SupportModeBanner />
@@ -38,7 +36,6 @@ export function Shell({ modules }: { modules: readonly string[] | null }) {
           <Screens tabs={bottomTabs} hasMore={moreModules.length > 0} />
         </ErrorBoundary>
       </View>
-    </BadgeCountsProvider>
   )
 }
 

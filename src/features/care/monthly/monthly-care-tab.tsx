@@ -11,9 +11,9 @@ import { platformAlert, platformConfirm } from '@/ui/dialogs'
 import { EmptyState } from '@/ui/empty-state'
 import { ErrorState } from '@/ui/error-state'
 import { monthLabel } from '@/ui/format'
-import { Heading } from '@/ui/heading'
+import { IconHeading } from '@/ui/heading'
 import { Icon, type IconName } from '@/ui/icon'
-import { Column, Row } from '@/ui/layout'
+import { Column } from '@/ui/layout'
 import { LoadingSpinner } from '@/ui/loading-spinner'
 import { PhotoStrip } from '@/ui/photos/photo-strip'
 import { PageSections } from '@/ui/sections/page-sections'
@@ -198,11 +198,7 @@ export function MonthlyCareTab({ farmId, farmName, canEdit, canExecute }: Monthl
 type PartHeadingProps = { icon: IconName; title: string; onAdd?: () => void }
 
 const PartHeading = ({ icon, title, onAdd }: PartHeadingProps) => (
-  <Row>
-    <Icon name={icon} size={18} color="primary" />
-    <Column grow>
-      <Heading title={title} />
-    </Column>
+  <IconHeading icon={icon} title={title}>
     {onAdd ? (
       <Button
         label="إضافة"
@@ -212,5 +208,5 @@ const PartHeading = ({ icon, title, onAdd }: PartHeadingProps) => (
         onPress={onAdd}
       />
     ) : null}
-  </Row>
+  </IconHeading>
 )

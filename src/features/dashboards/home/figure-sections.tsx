@@ -1,4 +1,5 @@
 import { StyleSheet, View } from 'react-native'
+import { cappedPercent } from '@/lib/amount'
 import { leftToRight } from '@/lib/left-to-right'
 import { useWayTo } from '@/shell/navigation/use-way-to'
 import { Card } from '@/ui/card'
@@ -8,7 +9,6 @@ import { FigureCard } from '@/ui/figure-card'
 import { Column, Row } from '@/ui/layout'
 import { ListBlock } from '@/ui/sections/block-parts'
 import { Text } from '@/ui/text'
-import { percentOf } from '../percent'
 import { RateBar } from '../rate'
 import { type DashboardMetric, type Donut, type ProgressBars, valueText } from './figures'
 
@@ -82,8 +82,8 @@ export const ProgressBarsSection = ({ title, items }: ProgressBars) => (
               {leftToRight(`${value} / ${total}`)}
             </Text>
           </Row>
-          <RateBar rate={percentOf(value, total)} color={color} />
-          <Text size={12} color="mutedForeground">{`${percentOf(value, total)}%`}</Text>
+          <RateBar rate={cappedPercent(value, total)} color={color} />
+          <Text size={12} color="mutedForeground">{`${cappedPercent(value, total)}%`}</Text>
         </Column>
       ))}
     </Card>

@@ -1,7 +1,8 @@
 import { countWithStatus, isDeleted, isLate } from '@/features/work'
+import { cappedPercent } from '@/lib/amount'
+import { grouped } from '@/lib/grouped'
 import { useRecord } from '@/lib/records'
 import { useAuth } from '@/lib/session'
-import { percentOf } from '../percent'
 import { type CompanyRows, readCompanyRows } from './company-rows'
 
 export type EmployeePerformance = {
@@ -43,17 +44,6 @@ export type AdminKPIs = {
   mostDelayedEmployee?: EmployeePerformance
 }
 
-/** The groups stand in the order in which they first appear. */
-function grouped<Row, Key>(rows: readonly Row[], keyOf: (row: Row) => Key) {
-  const groups = new Map<Key, Row[]>()
-  for (const row of rows) {
-    const group = groups.get(keyOf(row))
-    if (group) group.push(row)
-    else groups.set(keyOf(row), [row])
-  }
-  return groups
-}
-
 function performanceOfEmployees(rows: CompanyRows) {
   const { employees, branches, general_tasks, care_tasks, farms } = rows
   const keptFarms = new Set(farms.map(({ id }) => id))
@@ -71,7 +61,7 @@ function performanceOfEmployees(rows: CompanyRows) {
       branch_name: branchNames.get(branch_id),
       total_tasks: work.length,
       overdue_tasks: work.filter(isLate).length,
-      completion_rate: percentOf(completed_tasks, work.length),
+      completion_rate: cappedPercent(completed_tasks, work.length),
     }
   })
 }

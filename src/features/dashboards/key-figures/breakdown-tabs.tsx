@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native'
 import { ASSET_STATUS_CONFIG } from '@/features/assets'
 import { SERVICE_TYPE_LABELS } from '@/features/work'
-import { sumOf } from '@/lib/amount'
+import { cappedPercent, sumOf } from '@/lib/amount'
 import { labelOf } from '@/lib/labels'
 import { Badge } from '@/ui/badge'
 import { colorOf } from '@/ui/colors'
@@ -10,7 +10,6 @@ import { Column, Row } from '@/ui/layout'
 import { CardTitle } from '@/ui/record-card'
 import { statusOf } from '@/ui/status-badge'
 import { Text } from '@/ui/text'
-import { percentOf } from '../percent'
 import { RateBar } from '../rate'
 import { Stats } from '../stats'
 import type { AdminKPIs } from './admin-kpis'
@@ -61,13 +60,13 @@ export const ServicesTab = ({ serviceActivity }: AdminKPIs) => (
           </Column>
           <Text color="mutedForeground">{`${total} طلب`}</Text>
         </Row>
-        <RateBar rate={percentOf(completed, total)} />
+        <RateBar rate={cappedPercent(completed, total)} />
         <Stats
           stats={[
             ['مكتملة', completed, 'success'],
             ['قيد التنفيذ', in_progress, 'warning'],
             ['معلقة', pending, 'mutedForeground'],
-            ['نسبة الإنجاز', `${percentOf(completed, total)}%`, 'primary'],
+            ['نسبة الإنجاز', `${cappedPercent(completed, total)}%`, 'primary'],
           ]}
         />
       </>
@@ -98,7 +97,7 @@ export function AssetsTab({ assetStatus }: AdminKPIs) {
           <Text weight="semibold" style={styles.label}>
             {statusOf(ASSET_STATUS_CONFIG, id).label}
           </Text>
-          <Text weight="bold">{`${count} (${percentOf(count, total)}%)`}</Text>
+          <Text weight="bold">{`${count} (${cappedPercent(count, total)}%)`}</Text>
         </Row>
       )}
     </CardList>

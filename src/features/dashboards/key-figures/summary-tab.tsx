@@ -1,5 +1,6 @@
 import { router } from 'expo-router'
 import { StyleSheet } from 'react-native'
+import { cappedPercent } from '@/lib/amount'
 import { useWayTo } from '@/shell/navigation/use-way-to'
 import { Button } from '@/ui/button'
 import { Card } from '@/ui/card'
@@ -15,7 +16,7 @@ import { TitledCard } from '@/ui/titled-card'
 import { FiguresPage } from '../figures-page'
 import { COST, FinLine, netColor, REVENUE } from '../money/money-parts'
 import { roughMoney } from '../money/short-amount'
-import { completionRate, percentOf, toneOf } from '../percent'
+import { completionRate, toneOf } from '../percent'
 import { LabelledRate } from '../rate'
 import { type SummaryKPIs, useSummaryKPIs } from '../summary-kpis'
 
@@ -98,17 +99,17 @@ function Rates(kpis: SummaryKPIs) {
       />
       <LabelledRate
         label="مشاريع التأسيس / مزارع"
-        rate={percentOf(kpis.projects_establish_count, kpis.farms_establish_count)}
+        rate={cappedPercent(kpis.projects_establish_count, kpis.farms_establish_count)}
         color={HUES.blue}
       />
       <LabelledRate
         label="مشاريع الإدارة / مزارع"
-        rate={percentOf(kpis.projects_manage_count, kpis.farms_manage_count)}
+        rate={cappedPercent(kpis.projects_manage_count, kpis.farms_manage_count)}
         color={HUES.green}
       />
       <LabelledRate
         label="إنجاز الخدمات"
-        rate={percentOf(kpis.services_completed_count, kpis.services_count)}
+        rate={cappedPercent(kpis.services_completed_count, kpis.services_count)}
         color={HUES.violet}
       />
     </TitledCard>

@@ -1,5 +1,6 @@
 import type { Asset } from '@/features/assets'
 import type { FarmEquipment } from '@/features/equipment'
+import { grouped } from '@/lib/grouped'
 import type { IconName } from '@/ui/icon'
 
 export type InvestorEquipment = FarmEquipment & {
@@ -16,14 +17,7 @@ export type AssetLine = { id: string } & (
 )
 
 /** In the order in which each farm first occurs. */
-function byFarm<Thing extends { farm_id?: string | null }>(things: Thing[]) {
-  const groups = new Map<string, Thing[]>()
-  for (const thing of things) {
-    const farm = thing.farm_id ?? ''
-    if (!groups.get(farm)?.push(thing)) groups.set(farm, [thing])
-  }
-  return [...groups]
-}
+const byFarm = <Thing extends { farm_id?: string | null }>(things: Thing[]) => [...grouped(things, ({ farm_id }) => farm_id ?? '')]
 
 const heading = (id: string, heading: HeadingLine): AssetLine => ({ id, shape: 'heading', heading })
 

@@ -1,5 +1,5 @@
 import { countWithStatus } from '@/features/work'
-import { amountOf } from '@/lib/amount'
+import { amountOf, cappedPercent } from '@/lib/amount'
 import { HUES } from '@/ui/colors'
 import { FigureTiles } from '@/ui/figure-tiles'
 import { formatDate, formatMoney, formatQuantity } from '@/ui/format'
@@ -12,7 +12,6 @@ import { TitledCard } from '@/ui/titled-card'
 import { Legend } from '../dot'
 import { FarmHead } from '../farm-head'
 import { ageText, FARM_DETAIL_STATUS_BADGES } from '../farm-words'
-import { pct } from '../figures'
 import { NetNote } from '../net-note'
 import { ShowAll } from '../onward'
 import { Progress } from '../progress'
@@ -125,7 +124,7 @@ type TasksProps = { tasks: { status: string }[] }
 function TaskProgressCard({ tasks }: TasksProps) {
   const done = tasks.filter(isDone).length
   const running = countWithStatus(tasks, 'in_progress')
-  const percent = pct(done, tasks.length)
+  const percent = cappedPercent(done, tasks.length)
   return (
     <TitledCard title="تقدم المهام">
       <Progress label={`${percent}% مكتمل`} value={`${done}/${tasks.length}`} percent={percent} />

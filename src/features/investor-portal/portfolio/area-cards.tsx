@@ -1,4 +1,4 @@
-import { sumOf } from '@/lib/amount'
+import { cappedPercent, sumOf } from '@/lib/amount'
 import { HUES } from '@/ui/colors'
 import { DonutChart } from '@/ui/donut-chart'
 import { FigureTiles } from '@/ui/figure-tiles'
@@ -8,13 +8,12 @@ import { ProgressBar } from '@/ui/progress-bar'
 import { Text } from '@/ui/text'
 import { TitledCard } from '@/ui/titled-card'
 import { Dot } from '../dot'
-import { pct } from '../figures'
 import { openFarms } from '../links'
 import type { InvestorDashboard, ProjectTypeShare } from './investor-dashboard'
 
 export function AreaDistributionBar({ data }: { data: InvestorDashboard }) {
   const { totalAreaHa: total, cultivatedAreaHa: cultivated } = data
-  const percent = pct(cultivated, total)
+  const percent = cappedPercent(cultivated, total)
   return (
     <TitledCard icon="map" title="نظرة عامة على المساحات">
       <FigureTiles
@@ -74,7 +73,7 @@ export function ProjectTypeSection({ distribution, totalProjects }: ProjectTypeP
             </Text>
           </Row>
           <ProgressBar
-            value={allArea > 0 ? pct(area, allArea) : pct(count, totalProjects)}
+            value={allArea > 0 ? cappedPercent(area, allArea) : cappedPercent(count, totalProjects)}
             max={100}
             color={color}
           />

@@ -1,5 +1,6 @@
 import { StyleSheet } from 'react-native'
 import { FLOW_TYPE_LABELS } from '@/features/farm-records'
+import { cappedPercent } from '@/lib/amount'
 import { labelOf } from '@/lib/labels'
 import { leftToRight } from '@/lib/left-to-right'
 import { Badge } from '@/ui/badge'
@@ -12,7 +13,6 @@ import { StatusBadge } from '@/ui/status-badge'
 import { Text } from '@/ui/text'
 import { Dot } from '../dot'
 import { FARM_STATUS_BADGES, placeOf } from '../farm-words'
-import { pct } from '../figures'
 import { openFarm } from '../links'
 import { Onward } from '../onward'
 import { Progress } from '../progress'
@@ -30,7 +30,7 @@ const NAMED_PROJECTS = 4
 export function FarmProgressCard({ farm }: { farm: InvestorDashboardFarm }) {
   const { area_total, area_cultivated, projects, carePending } = farm
   const accent = farm.flow_type === 'establish' ? HUES.blue : HUES.green
-  const percent = pct(area_cultivated, area_total)
+  const percent = cappedPercent(area_cultivated, area_total)
   const further = projects.length - NAMED_PROJECTS
   return (
     <Card onPress={() => openFarm(farm)} style={[styles.card, { borderTopColor: accent }]}>

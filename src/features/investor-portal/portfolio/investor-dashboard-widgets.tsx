@@ -1,8 +1,7 @@
 import { Card } from '@/ui/card'
 import { EmptyState } from '@/ui/empty-state'
-import { Heading } from '@/ui/heading'
-import { Icon } from '@/ui/icon'
-import { Column, Row } from '@/ui/layout'
+import { IconHeading } from '@/ui/heading'
+import { Column } from '@/ui/layout'
 import { LoadingSpinner } from '@/ui/loading-spinner'
 import { openFarms } from '../links'
 import { ShowAll } from '../onward'
@@ -44,13 +43,9 @@ export function InvestorDashboardWidgets({ data, isLoading, error }: WidgetsProp
         distribution={data.projectTypeDistribution}
         totalProjects={data.totalProjects}
       />
-      <Row>
-        <Icon name="grid" size={18} color="primary" />
-        <Column grow>
-          <Heading title={`مزارعي (${data.totalFarms})`} />
-        </Column>
+      <IconHeading icon="grid" title={`مزارعي (${data.totalFarms})`}>
         <ShowAll onPress={openFarms} />
-      </Row>
+      </IconHeading>
     </Column>
   )
 }

@@ -1,27 +1,9 @@
-import {
-  createContext,
-  type ReactNode,
-  useContext,
-  useEffect,
-  useEffectEvent,
-  useState,
-} from 'react'
+import { useEffect, useEffectEvent, useState } from 'react'
 import { apiGet } from '@/lib/api'
 import { dlog, SESSION_ID } from '@/lib/log'
 import { useAccount } from '@/lib/records/use-account'
 import { isAdminLike } from '@/lib/roles'
 import { type Profile, useAuth } from '@/lib/session'
-
-const BadgeCounts = createContext({ employeeReqCount: 0, investorReqCount: 0 })
-
-/** How many requests wait for a manager; both 0 outside the signed-in shell. */
-export const useBadgeCounts = () => useContext(BadgeCounts)
-
-export function BadgeCountsProvider({ children }: { children: ReactNode }) {
-  const employeeReqCount = useEmployeeRequestsCount().pendingCount
-  const investorReqCount = useInvestorRequestsCount().newCount
-  return <BadgeCounts value={{ employeeReqCount, investorReqCount }}>{children}</BadgeCounts>
-}
 
 const REPEAT_MS = 300_000
 
