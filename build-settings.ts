@@ -1,5 +1,5 @@
 /** The addresses and the public key that every build carries, checked once before the build starts. */
-export const buildSettingNames = [
+const buildSettingNames = [
   'EXPO_PUBLIC_API_URL',
   'EXPO_PUBLIC_UPLOAD_URL',
   'EXPO_PUBLIC_PROJECT_URL',

@@ -26,7 +26,7 @@ export async function signedIn({ url, anonKey }: Server, account: string) {
   }
 }
 
-export type Answer = { status: number; body: any }
+type Answer = { status: number; body: any }
 
 /** Asks a REST path or the upload service. */
 export function askWith(url: string, headers: Record<string, string>) {

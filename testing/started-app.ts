@@ -55,7 +55,7 @@ export function startApp({ url, anonKey }: { url: string; anonKey: string }, net
   return app
 }
 
-export type StartedApp = ReturnType<typeof startApp>
+type StartedApp = ReturnType<typeof startApp>
 
 export async function until(holds: () => unknown, limit = 8000) {
   const end = Date.now() + limit

@@ -32,4 +32,5 @@ export const wholePercent = (part: number, whole: number) =>
   whole > 0 ? Math.round((100 * part) / whole) : 0
 
 /** For what is never more than full: 100 at most. */
-export const cappedPercent = (part: number, whole: number) => Math.min(100, wholePercent(part, whole))
+export const cappedPercent = (part: number, whole: number) =>
+  Math.min(100, wholePercent(part, whole))

@@ -1,4 +1,4 @@
-export type NumberReading = { ok: true; value: number | null } | { ok: false }
+type NumberReading = { ok: true; value: number | null } | { ok: false }
 
 const directionMarks = /[\u061c\u200e\u200f\u202a-\u202e\u2066-\u2069]/g
 const grouped = /^[1-9]\d{0,2}(,\d{3})+(\.\d*)?$/

@@ -18,7 +18,7 @@ export type Role = keyof typeof ROLE_LABELS
 /** The roles that manage: create, edit, archive, configure. */
 export const ADMIN_LIKE_ROLES = ['admin', 'super_admin', 'branch_manager', 'farm_manager'] as const
 export const ADMIN_ROLES = ['admin', 'super_admin'] as const
-export const CAN_CREATE_ADMIN_ROLES = ['admin', 'super_admin'] as const
+const CAN_CREATE_ADMIN_ROLES = ['admin', 'super_admin'] as const
 /** The logins of those who stand in the register of customers. */
 export const CUSTOMER_ROLES: readonly Role[] = ['investor', 'client']
 

@@ -11,7 +11,7 @@ const MAX_BYTES = 21 * 1024 * 1024
 /** An upload may take as long as it needs, but ends when nothing has moved for this time. */
 const STANDSTILL_MS = 60000
 
-export type UploadedFile = {
+type UploadedFile = {
   /** The address at which everybody can fetch the file. */
   publicUrl: string
   /** Where the service keeps it. */

@@ -1,6 +1,6 @@
 import { AppState } from 'react-native'
 
-export type AppStateName = 'active' | 'background' | 'inactive'
+type AppStateName = 'active' | 'background' | 'inactive'
 
 const nameOf = (state: string | null): AppStateName =>
   state === 'background' || state === 'inactive' ? state : 'active'

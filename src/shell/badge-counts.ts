@@ -98,7 +98,7 @@ export function useInvestorRequestsCount() {
 }
 
 /** The HTTP status that the REST client names in its message, when there is one. */
-export function statusIn(message: string) {
+function statusIn(message: string) {
   const status = /api error (\d+)/i.exec(message)?.[1]
   return status ? Number(status) : undefined
 }

@@ -11,7 +11,7 @@ import { Text } from './text'
 
 type ArrangedItem = { id: string; label: string; visible: boolean }
 
-export type ArrangedRow = {
+type ArrangedRow = {
   icon: IconName
   note?: string
   /** Opens the entry's own settings. */

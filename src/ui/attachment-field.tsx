@@ -14,7 +14,7 @@ import { Text } from './text'
 export type FileOfPhone = { name: string; uri: string; mimeType: string }
 
 /** A file of the phone; or, with a refused entry, one that is stored already. */
-export type Attachment = FileOfPhone | { name: string; url: string }
+type Attachment = FileOfPhone | { name: string; url: string }
 
 /** The file of a form. `store` gives its address, or a failure: no entry goes out without its file. */
 export function useAttachment(

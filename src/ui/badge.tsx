@@ -29,7 +29,7 @@ type BadgeProps = {
 }
 
 /** The colour in which a badge is written. */
-export const inkOf = ({ variant = 'default', color }: Pick<BadgeProps, 'variant' | 'color'>) =>
+const inkOf = ({ variant = 'default', color }: Pick<BadgeProps, 'variant' | 'color'>) =>
   colorOf(color ?? looks[variant][1])
 
 export function Badge({

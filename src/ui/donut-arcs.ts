@@ -1,6 +1,6 @@
 export type DonutSlice = { label: string; value: number; color: string }
 
-export type DonutArc = DonutSlice & { path: string; percent: number }
+type DonutArc = DonutSlice & { path: string; percent: number }
 
 /** Half of the gap between two neighbours, in degrees. */
 const trim = 0.5

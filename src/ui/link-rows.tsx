@@ -6,7 +6,7 @@ import { IconTile } from './icon-tile'
 import { Column } from './layout'
 import { Text } from './text'
 
-export type LinkRow = {
+type LinkRow = {
   icon: IconName
   label: string
   note?: string

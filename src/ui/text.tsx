@@ -8,7 +8,7 @@ import {
 import { colorOf, type ColorName } from './colors'
 import { fontFamilies, type FontWeight } from './fonts'
 
-export type TextProps = NativeTextProps & {
+type TextProps = NativeTextProps & {
   weight?: FontWeight
   size?: number
   color?: ColorName | (string & {})

@@ -1,5 +1,5 @@
 export { CARE_TASK_TYPE_LABELS } from '@/features/work'
-export { carePhotoFolder, type CareTask, shownStatus } from './care-task'
+export { carePhotoFolder, type CareTask } from './care-task'
 export {
   asCareTaskWrite,
   readOpenCareTasks,

@@ -10,17 +10,17 @@ export const CONTRACT_WRITER_ROLES: readonly string[] = [
 export const isContractClient = (role: StoredRole) =>
   (CUSTOMER_ROLES as readonly StoredRole[]).includes(role)
 
-export type Transition = { status: string; label: string; isPrimary?: boolean }
+type Transition = { status: string; label: string; isPrimary?: boolean }
 
 const cancel = { status: 'cancelled', label: 'إلغاء' }
 
-export const CONTRACT_STAFF_TRANSITIONS: Record<string, readonly Transition[]> = {
+const CONTRACT_STAFF_TRANSITIONS: Record<string, readonly Transition[]> = {
   draft: [{ status: 'pending_signature', label: 'إرسال للتوقيع' }, cancel],
   pending_signature: [{ status: 'active', label: 'تأكيد التوقيع' }, cancel],
   active: [{ status: 'expired', label: 'إنهاء' }, cancel],
 }
 
-export const CONTRACT_CLIENT_TRANSITIONS: Record<string, readonly Transition[]> = {
+const CONTRACT_CLIENT_TRANSITIONS: Record<string, readonly Transition[]> = {
   pending_signature: [{ status: 'active', label: 'توقيع العقد', isPrimary: true }],
 }
 

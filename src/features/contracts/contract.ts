@@ -60,7 +60,7 @@ export const DEFAULT_CURRENCY = 'USD'
 type Valued = Pick<Contract, 'value' | 'currency'>
 
 /** What the contracts are worth, once for each currency that has a value; the largest sum first. */
-export function valuesByCurrency(contracts: readonly Valued[]) {
+function valuesByCurrency(contracts: readonly Valued[]) {
   const currencyOf = ({ currency }: Valued) => currency || DEFAULT_CURRENCY
   return [...new Set(contracts.map(currencyOf))]
     .map((currency) => ({

@@ -3,8 +3,6 @@ export {
   CONTRACT_STATUS_LABELS,
   CONTRACT_STATUSES,
   CONTRACT_TYPE_LABELS,
-  valuesByCurrency,
   valueTexts,
 } from './contract'
-export { contractBalance, type ContractInstallment } from './installment'
-export { useContracts, withWaitingContract } from './use-contracts'
+export { withWaitingContract } from './use-contracts'

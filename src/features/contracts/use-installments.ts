@@ -14,7 +14,7 @@ type Entered = Partial<ContractInstallment>
 
 const pathOf = (contractId: string) => `/contracts/${contractId}/installments`
 
-export const withWaitingInstallment =
+const withWaitingInstallment =
   (contractId: string) =>
   (rows: Installments, write: WaitingWrite): Installments => {
     const path = pathOf(contractId)

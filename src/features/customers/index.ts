@@ -1,8 +1,1 @@
-export {
-  type Customer,
-  CUSTOMER_SERVICE_STATUS_LABELS,
-  CUSTOMER_SERVICE_TYPE_LABELS,
-  CUSTOMER_SOURCE_LABELS,
-  CUSTOMER_STATUS_LABELS,
-  CUSTOMER_STATUSES,
-} from './customer'
+export type { Customer } from './customer'

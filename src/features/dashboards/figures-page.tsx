@@ -4,7 +4,7 @@ import { Loaded } from '@/ui/loaded'
 import { TabPage } from '@/ui/tab-page'
 
 /** What `useRecord` gives. */
-export type Figures<T> = {
+type Figures<T> = {
   data: T | undefined
   error: string | null
   expired: string | null

@@ -24,7 +24,7 @@ export type PrintedDocument = {
 const LOGO_WAIT_MS = 10_000
 
 /** Null when there is none or it doesn't come in time: the document is printed all the same. */
-export async function fetchLogoBase64(address: string | null | undefined, logoFile: string) {
+async function fetchLogoBase64(address: string | null | undefined, logoFile: string) {
   if (!address || !isWebAddress(address)) return null
   const download = new AbortController()
   const timer = setTimeout(() => download.abort(), LOGO_WAIT_MS)

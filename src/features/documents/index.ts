@@ -8,5 +8,5 @@ export {
   PAGE_WIDTH,
   totalsBox,
 } from './document-page'
-export { exportDocument, type PrintedDocument } from './export-document'
+export { exportDocument } from './export-document'
 export { useCompanySettings } from './use-company-settings'

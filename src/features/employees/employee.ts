@@ -82,7 +82,7 @@ export function serviceLength(days: number) {
 
 type Count = 'tasks_completed' | 'tasks_in_progress' | 'farms_managed' | 'assigned_customers'
 
-export type EmployeeSummary = Partial<Record<Count | 'completion_rate', number>> & {
+type EmployeeSummary = Partial<Record<Count | 'completion_rate', number>> & {
   farms_by_flow_type?: { establish?: number; manage?: number }
   activity_level?: string
 }

@@ -37,7 +37,7 @@ export type HerdRevenue = {
   booked_at?: string
 }
 
-export type SaleKind = { saleType: string; label: string; group: HerdGroup | 'ungrouped' }
+type SaleKind = { saleType: string; label: string; group: HerdGroup | 'ungrouped' }
 
 export const herdRevenues = (project: HerdProject) => listIn<HerdRevenue>(project, 'revenues')
 

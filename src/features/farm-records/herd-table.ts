@@ -21,7 +21,7 @@ export type Animals = {
   saleLabel: string
 }
 
-export type Herd = Record<HerdGroup, Animals> & {
+type Herd = Record<HerdGroup, Animals> & {
   /** The record of `data` whose `total_count` follows the project's quantity. */
   record?: string
   icon: string

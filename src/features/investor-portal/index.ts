@@ -2,7 +2,6 @@ export { FarmProgressCard } from './portfolio/farm-progress-card'
 export {
   INVESTOR_DASHBOARD_EMPTY,
   type InvestorDashboard,
-  type InvestorDashboardFarm,
   useInvestorDashboard,
 } from './portfolio/investor-dashboard'
 export { InvestorDashboardWidgets } from './portfolio/investor-dashboard-widgets'

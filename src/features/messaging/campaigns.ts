@@ -12,7 +12,7 @@ export type LogRow = {
   sent_at: string | null
 }
 
-export type WaitingRow = { id: string; subject: string; created_at: string }
+type WaitingRow = { id: string; subject: string; created_at: string }
 
 /** The e-mails of one subject within one hour. */
 export type EmailCampaign = {

@@ -107,7 +107,7 @@ export const nextStatuses = ({ type, status }: Standing) =>
   (type === 'invoice' ? INVOICE_TRANSITIONS : OFFER_TRANSITIONS)[status] ?? []
 
 export const PENDING_OFFER_STATUSES = ['sent', 'under_review']
-export const SETTLED_INVOICE_STATUSES = ['paid', 'cancelled']
+const SETTLED_INVOICE_STATUSES = ['paid', 'cancelled']
 
 /** An offer that awaits the client's answer, or an invoice that awaits its money. */
 export const isPending = ({ type, status }: Standing) =>

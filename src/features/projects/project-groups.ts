@@ -13,7 +13,7 @@ export type ProjectGroup = {
  * The groups under which a farm's projects are shown. Their keys are categories of the project
  * catalogue, all but `_other`, which gathers what is in none of them.
  */
-export const PROJECT_CATEGORY_GROUPS: readonly ProjectGroup[] = [
+const PROJECT_CATEGORY_GROUPS: readonly ProjectGroup[] = [
   { key: 'trees', label: 'الأشجار', icon: '🌳', color: HUES.forest, background: HUES.paleGreen },
   {
     key: 'livestock',

@@ -13,7 +13,7 @@ import { buildBranchesReport, buildCustomersReport, buildEmployeesReport } from 
 import { buildCareReport, buildGeneralTasksReport } from './builders/work'
 import type { Asked, ReportResult } from './report'
 
-export type ReportDefinition = {
+type ReportDefinition = {
   id: string
   label: string
   icon: IconName
@@ -33,7 +33,7 @@ const dated = (...given: Parameters<typeof report>) => ({
   hasDateFilter: true,
 })
 
-export const REPORT_DEFINITIONS = [
+const REPORT_DEFINITIONS = [
   report('farms', 'المزارع', 'map', buildFarmsReport),
   report('projects', 'المشاريع', 'layers', buildProjectsReport),
   report('employees', 'الموظفون', 'users', buildEmployeesReport),

@@ -1,7 +1,1 @@
-export {
-  isManualSale,
-  OPPORTUNITY_REQUEST_TYPES,
-  OPPORTUNITY_STATUS_LABELS,
-  OPPORTUNITY_STATUSES,
-  type SalesOpportunity,
-} from './opportunity'
+export type { SalesOpportunity } from './opportunity'

@@ -51,10 +51,6 @@ export const OPPORTUNITY_STATUSES: StatusTable = {
   on_hold: { label: 'متوقفة' },
 }
 
-export const OPPORTUNITY_STATUS_LABELS: Record<string, string> = Object.fromEntries(
-  Object.entries(OPPORTUNITY_STATUSES).map(([stage, { label }]) => [stage, label]),
-)
-
 /** Some stages share a badge; its dot tells them apart. */
 export const STAGE_COLORS: Record<string, string> = {
   new: HUES.grey,

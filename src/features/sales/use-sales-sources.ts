@@ -39,7 +39,7 @@ async function readContracts() {
 }
 
 /** One of the lists that the screen is made of. */
-export type SalesSource<Row> = {
+type SalesSource<Row> = {
   name: string
   /** What there is to show: the last answer and what waits on the phone. */
   rows: Row[]

@@ -48,7 +48,7 @@ export type Request = {
 }
 
 /** `body` is undefined when it is no JSON. */
-export type Answer = { status: number; body: unknown }
+type Answer = { status: number; body: unknown }
 
 type Headers = Record<string, string>
 

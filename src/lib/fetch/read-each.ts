@@ -1,4 +1,4 @@
-export type Source<Item> = { name: string; read: () => Promise<Item[]> }
+type Source<Item> = { name: string; read: () => Promise<Item[]> }
 
 /** Reads side by side what one list is made of, and names what failed. It fails when all of them do. */
 export async function readEach<Item>(sources: readonly Source<Item>[]) {

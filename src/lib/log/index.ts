@@ -7,4 +7,4 @@ export {
   setLogContext,
   type DiagnosticLogEntry,
 } from './diagnostic-log'
-export { enqueueRemoteLog, flushRemoteLogs, REMOTE_PLATFORM, type RemoteLogRow } from './remote-log'
+export { flushRemoteLogs } from './remote-log'

@@ -46,7 +46,7 @@ async function close() {
 }
 
 /** Shows each of the person's notifications as it is made. */
-export const startRealtimeSync = (userId: string): Promise<void> =>
+const startRealtimeSync = (userId: string): Promise<void> =>
   afterLastStep(async () => {
     await close()
     try {
@@ -69,7 +69,7 @@ export const startRealtimeSync = (userId: string): Promise<void> =>
     }
   })
 
-export const stopRealtimeSync = (): Promise<void> => afterLastStep(close)
+export const teardownNotificationSync = (): Promise<void> => afterLastStep(close)
 
 /** Whether new rows reach this phone as they are made. */
 export const hasActiveSync = (): boolean => open !== null
@@ -105,8 +105,6 @@ export async function pollAndPresentUnread(): Promise<number> {
 export async function initNotificationSync(userId: string): Promise<void> {
   await Promise.all([startRealtimeSync(userId), pollAndPresentUnread().catch(() => 0)])
 }
-
-export const teardownNotificationSync = stopRealtimeSync
 
 /** There is no web push: notices come through the realtime channel and by polling. */
 export async function registerWebPush(): Promise<void> {}

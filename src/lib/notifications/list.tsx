@@ -41,7 +41,7 @@ const NotificationsContext = createContext<NotificationList>({
 export const useNotificationsContext = (): NotificationList => use(NotificationsContext)
 
 /** The signed-in person's notifications, loaded apart from the shared list. */
-export function useNotifications(): NotificationList {
+function useNotifications(): NotificationList {
   const userId = useAuth().user?.id ?? null
   const [list, setList] = useState(() => createNotificationList(userId))
   if (list.userId !== userId) setList(createNotificationList(userId))

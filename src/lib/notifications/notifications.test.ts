@@ -40,7 +40,7 @@ test('a new notification shows as it is made, and after a restart what came mean
     { title: 'الآن', body: '', data: { notificationId: expect.any(String), farm: 7 } },
   ])
 
-  await app.delivery.stopRealtimeSync()
+  await app.delivery.teardownNotificationSync()
   await send('أول')
   await send('ثان')
   const next = startApp(server)

@@ -1,6 +1,6 @@
 import { keyValue } from '@/platform/key-value'
 
-export type PushDiagnostics = {
+type PushDiagnostics = {
   permissionStatus: string | null
   channelsReady: boolean
   lastError: string | null
@@ -41,4 +41,3 @@ export async function updatePushDiagnostics(change: Partial<PushDiagnostics>): P
     .setItem(KEY, JSON.stringify({ ...record, lastUpdatedAt: new Date().toISOString() }))
     .catch(() => undefined)
 }
-

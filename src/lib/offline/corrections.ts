@@ -4,7 +4,7 @@ import type { Write } from './queued-mutation'
 import type { RefusedWrite } from './refused-writes'
 import { deleteMutation, passedOver } from './write-steps'
 
-export const STILL_UNANSWERED = 'لم يؤكد الخادم الحفظ السابق بعد. أعد المحاولة بعد قليل.'
+const STILL_UNANSWERED = 'لم يؤكد الخادم الحفظ السابق بعد. أعد المحاولة بعد قليل.'
 
 let reopened: RefusedWrite | undefined
 

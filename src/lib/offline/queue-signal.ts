@@ -1,5 +1,5 @@
 /** "added" when something new is there to be sent, "changed" for all else. */
-export type QueueChange = 'added' | 'changed'
+type QueueChange = 'added' | 'changed'
 type Listener = (change: QueueChange) => void
 
 /** What is new is told at once; a replay, which changes the queue with every write, is told less often. */

@@ -20,7 +20,7 @@ const noCounts = {
 
 type Counts = typeof noCounts
 
-export type SyncStatus = Counts &
+type SyncStatus = Counts &
   SyncState & {
     /** The phone reports a connection, wherever it may lead. */
     isOnline: boolean

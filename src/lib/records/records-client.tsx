@@ -6,7 +6,7 @@ import { subscribeToDataChanges } from '../data-changes'
 /** How long an answer counts as fresh when a further screen asks for the same record. */
 const FRESH_MS = 30_000
 
-export function createRecordsClient() {
+function createRecordsClient() {
   return new QueryClient({
     defaultOptions: {
       queries: {
@@ -25,7 +25,7 @@ export function createRecordsClient() {
  * Marks every record as changed: what is in view loads once more, the rest when it comes back into
  * view. A load that is running may have read the old state, so one more follows it.
  */
-export function reloadRecords(client: QueryClient) {
+function reloadRecords(client: QueryClient) {
   const followUps = new Set<Query>()
   for (const query of client.getQueryCache().getAll()) {
     if (query.state.fetchStatus === 'fetching') followUps.add(query)

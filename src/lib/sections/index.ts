@@ -3,7 +3,6 @@ export { type AppTheme, useAppTheme } from './app-theme'
 export {
   ALL_SECTION_TYPES,
   type ContentSection,
-  type NewContentSection,
   SECTION_TYPE_LABELS,
   type SectionType,
 } from './content-section'

@@ -1,3 +1,3 @@
 export { AuthProvider } from './auth-provider'
 export type { Profile } from './profile'
-export { useAuth, type SessionContext, type SignOutRequest } from './session-context'
+export { useAuth } from './session-context'

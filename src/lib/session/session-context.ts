@@ -5,7 +5,7 @@ import type { Profile } from './profile'
 
 export type SignOutRequest = { source?: string; reason?: string }
 
-export type SessionContext = {
+type SessionContext = {
   session: Session | null
   user: User | null
   /** The person's row, with the override of support mode laid over it. */

@@ -6,7 +6,7 @@ import { dlog } from '@/lib/log'
 import { refusedRenewal } from '@/lib/supabase/refresh-state'
 import type { Profile } from './profile'
 
-export type SessionState = {
+type SessionState = {
   session: Session | null
   /** The person's own row. */
   profile: Profile | null

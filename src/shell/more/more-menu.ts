@@ -5,7 +5,7 @@ import { mayOpenScreen, type Modules } from '../navigation/route-access'
 
 type Path = `/(app)/${string}`
 export type MenuEntry = { icon: IconName; label: string; path: Path; badge?: number }
-export type MenuBlock = { title: string; rows: MenuEntry[] }
+type MenuBlock = { title: string; rows: MenuEntry[] }
 type Counts = { employeeRequests: number; investorRequests: number }
 
 const entry = (icon: IconName, label: string, path: Path): MenuEntry => ({ icon, label, path })

@@ -13,7 +13,7 @@ const pathsOf = (ids: readonly ModuleId[]): Partial<Record<ModuleId, ModulePath>
   Object.fromEntries(ids.map((id) => [id, modulePath(id)]))
 
 /** Where somebody can land after signing in; who starts elsewhere lands on the notifications. */
-export const ENTRY_LANDING_ROUTES = pathsOf([
+const ENTRY_LANDING_ROUTES = pathsOf([
   'dashboard',
   'farms',
   'services',
@@ -34,7 +34,7 @@ export const ENTRY_LANDING_ROUTES = pathsOf([
 ])
 
 /** Where somebody is sent who opened a screen that is not theirs. */
-export const MODULE_LANDING_ROUTES = pathsOf(
+const MODULE_LANDING_ROUTES = pathsOf(
   moduleIds.filter((id) => id !== 'subscriptions' && id !== 'employee_requests'),
 )
 

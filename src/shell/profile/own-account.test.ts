@@ -1,6 +1,7 @@
 import { DEMO_PASSWORD as password } from '../../../server/seed/demo-password'
 import { setLine } from '../../../testing/line'
 import { startLocalServer } from '../../../testing/local-server'
+import { pictureFormat } from './picture-format'
 
 const email = 'employee@tarvio.test'
 const OFFLINE = 'لا يوجد اتصال بالإنترنت'
@@ -65,6 +66,6 @@ test('a picture is stored as what the phone has made of it', () => {
     ['no-ending', 'jpg', 'image/jpeg'],
   ]
   for (const [name, extension, mimeType] of cases) {
-    expect(account.pictureFormat(name)).toEqual({ extension, mimeType })
+    expect(pictureFormat(name)).toEqual({ extension, mimeType })
   }
 })

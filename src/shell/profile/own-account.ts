@@ -4,6 +4,7 @@ import type { Role } from '@/lib/roles'
 import { getSupabase } from '@/lib/supabase'
 import { uploadFile } from '@/lib/uploads'
 import type { PickedFile } from '@/platform/pickers'
+import { pictureFormat } from './picture-format'
 
 type Failure = { message: string; status?: number; code?: string }
 
@@ -48,13 +49,6 @@ export async function changeOwnPassword({ email, current, next }: PasswordChange
     throw new Error('كلمة المرور الجديدة يجب أن تختلف عن الحالية')
   }
   if (error) throw errorForPeople(error)
-}
-
-/** How a picture is stored: the phone has already turned its own format into a common one. */
-export function pictureFormat(name: string) {
-  const ending = /\.([a-z\d]+)(\?.*)?$/i.exec(name)?.[1]?.toLowerCase() ?? 'jpg'
-  const extension = ending === 'heic' ? 'jpg' : ending
-  return { extension, mimeType: extension === 'png' ? 'image/png' : 'image/jpeg' }
 }
 
 /** Stores a picture, makes it the person's own and gives its address. */

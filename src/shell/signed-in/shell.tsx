@@ -24,18 +24,18 @@ export function Shell({ modules }: { modules: readonly string[] | null }) {
   const { isSupportMode } = useSupportMode()
   const { background } = useColors()
   return (
-      <View style={{ flex: 1, backgroundColor: background }}>
-        <StatusBar style={isSupportMode ? 'dark' : 'light'} />
-        <SupportModeBanner />
-        <TopEdgeCovered value={isSupportMode}>
-          <MobileAppHeader />
-        </TopEdgeCovered>
-        <OfflineBanner />
-        <SyncStatusBar />
-        <ErrorBoundary>
-          <Screens tabs={bottomTabs} hasMore={moreModules.length > 0} />
-        </ErrorBoundary>
-      </View>
+    <View style={{ flex: 1, backgroundColor: background }}>
+      <StatusBar style={isSupportMode ? 'dark' : 'light'} />
+      <SupportModeBanner />
+      <TopEdgeCovered value={isSupportMode}>
+        <MobileAppHeader />
+      </TopEdgeCovered>
+      <OfflineBanner />
+      <SyncStatusBar />
+      <ErrorBoundary>
+        <Screens tabs={bottomTabs} hasMore={moreModules.length > 0} />
+      </ErrorBoundary>
+    </View>
   )
 }
 

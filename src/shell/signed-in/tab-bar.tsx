@@ -10,7 +10,7 @@ import { useScreenName } from '../navigation/route-guard'
 
 type TabBarProps = { tabs: readonly NavTab[]; hasMore: boolean; notificationCount?: number }
 
-export function CustomTabBar({ tabs, hasMore, notificationCount = 0 }: TabBarProps) {
+function CustomTabBar({ tabs, hasMore, notificationCount = 0 }: TabBarProps) {
   const colors = useColors()
   const insets = useSafeAreaInsets()
   const router = useRouter()

@@ -1,5 +1,5 @@
 /** Aborted requests raise a `DOMException`, which some phone runtimes lack. */
-export class DOMExceptionPolyfill extends Error {
+class DOMExceptionPolyfill extends Error {
   static readonly ABORT_ERR = 20
   readonly code: number
 

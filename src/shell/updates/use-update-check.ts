@@ -13,7 +13,7 @@ import {
 } from './update-flags'
 import { TOO_LATE, within } from './within'
 
-export type UpdateStatus =
+type UpdateStatus =
   | 'IDLE'
   | 'CHECKING'
   | 'NO_UPDATE'

@@ -16,7 +16,7 @@ export function FAQSection({ title, content }: BlockProps) {
   )
 }
 
-export function FAQItem({ question, answer }: { question: string; answer: string }) {
+function FAQItem({ question, answer }: { question: string; answer: string }) {
   const [open, setOpen] = useState(false)
   return (
     <Card

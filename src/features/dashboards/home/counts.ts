@@ -6,7 +6,7 @@ import { answerOf } from '@/lib/tables'
 export const rowsOf = (table: string) =>
   getSupabase().from(table).select('id', { count: 'exact', head: true }).is('archived_at', null)
 
-export type Count = ReturnType<typeof rowsOf>
+type Count = ReturnType<typeof rowsOf>
 
 /** Sends the counts together; when one fails, all do. */
 export async function countEach<Name extends string>(counts: Record<Name, Count>) {

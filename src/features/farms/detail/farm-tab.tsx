@@ -28,7 +28,7 @@ import { OverviewTab } from './overview/overview-tab'
 import { ReportsTab } from './reports/reports-tab'
 import { SafeOverview } from './safe-overview'
 
-export type FarmTabProps = {
+type FarmTabProps = {
   tab: string
   farm: Farm
   projects: FarmProject[]

@@ -11,7 +11,7 @@ type Employee = {
 }
 
 /** One employee's place on one farm. */
-export type FarmEmployeeAssignment = {
+type FarmEmployeeAssignment = {
   id: string
   farm_id: string
   employee_id: string

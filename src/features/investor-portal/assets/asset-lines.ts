@@ -10,14 +10,16 @@ export type InvestorEquipment = FarmEquipment & {
 
 export type HeadingLine = { icon: IconName; title: string; count?: string; minor?: boolean }
 
-export type AssetLine = { id: string } & (
+type AssetLine = { id: string } & (
   | { shape: 'heading'; heading: HeadingLine }
   | { shape: 'asset'; asset: Asset }
   | { shape: 'equipment'; equipment: InvestorEquipment }
 )
 
 /** In the order in which each farm first occurs. */
-const byFarm = <Thing extends { farm_id?: string | null }>(things: Thing[]) => [...grouped(things, ({ farm_id }) => farm_id ?? '')]
+const byFarm = <Thing extends { farm_id?: string | null }>(things: Thing[]) => [
+  ...grouped(things, ({ farm_id }) => farm_id ?? ''),
+]
 
 const heading = (id: string, heading: HeadingLine): AssetLine => ({ id, shape: 'heading', heading })
 

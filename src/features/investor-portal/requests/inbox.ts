@@ -28,7 +28,7 @@ export const inboxKind: RecordKind<InvestorRequest> = {
   },
 }
 
-export type Handling = {
+type Handling = {
   request: InvestorRequest
   changes: Partial<Pick<InvestorRequest, 'status' | 'admin_notes'>>
   reply: string | null

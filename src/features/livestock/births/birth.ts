@@ -76,7 +76,7 @@ export const afterTransfer = (birth: BirthRecord) => ({
 })
 
 /** A birth as a mother's form takes it down, its state in free words. */
-export type BirthEntry = { date: string; count: number; status: string; offspring_tags: string }
+type BirthEntry = { date: string; count: number; status: string; offspring_tags: string }
 
 export function birthOf({ date, count, status, offspring_tags }: BirthEntry) {
   const isDead = status.startsWith('نافق') || status === 'dead'

@@ -5,7 +5,7 @@ import type { Asked, DateRange } from '../report'
 export const select = <Row>(table: string, columns: string) =>
   getSupabase().from(table).select<string, Row>(columns)
 
-export type Query<Row> = ReturnType<typeof select<Row>>
+type Query<Row> = ReturnType<typeof select<Row>>
 
 export const unarchived = <Row>(table: string, columns: string) =>
   select<Row>(table, columns).is('archived_at', null)
