@@ -5,6 +5,7 @@ import { leadingLine } from '@/lib/left-to-right'
 import { useRecordList } from '@/lib/records'
 import { ROLE_LABELS } from '@/lib/roles'
 import { useSettledValue } from '@/lib/settled-value'
+import { useSupportMode } from '@/lib/support-mode'
 import { Avatar } from '@/ui/avatar'
 import { Card } from '@/ui/card'
 import { Icon } from '@/ui/icon'
@@ -24,7 +25,9 @@ export function SubscriptionsScreen() {
   const [adding, setAdding] = useState(false)
   const [opened, setOpened] = useState<SubscriberAccount>()
   const wanted = useSettledValue(search.trim())
-  const list = useRecordList(subscriberKind, { search: wanted })
+  // Support mode begins here, a moment before the screen is left.
+  const { isSupportMode } = useSupportMode()
+  const list = useRecordList(subscriberKind, { search: wanted }, { enabled: !isSupportMode })
 
   // A farm's page leads on to other screens, which the sheet would hide.
   if (!useIsFocused() && opened) setOpened(undefined)
@@ -41,7 +44,7 @@ export function SubscriptionsScreen() {
       />
       <RecordList
         question={wanted}
-        list={list}
+        list={{ ...list, loading: list.loading || isSupportMode }}
         empty={{
           icon: 'credit-card',
           title: 'لا توجد اشتراكات',
