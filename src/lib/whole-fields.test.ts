@@ -1,18 +1,20 @@
+import { enterWrite, setOwnWrites } from '../../testing/own-writes'
 import { bodyOver, ownChange } from './own-changes'
 import { patchChanges } from './whole-fields'
 
 type Row = { status?: string; images?: string[] | null; extra_data?: Record<string, unknown> }
 
-const mockPhone = { waiting: [] as { path: string; body: Row }[], stored: {} as Row }
+const mockPhone = { stored: {} as Row }
 
 jest.mock('./api', () => ({
   apiPatch: async (_: string, body: Row) => Object.assign(mockPhone.stored, body),
 }))
 jest.mock('./api/connection', () => ({ deviceIsOffline: async () => false }))
-jest.mock('./offline/store', () => ({ readWaitingWrites: async () => mockPhone.waiting }))
+jest.mock('./offline/own-writes', () => jest.requireActual('../../testing/own-writes'))
 
 beforeEach(() => {
-  Object.assign(mockPhone, { waiting: [], stored: { images: ['old', 'theirs'] } })
+  setOwnWrites([])
+  mockPhone.stored = { images: ['old', 'theirs'] }
 })
 
 const read = async () => ({ ...mockPhone.stored })
@@ -46,12 +48,24 @@ test('two saves side by side keep each other’s photo and the colleague’s', a
 })
 
 test('an own photo that still waits is kept, though the answer lacks it', async () => {
-  mockPhone.waiting = [
-    { path: '/tasks/1', body: { images: ['old', 'waiting'] } },
-    { path: '/tasks/2', body: { images: [] } },
-  ]
+  enterWrite('PATCH', '/tasks/1', { images: ['old', 'waiting'] })
+  enterWrite('PATCH', '/tasks/2', { images: [] })
   await patchChanges<Row>('/tasks/1', adding('own'), read)
   expect(mockPhone.stored.images).toEqual(['old', 'waiting', 'own'])
+})
+
+test('an own photo that was booked long ago does not push a colleague’s aside', async () => {
+  enterWrite('PATCH', '/tasks/1', { images: ['old'] }).book()
+  await patchChanges<Row>('/tasks/1', adding('own'), read)
+  expect(mockPhone.stored.images).toEqual(['old', 'theirs', 'own'])
+})
+
+test('an own photo that is booked after the press is kept, also when the read fails', async () => {
+  const earlier = enterWrite('PATCH', '/tasks/1', { images: ['old', 'first'] })
+  const saving = patchChanges<Row>('/tasks/1', adding('second'), fail)
+  earlier.book()
+  await saving
+  expect(mockPhone.stored.images).toEqual(['old', 'first', 'second'])
 })
 
 test('without an answer it builds on what is shown, unless the write may not wait', async () => {

@@ -4,7 +4,7 @@ import { deviceIsOffline } from './api/connection'
 import { AccountChangedError } from './api/errors'
 import { within } from './api/time-limits'
 import { createLanes } from './lanes'
-import { readWaitingWrites } from './offline/store'
+import { getOwnWrites, loadOwnWrites, readWriteClock } from './offline/own-writes'
 import { bodyOver, type Changes, isOwnChange } from './own-changes'
 
 /** So long a write that may wait lets its form wait for the stored record. */
@@ -18,7 +18,7 @@ const turns = new Map<string, ReturnType<typeof createLanes>>()
 /**
  * Changes a record with a field that the server replaces whole (`images`, `extra_data`, `data`), so
  * that what others entered stays: it is read afresh, one save at a time. When it can't be read, a
- * write that may wait gets only what waits on the phone for `stored`; any other fails.
+ * write that may wait gets only the phone's own writes for `stored`; any other fails.
  */
 export function patchOverStored<Row>(
   path: string,
@@ -27,15 +27,23 @@ export function patchOverStored<Row>(
   options: WriteOptions = {},
 ) {
   const account = currentAccount()
+  const pressed = readWriteClock()
   if (!turns.has(path)) turns.set(path, createLanes(1))
   return turns.get(path)!(async () => {
-    // What waits reaches the server before this write, whether the answer holds it or not.
-    const waiting = (await readWaitingWrites()).filter((write) => write.path === path)
+    const began = readWriteClock()
     const stored = await (options.queue === false ? readOrFail(read) : readIfPossible(read))
+    const earlier = await bodiesNotBookedAt(await (stored ? began : pressed), path)
     if (account !== currentAccount()) throw new AccountChangedError()
-    const body = bodyOf(Object.assign({}, stored, ...waiting.map((write) => write.body)))
-    return apiPatch<Row>(path, body, options)
+    return apiPatch<Row>(path, bodyOf(Object.assign({}, stored, ...earlier)), options)
   })
+}
+
+/** These reach the server before a new write, whether what was read or shown by then holds them or not. */
+async function bodiesNotBookedAt(clock: number, path: string) {
+  await loadOwnWrites()
+  return getOwnWrites()
+    .filter((write) => write.path === path && (write.bookedAt ?? Infinity) > clock)
+    .map((write) => write.body)
 }
 
 /** `apiPatch` for changes that may hold an `ownChange`; only then is the record read first. */

@@ -155,7 +155,7 @@ describe('writing', () => {
     await phone.core.replay.replayMutations()
     expect(sent).toHaveLength(1)
     expect(await waiting()).toBe(0)
-    expect(await phone.core.store.readWaitingWrites()).toEqual([])
+    expect(phone.core.ownWrites.getOwnWrites().map((write) => write.underWay)).toEqual([true, true])
 
     answer = () => reply(200)
     phone.restart()

@@ -1,4 +1,4 @@
-import { currentAccount, currentUserId } from '../account'
+import { currentUserId } from '../account'
 import { assertWritable } from '../api/support-token'
 import { newWriteKey } from '../api/write-key'
 import { withDbOr } from './database'
@@ -12,7 +12,6 @@ import {
   readMutation,
   type StoredMutation,
   toRefusedWrite,
-  toWaitingWrite,
   type Write,
 } from './queued-mutation'
 import { getApiPath } from './table-paths'
@@ -95,15 +94,6 @@ export const getPendingMutations = (account = currentUserId(), limit = 50) =>
 export async function isAnyWaiting(account: string | null, before = Infinity) {
   const [oldest] = await getPendingMutations(account, 1)
   return oldest !== undefined && oldest.id < before
-}
-
-/** What the signed-in account has changed on this phone and the server does not know yet. */
-export async function readWaitingWrites() {
-  const account = currentUserId()
-  // What the operator changed has no place among the records of an account that is looked at.
-  if (account !== currentAccount()) return []
-  const rows = await readWhere(account, `${IS_PENDING} AND api_path IS NOT NULL ORDER BY id`)
-  return rows.map(toWaitingWrite)
 }
 
 /** The writes that were given up, each with the server's words. */

@@ -113,7 +113,7 @@ export const readMutation = (row: StoredMutation): QueuedMutation => ({
   sync_status: row.sync_status ?? 'pending',
 })
 
-export const toWaitingWrite = (row: QueuedMutation): WaitingWrite => ({
+const toWaitingWrite = (row: QueuedMutation): WaitingWrite => ({
   id: row.id,
   method: row.method,
   path: row.api_path ?? row.record_id,

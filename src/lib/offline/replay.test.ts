@@ -212,11 +212,11 @@ test('a change that is sent again lays no old value over a newer one', async () 
 })
 
 test('waits for the account that made a write, and for the end of support mode', async () => {
-  const { api, replay, store } = phone.core
+  const { api, replay } = phone.core
   await offline(() => api.apiPost('/notes', { text: 'a' }))
   phone.signIn('badr')
   await time.pass(1000)
-  expect(await store.readWaitingWrites()).toEqual([])
+  expect(phone.core.ownWrites.getOwnWrites()).toEqual([])
   phone.signIn('amal')
   api.setSupportToken('support')
   await time.pass(1000)

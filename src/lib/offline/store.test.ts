@@ -52,7 +52,7 @@ test('takes over the queue of an earlier release for the restored session', asyn
   expect(await store.getPendingMutations()).toMatchObject([
     { record_id: '9', method: 'PATCH', sync_status: 'pending', retry_count: 0 },
   ])
-  expect(await store.readWaitingWrites()).toMatchObject([{ path: '/care-tasks/9' }])
+  expect(phone.core.ownWrites.getOwnWrites('amal')).toMatchObject([{ path: '/care-tasks/9' }])
 })
 
 test('sets a damaged file aside and begins anew; a lock only fails the moment', async () => {

@@ -18,7 +18,6 @@ export {
   getPendingMutations,
   incrementMutationAttempts,
   readRefusedWrites,
-  readWaitingWrites,
   sendAgain,
 } from './mutation-queue'
 export type { QueuedMutation, WaitingWrite } from './queued-mutation'
