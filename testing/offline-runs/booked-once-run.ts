@@ -43,7 +43,8 @@ export async function bookedOnceRun(seed: number, { server, accounts, targets }:
     const tell = (result: string) => {
       if (entry.phone.core === core) entry.result = result
     }
-    core.api[entry.method](entry.path, { value, refused }, { queue: entry.queue }).then(
+    const write: typeof core.api.apiDelete = core.api[entry.method]
+    write(entry.path, { value, refused }, { queue: entry.queue }).then(
       (answer) => tell(core.api.isQueued(answer) ? 'queued' : 'saved'),
       (error: Error) => tell(`failed: ${error.name}`),
     )

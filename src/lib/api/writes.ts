@@ -20,17 +20,20 @@ export type WriteOptions = SendOptions & {
   entry?: string | number
 }
 
-type WriteOperation = {
-  <T = unknown>(path: string, body: unknown, options: WriteOptions & { queue: false }): Promise<T>
-  <T = unknown>(path: string, body?: unknown, options?: WriteOptions): Promise<T | QueuedWrite>
+type WriteOperation<Body = unknown> = {
+  <T = unknown>(path: string, body: Body, options: WriteOptions & { queue: false }): Promise<T>
+  <T = unknown>(path: string, body?: Body, options?: WriteOptions): Promise<T | QueuedWrite>
 }
+
+/** Few deletions have a body. Options in its place would be sent along, and not heeded. */
+type DeletionBody = (Record<string, unknown> & { [Name in keyof WriteOptions]?: never }) | undefined
 
 const writer = (method: WriteMethod) =>
   ((path, body, options) => write(method, path, body, options)) as WriteOperation
 
 export const apiPatch = writer('PATCH')
 export const apiPut = writer('PUT')
-export const apiDelete = writer('DELETE')
+export const apiDelete: WriteOperation<DeletionBody> = writer('DELETE')
 export const apiPost = ((path, body, options) =>
   withLogLines('API_POST', path, () => write('POST', path, body, options))) as WriteOperation
 
