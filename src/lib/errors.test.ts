@@ -9,6 +9,7 @@ test.each([
   [{ error: 'الاسم مطلوب' }, 'الاسم مطلوب'],
   [{ message: '', details: null, hint: '', code: '42501' }, 'خطأ في قاعدة البيانات (42501)'],
   [new Error('[object Object]'), 'حدث خطأ غير متوقع'],
+  [new Error('API error 500'), 'تعذّر على الخادم تنفيذ الطلب (API error 500)'],
   [{}, 'حدث خطأ غير متوقع'],
   [
     { message: 'NetworkError: fetch failed: Unable to resolve host', code: '' },

@@ -3,6 +3,9 @@ import { explainNoAnswer, isNetworkError } from './api/errors'
 const isText = (value: unknown): value is string =>
   typeof value === 'string' && value !== '' && value !== '[object Object]'
 
+/** All that the REST client can say of a failure that came without words for people. */
+const BARE_STATUS = /^API error \d+$/
+
 /** One text for people out of whatever a failed operation threw. */
 export function extractError(value: unknown, fallback = 'حدث خطأ غير متوقع'): string {
   if (!value) return fallback
@@ -11,6 +14,6 @@ export function extractError(value: unknown, fallback = 'حدث خطأ غير م
 
   const { message, error, details, hint, code } = value as Record<string, unknown>
   const text = [message, error, details, hint].find(isText)
-  if (text) return text
+  if (text) return BARE_STATUS.test(text) ? `تعذّر على الخادم تنفيذ الطلب (${text})` : text
   return isText(code) ? `خطأ في قاعدة البيانات (${code})` : fallback
 }
