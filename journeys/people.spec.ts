@@ -202,3 +202,42 @@ test('a request that is answered offline counts as answered, then and afterwards
   await button(page, 'مستجاب').click()
   await expect(page.getByRole('button').filter({ hasText: response })).toBeVisible()
 })
+
+test('an employee whose archiving waits leaves the branch and gets no more work', async ({
+  page,
+  request,
+}) => {
+  const server = await serverAs(request, 'admin')
+  const code = `J${Date.now()}`
+  const [leaving, staying] = [`راحل ${code}`, `باقٍ ${code}`]
+  const branch = await server('POST', '/branches', { code, name: `فرع ${code}` })
+  for (const full_name of [leaving, staying])
+    await server('POST', '/employees', {
+      employee_code: full_name,
+      full_name,
+      branch_id: branch.id,
+    })
+  const openAssignees = async () => {
+    await page.goto('/tasks')
+    await button(page, 'إضافة').click()
+    await page.getByRole('combobox', { name: /^تعيين إلى/ }).click()
+    await page.getByRole('dialog').getByRole('searchbox').fill(code)
+    await expect(page.getByText(staying, { exact: true })).toBeVisible()
+  }
+  await signIn(page, 'admin')
+  await openAssignees()
+  await expect(page.getByText(leaving, { exact: true })).toBeVisible()
+
+  // Reads still get through, so every answer holds the employee.
+  await page.route(/\/api\/(healthz|employees\/[^/]+)$/, (route) => route.abort())
+  await page.goto('/employees')
+  await button(page, `أرشفة ${leaving}`).click()
+  await page.getByRole('alertdialog').getByRole('button', { name: 'أرشفة' }).click()
+  await expect(page.getByText('1 تغيير في الانتظار')).toBeVisible()
+
+  await page.goto(`/branch-detail?branchId=${branch.id}`)
+  await expect(page.getByText(staying, { exact: true })).toBeVisible()
+  await expect(page.getByText(leaving, { exact: true })).toHaveCount(0)
+  await openAssignees()
+  await expect(page.getByText(leaving, { exact: true })).toHaveCount(0)
+})

@@ -1,9 +1,14 @@
 import { useLocalSearchParams } from 'expo-router'
 import { useState } from 'react'
-import { type Employee, EMPLOYEE_STATUSES, EmployeeDetailModal } from '@/features/employees'
+import {
+  type Employee,
+  EMPLOYEE_STATUSES,
+  EmployeeDetailModal,
+  employeeKind,
+} from '@/features/employees'
 import { pagedSelect } from '@/lib/fetch'
 import { leftToRight } from '@/lib/left-to-right'
-import { useRecord, withWaitingChange } from '@/lib/records'
+import { useRecord, type Waiting, withWaitingChange, withWaitingWrite } from '@/lib/records'
 import { getSupabase } from '@/lib/supabase'
 import { useSupportMode } from '@/lib/support-mode'
 import { answerOf } from '@/lib/tables'
@@ -17,7 +22,7 @@ import { Icon } from '@/ui/icon'
 import { Column, Row, Screen } from '@/ui/layout'
 import { Loaded } from '@/ui/loaded'
 import { NotInSupportMode } from '@/ui/not-in-support-mode'
-import { CardTitle, Facts } from '@/ui/record-card'
+import { CardTitle, Facts, WaitingBadge } from '@/ui/record-card'
 import { RecordList } from '@/ui/record-list'
 import { StatusBadge } from '@/ui/status-badge'
 import { Text } from '@/ui/text'
@@ -25,7 +30,7 @@ import { TitleBar } from '@/ui/title-bar'
 import { TitledCard } from '@/ui/titled-card'
 import { type Branch, BRANCH_STATUSES, branchKind } from './branch'
 
-type BranchDetail = { branch: Branch; employees: Employee[]; workerCount: number }
+type BranchDetail = { branch: Branch; employees: Waiting<Employee>[]; workerCount: number }
 
 /** Null when there is no such branch; an archived one still shows. */
 async function readBranch(id: string): Promise<BranchDetail | null> {
@@ -48,7 +53,11 @@ export function BranchDetailScreen() {
     read: () => readBranch(id),
     enabled: id !== '' && !isSupportMode,
     waiting: (detail, write) =>
-      detail && { ...detail, branch: withWaitingChange(branchKind.path, detail.branch, write) },
+      detail && {
+        ...detail,
+        branch: withWaitingChange(branchKind.path, detail.branch, write),
+        employees: withWaitingWrite(employeeKind, { branch_id: id })(detail.employees, write),
+      },
   })
 
   const content = () => {
@@ -94,17 +103,18 @@ function BranchPage({ branch, employees, workerCount }: BranchDetail) {
           </Column>
         }
         empty={{ icon: 'users', title: 'لا يوجد موظفون دائمون في هذا الفرع' }}
-        card={({ id, full_name, role_title, department, status }) => (
-          <Card padding={12} onPress={() => setOpenedId(id)}>
+        card={({ id, full_name, role_title, department, status, waiting }) => (
+          <Card padding={12} onPress={waiting === 'creation' ? undefined : () => setOpenedId(id)}>
             <Row>
               <Column grow>
                 <CardTitle
                   title={full_name}
                   note={[role_title, department].filter(Boolean).join(' · ')}
                 />
+                {waiting ? <WaitingBadge /> : null}
               </Column>
               <StatusBadge of={EMPLOYEE_STATUSES} status={status} style={{ alignSelf: 'center' }} />
-              <Icon name="chevron-left" color="mutedForeground" />
+              {waiting === 'creation' ? null : <Icon name="chevron-left" color="mutedForeground" />}
             </Row>
           </Card>
         )}

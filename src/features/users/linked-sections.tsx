@@ -2,7 +2,7 @@ import { FARM_STATUS_LABELS, farmTypeOf, FLOW_TYPE_LABELS } from '@/features/far
 import { apiGet } from '@/lib/api'
 import { labelOf } from '@/lib/labels'
 import { leftToRight } from '@/lib/left-to-right'
-import { useRecord } from '@/lib/records'
+import { type RecordOptions, useRecord, type WaitingWrite, withWaitingWrite } from '@/lib/records'
 import { Card } from '@/ui/card'
 import { Colors, HUES } from '@/ui/colors'
 import { EmptyState } from '@/ui/empty-state'
@@ -17,9 +17,17 @@ import { RecordList } from '@/ui/record-list'
 import { TabPage } from '@/ui/tab-page'
 import { Text } from '@/ui/text'
 
+type LinkedFarm = {
+  id: string
+  name: string
+  city: string | null
+  flow_type: string
+  status: string
+}
+
 type LinkedFarms = {
   customer: { full_name: string; customer_code: string } | null
-  farms?: { id: string; name: string; city: string | null; flow_type: string; status: string }[]
+  farms?: LinkedFarm[]
 }
 
 type LinkedTasks = {
@@ -34,11 +42,23 @@ type LinkedTasks = {
   }[]
 }
 
-const useLinked = <T,>(userId: string, what: string) =>
-  useRecord({ key: ['user', userId, what], read: () => apiGet<T>(`/users/${userId}/${what}`) })
+const useLinked = <T,>(userId: string, what: string, waiting?: RecordOptions<T>['waiting']) =>
+  useRecord({
+    key: ['user', userId, what],
+    read: () => apiGet<T>(`/users/${userId}/${what}`),
+    waiting,
+  })
+
+const withFarmWrite = withWaitingWrite<LinkedFarm>({ path: '/farms', fallbacks: {} })
+
+/** The answer does not name the customer's id, so only the server can tell which new farms are theirs. */
+const withOwnWrite = (linked: LinkedFarms, write: WaitingWrite) =>
+  write.method === 'POST' || !linked.farms
+    ? linked
+    : { ...linked, farms: withFarmWrite(linked.farms, write) }
 
 export function InvestorFarmsSection({ userId }: { userId: string }) {
-  const { data, ...reading } = useLinked<LinkedFarms>(userId, 'investor-farms')
+  const { data, ...reading } = useLinked<LinkedFarms>(userId, 'investor-farms', withOwnWrite)
   const { customer, farms = [] } = data ?? {}
   return (
     <RecordList

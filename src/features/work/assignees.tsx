@@ -1,6 +1,6 @@
 import { useWatch } from 'react-hook-form'
 import { pagedSelect } from '@/lib/fetch'
-import { useRecord, WEEK } from '@/lib/records'
+import { useRecord, type Waiting, type WaitingWrite, WEEK, withWaitingWrite } from '@/lib/records'
 import { SUBSCRIBERS_OWN, useInSubscribersFarm } from '@/lib/subscribers-farm'
 import { getSupabase } from '@/lib/supabase'
 import { useSupportMode } from '@/lib/support-mode'
@@ -20,11 +20,20 @@ export const isAssignedTo = (work: Assigned, { id, user_id }: Assignee) =>
 
 type Assigned = { assigned_to?: string | null; assigned_name?: string | null }
 
+const withEmployeeWrite = withWaitingWrite<Assignee>({ path: '/employees', fallbacks: {} })
+
+/** Who is archived stays in the list, so that their work still names them. */
+function withOwnWrite(people: Waiting<Assignee>[], write: WaitingWrite) {
+  if (write.method !== 'DELETE') return withEmployeeWrite(people, write)
+  const body = { archived_at: new Date(write.queuedAt).toISOString() }
+  return withEmployeeWrite(people, { ...write, method: 'PATCH', body })
+}
+
 /** Everybody who can be given work, and those who once could: their work still names them. */
 export function useAssignees(enabled = true) {
   const { isSupportMode } = useSupportMode()
   const inSubscribersFarm = useInSubscribersFarm()
-  const { data, loading, error } = useRecord({
+  const { data, loading, error } = useRecord<Waiting<Assignee>[]>({
     key: ['assignees'],
     read: () =>
       pagedSelect<Assignee>(() =>
@@ -35,10 +44,11 @@ export function useAssignees(enabled = true) {
       ),
     enabled: enabled && !isSupportMode && !inSubscribersFarm,
     offlineCopy: { key: 'choices:assignees', seconds: WEEK },
+    waiting: withOwnWrite,
   })
   const everybody = (!inSubscribersFarm && data) || []
   return {
-    current: everybody.filter(({ archived_at }) => !archived_at),
+    current: everybody.filter(({ archived_at, waiting }) => !archived_at && waiting !== 'creation'),
     loading,
     failure: inSubscribersFarm ? SUBSCRIBERS_OWN : error,
     nameOf: (work: Assigned) =>

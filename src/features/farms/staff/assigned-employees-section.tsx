@@ -88,7 +88,7 @@ export function AssignedEmployeesSection({
           <Text color="mutedForeground">{NOBODY_YET}</Text>
         )
       ) : null}
-      {assignments.map(({ id, role, permanent_employees: employee }) => (
+      {assignments.map(({ id, role, waiting, permanent_employees: employee }) => (
         <EmployeeRow
           key={id}
           name={employee?.full_name || '—'}
@@ -101,7 +101,7 @@ export function AssignedEmployeesSection({
           {canManage && removal.isRunning(id) ? (
             <ActivityIndicator size="small" color={Colors.light.destructive} />
           ) : null}
-          {canManage && !removal.isRunning(id) ? (
+          {canManage && !waiting && !removal.isRunning(id) ? (
             <IconButton
               icon="trash-2"
               label={`إزالة ${employee?.full_name ?? 'الموظف'}`}

@@ -43,7 +43,7 @@ export function EmployeeSelector({
 
   const assign = async (candidate: AssignmentCandidate) => {
     setChosenId(candidate.id)
-    const { error } = await assignment.run({ employee_id: candidate.id, role })
+    const { error } = await assignment.run({ candidate, role })
     if (error) platformAlert('خطأ', `فشل إسناد الموظف\n${error}`)
     else onClose()
   }

@@ -1,5 +1,12 @@
 import { apiDelete, apiGet, apiPost, getSupportToken } from '@/lib/api'
-import { readRows, useRecord, useWrite, type WaitingWrite } from '@/lib/records'
+import {
+  createdRow,
+  readRows,
+  useRecord,
+  useWrite,
+  type Waiting,
+  type WaitingWrite,
+} from '@/lib/records'
 import { useInSubscribersFarm } from '@/lib/subscribers-farm'
 import { getSupabase } from '@/lib/supabase'
 import { answerOf } from '@/lib/tables'
@@ -26,14 +33,17 @@ export type AssignmentCandidate = Employee & { id: string }
 const COLUMNS =
   'id, farm_id, employee_id, role, assigned_at, permanent_employees(full_name, employee_code, role_title)'
 
+const staffPath = (farmId: string) => `/farms/${farmId}/employees`
+const assignmentPath = (farmId: string, id: string) => `${staffPath(farmId)}/${id}`
+
 /** A farm in establishment has its staff `fromServer`, a managed one from the table. */
 export function useFarmEmployees(farmId: string, { fromServer = false } = {}) {
   const asksServer = useInSubscribersFarm() || fromServer
-  return useRecord({
+  return useRecord<Waiting<FarmEmployeeAssignment>[]>({
     key: ['farm-employees', farmId, asksServer],
     // The table answers for the operator, to whom a subscriber's farm has no staff.
     read: () => (asksServer || getSupportToken() ? askServer(farmId) : readTable(farmId)),
-    waiting: withoutRemoved,
+    waiting: withOwnWrite(farmId),
   })
 }
 
@@ -50,7 +60,7 @@ async function readTable(farmId: string) {
 
 async function askServer(farmId: string): Promise<FarmEmployeeAssignment[]> {
   type Answer = FarmEmployeeAssignment & Employee & { employee_name: string | null }
-  const { rows } = await readRows<Answer>(`/farms/${farmId}/employees`)
+  const { rows } = await readRows<Answer>(staffPath(farmId))
   return rows.map((row) => ({
     ...row,
     farm_id: farmId,
@@ -58,12 +68,13 @@ async function askServer(farmId: string): Promise<FarmEmployeeAssignment[]> {
   }))
 }
 
-const assignmentPath = (farmId: string, id: string) => `/farms/${farmId}/employees/${id}`
-
-const withoutRemoved = (assignments: FarmEmployeeAssignment[], write: WaitingWrite) =>
-  write.method === 'DELETE'
-    ? assignments.filter(({ farm_id, id }) => write.path !== assignmentPath(farm_id, id))
-    : assignments
+const withOwnWrite = (farmId: string) => (staff: FarmEmployeeAssignment[], write: WaitingWrite) => {
+  if (!write.path.startsWith(staffPath(farmId))) return staff
+  if (write.method === 'DELETE')
+    return staff.filter(({ id }) => write.path !== assignmentPath(farmId, id))
+  const entered = { ...(write.body as object), permanent_employees: write.about as Employee }
+  return [...staff, ...createdRow(staff, write, entered)]
+}
 
 export const useRemoveEmployee = (farmId: string) =>
   useWrite((assignmentId: string) => apiDelete(assignmentPath(farmId, assignmentId)), {
@@ -84,6 +95,10 @@ export const useAssignmentCandidates = (farmId: string, search: string) =>
 
 /** The server alone knows who is still free, so an assignment does not wait for a connection. */
 export const useAssignEmployee = (farmId: string) =>
-  useWrite((assignment: { employee_id: string; role: string }) =>
-    apiPost(`/farms/${farmId}/employees`, assignment, { queue: false }),
+  useWrite(({ candidate, role }: { candidate: AssignmentCandidate; role: string }) =>
+    apiPost(
+      staffPath(farmId),
+      { employee_id: candidate.id, role },
+      { queue: false, about: candidate },
+    ),
   )
