@@ -1,6 +1,6 @@
 import { type APIRequestContext, type Page } from '@playwright/test'
 import { expect, test } from './own-server'
-import { createManagedFarm, openFarm } from './set-up'
+import { createManagedFarm, listRefusedFromSheet, openFarm } from './set-up'
 import { signIn } from './sign-in'
 
 async function farmWithProject(request: APIRequestContext, project_type: string) {
@@ -304,10 +304,7 @@ test('a waiting record that the server refuses comes back into its form', async 
   await saveRecord(page)
   await context.setOffline(false)
 
-  await page
-    .getByText(/فشل مزامنة/)
-    .last()
-    .click({ timeout: 45_000 })
+  await listRefusedFromSheet(page)
   await expect(page.getByRole('group', { name: 'الحقل الأول' })).toContainText('إضافة سجل يومي')
   await button(page, 'تعديل وإعادة الإرسال').click()
   await expect(field(page, 'تفاصيل العلاج')).toHaveValue('مسكن')

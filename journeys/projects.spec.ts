@@ -1,6 +1,6 @@
 import type { APIRequestContext, Page } from '@playwright/test'
 import { expect, test } from './own-server'
-import { createManagedFarm, openFarm } from './set-up'
+import { createManagedFarm, listRefusedFromSheet, openFarm } from './set-up'
 import { signIn } from './sign-in'
 
 const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).last()
@@ -164,10 +164,7 @@ test('a waiting project that the server refuses comes back into its form', async
   await expect(page.getByText('بانتظار المزامنة', { exact: true })).toBeVisible()
   await context.setOffline(false)
 
-  await page
-    .getByText(/فشل مزامنة/)
-    .last()
-    .click({ timeout: 45_000 })
+  await listRefusedFromSheet(page)
   await button(page, 'تعديل وإعادة الإرسال').click()
   await expect(field(page, 'تيوس (ذكور)')).toHaveValue('3')
   await button(page, 'إضافة المشروع').click()

@@ -52,6 +52,13 @@ export async function openFarm(page: Page, name: string) {
   await expect(page.getByRole('tab', { name: 'الرئيسية' })).toBeVisible()
 }
 
+/** The status bar under the sheet may tell of a refusal a moment before the sheet's own, and takes no tap. */
+export const listRefusedFromSheet = (page: Page) =>
+  page
+    .getByRole('dialog')
+    .getByRole('button', { name: /فشل مزامنة/ })
+    .click({ timeout: 45_000 })
+
 /** The browser has to fetch the app itself, so the app is only told that there is no connection. */
 export function loseConnection() {
   Object.defineProperty(navigator, 'onLine', { get: () => false })

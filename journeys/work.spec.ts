@@ -1,7 +1,7 @@
 import type { APIRequestContext, Page } from '@playwright/test'
 import { addMonths, monthOf, today } from '../src/lib/dates'
 import { expect, test } from './own-server'
-import { createManagedFarm, openFarm, serverAs } from './set-up'
+import { createManagedFarm, listRefusedFromSheet, openFarm, serverAs } from './set-up'
 import { signIn } from './sign-in'
 import { addPhotos, button, confirm } from './work-steps'
 
@@ -163,9 +163,7 @@ test('a program is begun offline, and a task that the server refuses comes back 
     { times: 1 },
   )
   await page.context().setOffline(false)
-  await button(page, /فشل مزامنة/)
-    .last()
-    .click()
+  await listRefusedFromSheet(page)
   await button(page, 'تعديل وإعادة الإرسال').click()
   await button(page, 'حفظ المهمة').click()
   await expect(page.getByText('0/1')).toBeVisible()
