@@ -19,6 +19,7 @@ module.exports = {
       testEnvironment: 'node',
       testMatch: ['**/*.test.ts'],
       setupFiles: ['<rootDir>/testing/setup-core.ts'],
+      setupFilesAfterEnv: ['<rootDir>/testing/release-timers.ts'],
       testPathIgnorePatterns: ignored,
       modulePathIgnorePatterns: ['/dist/', '/.data/', '/.cache/'],
       transform: { [sources]: ['babel-jest', { caller: { name: 'metro', platform: 'node' } }] },
@@ -35,6 +36,7 @@ module.exports = {
       testPathIgnorePatterns: ignored,
       modulePathIgnorePatterns: ['/dist/', '/.data/', '/.cache/'],
       setupFiles: ['<rootDir>/testing/setup-components.ts'],
+      setupFilesAfterEnv: ['<rootDir>/testing/release-timers.ts'],
       transform: { [sources]: ['babel-jest', { ...babel, plugins }] },
       // The list's package comes as ES modules alone.
       transformIgnorePatterns: transformIgnorePatterns.map((pattern) =>
