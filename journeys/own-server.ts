@@ -9,21 +9,37 @@ type OtherPhone = (account?: string) => Promise<Page>
 
 type OwnServer = { url: string; mailFolder: string }
 
+type Running = { file?: string; server?: Awaited<ReturnType<typeof startLocalServer>> }
+
+type Fixtures = { ownServer: OwnServer; otherPhone: OtherPhone }
+
 /**
- * A test whose app runs on a server of its worker's own: what one journey changes, or whom it signs
- * out, disturbs no journey beside it.
+ * A test whose app runs on a server of its file's own: what a journey changes, or whom it signs out,
+ * disturbs none beside it, and none of another file after it.
  */
-export const test = base.extend<{ otherPhone: OtherPhone }, { ownServer: OwnServer }>({
-  ownServer: [
+export const test = base.extend<Fixtures, { running: Running }>({
+  running: [
     // Playwright reads from the first argument which fixtures this one needs.
     // eslint-disable-next-line no-empty-pattern
     async ({}, provide) => {
-      const server = await startLocalServer()
-      // The browser counts this name among its safe origins, as in the app that people start.
-      await provide({ ...server, url: server.url.replace('127.0.0.1', 'localhost') })
-      await server.stop()
+      const running: Running = {}
+      await provide(running)
+      await running.server?.stop()
     },
     { scope: 'worker' },
+  ],
+  ownServer: [
+    async ({ running }, provide, { file }) => {
+      if (running.file !== file) {
+        await running.server?.stop()
+        Object.assign(running, { file, server: await startLocalServer() })
+      }
+      const { url, mailFolder } = running.server!
+      // The browser counts this name among its safe origins, as in the app that people start.
+      await provide({ url: url.replace('127.0.0.1', 'localhost'), mailFolder })
+    },
+    // Its start does not count against the journey's own time.
+    { timeout: 120_000 },
   ],
   baseURL: ({ ownServer }, provide) => provide(ownServer.url),
   otherPhone: async ({ browser, baseURL }, provide) => {
