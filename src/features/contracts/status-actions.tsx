@@ -4,6 +4,7 @@ import { Button } from '@/ui/button'
 import { platformAlert, platformConfirm, reportFailure } from '@/ui/dialogs'
 import { Icon } from '@/ui/icon'
 import { Row } from '@/ui/layout'
+import { useSingleRun } from '@/ui/use-single-run'
 import type { Contract } from './contract'
 import { useContractRights } from './use-contract-rights'
 import { useContractWrites } from './use-contracts'
@@ -17,6 +18,8 @@ async function wentThrough(write: Promise<{ error: string | null }>) {
   return went
 }
 
+const DOUBLE_TAP_MS = 600
+
 /** Moves a contract on with one press; an investor or client is asked before they sign. */
 export function useStatusChange() {
   const { isClientView } = useContractRights()
@@ -24,15 +27,20 @@ export function useStatusChange() {
   const sign = async (id: string) => {
     if (await wentThrough(signContract(id))) platformAlert('تم التوقيع', 'تم توقيع العقد بنجاح.')
   }
-  const move = (id: string, status: string) =>
-    isClientView
-      ? platformConfirm(
-          'توقيع العقد',
-          'هل تؤكد توقيع هذا العقد؟ لا يمكن التراجع عن هذا الإجراء.',
-          () => sign(id),
-        )
-      : void wentThrough(updateContractStatus(id, status))
-  return { move, isMoving }
+  const askToSign = (id: string) =>
+    platformConfirm('توقيع العقد', 'هل تؤكد توقيع هذا العقد؟ لا يمكن التراجع عن هذا الإجراء.', () =>
+      sign(id),
+    )
+  // The next step's button comes to stand under the finger, and no step can be taken back.
+  const step = useSingleRun((id: string, status: string) => {
+    void wentThrough(updateContractStatus(id, status))
+    return new Promise((settled) => setTimeout(settled, DOUBLE_TAP_MS))
+  })
+  return {
+    move: (id: string, status: string) =>
+      isClientView ? askToSign(id) : void step.run(id, status),
+    isMoving: (id: string) => step.running || isMoving(id),
+  }
 }
 
 type StatusActionsProps = StatusChange & { contract: Contract }

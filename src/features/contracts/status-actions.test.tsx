@@ -1,0 +1,24 @@
+import { act, renderHook } from '@testing-library/react-native'
+import { useStatusChange } from './status-actions'
+
+const mockWrite = jest.fn(async (_id: string, _status: string) => ({ error: null }))
+jest.mock('./use-contract-rights', () => ({ useContractRights: () => ({ isClientView: false }) }))
+jest.mock('./use-contracts', () => ({
+  useContractWrites: () => ({ updateContractStatus: mockWrite, isMoving: () => false }),
+}))
+
+test('a double tap that sends a contract for signing does not sign it too', async () => {
+  jest.useFakeTimers()
+  const { result } = await renderHook(useStatusChange)
+  const press = async (status: string, thenWait: number) => {
+    await act(async () => result.current.move('one', status))
+    await act(() => jest.advanceTimersByTimeAsync(thenWait))
+  }
+  await press('pending_signature', 250)
+  await press('active', 1000)
+  await press('cancelled', 1000)
+  expect(mockWrite.mock.calls.map(([, status]) => status)).toEqual([
+    'pending_signature',
+    'cancelled',
+  ])
+})
