@@ -140,6 +140,7 @@ test('a sale entered offline shows as waiting and is booked once; a refused dele
   await tab(page, 'المبيعات والمتابعة').click()
   await expect(thisMonth(page)).toContainText('$')
   await button(page, /^مبيعات يدوية \(/).click()
+  const before = await cents(thisMonth(page))
 
   await context.setOffline(true)
   await button(page, 'تسجيل مبيعة يدوية').click()
@@ -147,6 +148,8 @@ test('a sale entered offline shows as waiting and is booked once; a refused dele
   await field(page, 'ملاحظات / بيان').fill(words)
   await save(page, 'تسجيل المبيعة')
   await expect(card(page, words)).toContainText('بانتظار المزامنة')
+  await expect(button(page, /^تعذّر تحميل: .*العروض/)).toBeVisible()
+  expect(await cents(thisMonth(page))).toBe(before + 7500)
   await context.setOffline(false)
   await expect(card(page, words)).toContainText('SAL-', { timeout: 30_000 })
   const { data } = await (await serverAs(request, 'admin'))('GET', '/sales')

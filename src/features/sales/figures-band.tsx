@@ -21,7 +21,7 @@ const count = (figure?: number) => (figure === undefined ? UNKNOWN : formatFigur
 const dollars = (amount?: number) =>
   amount === undefined ? UNKNOWN : formatMoney(amount, CURRENCY_LABEL)
 
-/** Heads the sales screen. A figure whose list could not be read is a dash, never a smaller sum. */
+/** Heads the sales screen. A figure whose list is unknown is a dash, never a smaller sum. */
 export function FiguresBand(lists: SalesLists) {
   const figures = computeSalesFigures(lists)
   const { wonRate, contractRevenueByCcy = [] } = figures

@@ -43,12 +43,13 @@ type SalesSource<Row> = {
   name: string
   /** What there is to show: the last answer and what waits on the phone. */
   rows: Row[]
-  /** The rows, where a figure may be made of them. */
+  /** The rows, once an answer has come: no figure is made of waiting writes alone. */
   counted: Row[] | undefined
   loading: boolean
   retrying: boolean
   /** Why there is nothing to show. */
   error: string | null
+  /** The newest read failed; an earlier answer stays. */
   failed: boolean
   refresh: () => unknown
 }
@@ -56,12 +57,11 @@ type SalesSource<Row> = {
 function sourceOf<Row>(
   name: string,
   record: ReturnType<typeof useRecord<Row[]>>,
-  failed = !!record.error || record.isOutdated,
 ): SalesSource<Row> {
-  const { data, loading, error, refresh } = record
-  const rows = data ?? record.waitingOver([])
-  const counted = failed ? undefined : data
-  return { name, rows, counted, loading, retrying: record.refreshing, error, failed, refresh }
+  const { data: counted, loading, refreshing: retrying, error, refresh } = record
+  const rows = counted ?? record.waitingOver([])
+  const failed = !!error || record.isOutdated
+  return { name, rows, counted, loading, retrying, error, failed, refresh }
 }
 
 /**
@@ -87,12 +87,7 @@ export function useSalesSources() {
   })
   const stock = useAllStock()
   return {
-    // These are worked on without a connection too: while it lasts, their copy is as good as an answer.
-    opportunities: sourceOf(
-      'الفرص والمبيعات اليدوية',
-      opportunities,
-      !!(opportunities.error ?? opportunities.expired),
-    ),
+    opportunities: sourceOf('الفرص والمبيعات اليدوية', opportunities),
     contracts: sourceOf('العقود', contracts),
     offers: sourceOf('العروض', offers),
     stock: sourceOf('المخزون', stock),
