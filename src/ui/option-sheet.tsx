@@ -84,10 +84,10 @@ function Options({
   const found =
     onServer.options ??
     options.filter(({ label, detail }) => `${label} ${detail ?? ''}`.toLowerCase().includes(wanted))
+  // The row that empties the choice is nothing to choose from.
+  const isEmpty = found.length === 0 || (!wanted && found.every((option) => !option.value))
   const note =
-    failure ??
-    onServer.failure ??
-    (onServer.isSearching ? 'جاري البحث...' : found.length === 0 && emptyText)
+    failure ?? onServer.failure ?? (onServer.isSearching ? 'جاري البحث...' : isEmpty && emptyText)
   const long = options.length >= SEARCHABLE
   return (
     <>
