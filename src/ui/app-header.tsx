@@ -5,6 +5,7 @@ import { ROLE_LABELS } from '@/lib/roles'
 import { useAuth } from '@/lib/session'
 import { Avatar } from './avatar'
 import { Colors } from './colors'
+import { formatBadgeCount } from './format'
 import { goBack } from './go-back'
 import { Icon, type IconName } from './icon'
 import { Text } from './text'
@@ -33,7 +34,7 @@ export function AppHeader({
 }: AppHeaderProps) {
   const { profile, role } = useAuth()
   const top = useTopEdge()
-  const count = notificationCount > 99 ? '99+' : String(notificationCount)
+  const count = formatBadgeCount(notificationCount)
   return (
     <View style={[styles.bar, { paddingTop: top }]}>
       <View style={styles.row}>

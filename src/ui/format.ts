@@ -88,3 +88,6 @@ export const monthName = (month: string) =>
 
 /** «مارس 2026» */
 export const monthLabel = (month: string) => `${monthName(month)} ${month.slice(0, 4)}`
+
+/** A count of what is unread or open. Only so many rows are read, so beyond 99 it isn't known. */
+export const formatBadgeCount = (count: number) => (count > 99 ? '99+' : String(count))

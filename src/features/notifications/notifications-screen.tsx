@@ -1,11 +1,13 @@
 import { router } from 'expo-router'
 import { ActivityIndicator, StyleSheet } from 'react-native'
+import { leftToRight } from '@/lib/left-to-right'
 import { type AppNotification, useNotificationsContext } from '@/lib/notifications/list'
 import { useOnComingIntoView } from '@/lib/records'
 import { useAuth } from '@/lib/session'
 import { Button } from '@/ui/button'
 import { Colors } from '@/ui/colors'
 import { FailureLine } from '@/ui/failure-line'
+import { formatBadgeCount } from '@/ui/format'
 import { IconButton } from '@/ui/icon-button'
 import { Row, Screen } from '@/ui/layout'
 import { RecordList } from '@/ui/record-list'
@@ -18,6 +20,7 @@ export function NotificationsScreen() {
   const { notifications, unreadCount, isLoading, error, refresh, ...writes } =
     useNotificationsContext()
   useOnComingIntoView(() => isLoading || refresh())
+  const unread = leftToRight(formatBadgeCount(unreadCount))
   const isEmpty = notifications.length === 0
 
   const row = (notification: AppNotification) => {
@@ -42,7 +45,7 @@ export function NotificationsScreen() {
         <Text weight="bold" size={16} accessibilityRole="header" style={styles.title}>
           الإشعارات
           {unreadCount > 0 ? (
-            <Text weight="bold" size={16} color="primary">{` (${unreadCount})`}</Text>
+            <Text weight="bold" size={16} color="primary">{` (${unread})`}</Text>
           ) : null}
         </Text>
         {unreadCount > 0 ? (

@@ -2,6 +2,7 @@ import { router } from 'expo-router'
 import { Pressable, StyleSheet, View } from 'react-native'
 import { Card } from '@/ui/card'
 import { Colors, type ColorName } from '@/ui/colors'
+import { formatBadgeCount } from '@/ui/format'
 import { Icon } from '@/ui/icon'
 import { Text } from '@/ui/text'
 import type { MenuEntry } from './more-menu'
@@ -28,7 +29,7 @@ export function SectionBlock({ title, rows, iconColor }: SectionBlockProps) {
 type MenuRowProps = MenuEntry & { last: boolean; iconColor?: ColorName }
 
 function MenuRow({ icon, label, path, badge = 0, last, iconColor = 'primary' }: MenuRowProps) {
-  const count = badge > 99 ? '99+' : String(badge)
+  const count = formatBadgeCount(badge)
   return (
     <Pressable
       accessibilityRole="link"

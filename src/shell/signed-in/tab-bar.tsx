@@ -3,6 +3,7 @@ import { Pressable, StyleSheet, View } from 'react-native'
 import { useSafeAreaInsets } from 'react-native-safe-area-context'
 import { useNotificationsContext } from '@/lib/notifications/list'
 import { HUES, useColors } from '@/ui/colors'
+import { formatBadgeCount } from '@/ui/format'
 import { Icon, type IconName } from '@/ui/icon'
 import { Text } from '@/ui/text'
 import { type NavTab, tabPath } from '../navigation/role-navigation'
@@ -80,7 +81,7 @@ function TabItem({ label, icon, count = 0, selected, onPress }: TabItemProps) {
         {count > 0 ? (
           <View style={styles.pill}>
             <Text weight="bold" size={9} color={HUES.white} maxFontSizeMultiplier={1.3}>
-              {count > 99 ? '99+' : count}
+              {formatBadgeCount(count)}
             </Text>
           </View>
         ) : null}
