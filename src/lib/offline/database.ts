@@ -1,4 +1,5 @@
 import { type Database, openDatabase, setDatabaseAside } from '@/platform/database'
+import { announceQueue } from './queue-signal'
 import { windWriteClock } from './write-clock'
 
 const FILE = 'tarvio_offline.db'
@@ -86,15 +87,24 @@ UPDATE file_upload_queue SET status = 'local' WHERE status = 'uploading';
 DELETE FROM file_upload_queue WHERE status = 'uploaded';`
 
 let connection: Promise<Database> | undefined
+let wasMissed = false
 
 /** The one connection, opened at first use; an opening that failed is tried again by the next call. */
 export const getDb = () => connection ?? remember(open())
 
 function remember(opening: Promise<Database>) {
   connection = opening
-  opening.catch(() => {
-    if (connection === opening) connection = undefined
-  })
+  opening.then(
+    () => {
+      // While it was shut, the replay and the status bar found nothing that waits.
+      if (wasMissed) announceQueue('added')
+      wasMissed = false
+    },
+    () => {
+      wasMissed = true
+      if (connection === opening) connection = undefined
+    },
+  )
   return opening
 }
 

@@ -1,5 +1,6 @@
 import fs from 'node:fs'
 import path from 'node:path'
+import { Database } from 'node-sqlite3-wasm'
 import type { Call, Reply } from '../../../testing/offline-runs/fake-server'
 import { makePhone, type Phone } from '../../../testing/offline-runs/phone'
 import { startVirtualTime } from '../../../testing/offline-runs/virtual-time'
@@ -328,4 +329,21 @@ test('uploads waiting files and tells their farm', async () => {
     },
   ])
   expect(await phone.core.store.getPendingFileUploads()).toEqual([])
+})
+
+test('what waits goes out as soon as a store that was locked at the start opens', async () => {
+  phone.setConnected(false)
+  await phone.core.api.apiPost('/notes', { text: 'a' })
+  phone.stop()
+  const other = new Database(path.join(phone.folder, 'tarvio_offline.db'))
+  other.exec('PRAGMA locking_mode = EXCLUSIVE; BEGIN EXCLUSIVE')
+  phone.setConnected(true)
+  phone.restart()
+  await time.pass(1000)
+  expect(calls).toEqual([])
+
+  other.close()
+  await phone.core.store.cacheGet('farms')
+  await time.pass(1000)
+  expect(calls).toMatchObject([{ path: '/notes' }])
 })
