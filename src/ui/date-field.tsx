@@ -48,6 +48,7 @@ type DateFieldProps = {
   required?: boolean
   error?: string | null
   hint?: string
+  labelBeside?: boolean
   disabled?: boolean
   /** Told whether the typed date can be saved, whenever that changes; see `useValidity`. */
   onValidity?: (ok: boolean) => void
@@ -62,6 +63,7 @@ export function DateField({
   required,
   error,
   hint,
+  labelBeside,
   disabled = false,
   onValidity,
   ref,
@@ -119,7 +121,13 @@ export function DateField({
   const shownError = fault ?? error
   const filled = !!(parts.year || parts.month || parts.day)
   return (
-    <FieldFrame label={label} required={required} error={shownError} hint={hint}>
+    <FieldFrame
+      label={label}
+      required={required}
+      error={shownError}
+      hint={hint}
+      labelBeside={labelBeside}
+    >
       <View
         role="group"
         aria-label={label}

@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react'
 import { StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native'
 import { Colors } from './colors'
+import { Column, Row } from './layout'
 import { Text } from './text'
 
 type FieldFrameProps = {
@@ -8,19 +9,34 @@ type FieldFrameProps = {
   required?: boolean
   error?: string | null
   hint?: string
+  /** For a short label over a list, where height is scarce. */
+  labelBeside?: boolean
   children: ReactNode
   style?: StyleProp<ViewStyle>
 }
 
 /** What every input stands in: its label, the mark for required, and what is wrong with it. */
-export function FieldFrame({ label, required, error, hint, children, style }: FieldFrameProps) {
+export function FieldFrame(props: FieldFrameProps) {
+  const { label, required, error, hint, labelBeside, children, style } = props
+  const title = (
+    <Text weight="semibold" style={labelBeside && styles.shortLabel}>
+      {label}
+      {required ? <Text color="destructive"> *</Text> : null}
+    </Text>
+  )
   return (
     <View style={[styles.frame, style]}>
-      <Text weight="semibold">
-        {label}
-        {required ? <Text color="destructive"> *</Text> : null}
-      </Text>
-      {children}
+      {labelBeside ? (
+        <Row>
+          {title}
+          <Column grow>{children}</Column>
+        </Row>
+      ) : (
+        <>
+          {title}
+          {children}
+        </>
+      )}
       {error ? (
         <Text size={12} color="destructive" role="alert" accessibilityLiveRegion="polite">
           {error}
@@ -54,6 +70,7 @@ export const fieldAccessibility = (label: string, required?: boolean, error?: st
 
 const styles = StyleSheet.create({
   frame: { gap: 4 },
+  shortLabel: { minWidth: 24 },
   box: {
     flexDirection: 'row',
     alignItems: 'center',

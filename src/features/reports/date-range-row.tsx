@@ -2,7 +2,7 @@ import { useState } from 'react'
 import { Keyboard, StyleSheet } from 'react-native'
 import { DateField } from '@/ui/date-field'
 import { IconButton } from '@/ui/icon-button'
-import { Column, Row, SideBySide } from '@/ui/layout'
+import { Column, Row } from '@/ui/layout'
 import { type DateRange, NO_RANGE } from './report'
 
 type DateRangeRowProps = {
@@ -25,31 +25,32 @@ export function DateRangeRow({ range, onChange, onApply }: DateRangeRowProps) {
   }
   return (
     <Row style={styles.row}>
-      <Column key={clearings} grow>
-        <SideBySide>
-          <DateField
-            label="من"
-            value={dateFrom}
-            onChange={(day) => onChange({ ...range, dateFrom: day })}
-          />
-          <DateField
-            label="إلى"
-            value={dateTo}
-            error={dateTo && dateTo < dateFrom ? 'يسبق تاريخ البداية' : null}
-            onChange={(day) => onChange({ ...range, dateTo: day })}
-          />
-        </SideBySide>
+      <Column key={clearings} grow gap={6}>
+        <DateField
+          labelBeside
+          label="من"
+          value={dateFrom}
+          onChange={(day) => onChange({ ...range, dateFrom: day })}
+        />
+        <DateField
+          labelBeside
+          label="إلى"
+          value={dateTo}
+          error={dateTo && dateTo < dateFrom ? 'يسبق تاريخ البداية' : null}
+          onChange={(day) => onChange({ ...range, dateTo: day })}
+        />
       </Column>
-      <Column gap={0}>
+      <Column gap={10} style={styles.buttons}>
+        <IconButton icon="filter" label="تصفية" color="primary" onPress={apply} />
         {dateFrom || dateTo ? (
           <IconButton icon="x" label="مسح الفترة" color="destructive" onPress={clear} />
         ) : null}
-        <IconButton icon="filter" label="تصفية" color="primary" onPress={apply} />
       </Column>
     </Row>
   )
 }
 
 const styles = StyleSheet.create({
-  row: { paddingHorizontal: 16, paddingTop: 8 },
+  row: { alignItems: 'flex-start', paddingHorizontal: 16, paddingTop: 8 },
+  buttons: { paddingTop: 2 },
 })

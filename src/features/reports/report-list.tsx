@@ -9,7 +9,7 @@ import type { ReportResult, SummaryCard } from './report'
 
 /** So many columns can be read side by side on a phone; a table with more scrolls sideways. */
 const FITTING_COLUMNS = 5
-const COLUMN_WIDTH = 92
+const COLUMN_WIDTH = 84
 /** What the list keeps free at both its sides. */
 const MARGINS = 32
 
@@ -119,5 +119,6 @@ const styles = StyleSheet.create({
   line: { flexDirection: 'row', alignItems: 'center', gap: 4, minHeight: 44, paddingVertical: 4 },
   titles: { minHeight: 36, backgroundColor: Colors.light.primaryLight },
   shaded: { backgroundColor: Colors.light.muted },
-  cell: { flex: 1, textAlign: 'center' },
+  // The browser would turn «3 / 6» against its title, having no letter to go by.
+  cell: { flex: 1, textAlign: 'center', writingDirection: 'rtl' },
 })
