@@ -28,7 +28,7 @@ let underWay = 0
 let hasEnded = false
 
 /** The preset's `fetch` needs native code; that of Node.js lies outside the test's own globals. */
-function connect() {
+export function connect() {
   const { fetch, Headers, Request, Response, AbortController }: typeof globalThis =
     runInThisContext('globalThis')
   const counted: typeof fetch = async (...request) => {
