@@ -2,7 +2,7 @@ import { addDays, today } from '@/lib/dates'
 import { connect } from '../../../testing/android-app'
 import { startLocalServer } from '../../../testing/local-server'
 import { signedIn } from '../../../testing/signed-in'
-import { loadReport, REPORT_DEFINITIONS, reportsFor } from './catalogue'
+import { loadReport, reportsFor } from './catalogue'
 import { exportText } from './export-text'
 import { card, NO_RANGE, tableOf } from './report'
 
@@ -39,7 +39,7 @@ async function ask(method: string, path: string, body?: object) {
 }
 
 async function report(id: string, dateFrom = '', dateTo = '', { signal } = new AbortController()) {
-  const definition = REPORT_DEFINITIONS.find((one) => one.id === id)!
+  const definition = reportsFor('admin').find((one) => one.id === id)!
   const { summary, items } = await loadReport(definition, { dateFrom, dateTo, signal })
   // Without the marks that keep a minus before its digits.
   const plain = (text: unknown) => String(text).replace(/[\u200e\u202a-\u202e\u2066-\u2069]/g, '')
