@@ -122,21 +122,36 @@ test('a general entry that arrives late keeps its day', async () => {
 test('an investor gets the farm’s sums without what farm, project or phase hides', async () => {
   const farm = await farmWithMoney()
   const whole = await farm.summary()
-  await admin('PATCH', `/api/farms/${farm.farm_id}/projects/${farm.project_id}`, {
-    show_costs_to_investor: false,
-    show_revenue_to_investor: false,
-    show_profit_to_investor: false,
-  })
-  expect(await farm.summary(investor)).toEqual({
+  const withoutPhase = {
     ...whole,
-    ops_items: whole.ops_items.slice(1),
     phase_items: [],
     phase_cost: 0,
     establishment_costs: 4060,
     grand_total_costs: 4190.01,
     omits_costs: true,
     grand_net_profit: undefined,
-  })
+  }
+  expect(await farm.summary(investor)).toEqual(withoutPhase)
+
+  const hideOfProject = (...hidden: string[]) =>
+    admin('PATCH', `/api/farms/${farm.farm_id}/projects/${farm.project_id}`, {
+      show_costs_to_investor: !hidden.includes('costs'),
+      show_revenue_to_investor: !hidden.includes('revenue'),
+      show_profit_to_investor: !hidden.includes('profit'),
+    })
+  const holding = {
+    costs: ['total_costs', 'daily_total_costs', 'grand_total_costs', 'ops_items', 'net_profit'],
+    revenue: ['total_revenue', 'net_profit'],
+    profit: ['net_profit'],
+  }
+  for (const [figure, sums] of Object.entries(holding)) {
+    await hideOfProject(figure)
+    const summary = await farm.summary(investor)
+    expect(withoutPhase).toMatchObject(summary)
+    for (const sum of sums) expect(summary).not.toHaveProperty(sum)
+  }
+
+  await hideOfProject('costs', 'revenue', 'profit')
   const ofProject = await farm.archive(`project_id=${farm.project_id}`, investor)
   expect(ofProject.summary).toEqual({ total_records: 3 })
 
@@ -147,6 +162,8 @@ test('an investor gets the farm’s sums without what farm, project or phase hid
   }
 
   await farm.hide({ _farm_costs: false, _farm_revenue: false })
+  expect(await farm.summary(investor)).toEqual({ total_records: 5, general_entries: [] })
+  await hideOfProject()
   expect(await farm.summary(investor)).toEqual({
     total_records: 5,
     general_entries: [],
@@ -154,6 +171,7 @@ test('an investor gets the farm’s sums without what farm, project or phase hid
     grand_net_profit: -3740.01,
   })
 
+  await hideOfProject('costs', 'revenue', 'profit')
   expect((await farm.archive('operation_type=costs', investor)).summary).toEqual({
     total_records: 2,
   })

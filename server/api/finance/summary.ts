@@ -10,7 +10,10 @@ const SOURCES = {
     from farm_projects where farm_id = $1 and archived_at is null`,
   records: `select coalesce(name, 'قيود عامة') as project_name, count(*)::int as count,
       sum(costs_amount) as total_cost, sum(total_revenue) as revenue,
-      show_costs_to_investor is false as is_hidden
+      show_costs_to_investor is false and sum(costs_amount) > 0 as hides_costs,
+      show_revenue_to_investor is false and sum(total_revenue) > 0 as hides_revenue,
+      show_profit_to_investor is false and sum(greatest(costs_amount, total_revenue)) > 0
+        as hides_profit
     from daily_records record left join farm_projects project on project.id = project_id
     where record.farm_id = $1 group by project.id order by total_cost desc, name`,
   entries: `select case when costs_amount > 0 then 'cost' else 'revenue' end as kind,
@@ -43,7 +46,10 @@ const readSources = (db: Db, farmId: string) =>
 
 const total = (rows: Body[], column: string) => roundMoney(sumOf(rows, (row) => row[column]))
 
-/** All that a farm has cost and brought in; an investor gets what the farm shows to them. */
+/**
+ * All that a farm has cost and brought in. An investor gets what the farm shows to them, and no sum
+ * with money in it that a project hides: on a farm of one project, that sum is the hidden amount.
+ */
 export async function readFarmSummary(context: ApiContext, farmId: string) {
   const { db, caller } = context.var
   const shown = await shownMoney(context, farmId)
@@ -51,6 +57,10 @@ export async function readFarmSummary(context: ApiContext, farmId: string) {
     await readSources(db, farmId)
   const listed = (rows: Body[]) =>
     rows.flatMap(({ is_hidden, ...row }) => (is_hidden && isOutsider(caller) ? [] : [row]))
+  const [hidesCosts, hidesRevenue, hidesProfit] = ['costs', 'revenue', 'profit'].map(
+    (figure) => isOutsider(caller) && records.some((project) => project[`hides_${figure}`]),
+  )
+  const showsNet = shown.profit && !hidesCosts && !hidesRevenue && !hidesProfit
 
   const total_revenue = total(records, 'revenue')
   const operating = {
@@ -72,28 +82,31 @@ export async function readFarmSummary(context: ApiContext, farmId: string) {
       total(infrastructure, 'cost') +
       total(phases, 'phase_cost'),
   )
-  const omits_costs = shown.costs && allCosts !== grand_total_costs
+  const omits_costs = shown.costs && (hidesCosts || allCosts !== grand_total_costs)
 
   return {
     total_records: total(records, 'count'),
     general_entries: entries.filter(({ kind }) => (kind === 'cost' ? shown.costs : shown.revenue)),
-    ...(shown.revenue && { total_revenue }),
+    ...(shown.revenue && !hidesRevenue && { total_revenue }),
     ...(shown.costs && {
-      ...operating,
       ...establishment,
       land_price: total(farm, 'land_price'),
-      daily_total_costs,
       establishment_costs,
-      grand_total_costs,
       omits_costs,
-      ops_items: listed(records)
-        .filter(({ total_cost }) => total_cost)
-        .map(({ project_name, total_cost }) => ({ project_name, total_cost })),
-      service_items: services,
-      maintenance_items: maintenance,
       phase_items: listed(phases),
     }),
-    ...(shown.profit && {
+    ...(shown.costs &&
+      !hidesCosts && {
+        ...operating,
+        daily_total_costs,
+        grand_total_costs,
+        ops_items: records
+          .filter(({ total_cost }) => total_cost)
+          .map(({ project_name, total_cost }) => ({ project_name, total_cost })),
+        service_items: services,
+        maintenance_items: maintenance,
+      }),
+    ...(showsNet && {
       net_profit: roundMoney(total_revenue - operating.total_costs),
       ...(!omits_costs && { grand_net_profit: roundMoney(total_revenue - allCosts) }),
     }),
