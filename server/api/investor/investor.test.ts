@@ -84,7 +84,7 @@ test('the portfolio adds up what is shown, in dollars, and invents no profit', a
   expect((await investor('GET', `/api/investor/farms/${farm_id}`)).status).toBe(404)
 })
 
-test('farms of one currency keep it on the dashboard, and without an open project there is no net', async () => {
+test('farms of one currency keep it on the dashboard, and what they all hide is no 0', async () => {
   const dashboard = async () => (await client('GET', '/api/investor/dashboard')).body
   const { primary_currency, totalRevenue, farms } = await dashboard()
   const summary = (await client('GET', '/api/investor/summary')).body
@@ -95,6 +95,9 @@ test('farms of one currency keep it on the dashboard, and without an open projec
   for (const farm of farms)
     await patch(`/farms/${farm.id}`, { investor_visibility: { _farm_profit: false } })
   expect(await dashboard()).toMatchObject({ totalRevenue, netProfit: null })
+  for (const farm of farms)
+    await patch(`/farms/${farm.id}`, { investor_visibility: { _farm_costs: false } })
+  expect(await dashboard()).toMatchObject({ totalRevenue, totalCosts: null, netProfit: null })
 })
 
 test('a farm’s page holds no hidden amount, but the capital and a profit that is shown', async () => {

@@ -1,5 +1,9 @@
 import { projectTypeLabel } from '../../../src/features/farm-records/project-types'
-import { type ProjectMoney, shownSums } from '../../../src/features/investor-portal/shown-sums'
+import {
+  type ProjectMoney,
+  shownSums,
+  type Sums,
+} from '../../../src/features/investor-portal/shown-sums'
 import { roundMoney, sumOf } from '../../../src/lib/amount'
 import { donutColor } from '../../../src/ui/colors'
 import type { ApiContext, Db } from '../context'
@@ -40,7 +44,7 @@ const readProjects = (db: Db, farms: OwnFarm[]) =>
 
 const currenciesOf = (farms: OwnFarm[]) => [...new Set(farms.map(({ currency }) => currency))]
 
-/** What the farms' own pages show, added up. There is no net where none of them has one. */
+/** What the farms' own pages show, added up. A figure that all their projects hide is null, not 0. */
 function moneyOf(
   farms: OwnFarm[],
   projectsOf: (farm: OwnFarm) => Project[],
@@ -50,13 +54,16 @@ function moneyOf(
     ...shownSums(projectsOf(farm), farm.investor_visibility),
     currency: farm.currency,
   }))
-  const total = (figure: 'capital' | 'revenue' | 'costs' | 'net') =>
+  const total = (figure: 'capital' | keyof Sums) =>
     roundMoney(sumOf(sums, (farm) => convert(farm[figure], farm.currency)))
+  const hasProjects = farms.some((farm) => projectsOf(farm).length > 0)
+  const shown = (figure: keyof Sums) =>
+    hasProjects && sums.every((farm) => farm[figure] === null) ? null : total(figure)
   return {
     capital: total('capital'),
-    revenue: total('revenue'),
-    costs: total('costs'),
-    net: sums.some(({ net }) => net !== null) ? total('net') : null,
+    revenue: shown('revenue'),
+    costs: shown('costs'),
+    net: shown('net'),
   }
 }
 

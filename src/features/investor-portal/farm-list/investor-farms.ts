@@ -33,8 +33,9 @@ export type InvestorPortfolioSummary = {
   fx_last_update?: string | null
   has_multiple_currencies: boolean
   currencies?: string[]
-  total_revenue: number
-  total_costs: number
+  /** Both are null where every project hides them. */
+  total_revenue: number | null
+  total_costs: number | null
   /** Null where no project shows its revenue, its costs and its profit. */
   net_profit: number | null
   farm_count: number

@@ -40,8 +40,12 @@ export function PortfolioCard({ summary }: { summary: InvestorPortfolioSummary }
       ) : null}
       <FigureTiles
         figures={[
-          { label: 'إجمالي الإيرادات', value: dollars(revenue), color: HUES.green },
-          { label: 'إجمالي التكاليف', value: dollars(costs), color: HUES.red },
+          revenue != null && {
+            label: 'إجمالي الإيرادات',
+            value: dollars(revenue),
+            color: HUES.green,
+          },
+          costs != null && { label: 'إجمالي التكاليف', value: dollars(costs), color: HUES.red },
           net != null && {
             label: 'صافي الربح',
             value: inOrder(`${net > 0 ? '+' : ''}${dollars(Math.abs(net))}`),

@@ -4,6 +4,7 @@ import { CareProgramTab } from '@/features/care'
 import { FarmCostsTab, FarmProductionTab, FarmSalesTab } from '@/features/finance'
 import { ProjectDetailModal } from '@/features/projects'
 import { FarmInventoryTab } from '@/features/stock'
+import { reloadInView } from '@/lib/records'
 import { getCurrencySymbol } from '@/ui/currencies'
 import { ErrorState } from '@/ui/error-state'
 import { IconButton } from '@/ui/icon-button'
@@ -36,7 +37,7 @@ export function InvestorFarmDetailScreen() {
             label="تحديث"
             color="primaryForeground"
             disabled={record.refreshing}
-            onPress={record.refresh}
+            onPress={reloadInView}
           />
         ) : null}
       </TitleBar>

@@ -33,7 +33,7 @@ export function FinancialSummaryCard({ data }: { data: InvestorDashboard }) {
   const symbol = getCurrencySymbol(code)
   const name = CURRENCY_ARABIC_NAMES[code.toUpperCase()] ?? code.toUpperCase()
   const money = (amount: number) => fmtCurrency(amount, symbol)
-  const net = data.netProfit
+  const { totalRevenue: revenue, totalCosts: costs, netProfit: net } = data
   return (
     <TitledCard
       icon="trending-up"
@@ -42,8 +42,12 @@ export function FinancialSummaryCard({ data }: { data: InvestorDashboard }) {
     >
       <FigureTiles
         figures={[
-          { label: 'إجمالي الإيرادات', value: money(data.totalRevenue), color: HUES.green },
-          { label: 'إجمالي التكاليف', value: money(data.totalCosts), color: HUES.orange },
+          revenue != null && {
+            label: 'إجمالي الإيرادات',
+            value: money(revenue),
+            color: HUES.green,
+          },
+          costs != null && { label: 'إجمالي التكاليف', value: money(costs), color: HUES.orange },
           net != null && {
             label: 'صافي الربح',
             value: inOrder(`${net > 0 ? '+' : ''}${money(net)}`),
@@ -51,7 +55,7 @@ export function FinancialSummaryCard({ data }: { data: InvestorDashboard }) {
           },
         ]}
       />
-      <NetNote revenue={data.totalRevenue} costs={data.totalCosts} net={net} />
+      <NetNote revenue={revenue} costs={costs} net={net} />
       <DetailRow
         icon="briefcase"
         label="رأس المال التأسيسي"

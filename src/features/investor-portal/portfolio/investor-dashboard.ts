@@ -44,8 +44,9 @@ export type InvestorDashboard = {
   projectTypeDistribution: ProjectTypeShare[]
   farms: InvestorDashboardFarm[]
   pendingRequests: number
-  totalRevenue: number
-  totalCosts: number
+  /** Both are null where every project hides them. */
+  totalRevenue: number | null
+  totalCosts: number | null
   totalFoundingCapital: number
   /** Null where no project shows its revenue, its costs and its profit. */
   netProfit: number | null
