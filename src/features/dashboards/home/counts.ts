@@ -1,3 +1,4 @@
+import { ApiError } from '@/lib/api'
 import { today } from '@/lib/dates'
 import { getSupabase } from '@/lib/supabase'
 import { answerOf } from '@/lib/tables'
@@ -12,7 +13,9 @@ type Count = ReturnType<typeof rowsOf>
 export async function countEach<Name extends string>(counts: Record<Name, Count>) {
   const answers = Object.entries<Count>(counts).map(async ([name, query]) => {
     const { count } = await answerOf(query, `dashboard:${name}`)
-    return [name, count ?? 0]
+    // An answer without a body can't say what went wrong: a 404 arrives as no error and no count.
+    if (count === null) throw new ApiError('')
+    return [name, count]
   })
   return Object.fromEntries(await Promise.all(answers)) as Record<Name, number>
 }
