@@ -1,38 +1,21 @@
-import type { APIRequestContext, Locator, Page } from '@playwright/test'
-import { DEMO_PASSWORD } from '../server/seed/demo-password'
+import type { APIRequestContext } from '@playwright/test'
 import { addDays, today } from '../src/lib/dates'
+import { answer, button, group, sheet, typeDate } from './controls'
 import { expect, test } from './own-server'
 import { catchPrinting } from './printed-page'
+import {
+  addInstallment,
+  enterContract,
+  enterCustomer,
+  enterLogin,
+  findContract,
+  openContract,
+  payInstallment,
+  sendForSigning,
+  signContract,
+} from './sales-steps'
 import { serverAs } from './set-up'
 import { signIn } from './sign-in'
-
-const button = (within: Page | Locator, name: string) =>
-  within.getByRole('button', { name, exact: true })
-const sheet = (page: Page, name: string) => page.getByRole('dialog', { name, exact: true })
-const group = (within: Page | Locator, name: string) =>
-  within.getByRole('group', { name, exact: true })
-
-/** Reads what the dialog says, and presses one of its buttons. */
-async function answer(page: Page, says: string, press = 'حسناً') {
-  await button(page.getByRole('alertdialog').filter({ hasText: says }), press).click()
-}
-
-async function typeDate(within: Locator, label: string, day: string) {
-  const parts = day.split('-')
-  for (const [index, box] of ['السنة', 'الشهر', 'اليوم'].entries())
-    await within.getByLabel(`${label}، ${box}`).fill(parts[index]!)
-}
-
-async function findCard(page: Page, title: string) {
-  await page.goto('/contracts')
-  await page.getByPlaceholder('بحث بعنوان العقد أو العميل...').fill(title)
-  return group(page, title)
-}
-
-async function openContract(page: Page, title: string) {
-  await (await findCard(page, title)).getByText(title).click()
-  return sheet(page, title)
-}
 
 async function createContract(request: APIRequestContext, more = {}) {
   const server = await serverAs(request, 'admin')
@@ -48,32 +31,18 @@ test('a new customer signs the contract that was sent to them, and hands in the 
   const account = `customer${Date.now()}`
   const [name, title] = [`بدر ${account}`, `إدارة ${account}`]
   await signIn(page, 'farm_manager')
-  await page.goto('/customers')
-  await button(page, 'إضافة').click()
-  await page.getByRole('textbox', { name: 'الاسم الكامل' }).fill(name)
-  await page.getByRole('textbox', { name: 'رقم الجوال' }).fill('0551234567')
-  await page.getByRole('textbox', { name: 'الدولة' }).fill('الأردن')
-  await button(page, 'إنشاء حساب جديد').click()
-  await page.getByLabel('البريد الإلكتروني للحساب').fill(`${account}@tarvio.test`)
-  await page.getByLabel('كلمة المرور').fill(DEMO_PASSWORD)
+  await enterCustomer(page, name)
+  await enterLogin(page, account)
   await button(page, 'إضافة العميل / المستثمر').click()
   await expect(sheet(page, 'إضافة عميل / مستثمر جديد')).toBeHidden()
 
-  await page.goto('/contracts')
-  await button(page, 'إضافة').click()
-  const form = sheet(page, 'عقد جديد')
-  await form.getByRole('combobox', { name: /^العميل \/ المستثمر: اختر/ }).click()
-  await page.getByPlaceholder('بحث بالاسم...').fill(name)
-  await page.getByRole('radio', { name }).click()
-  await expect(sheet(page, 'اختر العميل / المستثمر')).toBeHidden()
-  await form.getByLabel('عنوان العقد').fill(title)
+  const form = await enterContract(page, name, title)
   await typeDate(form, 'تاريخ الانتهاء', today())
   await button(form, 'إنشاء العقد').click()
   await expect(form.getByText('تاريخ الانتهاء يجب أن يكون بعد تاريخ البداية')).toBeVisible()
   await typeDate(form, 'تاريخ الانتهاء', addDays(today(), 40))
   await button(form, 'إنشاء العقد').click()
-  await button(group(page, title), 'إرسال للتوقيع').click()
-  await expect(group(page, title)).toContainText('بانتظار التوقيع')
+  await sendForSigning(group(page, title))
 
   const customer = await otherPhone(account)
   await customer.goto('/contracts')
@@ -82,16 +51,12 @@ test('a new customer signs the contract that was sent to them, and hands in the 
   await expect(customer.getByLabel('عدد العقود: 1', { exact: true })).toBeVisible()
   await expect(customer.getByRole('button', { name: /^(إضافة|مسودة|خيارات)/ })).toHaveCount(0)
 
-  const sign = async () => {
-    await button(card, 'توقيع العقد').click()
-    await answer(customer, 'لا يمكن التراجع', 'تأكيد')
-  }
   await customer.context().setOffline(true)
-  await sign()
+  await signContract(card)
   await answer(customer, 'لا يوجد اتصال بالإنترنت')
   await customer.context().setOffline(false)
   await expect(card).not.toContainText('بانتظار المزامنة')
-  await sign()
+  await signContract(card)
   await answer(customer, 'تم توقيع العقد بنجاح.')
   await expect(card).toContainText('40 يوم متبقي')
   await expect(card).toContainText('وُقِّع')
@@ -126,17 +91,12 @@ test('installments are added, paid offline and corrected; screen and paper agree
     ['الثانية', '30000', 0],
     ['الثالثة', '20,000', 30],
   ] as const) {
-    await button(detail, 'إضافة دفعة / قسط').click()
-    await detail.getByLabel('اسم الدفعة').fill(name)
-    await detail.getByLabel('المبلغ (ر.س)').fill(amount)
-    await typeDate(detail, 'تاريخ الاستحقاق', addDays(today(), days))
-    await button(detail, 'حفظ الدفعة').click()
+    await addInstallment(detail, name, amount, addDays(today(), days))
     await expect(group(detail, name)).toContainText(days < 0 ? 'متأخرة' : 'معلقة')
   }
 
   await page.context().setOffline(true)
-  await button(group(detail, 'الأولى'), 'تأكيد الدفع').click()
-  await answer(page, 'كمدفوعة؟', 'تأكيد')
+  await payInstallment(detail, 'الأولى')
   await expect(group(detail, 'الأولى')).toContainText(/مدفوعة.*بانتظار المزامنة/)
   await button(detail, 'حذف الثانية').click()
   await answer(page, 'حذف هذه الدفعة؟', 'تأكيد')
@@ -174,7 +134,7 @@ test('a contract gets its client offline, and an edit leaves what a colleague ch
 }) => {
   const { id, title, server } = await createContract(request, { value: 900, notes: 'قديمة' })
   await signIn(page, 'contracts_officer')
-  const card = await findCard(page, title)
+  const card = await findContract(page, title)
   await button(card, `خيارات ${title}`).click()
   await button(page, 'إسناد لعميل / مستثمر').click()
   await page.getByPlaceholder('بحث بالاسم...').fill('سالم باعشن')

@@ -1,15 +1,8 @@
-import type { Locator, Page } from '@playwright/test'
+import { answer, button, field } from './controls'
 import { expect, test } from './own-server'
+import { enterCustomer } from './sales-steps'
 import { serverAs } from './set-up'
 import { signIn } from './sign-in'
-
-const button = (page: Page | Locator, name: string) =>
-  page.getByRole('button', { name, exact: true })
-const field = (page: Page, name: string) => page.getByRole('textbox', { name, exact: true })
-
-async function answer(page: Page, question: string, choice: string) {
-  await button(page.getByRole('alertdialog').filter({ hasText: question }), choice).click()
-}
 
 test('a login is linked only with the server’s answer, and may go with its customer', async ({
   page,
@@ -60,14 +53,9 @@ test('a customer entered offline under a code that is taken comes back into the 
   const stamp = Date.now()
   const name = `سهى ${stamp}`
   await signIn(page, 'branch_manager')
-  await page.goto('/customers')
-  await button(page, 'إضافة').click()
-  await expect(field(page, 'رمز العميل / المستثمر')).toHaveValue(/^CLT-/)
+  await enterCustomer(page, name)
   await context.setOffline(true)
   await field(page, 'رمز العميل / المستثمر').fill('CLT-001')
-  await field(page, 'الاسم الكامل').fill(name)
-  await field(page, 'رقم الجوال').fill('0551234567')
-  await field(page, 'الدولة').fill('الأردن')
   await button(page, 'إضافة العميل / المستثمر').click()
   await expect(page.getByText('بانتظار المزامنة', { exact: true })).toBeVisible()
 

@@ -1,4 +1,6 @@
 import { type APIRequestContext, type Page } from '@playwright/test'
+import { button, field } from './controls'
+import { enterHarvest, openLog, saveRecord, sellFromStore } from './harvest-steps'
 import { expect, test } from './own-server'
 import { createManagedFarm, listRefusedFromSheet, openFarm } from './set-up'
 import { signIn } from './sign-in'
@@ -15,28 +17,13 @@ async function farmWithProject(request: APIRequestContext, project_type: string)
   return { ...farm, place, records }
 }
 
-const button = (page: Page, name: string | RegExp) =>
-  page.getByRole('button', { name, exact: true })
-const field = (page: Page, name: string) => page.getByRole('textbox', { name, exact: true })
 const group = (page: Page, name: string) => page.getByRole('group', { name, exact: true }).last()
 const openTab = (page: Page, name: string) =>
   page.getByRole('tab', { name, exact: true }).last().click()
 
-async function openLog(page: Page, farmName: string) {
-  await openFarm(page, farmName)
-  await openTab(page, 'إدخال يومي')
-  await button(page, 'الحقل الأول').click()
-  await expect(page.getByText('لا توجد سجلات بعد')).toBeVisible()
-}
-
 async function dismissAlert(page: Page) {
   await button(page, 'حسناً').click()
   await expect(page.getByRole('alertdialog')).toBeHidden()
-}
-
-async function saveRecord(page: Page) {
-  await button(page, 'حفظ السجل').click()
-  await expect(button(page, 'حفظ السجل')).toBeHidden()
 }
 
 test('a harvest is split, sold from the store and taken back, and supplies are used once', async ({
@@ -54,10 +41,7 @@ test('a harvest is split, sold from the store and taken back, and supplies are u
   await signIn(page, 'field_supervisor')
   await openLog(page, farm.name)
 
-  await button(page, 'إضافة سجل').click()
-  await field(page, 'الكمية (اختياري)').fill('10')
-  await field(page, 'الوحدة').fill('كغ')
-  await button(page, 'بيع + تخزين').click()
+  await enterHarvest(page, '10', 'كغ', 'بيع + تخزين')
   await field(page, 'الكمية المباعة (كغ)').fill('4')
   await field(page, 'السعر للوحدة (ر.س)').fill('٢٫٥')
   await expect(page.getByText('للمخزن تلقائياً: 6 كغ')).toBeVisible()
@@ -74,10 +58,7 @@ test('a harvest is split, sold from the store and taken back, and supplies are u
 
   await openTab(page, 'المخازن العامة')
   await expect(group(page, 'علف')).toContainText(/(17|١٧) كيس/)
-  await button(page, 'بيع مباشر من المخزن').click()
-  await field(page, 'الكمية').fill('2')
-  await field(page, 'السعر للوحدة (ر.س)').fill('3')
-  await button(page, 'تأكيد البيع').click()
+  await sellFromStore(page, '2', '3')
   await expect(page.getByText('بيع 2 كغ بإجمالي 6.00 ر.س')).toBeVisible()
   await dismissAlert(page)
   await expect(group(page, 'الحقل الأول')).toContainText('4 كغ')
@@ -152,15 +133,9 @@ test('what was stored without a connection is sold without one, and booked once'
   await openLog(page, farm.name)
 
   await context.setOffline(true)
-  await button(page, 'إضافة سجل').click()
-  await field(page, 'الكمية (اختياري)').fill('10')
-  await field(page, 'الوحدة').fill('صندوق')
-  await button(page, 'تخزين كامل').click()
+  await enterHarvest(page, '10', 'صندوق', 'تخزين كامل')
   await saveRecord(page)
-  await button(page, 'بيع مباشر من المخزن').click()
-  await field(page, 'الكمية').fill('4')
-  await field(page, 'السعر للوحدة (ر.س)').fill('5')
-  await button(page, 'تأكيد البيع').click()
+  await sellFromStore(page, '4', '5')
   await dismissAlert(page)
   await expect(group(page, 'المخزون الحالي')).toContainText('6 صندوق')
   await expect(page.getByText('4 صندوق مباعة')).toBeVisible()

@@ -1,19 +1,17 @@
 import type { Page } from '@playwright/test'
 import { id } from '../server/seed/rows'
 import { addDays, today } from '../src/lib/dates'
+import { button, labelled, link } from './controls'
 import { expect, test } from './own-server'
 import { createManagedFarm, loseConnection, openFarm, serverAs } from './set-up'
 import { signIn } from './sign-in'
-import { button, confirm } from './work-steps'
+import { confirm } from './work-steps'
 
 test.describe.configure({ mode: 'parallel' })
 
 // Screens and tabs that were visited stay in the page, out of sight.
-const labelled = (page: Page, label: string) =>
-  page.getByLabel(new RegExp(`^${label}: `)).filter({ visible: true })
 const text = (page: Page, words: string | RegExp) =>
   page.getByText(words, { exact: true }).filter({ visible: true })
-const link = (page: Page, name: string) => page.getByRole('link', { name, exact: true })
 const openTab = (page: Page, name: string) =>
   page.getByRole('tablist').first().getByRole('tab', { name }).click()
 const goHome = (page: Page) => page.getByRole('tab', { name: 'لوحة التحكم' }).click()
@@ -165,7 +163,7 @@ test('without a copy, a failed read shows as one and never as zeros', async ({ p
 })
 
 test('a count that fails is told, and read again by a tap', async ({ page }) => {
-  await page.route('**/rest/v1/sales_opportunities*', (route) => route.fulfill({ status: 400 }))
+  await page.route('**/rest/v1/sales_opportunities*', (route) => route.fulfill({ status: 404 }))
   await signIn(page, 'sales_agent')
   const failure = button(page, 'خطأ في تحميل بيانات لوحة التحكم: اضغط للإعادة')
   await expect(failure).toBeVisible()

@@ -1,13 +1,10 @@
 import type { APIRequestContext, Page } from '@playwright/test'
+import { button, field, group, tab } from './controls'
+import { enterHarvest, openLog, saveRecord } from './harvest-steps'
 import { expect, test } from './own-server'
 import { createManagedFarm, openFarm, serverAs } from './set-up'
 import { signIn } from './sign-in'
 
-const button = (page: Page, name: string | RegExp) =>
-  page.getByRole('button', { name, exact: true })
-const field = (page: Page, name: string) => page.getByRole('textbox', { name, exact: true })
-const tab = (page: Page, name: string | RegExp) => page.getByRole('tab', { name, exact: true })
-const card = (page: Page, name: string) => page.getByRole('group', { name, exact: true })
 // Tabs and screens that were visited stay in the page, out of sight.
 const fact = (page: Page, label: string | RegExp) =>
   page.getByLabel(label, { exact: true }).filter({ visible: true })
@@ -46,17 +43,11 @@ test('what a manager books stands on the investor’s card, and in the portfolio
   const [revenue, costs, net] = await portfolioOf(investor)
 
   await signIn(page, 'farm_manager')
-  await openFarm(page, farm.name)
-  await tab(page, 'إدخال يومي').click()
-  await button(page, 'حقل الطماطم').click()
-  await button(page, 'إضافة سجل').click()
-  await field(page, 'الكمية (اختياري)').fill('1000')
-  await field(page, 'الوحدة').fill('كغ')
-  await button(page, 'بيع كامل').click()
+  await openLog(page, farm.name, 'حقل الطماطم')
+  await enterHarvest(page, '1000', 'كغ', 'بيع كامل')
   await field(page, 'السعر للوحدة (ر.س)').fill('7.5')
   await field(page, 'المبلغ (ر.س)').fill('1875')
-  await button(page, 'حفظ السجل').click()
-  await expect(button(page, 'حفظ السجل')).toBeHidden()
+  await saveRecord(page)
   await tab(page, 'ملخص مالي').click()
   for (const amount of ['إيرادات: 7,500', 'تكاليف: 1,875', 'الصافي: 5,625'])
     await expect(fact(page, amount)).toBeVisible()
@@ -64,7 +55,7 @@ test('what a manager books stands on the investor’s card, and in the portfolio
   expect(await portfolioOf(investor)).toEqual([revenue! + 2000, costs! + 500, net! + 1500])
   await investor.getByText(farm.name).click()
   await button(investor, 'عرض الكل').click()
-  const project = card(investor, 'حقل الطماطم')
+  const project = group(investor, 'حقل الطماطم')
   for (const amount of ['الإيرادات: 7,500 ر.س', 'التكاليف: 1,875 ر.س', 'الأرباح: 5,625 ر.س'])
     await expect(project.getByLabel(amount)).toBeVisible()
 
@@ -111,7 +102,7 @@ test('what a manager hides reaches the investor in no figure, and no farm of ano
   for (const sum of sums) await expect(fact(investor, sum)).toBeVisible()
   await tab(investor, 'مالية').click()
   for (const sum of sums) await expect(fact(investor, sum)).toBeVisible()
-  await expect(card(investor, 'الحقل المكتوم')).not.toContainText('تكلفة')
+  await expect(group(investor, 'الحقل المكتوم')).not.toContainText('تكلفة')
 
   const after = await portfolioOf(investor)
   expect(after[0]).toBe(revenue)
@@ -134,8 +125,8 @@ test('a client follows a farm being established, with its phases’ facts and ph
   await expect(tab(page, /^مراحل التأسيس/)).toHaveAttribute('aria-selected', 'true')
   await expect(fact(page, /^الإنجاز الكلي: \d+%$/)).toBeVisible()
 
-  const tanks = card(page, 'خزنات المياه')
-  const stable = card(page, 'بناء الحظيرة')
+  const tanks = group(page, 'خزنات المياه')
+  const stable = group(page, 'بناء الحظيرة')
   const scrollTo = (phase: typeof tanks) =>
     expect(async () => {
       await page.mouse.move(180, 400)

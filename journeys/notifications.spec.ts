@@ -1,9 +1,10 @@
 import type { Page } from '@playwright/test'
 import { mailedTo } from '../testing/mail'
+import { button } from './controls'
 import { expect, test } from './own-server'
 import { createManagedFarm, openFarm, serverAs } from './set-up'
 import { signIn } from './sign-in'
-import { button, confirm } from './work-steps'
+import { confirm } from './work-steps'
 
 const bell = (page: Page) => button(page, /^الإشعارات(، غير المقروءة .*)?$/).first()
 

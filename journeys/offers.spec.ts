@@ -1,13 +1,13 @@
 import type { APIRequestContext, Page } from '@playwright/test'
+import { button, sheet } from './controls'
 import { expect, test } from './own-server'
 import { catchPrinting } from './printed-page'
 import { serverAs } from './set-up'
 import { signIn } from './sign-in'
-import { button, chooseFiles, confirm, photo } from './work-steps'
+import { chooseFiles, confirm, photo } from './work-steps'
 
 type Stored = { id: string; offer_number: string; client_name: string; status: string }
 
-const sheet = (page: Page, name: string) => page.getByRole('dialog', { name, exact: true })
 const card = (page: Page, text: string) =>
   page.getByRole('group', { name: /^(فاتورة|عرض سعر) / }).filter({ hasText: text, visible: true })
 const named = (word: string) => `${word} ${Date.now()}`

@@ -1,22 +1,15 @@
 import type { Locator, Page } from '@playwright/test'
+import { button, field, save } from './controls'
 import { expect, test } from './own-server'
+import { addOpportunity, cardWith, payInvoice, winOpportunity, writeDocument } from './sales-steps'
 import { serverAs } from './set-up'
 import { signIn } from './sign-in'
 
-const button = (page: Page | Locator, name: string | RegExp) =>
-  page.getByRole('button', { name, exact: true })
-const field = (page: Page, name: string) => page.getByRole('textbox', { name, exact: true })
 const tab = (page: Page, name: string) => page.getByRole('tab', { name })
-const card = (page: Page, text: string) => page.getByRole('group').filter({ hasText: text })
 
 const thisMonth = (page: Page) => page.getByLabel(/^هذا الشهر: /)
 const cents = async (figure: Locator) =>
   Math.round(100 * Number((await figure.getAttribute('aria-label'))!.replace(/[^\d.]/g, '')))
-
-async function save(page: Page, label: string) {
-  await button(page.getByRole('dialog'), label).click()
-  await expect(page.getByRole('dialog')).toBeHidden()
-}
 
 test('this month rises by a won opportunity, a manual sale and a paid invoice', async ({
   page,
@@ -28,17 +21,10 @@ test('this month rises by a won opportunity, a manual sale and a paid invoice', 
   const before = await cents(thisMonth(page))
   const rise = expect.poll(async () => (await cents(thisMonth(page))) - before)
 
-  await button(page, /^فرص CRM/).click()
-  await button(page, 'فرصة جديدة').click()
-  await page.getByRole('combobox', { name: /^العميل/ }).click()
-  await page.getByRole('radio', { name: 'أبرار الزهراني' }).click()
-  await field(page, 'القيمة المتوقعة (USD)').fill('٧٬٠٠٣')
-  await save(page, 'حفظ')
-  await expect(card(page, '7,003 $')).toContainText('جديدة')
+  await addOpportunity(page, 'أبرار الزهراني', '٧٬٠٠٣')
+  await expect(cardWith(page, '7,003 $')).toContainText('جديدة')
   await rise.toBe(0)
-  await button(card(page, '7,003 $'), /^تعديل/).click()
-  await button(page.getByRole('dialog'), 'مكتسبة').click()
-  await save(page, 'حفظ')
+  await winOpportunity(cardWith(page, '7,003 $'))
   await rise.toBe(700_300)
 
   await button(page, /^مبيعات يدوية/).click()
@@ -54,15 +40,8 @@ test('this month rises by a won opportunity, a manual sale and a paid invoice', 
 
   await tab(page, 'العروض والفواتير').click()
   await tab(page, 'الفواتير').first().click()
-  await button(page, 'إضافة').click()
-  await field(page, 'اسم العميل / الجهة').fill(client)
-  await field(page, 'الوصف').fill('شتلات')
-  await field(page, 'سعر الوحدة').fill('200')
-  await field(page, 'ضريبة %').fill('15')
-  await save(page, 'حفظ')
-  await button(card(page, client), 'تحديد كمدفوع مباشرة').click()
-  await button(page, 'تأكيد').click()
-  await button(page, 'حسناً').click()
+  await writeDocument(page, client, { الوصف: 'شتلات', 'سعر الوحدة': '200', 'ضريبة %': '15' })
+  await payInvoice(cardWith(page, client))
   await tab(page, 'المبيعات والمتابعة').click()
   await rise.toBe(735_350)
 
@@ -91,7 +70,7 @@ test('two people change one manual sale: both changes and its branch stand', asy
     await phone.goto('/sales')
     await button(phone, /^مبيعات يدوية \(/).click()
   }
-  const edit = (phone: Page) => button(card(phone, words), /^تعديل/).click()
+  const edit = (phone: Page) => button(cardWith(phone, words), /^تعديل/).click()
   const server = await serverAs(request, 'admin')
   const stored = async () =>
     (await server('GET', '/sales')).data.find(({ notes }: { notes?: string }) =>
@@ -147,16 +126,16 @@ test('a sale entered offline shows as waiting and is booked once; a refused dele
   await field(page, 'المبلغ ($)').fill('75')
   await field(page, 'ملاحظات / بيان').fill(words)
   await save(page, 'تسجيل المبيعة')
-  await expect(card(page, words)).toContainText('بانتظار المزامنة')
+  await expect(cardWith(page, words)).toContainText('بانتظار المزامنة')
   await expect(button(page, /^تعذّر تحميل: .*العروض/)).toBeVisible()
   expect(await cents(thisMonth(page))).toBe(before + 7500)
   await context.setOffline(false)
-  await expect(card(page, words)).toContainText('SAL-', { timeout: 30_000 })
+  await expect(cardWith(page, words)).toContainText('SAL-', { timeout: 30_000 })
   const { data } = await (await serverAs(request, 'admin'))('GET', '/sales')
   expect(data.filter(({ notes }: { notes?: string }) => notes === words)).toHaveLength(1)
 
   const remove = async () => {
-    await button(card(page, words), /^حذف/).click()
+    await button(cardWith(page, words), /^حذف/).click()
     await button(page, 'تأكيد').click()
   }
   await page.route('**/api/sales/*', (route) =>
@@ -167,5 +146,5 @@ test('a sale entered offline shows as waiting and is booked once; a refused dele
   await button(page, 'حسناً').click()
   await page.unrouteAll()
   await remove()
-  await expect(card(page, words)).toHaveCount(0)
+  await expect(cardWith(page, words)).toHaveCount(0)
 })

@@ -5,10 +5,7 @@ import { DEMO_PASSWORD } from '../server/seed/demo-password'
 export async function serverAs(request: APIRequestContext, account: string, base = '/api') {
   const session = await request.post('/auth/v1/token?grant_type=password', {
     headers: { apikey: 'local-development' },
-    data: {
-      email: `${account}@tarvio.test`,
-      password: DEMO_PASSWORD,
-    },
+    data: { email: `${account}@tarvio.test`, password: DEMO_PASSWORD },
   })
   const { access_token } = await session.json()
   return async (method: string, path: string, data?: unknown) => {
@@ -17,6 +14,21 @@ export async function serverAs(request: APIRequestContext, account: string, base
     expect(answer.ok(), `${method} ${path}`).toBe(true)
     return answer.status() === 204 ? null : answer.json()
   }
+}
+
+/** A subscriber company of the journey's own, with nothing but its manager's login. */
+export async function createCompany(request: APIRequestContext) {
+  const login = `company${Date.now()}`
+  const operator = await serverAs(request, 'admin')
+  const account = {
+    flow: 'create_new_account',
+    new_user_email: `${login}@tarvio.test`,
+    new_user_password: DEMO_PASSWORD,
+    new_user_full_name: 'ناصر العمري',
+    new_user_role: 'farm_manager',
+  }
+  await operator('POST', '/subscriptions', account)
+  return { login, account, operator, manager: await serverAs(request, login) }
 }
 
 /** A farm of the journey's own, with a name that no other run has used. */

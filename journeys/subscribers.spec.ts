@@ -1,21 +1,12 @@
-import type { APIRequestContext, Locator, Page } from '@playwright/test'
+import type { APIRequestContext, Page } from '@playwright/test'
 import { DEMO_PASSWORD as password } from '../server/seed/demo-password'
+import { answer, button, field, tab } from './controls'
 import { expect, test } from './own-server'
-import { serverAs } from './set-up'
+import { createCompany, serverAs } from './set-up'
 import { signIn, submitSignIn } from './sign-in'
 
-const button = (page: Page | Locator, name: string) =>
-  page.getByRole('button', { name, exact: true })
-const field = (page: Page, name: string) => page.getByRole('textbox', { name, exact: true })
-const tab = (page: Page | Locator, name: string) => page.getByRole('tab', { name, exact: true })
 const shown = (page: Page, text: string) => page.getByText(text).filter({ visible: true })
 const sheetOf = (page: Page) => page.getByRole('dialog', { name: 'تفاصيل الاشتراك' })
-
-async function answer(page: Page, question: string, choice = 'حسناً') {
-  const dialog = page.getByRole('alertdialog').filter({ hasText: question })
-  await button(dialog, choice).click()
-  await expect(dialog).toBeHidden()
-}
 
 async function openAccount(page: Page, text: string) {
   await page.goto('/subscriptions')
@@ -30,22 +21,11 @@ async function maySignIn(phone: Page, account: string) {
   return (await answered).ok()
 }
 
-/** A subscriber company of the journey's own, with its manager's login and a farm. */
-async function createCompany(request: APIRequestContext) {
-  const login = `company${Date.now()}`
-  const operator = await serverAs(request, 'admin')
-  const account = {
-    flow: 'create_new_account',
-    new_user_email: `${login}@tarvio.test`,
-    new_user_password: password,
-    new_user_full_name: 'ناصر العمري',
-    new_user_role: 'farm_manager',
-  }
-  await operator('POST', '/subscriptions', account)
-  const manager = await serverAs(request, login)
+async function companyWithFarm(request: APIRequestContext) {
+  const company = await createCompany(request)
   const farm = { farm_code: 'FM-001', name: 'مزرعة السدر', flow_type: 'manage' }
-  await manager('POST', '/farms', { farm })
-  return { login, account, operator, manager }
+  await company.manager('POST', '/farms', { farm })
+  return company
 }
 
 test('a new subscriber gets one customer and one account, and sees its own people alone', async ({
@@ -123,7 +103,7 @@ test("a subscriber's farm and sections are changed while its login is unlinked a
   request,
   otherPhone,
 }) => {
-  const { login, manager } = await createCompany(request)
+  const { login, manager } = await companyWithFarm(request)
   for (const title of ['قسم باقٍ', 'قسم يُخفى'])
     await manager('POST', '/sections', { title, type: 'notice', page_target: 'farms' })
   await signIn(page, 'admin')
@@ -208,7 +188,7 @@ test('a requested deletion is taken back, and the final one is never sent later'
   request,
   otherPhone,
 }) => {
-  const { login, account, operator, manager } = await createCompany(request)
+  const { login, account, operator, manager } = await companyWithFarm(request)
   const dismissed = `dismissed.${login}`
   const person = { email: `${dismissed}@tarvio.test`, password, role: 'employee' }
   const { id } = await manager('POST', '/users', person)

@@ -1,12 +1,10 @@
 import { expect, type Locator, type Page } from '@playwright/test'
+import { button } from './controls'
 
 const dot =
   'iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mNk+M9QDwADhgGAWjR9awAAAABJRU5ErkJggg=='
 
 export const photo = { name: 'work.png', mimeType: 'image/png', buffer: Buffer.from(dot, 'base64') }
-
-export const button = (within: Page | Locator, name: string | RegExp) =>
-  within.getByRole('button', { name, exact: true })
 
 export const confirm = (page: Page, name: string) =>
   page.getByRole('alertdialog').getByRole('button', { name }).click()

@@ -1,9 +1,10 @@
 import type { APIRequestContext, Page } from '@playwright/test'
 import { addMonths, monthOf, today } from '../src/lib/dates'
+import { button } from './controls'
 import { expect, test } from './own-server'
 import { createManagedFarm, listRefusedFromSheet, openFarm, serverAs } from './set-up'
 import { signIn } from './sign-in'
-import { addPhotos, button, confirm } from './work-steps'
+import { addPhotos, confirm } from './work-steps'
 
 const ENGINEER = 'ليلى الشمري'
 

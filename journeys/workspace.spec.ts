@@ -1,10 +1,11 @@
 import type { APIRequestContext, Page, Route } from '@playwright/test'
 import { DEMO_PASSWORD } from '../server/seed/demo-password'
 import { today } from '../src/lib/dates'
+import { button } from './controls'
 import { expect, test } from './own-server'
 import { createManagedFarm, serverAs } from './set-up'
 import { signIn } from './sign-in'
-import { addPhotos, button, chooseFiles, confirm, photo } from './work-steps'
+import { addPhotos, chooseFiles, confirm, photo } from './work-steps'
 
 const group = (page: Page, name: string) => page.getByRole('group', { name, exact: true })
 const field = (page: Page, name: string) => page.getByRole('textbox', { name })

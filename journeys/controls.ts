@@ -1,0 +1,36 @@
+import { expect, type Locator, type Page } from '@playwright/test'
+
+type Name = string | RegExp
+
+const withRole = (role: Parameters<Page['getByRole']>[0]) => (within: Page | Locator, name: Name) =>
+  within.getByRole(role, { name, exact: true })
+
+export const button = withRole('button')
+export const field = withRole('textbox')
+export const group = withRole('group')
+export const link = withRole('link')
+export const sheet = withRole('dialog')
+export const tab = withRole('tab')
+
+/** What stands with a label. Screens and tabs that were visited stay in the page, out of sight. */
+export const labelled = (page: Page, label: string) =>
+  page.getByLabel(new RegExp(`^${label.replace(/[$()]/g, '\\$&')}: `)).filter({ visible: true })
+
+/** Reads what the dialog says, and presses one of its buttons. */
+export async function answer(page: Page, says: string, press = 'حسناً') {
+  const dialog = page.getByRole('alertdialog').filter({ hasText: says })
+  await button(dialog, press).click()
+  await expect(dialog).toBeHidden()
+}
+
+/** Saves the open form, which closes on success alone. */
+export async function save(page: Page, label: string) {
+  await button(page.getByRole('dialog'), label).click()
+  await expect(page.getByRole('dialog')).toBeHidden()
+}
+
+export async function typeDate(within: Locator, label: string, day: string) {
+  const parts = day.split('-')
+  for (const [index, box] of ['السنة', 'الشهر', 'اليوم'].entries())
+    await within.getByLabel(`${label}، ${box}`).fill(parts[index]!)
+}
