@@ -1,5 +1,6 @@
-import type { APIRequestContext, Locator, Page } from '@playwright/test'
+import type { APIRequestContext, Page } from '@playwright/test'
 import { today } from '../src/lib/dates'
+import { button, sheet, typeDate } from './controls'
 import { expect, test } from './own-server'
 import { createManagedFarm, openFarm, serverAs } from './set-up'
 import { signIn } from './sign-in'
@@ -17,10 +18,6 @@ async function createAsset(request: APIRequestContext, more = {}) {
   return { ...(await server('POST', '/assets', { ...asset, ...more })), server }
 }
 
-const button = (within: Page | Locator, name: string) =>
-  within.getByRole('button', { name, exact: true })
-const sheet = (page: Page, name: string) => page.getByRole('dialog', { name, exact: true })
-
 async function openAsset(page: Page, name: string) {
   await page.goto('/assets')
   await page.getByPlaceholder('بحث في الأصول...').fill(name)
@@ -29,19 +26,13 @@ async function openAsset(page: Page, name: string) {
   return sheet(page, name)
 }
 
-async function typeToday(page: Page, label: string) {
-  const parts = today().split('-')
-  for (const [index, box] of ['السنة', 'الشهر', 'اليوم'].entries())
-    await page.getByLabel(`${label}، ${box}`).fill(parts[index]!)
-}
-
 async function enterHandOver(page: Page, opener: string, employee: string) {
   await page.getByRole('tab', { name: 'الإسناد' }).click()
   await button(page, opener).click()
   await page.getByRole('combobox', { name: 'الموظف: اختر الموظف...' }).click()
   await sheet(page, 'اختر الموظف').getByText(employee).click()
   await expect(sheet(page, 'اختر الموظف')).toBeHidden()
-  await typeToday(page, 'تاريخ التسليم')
+  await typeDate(page, 'تاريخ التسليم', today())
 }
 
 test('an asset is handed over and repaired, and its holder says how it is', async ({
@@ -58,10 +49,10 @@ test('an asset is handed over and repaired, and its holder says how it is', asyn
 
   await page.getByRole('tab', { name: 'سجل الصيانة' }).click()
   await button(page, '+ تسجيل صيانة').click()
-  await typeToday(page, 'تاريخ الصيانة')
+  await typeDate(page, 'تاريخ الصيانة', today())
   await page.getByLabel('نوع الصيانة').fill('إصلاح')
   await page.getByLabel('التكلفة', { exact: true }).fill('١٢٠٫٥')
-  await typeToday(page, 'موعد الصيانة القادمة (اختياري)')
+  await typeDate(page, 'موعد الصيانة القادمة (اختياري)', today())
   await button(managers, 'حفظ').click()
   await expect(managers.getByText('التكلفة: 120.5 $')).toBeVisible()
   await button(managers, 'إغلاق').click()

@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test'
 import { startLocalServer } from '../testing/local-server'
 import { startModelServer } from '../testing/model-server'
+import { loseAnswer } from './controls'
 import { expect, test as withoutModel } from './own-server'
 import { createManagedFarm, serverAs } from './set-up'
 import { signIn } from './sign-in'
@@ -120,7 +121,7 @@ withoutModel(
     await openChat(page, 'admin')
     await openConversation(page, older)
     await expect(page.getByText(/• مزرعة الأمل/)).toBeVisible()
-    await page.route('**/ai/chat/sync', (route) => route.fetch().then(() => route.abort()))
+    await page.route('**/ai/chat/sync', loseAnswer)
     await ask(page, 'سؤال ضاع جوابه')
     await expect(page.getByText(/تعذّر الاتصال بالمساعد الذكي/)).toBeVisible()
 

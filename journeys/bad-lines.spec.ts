@@ -1,4 +1,5 @@
 import type { BrowserContext, Page, Route } from '@playwright/test'
+import { button, loseAnswer } from './controls'
 import { expect, test as base } from './own-server'
 import { signIn } from './sign-in'
 
@@ -51,9 +52,6 @@ const test = base.extend<{ phone: Phone }>({
     await context.close()
   },
 })
-
-const button = (page: Page, name: string | RegExp) =>
-  page.getByRole('button', { name, exact: true })
 
 async function fillFarm(page: Page, name: string, code = name) {
   await button(page, 'إضافة').click()
@@ -181,7 +179,7 @@ test('a farm whose answers are all lost is sent five times, then left to a look'
   phone,
 }) => {
   const { page } = phone
-  const tries = await interceptSaves(page, (route) => route.fetch().then(() => route.abort()))
+  const tries = await interceptSaves(page, loseAnswer)
   await enterFarm(page, 'مزرعة بلا جواب')
   const listed = button(page, /فشل مزامنة 1/)
   await expect(async () => {

@@ -1,13 +1,9 @@
 import type { Page } from '@playwright/test'
+import { button, field, group, openFromMore, shown } from './controls'
 import { expect, test } from './own-server'
 import { createManagedFarm, serverAs } from './set-up'
 import { signIn } from './sign-in'
 
-const button = (within: Pick<Page, 'getByRole'>, name: string) =>
-  within.getByRole('button', { name, exact: true })
-const group = (page: Page, name: string) => page.getByRole('group', { name, exact: true })
-const field = (page: Page, name: string) => page.getByRole('textbox', { name, exact: true })
-const shown = (page: Page, text: string) => page.getByText(text).filter({ visible: true })
 const confirmDeletion = (page: Page) => button(page.getByRole('alertdialog'), 'حذف').click()
 
 async function save(page: Page) {
@@ -21,11 +17,6 @@ async function goToFarm(page: Page, name: string) {
   await page.getByPlaceholder('بحث في المزارع...').fill(name)
   await page.getByRole('button').getByText(name, { exact: true }).click()
   await page.getByRole('tab', { name: 'تفاصيل المزرعة' }).click()
-}
-
-async function goFromMore(page: Page, entry: string) {
-  await page.getByRole('tab', { name: 'المزيد' }).click()
-  await page.getByRole('link', { name: entry }).click()
 }
 
 test('a farm gets an announcement of its own, and its page follows each step', async ({
@@ -75,7 +66,7 @@ test('a farm gets an announcement of its own, and its page follows each step', a
   await expect(button(page, 'الرئيسية')).toHaveAttribute('aria-pressed', 'true')
   await expect(shown(page, 'لا توجد أقسام في هذه الصفحة')).toBeVisible()
 
-  await goFromMore(page, 'إدارة الأقسام والمحتوى')
+  await openFromMore(page, 'إدارة الأقسام والمحتوى')
   await expect(button(page, 'لوحة القيادة')).toHaveAttribute('aria-pressed', 'true')
 })
 
@@ -85,7 +76,7 @@ test('questions for all managed farms are found again, and a correction keeps a 
 }) => {
   const { name, server } = await createManagedFarm(request, 'السمر')
   await signIn(page, 'admin')
-  await goFromMore(page, 'إدارة الأقسام والمحتوى')
+  await openFromMore(page, 'إدارة الأقسام والمحتوى')
   await button(page, 'المزارع').first().click()
   await page.getByPlaceholder('بحث عن مزرعة...').fill(name)
   await expect(page.getByRole('heading', { name: 'مزارع الإدارة (1)' })).toBeVisible()
@@ -226,7 +217,7 @@ test('a picture goes from the library into a gallery, and a farm’s document is
   const buffer = await (await request.get('/files/demo/gate.png')).body()
   await context.grantPermissions(['clipboard-read', 'clipboard-write'])
   await signIn(page, 'admin')
-  await goFromMore(page, 'مكتبة الوسائط والملفات')
+  await openFromMore(page, 'مكتبة الوسائط والملفات')
 
   await button(page, 'رفع').click()
   const chooser = page.waitForEvent('filechooser')
@@ -246,7 +237,7 @@ test('a picture goes from the library into a gallery, and a farm’s document is
   await confirmDeletion(page)
   await expect(page.getByText('لا توجد نتائج مطابقة')).toBeVisible()
 
-  await goFromMore(page, 'إدارة الأقسام والمحتوى')
+  await openFromMore(page, 'إدارة الأقسام والمحتوى')
   await button(page, 'إضافة قسم').click()
   await button(page, 'معرض صور').click()
   await button(page, 'إضافة عنصر').click()
@@ -260,7 +251,7 @@ test('a picture goes from the library into a gallery, and a farm’s document is
   await expect(page.getByText('لا توجد ملفات')).toBeVisible()
 
   const employee = await otherPhone('employee')
-  await goFromMore(employee, 'ملفات المزرعة والوسائط')
+  await openFromMore(employee, 'ملفات المزرعة والوسائط')
   await button(employee, 'باب التين.png').click()
   await expect(button(employee, 'نسخ الرابط')).toBeVisible()
   await expect(employee.getByRole('button', { name: /^(رفع|حذف)$/ })).toHaveCount(0)

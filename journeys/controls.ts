@@ -1,4 +1,4 @@
-import { expect, type Locator, type Page } from '@playwright/test'
+import { expect, type Locator, type Page, type Route } from '@playwright/test'
 
 type Name = string | RegExp
 
@@ -16,8 +16,20 @@ export const tab = withRole('tab')
 export const labelled = (page: Page, label: string) =>
   page.getByLabel(new RegExp(`^${label.replace(/[$()]/g, '\\$&')}: `)).filter({ visible: true })
 
+export const shown = (page: Page, text: string) => page.getByText(text).filter({ visible: true })
+
+export const text = (page: Page, words: Name) =>
+  page.getByText(words, { exact: true }).filter({ visible: true })
+
+/** A label with its value, «المساحة: 12». */
+export const fact = (page: Page, label: Name) =>
+  page.getByLabel(label, { exact: true }).filter({ visible: true })
+
+export const confirm = (page: Page, name: string) =>
+  page.getByRole('alertdialog').getByRole('button', { name }).click()
+
 /** Reads what the dialog says, and presses one of its buttons. */
-export async function answer(page: Page, says: string, press = 'حسناً') {
+export async function answer(page: Page, says: Name, press = 'حسناً') {
   const dialog = page.getByRole('alertdialog').filter({ hasText: says })
   await button(dialog, press).click()
   await expect(dialog).toBeHidden()
@@ -29,8 +41,16 @@ export async function save(page: Page, label: string) {
   await expect(page.getByRole('dialog')).toBeHidden()
 }
 
-export async function typeDate(within: Locator, label: string, day: string) {
+export async function typeDate(within: Page | Locator, label: string, day: string) {
   const parts = day.split('-')
   for (const [index, box] of ['السنة', 'الشهر', 'اليوم'].entries())
     await within.getByLabel(`${label}، ${box}`).fill(parts[index]!)
 }
+
+export async function openFromMore(page: Page, name: string) {
+  await page.getByRole('tab', { name: 'المزيد' }).click()
+  await page.getByRole('link', { name }).first().click()
+}
+
+/** For `page.route`: the server books the request, and its answer never reaches the app. */
+export const loseAnswer = (route: Route) => route.fetch().then(() => route.abort())

@@ -1,17 +1,14 @@
 import type { Page } from '@playwright/test'
 import { id } from '../server/seed/rows'
 import { addDays, today } from '../src/lib/dates'
-import { button, labelled, link } from './controls'
+import { button, confirm, labelled, link, text } from './controls'
 import { expect, test } from './own-server'
 import { createManagedFarm, loseConnection, openFarm, serverAs } from './set-up'
 import { signIn } from './sign-in'
-import { confirm } from './work-steps'
 
 test.describe.configure({ mode: 'parallel' })
 
 // Screens and tabs that were visited stay in the page, out of sight.
-const text = (page: Page, words: string | RegExp) =>
-  page.getByText(words, { exact: true }).filter({ visible: true })
 const openTab = (page: Page, name: string) =>
   page.getByRole('tablist').first().getByRole('tab', { name }).click()
 const goHome = (page: Page) => page.getByRole('tab', { name: 'لوحة التحكم' }).click()

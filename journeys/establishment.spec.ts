@@ -1,4 +1,5 @@
 import type { APIRequestContext, Page } from '@playwright/test'
+import { confirm, group as card, loseAnswer } from './controls'
 import { expect, test } from './own-server'
 import { createManagedFarm, openFarm } from './set-up'
 import { signIn } from './sign-in'
@@ -22,11 +23,8 @@ async function openEstablishment(page: Page, account: string, name: string) {
   await expect(page.getByText('تقدم التأسيس')).toBeVisible()
 }
 
-const card = (page: Page, name: string) => page.getByRole('group', { name, exact: true })
 const openTab = (page: Page, name: string) =>
   page.getByRole('dialog').getByRole('tab', { name, exact: true }).click()
-const answer = (page: Page, name: string) =>
-  page.getByRole('alertdialog').getByRole('button', { name }).click()
 
 async function saveSection(page: Page, name: string, cost: string, status?: string) {
   const section = card(page, name)
@@ -77,7 +75,7 @@ test('a section whose phase could not follow says so, and tries again', async ({
     { times: 1 },
   )
   await saveSection(page, 'الطرقات', '90', 'مكتمل')
-  await answer(page, 'إعادة المحاولة')
+  await confirm(page, 'إعادة المحاولة')
   await expect.poll(() => read('phases')).toMatchObject([{ status: 'completed', phase_cost: 90 }])
 })
 
@@ -135,8 +133,7 @@ test('two people photograph one phase, and steps made offline arrive', async ({
   await page.route('**/phases/*', async (route) => {
     if (isLost || route.request().method() !== 'PATCH') return route.continue()
     isLost = true
-    await route.fetch()
-    await route.abort()
+    await loseAnswer(route)
   })
   await addPhoto(page, 'well.png')
   await expect(page.getByText('صور الإنجاز (2)')).toBeVisible()
@@ -146,7 +143,7 @@ test('two people photograph one phase, and steps made offline arrive', async ({
   // The manager deletes the only photo that they have seen.
   await manager.getByRole('button', { name: 'فتح الصورة 1' }).click()
   await manager.getByRole('button', { name: 'حذف الصورة' }).click()
-  await answer(manager, 'حذف')
+  await confirm(manager, 'حذف')
   await expect
     .poll(async () => (await read('phases'))[0].images)
     .toEqual([expect.stringMatching(/well\.png$/)])
@@ -188,7 +185,7 @@ test('standard phases and a section entered twice offline arrive once', async ({
   await expect(page.getByText('0 من 17 مرحلة منجزة')).toBeVisible()
   await standard.click()
   await expect(page.getByText('جميع المراحل المعيارية موجودة بالفعل')).toBeVisible()
-  await answer(page, 'حسناً')
+  await confirm(page, 'حسناً')
   await openTab(page, 'البنية التحتية')
   await saveSection(page, 'الخزانات', '400', 'قيد التنفيذ')
   await saveSection(page, 'الخزانات', '450')
@@ -220,9 +217,9 @@ test('a farm whose last phase is completed goes under management', async ({ page
   })
   await openEstablishment(page, 'farm_manager', name)
   await card(page, 'التسليم').getByRole('button', { name: 'مكتمل', exact: true }).click()
-  await answer(page, 'إنجاز')
+  await confirm(page, 'إنجاز')
   await page.getByRole('button', { name: 'تحويل إلى مزرعة إدارة' }).click()
-  await answer(page, 'تحويل')
+  await confirm(page, 'تحويل')
   await expect(page.getByText('لا توجد مزارع تطابق بحثك')).toBeVisible()
 
   await openFarm(page, name)

@@ -1,4 +1,5 @@
 import type { APIRequestContext, Page } from '@playwright/test'
+import { button, fact, text } from './controls'
 import { expect, test } from './own-server'
 import { createManagedFarm, openFarm } from './set-up'
 import { signIn } from './sign-in'
@@ -18,12 +19,7 @@ async function farmWith(request: APIRequestContext, name: string, project_type: 
 }
 
 const openTab = (page: Page, name: string) => page.getByRole('tab', { name, exact: true }).click()
-const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true })
 // Tabs that were visited stay in the page, out of sight.
-const fact = (page: Page, label: string) =>
-  page.getByLabel(label, { exact: true }).filter({ visible: true })
-const text = (page: Page, words: string) =>
-  page.getByText(words, { exact: true }).filter({ visible: true })
 
 async function bookGeneralCost(page: Page, amount: string, note: string) {
   await button(page, 'إضافة تكاليف عامة').click()

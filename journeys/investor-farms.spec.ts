@@ -1,13 +1,11 @@
 import type { APIRequestContext, Page } from '@playwright/test'
-import { button, field, group, tab } from './controls'
+import { button, fact, field, group, tab } from './controls'
 import { enterHarvest, openLog, saveRecord } from './harvest-steps'
 import { expect, test } from './own-server'
 import { createManagedFarm, openFarm, serverAs } from './set-up'
 import { signIn } from './sign-in'
 
 // Tabs and screens that were visited stay in the page, out of sight.
-const fact = (page: Page, label: string | RegExp) =>
-  page.getByLabel(label, { exact: true }).filter({ visible: true })
 
 /** A farm in riyals of the demonstration investor. */
 async function investorsFarm(request: APIRequestContext) {

@@ -1,12 +1,10 @@
 import type { Page } from '@playwright/test'
 import { id } from '../server/seed/rows'
+import { button, group as card, loseAnswer } from './controls'
 import { expect, test } from './own-server'
 import { serverAs } from './set-up'
 import { signIn } from './sign-in'
 import { chooseFiles, photo } from './work-steps'
-
-const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true })
-const card = (page: Page, name: string) => page.getByRole('group', { name, exact: true })
 
 async function openInInbox(page: Page, notes: string) {
   await page.goto('/admin-investor-requests')
@@ -34,9 +32,7 @@ test('a request whose answer is lost is filed once, and two administrators both 
   await button(page, 'حسناً').click()
   await expect(page.getByRole('alertdialog')).toHaveCount(0)
   await year.fill('2099')
-  await page.route('**/investor/requests', (route) => route.fetch().then(() => route.abort()), {
-    times: 1,
-  })
+  await page.route('**/investor/requests', loseAnswer, { times: 1 })
   await button(page, 'إرسال الطلب').click()
   await button(page, 'حسناً').click()
   await expect(card(page, notes).getByRole('button', { name: 'حذف الطلب' })).toBeVisible()

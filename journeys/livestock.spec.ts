@@ -1,4 +1,5 @@
 import type { APIRequestContext, Locator, Page } from '@playwright/test'
+import { group as card, loseAnswer } from './controls'
 import { expect, test } from './own-server'
 import { createManagedFarm, openFarm } from './set-up'
 import { signIn } from './sign-in'
@@ -8,7 +9,6 @@ const button = (within: Page | Locator, name: string) =>
 const field = (page: Page, name: string) => page.getByRole('textbox', { name }).last()
 const tab = (within: Page | Locator, name: string) =>
   within.getByRole('tab', { name, exact: true }).last()
-const card = (page: Page, name: string) => page.getByRole('group', { name, exact: true })
 
 /** A farm with 2 rams, 20 ewes and 8 lambs, whose page has the tab for herds. */
 async function farmWithSheep(request: APIRequestContext) {
@@ -163,7 +163,7 @@ test('a transfer whose answer is lost counts once, and the sale after it books t
   await tab(page, 'المواليد').click()
   const birth = card(page, 'مولود #1')
 
-  await page.route('**/transfer', (route) => route.fetch().then(() => route.abort()))
+  await page.route('**/transfer', loseAnswer)
   const holdsTransfer = page.waitForResponse(
     async (answer) =>
       answer.url().endsWith('/births') && /"transferred_to_mothers":1/.test(await answer.text()),

@@ -1,23 +1,11 @@
 import type { Page } from '@playwright/test'
 import { mailedTo } from '../testing/mail'
-import { button } from './controls'
+import { answer, button, loseAnswer, openFromMore } from './controls'
 import { expect, test } from './own-server'
 import { createManagedFarm, openFarm, serverAs } from './set-up'
 import { signIn } from './sign-in'
-import { confirm } from './work-steps'
 
 const bell = (page: Page) => button(page, /^الإشعارات(، غير المقروءة .*)?$/).first()
-
-async function openFromMore(page: Page, row: string) {
-  await page.getByRole('tab', { name: 'المزيد' }).click()
-  await page.getByRole('link', { name: row }).first().click()
-}
-
-async function closeAlert(page: Page, text: string) {
-  await expect(page.getByRole('alertdialog')).toContainText(text)
-  await confirm(page, 'حسناً')
-  await expect(page.getByRole('alertdialog')).toBeHidden()
-}
 
 /** Signs in, until new notifications reach the phone and what had fallen due is made. */
 async function signInListening(page: Page, account: string) {
@@ -52,12 +40,12 @@ test('a broadcast whose answer is lost arrives once, whole, and only at its role
   await expect(button(page, 'إرسال الإشعار')).toBeDisabled()
   await page.getByRole('combobox', { name: /^الفئة/ }).click()
   await page.getByRole('radio', { name: 'موظفون', exact: true }).click()
-  await page.route('**/notifications/broadcast', (route) => route.fetch().then(() => route.abort()))
+  await page.route('**/notifications/broadcast', loseAnswer)
   await button(page, 'إرسال الإشعار').click()
-  await closeAlert(page, 'تعذّر إرسال الإشعار')
+  await answer(page, 'تعذّر إرسال الإشعار')
   await page.unrouteAll()
   await button(page, 'إرسال الإشعار').click()
-  await closeAlert(page, 'تم إرسال الإشعار إلى')
+  await answer(page, 'تم إرسال الإشعار إلى')
   await expect(page.getByLabel('عنوان الإشعار')).toHaveValue('')
 
   await expect(bell(employee)).toHaveAccessibleName('الإشعارات، غير المقروءة 1')
@@ -117,7 +105,7 @@ test('a type that is switched off brings nothing; switched on, its tap opens the
 
   await page.context().setOffline(true)
   await assigned.click()
-  await closeAlert(page, 'فشل حفظ الإعداد')
+  await answer(page, 'فشل حفظ الإعداد')
   await expect(assigned).toBeChecked()
   await page.context().setOffline(false)
 
@@ -160,19 +148,19 @@ test('a mailing never waits on the phone; sent, it reaches both typed addresses'
   ]) {
     await page.getByLabel('بريد المستلم').fill(address!)
     await button(page, 'إضافة البريد').click()
-    if (fault) await closeAlert(page, fault)
+    if (fault) await answer(page, fault)
   }
 
   await context.setOffline(true)
   await button(page, 'إرسال البريد').click()
-  await closeAlert(page, 'لا يوجد اتصال بالإنترنت')
+  await answer(page, 'لا يوجد اتصال بالإنترنت')
   await expect(page.getByLabel('المحتوى', { exact: true })).toHaveValue(text)
   await expect(page.getByText('سيُرسل البريد إلى: 2 بريد إلكتروني')).toBeVisible()
   await context.setOffline(false)
   // With other words, so that a first press that went out later would show.
   await page.getByLabel('عنوان البريد').fill('معرض التمور السنوي')
   await button(page, 'إرسال البريد').click()
-  await closeAlert(page, 'تمت إضافة 2 إيميل')
+  await answer(page, 'تمت إضافة 2 إيميل')
 
   await expect
     .poll(() => mailedTo(ownServer.mailFolder, text))
@@ -192,7 +180,7 @@ test('a retry mails the failed addresses alone, and none counts as failed any mo
   const cards = page.getByRole('group', { name: 'دعوة إلى يوم الحصاد' })
   await expect(cards).toContainText(/أُرسل جزئياً.*Mailbox full/)
   await button(cards, 'إعادة إرسال الفاشل (2)').click()
-  await closeAlert(page, 'تمت إعادة جدولة 2 بريد فاشل')
+  await answer(page, 'تمت إعادة جدولة 2 بريد فاشل')
 
   await expect
     .poll(() => mailedTo(ownServer.mailFolder, 'يوم الحصاد'))

@@ -1,10 +1,10 @@
 import type { APIRequestContext, Page } from '@playwright/test'
-import { button, sheet } from './controls'
+import { answer, button, confirm, loseAnswer, sheet } from './controls'
 import { expect, test } from './own-server'
 import { catchPrinting } from './printed-page'
 import { serverAs } from './set-up'
 import { signIn } from './sign-in'
-import { chooseFiles, confirm, photo } from './work-steps'
+import { chooseFiles, photo } from './work-steps'
 
 type Stored = { id: string; offer_number: string; client_name: string; status: string }
 
@@ -20,13 +20,6 @@ async function createDocument(request: APIRequestContext, more: object, account 
   const listed = async (client: string): Promise<Stored[]> =>
     (await server('GET', '/offers')).data.filter((row: Stored) => row.client_name === client)
   return { ...((await server('POST', '/offers', body)) as Stored), server, listed }
-}
-
-/** Waits for the message and closes it. */
-async function told(page: Page, text: string | RegExp) {
-  await expect(page.getByRole('alertdialog')).toContainText(text)
-  await confirm(page, 'حسناً')
-  await expect(page.getByRole('alertdialog')).toHaveCount(0)
 }
 
 async function openFromMore(page: Page, name: string) {
@@ -45,16 +38,16 @@ test('an invoice says one total everywhere, and is paid once although the answer
   await button(page, 'إضافة').click()
   const form = sheet(page, 'فاتورة جديدة')
   await button(form, 'حفظ').click()
-  await told(page, 'اسم العميل / الجهة مطلوب للفاتورة')
+  await answer(page, 'اسم العميل / الجهة مطلوب للفاتورة')
   await form.getByLabel('اسم العميل / الجهة').fill(client)
   await button(form, 'حذف بند 1').click()
   await button(form, 'حفظ').click()
-  await told(page, 'أضف بنداً واحداً على الأقل')
+  await answer(page, 'أضف بنداً واحداً على الأقل')
 
   await button(form, 'إضافة بند').click()
   await form.getByLabel('خصم %', { exact: true }).fill('500')
   await button(form, 'حفظ').click()
-  await told(page, 'لا تزيد على 100')
+  await answer(page, 'لا تزيد على 100')
   const typed = {
     الوصف: 'سماد',
     الكمية: '2.5',
@@ -85,18 +78,11 @@ test('an invoice says one total everywhere, and is paid once although the answer
   expect(text).toMatch(/31\.25 \$[^]*- 3\.13 \$[^]*4\.22 \$\s+الإجمالي النهائي\s+32\.34 \$/)
   await button(details, 'إغلاق').click()
 
-  await page.route(
-    '**/api/offers/*',
-    async (route) => {
-      await route.fetch()
-      await route.abort()
-    },
-    { times: 1 },
-  )
+  await page.route('**/api/offers/*', loseAnswer, { times: 1 })
   const repeated = page.waitForResponse((answer) => answer.request().method() === 'PATCH')
   await button(invoice, 'تحديد كمدفوع مباشرة').click()
   await confirm(page, 'تأكيد')
-  await told(page, 'تم تسجيل مبلغ 32.34 $ في المبيعات')
+  await answer(page, 'تم تسجيل مبلغ 32.34 $ في المبيعات')
   await expect(invoice).toContainText('✓ في المبيعات')
   expect((await repeated).ok()).toBe(true)
   await expect(page.getByText(/بانتظار المزامنة|فشل مزامنة/)).toHaveCount(0)
@@ -136,7 +122,7 @@ test('a template fills the form once without a connection, and the offer gets it
   await page.goto('/offers')
   await button(card(page, offer_number), 'حفظ كقالب').click()
   await confirm(page, 'تأكيد')
-  await told(page, 'تم حفظ القالب بنجاح')
+  await answer(page, 'تم حفظ القالب بنجاح')
   await page.getByRole('tab', { name: 'الفواتير', exact: true }).click()
   await openFromMore(page, 'قوالب العروض')
   const template = card(page, `— ${offer_number}`)
@@ -194,7 +180,7 @@ test('two administrators change bank details and logo side by side, for their co
     })
     await chooseFiles(button(colleague, 'تغيير الشعار'), [photo])
     await button(page, 'حفظ الإعدادات').click()
-    await told(page, 'تم حفظ إعدادات تخصيص المستندات ✓')
+    await answer(page, 'تم حفظ إعدادات تخصيص المستندات ✓')
 
     // A visit to the other screen reads the settings again, and leaves the unsaved ones.
     await button(colleague, 'تخصيص الفواتير وعروض الأسعار').click()
@@ -202,7 +188,7 @@ test('two administrators change bank details and logo side by side, for their co
     await button(colleague, 'رجوع').click()
     await expect(colleague.getByLabel('الهاتف / واتساب')).toHaveValue('+966 11 222 3333')
     await button(colleague, 'حفظ الإعدادات').click()
-    await told(colleague, 'تم حفظ إعدادات الشركة بنجاح ✓')
+    await answer(colleague, 'تم حفظ إعدادات الشركة بنجاح ✓')
     await expect(button(colleague, 'حفظ الإعدادات')).toBeDisabled()
 
     const agent = await printInvoice('sales_agent', offer_number)
@@ -225,7 +211,7 @@ test('settings that could not be read give neither a form nor a document', async
   await signIn(page, 'admin')
   await page.goto('/offers')
   await button(page, 'تنزيل PDF').first().click()
-  await told(page, 'تعذّر تحميل إعدادات الشركة')
+  await answer(page, 'تعذّر تحميل إعدادات الشركة')
   await button(page, 'تخصيص المستندات').click()
   await expect(button(page, 'إعادة المحاولة الآن')).toBeVisible()
   await expect(button(page, 'حفظ الإعدادات')).toHaveCount(0)
@@ -261,13 +247,13 @@ test('the list asks once, a change costs one read, and what is refused is told',
 
   await sent.server('PATCH', `/offers/${sent.id}`, { status: 'paid' })
   await button(card(page, sent.offer_number), 'إلغاء').click()
-  await told(page, 'حالة المستند الآن «مدفوع»')
+  await answer(page, 'حالة المستند الآن «مدفوع»')
   await expect(card(page, sent.offer_number)).toContainText('✓ في المبيعات')
 
   await gone.server('DELETE', `/offers/${gone.id}`)
   await button(card(page, gone.offer_number), 'أرشفة').click()
   await confirm(page, 'تأكيد')
-  await told(page, 'السجل غير موجود')
+  await answer(page, 'السجل غير موجود')
 })
 
 test('a waiting invoice that the server refuses comes back into its form', async ({
@@ -329,7 +315,7 @@ test('a settings form follows a colleague while it is untouched, and saves witho
     await page.getByLabel('الاسم بالإنجليزية').fill(' Farms ')
     await button(page, 'حذف الشعار').click()
     await button(page, 'حفظ الإعدادات').click()
-    await told(page, 'تم حفظ إعدادات الشركة')
+    await answer(page, 'تم حفظ إعدادات الشركة')
     await expect(page.getByLabel('الاسم بالإنجليزية')).toHaveValue('Farms')
     await expect(page.getByText('لا يوجد شعار')).toBeVisible()
     const sent = page.waitForResponse((answer) => /PUT|PATCH/.test(answer.request().method()))

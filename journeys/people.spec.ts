@@ -1,19 +1,10 @@
-import type { Locator, Page } from '@playwright/test'
+import type { Page } from '@playwright/test'
+import { answer, button, field, loseAnswer } from './controls'
 import { expect, test } from './own-server'
 import { serverAs } from './set-up'
 import { signIn } from './sign-in'
 
-const button = (page: Page | Locator, name: string) =>
-  page.getByRole('button', { name, exact: true })
-const field = (page: Page, name: string) => page.getByRole('textbox', { name, exact: true })
 const tab = (page: Page, name: string) => page.getByRole('tab', { name })
-
-async function confirmNews(page: Page, news: string) {
-  const dialog = page.getByRole('alertdialog')
-  await expect(dialog).toContainText(news)
-  await dialog.getByRole('button').click()
-  await expect(dialog).toBeHidden()
-}
 
 async function fillEmployee(page: Page, code: string, name: string) {
   await button(page, 'إضافة').click()
@@ -42,7 +33,7 @@ test('an employee gets one account although the code was taken, and is locked ou
   await field(page, 'البريد الإلكتروني للحساب').fill(email)
   await field(page, 'كلمة المرور').fill('first password')
   await button(page, 'إضافة الموظف').click()
-  await confirmNews(page, 'مستخدم من قبل')
+  await answer(page, 'مستخدم من قبل')
   await expect(page.getByText(email)).toBeVisible()
   await field(page, 'رمز الموظف').fill(`J${stamp}`)
   await button(page, 'إضافة الموظف').click()
@@ -69,7 +60,7 @@ test('an employee gets one account although the code was taken, and is locked ou
   await tab(page, 'الأمان').click()
   await field(page, 'كلمة المرور الجديدة').fill('second password')
   await button(page, 'تغيير كلمة المرور').click()
-  await confirmNews(page, 'تم تغيير كلمة المرور بنجاح')
+  await answer(page, 'تم تغيير كلمة المرور بنجاح')
   expect(await trySignIn('second password')).toBe(false)
 })
 
@@ -121,14 +112,12 @@ test("a subscriber's manager finds the worker whom he added, and a day is booked
   await expect(tab(page, 'اليوميون (1)')).toBeVisible()
 
   // The server books the day, and its answer gets lost.
-  await page.route('**/api/work-logs', (route) => route.fetch().then(() => route.abort()), {
-    times: 1,
-  })
+  await page.route('**/api/work-logs', loseAnswer, { times: 1 })
   let tries = 0
   page.on('request', (sent) => (tries += Number(sent.url().endsWith('/work-logs'))))
   await button(page, `تسجيل دوام ${name}`).click()
   await button(page, 'تسجيل الدوام').click()
-  await confirmNews(page, 'الدوام')
+  await answer(page, 'الدوام')
   await context.setOffline(true)
   await expect(page.getByText(/^غير متصل/)).toBeVisible()
   await context.setOffline(false)
@@ -161,7 +150,7 @@ test('two administrators arrange two roles at once, and the tabs follow both', a
     await hide(other, 'super_admin', 'موظف', 'مهامي')
     for (const phone of [other, page]) {
       await button(phone, 'حفظ').click()
-      await confirmNews(phone, 'تم حفظ إعدادات الشاشات بنجاح')
+      await answer(phone, 'تم حفظ إعدادات الشاشات بنجاح')
     }
     await button(page, 'إغلاق').click()
     await expect(tab(page, 'الموظفون')).toBeVisible()

@@ -1,10 +1,10 @@
 import type { APIRequestContext, Page } from '@playwright/test'
+import { field, loseAnswer } from './controls'
 import { expect, test } from './own-server'
 import { createManagedFarm, listRefusedFromSheet, openFarm } from './set-up'
 import { signIn } from './sign-in'
 
 const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).last()
-const field = (page: Page, name: string) => page.getByRole('textbox', { name, exact: true })
 
 async function farmWith(
   request: APIRequestContext,
@@ -83,8 +83,7 @@ test('two people each add a cost to a greenhouse, and each stands once', async (
   // The server books two more costs, but their answers are lost; the first is then tried again.
   await page.route('**/projects/*', async (route) => {
     if (route.request().method() !== 'PATCH') return route.continue()
-    await route.fetch()
-    await route.abort()
+    await loseAnswer(route)
   })
   for (const amount of ['120', '50']) {
     await page.getByRole('textbox', { name: 'المبلغ' }).fill(amount)

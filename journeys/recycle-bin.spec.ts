@@ -1,15 +1,7 @@
-import type { Page } from '@playwright/test'
+import { answer, group as card } from './controls'
 import { expect, test } from './own-server'
 import { createManagedFarm, serverAs } from './set-up'
 import { signIn } from './sign-in'
-
-const card = (page: Page, name: string) => page.getByRole('group', { name, exact: true })
-
-async function answer(page: Page, text: string | RegExp, name: string) {
-  const dialog = page.getByRole('alertdialog').filter({ hasText: text })
-  await dialog.getByRole('button', { name, exact: true }).click()
-  await expect(dialog).toHaveCount(0)
-}
 
 test('a farm archived by mistake comes back with its books, and the log names both steps', async ({
   page,

@@ -1,11 +1,10 @@
 import type { APIRequestContext, Page } from '@playwright/test'
 import { DEMO_PASSWORD as password } from '../server/seed/demo-password'
-import { answer, button, field, tab } from './controls'
+import { answer, button, field, loseAnswer, shown, tab } from './controls'
 import { expect, test } from './own-server'
 import { createCompany, serverAs } from './set-up'
 import { signIn, submitSignIn } from './sign-in'
 
-const shown = (page: Page, text: string) => page.getByText(text).filter({ visible: true })
 const sheetOf = (page: Page) => page.getByRole('dialog', { name: 'تفاصيل الاشتراك' })
 
 async function openAccount(page: Page, text: string) {
@@ -66,9 +65,7 @@ test('a new subscriber gets one customer and one account, and sees its own peopl
   await add('عمر الأول')
   await expect(sheet).toContainText('EMP-001')
   // The second one is booked, but its answer is lost.
-  await page.route('**/api/employees', (route) => route.fetch().then(() => route.abort()), {
-    times: 1,
-  })
+  await page.route('**/api/employees', loseAnswer, { times: 1 })
   await add('زيد الثاني')
   await answer(page, 'تعذّر الوصول إلى الخادم')
   await button(sheet, 'حفظ').click()

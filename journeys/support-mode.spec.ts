@@ -1,10 +1,8 @@
 import type { APIRequestContext, Locator, Page } from '@playwright/test'
+import { button } from './controls'
 import { expect, test } from './own-server'
 import { serverAs } from './set-up'
 import { signIn } from './sign-in'
-
-const button = (page: Page | Locator, name: string) =>
-  page.getByRole('button', { name, exact: true })
 
 /** How the controls begin that write. */
 const WRITING =

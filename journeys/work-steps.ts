@@ -6,9 +6,6 @@ const dot =
 
 export const photo = { name: 'work.png', mimeType: 'image/png', buffer: Buffer.from(dot, 'base64') }
 
-export const confirm = (page: Page, name: string) =>
-  page.getByRole('alertdialog').getByRole('button', { name }).click()
-
 /** Presses what opens the phone's files, and chooses these. */
 export async function chooseFiles(opener: Locator, files: (typeof photo)[]) {
   const chooser = opener.page().waitForEvent('filechooser')

@@ -1,10 +1,10 @@
 import type { APIRequestContext, Page } from '@playwright/test'
 import { addMonths, monthOf, today } from '../src/lib/dates'
-import { button } from './controls'
+import { button, confirm, typeDate } from './controls'
 import { expect, test } from './own-server'
 import { createManagedFarm, listRefusedFromSheet, openFarm, serverAs } from './set-up'
 import { signIn } from './sign-in'
-import { addPhotos, confirm } from './work-steps'
+import { addPhotos } from './work-steps'
 
 const ENGINEER = 'ليلى الشمري'
 
@@ -184,9 +184,7 @@ test('an assigned task is found in pending work and through the calendar; a fail
   await supervisor.goto('/tasks')
   await button(supervisor, 'إضافة').click()
   await supervisor.getByLabel('العنوان').fill(title)
-  for (const [index, box] of ['السنة', 'الشهر', 'اليوم'].entries()) {
-    await supervisor.getByLabel(`تاريخ الاستحقاق، ${box}`).fill(today().split('-')[index]!)
-  }
+  await typeDate(supervisor, 'تاريخ الاستحقاق', today())
   await assignToEngineer(supervisor)
   await button(supervisor, 'حفظ المهمة').click()
   await expect(supervisor.getByRole('group', { name: title })).toContainText(ENGINEER)

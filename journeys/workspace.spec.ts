@@ -1,15 +1,13 @@
 import type { APIRequestContext, Page, Route } from '@playwright/test'
 import { DEMO_PASSWORD } from '../server/seed/demo-password'
 import { today } from '../src/lib/dates'
-import { button } from './controls'
+import { button, confirm, group, tab } from './controls'
 import { expect, test } from './own-server'
 import { createManagedFarm, serverAs } from './set-up'
 import { signIn } from './sign-in'
-import { addPhotos, chooseFiles, confirm, photo } from './work-steps'
+import { addPhotos, chooseFiles, photo } from './work-steps'
 
-const group = (page: Page, name: string) => page.getByRole('group', { name, exact: true })
 const field = (page: Page, name: string) => page.getByRole('textbox', { name })
-const tab = (page: Page, name: string) => page.getByRole('tab', { name, exact: true })
 
 /** Somebody of the journey's own, with one farm and no work yet. */
 async function newColleague(request: APIRequestContext, role: string) {
