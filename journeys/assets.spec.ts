@@ -171,7 +171,11 @@ test('two people edit one pump, and both edits stand; offline it is changed, not
   const stored = async () => (await server('GET', list)).data
   const edit = async (label: string, text: string) => {
     await button(page, 'تعديل المعدة').click()
-    await sheet(page, 'تعديل المعدة').getByLabel(label).fill(text)
+    const field = sheet(page, 'تعديل المعدة').getByLabel(label)
+    // A click waits until the sheet stands; the key that empties a field needs the focus.
+    await field.click()
+    await field.fill(text)
+    await expect(field).toHaveValue(text)
   }
   const save = async () => {
     await button(page, 'حفظ').click()
