@@ -1,7 +1,7 @@
 import { ROLE_LABELS } from '@/lib/roles'
-import { ALL_PAGE_TARGETS, SECTION_TYPE_LABELS } from '@/lib/sections'
+import { ALL_PAGE_TARGETS, getPageLabel, SECTION_TYPE_LABELS } from '@/lib/sections'
 import type { FieldWords, RefusedArea } from '@/ui/forms/refused-area'
-import { FARM_TABS, FLOW_TYPES, getPageLabel } from './sections/pages'
+import { FARM_TABS, FLOW_TYPES } from './sections/pages'
 import { RefusedSection } from './sections/section-form-modal'
 import { SECTION_INPUTS } from './sections/section-inputs'
 

@@ -10,9 +10,12 @@ export {
   ALL_PAGE_TARGETS,
   buildFarmSectionKey,
   type FarmFlowType,
+  getPageLabel,
   PAGE_TARGET_LABELS,
   type PageTarget,
   type Reach,
+  shortPageLabel,
+  splitKey,
   undrawnNote,
 } from './page-keys'
 export { useAppSections, useSectionWrites } from './use-app-sections'

@@ -1,5 +1,5 @@
 import type { ContentSection } from './content-section'
-import { arrangeSections, type SectionScope, sectionsPath, undrawnNote } from './page-keys'
+import { arrangeSections, getPageLabel, type SectionScope, sectionsPath, undrawnNote } from './page-keys'
 
 const farm: SectionScope = { page: 'farm_overview', farmId: 'f1' }
 
@@ -55,4 +55,13 @@ test.each([
   ['unknown', 'هذه الصفحة'],
 ])('editors are told whether a screen draws %s', (key, said) => {
   expect(undrawnNote(key)).toEqual(said && expect.stringContaining(said))
+})
+
+test.each([
+  ['investor_farms', 'عميل ← مزارعي'],
+  ['farm_overview_establish', 'الرئيسية (تأسيس)'],
+  ['farm_overview_manage_f1', 'الرئيسية (مزرعة واحدة)'],
+  ['farm_files_f1', 'الملفات (مزرعة واحدة)'],
+])('the key %s reads in words', (key, label) => {
+  expect(getPageLabel(key)).toBe(label)
 })

@@ -49,6 +49,29 @@ export const ALL_PAGE_TARGETS = Object.keys(PAGE_TARGET_LABELS) as PageTarget[]
 /** How far a page key reaches: its page everywhere, on the farms of one kind, or on one farm. */
 export type Reach = 'global' | 'semi_global' | 'farm'
 
+/** A page key taken apart. One of no known page has no `page`. */
+export function splitKey(key: string): { page?: PageTarget; reach: Reach; flow?: FarmFlowType } {
+  const page =
+    ALL_PAGE_TARGETS.find((target) => target === key) ??
+    ALL_PAGE_TARGETS.find((target) => key.startsWith(`${target}_`))
+  if (!page || page === key) return { page, reach: 'global' }
+  const rest = key.slice(page.length + 1)
+  return rest === 'manage' || rest === 'establish'
+    ? { page, reach: 'semi_global', flow: rest }
+    : { page, reach: 'farm' }
+}
+
+export const shortPageLabel = (page: PageTarget) => PAGE_TARGET_LABELS[page].replace('مزرعة ← ', '')
+
+const REACH_WORDS = { establish: 'تأسيس', manage: 'إدارة', farm: 'مزرعة واحدة' }
+
+export function getPageLabel(key: string) {
+  const { page, reach, flow } = splitKey(key)
+  if (!page) return key
+  if (reach === 'global') return PAGE_TARGET_LABELS[page]
+  return `${shortPageLabel(page)} (${REACH_WORDS[flow ?? 'farm']})`
+}
+
 /** The pages that draw sections, and of which reach. A screen that begins to belongs here. */
 const DRAWN: { [Page in PageTarget]?: Reach[] } = {
   dashboard: ['global'],
@@ -77,13 +100,9 @@ const UNDRAWN_NOTES: Record<Reach, string> = {
 
 /** The line that editors show for a page key whose sections no screen draws; else nothing. */
 export function undrawnNote(key: string) {
-  const page =
-    ALL_PAGE_TARGETS.find((target) => target === key) ??
-    ALL_PAGE_TARGETS.find((target) => key.startsWith(`${target}_`))
+  const { page, reach } = splitKey(key)
   const drawn = page && DRAWN[page]
   if (!drawn) return UNDRAWN_NOTES.global
-  const isFlowWide = key === `${page}_manage` || key === `${page}_establish`
-  const reach = key === page ? 'global' : isFlowWide ? 'semi_global' : 'farm'
   return drawn.includes(reach) ? undefined : UNDRAWN_NOTES[reach]
 }
 

@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react'
 import { StyleSheet } from 'react-native'
+import { getPageLabel, splitKey } from '@/lib/sections'
 import { Badge } from '@/ui/badge'
 import { Card } from '@/ui/card'
 import { colorOf, Colors, HUES, tintOf } from '@/ui/colors'
@@ -7,7 +8,7 @@ import { Icon, type IconName } from '@/ui/icon'
 import { Column, Row } from '@/ui/layout'
 import { CardTitle } from '@/ui/record-card'
 import { Text } from '@/ui/text'
-import { FARM_TABS, FLOWS, getPageLabel, type ManagedFarm, splitKey } from './pages'
+import { FARM_TABS, FLOWS, type ManagedFarm } from './pages'
 
 /** Says on which farms the listed sections show. */
 export function PageBanner({ pageKey, farm }: { pageKey: string; farm?: ManagedFarm }) {

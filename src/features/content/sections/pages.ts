@@ -41,18 +41,3 @@ export const PAGE_GROUPS: { label: string; pages: PageTarget[] }[] = [
 ]
 
 export const isPage = (key: string): key is PageTarget => Object.hasOwn(PAGE_TARGET_LABELS, key)
-
-export const shortLabel = (page: PageTarget) => PAGE_TARGET_LABELS[page].replace('مزرعة ← ', '')
-
-/** A key for all farms of one kind, taken apart; any other key stands for itself. */
-export function splitKey(key: string): { page: string; flow?: FarmFlowType } {
-  const flow = FLOW_TYPES.find((type) => key.endsWith(`_${type}`))
-  return flow ? { page: key.slice(0, -flow.length - 1), flow } : { page: key }
-}
-
-/** The key of one farm has no label and shows as it is stored. */
-export function getPageLabel(key: string) {
-  const { page, flow } = splitKey(key)
-  if (!isPage(page)) return key
-  return flow ? `${shortLabel(page)} (${FLOWS[flow].word})` : PAGE_TARGET_LABELS[page]
-}

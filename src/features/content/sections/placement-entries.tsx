@@ -4,6 +4,7 @@ import {
   ALL_PAGE_TARGETS,
   buildFarmSectionKey,
   type FarmFlowType,
+  getPageLabel,
   type Reach,
 } from '@/lib/sections'
 import { Colors, HUES, tintOf } from '@/ui/colors'
@@ -13,7 +14,7 @@ import { Icon } from '@/ui/icon'
 import { Column } from '@/ui/layout'
 import { UndrawnLine } from '@/ui/sections/undrawn-line'
 import { Text } from '@/ui/text'
-import { FLOWS, getPageLabel, isPage, type ManagedFarm } from './pages'
+import { FLOWS, isPage, type ManagedFarm } from './pages'
 
 /** The key under which a new section is stored. */
 export function placedKey(page: string, scope: Reach, farm?: ManagedFarm) {

@@ -2,7 +2,7 @@ import { StyleSheet } from 'react-native'
 import { labelOf } from '@/lib/labels'
 import type { Waiting } from '@/lib/records'
 import { ROLE_LABELS } from '@/lib/roles'
-import { type ContentSection, SECTION_TYPE_LABELS } from '@/lib/sections'
+import { type ContentSection, getPageLabel, SECTION_TYPE_LABELS } from '@/lib/sections'
 import { ActionButton } from '@/ui/action-button'
 import { Badge } from '@/ui/badge'
 import { IconButton } from '@/ui/icon-button'
@@ -10,7 +10,6 @@ import { Row } from '@/ui/layout'
 import { CardTitle, RecordCard } from '@/ui/record-card'
 import { storedFields } from '@/ui/sections/stored-fields'
 import { Switch } from '@/ui/switch'
-import { getPageLabel } from './pages'
 
 const roleLabels = { ...ROLE_LABELS, investor: 'مستثمر' }
 

@@ -4,7 +4,7 @@ import { farmTypeOf } from '@/features/farm-records'
 import { FarmPageConfigScreen } from '@/features/farms'
 import { UserNavConfigScreen } from '@/features/role-screens'
 import { isAdminLike } from '@/lib/roles'
-import type { ContentSection } from '@/lib/sections'
+import { type ContentSection, splitKey } from '@/lib/sections'
 import { useAuth } from '@/lib/session'
 import { useMayManage } from '@/lib/use-may-manage'
 import { useArrivingParam } from '@/shell/navigation/use-arriving-param'
@@ -18,7 +18,7 @@ import { TitleBar } from '@/ui/title-bar'
 import { MediaTab } from '../media/media-tab'
 import { FarmPicker } from './farm-picker'
 import { EditorLink, PageBanner } from './page-notes'
-import { FARM_TABS, FLOW_TYPES, FLOWS, isPage, type ManagedFarm, splitKey } from './pages'
+import { FARM_TABS, FLOW_TYPES, FLOWS, isPage, type ManagedFarm } from './pages'
 import { placedKey } from './placement-entries'
 import { SectionFormModal } from './section-form-modal'
 import { SectionList } from './section-list'
@@ -44,7 +44,7 @@ function Manager({ farm, firstPage = '' }: { farm?: ManagedFarm; firstPage?: str
   const [editor, setEditor] = useState<'farm-page' | 'role-screens' | null>(null)
   const canManage = useMayManage()
   const { page } = splitKey(view)
-  const add = canManage && isPage(page) ? () => setForm({}) : undefined
+  const add = canManage && page ? () => setForm({}) : undefined
   const editRoleScreens = () => setEditor('role-screens')
 
   return (
@@ -60,7 +60,7 @@ function Manager({ farm, firstPage = '' }: { farm?: ManagedFarm; firstPage?: str
           />
         )}
       </TitleBar>
-      <ViewChips view={page} onChoose={setView} farmTabsOnly={!!farm} />
+      <ViewChips view={page ?? view} onChoose={setView} farmTabsOnly={!!farm} />
       {view === 'farm_picker' ? (
         <FarmPicker />
       ) : view === 'media_library' ? (
@@ -82,7 +82,7 @@ function Manager({ farm, firstPage = '' }: { farm?: ManagedFarm; firstPage?: str
               <ActionButton icon="users" label="شاشات المستخدمين" onPress={editRoleScreens} />
             </Row>
           )}
-          {!farm && FARM_TABS.some((tab) => tab === page) ? (
+          {!farm && page && FARM_TABS.includes(page) ? (
             <Segments options={reachesOf(page)} value={view} onChange={setView} />
           ) : null}
           <PageBanner pageKey={view} farm={farm} />

@@ -1,12 +1,12 @@
 import { Fragment } from 'react'
 import { StyleSheet, View } from 'react-native'
-import type { PageTarget } from '@/lib/sections'
+import { type PageTarget, shortPageLabel } from '@/lib/sections'
 import { Colors, HUES } from '@/ui/colors'
 import { FilterChip, FilterChipRow } from '@/ui/filter-chip'
 import type { IconName } from '@/ui/icon'
 import { Text } from '@/ui/text'
 import { useChosenInSight } from '@/ui/use-chosen-in-sight'
-import { FARM_TABS, PAGE_GROUPS, shortLabel } from './pages'
+import { FARM_TABS, PAGE_GROUPS } from './pages'
 
 type ViewChipsProps = { view: string; onChoose: (view: string) => void; farmTabsOnly: boolean }
 
@@ -22,7 +22,7 @@ export function ViewChips({ view, onChoose, farmTabsOnly }: ViewChipsProps) {
       />
     </View>
   )
-  const chipsOf = (pages: PageTarget[]) => pages.map((page) => chip(page, shortLabel(page)))
+  const chipsOf = (pages: PageTarget[]) => pages.map((page) => chip(page, shortPageLabel(page)))
 
   if (farmTabsOnly) return <FilterChipRow {...row}>{chipsOf(FARM_TABS)}</FilterChipRow>
   return (

@@ -5,6 +5,7 @@ import { labelOf, optionsOf } from '@/lib/labels'
 import type { Waiting } from '@/lib/records'
 import {
   type ContentSection,
+  getPageLabel,
   SECTION_TYPE_LABELS,
   useAppSections,
   useSectionWrites,
@@ -25,7 +26,7 @@ import { UndrawnLine } from '@/ui/sections/undrawn-line'
 import { TabPage } from '@/ui/tab-page'
 import { TabHeading } from './tab-heading'
 
-const PAGE_LABELS = {
+const PAGE_LABELS: Record<string, string> = {
   dashboard: 'لوحة القيادة',
   farms: 'المزارع',
   investor: 'العميل / المستثمر',
@@ -171,6 +172,8 @@ function SectionCard({ section, editing, onEditing, onUp, onDown }: SectionCardP
   const { id, title, type, page_target, is_visible } = section
   const { updateSection, toggleVisibility, deleteSection } = useSectionWrites()
   const name = title || '—'
+  // The company's own managers place sections on further pages.
+  const page = PAGE_LABELS[page_target] ?? getPageLabel(page_target)
 
   const askToDelete = () =>
     platformConfirm(
@@ -188,7 +191,7 @@ function SectionCard({ section, editing, onEditing, onUp, onDown }: SectionCardP
     <Card padding={12} role="group" aria-label={name} style={{ gap: 6 }}>
       <CardTitle
         title={name}
-        note={`${labelOf(SECTION_TYPE_LABELS, type)} · ${labelOf(PAGE_LABELS, page_target)}`}
+        note={`${labelOf(SECTION_TYPE_LABELS, type)} · ${page}`}
       />
       <UndrawnLine pageKey={page_target} />
       {section.waiting ? <WaitingBadge /> : null}
