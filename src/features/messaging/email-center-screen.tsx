@@ -1,7 +1,7 @@
 import { Redirect } from 'expo-router'
 import { StyleSheet, View } from 'react-native'
 import { apiPost } from '@/lib/api'
-import { useOnComingIntoView, useRecord, useWrite } from '@/lib/records'
+import { useRecord, useWrite } from '@/lib/records'
 import { useAuth } from '@/lib/session'
 import { useSupportMode } from '@/lib/support-mode'
 import { Colors } from '@/ui/colors'
@@ -31,8 +31,7 @@ export function EmailCenterScreen() {
 }
 
 function History() {
-  const history = useRecord({ key: ['email-campaigns'], read: readCampaigns })
-  useOnComingIntoView(() => history.refreshing || history.refresh())
+  const history = useRecord({ key: ['email-campaigns'], read: readCampaigns, everyVisit: true })
 
   const retry = useWrite(
     async ({ subject, refAt }: EmailCampaign) => {

@@ -15,9 +15,9 @@ export function useInView() {
   return isShown && !isCovered
 }
 
-/** Runs when what is drawn here is first seen, and each time it is seen again. */
-export function useOnComingIntoView(action: () => unknown) {
-  const inView = useInView()
+/** Runs when what is drawn here is first seen, and each time it is seen again. A record has `everyVisit` for this. */
+export function useOnComingIntoView(action: () => unknown, enabled = true) {
+  const inView = useInView() && enabled
   const run = useEffectEvent(action)
   useEffect(() => {
     if (inView) run()

@@ -1,8 +1,7 @@
-import { useEffect, useEffectEvent } from 'react'
 import { createLanes } from '../lanes'
 import { useSettledValue } from '../settled-value'
 import { type LayOver, withOwnWrites } from './answer'
-import { useInView } from './in-view'
+import { useOnComingIntoView } from './in-view'
 import type { OfflineCopy } from './read-answer'
 import { type Asking, useAnswer } from './use-answer'
 
@@ -36,11 +35,7 @@ export function useRecord<T>(options: RecordOptions<T>) {
       ...(everyMinute && { refetchInterval: 60_000 }),
     },
   )
-  const isVisited = useInView() && enabled && !!everyVisit
-  const readAgain = useEffectEvent(() => void query.refetch({ cancelRefetch: false }))
-  useEffect(() => {
-    if (isVisited) readAgain()
-  }, [isVisited])
+  useOnComingIntoView(() => query.refetch({ cancelRefetch: false }), enabled && !!everyVisit)
   return {
     ...state,
     data: answer?.value === undefined ? undefined : withOwnWrites(answer, writes, source.waiting),
