@@ -1,6 +1,6 @@
 import { apiDelete, apiGet, apiPatch, apiPost } from '@/lib/api'
 import { leftToRight } from '@/lib/left-to-right'
-import { readRows, type RecordKind, useRecord, useWrite, type WaitingWrite } from '@/lib/records'
+import { createdRow, readRows, type RecordKind, useRecord, useWrite, type WaitingWrite } from '@/lib/records'
 import type { SupportSession } from '@/lib/support-mode'
 
 export type LinkedLogin = {
@@ -52,12 +52,17 @@ export const subscriberKind: RecordKind<SubscriberAccount> = {
     const { rows } = await readRows<SubscriberAccount>(`${PATH}?${new URLSearchParams(query)}`)
     return { rows, hasMore: rows.length >= PAGE_SIZE }
   },
-  waiting: () => (accounts, write) =>
-    write.path.startsWith(PATH)
-      ? accounts
-          .filter(({ id }) => write.method !== 'DELETE' || write.path !== accountPath(id))
-          .map((account) => afterWrite(account, write))
-      : accounts,
+  waiting:
+    ({ search }) =>
+    (accounts, write) => {
+      if (!write.path.startsWith(PATH)) return accounts
+      const stored = write.path === PATH && (write.answer as Answer | undefined)?.data
+      // What a search finds, the server alone knows.
+      if (stored && !search) return [...createdRow(accounts, write, {}, { stored }), ...accounts]
+      return accounts
+        .filter(({ id }) => write.method !== 'DELETE' || write.path !== accountPath(id))
+        .map((account) => afterWrite(account, write))
+    },
 }
 
 /** The account as the server has it now; until it has said so, as it was listed. */
