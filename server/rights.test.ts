@@ -33,6 +33,13 @@ test('a company reads and changes its own rows alone, by its tables and by the R
   expect((await planned(null)).error?.code).toBe('42501')
 })
 
+test('the tables refuse two filters of which they would keep only one', async () => {
+  const { client } = await signedIn(server, 'admin')
+  const others = () => client.from('farms').select('id').neq('status', 'active')
+  expect((await others().neq('status', 'suspended')).status).toBe(400)
+  expect((await others().eq('status', 'suspended')).status).toBe(200)
+})
+
 test('a role sees its part of the company and gives itself no other', async () => {
   const investor = await signedIn(server, 'investor')
   const customers = (await investor.client.from('customers').select('id, user_id')).data ?? []

@@ -37,6 +37,7 @@ import { workspace } from './api/workspace'
 import type { FileStore } from './file-store'
 import type { MailSender } from './mail/sender'
 import type { Database } from './open-database'
+import { noRepeatedFilter } from './repeated-filters'
 
 /** Everything that the app asks of its servers, apart from the realtime channel. */
 export function createServices(database: Database, files: FileStore, sender: MailSender) {
@@ -55,6 +56,7 @@ export function createServices(database: Database, files: FileStore, sender: Mai
   }
   services.post('/auth/v1/token', onlyAnObject)
   services.put('/auth/v1/user', onlyThePassword)
+  services.use('/rest/v1/*', noRepeatedFilter)
   // A password is the only way in: a code sent by mail could be guessed, and would pass the lock
   // of a deactivated account.
   for (const path of ['/auth/v1/token', '/auth/v1/user', '/auth/v1/logout', '/rest/v1/*'])
