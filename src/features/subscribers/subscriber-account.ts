@@ -1,6 +1,13 @@
 import { apiDelete, apiGet, apiPatch, apiPost } from '@/lib/api'
 import { leftToRight } from '@/lib/left-to-right'
-import { createdRow, readRows, type RecordKind, useRecord, useWrite, type WaitingWrite } from '@/lib/records'
+import {
+  createdRow,
+  readRows,
+  type RecordKind,
+  useRecord,
+  useWrite,
+  type WaitingWrite,
+} from '@/lib/records'
 import type { SupportSession } from '@/lib/support-mode'
 
 export type LinkedLogin = {

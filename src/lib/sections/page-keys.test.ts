@@ -1,5 +1,11 @@
 import type { ContentSection } from './content-section'
-import { arrangeSections, getPageLabel, type SectionScope, sectionsPath, undrawnNote } from './page-keys'
+import {
+  arrangeSections,
+  getPageLabel,
+  type SectionScope,
+  sectionsPath,
+  undrawnNote,
+} from './page-keys'
 
 const farm: SectionScope = { page: 'farm_overview', farmId: 'f1' }
 

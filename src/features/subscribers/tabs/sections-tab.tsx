@@ -189,10 +189,7 @@ function SectionCard({ section, editing, onEditing, onUp, onDown }: SectionCardP
 
   return (
     <Card padding={12} role="group" aria-label={name} style={{ gap: 6 }}>
-      <CardTitle
-        title={name}
-        note={`${labelOf(SECTION_TYPE_LABELS, type)} · ${page}`}
-      />
+      <CardTitle title={name} note={`${labelOf(SECTION_TYPE_LABELS, type)} · ${page}`} />
       <UndrawnLine pageKey={page_target} />
       {section.waiting ? <WaitingBadge /> : null}
       <Row gap={16}>
