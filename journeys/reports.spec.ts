@@ -1,16 +1,13 @@
 import { readFile } from 'node:fs/promises'
 import type { APIRequestContext, Page } from '@playwright/test'
 import { addMonths, lastDayOf, monthOf, today } from '../src/lib/dates'
+import { button, fact, field } from './controls'
 import { expect, test } from './own-server'
 import { createManagedFarm, openFarm } from './set-up'
 import { signIn } from './sign-in'
 
-const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true })
-const field = (page: Page, name: string) => page.getByRole('textbox', { name, exact: true })
 const openTab = (page: Page, name: string) =>
   page.getByRole('tab', { name, exact: true }).first().click()
-const shown = (page: Page, label: string | RegExp) =>
-  page.getByLabel(label, { exact: true }).filter({ visible: true })
 
 async function farmWithProject(request: APIRequestContext, currency: string) {
   const farm = await createManagedFarm(request, 'التقرير')
@@ -69,8 +66,8 @@ test('sales in riyals and in dollars stand in the projects report as in their fa
     await button(page, 'حفظ السجل').click()
     await expect(button(page, 'حفظ السجل')).toBeHidden()
     await openTab(page, 'ملخص مالي')
-    await expect(shown(page, `الإيرادات: ${10 * price} ${symbol}`)).toBeVisible()
-    await expect(shown(page, `المصاريف التشغيلية: ${costs} ${symbol}`)).toBeVisible()
+    await expect(fact(page, `الإيرادات: ${10 * price} ${symbol}`)).toBeVisible()
+    await expect(fact(page, `المصاريف التشغيلية: ${costs} ${symbol}`)).toBeVisible()
   }
 
   const after = await totals()
@@ -98,22 +95,22 @@ test('last month is exported with its period, the farms without; without the sum
   await signIn(page, 'farm_manager')
   await page.goto('/reports')
   await openTab(page, 'السجل اليومي')
-  await expect(shown(page, 'إجمالي التكاليف (CHF): 4,321')).toBeVisible()
+  await expect(fact(page, 'إجمالي التكاليف (CHF): 4,321')).toBeVisible()
   const asked: string[] = []
   page.on('request', (sent) => {
     if (sent.url().includes('/daily-summary')) asked.push(new URL(sent.url()).search)
   })
   await typeDate(page, 'من', first)
-  await expect(shown(page, 'إجمالي التكاليف (CHF): 4,320')).toBeVisible()
+  await expect(fact(page, 'إجمالي التكاليف (CHF): 4,320')).toBeVisible()
   await typeDate(page, 'إلى', last)
-  await expect(shown(page, 'إجمالي التكاليف (CHF): 320')).toBeVisible()
+  await expect(fact(page, 'إجمالي التكاليف (CHF): 320')).toBeVisible()
   expect(asked).toEqual([`?date_from=${first}`, `?date_from=${first}&date_to=${last}`])
 
   const daily = await exported(page)
   expect(daily).toContain(`\n📆 الفترة: ${first} إلى ${last}\n`)
   expect(daily).toContain('\nإجمالي التكاليف (CHF): 320\n')
   await openTab(page, 'المزارع')
-  await expect(shown(page, /^إجمالي المزارع: /)).toBeVisible()
+  await expect(fact(page, /^إجمالي المزارع: /)).toBeVisible()
   const farms = await exported(page)
   expect(farms).toMatch(/^📊 تقرير المزارع\n📅 [\d/]+\n\nإجمالي المزارع: \d+\n/)
 
@@ -122,12 +119,12 @@ test('last month is exported with its period, the farms without; without the sum
   await button(page, 'مسح إلى').click()
   await field(page, 'من، اليوم').fill('02')
   await expect(page.getByText('حدث خطأ', { exact: true })).toBeVisible()
-  await expect(shown(page, /^إجمالي التكاليف/)).toHaveCount(0)
+  await expect(fact(page, /^إجمالي التكاليف/)).toHaveCount(0)
   await expect(button(page, 'تصدير')).toBeHidden()
 
   await page.unrouteAll()
   await button(page, 'إعادة المحاولة الآن').click()
-  await expect(shown(page, 'إجمالي التكاليف (CHF): 4,300')).toBeVisible()
+  await expect(fact(page, 'إجمالي التكاليف (CHF): 4,300')).toBeVisible()
   await server('DELETE', `/farms/${place.farm_id}`)
 })
 
@@ -144,6 +141,6 @@ test('a report that is left while it loads asks for no further page', async ({ p
   await openTab(page, 'الأصول')
   await (await answered).finished()
   await openTab(page, 'الموظفون')
-  await expect(shown(page, /^إجمالي الموظفين: /)).toBeVisible()
+  await expect(fact(page, /^إجمالي الموظفين: /)).toBeVisible()
   expect(pages).toBe(1)
 })
