@@ -14,7 +14,8 @@ globalThis.setTimeout = Object.assign((...call: Parameters<typeof startTimer>) =
 
 afterAll(() => {
   hasEnded = true
-  timers.forEach((timer) => timer.unref())
+  // In a test with a page of its own a timer is a number, and ends with that page.
+  timers.forEach((timer) => timer.unref?.())
 })
 
 export {}
