@@ -1,6 +1,6 @@
 export type Call = { method: string; path: string; headers: Record<string, string>; body?: string }
 export type Reply = { status: number; body: unknown }
-export type Booking = { account: string; path: string; value: number }
+type Booking = { account: string; path: string; value: number }
 
 /** A server whose bookings a test can look into. */
 export type Server = {

@@ -8,7 +8,7 @@ export type FarmType = 'manage' | 'establish'
 export const farmTypeOf = (flowType: string | null | undefined): FarmType =>
   flowType === 'establish' ? 'establish' : 'manage'
 
-export type FarmStatus = 'active' | 'under_management' | 'inactive' | 'suspended' | 'completed'
+type FarmStatus = 'active' | 'under_management' | 'inactive' | 'suspended' | 'completed'
 
 /** What creating a farm sends; the server adds the rest. */
 export type NewFarm = {

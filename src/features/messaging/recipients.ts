@@ -1,7 +1,7 @@
 import type { Option } from '@/lib/labels'
 import type { Role } from '@/lib/roles'
 
-export type Target = 'all' | 'role' | 'user' | 'email'
+type Target = 'all' | 'role' | 'user' | 'email'
 
 /** Whom a message goes to: the role, accounts or addresses that were chosen, in their order. */
 export type Recipients = { target: Target; chosen: readonly Option[] }

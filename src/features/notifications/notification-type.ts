@@ -9,7 +9,7 @@ const meta = <Screen extends string>(
   screen: Screen,
 ) => ({ icon, label, variant, route: `/(app)/${screen}` as const })
 
-export const NOTIFICATION_TYPE_META = {
+const NOTIFICATION_TYPE_META = {
   task_assigned: meta('check-square', 'مهمة جديدة', 'info', 'my-tasks'),
   task_delayed: meta('clock', 'مهمة متأخرة', 'danger', 'my-tasks'),
   care_task_delayed: meta('calendar', 'برنامج رعاية متأخر', 'warning', 'farms'),

@@ -11,7 +11,7 @@ export type Asked = DateRange & { signal: AbortSignal }
 export type SummaryCard = { label: string; value: number | string; color?: ColorName }
 
 /** Its texts are made when they are needed: of thousands of rows few are ever drawn. */
-export type ReportItem = { id: string; cells: () => string[] }
+type ReportItem = { id: string; cells: () => string[] }
 
 export type ReportResult = {
   exportTitle: string

@@ -3,7 +3,7 @@ import { heldState } from '@/lib/held-state'
 import { nameIn } from '@/lib/offline/record-names'
 import type { ListedWrite } from '@/lib/offline/refused-writes'
 
-export type EnteredValue = { label: string; text: string; isReplaced: boolean }
+type EnteredValue = { label: string; text: string; isReplaced: boolean }
 
 /** A write in people's words: what was done, to which record, and what was entered. */
 export type WriteDescription = { action: string; name: string; entered: EnteredValue[] }

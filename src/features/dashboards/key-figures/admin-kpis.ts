@@ -16,7 +16,7 @@ export type EmployeePerformance = {
   completion_rate: number
 }
 
-export type BranchPerformance = {
+type BranchPerformance = {
   id: string
   name: string
   city: string | null
@@ -26,7 +26,7 @@ export type BranchPerformance = {
   overdue_tasks: number
 }
 
-export type ServiceActivity = {
+type ServiceActivity = {
   service_type: string
   total: number
   completed: number

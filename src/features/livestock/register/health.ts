@@ -1,5 +1,5 @@
-export type TreatmentEntry = { date: string; medicine: string; reason: string }
-export type VaccineEntry = { date: string; type: string }
+type TreatmentEntry = { date: string; medicine: string; reason: string }
+type VaccineEntry = { date: string; type: string }
 
 /** What animals and births hold of their health. Older records have one treatment as a text. */
 export type Health = {

@@ -12,7 +12,9 @@ import { Facts } from '@/ui/record-card'
 import { TitledCard } from '@/ui/titled-card'
 import type { emptyProject } from './project-values'
 
-export const { TextEntry, AmountEntry, ChipEntry, DateEntry } = entriesOf<typeof emptyProject>()
+const entries = entriesOf<typeof emptyProject>()
+const { AmountEntry } = entries
+export const { TextEntry, ChipEntry, DateEntry } = entries
 
 type Configured = { config: ProjectFieldConfig }
 
