@@ -56,6 +56,7 @@ function test(report, read, ...command) {
 check('Types', 'typescript/bin/tsc', '--noEmit')
 check('Style and import rules', 'eslint/bin/eslint.js', '--max-warnings=0', '.')
 check('Format', 'prettier/bin/prettier.cjs', '--check', '--log-level=warn', '.')
+run('Demonstration data', 'tsx/dist/cli.mjs', 'testing/warm-up.ts')
 test(
   'unit',
   (report) => [report.numPassedTests, report.numFailedTests + report.numRuntimeErrorTestSuites],

@@ -40,7 +40,7 @@ export async function startLocalServer(settings: Record<string, string> = {}) {
 }
 
 /** What servers start from is made once for each state of their sources, and anew each day. */
-function prepareServer() {
+export function prepareServer() {
   const today = new Date().toDateString()
   const hash = createHash('sha256').update(`${today} ${process.env.DEMO_PASSWORD}`)
   for (const [file, text] of readSources()) hash.update(relative(root, file)).update(text)
