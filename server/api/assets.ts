@@ -5,7 +5,7 @@ import {
 } from '../../src/features/assets/asset-rights'
 import { today } from '../../src/lib/dates'
 import { ADMIN_LIKE_ROLES, isAdminLike } from '../../src/lib/roles'
-import { allow, type ApiContext, type Env, refuse } from './context'
+import { allow, type ApiContext, type Env, isOutsider, refuse } from './context'
 import { recordRoutes, type RoutedKind } from './record-routes'
 import {
   type Body,
@@ -28,10 +28,10 @@ export const assetKind: RoutedKind = {
   writers: ADMIN_LIKE_ROLES,
   answer: `assets.*, ${nameOf('assigned_to')} as assigned_to_name,
     (select jsonb_build_object('name', name) from farms where id = farm_id) as farms`,
-  shown: (asset, { role }) => ({
+  shown: (asset, caller) => ({
     ...asset,
     assigned_date: asset.assigned_to ? asset.assigned_date : null,
-    price: EMPLOYEE_VIEW_ROLES.includes(role) ? null : asset.price,
+    price: EMPLOYEE_VIEW_ROLES.includes(caller.role) || isOutsider(caller) ? null : asset.price,
   }),
   search: ['name', 'asset_code'],
   filters: ['asset_type', 'status'],

@@ -22,7 +22,7 @@ type Change = {
   page?: string
 }
 type Options = Omit<SectionScope, 'page' | 'farmId'> & {
-  /** For an editor: new sections that wait on this phone stand at the end. */
+  /** For an editor: it reads at every visit, and new sections that wait stand at the end. */
   withWaiting?: boolean
 }
 
@@ -41,6 +41,7 @@ export function useAppSections(
   const { data, waitingOver, ...state } = useRecord<Waiting<ContentSection>[]>({
     key: ['sections', sectionsPath(scope)],
     read: () => readSections(scope),
+    everyVisit: withWaiting,
     waiting: (sections, write) => withOwnWrite(sections, write, scope),
   })
   const known = data ?? waitingOver(noSections)

@@ -1,5 +1,5 @@
 import { useState } from 'react'
-import { useRecordList } from '@/lib/records'
+import { useOnComingIntoView, useRecordList } from '@/lib/records'
 import { isAdminLike } from '@/lib/roles'
 import { useAuth } from '@/lib/session'
 import { useMayManage } from '@/lib/use-may-manage'
@@ -34,6 +34,8 @@ export const AdminInvestorRequestsScreen = () =>
 function Inbox() {
   const [status, setStatus] = useState('all')
   const { archive, ...list } = useRecordList(inboxKind, { status })
+  // A notification leads here, about a request that the last answer lacks.
+  useOnComingIntoView(list.refresh)
   // Held whole, so that a reply being typed outlasts a request that leaves the list.
   const [opened, setOpened] = useState<{ request: InvestorRequest; visible: boolean }>()
   const mayManage = useMayManage()
