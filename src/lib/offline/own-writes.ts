@@ -1,6 +1,13 @@
 import { currentAccount, currentUserId, subscribeToAccount } from '../account'
+import { parseJson } from '../json'
 import { getDb, withDb } from './database'
-import { readMutation, type StoredMutation, toOwnWrite, type WaitingWrite } from './queued-mutation'
+import {
+  type QueuedMutation,
+  readMutation,
+  type StoredMutation,
+  toWaitingWrite,
+  type WaitingWrite,
+} from './queued-mutation'
 import { writeClock } from './write-clock'
 
 /**
@@ -99,6 +106,13 @@ export function subscribeToOwnWrites(listener: () => void) {
 /** Whether the server may have a write without having said so. */
 export const awaitsAnswer = ({ underWay, sentAt, bookedAt }: OwnWrite) =>
   bookedAt === undefined && (underWay === true || sentAt !== undefined)
+
+const toOwnWrite = (row: QueuedMutation): OwnWrite => ({
+  ...toWaitingWrite(row),
+  sentAt: row.sent_at ?? undefined,
+  bookedAt: row.booked_at ?? undefined,
+  answer: row.answer === null ? undefined : parseJson(row.answer),
+})
 
 const inServersOrder = (some: OwnWrite, other: OwnWrite) =>
   (some.bookedAt ?? Infinity) - (other.bookedAt ?? Infinity) || some.id - other.id

@@ -1,5 +1,4 @@
 import { parseJson } from '../json'
-import type { OwnWrite } from './own-writes'
 import { isRecord } from './record-names'
 import type { ListedWrite } from './refused-writes'
 
@@ -113,20 +112,13 @@ export const readMutation = (row: StoredMutation): QueuedMutation => ({
   sync_status: row.sync_status ?? 'pending',
 })
 
-const toWaitingWrite = (row: QueuedMutation): WaitingWrite => ({
+export const toWaitingWrite = (row: QueuedMutation): WaitingWrite => ({
   id: row.id,
   method: row.method,
   path: row.api_path ?? row.record_id,
   body: bodyToSend(row) ?? {},
   queuedAt: row.queued_at,
   about: row.about === null ? undefined : parseJson(row.about),
-})
-
-export const toOwnWrite = (row: QueuedMutation): OwnWrite => ({
-  ...toWaitingWrite(row),
-  sentAt: row.sent_at ?? undefined,
-  bookedAt: row.booked_at ?? undefined,
-  answer: row.answer === null ? undefined : parseJson(row.answer),
 })
 
 export const toRefusedWrite = (row: QueuedMutation): ListedWrite => ({
