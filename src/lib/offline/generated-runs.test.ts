@@ -1,4 +1,4 @@
-import type { Target } from '../../../testing/offline-runs/booked-once-run'
+import { bookedOnceRun, type Target } from '../../../testing/offline-runs/booked-once-run'
 import { checkRuns, FIRST_SEED, runsOf } from '../../../testing/offline-runs/check-runs'
 import { makeFakeServer } from '../../../testing/offline-runs/fake-server'
 
@@ -10,3 +10,12 @@ test(`nothing is lost, doubled or misplaced in ${RUNS} runs from seed ${FIRST_SE
   const targets = paths.map((path) => ({ path, methods }))
   await checkRuns(RUNS, ['amal', 'badr', 'salma'], targets, makeFakeServer)
 }, 600000)
+
+test('a waiting write does not overtake one that times out while the replay looks for the next', async () => {
+  const { problems } = await bookedOnceRun(307789570, {
+    server: makeFakeServer(),
+    accounts: ['amal', 'badr', 'salma'],
+    targets: [{ path: '/farms', methods: ['apiPost'] }],
+  })
+  expect(problems).toEqual([])
+})

@@ -63,9 +63,13 @@ async function replayQueue(account: string) {
 }
 
 async function sendNext(account: string) {
+  // The store is asked without these rows, and one of them may begin to wait before it answers.
+  const leftOut = [...underWay.values()]
   const [row] = await getPendingMutations(account, 1)
   if (!row) return 'done'
-  const isOlderUnderWay = [...underWay.values()].some((id) => id !== undefined && id < row.id)
+  const isOlderUnderWay = [...leftOut, ...underWay.values()].some(
+    (id) => id !== undefined && id < row.id,
+  )
   return isOlderUnderWay || !mayReplay(account) ? 'later' : sendMutation(row)
 }
 
