@@ -11,6 +11,9 @@ export type FormFieldProps = TextInputProps & {
   required?: boolean
 }
 
+/** Once a password is visible, the keyboard would treat it as a sentence. */
+const asTyped = { autoCapitalize: 'none', autoCorrect: false } as const
+
 export function FormField({
   label,
   error,
@@ -29,6 +32,7 @@ export function FormField({
         <TextInput
           {...fieldAccessibility(label, required, error)}
           secureTextEntry={secureTextEntry && hidden}
+          {...(secureTextEntry && asTyped)}
           onFocus={(event) => {
             setFocused(true)
             onFocus?.(event)

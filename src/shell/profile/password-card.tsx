@@ -82,5 +82,5 @@ function PasswordEditor({ onClose }: { onClose: () => void }) {
 }
 
 const PasswordField = (props: FormFieldProps) => (
-  <FormField placeholder={MASK} secureTextEntry autoCapitalize="none" {...props} />
+  <FormField placeholder={MASK} secureTextEntry {...props} />
 )

@@ -17,7 +17,6 @@ export const nationalIdKeys = { keyboardType: 'number-pad', placeholder: '1xxxxx
 
 export const newPasswordKeys = {
   secureTextEntry: true,
-  autoCapitalize: 'none',
   autoComplete: 'new-password',
   placeholder: '8 أحرف على الأقل',
 } as const
