@@ -7,9 +7,9 @@ export const runningUpdate = {
   channel: Updates.channel || null,
 }
 
-/** Whether the update service has something newer for this installation. */
+/** Whether the update service has something newer; a build without such a service has the newest. */
 export async function checkForUpdate(): Promise<boolean> {
-  return (await Updates.checkForUpdateAsync()).isAvailable
+  return Updates.isEnabled && (await Updates.checkForUpdateAsync()).isAvailable
 }
 
 /** Fetches the newer update, which the next cold start runs. Gives its id when it names one. */
