@@ -1,6 +1,6 @@
 import { getSupabase } from '@/lib/supabase'
 import { getSupportToken } from '@/lib/api'
-import { currentAppState, watchAppState } from '@/platform/app-state'
+import { watchReturns } from '@/lib/returns'
 import { keyValue } from '@/platform/key-value'
 
 const PERIOD_MS = 3_600_000
@@ -24,10 +24,5 @@ export async function runNotificationCheck(): Promise<void> {
 }
 
 /** Runs the check on each return to the foreground; gives back what ends that. */
-export function subscribeNotificationCheckOnResume(): () => void {
-  let last = currentAppState()
-  return watchAppState((state) => {
-    if (state === 'active' && last !== 'active') void runNotificationCheck()
-    last = state
-  })
-}
+export const subscribeNotificationCheckOnResume = () =>
+  watchReturns(() => void runNotificationCheck())

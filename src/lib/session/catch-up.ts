@@ -1,4 +1,5 @@
 import { dlog } from '@/lib/log'
+import { watchReturns } from '@/lib/returns'
 import { getSupabase } from '@/lib/supabase'
 import { isOnline, readNetwork, watchNetwork } from '@/platform/network'
 import { readKeptSession } from './kept-session'
@@ -16,10 +17,17 @@ async function renew(userId: string) {
   if (sessionState().profileAnswer === 'none') await loadProfile(userId)
 }
 
+/** A role or an account may have been changed while the person was elsewhere. */
+async function readProfileAnew() {
+  const userId = signedInUserId()
+  if (userId && isOnline(await readNetwork())) await loadProfile(userId)
+}
+
 /**
- * Keeps session and profile from staying as old as they were at the start: renews them when the
- * connection returns, and every 15 seconds until the server has said who the person is. Somebody
- * whom it says it does not know is signed out; no answer signs nobody out. Returns its end.
+ * Keeps session and profile from staying as old as they were at the start: reads the profile when
+ * the app returns to the foreground, renews both when the connection returns, and every 15 seconds
+ * until the server has said who the person is. Somebody whom it says it does not know is signed
+ * out; no answer signs nobody out. Returns its end.
  */
 export function keepCatchingUp(): () => void {
   let timer: ReturnType<typeof setTimeout> | undefined
@@ -60,10 +68,12 @@ export function keepCatchingUp(): () => void {
     if (online && !wasOnline) void catchUp().catch(() => undefined)
     wasOnline = online
   })
+  const stopWatchingReturns = watchReturns(() => void readProfileAnew().catch(() => undefined))
 
   return () => {
     stopWatchingSession()
     stopWatchingNetwork()
+    stopWatchingReturns()
     clearTimeout(timer)
   }
 }

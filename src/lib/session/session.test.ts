@@ -13,6 +13,7 @@ import {
   stopApp,
   until,
 } from '../../../testing/started-app'
+import type * as AppState from '../../../testing/platform/app-state'
 import type * as LoadProfile from './load-profile'
 import type * as State from './session-state'
 
@@ -168,6 +169,17 @@ test('a sign-out that gets no answer does not keep the next person out', async (
   const restore = answerInstead('/logout', () => new Promise(() => {}))
   await app.signOut({ source: 'user_action' })
   expect(await app.signIn('engineer@tarvio.test', DEMO_PASSWORD)).toEqual({ error: null })
+  restore()
+})
+
+test('a role that was changed meanwhile holds once the app comes back to the foreground', async () => {
+  const app = await startSignedIn(server, 'engineer')
+  const { setAppState } = jest.requireActual<typeof AppState>('@/platform/app-state')
+  const changed = { ...app.state().profile!, role: 'farm_manager' }
+  const restore = answerInstead('/rest/v1/profiles', () => Response.json([changed]))
+  setAppState('background')
+  setAppState('active')
+  await until(() => app.state().profile?.role === 'farm_manager')
   restore()
 })
 
