@@ -1,5 +1,6 @@
 import { isCalendarDate } from '../../src/lib/dates'
 import { readNumber } from '../../src/lib/numbers'
+import { searchPattern } from '../../src/lib/search'
 import type { ApiContext, Caller, Db } from './context'
 import { refuse } from './context'
 
@@ -67,10 +68,8 @@ async function readRows({ var: { db, caller } }: ApiContext, kind: Kind, wanted:
   const value = (given: unknown) => `$${values.push(given)}`
   const conditions = [equalTo(table, wanted.where, kind.compared), await isLive(db, table)]
   if (wanted.text && search.length > 0) {
-    const pattern = value(matching(wanted.text))
-    conditions.push(
-      `(${search.map((column) => `${table}.${column} ilike ${pattern}`).join(' or ')})`,
-    )
+    const pattern = value(searchPattern(wanted.text))
+    conditions.push(`(${search.map((column) => `${table}.${column} ~* ${pattern}`).join(' or ')})`)
   }
 
   const rows = await db.rows(
@@ -92,9 +91,6 @@ const equalTo = (table: string, where: Body, compared: Kind['compared'] = {}) =>
 
 const isLive = async (db: Db, table: string) =>
   (await hasColumn(db, table, 'archived_at')) ? `${table}.archived_at is null` : 'true'
-
-/** The pattern of texts that hold what was typed, sign for sign. */
-export const matching = (typed = '') => `%${typed.trim().replace(/[%_\\]/g, '\\$&')}%`
 
 export const wholeNumber = (text = '0') => (/^\d{1,9}$/.test(text) ? Number(text) : 0)
 

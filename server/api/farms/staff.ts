@@ -1,7 +1,8 @@
 import { Hono } from 'hono'
 import { FARM_MANAGE_ROLES } from '../../../src/features/farm-records/farm-rights'
+import { searchPattern } from '../../../src/lib/search'
 import { allow, type Env, refuse } from '../context'
-import { bodyOf, createRecord, type Kind, liveRecord, matching, removeRecord } from '../records'
+import { bodyOf, createRecord, type Kind, liveRecord, removeRecord } from '../records'
 
 const assignmentKind: Kind = {
   table: 'farm_employees',
@@ -51,11 +52,11 @@ export const farmStaff = new Hono<Env>()
          from employees employee join farms on farms.id = $1
          where employee.archived_at is null and employee.status = 'active'
            and (farms.branch_id is null or employee.branch_id = farms.branch_id)
-           and (full_name ilike $2 or employee_code ilike $2)
+           and (full_name ~* $2 or employee_code ~* $2)
            and not exists (
              select from farm_employees where farm_id = farms.id and employee_id = employee.id)
          order by full_name, employee.id`,
-        [context.req.param('farm'), matching(context.req.query('search'))],
+        [context.req.param('farm'), searchPattern(context.req.query('search'))],
       ),
     ),
   )

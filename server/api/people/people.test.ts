@@ -194,18 +194,19 @@ test("only the operator's administrators add an employee for a subscriber compan
   expect((await admin.ask('GET', `/api/employees/${id}`)).status).toBe(404)
 })
 
-test('a search in a table finds each character as it was typed', async () => {
-  const names = ['سالم (50%)', 'a_b', 'a*b', 'a.b', 'x,y "z"', 'c\\d', 'نحلة 🐝']
+test('a search finds each character as it was typed, and digits of any kind', async () => {
+  const names = ['سالم (50%)', 'a_b', 'a*b', 'a.b', 'x,y "z"', 'c\\d', 'نحلة 🐝', 'رقم ٠٥٥-7']
   for (const full_name of names)
-    await subscriber.ask('POST', '/api/daily-workers', { full_name, daily_rate: '100' })
-  const cases = { '(50%': 0, '%': 0, A_B: 1, '*': 2, '.': 3, ',y "': 4, '\\': 5, '🐝': 6 }
-  for (const [typed, place] of Object.entries(cases)) {
-    const { data } = await subscriber.client
-      .from('daily_workers')
-      .select('full_name')
-      .or(searchFilter(['full_name', 'notes'], typed))
-    expect(data).toEqual([{ full_name: names[place] }])
-  }
+    await subscriber.ask('POST', '/api/customers', { full_name, customer_code: full_name })
+  const cases = [['(50%', '%'], ['A_B'], ['*'], ['.'], [',y "'], ['\\'], ['🐝'], ['055-٧', '۰۵۵-']]
+  for (const [place, texts] of cases.entries())
+    for (const search of texts) {
+      const filter = searchFilter(['full_name', 'notes'], search)
+      const { data } = await subscriber.client.from('customers').select('full_name').or(filter)
+      expect(data).toEqual([{ full_name: names[place] }])
+      const path = `/api/customers?${new URLSearchParams({ search })}`
+      expect((await subscriber.ask('GET', path)).body.data).toMatchObject(data!)
+    }
 })
 
 test('a day of work has possible hours, and a worker of the own company', async () => {

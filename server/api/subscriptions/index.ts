@@ -1,16 +1,9 @@
 import { Hono } from 'hono'
+import { searchPattern } from '../../../src/lib/search'
 import { actFor, isOperatorsAdmin } from '../acting-for'
 import { allow, type ApiContext, type Db, type Env, refuse } from '../context'
 import { changeAddress, createLogin, endSessions, setPassword } from '../people/logins'
-import {
-  bodyOf,
-  changeRecord,
-  createRecord,
-  type Kind,
-  matching,
-  readAll,
-  wholeNumber,
-} from '../records'
+import { bodyOf, changeRecord, createRecord, type Kind, readAll, wholeNumber } from '../records'
 import { allowLinking, linkLogin, restoreLogins, suspendLogins } from './linked-login'
 import { support } from './support'
 
@@ -79,9 +72,9 @@ export const subscriptions = new Hono<Env>()
     const page_size = Math.min(wholeNumber(asked.page_size) || 50, 200)
     const data = await db.trusted(() =>
       db.rows(
-        `${ACCOUNTS} where exists (select from unnest(${SEARCHED}) text where text ilike $1)
+        `${ACCOUNTS} where exists (select from unnest(${SEARCHED}) text where text ~* $1)
          order by account.created_at desc, account.id limit $2 offset $3`,
-        [matching(search), page_size, (page - 1) * page_size],
+        [searchPattern(search), page_size, (page - 1) * page_size],
       ),
     )
     return context.json({ data, meta: { page, page_size } })

@@ -1,6 +1,7 @@
 import { useEffect, useState } from 'react'
 import { StyleSheet } from 'react-native'
 import { useArrivingParam } from '@/shell/navigation/use-arriving-param'
+import { westernDigits } from '@/lib/numbers'
 import { platformConfirm, reportFailure } from '@/ui/dialogs'
 import { FigureTiles } from '@/ui/figure-tiles'
 import { FilterChips } from '@/ui/filter-chip'
@@ -57,7 +58,7 @@ export function ContractsScreen() {
       (contract) =>
         (!status || contract.status === status) &&
         [contract.title, contract.contract_number, contract.client_name].some((text) =>
-          (text ?? '').includes(search),
+          westernDigits(text ?? '').includes(westernDigits(search)),
         ),
     )
     .sort((one, other) => Number(other.id === led.id) - Number(one.id === led.id))

@@ -1,5 +1,6 @@
 import { useState } from 'react'
 import { leftToRight } from '@/lib/left-to-right'
+import { westernDigits } from '@/lib/numbers'
 import { readListPage, useRecord } from '@/lib/records'
 import { useSettledValue } from '@/lib/settled-value'
 import { Card } from '@/ui/card'
@@ -37,7 +38,7 @@ const SHORTEST_SEARCH = 2
 /** Asks the server for the people who fit what is typed. */
 export function PersonSearch({ path, placeholder, detail, icon, ...props }: PersonSearchProps) {
   const [typed, setTyped] = useState('')
-  const search = useSettledValue(typed.trim())
+  const search = useSettledValue(westernDigits(typed.trim()))
   const { data, loading, error, refresh } = useRecord({
     key: ['person-search', path, search],
     read: async () => (await readListPage<Person>(path, 0, { search })).rows,

@@ -42,6 +42,7 @@ test('a farm created offline stands first where tab, chip and search fit', () =>
   expect(shown({ body }, { flow_type: 'manage', status: 'all', search: ' الندى ' })).toEqual(
     with009,
   )
+  expect(shown({ body }, { search: '٠٠۹' })).toEqual(with009)
   expect(shown({ body }, { flow_type: 'establish' })).toEqual(before)
   expect(shown({ body }, { status: 'suspended' })).toEqual(before)
   expect(shown({ body }, { search: 'الوفاء' })).toEqual(before)

@@ -1,3 +1,5 @@
+import { westernDigits } from '../numbers'
+import { holdsSearch } from '../search'
 import type { LayOver, WaitingWrite } from './answer'
 import { createdRow, type Waiting, withChange } from './own-rows'
 import type { Page } from './pages'
@@ -41,23 +43,22 @@ export type RecordKind<Row> = {
 type Identified = { id: string }
 type Write = { method: string; path: string; body: unknown }
 
-/** A blank search and the choice "all" ask for nothing. */
+/** A blank search and the choice "all" ask for nothing; servers are asked in western digits. */
 export const activeFilters = (filters: Filters): Filters =>
   Object.fromEntries(
     Object.entries(filters)
-      .map(([name, value]) => [name, value?.trim()])
+      .map(([name, value = '']) => [
+        name,
+        (name === 'search' ? westernDigits(value) : value).trim(),
+      ])
       .filter(([name, value]) => value && (name === 'search' || value !== 'all')),
   )
 
 /** The same question that the server answers, for rows that it does not know yet. */
 function fits<Row>({ searched = [] }: RecordKind<Row>, { search, ...columns }: Filters, row: Row) {
-  const holds = (column: keyof Row) =>
-    String(row[column] ?? '')
-      .toLowerCase()
-      .includes(search!.toLowerCase())
   return (
     Object.entries(columns).every(([name, value]) => String(row[name as keyof Row]) === value) &&
-    (!search || searched.some(holds))
+    (!search || holdsSearch(search, ...searched.map((column) => String(row[column] ?? ''))))
   )
 }
 

@@ -1,3 +1,4 @@
+import { searchable } from '@/lib/search'
 import type { MediaItem } from '@/lib/sections'
 import type { IconName } from '@/ui/icon'
 
@@ -27,11 +28,11 @@ export type MediaFilter = {
 }
 
 export function filterMedia(media: MediaItem[], { source, kind, search }: MediaFilter) {
-  const wanted = search.trim() ? search.toLowerCase() : ''
+  const wanted = search.trim() ? searchable(search) : ''
   return media.filter(
     (item) =>
       (source === 'all' || item.source === source) &&
       (kind === 'all' || isImage(item) === (kind === 'image')) &&
-      item.name.toLowerCase().includes(wanted),
+      searchable(item.name).includes(wanted),
   )
 }

@@ -1,6 +1,7 @@
 import { useState } from 'react'
 import { ActivityIndicator, Pressable, StyleSheet, View } from 'react-native'
 import { FARM_EMPLOYEE_ROLE_OPTIONS } from '@/features/farm-records'
+import { westernDigits } from '@/lib/numbers'
 import { useSettledValue } from '@/lib/settled-value'
 import { Colors } from '@/ui/colors'
 import { platformAlert } from '@/ui/dialogs'
@@ -76,7 +77,7 @@ export function EmployeeSelector({
         hasBranch={hasBranch}
         assignedIds={assignedIds}
         nobodyFree={nobodyFree}
-        search={useSettledValue(search)}
+        search={useSettledValue(westernDigits(search))}
         chosenId={assignment.running ? chosenId : null}
         onChoose={assign}
       />

@@ -10,6 +10,7 @@ import { amountOf, sumOf } from '@/lib/amount'
 import { apiPost } from '@/lib/api'
 import { emitDataChanged } from '@/lib/data-changes'
 import { useInView, type Waiting } from '@/lib/records'
+import { holdsSearch } from '@/lib/search'
 import { Badge } from '@/ui/badge'
 import { Button } from '@/ui/button'
 import { HUES } from '@/ui/colors'
@@ -48,10 +49,9 @@ export function NurseryTab({ project, canEdit, currency }: RecordScreenProps) {
   )
   // The last item of a category takes its chip along.
   const category = categories.some(({ value }) => value === chosenCategory) ? chosenCategory : 'all'
-  const wanted = items.length > 0 ? search.trim().toLowerCase() : ''
+  const wanted = items.length > 0 ? search.trim() : ''
   const rows = items.filter(
-    (row) =>
-      (category === 'all' || row.category === category) && row.name.toLowerCase().includes(wanted),
+    (row) => (category === 'all' || row.category === category) && holdsSearch(wanted, row.name),
   )
 
   const open = (opened: Form, subject?: NurseryItem) => {
