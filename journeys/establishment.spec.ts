@@ -207,12 +207,13 @@ test('standard phases and a section entered twice offline arrive once', async ({
 
 test('a farm whose last phase is completed goes under management', async ({ page, request }) => {
   const { path, name, server } = await createFarm(request, 'التسليم', [
-    { title: 'السور', status: 'completed', completion_pct: 100 },
+    { phase_type: 'fencing', title: 'السور', status: 'completed', completion_pct: 100 },
     { title: 'التسليم', status: 'in_progress', completion_pct: 80 },
   ])
+  // Entered on the day of the order, and never touched again while the phase went on.
   await server('POST', `${path}/infrastructure`, {
     item_type: 'fencing',
-    status: 'completed',
+    status: 'pending',
     cost: 700,
   })
   await openEstablishment(page, 'farm_manager', name)

@@ -127,8 +127,9 @@ create function phase_type_of(item_type text) returns text language sql immutabl
   select case when item_type in ('pumps', 'filters') then 'pumps_filters' else item_type end
 $$;
 
--- A phase that holds a cost follows what its sections cost, also where no sync carries that. It
--- outlasts a deleted section only on a farm under establishment, which has a tab to correct it.
+-- A phase that holds a cost changes by what its sections' costs change, also where no sync carries
+-- that; what was typed on the phase itself stays in it. It outlasts a deleted section only on a farm
+-- under establishment, which has a tab to correct it.
 create function follow_section_cost() returns trigger
   language plpgsql security definer set search_path = public as $$
   declare item farm_infrastructure := coalesce(new, old);
@@ -136,9 +137,8 @@ create function follow_section_cost() returns trigger
     if new.cost is not distinct from old.cost then return null; end if;
     if tg_op = 'DELETE' and not exists (
       select from farms where id = item.farm_id and flow_type = 'manage') then return null; end if;
-    update farm_phases set phase_cost = (
-      select sum(cost) from farm_infrastructure
-      where farm_id = item.farm_id and phase_type_of(item_type) = phase_type)
+    update farm_phases set phase_cost =
+      nullif(greatest(phase_cost + coalesce(new.cost, 0) - coalesce(old.cost, 0), 0), 0)
     where id = (
       select id from farm_phases
       where farm_id = item.farm_id and phase_type = phase_type_of(item.item_type)

@@ -52,8 +52,8 @@ async function farmWithMoney() {
     type: 'repair',
     cost: 3,
   })
-  await post(`${path}/phases`, { phase_type: 'fencing', title: 'السياج', phase_cost: 300 })
   await post(`${path}/infrastructure`, { item_type: 'fencing', label: 'السياج', cost: 300 })
+  await post(`${path}/phases`, { phase_type: 'fencing', title: 'السياج', phase_cost: 300 })
   await post(`${path}/infrastructure`, { item_type: 'pumps', label: 'المضخات', cost: 60 })
   return {
     farm_id,
@@ -104,7 +104,9 @@ test('a section’s later cost reaches the total, also where no sync carries it'
     [['POST', `${path}/infrastructure`, { item_type: 'filters', cost: 40 }], 4600],
     [['PATCH', `${path}/phases/${phase}`, { phase_cost: 550 }], 4650],
     [['PATCH', `${path}/infrastructure/${fence}`, { status: 'completed', cost: 500 }], 4650],
-    [['DELETE', `${path}/infrastructure/${fence}`], 4100],
+    // What was typed on the phase beyond its section stays.
+    [['DELETE', `${path}/infrastructure/${fence}`], 4150],
+    [['POST', `${path}/infrastructure`, { item_type: 'fencing', cost: 3 }], 4153],
   ]
   for (const [request, total] of steps) {
     await admin(...request)

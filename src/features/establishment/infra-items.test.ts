@@ -1,4 +1,5 @@
 import {
+  behindTheirPhase,
   infraProgress,
   type InfrastructureItem,
   parseInfraFields,
@@ -46,6 +47,18 @@ test('the shared phase shows its own details, or else those of the pumps', () =>
 test('an installed item counts three quarters', () => {
   const statuses = ['completed', 'installed', 'in_progress', 'pending']
   expect(infraProgress(statuses.map((status) => item('roads', status)))).toBe(56)
+})
+
+test('only entered sections of a completed phase are behind it', () => {
+  const phases = [
+    { phase_type: 'pumps_filters', status: 'completed' },
+    { phase_type: 'roads', status: 'in_progress', completion_pct: 99 },
+    { phase_type: 'custom', status: 'completed' },
+  ] as FarmPhase[]
+  const behind = [item('pumps', 'pending'), item('filters', 'installed')]
+  const others = [item('roads', 'pending'), item('tanks', 'pending')]
+  expect(behindTheirPhase([...behind, ...others], phases)).toEqual(behind)
+  expect(behindTheirPhase([item('pumps', 'completed')], phases)).toEqual([])
 })
 
 describe('what a saved section gives its phase', () => {

@@ -61,6 +61,16 @@ export function phaseDetails(phase: FarmPhase, items: readonly InfrastructureIte
   return infraDetails(section, notes || itemOf(items, section.key)?.notes)
 }
 
+/** The entered sections that are still open although the phase into which they are carried is completed. */
+export const behindTheirPhase = <Item extends InfrastructureItem>(
+  items: readonly Item[],
+  phases: readonly FarmPhase[],
+) =>
+  items.filter(({ item_type, status }) => {
+    const phase = phases.find(({ phase_type }) => phase_type === infraKeyToPhaseType(item_type))
+    return status !== 'completed' && phase?.status === 'completed'
+  })
+
 /** Several items are completed when all are, and under way as soon as one is. */
 function commonStatus(items: readonly InfrastructureItem[]) {
   const begun = items.filter(({ status }) => percentOfStatus(status) > 0)

@@ -1,14 +1,41 @@
 import { apiPatch } from '@/lib/api'
 import { useWrite } from '@/lib/records'
 import { platformConfirm, reportFailure } from '@/ui/dialogs'
+import { behindTheirPhase } from './infra-items'
+import { INFRA_SECTIONS } from './infra-sections'
+import type { FarmPhase } from './phases'
+import { useChecklist, useChecklistWrites } from './use-checklist'
 
-type Conversion = { warning?: string; onConverted?: () => void }
+type Conversion = { phases: readonly FarmPhase[]; warning?: string; onConverted?: () => void }
 
-/** Takes a farm that has been built up into operation, once somebody has confirmed it. */
-export function useFarmConversion(farmId: string, { warning = '', onConverted }: Conversion = {}) {
-  const conversion = useWrite(() =>
-    apiPatch(`/farms/${farmId}`, { flow_type: 'manage', status: 'under_management' }),
-  )
+/**
+ * Takes a farm that has been built up into operation, once somebody has confirmed it. In operation
+ * an open section reads as one in need of repair, so those of completed phases are completed first.
+ */
+export function useFarmConversion(
+  farmId: string,
+  { phases, warning = '', onConverted }: Conversion,
+) {
+  const { data: items = [] } = useChecklist(farmId)
+  const checklist = useChecklistWrites(farmId, items, false)
+
+  const completeSections = async () => {
+    const saves = behindTheirPhase(items, phases).flatMap(({ item_type, notes, cost }) => {
+      const section = INFRA_SECTIONS.find(({ key }) => key === item_type)
+      const changes = { status: 'completed' }
+      return section
+        ? checklist.save({ section, values: { ...changes, notes, cost }, changes })
+        : []
+    })
+    const failed = (await Promise.all(saves)).find(({ error }) => error !== null)
+    if (failed) throw new Error(failed.error!)
+  }
+
+  const conversion = useWrite(async () => {
+    await completeSections()
+    return apiPatch(`/farms/${farmId}`, { flow_type: 'manage', status: 'under_management' })
+  })
+
   return () =>
     platformConfirm(
       'تحويل إلى مزرعة إدارة',

@@ -134,8 +134,8 @@ export function PhaseBoard(props: PhaseBoardProps) {
 
 type PartProps = PhaseBoardProps & { phases: FarmPhase[] }
 
-function Progress({ farmId, phases, kind, rights, onConverted }: PartProps) {
-  const convert = useFarmConversion(farmId, { warning: kind.words.convertWarning, onConverted })
+function Progress(props: PartProps) {
+  const { phases, kind, rights } = props
   const percent = establishmentProgress(phases)
   const costs = phases.map((phase) => amountOf(visibleCost(phase, rights.isReadOnly)))
   return (
@@ -148,11 +148,15 @@ function Progress({ farmId, phases, kind, rights, onConverted }: PartProps) {
         label="رأس المال التأسيسي الكلي"
         value={costs.some((cost) => cost > 0) && formatPhaseCost(sumOf(costs, Number))}
       />
-      {percent === 100 && rights.canConfigure ? (
-        <Button label={kind.words.convert} onPress={convert} style={green} />
-      ) : null}
+      {percent === 100 && rights.canConfigure ? <ConversionButton {...props} /> : null}
     </ProgressCard>
   )
+}
+
+function ConversionButton({ farmId, phases, kind: { words }, onConverted }: PartProps) {
+  const warning = words.convertWarning
+  const convert = useFarmConversion(farmId, { phases, warning, onConverted })
+  return <Button label={words.convert} onPress={convert} style={green} />
 }
 
 function StandardButton({ farmId, phases, kind: { words } }: PartProps) {
