@@ -47,6 +47,8 @@ create table care_program_tasks (
   status text not null default 'pending',
   is_recurring boolean not null default true,
   recurrence_type text not null default 'monthly',
+  -- Where a task that returned was first planned: its later days are counted from there.
+  first_date date,
   assigned_to uuid,
   execution_date date,
   execution_notes text,
@@ -69,6 +71,7 @@ create table monthly_care_tasks (
   status text not null default 'pending',
   is_recurring boolean not null default false,
   recurrence_type text not null default 'none',
+  first_date date,
   -- A login account or an employee record; assigned_profile repeats it when it is an account.
   assigned_to uuid,
   assigned_profile uuid,

@@ -1,9 +1,9 @@
 import { Hono } from 'hono'
-import { addMonths } from '../../../src/lib/dates'
 import type { ApiContext, Db, Env } from '../context'
 import { bodyOf, createRecord, readAll, removeRecord } from '../records'
 import { allowPlanning, changeCare, plannedFarm } from './care-tasks'
-import { checkedMonth, checkedWork, type WorkKind } from './work'
+import { type RecurringTask, returnsOf } from './recurrence'
+import { checkedMonth, checkedWork, RECURRENCE, type WorkKind } from './work'
 
 const programKind = { table: 'care_programs', order: 'year_month desc' }
 
@@ -63,7 +63,7 @@ const programOf = (db: Db, farm: unknown, month: string) =>
     [farm, month, `برنامج ${month}`],
   )
 
-/** The program keeps its tasks; the recurring ones are opened again in the next month's. */
+/** The program keeps its tasks; the recurring ones are opened again when they are next due. */
 async function archiveProgram(context: ApiContext) {
   const { db } = context.var
   const farm = await plannedFarm(context)
@@ -74,22 +74,37 @@ async function archiveProgram(context: ApiContext) {
   )
   if (program.status === 'archived') return { archived: 0, created: 0 }
   await db.rows(`update care_programs set status = 'archived' where id = $1`, [program.id])
-  const tasks = await readAll(context, taskKind, { program_id: program.id })
-  const archived = tasks.length
-  if (!tasks.some((task) => task.is_recurring)) return { archived, created: 0 }
 
-  const next_month = addMonths(month, 1)
-  const next = await programOf(db, farm, next_month)
-  const created = await db.rows(
-    `insert into care_program_tasks (program_id, farm_id, task_type, title, description,
-       scheduled_date, priority, recurrence_type, assigned_to)
-     select $2, farm_id, task_type, title, description,
-       scheduled_date + interval '1 month', priority, recurrence_type, assigned_to
-     from care_program_tasks task where program_id = $1 and is_recurring and not exists (
-       select from care_program_tasks planned where program_id = $2 and title = task.title
-         and scheduled_date = task.scheduled_date + interval '1 month')
-     returning id`,
-    [program.id, next.id],
+  const tasks = await db.rows<RecurringTask & { month: string; is_recurring: boolean }>(
+    `select year_month as month, is_recurring, ${RECURRENCE}
+     from care_program_tasks join (select id as program_id, year_month from care_programs) program
+       using (program_id)
+     where farm_id = $1 and year_month >= $2 order by scheduled_date, created_at`,
+    [farm, month],
   )
-  return { archived, created: created.length, next_month }
+  const archivedMonths = await db.rows<{ year_month: string }>(
+    `select year_month from care_programs where farm_id = $1 and status = 'archived'`,
+    [farm],
+  )
+  const ofMonth = tasks.filter((task) => task.month === month)
+  const recurring = tasks.filter((task) => task.is_recurring)
+  const returns = returnsOf(
+    recurring.filter((task) => task.month === month),
+    month,
+    { planned: recurring, archivedMonths: archivedMonths.map((row) => row.year_month) },
+  )
+  const months = [...new Set(returns.map((task) => task.month))].sort()
+  for (const next of months) {
+    const { id } = await programOf(db, farm, next)
+    const due = returns.filter((task) => task.month === next)
+    await db.rows(
+      `insert into care_program_tasks (program_id, farm_id, task_type, title, description,
+         scheduled_date, first_date, priority, recurrence_type, assigned_to)
+       select $1, farm_id, task_type, title, description,
+         next.date, coalesce(first_date, scheduled_date), priority, recurrence_type, assigned_to
+       from care_program_tasks join unnest($2::uuid[], $3::date[]) next (id, date) using (id)`,
+      [id, due.map((task) => task.id), due.map((task) => task.date)],
+    )
+  }
+  return { archived: ofMonth.length, created: returns.length, next_month: months[0] }
 }

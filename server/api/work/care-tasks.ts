@@ -2,12 +2,15 @@ import { Hono } from 'hono'
 import { farmRights } from '../../../src/features/farm-records/farm-rights'
 import { type ApiContext, type Env, isOutsider, refuse } from '../context'
 import { archiveRecord, bodyOf, createRecord, liveRecord } from '../records'
+import { type RecurringTask, returnsOf } from './recurrence'
 import {
   changeWork,
   checkedDatedWork,
   checkedMonth,
+  COUNTED_CARE,
   IS_MINE,
   IS_OPEN,
+  RECURRENCE,
   refuseRight,
   withNames,
   type WorkKind,
@@ -27,6 +30,9 @@ const careTaskKind: WorkKind = {
   ],
   progress: ['status', 'completed_at', 'completed_by', 'notes', 'images'],
 }
+
+/** A task without a date lies in a month of its own. */
+const MONTH_OF_CARE = `coalesce(to_char(scheduled_date, 'YYYY-MM'), '2000-01')`
 
 export function allowPlanning({ var: { caller } }: ApiContext) {
   if (!farmRights(caller.role).canEditCare) refuseRight()
@@ -102,34 +108,43 @@ export const careTasks = new Hono<Env>()
     return context.body(null, 204)
   })
 
-/** Puts a month's finished tasks away and opens the recurring ones again a month later. */
+/** Puts a month's finished tasks away and opens the recurring ones again when they are next due. */
 async function archiveMonth(context: ApiContext) {
   const { db } = context.var
-  const month = [await plannedFarm(context), checkedMonth((await bodyOf(context)).yearMonth)]
-  const ofMonth = `farm_id = $1 and archived_at is null
-    and coalesce(to_char(scheduled_date, 'YYYY-MM'), '2000-01') = $2`
+  const farm = await plannedFarm(context)
+  const month = checkedMonth((await bodyOf(context)).yearMonth)
+  const ofMonth = `farm_id = $1 and archived_at is null and ${MONTH_OF_CARE} = $2`
   const unfinished = `select from monthly_care_tasks where ${ofMonth} and is_recurring and ${IS_OPEN}`
-  if (await db.row(unfinished, month)) refuse(409, 'في هذا الشهر مهام متكررة لم تُنجز بعد')
+  if (await db.row(unfinished, [farm, month])) refuse(409, 'في هذا الشهر مهام متكررة لم تُنجز بعد')
 
-  return db.found(
-    `with archived as (
-       update monthly_care_tasks set archived_at = now(), archived_with_month = true
-       where ${ofMonth} and not ${IS_OPEN}
-       returning *, (scheduled_date + interval '1 month')::date as next_date
-     ), created as (
-       insert into monthly_care_tasks (farm_id, task_type, title, description, scheduled_date,
-         priority, is_recurring, recurrence_type, assigned_to, created_by)
-       select farm_id, task_type, title, description, next_date,
-         priority, is_recurring, recurrence_type, assigned_to, created_by
-       from archived where is_recurring and not exists (
-         select from monthly_care_tasks planned
-         where (planned.farm_id, planned.title, planned.scheduled_date)
-             = (archived.farm_id, archived.title, next_date)
-           and planned.archived_at is null)
-       returning id
-     )
-     select (select count(*)::int from archived) as archived,
-       (select count(*)::int from created) as created`,
-    month,
+  const later = await db.rows<{ title: string; recurrence_type: string; month: string }>(
+    `select distinct title, recurrence_type, ${MONTH_OF_CARE} as month from monthly_care_tasks
+     where farm_id = $1 and is_recurring and ${COUNTED_CARE} and ${MONTH_OF_CARE} > $2`,
+    [farm, month],
   )
+  const archivedMonths = await db.rows<{ month: string }>(
+    `select distinct ${MONTH_OF_CARE} as month from monthly_care_tasks
+     where farm_id = $1 and archived_with_month`,
+    [farm],
+  )
+  const archived = await db.rows<RecurringTask & { is_recurring: boolean }>(
+    `update monthly_care_tasks set archived_at = now(), archived_with_month = true
+     where ${ofMonth} and not ${IS_OPEN}
+     returning is_recurring, ${RECURRENCE}`,
+    [farm, month],
+  )
+  const returns = returnsOf(
+    archived.filter((task) => task.is_recurring),
+    month,
+    { planned: later, archivedMonths: archivedMonths.map((row) => row.month) },
+  )
+  await db.rows(
+    `insert into monthly_care_tasks (farm_id, task_type, title, description, scheduled_date,
+       first_date, priority, is_recurring, recurrence_type, assigned_to, created_by)
+     select farm_id, task_type, title, description, next.date, coalesce(first_date, scheduled_date),
+       priority, is_recurring, recurrence_type, assigned_to, created_by
+     from monthly_care_tasks join unnest($1::uuid[], $2::date[]) next (id, date) using (id)`,
+    [returns.map(({ id }) => id), returns.map(({ date }) => date)],
+  )
+  return { archived: archived.length, created: returns.length }
 }

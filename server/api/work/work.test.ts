@@ -60,6 +60,13 @@ test('a month is archived once, when it is finished, and leaves its open one-off
     { title: 'سياج', scheduled_date: '2031-01-31' },
     { title: 'ري', scheduled_date: '2031-02-28', notes: null, assigned_name: 'ليلى الشمري' },
   ])
+  const again = data.findLast((task: { farm_id: string }) => task.farm_id === farm)
+  await answer(engineer, 'PATCH', `/care-tasks/${again.id}`, { status: 'completed' })
+  const ofFebruary = { yearMonth: '2031-02' }
+  await answer(admin, 'POST', `/farms/${farm}/care-tasks/archive-month`, ofFebruary)
+  expect(await answer(engineer, 'GET', '/my-tasks')).toContainEqual(
+    expect.objectContaining({ farm_id: farm, scheduled_date: '2031-03-31' }),
+  )
   // The engineer does not belong to this farm: the work is named, the farm can't be opened.
   const { events } = await answer(
     engineer,
@@ -67,6 +74,39 @@ test('a month is archived once, when it is finished, and leaves its open one-off
     '/employee/calendar?from=2031-01-01&to=2031-01-31',
   )
   expect(events).toMatchObject([{ id: recurring.id, farm_name: 'مزرعة', farm_id: null }])
+})
+
+test('months put away from the newest down open nothing that is done, and lose nothing', async () => {
+  const farm = await newFarm()
+  const plan = { is_recurring: true, recurrence_type: 'monthly' }
+  const program = `/care-programs/${farm}`
+  const months = ['2031-01', '2031-02']
+  for (const month of months) {
+    const ofMonth = { ...plan, scheduled_date: `${month}-10` }
+    for (const title of month === '2031-01' ? ['ري', 'رش'] : ['ري']) {
+      const { id } = await planCare(farm, title, ofMonth)
+      await answer(admin, 'PATCH', `/care-tasks/${id}`, { status: 'completed' })
+      await answer(admin, 'POST', `${program}/${month}/tasks`, { ...ofMonth, title })
+    }
+  }
+  const created = []
+  for (const yearMonth of months.reverse()) {
+    created.push(
+      (await answer(admin, 'POST', `/farms/${farm}/care-tasks/archive-month`, { yearMonth }))
+        .created,
+      (await answer(admin, 'POST', `${program}/${yearMonth}/archive`, {})).created,
+    )
+  }
+  expect(created).toEqual([1, 1, 1, 1])
+  const march = [
+    { title: 'ري', scheduled_date: '2031-03-10' },
+    { title: 'رش', scheduled_date: '2031-03-10' },
+  ]
+  const { data } = await answer(admin, 'GET', '/care-tasks/pending')
+  const open = data.filter((task: { farm_id: string }) => task.farm_id === farm)
+  expect(open).toHaveLength(2)
+  expect(open).toEqual(expect.arrayContaining(march.map(expect.objectContaining)))
+  expect((await answer(admin, 'GET', `${program}/2031-03`)).tasks).toMatchObject(march)
 })
 
 test('whoever a care task is assigned to reports on it, and plans nothing', async () => {

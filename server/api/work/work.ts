@@ -24,6 +24,10 @@ export const IS_OPEN = `status not in ('completed', 'cancelled')`
 /** Care tasks that count: a month that was put away keeps what was finished in it. */
 export const COUNTED_CARE = `(archived_at is null or archived_with_month)`
 
+/** What tells when a recurring task returns. */
+export const RECURRENCE = `id, title, recurrence_type, scheduled_date::text,
+  coalesce(first_date, scheduled_date)::text as first_date`
+
 export const refuseRight = () => refuse(403, 'ليست لديك صلاحية لهذا الإجراء')
 
 const STATUSES = ['pending', 'scheduled', 'in_progress', 'completed', 'cancelled']
