@@ -1,4 +1,5 @@
 import { Hono } from 'hono'
+import { EQUIPMENT_FIELDS } from '../../../src/features/equipment/equipment-fields'
 import { FARM_MANAGE_ROLES } from '../../../src/features/farm-records/farm-rights'
 import { allow, type ApiContext, type Env, isOutsider, refuse } from '../context'
 import { liveParents, recordRoutes, type RoutedKind } from '../record-routes'
@@ -13,18 +14,6 @@ import {
 } from '../records'
 import { carryUpkeep } from '../upkeep'
 
-const fields = [
-  'name',
-  'type',
-  'model',
-  'serial_number',
-  'status',
-  'price',
-  'operator',
-  'assigned_employee_id',
-  'notes',
-]
-
 export const equipmentKind: RoutedKind = {
   table: 'farm_equipment',
   under: { farm: 'farms' },
@@ -32,7 +21,7 @@ export const equipmentKind: RoutedKind = {
   writers: FARM_MANAGE_ROLES,
   answer: `farm_equipment.*,
     (select full_name from employees where id = assigned_employee_id) as assigned_employee_name`,
-  fields,
+  fields: EQUIPMENT_FIELDS,
   links: { assigned_employee_id: 'employees' },
 }
 
@@ -50,7 +39,7 @@ export const farmEquipment = new Hono<Env>()
     allow(context, FARM_MANAGE_ROLES)
     await liveParents(context, equipmentKind)
     const body = await bodyOf(context)
-    const whole = Object.fromEntries(fields.map((name) => [name, body[name] ?? null]))
+    const whole = Object.fromEntries(EQUIPMENT_FIELDS.map((name) => [name, body[name] ?? null]))
     await changeRecord(context.var.db, equipmentKind, named(context), whole)
     return context.json(await readRecord(context, equipmentKind, named(context)))
   })

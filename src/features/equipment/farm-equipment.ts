@@ -2,6 +2,7 @@ import { type Amount, sumOf } from '@/lib/amount'
 import { apiDelete, apiGetFast, apiPut, isNetworkError } from '@/lib/api'
 import { readRows, type RecordKind, useRecordList, useWrite, type Waiting } from '@/lib/records'
 import { formatMoney } from '@/ui/format'
+import { EQUIPMENT_FIELDS } from './equipment-fields'
 import type { MaintenanceLog } from './maintenance'
 
 export type FarmEquipment = {
@@ -52,18 +53,6 @@ export const equipmentKind = (farmId: string): RecordKind<FarmEquipment> => ({
 
 export const useFarmEquipment = (farmId: string) => useRecordList(equipmentKind(farmId))
 
-const WRITTEN = [
-  'name',
-  'type',
-  'model',
-  'serial_number',
-  'status',
-  'price',
-  'operator',
-  'assigned_employee_id',
-  'notes',
-] as const
-
 /** The record as the server holds it now; without an answer, as it was last read. */
 async function newestOf(farmId: string, shown: Waiting<FarmEquipment>) {
   // The server's copy would lack the change that still waits.
@@ -82,7 +71,7 @@ type Change = { shown: Waiting<FarmEquipment>; changes: Partial<FarmEquipment> }
 /** The server replaces the whole record, so every field goes along with the changed ones. */
 async function updateEquipment(farmId: string, { shown, changes }: Change) {
   const whole = { ...(await newestOf(farmId, shown)), ...changes }
-  const body = Object.fromEntries(WRITTEN.map((name) => [name, whole[name] ?? null]))
+  const body = Object.fromEntries(EQUIPMENT_FIELDS.map((name) => [name, whole[name] ?? null]))
   return apiPut(`${listPath(farmId)}/${shown.id}`, body)
 }
 
