@@ -1,6 +1,6 @@
 import type { Transaction } from '@electric-sql/pglite'
 import { recountHerd } from '../../src/features/farm-records/herd'
-import { TREE_TYPE_SET } from '../../src/features/farm-records/project-kinds'
+import { TREE_TYPE_SET } from '../../src/features/farm-records/project-types'
 import { day, id, type Row } from './rows'
 
 type Herd = [project: string, type: string, male: number, female: number, young: number]

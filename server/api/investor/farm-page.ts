@@ -1,6 +1,6 @@
 import { readHerd } from '../../../src/features/farm-records/herd'
 import { type FarmProject, shownFigures } from '../../../src/features/farm-records/project'
-import { LIVESTOCK_TYPE_SET, TREE_TYPE_SET } from '../../../src/features/farm-records/project-kinds'
+import { LIVESTOCK_TYPE_SET, TREE_TYPE_SET } from '../../../src/features/farm-records/project-types'
 import { isVisible } from '../../../src/features/investor-portal/shown-sums'
 import { amountOf, roundMoney } from '../../../src/lib/amount'
 import { type ApiContext, refuse } from '../context'

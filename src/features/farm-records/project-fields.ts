@@ -4,7 +4,7 @@ import {
   NURSERY_TYPE_SET,
   PROCESSING_TYPE_SET,
   TREE_TYPE_SET,
-} from './project-kinds'
+} from './project-types'
 import { PROJECT_UNIT_LABELS } from './project-labels'
 
 const units = (keys: string[], ownLabels: Record<string, string> = {}): Option[] =>
