@@ -76,6 +76,7 @@ export function createServices(database: Database, files: FileStore, sender: Mai
   for (const path of SUBSCRIBERS_RECORD_PATHS) services.use(path, forOwnerOfRecord)
   for (const path of ['/api/customers', '/api/employees'])
     services.post(path, forNamedSubscriber).get(`${path}/next-code`, forNamedSubscriber)
+  services.post('/api/users', forNamedSubscriber)
 
   return services
     .route('/_api', uploads)

@@ -26,6 +26,8 @@ create table profiles (
     'employee', 'sales_agent', 'contracts_officer', 'investor', 'client')),
   branch_id uuid,
   subscription_id uuid references subscriptions on delete cascade,
+  -- The subscriber company from which this login was taken away: it alone can give it back.
+  unlinked_from uuid,
   custom_modules jsonb,
   notes text,
   is_active boolean not null default true,

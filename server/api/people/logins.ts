@@ -31,6 +31,13 @@ export async function createLogin(db: Db, login: Body, subscription_id: string |
   )
   const profile = { table: 'profiles', fields: ['role', 'full_name', 'phone', 'notes'] }
   await createRecord(db, profile, login, { id, email, subscription_id })
+  // Nobody new gets into a company that asked to be deleted.
+  await db.rows(
+    `update profiles set is_active = false from subscriptions
+     where profiles.id = $1 and subscriptions.id = subscription_id
+       and deletion_requested_at is not null`,
+    [id],
+  )
   return id
 }
 

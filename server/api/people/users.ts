@@ -1,7 +1,9 @@
 import { Hono } from 'hono'
 import { mayManageAccount, ROLE_LABELS } from '../../../src/lib/roles'
+import { actFor } from '../acting-for'
 import { type ApiContext, type Db, type Env, refuse } from '../context'
 import { bodyOf, changeRecord, type Kind, readAll, readRecord } from '../records'
+import { allowLinking, refuseUnlinked } from '../subscriptions/linked-login'
 import { countAssignedWork, moveWorkToEmployee, readAssignedWork } from './assigned-work'
 import { createLogin, endSessions, setPassword } from './logins'
 
@@ -43,11 +45,20 @@ const removeLogin = (db: Db, id: unknown) =>
   })
 
 export const users = new Hono<Env>()
-  .get('/', async (context) => context.json({ data: await readAll(context, userKind) }))
+  .get('/', async (context) => {
+    const data = await readAll(context, userKind)
+    const subscriber = context.req.query('for_subscription_id')
+    if (!subscriber || subscriber === context.var.caller.subscriptionId)
+      return context.json({ data })
+    // Linked to a subscriber company can be the operator's logins, and those that are its own.
+    await actFor(context, subscriber)
+    return context.json({ data: [...data, ...(await readAll(context, userKind))] })
+  })
   .post('/', async (context) => {
     const { db, caller } = context.var
     const login = await bodyOf(context)
     allowGiving(context, login.role)
+    if (login.for_subscription_id) allowLinking(login.role)
     const id = await db.trusted(() => createLogin(db, login, caller.subscriptionId))
     return context.json(await readRecord(context, userKind, { id }), 201)
   })
@@ -61,10 +72,17 @@ export const users = new Hono<Env>()
     const body = await bodyOf(context)
     if (id === caller.id && body.is_active !== undefined && body.is_active !== true)
       refuse(403, 'لا يمكنك تعطيل حسابك بنفسك')
-    if (body.role !== undefined && body.role !== role) allowGiving(context, body.role)
+    if (body.role !== undefined && body.role !== role) {
+      // A company's only manager could not take it back.
+      if (id === caller.id) refuse(403, 'لا يمكنك تغيير دورك بنفسك')
+      allowGiving(context, body.role)
+    }
     if (body.custom_modules != null && !isModuleList(body.custom_modules))
       refuse(400, 'قائمة الوحدات غير صالحة')
-    await db.trusted(() => changeRecord(db, userKind, { id }, body))
+    await db.trusted(async () => {
+      if (body.is_active !== undefined && body.is_active !== false) await refuseUnlinked(db, id)
+      await changeRecord(db, userKind, { id }, body)
+    })
     return context.json(await namedAccount(context))
   })
   .patch('/:id/reset-password', async (context) => {

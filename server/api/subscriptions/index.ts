@@ -52,12 +52,19 @@ async function readOfCompany(context: ApiContext, table: string, answer: string)
 
 /** The subscriber companies, kept by the operator's own administrators. */
 export const subscriptions = new Hono<Env>()
-  /** Ends sign-in for the whole subscriber company at once; its data stay until it is deleted. */
+  /**
+   * Ends sign-in for the whole subscriber company at once; its data stay until it is deleted. The
+   * operator goes on without its farm manager: theirs is the only login that ends.
+   */
   .post('/request-deletion', async (context) => {
     allow(context, ['farm_manager'])
     const { db, caller } = context.var
-    const company = caller.subscriptionId ?? refuse(403, 'هذا الحساب لا يتبع اشتراكًا')
-    await db.trusted(() => suspendLogins(db, company))
+    const { id, subscriptionId: company } = caller
+    await db.trusted(() =>
+      company
+        ? suspendLogins(db, company)
+        : db.rows(`update profiles set is_active = false where id = $1`, [id]),
+    )
     return context.json({})
   })
   .use(async (context, next) => {

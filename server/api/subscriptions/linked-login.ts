@@ -14,16 +14,26 @@ export async function linkLogin(db: Db, company: string, login: unknown) {
     [company],
   )
   if (login === former) return
-  // Without a company it is one of the operator's logins, and would manage the operator's farms.
-  await moveLogin(db, former, null, false)
-
+  await db.rows(
+    `update profiles set subscription_id = null, unlinked_from = $2, branch_id = null,
+       is_active = false
+     where id = $1`,
+    [former, company],
+  )
   if (login !== null) {
-    const { role, subscription_id } = await db.found(`select * from profiles where id = $1`, [
-      login,
-    ])
+    const { role, subscription_id, unlinked_from } = await db.found(
+      `select * from profiles where id = $1`,
+      [login],
+    )
     allowLinking(role)
-    if (subscription_id && subscription_id !== company) refuse(409, 'هذا الحساب يتبع اشتراكًا آخر')
-    await moveLogin(db, login, company, !deletion_requested_at)
+    if ((subscription_id ?? unlinked_from ?? company) !== company)
+      refuse(409, 'هذا الحساب يتبع اشتراكًا آخر')
+    await db.rows(
+      `update profiles set subscription_id = $2, unlinked_from = null, is_active = $3,
+         branch_id = case when subscription_id = $2 then branch_id end
+       where id = $1`,
+      [login, company, !deletion_requested_at],
+    )
     // Its phones still hold the records of the company that it leaves.
     if (!subscription_id) await endSessions(db, login)
   }
@@ -35,13 +45,17 @@ export async function linkLogin(db: Db, company: string, login: unknown) {
     )
 }
 
-const moveLogin = (db: Db, login: unknown, company: string | null, isActive: boolean) =>
-  db.rows(
-    `update profiles set subscription_id = $2, is_active = $3,
-       branch_id = case when subscription_id = $2 then branch_id end
-     where id = $1`,
-    [login, company, isActive],
+/**
+ * Without its company an unlinked login is one of the operator's, and would manage the operator's
+ * farms: linking it again is the only way to open it.
+ */
+export async function refuseUnlinked(db: Db, login: unknown) {
+  const isUnlinked = await db.row(
+    `select from profiles where id = $1 and unlinked_from is not null`,
+    [login],
   )
+  if (isUnlinked) refuse(403, 'فُصل هذا الحساب عن اشتراك، ولا يُفعَّل إلا بإعادة ربطه من ذلك الاشتراك')
+}
 
 /** Switches off the company's logins, and notes which these were. */
 export const suspendLogins = (db: Db, company: string) =>

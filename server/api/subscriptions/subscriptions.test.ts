@@ -68,6 +68,7 @@ test('an account whose login is refused does not come into being', async () => {
 
 test('a login is locked while it is unlinked, and not every login can be linked', async () => {
   const { path, login, manager } = await company('linked')
+  const { path: another } = await company('another')
   const link = (linked_user_id: unknown) => admin.ask('PATCH', path, { linked_user_id })
   expect((await link((await signedIn(server, 'super_admin')).userId)).status).toBe(403)
   expect((await link((await signedIn(server, 'subscriber')).userId)).status).toBe(409)
@@ -75,9 +76,44 @@ test('a login is locked while it is unlinked, and not every login can be linked'
 
   await link(null)
   expect((await manager.ask('GET', '/api/farms')).status).toBe(401)
+  expect((await admin.ask('PATCH', `/api/users/${login}`, { is_active: true })).status).toBe(403)
+  expect((await admin.ask('PATCH', another, { linked_user_id: login })).status).toBe(409)
   expect(await maySignIn('linked')).toBe(false)
   await link(login)
   expect((await (await signedIn(server, 'linked')).ask('GET', '/api/farms')).body.data).toEqual([])
+})
+
+test('a login made for a company belongs to it before it is linked, and is found there', async () => {
+  const { id, path } = await company('awaiting')
+  const create = (name: string, role = 'farm_manager') =>
+    admin.ask('POST', '/api/users', {
+      ...{ email: `${name}@tarvio.test`, password, full_name: name, role },
+      for_subscription_id: id,
+    })
+  expect((await create('above', 'admin')).status).toBe(403)
+  const { body: made } = await create('unlinked')
+  const found = async (more = '') =>
+    (await admin.ask('GET', `/api/users?search=unlinked@&page=0${more}`)).body.data
+  expect(await found()).toEqual([])
+  expect(await found(`&for_subscription_id=${id}`)).toEqual([made])
+  expect((await (await signedIn(server, 'unlinked')).ask('GET', '/api/farms')).body.data).toEqual(
+    [],
+  )
+  expect((await admin.ask('PATCH', path, { linked_user_id: made.id })).status).toBe(200)
+
+  await (await signedIn(server, 'unlinked')).ask('POST', '/api/subscriptions/request-deletion', {})
+  await create('late')
+  expect(await maySignIn('late')).toBe(false)
+})
+
+test("the operator's own farm manager ends their login, and no other", async () => {
+  const person = { email: 'resigning@tarvio.test', password, role: 'farm_manager' }
+  const { id } = (await admin.ask('POST', '/api/users', person)).body
+  const resigning = await signedIn(server, 'resigning')
+  expect((await resigning.ask('POST', '/api/subscriptions/request-deletion', {})).status).toBe(200)
+  expect([await maySignIn('resigning'), await maySignIn('farm_manager')]).toEqual([false, true])
+  await admin.ask('PATCH', `/api/users/${id}`, { is_active: true })
+  expect(await maySignIn('resigning')).toBe(true)
 })
 
 test('a new address is checked, and a new password ends the sessions', async () => {

@@ -22,6 +22,8 @@ export type Person = {
 
 type PersonSearchProps = {
   path: '/customers' | '/users'
+  /** Also finds the people of that subscriber company. */
+  subscriptionId?: string
   placeholder: string
   /** What tells apart people of one name. */
   detail: 'phone' | 'email'
@@ -37,11 +39,15 @@ const SHORTEST_SEARCH = 2
 
 /** Asks the server for the people who fit what is typed. */
 export function PersonSearch({ path, placeholder, detail, icon, ...props }: PersonSearchProps) {
+  const { subscriptionId } = props
   const [typed, setTyped] = useState('')
   const search = useSettledValue(westernDigits(typed.trim()))
   const { data, loading, error, refresh } = useRecord({
-    key: ['person-search', path, search],
-    read: async () => (await readListPage<Person>(path, 0, { search })).rows,
+    key: ['person-search', path, search, subscriptionId],
+    read: async () => {
+      const company = subscriptionId && { for_subscription_id: subscriptionId }
+      return (await readListPage<Person>(path, 0, { search, ...company })).rows
+    },
     enabled: search.length >= SHORTEST_SEARCH,
   })
   const found = data && props.offered(data)

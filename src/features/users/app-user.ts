@@ -59,6 +59,8 @@ type NewAccount = Pick<AppUser, 'email' | 'full_name'> & {
   role: string
   phone?: string
   notes?: string
+  /** Creates it in that subscriber company. */
+  for_subscription_id?: string
 }
 
 /** Access is given or gone only when the server says so: none of these writes waits on the phone. */

@@ -115,6 +115,8 @@ function OpenedUser({ user, visible, onClose }: OpenedUserProps) {
 }
 
 function InfoFields({ user, editable }: { user: AppUser; editable: boolean }) {
+  // A company's only manager could not take another role back.
+  const isOwn = useAuth().profile?.id === user.id
   return (
     <>
       <TextEntry name="full_name" label="الاسم الكامل" required editable={editable} />
@@ -133,7 +135,7 @@ function InfoFields({ user, editable }: { user: AppUser; editable: boolean }) {
         multiline
         editable={editable}
       />
-      <RolePicker saved={user.role} disabled={!editable} />
+      <RolePicker saved={user.role} disabled={!editable || isOwn} />
       <SwitchEntry
         name="is_active"
         label="حالة الحساب"

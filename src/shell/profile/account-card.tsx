@@ -13,11 +13,14 @@ import { deleteOwnAccount, endsSubscription } from './own-account'
 const question = 'هل تريد المتابعة؟'
 const warnings = {
   account: `تنبيه: سيتم حذف حسابك نهائياً ولن تتمكن من تسجيل الدخول مرة أخرى. ${question}`,
+  login: `تنبيه: سيتم إيقاف حسابك فوراً، ولن تتمكن من تسجيل الدخول بعد ذلك. تبقى البيانات محفوظة لدى الإدارة ويمكن استعادتها. ${question}`,
   subscription: `تنبيه: سيتم إيقاف حسابك فوراً مع حساب الشركة المشتركة، ولن تتمكن من تسجيل الدخول بعد ذلك. تبقى البيانات محفوظة لدى الإدارة ويمكن استعادتها. ${question}`,
 }
 
 export function AccountCard({ readOnly }: { readOnly: boolean }) {
-  const { role, signOut } = useAuth()
+  const { role, profile, signOut } = useAuth()
+  // The operator's own farm managers have no subscription to end.
+  const stopsLoginAlone = endsSubscription(role) && profile?.subscription_id === null
   const deletion = useWrite(deleteOwnAccount, {
     fallback: 'تعذّر تنفيذ الحذف. حاول مجدداً أو تواصل مع الإدارة.',
   })
@@ -31,7 +34,7 @@ export function AccountCard({ readOnly }: { readOnly: boolean }) {
     if (endsSubscription(role)) {
       platformAlert(
         'تم استلام طلب الحذف',
-        'تم إيقاف حسابك وإلغاء الاشتراك. سيتم تسجيل خروجك الآن. للاستعادة تواصل مع إدارة ترفيو.',
+        `تم إيقاف حسابك${stopsLoginAlone ? '' : ' وإلغاء الاشتراك'}. سيتم تسجيل خروجك الآن. للاستعادة تواصل مع إدارة ترفيو.`,
       )
     } else {
       platformAlert('تم حذف الحساب', 'تم حذف حسابك بنجاح. سيتم تسجيل خروجك الآن.')
@@ -42,7 +45,7 @@ export function AccountCard({ readOnly }: { readOnly: boolean }) {
   const askBeforeDeleting = () =>
     platformConfirm(
       'حذف الحساب',
-      endsSubscription(role) ? warnings.subscription : warnings.account,
+      warnings[stopsLoginAlone ? 'login' : endsSubscription(role) ? 'subscription' : 'account'],
       () => void deleteAccount(),
       'تأكيد الحذف',
       true,

@@ -66,7 +66,7 @@ export async function saveOwnPicture(picture: PickedFile): Promise<string> {
   return registered.url
 }
 
-/** A farm manager's account ends together with the company's subscription; the data stays. */
+/** A subscriber's farm manager ends the company's subscription too; the data stays. */
 export const endsSubscription = (role: Role | null) => role === 'farm_manager'
 
 export const deleteOwnAccount = (role: Role | null) =>

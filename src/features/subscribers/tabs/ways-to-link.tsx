@@ -32,6 +32,7 @@ export function WaysToLink({ subscriptionId }: { subscriptionId: string }) {
       <TitledCard title="ربط مستخدم موجود" icon="search">
         <PersonSearch
           path="/users"
+          subscriptionId={subscriptionId}
           placeholder="ابحث بالاسم أو البريد الإلكتروني..."
           detail="email"
           icon="link"
@@ -74,7 +75,11 @@ function NewLogin({ subscriptionId }: { subscriptionId: string }) {
   const createAndLink = async (login: z.output<typeof schema>) => {
     let id = createdId
     if (!id) {
-      const created = await createUser({ ...login, role: SUBSCRIBER_LOGIN_ROLE })
+      const created = await createUser({
+        ...login,
+        role: SUBSCRIBER_LOGIN_ROLE,
+        for_subscription_id: subscriptionId,
+      })
       if (created.error !== null) return created
       id = created.data.id
       if (!id) return { error: 'فشل إنشاء المستخدم' }
