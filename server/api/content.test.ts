@@ -44,6 +44,19 @@ test('a section reaches the roles that read like a chosen one, and all who edit 
   }
 })
 
+test("a section entered from a subscriber's farm reaches that company's farms alone", async () => {
+  const subscriber = await as('subscriber')
+  const [farm] = (await subscriber('GET', '/api/farms')).body.data
+  const page_target = 'farm_overview_manage'
+  await ask('POST', '/api/sections', { type: 'notice', title: 'ري', page_target, farm_id: farm.id })
+  const titles = async (by: typeof ask) =>
+    (await by('GET', `/api/sections?page=${page_target}`)).body.map(
+      ({ title }: { title: string }) => title,
+    )
+  expect(await titles(subscriber)).toContain('ري')
+  expect(await titles(ask)).not.toContain('ري')
+})
+
 test('the demonstration files open', async () => {
   const media = await readMedia()
   expect(media.length).toBeGreaterThan(0)

@@ -82,6 +82,7 @@ export function SectionFormModal({
           : createSection.run({
               ...values,
               page_target: placedKey(values.page_target, scope, farm),
+              farm_id: farm?.id ?? entered?.farm_id,
             })
       }
     >

@@ -4,6 +4,7 @@ import { farmTypeOf, useFarmDetail, useFarmRights } from '@/features/farm-record
 import { AddProjectModal, EditProjectModal, ProjectDetailModal } from '@/features/projects'
 import { Covering } from '@/lib/records'
 import { useAuth } from '@/lib/session'
+import { useInSubscribersFarm } from '@/lib/subscribers-farm'
 import { SyncStatusBar } from '@/shell/banners/sync-status-bar'
 import { reportFailure } from '@/ui/dialogs'
 import { type RecordAction, RecordSheet } from '@/ui/record-sheet'
@@ -44,6 +45,9 @@ function FarmPage({ farmId, firstTab = 'overview', visible, onClose }: FarmDetai
   const closeDialog = () => setDialog(null)
 
   const rights = useFarmRights()
+  const inSubscribersFarm = useInSubscribersFarm()
+  // The tabs that it arranges would be those of the operator's own farms.
+  const canConfigure = rights.canConfigure && !inSubscribersFarm
   const farmType = farmTypeOf(farm?.flow_type)
 
   const projectWith = (id: string | null) => projects.find((project) => project.id === id)
@@ -72,7 +76,7 @@ function FarmPage({ farmId, firstTab = 'overview', visible, onClose }: FarmDetai
           { icon: 'plus' as const, label: 'إضافة مشروع', onPress: addProject },
         ]
       : []),
-    ...(rights.canConfigure
+    ...(canConfigure
       ? [
           {
             icon: 'sliders' as const,
