@@ -70,7 +70,7 @@ test('a broadcast reaches the active accounts of the own company, from whoever h
   for (const stranger of [employee, subscriber])
     expect((await send(stranger, 'ممنوع', { target: 'all' })).status).toBe(403)
   const config = { farm_manager: [{ id: 'send_notification', visible: true }] }
-  await top.ask('PUT', '/api/page-config/user_nav', { config })
+  await subscriber.ask('PUT', '/api/page-config/user_nav', { config })
   expect((await send(subscriber, 'لشركتي', { target: 'all' })).body.sent).toBeGreaterThan(0)
   expect((await send(subscriber, 'للمديرين', { target: 'role', role: 'admin' })).status).toBe(400)
   expect(await titlesOf(employee)).not.toContain('لشركتي')

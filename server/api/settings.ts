@@ -11,7 +11,7 @@ import {
 import { allow, type ApiContext, type Env, refuse } from './context'
 import { type Body, bodyOf } from './records'
 
-/** A company's own document, or the operator's while it has none. */
+/** A company's own document; of the theme the operator's while it has none. */
 async function readSetting({ var: { db } }: ApiContext, name: string) {
   const setting = await db.row<{ value: unknown }>(
     `select value from settings where name = $1 order by subscription_id is null limit 1`,

@@ -24,10 +24,11 @@ create table settings (
   updated_at timestamptz not null default now(),
   unique nulls not distinct (subscription_id, name)
 );
--- A company that has stored no document of its own uses the operator's.
+-- The operator's menus and tabs are its own; a company that has stored none has the app's defaults.
 alter table settings enable row level security;
 create policy may_read on settings for select to rest_server
-  using (subscription_id is null or subscription_id = (select my_subscription()));
+  using (subscription_id is not distinct from (select my_subscription())
+    or (name = 'theme' and subscription_id is null));
 create policy adds on settings for insert to rest_server
   with check (subscription_id is not distinct from (select my_subscription()));
 create policy changes on settings for update to rest_server
