@@ -21,6 +21,7 @@ test('what a contract lacks is left off its page', () => {
   const text = textOf(buildContractHtml(contract, []))
   expect(text).toContain('تاريخ البداية ١ مارس ٢٠٢٦ تاريخ الانتهاء —')
   expect(text).toContain('توقيع الطرف الأول ترفيو')
+  expect(textOf(buildContractHtml(contract, [], {}, null, ''))).not.toContain('ترفيو')
   expect(text).not.toMatch(/قيمة العقد|تاريخ التوقيع|جدول الدفعات|المتبقي|ملاحظات|undefined|null/)
   expect(textOf(buildContractHtml({ ...contract, value: 0 }, []))).toContain('قيمة العقد 0 ر.س')
 })

@@ -126,14 +126,19 @@ function sender(company: string, { phone, email, website, address }: CompanySett
     <div class="small">${companyText(address ?? '')}</div>`
 }
 
+const OPERATOR = 'ترفيو'
+
+/** `unnamed` is the first party while its letterhead has no name. */
 export function buildContractHtml(
   contract: Contract,
   installments: readonly ContractInstallment[],
   settings: CompanySettings = {},
   logoBase64?: string | null,
+  unnamed = OPERATOR,
 ) {
   const { contract_number = '', title, client_name, notes } = contract
-  const company = settings.company_name_ar ?? settings.company_name_en ?? 'ترفيو'
+  const company = settings.company_name_ar ?? settings.company_name_en ?? unnamed
+  const system = company && ` من نظام ${company}`
   const party = !!client_name && labelled('الطرف الثاني', client_name)
   return documentPage({
     title: `عقد ${contract_number}`,
@@ -150,7 +155,7 @@ export function buildContractHtml(
           ${labelled('توقيع الطرف الأول', company)}
           ${labelled('توقيع الطرف الثاني', client_name ?? '')}
         </div>
-        <footer>تم إنشاء هذا المستند إلكترونيًا من نظام ${company} • ${inArabic(new Date())}</footer>
+        <footer>تم إنشاء هذا المستند إلكترونيًا${system} • ${inArabic(new Date())}</footer>
       </div>`,
   })
 }
@@ -159,12 +164,13 @@ export const exportContractPDF = (
   contract: Contract,
   installments: readonly ContractInstallment[],
   settings: CompanySettings | undefined,
+  unnamed?: string,
 ) =>
   exportDocument(
     {
       kindWord: 'عقد',
       number: contract.contract_number ?? '',
-      page: (known, logo) => buildContractHtml(contract, installments, known, logo),
+      page: (known, logo) => buildContractHtml(contract, installments, known, logo, unnamed),
       logoFile: 'company_logo_contract_tmp.png',
       savedText: 'تم حفظ الملف: ',
       logTag: '[exportContractPDF] error:',

@@ -2,6 +2,7 @@ import { useState } from 'react'
 import { useCompanySettings } from '@/features/documents'
 import { labelOf } from '@/lib/labels'
 import type { Waiting } from '@/lib/records'
+import { useAuth } from '@/lib/session'
 import { ActionButton } from '@/ui/action-button'
 import { Card } from '@/ui/card'
 import { HUES } from '@/ui/colors'
@@ -127,7 +128,11 @@ type PrintButtonProps = { contract: Contract; installments: ReturnType<typeof us
 function PrintButton({ contract, installments }: PrintButtonProps) {
   const { data, error, isOutdated, refreshing } = installments
   const { settings } = useCompanySettings()
-  const print = useSingleRun(async () => data && exportContractPDF(contract, data, settings))
+  // The operator is no party to a subscriber company's contracts.
+  const unnamed = useAuth().profile?.subscription_id ? '' : undefined
+  const print = useSingleRun(
+    async () => data && exportContractPDF(contract, data, settings, unnamed),
+  )
   return (
     <Column gap={4}>
       <ActionButton
