@@ -4,6 +4,7 @@ import { pagedSelect, readEach, readNames } from '@/lib/fetch'
 import { labelOf } from '@/lib/labels'
 import { readRows } from '@/lib/records'
 import { getSupabase } from '@/lib/supabase'
+import { tableOrServer } from '@/lib/table-or-server'
 import { HUES } from '@/ui/colors'
 import type { CalendarEvent, EventType } from './calendar-event'
 import { liesIn, type Period } from './period'
@@ -96,12 +97,14 @@ export const CALENDAR_EVENT_TYPES: Record<string, EventSource> = {
   },
 }
 
-/** In support mode the tables answer for the operator. */
-async function readSource({ table, columns, records, listPath }: EventSource, period: Period) {
-  if (getSupportToken()) return (await readRows<DatedRow>(listPath ?? records.path)).rows
+function readSource({ table, columns, records, listPath }: EventSource, period: Period) {
   const rows = () => getSupabase().from(table).select<string, DatedRow>(columns)
-  return pagedSelect<DatedRow>(() =>
-    rows().gte(records.date, period.from).lte(records.date, period.to),
+  return tableOrServer(
+    () =>
+      pagedSelect<DatedRow>(() =>
+        rows().gte(records.date, period.from).lte(records.date, period.to),
+      ),
+    async () => (await readRows<DatedRow>(listPath ?? records.path)).rows,
   )
 }
 

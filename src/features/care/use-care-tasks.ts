@@ -16,7 +16,7 @@ import {
 } from '@/lib/records'
 import { useAuth } from '@/lib/session'
 import { getSupabase } from '@/lib/supabase'
-import { useSupportMode } from '@/lib/support-mode'
+import { tableOrServer } from '@/lib/table-or-server'
 import { patchChanges } from '@/lib/whole-fields'
 import { platformAlert } from '@/ui/dialogs'
 import type { CareTask } from './care-task'
@@ -59,14 +59,14 @@ async function readCareTask(id: string) {
 
 /** A farm's care tasks by their date. In support mode the open ones alone can be read. */
 export function useCareTasks(farmId: string) {
-  const { isSupportMode } = useSupportMode()
   const { archive, ...list } = useRecordList(
     {
       ...careTaskKind,
       readPage: async () => ({
-        rows: isSupportMode
-          ? (await readOpenCareTasks()).filter((task) => task.farm_id === farmId)
-          : await readFarmTasks(farmId),
+        rows: await tableOrServer(
+          () => readFarmTasks(farmId),
+          async () => (await readOpenCareTasks()).filter((task) => task.farm_id === farmId),
+        ),
         hasMore: false,
       }),
       offlineCopy: () => ({ key: `care_tasks_${farmId}`, seconds: WEEK }),

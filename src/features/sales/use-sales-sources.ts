@@ -4,7 +4,7 @@ import { useAllStock } from '@/features/stock'
 import { type Amount, sumOf } from '@/lib/amount'
 import { readNames } from '@/lib/fetch'
 import { readRows, useRecord, type Waiting, withWaitingWrite } from '@/lib/records'
-import { useSupportMode } from '@/lib/support-mode'
+import { tableOrServer } from '@/lib/table-or-server'
 import type { SalesContractRow } from './sales-figures'
 import { readWholeTable, useSales } from './use-sales'
 
@@ -65,24 +65,27 @@ function sourceOf<Row>(
 }
 
 /**
- * The four reads of the sales screen, each of which may fail by itself. In support mode the tables
- * would answer for the operator, so the REST paths stand in; they know nothing of installments.
+ * The four reads of the sales screen, each of which may fail by itself. The REST paths, which stand
+ * in for the tables in support mode, know nothing of installments.
  */
 export function useSalesSources() {
-  const { isSupportMode } = useSupportMode()
   const opportunities = useSales()
   const contracts = useRecord<Waiting<Contract & SalesContractRow>[]>({
     key: ['sales', 'contracts'],
-    read: async () =>
-      isSupportMode ? (await readRows<Contract>('/contracts')).rows : readContracts(),
+    read: () =>
+      tableOrServer<Promise<Contract[]>>(
+        readContracts,
+        async () => (await readRows<Contract>('/contracts')).rows,
+      ),
     waiting: withWaitingContract,
   })
   const offers = useRecord<Waiting<Offer>[]>({
     key: ['sales', 'offers'],
-    read: async () =>
-      isSupportMode
-        ? (await readRows<Offer>('/offers')).rows
-        : readWholeTable<Offer>('offers', OFFER_COLUMNS),
+    read: () =>
+      tableOrServer(
+        () => readWholeTable<Offer>('offers', OFFER_COLUMNS),
+        async () => (await readRows<Offer>('/offers')).rows,
+      ),
     waiting: withWaitingWrite(offerKind),
   })
   const stock = useAllStock()

@@ -3,7 +3,7 @@ import { pagedSelect } from '@/lib/fetch'
 import { readRows, useRecord, useWrite, type Waiting, withWaitingWrite } from '@/lib/records'
 import { useAuth } from '@/lib/session'
 import { getSupabase } from '@/lib/supabase'
-import { useSupportMode } from '@/lib/support-mode'
+import { tableOrServer } from '@/lib/table-or-server'
 import { answerOf } from '@/lib/tables'
 import { patchOverStored } from '@/lib/whole-fields'
 import {
@@ -28,20 +28,19 @@ export const readWholeTable = <Row>(table: string, columns: string) =>
     { hardCap: 50_000, label: `sales:${table}` },
   )
 
-/** All opportunities and manual sales. In support mode the table would answer for the operator. */
-export function useSales() {
-  const { isSupportMode } = useSupportMode()
-  return useRecord<Waiting<SalesOpportunity>[]>({
+/** All opportunities and manual sales. */
+export const useSales = () =>
+  useRecord<Waiting<SalesOpportunity>[]>({
     key: ['sales', 'opportunities'],
-    read: async () =>
-      isSupportMode
-        ? (await readRows<SalesOpportunity>('/sales?')).rows
-        : readWholeTable<SalesOpportunity>(TABLE, '*'),
+    read: () =>
+      tableOrServer(
+        () => readWholeTable<SalesOpportunity>(TABLE, '*'),
+        async () => (await readRows<SalesOpportunity>('/sales?')).rows,
+      ),
     fallback: 'خطأ في تحميل الفرص',
-    offlineCopy: isSupportMode ? undefined : { key: 'sales_list', seconds: 1800 },
+    offlineCopy: { key: 'sales_list', seconds: 1800 },
     waiting: withWaitingWrite(opportunityKind),
   })
-}
 
 type Fields = Partial<SalesOpportunity>
 

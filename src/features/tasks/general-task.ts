@@ -1,5 +1,4 @@
 import { WORK_STATUS_LABELS } from '@/features/work'
-import { getSupportToken } from '@/lib/api'
 import { pagedSelect, readNames } from '@/lib/fetch'
 import type { Changes } from '@/lib/own-changes'
 import {
@@ -11,6 +10,7 @@ import {
   withWaitingWrite,
 } from '@/lib/records'
 import { getSupabase } from '@/lib/supabase'
+import { tableOrServer } from '@/lib/table-or-server'
 import type { StatusTable } from '@/ui/status-badge'
 
 export type GeneralTask = {
@@ -44,11 +44,11 @@ export const GENERAL_TASK_STATUS = {
 export const generalTaskKind: RecordKind<GeneralTask> = {
   path: '/general-tasks',
   fallbacks: { read: 'خطأ في تحميل المهام', save: 'فشل حفظ المهمة', archive: 'فشل حذف المهمة' },
-  // In support mode the table answers for the operator.
-  readPage: async (_, { mine }) =>
-    mine || getSupportToken()
-      ? readRows(`/general-tasks?${mine ? 'mine=true' : ''}`)
-      : { rows: await readTable(), hasMore: false },
+  readPage: (_, { mine }) => {
+    const askServer = () => readRows<GeneralTask>(`/general-tasks?${mine ? 'mine=true' : ''}`)
+    const askTable = async () => ({ rows: await readTable(), hasMore: false })
+    return mine ? askServer() : tableOrServer(askTable, askServer)
+  },
   readStored: async (id) =>
     (await readRows<GeneralTask>('/general-tasks')).rows.find((task) => task.id === id),
   offlineCopy: ({ mine }) =>

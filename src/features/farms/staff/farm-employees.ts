@@ -1,4 +1,4 @@
-import { apiDelete, apiGet, apiPost, getSupportToken } from '@/lib/api'
+import { apiDelete, apiGet, apiPost } from '@/lib/api'
 import {
   createdRow,
   readRows,
@@ -9,12 +9,14 @@ import {
 } from '@/lib/records'
 import { useInSubscribersFarm } from '@/lib/subscribers-farm'
 import { getSupabase } from '@/lib/supabase'
+import { tableOrServer } from '@/lib/table-or-server'
 import { answerOf } from '@/lib/tables'
 
 type Employee = {
   full_name: string | null
   employee_code: string | null
   role_title: string | null
+  archived_at?: string | null
 }
 
 /** One employee's place on one farm. */
@@ -31,7 +33,7 @@ type FarmEmployeeAssignment = {
 export type AssignmentCandidate = Employee & { id: string }
 
 const COLUMNS =
-  'id, farm_id, employee_id, role, assigned_at, permanent_employees(full_name, employee_code, role_title)'
+  'id, farm_id, employee_id, role, assigned_at, permanent_employees(full_name, employee_code, role_title, archived_at)'
 
 const staffPath = (farmId: string) => `/farms/${farmId}/employees`
 const assignmentPath = (farmId: string, id: string) => `${staffPath(farmId)}/${id}`
@@ -41,8 +43,11 @@ export function useFarmEmployees(farmId: string, { fromServer = false } = {}) {
   const asksServer = useInSubscribersFarm() || fromServer
   return useRecord<Waiting<FarmEmployeeAssignment>[]>({
     key: ['farm-employees', farmId, asksServer],
-    // The table answers for the operator, to whom a subscriber's farm has no staff.
-    read: () => (asksServer || getSupportToken() ? askServer(farmId) : readTable(farmId)),
+    read: () => {
+      const ask = () => askServer(farmId)
+      // The table answers for the operator, to whom a subscriber's farm has no staff.
+      return asksServer ? ask() : tableOrServer(() => readTable(farmId), ask)
+    },
     waiting: withOwnWrite(farmId),
   })
 }
@@ -55,7 +60,8 @@ async function readTable(farmId: string) {
     .order('assigned_at')
     .order('id')
     .overrideTypes<FarmEmployeeAssignment[], { merge: false }>()
-  return (await answerOf(staff)).data
+  // Who is restored is back on the farm.
+  return (await answerOf(staff)).data.filter((one) => !one.permanent_employees?.archived_at)
 }
 
 async function askServer(farmId: string): Promise<FarmEmployeeAssignment[]> {
