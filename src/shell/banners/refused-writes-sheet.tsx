@@ -2,6 +2,7 @@ import { useEffect, useEffectEvent, useState } from 'react'
 import { StyleSheet, View } from 'react-native'
 import { type ListedWrite, useReopenAction } from '@/lib/offline/refused-writes'
 import { discard, readRefusedWrites, sendAgain, subscribeToQueue } from '@/lib/offline/store'
+import { useSupportMode } from '@/lib/support-mode'
 import { BottomSheet } from '@/ui/bottom-sheet'
 import { Button } from '@/ui/button'
 import { Card } from '@/ui/card'
@@ -56,6 +57,8 @@ function RefusedCard({ write, onLeave }: { write: ListedWrite; onLeave: () => vo
   const { action, name, entered } = useWriteDescription(write)
   const title = name || action
   const reopen = useReopenAction(write)
+  // Its form would offer the farms and people of the company that is being viewed.
+  const { isSupportMode } = useSupportMode()
   const askToDiscard = () =>
     platformConfirm(
       'تجاهل التغيير',
@@ -102,11 +105,17 @@ function RefusedCard({ write, onLeave }: { write: ListedWrite; onLeave: () => vo
           حفظتَ بعد ذلك قيماً أحدث، ولن تُرسل القديمة فوقها.
         </Text>
       )}
+      {reopen && isSupportMode ? (
+        <Text size={12} color="mutedForeground">
+          يمكنك تعديله بعد الخروج من حساب المشترك.
+        </Text>
+      ) : null}
       <View style={styles.ways}>
         {reopen && (
           <Button
             label="تعديل وإعادة الإرسال"
             size="sm"
+            disabled={isSupportMode}
             onPress={() => {
               onLeave()
               reopen()

@@ -79,7 +79,11 @@ export function FarmCard({
 }
 
 /** A farm in the list of one's own: what it is, where, and since when. */
-export function MyFarmCard({ farm, onPress, archive }: CardProps) {
+export function MyFarmCard({
+  farm,
+  onPress,
+  archive,
+}: Omit<CardProps, 'archive'> & Partial<Pick<CardProps, 'archive'>>) {
   const isEstablished = farm.flow_type === 'establish'
   const start = isEstablished ? farm.establishment_date : farm.management_start_date
   return (
@@ -95,12 +99,14 @@ export function MyFarmCard({ farm, onPress, archive }: CardProps) {
         </>
       }
       actions={
-        <IconButton
-          icon="archive"
-          size={18}
-          label={`أرشفة ${farm.name}`}
-          onPress={() => askToArchive(farm, archive)}
-        />
+        archive && (
+          <IconButton
+            icon="archive"
+            size={18}
+            label={`أرشفة ${farm.name}`}
+            onPress={() => askToArchive(farm, archive)}
+          />
+        )
       }
       onPress={onPress}
     >

@@ -1,6 +1,7 @@
 import { useState } from 'react'
 import { useFarms } from '@/features/farm-records'
 import { useSettledValue } from '@/lib/settled-value'
+import { useSupportMode } from '@/lib/support-mode'
 import { Screen } from '@/ui/layout'
 import { ListToolbar } from '@/ui/list-toolbar'
 import { RecordList } from '@/ui/record-list'
@@ -9,11 +10,7 @@ import { AddFarm } from '../creation/add-farm'
 import { FarmDetailScreen } from '../detail/farm-detail-screen'
 import { MyFarmCard } from './farm-cards'
 
-const empty = {
-  icon: 'map',
-  title: 'لا توجد مزارع بعد',
-  description: 'ابدأ بإضافة مزرعة تأسيس أو مزرعة إدارة',
-} as const
+const empty = { icon: 'map', title: 'لا توجد مزارع بعد' } as const
 
 /** The farms of whoever is signed in. */
 export function MyFarmsScreen() {
@@ -22,7 +19,13 @@ export function MyFarmsScreen() {
   const [openedId, setOpenedId] = useState<string | null>(null)
   const wanted = useSettledValue(search.trim())
   const { archive, ...list } = useFarms({ search: wanted })
-  const add = () => setAdding(true)
+  const { isSupportMode } = useSupportMode()
+  const add = isSupportMode ? undefined : () => setAdding(true)
+  const firstStep = add && {
+    description: 'ابدأ بإضافة مزرعة تأسيس أو مزرعة إدارة',
+    actionLabel: 'إضافة مزرعة',
+    onAction: add,
+  }
   const opening = useOpenings(openedId !== null)
 
   return (
@@ -37,10 +40,14 @@ export function MyFarmsScreen() {
         question={wanted}
         list={list}
         loadingMessage="جار تحميل مزارعك..."
-        empty={{ ...empty, actionLabel: 'إضافة مزرعة', onAction: add }}
+        empty={{ ...empty, ...firstStep }}
         shapeOf={(farm) => farm.flow_type}
         card={(farm) => (
-          <MyFarmCard farm={farm} onPress={() => setOpenedId(farm.id)} archive={archive} />
+          <MyFarmCard
+            farm={farm}
+            onPress={() => setOpenedId(farm.id)}
+            archive={isSupportMode ? undefined : archive}
+          />
         )}
       />
       <AddFarm visible={adding} onClose={() => setAdding(false)} />
