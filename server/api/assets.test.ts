@@ -152,6 +152,25 @@ test('a holder reports on the asset and logs its maintenance, and does no more',
     expect(listed).toMatchObject({ assigned_to: hassan, price: null })
 })
 
+test('who has handed an asset on still reports the repairs of their own days', async () => {
+  const asset = await newAsset()
+  const employee = await as('employee')
+  for (const [to_employee, transfer_date] of [
+    [saad, '2024-01-01'],
+    [hassan, '2024-02-01'],
+    [saad, '2024-03-01'],
+  ])
+    await ask('POST', `${asset}/custody-logs`, { to_employee, transfer_date })
+  const repairOn = async (maintenance_date: string) => {
+    const work = { maintenance_date, maintenance_type: 'repair' }
+    return (await employee('POST', `${asset}/maintenance-logs`, work)).status
+  }
+  expect([await repairOn('2024-02-15'), await repairOn('2024-03-01')]).toEqual([201, 201])
+  for (const day of ['2024-01-31', '2024-03-02', today(), 'أمس'])
+    expect([day, await repairOn(day)]).toEqual([day, 404])
+  expect((await read(asset)).last_maintenance).toBe('2024-03-01')
+})
+
 test('equipment of a farm that its operator cannot read is theirs to see and to report on', async () => {
   const equipment = await newEquipment({ assigned_employee_id: hassan })
   const log = `${equipment}/maintenance-logs`

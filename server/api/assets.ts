@@ -3,7 +3,7 @@ import {
   EMPLOYEE_ASSET_STATUSES,
   EMPLOYEE_VIEW_ROLES,
 } from '../../src/features/assets/asset-rights'
-import { today } from '../../src/lib/dates'
+import { isCalendarDate, today } from '../../src/lib/dates'
 import { ADMIN_LIKE_ROLES, isAdminLike } from '../../src/lib/roles'
 import { allow, type ApiContext, type Env, isOutsider, refuse } from './context'
 import { recordRoutes, type RoutedKind } from './record-routes'
@@ -94,9 +94,15 @@ export const assets = new Hono<Env>()
   .post('/:id/custody-logs', async (context) => context.json(await handOver(context), 201))
   .post('/:id/maintenance-logs', async (context) => {
     const { db } = context.var
-    const { id } = await assetInCare(context)
-    const entry = await createRecord(db, maintenanceKind, await bodyOf(context), { asset_id: id })
-    await carryUpkeep(db, 'assets', id)
+    const body = await bodyOf(context)
+    const { id } =
+      (await assetHeldOn(context, body.maintenance_date)) ?? (await assetInCare(context))
+    // Whoever has handed it on no longer sees it.
+    const entry = await db.trusted(async () => {
+      const created = await createRecord(db, maintenanceKind, body, { asset_id: id })
+      await carryUpkeep(db, 'assets', id)
+      return created
+    })
     return context.json(entry, 201)
   })
   .route('/', recordRoutes(assetKind))
@@ -110,6 +116,23 @@ async function assetInCare({ req, var: { db, caller } }: ApiContext) {
   if (!holds && !isAdminLike(caller.role)) refuse(403, 'هذا الأصل غير مسند إليك')
   return asset
 }
+
+/** The asset of the address, if it has been handed on and the caller held it on that day. */
+const assetHeldOn = ({ req, var: { db } }: ApiContext, day: unknown) =>
+  db.trusted(() =>
+    db.row<Stored>(
+      `select * from assets
+       where id = $1 and subscription_id is not distinct from my_subscription()
+         and archived_at is null and $2 <= assigned_date
+         and array[
+           (select to_employee from asset_custody_logs where asset_id = $1 and transfer_date <= $2
+             order by transfer_date desc, created_at desc limit 1),
+           (select from_employee from asset_custody_logs where asset_id = $1 and transfer_date >= $2
+             order by transfer_date, created_at limit 1)
+         ] && array(select my_assignments())`,
+      [req.param('id'), isCalendarDate(String(day)) ? day : null],
+    ),
+  )
 
 const isHoldersToSay = ([name, value]: [string, unknown]) =>
   name === 'status'
