@@ -16,7 +16,7 @@ export const farmStaff = new Hono<Env>()
       await context.var.db.rows(
         `select assignment.*, full_name as employee_name, employee_code, role_title
          from farm_employees assignment
-         left join employees employee on employee.id = employee_id
+         join employees employee on employee.id = employee_id and archived_at is null
          where farm_id = $1 order by assigned_at, assignment.id`,
         [context.req.param('farm')],
       ),

@@ -1,6 +1,6 @@
 import { Hono } from 'hono'
 import { ADMIN_LIKE_ROLES } from '../../../src/lib/roles'
-import { allow, type ApiContext, type Env } from '../context'
+import { allow, type ApiContext, type Env, refuse } from '../context'
 import { type Body, bodyOf, changeRecord, type Kind, readAll, removeRecord } from '../records'
 
 const noteKind: Kind = {
@@ -31,8 +31,14 @@ export const noteInbox = new Hono<Env>()
   })
   .get('/', async (context) => context.json({ data: await readNotes(context) }))
   .patch('/:id', async (context) => {
+    const { db, caller } = context.var
     const where = { id: context.req.param('id') }
-    return context.json(await changeRecord(context.var.db, noteKind, where, await bodyOf(context)))
+    const isOwn = await db.row(`select from employee_notes where id = $1 and user_id = $2`, [
+      where.id,
+      caller.id,
+    ])
+    if (isOwn) refuse(403, 'لا يمكنك الرد على طلبك بنفسك')
+    return context.json(await changeRecord(db, noteKind, where, await bodyOf(context)))
   })
   .delete('/:id', async (context) => {
     await removeRecord(context.var.db, noteKind, { id: context.req.param('id') })

@@ -2,7 +2,7 @@ import { Hono } from 'hono'
 import { ADMIN_LIKE_ROLES } from '../../../src/lib/roles'
 import { allow, type ApiContext, type Db, type Env, refuse } from '../context'
 import { recordRoutes, type RoutedKind } from '../record-routes'
-import { changeRecord, liveRecord, readRecord } from '../records'
+import { type Body, changeRecord, liveRecord, readRecord } from '../records'
 import { countAssignedWork, readAssignedWork } from './assigned-work'
 import { noteInbox } from './employee-notes'
 
@@ -26,6 +26,19 @@ const employeeKind: RoutedKind = {
     if (body.user_id) await refuseSecondLink(context.var.db, body.user_id, stored?.id)
     return body
   },
+  written: carryBranch,
+}
+
+/** What an account enters, and the figures of a branch manager, go by the account's own branch. */
+async function carryBranch({ var: { db } }: ApiContext, before?: Body, employee?: Body) {
+  // Somebody without a branch takes none away.
+  if (!employee?.user_id || !(employee.branch_id || before?.branch_id)) return
+  await db.trusted(() =>
+    db.rows(`update profiles set branch_id = $2 where id = $1`, [
+      employee.user_id,
+      employee.branch_id,
+    ]),
+  )
 }
 
 async function refuseSecondLink(db: Db, account: unknown, employee: unknown = null) {
@@ -63,8 +76,12 @@ async function readSummary(db: Db, id: string) {
   }
 }
 
-const link = (context: ApiContext, user_id: unknown) =>
-  changeRecord(context.var.db, employeeKind, named(context), { user_id })
+const link = async (context: ApiContext, user_id: unknown) =>
+  carryBranch(
+    context,
+    undefined,
+    await changeRecord(context.var.db, employeeKind, named(context), { user_id }),
+  )
 
 export const employees = new Hono<Env>()
   .route('/notes', noteInbox)

@@ -76,6 +76,9 @@ test('nobody rises above their role, nor takes the screens of those above them',
 
 test('nobody locks themselves out', async () => {
   const own = `/api/users/${admin.userId}`
+  const descent = { role: 'employee' }
+  for (const { ask, userId } of [admin, subscriber])
+    expect((await ask('PATCH', `/api/users/${userId}`, descent)).status).toBe(403)
   expect((await admin.ask('PATCH', own, { is_active: false })).status).toBe(403)
   expect((await admin.ask('PATCH', own, { is_active: true, notes: 'أنا' })).status).toBe(200)
 
@@ -167,6 +170,41 @@ test('work counts whether it was given to the record or to the account', async (
   expect((await read(`/employees/${id}/tasks`)).tasks).toHaveLength(5)
 })
 
+test("the screens that the operator arranges are its own, and a subscriber's its own", async () => {
+  const screens = async (by: Person) => (await by.ask('GET', '/api/page-config/user_nav')).body
+  const config = { employee: [{ id: 'my_tasks', visible: false }] }
+  await arrange(admin, config)
+  expect(await screens(manager)).toEqual({ config })
+  expect(await screens(subscriber)).toEqual({})
+  const own = { client: [{ id: 'contracts', visible: false }] }
+  await arrange(subscriber, own)
+  expect([await screens(subscriber), await screens(manager)]).toEqual([{ config: own }, { config }])
+})
+
+test('a move to another branch reaches the account, and so does a link', async () => {
+  const [north, south] = (await admin.client.from('branches').select('id')).data!
+  const account = await newAccount(admin, 'branch_manager')
+  const branch = async () =>
+    (await admin.client.from('profiles').select('branch_id').eq('id', account.id).single()).data
+  const { id } = (await newEmployee({ branch_id: north!.id, email: account.email })).body
+  await admin.ask('POST', `/api/employees/${id}/link-user`, {})
+  expect(await branch()).toEqual({ branch_id: north!.id })
+  await admin.ask('PATCH', `/api/employees/${id}`, { branch_id: south!.id })
+  expect(await branch()).toEqual({ branch_id: south!.id })
+})
+
+test('an archived employee leaves the staff of a farm, and returns with a restore', async () => {
+  const farm = { farm_code: 'T-STAFF', name: 'السدر' }
+  const staff = `/api/farms/${(await admin.ask('POST', '/api/farms', { farm })).body.id}/employees`
+  const { id } = (await newEmployee()).body
+  await admin.ask('POST', staff, { employee_id: id, role: 'supervisor' })
+  const listed = async () => (await admin.ask('GET', staff)).body
+  await admin.ask('DELETE', `/api/employees/${id}`)
+  expect(await listed()).toEqual([])
+  await admin.ask('POST', '/api/trash/restore', { type: 'permanent_employees', id })
+  expect(await listed()).toMatchObject([{ employee_id: id }])
+})
+
 test('an archived employee no longer sees their farms, nor writes there', async () => {
   const engineer = await signedIn(server, 'engineer')
   const { data } = await admin.client
@@ -229,4 +267,10 @@ test('notes are answered by managers and supervisors, not by their writers', asy
   expect([(await answer(employee)).status, (await answer(subscriber)).status]).toEqual([403, 404])
   expect((await answer(manager)).body).toMatchObject({ title: note.title, response: 'موافق' })
   expect((await pending()).data).not.toContainEqual(note)
+
+  const own = { type: 'request', title: 'إجازة', body: 'أسبوع' }
+  const { id } = (await manager.ask('POST', '/api/employee/notes', own)).body
+  const approve = async ({ ask }: Person) =>
+    (await ask('PATCH', `/api/employees/notes/${id}`, { status: 'seen' })).status
+  expect([await approve(manager), await approve(admin)]).toEqual([403, 200])
 })

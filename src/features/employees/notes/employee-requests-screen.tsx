@@ -2,7 +2,14 @@ import { useState } from 'react'
 import { z } from 'zod'
 import { apiPatch } from '@/lib/api'
 import { optionsOf } from '@/lib/labels'
-import { readRows, type RecordKind, useRecordList, useRecordWrites, useWrite } from '@/lib/records'
+import {
+  readRows,
+  type RecordKind,
+  useRecord,
+  useRecordList,
+  useRecordWrites,
+  useWrite,
+} from '@/lib/records'
 import { useSupportMode } from '@/lib/support-mode'
 import { Button } from '@/ui/button'
 import { Card } from '@/ui/card'
@@ -39,6 +46,10 @@ export function EmployeeRequestsScreen() {
   const [status, setStatus] = useState('all')
   const [opened, setOpened] = useState<EmployeeNote>()
   const { archive, ...list } = useRecordList(inboxKind, { type, status })
+  const { data: own = [] } = useRecord({
+    key: ['own-notes'],
+    read: async () => (await readRows<EmployeeNote>('/employee/notes')).rows.map(({ id }) => id),
+  })
   const canAnswer = !useSupportMode().isSupportMode
 
   const askToDelete = ({ id, title }: EmployeeNote) =>
@@ -69,7 +80,7 @@ export function EmployeeRequestsScreen() {
           <NoteCard
             note={note}
             responseLabel="ردك:"
-            onPress={canAnswer ? () => setOpened(note) : undefined}
+            onPress={canAnswer && !own.includes(note.id) ? () => setOpened(note) : undefined}
             onDelete={canAnswer ? () => askToDelete(note) : undefined}
           />
         )}
