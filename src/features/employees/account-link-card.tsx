@@ -1,7 +1,7 @@
 import { useState } from 'react'
+import { accountOf, IS_DEACTIVATED, STILL_SIGNS_IN, useLoginAccounts } from '@/features/users'
 import { apiPost } from '@/lib/api'
 import { useWrite } from '@/lib/records'
-import { MODULE_LABELS } from '@/lib/roles'
 import { Button } from '@/ui/button'
 import { platformAlert, platformConfirm, reportFailure } from '@/ui/dialogs'
 import { Icon } from '@/ui/icon'
@@ -11,7 +11,6 @@ import { TitledCard } from '@/ui/titled-card'
 import type { Employee } from './employee'
 
 const LINK_FAILED = 'فشل الربط. تأكد من وجود حساب بنفس الإيميل.'
-const STILL_SIGNS_IN = `ما زال الحساب يستطيع تسجيل الدخول. لإيقافه عطّله من «${MODULE_LABELS.users}».`
 
 type Link = { linked?: boolean; user_id: string; email: string }
 
@@ -24,7 +23,10 @@ export function AccountLinkCard({ employee, onChanged }: AccountLinkCardProps) {
   const ask = (what: string) => apiPost<Link>(`/employees/${id}/${what}`, {}, { queue: false })
   const linking = useWrite(() => ask('link-user'), { fallback: LINK_FAILED })
   const unlinking = useWrite(() => ask('unlink-user'), { fallback: 'فشل فصل الربط.' })
-  const [wasUnlinked, setUnlinked] = useState(false)
+  const { data: accounts = [] } = useLoginAccounts()
+  const [formerId, setFormerId] = useState<string | null>(null)
+  const account = accountOf(accounts, { user_id: user_id ?? formerId, email })
+  const stillSignsIn = !user_id && !!account?.is_active
 
   const link = async () => {
     if (!email)
@@ -44,11 +46,19 @@ export function AccountLinkCard({ employee, onChanged }: AccountLinkCardProps) {
       async () => {
         if (!(await reportFailure(unlinking.run()))) return
         onChanged(null)
-        setUnlinked(true)
+        setFormerId(user_id)
       },
       'فصل',
       true,
     )
+
+  const access = () => {
+    if (stillSignsIn) return STILL_SIGNS_IN
+    if (account?.is_active === false) return IS_DEACTIVATED
+    return user_id
+      ? 'الموظف يمكنه تسجيل الدخول والوصول للتطبيق'
+      : 'الموظف لا يمكنه الوصول للتطبيق حتى يتم الربط'
+  }
 
   const color = user_id ? 'danger' : 'primary'
   return (
@@ -57,12 +67,8 @@ export function AccountLinkCard({ employee, onChanged }: AccountLinkCardProps) {
         <Text weight="semibold" color={user_id ? 'success' : 'warning'}>
           {user_id ? 'مرتبط بحساب المستخدم' : 'غير مرتبط بحساب'}
         </Text>
-        <Text size={12} color={wasUnlinked && !user_id ? 'danger' : 'mutedForeground'}>
-          {user_id
-            ? 'الموظف يمكنه تسجيل الدخول والوصول للتطبيق'
-            : wasUnlinked
-              ? STILL_SIGNS_IN
-              : 'الموظف لا يمكنه الوصول للتطبيق حتى يتم الربط'}
+        <Text size={12} color={stillSignsIn ? 'danger' : 'mutedForeground'}>
+          {access()}
         </Text>
         {!user_id && email ? (
           <Text size={12} color="mutedForeground">

@@ -1,4 +1,4 @@
-import { useController, useFormContext, useWatch } from 'react-hook-form'
+import { useController, useFormContext, useFormState, useWatch } from 'react-hook-form'
 import { z } from 'zod'
 import type { WriteResult } from '@/lib/records'
 import type { Role } from '@/lib/roles'
@@ -11,6 +11,7 @@ import { Facts } from '@/ui/record-card'
 import { Text } from '@/ui/text'
 import { TitledCard } from '@/ui/titled-card'
 import { PASSWORD_TOO_SHORT, SHORTEST_PASSWORD, useAccountWrites } from './app-user'
+import { accountOf, STILL_SIGNS_IN, useLoginAccounts } from './login-accounts'
 import { UserLinkPicker } from './user-link-picker'
 
 /** What the box adds to its form's schema; `checkAccount` refines that schema. */
@@ -84,6 +85,17 @@ const MODES = [
 
 const { TextEntry } = entriesOf<Record<AccountField, string>>()
 
+/** An account that is no longer linked goes on signing in. */
+function WithoutAccount({ text }: { text: string }) {
+  const { data: accounts = [] } = useLoginAccounts()
+  const { defaultValues } = useFormState()
+  const email: string | undefined = useWatch({ name: 'email' })
+  const signsIn = accountOf(accounts, { user_id: defaultValues?.user_id, email })?.is_active
+  return (
+    <Text color={signsIn ? 'danger' : 'mutedForeground'}>{signsIn ? STILL_SIGNS_IN : text}</Text>
+  )
+}
+
 type AccountBoxProps = {
   /** What having no account means for this person. */
   withoutAccount: string
@@ -115,7 +127,7 @@ export function AccountBox({ withoutAccount, newAccount, roles }: AccountBoxProp
           />
         ))}
       </Row>
-      {chosen === 'none' ? <Text color="mutedForeground">{withoutAccount}</Text> : null}
+      {chosen === 'none' ? <WithoutAccount text={withoutAccount} /> : null}
       {chosen === 'existing' ? (
         <UserLinkPicker
           label="اختر حساب مستخدم"

@@ -1,10 +1,7 @@
 import { useState } from 'react'
-import { pagedSelect } from '@/lib/fetch'
 import { labelOf } from '@/lib/labels'
-import { useRecord } from '@/lib/records'
 import { type Role, ROLE_LABELS } from '@/lib/roles'
 import { holdsSearch } from '@/lib/search'
-import { getSupabase } from '@/lib/supabase'
 import { Button } from '@/ui/button'
 import { Card } from '@/ui/card'
 import { Colors } from '@/ui/colors'
@@ -16,18 +13,8 @@ import { ListToolbar } from '@/ui/list-toolbar'
 import { PageSheet } from '@/ui/page-sheet'
 import { RecordList } from '@/ui/record-list'
 import { Text } from '@/ui/text'
-import type { AppUser } from './app-user'
+import { type Account, useLoginAccounts } from './login-accounts'
 import { UserCard } from './user-card'
-
-type Account = Pick<AppUser, 'id' | 'full_name' | 'email' | 'role' | 'is_active'>
-
-const readAccounts = () =>
-  pagedSelect<Account>(() =>
-    getSupabase()
-      .from('profiles')
-      .select('id, full_name, email, role, is_active')
-      .order('full_name'),
-  )
 
 type UserLinkPickerProps = {
   /** The linked account's id, empty without one. */
@@ -41,10 +28,7 @@ type UserLinkPickerProps = {
 
 /** Links a record to one of the active login accounts. */
 export function UserLinkPicker({ value, onChange, label, error, roles }: UserLinkPickerProps) {
-  const { data: accounts = [], ...reading } = useRecord({
-    key: ['linkable-accounts'],
-    read: readAccounts,
-  })
+  const { data: accounts = [], ...reading } = useLoginAccounts()
   const [open, setOpen] = useState(false)
   const [search, setSearch] = useState('')
   const offered = accounts.filter(

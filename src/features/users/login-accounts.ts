@@ -1,0 +1,37 @@
+import { pagedSelect } from '@/lib/fetch'
+import { useRecord } from '@/lib/records'
+import { MODULE_LABELS } from '@/lib/roles'
+import { getSupabase } from '@/lib/supabase'
+import type { AppUser } from './app-user'
+
+export type Account = Pick<AppUser, 'id' | 'full_name' | 'email' | 'role' | 'is_active'>
+
+/** The company's login accounts, as those who link people to them see them. */
+export const useLoginAccounts = () =>
+  useRecord({
+    key: ['linkable-accounts'],
+    read: () =>
+      pagedSelect<Account>(() =>
+        getSupabase()
+          .from('profiles')
+          .select('id, full_name, email, role, is_active')
+          .order('full_name'),
+      ),
+  })
+
+type LinkedPerson = { user_id?: string | null; email?: string | null }
+
+/** The account of somebody whom the register of employees or customers describes, linked or not. */
+export function accountOf(accounts: readonly Account[], { user_id, email }: LinkedPerson) {
+  const address = email?.trim().toLowerCase()
+  return (
+    accounts.find(({ id }) => id === user_id) ??
+    accounts.find((account) => account.email.toLowerCase() === address)
+  )
+}
+
+const USERS = `«${MODULE_LABELS.users}»`
+
+/** A link is one thing, and whether somebody can sign in another. */
+export const STILL_SIGNS_IN = `ما زال الحساب يستطيع تسجيل الدخول. لإيقافه عطّله من ${USERS}.`
+export const IS_DEACTIVATED = `الحساب غير نشط، ولا يمكن تسجيل الدخول به حتى يُفعَّل من ${USERS}.`
