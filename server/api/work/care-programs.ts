@@ -3,7 +3,7 @@ import type { ApiContext, Db, Env } from '../context'
 import { bodyOf, createRecord, readAll, removeRecord } from '../records'
 import { allowPlanning, changeCare, plannedFarm } from './care-tasks'
 import { type RecurringTask, returnsOf } from './recurrence'
-import { checkedMonth, checkedWork, RECURRENCE, type WorkKind } from './work'
+import { checkedMonth, checkedWork, NEXT_ASSIGNEE, RECURRENCE, type WorkKind } from './work'
 
 const programKind = { table: 'care_programs', order: 'year_month desc' }
 
@@ -101,7 +101,7 @@ async function archiveProgram(context: ApiContext) {
       `insert into care_program_tasks (program_id, farm_id, task_type, title, description,
          scheduled_date, first_date, priority, recurrence_type, assigned_to)
        select $1, farm_id, task_type, title, description,
-         next.date, coalesce(first_date, scheduled_date), priority, recurrence_type, assigned_to
+         next.date, coalesce(first_date, scheduled_date), priority, recurrence_type, ${NEXT_ASSIGNEE}
        from care_program_tasks join unnest($2::uuid[], $3::date[]) next (id, date) using (id)`,
       [id, due.map((task) => task.id), due.map((task) => task.date)],
     )

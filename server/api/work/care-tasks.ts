@@ -10,6 +10,7 @@ import {
   COUNTED_CARE,
   IS_MINE,
   IS_OPEN,
+  NEXT_ASSIGNEE,
   RECURRENCE,
   refuseRight,
   withNames,
@@ -142,7 +143,7 @@ async function archiveMonth(context: ApiContext) {
     `insert into monthly_care_tasks (farm_id, task_type, title, description, scheduled_date,
        first_date, priority, is_recurring, recurrence_type, assigned_to, created_by)
      select farm_id, task_type, title, description, next.date, coalesce(first_date, scheduled_date),
-       priority, is_recurring, recurrence_type, assigned_to, created_by
+       priority, is_recurring, recurrence_type, ${NEXT_ASSIGNEE}, created_by
      from monthly_care_tasks join unnest($1::uuid[], $2::date[]) next (id, date) using (id)`,
     [returns.map(({ id }) => id), returns.map(({ date }) => date)],
   )

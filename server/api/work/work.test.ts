@@ -76,6 +76,20 @@ test('a month is archived once, when it is finished, and leaves its open one-off
   expect(events).toMatchObject([{ id: recurring.id, farm_name: 'مزرعة', farm_id: null }])
 })
 
+test('care that returns is not given to an archived employee', async () => {
+  const farm = await newFarm()
+  const employee = await answer(admin, 'POST', '/employees', { full_name: 'فيصل' })
+  const plan = { is_recurring: true, recurrence_type: 'monthly', assigned_to: employee.id }
+  const { id } = await planCare(farm, 'ري', plan)
+  await answer(admin, 'PATCH', `/care-tasks/${id}`, { status: 'completed' })
+  await answer(admin, 'DELETE', `/employees/${employee.id}`)
+  await answer(admin, 'POST', `/farms/${farm}/care-tasks/archive-month`, { yearMonth: '2031-01' })
+  const { data } = await answer(admin, 'GET', '/care-tasks/pending')
+  expect(data.filter((task: { farm_id: string }) => task.farm_id === farm)).toMatchObject([
+    { title: 'ري', assigned_to: null },
+  ])
+})
+
 test('months put away from the newest down open nothing that is done, and lose nothing', async () => {
   const farm = await newFarm()
   const plan = { is_recurring: true, recurrence_type: 'monthly' }
@@ -181,6 +195,9 @@ test.each(['/general-tasks', '/services'])(
     expect(
       await statusOf(supervisor, 'PATCH', `${path}/${id}`, { assigned_to: stranger.userId }),
     ).toBe(400)
+    await answer(supervisor, 'PATCH', `${path}/${id}`, { assigned_to: agent.userId })
+    const late = await engineer.ask('PATCH', `/api${path}/${id}`, { status: 'completed' })
+    expect(late.body.error).toBe('لم يعد هذا العمل مسندًا إليك')
     await answer(supervisor, 'DELETE', `${path}/${id}`)
     expect(await lists(admin)).toBe(false)
   },

@@ -28,6 +28,12 @@ export const COUNTED_CARE = `(archived_at is null or archived_with_month)`
 export const RECURRENCE = `id, title, recurrence_type, scheduled_date::text,
   coalesce(first_date, scheduled_date)::text as first_date`
 
+/** Whose a recurring task is when it returns: nobody's, once its employee was archived. */
+export const NEXT_ASSIGNEE = `case when (assigned_to in (
+    select unnest(array[id, user_id]) from employees where archived_at is not null
+    except select unnest(array[id, user_id]) from employees where archived_at is null
+  )) is not true then assigned_to end`
+
 export const refuseRight = () => refuse(403, 'ليست لديك صلاحية لهذا الإجراء')
 
 const STATUSES = ['pending', 'scheduled', 'in_progress', 'completed', 'cancelled']
@@ -61,6 +67,18 @@ function withCompletion(body: Body, stored: Body, { var: { caller } }: ApiContex
   return { ...body, completed_at, completed_by: caller.id }
 }
 
+/** Fails for what the caller no longer sees, since it was given to somebody else. */
+async function refuseOthers({ var: { db, caller } }: ApiContext, table: string, id?: string) {
+  if (await db.row(`select from ${table} where id = $1`, [id])) return
+  const stored = await db.trusted(() =>
+    db.row(`select from ${table} where id = $1 and subscription_id is not distinct from $2`, [
+      id,
+      caller.subscriptionId,
+    ]),
+  )
+  if (stored) refuse(403, 'لم يعد هذا العمل مسندًا إليك')
+}
+
 type Rights = { mayPlan: boolean; mayReport: boolean }
 
 /** Changes the work that the address names, as far as the caller's rights to it go. */
@@ -71,6 +89,7 @@ export async function changeWork(
 ) {
   const { db } = context.var
   const where = { id: context.req.param('id') }
+  await refuseOthers(context, kind.table, where.id)
   const stored = await liveRecord(db, kind.table, where)
   const assignment = await db.row(
     `select from (select $1::uuid as assigned_to) work where ${kind.isMine ?? IS_MINE}`,

@@ -121,14 +121,17 @@ export type MonthArchive = { archived: number; created: number; next_month?: str
 /** The care tasks that the server lists for the person at the phone. */
 export function useMyTasks() {
   const userId = useAuth().user?.id
-  return useRecordList(
-    {
-      ...careTaskKind,
-      readPage: () => readRows<CareTask>('/my-tasks'),
-      offlineCopy: () => ({ key: `my_tasks_${userId}`, seconds: WEEK }),
+  return useRecordList({
+    ...careTaskKind,
+    readPage: () => readRows<CareTask>('/my-tasks'),
+    offlineCopy: () => ({ key: `my_tasks_${userId}`, seconds: WEEK }),
+    // New care without an assignee is for everybody on the farm.
+    waiting: () => (rows, write) => {
+      const { assigned_to: assignee } = (write.body ?? {}) as Partial<CareTask>
+      const isOthers = NEW_CARE_TASK_PATH.test(write.path) && assignee && assignee !== userId
+      return isOthers ? rows : withWaitingWrite(careTaskKind)(rows, asCareTaskWrite(write))
     },
-    { assigned_to: userId },
-  )
+  })
 }
 
 /** Reports how a care task went, also without a connection. */

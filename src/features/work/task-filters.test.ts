@@ -5,6 +5,7 @@ import {
   EMPTY_FILTERS,
   type TaskFilters,
 } from './task-filters'
+import { byUrgency } from './work'
 
 const [yesterday, tomorrow] = [addDays(today(), -1), addDays(today(), 1)]
 const tasks = [
@@ -31,6 +32,11 @@ test.each<[Partial<TaskFilters>, string]>([
 ])('%j keeps: %s', (filters, kept) => {
   const found = applyTaskFilters(tasks, { ...EMPTY_FILTERS, ...filters })
   expect(found.map(({ id }) => id).join(' ')).toBe(kept)
+})
+
+test('late work stands first, and what is finished last', () => {
+  const shown = [...tasks].reverse().sort(byUrgency)
+  expect(shown.map(({ id }) => id).join(' ')).toBe('late undated today dropped')
 })
 
 test('several types are one criterion, and one that was taken away is none', () => {

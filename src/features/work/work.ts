@@ -15,6 +15,11 @@ export const isOpen = ({ status }: Work) => status !== 'completed' && status !==
 /** Work is late from the day after its date, and only while it is open. */
 export const isLate = (work: Work) => isOpen(work) && isPast(dateOfWork(work))
 
+const urgencyOf = (work: Work) => Number(isOpen(work)) + Number(isLate(work))
+
+/** Late work first, then what else is open, then what is finished. */
+export const byUrgency = (one: Work, other: Work) => urgencyOf(other) - urgencyOf(one)
+
 /**
  * Finished care is put away with its month, and has happened all the same. Not every server tells
  * which of the two it was.

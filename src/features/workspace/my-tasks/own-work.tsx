@@ -2,6 +2,7 @@ import { type ComponentProps, type ComponentType, useState } from 'react'
 import {
   ActiveFilterBar,
   applyTaskFilters,
+  byUrgency,
   countActiveFilters,
   countWithStatus,
   EMPTY_FILTERS,
@@ -71,9 +72,9 @@ export function OwnWorkList<Row extends OwnWork>(props: OwnWorkListProps<Row>) {
   // The sheet is filled once, and stays also when its row leaves the list meanwhile.
   const [chosen, setChosen] = useState<Row | null>(null)
 
-  const rows = applyTaskFilters(list.rows, filters).filter((row) =>
-    holdsSearch(search, ...kind.searched(row)),
-  )
+  const rows = applyTaskFilters(list.rows, filters)
+    .filter((row) => holdsSearch(search, ...kind.searched(row)))
+    .sort(byUrgency)
   const isNarrowed = countActiveFilters(filters) > 0 || search.trim() !== ''
   const filtering = {
     filters,
