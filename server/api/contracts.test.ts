@@ -35,9 +35,16 @@ async function upload(ask: Ask, contract: string) {
 }
 
 test('the office writes contracts; the server numbers them and begins with a draft', async () => {
-  const forged = { ...entered, contract_number: 'X', status: 'active', signed_at: '2026-01-01' }
+  const worth = { value: 1250.125, currency: 'KWD' }
+  const forged = {
+    ...entered,
+    ...worth,
+    contract_number: 'X',
+    status: 'active',
+    signed_at: '2026-01-01',
+  }
   const { body } = await (await as('sales_agent'))('POST', '/api/contracts', forged)
-  expect(body).toMatchObject({ status: 'draft', signed_at: null })
+  expect(body).toMatchObject({ ...worth, status: 'draft', signed_at: null })
   expect(body.contract_number).toMatch(/^CNT-\d+$/)
 
   for (const ask of [client, await as('engineer')])

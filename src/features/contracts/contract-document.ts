@@ -12,9 +12,7 @@ import { type Html, html, htmlLines } from '@/lib/html'
 import { labelOf } from '@/lib/labels'
 import { leftToRight } from '@/lib/left-to-right'
 import { HUES } from '@/ui/colors'
-import { getCurrencySymbol } from '@/ui/currencies'
-import { formatMoney } from '@/ui/format'
-import { type Contract, CONTRACT_STATUS_LABELS, CONTRACT_TYPE_LABELS } from './contract'
+import { type Contract, CONTRACT_STATUS_LABELS, CONTRACT_TYPE_LABELS, moneyIn } from './contract'
 import { contractBalance, type ContractInstallment } from './installment'
 
 const INSTALLMENT_STATUS_LABELS = {
@@ -59,9 +57,6 @@ function fmtPdfDate(value: string | null | undefined) {
   return inArabic(date, { day: 'numeric', month: 'long', year: 'numeric', ...zone })
 }
 
-const moneyOf = (contract: Contract) => (amount: unknown) =>
-  formatMoney(amount, getCurrencySymbol(contract.currency))
-
 const labelled = (label: string, value: string | Html) =>
   html`<div>
     <div class="small">${label}</div>
@@ -77,7 +72,7 @@ function facts(contract: Contract) {
       labelled('الحالة', pill),
       labelled('تاريخ البداية', fmtPdfDate(start_date)),
       labelled('تاريخ الانتهاء', fmtPdfDate(end_date)),
-      value != null && labelled('قيمة العقد', moneyOf(contract)(value)),
+      value != null && labelled('قيمة العقد', moneyIn(contract, value)),
       !!signed_at && labelled('تاريخ التوقيع', fmtPdfDate(signed_at)),
     ]}
   </div>`
@@ -86,7 +81,7 @@ function facts(contract: Contract) {
 const COLUMNS = ['#', 'الوصف', 'تاريخ الاستحقاق', 'المبلغ', 'الحالة', 'تاريخ الدفع']
 
 function schedule(contract: Contract, installments: readonly ContractInstallment[]) {
-  const money = moneyOf(contract)
+  const money = (amount: unknown) => moneyIn(contract, amount)
   const { total, paid, remaining } = contractBalance(contract, installments)
   const rows = installments.map(({ name, due_date, amount, status, paid_at }, index) => [
     String(index + 1),

@@ -8,14 +8,16 @@ test('values are added up once for each currency, and one without a currency is 
     { value: '500000.10', currency: 'SAR' },
     { value: '500', currency: null },
     { value: 0.2, currency: 'SAR' },
+    { value: 12.345, currency: 'KWD' },
     { value: null, currency: 'JOD' },
   ]
-  expect(valueTexts(contracts)).toEqual(['500,000.3 ر.س', '1,500 $'])
+  expect(valueTexts(contracts)).toEqual(['500,000.3 ر.س', '1,500 $', '12.345 د.ك'])
   expect(valueTexts([])).toEqual(['0 $'])
 })
 
 test.each([
   [1000, { total: 1000, paid: 300, remaining: 700 }],
+  ['300.125', { total: 300.125, paid: 300, remaining: 0.125 }],
   ['250.00', { total: 250, paid: 300, remaining: -50 }],
   [0, { total: 500.5, paid: 300, remaining: 200.5 }],
   [null, { total: 500.5, paid: 300, remaining: 200.5 }],

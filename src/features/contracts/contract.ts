@@ -1,7 +1,7 @@
-import { type Amount, roundMoney, sumOf } from '@/lib/amount'
+import { type Amount, sumOf } from '@/lib/amount'
 import { daysBetween, today } from '@/lib/dates'
 import { getCurrencySymbol } from '@/ui/currencies'
-import { formatFigure, formatMoney } from '@/ui/format'
+import { formatFigure } from '@/ui/format'
 import type { StatusTable } from '@/ui/status-badge'
 
 export type Contract = {
@@ -65,7 +65,7 @@ function valuesByCurrency(contracts: readonly Valued[]) {
   return [...new Set(contracts.map(currencyOf))]
     .map((currency) => ({
       currency,
-      value: roundMoney(sumOf(contracts, (one) => currencyOf(one) === currency && one.value)),
+      value: sumOf(contracts, (one) => currencyOf(one) === currency && one.value),
     }))
     .filter(({ value }) => value !== 0)
     .sort((one, other) => other.value - one.value)
@@ -75,7 +75,7 @@ function valuesByCurrency(contracts: readonly Valued[]) {
 export function valueTexts(contracts: readonly Valued[]) {
   const sums = valuesByCurrency(contracts)
   return (sums.length > 0 ? sums : [{ currency: null, value: 0 }]).map(({ currency, value }) =>
-    formatMoney(value, getCurrencySymbol(currency)),
+    moneyIn({ currency }, value),
   )
 }
 
@@ -85,6 +85,10 @@ export function timeLeft({ status, end_date }: Pick<Contract, 'status' | 'end_da
   const days = daysBetween(today(), end_date)
   return { days, isShort: days < 30 }
 }
+
+/** «180,000 ر.س», with the third decimal that dinars have. */
+export const moneyIn = ({ currency }: Pick<Contract, 'currency'>, amount: unknown) =>
+  `${formatFigure(amount)} ${getCurrencySymbol(currency)}`
 
 /** «ر.س 180,000»: an amount of a contract as its card and its sheet show it. */
 export const amountIn = ({ currency }: Pick<Contract, 'currency'>, amount: unknown) =>

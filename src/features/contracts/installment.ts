@@ -1,4 +1,4 @@
-import { type Amount, amountOf, roundMoney, sumOf } from '@/lib/amount'
+import { type Amount, amountOf, roundQuantity, sumOf } from '@/lib/amount'
 import { isPast } from '@/lib/dates'
 import type { Contract } from './contract'
 
@@ -26,7 +26,7 @@ export function contractBalance(
   installments: readonly Pick<ContractInstallment, 'amount' | 'status'>[],
 ) {
   const scheduled = sumOf(installments, ({ status, amount }) => status !== 'cancelled' && amount)
-  const paid = roundMoney(sumOf(installments, ({ status, amount }) => status === 'paid' && amount))
-  const total = roundMoney(amountOf(value) > 0 ? amountOf(value) : scheduled)
-  return { total, paid, remaining: roundMoney(total - paid) }
+  const paid = sumOf(installments, ({ status, amount }) => status === 'paid' && amount)
+  const total = amountOf(value) > 0 ? amountOf(value) : scheduled
+  return { total, paid, remaining: roundQuantity(total - paid) }
 }
