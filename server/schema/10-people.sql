@@ -104,7 +104,8 @@ create table daily_work_logs (
   task_description text,
   farm_name text,
   created_by uuid,
-  created_at timestamptz not null default now()
+  created_at timestamptz not null default now(),
+  unique (daily_worker_id, work_date)
 );
 call company_table('daily_work_logs', readers => '{staff}');
 

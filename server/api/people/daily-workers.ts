@@ -1,6 +1,6 @@
 import { Hono } from 'hono'
 import { ADMIN_LIKE_ROLES } from '../../../src/lib/roles'
-import { allow, type Env } from '../context'
+import { allow, type Env, refuse } from '../context'
 import { recordRoutes } from '../record-routes'
 import { bodyOf, createRecord, type Kind, liveRecord } from '../records'
 
@@ -21,5 +21,10 @@ export const workLogs = new Hono<Env>().post('/', async (context) => {
   const { db, caller } = context.var
   const body = await bodyOf(context)
   await liveRecord(db, 'daily_workers', { id: body.daily_worker_id })
+  const isLogged = await db.row(
+    `select from daily_work_logs where daily_worker_id = $1 and work_date::text = $2`,
+    [body.daily_worker_id, body.work_date],
+  )
+  if (isLogged) refuse(409, 'دوام هذا العامل مسجّل لهذا اليوم من قبل')
   return context.json(await createRecord(db, workLogKind, body, { created_by: caller.id }), 201)
 })

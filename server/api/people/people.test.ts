@@ -247,14 +247,16 @@ test('a search finds each character as it was typed, and digits of any kind', as
     }
 })
 
-test('a day of work has possible hours, and a worker of the own company', async () => {
+test('a day of work is logged once, with possible hours, for a worker of the own company', async () => {
   const worker = { full_name: 'رفيق', daily_rate: '120' }
   const { id } = (await admin.ask('POST', '/api/daily-workers', worker)).body
-  const log = async (by: Person, hours_worked: string) => {
-    const day = { daily_worker_id: id, work_date: '2026-03-09', hours_worked }
+  const log = async (by: Person, hours_worked: string, work_date = '2026-03-08') => {
+    const day = { daily_worker_id: id, work_date, hours_worked }
     return (await by.ask('POST', '/api/work-logs', day)).status
   }
-  expect(await log(admin, '٧٫٥')).toBe(201)
+  const another = '2026-03-09'
+  expect(await log(admin, '٧٫٥', another)).toBe(201)
+  expect(await log(manager, '8', another)).toBe(409)
   expect([await log(admin, '80'), await log(admin, 'يوم')]).toEqual([400, 400])
   expect([await log(employee, '8'), await log(subscriber, '8')]).toEqual([403, 404])
 })
