@@ -157,3 +157,15 @@ create table agricultural_services (
 );
 call company_table('agricultural_services', logged_as => 'service',
   readers => '{managers, creator, assignee}');
+
+-- A farm's services go out of sight with it, and return with it. The bin lists what was deleted
+-- before.
+create function archived_farms() returns setof uuid
+  language sql stable security definer set search_path = public as $$
+    select id from farms where archived_at is not null
+      and subscription_id is not distinct from my_subscription()
+  $$;
+create policy of_kept_farms on agricultural_services as restrictive for select
+  to authenticated, rest_server
+  using (archived_at is not null or farm_id is null
+    or farm_id not in (select archived_farms()));

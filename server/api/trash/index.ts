@@ -15,6 +15,11 @@ const LISTED = TRASH_KINDS.map(
      from ${table} where archived_at is not null`,
 ).join(' union all ')
 
+const HIDDEN_WITH_FARM: Record<string, string> = {
+  farm_projects: 'هذا المشروع',
+  agricultural_services: 'هذه الخدمة',
+}
+
 /** The archived record that the body names. */
 async function namedItem(context: ApiContext) {
   const { type, id } = await bodyOf(context)
@@ -35,8 +40,9 @@ async function restore(context: ApiContext) {
   const isLive = (where: string, value: unknown) =>
     db.row(`select from ${where} = $1 and archived_at is null`, [value])
 
-  if (table === 'farm_projects' && !(await isLive('farms where id', record.farm_id)))
-    refuse(409, 'مزرعة هذا المشروع مؤرشفة. استعد المزرعة أولاً.')
+  const hidden = HIDDEN_WITH_FARM[table]
+  if (hidden && record.farm_id && !(await isLive('farms where id', record.farm_id)))
+    refuse(409, `مزرعة ${hidden} مؤرشفة. استعد المزرعة أولاً.`)
   // Whoever has the login account by now keeps it.
   const losesAccount = record.user_id && (await isLive(`${table} where user_id`, record.user_id))
   await db.rows(

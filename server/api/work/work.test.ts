@@ -203,6 +203,35 @@ test.each(['/general-tasks', '/services'])(
   },
 )
 
+test('the services of an archived farm go out of sight with it, and return with it', async () => {
+  const farm_id = await newFarm()
+  const service = { title: 'تحليل تربة', scheduled_date: '2031-04-01', farm_id }
+  const { id } = await answer(admin, 'POST', '/services', {
+    ...service,
+    assigned_to: engineer.userId,
+  })
+  const { id: deleted } = await answer(admin, 'POST', '/services', service)
+  await answer(admin, 'DELETE', `/services/${deleted}`)
+  const shown = async () => {
+    const { data } = await admin.client.from('agricultural_services').select('id').eq('id', id)
+    return [
+      data!.length,
+      ids((await answer(admin, 'GET', '/services')).data).includes(id),
+      ids((await answer(engineer, 'GET', '/services?mine=true')).data).includes(id),
+      ids((await answer(engineer, 'GET', '/employee/dashboard')).services).includes(id),
+    ]
+  }
+  expect(await shown()).toEqual([1, true, true, true])
+  await answer(admin, 'DELETE', `/farms/${farm_id}`)
+  expect(await shown()).toEqual([0, false, false, false])
+  const restore = { type: 'agricultural_services', id: deleted }
+  expect(await statusOf(admin, 'POST', '/trash/restore', restore)).toBe(409)
+
+  await answer(admin, 'POST', '/trash/restore', { type: 'farms', id: farm_id })
+  await answer(admin, 'POST', '/trash/restore', restore)
+  expect(await shown()).toEqual([1, true, true, true])
+})
+
 test('an assignee is told by a supervisor, but not by another company', async () => {
   const notice = (task_title: string) => ({ assignee_id: engineer.userId, task_title })
   await answer(supervisor, 'POST', '/task-assignment-notify', notice('من المشرف'))

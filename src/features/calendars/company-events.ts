@@ -125,14 +125,16 @@ async function readEvents(type: string, source: EventSource, period: Period) {
 
 type FarmName = { id: string; name: string; archived_at: string | null }
 
-/** The care of a farm is archived with it. */
+/** These go out of sight with their farm. */
+const OF_FARM = ['care_task', 'service']
+
 async function attachFarmName(events: CalendarEvent[]) {
   if (getSupportToken()) return events
   const ids = events.map(({ farm_id }) => farm_id)
   const farms = await readNames<FarmName>('farms', 'id, name, archived_at', ids)
   return events.flatMap((event) => {
     const farm = farms.get(event.farm_id ?? '')
-    return farm?.archived_at && event.type === 'care_task'
+    return farm?.archived_at && OF_FARM.includes(event.type)
       ? []
       : { ...event, farm_name: farm?.name }
   })
