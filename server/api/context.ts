@@ -64,7 +64,7 @@ export type ApiContext = Context<Env>
 
 /** Ends the request with a text that people can read. */
 export function refuse(
-  status: 400 | 401 | 403 | 404 | 409 | 413 | 422 | 429 | 503,
+  status: 400 | 401 | 403 | 404 | 409 | 413 | 422 | 429 | 503 | 504,
   text: string,
 ): never {
   throw new HTTPException(status, { message: text })

@@ -1,6 +1,7 @@
 import { startLocalServer } from '../../../testing/local-server'
 import { startModelServer } from '../../../testing/model-server'
 import { signedIn } from '../../../testing/signed-in'
+import { askModel } from './model'
 
 let model: Awaited<ReturnType<typeof startModelServer>>
 let server: Awaited<ReturnType<typeof startLocalServer>>
@@ -46,4 +47,14 @@ test('an exchange is filed once for its key, and a failed one not at all', async
   expect(conversations).toMatchObject([{ title: 'متى الري؟' }])
   const { body } = await ask('GET', `/api/ai/conversations/${conversations[0].id}/messages`)
   expect(body).toMatchObject([{ role: 'user' }, { content: 'جواب: متى الري؟' }])
+})
+
+test('a model that is too slow is told apart from one that is busy, which the app asks again', async () => {
+  Object.assign(process.env, model.settings)
+  jest.spyOn(AbortSignal, 'timeout').mockReturnValueOnce(AbortSignal.timeout(50))
+  const release = model.hold()
+  await expect(askModel([])).rejects.toMatchObject({ status: 504 })
+  release()
+  model.next.push(500)
+  await expect(askModel([])).rejects.toMatchObject({ status: 503 })
 })
