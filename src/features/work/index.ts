@@ -1,4 +1,5 @@
 export * from './assignees'
+export * from './care-rows'
 export * from './progress-sheet'
 export * from './status-counters'
 export * from './task-filter-controls'

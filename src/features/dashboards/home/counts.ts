@@ -20,11 +20,13 @@ export async function countEach<Name extends string>(counts: Record<Name, Count>
   return Object.fromEntries(await Promise.all(answers)) as Record<Name, number>
 }
 
-/** The late tasks are among the pending ones and those in progress. */
+/** The late tasks are among the pending ones and those in progress, and are counted there too. */
 export const taskCounts = (tasks: () => Count) => ({
   late: tasks().filter('status', 'not.in', '(completed,cancelled)').lt('due_date', today()),
   pending: tasks().eq('status', 'pending'),
+  latePending: tasks().eq('status', 'pending').lt('due_date', today()),
   inProgress: tasks().eq('status', 'in_progress'),
+  lateInProgress: tasks().eq('status', 'in_progress').lt('due_date', today()),
   completed: tasks().eq('status', 'completed'),
 })
 

@@ -1,3 +1,4 @@
+import { sumOf } from '@/lib/amount'
 import type { DonutSlice } from '@/ui/donut-arcs'
 import { formatCurrency, formatNumber } from '@/ui/format'
 import type { IconName } from '@/ui/icon'
@@ -39,11 +40,11 @@ export const alerting = (figure: DashboardMetric) => ({ ...figure, alert: figure
 
 type Share = [label: string, color: string, value: number]
 
-/** The total is given: a slice may repeat a part of another, as late work does of open work. */
-export const donut = (title: string, centerSub: string, total: number, shares: Share[]): Donut => ({
+/** No slice repeats a part of another, so that they add up to what stands in the centre. */
+export const donut = (title: string, centerSub: string, shares: Share[]): Donut => ({
   title,
   centerSub,
-  centerLabel: `${total}`,
+  centerLabel: `${sumOf(shares, ([, , value]) => value)}`,
   slices: shares.map(([label, color, value]) => ({ label, color, value })),
 })
 

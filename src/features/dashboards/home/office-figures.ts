@@ -48,7 +48,7 @@ export async function fetchSalesAgentKPIs(): Promise<RoleDashboardKPIs> {
     kpi2: metric('عروض معلقة', 'tag', amber, pending, PENDING_QUOTES),
     kpi3: { ...metric('محصّل هذا الشهر', 'dollar-sign', sky, paid), isCurrency: true },
     kpi4: metric('عملاء محتملون', 'user-plus', violet, leads, 'customers'),
-    donut: donut('حالة عروض الأسعار', 'إجمالي العروض', pending + approved, [
+    donut: donut('حالة عروض الأسعار', 'إجمالي العروض', [
       ['معلقة', amber, pending],
       ['موافق عليها', green, approved],
     ]),
@@ -78,8 +78,8 @@ export async function fetchContractsOfficerKPIs(): Promise<RoleDashboardKPIs> {
     kpi2: alerting(metric('تنتهي خلال 30 يوم', 'clock', amber, ending, ACTIVE_CONTRACTS)),
     kpi3: metric('عروض معلقة', 'tag', sky, pending, PENDING_QUOTES),
     kpi4: alerting(metric('فواتير غير مدفوعة', 'alert-circle', red, unpaid, UNPAID_INVOICES)),
-    donut: donut('حالة العقود', 'إجمالي العقود', active + drafts + completed, [
-      ['نشطة', green, active],
+    donut: donut('حالة العقود', 'إجمالي العقود', [
+      ['نشطة', green, active - ending],
       ['مسودة', paleSlate, drafts],
       ['مكتملة', sky, completed],
       ['تنتهي قريباً', amber, ending],

@@ -17,7 +17,7 @@ export function adminFigures(kpis: SummaryKPIs): RoleDashboardKPIs {
     kpi3: metric('الخدمات العامة', 'tool', violet, kpis.services_count, 'services'),
     kpi4: metric('العملاء', 'user-check', amber, kpis.customers_count, 'customers'),
     kpi5: metric('الموظفين', 'users', sky, kpis.employees_count, 'employees'),
-    donut: donut('توزيع المهام', 'إجمالي المهام', open_tasks + completed_tasks + overdue_tasks, [
+    donut: donut('توزيع المهام', 'إجمالي المهام', [
       ['معلقة', amber, open_tasks],
       ['منجزة', green, completed_tasks],
       ['متأخرة', red, overdue_tasks],
@@ -36,9 +36,9 @@ export function adminFigures(kpis: SummaryKPIs): RoleDashboardKPIs {
 }
 
 const taskDonut = (title: string, centerSub: string, tasks: TaskCounts) =>
-  donut(title, centerSub, tasks.pending + tasks.inProgress + tasks.completed, [
-    ['معلقة', amber, tasks.pending],
-    ['قيد التنفيذ', sky, tasks.inProgress],
+  donut(title, centerSub, [
+    ['معلقة', amber, tasks.pending - tasks.latePending],
+    ['قيد التنفيذ', sky, tasks.inProgress - tasks.lateInProgress],
     ['منجزة', green, tasks.completed],
     ['متأخرة', red, tasks.late],
   ])
@@ -56,7 +56,7 @@ function countOfBranch(branchId: string) {
 
 const NO_BRANCH = {
   ...{ farms: 0, employees: 0, running: 0, served: 0 },
-  ...{ late: 0, pending: 0, inProgress: 0, completed: 0 },
+  ...{ late: 0, pending: 0, latePending: 0, inProgress: 0, lateInProgress: 0, completed: 0 },
 }
 
 export async function fetchBranchManagerKPIs(branchId?: string | null): Promise<RoleDashboardKPIs> {
@@ -86,9 +86,10 @@ async function assigneeIdsOf(userId: string) {
 }
 
 export async function fetchFieldSupervisorKPIs(userId: string): Promise<RoleDashboardKPIs> {
-  const ownIds = await assigneeIdsOf(userId)
+  // As in the list of their tasks, what is given to nobody is everybody's.
+  const isOwn = `assigned_to.is.null,assigned_to.in.(${await assigneeIdsOf(userId)})`
   const counts = await countEach({
-    ...taskCounts(() => rowsOf('general_tasks').in('assigned_to', ownIds)),
+    ...taskCounts(() => rowsOf('general_tasks').or(isOwn)),
     farms: rowsOf('farms'),
   })
   const { pending, late, inProgress, farms, completed } = counts

@@ -1,7 +1,16 @@
 import { addDays, today } from '@/lib/dates'
 import { adminKPIsOf } from './admin-kpis'
 import type { CompanyRows } from './company-rows'
-import { alertsOf } from './smart-alerts'
+import { alertsOf, readAlerts } from './smart-alerts'
+
+const mockAlert = { alert_type: 'low_stock', title: 'مخزون منخفض', description: '' }
+const mockRefusal = { data: null, error: { code: '42703', message: 'no such column' }, status: 400 }
+const mockSorted: object = { order: () => mockSorted, range: async () => mockRefusal }
+const mockCall = async () => ({ data: [mockAlert], error: null })
+jest.mock('@/lib/log', () => ({ dlog() {} }))
+jest.mock('@/lib/supabase', () => ({
+  getSupabase: () => ({ rpc: () => Object.assign(mockCall(), mockSorted) }),
+}))
 
 const yesterday = addDays(today(), -1)
 
@@ -49,7 +58,8 @@ test("an employee's work is that of their record and their account, archived mon
     ],
     care_tasks: [
       care('account', 'pending'),
-      care('hassan', 'completed', { archived_at: yesterday }),
+      care('hassan', 'completed', { archived_at: yesterday, archived_with_month: true }),
+      care('hassan', 'completed', { archived_at: yesterday, archived_with_month: false }),
       care('hassan', 'pending', { archived_at: yesterday }),
       care('hassan', 'pending', { farm_id: 'archived' }),
     ],
@@ -77,9 +87,10 @@ test('without work the first employee is on top, and nobody is delayed', () => {
 test('services and assets are grouped as they first appear', () => {
   const { serviceActivity, assetStatus } = kpisOf({
     services: [
-      { service_type: null, status: 'cancelled' },
-      { service_type: 'pruning', status: 'in_progress' },
-      { service_type: null, status: 'completed' },
+      { service_type: null, status: 'cancelled', farm_id: null },
+      { service_type: 'pruning', status: 'in_progress', farm_id: 'farm' },
+      { service_type: 'pruning', status: 'in_progress', farm_id: 'archived' },
+      { service_type: null, status: 'completed', farm_id: 'farm' },
     ],
     assets: [{ status: 'in_use' }, { status: null }, { status: 'in_use' }],
   })
@@ -108,4 +119,8 @@ test('alerts stand by severity, and each has an id of its own', () => {
     '4 low',
   ])
   expect(new Set(alerts.map(({ id }) => id)).size).toBe(5)
+})
+
+test('a server that does not sort the alerts is asked for them as they come', async () => {
+  expect(await readAlerts()).toEqual([mockAlert])
 })

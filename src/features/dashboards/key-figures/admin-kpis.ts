@@ -1,4 +1,4 @@
-import { countWithStatus, isDeleted, isLate } from '@/features/work'
+import { countWithStatus, isLate, keptCare } from '@/features/work'
 import { cappedPercent } from '@/lib/amount'
 import { grouped } from '@/lib/grouped'
 import { useRecord } from '@/lib/records'
@@ -46,11 +46,8 @@ export type AdminKPIs = {
 
 function performanceOfEmployees(rows: CompanyRows) {
   const { employees, branches, general_tasks, care_tasks, farms } = rows
-  const keptFarms = new Set(farms.map(({ id }) => id))
-  const keptCare = care_tasks.filter(
-    (task) => keptFarms.has(task.farm_id) && !isDeleted('care_task', task),
-  )
-  const workOf = grouped([...general_tasks, ...keptCare], ({ assigned_to }) => assigned_to)
+  const work = [...general_tasks, ...keptCare(care_tasks, farms)]
+  const workOf = grouped(work, ({ assigned_to }) => assigned_to)
   const branchNames = new Map<unknown, string>(branches.map(({ id, name }) => [id, name]))
 
   return employees.map(({ id, user_id, full_name, role_title, branch_id }): EmployeePerformance => {
@@ -85,14 +82,17 @@ function performanceOfBranches(rows: CompanyRows) {
   }))
 }
 
-const activityOfServices = ({ services }: CompanyRows) =>
-  [...grouped(services, ({ service_type }) => service_type || 'other')].map(([type, ofType]) => {
+function activityOfServices({ services, farms }: CompanyRows) {
+  const keptFarms = new Set(farms.map(({ id }) => id))
+  const kept = services.filter(({ farm_id }) => !farm_id || keptFarms.has(farm_id))
+  return [...grouped(kept, ({ service_type }) => service_type || 'other')].map(([type, ofType]) => {
     const total = ofType.length
     const completed = countWithStatus(ofType, 'completed')
     const in_progress = countWithStatus(ofType, 'in_progress')
     const pending = total - completed - in_progress
     return { service_type: type, total, completed, in_progress, pending }
   })
+}
 
 export function adminKPIsOf(rows: CompanyRows): AdminKPIs {
   const employees = performanceOfEmployees(rows)

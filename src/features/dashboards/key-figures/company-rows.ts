@@ -1,4 +1,4 @@
-import type { Work } from '@/features/work'
+import { type CareRow, readCareRows, type Work } from '@/features/work'
 import { pagedSelect } from '@/lib/fetch'
 import { getSupabase } from '@/lib/supabase'
 
@@ -11,16 +11,15 @@ export type CompanyRows = {
   employees: (Person & OfBranch)[]
   branches: { id: string; name: string; city: string | null }[]
   general_tasks: (Task & OfBranch)[]
-  care_tasks: (Task & { farm_id: string; archived_at: string | null })[]
-  services: { service_type: string | null; status: string | null }[]
+  care_tasks: CareRow[]
+  services: { service_type: string | null; status: string | null; farm_id: string | null }[]
   assets: { status: string | null }[]
   farms: (OfBranch & { id: string })[]
   contracts: OfBranch[]
 }
 
-const every = (table: string, columns: string) =>
-  getSupabase().from(table).select<string, unknown>(columns)
-const kept = (table: string, columns: string) => every(table, columns).is('archived_at', null)
+const kept = (table: string, columns: string) =>
+  getSupabase().from(table).select<string, unknown>(columns).is('archived_at', null)
 
 const QUERIES = {
   employees: () =>
@@ -30,19 +29,20 @@ const QUERIES = {
     ),
   branches: () => kept('branches', 'id, name, city'),
   general_tasks: () => kept('general_tasks', 'assigned_to, status, due_date, branch_id'),
-  // Finished care is archived with its month, and counts all the same.
-  care_tasks: () =>
-    every('monthly_care_tasks', 'assigned_to, status, scheduled_date, farm_id, archived_at'),
-  services: () => kept('agricultural_services', 'service_type, status'),
+  services: () => kept('agricultural_services', 'service_type, status, farm_id'),
   assets: () => kept('assets', 'status'),
   farms: () => kept('farms', 'id, branch_id'),
   contracts: () => kept('contracts', 'branch_id').in('status', ['active', 'signed']),
-} satisfies Record<keyof CompanyRows, unknown>
+} satisfies Record<Exclude<keyof CompanyRows, 'care_tasks'>, unknown>
 
 export async function readCompanyRows() {
   const reads = Object.entries(QUERIES).map(async ([name, query]) => [
     name,
     await pagedSelect(query, { label: `admin-kpis:${name}` }),
   ])
-  return Object.fromEntries(await Promise.all(reads)) as CompanyRows
+  const [care_tasks, ...rows] = await Promise.all([
+    readCareRows({ label: 'admin-kpis:care_tasks' }),
+    ...reads,
+  ])
+  return { ...Object.fromEntries(rows), care_tasks } as CompanyRows
 }

@@ -1,7 +1,9 @@
+import { isRefusal } from '@/lib/api/errors'
 import { pagedSelect } from '@/lib/fetch'
 import { useRecord } from '@/lib/records'
 import { getSupabase } from '@/lib/supabase'
 import { useSupportMode } from '@/lib/support-mode'
+import { answerOf } from '@/lib/tables'
 
 type AlertRow = {
   alert_type: string
@@ -27,11 +29,21 @@ export function alertsOf(rows: readonly AlertRow[]): SmartAlert[] {
   return SEVERITIES.flatMap((severity) => alerts.filter((alert) => alert.severity === severity))
 }
 
-const readAlerts = () =>
-  pagedSelect<AlertRow>(() => getSupabase().rpc('evaluate_smart_alerts').order('alert_type'), {
-    label: 'smart-alerts',
-    lastOrder: 'record_id',
-  })
+const evaluate = () => getSupabase().rpc('evaluate_smart_alerts')
+
+/** The sorting is for reading page by page; a server may offer the plain call alone. */
+export async function readAlerts(): Promise<AlertRow[]> {
+  const label = 'smart-alerts'
+  try {
+    return await pagedSelect<AlertRow>(() => evaluate().order('alert_type'), {
+      label,
+      lastOrder: 'record_id',
+    })
+  } catch (failure) {
+    if (!isRefusal(failure)) throw failure
+    return (await answerOf(evaluate(), label)).data ?? []
+  }
+}
 
 export const useSmartAlerts = () =>
   useRecord({

@@ -1,5 +1,5 @@
 import type { GeneralTask } from '@/features/tasks'
-import { type Assignee, isDeleted, isLate } from '@/features/work'
+import { type Assignee, isLate, keptCare, readCareRows } from '@/features/work'
 import { monthOf } from '@/lib/dates'
 import { readNames } from '@/lib/fetch'
 import { formatDate } from '@/ui/format'
@@ -9,27 +9,23 @@ import { between, NEWEST_FIRST, ofLiveFarms, readAll, select, unarchived } from 
 import { REPORT_TASK_PRIORITY_LABELS, REPORT_TASK_STATUS_LABELS, statusWord, wordOf } from './words'
 
 type Program = { id: string; year_month: string; title: string; status: string | null }
-type CareTask = Record<'status' | 'scheduled_date' | 'archived_at', string | null>
 
 export async function buildCareReport(asked: Asked): Promise<ReportResult> {
-  const [programs, stored] = await Promise.all([
+  const [programs, farms, stored] = await Promise.all([
     readAll(asked, 'care_programs', () =>
       ofLiveFarms<Program>('care_programs', 'id, year_month, title, status')
         .gte('year_month', monthOf(asked.dateFrom) || '2000-01')
         .lte('year_month', monthOf(asked.dateTo) || '2099-12')
         .order('year_month', NEWEST_FIRST),
     ),
-    readAll(asked, 'monthly_care_tasks', () =>
-      between(
-        ofLiveFarms<CareTask>('monthly_care_tasks', 'status, scheduled_date, archived_at'),
-        'scheduled_date',
-        asked,
-      ),
+    readAll(asked, 'farms(care-tab)', () => unarchived<{ id: string }>('farms', 'id')),
+    readCareRows({ label: 'reports:monthly_care_tasks', signal: asked.signal }, (care) =>
+      between(care, 'scheduled_date', asked),
     ),
   ])
-  const tasks = stored
-    .map((task) => (task.status === 'done' ? { ...task, status: 'completed' } : task))
-    .filter((task) => !isDeleted('care_task', task))
+  const tasks = keptCare(stored, farms).map((task) =>
+    task.status === 'done' ? { ...task, status: 'completed' } : task,
+  )
   const done = counterOf(tasks)('completed')
   return {
     exportTitle: 'تقرير برامج الرعاية',
