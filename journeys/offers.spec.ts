@@ -110,6 +110,60 @@ test('a long offer prints in Cairo on several A4 pages, and a name as it was typ
   expect(new Set(paper.pages)).toEqual(new Set(['A4']))
 })
 
+test('numbers are drawn as they were typed, under the logo and the bank details of that moment', async ({
+  page,
+  baseURL,
+  request,
+}) => {
+  const [phone, account, mobile, iban] = [
+    '٠١١ ٥٥٥ ٠١٠٠',
+    '١٢٣٤ ٥٦٧٨ ٩٠١٢',
+    '٠٥٥-١٢٣-٤٥٦٧',
+    'SA٠٣ ٨٠٠٠ ٠٠٠٠ ٦٠٨٠',
+  ]
+  const client_name = named('نوف')
+  const invoice = {
+    type: 'invoice',
+    client_name,
+    notes: `يُحوَّل إلى ${account}\nأو يُتصل على ${mobile}`,
+  }
+  const { offer_number } = await createDocument(request, {
+    ...invoice,
+    items: [{ ...fence, description: `عربون للحساب ${iban}` }],
+  })
+  let settings = {
+    logo_url: `${baseURL}/files/demo/logo.png`,
+    phone,
+    vat_number: account,
+    inv_show_bank_details: true,
+    inv_bank_details: 'البنك القديم',
+  }
+  await page.route('**/api/company-settings', (route) => route.fulfill({ json: settings }))
+  const printed = await catchPrinting(page)
+  await signIn(page, 'sales_agent')
+  await page.goto('/offers?tab=invoice')
+  const print = () => printed(() => button(card(page, offer_number), 'تنزيل PDF').click())
+  const first = await print()
+  expect(first.text).toContain('البنك القديم')
+
+  settings = { ...settings, inv_bank_details: `رقم الحساب: ${account}\nالآيبان: ${iban}` }
+  await page.route('**/logo.png', (route) => route.abort())
+  const { html, drawn, pages } = await print()
+  const timesDrawn = [account, iban, phone, mobile].map((number) => drawn.split(number).length - 1)
+  expect(timesDrawn).toEqual([3, 2, 2, 1])
+  expect(pages).toEqual(['A4'])
+  const logo = /<img[^>]* src="data:[^>]*>/
+  expect(logo.exec(html)![0] === logo.exec(first.html)![0]).toBe(true)
+
+  await button(page, 'إضافة').click()
+  const form = sheet(page, 'فاتورة جديدة')
+  await form.getByLabel('شروط الدفع / ملاحظات').fill(invoice.notes)
+  await expect(form.getByText('يُطبع هكذا:')).toContainText('يُحوَّل إلى')
+  await button(form, 'معاينة').click()
+  const preview = sheet(page, 'معاينة المستند').frameLocator('iframe')
+  await expect(preview.getByAltText('logo')).toHaveAttribute('src', /^data:/)
+})
+
 test('a template fills the form once without a connection, and the offer gets its number later', async ({
   page,
   context,

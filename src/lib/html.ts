@@ -27,6 +27,3 @@ function written(content: Content): string {
 /** Writes a piece of a page. Texts are escaped, lists joined; what is false or missing is left out. */
 export const html = (parts: TemplateStringsArray, ...contents: Content[]) =>
   new Html(parts.map((part, index) => part + written(contents[index])).join(''))
-
-/** A text with its line breaks. */
-export const htmlLines = (text: string) => new Html(escapeHtml(text).replace(/\r?\n/g, '<br>'))

@@ -1,8 +1,21 @@
+const arabicLetter = /[\u0620-\u064a\u066e-\u06d3]/
+
 /**
  * Keeps a telephone number in its order amid Arabic: without this, «+966 55 123» turns into
- * «123 55 966+».
+ * «123 55 966+». Groups of Arabic digits run from the right even within a text that runs from the
+ * left, so they are overridden; letters would stand reversed then.
  */
-export const leftToRight = (text: string) => `\u2066${text}\u2069`
+export const leftToRight = (text: string): string =>
+  arabicLetter.test(text)
+    ? `\u2066${withNumbersInOrder(text)}\u2069`
+    : `\u2066\u202d${text}\u202c\u2069`
 
 /** A code or an address that leads an Arabic line, which would otherwise be set from the left. */
 export const leadingLine = (text: string) => `\u200f${leftToRight(text)}`
+
+const nonArabicRun = /(?:\(\+?[\d٠-٩۰-۹]+\)|[+A-Za-z\d٠-٩۰-۹])[ -~\u00a0٠-٩۰-۹]*[A-Za-z\d٠-٩۰-۹]/g
+const isLongNumber = (run: string) => run.replace(/[^\d٠-٩۰-۹]/g, '').length >= 7
+
+/** Free text in which the groups of telephone and account numbers keep their order. */
+export const withNumbersInOrder = (text: string) =>
+  text.replace(nonArabicRun, (run) => (isLongNumber(run) ? leftToRight(run) : run))

@@ -49,5 +49,5 @@ test('nothing that somebody typed becomes markup', () => {
     { company_name_ar: typed, phone: typed, address: typed, logo_url: `https://a.test/${typed}` },
   )
   expect(page).not.toMatch(/<i>|"x"/)
-  expect(page).toContain('&lt;i&gt;&quot;x&quot;<br>سطر')
+  expect(page).toContain('&lt;i&gt;&quot;x&quot;\nسطر')
 })

@@ -3,12 +3,13 @@ import {
   companyText,
   documentPage,
   exportDocument,
+  type HeldSettings,
   letterhead,
   logoImage,
   totalsBox,
 } from '@/features/documents'
 import { isCalendarDate } from '@/lib/dates'
-import { type Html, html, htmlLines } from '@/lib/html'
+import { type Html, html } from '@/lib/html'
 import { labelOf } from '@/lib/labels'
 import { leftToRight } from '@/lib/left-to-right'
 import { HUES } from '@/ui/colors'
@@ -139,12 +140,12 @@ export function buildContractHtml(
     title: `عقد ${contract_number}`,
     color: HUES.green,
     style: STYLE,
-    body: html`${letterhead(sender(company, settings), logoImage(settings, logoBase64))}
+    body: html`${letterhead(sender(company, settings), logoImage(logoBase64))}
       <h1>${title}</h1>
       <p class="number">رقم العقد: ${contract_number}</p>
       ${facts(contract)} ${party && html`<div class="party">${party}</div>`}
       ${installments.length > 0 && schedule(contract, installments)}
-      ${!!notes && html`<div class="notes"><b>ملاحظات</b><br />${htmlLines(notes)}</div>`}
+      ${!!notes && html`<div class="notes"><b>ملاحظات</b><br />${companyText(notes)}</div>`}
       <div class="whole">
         <div class="signatures">
           ${labelled('توقيع الطرف الأول', company)}
@@ -158,7 +159,7 @@ export function buildContractHtml(
 export const exportContractPDF = (
   contract: Contract,
   installments: readonly ContractInstallment[],
-  settings: CompanySettings | undefined,
+  settings: HeldSettings,
   unnamed?: string,
 ) =>
   exportDocument(

@@ -1,7 +1,6 @@
-import { type Html, html, htmlLines } from '@/lib/html'
-import { leftToRight } from '@/lib/left-to-right'
-import { isWebAddress } from '@/platform/links'
-import { type CompanySettings, documentColor } from './company-settings'
+import { type Html, html } from '@/lib/html'
+import { withNumbersInOrder } from '@/lib/left-to-right'
+import { documentColor } from './company-settings'
 
 /** In pixels on a screen, where lines then break as they do on paper. */
 export const PAGE_WIDTH = 752
@@ -17,6 +16,7 @@ const FRAME = `
   table { width: 100%; border-collapse: collapse }
   th, td { padding: 6px 10px; border: 1px solid #e5e7eb; text-align: center }
   tr, .whole { break-inside: avoid }
+  .typed { white-space: pre-wrap }
   .letterhead {
     display: flex; justify-content: space-between; align-items: flex-start; gap: 24px;
     padding-bottom: 12px; margin-bottom: 16px; border-bottom: 2px solid var(--accent);
@@ -38,7 +38,7 @@ type Page = {
   body: Html
 }
 
-/** A right-to-left A4 page. It fetches nothing but a logo; the export lays the font into it. */
+/** A right-to-left A4 page. It fetches nothing: the export lays the font into it. */
 export const documentPage = ({ title, color, style, body }: Page) => `<!DOCTYPE html>
 <html dir="rtl" lang="ar"><head><meta charset="UTF-8"><meta name="viewport" content="width=${PAGE_WIDTH}">
 ${html`<title>${title}</title>`.source}
@@ -51,12 +51,9 @@ export const letterhead = (start: Html, end: Html | false | null) =>
     <div>${end}</div>
   </header>`
 
-/** The downloaded logo, else the one at its address; null where there is neither. */
-export function logoImage(settings: CompanySettings | null | undefined, base64?: string | null) {
-  const address = settings?.logo_url ?? ''
-  const source = base64 ? `data:image/png;base64,${base64}` : isWebAddress(address) && address
-  return source ? html`<img class="logo" alt="logo" src="${source}" />` : null
-}
+/** Only a downloaded logo: an address in the page is a broken picture where there is no line. */
+export const logoImage = (base64: string | null | undefined) =>
+  base64 ? html`<img class="logo" alt="logo" src="data:image/png;base64,${base64}" />` : null
 
 /** Sums under a table, each with its label; the last one stands out. */
 export const totalsBox = (rows: readonly (readonly [label: string, amount: string | Html])[]) =>
@@ -64,12 +61,6 @@ export const totalsBox = (rows: readonly (readonly [label: string, amount: strin
     ${rows.map(([label, amount]) => html`<div><span>${label}</span><span>${amount}</span></div>`)}
   </div>`
 
-const nonArabicRun = /(?:\(\+?\d+\)|[+A-Za-z\d٠-٩])[ -~٠-٩]*[A-Za-z\d٠-٩]/g
-const isLongNumber = (run: string) => run.replace(/[^\d٠-٩]/g, '').length >= 7
-
-/** Keeps the groups of telephone and account numbers in their order amid Arabic. */
-export const withNumbersInOrder = (text: string) =>
-  text.replace(nonArabicRun, (run) => (isLongNumber(run) ? leftToRight(run) : run))
-
-/** A company's free text as it is printed. */
-export const companyText = (text: string) => htmlLines(withNumbersInOrder(text))
+/** A free text as it is printed, with its lines and blanks as on the screen. */
+export const companyText = (text: string) =>
+  html`<span class="typed">${withNumbersInOrder(text)}</span>`

@@ -1,12 +1,15 @@
-import { apiGet } from '@/lib/api'
+import { apiGet, apiGetFast } from '@/lib/api'
+import { cacheGet } from '@/lib/offline/cache'
 import { moveToDocuments } from '@/platform/documents'
 import { downloadAsBase64, readAssetAsBase64 } from '@/platform/files'
 import { printToFile } from '@/platform/print'
 import { canShareFiles, shareFile } from '@/platform/share'
 import { platformAlert } from '@/ui/dialogs'
 import { exportDocument, type PrintedDocument } from './export-document'
+import type { HeldSettings } from './use-company-settings'
 
-jest.mock('@/lib/api', () => ({ apiGet: jest.fn() }))
+jest.mock('@/lib/api', () => ({ apiGet: jest.fn(), apiGetFast: jest.fn() }))
+jest.mock('@/lib/offline/cache')
 jest.mock('@/platform/documents')
 jest.mock('@/platform/files')
 jest.mock('@/platform/print')
@@ -22,12 +25,15 @@ const offer: PrintedDocument = {
   logTag: '[export]',
 }
 const settings = { vat_number: '300', logo_url: 'https://files.test/logo.png' }
+const LOGO = 'iVBORw0KGgo='
 const NAME = 'عرض_سعر____2026_7.pdf'
 
 beforeEach(() => {
   jest.resetAllMocks()
   jest.mocked(readAssetAsBase64).mockResolvedValue('FONT')
-  jest.mocked(downloadAsBase64).mockResolvedValue('LOGO')
+  jest.mocked(downloadAsBase64).mockResolvedValue(LOGO)
+  jest.mocked(cacheGet).mockResolvedValue(null)
+  jest.mocked(apiGetFast).mockResolvedValue(settings)
   jest.mocked(printToFile).mockResolvedValue('cache/1.pdf')
   jest.mocked(moveToDocuments).mockImplementation(async (_from, name) => `documents/${name}`)
   jest.mocked(canShareFiles).mockResolvedValue(true)
@@ -35,7 +41,9 @@ beforeEach(() => {
 
 test('a document is printed with font and logo, and shared under a plain name', async () => {
   await exportDocument(offer, settings)
-  expect(printToFile).toHaveBeenCalledWith(expect.stringMatching(/base64,FONT[^]*300 LOGO$/))
+  expect(printToFile).toHaveBeenCalledWith(
+    expect.stringMatching(/base64,FONT[^]*300 iVBORw0KGgo=$/),
+  )
   expect(shareFile).toHaveBeenCalledWith(
     `documents/${NAME}`,
     expect.objectContaining({ mimeType: 'application/pdf', dialogTitle: 'عرض سعر ../2026/7' }),
@@ -58,7 +66,34 @@ test('unknown settings are read first, and without them nothing is printed', asy
   expect(platformAlert).toHaveBeenCalledWith('خطأ', 'تعذّر تحميل إعدادات الشركة\nلا اتصال')
   expect(printToFile).not.toHaveBeenCalled()
   await exportDocument(offer, undefined)
-  expect(printToFile).toHaveBeenCalledWith(expect.stringContaining('300 LOGO'))
+  expect(printToFile).toHaveBeenCalledWith(expect.stringContaining(`300 ${LOGO}`))
+})
+
+test('the settings are read for each document; without an answer the held ones are printed', async () => {
+  const expectPrinted = async (held: HeldSettings, vatNumber: string) => {
+    await exportDocument(offer, held)
+    expect(printToFile).toHaveBeenLastCalledWith(expect.stringContaining(`</style>${vatNumber}`))
+  }
+  jest.mocked(apiGetFast).mockResolvedValue({ vat_number: '301' })
+  await expectPrinted(settings, '301')
+  // The server doesn't have them yet.
+  await expectPrinted({ ...settings, waiting: 'change' }, '300')
+  jest.mocked(apiGetFast).mockRejectedValue(new Error('no line'))
+  await expectPrinted(settings, '300')
+})
+
+test('a logo that does not come is printed as it last came', async () => {
+  jest.useFakeTimers()
+  jest.mocked(cacheGet).mockResolvedValue('KEPT')
+  const signInPage = btoa('<!doctype html>')
+  for (const download of [Promise.reject(new Error()), signInPage, new Promise<never>(() => {})]) {
+    jest.mocked(downloadAsBase64).mockReturnValue(Promise.resolve(download))
+    const printing = exportDocument(offer, settings)
+    await jest.advanceTimersByTimeAsync(10_000)
+    await printing
+    expect(printToFile).toHaveBeenLastCalledWith(expect.stringContaining('300 KEPT'))
+  }
+  jest.useRealTimers()
 })
 
 test('a failed print is told, not thrown', async () => {

@@ -1,13 +1,12 @@
 import { extractError } from '@/lib/errors'
 import { moveToDocuments } from '@/platform/documents'
-import { downloadAsBase64 } from '@/platform/files'
-import { isWebAddress } from '@/platform/links'
 import { printToFile } from '@/platform/print'
 import { canShareFiles, shareFile } from '@/platform/share'
 import { platformAlert } from '@/ui/dialogs'
 import type { CompanySettings } from './company-settings'
 import { withFont } from './document-font'
-import { readCompanySettings } from './use-company-settings'
+import { readLogo } from './logo'
+import { type HeldSettings, readSettingsNow } from './use-company-settings'
 
 export type PrintedDocument = {
   /** «فاتورة», «عقد»: with the number it names the file. */
@@ -21,34 +20,22 @@ export type PrintedDocument = {
   logTag: string
 }
 
-const LOGO_WAIT_MS = 10_000
-
-/** Null when there is none or it doesn't come in time: the document is printed all the same. */
-async function fetchLogoBase64(address: string | null | undefined, logoFile: string) {
-  if (!address || !isWebAddress(address)) return null
-  const download = new AbortController()
-  const timer = setTimeout(() => download.abort(), LOGO_WAIT_MS)
-  return downloadAsBase64(address, logoFile, download.signal)
-    .catch(() => null)
-    .finally(() => clearTimeout(timer))
-}
-
 /** Without them a document would go out without its VAT number and bank details. */
 export const SETTINGS_UNKNOWN = 'تعذّر تحميل إعدادات الشركة'
 
 /**
  * Prints a document to a PDF file and hands it to the share sheet. It never fails, and tells what
- * went wrong itself. `held` are the settings of `useCompanySettings`; unknown ones are read first.
+ * went wrong itself. `held` are the settings of `useCompanySettings`, for want of newer ones.
  */
-export async function exportDocument(document: PrintedDocument, held: CompanySettings | undefined) {
-  let settings = held
+export async function exportDocument(document: PrintedDocument, held: HeldSettings) {
+  let settings: CompanySettings
   try {
-    settings ??= await readCompanySettings()
+    settings = await readSettingsNow(held)
   } catch (failure) {
     return platformAlert('خطأ', `${SETTINGS_UNKNOWN}\n${extractError(failure)}`)
   }
   try {
-    const logo = await fetchLogoBase64(settings.logo_url, document.logoFile)
+    const logo = await readLogo(settings, document.logoFile)
     const printed = await printToFile(await withFont(document.page(settings, logo)))
     if (printed !== null) await handOver(printed, document)
   } catch (failure) {

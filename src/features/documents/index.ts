@@ -1,3 +1,4 @@
+export { asPrinted } from './as-printed'
 export { type CompanySettings, documentColor, layoutOf } from './company-settings'
 export { withFont } from './document-font'
 export {
@@ -9,4 +10,5 @@ export {
   totalsBox,
 } from './document-page'
 export { exportDocument } from './export-document'
-export { useCompanySettings } from './use-company-settings'
+export { readLogo } from './logo'
+export { type HeldSettings, useCompanySettings } from './use-company-settings'

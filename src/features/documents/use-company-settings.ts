@@ -1,12 +1,27 @@
-import { apiGet } from '@/lib/api'
+import { apiGet, apiGetFast } from '@/lib/api'
 import { useRecord, type Waiting, type WaitingWrite, WEEK, withChange } from '@/lib/records'
 import type { CompanySettings } from './company-settings'
 
 export const SETTINGS_PATH = '/company-settings'
 
 /** A company that has stored nothing has empty settings. */
-export const readCompanySettings = async () =>
-  (await apiGet<CompanySettings | null>(SETTINGS_PATH)) ?? {}
+const readCompanySettings = async () => (await apiGet<CompanySettings | null>(SETTINGS_PATH)) ?? {}
+
+/** What a screen holds: undefined while it is unknown. */
+export type HeldSettings = Waiting<CompanySettings> | undefined
+
+/**
+ * The settings as they are at this moment, since a screen may hold them for hours; the held ones
+ * where there is no answer soon, and where the server has yet to get a change of this phone.
+ */
+export async function readSettingsNow(held: HeldSettings): Promise<CompanySettings> {
+  if (!held) return readCompanySettings()
+  if (held.waiting) return held
+  return apiGetFast<CompanySettings | null>(SETTINGS_PATH).then(
+    (settings) => settings ?? {},
+    () => held,
+  )
+}
 
 const withWaitingSettings = (settings: Waiting<CompanySettings>, write: WaitingWrite) =>
   write.path === SETTINGS_PATH

@@ -1,4 +1,5 @@
 import { StyleSheet } from 'react-native'
+import { withNumbersInOrder } from '@/lib/left-to-right'
 import type { Waiting } from '@/lib/records'
 import { ActionButton } from '@/ui/action-button'
 import { Badge } from '@/ui/badge'
@@ -62,7 +63,7 @@ export function OfferCard(card: OfferCardProps) {
       </Row>
       {notes ? (
         <Text size={12} color="mutedForeground" numberOfLines={2}>
-          {notes}
+          {withNumbersInOrder(notes)}
         </Text>
       ) : null}
     </RecordCard>

@@ -1,4 +1,5 @@
-import type { CompanySettings } from '@/features/documents'
+import type { HeldSettings } from '@/features/documents'
+import { withNumbersInOrder } from '@/lib/left-to-right'
 import type { Waiting } from '@/lib/records'
 import { Button } from '@/ui/button'
 import { Card } from '@/ui/card'
@@ -18,7 +19,7 @@ import { inDollars, sumRows } from './offer-sums'
 type OfferDetailsModalProps = {
   /** The sheet is open while there is one. */
   offer: Waiting<Offer> | undefined
-  companySettings: CompanySettings | undefined
+  companySettings: HeldSettings
   onClose: () => void
 }
 
@@ -70,7 +71,7 @@ function Details({ offer }: { offer: Waiting<Offer> }) {
           {items.map((item, index) => (
             <Row key={index} gap={12}>
               <Column grow>
-                <Text>{item.description || '—'}</Text>
+                <Text>{withNumbersInOrder(item.description || '—')}</Text>
               </Column>
               <Text weight="semibold" color={HUES.green}>
                 {inDollars(lineTotal(item))}
@@ -84,7 +85,7 @@ function Details({ offer }: { offer: Waiting<Offer> }) {
       </Card>
       {offer.notes ? (
         <TitledCard title="ملاحظات">
-          <Text>{offer.notes}</Text>
+          <Text>{withNumbersInOrder(offer.notes)}</Text>
         </TitledCard>
       ) : null}
     </>

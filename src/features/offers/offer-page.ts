@@ -4,12 +4,13 @@ import {
   documentColor,
   documentPage,
   exportDocument,
+  type HeldSettings,
   layoutOf,
   letterhead,
   logoImage,
   totalsBox,
 } from '@/features/documents'
-import { type Html, html, htmlLines } from '@/lib/html'
+import { type Html, html } from '@/lib/html'
 import { labelOf } from '@/lib/labels'
 import { leftToRight } from '@/lib/left-to-right'
 import { CURRENCY_LABEL } from '@/ui/currencies'
@@ -32,13 +33,13 @@ const STYLE = `
     position: fixed; top: 40px; left: 40px; padding: 4px 24px; opacity: 0.18; transform: rotate(-20deg);
     border: 6px solid; border-radius: 12px; color: var(--accent); font-size: 32px; font-weight: 900;
   }
-  .box { margin-bottom: 12px; padding: 10px 14px; border-radius: 8px; background: #f3f4f6; break-inside: avoid }
+  .box { margin-bottom: 8px; padding: 6px 14px; border-radius: 8px; background: #f3f4f6; break-inside: avoid }
   .box h2 { font-size: 11px; font-weight: 600; color: #6b7280 }
   .strip { text-align: center }
   .registration { display: flex; gap: 32px }
   .registration .muted { font-size: 11px }
   .client { border: 2px solid var(--accent); background: #f0fdf4; font-size: 18px; font-weight: 700 }
-  .details { display: grid; grid-template-columns: 1fr 1fr; gap: 12px; font-weight: 600 }
+  .details { display: grid; grid-template-columns: 1fr 1fr; gap: 8px; font-weight: 600 }
   .pill { display: inline-block; padding: 0 12px; border-radius: 999px; color: var(--accent) }
   .notes { border: 1px solid #fde68a; background: #fffbeb }
   .terms { border: 1px solid #bfdbfe; background: #eff6ff }
@@ -48,10 +49,13 @@ const STYLE = `
   td:first-child { width: 50%; text-align: start; white-space: normal; overflow-wrap: anywhere }
   tbody tr:nth-child(even) { background: #f9fafb }
   .totals > :last-child { font-size: 16px }
-  .signatures { display: flex; justify-content: space-between; padding-top: 48px }
+  .signatures { display: flex; justify-content: space-between; padding-top: 36px }
   .signatures > div { min-width: 180px; padding-top: 6px; border-top: 1px solid #9ca3af; text-align: center }
   .signatures > :last-child { border-color: var(--accent) }
-  footer { margin-top: 24px; padding-top: 10px; border-top: 2px solid var(--accent); font-size: 11px; text-align: center }
+  footer {
+    margin-top: 14px; padding-top: 6px; border-top: 2px solid var(--accent);
+    font-size: 11px; line-height: 1.4; text-align: center; break-before: avoid;
+  }
 `
 
 export const fmtPdfDate = (value: string | null | undefined) =>
@@ -73,7 +77,7 @@ function companyBlock(settings: CompanySettings, logoBase64: string | null) {
   const name = settings.company_name_ar
   const emblem = name && html`<div class="emblem">${name}</div>`
   return html`<div class="company muted">
-    ${logoImage(settings, logoBase64) ?? emblem} ${name && html`<div><b>${name}</b></div>`}
+    ${logoImage(logoBase64) ?? emblem} ${name && html`<div><b>${name}</b></div>`}
     ${contact('🌐', settings.website)} ${contact('✉', settings.email)}
     ${contact('📞', settings.phone)}
   </div>`
@@ -109,7 +113,7 @@ const itemsTable = (offer: Offer) =>
       ${itemsOf(offer).map(
         (item) =>
           html`<tr>
-            <td>${item.description}</td>
+            <td>${companyText(item.description ?? '')}</td>
             <td>${formatFigure(item.quantity ?? 1)}</td>
             <td>${formatQuantity(item.unit_price, CURRENCY_LABEL)}</td>
             <td>${inDollars(lineTotal(item))}</td>
@@ -161,7 +165,7 @@ export function buildOfferHtml(
     totalsBox(sums.map(({ label, value }) => [label, value])),
     layout.show_notes &&
       notes &&
-      box('notes', isInvoice ? 'شروط الدفع / ملاحظات' : 'ملاحظات', htmlLines(notes)),
+      box('notes', isInvoice ? 'شروط الدفع / ملاحظات' : 'ملاحظات', companyText(notes)),
     layout.show_payment_terms &&
       layout.payment_terms &&
       box('terms', 'شروط الدفع', companyText(layout.payment_terms)),
@@ -175,7 +179,7 @@ export function buildOfferHtml(
   return documentPage({ title, color, style: STYLE, body: html`${sections}` })
 }
 
-export const exportOfferPDF = (offer: Offer, settings: CompanySettings | undefined) =>
+export const exportOfferPDF = (offer: Offer, settings: HeldSettings) =>
   exportDocument(
     {
       kindWord: offerKindWord(offer.type),

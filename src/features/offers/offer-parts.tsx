@@ -1,4 +1,4 @@
-import type { CompanySettings } from '@/features/documents'
+import type { HeldSettings } from '@/features/documents'
 import { labelOf } from '@/lib/labels'
 import { shareText } from '@/platform/share'
 import { Badge } from '@/ui/badge'
@@ -13,7 +13,7 @@ import { type Offer, OFFER_STATUS_LABELS, OFFER_STATUSES, offerKindWord } from '
 import { exportOfferPDF } from './offer-page'
 import { amountDue } from './offer-sums'
 
-export type OfferOnPaper = { offer: Offer; companySettings: CompanySettings | undefined }
+export type OfferOnPaper = { offer: Offer; companySettings: HeldSettings }
 
 export const OfferBadges = ({ offer: { type, status } }: { offer: Offer }) => (
   <>

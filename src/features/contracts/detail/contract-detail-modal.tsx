@@ -1,6 +1,7 @@
 import { useState } from 'react'
 import { useCompanySettings } from '@/features/documents'
 import { labelOf } from '@/lib/labels'
+import { withNumbersInOrder } from '@/lib/left-to-right'
 import type { Waiting } from '@/lib/records'
 import { useAuth } from '@/lib/session'
 import { ActionButton } from '@/ui/action-button'
@@ -115,7 +116,7 @@ function Details({ contract }: { contract: Contract }) {
       {notes ? (
         <Column gap={2}>
           <Text color="mutedForeground">ملاحظات</Text>
-          <Text>{notes}</Text>
+          <Text>{withNumbersInOrder(notes)}</Text>
         </Column>
       ) : null}
     </DetailCard>

@@ -9,7 +9,7 @@ import {
   type LayoutPrefix,
   type SettingsFields,
 } from '../company-settings'
-import { withNumbersInOrder } from '../document-page'
+import { asPrinted } from '../as-printed'
 import { DocumentPreview } from './document-preview'
 import { LAYOUTS, SECTION_LABELS } from './section-labels'
 import { SettingsSwitch, SettingsText } from './settings-page'
@@ -17,12 +17,6 @@ import { SettingsSwitch, SettingsText } from './settings-page'
 const USUAL_TERMS = {
   inv_: 'الدفع خلال 30 يوماً من تاريخ الفاتورة',
   off_: 'يُعتبر هذا العرض ساري المفعول لمدة 15 يوماً',
-}
-
-/** A field shows a number's groups reversed amid Arabic, which tempts people to type them reversed. */
-function asPrinted(text: string) {
-  const printed = withNumbersInOrder(text)
-  return printed === text ? undefined : `يُطبع هكذا:\n${printed}`
 }
 
 type DocumentTabProps = { prefix: LayoutPrefix; onPrefix: (prefix: LayoutPrefix) => void }

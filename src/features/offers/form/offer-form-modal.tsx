@@ -1,4 +1,5 @@
-import { type CompanySettings, useCompanySettings } from '@/features/documents'
+import { useWatch } from 'react-hook-form'
+import { asPrinted, type HeldSettings, useCompanySettings } from '@/features/documents'
 import { useRecordWrites } from '@/lib/records'
 import { entriesOf } from '@/ui/forms/entries'
 import { RecordForm } from '@/ui/forms/record-form'
@@ -15,7 +16,7 @@ const { TextEntry, DateEntry } = entriesOf<TypedOffer>()
 
 type OfferFormModalProps = NewRecordFormProps<Offer> & {
   type: OfferType
-  companySettings: CompanySettings | undefined
+  companySettings: HeldSettings
 }
 
 export function OfferFormModal({ type, entered, companySettings, ...sheet }: OfferFormModalProps) {
@@ -50,9 +51,14 @@ export function OfferFormModal({ type, entered, companySettings, ...sheet }: Off
       ) : (
         <DateEntry name="valid_until" label="صالح حتى" />
       )}
-      <TextEntry name="notes" label={isInvoice ? 'شروط الدفع / ملاحظات' : 'الملاحظات'} multiline />
+      <NotesEntry label={isInvoice ? 'شروط الدفع / ملاحظات' : 'الملاحظات'} />
     </RecordForm>
   )
+}
+
+function NotesEntry({ label }: { label: string }) {
+  const notes = useWatch<TypedOffer, 'notes'>({ name: 'notes' })
+  return <TextEntry name="notes" label={label} hint={asPrinted(notes)} multiline />
 }
 
 function RefusedOfferForm(form: Required<NewRecordFormProps<Offer>>) {

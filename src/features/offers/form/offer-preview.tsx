@@ -1,6 +1,6 @@
 import { useEffect, useState } from 'react'
 import { useFormContext } from 'react-hook-form'
-import { type CompanySettings, PAGE_WIDTH, withFont } from '@/features/documents'
+import { type HeldSettings, PAGE_WIDTH, readLogo, withFont } from '@/features/documents'
 import { HtmlView } from '@/platform/html-view'
 import { Button } from '@/ui/button'
 import { Icon } from '@/ui/icon'
@@ -13,7 +13,7 @@ import { draftOffer, type TypedOffer } from './offer-values'
 
 const TITLE = 'معاينة المستند'
 
-type PreviewButtonProps = { type: OfferType; companySettings: CompanySettings | undefined }
+type PreviewButtonProps = { type: OfferType; companySettings: HeldSettings }
 
 /** Shows what is typed so far as it will be printed. */
 export function PreviewButton({ type, companySettings }: PreviewButtonProps) {
@@ -43,7 +43,12 @@ export function PreviewButton({ type, companySettings }: PreviewButtonProps) {
 
 function Page({ offer, companySettings }: OfferOnPaper) {
   const [html, setHtml] = useState<string | null>(null)
-  const page = buildOfferHtml(offer, companySettings)
-  useEffect(() => void withFont(page).then(setHtml), [page])
+  useEffect(() => {
+    let isLeft = false
+    void readLogo(companySettings, 'company_logo_preview_tmp.png')
+      .then((logo) => withFont(buildOfferHtml(offer, companySettings, logo)))
+      .then((page) => isLeft || setHtml(page))
+    return () => void (isLeft = true)
+  }, [offer, companySettings])
   return html ? <HtmlView html={html} label={TITLE} pageWidth={PAGE_WIDTH} /> : <LoadingSpinner />
 }

@@ -1,0 +1,29 @@
+import { currentAccount } from '@/lib/account'
+import { withTimeout } from '@/lib/api/time-limits'
+import { cacheGet, cacheSet } from '@/lib/offline/cache'
+import { downloadAsBase64 } from '@/platform/files'
+import { isWebAddress } from '@/platform/links'
+import type { CompanySettings } from './company-settings'
+
+const LOGO_WAIT_MS = 10_000
+const COPY = 'company_logo'
+const YEAR = 365 * 86_400
+
+/** How a PNG, JPEG, WebP or GIF begins in Base64. A network's sign-in page answers at any address. */
+const isPicture = (base64: string) => /^(iVBORw0KGgo|\/9j\/|UklGR|R0lGOD)/.test(base64)
+
+/**
+ * The company's logo in Base64: as it is now, else as this phone last downloaded it; null when there
+ * is neither. It never fails. `file` is where it lies in the cache folder meanwhile.
+ */
+export async function readLogo(settings: CompanySettings | undefined, file: string) {
+  const address = settings?.logo_url
+  if (!address || !isWebAddress(address)) return null
+  const account = currentAccount()
+  const logo = await withTimeout(LOGO_WAIT_MS, (signal) =>
+    downloadAsBase64(address, file, signal),
+  ).catch(() => '')
+  if (!isPicture(logo)) return cacheGet<string>(COPY, account)
+  void cacheSet(COPY, logo, YEAR, account)
+  return logo
+}
