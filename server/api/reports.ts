@@ -4,7 +4,7 @@ import { isCalendarDate } from '../../src/lib/dates'
 import { type Env, isOutsider, refuse } from './context'
 import { IS_PRODUCTION } from './daily/project-summaries'
 
-const RECORDS = `daily_records join farms on farms.id = farm_id and farms.archived_at is null
+const RECORDS = `daily_records record join farms on farms.id = farm_id and farms.archived_at is null
   where record_date between coalesce($1::date, '-infinity') and coalesce($2::date, 'infinity')`
 
 const BY_CURRENCY = `select currency, records_count, total_revenue, total_costs,
@@ -16,9 +16,11 @@ const BY_CURRENCY = `select currency, records_count, total_revenue, total_costs,
     from ${RECORDS} group by 1) sums
   order by records_count desc, currency`
 
-const BY_UNIT = `select plain_unit(production_unit) as unit,
+const BY_UNIT = `select counted_unit(production_unit, project_type) as unit,
     sum(production_quantity) as total_production
-  from ${RECORDS} and ${IS_PRODUCTION} group by 1 order by count(*) desc, unit`
+  from (select record.* from ${RECORDS} and ${IS_PRODUCTION}) record
+    left join farm_projects project on project.id = project_id
+  group by 1 order by count(*) desc, unit`
 
 export const reports = new Hono<Env>().get('/daily-summary', async (context) => {
   const { db, caller } = context.var

@@ -91,7 +91,17 @@ $$;
 
 -- People write the kilogram in several ways.
 create function plain_unit(unit text) returns text language sql immutable as $$
-  select case when trim(unit) in ('كجم', 'كغم', 'كيلو') then 'كغ' else nullif(trim(unit), '') end
+  select case when trim(unit) in ('كجم', 'كغم', 'كيلو') then 'كغ'
+    when trim(unit) <> all (array['', '—']) then trim(unit) end
+$$;
+
+-- Under which unit a quantity is counted; one that names none has the unit that the app shows for it.
+create function counted_unit(unit text, project_type text) returns text language sql immutable as $$
+  select coalesce(plain_unit(unit), case
+    when coalesce(project_type, '') = '' then 'وحدة'
+    when project_type in ('sheep', 'cows', 'cattle', 'goat', 'camel') then 'لتر'
+    when project_type in ('chicken', 'poultry') then 'بيضة'
+    else 'كغ' end)
 $$;
 
 create function move_stock(entry daily_records, change numeric) returns void language plpgsql as $$
@@ -106,20 +116,22 @@ create function move_stock(entry daily_records, change numeric) returns void lan
     ) then return; end if;
 
     if item is null then
-      -- Kilos and crates don't add up: each unit has its row. An empty row takes the next unit, and
-      -- what names none goes to the first.
+      -- Kilos and crates don't add up: each unit has its row, and an empty row takes the next unit.
       update project_inventory set
         current_stock = current_stock + change,
-        stock_unit = case when current_stock = 0 and change > 0
-          then coalesce(entry.production_unit, stock_unit)
-          else coalesce(stock_unit, entry.production_unit) end,
+        stock_unit = case when is_same then coalesce(stock_unit, entry.production_unit)
+          else entry.production_unit end,
         last_updated = now()
-      where id = (
-        select id from project_inventory,
-          lateral (select plain_unit(stock_unit) = plain_unit(entry.production_unit)) unit (is_same)
-        where project_id = entry.project_id and nursery_item_id is null
-          and (is_same is not false or current_stock = 0)
-        order by is_same is true desc, created_at limit 1);
+      from (
+        select stock.id, is_same from project_inventory stock
+          join farm_projects project on project.id = stock.project_id,
+          lateral (select counted_unit(stock_unit, project_type)
+            = counted_unit(entry.production_unit, project_type)) unit (is_same)
+        where stock.project_id = entry.project_id and nursery_item_id is null
+          and (is_same or current_stock = 0)
+        order by is_same desc, stock.created_at limit 1
+      ) target
+      where project_inventory.id = target.id;
       if not found then
         insert into project_inventory
           (subscription_id, farm_id, project_id, current_stock, stock_unit)

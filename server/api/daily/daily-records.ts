@@ -140,7 +140,8 @@ export async function readDailyRecords(context: ApiContext, farmId: string, want
   const rows = await db.trusted(() =>
     db.rows(
       `select record.*, show_costs_to_investor, show_revenue_to_investor,
-         case when project.id is not null then jsonb_build_object('name', project.name) end
+         case when project.id is not null then
+           jsonb_build_object('name', project.name, 'project_type', project.project_type) end
            as project,
          (select jsonb_build_object('full_name', full_name) from profiles where id = entered_by)
            as entered_by_profile

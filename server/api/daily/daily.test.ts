@@ -1,3 +1,5 @@
+import { bornIn } from '../../../src/features/farm-records/births'
+import { countedUnit, inferStockUnit } from '../../../src/features/farm-records/units'
 import { startLocalServer } from '../../../testing/local-server'
 import { signedIn } from '../../../testing/signed-in'
 import { id } from '../../seed/rows'
@@ -96,6 +98,48 @@ test('each unit has its own stock, however the kilogram is written', async () =>
   expect(await stock()).toEqual(['525 كغ', '1 طن'])
   await ask('PATCH', `/api/daily-records/${tons.id}`, { production_unit: 'كغ' })
   expect(await stock()).toEqual(['527 كغ', '-1 طن'])
+})
+
+test.each(['wheat', 'chicken', 'camel', 'duck'])(
+  'what was stored of %s without a unit counts as having the one that is shown',
+  async (project_type) => {
+    const project = await newProject({ project_type })
+    const made = (quantity: number, production_unit: string | null) => {
+      const quantities = { production_quantity: quantity, stored_quantity: quantity }
+      return project.post('/daily-records', { ...quantities, production_unit })
+    }
+    await made(500, null)
+    await made(2, 'طن')
+    await made(12, inferStockUnit(null, project_type))
+    const { body } = await ask('GET', `/api/farm-history/${farm_id}/inventory`)
+    const own = body.items.filter(
+      ({ project_id }: typeof project) => project_id === project.project_id,
+    )
+    expect(own.map(({ current_stock }: { current_stock: number }) => current_stock)).toEqual([
+      512, 2,
+    ])
+    const unit = countedUnit(null, project_type)
+    expect(await project.summary()).toMatchObject({
+      ...{ total_production: 512, unit },
+      by_unit: [
+        { unit, total_production: 512 },
+        { unit: 'طن', total_production: 2 },
+      ],
+    })
+  },
+)
+
+test.each([
+  ['sheep', { birth_id: 'B-7', births_count: null }, 1, 0],
+  ['sheep', { births_count: '3', birth_gender: 'male', deaths_count: '2' }, 3, 2],
+  ['sheep', { milk_quantity: '20', birth_id: '', birth_transferred_to_sale: false }, 0, 0],
+  ['chicken', { hatch_count: '40', hatch_dead_count: '5', deaths_count: '1' }, 40, 6],
+  ['apiary', { hive_count: '9', hive_split_count: '2', colony_added_count: '3' }, 5, 0],
+])('a record of %s with %j', async (project_type, extra_data, total_births, total_deaths) => {
+  const project = await newProject({ project_type })
+  await project.post('/daily-records', { extra_data })
+  expect(await project.summary()).toMatchObject({ total_births, total_deaths })
+  if (project_type === 'sheep') expect(bornIn(extra_data)).toBe(total_births)
 })
 
 test('a typed total stays when the note is corrected, and a sold animal leaves the store alone', async () => {

@@ -1,4 +1,7 @@
+import { NEWBORN_FIELDS } from '../../../src/features/farm-records/births'
+import { isFish } from '../../../src/features/farm-records/record-category'
 import { type ApiContext, type Db, isOutsider } from '../context'
+import type { Body } from '../records'
 
 /** The sum of a figure in `extra_data`, which holds texts, and old ones that are no numbers. */
 const extra = (name: string, pattern = '\\d+\\.?\\d*') =>
@@ -6,21 +9,53 @@ const extra = (name: string, pattern = '\\d+\\.?\\d*') =>
 
 export const IS_PRODUCTION = `production_quantity > 0 and record_source is distinct from 'quantity_update'`
 
+const NEWBORN = NEWBORN_FIELDS.map((name) => `nullif(extra_data->>'${name}', '')`).join(', ')
+
+/** As `bornIn` counts the births of one record. */
+const BIRTHS = `coalesce(sum(coalesce(
+    nullif(substring(extra_data->>'births_count' from '^\\s*(\\d+)')::numeric, 0),
+    case when coalesce(${NEWBORN}) is not null then 1 end)), 0)`
+
+type Produce = { project_id: string; unit: string; total_production: number }
+
 /** What each project's records add up to, whatever it hides. */
-export const readProjectSums = (db: Db, farmId: string) =>
-  db.rows(
-    `select project.id as project_id, show_costs_to_investor, show_revenue_to_investor, sums.*
+export async function readProjectSums(db: Db, farmId: string): Promise<Body[]> {
+  const sums = await readSums(db, farmId)
+  const produce = await db.rows<Produce>(
+    `select project_id, counted_unit(production_unit, project_type) as unit,
+       sum(production_quantity) as total_production
+     from daily_records record join farm_projects project on project.id = project_id
+     where record.farm_id = $1 and ${IS_PRODUCTION}
+     group by 1, 2 order by count(*) desc, unit`,
+    [farmId],
+  )
+  return sums.map(({ project_type, ...project }) => {
+    const by_unit = produce
+      .filter(({ project_id }) => project_id === project.project_id)
+      .map(({ unit, total_production }) => ({ unit, total_production }))
+    const [most = { unit: null, total_production: 0 }] = by_unit
+    return {
+      ...project,
+      ...most,
+      ...(by_unit.length > 1 && { by_unit }),
+      ...(isFish(project_type) && { total_milk_liters: 0 }),
+    }
+  })
+}
+
+const readSums = (db: Db, farmId: string) =>
+  db.rows<Body & { project_type: string }>(
+    `select project.id as project_id, project_type, show_costs_to_investor, show_revenue_to_investor, sums.*
      from farm_projects project, lateral (
        select count(*)::int as records_count,
          coalesce(sum(total_revenue), 0) as total_revenue,
          coalesce(sum(costs_amount), 0) as total_costs,
-         coalesce(sum(production_quantity) filter (where ${IS_PRODUCTION}), 0) as total_production,
-         mode() within group (order by production_unit) filter (where ${IS_PRODUCTION}) as unit,
          ${extra('milk_quantity')} as total_milk_liters,
          ${extra('honey_quantity')} as total_honey_kg,
          ${extra('egg_count', '\\d+')} as total_eggs,
-         ${extra('births_count', '\\d+')} as total_births,
-         ${extra('deaths_count', '\\d+')} as total_deaths,
+         ${BIRTHS} + ${extra('hatch_count', '\\d+')} + ${extra('hive_split_count', '\\d+')}
+           + ${extra('colony_added_count', '\\d+')} as total_births,
+         ${extra('deaths_count', '\\d+')} + ${extra('hatch_dead_count', '\\d+')} as total_deaths,
          max(record_date) as last_record_date
        from daily_records where project_id = project.id
      ) sums

@@ -54,7 +54,9 @@ export const stock = new Hono<Env>()
     }
     const rows = await readStock(context.var.db, 'stock.project_id = $1', [project_id])
     const row =
-      rows.find(({ id }) => !inventory_id || id === inventory_id) ??
+      (inventory_id
+        ? rows.find(({ id }) => id === inventory_id)
+        : (rows.find(({ current_stock }) => current_stock !== 0) ?? rows[0])) ??
       refuse(404, 'لا يوجد مخزون لهذا المشروع')
     if (row.nursery_item_id)
       return context.json(await sellSeedlings(context, row.nursery_item_id, sale), 201)

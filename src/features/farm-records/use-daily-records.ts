@@ -1,3 +1,4 @@
+import { type Amount, amountOf } from '@/lib/amount'
 import { apiDelete, apiGet, apiPost } from '@/lib/api'
 import { compareDates } from '@/lib/dates'
 import {
@@ -112,8 +113,11 @@ export type ProjectSummary = {
   records_count?: number
   total_revenue?: number
   total_costs?: number
+  /** In `unit`, which most of its records have. */
   total_production?: number
   unit?: string | null
+  /** There where a project was harvested in several units. */
+  by_unit?: { unit: string | null; total_production: number }[]
   total_milk_liters?: number
   total_eggs?: number
   total_honey_kg?: number
@@ -122,10 +126,26 @@ export type ProjectSummary = {
   last_record_date?: string | null
 }
 
+type Produced = Pick<ProjectSummary, 'unit' | 'by_unit'> & { total_production?: Amount }
+
+/** What was produced, unit by unit. */
+export const producedBy = ({ total_production, unit, by_unit }: Produced) =>
+  (by_unit ?? [{ unit, total_production }])
+    .map((one) => ({ unit: one.unit ?? '', sum: amountOf(one.total_production) }))
+    .filter(({ sum }) => sum > 0)
+
+export const readProjectSummaries = async (farmId: string) =>
+  (await apiGet<ProjectSummary[] | null>(`/farm-history/${farmId}/project-summaries`)) ?? []
+
 export const useProjectSummaries = (farmId: string) =>
   useRecord({
     key: ['project-summaries', farmId],
-    read: async () =>
-      (await apiGet<ProjectSummary[] | null>(`/farm-history/${farmId}/project-summaries`)) ?? [],
+    read: () => readProjectSummaries(farmId),
     offlineCopy: { key: `project_summaries:${farmId}`, seconds: WEEK },
   })
+
+export const summaryOf = ({ id }: { id: string }, summaries: ProjectSummary[] | undefined) =>
+  summaries?.find(({ project_id }) => project_id === id)
+
+export const useProjectSummary = (project: { id: string; farm_id: string }) =>
+  summaryOf(project, useProjectSummaries(project.farm_id).data)

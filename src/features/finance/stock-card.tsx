@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react'
-import type { FarmProject } from '@/features/farm-records'
+import { type FarmProject, inferStockUnit } from '@/features/farm-records'
 import { type ProjectInventory, StockText } from '@/features/stock'
 import { amountOf } from '@/lib/amount'
 import type { Waiting } from '@/lib/records'
@@ -46,7 +46,10 @@ export function StockCard({ stock, projects, action }: StockCardProps) {
                 color={isOversold ? 'danger' : 'info'}
               />
               <Text style={{ flex: 1 }}>{name}</Text>
-              <StockText value={row.current_stock} unit={row.stock_unit} />
+              <StockText
+                value={row.current_stock}
+                unit={inferStockUnit(row.stock_unit, row.project_type ?? project?.project_type)}
+              />
             </Row>
             {row.waiting ? <WaitingBadge /> : null}
             {project && action?.(row, project)}

@@ -1,11 +1,5 @@
-import { useFarmRights } from '@/features/farm-records'
-import {
-  DirectSellButton,
-  inferStockUnit,
-  type ProjectInventory,
-  sellTargetOf,
-  StockText,
-} from '@/features/stock'
+import { inferStockUnit, useFarmRights } from '@/features/farm-records'
+import { DirectSellButton, type ProjectInventory, sellTargetOf, StockText } from '@/features/stock'
 import type { Waiting } from '@/lib/records'
 import { HUES } from '@/ui/colors'
 import { Icon } from '@/ui/icon'

@@ -1,7 +1,7 @@
 import { useState } from 'react'
 import { useWatch } from 'react-hook-form'
 import { z } from 'zod'
-import { bookSeedlings } from '@/features/farm-records'
+import { bookSeedlings, inferStockUnit } from '@/features/farm-records'
 import { type Amount, amountOf } from '@/lib/amount'
 import { apiPost } from '@/lib/api'
 import { today } from '@/lib/dates'
@@ -18,7 +18,7 @@ import { Icon } from '@/ui/icon'
 import { Row } from '@/ui/layout'
 import { Outcome } from '@/ui/outcome'
 import { Text } from '@/ui/text'
-import { type DirectSellTarget, inferStockUnit } from './stock'
+import type { DirectSellTarget } from './stock'
 import { StockText } from './stock-text'
 
 const TITLE = 'بيع مباشر من المخزن'
@@ -44,7 +44,7 @@ export function DirectSellButton({
   const [visible, setVisible] = useState(false)
   return (
     <>
-      {enabled && Number(target.currentStock) ? (
+      {enabled && !target.isUnnamed && Number(target.currentStock) ? (
         <Button
           label={label}
           size={compact ? 'sm' : 'md'}
@@ -98,7 +98,8 @@ function sell(target: DirectSellTarget, { quantity, price, buyer, date }: Sale) 
     return bookSeedlings('sell', item, { ...terms, quantity_sold: quantity, sold_at: date })
   }
   const sale = { inventory_id: target.inventoryId, sale_quantity: quantity, record_date: date }
-  const about = { production_unit: target.stockUnit, project: { name } }
+  const project = { name, project_type: target.projectType ?? undefined }
+  const about = { production_unit: target.stockUnit, project }
   return apiPost('/sell-from-storage', { ...terms, ...place, ...sale }, { about })
 }
 

@@ -1,6 +1,11 @@
 import { Pressable, StyleSheet } from 'react-native'
-import { nurseryCategory, PROJECT_TYPE_LABELS } from '@/features/farm-records'
-import { amountOf, roundQuantity } from '@/lib/amount'
+import {
+  inferStockUnit,
+  nurseryCategory,
+  PROJECT_TYPE_LABELS,
+  sumsByUnit,
+} from '@/features/farm-records'
+import { amountOf } from '@/lib/amount'
 import { labelOf } from '@/lib/labels'
 import type { Waiting } from '@/lib/records'
 import { Badge } from '@/ui/badge'
@@ -15,7 +20,7 @@ import { Text } from '@/ui/text'
 import { TitledCard } from '@/ui/titled-card'
 import { DirectSellButton } from './direct-sell-button'
 import { GeneralWarehouseSection } from './general-warehouse-section'
-import { inferStockUnit, sellTargetOf, useFarmStock } from './stock'
+import { sellTargetOf, useFarmStock } from './stock'
 import type { ProjectInventory } from './stock-rows'
 import { StockText } from './stock-text'
 
@@ -49,16 +54,11 @@ export function FarmInventoryTab({ farmId, canEdit = false, ...card }: FarmInven
   )
 }
 
-const unitOf = (row: ProjectInventory) => inferStockUnit(row.stock_unit, row.project_type)
-
-function totalsByUnit(rows: ProjectInventory[]) {
-  const totals = new Map<string, number>()
-  for (const row of rows.filter(({ is_stale }) => !is_stale)) {
-    const unit = unitOf(row)
-    totals.set(unit, roundQuantity((totals.get(unit) ?? 0) + amountOf(row.current_stock)))
-  }
-  return [...totals]
-}
+const totalsByUnit = (rows: ProjectInventory[]) =>
+  sumsByUnit(
+    rows.filter(({ is_stale }) => !is_stale),
+    (row) => ({ quantity: row.current_stock, unit: row.stock_unit, type: row.project_type }),
+  )
 
 function Totals({ rows }: { rows: ProjectInventory[] }) {
   const totals = totalsByUnit(rows)
@@ -70,9 +70,9 @@ function Totals({ rows }: { rows: ProjectInventory[] }) {
       {totals.length > 0 ? (
         <TitledCard title="الإجماليات حسب الوحدة">
           <Row wrap>
-            {totals.map(([unit, total]) => (
-              <Column key={unit} style={[styles.total, total < 0 && styles.belowZero]}>
-                <StockText value={total} unit={unit} neutralColor={HUES.darkSlate} />
+            {totals.map(({ unit, sum }) => (
+              <Column key={unit} style={[styles.total, sum < 0 && styles.belowZero]}>
+                <StockText value={sum} unit={unit} neutralColor={HUES.darkSlate} />
               </Column>
             ))}
           </Row>
@@ -117,7 +117,11 @@ function StockCard({ row, currency, canSell = false, onOpenProject }: StockCardP
         head
       )}
       <Row wrap style={styles.figure}>
-        <StockText value={row.current_stock} unit={unitOf(row)} size={22} />
+        <StockText
+          value={row.current_stock}
+          unit={inferStockUnit(row.stock_unit, row.project_type)}
+          size={22}
+        />
         {row.waiting ? (
           <WaitingBadge />
         ) : row.last_updated ? (

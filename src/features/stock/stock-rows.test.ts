@@ -14,9 +14,16 @@ const lay = (rows: ProjectInventory[], ...writes: WaitingWrite[]) =>
   writes.reduce(withWaitingStock({ farm_id: 'farm' }), rows)
 
 const rows = [
-  { ...place, id: 'kilos', current_stock: '0.3', stock_unit: 'كغ' },
-  { ...place, id: 'tons', current_stock: 2, stock_unit: 'طن' },
-  { ...place, id: 'roses', current_stock: 10, stock_unit: 'شتلة', nursery_item_id: 'rose' },
+  { ...place, project_type: 'wheat', id: 'kilos', current_stock: '0.3', stock_unit: 'كغ' },
+  { ...place, project_type: 'wheat', id: 'tons', current_stock: 2, stock_unit: 'طن' },
+  {
+    ...place,
+    project_type: 'wheat',
+    id: 'roses',
+    current_stock: 10,
+    stock_unit: 'شتلة',
+    nursery_item_id: 'rose',
+  },
 ]
 const tons = { ...place, stored_quantity: '2', production_unit: 'طن' }
 const roses = { stored_quantity: '5', extra_data: { nursery_item_id: 'rose' } }
@@ -25,7 +32,8 @@ test.each([
   [sale({ sale_quantity: 0.1 }), [0.2, 2, 10]],
   [sale({ sale_quantity: 1, inventory_id: 'tons' }), [0.3, 1, 10]],
   [record({ stored_quantity: '6', sale_quantity: '4', production_unit: 'كجم' }), [6.3, 2, 10]],
-  [record({ stored_quantity: '6', production_unit: 'صندوق' }), [0.3, 2, 10]],
+  [record({ stored_quantity: '6', production_unit: 'صندوق' }), [0.3, 2, 10, 6]],
+  [record({ stored_quantity: '6' }), [6.3, 2, 10]],
   [record({ ...tons, farm_id: 'other', project_id: 'other' }), [0.3, 2, 10]],
   [record(roses), [0.3, 2, 15]],
   [write('POST', '/nursery/items/rose/sell', { quantity_sold: 3 }), [0.3, 2, 7]],
@@ -38,10 +46,26 @@ test.each([
   expect(lay(rows, waiting).map((row) => Number(row.current_stock))).toEqual(stock)
 })
 
-test("a project's first stored produce can be sold before the server has a row for it", () => {
-  const left = lay([], record(tons), record(tons), sale({ sale_quantity: 1, inventory_id: null }))
+test('what was stored offline has a row for each unit; a sale can name the first alone', () => {
+  const crates = record({ stored_quantity: '5', production_unit: 'صندوق' })
+  const left = lay([], record(tons), crates, record(tons), sale({ sale_quantity: 1 }))
   expect(left.map(sellTargetOf)).toMatchObject([
-    { inventoryId: null, currentStock: 3, stockUnit: 'طن' },
+    { inventoryId: null, currentStock: 3, stockUnit: 'طن', isUnnamed: false },
+    { currentStock: 5, stockUnit: 'صندوق', isUnnamed: true },
+  ])
+})
+
+test('a corrected unit moves the stock to the row of that unit', () => {
+  const [kilos, , roses] = rows
+  const corrected = write(
+    'PATCH',
+    '/daily-records/a',
+    { production_unit: 'صندوق' },
+    { ...place, stored_quantity: '0.3', production_unit: 'كجم' },
+  )
+  expect(lay([kilos!, roses!], corrected)).toMatchObject([
+    { id: 'kilos', current_stock: 0.3, stock_unit: 'صندوق' },
+    { id: 'roses' },
   ])
 })
 
@@ -59,6 +83,13 @@ test('sold and grown seedlings stand among the records and in the count of their
     { record_source: 'nursery_production', production_quantity: 20, costs_amount: 30 },
     { record_source: 'nursery_sale', record_date: day, total_revenue: 6 },
   ])
-  const item = { ...place, id: 'rose', name: 'ورد', category: 'tree', count: 10 }
+  const item = {
+    ...place,
+    project_type: 'wheat',
+    id: 'rose',
+    name: 'ورد',
+    category: 'tree',
+    count: 10,
+  }
   expect(writes.reduce(nurseryItemKind.waiting!(place), [item])).toMatchObject([{ count: 32 }])
 })

@@ -1,8 +1,13 @@
 import {
+  countedUnit,
+  type DailyRecord,
   type NurseryItem,
   nurseryItemKind,
+  plainUnit,
+  stockChangeOf,
   type StockMove,
   stockMovesOf,
+  sumsByUnit,
 } from '@/features/farm-records'
 import { type Amount, amountOf, roundQuantity } from '@/lib/amount'
 import { type Waiting, type WaitingWrite, withChange } from '@/lib/records'
@@ -28,52 +33,84 @@ export type ProjectInventory = {
   is_stale?: boolean
   /** The server makes this row of a record that its answer lacks; it has no id there yet. */
   isExpected?: boolean
+  /** A sale that names no row is taken from the project's first, so this one can't be sold yet. */
+  isUnnamed?: boolean
 }
 
 type Row = Waiting<ProjectInventory>
 /** Whose stock a list is. In that of all farms no row is foreseen: it would lack its farm's currency. */
 type Scope = { farm_id?: string; project_id?: string }
 
-/** People write the kilogram in several ways. */
-export const plainUnit = (unit: string | null | undefined) =>
-  (unit ?? '')
-    .trim()
-    .replace(/^(كجم|كغم|كيلو)$/, 'كغ')
-    .replace(/^—$/, '')
-
 const produceOf = (rows: Row[], { record }: StockMove) =>
   rows.filter((row) => row.project_id === record.project_id && !row.nursery_item_id)
 
-/** Kilos and crates don't add up; an empty row takes any unit. */
+const isOfUnit = (row: Row, unit: string | null | undefined, type = row.project_type) =>
+  countedUnit(row.stock_unit, type) === countedUnit(unit, type)
+
+/**
+ * The row that a record moves: that of its unit, or an empty one, which takes any. A sale that names
+ * neither row nor unit is taken from the project's first.
+ */
 function rowOf(rows: Row[], move: StockMove) {
   const { itemId, record } = move
   if (itemId) return rows.find((row) => row.nursery_item_id === itemId)
   if (record.inventory_id) return rows.find((row) => row.id === record.inventory_id)
   const produce = produceOf(rows, move)
-  const unit = plainUnit(record.production_unit)
+  const type = produce[0]?.project_type ?? record.project?.project_type
   return (
-    produce.find((row) => plainUnit(row.stock_unit) === unit) ??
-    produce.find((row) => !unit || !plainUnit(row.stock_unit) || !amountOf(row.current_stock))
+    produce.find((row) => isOfUnit(row, record.production_unit, type)) ??
+    (record.record_source === 'stock_sale' ? produce[0] : undefined) ??
+    produce.find((row) => !amountOf(row.current_stock))
   )
 }
 
-/** Only a project's first row is foreseen: a sale that names no row is taken from that one. */
 function withExpectedRow(rows: Row[], move: StockMove, scope: Scope): Row[] {
-  const { farm_id, project_id, project } = move.record
+  const { farm_id, project_id, project, production_unit } = move.record
   const isHere = farm_id === scope.farm_id && (!scope.project_id || project_id === scope.project_id)
-  const isFirst = !move.itemId && move.quantity > 0 && produceOf(rows, move).length === 0
-  if (!isHere || !isFirst || !farm_id || !project_id) return rows
-  const names = project && { project_name: project.name, project_type: project.project_type }
-  const id = `expected-${project_id}`
-  return [...rows, { ...names, id, farm_id, project_id, current_stock: 0, isExpected: true }]
+  const isNew = !move.itemId && move.quantity > 0 && !rowOf(rows, move)
+  if (!isHere || !isNew || !farm_id || !project_id) return rows
+  return [
+    ...rows,
+    {
+      ...(project && { project_name: project.name, project_type: project.project_type }),
+      ...{ farm_id, project_id, stock_unit: production_unit, current_stock: 0 },
+      ...expected(project_id, produceOf(rows, move).length),
+    },
+  ]
 }
+
+const expected = (projectId: string, place: number) => ({
+  id: `expected-${projectId}-${place}`,
+  isExpected: true,
+  isUnnamed: place > 0,
+})
+
+type Place = { id: string; farm_id: string; name?: string; project_type?: string }
+
+/** A project's stock as its records tell it, for a server that has no row of it. */
+export const countedStock = (
+  { id, farm_id, name, project_type }: Place,
+  records: DailyRecord[],
+): Row[] =>
+  sumsByUnit([...records].reverse(), (record) => ({
+    quantity: stockChangeOf(record),
+    unit: record.production_unit,
+    type: project_type,
+  }))
+    .filter(({ sum }) => sum !== 0)
+    .map(({ unit, sum }, place) => ({
+      ...{ farm_id, project_id: id, project_name: name, project_type },
+      ...{ stock_unit: unit, current_stock: sum },
+      ...expected(id, place),
+    }))
 
 function moved(row: Row, { record, quantity }: StockMove) {
   const stock = amountOf(row.current_stock)
-  const takesUnit = !plainUnit(row.stock_unit) || (stock === 0 && quantity > 0)
+  const { production_unit: unit } = record
+  const takesUnit = !plainUnit(row.stock_unit) || (stock === 0 && !isOfUnit(row, unit))
   return {
     current_stock: roundQuantity(stock + quantity),
-    stock_unit: (takesUnit && !row.nursery_item_id && record.production_unit) || row.stock_unit,
+    stock_unit: takesUnit && !row.nursery_item_id ? unit : row.stock_unit,
   }
 }
 

@@ -1,13 +1,4 @@
-import { formatStock, inferStockUnit } from './stock'
-
-test.each([
-  ['  ', 'sheep', 'لتر'],
-  ['—', null, 'وحدة'],
-  ['صندوق', 'sheep', 'صندوق'],
-  [null, 'wheat', 'كجم'],
-])('the unit «%s» of %s reads %s', (unit, type, shown) => {
-  expect(inferStockUnit(unit, type)).toBe(shown)
-})
+import { formatStock } from './stock'
 
 test('a stock is grouped, and never reads below zero', () => {
   expect([formatStock('5000.678', 1), formatStock(-3), formatStock(null)]).toEqual([

@@ -13,6 +13,7 @@ export type DirectSellTarget = {
   currentStock: Amount
   stockUnit?: string | null
   nurseryItemId?: string | null
+  isUnnamed?: boolean
 }
 
 export const sellTargetOf = (row: ProjectInventory): DirectSellTarget => ({
@@ -24,18 +25,12 @@ export const sellTargetOf = (row: ProjectInventory): DirectSellTarget => ({
   currentStock: row.current_stock,
   stockUnit: row.stock_unit,
   nurseryItemId: row.nursery_item_id,
+  isUnnamed: row.isUnnamed,
 })
 
 /** A stock below zero reads as none. */
 export const formatStock = (value: Amount | undefined, decimals?: number) =>
   formatFigure(Math.max(amountOf(value), 0), decimals)
-
-export function inferStockUnit(unit: string | null | undefined, type: string | null | undefined) {
-  if (unit && !['', '—'].includes(unit.trim())) return unit
-  if (!type) return 'وحدة'
-  if (['sheep', 'cows', 'cattle', 'goat', 'camel'].includes(type)) return 'لتر'
-  return type === 'chicken' || type === 'poultry' ? 'بيضة' : 'كجم'
-}
 
 export const useFarmStock = (farmId: string) =>
   useRecord<Waiting<ProjectInventory>[]>({
@@ -56,18 +51,8 @@ export const useAllStock = () =>
     waiting: withWaitingStock({}),
   })
 
-/** A project's stock row; null when it has none. */
-export const useProjectStock = (project: { id: string; farm_id: string }) =>
-  useRecord<Waiting<ProjectInventory> | null>({
-    key: ['project-stock', project.id],
-    read: async () => {
-      const row = await apiGet<ProjectInventory | null>(`/project-inventory/${project.id}`)
-      return row?.id ? { ...row, farm_id: project.farm_id, project_id: project.id } : null
-    },
-    offlineCopy: { key: `project_stock:${project.id}`, seconds: WEEK },
-    waiting: (row, write) =>
-      withWaitingStock({ farm_id: project.farm_id, project_id: project.id })(
-        row ? [row] : [],
-        write,
-      )[0] ?? null,
-  })
+/** What lies in store of one project: a row for each unit, or for each item of a nursery. */
+export function useProjectStock(project: { id: string; farm_id: string }) {
+  const { data, ...reading } = useFarmStock(project.farm_id)
+  return { ...reading, rows: data?.filter((row) => row.project_id === project.id) ?? [] }
+}

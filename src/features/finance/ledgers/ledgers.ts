@@ -1,9 +1,12 @@
 import {
   type DailyRecord,
+  countedUnit,
   generalNoteOf,
   isGeneral,
   operationLabels,
+  plainUnit,
   SALE_STATUS_LABELS,
+  sumsByUnit,
 } from '@/features/farm-records'
 import { amountOf, roundMoney, sumOf } from '@/lib/amount'
 import { labelOf } from '@/lib/labels'
@@ -154,7 +157,8 @@ export const COSTS: Ledger = {
 /** These move stock or count a herd, and yield nothing. */
 const NO_PRODUCTION = ['nursery_sale', 'nursery_operation', 'purchase', 'quantity_update']
 
-const unitOf = (record: DailyRecord) => record.production_unit?.trim() || 'كغ'
+const typeOf = ({ project, project_category }: DailyRecord) =>
+  project?.project_type ?? project_category ?? 'plant'
 const produce = (quantity: unknown, unit: string) =>
   formatQuantity(roundMoney(amountOf(quantity)), unit)
 
@@ -165,11 +169,12 @@ export const PRODUCTION: Ledger = {
     amountOf(record.production_quantity) > 0 && !NO_PRODUCTION.includes(record.record_source ?? ''),
   sorts: BY_ORIGIN,
   totals: (records) => [
-    [...new Set(records.map(unitOf))]
-      .map((unit) => ({
-        unit,
-        sum: sumOf(records, (record) => unitOf(record) === unit && record.production_quantity),
-      }))
+    sumsByUnit(records, (record) => ({
+      quantity: record.production_quantity,
+      unit: record.production_unit,
+      type: typeOf(record),
+    }))
+      .map(({ unit, sum }) => ({ unit: plainUnit(unit), sum }))
       .sort((one, other) => other.sum - one.sum)
       .map(({ unit, sum }) => ({
         label: `إجمالي (${unit})`,
@@ -193,7 +198,10 @@ export const PRODUCTION: Ledger = {
     {
       icon: 'package',
       label: 'الكمية',
-      value: produce(record.production_quantity, unitOf(record)),
+      value: produce(
+        record.production_quantity,
+        countedUnit(record.production_unit, typeOf(record)),
+      ),
       color: MONEY.revenue,
     },
     ...workLines(record),

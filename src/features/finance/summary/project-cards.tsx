@@ -1,7 +1,14 @@
 import type { ReactNode } from 'react'
-import { PROJECT_TYPE_LABELS, type ProjectSummary } from '@/features/farm-records'
+import {
+  type FarmProject,
+  isFish,
+  producedBy,
+  PROJECT_TYPE_LABELS,
+  type ProjectSummary,
+  sumsByUnit,
+} from '@/features/farm-records'
 import type { ProjectInventory } from '@/features/stock'
-import { amountOf, sumOf } from '@/lib/amount'
+import { amountOf } from '@/lib/amount'
 import { Badge } from '@/ui/badge'
 import { FigureTiles } from '@/ui/figure-tiles'
 import { formatDate, formatFigure, formatMoney, formatQuantity } from '@/ui/format'
@@ -36,7 +43,7 @@ export function RecordsCard({ of, stock, symbol }: ProjectCardProps) {
       <Coverage of={of} symbol={symbol} />
       <Revenues groups={revenues} symbol={symbol} />
       <Row wrap gap={6}>
-        {yieldsOf(summary, stored).map((label) => (
+        {yieldsOf(project, summary, stored).map((label) => (
           <Badge key={label} size="sm" variant="primary" label={label} />
         ))}
         <Badge size="sm" label={`${records} سجل`} />
@@ -156,18 +163,27 @@ function RecordsLine({ summary, joint }: { summary?: ProjectSummary; joint: stri
 }
 
 /** Milk, eggs and honey say more than a bare production figure, and stand in its place. */
-function yieldsOf(summary: ProjectSummary, stored: ProjectInventory[]) {
+function yieldsOf(
+  { project_type: type }: FarmProject,
+  summary: ProjectSummary,
+  stored: ProjectInventory[],
+) {
   const told = (quantity: unknown, ...words: (string | null | undefined)[]) =>
     amountOf(quantity) > 0 ? [formatQuantity(quantity, words.filter(Boolean).join(' '))] : []
   const produce = [
-    ...told(summary.total_milk_liters, 'لتر حليب'),
+    ...(isFish(type) ? [] : told(summary.total_milk_liters, 'لتر حليب')),
     ...told(summary.total_eggs, 'بيضة'),
     ...told(summary.total_honey_kg, 'كغ عسل'),
   ]
-  // A nursery has a row for each of its items, all in one unit.
-  const inStore = sumOf(stored, (row) => row.current_stock)
+  const inStore = sumsByUnit(stored, (row) => ({
+    quantity: row.current_stock,
+    unit: row.stock_unit,
+    type,
+  }))
   return [
-    ...(produce.length > 0 ? produce : told(summary.total_production, summary.unit, 'إنتاج')),
-    ...told(inStore, stored[0]?.stock_unit, 'مخزن'),
+    ...(produce.length > 0
+      ? produce
+      : producedBy(summary).flatMap(({ sum, unit }) => told(sum, unit, 'إنتاج'))),
+    ...inStore.flatMap(({ sum, unit }) => told(sum, unit, 'مخزن')),
   ]
 }

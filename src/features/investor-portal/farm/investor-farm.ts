@@ -1,5 +1,5 @@
 import type { FarmPhase } from '@/features/establishment'
-import type { Farm, FarmProject } from '@/features/farm-records'
+import type { Farm, FarmProject, ProjectSummary } from '@/features/farm-records'
 import type { Amount } from '@/lib/amount'
 import { apiGet } from '@/lib/api'
 import { useRecord } from '@/lib/records'
@@ -40,6 +40,7 @@ export type InvestorProject = Pick<
       records_count: number
       total_production?: Amount
       unit?: string | null
+      by_unit?: ProjectSummary['by_unit']
       /** Comes where the profit is shown, also without the totals that it is made of. */
       net_profit?: Amount
     } | null

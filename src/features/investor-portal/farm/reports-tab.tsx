@@ -1,5 +1,4 @@
-import { plainUnit } from '@/features/stock'
-import { amountOf, sumOf } from '@/lib/amount'
+import { producedBy, sumsByUnit } from '@/features/farm-records'
 import { HUES } from '@/ui/colors'
 import { FigureTiles } from '@/ui/figure-tiles'
 import { formatQuantity } from '@/ui/format'
@@ -10,21 +9,14 @@ import { TitledCard } from '@/ui/titled-card'
 import { type InvestorFarmDetail, type InvestorProject, isDone } from './investor-farm'
 import { ProjectName } from './project-name'
 
-const produceOf = ({ production_summary: summary }: InvestorProject) => ({
-  quantity: amountOf(summary?.total_production),
-  unit: plainUnit(summary?.unit),
-})
-
 /** Kilos and litres don't add up: each unit has its sum. */
-export function productionSums(projects: InvestorProject[]) {
-  const produce = projects.map(produceOf).filter(({ quantity }) => quantity > 0)
-  return [...new Set(produce.map(({ unit }) => unit))].map((unit) =>
-    formatQuantity(
-      sumOf(produce, (one) => one.unit === unit && one.quantity),
-      unit,
+export const productionSums = (projects: InvestorProject[]) =>
+  sumsByUnit(
+    projects.flatMap(({ project_type: type, production_summary }) =>
+      producedBy(production_summary ?? {}).map(({ unit, sum }) => ({ quantity: sum, unit, type })),
     ),
-  )
-}
+    (produce) => produce,
+  ).map(({ unit, sum }) => formatQuantity(sum, unit))
 
 const doneOf = (tasks: { status: string }[]) => `${tasks.filter(isDone).length}/${tasks.length}`
 
@@ -66,14 +58,14 @@ export function ReportsTab({ detail }: { detail: InvestorFarmDetail }) {
 }
 
 function ProjectReport({ project }: { project: InvestorProject }) {
-  const { quantity, unit } = produceOf(project)
+  const produce = productionSums([project]).join(' + ')
   return (
     <RecordCard>
       <ProjectName project={project} />
       <Facts
         facts={[
           { text: `سجلات: ${project.production_summary?.records_count}` },
-          { text: quantity > 0 && `إنتاج: ${formatQuantity(quantity, unit)}`, color: HUES.green },
+          { text: produce && `إنتاج: ${produce}`, color: HUES.green },
         ]}
       />
     </RecordCard>

@@ -1,9 +1,7 @@
-import {
-  DirectSellButton,
-  type DirectSellTarget,
-  inferStockUnit,
-  StockText,
-} from '@/features/stock'
+import { inferStockUnit } from '@/features/farm-records'
+import { DirectSellButton, type ProjectInventory, sellTargetOf, StockText } from '@/features/stock'
+import { amountOf } from '@/lib/amount'
+import type { Waiting } from '@/lib/records'
 import { Card } from '@/ui/card'
 import { HUES } from '@/ui/colors'
 import { Icon } from '@/ui/icon'
@@ -12,48 +10,49 @@ import { WaitingBadge } from '@/ui/record-card'
 import { Text } from '@/ui/text'
 
 type CurrentStockCardProps = {
-  target: DirectSellTarget
-  /** The name of the nursery item whose stock this is. */
-  item?: string | null
-  isWaiting: boolean
+  stock: Waiting<ProjectInventory>[]
   canSell: boolean
   currency?: string | null
   sellLabel?: string
 }
 
-export function CurrentStockCard({
-  target,
-  item,
-  isWaiting,
-  canSell,
-  currency,
-  sellLabel,
-}: CurrentStockCardProps) {
+/** What lies in store of a project, each row with its own sale; not there while that is nothing. */
+export function CurrentStockCard({ stock, ...sale }: CurrentStockCardProps) {
+  const rows = stock.filter((row) => amountOf(row.current_stock) !== 0)
+  if (rows.length === 0) return null
   return (
-    <Card role="group" aria-label="المخزون الحالي" padding={12}>
-      <Row wrap gap={12} style={{ justifyContent: 'space-between' }}>
-        <Row gap={12}>
-          <Icon name="archive" color={HUES.darkSlate} />
-          <Column gap={0}>
-            <StockText
-              value={target.currentStock}
-              unit={inferStockUnit(target.stockUnit, target.projectType)}
-              size={20}
-            />
-            <Text size={12} color="mutedForeground">
-              {item ? `المخزون الحالي · ${item}` : 'المخزون الحالي'}
-            </Text>
-            {isWaiting ? <WaitingBadge /> : null}
-          </Column>
-        </Row>
-        <DirectSellButton
-          target={target}
-          currency={currency}
-          enabled={canSell}
-          label={sellLabel}
-          compact
-        />
-      </Row>
+    <Card role="group" aria-label="المخزون الحالي" padding={12} style={{ gap: 12 }}>
+      {rows.map((row) => (
+        <StockLine key={row.id} row={row} {...sale} />
+      ))}
     </Card>
   )
 }
+
+type StockLineProps = Omit<CurrentStockCardProps, 'stock'> & { row: Waiting<ProjectInventory> }
+
+const StockLine = ({ row, canSell, currency, sellLabel }: StockLineProps) => (
+  <Row wrap gap={12} style={{ justifyContent: 'space-between' }}>
+    <Row gap={12}>
+      <Icon name="archive" color={HUES.darkSlate} />
+      <Column gap={0}>
+        <StockText
+          value={row.current_stock}
+          unit={inferStockUnit(row.stock_unit, row.project_type)}
+          size={20}
+        />
+        <Text size={12} color="mutedForeground">
+          {row.item_name ? `المخزون الحالي · ${row.item_name}` : 'المخزون الحالي'}
+        </Text>
+        {row.waiting ? <WaitingBadge /> : null}
+      </Column>
+    </Row>
+    <DirectSellButton
+      target={sellTargetOf(row)}
+      currency={currency}
+      enabled={canSell}
+      label={sellLabel}
+      compact
+    />
+  </Row>
+)

@@ -8,13 +8,13 @@ import {
   useRecordDeletion,
   useShownMoney,
 } from '@/features/farm-records'
-import { sellTargetOf, useProjectStock } from '@/features/stock'
+import { useProjectStock } from '@/features/stock'
 import { Button } from '@/ui/button'
 import { Colors } from '@/ui/colors'
 import { getCurrencySymbol } from '@/ui/currencies'
 import { platformConfirm, reportFailure } from '@/ui/dialogs'
 import { FigureTiles } from '@/ui/figure-tiles'
-import { formatFigure, formatMoney } from '@/ui/format'
+import { formatMoney } from '@/ui/format'
 import { Heading } from '@/ui/heading'
 import { Icon } from '@/ui/icon'
 import { IconButton } from '@/ui/icon-button'
@@ -25,7 +25,13 @@ import { CurrentStockCard } from './current-stock-card'
 import { CutOffNote } from './cut-off-note'
 import { EntryForm } from './form/entry-form'
 import { RecordRow } from './record-row'
-import { FIGURE_COLORS, type RecordScreenProps, totalsOf } from './recorded-project'
+import {
+  FIGURE_COLORS,
+  productionSums,
+  productionText,
+  type RecordScreenProps,
+  totalsOf,
+} from './recorded-project'
 
 /** A project's log: what its days have cost and yielded, and the place to write down another. */
 export function DailyRecordEntryScreen({
@@ -113,14 +119,14 @@ function Summary({
   currency,
   list,
 }: RecordScreenProps & { list: ReturnType<typeof useDailyRecords> }) {
-  const { data: stock } = useProjectStock(project)
+  const stock = useProjectStock(project)
   const { showsCosts, showsRevenue } = useShownMoney(project)
   const symbol = getCurrencySymbol(currency)
-  const { production, revenue, costs } = totalsOf(list.rows)
+  const { revenue, costs } = totalsOf(list.rows)
   const figures = [
     getCategory(project.project_type) !== 'livestock' && {
       label: 'الإنتاج',
-      value: formatFigure(production, 1),
+      value: productionText(productionSums(list.rows, project.project_type), 1),
       color: FIGURE_COLORS.production,
     },
     showsRevenue && {
@@ -138,19 +144,7 @@ function Summary({
     <Column gap={12} style={styles.summary}>
       {list.isKnown ? <FigureTiles figures={figures} /> : null}
       <CutOffNote list={list} />
-      {stock && Number(stock.current_stock) !== 0 ? (
-        <CurrentStockCard
-          target={sellTargetOf({
-            project_name: project.name,
-            project_type: project.project_type,
-            ...stock,
-          })}
-          item={stock.item_name}
-          isWaiting={!!stock.waiting}
-          canSell={canEdit}
-          currency={currency}
-        />
-      ) : null}
+      <CurrentStockCard stock={stock.rows} canSell={canEdit} currency={currency} />
       {list.isKnown ? <Heading title={`السجلات (${list.rows.length})`} /> : null}
     </Column>
   )

@@ -1,5 +1,5 @@
 import { StyleSheet } from 'react-native'
-import { type DailyRecord, operationLabels } from '@/features/farm-records'
+import { bornIn, type DailyRecord, operationLabels } from '@/features/farm-records'
 import type { Waiting } from '@/lib/records'
 import { Badge } from '@/ui/badge'
 import { Colors, HUES } from '@/ui/colors'
@@ -126,7 +126,7 @@ function figuresOf(
       color: HUES.brown,
       text: isFromStore && !isAboveZero(sold) && 'بيع من مخزن — كمية غير مسجلة',
     },
-    { icon: 'star', color: BIRTHS, text: counted(extra.births_count, 'مولود') },
+    { icon: 'star', color: BIRTHS, text: counted(bornIn(extra), 'مولود') },
     { icon: 'feather', color: HATCH, text: counted(extra.hatch_count, 'كتكوت') },
     { icon: 'git-branch', color: HIVES, text: counted(extra.hive_split_count, 'خلية جديدة') },
     { icon: 'plus-circle', color: HIVES, text: counted(extra.colony_added_count, 'طائفة مضافة') },
@@ -143,7 +143,7 @@ function detailsOf({ extra_data: extra }: DailyRecord) {
     text: words.filter(Boolean).join(' · '),
   })
   const counts = [
-    extra.births_count,
+    bornIn(extra),
     extra.hatch_count,
     extra.hive_split_count,
     extra.colony_added_count,
@@ -161,7 +161,7 @@ function detailsOf({ extra_data: extra }: DailyRecord) {
       line(
         id || `NB-${index + 1}`,
         BIRTHS,
-        gender === 'male' ? 'ذكر' : 'أنثى',
+        !!gender && (gender === 'male' ? 'ذكر' : 'أنثى'),
         !!weight && `${weight} كجم`,
       ),
     ),

@@ -1,6 +1,7 @@
-import { type DailyRecord, type FarmProject } from '@/features/farm-records'
+import { type DailyRecord, type FarmProject, sumsByUnit } from '@/features/farm-records'
 import { amountOf, sumOf } from '@/lib/amount'
 import { HUES } from '@/ui/colors'
+import { formatFigure, formatQuantity } from '@/ui/format'
 
 /** What the screens over a project's records need to know of it. */
 export type RecordedProject = Pick<FarmProject, 'id' | 'farm_id' | 'name' | 'project_type'> &
@@ -16,8 +17,24 @@ export type RecordScreenProps = {
 /** A corrected head count stands among the records, but nothing was produced. */
 export const isWork = (record: DailyRecord) => record.record_source !== 'quantity_update'
 
+/** What was produced, unit by unit. */
+export const productionSums = (records: DailyRecord[], type: string) =>
+  sumsByUnit(
+    records.filter((record) => isWork(record) && isAboveZero(record.production_quantity)),
+    ({ production_quantity, production_unit }) => ({
+      quantity: production_quantity,
+      unit: production_unit,
+      type,
+    }),
+  )
+
+/** One sum stands without its unit; more are told apart by theirs. */
+export const productionText = (sums: ReturnType<typeof productionSums>, decimals?: number) =>
+  sums.length > 1
+    ? sums.map(({ unit, sum }) => formatQuantity(sum, unit)).join(' + ')
+    : formatFigure(sums[0]?.sum, decimals)
+
 export const totalsOf = (records: DailyRecord[]) => ({
-  production: sumOf(records.filter(isWork), (record) => record.production_quantity),
   revenue: sumOf(records, (record) => record.total_revenue),
   costs: sumOf(records, (record) => record.costs_amount),
 })

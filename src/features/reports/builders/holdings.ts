@@ -1,8 +1,7 @@
 import { type Asset, ASSET_STATUS_CONFIG, ASSET_TYPE_LABELS } from '@/features/assets'
 import { EQUIPMENT_STATUSES, type FarmEquipment } from '@/features/equipment'
-import { plainUnit } from '@/features/stock'
-import { type Amount, amountOf, sumOf } from '@/lib/amount'
-import { grouped } from '@/lib/grouped'
+import { inferStockUnit, plainUnit, sumsByUnit } from '@/features/farm-records'
+import { type Amount, amountOf } from '@/lib/amount'
 import { formatDate, formatFigure } from '@/ui/format'
 import { type Asked, card, type ReportResult, tableOf } from '../report'
 import { counterOf, labelIn } from './figures'
@@ -68,37 +67,40 @@ type Stock = {
   current_stock: Amount
   stock_unit: string | null
   last_updated: string | null
-  farm_projects: OfFarm & { name: string }
+  farm_projects: OfFarm & { name: string; project_type: string }
 }
 
 export async function buildInventoryReport(asked: Asked): Promise<ReportResult> {
   const stock = await readAll(asked, 'project_inventory', () =>
     select<Stock>(
       'project_inventory',
-      'id, current_stock, stock_unit, last_updated, farm_projects!inner(name, farms!farm_id!inner(name))',
+      'id, current_stock, stock_unit, last_updated, farm_projects!inner(name, project_type, farms!farm_id!inner(name))',
     )
       .is('farm_projects.archived_at', null)
       .is('farm_projects.farms.archived_at', null)
       .order('last_updated', NEWEST_FIRST),
   )
-  const totals = [...grouped(stock, ({ stock_unit }) => plainUnit(stock_unit))]
-    .map(([unit, rows]) => ({ unit, total: sumOf(rows, (row) => row.current_stock) }))
-    .filter(({ total }) => total !== 0)
+  const totals = sumsByUnit(stock, ({ current_stock, stock_unit, farm_projects }) => ({
+    quantity: current_stock,
+    unit: stock_unit,
+    type: farm_projects.project_type,
+  })).filter(({ sum }) => sum !== 0)
   const inStock = stock.filter(({ current_stock }) => amountOf(current_stock) > 0)
   return {
     exportTitle: 'تقرير المخزون',
     summary: [
       card('إجمالي سجلات المخزون', stock.length),
       card('لديها مخزون', inStock.length, 'success'),
-      ...(totals.length > 0 ? totals : [{ unit: '', total: 0 }]).map(({ unit, total }) =>
-        card(labelIn('إجمالي الكميات', unit), formatFigure(total)),
+      ...(totals.length > 0 ? totals : [{ unit: '', sum: 0 }]).map(({ unit, sum }) =>
+        card(labelIn('إجمالي الكميات', plainUnit(unit)), formatFigure(sum)),
       ),
     ],
     ...tableOf(stock, {
       المشروع: ({ farm_projects }) => farm_projects.name,
       المزرعة: ({ farm_projects }) => farm_projects.farms.name,
       'المخزون الحالي': ({ current_stock }) => formatFigure(current_stock),
-      الوحدة: ({ stock_unit }) => stock_unit,
+      الوحدة: ({ stock_unit, farm_projects }) =>
+        inferStockUnit(stock_unit, farm_projects.project_type),
       'آخر تحديث': ({ last_updated }) => formatDate(last_updated),
     }),
   }

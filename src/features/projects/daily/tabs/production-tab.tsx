@@ -28,8 +28,9 @@ const color = FIGURE_COLORS.production
 export function ProductionTab({ project, canEdit, onRequestAdd }: RecordTabProps) {
   const list = useDailyRecords(project)
   const productionClass = getProjectRecordCategory(project.project_type)
-  const typeIcon = PROJECT_TYPE_ICONS[project.project_type] ?? WORDS[productionClass].icon
-  const { rows, totals, figureOf } = productionOf(list.rows, productionClass, typeIcon)
+  const type = project.project_type
+  const icon = PROJECT_TYPE_ICONS[type] ?? WORDS[productionClass].icon
+  const { rows, totals, figureOf } = productionOf(list.rows, productionClass, { type, icon })
 
   return (
     <RecordTab
@@ -37,7 +38,7 @@ export function ProductionTab({ project, canEdit, onRequestAdd }: RecordTabProps
       totals={totals.map((total) => ({ ...total, color }))}
       addLabel={WORDS[productionClass].add}
       empty={{
-        emoji: typeIcon,
+        emoji: icon,
         title: 'لا توجد بيانات إنتاج',
         description: WORDS[productionClass].hint,
       }}

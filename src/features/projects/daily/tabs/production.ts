@@ -1,56 +1,75 @@
-import type { DailyRecord, ProductionClass } from '@/features/farm-records'
+import { type DailyRecord, bornIn, type ProductionClass } from '@/features/farm-records'
 import { amountOf, sumOf } from '@/lib/amount'
 import { formatFigure, formatQuantity } from '@/ui/format'
-import { countOf, isAboveZero, isWork } from '../recorded-project'
+import { countOf, isAboveZero, isWork, productionSums } from '../recorded-project'
 
-/** What animals yield, by its key in a record's `extra_data`. The young have their kind's icon. */
+type Extra = DailyRecord['extra_data']
+
+/** What animals yield, as a record's `extra_data` tells it. The young have their kind's icon. */
 const YIELDS = [
   {
-    key: 'milk_quantity',
     of: 'livestock',
-    read: amountOf,
+    read: (extra: Extra) => amountOf(extra.milk_quantity),
     icon: '🥛',
     unit: 'لتر',
     total: 'لتر/كغ حليب',
+    isProduce: true,
   },
-  { key: 'births_count', of: 'livestock', read: countOf, unit: 'مولود', total: 'مولود مسجل' },
-  { key: 'egg_count', of: 'poultry', read: countOf, icon: '🥚', unit: 'بيضة', total: 'بيضة' },
-  { key: 'hatch_count', of: 'poultry', read: countOf, icon: '🐣', unit: 'فرخ', total: 'فرخ مفقوس' },
-  { key: 'honey_quantity', of: 'apiary', read: amountOf, icon: '🍯', unit: 'كغ', total: 'كغ عسل' },
+  { of: 'livestock', read: bornIn, unit: 'مولود', total: 'مولود مسجل' },
+  {
+    of: 'poultry',
+    read: (extra: Extra) => countOf(extra.egg_count),
+    icon: '🥚',
+    unit: 'بيضة',
+    total: 'بيضة',
+    isProduce: true,
+  },
+  {
+    of: 'poultry',
+    read: (extra: Extra) => countOf(extra.hatch_count),
+    icon: '🐣',
+    unit: 'فرخ',
+    total: 'فرخ مفقوس',
+  },
+  {
+    of: 'apiary',
+    read: (extra: Extra) => amountOf(extra.honey_quantity),
+    icon: '🍯',
+    unit: 'كغ',
+    total: 'كغ عسل',
+    /** It is also the record's quantity to sell or store, and counts once. */
+    isProduce: true,
+  },
 ]
-
-/** What a record holds of these is also its quantity to sell or store, and counts once. */
-const PRODUCE = ['milk_quantity', 'egg_count', 'honey_quantity']
 
 /** The records in which something was produced or born, what each says, and their sums. */
 export function productionOf<Row extends DailyRecord>(
   records: Row[],
   productionClass: ProductionClass,
-  typeIcon: string,
+  { type, icon: typeIcon }: { type: string; icon: string },
 ) {
   const yields = YIELDS.filter(({ of }) => of === productionClass)
-  const yieldsOf = ({ extra_data }: Row) =>
-    yields.filter(({ key, read }) => read(extra_data[key]) > 0)
+  const yieldsOf = ({ extra_data }: Row) => yields.filter(({ read }) => read(extra_data) > 0)
   const hasOtherProduce = (record: Row) =>
     isWork(record) &&
     isAboveZero(record.production_quantity) &&
-    !yieldsOf(record).some(({ key }) => PRODUCE.includes(key))
+    !yieldsOf(record).some(({ isProduce }) => isProduce)
   const rows = records.filter((record) => yieldsOf(record).length > 0 || hasOtherProduce(record))
 
   return {
     rows,
     totals: [
-      ...yields.flatMap(({ key, read, icon = typeIcon, total }) => {
-        const sum = sumOf(rows, ({ extra_data }) => read(extra_data[key]))
+      ...yields.flatMap(({ read, icon = typeIcon, total }) => {
+        const sum = sumOf(rows, ({ extra_data }) => read(extra_data))
         return sum > 0 ? { label: total, value: `${icon} ${formatFigure(sum)}` } : []
       }),
-      ...produceTotal(rows.filter(hasOtherProduce)),
+      ...produceTotal(rows.filter(hasOtherProduce), type),
     ],
     figureOf: (record: Row) =>
       [
         ...yieldsOf(record).map(
-          ({ key, read, icon = typeIcon, unit }) =>
-            `${icon} ${formatQuantity(read(record.extra_data[key]), unit)}`,
+          ({ read, icon = typeIcon, unit }) =>
+            `${icon} ${formatQuantity(read(record.extra_data), unit)}`,
         ),
         hasOtherProduce(record) &&
           `🌾 ${formatQuantity(record.production_quantity, record.production_unit)}`,
@@ -60,15 +79,7 @@ export function productionOf<Row extends DailyRecord>(
   }
 }
 
-/** Kilos and crates don't add up: each unit has its sum. A record without one counts to the newest. */
-function produceTotal(records: DailyRecord[]) {
-  const usual = records.find((record) => record.production_unit)?.production_unit
-  const unitOf = (record: DailyRecord) => record.production_unit || usual
-  const sums = [...new Set(records.map(unitOf))].map((unit) =>
-    formatQuantity(
-      sumOf(records, (record) => unitOf(record) === unit && record.production_quantity),
-      unit,
-    ),
-  )
+function produceTotal(records: DailyRecord[], type: string) {
+  const sums = productionSums(records, type).map(({ unit, sum }) => formatQuantity(sum, unit))
   return sums.length > 0 ? [{ label: 'إجمالي الإنتاج', value: sums.join(' + ') }] : []
 }

@@ -1,8 +1,9 @@
 import {
   type DailyRecord,
   operationLabels,
+  producedBy,
   useDailyRecords,
-  useProjectSummaries,
+  useProjectSummary,
 } from '@/features/farm-records'
 import { amountOf, roundMoney } from '@/lib/amount'
 import type { Waiting } from '@/lib/records'
@@ -21,6 +22,8 @@ import {
   FIGURE_COLORS,
   isAboveZero,
   isWork,
+  productionSums,
+  productionText,
   type RecordScreenProps,
   totalsOf,
 } from '../recorded-project'
@@ -28,9 +31,7 @@ import {
 /** What a project has cost and brought in since it was founded, and every record of it. */
 export function ProjectArchiveTab({ project, currency }: Omit<RecordScreenProps, 'canEdit'>) {
   const list = useDailyRecords(project)
-  const summary = useProjectSummaries(project.farm_id).data?.find(
-    ({ project_id }) => project_id === project.id,
-  )
+  const summary = useProjectSummary(project)
   const symbol = getCurrencySymbol(currency)
   const rows = list.rows.filter(isWork)
   const counted = totalsOf(list.rows)
@@ -43,7 +44,11 @@ export function ProjectArchiveTab({ project, currency }: Omit<RecordScreenProps,
           {summary || (list.isKnown && list.rows.length > 0) ? (
             <Balance
               symbol={symbol}
-              production={summary?.total_production ?? counted.production}
+              production={
+                summary?.total_production == null
+                  ? productionSums(list.rows, project.project_type)
+                  : producedBy(summary)
+              }
               dailyCosts={summary?.total_costs ?? counted.costs}
               revenue={summary?.total_revenue ?? counted.revenue}
               establishmentCosts={amountOf(
@@ -69,8 +74,8 @@ export function ProjectArchiveTab({ project, currency }: Omit<RecordScreenProps,
   )
 }
 
-type BalanceProps = { symbol: string } & Record<
-  'production' | 'establishmentCosts' | 'dailyCosts' | 'revenue',
+type BalanceProps = { symbol: string; production: ReturnType<typeof productionSums> } & Record<
+  'establishmentCosts' | 'dailyCosts' | 'revenue',
   number
 >
 
@@ -84,9 +89,9 @@ function Balance({ symbol, production, ...money }: BalanceProps) {
         : ['➖', HUES.grey]
   return (
     <>
-      {production > 0 ? (
+      {production.some(({ sum }) => sum > 0) ? (
         <FigureTiles
-          figures={[{ label: 'إجمالي الإنتاج', value: `🌾 ${formatFigure(production)}` }]}
+          figures={[{ label: 'إجمالي الإنتاج', value: `🌾 ${productionText(production)}` }]}
         />
       ) : null}
       <FourStatGrid {...money} netProfit={net} currencySymbol={symbol} />

@@ -1,6 +1,6 @@
-import { stockChangeOf, useDailyRecords } from '@/features/farm-records'
-import { GeneralWarehouseSection, useProjectStock } from '@/features/stock'
-import { amountOf, sumOf } from '@/lib/amount'
+import { useDailyRecords } from '@/features/farm-records'
+import { countedStock, GeneralWarehouseSection, useProjectStock } from '@/features/stock'
+import { amountOf } from '@/lib/amount'
 import { formatQuantity } from '@/ui/format'
 import { Column } from '@/ui/layout'
 import { CurrentStockCard } from '../current-stock-card'
@@ -10,31 +10,21 @@ import { FigureCard, RecordTab, type RecordTabProps } from './record-tab'
 
 export function WarehouseTab({ project, currency, ...tab }: RecordTabProps) {
   const list = useDailyRecords(project)
-  const { data: row, loading } = useProjectStock(project)
+  const { rows: listed, loading } = useProjectStock(project)
   const rows = list.rows.filter((record) => isAboveZero(record.stored_quantity))
-  const listed = row?.isExpected ? null : row
-  const isCounted = !listed && !loading && list.isKnown
-  const stock = isCounted ? sumOf(list.rows, stockChangeOf) : amountOf(row?.current_stock)
-  const target = {
-    farmId: project.farm_id,
-    projectId: project.id,
-    inventoryId: listed?.id ?? null,
-    projectName: project.name,
-    projectType: project.project_type,
-    currentStock: stock,
-    stockUnit: row?.stock_unit || rows.find((record) => record.production_unit)?.production_unit,
-  }
+  const isCounted = !loading && list.isKnown && listed.every(({ isExpected }) => isExpected)
+  const stock = isCounted ? countedStock(project, list.rows) : listed
+  const isEmpty = stock.every((row) => amountOf(row.current_stock) === 0)
   return (
     <RecordTab
       {...tab}
       list={{ ...list, loading: list.loading || loading }}
       rows={rows}
       summary={
-        stock === 0 ? null : (
+        isEmpty ? null : (
           <>
             <CurrentStockCard
-              target={target}
-              isWaiting={!!row?.waiting}
+              stock={stock}
               canSell={tab.canEdit}
               currency={currency}
               sellLabel="بيع من المخزن"
@@ -45,7 +35,7 @@ export function WarehouseTab({ project, currency, ...tab }: RecordTabProps) {
       }
       addLabel="تحديث المخزون"
       title="سجل المخزون"
-      empty={stock === 0 ? { icon: 'archive', title: 'لا توجد بيانات مخزن' } : null}
+      empty={isEmpty ? { icon: 'archive', title: 'لا توجد بيانات مخزن' } : null}
       card={(record) => (
         <FigureCard
           record={record}
