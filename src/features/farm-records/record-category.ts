@@ -9,6 +9,9 @@ const FISH = /fish|tilapia|salmon|shrimp|carp|tuna/i
 const BIRDS = /poultry|chicken|duck|turkey|ostrich|quail/i
 const BEES = /apiary|bees|honey/i
 
+/** What a herd of these yields is weighed, and is no milk. */
+export const isFish = (type: string | null | undefined) => FISH.test(type ?? '')
+
 /** How a project's production is shown. Fish are weighed like a crop. */
 export function getProjectRecordCategory(type: string | null | undefined): ProductionClass {
   if (HERDS.test(type ?? '')) return 'livestock'
@@ -19,7 +22,7 @@ export function getProjectRecordCategory(type: string | null | undefined): Produ
 /** Fish are fed and treated like a herd. */
 export function getCategory(type: string | null | undefined): DailyRecordCategory {
   const key = (type ?? '').toLowerCase()
-  if (FISH.test(key)) return 'livestock'
+  if (isFish(key)) return 'livestock'
   if (key === 'hydroponic' || key === 'nursery' || key === 'greenhouse') return key
   return getProjectRecordCategory(key)
 }

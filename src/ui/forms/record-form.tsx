@@ -12,7 +12,7 @@ import {
 import type { z } from 'zod'
 import { BottomSheet } from '../bottom-sheet'
 import { Button, type ButtonProps } from '../button'
-import { platformAlert } from '../dialogs'
+import { platformAlert, platformConfirm } from '../dialogs'
 import { Column, Row } from '../layout'
 import { PageSheet } from '../page-sheet'
 import type { SheetProps } from '../sheet'
@@ -35,6 +35,11 @@ export type FormOptions<Typed extends FieldValues, Values extends FieldValues, A
     /** For a save in several steps, which writes back what it has already done. */
     fields: UseFormReturn<Typed, unknown, Values>,
   ) => Promise<{ data?: Answer | null; error: string | null }>
+  /** What is easily overlooked: a question that is put before the save, and its yes. */
+  doubt?: (
+    values: Values,
+    changes: Partial<Values>,
+  ) => { title: string; message: string; yes: string } | false
   /** Follows a successful save, and one that had nothing to send. */
   onClose?: () => void
   onSaved?: (answer: Answer, values: Values) => void
@@ -53,6 +58,7 @@ export function useRecordForm<Typed extends FieldValues, Values extends FieldVal
   record,
   entered,
   save,
+  doubt,
   onClose,
   onSaved,
   savedMessage,
@@ -66,10 +72,13 @@ export function useRecordForm<Typed extends FieldValues, Values extends FieldVal
   })
   const { ok: isFinished, report } = useValidity()
 
-  const send = async (values: Values) => {
+  const send = async (values: Values, isSure: boolean) => {
     if (!isFinished) return
     const changes = changedValues(values, filled, fields.getValues())
     if (record && Object.keys(changes).length === 0) return onClose?.()
+    const question = !isSure && doubt?.(values, changes)
+    if (question)
+      return platformConfirm(question.title, question.message, () => run(true), question.yes)
     const { data, error } = await save(values, changes, fields)
     if (error !== null) return platformAlert(failureTitle, error)
     onClose?.()
@@ -82,9 +91,11 @@ export function useRecordForm<Typed extends FieldValues, Values extends FieldVal
     const message = fault?.message ?? fault?.root?.message
     if (faultTitle) platformAlert(faultTitle, String(message ?? 'راجع الحقول المشار إليها'))
   }
-  const { run, running } = useSingleRun(() => fields.handleSubmit(send, nameFault)())
+  const { run, running } = useSingleRun((isSure: boolean) =>
+    fields.handleSubmit((values) => send(values, isSure), nameFault)(),
+  )
 
-  return { fields, report, isFinished, submit: () => void run(), saving: running }
+  return { fields, report, isFinished, submit: () => void run(false), saving: running }
 }
 
 type Report = ReturnType<typeof useValidity>['report']

@@ -30,7 +30,9 @@ const VACCINE_PRESETS = [
   'الجمرة الخبيثة',
 ]
 
-export function LivestockSection({ animals }: { animals: ReturnType<typeof useAnimalChoices> }) {
+type LivestockSectionProps = { animals: ReturnType<typeof useAnimalChoices>; unit: string }
+
+export function LivestockSection({ animals, unit }: LivestockSectionProps) {
   const isForSale = useTyped('birth_transferred_to_sale')
   const motherId = useTyped('mother_id')
   const { choices } = animals
@@ -40,7 +42,10 @@ export function LivestockSection({ animals }: { animals: ReturnType<typeof useAn
   return (
     <>
       <TitledCard icon="heart" title="الثروة الحيوانية">
-        <AmountEntry name="milk_quantity" label="الحليب (لتر/كغ)" />
+        <AmountEntry
+          name="milk_quantity"
+          label={unit === 'لتر' ? 'الحليب (لتر/كغ)' : `الكمية (${unit})`}
+        />
         <SideBySide>
           <AmountEntry name="deaths_count" label="النفوق (عدد)" />
           <TextEntry name="deaths_reason" label="سبب النفوق" />

@@ -1,4 +1,5 @@
 import type { DailyRecord, DailyRecordCategory } from '@/features/farm-records'
+import { amountOf } from '@/lib/amount'
 import { ownChange } from '@/lib/own-changes'
 import {
   type EntryValues,
@@ -6,11 +7,18 @@ import {
   type Field,
   isOtherSplit,
   isSaleAlone,
+  quantityField,
   splitOf,
 } from './entry-values'
 
 /** What stands in the form, and which of it the person has changed. */
-type Typed = { category: DailyRecordCategory; values: EntryValues; changes: Partial<EntryValues> }
+type Typed = {
+  category: DailyRecordCategory
+  /** In which a herd's yield is counted. */
+  unit: string
+  values: EntryValues
+  changes: Partial<EntryValues>
+}
 
 /** These values under their names; an empty list is no value. */
 const picked = (values: Partial<EntryValues>, names: readonly Field[]) =>
@@ -36,10 +44,10 @@ const priceOf = ({ sale_status, sale_price_per_unit }: EntryValues) => ({
   sale_price_per_unit: sale_status === 'stored' ? null : sale_price_per_unit,
 })
 
-const productionOf = ({ category, values }: Typed, origin?: DailyRecord) => ({
+const productionOf = ({ category, unit, values }: Typed, origin?: DailyRecord) => ({
   ...splitOf(values, category),
   ...(category === 'livestock' && {
-    production_unit: values.milk_quantity && (origin?.production_unit || 'لتر'),
+    production_unit: values.milk_quantity && ((unit === 'لتر' && origin?.production_unit) || unit),
   }),
 })
 
@@ -61,6 +69,13 @@ const repeatedSale = ({ values, changes }: Typed, refused: DailyRecord) => ({
   ...picked(values, ['sale_status', 'sale_quantity']),
   ...(!('sale_price_per_unit' in changes) && { total_revenue: refused.total_revenue }),
 })
+
+/** Whether all is sold for nothing, though nobody has chosen so: the form begins with a full sale. */
+export const givesAway = ({ category, values, changes }: Typed) =>
+  values.sale_status === 'sold' &&
+  !('sale_status' in changes) &&
+  amountOf(values[quantityField(category)]) > 0 &&
+  amountOf(values.sale_price_per_unit) === 0
 
 /** All of a new record; `refused` is an earlier try, from which the form was filled. */
 export function newRecordBody(typed: Typed, refused?: DailyRecord): Record<string, unknown> {

@@ -4,6 +4,7 @@ import {
   type DailyRecordCategory,
   dailyRecordKind,
   getCategory,
+  isFish,
   type Operation,
   readDailyRecords,
   toDailyRecord,
@@ -23,7 +24,7 @@ import { TitledCard } from '@/ui/titled-card'
 import type { RecordedProject } from '../recorded-project'
 import { useAnimalChoices } from './animal-choice'
 import { ApiarySection, LivestockSection, PoultrySection } from './animal-sections'
-import { changedRecordBody, newRecordBody } from './entry-body'
+import { changedRecordBody, givesAway, newRecordBody } from './entry-body'
 import { AmountEntry, DateEntry, MultiChipEntry, TextEntry } from './entry-fields'
 import {
   EMPTY_DAILY_FORM,
@@ -93,6 +94,12 @@ const operationsOf = (category: DailyRecordCategory, { planting_date }: Recorded
     .filter((key) => key !== 'harvesting' || category === 'plant' || planting_date)
     .map((value) => ({ value, label: ALL_OPERATIONS[value] }))
 
+const UNPRICED = {
+  title: 'بيع بلا سعر',
+  message: 'كامل الإنتاج محدَّد للبيع ولا سعر له، فلن يُسجَّل له إيراد ولن يدخل المخزن.',
+  yes: 'حفظ بلا سعر',
+}
+
 type EntryFormProps = NewRecordFormProps<DailyRecord> & {
   project: RecordedProject
   currency?: string | null
@@ -102,6 +109,7 @@ type EntryFormProps = NewRecordFormProps<DailyRecord> & {
 /** What it offers for choice is read before it opens, and so is at hand without a connection. */
 export function EntryForm({ project, currency, record, entered, ...sheet }: EntryFormProps) {
   const category = getCategory(project.project_type)
+  const unit = isFish(project.project_type) ? 'كغ' : 'لتر'
   const symbol = getCurrencySymbol(currency)
   const { update } = useRecordWrites({
     ...dailyRecordKind,
@@ -125,8 +133,14 @@ export function EntryForm({ project, currency, record, entered, ...sheet }: Entr
     ? formOf(origin, category)
     : { record_date: today(), nursery_item_id: onlyItem?.id, production_unit: onlyItem?.name }
 
+  const typedOf = (values: EntryValues, changes: Partial<EntryValues>) => ({
+    category,
+    unit,
+    values,
+    changes,
+  })
   const save = async (values: EntryValues, changes: Partial<EntryValues>) => {
-    const typed = { category, values, changes }
+    const typed = typedOf(values, changes)
     if (record) {
       const body = changedRecordBody(typed, record)
       return Object.keys(body).length > 0
@@ -158,10 +172,11 @@ export function EntryForm({ project, currency, record, entered, ...sheet }: Entr
       record={record && { ...start, id: record.id }}
       entered={start}
       save={save}
+      doubt={(values, changes) => !origin && givesAway(typedOf(values, changes)) && UNPRICED}
     >
       <DateEntry name="record_date" label="التاريخ" required />
       {saleAlone ? null : category === 'livestock' ? (
-        <LivestockSection animals={animals} />
+        <LivestockSection animals={animals} unit={unit} />
       ) : (
         <ProductionSection category={category} items={items} failure={nursery.error} />
       )}
@@ -181,7 +196,7 @@ export function EntryForm({ project, currency, record, entered, ...sheet }: Entr
           <TextEntry name="costs_notes" label="التفاصيل" placeholder="عمالة، مستلزمات..." />
         </SideBySide>
       </TitledCard>
-      <SaleSection category={category} symbol={symbol} saleAlone={saleAlone} />
+      <SaleSection {...{ category, symbol, saleAlone }} herdUnit={unit} />
       {/* The supplies of a record that was saved before went out as a write of their own. */}
       {origin ? null : <SuppliesSection supplies={supplies} />}
       <TextEntry name="notes" label="ملاحظات" placeholder="ملاحظات إضافية..." multiline />

@@ -19,7 +19,7 @@ function save(
   const form = { ...filled, ...typed }
   const { data, error } = entrySchema(entry).safeParse(form)
   if (!data) return error.issues[0]?.message
-  const read = { category, values: data, changes: changedValues(data, filled, form) }
+  const read = { category, unit: 'لتر', values: data, changes: changedValues(data, filled, form) }
   return origin && isEdit ? bodyOver(changedRecordBody(read, origin)) : newRecordBody(read, origin)
 }
 

@@ -87,16 +87,22 @@ const SALE_STATUSES = optionsOf(SALE_STATUS_LABELS).map((option) => ({
   color: SALE_COLORS[option.value],
 }))
 
-type SaleSectionProps = { category: DailyRecordCategory; symbol: string; saleAlone: boolean }
+type SaleSectionProps = {
+  category: DailyRecordCategory
+  /** In which a herd's yield is counted. */
+  herdUnit: string
+  symbol: string
+  saleAlone: boolean
+}
 
 /** How the day's production is divided between sale and store. */
-export function SaleSection({ category, symbol, saleAlone }: SaleSectionProps) {
+export function SaleSection({ category, herdUnit, symbol, saleAlone }: SaleSectionProps) {
   const status = useTyped('sale_status')
   const made = typedNumber(useTyped(quantityField(category)))
   const part = typedNumber(useTyped('sale_quantity'))
   const price = typedNumber(useTyped('sale_price_per_unit'))
   const typedUnit = useTyped('production_unit').trim() || 'وحدة'
-  const unit = category === 'livestock' && !saleAlone ? 'لتر' : typedUnit
+  const unit = category === 'livestock' && !saleAlone ? herdUnit : typedUnit
   const isSplit = status === 'split' && !saleAlone
   const sold = saleAlone || (isSplit && made > 0) ? part : status === 'sold' ? made : 0
 
