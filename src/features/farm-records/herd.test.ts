@@ -4,6 +4,7 @@ import {
   moveHerd,
   presentQuantity,
   readHerd,
+  type Recorded,
   recountHerd,
 } from './herd'
 import { HERDS } from './herd-table'
@@ -83,6 +84,38 @@ test('each screen reads its own place first, and a new count reaches them all', 
     })
   expect(shown(cows)).toEqual(['1 2', '1 5', '4 5'])
   expect(shown({ ...cows, ...recountHerd(cows, { young: 7 }) })).toEqual(['1 7', '1 7', '4 7'])
+})
+
+const hens = project('chicken', 500, { hens: 500 })
+const flock = project('sheep', 400, { sheep: { ewes: 300, rams: 100 } })
+
+// prettier-ignore
+test.each<[string, HerdProject, Recorded, Parameters<typeof recountHerd>[1], number]>([
+  ['hens of which 100 died are 400', hens, { total_deaths: 100 }, { female: 400 }, 400],
+  ['hens may be more than was thought', hens, { total_deaths: 100 }, { female: 480 }, 480],
+  ['new cocks bring no dead hen back', hens, { total_deaths: 100 }, { male: 20 }, 420],
+  ['20 of 50 dead were ewes, so 30 were rams', flock, { total_deaths: 50 }, { female: 280 }, 350],
+  ['born lambs stay when the ewes are counted', flock, { total_births: 9 }, { female: 280 }, 389],
+  ['lambs are counted with those born', flock, { total_births: 9 }, { young: 8 }, 408],
+  ['sheep in no group', project('sheep', 180), { total_deaths: 30 }, { female: 100 }, 150],
+  ['hives', project('apiary', 40, { hive_count: 40 }), { total_births: 5 }, { total: 43 }, 43],
+  ['fewer fish than their groups say', project('fish', 90, { fish: { fry: 90 } }), {}, { total: 70 }, 70],
+])('%s: a count stands on every screen until more is recorded', (_, before, recorded, counted, total) => {
+  const after = { ...before, ...recountHerd(before, counted, recorded) }
+  const totals = (since: Recorded) => [
+    presentQuantity(after, since),
+    readHerd(after, 'form', since).total,
+    readHerd(after, 'overview', since).limits.ungrouped,
+  ]
+  expect(totals(recorded)).toEqual([total, total, total])
+  const { total_births = 0, total_deaths = 0 } = recorded as Record<string, number>
+  const later = { total_births: total_births + 2, total_deaths: total_deaths + 5 }
+  expect(totals(later)).toEqual([total - 3, total - 3, total - 3])
+})
+
+test('the dead of a herd of one group are missing from that group', () => {
+  const { counts, limits } = readHerd(hens, 'overview', { total_deaths: 100 })
+  expect([counts.female, limits.female]).toEqual([400, 400])
 })
 
 test.each([

@@ -1,5 +1,6 @@
 import { type Amount, amountOf, sumOf } from '@/lib/amount'
 import { type Animals, HERD_GROUPS, type HerdGroup, HERDS } from './herd-table'
+import { LIVESTOCK_TYPE_SET } from './project-kinds'
 
 type Data = Record<string, unknown>
 
@@ -21,14 +22,30 @@ type HerdScreen = 'overview' | 'form' | 'card'
 /** What the project's daily records add up to; they move no stored count. */
 export type Recorded = { total_births?: unknown; total_deaths?: unknown }
 
+/** What was recorded when the herd was last counted, and is in that count. */
+const atCount = ({ data }: HerdProject) =>
+  (data?.recorded_at_count ?? {}) as Recorded & { hatched?: unknown }
+
+/** The births and deaths that were recorded since the herd was last counted. */
+function recordedSince(project: HerdProject, recorded: Recorded = {}) {
+  const before = atCount(project)
+  return {
+    births: beyond(amountOf(recorded.total_births), amountOf(before.total_births)),
+    deaths: beyond(amountOf(recorded.total_deaths), amountOf(before.total_deaths)),
+  }
+}
+
 export const listIn = <Entry>({ data }: HerdProject, key: string) =>
   (Array.isArray(data?.[key]) ? data[key] : []) as Entry[]
 
 export const unsoldCalves = (project: HerdProject) =>
   listIn<CalfRecord>(project, 'calf_records').filter(({ sold }) => !sold)
 
-const hatchedChicks = (project: HerdProject) =>
+const hatchRecords = (project: HerdProject) =>
   sumOf(listIn<Data>(project, 'hatch_records'), (hatch) => hatch.hatched_count)
+
+const hatchedChicks = (project: HerdProject) =>
+  beyond(hatchRecords(project), amountOf(atCount(project).hatched))
 
 function valueAt(data: HerdProject['data'], place: string) {
   const [outer = '', inner] = place.split('.')
@@ -76,34 +93,59 @@ function storedHerd(project: HerdProject, screen: HerdScreen) {
 /**
  * The animals that a project has now: the `counts` that a screen shows, and the `limits` of a sale.
  * `born` are the young that only the daily records know. The `ungrouped` belong to the quantity but
- * to no group, and can be sold as any.
+ * to no group, and can be sold as any. The `total` is the same on every screen.
  */
-export function readHerd(project: HerdProject, screen: HerdScreen, recorded: Recorded = {}) {
-  const { held, sold, quantity } = storedHerd(project, screen)
-  const grouped = byGroup((group) => beyond(held[group], sold[group]))
-
-  // Whoever was sold beyond a group's number, or has died, is missing from those outside the groups.
-  const oversold = byGroup((group) => beyond(sold[group], held[group]))
-  if (screen === 'overview') oversold.young += amountOf(project.data?.recorded_births_sold)
-  const births = amountOf(recorded.total_births)
-  const deaths = amountOf(recorded.total_deaths)
-  const outside = beyond(quantity - together(held) + births, together(oversold))
-  const born = Math.min(beyond(births, oversold.young), beyond(outside, deaths))
-  const ungrouped = beyond(outside, deaths) - born
-  const total = beyond(together(grouped) + outside, deaths)
-
+export function readHerd(project: HerdProject, screen: HerdScreen, recorded?: Recorded) {
+  const { grouped, sold, born, ungrouped, unplacedDeaths, total } = countHerd(
+    project,
+    screen,
+    recorded,
+  )
   const counts = { ...grouped, young: grouped.young + born }
+  // Nobody knows of which group the dead were, unless there is only one.
+  const groups = HERD_GROUPS.filter((group) => counts[group] > 0)
+  if (groups.length === 1) counts[groups[0]!] -= unplacedDeaths
+
   const limits = byGroup((group) => Math.min(counts[group] + ungrouped, total))
   const hatched = hatchedChicks(project)
   if (hatched > 0) limits.young = beyond(hatched, sold.young)
   if (screen === 'overview' && project.project_type === 'sheep') counts.young += ungrouped
-  return { counts, limits: { ...limits, ungrouped: total }, sold, born, ungrouped, total }
+  return {
+    counts,
+    limits: { ...limits, ungrouped: total },
+    sold,
+    born,
+    ungrouped,
+    total: screen === 'overview' ? total : countHerd(project, 'overview', recorded).total,
+  }
 }
 
-/** What a project's quantity says, without the animals that were sold from it. */
-export const presentQuantity = (project: HerdProject) =>
-  project.quantity != null && HERDS[project.project_type]
-    ? readHerd(project, 'card').total
+function countHerd(project: HerdProject, screen: HerdScreen, recorded?: Recorded) {
+  const { held, sold, quantity } = storedHerd(project, screen)
+  const { births, deaths } = recordedSince(project, recorded)
+  const grouped = byGroup((group) => beyond(held[group], sold[group]))
+
+  // Whoever was sold beyond a group's number, or has died, is missing from those outside the groups.
+  const oversold = byGroup((group) => beyond(sold[group], held[group]))
+  oversold.young += Math.min(births, amountOf(project.data?.recorded_births_sold))
+  const outside = beyond(quantity - together(held) + births, together(oversold))
+  const born = Math.min(beyond(births, oversold.young), beyond(outside, deaths))
+  const unplacedDeaths = Math.min(beyond(deaths, outside), together(grouped))
+  return {
+    ...{ grouped, sold, born, unplacedDeaths },
+    ungrouped: beyond(outside, deaths) - born,
+    total: together(grouped) - unplacedDeaths + beyond(outside, deaths),
+  }
+}
+
+/** Whose quantity counts animals, so that births and deaths change it. */
+export const isHerd = ({ project_type }: Pick<HerdProject, 'project_type'>) =>
+  !!HERDS[project_type] || LIVESTOCK_TYPE_SET.has(project_type)
+
+/** What a project's quantity says; of a herd, the animals that it has now. */
+export const presentQuantity = (project: HerdProject, recorded?: Recorded) =>
+  project.quantity != null && isHerd(project)
+    ? readHerd(project, 'card', recorded).total
     : project.quantity
 
 type Changes = { held: Partial<HerdCounts>; sold?: Partial<HerdCounts>; quantity: number }
@@ -126,17 +168,42 @@ function writeHerd({ project_type, data: stored }: HerdProject, { held, sold, qu
 }
 
 /**
- * The herd after somebody has counted it. Where the groups made up the whole herd the total follows
- * them; elsewhere they only sort animals that were there already.
+ * The herd after somebody has counted some of its groups, or all of it. Births and deaths recorded
+ * until now are in that count. Where the groups made up the whole herd the total follows them;
+ * elsewhere they only sort animals that were there already.
  */
-export function recountHerd(project: HerdProject, counted: Partial<HerdCounts>) {
-  const before = storedHerd(project, 'form')
+export function recountHerd(
+  project: HerdProject,
+  { total: counted, ...groups }: Partial<HerdCounts> & { total?: number },
+  recorded: Recorded = {},
+) {
+  const before = countHerd(project, 'form', recorded)
+  const counts = { ...before.grouped, young: before.grouped.young + before.born }
+  const now = { ...counts, ...groups }
+  // Whom the counted groups don't lack is missing from the others.
+  const uncounted = sumOf(HERD_GROUPS, (group) => (group in groups ? 0 : counts[group]))
+  const missed = sumOf(HERD_GROUPS, (group) => beyond(counts[group], now[group]))
+  const lacking =
+    counted === undefined
+      ? Math.min(beyond(before.unplacedDeaths, missed), uncounted)
+      : beyond(together(now), counted)
+  const inGroups = together(now) - lacking
+  const total = counted ?? (before.ungrouped > 0 ? Math.max(inGroups, before.total) : inGroups)
+
   const held: Partial<HerdCounts> = {}
   for (const group of HERD_GROUPS)
-    if (counted[group] !== undefined) held[group] = counted[group] + before.sold[group]
-  const least = before.quantity > together(before.held) ? before.quantity : 0
-  const quantity = Math.max(together({ ...before.held, ...held }), least)
-  return writeHerd(project, { held, quantity })
+    if (group in groups || (group === 'young' && before.born > 0))
+      held[group] = now[group] + before.sold[group]
+  const written = writeHerd(project, { held, quantity: total + lacking + together(before.sold) })
+  const recorded_at_count = {
+    total_births: amountOf(recorded.total_births),
+    total_deaths: amountOf(recorded.total_deaths) - lacking,
+    hatched: hatchRecords(project),
+  }
+  const isFirst = !written.data.recorded_at_count && !Object.values(recorded_at_count).some(Boolean)
+  return isFirst
+    ? written
+    : { ...written, data: { ...written.data, recorded_at_count, recorded_births_sold: undefined } }
 }
 
 /**

@@ -3,6 +3,7 @@ import { StyleSheet, View } from 'react-native'
 import {
   type FarmProject,
   type ProjectSummary,
+  summaryOf,
   useProjectSummaries,
   useShownMoney,
 } from '@/features/farm-records'
@@ -73,7 +74,7 @@ export function LivestockTab({
         <FailureLine text="تعذّر تحميل ملخص السجلات اليومية" onRetry={summaries.refresh} />
       ) : null}
       {herds.map((project) => {
-        const summary = summaries.data?.find(({ project_id }) => project_id === project.id)
+        const summary = summaryOf(project, summaries.data)
         return (
           <Column
             key={project.id}

@@ -9,6 +9,7 @@ import {
   PROJECT_STATUS_EXTENDED_LABELS,
   PROJECT_TYPE_ICONS,
   PROJECT_UNIT_LABELS,
+  type ProjectSummary,
   projectTypeLabel,
   sumProjectCosts,
   sumProjectRevenue,
@@ -28,11 +29,13 @@ import { areaText } from './sheet/project-facts'
 
 type ProjectCardProps = {
   project: Waiting<FarmProject>
+  /** What its daily records add up to. */
+  summary?: ProjectSummary
   onPress: () => void
   currencySymbol?: string
 }
 
-export function ProjectCard({ project, onPress, currencySymbol = '$' }: ProjectCardProps) {
+export function ProjectCard({ project, summary, onPress, currencySymbol = '$' }: ProjectCardProps) {
   const type = project.project_type
   const look = lookOfType(type)
   const ended = hasEnded(project)
@@ -68,7 +71,7 @@ export function ProjectCard({ project, onPress, currencySymbol = '$' }: ProjectC
       </View>
       {project.waiting ? <WaitingBadge /> : null}
       <Age project={project} />
-      <Size project={project} />
+      <Size project={project} summary={summary} />
       <Money project={project} symbol={currencySymbol} />
       {progress === null ? null : (
         <View style={styles.progress}>
@@ -98,9 +101,9 @@ function Age({ project }: { project: FarmProject }) {
   return <Fact icon="clock" text={text} color={ended ? 'success' : 'mutedForeground'} />
 }
 
-function Size({ project }: { project: FarmProject }) {
+function Size({ project, summary }: { project: FarmProject; summary?: ProjectSummary }) {
   const { project_type, unit } = project
-  const quantity = presentQuantity(project)
+  const quantity = presentQuantity(project, summary)
   const isNursery = NURSERY_TYPE_SET.has(project_type)
   const unitLabel = unit ? (PROJECT_UNIT_LABELS[unit] ?? unit) : ''
   const area = areaText(project.area, project)

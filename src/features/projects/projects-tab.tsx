@@ -1,5 +1,10 @@
 import { StyleSheet, View } from 'react-native'
-import type { FarmProject, FarmType } from '@/features/farm-records'
+import {
+  type FarmProject,
+  type FarmType,
+  summaryOf,
+  useProjectSummaries,
+} from '@/features/farm-records'
 import { Button } from '@/ui/button'
 import { getCurrencySymbol } from '@/ui/currencies'
 import { Icon } from '@/ui/icon'
@@ -32,6 +37,7 @@ export function ProjectsTab({
 }: ProjectsTabProps) {
   const groups = groupProjects(projects)
   const symbol = getCurrencySymbol(currency)
+  const summaries = useProjectSummaries(farmId).data
 
   return (
     <TabPage>
@@ -67,6 +73,7 @@ export function ProjectsTab({
               <ProjectCard
                 key={project.id}
                 project={project}
+                summary={summaryOf(project, summaries)}
                 currencySymbol={symbol}
                 onPress={() => onOpenProject(project)}
               />

@@ -4,8 +4,13 @@ import {
   type FarmProject,
   getProjectFieldConfig,
   PROJECT_STATUS_EXTENDED_LABELS,
+  readHerd,
+  readProjectSummaries,
+  summaryOf,
+  useProjectSummary,
   useProjectWrites,
 } from '@/features/farm-records'
+import { extractError } from '@/lib/errors'
 import { optionsOf } from '@/lib/labels'
 import { useInView } from '@/lib/records'
 import { Button } from '@/ui/button'
@@ -29,6 +34,7 @@ import {
 import {
   completion,
   emptyProject,
+  isRecount,
   projectChanges,
   projectSchema,
   storedValues,
@@ -91,16 +97,27 @@ function TabForm({ onTouched, ...props }: EditProps & { onTouched: (is: boolean)
   )
 }
 
+/** The newest totals of the project's records, which a count of its animals takes in. */
+const readRecorded = async (project: FarmProject) =>
+  summaryOf(project, await readProjectSummaries(project.farm_id))
+
 function useEditOptions({ project, onClose }: EditProps) {
+  const summary = useProjectSummary(project)
   const { change, changeData } = useProjectWrites(project)
   return {
     schema: projectSchema,
     empty: emptyProject,
-    record: storedValues(project),
+    record: storedValues(project, summary),
     faultTitle: 'خطأ',
     onClose,
     save: async (_: unknown, changes: Parameters<typeof projectChanges>[1]) => {
-      const { fields, withData } = projectChanges(project, changes)
+      let recorded
+      try {
+        if (isRecount(project, changes)) recorded = await readRecorded(project)
+      } catch (failure) {
+        return { error: extractError(failure) }
+      }
+      const { fields, withData } = projectChanges(project, changes, recorded)
       if (withData) return changeData(withData)
       // An emptied code changes nothing.
       return Object.keys(fields).length > 0 ? change(fields) : { error: null }
@@ -133,7 +150,10 @@ function EditEntries({ project, currency }: EditProps) {
         <Heading title={config.isTree ? 'معلومات الأشجار' : 'معلومات الزراعة والحصاد'} />
       ) : null}
       <SeasonEntries config={config} />
-      <HerdEntries type={project.project_type} />
+      <HerdEntries
+        type={project.project_type}
+        total={readHerd(project, 'form', useProjectSummary(project)).total}
+      />
       <DateEntry name="start_date" label="تاريخ بدء المشروع" />
       <DetailsEntry />
       <TextEntry name="notes" label="ملاحظات" placeholder="أي ملاحظات إضافية..." multiline />

@@ -6,6 +6,7 @@ import {
   type ProjectFieldConfig,
 } from '@/features/farm-records'
 import { getCurrencySymbol } from '@/ui/currencies'
+import { formatFigure } from '@/ui/format'
 import { entriesOf } from '@/ui/forms/entries'
 import { SideBySide } from '@/ui/layout'
 import { Facts } from '@/ui/record-card'
@@ -18,7 +19,7 @@ export const { TextEntry, ChipEntry, DateEntry } = entries
 
 type Configured = { config: ProjectFieldConfig }
 
-export function HerdEntries({ type }: { type: string }) {
+export function HerdEntries({ type, total = 0 }: { type: string; total?: number }) {
   const herd = HERDS[type]
   if (!herd?.sectionLabel) return null
   return (
@@ -39,6 +40,9 @@ export function HerdEntries({ type }: { type: string }) {
           )
         })}
       </SideBySide>
+      <Facts
+        facts={[{ icon: 'info', text: total > 0 && `الإجمالي الآن: ${formatFigure(total)} رأس` }]}
+      />
     </TitledCard>
   )
 }

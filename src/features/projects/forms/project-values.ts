@@ -5,9 +5,11 @@ import {
   getProjectFieldConfig,
   hasEnded,
   HERD_GROUPS,
-  type HerdCounts,
+  isHerd,
   HERDS,
+  presentQuantity,
   readHerd,
+  type Recorded,
   recountHerd,
 } from '@/features/farm-records'
 import { today } from '@/lib/dates'
@@ -74,16 +76,17 @@ export function newProject(project_type: string, values: ProjectValues): Partial
 }
 
 /** A project as its form shows it; older ones hold some of their fields in `data`. */
-export function storedValues(project: FarmProject) {
+export function storedValues(project: FarmProject, recorded?: Recorded) {
   const { data, project_type } = project
-  const { counts } = readHerd(project, 'form')
+  const { counts } = readHerd(project, 'form', recorded)
   const text = (value: unknown) => (typeof value === 'string' ? value : null)
   return {
     ...project,
     ...Object.fromEntries(HERD_GROUPS.map((group) => [group, counts[group] || null])),
     status: project.status || 'active',
     unit: project.unit ?? getProjectFieldConfig(project_type).defaultUnit,
-    quantity: project.quantity ?? (project_type === 'apiary' ? data?.hive_count : null),
+    quantity:
+      presentQuantity(project, recorded) ?? (project_type === 'apiary' ? data?.hive_count : null),
     harvest_date: project.harvest_date ?? text(data?.harvest_date),
     founding_capital: project.founding_capital ?? data?.founding_capital,
     livestock_code: text(data?.livestock_code),
@@ -99,28 +102,42 @@ function withStatus(project: FarmProject, status: string | undefined) {
   return status && hasEnded(project) ? { ...REACTIVATION, status } : {}
 }
 
-/** What somebody changed in the form, as the project's own fields or, where `data` changes too, whole. */
-export function projectChanges(project: FarmProject, changes: Partial<ProjectValues>) {
+/** Whether these changes count a project's animals anew. */
+export const isRecount = (project: FarmProject, changes: Partial<ProjectValues>) =>
+  HERD_GROUPS.some((group) => group in changes) || (isHerd(project) && 'quantity' in changes)
+
+/**
+ * What somebody changed in the form, as the project's own fields or, where `data` changes too, whole.
+ * A count takes in what is `recorded` by then.
+ */
+export function projectChanges(
+  project: FarmProject,
+  changes: Partial<ProjectValues>,
+  recorded?: Recorded,
+) {
   const { fish_type: _, livestock_code, male, female, young, ...own } = changes
   const fields = { ...own, ...withStatus(project, own.status) }
 
-  const counted: Partial<HerdCounts> = {}
+  const counted: Parameters<typeof recountHerd>[1] = {}
   for (const group of HERD_GROUPS)
     if (changes[group] !== undefined) counted[group] = changes[group] ?? 0
-  const isCounted = Object.keys(counted).length > 0
+  if (isHerd(project) && 'quantity' in own) counted.total = own.quantity ?? 0
+  const isCounted = isRecount(project, changes)
   const keys = {
     ...(livestock_code && { livestock_code }),
     // Left undefined, a key is not sent, and so is gone.
     ...('founding_capital' in own && { founding_capital: own.founding_capital ?? undefined }),
     ...(own.harvest_date === null && project.data?.harvest_date ? { harvest_date: undefined } : {}),
-    ...(project.project_type === 'apiary' &&
-      'quantity' in own && { hive_count: own.quantity ?? 0 }),
   }
   if (!isCounted && Object.keys(keys).length === 0) return { fields }
 
   const withData: DataChange = (stored) => {
     const data = { ...stored.data, ...keys, head_count: undefined, total_count: undefined }
-    return { ...fields, data, ...(isCounted && recountHerd({ ...stored, data }, counted)) }
+    return {
+      ...fields,
+      data,
+      ...(isCounted && recountHerd({ ...stored, data }, counted, recorded)),
+    }
   }
   return { fields, withData }
 }

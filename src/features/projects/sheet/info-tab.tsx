@@ -8,10 +8,13 @@ import {
   IRRIGATION_TYPE_LABELS,
   PROJECT_STATUS_BADGES,
   PROJECT_STATUS_EXTENDED_LABELS,
+  presentQuantity,
   projectKind,
+  type ProjectSummary,
   projectTypeLabel,
   readHerd,
   useNurseryItems,
+  useProjectSummary,
 } from '@/features/farm-records'
 import { sumOf } from '@/lib/amount'
 import { apiGet } from '@/lib/api'
@@ -51,7 +54,10 @@ export function InfoTab({ project, currency, onEdit, onHarvest, onAddRecord }: I
   const harvest = harvestState(project)
   const nursery = useNurseryItems(project, isNursery)
   const isCounted = isNursery && !nursery.loading && !nursery.error
-  const seedlings = isCounted ? sumOf(nursery.rows, (item) => item.count) : undefined
+  const summary = useProjectSummary(project)
+  const counted = isCounted
+    ? sumOf(nursery.rows, (item) => item.count)
+    : presentQuantity(project, summary)
   useHerdSync(project)
   return (
     <TabPage>
@@ -93,9 +99,9 @@ export function InfoTab({ project, currency, onEdit, onHarvest, onAddRecord }: I
       ) : null}
       <DetailCard
         title="البيانات الأساسية"
-        rows={projectFacts(project, getCurrencySymbol(currency), seedlings)}
+        rows={projectFacts(project, getCurrencySymbol(currency), counted)}
       />
-      <HerdCard project={project} />
+      <HerdCard project={project} summary={summary} />
       {isTree ? <TreeBlocks project={project} /> : null}
       {details ? (
         <TitledCard title="تفاصيل المشروع">
@@ -143,9 +149,9 @@ const Notice = ({ tone, emblem, lines: [title, text], children }: NoticeProps) =
   </Card>
 )
 
-function HerdCard({ project }: Of) {
+function HerdCard({ project, summary }: Of & { summary?: ProjectSummary }) {
   const herd = HERDS[project.project_type]
-  const { counts, total, ungrouped } = readHerd(project, 'card')
+  const { counts, total, ungrouped } = readHerd(project, 'card', summary)
   const record = herd?.record ? project.data?.[herd.record] : undefined
   if (!herd?.title || (!record && total === ungrouped)) return null
   const { newborns } = (record ?? {}) as { newborns?: unknown }

@@ -1,6 +1,11 @@
 import { useState } from 'react'
 import { StyleSheet } from 'react-native'
-import { type FarmProject, hasEnded, useFarmDetail } from '@/features/farm-records'
+import {
+  type FarmProject,
+  hasEnded,
+  useFarmDetail,
+  useProjectSummaries,
+} from '@/features/farm-records'
 import { RegisterTab, useRegisterLinks } from '@/features/livestock'
 import { daysBetween, today } from '@/lib/dates'
 import { Covering } from '@/lib/records'
@@ -91,8 +96,9 @@ function ProjectSheet({ project: opened, onClose, ...given }: ProjectDetailModal
     },
   ]
 
-  /** Forms are filled once, so they wait for the whole project. */
-  const whole = { data: farm ? project : undefined, error, refresh }
+  /** Forms are filled once, so they wait for the whole project and for what its records add up to. */
+  const { loading } = useProjectSummaries(first.farm_id)
+  const whole = { data: farm && !loading ? project : undefined, error, refresh }
 
   const records = { project, currency, canEdit: canEdit || canAddRecords }
   const toDaily = () => setTab('daily')

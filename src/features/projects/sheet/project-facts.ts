@@ -8,7 +8,7 @@ import {
   PROJECT_UNIT_LABELS,
   projectTypeLabel,
 } from '@/features/farm-records'
-import { amountOf } from '@/lib/amount'
+import { type Amount, amountOf } from '@/lib/amount'
 import { daysBetween, today } from '@/lib/dates'
 import { labelOf } from '@/lib/labels'
 import type { Detail } from '@/ui/detail-row'
@@ -42,15 +42,15 @@ function sizeWords({ project_type: type, unit }: FarmProject) {
   }
 }
 
-/** The rows of a project's basic data; a nursery's `seedlings` are those of its items, once they are known. */
-export function projectFacts(project: FarmProject, symbol: string, seedlings?: number): Detail[] {
+/** The rows of a project's basic data. What was `counted`, plants or animals, stands for its quantity. */
+export function projectFacts(project: FarmProject, symbol: string, counted?: Amount): Detail[] {
   const { project_type, unit, start_date, end_date } = project
   const { isTree, isNursery, showPlantingDate } = getProjectFieldConfig(project_type)
   const words = sizeWords(project)
   const ended = hasEnded(project)
   const planted = showPlantingDate ? plantingDateOf(project) : null
   const capital = project.founding_capital ?? project.data?.founding_capital
-  const quantity = seedlings ?? presentQuantity(project)
+  const quantity = counted ?? presentQuantity(project)
   const noun = unit && !isNursery ? labelOf(PROJECT_UNIT_LABELS, unit) : words.noun
   return [
     { icon: 'tag', label: 'نوع المشروع', value: projectTypeLabel(project_type) },
