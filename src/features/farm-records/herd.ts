@@ -1,6 +1,6 @@
 import { type Amount, amountOf, sumOf } from '@/lib/amount'
 import { type Animals, HERD_GROUPS, type HerdGroup, HERDS } from './herd-table'
-import { LIVESTOCK_TYPE_SET } from './project-kinds'
+import { LIVESTOCK_TYPE_SET } from './project-types'
 
 type Data = Record<string, unknown>
 

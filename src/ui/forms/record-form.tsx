@@ -72,13 +72,13 @@ export function useRecordForm<Typed extends FieldValues, Values extends FieldVal
   })
   const { ok: isFinished, report } = useValidity()
 
-  const send = async (values: Values, isSure: boolean) => {
+  /** Without `saveAnyway` the question has been answered. */
+  const send = async (values: Values, saveAnyway?: () => void) => {
     if (!isFinished) return
     const changes = changedValues(values, filled, fields.getValues())
     if (record && Object.keys(changes).length === 0) return onClose?.()
-    const question = !isSure && doubt?.(values, changes)
-    if (question)
-      return platformConfirm(question.title, question.message, () => run(true), question.yes)
+    const question = saveAnyway && doubt?.(values, changes)
+    if (question) return platformConfirm(question.title, question.message, saveAnyway, question.yes)
     const { data, error } = await save(values, changes, fields)
     if (error !== null) return platformAlert(failureTitle, error)
     onClose?.()
@@ -91,11 +91,12 @@ export function useRecordForm<Typed extends FieldValues, Values extends FieldVal
     const message = fault?.message ?? fault?.root?.message
     if (faultTitle) platformAlert(faultTitle, String(message ?? 'راجع الحقول المشار إليها'))
   }
-  const { run, running } = useSingleRun((isSure: boolean) =>
-    fields.handleSubmit((values) => send(values, isSure), nameFault)(),
+  const { run, running } = useSingleRun((saveAnyway?: () => void) =>
+    fields.handleSubmit((values) => send(values, saveAnyway), nameFault)(),
   )
+  const submit = () => void run(() => void run())
 
-  return { fields, report, isFinished, submit: () => void run(false), saving: running }
+  return { fields, report, isFinished, submit, saving: running }
 }
 
 type Report = ReturnType<typeof useValidity>['report']
