@@ -1,5 +1,7 @@
 import { explainNoAnswer, isNetworkError } from './api/errors'
 
+export { MAY_BE_DONE } from './api/errors'
+
 const isText = (value: unknown): value is string =>
   typeof value === 'string' && value !== '' && value !== '[object Object]'
 

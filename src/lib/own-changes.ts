@@ -1,52 +1,174 @@
-/** A list such as `images`, or a record such as `extra_data`. */
-type Whole = readonly unknown[] | Record<string, unknown>
+import { parseJson } from './json'
+import { labelOf } from './labels'
 
-/** What somebody made of a field that the server replaces whole. */
+type Fields = Record<string, unknown>
+
+/** What somebody made of a value since they read it. What they left alone goes as it is stored by then. */
 export type OwnChange<Value> = { _ownChange: true; from: Value; to: Value; shown: Value }
 
-/** The changes to a record, in which a field that travels whole may be given as an `ownChange`. */
-export type Changes<Row> = {
-  [Field in keyof Row]?: Row[Field] | OwnChange<NonNullable<Row[Field]>>
+/** A step that was offered for a value that was shown. From any other value it is refused. */
+export type OwnStep<Value> = {
+  _ownStep: true
+  from: readonly Value[]
+  to: Value
+  labels?: Record<string, string>
 }
 
+/** A change to a field, as a plain value or as what the person did to the stored one. */
+export type Change<Value> = Value | OwnChange<NonNullable<Value>> | OwnStep<Value>
+export type Changes<Row> = { [Field in keyof Row]?: Change<Row[Field]> }
+
 /** The person began with `from` and made it `to`; the screen may have `shown` a newer value since. */
-export const ownChange = <Value extends Whole>(
-  from: Value,
+export const ownChange = <Value>(from: Value, to: Value, shown = from): OwnChange<Value> => ({
+  _ownChange: true,
+  from,
+  to,
+  shown,
+})
+
+/** The words for the values say, in a refusal, what became of the record. */
+export const ownStep = <Value>(
+  from: readonly NoInfer<Value>[],
   to: Value,
-  shown = from,
-): OwnChange<Value> => ({ _ownChange: true, from, to, shown })
+  labels?: Record<string, string>,
+): OwnStep<Value> => ({ _ownStep: true, from, to, labels })
 
-export const isOwnChange = (value: unknown): value is OwnChange<Whole> =>
-  typeof value === 'object' && value !== null && '_ownChange' in value
+const isFields = (value: unknown): value is Fields =>
+  typeof value === 'object' && value !== null && !Array.isArray(value)
 
-const isSame = (one: unknown, other: unknown) => JSON.stringify(one) === JSON.stringify(other)
-const lacks = (list: readonly unknown[], item: unknown) => !list.some((one) => isSame(one, item))
+const isOwnChange = (value: unknown): value is OwnChange<unknown> =>
+  isFields(value) && '_ownChange' in value
 
-/** The stored value with the own additions, removals and changed keys, and with nothing else of `to`. */
-function layOver(stored: unknown, { from, to }: OwnChange<Whole>) {
-  if (Array.isArray(from) && Array.isArray(to)) {
-    const list: unknown[] = Array.isArray(stored) ? stored : []
-    return [
-      ...list.filter((item) => lacks(from, item) || !lacks(to, item)),
-      ...to.filter((item) => lacks(from, item) && lacks(list, item)),
-    ]
+const isOwnStep = (value: unknown): value is OwnStep<unknown> =>
+  isFields(value) && '_ownStep' in value
+
+/** Whether a body has to be laid over the stored record before it can be sent. */
+export const needsStored = (body: unknown): body is Fields =>
+  isFields(body) && Object.values(body).some((value) => isOwnChange(value) || isOwnStep(value))
+
+/** A database gives the keys of a record back in an order of its own. */
+const textOf = (value: unknown) =>
+  JSON.stringify(value, (_, part: unknown) =>
+    isFields(part)
+      ? Object.fromEntries(Object.entries(part).sort(([one], [other]) => (one < other ? -1 : 1)))
+      : part,
+  )
+
+export const isSameValue = (one: unknown, other: unknown) =>
+  one === other || textOf(one) === textOf(other)
+
+/** The entries of a list under names: their id or key, else all that they say, and which of equal ones it is. */
+function named(list: readonly unknown[]) {
+  const counts = new Map<string, number>()
+  return new Map(
+    list.map((item) => {
+      const name = textOf((isFields(item) && (item.id ?? item.key)) || item)
+      counts.set(name, (counts.get(name) ?? 0) + 1)
+      return [`${name} ${counts.get(name)}`, item]
+    }),
+  )
+}
+
+type Run = { name: string; length: number; earlier?: Run }
+
+/** The longest run of names that follow one another in both lists: nobody has moved these. */
+function unmoved(before: readonly string[], after: readonly string[]) {
+  const places = new Map(before.map((name, place) => [name, place]))
+  const longest = (runs: readonly Run[]) =>
+    runs.reduce<Run | undefined>(
+      (one, run) => (run.length > (one?.length ?? 0) ? run : one),
+      undefined,
+    )
+  const runs: Run[] = []
+  for (const name of after.filter((other) => places.has(other))) {
+    const earlier = longest(runs.filter((run) => places.get(run.name)! < places.get(name)!))
+    runs.push({ name, length: (earlier?.length ?? 0) + 1, earlier })
   }
-  const [before, after] = [from, to] as Record<string, unknown>[]
-  const record: Record<string, unknown> = { ...(stored as object | null) }
-  for (const key of Object.keys({ ...before, ...after })) {
-    if (isSame(before![key], after![key])) continue
-    if (after![key] === undefined) delete record[key]
-    else record[key] = after![key]
+  const names = new Set<string>()
+  for (let run = longest(runs); run; run = run.earlier) names.add(run.name)
+  return names
+}
+
+/** The stored list with the entries that the person added, removed, changed or moved. */
+function layOverList(stored: readonly unknown[], from: readonly unknown[], to: readonly unknown[]) {
+  const [held, before, after] = [named(stored), named(from), named(to)]
+  const names = [...after.keys()]
+  const staying = unmoved([...before.keys()], names)
+  const result = [...held].flatMap(([name, item]) => {
+    if (!before.has(name)) return [{ name, item }]
+    return staying.has(name)
+      ? [{ name, item: layOver(item, before.get(name), after.get(name)) }]
+      : []
+  })
+  for (const [index, name] of names.entries()) {
+    // What a colleague has removed is not moved back in, and what has arrived before stands once.
+    if (staying.has(name) || before.has(name) !== held.has(name)) continue
+    const item = before.has(name)
+      ? layOver(held.get(name), before.get(name), after.get(name))
+      : after.get(name)
+    const following = names.slice(index + 1)
+    const place = result.findIndex((other) => following.includes(other.name))
+    result.splice(place < 0 ? result.length : place, 0, { name, item })
+  }
+  return result.map(({ item }) => item)
+}
+
+function layOverRecord(stored: Fields, from: Fields, to: Fields) {
+  const record = { ...stored }
+  for (const key of Object.keys({ ...from, ...to })) {
+    const value = layOver(stored[key], from[key], to[key])
+    if (value === undefined) delete record[key]
+    else record[key] = value
   }
   return record
+}
+
+/** The stored value with what the person did to it: of lists and records only the difference. */
+function layOver(stored: unknown, from: unknown, to: unknown): unknown {
+  if (isSameValue(from, to)) return stored
+  if (Array.isArray(to) && Array.isArray(from ?? []))
+    return layOverList(Array.isArray(stored) ? stored : [], (from ?? []) as unknown[], to)
+  if (isFields(to) && isFields(from ?? {})) {
+    // Some records are kept as their JSON text.
+    const held = typeof stored === 'string' ? parseJson(stored) : stored
+    return layOverRecord(isFields(held) ? held : {}, (from ?? {}) as Fields, to)
+  }
+  return to
+}
+
+function valueOver(change: unknown, stored: unknown) {
+  if (isOwnStep(change)) return change.to
+  if (!isOwnChange(change)) return change
+  return layOver(stored === undefined ? change.shown : stored, change.from, change.to)
 }
 
 /** The body for these changes. A field that `stored` does not tell is taken as it was shown. */
 export const bodyOver = <Row>(changes: Changes<Row>, stored: Partial<Row> = {}) =>
   Object.fromEntries(
-    Object.entries(changes).map(([field, value]) => {
-      if (!isOwnChange(value)) return [field, value]
-      const held = stored[field as keyof Row]
-      return [field, layOver(held === undefined ? value.shown : held, value)]
-    }),
+    Object.entries(changes).map(([field, change]) => [
+      field,
+      valueOver(change, stored[field as keyof Row]),
+    ]),
   ) as Partial<Row>
+
+/** What a change makes of the field on the screen that it was entered on. */
+export const valueOf = <Value>(change: Change<Value> | undefined) =>
+  valueOver(change, undefined) as Value | undefined
+
+/** Whether a change gives its field a value of its own, whatever the field held before. */
+export function replacesField(change: unknown) {
+  if (!isOwnChange(change)) return true
+  const { from, to } = change
+  return !isSameValue(from, to) && typeof (to ?? from) !== 'object'
+}
+
+/** Says so when the record is no longer as it was when a step was taken from it. */
+export function findStaleStep(changes: object, stored: Fields) {
+  for (const [field, change] of Object.entries(changes)) {
+    if (!isOwnStep(change) || !(field in stored)) continue
+    const value = stored[field]
+    if ([...change.from, change.to].some((one) => isSameValue(one ?? null, value ?? null))) continue
+    const now = value === null ? 'بلا قيمة' : `«${labelOf(change.labels ?? {}, String(value))}»`
+    return `تغيّر السجل منذ عُرض عليك، وهو الآن ${now}، فلم يُنفّذ طلبك.`
+  }
+}

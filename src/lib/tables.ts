@@ -2,7 +2,9 @@ import {
   ApiError,
   isNetworkError,
   makeOfflineError,
+  isUnanswered,
   makeTimeoutError,
+  makeUnansweredError,
   NetworkError,
 } from './api/errors'
 import { dlog } from './log'
@@ -25,6 +27,7 @@ export async function answerOf<Answer extends TableAnswer>(
   const isAnswer = !isNetworkError(error)
   dlog('TABLE_ERROR', { msg: `${label}: ${message}`, ...(isAnswer && { code, details, hint }) })
   if (message.startsWith('TimeoutError')) throw makeTimeoutError()
+  if (isUnanswered(error)) throw makeUnansweredError(message)
   if (!isAnswer) throw new NetworkError(message)
   // What the database says by itself is English, and not for people.
   throw new ApiError(/^[ء-ي]/.test(message) ? message : '', code, status)

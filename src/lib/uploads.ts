@@ -1,7 +1,7 @@
 import { readFileAsBase64, readFileSize } from '@/platform/files'
 import { getAuthToken } from './api/auth-token'
 import { oncePerPress } from './api/once-per-press'
-import { API_BASE, currentCaller, resultOf, send } from './api/request'
+import { API_BASE, currentCaller, resultOf, send, sendChange } from './api/request'
 import { assertWritable } from './api/support-token'
 import { createLanes } from './lanes'
 import { settings } from './settings'
@@ -62,6 +62,8 @@ async function sendFile<T>(destination: Destination, uri: string, bodyOf: BodyOf
     }
     const body = JSON.stringify(bodyOf(base64))
     const upload = { method: 'POST', body, caller, timeout: STANDSTILL_MS, isUpload: true }
-    return resultOf<T>(await send({ ...destination, ...upload }))
+    const request = { ...destination, ...upload }
+    // A stored file that no record names is no change that anybody could find done.
+    return destination.key ? sendChange<T>(request) : resultOf<T>(await send(request))
   })
 }

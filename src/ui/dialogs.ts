@@ -1,3 +1,4 @@
+import { MAY_BE_DONE } from '@/lib/errors'
 import { showAlert } from '@/platform/alert'
 import type { AlertButton } from '@/platform/alert-buttons'
 import { Colors } from './colors'
@@ -20,14 +21,14 @@ export function platformConfirm(
   ])
 }
 
-/** A write's result, whose failure first says what it was that failed. */
+/** A write's result, whose failure first says what it was that failed. A missing answer is no failure. */
 export async function namingFailure<Result extends { error: string | null }>(
   write: Promise<Result>,
   what?: string,
 ): Promise<Result> {
   const result = await write
   const { error } = result
-  return error !== null && what && what !== error
+  return error !== null && what && ![what, MAY_BE_DONE].includes(error)
     ? { ...result, error: `${what}\n${error}` }
     : result
 }

@@ -38,7 +38,7 @@ const callOf = (url: URL, init: RequestInit): Call => ({
 })
 
 /** The way between phones and server, on which anything may happen until it is calmed. */
-export function makeFlakyNetwork(server: Server, random: Random) {
+export function makeFlakyNetwork(server: Server, random: Random, ruledOut?: Fate) {
   let fates = conditions.fine!
   const lapsed = new Set<string>()
   let answering = 0
@@ -61,7 +61,7 @@ export function makeFlakyNetwork(server: Server, random: Random) {
       new Promise<Response>((_, reject) => {
         init.signal?.addEventListener('abort', () => reject(abort()))
       })
-    const fate = random.one(fates)
+    const fate = random.one(fates.filter((one) => one !== ruledOut))
     await wait(random.between(20, 900))
     if (init.signal?.aborted) throw abort()
     switch (fate) {

@@ -1,9 +1,8 @@
 import { byDate, type Progress } from '@/features/work'
-import { apiPost, isQueued } from '@/lib/api'
+import { apiPatch, apiPost, isQueued } from '@/lib/api'
 import { deviceIsOffline } from '@/lib/api/connection'
 import { pagedSelect } from '@/lib/fetch'
 import { enqueueMutation } from '@/lib/offline/store'
-import { bodyOver } from '@/lib/own-changes'
 import {
   readRows,
   type RecordKind,
@@ -17,13 +16,13 @@ import {
 import { useAuth } from '@/lib/session'
 import { getSupabase } from '@/lib/supabase'
 import { tableOrServer } from '@/lib/table-or-server'
-import { patchChanges } from '@/lib/whole-fields'
 import { platformAlert } from '@/ui/dialogs'
 import type { CareTask } from './care-task'
 
 const careTaskKind: RecordKind<CareTask> = {
   path: '/care-tasks',
   fallbacks: { read: 'خطأ في تحميل المهام', save: 'فشل تحديث المهمة', archive: 'فشل أرشفة المهمة' },
+  storedIn: (id) => ({ table: 'monthly_care_tasks', id }),
   waiting: (filters) => (rows, write) =>
     withWaitingWrite(careTaskKind, filters)(rows, asCareTaskWrite(write)),
 }
@@ -51,11 +50,6 @@ const readFarmTasks = (farmId: string) =>
       .is('archived_at', null)
       .order('scheduled_date'),
   )
-
-async function readCareTask(id: string) {
-  const tasks = getSupabase().from('monthly_care_tasks')
-  return (await tasks.select('*').eq('id', id).maybeSingle<CareTask>()).data
-}
 
 /** A farm's care tasks by their date. In support mode the open ones alone can be read. */
 export function useCareTasks(farmId: string) {
@@ -144,13 +138,10 @@ export function useUpdateTaskStatus() {
       const patch = { status, ...completion, notes, images }
       if (await deviceIsOffline()) {
         // Under its table's name the replay notices when somebody else changed the task meanwhile.
-        await enqueueMutation('monthly_care_tasks', 'update', id, {
-          ...bodyOver<CareTask>(patch),
-          updated_at: now,
-        })
+        await enqueueMutation('monthly_care_tasks', 'update', id, { ...patch, updated_at: now })
         return platformAlert('تم الحفظ', 'ستتم مزامنة التحديث عند عودة الاتصال')
       }
-      await patchChanges(`${careTaskKind.path}/${id}`, patch, () => readCareTask(id))
+      await apiPatch(`${careTaskKind.path}/${id}`, patch, { storedIn: careTaskKind.storedIn!(id) })
       sendAside('/task-logs', { task_id: id, employee_id: userId, status, notes: notes ?? null })
     },
     { record: ({ id }) => id, fallback: 'فشل تحديث الحالة' },

@@ -1,6 +1,7 @@
 import { type Amount, sumOf } from '@/lib/amount'
-import { apiDelete, apiGetFast, apiPut, isNetworkError } from '@/lib/api'
-import { readRows, type RecordKind, useRecordList, useWrite, type Waiting } from '@/lib/records'
+import { apiDelete, apiPut } from '@/lib/api'
+import { ownChange } from '@/lib/own-changes'
+import { readRows, type RecordKind, useRecordList, useWrite } from '@/lib/records'
 import { formatMoney } from '@/ui/format'
 import { EQUIPMENT_FIELDS } from './equipment-fields'
 import type { MaintenanceLog } from './maintenance'
@@ -53,26 +54,16 @@ export const equipmentKind = (farmId: string): RecordKind<FarmEquipment> => ({
 
 export const useFarmEquipment = (farmId: string) => useRecordList(equipmentKind(farmId))
 
-/** The record as the server holds it now; without an answer, as it was last read. */
-async function newestOf(farmId: string, shown: Waiting<FarmEquipment>) {
-  // The server's copy would lack the change that still waits.
-  if (shown.waiting) return shown
-  try {
-    const { data } = await apiGetFast<{ data?: FarmEquipment[] }>(listPath(farmId))
-    return data?.find(({ id }) => id === shown.id) ?? shown
-  } catch (error) {
-    if (isNetworkError(error)) return shown
-    throw error
-  }
-}
+type Change = { shown: FarmEquipment; changes: Partial<FarmEquipment> }
 
-type Change = { shown: Waiting<FarmEquipment>; changes: Partial<FarmEquipment> }
-
-/** The server replaces the whole record, so every field goes along with the changed ones. */
-async function updateEquipment(farmId: string, { shown, changes }: Change) {
-  const whole = { ...(await newestOf(farmId, shown)), ...changes }
-  const body = Object.fromEntries(EQUIPMENT_FIELDS.map((name) => [name, whole[name] ?? null]))
-  return apiPut(`${listPath(farmId)}/${shown.id}`, body)
+/** The server replaces the whole record, so every other field goes along as it is stored. */
+function updateEquipment(farmId: string, { shown, changes }: Change) {
+  const path = listPath(farmId)
+  const changed = { ...shown, ...changes }
+  const body = Object.fromEntries(
+    EQUIPMENT_FIELDS.map((name) => [name, ownChange(shown[name] ?? null, changed[name] ?? null)]),
+  )
+  return apiPut(`${path}/${shown.id}`, body, { storedIn: { path, id: shown.id } })
 }
 
 export function useEquipmentChanges(farmId: string) {

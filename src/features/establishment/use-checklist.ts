@@ -1,17 +1,12 @@
 import { apiDelete, apiPatch, apiPost } from '@/lib/api'
+import { ownChange } from '@/lib/own-changes'
 import { readRows, useRecord, useWrite, type Waiting, WEEK } from '@/lib/records'
-import { readIfPossible } from '@/lib/whole-fields'
 import { platformAlert } from '@/ui/dialogs'
-import {
-  type InfrastructureItem,
-  infraKeyToPhaseType,
-  itemOf,
-  phaseSync,
-  sectionsOfPhase,
-} from './infra-items'
+import { type InfrastructureItem, itemOf, phaseSync } from './infra-items'
 import type { InfraSection } from './infra-sections'
 import { withCompletionTime } from './phases'
-import { readPhases, useFarmPhases } from './use-farm-phases'
+import type { FarmPhase } from './phases'
+import { useFarmPhases } from './use-farm-phases'
 import { checklistPath, phasesPath, withWaitingItem } from './waiting-writes'
 
 type Item = Waiting<InfrastructureItem>
@@ -52,10 +47,9 @@ export function useChecklistWrites(farmId: string, items: Item[], carries: boole
       const saved = stored
         ? { ...stored, ...changes }
         : { id: '', item_type: key, label, ...values }
-      const sync = await carrying.syncOf(saved, items)
       const answer = Promise.resolve(send())
       await carrying.send(
-        sync,
+        phaseSync({ saved, items, phases: carrying.phases }),
         answer.then(
           () => true,
           () => false,
@@ -71,18 +65,33 @@ export function useChecklistWrites(farmId: string, items: Item[], carries: boole
 
 type Sync = ReturnType<typeof phaseSync>
 
-/** Nothing lies on the phone before the phase was looked at, so the look is short. */
-const LOOK_MS = 3000
+/** A colleague may have stepped the phase meanwhile: what the section leaves alone stays as it is stored. */
+function overPhase({ infra_key, phase_type, ...carried }: Sync, phase: FarmPhase | undefined) {
+  const changes = Object.entries(carried).map(([field, value]) => {
+    const shown = phase?.[field as keyof typeof carried] ?? null
+    return [field, phase ? ownChange<unknown>(shown, value) : value]
+  })
+  return { infra_key, phase_type, ...Object.fromEntries(changes) }
+}
 
 /**
  * Carries an item into its phase; the two writes lie on the phone together. When the second fails
  * the item stays saved, and it can be tried again.
  */
 function useCarrying(farmId: string, enabled: boolean) {
-  const { data: shownPhases = [] } = useFarmPhases(farmId, { enabled })
-  const sync = useWrite(({ body, onlyIf }: { body: Sync; onlyIf?: Promise<boolean> }) =>
-    apiPost(`${phasesPath(farmId)}/sync`, body, { entry: body.infra_key, onlyIf }),
-  )
+  const { data: phases = [] } = useFarmPhases(farmId, { enabled })
+  const path = phasesPath(farmId)
+  const sync = useWrite(({ body, onlyIf }: { body: Sync; onlyIf?: Promise<boolean> }) => {
+    const phase = phases.find(
+      ({ phase_type, waiting }) => phase_type === body.phase_type && waiting !== 'creation',
+    )
+    const storedIn = phase && { path, id: phase.id }
+    return apiPost(`${path}/sync`, overPhase(body, phase), {
+      entry: body.infra_key,
+      onlyIf,
+      storedIn,
+    })
+  })
 
   const send = async (body: Sync, isSaved = Promise.resolve(true)) => {
     const { error } = await sync.run({ body, onlyIf: isSaved })
@@ -93,19 +102,5 @@ function useCarrying(farmId: string, enabled: boolean) {
     ])
   }
 
-  const syncOf = async (saved: Item, before: Item[]) => {
-    const sharesPhase = sectionsOfPhase(infraKeyToPhaseType(saved.item_type)).length > 1
-    // A colleague may have stepped the phase meanwhile, or entered its other section.
-    const afresh = async <Row>(shown: Waiting<Row>[], read: (farmId: string) => Promise<Row[]>) =>
-      shown.some(({ waiting }) => waiting)
-        ? shown
-        : ((await readIfPossible(() => read(farmId), LOOK_MS)) ?? shown)
-    const [items, phases] = await Promise.all([
-      sharesPhase ? afresh(before, readItems) : before,
-      afresh(shownPhases, readPhases),
-    ])
-    return phaseSync({ saved, items, phases })
-  }
-
-  return { syncOf, send }
+  return { phases, send }
 }

@@ -5,6 +5,7 @@ import {
   withChange,
   withWaitingChange,
 } from '@/lib/records'
+import { bodyOver } from '@/lib/own-changes'
 import type { InfrastructureItem } from './infra-items'
 import { type FarmPhase, missingPhases, STANDARD_PHASES, withCompletion } from './phases'
 
@@ -38,13 +39,13 @@ export const withWaitingPhase =
         const isItsPhase = ({ phase_type }: { phase_type: string }) =>
           phase_type === body.phase_type
         const its = phases.find(isItsPhase)
-        if (!its) return added([{ ...STANDARD_PHASES.find(isItsPhase), ...body }])
+        if (!its) return added([{ ...STANDARD_PHASES.find(isItsPhase), ...bodyOver(body) }])
         return phases.map((phase) => (phase === its ? withChange(phase, write, body) : phase))
       }
       default:
         return withoutDeleted(path, phases, write).map((phase) =>
           write.path === `${path}/${phase.id}`
-            ? withChange(phase, write, withCompletion(body, phase))
+            ? withChange(phase, write, withCompletion(bodyOver(body, phase), phase))
             : phase,
         )
     }

@@ -29,6 +29,7 @@ export const dailyRecordKind: RecordKind<DailyRecord> = {
     key: `daily_records:${project_id ?? farm_id}`,
     seconds: WEEK,
   }),
+  storedIn: (id) => ({ table: 'daily_records', id }),
   waiting: (scope) => withWaitingRecord(scope as Scope),
 }
 

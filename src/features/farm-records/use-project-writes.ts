@@ -1,8 +1,8 @@
 import { apiPatch } from '@/lib/api'
+import { ownChange } from '@/lib/own-changes'
 import { useWrite } from '@/lib/records'
 import { getSupabase } from '@/lib/supabase'
 import { answerOf } from '@/lib/tables'
-import { patchOverStored } from '@/lib/whole-fields'
 import { type FarmProject, projectKind } from './project'
 import { readFarm } from './use-farms'
 
@@ -35,13 +35,13 @@ export function useProjectWrites(
 
   const fields = useWrite((changes: Changes) => apiPatch(path, changes), { fallback })
   const data = useWrite(
-    (change: DataChange) =>
-      patchOverStored<FarmProject>(
-        path,
-        () => readProject(farm_id, id),
-        (stored) => change(stored as Stored),
-        { queue: false },
-      ),
+    async (change: DataChange) => {
+      const stored = await readProject(farm_id, id)
+      const changes = change(stored)
+      const data = ownChange(stored.data, changes.data ?? stored.data)
+      const storedIn = { table: 'farm_projects', id }
+      return apiPatch(path, { ...changes, data }, { queue: false, storedIn })
+    },
     { fallback },
   )
 

@@ -4,8 +4,6 @@ import { readRows, useRecord, useWrite, type Waiting, withWaitingWrite } from '@
 import { useAuth } from '@/lib/session'
 import { getSupabase } from '@/lib/supabase'
 import { tableOrServer } from '@/lib/table-or-server'
-import { answerOf } from '@/lib/tables'
-import { patchOverStored } from '@/lib/whole-fields'
 import {
   opportunityKind,
   readSaleNotes,
@@ -46,24 +44,15 @@ type Fields = Partial<SalesOpportunity>
 
 type Change = { opportunity: SalesOpportunity; changes: Fields; notes?: Partial<SaleNotes> }
 
-async function readNotes(id: string) {
-  const stored = getSupabase().from(TABLE).select('notes').eq('id', id)
-  return (await answerOf(stored.maybeSingle<Fields>())).data
-}
-
-/** Service type and description share one field, of which a colleague may have changed the other half. */
-function change({ opportunity, changes, notes = {} }: Change) {
-  const path = `${opportunityKind.path}/${opportunity.id}`
-  if (Object.keys(notes).length === 0) return apiPatch(path, changes)
-  return patchOverStored<Fields>(
-    path,
-    () => readNotes(opportunity.id),
-    (stored) => ({
-      ...changes,
-      notes: writeSaleNotes({ ...readSaleNotes({ ...opportunity, ...stored }.notes), ...notes }),
-    }),
-  )
-}
+/** Service type and description share one field. */
+const change = ({ opportunity, changes, notes }: Change) =>
+  apiPatch(`${opportunityKind.path}/${opportunity.id}`, {
+    ...changes,
+    ...(notes &&
+      Object.keys(notes).length > 0 && {
+        notes: writeSaleNotes({ ...readSaleNotes(opportunity.notes), ...notes }),
+      }),
+  })
 
 /** A new record belongs to the branch of whoever enters it, and stays there whoever edits it. */
 export function useSalesWrites() {

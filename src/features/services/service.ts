@@ -48,8 +48,7 @@ export const serviceKind: RecordKind<AgriculturalService> = {
   fallbacks: { read: 'خطأ في تحميل الخدمات', save: 'فشل حفظ الخدمة', archive: 'فشل حذف الخدمة' },
   readPage: (_, filters) =>
     readRows(`/services?${new URLSearchParams(filters as Record<string, string>)}`),
-  readStored: async (id) =>
-    (await readRows<AgriculturalService>('/services')).rows.find((service) => service.id === id),
+  storedIn: (id) => ({ table: 'agricultural_services', id }),
   changed: (service) => ({
     ...service,
     ...('farm_id' in service && { farm_name: null, owner_name: null }),

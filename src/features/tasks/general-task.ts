@@ -49,8 +49,7 @@ export const generalTaskKind: RecordKind<GeneralTask> = {
     const askTable = async () => ({ rows: await readTable(), hasMore: false })
     return mine ? askServer() : tableOrServer(askTable, askServer)
   },
-  readStored: async (id) =>
-    (await readRows<GeneralTask>('/general-tasks')).rows.find((task) => task.id === id),
+  storedIn: (id) => ({ table: 'general_tasks', id }),
   offlineCopy: ({ mine }) =>
     mine
       ? { key: 'general_tasks_mine', seconds: WEEK }

@@ -49,6 +49,20 @@ export const makeBrokenAnswerError = (status: number) =>
     status,
   )
 
+export const MAY_BE_DONE = 'لم يصل رد الخادم، وربما نُفّذ الطلب. راجع القائمة قبل إعادة المحاولة.'
+
+/** A change left the phone and got no answer, so the server may have made it. */
+export const makeUnansweredError = (cause: unknown) =>
+  new NetworkError(
+    `Unanswered: ${cause instanceof Error ? cause.message : String(cause)}`,
+    MAY_BE_DONE,
+    'UnansweredError',
+  )
+
+/** Also of a report by the project's client, which tells an error's text alone. */
+export const isUnanswered = (error: unknown) =>
+  /^(UnansweredError: )?Unanswered: /.test(String((error as Partial<Error> | null)?.message))
+
 /** Somebody else took over the phone, or support mode began or ended, before the request went out. */
 export class AccountChangedError extends Error {
   override name = 'AccountChangedError'
@@ -81,7 +95,8 @@ const noAnswerMessage =
   /network request failed|failed to fetch|fetch failed|load failed|timed out|network error|connection refused|econnrefused|etimedout/i
 
 /** How the project's client begins its report of a missing or broken answer. */
-const clientsReport = /^(Network|Timeout|Offline|BrokenAnswer|Abort|Syntax)Error: /
+const clientsReport =
+  /^((Network|Timeout|Offline|BrokenAnswer|Unanswered|Abort|Syntax)Error|Unanswered): /
 
 /** Whether a request got no answer; an answer is one whatever its text says. */
 export function isNetworkError(error: unknown): boolean {
@@ -93,8 +108,10 @@ export function isNetworkError(error: unknown): boolean {
 }
 
 /** A missing answer in words for people. */
-export const explainNoAnswer = (error: unknown) =>
-  error instanceof NetworkError ? error.explanation : NO_ANSWER
+export function explainNoAnswer(error: unknown) {
+  if (error instanceof NetworkError) return error.explanation
+  return isUnanswered(error) ? MAY_BE_DONE : NO_ANSWER
+}
 
 /** Answers after which the same request may still succeed, or may have been carried out already. */
 const openStatuses = [401, 408, 429]

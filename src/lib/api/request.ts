@@ -7,7 +7,9 @@ import {
   AccountChangedError,
   ApiError,
   makeBrokenAnswerError,
+  makeUnansweredError,
   NetworkError,
+  NoRenewalError,
   SessionEndedError,
 } from './errors'
 import { getSupportToken } from './support-token'
@@ -156,3 +158,12 @@ export function resultOf<T>(answer: Answer): T {
   const message = typeof error === 'string' ? error : JSON.stringify(error)
   throw new ApiError(message, typeof code === 'string' ? code : undefined, status)
 }
+
+/** Sends a change and gives what it came to. Once it has left the phone, a missing answer leaves open whether it was made. */
+export const sendChange = <T>(request: Request): Promise<T> =>
+  send(request)
+    .then(resultOf<T>)
+    .catch((error: unknown) => {
+      const mayBeDone = error instanceof NetworkError && !(error instanceof NoRenewalError)
+      throw mayBeDone ? makeUnansweredError(error) : error
+    })

@@ -2,7 +2,7 @@ import type { WriteMethod } from '../offline/queued-mutation'
 import { type QueuedWrite, sendLive, type SendOptions } from '../offline/send-live'
 import { withLogLines } from './log-lines'
 import { oncePerPress } from './once-per-press'
-import { currentCaller, resultOf, send } from './request'
+import { currentCaller, sendChange } from './request'
 import { assertWritable } from './support-token'
 
 const ASSISTANT_MS = 90000
@@ -37,13 +37,20 @@ export const apiDelete: WriteOperation<DeletionBody> = writer('DELETE')
 export const apiPost = ((path, body, options) =>
   withLogLines('API_POST', path, () => write('POST', path, body, options))) as WriteOperation
 
-/** A question to the assistant: slow to answer, of no use later, and one's own in support mode too. */
-export const apiPostAI = <T = unknown>(path: string, question: unknown): Promise<T> =>
+/** A question to the assistant, with what was said before it. */
+type Question = { history?: unknown; [field: string]: unknown }
+
+/**
+ * A question is slow to answer, of no use later, and one's own in support mode too. Asked again, it
+ * is the same one, although its first try stands in the history by then.
+ */
+export const apiPostAI = <T = unknown>(path: string, question: Question): Promise<T> =>
   withLogLines('API_POST_AI', path, async () => {
     const caller = { ...currentCaller(), asSelf: true }
     const body = JSON.stringify(question)
-    return oncePerPress(`${caller.userId} ${path}`, body, (key) =>
-      send({ method: 'POST', path, body, key, caller, timeout: ASSISTANT_MS }).then(resultOf<T>),
+    const asked = JSON.stringify({ ...question, history: undefined })
+    return oncePerPress(`${caller.userId} ${path}`, asked, (key) =>
+      sendChange<T>({ method: 'POST', path, body, key, caller, timeout: ASSISTANT_MS }),
     )
   })
 
@@ -52,6 +59,6 @@ async function write(method: WriteMethod, path: string, body: unknown, options: 
   const { userId: account } = currentCaller()
   const target = `${account} ${path} ${options.entry ?? ''}`
   return oncePerPress(target, `${method} ${JSON.stringify(body)}`, (key) =>
-    sendLive({ method, path, body, key, account }, options),
+    sendLive({ method, path, body, key, account, storedIn: options.storedIn }, options),
   )
 }

@@ -70,6 +70,7 @@ const ADDED_COLUMNS: [table: string, column: string, type: string][] = [
   ['mutation_queue', 'booked_time', 'INTEGER'],
   ['mutation_queue', 'may_be_booked', 'INTEGER NOT NULL DEFAULT 0'],
   ['mutation_queue', 'replaces', 'INTEGER'],
+  ['mutation_queue', 'stored_in', 'TEXT'],
   ['file_upload_queue', 'account', 'TEXT'],
   ['sync_conflicts', 'account', 'TEXT'],
 ]

@@ -1,10 +1,20 @@
 import type { Target } from '../../../testing/offline-runs/booked-once-run'
 import { checkRuns, FIRST_SEED, runsOf } from '../../../testing/offline-runs/check-runs'
 import { makeFakeServer } from '../../../testing/offline-runs/fake-server'
+import { sharedListRun } from '../../../testing/offline-runs/shared-list-run'
 
 const RUNS = runsOf(0.5)
 
 test(`changes to one record keep their order in ${RUNS} runs from seed ${FIRST_SEED}`, async () => {
   const target: Target = { path: '/farms/1', methods: ['apiPost', 'apiPatch'] }
   await checkRuns(RUNS, ['amal', 'badr'], [target], makeFakeServer)
+}, 600000)
+
+const SHARED = runsOf(0.1)
+
+test(`a colleague’s photos and the own ones stand once in ${SHARED} runs from seed ${FIRST_SEED}`, async () => {
+  for (let seed = FIRST_SEED; seed < FIRST_SEED + SHARED; seed++) {
+    const { stored, meant } = await sharedListRun(seed)
+    expect({ seed, images: stored }).toEqual({ seed, images: meant })
+  }
 }, 600000)

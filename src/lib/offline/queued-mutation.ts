@@ -1,6 +1,8 @@
 import { parseJson } from '../json'
+import { bodyOver, replacesField } from '../own-changes'
 import { isRecord } from './record-names'
 import type { ListedWrite } from './refused-writes'
+import type { StoredIn } from './stored-record'
 
 export type WriteMethod = 'POST' | 'PATCH' | 'PUT' | 'DELETE'
 export type Operation = 'insert' | 'update' | 'delete'
@@ -15,6 +17,8 @@ export type Write = {
   body: unknown
   key: string
   account: string | null
+  /** Where the record is read before a body that holds an `ownChange` or `ownStep` goes out. */
+  storedIn?: StoredIn
 }
 
 /** A write that waits to be sent, or one that was given up (status "failed"). */
@@ -52,6 +56,8 @@ export type QueuedMutation = {
   answer: string | null
   about: string | null
   may_be_booked: number
+  /** JSON text. */
+  stored_in: string | null
 }
 
 export type StoredMutation = Omit<QueuedMutation, 'payload' | 'method' | 'sync_status'> & {
@@ -84,9 +90,11 @@ export const operationOf: Record<WriteMethod, Operation> = {
   DELETE: 'delete',
 }
 
-/** The fields of an existing record to which a write gives values. */
+/** The fields of an existing record to which a write gives new values, whatever they held. */
 export const changedFields = (method: WriteMethod, body: unknown) =>
-  operationOf[method] === 'update' && isRecord(body) ? Object.keys(body) : []
+  operationOf[method] === 'update' && isRecord(body)
+    ? Object.keys(body).filter((field) => replacesField(body[field]))
+    : []
 
 function replacedFields({ method, payload, replaced_fields }: QueuedMutation) {
   const replaced = replaced_fields.split('\n')
@@ -124,7 +132,7 @@ export const toWaitingWrite = (row: QueuedMutation): WaitingWrite => ({
 export const toRefusedWrite = (row: QueuedMutation): ListedWrite => ({
   ...toWaitingWrite(row),
   path: row.api_path ?? `/${row.table_name}/${row.record_id}`,
-  body: row.payload,
+  body: isRecord(row.payload) ? bodyOver(row.payload) : row.payload,
   error: row.last_error,
   recordName: row.record_name,
   replacedFields: replacedFields(row),

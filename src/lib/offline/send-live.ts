@@ -9,6 +9,7 @@ import { announceQueue } from './queue-signal'
 import type { Write } from './queued-mutation'
 import { replayMutations } from './replay'
 import { oneSending, SEND_MS, sendWrite } from './send-write'
+import type { StoredIn } from './stored-record'
 import { deleteMutation, keep, leaveWaiting, underWay } from './write-steps'
 
 /** So long a save watches the replay of older writes, before it says that it waits too. */
@@ -31,6 +32,8 @@ export type SendOptions = {
    * One that was never sent is replaced; while one awaits its answer (`awaitsAnswer`), this write fails.
    */
   corrects?: (earlierBody: never) => boolean
+  /** Where the record is read just before each sending, for a body with an `ownChange` or `ownStep`. */
+  storedIn?: StoredIn
   /** What screens need to place the write and its body does not say: plain JSON, kept with it and never sent. */
   about?: unknown
 }

@@ -11,11 +11,14 @@ import { isServerUp, toServerTime } from '../api/request'
 import { getSupportToken } from '../api/support-token'
 import { withTimeout } from '../api/time-limits'
 import { extractError } from '../errors'
+import { parseJson } from '../json'
+import { bodyOver, isSameValue } from '../own-changes'
 import { getSupabase } from '../supabase'
 import { logSyncConflict } from './conflicts'
 import { incrementMutationAttempts, noteOwnChange, readOwnChange } from './mutation-queue'
 import { bodyToSend, changedFields, type QueuedMutation } from './queued-mutation'
 import { SEND_MS, sendWrite } from './send-write'
+import { bodyToBook, type StoredIn } from './stored-record'
 import { deleteMutation, giveUp, passedOver } from './write-steps'
 
 const MAX_ATTEMPTS = 5
@@ -52,7 +55,8 @@ export async function sendMutation(row: QueuedMutation): Promise<'sent' | 'refus
   await checkConflict(row)
   if (!mayReplay(account) || passedOver.has(id)) return 'later'
   try {
-    await (path ? sendWrite({ id, method, path, body, key, account }) : writeToTable(row, body))
+    const write = { id, method, key, account, body, storedIn: storedInOf(row) }
+    await (path ? sendWrite({ ...write, path }) : writeToTable(row, await bodyToBook(write)))
     return 'sent'
   } catch (error) {
     const sendings = row.attempts + (wasTurnedAway(error) ? 0 : 1)
@@ -67,6 +71,10 @@ export async function sendMutation(row: QueuedMutation): Promise<'sent' | 'refus
     return isHopeless ? refuse(row, reason, mayBeBooked) : 'later'
   }
 }
+
+/** A table's row is looked up there, whichever path its change takes. */
+const storedInOf = ({ table_name: table, record_id: id, stored_in }: QueuedMutation) =>
+  table === '__api__' ? (parseJson(stored_in ?? '') as StoredIn | undefined) : { table, id }
 
 async function refuse(row: QueuedMutation, reason: string | null, mayBeBooked = false) {
   await giveUp(row, reason, mayBeBooked)
@@ -118,7 +126,7 @@ async function checkConflict(row: QueuedMutation) {
   if (!copy?.updated_at) return
   const knownAt = toServerTime(Math.max(queued_at, await readOwnChange(id)))
   // An earlier sending may have arrived although its answer did not.
-  const holdsChange = Object.entries(payload as object).every(([key, value]) => copy[key] === value)
+  const holdsChange = isSameValue({ ...copy, ...bodyOver(payload as object, copy) }, copy)
   if (Date.parse(copy.updated_at) - knownAt > CONFLICT_MS && !holdsChange) {
     const kind = row.entity_type ?? table_name
     await logSyncConflict(kind, record_id, payload, copy.updated_at, queued_at, row.account)

@@ -1,8 +1,9 @@
 import { wasTurnedAway } from '../api/errors'
-import { resultOf, send } from '../api/request'
+import { sendChange } from '../api/request'
 import { createLanes } from '../lanes'
 import { noteOwnChange } from './mutation-queue'
 import { changedFields, type Write } from './queued-mutation'
+import { bodyToBook } from './stored-record'
 import { noteBooked, noteSending } from './write-steps'
 
 export const SEND_MS = 20000
@@ -13,21 +14,19 @@ export const oneSending = createLanes(1)
 /** The one way of a write to the REST server, at its first sending and at every later one. */
 export async function sendWrite(write: Write) {
   const { id, method, path, body, key, account } = write
-  const text = JSON.stringify(body)
+  const text = JSON.stringify(await bodyToBook(write))
   const takeBack = await noteSending(write)
-  const result = await send({
+  const result = await sendChange({
     method,
     path,
     body: method === 'DELETE' && text === '{}' ? undefined : text,
     key,
     caller: { userId: account, supportToken: null },
     timeout: SEND_MS,
+  }).catch(async (error: unknown) => {
+    if (wasTurnedAway(error)) await takeBack()
+    throw error
   })
-    .then(resultOf)
-    .catch(async (error: unknown) => {
-      if (wasTurnedAway(error)) await takeBack()
-      throw error
-    })
   await noteOwnChange({ id, account, api_path: path }, changedFields(method, body))
   await noteBooked(write, result)
   return result

@@ -58,7 +58,7 @@ type Manner = {
 
 /** Keeps a write whose caller waits for the answer; its number is negative when the store has failed. */
 export function keep(write: Omit<Write, 'id'>, { mayWait, about, replaces, formerId }: Manner) {
-  const { method, path, body, key, account } = write
+  const { method, path, body, key, account, storedIn } = write
   const isKeepable = mayBeKept(body)
   const payload = isKeepable ? JSON.stringify(body ?? {}) : '{}'
   const queuedAt = Date.now()
@@ -76,6 +76,7 @@ export function keep(write: Omit<Write, 'id'>, { mayWait, about, replaces, forme
       sync_status: mayWait ? 'pending' : 'live',
       replaces: replaces ?? null,
       about: JSON.stringify(about) ?? null,
+      stored_in: JSON.stringify(storedIn) ?? null,
       payload,
       queued_at: queuedAt,
     }).catch(() => formerId ?? --lastUnstoredId)

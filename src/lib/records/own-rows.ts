@@ -1,3 +1,4 @@
+import { bodyOver, type Changes } from '../own-changes'
 import { isBooked, type WaitingWrite } from './answer'
 
 /** A row, marked while a change made on this phone has not reached the server yet. */
@@ -9,8 +10,12 @@ type Fields = Record<string, unknown>
 export const withChange = <Row extends object>(
   row: Waiting<Row>,
   write: WaitingWrite,
-  changes: Partial<NoInfer<Row>>,
-): Waiting<Row> => ({ ...(!isBooked(write) && { waiting: 'change' }), ...row, ...changes })
+  changes: Changes<NoInfer<Row>>,
+): Waiting<Row> => ({
+  ...(!isBooked(write) && { waiting: 'change' }),
+  ...row,
+  ...bodyOver<Row>(changes, row),
+})
 
 type Creation = {
   /** The server's row, where its answer is not the row itself. */

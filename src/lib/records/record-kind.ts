@@ -3,6 +3,7 @@ import { holdsSearch } from '../search'
 import type { LayOver, WaitingWrite } from './answer'
 import { createdRow, type Waiting, withChange } from './own-rows'
 import type { Page } from './pages'
+import type { StoredIn } from '../offline/stored-record'
 import type { OfflineCopy } from './read-answer'
 
 /** What narrows a list: `search`, and columns with the value that they must have. */
@@ -28,8 +29,8 @@ export type RecordKind<Row> = {
   }
   /** For a list that is read in another way than `readListPage` does it. */
   readPage?: (page: number, filters: Filters) => Promise<Page<Row>>
-  /** One record as it is stored now, for a kind whose changes may hold an `ownChange`. */
-  readStored?: (id: string) => Promise<Row | null | undefined>
+  /** Where one record is read as it is stored, for a kind whose changes may hold an `ownChange`. */
+  storedIn?: (id: string) => StoredIn
   /** Which lists are kept on the phone; the unfiltered one when left out. */
   offlineCopy?: (filters: Filters) => OfflineCopy | undefined
   /** For a creation whose body holds the row inside, or lacks what the server adds. */

@@ -1,4 +1,4 @@
-import { apiDelete, apiGet, apiPost, type WriteOptions } from '../api'
+import { apiDelete, apiGet, apiPatch, apiPost, type WriteOptions } from '../api'
 import { OFFLINE } from '../api/errors'
 import type { Changes } from '../own-changes'
 import { searchFilter } from '../search'
@@ -6,7 +6,6 @@ import { useAuth } from '../session'
 import { getSupabase } from '../supabase'
 import { useSupportMode } from '../support-mode'
 import { answerOf } from '../tables'
-import { patchChanges } from '../whole-fields'
 import type { Waiting } from './own-rows'
 import type { Page } from './pages'
 import { activeFilters, type Filters, type RecordKind, withWaitingWrite } from './record-kind'
@@ -93,14 +92,14 @@ export function useRecordList<Row extends { id: string }>(
 }
 
 /** Creates, changes and archives records of a kind; each answers once the write is booked or queued. */
-export function useRecordWrites<Row>({ path, created, fallbacks, readStored }: RecordKind<Row>) {
+export function useRecordWrites<Row>({ path, created, fallbacks, storedIn }: RecordKind<Row>) {
   const creation = useWrite(
     (values: Partial<Row>) => apiPost<Row>(path, created?.body?.(values) ?? values),
     { fallback: fallbacks.save },
   )
   const change = useWrite(
     ({ id, changes, options }: { id: string; changes: Changes<Row>; options: [WriteOptions?] }) =>
-      patchChanges<Row>(`${path}/${id}`, changes, async () => readStored?.(id), ...options),
+      apiPatch<Row>(`${path}/${id}`, changes, { storedIn: storedIn?.(id), ...options[0] }),
     { record: ({ id }) => id, fallback: fallbacks.save },
   )
   const archiving = useWrite((id: string) => apiDelete(`${path}/${id}`), {

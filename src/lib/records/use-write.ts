@@ -1,5 +1,6 @@
 import { replaceEqualDeep } from '@tanstack/react-query'
 import { useRef, useState } from 'react'
+import { OFFLINE } from '../api/errors'
 import { emitDataChanged } from '../data-changes'
 import { extractError } from '../errors'
 
@@ -34,7 +35,10 @@ export function useWrite<In = void, Out = unknown>(
       if (!quiet) emitDataChanged()
       return { data, error: null }
     } catch (failure) {
-      return { data: null, error: extractError(failure, fallback) }
+      const error = extractError(failure, fallback)
+      // Whatever was refused, or got no answer, was meant for a record as it no longer may be.
+      if (!quiet && error !== OFFLINE) emitDataChanged()
+      return { data: null, error }
     }
   }
 

@@ -1,4 +1,4 @@
-import { apiDelete, apiGet, apiPost } from '../api'
+import { apiDelete, apiGet, apiPatch, apiPost } from '../api'
 import { extractError } from '../errors'
 import { dlog } from '../log'
 import type { Changes } from '../own-changes'
@@ -10,7 +10,6 @@ import {
   type WaitingWrite,
   withChange,
 } from '../records'
-import { patchChanges } from '../whole-fields'
 import type { ContentSection, NewContentSection } from './content-section'
 import { arrangeSections, keysOf, type SectionScope, sectionsPath } from './page-keys'
 
@@ -101,9 +100,9 @@ function withOwnWrite(
 }
 
 const changeSection = ({ id, changes, page }: Change) =>
-  patchChanges<ContentSection>(`/sections/${id}`, changes, async () =>
-    (await readSections({ page })).find((section) => section.id === id),
-  )
+  apiPatch<ContentSection>(`/sections/${id}`, changes, {
+    storedIn: { path: sectionsPath({ page }), id },
+  })
 
 /** What the editors do to sections. Every list of sections follows by itself. */
 export function useSectionWrites() {

@@ -4,6 +4,7 @@ import {
   makeBrokenAnswerError,
   makeOfflineError,
   makeTimeoutError,
+  makeUnansweredError,
   NetworkError,
   SESSION_ENDED,
 } from '@/lib/api/errors'
@@ -24,6 +25,7 @@ export const clientFetch: typeof fetch = async (input, init) => {
   if (address.includes('/rest/v1/')) return askTable(address, init)
   if (address.includes('grant_type=refresh_token')) return refresh(address, init)
   if (address.includes('/auth/v1/logout')) return fetchWhole(SIGN_OUT_LIMIT_MS, address, init)
+  if (address.includes('/auth/v1/user') && init?.method === 'PUT') return change(address, init)
   const answer = await fetchWhole(LIMIT_MS, address, init)
   return address.includes('grant_type=') ? withLifetime(answer) : answer
 }
@@ -51,6 +53,12 @@ async function fetchWhole(limit: number, address: string, init?: RequestInit) {
   if ((text || needsBody) && !isJson) throw makeBrokenAnswerError(status)
   return new Response(text || null, { status, headers })
 }
+
+/** Once a change has left the phone, a missing answer leaves open whether it was made. */
+const change = (address: string, init?: RequestInit) =>
+  fetchWhole(LIMIT_MS, address, init).catch((failure: unknown) => {
+    throw makeUnansweredError(failure)
+  })
 
 async function refresh(address: string, init?: RequestInit) {
   noteRefresh(true)
@@ -84,7 +92,9 @@ async function askTable(address: string, init?: RequestInit) {
     if (currentUserId() && isAnonymous(init) && !address.includes('/app_diagnostic_logs')) {
       return await answerForMissingSession()
     }
-    return await fetchWhole(LIMIT_MS, address, init)
+    return await (isTableRead(address, init)
+      ? fetchWhole(LIMIT_MS, address, init)
+      : change(address, init))
   } catch (failure) {
     // The client asks again after any failure but an abort; that helps only where the line faltered.
     const { name } = failure as Error

@@ -1,5 +1,5 @@
 import { apiPost, assertWritable, isNetworkError } from '@/lib/api'
-import { explainNoAnswer, makeOfflineError } from '@/lib/api/errors'
+import { explainNoAnswer, isUnanswered, makeOfflineError } from '@/lib/api/errors'
 import type { Role } from '@/lib/roles'
 import { getSupabase } from '@/lib/supabase'
 import { uploadFile } from '@/lib/uploads'
@@ -32,6 +32,9 @@ export async function saveOwnName(name: string) {
   if (!saved.data.length) throw new Error('فشل الحفظ')
 }
 
+const MAY_HOLD =
+  'لم يصل رد الخادم، وربما أصبحت كلمة المرور الجديدة سارية. إن لم تُقبل كلمة المرور الحالية فاستخدم الجديدة.'
+
 type PasswordChange = { email: string; current: string; next: string }
 
 /** Signing in once more shows whether the person knows the current password. */
@@ -48,6 +51,7 @@ export async function changeOwnPassword({ email, current, next }: PasswordChange
   if (error?.code === 'same_password') {
     throw new Error('كلمة المرور الجديدة يجب أن تختلف عن الحالية')
   }
+  if (error && isUnanswered(error)) throw new Error(MAY_HOLD)
   if (error) throw errorForPeople(error)
 }
 

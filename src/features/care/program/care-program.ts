@@ -76,10 +76,7 @@ export function useProgramMonth(farmId: string, month: string, program?: Waiting
     // Of a program that the server has not heard of, it has no tasks either.
     { enabled: program?.waiting !== 'creation' },
   )
-  const { update } = useRecordWrites({
-    ...taskKind,
-    readStored: async (id) => (await readTasks()).find((task) => task.id === id),
-  })
+  const { update } = useRecordWrites({ ...taskKind, storedIn: (id) => ({ path, id }) })
   const archiving = useWrite(() => apiPost<MonthArchive>(`${path}/archive`, {}, { queue: false }), {
     fallback: 'فشل أرشفة البرنامج',
   })

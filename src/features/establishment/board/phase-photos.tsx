@@ -9,12 +9,11 @@ import {
   useWindowDimensions,
   View,
 } from 'react-native'
-import { type WriteOptions } from '@/lib/api'
+import { apiPatch, type WriteOptions } from '@/lib/api'
 import { ownChange } from '@/lib/own-changes'
 import { useWrite } from '@/lib/records'
 import { storedName } from '@/lib/stored-files'
 import { uploadFile } from '@/lib/uploads'
-import { patchChanges } from '@/lib/whole-fields'
 import { askForPhotoAccess, type PickedFile, pickImage } from '@/platform/pickers'
 import { Button } from '@/ui/button'
 import { Colors, HUES } from '@/ui/colors'
@@ -25,7 +24,7 @@ import { PhotoViewer } from '@/ui/photo-viewer'
 import { photosOf, Thumbnail } from '@/ui/photos/photo-strip'
 import { Text } from '@/ui/text'
 import type { FarmPhase } from '../phases'
-import { type HeldPhases, readPhases } from '../use-farm-phases'
+import type { HeldPhases } from '../use-farm-phases'
 import { phasesPath } from '../waiting-writes'
 
 type Photo = { phaseId: string; address: string }
@@ -43,8 +42,8 @@ export function usePhasePhotos(farmId: string, held: HeldPhases) {
     options?: WriteOptions,
   ) => {
     const changes = { images: ownChange(from, to, shownOf(phaseId)) }
-    const read = async () => (await readPhases(farmId)).find(({ id }) => id === phaseId)
-    await patchChanges(`${phasesPath(farmId)}/${phaseId}`, changes, read, options)
+    const path = phasesPath(farmId)
+    await apiPatch(`${path}/${phaseId}`, changes, { storedIn: { path, id: phaseId }, ...options })
   }
 
   const upload = useWrite(

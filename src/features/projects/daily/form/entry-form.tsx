@@ -6,7 +6,6 @@ import {
   getCategory,
   isFish,
   type Operation,
-  readDailyRecords,
   toDailyRecord,
   useFarmDetail,
   useNurseryItems,
@@ -111,13 +110,7 @@ export function EntryForm({ project, currency, record, entered, ...sheet }: Entr
   const category = getCategory(project.project_type)
   const unit = isFish(project.project_type) ? 'كغ' : 'لتر'
   const symbol = getCurrencySymbol(currency)
-  const { update } = useRecordWrites({
-    ...dailyRecordKind,
-    readStored: async (id) =>
-      (await readDailyRecords({ farm_id: project.farm_id, project_id: project.id })).find(
-        (row) => row.id === id,
-      ),
-  })
+  const { update } = useRecordWrites(dailyRecordKind)
   const creation = useRecordCreation(project)
   const supplyUse = useSupplyUse(project.farm_id)
   const supplies = useWarehouse(project.farm_id)

@@ -1,0 +1,106 @@
+import { makePhone, type Phone } from '../../../testing/offline-runs/phone'
+import { startVirtualTime } from '../../../testing/offline-runs/virtual-time'
+import { ownChange, ownStep } from '../own-changes'
+
+type Task = { id: string; status: string; images: string[] }
+
+const time = startVirtualTime()
+const PATH = '/farms/f/phases'
+const storedIn = { path: PATH, id: '7' }
+let stored: Task
+let phones: Record<'amal' | 'badr', Phone>
+/** What becomes of the next requests, by their methods; the others go through. */
+let trouble: Partial<Record<string, 'lost' | 'refused' | 'answer lost'>>
+
+async function serve(url: URL, { method = 'GET', body }: RequestInit) {
+  if (url.pathname.endsWith('/healthz')) return new Response('{}')
+  const fault = trouble[method]
+  if (fault === 'lost') throw new TypeError('Network request failed')
+  if (fault === 'refused') return new Response('{"error":"غير مسموح"}', { status: 403 })
+  if (method === 'PATCH') Object.assign(stored, JSON.parse(String(body)))
+  if (fault) throw new TypeError('Network request failed')
+  return new Response(JSON.stringify(method === 'GET' ? { data: [{ id: '6' }, stored] } : stored))
+}
+
+beforeEach(() => {
+  trouble = {}
+  stored = { id: '7', status: 'pending', images: ['old'] }
+  phones = { amal: makePhone('amal', serve), badr: makePhone('badr', serve) }
+  phones.amal.signIn('amal')
+  phones.badr.signIn('badr')
+})
+afterEach(() => Object.values(phones).forEach((phone) => phone.dispose()))
+afterAll(() => time.stop())
+
+/** What a save came to for the person who pressed the button. */
+async function save(phone: Phone, changes: object, options = {}) {
+  const saving = phone.core.api.apiPatch(`${PATH}/7`, changes, { storedIn, ...options }).then(
+    (answer) => (phone.core.api.isQueued(answer) ? 'waits' : 'saved'),
+    (error: Error) => error.message,
+  )
+  await time.pass(60_000)
+  return saving
+}
+const add = (address: string) => ({ images: ownChange(['old'], ['old', address]) })
+const complete = () => ({
+  status: ownStep(['pending', 'in_progress'], 'completed', { cancelled: 'ملغاة' }),
+})
+
+test('a photo that waited joins those that came meanwhile, also when the app was ended', async () => {
+  const { amal, badr } = phones
+  amal.setConnected(false)
+  expect(await save(amal, add('amal'))).toBe('waits')
+  expect(await save(badr, add('badr'))).toBe('saved')
+  amal.restart()
+  amal.setConnected(true)
+  await time.pass(1000)
+  expect(stored.images).toEqual(['old', 'badr', 'amal'])
+})
+
+test('an answer that was lost doubles nothing and takes nothing back', async () => {
+  const { amal, badr } = phones
+  trouble.PATCH = 'answer lost'
+  expect(await save(amal, add('amal'))).toBe('waits')
+  trouble = {}
+  stored.images = stored.images.filter((image) => image !== 'old')
+  expect(await save(badr, add('badr'))).toBe('saved')
+  await time.pass(600_000)
+  expect(stored.images).toEqual(['amal', 'badr'])
+})
+
+test('it waits while nobody tells what is stored; after a refusal it takes what was shown', async () => {
+  const { amal } = phones
+  stored.images = ['old', 'theirs']
+  trouble.GET = 'lost'
+  expect(await save(amal, add('first'))).toBe('waits')
+  expect(await save(amal, add('live'), { queue: false })).toMatch(/لم يصل تغيير سابق/)
+  trouble = {}
+  await time.pass(600_000)
+  expect(stored.images).toEqual(['old', 'theirs', 'first'])
+  trouble.GET = 'refused'
+  expect(await save(amal, { images: ownChange([], ['own'], ['shown']) })).toBe('saved')
+  expect(stored.images).toEqual(['shown', 'own'])
+})
+
+test('a step from a state that has passed is refused, live and after waiting', async () => {
+  const { amal } = phones
+  stored.status = 'cancelled'
+  expect(await save(amal, complete())).toMatch(/«ملغاة»/)
+  amal.setConnected(false)
+  expect(await save(amal, complete())).toBe('waits')
+  amal.setConnected(true)
+  await time.pass(1000)
+  expect(stored.status).toBe('cancelled')
+  expect(await amal.core.store.readRefusedWrites()).toMatchObject([
+    { body: { status: 'completed' }, error: expect.stringContaining('«ملغاة»') },
+  ])
+})
+
+test('a step whose answer was lost has arrived, and is no reason for a refusal', async () => {
+  const { amal } = phones
+  trouble.PATCH = 'answer lost'
+  expect(await save(amal, complete(), { queue: false })).toMatch(/Unanswered/)
+  trouble = {}
+  expect(await save(amal, complete(), { queue: false })).toBe('saved')
+  expect(stored.status).toBe('completed')
+})

@@ -1,0 +1,47 @@
+import { bodyOver, findStaleStep, ownChange, ownStep } from './own-changes'
+
+type Entry = { id: string; name?: string; hidden?: boolean }
+const entry = (id: string, more: Partial<Entry> = {}): Entry => ({ id, ...more })
+const [a, b, c, d] = ['a', 'b', 'c', 'd'].map((id) => entry(id)) as [Entry, Entry, Entry, Entry]
+
+// prettier-ignore
+test.each<[string, unknown, unknown, unknown, unknown]>([
+  ['an addition joins a colleague’s', ['a'], ['a', 'own'], ['a', 'b'], ['a', 'b', 'own']],
+  ['a removal takes nothing else along', ['a', 'b'], ['b'], ['a', 'b', 'c'], ['b', 'c']],
+  ['what a colleague removed stays away', ['a'], ['a', 'own'], null, ['own']],
+  ['what has arrived before stands once', [], ['own'], ['own'], ['own']],
+  ['a second equal entry is one more', ['x'], ['x', 'x'], ['x', 'b'], ['x', 'b', 'x']],
+  ['one entry changes, a colleague’s other one stays', [a, b], [a, entry('b', { hidden: true })],
+    [entry('a', { name: 'theirs' }), entry('b', { name: 'theirs' })],
+    [entry('a', { name: 'theirs' }), entry('b', { name: 'theirs', hidden: true })]],
+  ['one entry is moved among a colleague’s moves', [a, b, c, d], [d, a, b, c], [b, a, c, d], [d, b, a, c]],
+  ['one entry is put between others', [a, c], [a, b, c], [a, c, d], [a, b, c, d]],
+  ['a moved entry that a colleague removed stays away', [a, b, c], [c, a, b], [a, b], [a, b]],
+  ['entries are known whatever the order of their keys', [{ x: 1, y: 2 }], [], [{ y: 2, x: 1 }], []],
+  ['of a record only the changed keys change', { eggs: 100, feed: 'تبن', note: 'x' }, { eggs: 100, feed: 'شعير' },
+    { eggs: 90, feed: 'تبن', note: 'x', deaths: 2 }, { eggs: 90, feed: 'شعير', deaths: 2 }],
+  ['a record kept as JSON text is one too', { eggs: 1 }, { eggs: 2 }, '{"eggs":1,"deaths":2}', { eggs: 2, deaths: 2 }],
+  ['what was left alone goes as it is stored', 'old', 'old', 'theirs', 'theirs'],
+  ['what was changed goes as it was entered', 'old', 'own', 'theirs', 'own'],
+])('%s', (_, from, to, stored, merged) => {
+  const body = { value: ownChange(from, to) }
+  expect(bodyOver(body, { value: stored })).toEqual({ value: merged })
+  // Sent again after its answer was lost, it changes nothing more.
+  expect(bodyOver(body, { value: merged })).toEqual({ value: merged })
+})
+
+test('without a stored value the newest one on screen is taken', () => {
+  expect(bodyOver({ images: ownChange<string[]>([], ['own'], ['shown']) })).toEqual({
+    images: ['shown', 'own'],
+  })
+})
+
+test.each([
+  ['in_progress', undefined],
+  ['completed', undefined],
+  ['cancelled', expect.stringContaining('«ملغاة»')],
+  [undefined, undefined],
+])('a step to completion from a record that is %s by now', (status, objection) => {
+  const step = { status: ownStep(['pending', 'in_progress'], 'completed', { cancelled: 'ملغاة' }) }
+  expect(findStaleStep(step, status ? { status } : {})).toEqual(objection)
+})

@@ -1,0 +1,95 @@
+import { ownChange } from '@/lib/own-changes'
+import type { Call, Reply } from './fake-server'
+import { makeFlakyNetwork } from './flaky-network'
+import { makePhone } from './phone'
+import { makeRandom } from './random'
+import { startVirtualTime } from './virtual-time'
+
+const PATH = '/tasks/1'
+
+/**
+ * Somebody adds and removes photos of a task on a bad line, while a colleague does the same on the
+ * server. Gives the photos that stand there in the end, and those that both of them meant.
+ */
+export async function sharedListRun(seed: number) {
+  const random = makeRandom(seed)
+  const kept = new Map<string, Reply>()
+  const task = { id: '1', images: ['a0'] }
+  const meant = new Set(task.images)
+  let count = 0
+
+  /** A colleague’s change comes before a read: without versions, nothing guards the moment after it. */
+  const changeByColleague = () => {
+    if (random.chance(0.5)) {
+      const image = `theirs${++count}`
+      task.images.push(image)
+      meant.add(image)
+    } else {
+      const gone = task.images.find((image) => image.startsWith('theirs'))
+      task.images = task.images.filter((image) => image !== gone)
+      meant.delete(gone!)
+    }
+  }
+  const answer = async ({ method, headers, body }: Call): Promise<Reply> => {
+    if (method === 'GET') {
+      changeByColleague()
+      return { status: 200, body: structuredClone(task) }
+    }
+    const key = headers['Idempotency-Key']!
+    if (!kept.has(key)) Object.assign(task, JSON.parse(body!))
+    kept.set(key, { status: 200, body: {} })
+    return kept.get(key)!
+  }
+
+  const network = makeFlakyNetwork({ answer, readBookings: async () => [] }, random, 'arrives late')
+  const time = startVirtualTime(network.isAnswering)
+  const phone = makePhone('phone', network.carry)
+  phone.signIn('amal')
+
+  /** Of a change that was called a failure, nobody expects anything. */
+  const failed = new Set<string>()
+  const save = (newest: string, from: string[], to: string[]) => {
+    const changes = { newest, images: ownChange(from, to) }
+    phone.core.api
+      .apiPatch(PATH, changes, { storedIn: { path: PATH } })
+      .catch(() => failed.add(newest))
+  }
+  const add = () => {
+    const image = `own${++count}`
+    meant.add(image)
+    save(image, [], [image])
+  }
+  const remove = () => {
+    const own = [...meant].filter((image) => !image.startsWith('theirs'))
+    if (own.length === 0) return
+    const image = random.one(own)
+    meant.delete(image)
+    save(image, [image], [])
+  }
+  /** What the ended app had sent arrives before the next start has read anything. */
+  const restart = async () => {
+    phone.stop()
+    await time.pass(1000)
+    phone.restart()
+  }
+  const actions = [
+    ...[add, add, add, remove, network.change, restart],
+    () => phone.setConnected(false),
+    () => phone.setConnected(true),
+  ]
+  for (let step = random.between(8, 25); step > 0; step--) {
+    await random.one(actions)()
+    await time.pass(random.one([0, 0, 100, 1000, 30_000, 360_000]))
+  }
+  network.calm()
+  phone.setConnected(true)
+  await time.pass(720_000)
+  // What was given up because the server failed too often is listed.
+  for (const { body } of await phone.core.store.readRefusedWrites())
+    failed.add((body as { newest: string }).newest)
+  phone.dispose()
+  time.stop()
+  const expected = (images: Iterable<string>) =>
+    [...images].filter((image) => !failed.has(image)).sort()
+  return { stored: expected(task.images), meant: expected(meant) }
+}
