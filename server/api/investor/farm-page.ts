@@ -1,5 +1,9 @@
 import { readHerd } from '../../../src/features/farm-records/herd'
-import { type FarmProject, shownFigures } from '../../../src/features/farm-records/project'
+import {
+  type FarmProject,
+  projectSums,
+  shownFigures,
+} from '../../../src/features/farm-records/project'
 import { LIVESTOCK_TYPE_SET, TREE_TYPE_SET } from '../../../src/features/farm-records/project-types'
 import { isVisible } from '../../../src/features/investor-portal/shown-sums'
 import { amountOf, roundMoney } from '../../../src/lib/amount'
@@ -23,7 +27,8 @@ const treeFacts = ({ status, age_months }: Project) => ({
 
 function shownProject(project: Project, sums: Body) {
   const { showsCosts, showsRevenue, showsProfit } = shownFigures(project, true)
-  const { records_count, total_revenue, total_costs, total_production, unit } = sums
+  const { records_count, total_production, unit, by_unit } = sums
+  const { costs: total_costs, revenue: total_revenue } = projectSums(project.data, sums)
   const shown = withoutHiddenFigures(project)
   const { counts, born, total } = readHerd(project, 'overview', sums)
   const livestock_summary = {
@@ -46,6 +51,7 @@ function shownProject(project: Project, sums: Body) {
       records_count,
       total_production,
       unit,
+      ...(!!by_unit && { by_unit }),
       ...(showsRevenue && { total_revenue }),
       ...(showsCosts && { total_costs }),
       ...(showsProfit && {
@@ -60,13 +66,16 @@ export async function readFarmPage(context: ApiContext, farmId: string) {
   const { db, caller } = context.var
   const [farm] = await readOwnFarms(context, farmId)
   if (!farm) refuse(404, 'المزرعة غير موجودة')
-  const read = <Row = Body>(sql: string) => db.rows<Row>(sql, [farm.id])
+  const read = <Row = Body>(sql: string, values: unknown[] = []) =>
+    db.rows<Row>(sql, [farm.id, ...values])
 
   const projects = await read<Project>(
     `select id, name, project_type, status, area, quantity, notes, data, founding_capital,
        show_costs_to_investor, show_revenue_to_investor, show_profit_to_investor,
-       ${monthsSince('least(planting_date, start_date)')} as age_months
+       ${monthsSince(`case when project_type = any($2) then coalesce(planting_date, start_date)
+         else least(planting_date, start_date) end`)} as age_months
      from farm_projects where farm_id = $1 and archived_at is null order by created_at, id`,
+    [[...TREE_TYPE_SET]],
   )
   const sums = await readProjectSums(db, farm.id)
   const tasks = await db.trusted(() =>

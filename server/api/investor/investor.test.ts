@@ -119,6 +119,38 @@ test('a farm’s page holds no hidden amount, but the capital and a profit that 
   expect(projects[0]).toMatchObject({ ...hidden, show_profit_to_investor: true })
 })
 
+test('money typed into a project without records counts, under the same flags', async () => {
+  const { farm_id, page } = await newFarm()
+  const growth = await watchPortfolio()
+  const data = { direct_cost: 300, revenues: [{ amount: '1000' }] }
+  for (const flags of [{}, { show_costs_to_investor: false }])
+    await post(`/farms/${farm_id}/projects`, {
+      ...{ name: 'قمح', project_type: 'wheat', data },
+      ...flags,
+    })
+  expect(await growth()).toEqual([2000, 300, 700])
+  const [open, hiding] = (await page()).projects
+  expect(open.production_summary).toMatchObject({ total_revenue: 1000, total_costs: 300 })
+  expect(hiding.production_summary).not.toHaveProperty('total_costs')
+})
+
+test('trees are as old as their planting, other projects as their beginning', async () => {
+  const { farm_id, page } = await newFarm()
+  const [now, past] = [today(), '2015-01-01']
+  const olives = { project_type: 'olive', name: 'زيتون' }
+  for (const fields of [
+    { ...olives, start_date: past, planting_date: now },
+    { ...olives, start_date: past },
+    { project_type: 'wheat', name: 'قمح', start_date: past, planting_date: now },
+  ])
+    await post(`/farms/${farm_id}/projects`, fields)
+  const { projects } = await page()
+  expect(projects.map(({ age_months }: { age_months: number }) => age_months > 100)).toEqual([
+    ...[false, true, true],
+  ])
+  expect(projects[0]).toMatchObject({ age_months: 0, in_production: false })
+})
+
 test('a herd counts without the sold, and with the young that were born', async () => {
   const { farm_id, project, page } = await newFarm()
   const data = { sheep: { rams: 4, rams_sold: 1, ewes: 30, lambs: 6 } }

@@ -1,3 +1,4 @@
+import { projectSums } from '../../../src/features/farm-records/project'
 import { projectTypeLabel } from '../../../src/features/farm-records/project-types'
 import {
   type ProjectMoney,
@@ -26,21 +27,29 @@ type Project = ProjectMoney & {
   production: number | null
 }
 
-const readProjects = (db: Db, farms: OwnFarm[]) =>
-  readByFarm<Project>(
+/** Each project with its money: that of its records, or what was typed into it. */
+async function readProjects(db: Db, farms: OwnFarm[]) {
+  const projectsOf = await readByFarm<Project>(
     db,
     farms,
     `select farm_id, id, name, project_type, status, coalesce(area, 0) as area, production,
        coalesce(founding_capital::text, data->>'founding_capital') as founding_capital,
-       show_costs_to_investor, show_revenue_to_investor, show_profit_to_investor,
-       json_build_object('total_revenue', revenue, 'total_costs', costs) as production_summary
+       show_costs_to_investor, show_revenue_to_investor, show_profit_to_investor, data,
+       json_build_object('records_count', records, 'total_revenue', revenue, 'total_costs', costs)
+         as production_summary
      from farm_projects left join (
-       select project_id as id, sum(total_revenue) as revenue, sum(costs_amount) as costs,
+       select project_id as id, count(*) as records, sum(total_revenue) as revenue, sum(costs_amount) as costs,
          sum(production_quantity) filter (where ${IS_PRODUCTION}) as production
        from daily_records where farm_id = any($1) group by project_id
      ) sums using (id)
      where farm_id = any($1) and archived_at is null order by created_at, id`,
   )
+  return (farm: OwnFarm) =>
+    projectsOf(farm).map((project) => {
+      const { costs, revenue } = projectSums(project.data, project.production_summary)
+      return { ...project, production_summary: { total_costs: costs, total_revenue: revenue } }
+    })
+}
 
 const currenciesOf = (farms: OwnFarm[]) => [...new Set(farms.map(({ currency }) => currency))]
 

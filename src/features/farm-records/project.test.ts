@@ -1,4 +1,4 @@
-import { sumProjectCosts, sumProjectRevenue } from './project'
+import { projectSums, sumProjectCosts, sumProjectRevenue } from './project'
 
 test.each([
   [null, 0, 0],
@@ -20,4 +20,18 @@ test.each([
 ])('the money of %j', (data, costs, revenue) => {
   expect(sumProjectCosts(data)).toBe(costs)
   expect(sumProjectRevenue(data)).toBe(revenue)
+})
+
+test.each([
+  [undefined, { costs: 50, revenue: 80 }],
+  [
+    { records_count: 0, total_costs: 0, total_revenue: 0 },
+    { costs: 50, revenue: 80 },
+  ],
+  [
+    { records_count: 2, total_costs: 0, total_revenue: '9' },
+    { costs: 0, revenue: '9' },
+  ],
+])('typed money counts until there are records (%j)', (recorded, sums) => {
+  expect(projectSums({ direct_cost: 50, revenues: [{ amount: '80' }] }, recorded)).toEqual(sums)
 })

@@ -86,3 +86,15 @@ export function sumProjectRevenue(data: ProjectData) {
   }
   return Array.isArray(data?.revenues) ? sumOf<Entry>(data.revenues, (entry) => entry.amount) : 0
 }
+
+type RecordedMoney = {
+  records_count?: number | null
+  total_revenue?: Amount
+  total_costs?: Amount
+}
+
+/** A project's money by its daily records, and by its own data while it has none. */
+export const projectSums = (data: ProjectData, recorded?: RecordedMoney | null) =>
+  recorded?.records_count
+    ? { costs: recorded.total_costs, revenue: recorded.total_revenue }
+    : { costs: sumProjectCosts(data), revenue: sumProjectRevenue(data) }

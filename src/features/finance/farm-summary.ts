@@ -38,7 +38,7 @@ export type FarmFinanceSummary = {
 /** An amount, or undefined for one that the reader is not given: that is not 0. */
 export type Figure = number | undefined
 
-const figureOf = (amount: Amount | undefined): Figure =>
+export const figureOf = (amount: Amount | undefined): Figure =>
   amount === undefined ? undefined : amountOf(amount)
 
 /** Missing as soon as one of its parts is. */

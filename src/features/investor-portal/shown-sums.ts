@@ -7,7 +7,11 @@ export type ProjectMoney = {
   show_costs_to_investor?: boolean | null
   show_revenue_to_investor?: boolean | null
   show_profit_to_investor?: boolean | null
-  production_summary?: { total_revenue?: Amount; total_costs?: Amount } | null
+  production_summary?: {
+    records_count?: number | null
+    total_revenue?: Amount
+    total_costs?: Amount
+  } | null
 }
 
 /** What a farm shows to its investor: only `false` hides. */

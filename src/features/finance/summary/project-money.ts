@@ -1,12 +1,13 @@
 import {
   type FarmProject,
+  projectSums,
   type ProjectSummary,
   shownFigures,
   sumProjectCosts,
   sumProjectRevenue,
 } from '@/features/farm-records'
-import { amountOf, roundMoney } from '@/lib/amount'
-import { type FarmSummary, type Figure, netOf, sumOfAll } from '../farm-summary'
+import { type Amount, amountOf, roundMoney } from '@/lib/amount'
+import { type FarmSummary, type Figure, figureOf, netOf, sumOfAll } from '../farm-summary'
 
 export type Money = { costs: Figure; revenue: Figure; net: Figure }
 
@@ -22,13 +23,14 @@ export function projectMoney(
   const { showsCosts, showsRevenue, showsProfit } = shownFigures(project, isInvestor)
   // What the server leaves out is 0 for staff, and may be hidden from an investor.
   const missing = isInvestor ? undefined : 0
-  const moneyOf = (spent: Figure, earned: Figure): Money => {
-    const costs = showsCosts ? (spent ?? missing) : undefined
-    const revenue = showsRevenue ? (earned ?? missing) : undefined
+  const moneyOf = (spent?: Amount, earned?: Amount): Money => {
+    const costs = showsCosts ? figureOf(spent ?? missing) : undefined
+    const revenue = showsRevenue ? figureOf(earned ?? missing) : undefined
     return { costs, revenue, net: showsProfit ? netOf(revenue, costs) : undefined }
   }
   const own = moneyOf(sumProjectCosts(project.data), sumProjectRevenue(project.data))
   const recorded = moneyOf(summary?.total_costs, summary?.total_revenue)
+  const { costs, revenue } = projectSums(project.data, summary)
   const records = summary?.records_count ?? 0
   return {
     id: project.id,
@@ -38,7 +40,7 @@ export function projectMoney(
     own,
     /** Sums without a record behind them count here, and not in `settled`. */
     entered: records > 0 || hasAmounts(recorded) ? recorded : own,
-    settled: records > 0 ? recorded : own,
+    settled: moneyOf(costs, revenue),
     capital: amountOf(project.founding_capital ?? project.data?.founding_capital),
   }
 }

@@ -10,7 +10,7 @@ import { TitledCard } from '@/ui/titled-card'
 import { NetNote } from '../net-note'
 import { shownSums } from '../shown-sums'
 import { asFarmProject, type InvestorFarmDetail, type InvestorProject } from './investor-farm'
-import { inAndOut, sumTiles } from './money'
+import { inAndOut, shownTotals, sumTiles } from './money'
 import { ProjectName } from './project-name'
 
 type FinanceTabProps = { farmId: string; detail: InvestorFarmDetail; currency: string }
@@ -55,15 +55,14 @@ export function FinanceTab({ farmId, detail: { farm, projects }, currency }: Fin
 }
 
 function ProjectMoneyCard({ project, symbol }: { project: InvestorProject; symbol: string }) {
-  const { showsRevenue, showsCosts } = shownFigures(project, true)
-  const totals = project.production_summary
+  const { revenue, costs } = shownTotals(project)
   return (
     <RecordCard label={project.name}>
       <ProjectName project={project} />
       <Facts
         facts={inAndOut(
-          showsRevenue && formatMoney(totals?.total_revenue, symbol, 0),
-          showsCosts && formatMoney(totals?.total_costs, symbol, 0),
+          revenue !== null && formatMoney(revenue, symbol, 0),
+          costs !== null && formatMoney(costs, symbol, 0),
         )}
       />
     </RecordCard>

@@ -69,7 +69,13 @@ function FarmPage({ farmId, detail }: { farmId: string; detail: InvestorFarmDeta
       case 'farm_details':
         return detail.farm && <FarmDetailsTab farm={detail.farm} />
       case 'projects':
-        return <ProjectsTab projects={detail.projects} symbol={symbol} onOpen={setOpenProjectId} />
+        return (
+          <ProjectsTab
+            {...{ farmId, symbol }}
+            projects={detail.projects}
+            onOpen={setOpenProjectId}
+          />
+        )
       case 'phases':
         return <PhasesTab detail={detail} />
       case 'care':

@@ -1,5 +1,11 @@
 import type { FarmPhase } from '@/features/establishment'
-import type { Farm, FarmProject, ProjectSummary } from '@/features/farm-records'
+import {
+  type Farm,
+  type FarmProject,
+  projectSums,
+  type ProjectSummary,
+  shownFigures,
+} from '@/features/farm-records'
 import type { Amount } from '@/lib/amount'
 import { apiGet } from '@/lib/api'
 import { useRecord } from '@/lib/records'
@@ -66,6 +72,23 @@ export type InvestorFarmDetail = {
   phases_summary: { total: number; completed: number; avg_pct: number } | null
 }
 
+/** A project without daily records has the money that was typed into it, as far as it shows that. */
+function withOwnMoney(project: InvestorProject): InvestorProject {
+  const { production_summary: summary, data } = project
+  if (summary?.records_count) return project
+  const { showsCosts, showsRevenue } = shownFigures(project, true)
+  const { costs, revenue } = projectSums(data)
+  return {
+    ...project,
+    production_summary: {
+      ...summary,
+      records_count: 0,
+      total_costs: showsCosts ? costs : undefined,
+      total_revenue: showsRevenue ? revenue : undefined,
+    },
+  }
+}
+
 export const useInvestorFarm = (farmId: string) =>
   useRecord({
     key: ['investor-farm', farmId],
@@ -76,7 +99,7 @@ export const useInvestorFarm = (farmId: string) =>
       const answer = await apiGet<Partial<InvestorFarmDetail> | null>(path)
       return {
         farm: answer?.farm ?? null,
-        projects: answer?.projects ?? [],
+        projects: (answer?.projects ?? []).map(withOwnMoney),
         careTasks: answer?.careTasks ?? [],
         generalTasks: answer?.generalTasks ?? [],
         establishment_phases: answer?.establishment_phases ?? [],

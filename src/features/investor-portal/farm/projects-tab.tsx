@@ -3,9 +3,12 @@ import {
   getProjectEmoji,
   LIVESTOCK_TYPE_SET,
   presentQuantity,
+  type ProjectSummary,
   projectTypeLabel,
+  summaryOf,
+  useProjectSummaries,
 } from '@/features/farm-records'
-import { amountOf } from '@/lib/amount'
+import { type Amount, amountOf } from '@/lib/amount'
 import { Badge } from '@/ui/badge'
 import { Colors, HUES, tintOf } from '@/ui/colors'
 import { FigureTiles } from '@/ui/figure-tiles'
@@ -38,28 +41,47 @@ const TREE_PROJECT_TYPES = [
 const HERD_CHIPS = { rams: 'كباش', ewes: 'نعاج', lambs: 'خراف', newborns_count: 'مواليد' }
 
 type ProjectsTabProps = {
+  farmId: string
   projects: InvestorProject[]
   symbol: string
   onOpen: (projectId: string) => void
 }
 
-export const ProjectsTab = ({ projects, symbol, onOpen }: ProjectsTabProps) => (
-  <RecordList
-    list={{ rows: projects }}
-    empty={{ icon: 'layers', title: 'لا توجد مشاريع', description: 'لم تُضَف مشاريع لهذه المزرعة.' }}
-    card={(project) => <ProjectCard {...{ project, symbol }} onPress={() => onOpen(project.id)} />}
-  />
-)
+export function ProjectsTab({ farmId, projects, symbol, onOpen }: ProjectsTabProps) {
+  const summaries = useProjectSummaries(farmId).data
+  return (
+    <RecordList
+      list={{ rows: projects }}
+      empty={{
+        icon: 'layers',
+        title: 'لا توجد مشاريع',
+        description: 'لم تُضَف مشاريع لهذه المزرعة.',
+      }}
+      card={(project) => (
+        <ProjectCard
+          {...{ project, symbol }}
+          quantity={quantityOf(project, summaryOf(project, summaries))}
+          onPress={() => onOpen(project.id)}
+        />
+      )}
+    />
+  )
+}
+
+/** As the farm's staff read it; until the records' totals are there, a herd is as large as the server says. */
+const quantityOf = (project: InvestorProject, summary?: ProjectSummary) =>
+  (!summary && project.headcount) || presentQuantity(project, summary)
 
 type ProjectProps = { project: InvestorProject; symbol: string }
 
-function ProjectCard({ project, symbol, onPress }: ProjectProps & { onPress: () => void }) {
+type ProjectCardProps = ProjectProps & { quantity?: Amount; onPress: () => void }
+
+function ProjectCard({ project, quantity, symbol, onPress }: ProjectCardProps) {
   const { project_type: type, area, status } = project
   const isGrove = TREE_PROJECT_TYPES.includes(type)
   const isHerd = LIVESTOCK_TYPE_SET.has(type)
   const hue = isGrove ? HUES.green : isHerd ? HUES.violet : Colors.light.primary
   const age = ageText(project.age_months, 'short')
-  const quantity = presentQuantity(project)
   const capital = capitalOf(project)
   return (
     <RecordCard
@@ -94,7 +116,7 @@ function ProjectCard({ project, symbol, onPress }: ProjectProps & { onPress: () 
         />
       ) : null}
       {isGrove && age ? <TreeFacts project={project} age={age} /> : null}
-      {isHerd ? <HerdFacts project={project} /> : null}
+      {isHerd ? <HerdFacts project={project} total={quantity} /> : null}
       <MoneyStrip project={project} symbol={symbol} />
     </RecordCard>
   )
@@ -120,14 +142,16 @@ function TreeFacts({ project, age }: { project: InvestorProject; age: string }) 
   )
 }
 
-function HerdFacts({ project: { project_type, headcount, data } }: { project: InvestorProject }) {
+type HerdFactsProps = { project: InvestorProject; total?: Amount }
+
+function HerdFacts({ project: { project_type, data }, total }: HerdFactsProps) {
   const herd: Record<string, unknown> = Object(data?.livestock_summary)
   const groups = Object.entries(HERD_CHIPS).filter(([key]) => amountOf(herd[key]) > 0)
   return (
     <>
-      {amountOf(headcount) > 0 ? (
+      {amountOf(total) > 0 ? (
         <Text size={13} weight="semibold" color={HUES.violet}>
-          {`${getProjectEmoji(project_type)} إجمالي الرؤوس: ${formatFigure(headcount)}`}
+          {`${getProjectEmoji(project_type)} إجمالي الرؤوس: ${formatFigure(total)}`}
         </Text>
       ) : null}
       {groups.length > 0 ? (
@@ -156,9 +180,8 @@ function MoneyStrip({ project, symbol }: ProjectProps) {
       color: profitColor(profit),
     },
   ]
-  return project.production_summary?.records_count && figures.some(Boolean) ? (
-    <FigureTiles figures={figures} />
-  ) : null
+  const hasMoney = project.production_summary?.records_count || costs || revenue || profit
+  return hasMoney && figures.some(Boolean) ? <FigureTiles figures={figures} /> : null
 }
 
 const styles = StyleSheet.create({
