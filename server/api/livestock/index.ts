@@ -7,6 +7,7 @@ import {
   saleRecord,
 } from '../../../src/features/farm-records/herd-sale'
 import type { FarmProject } from '../../../src/features/farm-records/project'
+import { isCalendarDate } from '../../../src/lib/dates'
 import { allow, type ApiContext, type Env, refuse } from '../context'
 import { bookRecord, RECORD_WRITERS } from '../daily/daily-records'
 import { readProjectSummaries } from '../daily/project-summaries'
@@ -55,11 +56,13 @@ async function projectToChange(context: ApiContext) {
   return liveRecord<FarmProject>(context.var.db, 'farm_projects', { id: project_id })
 }
 
-function readSale({ sale_type, count, newborn_id, price, notes }: Body): LivestockSale {
+function readSale({ sale_type, count, newborn_id, price, date, notes }: Body): LivestockSale {
   if (price != null && !(typeof price === 'number' && price >= 0)) refuse(400, 'السعر غير صالح')
+  if (date != null && !isCalendarDate(String(date))) refuse(400, 'التاريخ غير صحيح')
   const sale = {
     sale_type: String(sale_type),
     price: price ?? null,
+    ...(date != null && { date: String(date) }),
     notes: notes ? String(notes) : undefined,
   }
   if (newborn_id && sale_type === 'calf') return { ...sale, newborn_id: String(newborn_id) }

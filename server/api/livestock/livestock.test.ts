@@ -49,6 +49,25 @@ test('a herd sale lowers the counts, and stands once in the revenues and the dai
   expect((await ask('DELETE', record)).status).toBe(409)
 })
 
+test('a count takes in the deaths before it, and an offline sale keeps its day', async () => {
+  const herd = await newHerd('chicken', [0, 500, 0])
+  const die = (deaths_count: string) =>
+    ask('POST', '/api/daily-records', {
+      ...herd.scope,
+      record_date: '2026-03-01',
+      extra_data: { deaths_count },
+    })
+  await die('100')
+  const recounted = recountHerd(await herd.stored(), { female: 400 }, { total_deaths: 100 })
+  await ask('PATCH', herd.path, recounted)
+  await die('1')
+  const hens = (count: number) =>
+    herd.sell({ sale_type: 'hen', count, price: 9, date: '2026-03-02' })
+  expect([await hens(400), await hens(399)]).toEqual([409, 201])
+  const { body } = await ask('GET', `/api/daily-records?${new URLSearchParams(herd.scope)}`)
+  expect(body.records[0]).toMatchObject({ record_date: '2026-03-02', sale_quantity: 399 })
+})
+
 test.each([
   ['more than there are', { sale_type: 'cow', count: 51 }, 409],
   ['cows as bulls', { sale_type: 'bull', count: 1 }, 409],

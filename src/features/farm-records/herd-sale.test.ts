@@ -1,5 +1,5 @@
 import { readHerd } from './herd'
-import { bookHerdSale, herdSalePath, withWaitingHerdSale } from './herd-sale'
+import { bookHerdSale, herdSalePath, revenueOfSale, withWaitingHerdSale } from './herd-sale'
 
 const ewes = { sheep: { ewes: 20, ewes_sold: 5, lambs: 4 } }
 
@@ -21,6 +21,14 @@ test.each([
     }
   },
 )
+
+test('a sale is dated on its own day, and one without a day on its arrival', () => {
+  const at = new Date('2026-03-09T12:00:00')
+  const days = [{ date: '2026-03-02' }, {}].map(
+    (day) => revenueOfSale({ sale_type: 'ewe', count: 1, price: 5, ...day }, at).date,
+  )
+  expect(days).toEqual(['2026-03-02', '2026-03-09'])
+})
 
 test('equal sales that wait both count', () => {
   const project = { id: 'p', farm_id: 'f', project_type: 'sheep', quantity: 24, data: ewes }

@@ -21,6 +21,8 @@ export type LivestockSale = {
   newborn_id?: string
   /** For all of them together. */
   price: number | null
+  /** The day of the sale, if it is not that of its arrival. */
+  date?: string
   notes?: string
 }
 
@@ -52,7 +54,7 @@ export function saleKindsOf(projectType: string): SaleKind[] {
 
 export const revenueOfSale = (sale: LivestockSale, at: Date): HerdRevenue => ({
   amount: roundMoney(amountOf(sale.price)),
-  date: dayOf(at),
+  date: sale.date ?? dayOf(at),
   booked_at: at.toISOString(),
   category: 'مبيعات الثروة الحيوانية',
   sub_category: `مبيعات ${sale.newborn_id ? 'مواليد' : SALE_TYPE_LABELS[sale.sale_type]}`,

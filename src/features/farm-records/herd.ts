@@ -143,10 +143,11 @@ export const isHerd = ({ project_type }: Pick<HerdProject, 'project_type'>) =>
   !!HERDS[project_type] || LIVESTOCK_TYPE_SET.has(project_type)
 
 /** What a project's quantity says; of a herd, the animals that it has now. */
-export const presentQuantity = (project: HerdProject, recorded?: Recorded) =>
-  project.quantity != null && isHerd(project)
-    ? readHerd(project, 'card', recorded).total
-    : project.quantity
+export function presentQuantity(project: HerdProject, recorded?: Recorded) {
+  if (!isHerd(project)) return project.quantity
+  const { total } = readHerd(project, 'card', recorded)
+  return total === 0 && project.quantity == null ? null : total
+}
 
 type Changes = { held: Partial<HerdCounts>; sold?: Partial<HerdCounts>; quantity: number }
 

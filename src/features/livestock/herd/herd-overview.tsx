@@ -2,11 +2,12 @@ import { useState } from 'react'
 import {
   type FarmProject,
   herdRevenues,
+  projectSums,
   type ProjectSummary,
   readHerd,
-  sumProjectCosts,
   useShownMoney,
 } from '@/features/farm-records'
+import { amountOf } from '@/lib/amount'
 import { Button } from '@/ui/button'
 import { FigureTiles } from '@/ui/figure-tiles'
 import { formatMoney } from '@/ui/format'
@@ -36,7 +37,7 @@ export function HerdOverview({ project, summary, currencySymbol, canEdit }: Herd
       ) : null}
       <FigureTiles narrow figures={herdFigures(project, summary)} />
       {canEdit ? <HerdSaleCard {...herd} summary={summary} /> : null}
-      {isSheep ? null : <MoneyRow {...herd} />}
+      {isSheep ? null : <MoneyRow {...herd} summary={summary} />}
       {isSheep && showsRevenue ? <SoldSheep {...herd} /> : null}
       {showsRevenue ? <HistoryButton {...herd} /> : null}
     </>
@@ -64,11 +65,11 @@ function SoldSheep({ project, currencySymbol }: HerdProps) {
   )
 }
 
-function MoneyRow({ project, currencySymbol }: HerdProps) {
+function MoneyRow({ project, summary, currencySymbol }: HerdProps & { summary?: ProjectSummary }) {
   const { showsCosts, showsRevenue, showsProfit } = useShownMoney(project)
   const showsNet = showsCosts && showsRevenue && showsProfit
-  const costs = sumProjectCosts(project.data)
-  const revenue = revenueOf(herdRevenues(project))
+  const sums = projectSums(project.data, summary)
+  const [costs, revenue] = [amountOf(sums.costs), amountOf(sums.revenue)]
   const figure = (isShown: boolean, label: string, amount: number, color: string) =>
     isShown ? [{ label, value: formatMoney(amount, currencySymbol), color }] : []
   return (

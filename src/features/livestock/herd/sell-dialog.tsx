@@ -8,6 +8,7 @@ import {
   type LivestockSale,
 } from '@/features/farm-records'
 import { apiPost } from '@/lib/api'
+import { today } from '@/lib/dates'
 import { typedNumber } from '@/lib/numbers'
 import { useWrite } from '@/lib/records'
 import { platformAlert } from '@/ui/dialogs'
@@ -69,6 +70,8 @@ export function SellDialog({ project, row, calf, currencySymbol, onClose }: Sell
           sale_type: saleType,
           ...(calf ? { newborn_id: calf.id } : { count }),
           price: price ?? 0,
+          // One that has to wait would else be dated on its arrival.
+          date: today(),
           notes: notes ?? undefined,
         })
       }

@@ -85,8 +85,7 @@ export function storedValues(project: FarmProject, recorded?: Recorded) {
     ...Object.fromEntries(HERD_GROUPS.map((group) => [group, counts[group] || null])),
     status: project.status || 'active',
     unit: project.unit ?? getProjectFieldConfig(project_type).defaultUnit,
-    quantity:
-      presentQuantity(project, recorded) ?? (project_type === 'apiary' ? data?.hive_count : null),
+    quantity: presentQuantity(project, recorded),
     harvest_date: project.harvest_date ?? text(data?.harvest_date),
     founding_capital: project.founding_capital ?? data?.founding_capital,
     livestock_code: text(data?.livestock_code),
