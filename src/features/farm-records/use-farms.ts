@@ -16,6 +16,20 @@ import { type Farm, type FarmInfrastructure, farmTypeOf, type NewFarm } from './
 import { withWaitingHerdSale } from './herd-sale'
 import { type FarmProject, projectKind } from './project'
 
+/** The other names of a farm's owner follow a new one, before the server sends them along. */
+const withNewOwner = (change: Partial<Farm> | undefined): Partial<Farm> => {
+  if (change?.investor_id === undefined) return { ...change }
+  const { investor_id: id, owner_name } = change
+  const investor = id && owner_name ? { id, full_name: owner_name } : null
+  return {
+    ...change,
+    investor,
+    investor_name: investor?.full_name,
+    investor_phone: null,
+    investor_email: null,
+  }
+}
+
 export const farmKind: RecordKind<Farm> = {
   path: '/farms',
   searched: ['name', 'farm_code', 'owner_name', 'city'],
@@ -26,6 +40,7 @@ export const farmKind: RecordKind<Farm> = {
     if (Object.keys(narrowing).length > 0) return undefined
     return { key: `farms_list_${flow_type ?? 'p0'}`, seconds: WEEK }
   },
+  changed: withNewOwner,
   created: {
     body: (farm) => ({ farm, projects: [], infrastructure: null }),
     row: ({ farm }: { farm: NewFarm }) => ({ ...farm, project_count: 0 }),
@@ -55,7 +70,10 @@ export function useFarmDetail(farmId: string) {
     enabled: farmId !== '',
     offlineCopy: { key: `farm:${farmId}`, seconds: WEEK },
     waiting: ({ farm, projects, infrastructure }, write) => ({
-      farm: withWaitingChange('/farms', farm, write),
+      farm: withWaitingChange('/farms', farm, {
+        ...write,
+        body: withNewOwner(write.body as Partial<Farm> | undefined),
+      }),
       projects: withWaitingWrite(projectKind(farmId))(projects, write).map((project) =>
         withWaitingHerdSale(project, write),
       ),

@@ -56,7 +56,9 @@ export function EditFarmSheet({ farm, flowType, ...sheet }: EditFarmSheetProps) 
       schema={schema}
       empty={empty}
       record={farm}
-      save={(_, changes) => update(farm.id, changes)}
+      save={({ owner_name }, changes) =>
+        update(farm.id, 'investor_id' in changes ? { ...changes, owner_name } : changes)
+      }
       savedMessage="تم حفظ تعديلات المزرعة بنجاح"
     >
       <TextEntry name="name" label="اسم المزرعة" required />
