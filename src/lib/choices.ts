@@ -21,7 +21,8 @@ export type Choices = {
 
 type Source<Row, Offered extends Option = Option> = {
   path: string
-  filters?: Record<string, string>
+  /** Only records with one of these are offered. */
+  statuses?: readonly string[]
   /** The operator's own people read every row from the table instead. */
   table?: () => Promise<Row[]>
   /** Stands in when the path fails; not in support mode, where it would answer for the operator. */
@@ -33,11 +34,16 @@ type Source<Row, Offered extends Option = Option> = {
 
 const PAGE_SIZE = '200'
 
-async function readPage<Row>({ path, filters }: Source<Row>, query: Record<string, string>) {
+const isOffered = <Row>({ statuses }: Source<Row>, row: Row) =>
+  !statuses || statuses.includes((row as { status: string }).status)
+
+async function readPage<Row>(source: Source<Row>, query: Record<string, string>) {
+  const { path, statuses = [] } = source
+  const status = statuses.length === 1 && { status: statuses[0]! }
   const { data = [], hasMore = false } = await apiGet<{ data?: Row[]; hasMore?: boolean }>(
-    `${path}?${new URLSearchParams({ ...filters, ...query, limit: PAGE_SIZE })}`,
+    `${path}?${new URLSearchParams({ ...status, ...query, limit: PAGE_SIZE })}`,
   )
-  return { data, hasMore }
+  return { data: data.filter((row) => isOffered(source, row)), hasMore }
 }
 
 async function readPages<Row, Offered extends Option>(source: Source<Row, Offered>) {
@@ -71,16 +77,17 @@ function useKeptList<T>(
 
 /** A record is offered once the server has given it its id, and no longer once it is archived. */
 function withOwnChoice<Row, Offered extends Option>(
-  { path, filters = {}, option }: Source<Row, Offered>,
+  source: Source<Row, Offered>,
   options: Offered[],
   write: WaitingWrite,
 ) {
+  const { path, option } = source
   const stored = write.answer as (Row & Record<string, unknown>) | undefined
   const id = write.path === path ? stored?.id : write.path.replace(`${path}/`, '')
   const others = () => options.filter(({ value }) => value !== id)
   if (write.method === 'DELETE' && write.path === `${path}/${id}`) return others()
   if (!id || stored?.id !== id) return options
-  if (Object.entries(filters).some(([name, value]) => stored[name] !== value)) return others()
+  if (!isOffered(source, stored)) return others()
   return others().length < options.length
     ? options.map((offered) => (offered.value === id ? option(stored) : offered))
     : [option(stored), ...options]
@@ -93,7 +100,7 @@ function useChoices<Row, Offered extends Option = Option>(
   const { table, fallback } = source
   const whole = (rows: Row[]) => ({ options: rows.map(source.option), isWhole: true })
   const { data, ...state } = useKeptList(
-    source.path,
+    [source.path, ...(source.statuses ?? [])].join(' '),
     (isSubscriber) =>
       table && !isSubscriber
         ? table().then(whole)
@@ -142,19 +149,21 @@ export const useCustomerChoices = () =>
   })
 
 /** The active employees with their job titles, each by the id of their record. */
-export const useEmployeeChoices = () =>
-  useChoices<Person>({
+export const useEmployeeChoices = ({ onLeaveToo = false } = {}) => {
+  const statuses = onLeaveToo ? ['active', 'on_leave'] : ['active']
+  return useChoices<Person>({
     path: '/employees',
-    filters: { status: 'active' },
+    statuses,
     table: () =>
       pagedSelect(() =>
         liveRows('permanent_employees', 'id, full_name, role_title')
-          .eq('status', 'active')
+          .in('status', statuses)
           .order('full_name'),
       ),
     option: personOption,
     pages: 5,
   })
+}
 
 type Farm = { id: string; name: string; city?: string | null; owner_name?: string | null }
 

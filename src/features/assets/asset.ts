@@ -6,6 +6,7 @@ import {
   type RecordKind,
   usePagedRecords,
   type Waiting,
+  WEEK,
   withWaitingWrite,
 } from '@/lib/records'
 import type { StatusTable } from '@/ui/status-badge'
@@ -84,18 +85,25 @@ export const ASSET_STATUS_CONFIG: StatusTable = {
 export const isMaintenanceDue = ({ next_maintenance: due }: Pick<Asset, 'next_maintenance'>) =>
   !!due && due <= today()
 
+const keptFor =
+  (seconds: number): RecordKind<Asset>['offlineCopy'] =>
+  (filters) =>
+    Object.keys(filters).length === 0 ? { key: 'assets_list', seconds } : undefined
+
 export const assetKind: RecordKind<Asset> = {
   path: '/assets',
   searched: ['name', 'asset_code'],
   fallbacks: { read: 'خطأ في تحميل الأصول', save: 'فشل حفظ الأصل', archive: 'فشل حذف الأصل' },
   readPage: (_, filters) =>
     readRows(`/assets?${new URLSearchParams(filters as Record<string, string>)}`),
-  offlineCopy: (filters) =>
-    Object.keys(filters).length === 0 ? { key: 'assets_list', seconds: 3600 } : undefined,
+  offlineCopy: keptFor(3600),
   // The former holder's name and date must not stand for the new one.
   changed: (body) =>
     'assigned_to' in body ? { ...body, assigned_to_name: null, assigned_date: null } : body,
 }
+
+/** The assets in somebody's own hands, which are needed in the field. */
+export const ownAssetKind: RecordKind<Asset> = { ...assetKind, offlineCopy: keptFor(WEEK) }
 
 export const custodyKind = (assetId: string): RecordKind<CustodyLog> => ({
   path: `/assets/${assetId}/custody-logs`,

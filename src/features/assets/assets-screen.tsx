@@ -7,7 +7,7 @@ import { Heading } from '@/ui/heading'
 import { Screen } from '@/ui/layout'
 import { ListToolbar } from '@/ui/list-toolbar'
 import { RecordList } from '@/ui/record-list'
-import { type Asset, assetKind } from './asset'
+import { type Asset, assetKind, ownAssetKind } from './asset'
 import { AssetCard } from './asset-card'
 import { AssetForm } from './asset-form'
 import { AssetsSummary, StatusFilter } from './assets-summary'
@@ -31,7 +31,10 @@ export function AssetsScreen() {
   const [opened, setOpened] = useState<Asset | null>(null)
 
   const wanted = useSettledValue(search.trim())
-  const { archive, ...list } = useRecordList(assetKind, { status, search: wanted })
+  const { archive, ...list } = useRecordList(isEmployeeView ? ownAssetKind : assetKind, {
+    status,
+    search: wanted,
+  })
   const counted = list.loading || list.error ? null : list.rows
   const viewer = isEmployeeView ? 'employee' : canEdit ? 'editor' : 'staff'
   const empty = emptyTexts[wanted || status !== 'all' ? 'narrowed' : viewer]

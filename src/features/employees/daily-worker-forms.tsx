@@ -46,7 +46,7 @@ type DailyWorkerFormModalProps = NewRecordFormProps<DailyWorker> & {
   worker?: DailyWorker
 }
 
-export function DailyWorkerFormModal({ worker, ...sheet }: DailyWorkerFormModalProps) {
+export function DailyWorkerFormModal({ worker, entered, ...sheet }: DailyWorkerFormModalProps) {
   const { profile } = useAuth()
   const { create, update } = useRecordWrites(dailyWorkerKind)
   return (
@@ -57,6 +57,7 @@ export function DailyWorkerFormModal({ worker, ...sheet }: DailyWorkerFormModalP
       schema={workerSchema}
       empty={emptyWorker}
       record={worker}
+      entered={entered}
       save={(values, changes) =>
         worker ? update(worker.id, changes) : create({ ...values, created_by: profile?.id })
       }
@@ -64,7 +65,10 @@ export function DailyWorkerFormModal({ worker, ...sheet }: DailyWorkerFormModalP
       <TextEntry name="full_name" label="الاسم الكامل" placeholder="اسم العامل" required />
       <TextEntry name="national_id" label="رقم الهوية" {...nationalIdKeys} />
       <TextEntry name="phone" label="رقم الجوال" {...phoneKeys} />
-      <BranchEntry saved={worker?.branch} />
+      <BranchEntry
+        saved={worker?.branch}
+        beginsWithFirst={!worker && entered?.branch_id === undefined}
+      />
       <AmountEntry name="daily_rate" label="الأجر اليومي (USD)" placeholder="150" required />
       <SelectEntry name="status" label="الحالة" options={statusOptions(WORKER_STATUSES)} />
       <TextEntry name="notes" label="ملاحظات" placeholder="ملاحظات..." multiline />

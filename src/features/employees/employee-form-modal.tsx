@@ -93,7 +93,10 @@ export function EmployeeFormModal({ employee, entered, ...sheet }: EmployeeFormM
       <TextEntry name="national_id" label="رقم الهوية الوطنية" {...nationalIdKeys} />
       <TextEntry name="phone" label="رقم الجوال" {...phoneKeys} />
       <TextEntry name="email" label="البريد الإلكتروني" {...emailKeys} />
-      <BranchEntry saved={employee?.branch} />
+      <BranchEntry
+        saved={employee?.branch}
+        beginsWithFirst={!employee && entered?.branch_id === undefined}
+      />
       <ManagerEntry employee={employee} />
       <TextEntry name="role_title" label="المسمى الوظيفي" placeholder="مهندس زراعي" required />
       <DepartmentPickerField />
@@ -116,7 +119,7 @@ export function EmployeeFormModal({ employee, entered, ...sheet }: EmployeeFormM
 }
 
 function ManagerEntry({ employee }: { employee?: Employee }) {
-  const { options, ...choices } = useEmployeeChoices()
+  const { options, ...choices } = useEmployeeChoices({ onLeaveToo: true })
   const saved = employee?.direct_manager_id
   return (
     <SelectEntry

@@ -48,7 +48,6 @@ export function EmployeesScreen() {
   const { role } = useAuth()
   const canManage = useMayManage()
   const branches = useBranchChoices({ inactiveToo: true }).options
-  const firstBranch = useBranchChoices().options[0]?.value
   const filters = { search: useSettledValue(search.trim()), status, branch_id: branch }
   const employees = useRecordList(employeeKind, filters)
   const workers = useRecordList(dailyWorkerKind, filters)
@@ -63,7 +62,7 @@ export function EmployeesScreen() {
   const editEmployee = (employee: Employee) => setSheet({ is: 'employee', employee })
 
   const add = canManage ? () => setSheet({ is: tab === 'worker' ? tab : 'employee' }) : undefined
-  const entered = { branch_id: branch === 'all' ? firstBranch : branch }
+  const entered = { branch_id: branch === 'all' ? undefined : branch }
   const noneFound = (search || status !== 'all' || branch !== 'all') && 'لا توجد نتائج'
   const question = `${tab} ${Object.values(filters)}`
   const opened = sheet?.is === 'detail' ? sheet.employee : undefined

@@ -1,3 +1,5 @@
+import { useEffect, useEffectEvent } from 'react'
+import { useFormContext } from 'react-hook-form'
 import { useBranchChoices } from '@/lib/choices'
 import { leftToRight } from '@/lib/left-to-right'
 import { entriesOf } from './entries'
@@ -12,10 +14,21 @@ type BranchEntryProps = {
   label?: string
   placeholder?: string
   none?: string
+  /** Fills the field with the first active branch, as soon as there is one. */
+  beginsWithFirst?: boolean
 }
 
 /** The branch that somebody belongs to; left out in a company without branches. */
-export function BranchEntry({ saved, ...words }: BranchEntryProps) {
+export function BranchEntry({ saved, beginsWithFirst, ...words }: BranchEntryProps) {
+  const { setValue } = useFormContext<{ branch_id: string }>()
+  const first = useBranchChoices().options[0]?.value
+  const isRead = first !== undefined
+  const begin = useEffectEvent(() => {
+    if (beginsWithFirst && first) setValue('branch_id', first)
+  })
+  useEffect(() => {
+    if (isRead) begin()
+  }, [isRead])
   const { options, ...state } = useBranchChoices({ inactiveToo: true })
   if (options.length === 0 && !state.loading && !state.failure) return null
   return (

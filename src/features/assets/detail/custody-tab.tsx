@@ -73,7 +73,7 @@ export function CustodyTab({ asset, log }: { asset: Asset; log: AssetLogs['custo
       empty={{
         icon: 'users',
         title: 'لا يوجد سجل إسناد',
-        description: 'لم يتم إسناد هذه المعدة لأي موظف بعد',
+        description: asset.assigned_to ? undefined : 'لم يتم إسناد هذه المعدة لأي موظف بعد',
       }}
       card={({ from_employee_name: giver, location, notes, ...entry }) => (
         <RecordCard
