@@ -192,6 +192,33 @@ test('a request that is answered offline counts as answered, then and afterwards
   await expect(page.getByRole('button').filter({ hasText: response })).toBeVisible()
 })
 
+test('a new employee begins in the first branch, however late it is read, under a manager on leave', async ({
+  page,
+  request,
+}) => {
+  const server = await serverAs(request, 'admin')
+  const manager = `مديرة ${Date.now()}`
+  const onLeave = { full_name: manager, employee_code: manager, status: 'on_leave' }
+  await server('POST', '/employees', onLeave)
+  let letThrough = () => {}
+  const held = new Promise<void>((resolve) => (letThrough = resolve))
+  await page.route(/rest\/v1\/branches/, async (route) => {
+    await held
+    await route.continue()
+  })
+  await signIn(page, 'admin')
+  await page.goto('/employees')
+  await button(page, 'إضافة').click()
+  const choice = (label: string) => page.getByRole('combobox', { name: new RegExp(`^${label}`) })
+  await expect(choice('الفرع')).toHaveAccessibleName(/جاري التحميل/)
+  letThrough()
+  await expect(choice('الفرع')).toHaveAccessibleName(/: .+ \(.+\)$/)
+  await choice('المدير المباشر').click()
+  await page.getByRole('dialog').getByRole('searchbox').last().fill(manager)
+  await page.getByRole('radio', { name: manager }).click()
+  await expect(choice('المدير المباشر')).toHaveAccessibleName(new RegExp(manager))
+})
+
 test('an employee whose archiving waits leaves the branch and gets no more work', async ({
   page,
   request,

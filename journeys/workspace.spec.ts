@@ -144,6 +144,29 @@ test('care completed offline stays so, and later counts in its farm’s month', 
   await expect(button(page, /\(1\/1\)$/)).toBeVisible()
 })
 
+test('care that a supervisor plans offline for nobody in particular is their own work at once', async ({
+  page,
+  context,
+  request,
+}) => {
+  const { farm, account } = await newColleague(request, 'field_supervisor')
+  await signIn(page, account)
+  await tab(page, 'مهامي').click()
+  await expect(page.getByText('لا توجد مزارع')).toBeVisible()
+  await page.goto('/my-farms')
+  await page.getByText(farm.name, { exact: true }).click()
+  await tab(page, 'العناية').click()
+  await context.setOffline(true)
+  await button(page, 'إضافة إلى المهام المنفردة').click()
+  await field(page, 'العنوان').fill('فحص المضخة')
+  await button(page, 'حفظ المهمة').click()
+  await expect(group(page, 'فحص المضخة')).toContainText('بانتظار المزامنة')
+  await button(page, 'رجوع').click()
+  await tab(page, 'مهامي').click()
+  await expect(group(page, 'فحص المضخة').filter({ visible: true })).toContainText(farm.name)
+  await context.setOffline(false)
+})
+
 test('a task completed on the dashboard is so in every list, though no answer follows', async ({
   page,
   request,

@@ -30,6 +30,7 @@ type Source<Row, Offered extends Option = Option> = {
   option: (row: Row) => Offered
   /** Beyond so many pages the rest is found by searching. */
   pages: number
+  enabled?: boolean
 }
 
 const PAGE_SIZE = '200'
@@ -61,13 +62,14 @@ function useKeptList<T>(
   name: string,
   read: (isSubscriber: boolean) => Promise<T>,
   waiting: (list: T, write: WaitingWrite) => T,
+  enabled = true,
 ) {
   const { profile } = useAuth()
   const inSubscribersFarm = useInSubscribersFarm()
   const { data, loading, error } = useRecord({
     key: ['choices', name],
     read: () => read(!!profile?.subscription_id),
-    enabled: profile !== null && !inSubscribersFarm,
+    enabled: enabled && profile !== null && !inSubscribersFarm,
     offlineCopy: { key: `choices:${name}`, seconds: WEEK },
     waiting,
   })
@@ -109,6 +111,7 @@ function useChoices<Row, Offered extends Option = Option>(
             return whole(await fallback())
           }),
     (list, write) => ({ ...list, options: withOwnChoice(source, list.options, write) }),
+    source.enabled,
   )
   const find = async (search: string) =>
     (await readPage(source, { page: '0', search })).data.map(source.option)
@@ -149,11 +152,12 @@ export const useCustomerChoices = () =>
   })
 
 /** The active employees with their job titles, each by the id of their record. */
-export const useEmployeeChoices = ({ onLeaveToo = false } = {}) => {
+export const useEmployeeChoices = ({ onLeaveToo = false, enabled = true } = {}) => {
   const statuses = onLeaveToo ? ['active', 'on_leave'] : ['active']
   return useChoices<Person>({
     path: '/employees',
     statuses,
+    enabled,
     table: () =>
       pagedSelect(() =>
         liveRows('permanent_employees', 'id, full_name, role_title')

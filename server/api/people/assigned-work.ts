@@ -2,10 +2,10 @@ import type { Db } from '../context'
 
 /** Work is given to an employee's record or to their login account: both are the same person. */
 const ASSIGNED_WORK = `
-  select id, title, priority, due_date, farm_id, source,
+  select person, id, title, priority, due_date, farm_id, source,
     case when status in ('in_progress', 'completed', 'cancelled') then status else 'pending' end
       as status
-  from (
+  from unnest($1::uuid[]) person cross join lateral ids_of_person(person) assignee join (
     select id, title, status, priority, due_date, farm_id, assigned_to, archived_at,
       'general' as source from general_tasks
     union all
@@ -14,28 +14,35 @@ const ASSIGNED_WORK = `
     union all
     select id, title, status, null, scheduled_date, farm_id, assigned_to, archived_at, 'service'
       from agricultural_services
-  ) work
-  where archived_at is null and assigned_to in (select ids_of_person($1))`
+  ) work on assigned_to = assignee
+  where archived_at is null`
 
 /** The work of a person, named by record or by account: what is open first, by its date. */
 export const readAssignedWork = (db: Db, person: string, status?: string) =>
   db.rows(
-    `select work.*, (select jsonb_build_object('name', name) from farms where id = farm_id) as farm
+    `select id, title, priority, due_date, farm_id, source, status,
+       (select jsonb_build_object('name', name) from farms where id = farm_id) as farm
      from (${ASSIGNED_WORK}) work where $2::text is null or status = $2
      order by case when status in ('pending', 'in_progress') then coalesce(due_date, 'infinity') end,
        due_date desc nulls last, id`,
-    [person, status ?? null],
+    [[person], status ?? null],
   )
 
-export const countAssignedWork = (db: Db, person: string) =>
-  db.found<Record<'total' | 'pending' | 'inProgress' | 'completed', number>>(
-    `select count(*)::int as total,
+type Count = Record<'total' | 'pending' | 'inProgress' | 'completed', number>
+
+/** How much work each of these people has. */
+export async function countAssignedWork(db: Db, people: string[]) {
+  const counts = await db.rows<Count & { person: string }>(
+    `select person, count(id)::int as total,
        count(*) filter (where status = 'pending')::int as pending,
        count(*) filter (where status = 'in_progress')::int as "inProgress",
        count(*) filter (where status = 'completed')::int as completed
-     from (${ASSIGNED_WORK}) work`,
-    [person],
+     from unnest($1::uuid[]) person left join (${ASSIGNED_WORK}) work using (person)
+     group by person`,
+    [people],
   )
+  return new Map(counts.map(({ person, ...count }) => [person, count]))
+}
 
 const WORK_TABLES = [
   'general_tasks',

@@ -157,10 +157,12 @@ test('work counts whether it was given to the record or to the account', async (
   }
 
   const read = async (path: string) => (await admin.ask('GET', `/api${path}`)).body
-  expect(await read(`/employees/${id}/summary`)).toMatchObject({
-    tasks_completed: 2,
-    tasks_in_progress: 1,
-    completion_rate: 50,
+  const summary = await read(`/employees/${id}/summary`)
+  expect(summary).toMatchObject({ tasks_completed: 2, tasks_in_progress: 1, completion_rate: 50 })
+  const { id: idle } = (await newEmployee()).body
+  expect(await read(`/employees/summaries?id=${id}&id=${idle}`)).toEqual({
+    [id]: summary,
+    [idle]: expect.objectContaining({ tasks_completed: 0, farms_managed: 0, completion_rate: 0 }),
   })
   expect((await read(`/employees/${id}/tasks?status=completed`)).tasks).toHaveLength(2)
   const { stats } = await read(`/users/${account.id}/tasks`)

@@ -60,21 +60,20 @@ export function CustomerDetailModal({ customer, onClose, ...shown }: CustomerDet
   )
 }
 
-/** The choices hold those in service; one on leave, or gone, is looked up. */
+/** The one name is looked up; where the table doesn't tell it, the list of choices may. */
 function useEmployeeName(id: string | null) {
-  const { options, loading } = useEmployeeChoices()
   const { isSupportMode } = useSupportMode()
-  const offered = options.find(({ value }) => value === id)?.label
-  const { data } = useRecord({
+  const { data: name } = useRecord({
     key: ['employee-name', id],
     read: async () => {
       type Named = { id: string; full_name: string }
       const named = await readNames<Named>('permanent_employees', 'id, full_name', [id])
       return named.get(id ?? '')?.full_name ?? null
     },
-    enabled: !!id && !loading && !offered && !isSupportMode,
+    enabled: !!id && !isSupportMode,
   })
-  return offered ?? data
+  const { options } = useEmployeeChoices({ enabled: !!id && (isSupportMode || name === null) })
+  return name ?? options.find(({ value }) => value === id)?.label
 }
 
 type ParticularsProps = { customer: Waiting<Customer>; branchName?: string; manage?: Manage }

@@ -113,6 +113,7 @@ export function EmployeesScreen() {
           card={(employee) => (
             <EmployeeCard
               employee={employee}
+              listed={employees.rows}
               canManage={canManage}
               onPress={() => setSheet({ is: 'detail', employee })}
               onEdit={() => editEmployee(employee)}

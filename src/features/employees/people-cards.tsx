@@ -11,15 +11,23 @@ import {
   daysOfService,
   type Employee,
   EMPLOYEE_STATUSES,
+  readTogether,
+  summariesRead,
   summaryFigures,
   summaryRead,
 } from './employee'
 
 type Managed = { canManage: boolean; onEdit: () => void; onArchive: () => void }
 
-type EmployeeCardProps = Managed & { employee: Waiting<Employee>; onPress: () => void }
+type EmployeeCardProps = Managed & {
+  employee: Waiting<Employee>
+  /** The list in which the card stands. */
+  listed: readonly Waiting<Employee>[]
+  onPress: () => void
+}
 
-export function EmployeeCard({ employee, canManage, onPress, ...actions }: EmployeeCardProps) {
+export function EmployeeCard(props: EmployeeCardProps) {
+  const { employee, listed, canManage, onPress, ...actions } = props
   const days = daysOfService(employee.join_date)
   return (
     <RecordCard
@@ -45,14 +53,18 @@ export function EmployeeCard({ employee, canManage, onPress, ...actions }: Emplo
             : { icon: 'user-x', text: 'لا يوجد حساب رقمي' },
         ]}
       />
-      {employee.waiting === 'creation' ? null : <Performance employeeId={employee.id} />}
+      {employee.waiting === 'creation' ? null : (
+        <Performance employeeId={employee.id} together={readTogether(listed, employee.id)} />
+      )}
     </RecordCard>
   )
 }
 
-function Performance({ employeeId }: { employeeId: string }) {
-  const { data } = useCardRecord(summaryRead(employeeId))
-  const { completed, farms, customers, inProgress } = summaryFigures(data)
+function Performance({ employeeId, together }: { employeeId: string; together: string[] }) {
+  const { data: summaries } = useCardRecord(summariesRead(together))
+  const own = useCardRecord({ ...summaryRead(employeeId), enabled: summaries === null })
+  const summary = summaries?.[employeeId] ?? own.data
+  const { completed, farms, customers, inProgress } = summaryFigures(summary)
   return <FigureTiles narrow figures={[completed, farms, customers, inProgress]} />
 }
 

@@ -4,6 +4,7 @@ import { extractError } from '@/lib/errors'
 import { ADMIN_ROLES, isAdminLike } from '@/lib/roles'
 import { useAllAppMedia, useAppMedia } from '@/lib/sections'
 import { useAuth } from '@/lib/session'
+import { useSettledValue } from '@/lib/settled-value'
 import { useMayManage } from '@/lib/use-may-manage'
 import { Colors } from '@/ui/colors'
 import { platformAlert, reportFailure } from '@/ui/dialogs'
@@ -46,7 +47,8 @@ export function MediaLibraryScreen() {
   const deletionOf = useMediaDeletion('حذف الملف', 'فشل الحذف')
 
   const isRead = !list.loading && !list.error
-  const shown = filterMedia(media, { source, kind, search })
+  const wanted = useSettledValue(search)
+  const shown = filterMedia(media, { source, kind, search: wanted })
   const tabs = SOURCES.filter(({ id }) => id !== 'cms' || isAdminLike(role)).map(
     ({ id, label }) => {
       const count = media.filter((item) => id === 'all' || item.source === id).length
@@ -96,17 +98,17 @@ export function MediaLibraryScreen() {
           <Text
             size={12}
             color="mutedForeground"
-          >{`${shown.length} ملف ${search ? '(نتائج البحث)' : ''}`}</Text>
+          >{`${shown.length} ملف ${wanted ? '(نتائج البحث)' : ''}`}</Text>
           <Text size={12} color="mutedForeground">{`إجمالي: ${media.length} ملف`}</Text>
         </Row>
       ) : null}
       <View style={styles.grid} onTouchMove={() => setMenuOpen(false)}>
         <RecordList
           columns={2}
-          question={`${source} ${kind} ${search}`}
+          question={`${source} ${kind} ${wanted}`}
           list={{ ...list, rows: rowsOf(shown) }}
           empty={
-            search
+            wanted
               ? { icon: 'search', title: 'لا توجد نتائج مطابقة' }
               : {
                   icon: 'image',
