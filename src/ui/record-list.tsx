@@ -8,7 +8,7 @@ import {
   useRef,
   useState,
 } from 'react'
-import { StyleSheet, View } from 'react-native'
+import { type NativeScrollEvent, type NativeSyntheticEvent, StyleSheet, View } from 'react-native'
 import { useInView } from '@/lib/records'
 import { useAccount } from '@/lib/records/use-account'
 import { Button } from './button'
@@ -41,6 +41,8 @@ type RecordListProps<Row> = {
   /** Scrolls with the cards, and stays while there are none. */
   header?: ReactElement
   footer?: ReactElement
+  /** Follows the header, and stays at the top once that has scrolled away: a table's titles. */
+  titles?: ReactElement
   /** A card is used again for other rows: what it holds of its own, it keeps by its row's id. */
   card: (row: Row, index: number) => ReactElement
   /** Tells apart rows whose cards look very different. */
@@ -78,6 +80,7 @@ export function RecordList<Row extends { id: string }>({
   empty,
   header,
   footer,
+  titles,
   card,
   shapeOf,
   ref,
@@ -87,6 +90,8 @@ export function RecordList<Row extends { id: string }>({
   const pullToReload = usePullToReload()
   const [scrolledIn, setScrolledIn] = useState<string | null>(null)
   const headerHeight = useRef(0)
+  const titlesTop = useRef(0)
+  const [isPastTitles, setIsPastTitles] = useState(false)
   const scroller = useRef<FlashListRef<Row>>(null)
   useImperativeHandle(ref, () => scroller.current!)
   useLayoutEffect(
@@ -120,7 +125,13 @@ export function RecordList<Row extends { id: string }>({
     return rows.length === 0 && empty ? <EmptyState {...empty} /> : null
   }
 
-  return (
+  const scrolled = ({ nativeEvent }: NativeSyntheticEvent<NativeScrollEvent>) => {
+    const { y } = nativeEvent.contentOffset
+    setScrolledIn(y > headerHeight.current + 40 ? question : null)
+    setIsPastTitles(y > titlesTop.current)
+  }
+
+  const records = (
     <FlashList
       ref={scroller}
       data={lines}
@@ -130,9 +141,16 @@ export function RecordList<Row extends { id: string }>({
       renderItem={({ item, index }) => line(item, index)}
       ItemSeparatorComponent={gapless ? undefined : Gap}
       ListHeaderComponent={
-        header && (
+        (header || titles) && (
           <View onLayout={({ nativeEvent }) => (headerHeight.current = nativeEvent.layout.height)}>
             {header}
+            {titles ? (
+              <View
+                onLayout={({ nativeEvent }) => (titlesTop.current = MARGIN + nativeEvent.layout.y)}
+              >
+                {titles}
+              </View>
+            ) : null}
           </View>
         )
       }
@@ -149,18 +167,32 @@ export function RecordList<Row extends { id: string }>({
       // Cards grow when their figures arrive, which must not move what is being read; yet a new
       // record comes into view at the top, and a form in the header unfolds downwards.
       maintainVisibleContentPosition={{ disabled: scrolledIn !== question }}
-      onScroll={({ nativeEvent }) =>
-        setScrolledIn(nativeEvent.contentOffset.y > headerHeight.current + 40 ? question : null)
-      }
+      onScroll={scrolled}
       refreshControl={pullToReload}
     />
+  )
+  if (!titles) return records
+  return (
+    <View style={styles.table}>
+      {records}
+      {isPastTitles ? (
+        <View aria-hidden importantForAccessibility="no-hide-descendants" style={styles.kept}>
+          {titles}
+        </View>
+      ) : null}
+    </View>
   )
 }
 
 const Gap = () => <View style={styles.gap} />
 
+/** What a list keeps free around its cards. */
+const MARGIN = 16
+
 const styles = StyleSheet.create({
-  content: { padding: 16 },
+  content: { padding: MARGIN },
+  table: { flex: 1 },
+  kept: { position: 'absolute', top: 0, start: 0, end: 0, paddingHorizontal: MARGIN },
   outgoing: { opacity: 0.6 },
   pair: { flexDirection: 'row', gap: 12 },
   cell: { flex: 1 },

@@ -1,7 +1,15 @@
-import { ScrollView, StyleSheet, useWindowDimensions, View } from 'react-native'
+import { type ReactNode, useEffect, useState } from 'react'
+import {
+  Animated,
+  Platform,
+  StyleSheet,
+  useWindowDimensions,
+  View,
+  type ViewStyle,
+} from 'react-native'
 import { Card } from '@/ui/card'
 import { Colors } from '@/ui/colors'
-import { Column, Row } from '@/ui/layout'
+import { Row } from '@/ui/layout'
 import { RecordList } from '@/ui/record-list'
 import { PageSections } from '@/ui/sections/page-sections'
 import { Text } from '@/ui/text'
@@ -24,8 +32,16 @@ export function ReportList({ report, question }: { report: ReportResult; questio
   const screen = useWindowDimensions().width
   const isWide = items.length > 0 && headers.length > FITTING_COLUMNS
   const width = Math.max(screen, isWide ? headers.length * COLUMN_WIDTH + MARGINS : 0)
+  const { follow, staying } = useStaying(width - screen)
+  const first = isWide ? staying : undefined
   return (
-    <ScrollView horizontal keyboardShouldPersistTaps="handled" scrollEnabled={width > screen}>
+    <Animated.ScrollView
+      horizontal
+      keyboardShouldPersistTaps="handled"
+      scrollEnabled={width > screen}
+      onScroll={follow}
+      scrollEventThrottle={16}
+    >
       <View style={{ width }}>
         <RecordList
           gapless
@@ -33,26 +49,43 @@ export function ReportList({ report, question }: { report: ReportResult; questio
           list={{ rows: items }}
           empty={NO_ROWS}
           header={
-            <Column gap={12}>
-              <View style={{ width: screen - MARGINS }}>
-                <PageSections page="reports" />
-                <Row wrap style={styles.cards}>
-                  {summary.map((figure) => (
-                    <Figure key={figure.label} {...figure} />
-                  ))}
-                </Row>
-              </View>
-              {items.length > 0 ? <Titles headers={headers} /> : null}
-            </Column>
+            <Animated.View style={[styles.head, { width: screen - MARGINS }, first]}>
+              <PageSections page="reports" />
+              <Row wrap style={styles.cards}>
+                {summary.map((figure) => (
+                  <Figure key={figure.label} {...figure} />
+                ))}
+              </Row>
+            </Animated.View>
           }
+          titles={items.length > 0 ? <Titles headers={headers} first={first} /> : undefined}
           card={({ cells }, index) => (
-            <Line headers={headers} cells={cells()} isShaded={index % 2 === 1} />
+            <Line headers={headers} cells={cells()} first={first} isShaded={index % 2 === 1} />
           )}
         />
       </View>
-    </ScrollView>
+    </Animated.ScrollView>
   )
 }
+
+/**
+ * Keeps a column in its place while the rest of a table moves sideways under it. From right to left
+ * the browser counts the way down from 0, and Android down from the whole of it.
+ */
+function useStaying(way: number) {
+  const begin = Platform.OS === 'web' ? 0 : way
+  const [offset] = useState(() => new Animated.Value(begin))
+  useEffect(() => offset.setValue(begin), [offset, begin])
+  const useNativeDriver = Platform.OS !== 'web'
+  return {
+    follow: Animated.event([{ nativeEvent: { contentOffset: { x: offset } } }], {
+      useNativeDriver,
+    }),
+    staying: { transform: [{ translateX: Animated.subtract(offset, begin) }] },
+  }
+}
+
+type Staying = ReturnType<typeof useStaying>['staying']
 
 const Figure = ({ label, value, color }: SummaryCard) => (
   <Card
@@ -78,47 +111,76 @@ const Figure = ({ label, value, color }: SummaryCard) => (
   </Card>
 )
 
-const Titles = ({ headers }: { headers: string[] }) => (
+type LineProps = {
+  headers: string[]
+  /** How the first column stays in sight, where the table is wider than the screen. */
+  first: Staying | undefined
+}
+
+const Titles = ({ headers, first }: LineProps) => (
   <View style={[styles.line, styles.titles]}>
-    {headers.map((title) => (
-      <Text
-        key={title}
-        weight="bold"
-        size={11}
-        color="primary"
-        numberOfLines={1}
-        adjustsFontSizeToFit
-        style={styles.cell}
-      >
-        {title}
-      </Text>
+    {headers.map((title, column) => (
+      <Cell key={title} staying={column === 0 && first} background={styles.titles}>
+        <Text weight="bold" size={11} color="primary" numberOfLines={2} style={styles.text}>
+          {title}
+        </Text>
+      </Cell>
     ))}
   </View>
 )
 
-type LineProps = { headers: string[]; cells: string[]; isShaded: boolean }
-
-const Line = ({ headers, cells, isShaded }: LineProps) => (
+const Line = ({
+  headers,
+  first,
+  cells,
+  isShaded,
+}: LineProps & { cells: string[]; isShaded: boolean }) => (
   <View
     accessible
     accessibilityLabel={cells.map((text, column) => `${headers[column]}: ${text}`).join('، ')}
     style={[styles.line, isShaded && styles.shaded]}
   >
     {cells.map((text, column) => (
-      <Text key={column} size={11} numberOfLines={2} style={styles.cell}>
-        {text}
-      </Text>
+      <Cell
+        key={column}
+        staying={column === 0 && first}
+        background={isShaded ? styles.shaded : styles.plain}
+      >
+        <Text size={11} numberOfLines={2} style={styles.text}>
+          {text}
+        </Text>
+      </Cell>
     ))}
   </View>
 )
 
+type CellProps = {
+  staying: Staying | false | undefined
+  background: ViewStyle
+  children: ReactNode
+}
+
+const Cell = ({ staying, background, children }: CellProps) =>
+  staying ? (
+    <Animated.View style={[styles.cell, styles.staying, background, staying]}>
+      {children}
+    </Animated.View>
+  ) : (
+    <View style={styles.cell}>{children}</View>
+  )
+
 const styles = StyleSheet.create({
+  head: { paddingBottom: 12 },
   cards: { alignItems: 'stretch' },
   figure: { flexBasis: '40%', flexGrow: 1 },
   center: { textAlign: 'center' },
-  line: { flexDirection: 'row', alignItems: 'center', gap: 4, minHeight: 44, paddingVertical: 4 },
-  titles: { minHeight: 36, backgroundColor: Colors.light.primaryLight },
+  line: { flexDirection: 'row', gap: 4, minHeight: 44 },
+  titles: { backgroundColor: Colors.light.primaryLight },
   shaded: { backgroundColor: Colors.light.muted },
-  // The browser would turn «3 / 6» against its title, having no letter to go by.
-  cell: { flex: 1, textAlign: 'center', writingDirection: 'rtl' },
+  plain: { backgroundColor: Colors.light.background },
+  cell: { flex: 1, justifyContent: 'center', paddingVertical: 4 },
+  // The other columns pass under it, also through the margin.
+  staying: { zIndex: 1, marginStart: -MARGINS / 2, paddingStart: MARGINS / 2 },
+  // The browser goes by a text's first letter, and a figure has none.
+  text: { textAlign: 'center', writingDirection: 'rtl' },
 })

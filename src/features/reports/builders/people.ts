@@ -42,7 +42,7 @@ export async function buildEmployeesReport(asked: Asked): Promise<ReportResult> 
       الموظف: ({ full_name }) => full_name,
       المنصب: ({ role_title }) => role_title,
       القسم: ({ department }) => department,
-      'مكتملة / إجمالي': ({ done, all }) => `${done} / ${all}`,
+      'مكتملة / إجمالي': ({ done, all }) => leftToRight(`${done} / ${all}`),
       'نسبة الإنجاز': ({ done, all }) => all > 0 && percentText(done, all),
     }),
   }
