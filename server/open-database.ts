@@ -2,6 +2,7 @@ import { existsSync, readdirSync, readFileSync, rmSync, writeFileSync } from 'no
 import { join } from 'node:path'
 import { App } from '@supabase/lite'
 import { createPgliteConnection, type PGlite } from '@supabase/lite/pglite'
+import { keepStanding } from './keep-standing'
 import { createLock } from './lock'
 import { seed } from './seed'
 import { setDemoPassword } from './seed/accounts'
@@ -46,6 +47,11 @@ export async function openDatabase({ folder, copy, secret }: Source) {
   // At the first request the package would grant every role everything; the schema grants with care.
   Object.assign(connection, { rlsState: 'active' })
   const sql: PGlite = connection.driver
+  await sql.waitReady
+  keepStanding(sql, (reason) => {
+    console.error(`The database has crashed (${reason}). Start the server again: what was saved is kept.`)
+    process.exit(1)
+  })
   const project = new App({
     connection,
     // Accounts are made by the company, nobody signs up.

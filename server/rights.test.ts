@@ -1,5 +1,6 @@
 import { startLocalServer } from '../testing/local-server'
 import { signedIn } from '../testing/signed-in'
+import { id } from './seed/rows'
 
 let server: Awaited<ReturnType<typeof startLocalServer>>
 beforeAll(async () => {
@@ -61,23 +62,119 @@ test('a role sees its part of the company and gives itself no other', async () =
   expect((await own()).error?.code).toBe('42501')
 })
 
-test('colleagues are known to all staff, their pay to managers and to themselves', async () => {
-  const manager = await signedIn(server, 'branch_manager')
-  const employee = await signedIn(server, 'employee')
-  type Colleague = { user_id: string | null; salary: number | null }
-  const read = async ({ client, ask }: typeof manager) => {
-    const table = (await client.from('permanent_employees').select('*').is('archived_at', null))
-      .data as Colleague[]
-    const path: Colleague[] = (await ask('GET', '/api/employees?limit=500')).body.data
-    expect(path.map(({ salary }) => salary).sort()).toEqual(table.map((row) => row.salary).sort())
-    return table
+const managers = ['super_admin', 'admin', 'branch_manager', 'farm_manager']
+const office = [...managers, 'sales_agent', 'contracts_officer']
+const staff = [...office, 'engineer', 'field_supervisor', 'employee']
+const accounts = [...staff, 'investor', 'client', 'subscriber']
+const rashed = id('customer rashed')
+const wafa = id('farm مزرعة الوفاء')
+
+/** Which accounts read these fields of a record, by its path and by its table. */
+const READERS: [
+  record: string,
+  fields: string[],
+  byPath: string[],
+  byTable: string[],
+  path: string,
+  table: string,
+][] = [
+  [
+    'a colleague',
+    ['salary', 'national_id', 'notes'],
+    [...managers, 'employee'],
+    [...managers, 'employee'],
+    'employees',
+    'permanent_employees',
+  ],
+  [
+    'a daily worker',
+    ['daily_rate', 'national_id', 'notes'],
+    managers,
+    managers,
+    'daily-workers',
+    'daily_workers',
+  ],
+  ['a login account', ['notes'], [...managers, 'employee'], [], 'users', 'profiles'],
+  ['a customer', ['notes', 'source', 'last_contact_date'], staff, [], 'customers', 'customers'],
+  [
+    'a customer',
+    ['full_name', 'phone'],
+    [...staff, 'investor'],
+    [...staff, 'investor'],
+    'customers',
+    'customers',
+  ],
+  ['a draft of an offer', ['total', 'notes'], office, office, 'offers', 'offers'],
+  ['an asset', ['price'], [...office, 'engineer'], [], 'assets', 'assets'],
+  [
+    'an asset',
+    ['assigned_to_name'],
+    [...office, 'engineer', 'employee', 'investor'],
+    [],
+    'assets',
+    'assets',
+  ],
+  [
+    'a farm’s equipment',
+    ['price'],
+    [...office, 'engineer', 'field_supervisor'],
+    [],
+    `farms/${wafa}/equipment`,
+    'farm_equipment',
+  ],
+]
+
+test('the sensitive fields of a record are read by those whom they are for', async () => {
+  const people = await Promise.all(accounts.map((account) => signedIn(server, account)))
+  const { ask } = people[accounts.indexOf('admin')]!
+  const notes = 'ملاحظة'
+  const [hassan, account] = [id('employee hassan'), id('account employee')]
+  const patch = (path: string, change: object) => ask('PATCH', `/api/${path}`, change)
+  await patch(`employees/${hassan}`, { notes })
+  await patch(`users/${account}`, { notes })
+  await patch(`daily-workers/${id('worker 0')}`, { notes })
+  await patch(`customers/${rashed}`, { notes, last_contact_date: '2026-01-01' })
+  const created = async (path: string, record: object): Promise<string> =>
+    (await ask('POST', `/api/${path}`, record)).body.id
+  const records: Record<string, string> = {
+    employees: hassan,
+    'daily-workers': id('worker 0'),
+    users: account,
+    customers: rashed,
+    offers: await created('offers', {
+      ...{ type: 'offer', client_id: rashed, notes, total: 900 },
+      items: [{ description: 'سياج', quantity: 1, unit_price: 900 }],
+    }),
+    assets: await created('assets', {
+      ...{ asset_code: 'T-1', name: 'جرار', asset_type: 'tractor', price: 900 },
+      ...{ farm_id: wafa, assigned_to: hassan },
+    }),
+    [`farms/${wafa}/equipment`]: await created(`farms/${wafa}/equipment`, {
+      ...{ name: 'مضخة', type: 'pump', price: 900 },
+    }),
   }
-  const known = await read(manager)
-  const seen = await read(employee)
-  expect(known.every(({ salary }) => salary)).toBe(true)
-  expect(seen).toHaveLength(known.length)
-  expect(seen.filter(({ salary }) => salary).map((row) => row.user_id)).toEqual([employee.userId])
-})
+
+  const readersOf = async (read: (person: (typeof people)[number]) => Promise<unknown>) => {
+    const values = await Promise.all(people.map(read))
+    return accounts.filter((_, place) => values[place] != null)
+  }
+  for (const [record, fields, byPath, byTable, path, table] of READERS)
+    for (const field of fields) {
+      const key = records[path]
+      const readers = {
+        byPath: await readersOf(async (person) => {
+          const { body } = await person.ask('GET', `/api/${path}?limit=500`)
+          const rows: Record<string, unknown>[] = body?.data ?? []
+          return rows.find((row) => row.id === key)?.[field]
+        }),
+        byTable: await readersOf(async ({ client }) => {
+          const { data } = await client.from(table).select(field).eq('id', key)
+          return (data as Record<string, unknown>[] | null)?.[0]?.[field]
+        }),
+      }
+      expect([record, field, readers]).toEqual([record, field, { byPath, byTable }])
+    }
+}, 60_000)
 
 test('people hear of their own new notifications', async () => {
   const manager = await signedIn(server, 'admin')

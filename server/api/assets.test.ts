@@ -149,7 +149,7 @@ test('a holder reports on the asset and logs its maintenance, and does no more',
   ] as const
   expect(answers.map(([, { status }]) => status)).toEqual(answers.map(([status]) => status))
   for (const listed of (await employee('GET', '/api/assets')).body.data)
-    expect(listed).toMatchObject({ assigned_to: hassan, price: null })
+    expect([listed.assigned_to, listed.price]).toEqual([hassan, undefined])
 })
 
 test('who has handed an asset on still reports the repairs of their own days', async () => {

@@ -26,12 +26,13 @@ export const assetKind: RoutedKind = {
   table: 'assets',
   list: 'whole',
   writers: ADMIN_LIKE_ROLES,
-  answer: `assets.*, ${nameOf('assigned_to')} as assigned_to_name,
+  answer: `assets.*, name_of_assignee(assigned_to, subscription_id) as assigned_to_name,
     (select jsonb_build_object('name', name) from farms where id = farm_id) as farms`,
   shown: (asset, caller) => ({
     ...asset,
     assigned_date: asset.assigned_to ? asset.assigned_date : null,
-    price: EMPLOYEE_VIEW_ROLES.includes(caller.role) || isOutsider(caller) ? null : asset.price,
+    price:
+      EMPLOYEE_VIEW_ROLES.includes(caller.role) || isOutsider(caller) ? undefined : asset.price,
   }),
   search: ['name', 'asset_code'],
   filters: ['asset_type', 'status'],

@@ -1,5 +1,5 @@
 import { ADMIN_LIKE_ROLES, CUSTOMER_ROLES } from '../../src/lib/roles'
-import { type Db, refuse } from './context'
+import { type Db, isOutsider, refuse } from './context'
 import { recordRoutes } from './record-routes'
 
 /** Whoever archives a customer is offered to delete the linked login, so it can't be one of the staff's. */
@@ -11,8 +11,18 @@ async function refuseStaffAccount(db: Db, id: unknown) {
   if (staff) refuse(400, 'لا يُربط العميل إلا بحساب عميل / مستثمر')
 }
 
+/** A customer reads who they are and how they are reached, and nothing that the staff note on them. */
+const OWN_FIELDS = [
+  ...['id', 'customer_code', 'full_name', 'phone', 'email', 'country', 'city', 'user_id'],
+  ...['created_at', 'updated_at'],
+]
+
 export const customers = recordRoutes({
   table: 'customers',
+  shown: (customer, caller) =>
+    isOutsider(caller)
+      ? Object.fromEntries(OWN_FIELDS.map((name) => [name, customer[name]]))
+      : customer,
   search: ['full_name', 'customer_code', 'phone'],
   filters: ['type', 'status', 'branch_id'],
   fields: [

@@ -29,7 +29,6 @@ create table profiles (
   -- The subscriber company from which this login was taken away: it alone can give it back.
   unlinked_from uuid,
   custom_modules jsonb,
-  notes text,
   is_active boolean not null default true,
   created_at timestamptz not null default now(),
   updated_at timestamptz not null default now()
@@ -124,3 +123,13 @@ create policy may_read on profiles for select to authenticated, rest_server
 create policy changes_own on profiles for update to authenticated, rest_server
   using (id = auth.uid()) with check (id = auth.uid());
 grant select, update (full_name, updated_at) on profiles to authenticated;
+
+-- What managers note on an account. The app reads whole rows of profiles, so it lies apart.
+create table account_notes (
+  account_id uuid primary key references profiles on delete cascade,
+  notes text
+);
+alter table account_notes enable row level security;
+create policy may_read on account_notes for select to rest_server
+  using (account_id = auth.uid()
+    or (select is_manager()) and account_id in (select id from profiles));

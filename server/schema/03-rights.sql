@@ -36,6 +36,14 @@ create function my_farms() returns setof uuid
     select farm_id from farm_employees where employee_id in (select my_assignments())
   $$;
 
+-- What a farm's managers hide from its investor stays away from everybody who looks from outside.
+create function farms_hiding(sections text[]) returns setof uuid
+  language sql stable security definer set search_path = public as $$
+    select id from farms
+      where my_role() in ('investor', 'client') and exists (
+        select from unnest(sections) section where investor_visibility->section = 'false')
+  $$;
+
 set local check_function_bodies = on;
 
 -- The activity log: who did what to which record.
@@ -61,9 +69,11 @@ create function log_activity() returns trigger
       auth.uid(),
       (select full_name from profiles where id = auth.uid()),
       what,
-      tg_argv[0],
+      -- Invoices and receipts lie among the offers.
+      case tg_argv[0] when 'offer' then record->>'type' else tg_argv[0] end,
       (record->>'id')::uuid,
-      coalesce(record->>'name', record->>'full_name', record->>'title', record->>'offer_number')
+      coalesce(record->>'name', record->>'full_name', record->>'title', record->>'offer_number',
+        record->>'opportunity_code')
     );
     return null;
   end
@@ -86,19 +96,25 @@ $$;
 -- Gives a table with a subscription_id its rights: each row stays within its company.
 --   readers    who may read a row; one of them must fit
 --   rest_only  the app may ask the table itself no more than when a row last changed
+--   withheld   columns that only the REST paths read, since they are not for everybody
+--   sections   those of a farm's page, in `farm_id`, that take the row along when they are hidden
 --   logged_as  the name under which its changes stand in the activity log
 create procedure company_table(
-    name regclass, readers text[], rest_only boolean default false, logged_as text default null)
+    name regclass, readers text[], rest_only boolean default false, withheld text[] default '{}',
+    sections text[] default '{}', logged_as text default null)
   language plpgsql as $$
   declare
     company constant text := 'subscription_id is not distinct from (select my_subscription())';
     may_read constant text :=
       (select string_agg(reader_condition(reader), ' or ') from unnest(readers) reader);
+    is_shown constant text := case when sections = '{}' then 'true'
+      else format('(farm_id in (select farms_hiding(%L))) is not true', sections) end;
   begin
     execute format('alter table %s enable row level security', name);
     -- The token of an account that was deactivated or deleted still opens the tables for an hour.
     execute format('create policy may_read on %s for select to authenticated, rest_server
-      using ((select my_role()) is not null and %s and (%s))', name, company, may_read);
+      using ((select my_role()) is not null and %s and %s and (%s))',
+      name, company, is_shown, may_read);
     execute format('create policy adds on %s for insert to rest_server with check (%s)',
       name, company);
     execute format('create policy changes on %s for update to rest_server
@@ -107,7 +123,9 @@ create procedure company_table(
       name, company);
 
     if not rest_only then
-      execute format('grant select on %s to authenticated', name);
+      execute format('grant select (%s) on %s to authenticated',
+        (select string_agg(quote_ident(attname), ', ') from pg_attribute
+          where attrelid = name and attnum > 0 and attname <> all (withheld)), name);
     elsif exists (select from pg_attribute where attrelid = name and attname = 'updated_at') then
       execute format('grant select (id, updated_at) on %s to authenticated', name);
     end if;

@@ -49,14 +49,16 @@ create table employees (
 create index on employees (user_id);
 call company_table('employees', readers => '{staff}', logged_as => 'employee');
 
--- The staff know each other; pay and identity numbers are for managers and for the person alone.
+-- The staff know each other; pay, identity number and what managers note are for managers and for
+-- the person alone.
 create view permanent_employees with (security_barrier) as
   select id, subscription_id, employee_code, full_name,
-    case when is_manager() or user_id = auth.uid() then national_id end as national_id,
+    case when is_open then national_id end as national_id,
     phone, email, branch_id, direct_manager_id, role_title, department, join_date, contract_type,
-    case when is_manager() or user_id = auth.uid() then salary end as salary,
-    id_verified, status, notes, user_id, created_by, created_at, updated_at, archived_at
-  from employees
+    case when is_open then salary end as salary,
+    id_verified, status, case when is_open then notes end as notes,
+    user_id, created_by, created_at, updated_at, archived_at
+  from employees, lateral (select (select is_manager()) or user_id = auth.uid()) own (is_open)
   where subscription_id is not distinct from (select my_subscription()) and (select is_staff());
 revoke select on employees from authenticated;
 grant select (id, full_name, employee_code, role_title) on employees to authenticated;
@@ -79,7 +81,7 @@ create table employee_notes (
 call company_table('employee_notes', rest_only => true,
   readers => array['managers', 'owner', $$(select my_role()) = 'field_supervisor'$$]);
 
-create table daily_workers (
+create table workers (
   id uuid primary key default gen_random_uuid(),
   subscription_id uuid default my_subscription() references subscriptions on delete cascade,
   full_name text not null,
@@ -93,12 +95,26 @@ create table daily_workers (
   created_at timestamptz not null default now(),
   archived_at timestamptz
 );
-call company_table('daily_workers', readers => '{staff}');
+call company_table('workers', readers => '{staff}', rest_only => true, logged_as => 'daily_worker');
+
+-- As for employees, but a worker who is paid by the day has no account.
+create view daily_workers with (security_barrier) as
+  select id, subscription_id, full_name,
+    case when (select is_manager()) then national_id end as national_id,
+    phone, branch_id,
+    case when (select is_manager()) then daily_rate end as daily_rate,
+    status,
+    case when (select is_manager()) then notes end as notes,
+    created_by, created_at, archived_at
+  from workers
+  where subscription_id is not distinct from (select my_subscription()) and (select is_staff());
+revoke all on daily_workers from rest_server;
+grant select on daily_workers to authenticated, rest_server;
 
 create table daily_work_logs (
   id uuid primary key default gen_random_uuid(),
   subscription_id uuid default my_subscription() references subscriptions on delete cascade,
-  daily_worker_id uuid not null references daily_workers on delete cascade,
+  daily_worker_id uuid not null references workers on delete cascade,
   work_date date not null,
   hours_worked numeric not null check (hours_worked > 0 and hours_worked <= 24),
   task_description text,
@@ -135,6 +151,8 @@ create table customers (
   unique nulls not distinct (subscription_id, customer_code)
 );
 create index on customers (user_id);
-call company_table('customers', readers => '{staff, owner}', logged_as => 'customer');
+call company_table('customers', readers => '{staff, owner}', logged_as => 'customer',
+  -- What the staff note on a customer, who reads the same table.
+  withheld => '{source, last_contact_date, service_status, notes}');
 alter table subscriptions
   add foreign key (customer_id) references customers on delete set null;

@@ -80,7 +80,8 @@ create table farm_projects (
   archived_at timestamptz
 );
 create index on farm_projects (farm_id) where archived_at is null;
-call company_table('farm_projects', readers => '{farm_people}', logged_as => 'farm_projects');
+call company_table('farm_projects', readers => '{farm_people}', sections => '{projects}',
+  logged_as => 'farm_projects');
 -- Investors get these from the REST paths, which leave out what is not shown to them.
 create policy for_staff on farm_projects as restrictive for select to authenticated
   using ((select is_staff()));
@@ -104,7 +105,8 @@ create table farm_phases (
   updated_at timestamptz not null default now()
 );
 create index on farm_phases (farm_id, place);
-call company_table('farm_phases', readers => '{farm_people}', rest_only => true);
+call company_table('farm_phases', readers => '{farm_people}', rest_only => true,
+  sections => '{phases}');
 
 create table farm_infrastructure (
   id uuid primary key default gen_random_uuid(),
@@ -120,7 +122,8 @@ create table farm_infrastructure (
   updated_at timestamptz not null default now(),
   unique (farm_id, item_type)
 );
-call company_table('farm_infrastructure', readers => '{farm_people}', rest_only => true);
+call company_table('farm_infrastructure', readers => '{farm_people}', rest_only => true,
+  sections => '{phases}');
 
 -- The phase into which a section of the checklist is carried.
 create function phase_type_of(item_type text) returns text language sql immutable as $$

@@ -47,7 +47,8 @@ create table nursery_items (
   updated_at timestamptz not null default now()
 );
 create index on nursery_items (project_id);
-call company_table('nursery_items', readers => '{farm_people}', rest_only => true);
+call company_table('nursery_items', readers => '{farm_people}', rest_only => true,
+  sections => '{projects}');
 
 create table project_inventory (
   id uuid primary key default gen_random_uuid(),
@@ -62,7 +63,8 @@ create table project_inventory (
 );
 create index on project_inventory (project_id);
 create index on project_inventory (farm_id);
-call company_table('project_inventory', readers => '{farm_people}');
+call company_table('project_inventory', readers => '{farm_people}',
+  sections => '{projects, production}');
 
 create table warehouse_items (
   id uuid primary key default gen_random_uuid(),

@@ -24,7 +24,8 @@ create table breeding_animals (
   check (least(birth_year, age_years, purchase_price, weight_kg) >= 0),
   unique (project_id, id)
 );
-call company_table('breeding_animals', readers => '{farm_people}', rest_only => true);
+call company_table('breeding_animals', readers => '{farm_people}', rest_only => true,
+  sections => '{projects}');
 
 create table births (
   id uuid primary key default gen_random_uuid(),
@@ -56,7 +57,8 @@ create table births (
 );
 create index on births (project_id, birth_date desc);
 create index on births (mother_id);
-call company_table('births', readers => '{farm_people}', rest_only => true);
+call company_table('births', readers => '{farm_people}', rest_only => true,
+  sections => '{projects}');
 
 -- Of a breeding animal or of a birth.
 create table monthly_weights (
@@ -73,4 +75,5 @@ create table monthly_weights (
   unique (animal_id, month_num),
   unique (birth_id, month_num)
 );
-call company_table('monthly_weights', readers => '{farm_people}', rest_only => true);
+call company_table('monthly_weights', readers => '{farm_people}', rest_only => true,
+  sections => '{projects}');

@@ -32,7 +32,7 @@ create table care_programs (
   created_at timestamptz not null default now(),
   unique (farm_id, year_month)
 );
-call company_table('care_programs', readers => '{farm_people}');
+call company_table('care_programs', readers => '{farm_people}', sections => '{care_plan}');
 
 create table care_program_tasks (
   id uuid primary key default gen_random_uuid(),
@@ -57,7 +57,8 @@ create table care_program_tasks (
   created_at timestamptz not null default now()
 );
 create index on care_program_tasks (program_id);
-call company_table('care_program_tasks', readers => '{farm_people}', rest_only => true);
+call company_table('care_program_tasks', readers => '{farm_people}', rest_only => true,
+  sections => '{care_plan}');
 
 create table monthly_care_tasks (
   id uuid primary key default gen_random_uuid(),
@@ -88,7 +89,8 @@ create table monthly_care_tasks (
   constraint assigned_to foreign key (assigned_profile) references profiles on delete set null
 );
 create index on monthly_care_tasks (farm_id);
-call company_table('monthly_care_tasks', readers => '{farm_people, assignee}');
+call company_table('monthly_care_tasks', readers => '{farm_people, assignee}',
+  sections => '{care_plan}');
 -- Work planned without a connection arrives here.
 create policy plans on monthly_care_tasks for insert to authenticated
   with check ((select is_manager() or my_role() = 'field_supervisor')

@@ -21,7 +21,7 @@ create table assets (
   archived_at timestamptz,
   unique nulls not distinct (subscription_id, asset_code)
 );
-call company_table('assets', logged_as => 'asset',
+call company_table('assets', withheld => '{price}', logged_as => 'asset',
   readers => array['office', 'assignee', $$(select my_role()) = 'engineer'$$,
     'not (select is_staff()) and farm_id in (select my_farms())']);
 

@@ -23,8 +23,7 @@ create table offers (
   archived_at timestamptz,
   unique nulls not distinct (subscription_id, offer_number)
 );
-call company_table('offers', logged_as => 'offer',
-  readers => array['office', 'client_id in (select my_customers())']);
+call company_table('offers', readers => '{office}', logged_as => 'offer');
 
 create table offer_templates (
   id uuid primary key default gen_random_uuid(),

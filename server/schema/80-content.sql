@@ -53,6 +53,6 @@ create table files (
   unique (bucket, path)
 );
 create index on files (farm_id);
-call company_table('files', rest_only => true,
+call company_table('files', rest_only => true, sections => '{documents}',
   readers => array['farm_people', 'uploaded_by = auth.uid()',
     'farm_id is null and (select is_staff())']);

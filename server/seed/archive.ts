@@ -13,7 +13,7 @@ const archived: [table: string, age: number, row: Row][] = [
   ['assets', 5, { asset_code: 'AST-X1', name: 'مضخة قديمة', asset_type: 'pump' }],
   ['offers', 6, { offer_number: 'OFR-X1', client_name: 'مؤسسة الوادي' }],
   ['contracts', 7, { contract_number: 'CNT-X1', title: 'مسودة عقد إشراف' }],
-  ['daily_workers', 8, { full_name: 'رفيق الإسلام' }],
+  ['workers', 8, { full_name: 'رفيق الإسلام' }],
   ['employees', 9, { employee_code: 'EMP-X1', full_name: 'مشعل الزايدي' }],
   ['branches', 10, { code: 'BR-X1', name: 'فرع جازان', city: 'جازان', country: 'السعودية' }],
   ['sales_opportunities', 14, { opportunity_code: 'SAL-X1', request_type: 'دراسة جدوى' }],
@@ -42,7 +42,11 @@ export const seedActivity = (db: Transaction) =>
        select 'farm' as kind, id, name, created_at, archived_at, subscription_id from farms
        union all select 'customer', id, full_name, created_at, archived_at, subscription_id from customers
        union all select 'contract', id, title, created_at, archived_at, subscription_id from contracts
-       union all select 'offer', id, offer_number, created_at, archived_at, subscription_id from offers
+       union all select type, id, offer_number, created_at, archived_at, subscription_id from offers
+       union all select 'opportunity', id, opportunity_code, created_at, archived_at, subscription_id
+         from sales_opportunities
+       union all select 'daily_worker', id, full_name, created_at, archived_at, subscription_id
+         from workers
      ), entries (action, kind, id, name, at) as (
        select 'create', kind, id, name, created_at from records where subscription_id is null
        union all

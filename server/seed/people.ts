@@ -121,7 +121,7 @@ export async function seedPeople(db: Transaction) {
       created_at: time(-400 - index),
     })),
   )
-  await insert(db, 'daily_workers', dailyWorkers)
+  await insert(db, 'workers', dailyWorkers)
   await insert(
     db,
     'daily_work_logs',
@@ -161,7 +161,7 @@ async function seedSubscriber(db: Transaction) {
       join_date: day(-500 + index * 60),
     })),
   )
-  await insert(db, 'daily_workers', [
+  await insert(db, 'workers', [
     { ...oasis, full_name: 'حبيب الرحمن', branch_id: id('branch oasis'), daily_rate: 115 },
   ])
   await insert(db, 'customers', [

@@ -25,5 +25,8 @@ export const ENTITY_LABELS: Record<string, string> = {
   user: 'مستخدم',
   notification: 'إشعار',
   invoice: 'فاتورة',
+  receipt: 'إيصال دفع',
+  opportunity: 'فرصة بيع',
+  daily_worker: 'عامل يومي',
   farm_projects: 'مشروع',
 }

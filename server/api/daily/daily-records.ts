@@ -115,6 +115,8 @@ const withRevenue = (db: Db, { id }: Body) =>
     [id],
   )
 
+const SHOWS_PROJECTS = `record.farm_id not in (select farms_hiding('{projects}'))`
+
 type Wanted = {
   projectId?: string
   /** A further condition on `record`, in SQL of our own, with `values` as $1 and on. */
@@ -124,9 +126,13 @@ type Wanted = {
   offset?: number
 }
 
+/** What animals yield stands here too. */
+const YIELDS = ['milk_quantity', 'honey_quantity', 'egg_count']
+
 /**
  * A farm's records, the newest first. Investors and clients get none of the money that a project
- * hides from them, and in a list of the whole farm none that the farm hides.
+ * hides from them, in a list of the whole farm none that the farm hides, and neither the projects
+ * nor the production of a farm that keeps these to itself.
  */
 export async function readDailyRecords(context: ApiContext, farmId: string, wanted: Wanted) {
   const { db, caller } = context.var
@@ -147,13 +153,14 @@ export async function readDailyRecords(context: ApiContext, farmId: string, want
            as entered_by_profile
        from daily_records record left join farm_projects project on project.id = project_id
        where (${wanted.where ?? 'true'}) and record.farm_id = ${value(farmId)}
-         ${wanted.projectId ? `and project_id = ${value(wanted.projectId)}` : ''}
+         ${wanted.projectId ? `and project_id = ${value(wanted.projectId)} and ${SHOWS_PROJECTS}` : ''}
        order by record_date desc, record.created_at desc, record.id desc
        limit ${value(wanted.limit)} offset ${value(wanted.offset ?? 0)}`,
       values,
     ),
   )
   const shown = wanted.projectId ? null : farm.shown
+  const hidesProduction = farm.shown?.production === false
   return rows.map(({ show_costs_to_investor, show_revenue_to_investor, ...record }) => {
     if (!isOutsider(caller)) return record
     if (show_costs_to_investor === false || shown?._farm_costs === false) {
@@ -164,6 +171,12 @@ export async function readDailyRecords(context: ApiContext, farmId: string, want
       delete record.total_revenue
       delete record.sale_price_per_unit
       if (isBody(record.extra_data)) delete record.extra_data.birth_sale_price
+    }
+    if (farm.shown?.projects === false) record.project = null
+    if (hidesProduction) {
+      delete record.production_quantity
+      delete record.stored_quantity
+      if (isBody(record.extra_data)) for (const name of YIELDS) delete record.extra_data[name]
     }
     return record
   })

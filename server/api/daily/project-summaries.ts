@@ -18,6 +18,9 @@ const BIRTHS = `coalesce(sum(coalesce(
 
 type Produce = { project_id: string; unit: string; total_production: number }
 
+/** Whether the farm keeps from the caller what it yields. */
+export const HIDES_PRODUCTION = `farm_id in (select farms_hiding('{production}')) as hides_production`
+
 /** What each project's records add up to, whatever it hides. */
 export async function readProjectSums(db: Db, farmId: string): Promise<Body[]> {
   const sums = await readSums(db, farmId)
@@ -45,7 +48,8 @@ export async function readProjectSums(db: Db, farmId: string): Promise<Body[]> {
 
 const readSums = (db: Db, farmId: string) =>
   db.rows<Body & { project_type: string }>(
-    `select project.id as project_id, project_type, show_costs_to_investor, show_revenue_to_investor, sums.*
+    `select project.id as project_id, project_type, show_costs_to_investor, show_revenue_to_investor,
+       ${HIDES_PRODUCTION}, sums.*
      from farm_projects project, lateral (
        select count(*)::int as records_count,
          coalesce(sum(total_revenue), 0) as total_revenue,
@@ -63,13 +67,21 @@ const readSums = (db: Db, farmId: string) =>
     [farmId],
   )
 
-/** The sums as the caller may see them: an investor gets those that the project shows. */
+/** The sums as the caller may see them: an investor gets those that the farm and the project show. */
 export async function readProjectSummaries({ var: { db, caller } }: ApiContext, farmId: string) {
   await db.found(`select id from farms where id = $1`, [farmId])
   const rows = await readProjectSums(db, farmId)
-  return rows.map(({ show_costs_to_investor, show_revenue_to_investor, ...summary }) => {
+  return rows.map((row) => {
+    const { show_costs_to_investor, show_revenue_to_investor, hides_production, ...summary } = row
     if (isOutsider(caller) && show_costs_to_investor === false) delete summary.total_costs
     if (isOutsider(caller) && show_revenue_to_investor === false) delete summary.total_revenue
+    if (hides_production) {
+      delete summary.total_production
+      delete summary.by_unit
+      delete summary.total_milk_liters
+      delete summary.total_honey_kg
+      delete summary.total_eggs
+    }
     return summary
   })
 }

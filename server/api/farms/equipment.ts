@@ -1,6 +1,9 @@
 import { Hono } from 'hono'
 import { EQUIPMENT_FIELDS } from '../../../src/features/equipment/equipment-fields'
-import { FARM_MANAGE_ROLES } from '../../../src/features/farm-records/farm-rights'
+import {
+  FARM_MANAGE_ROLES,
+  FARM_RECORD_ROLES,
+} from '../../../src/features/farm-records/farm-rights'
 import { allow, type ApiContext, type Env, isOutsider, refuse } from '../context'
 import { liveParents, recordRoutes, type RoutedKind } from '../record-routes'
 import {
@@ -20,7 +23,11 @@ export const equipmentKind: RoutedKind = {
   list: 'whole',
   writers: FARM_MANAGE_ROLES,
   answer: `farm_equipment.*,
-    (select full_name from employees where id = assigned_employee_id) as assigned_employee_name`,
+    name_of_assignee(assigned_employee_id, farm_equipment.subscription_id) as assigned_employee_name`,
+  shown: (equipment, caller) =>
+    isOutsider(caller) || FARM_RECORD_ROLES.includes(caller.role)
+      ? { ...equipment, price: undefined }
+      : equipment,
   fields: EQUIPMENT_FIELDS,
   links: { assigned_employee_id: 'employees' },
 }
@@ -74,7 +81,7 @@ async function addEntry(context: ApiContext) {
 /** The caller's equipment with its farms, which the caller need not belong to. */
 export const assignedEquipment = new Hono<Env>().get('/', async (context) => {
   const { db, caller } = context.var
-  const data = await db.trusted(() =>
+  const equipment = await db.trusted(() =>
     db.rows(
       `select ${equipmentKind.answer},
          jsonb_build_object('id', farms.id, 'name', farms.name, 'currency', currency) as farms
@@ -85,5 +92,5 @@ export const assignedEquipment = new Hono<Env>().get('/', async (context) => {
       [caller.id, caller.subscriptionId],
     ),
   )
-  return context.json({ data })
+  return context.json({ data: equipment.map((item) => equipmentKind.shown!(item, caller)) })
 })

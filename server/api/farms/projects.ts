@@ -5,17 +5,20 @@ import {
 } from '../../../src/features/farm-records/farm-rights'
 import { PROJECT_TYPE_CATEGORIES } from '../../../src/features/farm-records/project-types'
 import { allow, type ApiContext, type Env, isOutsider, refuse } from '../context'
+import { HIDES_PRODUCTION } from '../daily/project-summaries'
 import { recordRoutes, type RoutedKind } from '../record-routes'
 import { type Body, isBody, nextCode, readRecord } from '../records'
 
 export const projectKind: RoutedKind = {
   table: 'farm_projects',
+  answer: `farm_projects.*, ${HIDES_PRODUCTION}`,
   under: { farm: 'farms' },
   writers: [...FARM_MANAGE_ROLES, ...FARM_RECORD_ROLES],
   prepare: checked,
   list: 'none',
   order: 'created_at, id',
-  shown: (project, caller) => (isOutsider(caller) ? withoutHiddenFigures(project) : project),
+  shown: ({ hides_production, ...project }, caller) =>
+    isOutsider(caller) ? withoutHiddenFigures(project, !!hides_production) : project,
   fields: [
     'project_type',
     'name',
@@ -89,11 +92,12 @@ function checked(body: Body, context: ApiContext, stored?: Body) {
 const costs = ['costs', 'direct_cost', 'cost_method']
 
 /** The founding capital is the investor's own money, and shows whatever the flags say. */
-export function withoutHiddenFigures(project: Body): Body {
+export function withoutHiddenFigures(project: Body, hidesProduction: boolean): Body {
   const hidesRevenue = project.show_revenue_to_investor === false
   const hidden = [
     ...(project.show_costs_to_investor === false ? costs : []),
     ...(hidesRevenue ? ['revenues'] : []),
+    ...(hidesProduction ? ['production_entries'] : []),
   ]
   const data = isBody(project.data)
     ? Object.fromEntries(Object.entries(project.data).filter(([name]) => !hidden.includes(name)))

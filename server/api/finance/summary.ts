@@ -1,3 +1,4 @@
+import { isVisible, type Visibility } from '../../../src/features/investor-portal/shown-sums'
 import { amountOf, roundMoney, sumOf } from '../../../src/lib/amount'
 import { type ApiContext, type Db, isOutsider } from '../context'
 import type { Body } from '../records'
@@ -5,7 +6,7 @@ import { shownMoney } from './shown-money'
 
 /** Where a farm's money lies. `is_hidden` marks a line that is kept from investors. */
 const SOURCES = {
-  farm: `select land_price from farms where id = $1`,
+  farm: `select land_price, investor_visibility from farms where id = $1`,
   projects: `select coalesce(founding_capital::text, data->>'founding_capital') as capital
     from farm_projects where farm_id = $1 and archived_at is null`,
   records: `select coalesce(name, 'قيود عامة') as project_name, count(*)::int as count,
@@ -57,6 +58,10 @@ export async function readFarmSummary(context: ApiContext, farmId: string) {
     await readSources(db, farmId)
   const listed = (rows: Body[]) =>
     rows.flatMap(({ is_hidden, ...row }) => (is_hidden && isOutsider(caller) ? [] : [row]))
+  const visibility = farm[0]?.investor_visibility as Visibility
+  /** What a sum is made of, unless it lies in a section that is hidden from the caller. */
+  const itemsOf = (section: string, rows: Body[]) =>
+    isOutsider(caller) && !isVisible(visibility, section) ? [] : rows
   const [hidesCosts, hidesRevenue, hidesProfit] = ['costs', 'revenue', 'profit'].map(
     (figure) => isOutsider(caller) && records.some((project) => project[`hides_${figure}`]),
   )
@@ -93,18 +98,18 @@ export async function readFarmSummary(context: ApiContext, farmId: string) {
       land_price: total(farm, 'land_price'),
       establishment_costs,
       omits_costs,
-      phase_items: listed(phases),
+      phase_items: itemsOf('phases', listed(phases)),
     }),
     ...(shown.costs &&
       !hidesCosts && {
         ...operating,
         daily_total_costs,
         grand_total_costs,
-        ops_items: records
+        ops_items: itemsOf('projects', records)
           .filter(({ total_cost }) => total_cost)
           .map(({ project_name, total_cost }) => ({ project_name, total_cost })),
         service_items: services,
-        maintenance_items: maintenance,
+        maintenance_items: itemsOf('equipment', maintenance),
       }),
     ...(showsNet && {
       net_profit: roundMoney(total_revenue - operating.total_costs),

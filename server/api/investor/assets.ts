@@ -5,10 +5,10 @@ import { equipmentKind } from '../farms/equipment'
 import { type Body, readAll } from '../records'
 import { type OwnFarm, readOwnFarms } from './own-farms'
 
-/** The things that stand on these farms, each with its farm and without its price. */
+/** The things that stand on these farms, each with its farm. */
 function standingOn(farms: OwnFarm[], things: Body[]) {
   const byId = new Map<unknown, OwnFarm>(farms.map((farm) => [farm.id, farm]))
-  return things.flatMap(({ price: _price, ...thing }) => {
+  return things.flatMap((thing) => {
     const farm = byId.get(thing.farm_id)
     return farm ? [{ ...thing, farms: { name: farm.name, currency: farm.currency } }] : []
   })
@@ -16,9 +16,8 @@ function standingOn(farms: OwnFarm[], things: Body[]) {
 
 export const investorAssets = new Hono<Env>().get('/', async (context) => {
   const farms = await readOwnFarms(context)
-  const showingEquipment = farms.filter((farm) => farm.investor_visibility?.equipment !== false)
   return context.json({
     data: standingOn(farms, await readAll(context, assetKind)),
-    farm_equipment: standingOn(showingEquipment, await readAll(context, equipmentKind)),
+    farm_equipment: standingOn(farms, await readAll(context, equipmentKind)),
   })
 })

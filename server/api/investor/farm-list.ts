@@ -6,16 +6,17 @@ import {
   readOwnFarms,
   readPhasesSummaries,
   SHOWN_TASKS,
+  shows,
 } from './own-farms'
 
-const NO_TASKS = {
-  current_year_total: 0,
+const countsOfNone = (count: 0 | null) => ({
+  current_year_total: count,
   current_year_pct: null,
-  tasksActive: 0,
-  tasksPending: 0,
-  tasksDone: 0,
-  tasksUpcoming: 0,
-}
+  tasksActive: count,
+  tasksPending: count,
+  tasksDone: count,
+  tasksUpcoming: count,
+})
 
 /** A task belongs to the year in which it is due; one that waits is upcoming until its day. */
 const THIS_YEARS_TASKS = `select farm_id, count(*)::int as current_year_total,
@@ -32,7 +33,7 @@ const THIS_YEARS_TASKS = `select farm_id, count(*)::int as current_year_total,
 export async function readFarmList(context: ApiContext) {
   const { db } = context.var
   const farms = await readOwnFarms(context)
-  const tasksOf = await readByFarm<object>(db, farms, THIS_YEARS_TASKS)
+  const tasksOf = await db.trusted(() => readByFarm<object>(db, farms, THIS_YEARS_TASKS))
   const careOf = await readCareCounts(db, farms)
   const phasesOf = await readPhasesSummaries(db, farms)
   const projectsOf = await readByFarm(
@@ -55,8 +56,8 @@ export async function readFarmList(context: ApiContext) {
         currency: farm.currency,
         age_months: farm.age_months,
         management_start_date: farm.management_start_date,
-        projectCount: projectsOf(farm).length,
-        ...(tasksOf(farm)[0] ?? NO_TASKS),
+        projectCount: shows(farm, 'projects') ? projectsOf(farm).length : null,
+        ...(tasksOf(farm)[0] ?? countsOfNone(shows(farm, 'tasks') ? 0 : null)),
         ...careOf(farm),
         phases_total: phases?.total ?? null,
         phases_completed: phases?.completed ?? null,

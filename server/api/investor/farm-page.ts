@@ -5,10 +5,9 @@ import {
   shownFigures,
 } from '../../../src/features/farm-records/project'
 import { LIVESTOCK_TYPE_SET, TREE_TYPE_SET } from '../../../src/features/farm-records/project-types'
-import { isVisible } from '../../../src/features/investor-portal/shown-sums'
 import { amountOf, roundMoney } from '../../../src/lib/amount'
 import { type ApiContext, refuse } from '../context'
-import { readProjectSums } from '../daily/project-summaries'
+import { HIDES_PRODUCTION, readProjectSums } from '../daily/project-summaries'
 import { withoutHiddenFigures } from '../farms/projects'
 import type { Body } from '../records'
 import { COUNTED_CARE } from '../work/work'
@@ -17,19 +16,19 @@ import { monthsSince, readOwnFarms, readPhasesSummaries, SHOWN_TASKS } from './o
 /** Trees count as bearing from this age on, unless their project says so earlier. */
 const BEARING_YEARS = 4
 
-type Project = FarmProject & { age_months: number | null }
+type Project = FarmProject & { age_months: number | null; hides_production: boolean }
 
-const treeFacts = ({ status, age_months }: Project) => ({
+const treeFacts = ({ status, age_months }: Omit<Project, 'hides_production'>) => ({
   in_production:
     status === 'producing' || status === 'harvested' || amountOf(age_months) >= BEARING_YEARS * 12,
   production_threshold_years: BEARING_YEARS,
 })
 
-function shownProject(project: Project, sums: Body) {
+function shownProject({ hides_production, ...project }: Project, sums: Body) {
   const { showsCosts, showsRevenue, showsProfit } = shownFigures(project, true)
   const { records_count, total_production, unit, by_unit } = sums
   const { costs: total_costs, revenue: total_revenue } = projectSums(project.data, sums)
-  const shown = withoutHiddenFigures(project)
+  const shown = withoutHiddenFigures(project, hides_production)
   const { counts, born, total } = readHerd(project, 'overview', sums)
   const livestock_summary = {
     rams: counts.male,
@@ -49,9 +48,7 @@ function shownProject(project: Project, sums: Body) {
     }),
     production_summary: {
       records_count,
-      total_production,
-      unit,
-      ...(!!by_unit && { by_unit }),
+      ...(!hides_production && { total_production, unit, ...(!!by_unit && { by_unit }) }),
       ...(showsRevenue && { total_revenue }),
       ...(showsCosts && { total_costs }),
       ...(showsProfit && {
@@ -72,6 +69,7 @@ export async function readFarmPage(context: ApiContext, farmId: string) {
   const projects = await read<Project>(
     `select id, name, project_type, status, area, quantity, notes, data, founding_capital,
        show_costs_to_investor, show_revenue_to_investor, show_profit_to_investor,
+       ${HIDES_PRODUCTION},
        ${monthsSince(`case when project_type = any($2) then coalesce(planting_date, start_date)
          else least(planting_date, start_date) end`)} as age_months
      from farm_projects where farm_id = $1 and archived_at is null order by created_at, id`,
@@ -84,7 +82,6 @@ export async function readFarmPage(context: ApiContext, farmId: string) {
        from ${SHOWN_TASKS} where farm_id = $1 order by created_at desc, id`,
     ),
   )
-  const showsPhotos = isVisible(farm.investor_visibility, 'tasks')
   const { origin } = new URL(context.req.url)
 
   return {
@@ -102,9 +99,7 @@ export async function readFarmPage(context: ApiContext, farmId: string) {
     generalTasks: tasks.map(({ images, ...task }) => ({
       ...task,
       // The demonstration photos are stored without the server's address.
-      images: (showsPhotos ? (images ?? []) : []).map((image) =>
-        image.replace(/^(?=\/files\/)/, origin),
-      ),
+      images: (images ?? []).map((image) => image.replace(/^(?=\/files\/)/, origin)),
     })),
     establishment_phases: await read(
       `select id, title, phase_type, status, completion_pct, completed_at, notes, images

@@ -1,5 +1,5 @@
 import { establishmentProgress, type FarmPhase } from '../../../src/features/establishment/phases'
-import type { Visibility } from '../../../src/features/investor-portal/shown-sums'
+import { isVisible, type Visibility } from '../../../src/features/investor-portal/shown-sums'
 import { CUSTOMER_ROLES } from '../../../src/lib/roles'
 import { allow, type ApiContext, type Db } from '../context'
 import { COUNTED_CARE } from '../work/work'
@@ -9,10 +9,14 @@ export const monthsSince = (day: string) =>
   `case when ${day} <= current_date then
      (extract(year from age(${day})) * 12 + extract(month from age(${day})))::int end`
 
-/** The general tasks that a farm's investor is told of. No investor may read their table. */
+/**
+ * The general tasks that a farm's investor is told of. No investor may read their table, so this is
+ * trusted work.
+ */
 export const SHOWN_TASKS = `(select task.* from general_tasks task join farms on farms.id = farm_id
   where task.archived_at is null and task.status <> 'cancelled'
-    and task.subscription_id is not distinct from farms.subscription_id) task`
+    and task.subscription_id is not distinct from farms.subscription_id
+    and farm_id not in (select farms_hiding('{tasks}'))) task`
 
 export type OwnFarm = {
   id: string
@@ -45,17 +49,28 @@ export function readOwnFarms(context: ApiContext, farmId?: string) {
   )
 }
 
+/** Whether a section of the farm's page is open to its investor. A figure of one that is not is null. */
+export const shows = (farm: OwnFarm, section: string) =>
+  isVisible(farm.investor_visibility, section)
+
 /** The rows of one statement over all these farms (`$1`), by their farm. */
 export async function readByFarm<Row>(db: Db, farms: OwnFarm[], sql: string) {
-  const rows = await db.trusted(() =>
-    db.rows<Row & { farm_id: string }>(sql, [farms.map(({ id }) => id)]),
-  )
+  const rows = await db.rows<Row & { farm_id: string }>(sql, [farms.map(({ id }) => id)])
   const byFarm = new Map(farms.map(({ id }) => [id, [] as Row[]]))
   for (const { farm_id, ...row } of rows) byFarm.get(farm_id)!.push(row as Row)
   return (farm: OwnFarm) => byFarm.get(farm.id)!
 }
 
-type CareCounts = { carePendingCount: number; careInProgressCount: number; careDoneCount: number }
+type CareCounts = Record<
+  'carePendingCount' | 'careInProgressCount' | 'careDoneCount',
+  number | null
+>
+
+const countsOfNone = (count: 0 | null): CareCounts => ({
+  carePendingCount: count,
+  careInProgressCount: count,
+  careDoneCount: count,
+})
 
 export async function readCareCounts(db: Db, farms: OwnFarm[]) {
   const countsOf = await readByFarm<CareCounts>(
@@ -66,8 +81,7 @@ export async function readCareCounts(db: Db, farms: OwnFarm[]) {
        count(*) filter (where status = 'completed')::int as "careDoneCount"
      from monthly_care_tasks where farm_id = any($1) and ${COUNTED_CARE} group by farm_id`,
   )
-  return (farm: OwnFarm) =>
-    countsOf(farm)[0] ?? { carePendingCount: 0, careInProgressCount: 0, careDoneCount: 0 }
+  return (farm: OwnFarm) => countsOf(farm)[0] ?? countsOfNone(shows(farm, 'care_plan') ? 0 : null)
 }
 
 type PhasesSummary = { total: number; completed: number; avg_pct: number }

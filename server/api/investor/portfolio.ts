@@ -16,6 +16,7 @@ import {
   readCareCounts,
   readOwnCustomer,
   readOwnFarms,
+  shows,
 } from './own-farms'
 
 type Project = ProjectMoney & {
@@ -53,6 +54,12 @@ async function readProjects(db: Db, farms: OwnFarm[]) {
 
 const currenciesOf = (farms: OwnFarm[]) => [...new Set(farms.map(({ currency }) => currency))]
 
+/** Over the farms that show this section; null, not 0, where none of them does. */
+function sumShown(farms: OwnFarm[], section: string, figure: (farm: OwnFarm) => unknown) {
+  const showing = farms.filter((farm) => shows(farm, section))
+  return farms.length > 0 && showing.length === 0 ? null : sumOf(showing, figure)
+}
+
 /** What the farms' own pages show, added up. A figure that all their projects hide is null, not 0. */
 function moneyOf(
   farms: OwnFarm[],
@@ -65,9 +72,9 @@ function moneyOf(
   }))
   const total = (figure: 'capital' | keyof Sums) =>
     roundMoney(sumOf(sums, (farm) => convert(farm[figure], farm.currency)))
-  const hasProjects = farms.some((farm) => projectsOf(farm).length > 0)
+  const isKnown = farms.some((farm) => projectsOf(farm).length > 0 || !shows(farm, 'projects'))
   const shown = (figure: keyof Sums) =>
-    hasProjects && sums.every((farm) => farm[figure] === null) ? null : total(figure)
+    isKnown && sums.every((farm) => farm[figure] === null) ? null : total(figure)
   return {
     capital: total('capital'),
     revenue: shown('revenue'),
@@ -90,7 +97,7 @@ export async function readSummary(context: ApiContext) {
     total_costs: money.costs,
     net_profit: money.net,
     farm_count: farms.length,
-    project_count: farms.flatMap(projectsOf).length,
+    project_count: sumShown(farms, 'projects', (farm) => projectsOf(farm).length),
   }
 }
 
@@ -138,7 +145,7 @@ export async function readDashboard(context: ApiContext) {
     manageFarms: farms.length - establishFarms,
     totalAreaHa: sumOf(farms, (farm) => farm.area_total),
     cultivatedAreaHa: sumOf(farms, (farm) => farm.area_cultivated),
-    totalProjects: projects.length,
+    totalProjects: sumShown(farms, 'projects', (farm) => projectsOf(farm).length),
     projectTypeDistribution: types,
     farms: farms.map((farm) => ({
       id: farm.id,
@@ -149,8 +156,8 @@ export async function readDashboard(context: ApiContext) {
       flow_type: farm.flow_type,
       area_total: farm.area_total ?? 0,
       area_cultivated: farm.area_cultivated ?? 0,
-      projectCount: projectsOf(farm).length,
-      activeProjects: projectsOf(farm).filter(isActive).length,
+      projectCount: shows(farm, 'projects') ? projectsOf(farm).length : null,
+      activeProjects: shows(farm, 'projects') ? projectsOf(farm).filter(isActive).length : null,
       carePending: careOf(farm).carePendingCount,
       projects: projectsOf(farm).map(({ id, name, project_type, area, status }) => ({
         id,
@@ -166,10 +173,12 @@ export async function readDashboard(context: ApiContext) {
     totalCosts: money.costs,
     totalFoundingCapital: money.capital,
     netProfit: money.net,
-    totalProduction: sumOf(projects, ({ production }) => production),
-    careCompleted: sumOf(farms, (farm) => careOf(farm).careDoneCount),
-    careInProgress: sumOf(farms, (farm) => careOf(farm).careInProgressCount),
-    carePendingTotal: sumOf(farms, (farm) => careOf(farm).carePendingCount),
+    totalProduction: sumShown(farms, 'production', (farm) =>
+      sumOf(projectsOf(farm), ({ production }) => production),
+    ),
+    careCompleted: sumShown(farms, 'care_plan', (farm) => careOf(farm).careDoneCount),
+    careInProgress: sumShown(farms, 'care_plan', (farm) => careOf(farm).careInProgressCount),
+    carePendingTotal: sumShown(farms, 'care_plan', (farm) => careOf(farm).carePendingCount),
     primary_currency: shared ?? 'USD',
   }
 }

@@ -5,7 +5,8 @@ import { recordRoutes } from '../record-routes'
 import { bodyOf, createRecord, type Kind, liveRecord } from '../records'
 
 export const dailyWorkers = recordRoutes({
-  table: 'daily_workers',
+  table: 'workers',
+  view: 'daily_workers',
   fields: ['full_name', 'national_id', 'phone', 'branch_id', 'daily_rate', 'status', 'notes'],
   links: { branch_id: 'branches' },
   writers: ADMIN_LIKE_ROLES,
@@ -20,7 +21,7 @@ export const workLogs = new Hono<Env>().post('/', async (context) => {
   allow(context, ADMIN_LIKE_ROLES)
   const { db, caller } = context.var
   const body = await bodyOf(context)
-  await liveRecord(db, 'daily_workers', { id: body.daily_worker_id })
+  await liveRecord(db, 'workers', { id: body.daily_worker_id })
   const isLogged = await db.row(
     `select from daily_work_logs where daily_worker_id = $1 and work_date::text = $2`,
     [body.daily_worker_id, body.work_date],

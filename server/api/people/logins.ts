@@ -29,8 +29,9 @@ export async function createLogin(db: Db, login: Body, subscription_id: string |
      returning id`,
     [email, passwordOf(login.password), JSON.stringify({ full_name: login.full_name })],
   )
-  const profile = { table: 'profiles', fields: ['role', 'full_name', 'phone', 'notes'] }
+  const profile = { table: 'profiles', fields: ['role', 'full_name', 'phone'] }
   await createRecord(db, profile, login, { id, email, subscription_id })
+  if (login.notes) await keepNotes(db, id, login.notes)
   // Nobody new gets into a company that asked to be deleted.
   await db.rows(
     `update profiles set is_active = false from subscriptions
@@ -40,6 +41,14 @@ export async function createLogin(db: Db, login: Body, subscription_id: string |
   )
   return id
 }
+
+/** What managers note on an account. */
+export const keepNotes = (db: Db, account: unknown, notes: unknown) =>
+  db.rows(
+    `insert into account_notes (account_id, notes) values ($1, $2)
+     on conflict (account_id) do update set notes = excluded.notes`,
+    [account, notes],
+  )
 
 export async function changeAddress(db: Db, id: unknown, typed: unknown) {
   const email = await freeAddress(db, typed, id)

@@ -5,14 +5,14 @@ import { type ApiContext, type Db, type Env, refuse } from '../context'
 import { bodyOf, changeRecord, type Kind, readAll, readRecord } from '../records'
 import { allowLinking, refuseUnlinked } from '../subscriptions/linked-login'
 import { countAssignedWork, moveWorkToEmployee, readAssignedWork } from './assigned-work'
-import { createLogin, endSessions, setPassword } from './logins'
+import { createLogin, endSessions, keepNotes, setPassword } from './logins'
 
 const userKind: Kind = {
   table: 'profiles',
-  answer: `id, email, full_name, phone, notes, role, is_active, custom_modules,
-    created_at, updated_at`,
+  answer: `id, email, full_name, phone, role, is_active, custom_modules, created_at, updated_at,
+    (select notes from account_notes where account_id = profiles.id) as notes`,
   search: ['full_name', 'email'],
-  fields: ['full_name', 'phone', 'notes', 'role', 'is_active', 'custom_modules'],
+  fields: ['full_name', 'phone', 'role', 'is_active', 'custom_modules'],
 }
 
 function allowFor({ var: { caller } }: ApiContext, role: unknown) {
@@ -79,9 +79,12 @@ export const users = new Hono<Env>()
     }
     if (body.custom_modules != null && !isModuleList(body.custom_modules))
       refuse(400, 'قائمة الوحدات غير صالحة')
+    const { notes, ...fields } = body
     await db.trusted(async () => {
       if (body.is_active !== undefined && body.is_active !== false) await refuseUnlinked(db, id)
-      await changeRecord(db, userKind, { id }, body)
+      if (notes !== undefined) await keepNotes(db, id, notes)
+      if (notes === undefined || Object.keys(fields).length > 0)
+        await changeRecord(db, userKind, { id }, fields)
     })
     return context.json(await namedAccount(context))
   })

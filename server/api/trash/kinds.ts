@@ -12,6 +12,8 @@ export type TrashKind = {
 const LIVE = 'archived_at is null'
 const ON_LIVE_FARM = `farm_id in (select id from farms where ${LIVE})`
 
+const OF_LIVE_ASSET = `asset_id in (select id from assets where ${LIVE})`
+
 /** The ids that live rows hold in these columns. */
 const namedBy = (...places: [table: string, column: string, isLive?: string][]) =>
   places
@@ -46,7 +48,7 @@ export const TRASH_KINDS: TrashKind[] = [
   },
   { type: 'offers', table: 'offers', label: 'عرض / فاتورة', name: 'offer_number' },
   { type: 'contracts', table: 'contracts', label: 'عقد', name: 'title' },
-  { type: 'daily_workers', table: 'daily_workers', label: 'عامل يومي', name: 'full_name' },
+  { type: 'daily_workers', table: 'workers', label: 'عامل يومي', name: 'full_name' },
   {
     type: 'customers',
     table: 'customers',
@@ -82,8 +84,10 @@ export const TRASH_KINDS: TrashKind[] = [
         ['care_program_tasks', 'assigned_to', ON_LIVE_FARM],
         ['farm_equipment', 'assigned_employee_id', ON_LIVE_FARM],
         ['farm_employees', 'employee_id', ON_LIVE_FARM],
+        ['asset_custody_logs', 'from_employee', OF_LIVE_ASSET],
+        ['asset_custody_logs', 'to_employee', OF_LIVE_ASSET],
       ),
-      reason: 'ما زالت مزارع أو مهام أو سجلات أخرى قائمة مسندة إلى هذا الموظف',
+      reason: 'ما زال هذا الموظف مذكوراً في مزارع أو مهام أو عُهد أصول قائمة',
     },
   },
   {
@@ -95,7 +99,7 @@ export const TRASH_KINDS: TrashKind[] = [
       ids: namedBy(
         ['profiles', 'branch_id', 'true'],
         ['employees', 'branch_id'],
-        ['daily_workers', 'branch_id'],
+        ['workers', 'branch_id'],
         ['customers', 'branch_id'],
         ['farms', 'branch_id'],
         ['general_tasks', 'branch_id'],
