@@ -176,6 +176,91 @@ test('the sensitive fields of a record are read by those whom they are for', asy
     }
 }, 60_000)
 
+test('what a farm hides from its investor is in no answer, by no path and no table', async () => {
+  const admin = await signedIn(server, 'admin')
+  const investor = await signedIn(server, 'investor')
+  const farm = `/api/farms/${wafa}`
+  const post = async (path: string, record: object) => (await admin.ask('POST', path, record)).body
+  const project = await post(`${farm}/projects`, { name: 'شاهد المشاريع', project_type: 'tomato' })
+  const quantity = 7654321
+  await post('/api/daily-records', {
+    ...{ farm_id: wafa, project_id: project.id, record_date: '2026-01-01', production_unit: 'كغ' },
+    ...{ production_quantity: quantity, stored_quantity: quantity, costs_amount: 5 },
+  })
+  await post(`${farm}/care-tasks`, { title: 'شاهد الرعاية', scheduled_date: '2026-01-01' })
+  await post(`${farm}/phases`, {
+    title: 'شاهد المراحل',
+    phase_cost: 5,
+    show_cost_to_investor: true,
+  })
+  const pump = await post(`${farm}/equipment`, { name: 'شاهد المعدات' })
+  await post(`${farm}/equipment/${pump.id}/maintenance-logs`, {
+    ...{ date: '2026-01-01', type: 'repair', cost: 5 },
+  })
+  await post('/_api/file.php', {
+    ...{ bucket: 'farm-documents', storagePath: `farm-docs/${wafa}/witness.pdf`, base64: 'AAAA' },
+  })
+  const { generalTasks } = (await investor.ask('GET', `/api/investor/farms/${wafa}`)).body
+
+  const paths = [
+    ...['', '/phases', '/infrastructure', '/equipment'].map((path) => farm + path),
+    ...['dashboard', 'summary', 'farms', `farms/${wafa}`, 'assets'].map(
+      (path) => `/api/investor/${path}`,
+    ),
+    ...['', '/summary', '/inventory', '/project-summaries'].map(
+      (path) => `/api/farm-history/${wafa}${path}`,
+    ),
+    ...['/api/farms', '/api/all-inventory', '/api/care-tasks/pending', '/api/media/all'],
+    `/api/farm-archive/${wafa}?limit=500`,
+    `/api/farm-archive/${wafa}?project_id=${project.id}`,
+    `/api/daily-records?farm_id=${wafa}`,
+    `/api/project-inventory/${project.id}`,
+    `/api/upload/farm-image/list?folder=farm-docs/${wafa}`,
+  ]
+  const tables = {
+    farm_equipment: 'name',
+    monthly_care_tasks: 'title',
+    project_inventory: 'current_stock',
+  }
+  const readAll = async () => {
+    const answers = await Promise.all([
+      ...paths.map(async (path) => (await investor.ask('GET', path)).body),
+      ...Object.entries(tables).map(
+        async ([table, column]) => (await investor.client.from(table).select(column)).data,
+      ),
+    ])
+    return JSON.stringify(answers)
+  }
+  const witnesses = {
+    projects: project.name,
+    production: String(quantity),
+    tasks: generalTasks[0].title,
+    care_plan: 'شاهد الرعاية',
+    phases: 'شاهد المراحل',
+    documents: 'witness.pdf',
+    equipment: 'شاهد المعدات',
+  }
+  const told = async () => {
+    const all = await readAll()
+    return Object.keys(witnesses).filter((section) =>
+      all.includes(witnesses[section as keyof typeof witnesses]),
+    )
+  }
+  const sections = Object.keys(witnesses)
+  expect(await told()).toEqual(sections)
+  for (const section of sections) {
+    await admin.ask('PATCH', farm, { investor_visibility: { [section]: false } })
+    expect([section, await told()]).toEqual([section, sections.filter((one) => one !== section)])
+  }
+  await admin.ask('PATCH', farm, {
+    investor_visibility: Object.fromEntries(sections.map((section) => [section, false])),
+  })
+  const listed = (await investor.ask('GET', '/api/investor/farms')).body.farms
+  expect(listed.find((one: { id: string }) => one.id === wafa)).toMatchObject({
+    ...{ projectCount: null, current_year_total: null, carePendingCount: null, phases_total: null },
+  })
+}, 60_000)
+
 test('people hear of their own new notifications', async () => {
   const manager = await signedIn(server, 'admin')
   const { client, userId } = await signedIn(server, 'employee')

@@ -3,6 +3,7 @@ import { projectTypeLabel } from '../../../src/features/farm-records/project-typ
 import {
   type ProjectMoney,
   shownSums,
+  sumKnown,
   type Sums,
 } from '../../../src/features/investor-portal/shown-sums'
 import { roundMoney, sumOf } from '../../../src/lib/amount'
@@ -52,13 +53,11 @@ async function readProjects(db: Db, farms: OwnFarm[]) {
     })
 }
 
-const currenciesOf = (farms: OwnFarm[]) => [...new Set(farms.map(({ currency }) => currency))]
+/** How many projects a farm has; null where it keeps them to itself. */
+const countOf = (projectsOf: (farm: OwnFarm) => unknown[]) => (farm: OwnFarm) =>
+  shows(farm, 'projects') ? projectsOf(farm).length : null
 
-/** Over the farms that show this section; null, not 0, where none of them does. */
-function sumShown(farms: OwnFarm[], section: string, figure: (farm: OwnFarm) => unknown) {
-  const showing = farms.filter((farm) => shows(farm, section))
-  return farms.length > 0 && showing.length === 0 ? null : sumOf(showing, figure)
-}
+const currenciesOf = (farms: OwnFarm[]) => [...new Set(farms.map(({ currency }) => currency))]
 
 /** What the farms' own pages show, added up. A figure that all their projects hide is null, not 0. */
 function moneyOf(
@@ -97,7 +96,7 @@ export async function readSummary(context: ApiContext) {
     total_costs: money.costs,
     net_profit: money.net,
     farm_count: farms.length,
-    project_count: sumShown(farms, 'projects', (farm) => projectsOf(farm).length),
+    project_count: sumKnown(farms, countOf(projectsOf)),
   }
 }
 
@@ -145,7 +144,7 @@ export async function readDashboard(context: ApiContext) {
     manageFarms: farms.length - establishFarms,
     totalAreaHa: sumOf(farms, (farm) => farm.area_total),
     cultivatedAreaHa: sumOf(farms, (farm) => farm.area_cultivated),
-    totalProjects: sumShown(farms, 'projects', (farm) => projectsOf(farm).length),
+    totalProjects: sumKnown(farms, countOf(projectsOf)),
     projectTypeDistribution: types,
     farms: farms.map((farm) => ({
       id: farm.id,
@@ -156,8 +155,8 @@ export async function readDashboard(context: ApiContext) {
       flow_type: farm.flow_type,
       area_total: farm.area_total ?? 0,
       area_cultivated: farm.area_cultivated ?? 0,
-      projectCount: shows(farm, 'projects') ? projectsOf(farm).length : null,
-      activeProjects: shows(farm, 'projects') ? projectsOf(farm).filter(isActive).length : null,
+      projectCount: countOf(projectsOf)(farm),
+      activeProjects: countOf((of) => projectsOf(of).filter(isActive))(farm),
       carePending: careOf(farm).carePendingCount,
       projects: projectsOf(farm).map(({ id, name, project_type, area, status }) => ({
         id,
@@ -173,12 +172,12 @@ export async function readDashboard(context: ApiContext) {
     totalCosts: money.costs,
     totalFoundingCapital: money.capital,
     netProfit: money.net,
-    totalProduction: sumShown(farms, 'production', (farm) =>
-      sumOf(projectsOf(farm), ({ production }) => production),
+    totalProduction: sumKnown(farms, (farm) =>
+      shows(farm, 'production') ? sumOf(projectsOf(farm), ({ production }) => production) : null,
     ),
-    careCompleted: sumShown(farms, 'care_plan', (farm) => careOf(farm).careDoneCount),
-    careInProgress: sumShown(farms, 'care_plan', (farm) => careOf(farm).careInProgressCount),
-    carePendingTotal: sumShown(farms, 'care_plan', (farm) => careOf(farm).carePendingCount),
+    careCompleted: sumKnown(farms, (farm) => careOf(farm).careDoneCount),
+    careInProgress: sumKnown(farms, (farm) => careOf(farm).careInProgressCount),
+    carePendingTotal: sumKnown(farms, (farm) => careOf(farm).carePendingCount),
     primary_currency: shared ?? 'USD',
   }
 }

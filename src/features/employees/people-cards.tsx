@@ -92,7 +92,12 @@ export function DailyWorkerCard({ worker, canManage, onLog, ...actions }: DailyW
     >
       <CardTitle
         title={worker.full_name}
-        note={`عامل يومي — ${formatMoney(worker.daily_rate, CURRENCY_LABEL)}/يوم`}
+        // Only managers see what a worker is paid.
+        note={
+          worker.daily_rate == null
+            ? 'عامل يومي'
+            : `عامل يومي — ${formatMoney(worker.daily_rate, CURRENCY_LABEL)}/يوم`
+        }
         noteColor="accent"
       />
       <Facts

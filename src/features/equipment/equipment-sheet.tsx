@@ -134,7 +134,8 @@ function EquipmentDetails({ item, symbol }: { item: Waiting<FarmEquipment>; symb
           { label: 'الرقم التسلسلي', value: item.serial_number || '—' },
           {
             label: 'السعر / التكلفة',
-            value: hasPrice(item) ? formatMoney(item.price, symbol) : '—',
+            value:
+              item.price !== undefined && (hasPrice(item) ? formatMoney(item.price, symbol) : '—'),
           },
           { label: 'آخر صيانة', value: formatDate(item.last_maintenance) },
           { label: 'الصيانة القادمة', value: formatDate(item.next_maintenance) },

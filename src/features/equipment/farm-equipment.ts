@@ -14,7 +14,8 @@ export type FarmEquipment = {
   model?: string | null
   serial_number?: string | null
   /** In the farm's currency; null when none was recorded. */
-  price: Amount
+  /** Left out for those who see no prices. */
+  price?: Amount
   /** Who runs it, as text; the assigned employee comes before. */
   operator?: string | null
   assigned_employee_id?: string | null
@@ -29,7 +30,7 @@ export const personOf = (item: FarmEquipment) => item.assigned_employee_name || 
 export const hasPrice = ({ price }: { price?: Amount }) => (price ?? '') !== ''
 
 export const priceText = (thing: { price?: Amount }, symbol: string) =>
-  hasPrice(thing) ? formatMoney(thing.price, symbol) : `— ${symbol}`
+  thing.price !== undefined && (hasPrice(thing) ? formatMoney(thing.price, symbol) : `— ${symbol}`)
 
 /** What the priced ones among the things are worth together, and how many they are. */
 export function worthOf(things: readonly { price?: Amount }[]) {

@@ -10,7 +10,7 @@ import { shownTotals } from './farm/money'
 import { parseStructuredNotes } from './farm/phase-notes'
 import { productionSums } from './farm/reports-tab'
 import { fmtCurrency } from './figures'
-import { shownSums } from './shown-sums'
+import { shownSums, sumKnown } from './shown-sums'
 
 const project = (summary: object, fields: Partial<InvestorProject> = {}) =>
   ({ production_summary: { records_count: 1, ...summary }, ...fields }) as InvestorProject
@@ -83,12 +83,26 @@ test('each switch takes its tab away, and that of the tasks their photos', () =>
 
   expect(
     ['projects', 'tasks', 'care_plan', 'production', 'documents'].map((key) => lost('manage', key)),
-  ).toEqual([['projects'], ['tasks'], ['care'], ['farm_production'], ['files']])
+  ).toEqual([
+    ['projects', 'inventory'],
+    ['tasks'],
+    ['care'],
+    ['inventory', 'farm_production'],
+    ['files'],
+  ])
   expect(lost('establish', 'phases')).toEqual(['phases'])
   expect([undefined, 'tasks'].map((key) => workPhotos(detailOf('manage', key)).length)).toEqual([
     1, 0,
   ])
 })
+
+test('a count that every farm hides is not known', () =>
+  expect([[], [2, 1], [null, 1], [null, null]].map((farms) => sumKnown(farms, (n) => n))).toEqual([
+    0,
+    3,
+    1,
+    null,
+  ]))
 
 test('production has a sum for each unit, however the kilogram is written', () => {
   const produce = [

@@ -5,3 +5,4 @@ export {
   useInvestorDashboard,
 } from './portfolio/investor-dashboard'
 export { InvestorDashboardWidgets } from './portfolio/investor-dashboard-widgets'
+export { sumKnown } from './shown-sums'

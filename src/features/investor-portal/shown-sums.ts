@@ -19,6 +19,12 @@ export type Visibility = Record<string, boolean> | null | undefined
 
 export const isVisible = (visibility: Visibility, key: string) => visibility?.[key] !== false
 
+/** What a count adds up to over the farms that show it; null, not 0, where none of them does. */
+export const sumKnown = <Row>(
+  farms: readonly Row[],
+  count: (farm: Row) => number | null | undefined,
+) => (farms.length > 0 && farms.every((farm) => count(farm) == null) ? null : sumOf(farms, count))
+
 export const capitalOf = (project: ProjectMoney) =>
   amountOf(project.founding_capital ?? project.data?.founding_capital)
 

@@ -1,5 +1,4 @@
-import type { InvestorDashboard } from '@/features/investor-portal'
-import { sumOf } from '@/lib/amount'
+import { type InvestorDashboard, sumKnown } from '@/features/investor-portal'
 import { getSupabase } from '@/lib/supabase'
 import { answerOf } from '@/lib/tables'
 import { HUES } from '@/ui/colors'
@@ -35,10 +34,12 @@ export async function fetchInvestorKPIs(account: Account): Promise<RoleDashboard
 
 export function portfolioFigures(portfolio: InvestorDashboard): RoleDashboardKPIs {
   const { totalFarms, farms, pendingRequests } = portfolio
-  const projects = sumOf(farms, ({ activeProjects }) => activeProjects)
+  const projects = sumKnown(farms, ({ activeProjects }) => activeProjects)
   return {
     kpi1: metric('مزارعي', 'map', green, totalFarms, 'investor-farms'),
-    kpi3: metric('مشاريع نشطة', 'layers', violet, projects, 'investor-farms'),
+    ...(projects !== null && {
+      kpi3: metric('مشاريع نشطة', 'layers', violet, projects, 'investor-farms'),
+    }),
     kpi4: alerting(metric('طلبات معلقة', 'inbox', amber, pendingRequests, 'investor-requests')),
   }
 }

@@ -85,7 +85,8 @@ export function FinanceSummaryTab({ projects, farmId, currency }: FinanceSummary
       loadingMessage={
         view === 'projects' ? 'جار تحميل البيانات المالية...' : 'جار تحميل البيانات...'
       }
-      empty={{ icon: 'bar-chart-2', title: 'لم يتم إضافة مشاريع بعد' }}
+      // An investor may be kept from projects that are there.
+      empty={isReadOnly ? null : { icon: 'bar-chart-2', title: 'لم يتم إضافة مشاريع بعد' }}
       header={
         <Column gap={12} style={{ marginBottom: 12 }}>
           <PageSections page="farm_finance" />

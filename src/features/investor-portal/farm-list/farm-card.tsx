@@ -27,7 +27,7 @@ export function FarmCard({ farm }: { farm: InvestorFarmSummary }) {
       <Facts
         facts={[
           { icon: 'maximize-2', text: area_total != null && formatQuantity(area_total, 'دونم') },
-          { icon: 'layers', text: `${farm.projectCount} مشروع` },
+          { icon: 'layers', text: farm.projectCount != null && `${farm.projectCount} مشروع` },
           { icon: 'tag', text: labelOf(FLOW_TYPE_LABELS, farm.flow_type) },
           { icon: 'dollar-sign', text: currency && getCurrencySymbol(currency) },
         ]}
@@ -71,7 +71,7 @@ function ThisYear({ farm }: { farm: InvestorFarmSummary }) {
       />
       <Legend
         entries={tasks
-          .filter(({ count }) => count > 0)
+          .filter(({ count }) => !!count)
           .map(({ word, count, color }) => ({ text: `${word} ${count}`, color }))}
       />
     </Column>

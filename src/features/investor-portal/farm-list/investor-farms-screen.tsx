@@ -9,6 +9,7 @@ import { RecordList } from '@/ui/record-list'
 import { PageSections } from '@/ui/sections/page-sections'
 import { Text } from '@/ui/text'
 import { Notice } from '../notice'
+import { sumKnown } from '../shown-sums'
 import { FarmCard } from './farm-card'
 import { type InvestorFarmSummary, useInvestorFarms, usePortfolioSummary } from './investor-farms'
 import { PortfolioCard } from './portfolio-card'
@@ -44,22 +45,27 @@ export function InvestorFarmsScreen() {
 }
 
 function Counts({ farms }: { farms: InvestorFarmSummary[] }) {
-  const inProgress = sumOf(farms, (farm) => farm.careInProgressCount)
-  const done = sumOf(farms, (farm) => farm.careDoneCount)
-  const open = inProgress + sumOf(farms, (farm) => farm.carePendingCount)
+  const projects = sumKnown(farms, (farm) => farm.projectCount)
+  const inProgress = sumKnown(farms, (farm) => farm.careInProgressCount)
+  const done = sumKnown(farms, (farm) => farm.careDoneCount)
+  const open = sumOf(farms, (farm) => farm.carePendingCount) + (inProgress ?? 0)
   return (
     <>
       <FigureTiles
         narrow
         figures={[
           { label: 'مزرعة', value: farms.length },
-          { label: 'مشروع', value: sumOf(farms, (farm) => farm.projectCount), color: HUES.green },
-          {
+          projects !== null && { label: 'مشروع', value: projects, color: HUES.green },
+          inProgress !== null && {
             label: 'رعاية جارية',
             value: inProgress,
             color: inProgress > 0 ? HUES.azure : 'mutedForeground',
           },
-          { label: 'رعاية مكتملة', value: done, color: done > 0 ? 'success' : 'mutedForeground' },
+          done !== null && {
+            label: 'رعاية مكتملة',
+            value: done,
+            color: done > 0 ? 'success' : 'mutedForeground',
+          },
         ]}
       />
       {open > 0 ? (

@@ -2,23 +2,24 @@ import { apiGet } from '@/lib/api'
 import { useRecord } from '@/lib/records'
 import type { Place } from '../farm-words'
 
+/** A count is null where the farm hides what it counts. */
 export type InvestorFarmSummary = Place & {
   id: string
   name: string
   status: string
   flow_type: string
   area_total: number | null
-  projectCount: number
+  projectCount: number | null
   currency?: string | null
   current_year_pct?: number | null
-  current_year_total?: number
-  tasksActive: number
-  tasksPending: number
-  tasksDone: number
-  tasksUpcoming: number
-  carePendingCount?: number
-  careInProgressCount?: number
-  careDoneCount?: number
+  current_year_total?: number | null
+  tasksActive: number | null
+  tasksPending: number | null
+  tasksDone: number | null
+  tasksUpcoming: number | null
+  carePendingCount?: number | null
+  careInProgressCount?: number | null
+  careDoneCount?: number | null
   age_months: number | null
   phases_total: number | null
   phases_completed: number | null
@@ -39,7 +40,8 @@ export type InvestorPortfolioSummary = {
   /** Null where no project shows its revenue, its costs and its profit. */
   net_profit: number | null
   farm_count: number
-  project_count: number
+  /** Null where every farm hides its projects. */
+  project_count: number | null
 }
 
 type FarmsAnswer = { farms?: InvestorFarmSummary[]; customer?: { full_name?: string } | null }

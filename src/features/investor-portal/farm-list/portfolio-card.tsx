@@ -57,7 +57,11 @@ export function PortfolioCard({ summary }: { summary: InvestorPortfolioSummary }
       <Facts
         facts={[
           { icon: 'map', text: `${summary.farm_count} مزرعة` },
-          { icon: 'folder', text: `${summary.project_count} مشروع`, color: HUES.green },
+          {
+            icon: 'folder',
+            text: summary.project_count != null && `${summary.project_count} مشروع`,
+            color: HUES.green,
+          },
           { text: ratesTime && `آخر تحديث لأسعار الصرف: ${leftToRight(ratesTime)}` },
         ]}
       />

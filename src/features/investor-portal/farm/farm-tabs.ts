@@ -3,8 +3,8 @@ import type { IconName } from '@/ui/icon'
 import type { Tab } from '@/ui/tab-host'
 import { type InvestorFarmDetail, isDone, tabVisible } from './investor-farm'
 
-/** `section` is the key of the switch with which staff take the tab away. */
-type FarmTab = [id: string, label: string, icon: IconName, section?: string]
+/** `sections` are the keys of the switches with which staff take the tab away. */
+type FarmTab = [id: string, label: string, icon: IconName, ...sections: string[]]
 
 const MANAGED_FARM_TABS: FarmTab[] = [
   ['overview', 'الرئيسية', 'home'],
@@ -15,7 +15,8 @@ const MANAGED_FARM_TABS: FarmTab[] = [
   ['archive', 'السجل المالي', 'archive'],
   ['finance', 'مالية', 'dollar-sign'],
   ['farm_costs', 'التكاليف العامة', 'trending-down'],
-  ['inventory', 'المخازن العامة', 'package'],
+  // What is in store is named by its project, and tells what that has yielded.
+  ['inventory', 'المخازن العامة', 'package', 'projects', 'production'],
   ['farm_production', 'الإنتاج العام', 'bar-chart-2', 'production'],
   ['farm_sales', 'مبيعات المزرعة', 'shopping-cart'],
   ['files', 'الملفات', 'image', 'documents'],
@@ -38,6 +39,6 @@ export function tabsOf(detail: InvestorFarmDetail): Tab[] {
     phases: phases ? Math.max(0, phases.total - phases.completed) : 0,
   }
   return (farm?.flow_type === 'establish' ? ESTABLISHMENT_FARM_TABS : MANAGED_FARM_TABS)
-    .filter(([, , , section]) => !section || tabVisible(detail, section))
+    .filter(([, , , ...sections]) => sections.every((section) => tabVisible(detail, section)))
     .map(([id, label, icon]) => ({ id, label, icon, count: open[id] }))
 }

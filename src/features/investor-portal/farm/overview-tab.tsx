@@ -40,8 +40,8 @@ export function OverviewTab({ detail, symbol, onShowProjects }: OverviewTabProps
   const photos = workPhotos(detail).slice(0, LATEST_PHOTOS)
   return (
     <TabPage reloads>
-      <HeroCard farm={farm} projectCount={projects.length} />
-      <PortfolioCard {...{ farm, projects, symbol }} />
+      <HeroCard detail={detail} farm={farm} />
+      <PortfolioCard {...{ detail, farm, symbol }} />
       {tabVisible(detail, 'projects') && projects.length > 0 ? (
         <TitledCard
           title={`المشاريع (${projects.length})`}
@@ -73,7 +73,9 @@ export function OverviewTab({ detail, symbol, onShowProjects }: OverviewTabProps
   )
 }
 
-function HeroCard({ farm, projectCount }: { farm: InvestorFarm; projectCount: number }) {
+type OfFarm = { detail: InvestorFarmDetail; farm: InvestorFarm }
+
+function HeroCard({ detail, farm }: OfFarm) {
   const { area_total: area, management_start_date: managedSince } = farm
   const age = ageText(farm.age_months, 'long')
   return (
@@ -82,7 +84,10 @@ function HeroCard({ farm, projectCount }: { farm: InvestorFarm; projectCount: nu
       <Facts
         facts={[
           { icon: 'maximize-2', text: amountOf(area) !== 0 && formatQuantity(area, 'دونم') },
-          { icon: 'layers', text: `${projectCount} مشروع` },
+          {
+            icon: 'layers',
+            text: tabVisible(detail, 'projects') && `${detail.projects.length} مشروع`,
+          },
           { icon: 'calendar', text: managedSince && formatDate(managedSince) },
           { icon: 'clock', text: age && `عمر المزرعة: ${age}` },
         ]}
@@ -91,16 +96,17 @@ function HeroCard({ farm, projectCount }: { farm: InvestorFarm; projectCount: nu
   )
 }
 
-type PortfolioCardProps = { farm: InvestorFarm; projects: InvestorProject[]; symbol: string }
-
-function PortfolioCard({ farm, projects, symbol }: PortfolioCardProps) {
+function PortfolioCard({ detail, farm, symbol }: OfFarm & { symbol: string }) {
+  const { projects } = detail
   const { capital, ...sums } = shownSums(projects, farm.investor_visibility)
   const tiles = sumTiles(sums, symbol)
+  const showsProjects = tabVisible(detail, 'projects')
+  if (!showsProjects && capital === 0 && !tiles.some(Boolean)) return null
   return (
     <TitledCard icon="trending-up" title="ملخص المحفظة">
       <FigureTiles
         figures={[
-          { label: 'مشروع', value: projects.length },
+          showsProjects && { label: 'مشروع', value: projects.length },
           capital > 0 && { label: 'رأس المال التأسيسي', value: formatMoney(capital, symbol) },
         ]}
       />

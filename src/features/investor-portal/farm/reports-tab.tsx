@@ -1,12 +1,12 @@
 import { producedBy, sumsByUnit } from '@/features/farm-records'
 import { HUES } from '@/ui/colors'
-import { FigureTiles } from '@/ui/figure-tiles'
+import { type Figure, FigureTiles } from '@/ui/figure-tiles'
 import { formatQuantity } from '@/ui/format'
 import { Column } from '@/ui/layout'
 import { Facts, RecordCard } from '@/ui/record-card'
 import { RecordList } from '@/ui/record-list'
 import { TitledCard } from '@/ui/titled-card'
-import { type InvestorFarmDetail, type InvestorProject, isDone } from './investor-farm'
+import { type InvestorFarmDetail, type InvestorProject, isDone, tabVisible } from './investor-farm'
 import { ProjectName } from './project-name'
 
 /** Kilos and litres don't add up: each unit has its sum. */
@@ -22,35 +22,37 @@ const doneOf = (tasks: { status: string }[]) => `${tasks.filter(isDone).length}/
 
 export function ReportsTab({ detail }: { detail: InvestorFarmDetail }) {
   const { projects, generalTasks, careTasks } = detail
+  const figures: [sections: string[], Figure][] = [
+    [['projects'], { label: 'المشاريع', value: projects.length, icon: 'layers' }],
+    [['tasks'], { label: 'إنجاز المهام', value: doneOf(generalTasks), icon: 'check-square' }],
+    [['care_plan'], { label: 'إنجاز الرعاية', value: doneOf(careTasks), icon: 'clipboard' }],
+    [
+      ['projects', 'production'],
+      {
+        label: 'إجمالي الإنتاج',
+        value: productionSums(projects).join('\n') || '—',
+        icon: 'package',
+      },
+    ],
+  ]
+  const shown = figures.flatMap(([sections, figure]) =>
+    sections.every((section) => tabVisible(detail, section)) ? figure : [],
+  )
   return (
     <RecordList
       list={{
         rows: projects.filter(({ production_summary }) => production_summary?.records_count),
       }}
-      empty={null}
+      empty={shown.length > 0 ? null : { icon: 'eye-off', title: 'لا يوجد ما يُعرض' }}
       header={
-        <Column style={{ marginBottom: 12 }}>
-          <TitledCard icon="file-text" title="ملخص التقارير">
-            <FigureTiles
-              narrow
-              figures={[
-                { label: 'المشاريع', value: projects.length, icon: 'layers' },
-                { label: 'إنجاز المهام', value: doneOf(generalTasks), icon: 'check-square' },
-              ]}
-            />
-            <FigureTiles
-              narrow
-              figures={[
-                { label: 'إنجاز الرعاية', value: doneOf(careTasks), icon: 'clipboard' },
-                {
-                  label: 'إجمالي الإنتاج',
-                  value: productionSums(projects).join('\n') || '—',
-                  icon: 'package',
-                },
-              ]}
-            />
-          </TitledCard>
-        </Column>
+        shown.length > 0 ? (
+          <Column style={{ marginBottom: 12 }}>
+            <TitledCard icon="file-text" title="ملخص التقارير">
+              <FigureTiles narrow figures={shown.slice(0, 2)} />
+              {shown.length > 2 ? <FigureTiles narrow figures={shown.slice(2)} /> : null}
+            </TitledCard>
+          </Column>
+        ) : undefined
       }
       card={(project) => <ProjectReport project={project} />}
     />

@@ -62,9 +62,13 @@ export function FarmProgressCard({ farm }: { farm: InvestorDashboardFarm }) {
       <FigureTiles
         narrow
         figures={[
-          { label: 'المحاصيل', value: farm.projectCount },
-          { label: 'نشطة', value: farm.activeProjects, color: HUES.sky },
-          {
+          farm.projectCount != null && { label: 'المحاصيل', value: farm.projectCount },
+          farm.activeProjects != null && {
+            label: 'نشطة',
+            value: farm.activeProjects,
+            color: HUES.sky,
+          },
+          carePending != null && {
             label: 'رعاية معلقة',
             value: carePending,
             color: carePending > 0 ? HUES.amber : 'mutedForeground',

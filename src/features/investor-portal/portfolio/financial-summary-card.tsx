@@ -67,9 +67,18 @@ export function FinancialSummaryCard({ data }: { data: InvestorDashboard }) {
         onPress={openFarms}
         figures={[
           { label: 'مزرعة', value: data.totalFarms, icon: 'map' },
-          { label: 'مشروع', value: data.totalProjects, icon: 'layers' },
-          { label: 'رعاية جارية', value: data.careInProgress, icon: 'activity', color: HUES.sky },
-          {
+          data.totalProjects != null && {
+            label: 'مشروع',
+            value: data.totalProjects,
+            icon: 'layers',
+          },
+          data.careInProgress != null && {
+            label: 'رعاية جارية',
+            value: data.careInProgress,
+            icon: 'activity',
+            color: HUES.sky,
+          },
+          data.careCompleted != null && {
             label: 'رعاية مكتملة',
             value: data.careCompleted,
             icon: 'check-circle',

@@ -41,7 +41,7 @@ export function InvestorDashboardWidgets({ data, isLoading, error }: WidgetsProp
       <AreaDistributionBar data={data} />
       <ProjectTypeSection
         distribution={data.projectTypeDistribution}
-        totalProjects={data.totalProjects}
+        totalProjects={data.totalProjects ?? 0}
       />
       <IconHeading icon="grid" title={`مزارعي (${data.totalFarms})`}>
         <ShowAll onPress={openFarms} />

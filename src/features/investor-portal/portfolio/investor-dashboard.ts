@@ -12,6 +12,7 @@ export type ProjectTypeShare = {
   area: number
 }
 
+/** A count is null where the farm hides what it counts. */
 export type InvestorDashboardFarm = Place & {
   id: string
   name: string
@@ -19,9 +20,9 @@ export type InvestorDashboardFarm = Place & {
   flow_type: string
   area_total: number
   area_cultivated: number
-  projectCount: number
-  activeProjects: number
-  carePending: number
+  projectCount: number | null
+  activeProjects: number | null
+  carePending: number | null
   projects: {
     id: string
     name: string
@@ -40,7 +41,8 @@ export type InvestorDashboard = {
   /** Both areas are dunums, whatever their names say. */
   totalAreaHa: number
   cultivatedAreaHa: number
-  totalProjects: number
+  /** This count and the later ones are null where every farm hides what they count. */
+  totalProjects: number | null
   projectTypeDistribution: ProjectTypeShare[]
   farms: InvestorDashboardFarm[]
   pendingRequests: number
@@ -50,10 +52,10 @@ export type InvestorDashboard = {
   totalFoundingCapital: number
   /** Null where no project shows its revenue, its costs and its profit. */
   netProfit: number | null
-  totalProduction: number
-  careCompleted: number
-  careInProgress: number
-  carePendingTotal: number
+  totalProduction: number | null
+  careCompleted: number | null
+  careInProgress: number | null
+  carePendingTotal: number | null
   primary_currency: string
 }
 

@@ -73,7 +73,7 @@ function ProjectSheet({ project: opened, onClose, ...given }: ProjectDetailModal
   const canEdit = canManage && !ended
   const canAddRecords = !!given.canAddRecords && !isSupportMode && !ended
 
-  const tabs = projectSheetTabs(project, role, canEdit)
+  const tabs = projectSheetTabs(project, role, canEdit, farm)
   const [chosenTab, setTab] = useState('info')
   const tab = tabs.some(({ id }) => id === chosenTab) ? chosenTab : 'info'
   const registerLinks = useRegisterLinks(setTab)

@@ -1,4 +1,5 @@
 import {
+  type Farm,
   type FarmProject,
   farmRights,
   NURSERY_TYPE_SET,
@@ -12,6 +13,7 @@ type View = {
   isEmployee: boolean
   isOutsider: boolean
   canEdit: boolean
+  showsProduction: boolean
 } & ReturnType<typeof shownFigures>
 
 const isLivestock = ({ type }: View) => PROJECT_TYPE_CATEGORIES.livestock!.includes(type)
@@ -30,7 +32,12 @@ const PROJECT_SHEET_TABS: (Tab & { when?: (view: View) => boolean })[] = [
   { id: 'males', label: 'الذكور', icon: 'user', when: isLivestock },
   { id: 'mothers', label: 'الأمهات', icon: 'users', when: isLivestock },
   { id: 'births', label: 'المواليد', icon: 'heart', when: isLivestock },
-  { id: 'production', label: 'الإنتاج', icon: 'trending-up' },
+  {
+    id: 'production',
+    label: 'الإنتاج',
+    icon: 'trending-up',
+    when: (view) => view.showsProduction,
+  },
   {
     id: 'costs',
     label: 'التكاليف',
@@ -38,7 +45,12 @@ const PROJECT_SHEET_TABS: (Tab & { when?: (view: View) => boolean })[] = [
     when: (view) => view.showsCosts && !view.isEmployee,
   },
   { id: 'sales', label: 'المبيعات', icon: 'shopping-cart', when: (view) => view.showsRevenue },
-  { id: 'warehouse', label: 'المخزن', icon: 'archive', when: (view) => !isNursery(view) },
+  {
+    id: 'warehouse',
+    label: 'المخزن',
+    icon: 'archive',
+    when: (view) => view.showsProduction && !isNursery(view),
+  },
   {
     id: 'archive',
     label: 'السجل المالي',
@@ -48,14 +60,20 @@ const PROJECT_SHEET_TABS: (Tab & { when?: (view: View) => boolean })[] = [
   { id: 'edit', label: 'تعديل', icon: 'edit-2', when: (view) => view.canEdit },
 ]
 
-/** The tabs that a project has for this person. */
-export function projectSheetTabs(project: FarmProject, role: string | null, canEdit: boolean) {
+/** The tabs that a project has for this person. The farm may keep its production from investors. */
+export function projectSheetTabs(
+  project: FarmProject,
+  role: string | null,
+  canEdit: boolean,
+  farm?: Pick<Farm, 'investor_visibility'> | null,
+) {
   const isOutsider = farmRights(role).isReadOnly
   const view = {
     type: project.project_type,
     isEmployee: role === 'employee',
     isOutsider,
     canEdit,
+    showsProduction: !isOutsider || farm?.investor_visibility?.production !== false,
     ...shownFigures(project, isOutsider),
   }
   return PROJECT_SHEET_TABS.filter(({ when }) => when?.(view) ?? true)
