@@ -125,8 +125,10 @@ test("a subscriber's manager finds the worker whom he added, and a day is booked
   await expect(page.getByText(/في الانتظار|جار المزامنة/)).toHaveCount(0)
 
   const tables = await serverAs(request, 'subscriber', '/rest/v1')
-  const days = await tables('GET', '/daily_work_logs?select=hours_worked,daily_workers(full_name)')
-  expect(days).toEqual([{ hours_worked: 8, daily_workers: { full_name: name } }])
+  const [worker] = await tables('GET', '/daily_workers?select=id,full_name&order=created_at.desc')
+  const days = await tables('GET', '/daily_work_logs?select=hours_worked,daily_worker_id')
+  expect(worker.full_name).toBe(name)
+  expect(days).toEqual([{ hours_worked: 8, daily_worker_id: worker.id }])
 })
 
 test('two administrators arrange two roles at once, and the tabs follow both', async ({
