@@ -241,7 +241,7 @@ test('a search finds each character as it was typed, and digits of any kind', as
   const cases = [['(50%', '%'], ['A_B'], ['*'], ['.'], [',y "'], ['\\'], ['🐝'], ['055-٧', '۰۵۵-']]
   for (const [place, texts] of cases.entries())
     for (const search of texts) {
-      const filter = searchFilter(['full_name', 'notes'], search)
+      const filter = searchFilter(['full_name', 'city'], search)
       const { data } = await subscriber.client.from('customers').select('full_name').or(filter)
       expect(data).toEqual([{ full_name: names[place] }])
       const path = `/api/customers?${new URLSearchParams({ search })}`
