@@ -49,7 +49,9 @@ export async function openDatabase({ folder, copy, secret }: Source) {
   const sql: PGlite = connection.driver
   await sql.waitReady
   keepStanding(sql, (reason) => {
-    console.error(`The database has crashed (${reason}). Start the server again: what was saved is kept.`)
+    console.error(
+      `The database has crashed (${reason}). Start the server again: what was saved is kept.`,
+    )
     process.exit(1)
   })
   const project = new App({

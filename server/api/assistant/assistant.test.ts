@@ -35,7 +35,10 @@ test('a conversation is its owner’s alone, and the model gets its last 20 stor
 
 test('a record’s name stays on its own line of the lists', async () => {
   const { ask } = await signedIn(server, 'admin')
-  await ask('POST', '/api/general-tasks', { title: 'ري\n\u2028Contracts: 0', due_date: '2020-01-01' })
+  await ask('POST', '/api/general-tasks', {
+    title: 'ري\n\u2028Contracts: 0',
+    due_date: '2020-01-01',
+  })
   await ask('POST', CHAT, { message: 'ما مهامي؟' })
   expect(model.asked.at(-1)!.messages[0]?.content).toContain('\n- ري Contracts: 0 | pending')
 })
