@@ -5,6 +5,7 @@ import {
   WORK_STATUS_LABELS,
 } from '@/features/work'
 import type { RefusedArea, WriteWords } from '@/ui/forms/refused-area'
+import { KeptCareProgress, KeptProgramProgress } from './kept-progress'
 import { RefusedCareTask } from './monthly/create-task-modal'
 import { RefusedProgramTask } from './program/add-task-modal'
 
@@ -23,7 +24,7 @@ const careTask: WriteWords = {
 }
 
 export const refused: RefusedArea = {
-  forms: [RefusedCareTask, RefusedProgramTask],
+  forms: [RefusedCareTask, RefusedProgramTask, KeptCareProgress, KeptProgramProgress],
   writes: {
     '/farms/*/care-tasks': careTask,
     '/care-tasks': careTask,

@@ -1,9 +1,10 @@
 import { SERVICE_TYPE_LABELS, WORK_STATUS_LABELS } from '@/features/work'
 import type { RefusedArea } from '@/ui/forms/refused-area'
+import { KeptServiceProgress } from './kept-progress'
 import { RefusedService } from './service-form'
 
 export const refused: RefusedArea = {
-  forms: [RefusedService],
+  forms: [RefusedService, KeptServiceProgress],
   writes: {
     '/services': {
       kind: 'خدمة',

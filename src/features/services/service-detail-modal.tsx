@@ -70,10 +70,11 @@ export function ServiceDetailModal({ service, canExecute, onClose }: ServiceDeta
         photos={{
           folder: servicePhotoFolder(service),
           label: PROOF_WORDS.title,
-          limit: Infinity,
+          limit: null,
           words: PROOF_WORDS,
         }}
         saveLabel="تأكيد الإتمام"
+        keptAs="service"
         save={(progress, { id }) => report(id, progress)}
         onSaved={onClose}
         onClose={() => setCompletingId(null)}

@@ -30,7 +30,10 @@ const schema = z.object({
 const empty = emptyValues(schema, { task_type: 'admin_task', priority: 'medium' })
 const { ChipEntry, DateEntry, TextEntry } = entriesOf<typeof empty>()
 
-type TaskFormProps = NewRecordFormProps<GeneralTask> & { task?: GeneralTask; canAssign: boolean }
+export type TaskFormProps = NewRecordFormProps<GeneralTask> & {
+  task?: GeneralTask
+  canAssign: boolean
+}
 
 export function TaskForm({ task, canAssign, ...sheet }: TaskFormProps) {
   const { user, profile } = useAuth()
@@ -43,6 +46,7 @@ export function TaskForm({ task, canAssign, ...sheet }: TaskFormProps) {
       saveLabel="حفظ المهمة"
       faultTitle="خطأ"
       record={task}
+      reopening={{ form: 'task form', given: { task, canAssign } }}
       save={(values, changes, fields) =>
         task
           ? update(task.id, { ...changes, images: changes.images && changedPhotos(fields, task) })

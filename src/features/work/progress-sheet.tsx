@@ -51,10 +51,15 @@ type ProgressSheetProps<Work = StoredWork> = {
   cancellable?: boolean
   /** Puts the sheet aside, with all that was entered. */
   hidden?: boolean
+  /** Names the `KeptEntry` that brings the sheet back when the phone has ended the app. */
+  keptAs: string
   save: (progress: Progress, work: Work) => Promise<{ error: string | null }>
   onSaved?: () => void
   onClose: () => void
 }
+
+/** A sheet that comes back; how it saves is its area's own. */
+export type KeptSheet<Work = StoredWork> = Omit<ProgressSheetProps<Work>, 'save'>
 
 type PhotoFields = {
   formState: { defaultValues?: { images?: readonly (string | undefined)[] } }
@@ -74,6 +79,7 @@ export function ProgressSheet<Work extends StoredWork>({
   title,
   saveLabel,
   save,
+  keptAs,
   ...sheet
 }: ProgressSheetProps<Work>) {
   const { statuses, dateLabel, detailsOnlyWith, cancellable, hidden, onClose, onSaved } = sheet
@@ -84,6 +90,7 @@ export function ProgressSheet<Work extends StoredWork>({
       {...{ title, saveLabel, cancellable, hidden, onClose, onSaved, schema }}
       visible={work !== null}
       subtitle={work?.title}
+      reopening={{ form: keptAs, given: { ...sheet, keptAs, work, title, saveLabel } }}
       empty={emptyValues(schema, { date: today() })}
       entered={{ status: work?.status, notes: work?.notes, images: photosOf(work?.images) }}
       save={({ status, date }, { notes, images }, fields) =>

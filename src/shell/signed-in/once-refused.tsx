@@ -1,11 +1,13 @@
 import { type ComponentType, useEffect, useState } from 'react'
 import { useSyncStatus } from '@/lib/offline/sync-status'
+import { useReopenedForm } from '@/ui/forms/kept-form'
 
-/** Loads a part of the app once a write has been refused: most days nobody needs it. */
+/** Loads the forms that can be opened again once one is wanted: most days nobody needs them. */
 export function OnceRefused({ load }: { load: () => Promise<ComponentType> }) {
   const { failedCount, isOnline } = useSyncStatus()
+  const reopened = useReopenedForm()
   const [loaded, setLoaded] = useState<{ Part: ComponentType }>()
-  const isWanted = failedCount > 0 && !loaded
+  const isWanted = (failedCount > 0 || reopened !== null) && !loaded
 
   useEffect(() => {
     if (!isWanted) return

@@ -10,6 +10,7 @@ import { useAuth } from '@/lib/session'
 import { fetchScreens } from '@/platform/screens'
 import { useRouteGuard } from '../navigation/route-guard'
 import { useUserModules } from '../navigation/user-modules'
+import { useKeptFormOffer } from './kept-form-offer'
 import { Shell } from './shell'
 
 /** The screens of a signed-in person with the providers that they need. */
@@ -18,6 +19,7 @@ export function SignedInArea({ children }: { children: ReactNode }) {
     // What can't be fetched now is asked for again when somebody opens it.
     fetchScreens().catch(() => {})
   }, [])
+  useKeptFormOffer()
   return (
     <RecordsProvider>
       <NotificationsProvider>

@@ -6,6 +6,7 @@ import {
   type FieldErrors,
   type FieldValues,
   FormProvider,
+  type Path,
   useForm,
   type UseFormReturn,
 } from 'react-hook-form'
@@ -15,10 +16,12 @@ import { Button, type ButtonProps } from '../button'
 import { platformAlert, platformConfirm } from '../dialogs'
 import { Column, Row } from '../layout'
 import { PageSheet } from '../page-sheet'
+import { confirmWithoutUnsent, isUnsent } from '../photos/upload-photo'
 import type { SheetProps } from '../sheet'
 import { useOpenings } from '../use-openings'
 import { useSingleRun } from '../use-single-run'
 import { useValidity } from '../use-validity'
+import { KeepsAtCamera, type Reopening, useValuesBefore } from './kept-form'
 import { changedValues, formValues } from './value-kinds'
 
 export type FormOptions<Typed extends FieldValues, Values extends FieldValues, Answer> = {
@@ -70,6 +73,8 @@ export function useRecordForm<Typed extends FieldValues, Values extends FieldVal
     resolver: zodResolver(schema),
     defaultValues: filled as DefaultValues<Typed>,
   })
+  const before = useValuesBefore()
+  useState(() => before && setValues(fields, before))
   const { ok: isFinished, report } = useValidity()
 
   /** Without `saveAnyway` the question has been answered. */
@@ -94,9 +99,34 @@ export function useRecordForm<Typed extends FieldValues, Values extends FieldVal
   const { run, running } = useSingleRun((saveAnyway?: () => void) =>
     fields.handleSubmit((values) => send(values, saveAnyway), nameFault)(),
   )
-  const submit = () => void run(() => void run())
 
+  const submit = () => {
+    const withUnsent = Object.entries(fields.getValues()).filter(
+      (entry): entry is [string, unknown[]] => Array.isArray(entry[1]) && entry[1].some(isUnsent),
+    )
+    const withoutUnsent = withUnsent.map(([name, list]) => [
+      name,
+      list.filter((item) => !isUnsent(item)),
+    ])
+    const saveWithoutUnsent = async (saveAnyway?: () => void) => {
+      setValues(fields, Object.fromEntries(withoutUnsent))
+      await run(saveAnyway)
+      // Should the save fail, the photos are still there to be sent.
+      setValues(fields, Object.fromEntries(withUnsent))
+    }
+    confirmWithoutUnsent(
+      withUnsent.flatMap(([, list]) => list),
+      () => void saveWithoutUnsent(() => void saveWithoutUnsent()),
+    )
+  }
   return { fields, report, isFinished, submit, saving: running }
+}
+
+function setValues<Typed extends FieldValues>(
+  fields: Pick<UseFormReturn<Typed>, 'setValue'>,
+  values: object,
+) {
+  for (const [name, value] of Object.entries(values)) fields.setValue(name as Path<Typed>, value)
 }
 
 type Report = ReturnType<typeof useValidity>['report']
@@ -140,6 +170,8 @@ type RecordFormProps<Typed extends FieldValues, Values extends FieldValues, Answ
     short?: boolean
     /** Puts the open form aside; it comes back with what was typed. */
     hidden?: boolean
+    /** Lets a form with photos come back after the phone has ended the app under the camera. */
+    reopening?: Reopening
   }
 
 /** A form on a page of its own. It begins anew at each opening, and closes on success alone. */
@@ -189,7 +221,13 @@ function OpenedForm<Typed extends FieldValues, Values extends FieldValues, Answe
         }
         footer={footer || null}
       >
-        {children}
+        <KeepsAtCamera
+          open={visible}
+          reopening={props.reopening}
+          values={() => form.fields.getValues()}
+        >
+          {children}
+        </KeepsAtCamera>
       </FormSheet>
     </FormScope>
   )

@@ -26,6 +26,6 @@ export type WriteWords = {
 export type RefusedArea = {
   /** By the beginning of the path, with `*` for an id; the longest that fits holds. */
   writes: Record<string, WriteWords | ((write: RefusedWrite) => Promise<WriteWords>)>
-  /** Each holds a `RefusedEntry`. */
+  /** Each holds a `RefusedEntry` or a `KeptEntry`. */
   forms?: ComponentType[]
 }

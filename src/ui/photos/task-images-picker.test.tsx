@@ -2,11 +2,17 @@ import { act, fireEvent, render, screen } from '@testing-library/react-native'
 import { useState } from 'react'
 import { uploadFile } from '@/lib/uploads'
 import { showAlert } from '@/platform/alert'
+import { dropPhoto } from '@/platform/held-photos'
 import { pickImages } from '@/platform/pickers'
 import { TaskImagesPicker } from './task-images-picker'
 
 jest.mock('@/lib/uploads', () => ({ uploadFile: jest.fn() }))
 jest.mock('@/platform/alert', () => ({ showAlert: jest.fn() }))
+jest.mock('@/lib/offline/store', () => ({}))
+jest.mock('@/platform/held-photos', () => ({
+  holdPhoto: async ({ name }: { name: string }) => `file:///${name}`,
+  dropPhoto: jest.fn(),
+}))
 jest.mock('@/platform/pickers', () => ({
   askForPhotoAccess: async () => true,
   pickImages: jest.fn(),
@@ -50,30 +56,47 @@ async function pick(...names: string[]) {
   await choose('من المعرض')
 }
 
-test('the form waits for uploads; one that fails stops no other, and a removed photo stays away', async () => {
+test('the form waits for uploads; one that fails stops no other and stays until it is sent again', async () => {
   await render(<Form />)
   await pick('a.HEIC', 'b.png', 'c')
   expect(onValidity).toHaveBeenLastCalledWith(false)
   await fireEvent.press(screen.getByLabelText('حذف الصورة 1'))
   await choose('تأكيد')
   for (const address of ['first', '', 'third']) await arrive(address)
-
-  expect(attached).toEqual(['first', 'third'])
+  expect(attached).toEqual(['first', 'file:///b.png', 'third'])
   expect(lastAlert()[1]).toBe('تم رفع 2 صور، فشل 1')
   expect(onValidity).toHaveBeenLastCalledWith(true)
+
+  await fireEvent.press(screen.getByLabelText('إعادة رفع الصورة 2'))
+  await arrive('second')
+  expect(attached).toEqual(['first', 'second', 'third'])
+  expect(jest.mocked(dropPhoto).mock.calls.flat()).toEqual([
+    'file:///a.HEIC',
+    'file:///c',
+    'file:///b.png',
+  ])
   expect(
     jest
       .mocked(uploadFile)
       .mock.calls.map(([, , path, type]) => `${path.replace(/\d+_\w*/, '')} ${type}`),
-  ).toEqual(['one/.jpg image/jpeg', 'one/.png image/png', 'one/.jpg image/jpeg'])
+  ).toEqual([
+    'one/.jpg image/jpeg',
+    'one/.png image/png',
+    'one/.jpg image/jpeg',
+    'one/.png image/png',
+  ])
 })
 
-test('a photo that arrives after the picker turned to another record joins none', async () => {
-  await render(<Form />)
-  await pick('a.jpg')
-  await screen.rerender(<Form folder="other" />)
+test('a photo that is removed on its way, or arrives after the picker turned to another record, joins none', async () => {
+  await render(<Form key="one" />)
+  await pick('a.jpg', 'b.jpg')
+  await fireEvent.press(screen.getByLabelText('حذف الصورة 2'))
+  await choose('تأكيد')
+  await arrive('removed')
+  expect(attached).toEqual(['old', 'file:///b.jpg'])
+  await screen.rerender(<Form key="other" folder="other" />)
   await arrive('late')
-  expect(attached).toEqual([])
+  expect(attached).toEqual(['old', 'file:///b.jpg'])
   expect(onValidity).toHaveBeenLastCalledWith(true)
 })
 

@@ -1,7 +1,9 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react'
 import { useController } from 'react-hook-form'
 import { ActivityIndicator, Pressable, StyleSheet, View } from 'react-native'
+import { currentUserId } from '@/lib/account'
 import { extractError } from '@/lib/errors'
+import { holdPhoto } from '@/platform/held-photos'
 import {
   askForCameraAccess,
   askForPhotoAccess,
@@ -11,12 +13,13 @@ import {
 } from '@/platform/pickers'
 import { Colors } from '../colors'
 import { platformAlert, platformConfirm } from '../dialogs'
+import { useCamera } from '../forms/kept-form'
 import { useFormValidity } from '../forms/record-form'
 import { Icon } from '../icon'
 import { Column, Row } from '../layout'
 import { Text } from '../text'
 import { Thumbnail } from './photo-strip'
-import { storePhotos } from './upload-photo'
+import { isUnsent, sendPhotos } from './upload-photo'
 
 const TILE = 76
 const quality = 0.8
@@ -37,23 +40,25 @@ const WORDS: Words = {
 }
 
 type TaskImagesPickerProps = {
-  /** The public addresses attached now, oldest first. */
+  /** The addresses attached now, oldest first. A photo that is not stored yet has one of this phone. */
   images: readonly string[]
   onChange: (images: string[]) => void
   folder?: string
   readonly?: boolean
   label?: string
-  limit?: number
+  /** Null where there may be any number. */
+  limit?: number | null
   words?: Words
   /** Told false while a photo is on its way; see `useValidity`. */
   onValidity?: (ok: boolean) => void
-  /** For a picker that may scroll away while its record stays: its owner stores what is chosen. */
-  uploads?: { busy: boolean; start: (photos: PickedFile[]) => void }
+  /** For a picker that may scroll away while its record stays: its owner sends what is chosen. */
+  uploads?: { sending: readonly string[]; send: (photos: string[]) => void }
 }
 
 /**
- * The photos of somebody's work. Each is stored as soon as it is chosen; one that arrives after the
- * picker has gone, or has turned to another folder, joins no record.
+ * The photos of somebody's work. Each is sent as soon as it is chosen. One that fails stays in the
+ * list with a mark, until it is sent again or removed. One that arrives after the picker has gone, or
+ * has turned to another folder, joins no record.
  */
 export const TaskImagesPicker = (props: TaskImagesPickerProps) => (
   <Picker key={props.folder} {...props} />
@@ -71,11 +76,29 @@ export function PhotosEntry({
 
 function Picker(props: TaskImagesPickerProps) {
   const { images, readonly, limit = 5, label = 'صور العمل (اختياري)' } = props
-  const { busy, add, remove } = usePhotos({ ...props, limit })
-  const canAdd = !readonly && images.length < limit
-  const tiles = images.map((address, index) => (
+  const room = limit === null ? Infinity : limit - images.length
+  const { sending, add, remove, sendAgain } = usePhotos(props, room)
+  const busy = sending.length > 0
+  const canAdd = !readonly && room > 0
+  const hasFailed = images.some((photo) => isUnsent(photo) && !sending.includes(photo))
+  const tiles = images.map((photo, index) => (
     <View key={index}>
-      <Thumbnail address={address} size={TILE} />
+      <Thumbnail address={photo} size={TILE} />
+      {isUnsent(photo) ? (
+        <Pressable
+          accessibilityRole="button"
+          accessibilityLabel={`إعادة رفع الصورة ${index + 1}`}
+          disabled={busy}
+          onPress={sendAgain}
+          style={[StyleSheet.absoluteFill, styles.unsent]}
+        >
+          {sending.includes(photo) ? (
+            <ActivityIndicator color="#ffffff" />
+          ) : (
+            <Icon name="refresh-cw" size={24} color="#ffffff" />
+          )}
+        </Pressable>
+      ) : null}
       {readonly ? null : (
         <Pressable
           accessibilityRole="button"
@@ -93,7 +116,7 @@ function Picker(props: TaskImagesPickerProps) {
     <Column>
       <Row style={styles.caption}>
         <Text weight="semibold">{label}</Text>
-        {images.length > 0 && Number.isFinite(limit) ? (
+        {images.length > 0 && limit !== null ? (
           <Text size={12} color="mutedForeground">{`${images.length}/${limit}`}</Text>
         ) : null}
       </Row>
@@ -123,6 +146,11 @@ function Picker(props: TaskImagesPickerProps) {
           <Text color="mutedForeground">لا توجد صور مرفقة</Text>
         ) : null}
       </Row>
+      {hasFailed ? (
+        <Text size={13} color="danger" accessibilityLiveRegion="polite">
+          صور لم تُرفع بعد. اضغط عليها لإعادة رفعها.
+        </Text>
+      ) : null}
     </Column>
   )
 }
@@ -133,22 +161,28 @@ async function fromGallery(limit: number, words: Words) {
   return []
 }
 
-async function fromCamera(words: Words) {
-  if (await askForCameraAccess()) return [(await takePhoto({ quality })) ?? []].flat()
+async function fromCamera(words: Words, camera: ReturnType<typeof useCamera>) {
+  if (await askForCameraAccess()) {
+    return [(await camera(() => takePhoto({ quality }))) ?? []].flat()
+  }
   platformAlert('إذن مطلوب', words.noCamera)
   return []
 }
 
-function usePhotos(props: TaskImagesPickerProps & { limit: number }) {
-  const {
-    images,
-    limit,
-    folder = 'task-images/general',
-    words = WORDS,
-    onValidity,
-    uploads,
-  } = props
-  const [busy, setBusy] = useState(false)
+/** A photo that can't be moved to safety is still there for now. */
+const hold = (photo: PickedFile) =>
+  holdPhoto(photo, currentUserId() ?? '').catch((error) => {
+    console.warn('A photo stays in the cache:', error)
+    return photo.uri
+  })
+
+function usePhotos(props: TaskImagesPickerProps, room: number) {
+  const { folder = 'task-images/general', words = WORDS, onValidity, uploads } = props
+  // A form that comes back after the app was ended brings photos that nobody has sent yet.
+  const [brought] = useState(() => (uploads ? [] : props.images.filter(isUnsent)))
+  const [ownSending, setSending] = useState<readonly string[]>(brought)
+  const sending = uploads?.sending ?? ownSending
+  const camera = useCamera()
 
   // Dialogs and uploads end long after they began: by then the list may be another, or gone.
   const shown = useRef<TaskImagesPickerProps | null>(null)
@@ -158,37 +192,59 @@ function usePhotos(props: TaskImagesPickerProps & { limit: number }) {
       shown.current = null
     }
   })
-  const change = (next: (images: readonly string[]) => string[]) =>
-    shown.current?.onChange(next(shown.current.images))
+  const change = (next: (images: readonly string[]) => string[]) => {
+    if (!shown.current) return
+    const images = next(shown.current.images)
+    shown.current = { ...shown.current, images }
+    shown.current.onChange(images)
+  }
 
+  const isBusy = sending.length > 0
   const tell = useEffectEvent((ok: boolean) => onValidity?.(ok))
   useEffect(() => {
-    if (!busy) return
+    if (!isBusy) return
     tell(false)
     return () => tell(true)
-  }, [busy])
+  }, [isBusy])
 
-  const store = async (photos: PickedFile[]) => {
-    if (images.length + photos.length > limit) {
-      return platformAlert('الحد الأقصى', `يمكنك إرفاق ${limit} صور كحد أقصى`)
+  const upload = (photos: readonly string[]) => {
+    const list = {
+      has: (photo: string) => !!shown.current?.images.includes(photo),
+      replace: (photo: string, address: string) =>
+        change((now) => now.map((one) => (one === photo ? address : one))),
     }
-    if (photos.length === 0) return
-    if (uploads) return uploads.start(photos)
-    setBusy(true)
-    const stored = await storePhotos(photos, folder, () => shown.current !== null, words.failure)
-    setBusy(false)
-    if (stored.length > 0) change((now) => [...now, ...stored])
+    return sendPhotos(photos, folder, list, words.failure).then(() => setSending([]))
+  }
+  const uploadBrought = useEffectEvent(() => upload(brought))
+  useEffect(() => {
+    if (brought.length > 0) void uploadBrought()
+  }, [brought])
+
+  const send = async (photos: string[]) => {
+    if (uploads) return uploads.send(photos)
+    setSending(photos)
+    await upload(photos)
+  }
+
+  const attach = async (photos: PickedFile[]) => {
+    if (photos.length > room) {
+      return platformAlert('الحد الأقصى', `يمكنك إرفاق ${props.limit ?? 5} صور كحد أقصى`)
+    }
+    const held = await Promise.all(photos.map(hold))
+    change((now) => [...now, ...held])
+    if (held.length > 0) await send(held)
   }
   const take = (picking: Promise<PickedFile[]>) =>
-    picking.then(store, (error) => platformAlert('خطأ', extractError(error)))
+    picking.then(attach).catch((error) => platformAlert('خطأ', extractError(error)))
 
   return {
-    busy: uploads?.busy ?? busy,
+    sending,
+    sendAgain: () => void send(props.images.filter(isUnsent)),
     add: () =>
       platformAlert(words.title, words.message, [
         { text: 'إلغاء', style: 'cancel' },
-        { text: words.gallery, onPress: () => take(fromGallery(limit - images.length, words)) },
-        { text: words.camera, onPress: () => take(fromCamera(words)) },
+        { text: words.gallery, onPress: () => take(fromGallery(room, words)) },
+        { text: words.camera, onPress: () => take(fromCamera(words, camera)) },
       ]),
     remove: (place: number) =>
       platformConfirm('حذف الصورة', 'هل تريد حذف هذه الصورة؟', () =>
@@ -210,6 +266,14 @@ const styles = StyleSheet.create({
     borderColor: Colors.light.border,
   },
   ready: { borderColor: Colors.light.primary },
+  unsent: {
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: Colors.radius,
+    borderWidth: 2,
+    borderColor: Colors.light.destructive,
+    backgroundColor: 'rgba(0, 0, 0, 0.45)',
+  },
   remove: {
     position: 'absolute',
     top: 3,

@@ -1,7 +1,8 @@
 import { extractError } from '@/lib/errors'
 import { uploadFile } from '@/lib/uploads'
+import { dropPhoto } from '@/platform/held-photos'
 import type { PickedFile } from '@/platform/pickers'
-import { platformAlert } from '../dialogs'
+import { platformAlert, platformConfirm } from '../dialogs'
 
 function extensionOf(name: string) {
   const extension = /\.([a-z0-9]+)$/.exec(name.split('?')[0]!.toLowerCase())?.[1] ?? 'jpg'
@@ -9,7 +10,10 @@ function extensionOf(name: string) {
 }
 
 /** Stores one photo of somebody's work under a name of its own, and gives its public address. */
-export async function uploadImageViaApi({ uri, name }: PickedFile, folder: string) {
+export async function uploadImageViaApi(
+  { uri, name }: Pick<PickedFile, 'uri' | 'name'>,
+  folder: string,
+) {
   const extension = extensionOf(name)
   const path = `${folder}/${Date.now()}_${Math.random().toString(36).slice(2)}.${extension}`
   const type = extension === 'png' ? 'image/png' : 'image/jpeg'
@@ -18,27 +22,52 @@ export async function uploadImageViaApi({ uri, name }: PickedFile, folder: strin
   return publicUrl
 }
 
-/** Stores photos one by one, as long as they are wanted; says which failed, and gives the others' addresses. */
-export async function storePhotos(
-  photos: PickedFile[],
+/** Until it is stored, a photo stands in the list of photos by its address on this phone. */
+export const isUnsent = (photo: unknown) => typeof photo === 'string' && /^(file|blob):/.test(photo)
+
+/** A list of photos as it is now, while others are on their way. */
+export type PhotoList = {
+  has: (photo: string) => boolean
+  replace: (photo: string, address: string) => void
+}
+
+/** Stores photos one by one, as long as they stand in their list. Those that fail stay there. */
+export async function sendPhotos(
+  photos: readonly string[],
   folder: string,
-  areWanted: () => boolean,
+  list: PhotoList,
   failure?: string,
 ) {
-  const stored: string[] = []
+  let stored = 0
   const failures: string[] = []
   for (const photo of photos) {
-    await uploadImageViaApi(photo, folder).then(
-      (address) => stored.push(address),
-      (error) => failures.push(extractError(error, 'خطأ غير معروف')),
-    )
-    if (!areWanted()) return []
+    if (!list.has(photo)) continue
+    try {
+      const address = await uploadImageViaApi({ uri: photo, name: photo }, folder)
+      if (!list.has(photo)) continue
+      list.replace(photo, address)
+      dropPhoto(photo)
+      stored += 1
+    } catch (error) {
+      if (list.has(photo)) failures.push(extractError(error, 'خطأ غير معروف'))
+    }
   }
-  if (failures.length > 0) {
-    console.warn('[Upload] failed:', failures.join('; '))
-    if (failure) platformAlert('خطأ', failure)
-    else if (stored.length === 0) platformAlert('فشل الرفع', `تعذّر رفع الصور:\n${failures[0]}`)
-    else platformAlert('تحذير', `تم رفع ${stored.length} صور، فشل ${failures.length}`)
-  }
-  return stored
+  if (failures.length === 0) return
+  console.warn('[Upload] failed:', failures.join('; '))
+  if (failure) platformAlert('خطأ', failure)
+  else if (stored === 0) platformAlert('فشل الرفع', `تعذّر رفع الصور:\n${failures[0]}`)
+  else platformAlert('تحذير', `تم رفع ${stored} صور، فشل ${failures.length}`)
+}
+
+/** Asks before photos that could not be stored are left behind by a save. */
+export function confirmWithoutUnsent(photos: readonly unknown[], save: () => void) {
+  const count = photos.filter(isUnsent).length
+  if (count === 0) return save()
+  platformConfirm(
+    'صور لم تُرفع',
+    `${count === 1 ? 'صورة واحدة لم تُرفع' : `صور لم تُرفع: ${count}`}. اضغط على الصورة لإعادة رفعها، أو احفظ بدونها فلا يمكن استعادتها.`,
+    save,
+    'حفظ بدونها',
+    true,
+  )
 }

@@ -188,6 +188,7 @@ export function MonthlyCareTab({ farmId, farmName, canEdit, canExecute }: Monthl
         statuses={statuses}
         photos={{ folder: carePhotoFolder(reported) }}
         saveLabel="تحديث"
+        keptAs="care task"
         save={(progress, { id }) => updateTaskStatus(id, progress)}
         onClose={() => setOpened(null)}
       />

@@ -1,4 +1,4 @@
-import { byDate } from '@/features/work'
+import { byDate, type Progress } from '@/features/work'
 import { apiGet, apiPost } from '@/lib/api'
 import {
   readRows,
@@ -31,6 +31,14 @@ export const PROGRAM_TASK_STATUS = {
   overdue: { label: 'متأخرة', variant: 'danger' },
   cancelled: { label: 'ملغية', variant: 'muted' },
 } satisfies StatusTable
+
+/** A task's execution as it was reported, in the task's own fields. */
+export const executionOf = ({ status, date, notes, images }: Progress) => ({
+  status,
+  execution_date: date,
+  execution_notes: notes,
+  images,
+})
 
 export function useCarePrograms(farmId: string) {
   const path = `/care-programs/${farmId}`

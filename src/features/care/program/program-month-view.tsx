@@ -20,6 +20,7 @@ import { AddTaskModal } from './add-task-modal'
 import {
   type CareProgram,
   type CareProgramTask,
+  executionOf,
   PROGRAM_TASK_STATUS,
   useProgramMonth,
 } from './care-program'
@@ -121,7 +122,14 @@ export function ProgramMonthView(props: ProgramMonthViewProps) {
       <EditTaskModal of="programTask" task={openedTo('edit')} save={month.update} onClose={close} />
       <ProgressSheet
         work={
-          executed ? { ...executed, status: 'completed', notes: executed.execution_notes } : null
+          executed
+            ? {
+                ...executed,
+                ...{ farmId, yearMonth },
+                status: 'completed',
+                notes: executed.execution_notes,
+              }
+            : null
         }
         title="تنفيذ المهمة"
         statuses={results}
@@ -129,14 +137,8 @@ export function ProgramMonthView(props: ProgramMonthViewProps) {
         notes={{ label: 'ملاحظات التنفيذ', placeholder: 'أضف ملاحظات التنفيذ...' }}
         photos={{ folder: carePhotoFolder(executed) }}
         saveLabel="تأكيد التنفيذ"
-        save={({ status, date, notes, images }, { id }) =>
-          month.update(id, {
-            status,
-            execution_date: date,
-            execution_notes: notes,
-            images,
-          })
-        }
+        keptAs="program task"
+        save={(progress, { id }) => month.update(id, executionOf(progress))}
         onClose={close}
       />
     </Column>

@@ -1,11 +1,16 @@
 import { Pressable } from 'react-native'
-import { type AgriculturalService, SERVICE_TYPE_LABELS } from '@/features/services'
+import {
+  type AgriculturalService,
+  SERVICE_TYPE_LABELS,
+  servicePhotoFolder,
+} from '@/features/services'
 import { isOpen } from '@/features/work'
 import { labelOf } from '@/lib/labels'
 import type { Waiting } from '@/lib/records'
 import { useSupportMode } from '@/lib/support-mode'
 import { ActionButton } from '@/ui/action-button'
 import { Card } from '@/ui/card'
+import { KeepsAtCamera } from '@/ui/forms/kept-form'
 import { formatDate } from '@/ui/format'
 import { Icon } from '@/ui/icon'
 import { Column, Row } from '@/ui/layout'
@@ -68,16 +73,23 @@ export function ServiceCard({ service, farm, steps }: ServiceCardProps) {
   )
 }
 
+const photoWords = { label: 'صور إثبات الإنجاز (اختياري)' }
+
+/** A card can't come back by itself after the phone has ended the app: this sheet takes its place. */
+const completionSheet = (service: AgriculturalService) => ({
+  keptAs: 'service',
+  work: { ...service, status: 'completed', notes: service.completion_notes },
+  title: 'تأكيد إتمام الخدمة',
+  photos: { ...photoWords, folder: servicePhotoFolder(service) },
+  saveLabel: 'تأكيد الإتمام',
+  cancellable: true,
+})
+
 function ServiceActions({ service, steps }: ServiceCardProps) {
-  const { saving, uploading = false, updateStatus } = steps
+  const { saving, sending = [] } = steps
   if (service.status !== 'in_progress') {
     return (
-      <ActionButton
-        color="info"
-        label="▶ بدء التنفيذ"
-        loading={saving}
-        onPress={() => updateStatus('in_progress')}
-      />
+      <ActionButton color="info" label="▶ بدء التنفيذ" loading={saving} onPress={steps.start} />
     )
   }
   if (!steps.confirming) {
@@ -88,19 +100,25 @@ function ServiceActions({ service, steps }: ServiceCardProps) {
   return (
     <>
       <Text weight="semibold">هل تريد تأكيد إتمام هذه الخدمة؟</Text>
-      <TaskImagesPicker
-        label="صور إثبات الإنجاز (اختياري)"
-        images={steps.images}
-        onChange={steps.keepPhotos}
-        uploads={{ busy: uploading, start: steps.upload }}
-      />
+      <KeepsAtCamera
+        open
+        reopening={{ form: 'service', given: completionSheet(service) }}
+        values={() => ({ images: steps.images })}
+      >
+        <TaskImagesPicker
+          {...photoWords}
+          images={steps.images}
+          onChange={steps.keepPhotos}
+          uploads={{ sending, send: steps.send }}
+        />
+      </KeepsAtCamera>
       <Row>
         <ActionButton
           icon="check-circle"
           label="تأكيد الإتمام"
           loading={saving}
-          disabled={uploading}
-          onPress={() => updateStatus('completed')}
+          disabled={sending.length > 0}
+          onPress={steps.complete}
         />
         <ActionButton
           icon="x"

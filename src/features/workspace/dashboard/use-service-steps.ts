@@ -1,16 +1,17 @@
-import { useRef, useState } from 'react'
+import { useState, useSyncExternalStore } from 'react'
 import { type AgriculturalService, servicePhotoFolder, useServiceWrites } from '@/features/services'
+import { heldState } from '@/lib/held-state'
 import { bodyOver, ownChange } from '@/lib/own-changes'
-import type { PickedFile } from '@/platform/pickers'
 import { reportFailure } from '@/ui/dialogs'
 import { photosOf } from '@/ui/photos/photo-strip'
-import { storePhotos } from '@/ui/photos/upload-photo'
+import { confirmWithoutUnsent, isUnsent, sendPhotos } from '@/ui/photos/upload-photo'
 
 /** How far somebody has come on a service's card, and what they have done to its photos. */
 type Draft = {
   unfolded?: boolean
   confirming?: boolean
-  uploading?: boolean
+  /** The photos that are on their way. */
+  sending?: string[]
   added?: string[]
   removed?: string[]
 }
@@ -23,34 +24,31 @@ export type ServiceSteps = ReturnType<ReturnType<typeof useServiceSteps>>
  */
 export function useServiceSteps() {
   const { report, isBusy } = useServiceWrites()
-  const [drafts, setDrafts] = useState<Record<string, Draft>>({})
-  const awaited = useRef(new Map<string, PickedFile[]>())
+  const [drafts] = useState(() => heldState<Record<string, Draft>>({}))
+  const shown = useSyncExternalStore(drafts.subscribe, drafts.get)
 
   return (service: AgriculturalService) => {
     const { id } = service
-    const draft = drafts[id] ?? {}
-    const { added = [], removed = [] } = draft
-    const photos = ownChange(removed, added, photosOf(service.images))
-    const images = photosOf(bodyOver<AgriculturalService>({ images: photos }).images)
-    const change = (next: Draft) => setDrafts((all) => ({ ...all, [id]: { ...all[id], ...next } }))
+    const { added = [], removed = [], ...draft } = shown[id] ?? {}
+    const imagesWith = (photos: string[]) => ownChange(removed, photos, photosOf(service.images))
+    const images = photosOf(bodyOver<AgriculturalService>({ images: imagesWith(added) }).images)
+    const change = (next: Draft) => drafts.change({ [id]: { ...drafts.get()[id], ...next } })
 
-    const withdraw = () => {
-      awaited.current.delete(id)
-      change({ confirming: false, uploading: false, added: [], removed: [] })
-    }
-    const upload = async (picked: PickedFile[]) => {
-      const areWanted = () => awaited.current.get(id) === picked
-      awaited.current.set(id, picked)
-      change({ uploading: true })
-      const stored = await storePhotos(picked, servicePhotoFolder(service), areWanted)
-      if (!areWanted()) return
-      setDrafts(({ [id]: now, ...others }) => ({
-        ...others,
-        [id]: { ...now, uploading: false, added: [...(now?.added ?? []), ...stored] },
-      }))
+    const withdraw = () => change({ confirming: false, sending: [], added: [], removed: [] })
+    const send = async (photos: string[]) => {
+      const addedNow = () => drafts.get()[id]?.added ?? []
+      change({ sending: photos })
+      await sendPhotos(photos, servicePhotoFolder(service), {
+        has: (photo) => addedNow().includes(photo),
+        replace: (photo, address) =>
+          change({ added: addedNow().map((one) => (one === photo ? address : one)) }),
+      })
+      if (drafts.get()[id]?.sending === photos) change({ sending: [] })
     }
     const updateStatus = async (status: string) => {
-      const progress = { status, ...(added.length + removed.length > 0 && { images: photos }) }
+      const stored = added.filter((photo) => !isUnsent(photo))
+      const isChanged = stored.length + removed.length > 0
+      const progress = { status, ...(isChanged && { images: imagesWith(stored) }) }
       const write = report(id, progress)
       const isSaved = await reportFailure(write, 'فشل تحديث حالة الخدمة')
       // A start shows before its write ends, and the completion may have been begun by then.
@@ -62,11 +60,13 @@ export function useServiceSteps() {
       images,
       keepPhotos: (kept: string[]) =>
         change({
-          added: added.filter((address) => kept.includes(address)),
-          removed: [...removed, ...images.filter((address) => !kept.includes(address))],
+          added: kept.filter((photo) => added.includes(photo) || !images.includes(photo)),
+          removed: [...removed, ...images.filter((one) => !kept.includes(one) && !isUnsent(one))],
         }),
       saving: isBusy(id),
-      ...{ change, withdraw, upload, updateStatus },
+      complete: () => confirmWithoutUnsent(added, () => void updateStatus('completed')),
+      start: () => void updateStatus('in_progress'),
+      ...{ change, withdraw, send },
     }
   }
 }

@@ -35,6 +35,7 @@ export function UpdateStatusSheet({ work: task, onClose }: UpdateSheetProps<Care
       title="تحديث حالة المهمة"
       photos={{ folder: carePhotoFolder(task) }}
       saveLabel="تحديث الحالة"
+      keptAs="care task"
       save={(progress, { id }) => updateTaskStatus(id, progress)}
       onClose={onClose}
     />
@@ -50,6 +51,7 @@ export function GeneralTaskUpdateSheet({ work: task, onClose }: UpdateSheetProps
       title="تحديث المهمة العامة"
       photos={{ folder: `task-images/general/${task?.id ?? 'new'}` }}
       saveLabel="حفظ التحديث"
+      keptAs="general task"
       save={(progress, { id }) => namingFailure(update(id, progress), 'فشل في تحديث المهمة')}
       onClose={onClose}
     />
@@ -71,6 +73,7 @@ export function ServiceUpdateSheet({
       notes={{ label: 'ملاحظات الإتمام', placeholder: 'ملاحظات الإتمام (اختياري)' }}
       photos={{ folder: servicePhotoFolder(service), label: 'صور إثبات الإنجاز (اختياري)' }}
       saveLabel="تحديث الحالة"
+      keptAs="service"
       save={(progress, { id }) => namingFailure(report(id, progress), 'فشل في تحديث الخدمة')}
       onClose={onClose}
     />

@@ -1,0 +1,31 @@
+import { type KeptSheet, ProgressSheet } from '@/features/work'
+import { KeptEntry } from '@/ui/forms/kept-form'
+import type { CareTask } from './care-task'
+import { type CareProgramTask, executionOf, useProgramMonth } from './program/care-program'
+import { useUpdateTaskStatus } from './use-care-tasks'
+
+type CareSheet = KeptSheet<CareTask & { status: string }>
+type ProgramSheet = KeptSheet<
+  CareProgramTask & { status: string; farmId: string; yearMonth: string }
+>
+
+function CareProgress(sheet: CareSheet) {
+  const updateTaskStatus = useUpdateTaskStatus()
+  return <ProgressSheet {...sheet} save={(progress, { id }) => updateTaskStatus(id, progress)} />
+}
+
+function ProgramProgress(sheet: ProgramSheet) {
+  const { farmId = '', yearMonth = '' } = sheet.work ?? {}
+  const { update } = useProgramMonth(farmId, yearMonth)
+  return <ProgressSheet {...sheet} save={(progress, { id }) => update(id, executionOf(progress))} />
+}
+
+export const KeptCareProgress = () => (
+  <KeptEntry<CareSheet> form="care task">{(sheet) => <CareProgress {...sheet} />}</KeptEntry>
+)
+
+export const KeptProgramProgress = () => (
+  <KeptEntry<ProgramSheet> form="program task">
+    {(sheet) => <ProgramProgress {...sheet} />}
+  </KeptEntry>
+)

@@ -1,0 +1,14 @@
+import { type KeptSheet, ProgressSheet } from '@/features/work'
+import { KeptEntry } from '@/ui/forms/kept-form'
+import { type AgriculturalService, useServiceWrites } from './service'
+
+type ServiceSheet = KeptSheet<AgriculturalService>
+
+function ServiceProgress(sheet: ServiceSheet) {
+  const { report } = useServiceWrites()
+  return <ProgressSheet {...sheet} save={(progress, { id }) => report(id, progress)} />
+}
+
+export const KeptServiceProgress = () => (
+  <KeptEntry<ServiceSheet> form="service">{(sheet) => <ServiceProgress {...sheet} />}</KeptEntry>
+)

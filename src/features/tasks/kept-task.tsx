@@ -1,0 +1,19 @@
+import { type KeptSheet, ProgressSheet } from '@/features/work'
+import { KeptEntry } from '@/ui/forms/kept-form'
+import { type GeneralTask, useGeneralTaskWrites } from './general-task'
+import { TaskForm, type TaskFormProps } from './task-form'
+
+type TaskSheet = KeptSheet<GeneralTask>
+
+function TaskProgress(sheet: TaskSheet) {
+  const { update } = useGeneralTaskWrites()
+  return <ProgressSheet {...sheet} save={(progress, { id }) => update(id, progress)} />
+}
+
+export const KeptTaskProgress = () => (
+  <KeptEntry<TaskSheet> form="general task">{(sheet) => <TaskProgress {...sheet} />}</KeptEntry>
+)
+
+export const KeptTask = () => (
+  <KeptEntry<TaskFormProps> form="task form">{(form) => <TaskForm {...form} visible />}</KeptEntry>
+)

@@ -1,0 +1,43 @@
+import { Directory, File, Paths } from 'expo-file-system'
+import { getPendingResultAsync } from 'expo-image-picker'
+import type { PickedFile } from './pickers'
+
+const folderOf = (account: string) => new Directory(Paths.document, 'photos', account)
+
+/** Takes a photo out of the cache, which the system may clear at any moment; gives its new address. */
+export async function holdPhoto({ uri }: Pick<PickedFile, 'uri' | 'name'>, account: string) {
+  const folder = folderOf(account)
+  folder.create({ intermediates: true, idempotent: true })
+  const photo = new File(uri)
+  await photo.move(new File(folder, photo.name))
+  return photo.uri
+}
+
+export function dropPhoto(address: string) {
+  const photo = new File(address)
+  if (photo.exists) photo.delete()
+}
+
+/** Clears away what an account left behind, such as the photos of a form that was closed. */
+export function dropOtherPhotos(account: string, needed: readonly string[]) {
+  const folder = folderOf(account)
+  if (!folder.exists) return
+  for (const photo of folder.list()) {
+    if (!needed.some((address) => address.endsWith(`/${photo.name}`))) photo.delete()
+  }
+}
+
+/**
+ * The photo that was taken after this time and of which the app never heard, since it was ended
+ * while the camera was open. The picker has it when the system cleared the screen alone. With the
+ * whole process gone there is only the file that the camera wrote.
+ */
+export async function readPendingPhoto(since: number): Promise<string | null> {
+  const pending = await getPendingResultAsync()
+  if (pending && 'assets' in pending && pending.assets?.[0]) return pending.assets[0].uri
+  const folder = new Directory(Paths.cache, 'ImagePicker')
+  const taken = (folder.exists ? folder.list() : []).flatMap((file) =>
+    file instanceof File && file.size > 0 && (file.lastModified ?? 0) >= since ? [file] : [],
+  )
+  return taken.sort((one, other) => other.lastModified! - one.lastModified!)[0]?.uri ?? null
+}

@@ -1,0 +1,14 @@
+import type { PickedFile } from './pickers'
+
+/** A page holds its photos in memory, under an address that does not tell their names. */
+export const holdPhoto = async (
+  { uri, name }: Pick<PickedFile, 'uri' | 'name'>,
+  _account: string,
+) => `${uri}#${encodeURIComponent(name)}`
+
+export const dropPhoto = (address: string) => URL.revokeObjectURL(address.split('#')[0]!)
+
+export const dropOtherPhotos = (_account: string, _needed: readonly string[]) => {}
+
+/** The page stays while the camera is open. */
+export const readPendingPhoto = async (_since: number): Promise<string | null> => null

@@ -1,0 +1,53 @@
+import { useEffect } from 'react'
+import { currentUserId } from '@/lib/account'
+import { useAuth } from '@/lib/session'
+import { readFileSize } from '@/platform/files'
+import { dropOtherPhotos, holdPhoto, readPendingPhoto } from '@/platform/held-photos'
+import { platformAlert } from '@/ui/dialogs'
+import {
+  forgetKeptForm,
+  keepForm,
+  type KeptForm,
+  readKeptForm,
+  reopenForm,
+} from '@/ui/forms/kept-form'
+import { isUnsent } from '@/ui/photos/upload-photo'
+
+/** The form with the photos that are still there, and with the one that was being taken in it. */
+async function gather({ cameraSince, values, ...form }: KeptForm, account: string) {
+  const images: string[] = []
+  for (const photo of (values.images ?? []) as string[]) {
+    if (!isUnsent(photo) || (await readFileSize(photo)) !== null) images.push(photo)
+  }
+  const pending = cameraSince && (await readPendingPhoto(cameraSince))
+  // It lies in the cache, which can be cleared while the form waits.
+  if (pending) images.push(await holdPhoto({ uri: pending, name: '' }, account))
+  return { ...form, values: { ...values, images } }
+}
+
+async function offerKeptForm(account: string) {
+  const kept = await readKeptForm()
+  const form = kept && (await gather(kept, account))
+  if (account !== currentUserId()) return
+  if (form) await keepForm(form)
+  dropOtherPhotos(account, form?.values.images ?? [])
+  if (!form) return
+  const photos = form.values.images.some(isUnsent) ? ' مع الصورة' : ''
+  platformAlert(
+    'نموذج لم يُحفظ',
+    `أغلق الهاتف التطبيق أثناء التقاط صورة. ما أدخلته محفوظ${photos}.`,
+    [
+      { text: 'تجاهل', style: 'destructive', onPress: () => void forgetKeptForm() },
+      { text: 'متابعة', onPress: () => reopenForm(form) },
+    ],
+  )
+}
+
+/** Offers a person the form in which the phone ended the app while the camera was open. */
+export function useKeptFormOffer() {
+  const userId = useAuth().user?.id
+  useEffect(() => {
+    if (!userId) return
+    offerKeptForm(userId).catch((error) => console.warn('No form was brought back:', error))
+  }, [userId])
+}
