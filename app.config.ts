@@ -1,6 +1,6 @@
 import 'tsx/cjs'
 import type { ExpoConfig } from 'expo/config'
-import { checkBuildSettings, readUpdateSettings } from './build-settings'
+import { checkBuildSettings, readUpdateSettings, versionCodeOf } from './build-settings'
 import { version } from './package.json'
 
 checkBuildSettings(process.env)
@@ -17,6 +17,7 @@ const config: ExpoConfig = {
   updates: readUpdateSettings(process.env),
   android: {
     package: 'com.tarvio.app',
+    versionCode: versionCodeOf(version),
     // The picture picker and the project's template ask for these; the app has no use for them.
     blockedPermissions: [
       'android.permission.RECORD_AUDIO',

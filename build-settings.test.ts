@@ -1,4 +1,4 @@
-import { checkBuildSettings, readUpdateSettings } from './build-settings'
+import { checkBuildSettings, readUpdateSettings, versionCodeOf } from './build-settings'
 
 const good = {
   EXPO_PUBLIC_API_URL: 'https://farms.example/api',
@@ -7,10 +7,19 @@ const good = {
   EXPO_PUBLIC_ANON_KEY: 'public-key',
 }
 
-test('a complete set of settings passes, with full addresses or paths on the page’s own origin', () => {
+test('a release asks its servers over HTTPS; a build for this machine may do as it likes', () => {
   expect(() => checkBuildSettings(good)).not.toThrow()
-  const local = { ...good, EXPO_PUBLIC_API_URL: '/api', EXPO_PUBLIC_PROJECT_URL: '/' }
-  expect(() => checkBuildSettings(local)).not.toThrow()
+  for (const address of ['/api', 'http://farms.example/api']) {
+    const local = { ...good, EXPO_PUBLIC_API_URL: address }
+    expect(() => checkBuildSettings(local)).toThrow('EXPO_PUBLIC_API_URL must be an https address')
+    expect(() => checkBuildSettings({ ...local, LOCAL_BUILD: '1' })).not.toThrow()
+  }
+})
+
+test('a newer version has a higher code', () => {
+  const codes = ['1.5.4', '1.5.10', '1.6.0', '2.0.0'].map(versionCodeOf)
+  expect(codes).toEqual([10504, 10510, 10600, 20000])
+  expect(() => versionCodeOf('1.100.0')).toThrow('1.100.0')
 })
 
 test.each([

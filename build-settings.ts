@@ -8,14 +8,23 @@ const buildSettingNames = [
 
 type Environment = Record<string, string | undefined>
 
-/** A browser build may name its servers by path alone: they are then asked at the page's own origin. */
-const isAddress = (value: string) =>
-  /^https?:\/\/[^\s/]+(\/\S*)?$/.test(value) || /^\/\S*$/.test(value)
+/**
+ * The local server serves the browser build, whose addresses may then be paths alone, and a phone
+ * reaches it over its cable. What goes to people carries their passwords: it speaks HTTPS.
+ */
+const isAddress = (value: string, isLocal: boolean) =>
+  isLocal
+    ? /^https?:\/\/[^\s/]+(\/\S*)?$/.test(value) || /^\/\S*$/.test(value)
+    : /^https:\/\/[^\s/]+(\/\S*)?$/.test(value)
 
-function problemWith(name: (typeof buildSettingNames)[number], value: string | undefined) {
+function problemWith(
+  name: (typeof buildSettingNames)[number],
+  value: string | undefined,
+  isLocal: boolean,
+) {
   if (!value?.trim()) return 'is not set'
   if (name === 'EXPO_PUBLIC_ANON_KEY') return /\s/.test(value) ? 'must not hold blanks' : undefined
-  if (!isAddress(value)) return 'must be an http(s) address'
+  if (!isAddress(value, isLocal)) return 'must be an https address'
   if (name === 'EXPO_PUBLIC_API_URL' && !value.endsWith('/api')) return 'must end in /api'
   if (name === 'EXPO_PUBLIC_UPLOAD_URL' && !value.endsWith('/_api')) return 'must end in /_api'
   return undefined
@@ -23,11 +32,21 @@ function problemWith(name: (typeof buildSettingNames)[number], value: string | u
 
 /** Throws with the name of every setting that is missing or malformed. */
 export function checkBuildSettings(environment: Environment) {
+  // Only the scripts that build for this machine's server say so; every other build is a release.
+  const isLocal = environment.LOCAL_BUILD === '1'
   const problems = buildSettingNames.flatMap((name) => {
-    const problem = problemWith(name, environment[name])
+    const problem = problemWith(name, environment[name], isLocal)
     return problem ? [`${name} ${problem}`] : []
   })
   if (problems.length) throw new Error(`Build settings: ${problems.join('; ')}`)
+}
+
+/** Android installs only what has a higher number than before: 1.5.4 is 10504. */
+export function versionCodeOf(version: string) {
+  const parts = version.split('.').map(Number)
+  if (parts.length !== 3 || !parts.every((part) => Number.isInteger(part) && part < 100))
+    throw new Error(`The version ${version} must be three numbers below 100`)
+  return parts.reduce((code, part) => code * 100 + part, 0)
 }
 
 /**

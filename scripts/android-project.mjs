@@ -14,11 +14,14 @@ const TEMPLATE = 'expo-template-bare-minimum@56'
 /** What the project itself may ask of a phone; the libraries' own manifests add theirs in the build. */
 const PERMISSIONS = ['INTERNET', 'VIBRATE', 'READ_EXTERNAL_STORAGE', 'WRITE_EXTERNAL_STORAGE']
 
+/** With the company's own settings this is a release, and checked as one. */
+const forCompany = process.env.EXPO_PUBLIC_API_URL ? { LOCAL_BUILD: '' } : {}
+
 function run(title, command, ...options) {
   const { status, stdout, stderr } = spawnSync(command, options, {
     cwd: root,
     encoding: 'utf8',
-    env: { ...localSettings, ...process.env, CI: '1' },
+    env: { ...localSettings, ...forCompany, ...process.env, CI: '1' },
     maxBuffer: 1 << 28,
   })
   if (status === 0) return stdout
