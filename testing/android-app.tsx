@@ -6,7 +6,9 @@ import type { TestInstance } from 'test-renderer'
 import WebSocket from 'ws'
 import type * as SignOut from '@/lib/session/sign-out'
 import { settings } from '@/lib/settings'
+import { setAppState } from './platform/app-state'
 
+jest.mock('@/platform/app-state', () => jest.requireActual('./platform/app-state'))
 jest.mock('@/platform/database', () => jest.requireActual('./platform/database'))
 jest.mock('@/platform/network', () => jest.requireActual('./platform/network'))
 jest.mock('@/platform/notifications', () => jest.requireActual('./platform/notifications'))
@@ -77,12 +79,23 @@ export async function launchApp({ url, anonKey }: { url: string; anonKey: string
   routeFiles.keys().forEach(routeFiles)
   // Answers arrive when they do, not within `act`.
   Object.assign(globalThis, { IS_REACT_ACT_ENVIRONMENT: false })
-  const { unmount } = await render(<ExpoRoot context={routeFiles} location="/" />)
-  await settled()
+  const open = async () => {
+    const { unmount } = await render(<ExpoRoot context={routeFiles} location="/" />)
+    await settled()
+    return unmount
+  }
+  let unmount = await open()
   const session = jest.requireActual<typeof SignOut>('@/lib/session/sign-out')
   const signOut = () => session.signOut({ source: 'user_action' })
   return {
     signOut,
+    /** Clears the screens away, as Android does in the background, and opens the app again. */
+    async restart() {
+      setAppState('background')
+      await unmount()
+      setAppState('active')
+      unmount = await open()
+    },
     async end() {
       await signOut()
       await until(() => underWay === 0)

@@ -5,6 +5,8 @@ import { type Href, router } from 'expo-router'
 import { store } from 'expo-router/build/global-state/router-store'
 import type { TestInstance } from 'test-renderer'
 import { ROLE_MODULES } from '@/lib/roles'
+import { showAlert } from '@/platform/alert'
+import { takePhoto } from '@/platform/pickers'
 import { getRoleDefaultRoute, SEGMENT_MODULES } from '@/shell/navigation/landing-routes'
 import { mayOpenScreen } from '@/shell/navigation/route-access'
 import { DEMO_PASSWORD } from '../server/seed/demo-password'
@@ -21,6 +23,26 @@ import {
   until,
 } from './android-app'
 import { startLocalServer } from './local-server'
+
+jest.mock('@/platform/alert', () => ({ showAlert: jest.fn() }))
+jest.mock('@/platform/post-with-progress', () =>
+  jest.requireActual('./platform/post-with-progress'),
+)
+jest.mock('@/platform/files', () => ({
+  ...jest.requireActual('@/platform/files'),
+  readFileSize: async () => 2,
+  readFileAsBase64: async () => 'aGk=',
+}))
+jest.mock('@/platform/pickers', () => ({
+  askForCameraAccess: async () => true,
+  takePhoto: jest.fn(),
+}))
+jest.mock('@/platform/held-photos', () => ({
+  holdPhoto: async ({ uri }: { uri: string }) => uri.replace('cache', 'documents'),
+  dropPhoto: () => {},
+  dropOtherPhotos: () => {},
+  readPendingPhoto: async () => 'file:///cache/pending.jpg',
+}))
 
 // Android ends a screen for what the browser forgives, such as a text outside `Text`.
 jest.setTimeout(600_000)
@@ -182,5 +204,74 @@ describe.each(tours)('$role', ({ role, routes }) => {
     await openRecord()
     // A card may have led to another screen.
     if (currentRoute() === opened) await openTabs()
+  })
+})
+
+describe('photos from the camera', () => {
+  const line = { carriesPhotos: true, saved: [] as object[] }
+
+  beforeAll(async () => {
+    await signInAs('employee')
+    const send = globalThis.fetch
+    jest.spyOn(globalThis, 'fetch').mockImplementation(async (address, request) => {
+      if (String(address).endsWith('/file.php') && !line.carriesPhotos)
+        throw new TypeError('Network request failed')
+      if (request?.method === 'PATCH') line.saved.push(JSON.parse(String(request.body)))
+      return send(address, request)
+    })
+  })
+  beforeEach(() => void (line.saved = []))
+  afterAll(() => jest.mocked(globalThis.fetch).mockRestore())
+
+  const answer = async (text: string) => {
+    const [, , buttons] = jest.mocked(showAlert).mock.lastCall!
+    await act(() => void buttons.find((button) => button.text === text)!.onPress!())
+    await settled()
+  }
+  const photograph = async () => {
+    await press(inSight(named('إضافة صورة'))[0]!)
+    await answer('التقاط صورة')
+  }
+  const report = async (notes: string) => {
+    await open('/(app)/my-tasks')
+    await press(inSight(named('تحديث الحالة'))[0]!)
+    await fireEvent.changeText(inSight(named('ملاحظات'))[0]!, notes)
+  }
+  const notesInSight = () => inSight(named('ملاحظات'))[0]?.props.value
+
+  test('one that fails stays, and nothing is saved without it unasked', async () => {
+    jest.spyOn(console, 'warn').mockImplementation()
+    line.carriesPhotos = false
+    const photo = { uri: 'file:///cache/one.jpg', name: 'one.jpg', mimeType: null, size: null }
+    jest.mocked(takePhoto).mockResolvedValueOnce(photo)
+    await report('تم الري')
+    await photograph()
+    await press(inSight(named('تحديث الحالة'))[0]!)
+    expect(jest.mocked(showAlert).mock.lastCall![0]).toBe('صور لم تُرفع')
+    expect(line.saved).toEqual([])
+
+    line.carriesPhotos = true
+    await press(inSight(named('إعادة رفع الصورة 1'))[0]!)
+    await press(inSight(named('تحديث الحالة'))[0]!)
+    await until(() => !topSheet())
+    expect(line.saved).toMatchObject([
+      { notes: 'تم الري', images: [expect.stringMatching(/^http.*\.jpg$/)] },
+    ])
+  })
+
+  test('a form in which the phone ended the app comes back with the photo', async () => {
+    jest.mocked(takePhoto).mockReturnValueOnce(new Promise(() => {}))
+    await report('تم التسميد')
+    await photograph()
+    await app.restart()
+    expect(jest.mocked(showAlert).mock.lastCall![0]).toBe('نموذج لم يُحفظ')
+    await answer('متابعة')
+    await until(() => notesInSight() === 'تم التسميد')
+    await settled()
+    await press(inSight(named('تحديث الحالة'))[0]!)
+    await until(() => !topSheet())
+    expect(line.saved).toMatchObject([
+      { notes: 'تم التسميد', images: [expect.stringMatching(/^http.*\.jpg$/)] },
+    ])
   })
 })
