@@ -1,6 +1,6 @@
 import type { APIRequestContext, Page } from '@playwright/test'
 import { DEMO_PASSWORD as password } from '../server/seed/demo-password'
-import { answer, button, field, loseAnswer, shown, tab } from './controls'
+import { answer, button, field, loseAnswer, save, shown, tab } from './controls'
 import { expect, test } from './own-server'
 import { createCompany, serverAs } from './set-up'
 import { signIn, submitSignIn } from './sign-in'
@@ -147,6 +147,31 @@ test("a subscriber's farm and sections are changed while its login is unlinked a
   await expect(shown(phone, 'مزرعة الطلح')).toBeVisible()
   await expect(shown(phone, 'قسم باقٍ')).toBeVisible()
   await expect(shown(phone, 'قسم يُخفى')).toBeHidden()
+})
+
+test("a section for all managed farms that is entered from a subscriber's farm is that company's", async ({
+  page,
+  request,
+}) => {
+  const { login, operator, manager } = await companyWithFarm(request)
+  await signIn(page, 'admin')
+  const sheet = await openAccount(page, login)
+  await tab(sheet, 'المزارع').click()
+  await sheet.getByText('مزرعة السدر').click()
+  await expect(button(page, 'تعديل المزرعة')).toBeVisible()
+  await expect(button(page, 'إعداد صفحة المزرعة')).toBeHidden()
+  await tab(page, 'تفاصيل المزرعة').click()
+  await button(page, 'إضافة قسم للمزرعة').click()
+  await button(page, 'إضافة قسم').click()
+  await page.getByRole('radio', { name: 'مزارع الإدارة' }).click()
+  await field(page, 'العنوان').fill('مواعيد الري')
+  await save(page, 'حفظ')
+  const titles = async (by: typeof manager) =>
+    (await by('GET', '/sections?page=farm_overview_manage')).map(
+      ({ title }: { title: string }) => title,
+    )
+  expect(await titles(manager)).toEqual(['مواعيد الري'])
+  expect(await titles(operator)).not.toContain('مواعيد الري')
 })
 
 test('a login that could not be linked is linked by the next try, and not created again', async ({

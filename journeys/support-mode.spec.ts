@@ -53,12 +53,15 @@ test("support mode shows the subscriber's records on every screen, and only show
   const [own] = (await operator('GET', '/users?search=super_admin@')).data
   const setModules = (custom_modules: string[] | null) =>
     operator('PATCH', `/users/${own.id}`, { custom_modules })
-  await setModules(['dashboard', 'farms', 'employees', 'customers', 'contracts', 'subscriptions'])
+  await setModules(['dashboard', 'farms', 'employees', 'customers', 'sales', 'subscriptions'])
   await signIn(page, 'super_admin').finally(() => setModules(null))
 
   const bar = page.getByRole('tablist').last()
   const goTo = (name: string) => bar.getByRole('tab', { name }).click()
   const search = page.getByPlaceholder('بحث في المزارع...')
+  await goTo('المبيعات والمتابعة')
+  const thisMonth = page.getByLabel(/^هذا الشهر: .*\d/)
+  const earned = (await thisMonth.getAttribute('aria-label'))!
   await goTo('المزارع والمشاريع')
   await search.fill('الوفاء')
   await goTo('المزيد')
@@ -138,8 +141,19 @@ test("support mode shows the subscriber's records on every screen, and only show
 
   await goTo('المزارع والمشاريع')
   await search.fill(farm.name)
+  await goTo('المزيد')
+  await rows.filter({ hasText: 'المبيعات والمتابعة' }).click()
+  await expect(thisMonth).not.toHaveAccessibleName(earned)
+  // The server takes a while to hear of it; what is read meanwhile is the operator's already.
+  let hear = () => {}
+  const heard = new Promise<void>((resolve) => (hear = resolve))
+  await page.route('**/end-support', (route) => heard.then(() => route.continue()))
   await button(page, 'الرجوع').click()
+  await expect(thisMonth).toHaveAccessibleName(earned)
+  hear()
   await expect(page.getByText('تصفح حساب:')).toBeHidden()
+  await expect(thisMonth).toHaveAccessibleName(earned)
+  await goTo('المزارع والمشاريع')
   await expect(search).toHaveValue('')
   await search.fill('الوفاء')
   await expect(button(page, 'أرشفة مزرعة الوفاء')).toBeVisible()

@@ -7,7 +7,6 @@ import { useRecord, type Waiting, type WaitingWrite, WEEK, withWaitingWrite } fr
 import { useAuth } from './session'
 import { SUBSCRIBERS_OWN, useInSubscribersFarm } from './subscribers-farm'
 import { getSupabase } from './supabase'
-import { useSupportMode } from './support-mode'
 
 /** What a field offers, to be spread into a `SelectField` or `SelectEntry`. */
 export type Choices = {
@@ -98,7 +97,6 @@ function withOwnChoice<Row, Offered extends Option>(
 function useChoices<Row, Offered extends Option = Option>(
   source: Source<Row, Offered>,
 ): Omit<Choices, 'options'> & { options: readonly Offered[] } {
-  const { isSupportMode } = useSupportMode()
   const { table, fallback } = source
   const whole = (rows: Row[]) => ({ options: rows.map(source.option), isWhole: true })
   const { data, ...state } = useKeptList(
@@ -107,7 +105,7 @@ function useChoices<Row, Offered extends Option = Option>(
       table && !isSubscriber
         ? table().then(whole)
         : readPages(source).catch(async (error) => {
-            if (!fallback || isSupportMode || (await deviceIsOffline())) throw error
+            if (!fallback || getSupportToken() || (await deviceIsOffline())) throw error
             return whole(await fallback())
           }),
     (list, write) => ({ ...list, options: withOwnChoice(source, list.options, write) }),
