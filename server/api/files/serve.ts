@@ -5,7 +5,7 @@ import { demoContent } from './demo-content'
 import { placeOf, type StoredFile } from './stored-file'
 
 /** What a browser may show on the app's own origin; everything else it can only save. */
-const shown = /^(image\/(png|jpeg|webp|gif|bmp|heic|heif|avif)|application\/pdf)$/
+const shown = /^(image\/(png|jpeg|webp|gif|bmp|heic|heif|avif|svg\+xml)|application\/pdf)$/
 
 /** Serves a stored file to anybody who has its address. */
 export function serveFile({ sql, exclusive }: Database, files: FileStore): Handler {

@@ -27,13 +27,18 @@ test('a file can be read at its address; its owner may replace it, nobody else',
   expect(await read()).toBe('second')
 })
 
-test('what is no picture or PDF can only be saved, never run on the origin of the app', async () => {
+test.each([
+  ['text/html', 'application/octet-stream', 'attachment'],
+  // A picture that can hold a script runs none of it.
+  ['image/svg+xml', 'image/svg+xml', 'inline'],
+])('a file of the type %s is served as %s', async (mimeType, served, disposition) => {
   const { ask } = await signedIn(server, 'employee')
-  const page = { ...file('<script>alert(1)</script>', 'tasks/1/page.html'), mimeType: 'text/html' }
+  const page = { ...file('<script>alert(1)</script>', 'tasks/1/page'), mimeType }
   const { publicUrl } = (await ask('POST', '/_api/file.php', page)).body
   const { headers } = await fetch(publicUrl)
-  expect(headers.get('Content-Type')).toBe('application/octet-stream')
-  expect(headers.get('Content-Disposition')).toBe('attachment')
+  expect(headers.get('Content-Type')).toBe(served)
+  expect(headers.get('Content-Disposition')).toBe(disposition)
+  expect(headers.get('Content-Security-Policy')).toMatch(/^default-src 'none';.* sandbox$/)
 })
 
 test('files have a largest size, and paths stay where their owner may write', async () => {

@@ -4,11 +4,13 @@ import { StyleSheet, View } from 'react-native'
 import type { FarmType } from '@/features/farm-records'
 import { useMayManage } from '@/lib/use-may-manage'
 import { Button } from '@/ui/button'
+import { HUES } from '@/ui/colors'
 import { platformAlert, reportFailure } from '@/ui/dialogs'
 import { ErrorState } from '@/ui/error-state'
 import { FilterChip } from '@/ui/filter-chip'
 import { LoadingSpinner } from '@/ui/loading-spinner'
 import { PageSheet } from '@/ui/page-sheet'
+import { Facts } from '@/ui/record-card'
 import { TabBar } from '@/ui/tab-host'
 import { Text } from '@/ui/text'
 import { BlockListEditor } from './block-list-editor'
@@ -28,6 +30,14 @@ const MODES = [
   { id: 'blocks', label: 'محتوى الصفحة الرئيسية' },
   { id: 'tabs', label: 'التبويبات' },
 ]
+
+/** Some see farms on pages with tabs of their own, which follow no configuration. */
+const followersNote = (type: FarmType, audience: FarmAudience) => {
+  if (audience === 'investor')
+    return 'صفحة المزرعة لدى العميل / المستثمر لها تبويبات ثابتة، ولا تتبع هذا الإعداد.'
+  if (type === 'establish')
+    return 'تتبع هذا الإعداد المزرعة المفتوحة من «مزارعي» أو التقويم. أما المفتوحة من «المزارع» أو لوحة الموظف فلها تبويبات ثابتة.'
+}
 
 type FarmPageConfigScreenProps = {
   visible: boolean
@@ -111,6 +121,11 @@ export function FarmPageConfigScreen({
                 ? 'فعّل/عطّل التبويبات واضبط ترتيبها وأسماءها وأضف محتوى مخصصاً لكل منها'
                 : 'تحكم بالبلوكات داخل تبويب الرئيسية — أخفِ أي بلوك أو أعد ترتيبه وأضف أقسام مخصصة'}
             </Text>
+            <Facts
+              facts={[
+                { icon: 'eye-off', text: followersNote(farmType, audience), color: HUES.darkAmber },
+              ]}
+            />
           </View>
           {canEdit ? (
             <ListEditor
