@@ -1,4 +1,4 @@
-import type { ReactNode } from 'react'
+import type { ReactNode, Ref } from 'react'
 import {
   Pressable,
   ScrollView,
@@ -21,6 +21,7 @@ type FilterChipProps = {
   accent?: ColorName | (string & {})
   style?: StyleProp<ViewStyle>
   testID?: string
+  ref?: Ref<View>
 }
 
 export function FilterChip({
@@ -31,11 +32,13 @@ export function FilterChip({
   accent = 'foreground',
   style,
   testID,
+  ref,
 }: FilterChipProps) {
   const fill = colorOf(accent)
   const ink = selected ? '#ffffff' : 'primary'
   return (
     <Pressable
+      ref={ref}
       accessibilityRole="button"
       accessibilityLabel={label}
       accessibilityState={{ selected }}

@@ -1,10 +1,11 @@
-import { useState } from 'react'
-import { Pressable, StyleSheet } from 'react-native'
+import { type Ref, useState } from 'react'
+import { Pressable, StyleSheet, type View } from 'react-native'
 import type { Choices } from '@/lib/choices'
 import type { Option } from '@/lib/labels'
 import { FieldFrame, fieldBox } from './field-frame'
 import { Icon } from './icon'
 import { OptionSheet } from './option-sheet'
+import { type FocusRef, useFocusable } from './reveal'
 import { Text } from './text'
 
 type SelectFieldProps = Choices & {
@@ -29,6 +30,7 @@ type SelectFieldProps = Choices & {
   hint?: string
   required?: boolean
   disabled?: boolean
+  ref?: FocusRef
 }
 
 export function SelectField({
@@ -52,7 +54,9 @@ export function SelectField({
   required,
   loading,
   disabled,
+  ref,
 }: SelectFieldProps) {
+  const control = useFocusable(ref)
   const [open, setOpen] = useState(false)
   const [picked, setPicked] = useState<Option>()
   const isChosen = (option: Option | null | undefined) => value !== '' && option?.value === value
@@ -62,6 +66,7 @@ export function SelectField({
   return (
     <FieldFrame label={label} required={required} error={error} hint={hint}>
       <SelectBox
+        ref={control}
         {...{ label, open, loading, disabled, error }}
         text={chosen ? (describe?.(chosen) ?? chosen.label) : placeholder}
         isChosen={!!chosen}
@@ -92,6 +97,7 @@ type SelectBoxProps = Pick<SelectFieldProps, 'label' | 'loading' | 'disabled' | 
   isChosen: boolean
   open: boolean
   onPress: () => void
+  ref?: Ref<View>
 }
 
 /** Says what is chosen, and opens the list. */
@@ -100,12 +106,14 @@ export function SelectBox({
   loading = false,
   disabled = false,
   error,
+  ref,
   ...box
 }: SelectBoxProps) {
   const text = loading ? 'جاري التحميل...' : box.text
   const blocked = loading || disabled
   return (
     <Pressable
+      ref={ref}
       accessibilityRole="combobox"
       accessibilityLabel={`${label}: ${text}`}
       accessibilityHint={error ?? undefined}

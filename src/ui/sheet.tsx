@@ -4,7 +4,6 @@ import {
   Easing,
   Modal,
   Platform,
-  ScrollView,
   StyleSheet,
   useWindowDimensions,
   View,
@@ -17,6 +16,7 @@ import { Colors, colorOf } from './colors'
 import { IconButton } from './icon-button'
 import { KeyboardAvoidingView } from './keyboard'
 import { motionTime } from './motion'
+import { RevealingScrollView } from './reveal'
 import { Text } from './text'
 
 export type SheetProps = {
@@ -166,13 +166,13 @@ function SheetContent({
         </View>
       )}
       {scrolls ? (
-        <ScrollView
+        <RevealingScrollView
           keyboardShouldPersistTaps="handled"
           style={styles.body}
           contentContainerStyle={[styles.content, !footer && bottom]}
         >
           {children}
-        </ScrollView>
+        </RevealingScrollView>
       ) : (
         <View style={[styles.body, !footer && { paddingBottom: insets.bottom }]}>{children}</View>
       )}

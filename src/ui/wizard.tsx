@@ -1,11 +1,12 @@
 import { type ReactNode, useState } from 'react'
 import type { FieldValues } from 'react-hook-form'
-import { ScrollView, StyleSheet, View } from 'react-native'
+import { StyleSheet, View } from 'react-native'
 import { Button } from './button'
 import { Colors } from './colors'
 import { type FormOptions, FormScope, useRecordForm } from './forms/record-form'
 import { Icon } from './icon'
 import { PageSheet } from './page-sheet'
+import { RevealingScrollView } from './reveal'
 import { Text } from './text'
 import { useOpenings } from './use-openings'
 
@@ -88,14 +89,14 @@ function OpenedWizard<Typed extends FieldValues, Values extends FieldValues, Ans
       }
     >
       {/* Each step begins at its top. */}
-      <ScrollView
+      <RevealingScrollView
         key={step}
         keyboardShouldPersistTaps="handled"
         contentContainerStyle={styles.content}
       >
         <StepProgress labels={steps.map(({ label }) => label)} step={step} />
         <FormScope form={form}>{steps[step]?.content}</FormScope>
-      </ScrollView>
+      </RevealingScrollView>
     </PageSheet>
   )
 }

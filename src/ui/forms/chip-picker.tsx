@@ -1,9 +1,10 @@
-import { useState } from 'react'
+import { type Ref, useState } from 'react'
 import { StyleSheet, View } from 'react-native'
 import type { Option } from '@/lib/labels'
 import { FieldFrame } from '../field-frame'
 import { FilterChip, FilterChipRow } from '../filter-chip'
 import type { IconName } from '../icon'
+import { type FocusRef, useFocusable } from '../reveal'
 
 type ChipPickerProps = {
   label: string
@@ -18,6 +19,7 @@ type ChipPickerProps = {
   oneRow?: boolean
   required?: boolean
   error?: string | null
+  ref?: FocusRef
 }
 
 /** One of a few choices, all in sight: a chosen one beyond the edge would look like none. */
@@ -30,11 +32,14 @@ export function ChipPicker({
   oneRow,
   required,
   error,
+  ref,
 }: ChipPickerProps) {
+  const control = useFocusable(ref)
   const [first] = useState(value)
   const leads = (option: Option) => option.value === first
   const chips = (
     <Chips
+      firstChip={control}
       label={label}
       options={
         oneRow ? [...options.filter(leads), ...options.filter((option) => !leads(option))] : options
@@ -59,6 +64,7 @@ export function ChipPicker({
 type ChipsProps = Pick<ChipPickerProps, 'label' | 'options'> & {
   chosen: readonly string[]
   onToggle: (value: string) => void
+  firstChip?: Ref<View>
 }
 
 /** Any number of a few choices. It is `bare` under a heading that says its label already. */
@@ -71,10 +77,11 @@ export const MultiChipPicker = ({ bare, ...chips }: ChipsProps & { bare?: boolea
     </FieldFrame>
   )
 
-const Chips = ({ label, options, chosen, onToggle }: ChipsProps) => (
+const Chips = ({ label, options, chosen, onToggle, firstChip }: ChipsProps) => (
   <View role="group" aria-label={label} style={styles.chips}>
-    {options.map((option) => (
+    {options.map((option, index) => (
       <FilterChip
+        ref={index === 0 ? firstChip : undefined}
         key={option.value}
         label={option.label}
         icon={option.icon}

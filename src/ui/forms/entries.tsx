@@ -41,8 +41,8 @@ const AmountEntry = (props: Named<TextEntryProps>) => (
 )
 
 function ChipEntry({ name, ...own }: Named<ComponentProps<typeof ChipPicker>>) {
-  const { value, onChange, error } = useEntry(name)
-  return <ChipPicker {...own} value={value} error={error} onSelect={onChange} />
+  const { onChange, ...entry } = useEntry(name)
+  return <ChipPicker {...own} {...entry} onSelect={onChange} />
 }
 
 type MultiChipProps = Omit<ComponentProps<typeof MultiChipPicker>, 'chosen' | 'onToggle'>
@@ -62,14 +62,13 @@ type SelectEntryProps = ComponentProps<typeof SelectField> & {
 
 /** Unless it is required, the choice can be left open. */
 function SelectEntry({ name, onChosen, ...own }: Named<SelectEntryProps>) {
-  const { value, onChange, error } = useEntry(name)
+  const { onChange, ...entry } = useEntry(name)
   return (
     <SelectField
       placeholder={`اختر ${own.label}`}
       none={own.required ? undefined : '— بدون تحديد —'}
       {...own}
-      value={value}
-      error={error}
+      {...entry}
       onChange={(chosen, option) => {
         onChange(chosen)
         onChosen?.(chosen, option)

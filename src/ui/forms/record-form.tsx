@@ -6,6 +6,7 @@ import {
   type FieldErrors,
   type FieldValues,
   FormProvider,
+  get,
   type Path,
   useForm,
   type UseFormReturn,
@@ -72,6 +73,8 @@ export function useRecordForm<Typed extends FieldValues, Values extends FieldVal
   const fields = useForm<Typed, unknown, Values>({
     resolver: zodResolver(schema),
     defaultValues: filled as DefaultValues<Typed>,
+    // The first one in the form is both named and focused, see below.
+    shouldFocusError: false,
   })
   const before = useValuesBefore()
   useState(() => before && setValues(fields, before))
@@ -91,10 +94,15 @@ export function useRecordForm<Typed extends FieldValues, Values extends FieldVal
     if (savedMessage) platformAlert('تم', savedMessage)
   }
   const nameFault = (faults: FieldErrors<Typed>) => {
-    const [fault] = Object.values(faults) as (FieldError | undefined)[]
+    const name = [...fields.control._names.mount].find((each) => get(faults, each))
+    const fault: FieldError | undefined = get(faults, name ?? Object.keys(faults)[0]!)
+    const goThere = () => name && fields.setFocus(name as Path<Typed>)
+    if (!faultTitle) return goThere()
     // What is wrong with a list as a whole stands under its `root`.
     const message = fault?.message ?? fault?.root?.message
-    if (faultTitle) platformAlert(faultTitle, String(message ?? 'راجع الحقول المشار إليها'))
+    platformAlert(faultTitle, String(message ?? 'راجع الحقول المشار إليها'), [
+      { text: 'حسناً', onPress: goThere },
+    ])
   }
   const { run, running } = useSingleRun((saveAnyway?: () => void) =>
     fields.handleSubmit((values) => send(values, saveAnyway), nameFault)(),

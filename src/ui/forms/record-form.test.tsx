@@ -1,0 +1,60 @@
+import { act, fireEvent, render, screen } from '@testing-library/react-native'
+import { AccessibilityInfo } from 'react-native'
+import { z } from 'zod'
+import { showAlert } from '@/platform/alert'
+import { entriesOf } from './entries'
+import { RecordForm } from './record-form'
+import { emptyValues, requiredText } from './value-kinds'
+
+jest.mock('@/lib/offline/store', () => ({}))
+jest.mock('@/lib/uploads', () => ({}))
+jest.mock('@/platform/held-photos', () => ({}))
+jest.mock('@/platform/alert', () => ({ showAlert: jest.fn() }))
+jest.mock('@/platform/haptics', () => ({ lightTap: () => {} }))
+
+const schema = z.object({
+  name: requiredText('اكتب الاسم'),
+  kind: requiredText('اختر النوع'),
+  images: z.array(z.string()),
+})
+const empty = emptyValues(schema)
+const { SelectEntry, TextEntry } = entriesOf<typeof empty>()
+const save = jest.fn()
+
+const form = (entered?: Partial<typeof empty>) => (
+  <RecordForm visible title="نموذج" onClose={() => {}} {...{ schema, empty, entered, save }}>
+    <SelectEntry name="kind" label="النوع" options={[{ value: 'a', label: 'أ' }]} />
+    <TextEntry name="name" label="الاسم" />
+  </RecordForm>
+)
+
+const press = () => fireEvent.press(screen.getByRole('button', { name: 'حفظ' }))
+const lastAlert = () => jest.mocked(showAlert).mock.lastCall!
+const answer = (text: string) =>
+  act(async () => lastAlert()[2].find((button) => button.text === text)!.onPress!())
+
+test('a refused form names its first faulty field and leads there', async () => {
+  const focus = jest.spyOn(AccessibilityInfo, 'sendAccessibilityEvent').mockImplementation()
+  await render(form())
+  await press()
+  expect(lastAlert()[1]).toBe('اختر النوع')
+  await answer('حسناً')
+  await act(() => new Promise((resolve) => setTimeout(resolve)))
+  expect(
+    focus.mock.calls.map(([view, event]) => [Object(view).props.accessibilityLabel, event]),
+  ).toEqual([['النوع: اختر النوع', 'focus']])
+})
+
+test('photos that are not stored are left out on demand alone, and stay when the save fails', async () => {
+  save.mockResolvedValue({ error: 'لا يوجد اتصال' })
+  const images = ['https://files/one.jpg', 'file:///two.jpg']
+  await render(form({ name: 'ري', kind: 'a', images }))
+  for (const times of [1, 2]) {
+    await press()
+    expect(lastAlert()[0]).toBe('صور لم تُرفع')
+    expect(save).toHaveBeenCalledTimes(times - 1)
+    await answer('حفظ بدونها')
+    expect(save.mock.lastCall[0].images).toEqual(['https://files/one.jpg'])
+    expect(lastAlert()[1]).toBe('لا يوجد اتصال')
+  }
+})
