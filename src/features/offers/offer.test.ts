@@ -1,4 +1,4 @@
-import { calcTotals, isPending, type OfferItem } from './offer'
+import { calcTotals, isPending, itemsOf, type OfferItem } from './offer'
 
 const line = (quantity: number | string, unit_price: number | string) => ({ quantity, unit_price })
 
@@ -12,6 +12,13 @@ test.each<[string, OfferItem[], number | null, number | string | null, number[]]
   ['a quantity of 0 stays 0', [line(0, 7)], 0, 15, [0, 0, 0, 0]],
 ])('totals: %s', (_, items, discountPercent, vatPercent, [subtotal, discount, vat, total]) => {
   expect(calcTotals(items, discountPercent, vatPercent)).toEqual({ subtotal, discount, vat, total })
+})
+
+test('a line without a word and a price counts only where there is no other', () => {
+  const blank = { description: ' ', quantity: 1, unit_price: '0.00' }
+  const fence = { description: 'سياج', unit_price: 0 }
+  expect(itemsOf({ items: [blank, fence, null, line(1, 5)] })).toEqual([fence, line(1, 5)])
+  expect(itemsOf({ items: [blank] })).toEqual([blank])
 })
 
 test.each([

@@ -115,8 +115,17 @@ export const isPending = ({ type, status }: Standing) =>
     ? !SETTLED_INVOICE_STATUSES.includes(status)
     : type === 'offer' && PENDING_OFFER_STATUSES.includes(status)
 
+const saysSomething = (item: OfferItem | null) =>
+  !!item?.description?.trim() || amountOf(item?.unit_price) !== 0
+
+/** A line that was left empty among others is none. */
+export function filledItems<Item extends OfferItem>(items: Item[]) {
+  const filled = items.filter(saysSomething)
+  return filled.length > 0 ? filled : items
+}
+
 export const itemsOf = ({ items }: { items?: unknown }): OfferItem[] =>
-  Array.isArray(items) ? items : []
+  Array.isArray(items) ? filledItems(items) : []
 
 export const lineTotal = ({ quantity, unit_price }: OfferItem) =>
   roundMoney(amountOf(quantity ?? 1) * amountOf(unit_price))

@@ -4,6 +4,7 @@ import { amountNumber, optionalText, requiredText } from '@/ui/forms/value-kinds
 import {
   calcTotals,
   DEFAULT_VALIDITY_NOTE,
+  filledItems,
   itemsOf,
   lineTotal,
   type Offer,
@@ -70,7 +71,8 @@ export const itemSoFar = (typed: TypedItem) => ({
 
 /** The body of a new document. */
 export function newOffer(type: OfferType, values: OfferValues) {
-  const { items, discount_percent, vat_percent } = values
+  const { discount_percent, vat_percent } = values
+  const items = filledItems(values.items)
   const { subtotal, total } = calcTotals(items, discount_percent, vat_percent)
   return {
     type,
