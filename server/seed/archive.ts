@@ -1,5 +1,5 @@
 import type { Transaction } from '@electric-sql/pglite'
-import { day, id, insert, type Row, time } from './rows'
+import { COUNTRY, day, id, insert, type Row, time } from './rows'
 
 const wafa = id('farm مزرعة الوفاء')
 const formerOwner = id('customer former owner')
@@ -15,7 +15,7 @@ const archived: [table: string, age: number, row: Row][] = [
   ['contracts', 7, { contract_number: 'CNT-X1', title: 'مسودة عقد إشراف' }],
   ['workers', 8, { full_name: 'رفيق الإسلام' }],
   ['employees', 9, { employee_code: 'EMP-X1', full_name: 'مشعل الزايدي' }],
-  ['branches', 10, { code: 'BR-X1', name: 'فرع جازان', city: 'جازان', country: 'السعودية' }],
+  ['branches', 10, { code: 'BR-X1', name: 'فرع جازان', city: 'جازان', country: COUNTRY }],
   ['sales_opportunities', 14, { opportunity_code: 'SAL-X1', request_type: 'دراسة جدوى' }],
   ['customers', 3, { id: formerOwner, customer_code: 'CLT-X1', full_name: 'بدر العنزي' }],
 ]

@@ -1,6 +1,7 @@
 import type { Transaction } from '@electric-sql/pglite'
 import type { AppTheme } from '../../src/lib/sections/app-theme'
 import type { SectionType } from '../../src/lib/sections/content-section'
+import { ACTIVE_ROLES, CUSTOMER_ROLES } from '../../src/lib/roles'
 import { seedFiles } from './files'
 import { id, insert, type Row, time } from './rows'
 
@@ -14,7 +15,6 @@ const library = {
   'company-profile.pdf': 'الملف التعريفي للشركة.pdf',
   'safety-guide.pdf': 'دليل السلامة في الحقل.pdf',
 }
-const picture = (file: keyof typeof library) => `/files/farm-images/media/${file}`
 
 const farmFiles = [
   [wafa, 'main-gate.png'],
@@ -24,19 +24,14 @@ const farmFiles = [
   [amal, 'water-analysis.pdf'],
 ] as const
 
+/** One short section for a page: what people come for stays in sight. */
 const sections: [page: string, type: SectionType, title: string, content: Row, more?: Row][] = [
   [
     'dashboard',
     'announcement',
     'موسم الحصاد',
     { message: 'يبدأ حصاد الخس في مزرعة الينابيع غدًا.', color: '#e6f4ea', icon: 'sun' },
-  ],
-  [
-    'dashboard',
-    'rich_text',
-    'دوام الإجازة',
-    { text: 'يبدأ العمل في أيام الإجازة عند السادسة صباحًا وينتهي ظهرًا.' },
-    { is_visible: false },
+    { visible_roles: ACTIVE_ROLES.filter((role) => !CUSTOMER_ROLES.includes(role)) },
   ],
   ['farms', 'notice', 'تذكير', { message: 'حدّثوا سجلات الري قبل نهاية كل أسبوع.', type: 'info' }],
   [
@@ -49,17 +44,6 @@ const sections: [page: string, type: SectionType, title: string, content: Row, m
           question: 'من يتابع المزرعة؟',
           answer: 'المهندس المسؤول والمشرف الميداني المذكوران في الصفحة.',
         },
-      ],
-    },
-  ],
-  [
-    `farm_overview_manage_${wafa}`,
-    'gallery',
-    'لقطات من الموسم',
-    {
-      items: [
-        { url: picture('palm-grove.png'), caption: 'بعد التلقيح' },
-        { url: picture('drip-lines.png'), caption: 'الخطوط الجديدة' },
       ],
     },
   ],
@@ -81,17 +65,6 @@ const sections: [page: string, type: SectionType, title: string, content: Row, m
     { body: 'الصكوك والتصاريح ونتائج تحليل التربة والمياه.' },
   ],
   [
-    'reports',
-    'quick_actions',
-    'قبل إعداد التقرير',
-    {
-      items: [
-        { label: 'راجع سجل المزارع', icon: 'map', route: '/(app)/farms' },
-        { label: 'راجع الأعمال المفتوحة', icon: 'check-square', route: '/(app)/tasks' },
-      ],
-    },
-  ],
-  [
     'investor',
     'promo_banner',
     'يوم مفتوح للملّاك',
@@ -102,45 +75,13 @@ const sections: [page: string, type: SectionType, title: string, content: Row, m
     },
     { visible_roles: ['client'] },
   ],
-  [
-    'home',
-    'stats_row',
-    'خبرتنا',
-    {
-      items: [
-        { label: 'سنة في الزراعة', value: '15', icon: 'award' },
-        { label: 'مناطق نعمل فيها', value: '6', icon: 'map-pin' },
-      ],
-    },
-  ],
-  [
-    'home',
-    'farm_showcase',
-    'من أعمالنا',
-    {
-      items: [
-        {
-          name: 'سهول القصيم',
-          status: 'نشطة',
-          description: 'قمح شتوي بالري المحوري.',
-          image_url: picture('wheat-field.png'),
-        },
-      ],
-    },
-  ],
-  ['settings', 'contact_info', 'الدعم', { phone: '+966112000001', email: 'support@tarvio.test' }],
+  ['home', 'notice', 'قبل إنهاء المهمة', { message: 'صوّروا ما أُنجز.', type: 'info' }],
+  ['reports', 'notice', 'قبل إعداد التقرير', { message: 'راجعوا السجل اليومي.', type: 'info' }],
   [
     'settings',
     'company_info',
     'من نحن',
     { description: 'نؤسس المزارع ونديرها لأصحابها.', founded: '2011' },
-  ],
-  [
-    'settings',
-    'team_card',
-    'المناوبون هذا الشهر',
-    { items: [{ name: 'مكتب الطوارئ', role: 'أعطال الري والكهرباء', phone: '+966112000002' }] },
-    { visible_roles: ['field_supervisor', 'employee'] },
   ],
 ]
 
@@ -159,12 +100,12 @@ export async function seedContent(db: Transaction) {
   await insert(
     db,
     'content_sections',
-    sections.map(([page_target, type, title, content, more], index) => ({
+    sections.map(([page_target, type, title, content, more]) => ({
       page_target,
       type,
       title,
       content,
-      position: sections.slice(0, index).filter(([page]) => page === page_target).length,
+      position: 0,
       created_by: id('account admin'),
       ...more,
     })),

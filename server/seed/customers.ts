@@ -1,5 +1,5 @@
 import type { Transaction } from '@electric-sql/pglite'
-import { day, id, insert, time } from './rows'
+import { COUNTRY, day, id, insert, time } from './rows'
 
 type Customer = [
   key: string,
@@ -77,7 +77,7 @@ export const seedCustomers = (db: Transaction) =>
       type,
       status,
       city,
-      country: 'المملكة العربية السعودية',
+      country: COUNTRY,
       phone: `+9665530000${10 + index}`,
       email: account ? `${account}@tarvio.test` : index % 2 ? null : `${key}@example.com`,
       user_id: account ? id(`account ${account}`) : null,
@@ -102,7 +102,7 @@ export const fillWithCustomers = (db: Transaction) =>
          || (array['القحطاني', 'الزامل', 'العبدلي', 'الحمدان', 'السويلم'])[1 + n % 5] || ' ' || n,
        case when n % 4 = 0 then 'investor' else 'customer' end,
        (array['active', 'active', 'prospect', 'inactive', 'vip'])[1 + n % 5],
-       '+96656' || (1000000 + n), 'المملكة العربية السعودية',
+       '+96656' || (1000000 + n), '${COUNTRY}',
        (array['الرياض', 'بريدة', 'سكاكا'])[1 + n % 3], ($1::uuid[])[1 + n % 3],
        now() - interval '900 days' - n * interval '5 hours'
      from generate_series(1, 3000) n`,

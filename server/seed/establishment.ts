@@ -4,61 +4,79 @@ import { INFRA_SECTIONS, type InfraSection } from '../../src/features/establishm
 import type { FarmPhase } from '../../src/features/establishment/phases'
 import { id, insert, type Row, time } from './rows'
 
+type Land = { farm_id: string; area: number; trees: number | null; species: string }
+
 /** The values of each section's fields, in their order. */
-const details: Record<string, (string | number)[]> = {
-  fencing: [1800, 3, 6],
+const detailsOf = ({ area, trees, species }: Land): Record<string, (string | number)[]> => ({
+  // A square of so many dunums has sides of this length.
+  fencing: [4 * Math.round(Math.sqrt(area * 1000)), 3, 6],
   tanks: [2, 'خرساني', 450],
   pumps: [3, 6, 'كهرباء'],
   filters: [2, 4, 3],
-  main_irrigation: [1250, 8],
-  drip_irrigation: [24000, 60],
+  main_irrigation: [area * 12, 8],
+  drip_irrigation: [area * 200, area],
   roads: ['حصى', 2100, 640],
   warehouses: ['مخزن معدات', 'صاج', 320],
   worker_housing: [180, 'مسبق الصنع'],
   house: [240, 'باطون'],
-  tree_planting: [700, 'نخيل خلاص'],
+  ...(trees && { tree_planting: [trees, species] }),
   project_building: ['محطة التعبئة', 400, 'باطون'],
   stable_building: ['مسبق الصنع', 600, 250],
   sewage: ['بيارة', 40],
   solar_energy: [120, 66],
   cameras: [12, 'ليلية'],
   windbreaks: [2, 900, 1800],
+})
+
+function itemRow({ key, label, fields }: InfraSection, land: Land) {
+  const values = detailsOf(land)[key]
+  return {
+    item_type: key,
+    label,
+    notes: values
+      ? serializeInfraFields(
+          Object.fromEntries(fields.map((field, index) => [field.key, `${values[index]}`])),
+        )
+      : null,
+  }
 }
 
-const itemRow = ({ key, label, fields }: InfraSection) => ({
-  item_type: key,
-  label,
-  notes: details[key]
-    ? serializeInfraFields(
-        Object.fromEntries(fields.map((field, index) => [field.key, `${details[key]![index]}`])),
-      )
-    : null,
-})
+/** What a farm that is managed has besides what each has. */
+function stateOf({ key }: InfraSection, { trees }: Land, place: number) {
+  if (key === 'tree_planting') return trees ? 'completed' : 'not_present'
+  if (key === 'house') return place % 2 ? 'not_present' : 'completed'
+  if (key === 'worker_housing') return place % 4 === 2 ? 'pending' : 'completed'
+  if (key === 'warehouses') return place % 3 ? 'completed' : 'in_progress'
+  return 'completed'
+}
 
 /** The checklists of farms of both kinds, and photos of the work that has begun. */
 export async function seedEstablishment(db: Transaction) {
-  const { rows: phases } = await db.query<FarmPhase & Row>(
+  const { rows: lands } = await db.query<Land & Row>(
+    `select farms.id as farm_id, farms.subscription_id, flow_type, area_total::float as area,
+       sum(quantity)::float as trees, string_agg(farm_projects.name, '، ') as species
+     from farms left join farm_projects on farm_id = farms.id and unit = 'trees'
+     group by farms.id order by farm_code`,
+  )
+  const landOf = new Map(lands.map((land) => [land.farm_id, land]))
+  const { rows: phases } = await db.query<FarmPhase & Row & { farm_id: string }>(
     `select * from farm_phases where status <> 'pending' order by place`,
   )
   const carried = phases.flatMap(({ subscription_id, farm_id, status, completed_at, ...phase }) =>
     sectionsOfPhase(phase.phase_type).map((section, _, sharing) => ({
-      ...itemRow(section),
+      ...itemRow(section, landOf.get(farm_id)!),
       ...{ subscription_id, farm_id, status, completed_at },
       cost: Number(phase.phase_cost) / sharing.length,
     })),
   )
 
-  const { rows: managed } = await db.query<Row>(
-    `select id as farm_id, subscription_id from farms where flow_type = 'manage' order by farm_code`,
-  )
-  const states = ['completed', 'completed', 'completed', 'in_progress', 'pending', 'not_present']
-  const present = managed.flatMap((farm, place) =>
+  const managed = lands.filter(({ flow_type }) => flow_type === 'manage')
+  const present = managed.flatMap((land, place) =>
     INFRA_SECTIONS.slice(0, 11).map((section, index) => {
-      const status = index < 3 ? 'completed' : states[(index + place) % states.length]
+      const status = stateOf(section, land, place)
       return {
-        ...itemRow(section),
-        ...farm,
-        status,
+        ...itemRow(section, land),
+        ...{ farm_id: land.farm_id, subscription_id: land.subscription_id, status },
         completed_at: status === 'completed' ? time(-300) : null,
         // What a farm had when it was taken over has cost the company nothing.
         cost: status === 'in_progress' ? 6000 + index * 1500 : null,

@@ -1,6 +1,7 @@
 import type { Transaction } from '@electric-sql/pglite'
 import { STANDARD_PHASES } from '../../src/features/establishment/phases'
-import { day, id, insert, type Row, time } from './rows'
+import { sumOf } from '../../src/lib/amount'
+import { COUNTRY, day, id, insert, type Row, time } from './rows'
 
 type Project = [name: string, type: string, area: number, quantity: number | null, status: string]
 type Farm = {
@@ -10,7 +11,8 @@ type Farm = {
   owner?: string
   branch?: string
   engineer?: string
-  area: [total: number, cultivated: number]
+  /** In dunums; what its projects take of it is cultivated. */
+  area: number
   /** Days since the work on it began. */
   age: number
   projects?: Project[]
@@ -27,7 +29,7 @@ const farms: Farm[] = [
     owner: 'rashed',
     branch: 'riyadh',
     engineer: 'layla',
-    area: [120, 96],
+    area: 120,
     age: 820,
     projects: [
       ['نخيل سكري', 'palm', 60, 1450, 'producing'],
@@ -45,7 +47,7 @@ const farms: Farm[] = [
     owner: 'mona',
     branch: 'qassim',
     engineer: 'amal',
-    area: [80, 72],
+    area: 80,
     age: 610,
     projects: [
       ['قمح شتوي', 'wheat', 40, null, 'active'],
@@ -61,7 +63,7 @@ const farms: Farm[] = [
     owner: 'faisal',
     branch: 'jouf',
     engineer: 'turki',
-    area: [260, 230],
+    area: 260,
     age: 1430,
     projects: [
       ['زيتون مكثف', 'olive', 210, 9800, 'producing'],
@@ -74,7 +76,7 @@ const farms: Farm[] = [
     status: 'active',
     owner: 'waha',
     branch: 'qassim',
-    area: [150, 140],
+    area: 150,
     age: 980,
     projects: [
       ['نخيل برحي', 'palm', 90, 2100, 'producing'],
@@ -88,7 +90,7 @@ const farms: Farm[] = [
     owner: 'rashed',
     branch: 'qassim',
     engineer: 'layla',
-    area: [95, 60],
+    area: 55,
     age: 400,
     projects: [
       ['رمان الطائف', 'pomegranate', 22, 1100, 'active'],
@@ -102,7 +104,7 @@ const farms: Farm[] = [
     status: 'suspended',
     owner: 'salem',
     branch: 'riyadh',
-    area: [310, 180],
+    area: 310,
     age: 1250,
     projects: [['ذرة علفية', 'fodder_corn', 120, null, 'paused']],
   },
@@ -112,7 +114,7 @@ const farms: Farm[] = [
     status: 'active',
     branch: 'riyadh',
     engineer: 'layla',
-    area: [70, 55],
+    area: 18,
     age: 320,
     projects: [
       ['خس مائي', 'hydroponic', 5, null, 'producing'],
@@ -124,7 +126,7 @@ const farms: Farm[] = [
     name: 'مزرعة الساحل',
     place: ['جازان', 'جازان'],
     status: 'inactive',
-    area: [45, 20],
+    area: 20,
     age: 700,
     projects: [['موز', 'banana', 12, 2400, 'completed']],
   },
@@ -134,7 +136,7 @@ const farms: Farm[] = [
     status: 'active',
     owner: 'rashed',
     branch: 'riyadh',
-    area: [200, 40],
+    area: 200,
     age: 150,
     progress: 0.55,
     projects: [['نخيل خلاص', 'palm', 30, 700, 'establishing']],
@@ -146,7 +148,7 @@ const farms: Farm[] = [
     owner: 'faisal',
     branch: 'jouf',
     engineer: 'turki',
-    area: [340, 0],
+    area: 340,
     age: 60,
     progress: 0.2,
   },
@@ -156,7 +158,7 @@ const farms: Farm[] = [
     status: 'active',
     owner: 'mona',
     branch: 'riyadh',
-    area: [60, 48],
+    area: 60,
     age: 290,
     progress: 0.95,
     projects: [['لوز', 'almond', 25, 1300, 'establishing']],
@@ -166,7 +168,7 @@ const farms: Farm[] = [
     place: ['رفحاء', 'الحدود الشمالية'],
     status: 'suspended',
     branch: 'jouf',
-    area: [180, 0],
+    area: 180,
     age: 210,
     progress: 0.3,
   },
@@ -175,7 +177,7 @@ const farms: Farm[] = [
     place: ['شقراء', 'الرياض'],
     status: 'active',
     branch: 'riyadh',
-    area: [90, 0],
+    area: 90,
     age: 4,
     progress: 0,
   },
@@ -186,7 +188,7 @@ const subscriberFarms: Farm[] = [
     name: 'نخيل الهفوف',
     place: ['الهفوف', 'الأحساء'],
     status: 'under_management',
-    area: [85, 80],
+    area: 85,
     age: 900,
     projects: [['نخيل خلاص', 'palm', 70, 1900, 'producing']],
   },
@@ -194,7 +196,7 @@ const subscriberFarms: Farm[] = [
     name: 'مزرعة العيون',
     place: ['العيون', 'الأحساء'],
     status: 'active',
-    area: [40, 32],
+    area: 40,
     age: 350,
     projects: [['أرز حساوي', 'rice', 20, null, 'active']],
   },
@@ -202,7 +204,7 @@ const subscriberFarms: Farm[] = [
     name: 'مزرعة المبرز الجديدة',
     place: ['المبرز', 'الأحساء'],
     status: 'active',
-    area: [55, 0],
+    area: 55,
     age: 90,
     progress: 0.4,
   },
@@ -256,11 +258,13 @@ function farmRow(
   company: Row,
 ) {
   const isNew = farm.progress !== undefined
+  const has = (phase: string) =>
+    phasesDone(farm.progress) > STANDARD_PHASES.findIndex(({ phase_type }) => phase_type === phase)
   return {
     id: id(`farm ${name}`),
     farm_code: `FM-${String(index + 1).padStart(3, '0')}`,
     name,
-    country: 'المملكة العربية السعودية',
+    country: COUNTRY,
     city: place[0],
     region: place[1],
     status: farm.status,
@@ -268,14 +272,14 @@ function farmRow(
     investor_id: owner ? id(`customer ${owner}`) : null,
     branch_id: branch ? id(`branch ${branch}`) : null,
     assigned_engineer_id: engineer ? id(`employee ${engineer}`) : null,
-    area_total: area[0],
-    area_cultivated: area[1] || null,
-    land_price: area[0] * 14_500,
+    area_total: area,
+    area_cultivated: sumOf(farm.projects ?? [], ([, , taken]) => taken) || null,
+    land_price: area * 14_500,
     currency: 'SAR',
     soil_type: ['sandy', 'loamy', 'mixed', 'clay'][index % 4],
     water_source: ['well', 'network', 'well', 'canal'][index % 4],
-    has_electricity: !isNew || (farm.progress ?? 0) > 0.3,
-    has_roads: true,
+    has_electricity: has('pumps_filters'),
+    has_roads: has('roads'),
     establishment_date: isNew ? day(-farm.age) : null,
     management_start_date: isNew ? null : day(-farm.age),
     management_end_date: isNew ? null : day(1095 - (farm.age % 1095)),
@@ -284,6 +288,9 @@ function farmRow(
     ...company,
   }
 }
+
+/** How many of its phases a farm has behind it; a managed one has them all. */
+const phasesDone = (progress = 1) => progress * STANDARD_PHASES.length
 
 const projectId = (farm: Farm, [name]: Project) => id(`project ${farm.name} ${name}`)
 
@@ -320,7 +327,7 @@ function projectRows(farm: Farm, { subscription_id = null }: Row) {
 
 function phaseRows({ name, progress, age }: Farm, { subscription_id = null }: Row) {
   if (progress === undefined) return []
-  const done = progress * STANDARD_PHASES.length
+  const done = phasesDone(progress)
   return STANDARD_PHASES.map((phase, index) => {
     const completion_pct = Math.round(Math.min(Math.max(done - index, 0), 1) * 100)
     const status = completion_pct === 100 ? 'completed' : completion_pct ? 'in_progress' : 'pending'

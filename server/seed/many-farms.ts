@@ -1,4 +1,5 @@
 import type { Transaction } from '@electric-sql/pglite'
+import { COUNTRY } from './rows'
 
 /** Fills the company until it has so many farms, to measure how the app carries them. */
 export async function fillWithFarms(db: Transaction, wanted: number) {
@@ -21,7 +22,7 @@ export async function fillWithFarms(db: Transaction, wanted: number) {
        area_cultivated, currency, investor_id, branch_id, created_at)
      select 'FM-' || lpad(($2::int + n)::text, greatest(3, length(($2::int + n)::text)), '0'),
        kinds[1 + n % 4] || ' ' || names[1 + n % 7] || ' ' || n,
-       cities[1 + n % 6], 'المملكة العربية السعودية',
+       cities[1 + n % 6], '${COUNTRY}',
        case when n % 5 = 0 then 'active' else states[1 + n % 5] end,
        case when n % 5 = 0 then 'establish' else 'manage' end,
        20 + n % 300, 10 + n % 200, 'SAR',

@@ -1,7 +1,6 @@
 import type { Transaction } from '@electric-sql/pglite'
-import { day, id, insert, time } from './rows'
+import { COUNTRY, day, id, insert, time } from './rows'
 
-const saudi = 'المملكة العربية السعودية'
 const oasis = { subscription_id: id('subscription oasis') }
 
 const branches = [
@@ -16,7 +15,7 @@ const branches = [
   city,
   manager_name,
   status,
-  country: saudi,
+  country: COUNTRY,
   address: `طريق الملك عبد العزيز، ${city}`,
   email: `${key}@tarvio.test`,
   notes: status === 'inactive' ? 'أُوقف العمل بعد انتهاء عقود المزارع في المنطقة.' : null,
@@ -144,7 +143,7 @@ async function seedSubscriber(db: Transaction) {
       code: 'FR-001',
       name: 'فرع الأحساء',
       city: 'الهفوف',
-      country: saudi,
+      country: COUNTRY,
     },
   ])
   await insert(
@@ -171,7 +170,7 @@ async function seedSubscriber(db: Transaction) {
       customer_code: 'CLT-001',
       full_name: 'صالح العفالق',
       type: 'investor',
-      country: saudi,
+      country: COUNTRY,
       city: 'الهفوف',
       phone: '+966555100200',
     },
@@ -182,7 +181,7 @@ async function seedSubscriber(db: Transaction) {
 export async function fillWithEmployees(db: Transaction) {
   const branch = id('branch hail')
   await insert(db, 'branches', [
-    { id: branch, code: 'HL-001', name: 'فرع حائل', city: 'حائل', country: saudi },
+    { id: branch, code: 'HL-001', name: 'فرع حائل', city: 'حائل', country: COUNTRY },
   ])
   await db.query(
     `insert into employees (employee_code, full_name, role_title, department, branch_id, status,

@@ -2,6 +2,8 @@ import { createHash } from 'node:crypto'
 import type { Transaction } from '@electric-sql/pglite'
 import { grouped } from '../../src/lib/grouped'
 
+export const COUNTRY = 'المملكة العربية السعودية'
+
 export type Row = Record<string, unknown>
 
 /** The same name always gives the same id, so rows can point to each other by name. */

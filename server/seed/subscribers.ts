@@ -1,8 +1,6 @@
 import type { Transaction } from '@electric-sql/pglite'
 import { person, seedLogins } from './accounts'
-import { id, insert, time } from './rows'
-
-const country = 'SA'
+import { COUNTRY, id, insert, time } from './rows'
 
 /** What the first subscriber has besides its farms, and accounts in every other state. */
 export async function seedSubscribers(db: Transaction) {
@@ -22,14 +20,14 @@ export async function seedSubscribers(db: Transaction) {
   )
   await insert(db, 'customers', [
     {
-      ...{ ...oasis, country, type: 'investor' },
+      ...{ ...oasis, country: COUNTRY, type: 'investor' },
       ...{ customer_code: 'CLT-002', full_name: 'لطيفة الملحم', phone: '+966555100201' },
     },
     ...[
       ['jouf', 'زيتون الجوف', '+966553000031'],
       ['tihama', 'مشاتل تهامة', '+966553000032'],
     ].map(([key, full_name, phone], index) => ({
-      ...{ full_name, phone, country, type: 'subscriber', created_at: time(-200) },
+      ...{ full_name, phone, country: COUNTRY, type: 'subscriber', created_at: time(-200) },
       id: id(`customer ${key}`),
       customer_code: `SUB-00${index + 1}`,
     })),
@@ -66,7 +64,7 @@ export async function fillWithSubscribers(db: Transaction) {
       select 'SUB-' || (100 + n),
         (array['مزارع', 'بساتين', 'مشاتل'])[1 + n % 3] || ' '
           || (array['السروات', 'نجران', 'الخرج', 'وادي الدواسر', 'العلا'])[1 + n % 5] || ' ' || n,
-        '+96657' || lpad(n::text, 7, '0'), 'SA', 'subscriber', now() - (300 + n) * interval '1 day'
+        '+96657' || lpad(n::text, 7, '0'), '${COUNTRY}', 'subscriber', now() - (300 + n) * interval '1 day'
       from generate_series(1, 299) n
       returning id, created_at)
     insert into subscriptions (customer_id, created_at) select id, created_at from companies`)
@@ -76,7 +74,7 @@ export async function fillWithSubscribers(db: Transaction) {
       id: customer,
       customer_code: 'SUB-100',
       full_name: 'مجموعة السهول الزراعية',
-      country,
+      country: COUNTRY,
       type: 'subscriber',
     },
   ])
@@ -84,7 +82,7 @@ export async function fillWithSubscribers(db: Transaction) {
   await db.query(
     `insert into farms (subscription_id, farm_code, name, city, country, status, flow_type,
        area_total, currency, created_at)
-     select $1, 'FM-' || n, 'مزرعة السهول ' || n, 'الخرج', 'SA', 'under_management', 'manage',
+     select $1, 'FM-' || n, 'مزرعة السهول ' || n, 'الخرج', '${COUNTRY}', 'under_management', 'manage',
        20 + n % 300, 'SAR', now() - n * interval '7 hours'
      from generate_series(1, 1000) n`,
     [company],
