@@ -11,7 +11,7 @@ import { getCurrencySymbol } from '@/ui/currencies'
 import { formatDate, formatMoney } from '@/ui/format'
 import { Icon } from '@/ui/icon'
 import { Column, Row } from '@/ui/layout'
-import { CardTitle, EditAndDelete, type Fact, Facts, RecordCard } from '@/ui/record-card'
+import { EditAndDelete, type Fact, Facts, RecordCard } from '@/ui/record-card'
 import { type Status, StatusBadge, statusOf, type StatusTable } from '@/ui/status-badge'
 import { Text } from '@/ui/text'
 import {
@@ -178,17 +178,25 @@ export function OppCard({ item, manage }: OppCardProps) {
 
 type HeadlineProps = { title: string; note?: string; amount: string | null }
 
+/** The amount stands at the start: the buttons that float over the list lie at the end. */
 const Headline = ({ title, note, amount }: HeadlineProps) => (
-  <Row gap={12}>
-    <Column grow>
-      <CardTitle title={title} note={note} />
-    </Column>
-    {amount ? (
-      <Text weight="bold" size={15} color="primary">
-        {amount}
-      </Text>
-    ) : null}
-  </Row>
+  <Column gap={2}>
+    <Text weight="bold" size={16}>
+      {title}
+    </Text>
+    <Row gap={12}>
+      {amount ? (
+        <Text weight="bold" size={15} color="primary">
+          {amount}
+        </Text>
+      ) : null}
+      {note ? (
+        <Text size={12} color="mutedForeground">
+          {note}
+        </Text>
+      ) : null}
+    </Row>
+  </Column>
 )
 
 function SourceBadge({ kind }: { kind: SalesEntry['kind'] }) {
