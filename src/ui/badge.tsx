@@ -43,7 +43,7 @@ export function Badge({
 }: BadgeProps) {
   const ink = inkOf({ variant, color })
   const fill = color ? `${ink}1f` : Colors.light[looks[variant][0]]
-  const textSize = size === 'sm' ? 11 : 13
+  const textSize = size === 'sm' ? 13 : 14
   return (
     <View style={[styles.badge, styles[size], { backgroundColor: fill }, style]}>
       {icon ? <Icon name={icon} size={textSize} color={ink} /> : null}

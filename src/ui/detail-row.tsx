@@ -1,4 +1,4 @@
-import type { ComponentProps } from 'react'
+import { Children, type ComponentProps } from 'react'
 import { StyleSheet, View } from 'react-native'
 import { Colors } from './colors'
 import { Icon, type IconName } from './icon'
@@ -15,23 +15,27 @@ export type Detail = {
   lines?: number
 }
 
-/** A card with the facts of a record, one to a line. */
+const isKnown = ({ value }: Detail) => !!value || value === 0
+
+/** A card with the facts of a record, one to a line. One that would hold nothing is left out. */
 export const DetailCard = ({
   rows,
   children,
   ...card
-}: ComponentProps<typeof TitledCard> & { rows: readonly Detail[] }) => (
-  <TitledCard {...card}>
-    <DetailRows rows={rows} />
-    {children}
-  </TitledCard>
-)
+}: ComponentProps<typeof TitledCard> & { rows: readonly Detail[] }) =>
+  rows.some(isKnown) || card.action || Children.toArray(children).length > 0 ? (
+    <TitledCard {...card}>
+      <DetailRows rows={rows} />
+      {children}
+    </TitledCard>
+  ) : null
 
 export const DetailRows = ({ rows }: { rows: readonly Detail[] }) =>
   rows.map((row) => <DetailRow key={row.label} {...row} />)
 
-export function DetailRow({ icon, label, value, color, lines }: Detail) {
-  if (!value && value !== 0) return null
+export function DetailRow(detail: Detail) {
+  const { icon, label, value, color, lines } = detail
+  if (!isKnown(detail)) return null
   return (
     <View accessible accessibilityLabel={`${label}: ${value}`} style={styles.row}>
       {icon ? <Icon name={icon} size={16} color="primary" /> : null}

@@ -49,7 +49,12 @@ export function TabBar({ tabs, selected, onSelect, fill }: TabBarProps) {
             ]}
           >
             {icon ? <Icon name={icon} size={18} color={color} /> : null}
-            <Text size={12} weight={isSelected ? 'bold' : 'semibold'} color={color}>
+            <Text
+              size={12}
+              weight={isSelected ? 'bold' : 'semibold'}
+              color={color}
+              numberOfLines={1}
+            >
               {label}
             </Text>
             {count ? (
@@ -106,7 +111,7 @@ const styles = StyleSheet.create({
     backgroundColor: Colors.light.background,
   },
   filled: { flexGrow: 1 },
-  sharing: { flex: 1 },
+  sharing: { flexGrow: 1 },
   tab: {
     minWidth: 64,
     minHeight: 44,

@@ -20,10 +20,11 @@ type FarmStripProps = { farm: Farm; projectCount: number; actions: QuickAction[]
 export function FarmStrip({ farm, projectCount, actions }: FarmStripProps) {
   const { status, area_total, water_source, soil_type } = farm
   return (
-    <View style={styles.strip}>
+    <View style={[styles.strip, actions.length === 1 && styles.inOneLine]}>
       <ScrollView
         horizontal
         showsHorizontalScrollIndicator={false}
+        style={styles.facts}
         contentContainerStyle={styles.row}
       >
         {status ? <Chip icon="activity" text={labelOf(FARM_STATUS_LABELS, status)} /> : null}
@@ -43,7 +44,7 @@ export function FarmStrip({ farm, projectCount, actions }: FarmStripProps) {
             label={label}
             icon={<Icon name={icon} size={14} color="primary" />}
             onPress={onPress}
-            style={styles.action}
+            style={[styles.action, actions.length > 1 && styles.sharing]}
           />
         ))}
       </View>
@@ -63,10 +64,13 @@ function Chip({ icon, text }: { icon?: IconName; text: string }) {
 }
 
 const styles = StyleSheet.create({
+  inOneLine: { flexDirection: 'row', alignItems: 'center' },
   strip: { gap: 8, paddingVertical: 8, backgroundColor: Colors.light.card },
+  facts: { flexShrink: 1 },
   row: { flexDirection: 'row', gap: 6, paddingHorizontal: 12 },
   actions: { flexWrap: 'wrap' },
-  action: { flexGrow: 1, gap: 4, paddingHorizontal: 6 },
+  action: { gap: 4, paddingHorizontal: 6 },
+  sharing: { flexGrow: 1 },
   chip: {
     flexDirection: 'row',
     alignItems: 'center',
