@@ -28,7 +28,9 @@ export type SheetProps = {
   header?: ReactNode
   /** Fills the header with a colour, of the palette or another, with white words on it. */
   tone?: string
-  /** Stands in the header, beside the close button. */
+  /** Closing leads to the sheet underneath: an arrow stands in place of the X. */
+  leadsBack?: boolean
+  /** Stands at the end of the header. */
   action?: ReactNode
   /** Stays in sight under the scrolling content. */
   footer?: ReactNode
@@ -123,11 +125,15 @@ export function Sheet({ panelStyle, ...sheet }: SheetProps & { panelStyle: Style
   )
 }
 
+const wayOut = { icon: 'x', size: 22, label: 'إغلاق' } as const
+const wayBack = { icon: 'chevron-right', size: 24, label: 'رجوع' } as const
+
 function SheetContent({
   title,
   subtitle,
   header,
   tone,
+  leadsBack,
   action,
   footer,
   canClose = true,
@@ -142,6 +148,12 @@ function SheetContent({
     <>
       {header ?? (
         <View style={[styles.header, !!tone && { backgroundColor: colorOf(tone) }]}>
+          <IconButton
+            {...(leadsBack ? wayBack : wayOut)}
+            color={ink}
+            disabled={!canClose}
+            onPress={onClose}
+          />
           <View style={styles.titles}>
             {title ? (
               <Text weight="bold" size={17} color={ink} accessibilityRole="header">
@@ -155,14 +167,6 @@ function SheetContent({
             ) : null}
           </View>
           {action}
-          <IconButton
-            icon="x"
-            size={22}
-            color={ink}
-            label="إغلاق"
-            disabled={!canClose}
-            onPress={onClose}
-          />
         </View>
       )}
       {scrolls ? (

@@ -163,7 +163,10 @@ type RecordFormProps<Typed extends FieldValues, Values extends FieldValues, Answ
   Values,
   Answer
 > &
-  Pick<SheetProps, 'visible' | 'onClose' | 'title' | 'subtitle' | 'tone' | 'children'> & {
+  Pick<
+    SheetProps,
+    'visible' | 'onClose' | 'title' | 'subtitle' | 'tone' | 'leadsBack' | 'children'
+  > & {
     /** Names a wide button under the fields, in place of «حفظ» in the header. */
     saveLabel?: string
     /** What the wide button reads while it saves, in place of a spinner. */
@@ -192,7 +195,8 @@ export function RecordForm<Typed extends FieldValues, Values extends FieldValues
 function OpenedForm<Typed extends FieldValues, Values extends FieldValues, Answer>(
   props: RecordFormProps<Typed, Values, Answer>,
 ) {
-  const { visible, hidden, onClose, title, subtitle, tone, saveLabel, short, children } = props
+  const { visible, hidden, onClose, title, subtitle, tone, leadsBack, saveLabel, short, children } =
+    props
   const form = useRecordForm(props)
   const saving = { loading: form.saving, disabled: !form.isFinished, onPress: form.submit }
   const saysSaving = form.saving && !!props.savingLabel
@@ -216,7 +220,7 @@ function OpenedForm<Typed extends FieldValues, Values extends FieldValues, Answe
   return (
     <FormScope form={form}>
       <FormSheet
-        {...{ onClose, title, subtitle, tone }}
+        {...{ onClose, title, subtitle, tone, leadsBack }}
         visible={visible && !hidden}
         canClose={!form.saving}
         closesBeside={false}

@@ -22,6 +22,7 @@ import { Heading } from '@/ui/heading'
 import { Column, Row } from '@/ui/layout'
 import { PageSheet } from '@/ui/page-sheet'
 import { Text } from '@/ui/text'
+import { useOpenings } from '@/ui/use-openings'
 import {
   CapitalEntry,
   ChipEntry,
@@ -49,19 +50,35 @@ type AddProjectModalProps = {
   onClose: () => void
 }
 
-/** A new project: first its type, then the form of that type, from which closing leads back. */
+/**
+ * A new project: first its type, then the form of that type. Who looks at the types once more and
+ * chooses the same finds the form as it was left.
+ */
 export function AddProjectModal({ visible, onClose, ...farm }: AddProjectModalProps) {
   const [chosen, setChosen] = useState<OfferedType | null>(null)
+  const [showsTypes, setShowsTypes] = useState(true)
+  const shown = visible ? chosen : null
+  const select = (type: OfferedType) => {
+    setChosen(type)
+    setShowsTypes(false)
+  }
+  const close = () => {
+    setChosen(null)
+    onClose()
+  }
   return (
     <>
-      <PageSheet visible={visible} onClose={onClose} title="اختر نوع المشروع" tone="primary">
-        <TypeSelectionPhase onSelect={setChosen} />
+      <PageSheet visible={visible} onClose={close} title="اختر نوع المشروع" tone="primary">
+        <TypeSelectionPhase onSelect={select} />
       </PageSheet>
       <DataFormPhase
         {...farm}
-        chosen={visible ? chosen : null}
-        onBack={() => setChosen(null)}
-        onSaved={onClose}
+        key={useOpenings(visible, shown?.type)}
+        chosen={shown}
+        hidden={showsTypes}
+        leadsBack
+        onBack={() => setShowsTypes(true)}
+        onSaved={close}
       />
     </>
   )
@@ -93,22 +110,32 @@ const TypeSelectionPhase = ({ onSelect }: { onSelect: (type: OfferedType) => voi
 
 type DataFormPhaseProps = Pick<AddProjectModalProps, 'farmId' | 'currency'> & {
   chosen: OfferedType | null
+  /** Puts the form aside while the types are shown. */
+  hidden?: boolean
+  leadsBack?: boolean
   onBack: () => void
   onSaved: () => void
   /** In place of what a new project begins with. */
   entered?: object
 }
 
-function DataFormPhase({ farmId, currency, chosen, entered, onBack, onSaved }: DataFormPhaseProps) {
+function DataFormPhase({
+  farmId,
+  currency,
+  chosen,
+  entered,
+  onBack,
+  ...sheet
+}: DataFormPhaseProps) {
   const { user } = useAuth()
   const { create } = useRecordWrites(projectKind(farmId))
   const { type = '', label = '' } = chosen ?? {}
   const config = getProjectFieldConfig(type)
   return (
     <RecordForm
+      {...sheet}
       visible={chosen !== null}
       onClose={onBack}
-      onSaved={onSaved}
       title={`إضافة: ${label}`}
       subtitle={`نوع المشروع: ${label}`}
       tone="primary"
