@@ -3,6 +3,7 @@ import { StyleSheet, View } from 'react-native'
 import { Button } from './button'
 import { Icon } from './icon'
 import { SearchBar } from './search-bar'
+import { WayBack } from './way-back'
 
 type ListToolbarProps = {
   search: string
@@ -10,6 +11,8 @@ type ListToolbarProps = {
   placeholder: string
   onAdd?: () => void
   addLabel?: string
+  /** For a screen without a title, beside which the way back would stand. */
+  leadsBack?: boolean
   /** Further controls, between the search and the button. */
   children?: ReactNode
 }
@@ -21,10 +24,12 @@ export function ListToolbar({
   placeholder,
   onAdd,
   addLabel = 'إضافة',
+  leadsBack,
   children,
 }: ListToolbarProps) {
   return (
     <View style={styles.toolbar}>
+      {leadsBack ? <WayBack /> : null}
       <View style={styles.search}>
         <SearchBar value={search} onChangeText={onSearch} placeholder={placeholder} />
       </View>

@@ -1,9 +1,8 @@
 import type { ReactNode } from 'react'
 import { StyleSheet, View } from 'react-native'
 import { Colors } from './colors'
-import { goBack } from './go-back'
-import { IconButton } from './icon-button'
 import { Text } from './text'
+import { BackButton } from './way-back'
 
 type TitleBarProps = { title: string; subtitle?: string; children?: ReactNode }
 
@@ -11,14 +10,9 @@ type TitleBarProps = { title: string; subtitle?: string; children?: ReactNode }
 export function TitleBar({ title, subtitle, children }: TitleBarProps) {
   return (
     <View style={styles.bar}>
-      <IconButton
-        icon="chevron-right"
-        label="رجوع"
-        size={24}
-        color="primaryForeground"
-        onPress={goBack}
-        style={styles.back}
-      />
+      <View style={styles.edge}>
+        <BackButton color="primaryForeground" />
+      </View>
       <View style={styles.titles}>
         <Text
           weight="bold"
@@ -36,7 +30,7 @@ export function TitleBar({ title, subtitle, children }: TitleBarProps) {
           </Text>
         ) : null}
       </View>
-      <View style={styles.end}>{children}</View>
+      <View style={styles.edge}>{children}</View>
     </View>
   )
 }
@@ -49,8 +43,7 @@ const styles = StyleSheet.create({
     paddingHorizontal: 8,
     backgroundColor: Colors.light.primary,
   },
-  back: { width: 44, marginHorizontal: 0 },
-  end: { minWidth: 44, alignItems: 'center' },
+  edge: { minWidth: 44, alignItems: 'center' },
   titles: { flex: 1 },
   title: { textAlign: 'center' },
 })

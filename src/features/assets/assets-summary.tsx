@@ -8,6 +8,7 @@ import { IconButton } from '@/ui/icon-button'
 import { Column, Row } from '@/ui/layout'
 import { statusOptions } from '@/ui/status-badge'
 import { Text } from '@/ui/text'
+import { WayBack } from '@/ui/way-back'
 import { type Asset, ASSET_STATUS_CONFIG } from './asset'
 import { useAssetRights } from './use-asset-rights'
 
@@ -35,6 +36,7 @@ export function AssetsSummary({ assets, onAdd }: Counted & { onAdd: () => void }
   return (
     <View style={styles.band}>
       <Row style={styles.title}>
+        <WayBack color="headerForeground" />
         <Column grow>
           <Text weight="bold" size={18} color="headerForeground" accessibilityRole="header">
             {isEmployeeView ? 'معداتي' : 'الأصول والمعدات'}

@@ -12,6 +12,7 @@ import { Loaded } from '@/ui/loaded'
 import { StatePanel } from '@/ui/state-panel'
 import { Text } from '@/ui/text'
 import { TextInput } from '@/ui/text-input'
+import { WayBack } from '@/ui/way-back'
 import { ConversationSidebar } from './conversation-sidebar'
 import { LONGEST_QUESTION } from './limits'
 import { MessageList } from './message-list'
@@ -33,6 +34,7 @@ export function AIAssistantScreen() {
   return (
     <Screen>
       <Row gap={14} style={styles.header}>
+        <WayBack />
         <IconButton
           icon="menu"
           label="عرض المحادثات"

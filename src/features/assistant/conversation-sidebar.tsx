@@ -3,9 +3,10 @@ import { BackHandler, Platform, Pressable, StyleSheet, View } from 'react-native
 import { useInView } from '@/lib/records'
 import { Backdrop } from '@/ui/backdrop'
 import { Colors } from '@/ui/colors'
+import { Heading } from '@/ui/heading'
 import { IconButton } from '@/ui/icon-button'
+import { Column, Row } from '@/ui/layout'
 import { RecordList } from '@/ui/record-list'
-import { ScreenTitle } from '@/ui/screen-title'
 import { Text } from '@/ui/text'
 import { timeAgo } from '@/ui/time-ago'
 import type { AIConversation } from './ask-assistant'
@@ -40,9 +41,12 @@ export function ConversationSidebar(props: ConversationSidebarProps) {
     <View style={StyleSheet.absoluteFill}>
       <Backdrop color={Colors.light.overlay} onPress={onClose} />
       <View style={styles.sidebar}>
-        <ScreenTitle title="المحادثات">
+        <Row style={styles.title}>
+          <Column grow>
+            <Heading title="المحادثات" />
+          </Column>
           <IconButton icon="plus" label="بدء محادثة جديدة" color="primary" onPress={onNew} />
-        </ScreenTitle>
+        </Row>
         <RecordList
           list={{ ...conversations, rows: conversations.data ?? [] }}
           empty={{ icon: 'message-circle', title: 'لا توجد محادثات بعد' }}
@@ -74,6 +78,7 @@ export function ConversationSidebar(props: ConversationSidebarProps) {
 
 const styles = StyleSheet.create({
   sidebar: { flex: 1, width: 240, backgroundColor: Colors.light.background },
+  title: { paddingHorizontal: 16, paddingTop: 8 },
   row: {
     paddingHorizontal: 10,
     paddingVertical: 4,

@@ -8,6 +8,7 @@ import { FilterChip, FilterChipRow } from '@/ui/filter-chip'
 import { Heading } from '@/ui/heading'
 import { Column } from '@/ui/layout'
 import { Text } from '@/ui/text'
+import { WayBack } from '@/ui/way-back'
 import { Calendar, type CalendarWords } from './calendar'
 import { CALENDAR_EVENT_TYPES, readCompanyEvents, shownEvents } from './company-events'
 import { periodOf, type Place } from './period'
@@ -55,9 +56,12 @@ export function CalendarScreen() {
     <Calendar
       errorAlone
       head={
-        <Column grow>
-          <Heading title="التقويم" />
-        </Column>
+        <>
+          <WayBack />
+          <Column grow>
+            <Heading title="التقويم" />
+          </Column>
+        </>
       }
       tools={
         <>

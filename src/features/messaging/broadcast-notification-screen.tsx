@@ -42,7 +42,7 @@ export function BroadcastNotificationScreen() {
   })
 
   return (
-    <ComposePage title="إرسال إشعار مخصص">
+    <ComposePage icon="send" title="إرسال إشعار مخصص">
       <FormField
         required
         label="عنوان الإشعار"

@@ -1,15 +1,20 @@
 import type { ReactNode } from 'react'
-import { StyleSheet, View } from 'react-native'
+import { StyleSheet } from 'react-native'
+import { Colors } from '@/ui/colors'
+import { Heading } from '@/ui/heading'
+import { Icon, type IconName } from '@/ui/icon'
 import { KeyboardAwareScrollView } from '@/ui/keyboard'
-import { Screen } from '@/ui/layout'
-import { ScreenTitle } from '@/ui/screen-title'
+import { Row, Screen } from '@/ui/layout'
+
+type ComposePageProps = { icon: IconName; title: string; children: ReactNode }
 
 /** A screen on which a message is written: the field in hand stays above the keyboard. */
-export const ComposePage = ({ title, children }: { title: string; children: ReactNode }) => (
+export const ComposePage = ({ icon, title, children }: ComposePageProps) => (
   <Screen>
-    <View style={styles.title}>
-      <ScreenTitle title={title} />
-    </View>
+    <Row gap={10} style={styles.band}>
+      <Icon name={icon} color="primaryForeground" />
+      <Heading title={title} color="primaryForeground" />
+    </Row>
     <KeyboardAwareScrollView
       keyboardShouldPersistTaps="handled"
       bottomOffset={24}
@@ -21,6 +26,6 @@ export const ComposePage = ({ title, children }: { title: string; children: Reac
 )
 
 const styles = StyleSheet.create({
-  title: { paddingBottom: 8 },
-  page: { padding: 16, paddingTop: 8, paddingBottom: 32, gap: 12 },
+  band: { minHeight: 52, paddingHorizontal: 16, backgroundColor: Colors.light.primary },
+  page: { padding: 16, paddingBottom: 32, gap: 12 },
 })

@@ -20,7 +20,7 @@ export function EmailCenterScreen() {
   const { isSupportMode } = useSupportMode()
   if (role !== 'super_admin') return <Redirect href="/(app)/more" />
   return (
-    <ComposePage title="مركز البريد">
+    <ComposePage icon="mail" title="مركز البريد">
       <Heading title="إرسال بريد جديد" color="primary" />
       <EmailForm />
       <View style={styles.divider} />

@@ -12,6 +12,7 @@ import { IconButton } from '@/ui/icon-button'
 import { Row, Screen } from '@/ui/layout'
 import { RecordList } from '@/ui/record-list'
 import { Text } from '@/ui/text'
+import { WayBack } from '@/ui/way-back'
 import { NotificationRow } from './notification-row'
 import { LIST_ROUTE, resolveRoute } from './notification-type'
 
@@ -42,6 +43,7 @@ export function NotificationsScreen() {
   return (
     <Screen>
       <Row style={styles.bar}>
+        <WayBack />
         <Text weight="bold" size={16} accessibilityRole="header" style={styles.title}>
           الإشعارات
           {unreadCount > 0 ? (

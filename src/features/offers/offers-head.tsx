@@ -8,8 +8,9 @@ import { CURRENCY_LABEL } from '@/ui/currencies'
 import { formatFigure } from '@/ui/format'
 import { Heading } from '@/ui/heading'
 import { IconButton } from '@/ui/icon-button'
-import { Row } from '@/ui/layout'
+import { Column, Row } from '@/ui/layout'
 import { Text } from '@/ui/text'
+import { WayBack } from '@/ui/way-back'
 import { type Offer, totalsOf } from './offer'
 
 const isAccepted = ({ status }: Offer) => status === 'accepted' || status === 'paid'
@@ -25,7 +26,10 @@ export function OffersHead({ offers }: { offers: readonly Offer[] | null }) {
   return (
     <View style={styles.band}>
       <Row style={styles.title}>
-        <Heading title="العروض والفواتير" color="headerForeground" />
+        <WayBack color="headerForeground" />
+        <Column grow>
+          <Heading title="العروض والفواتير" color="headerForeground" />
+        </Column>
         {isAdminLike(role) ? (
           <IconButton
             icon="settings"
@@ -61,6 +65,6 @@ export function OffersHead({ offers }: { offers: readonly Offer[] | null }) {
 
 const styles = StyleSheet.create({
   band: { paddingHorizontal: 16, paddingBottom: 6, backgroundColor: Colors.light.headerBackground },
-  title: { justifyContent: 'space-between', minHeight: 44 },
+  title: { minHeight: 44 },
   figure: { flexGrow: 1, alignItems: 'center' },
 })

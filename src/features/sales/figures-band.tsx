@@ -10,6 +10,7 @@ import { Icon, type IconName } from '@/ui/icon'
 import { Column, Row } from '@/ui/layout'
 import { ProgressBar } from '@/ui/progress-bar'
 import { Text } from '@/ui/text'
+import { WayBack } from '@/ui/way-back'
 import { computeSalesFigures, type SalesFigures, type SalesLists } from './sales-figures'
 
 const RISE = '#86efac'
@@ -27,9 +28,10 @@ export function FiguresBand(lists: SalesLists) {
   const { wonRate, contractRevenueByCcy = [] } = figures
   return (
     <Column gap={10} style={styles.band}>
-      <View style={styles.inset}>
+      <Row style={styles.inset}>
+        <WayBack color="headerForeground" />
         <Heading title="المبيعات والمتابعة" color={HUES.white} />
-      </View>
+      </Row>
       <View style={[styles.inset, styles.revenue]}>
         <Tile large caption="هذا الشهر" value={dollars(figures.thisMonthRevenue)}>
           <Trend percent={figures.monthTrend} />

@@ -84,6 +84,9 @@ const navTab = (moduleId: ModuleId): NavTab => ({
 /** The full path under which the router opens a tab's screen. */
 export const tabPath = (tab: NavTab) => `/${tab.route}` as const
 
+/** The name under which the signed-in area knows a tab's screen. */
+export const screenOf = ({ route }: NavTab) => route.replace('(app)/', '')
+
 /**
  * Splits a person's modules into the bottom tabs and the More list. The given modules replace the
  * role's defaults when there is at least one; the assistant always ends the More list.

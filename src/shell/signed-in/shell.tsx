@@ -13,7 +13,7 @@ import { OfflineBanner } from '../banners/offline-banner'
 import { SupportModeBanner } from '../banners/support-mode-banner'
 import { SyncStatusBar, UnderSyncStatusBar } from '../banners/sync-status-bar'
 import { COMMON_ROUTE } from '../navigation/landing-routes'
-import { type NavTab, useRoleNavigation } from '../navigation/role-navigation'
+import { type NavTab, screenOf, useRoleNavigation } from '../navigation/role-navigation'
 import { StableTabs } from './stable-tabs'
 import { NotificationAwareTabBar } from './tab-bar'
 
@@ -47,6 +47,7 @@ function Screens({ tabs, hasMore }: { tabs: readonly NavTab[]; hasMore: boolean 
         <StableTabs
           tabBar={() => <NotificationAwareTabBar tabs={tabs} hasMore={hasMore} />}
           background={background}
+          inBar={['more', ...tabs.map(screenOf)]}
         />
       </UnderSyncStatusBar>
     </TopEdgeCovered>

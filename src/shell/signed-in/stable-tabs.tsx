@@ -5,18 +5,21 @@ import { Platform, StyleSheet, View, type ViewStyle } from 'react-native'
 import { InView } from '@/lib/records'
 import { useAccount } from '@/lib/records/use-account'
 import { ErrorBoundary } from '@/ui/error-boundary'
+import { HasNoTab } from '@/ui/way-back'
 import { replacingRouter } from './replacing-router'
 
 type StableTabsProps = {
   tabBar: NonNullable<ComponentProps<typeof Tabs>['tabBar']>
   background: string
+  /** The names of the screens that the bar leads to. */
+  inBar: readonly string[]
 }
 
 /**
  * The signed-in screens. Each is mounted on its first visit and keeps its state from then on.
  * The first declared screen is where the navigator starts; the others come from the route files.
  */
-export function StableTabs({ tabBar, background }: StableTabsProps) {
+export function StableTabs({ tabBar, background, inBar }: StableTabsProps) {
   return (
     <Tabs
       tabBar={tabBar}
@@ -28,7 +31,11 @@ export function StableTabs({ tabBar, background }: StableTabsProps) {
         lazy: true,
         sceneStyle: { backgroundColor: background },
       }}
-      screenLayout={({ children }) => <VisitedScreen>{children}</VisitedScreen>}
+      screenLayout={({ children, route }) => (
+        <HasNoTab value={!inBar.includes(route.name)}>
+          <VisitedScreen>{children}</VisitedScreen>
+        </HasNoTab>
+      )}
       UNSTABLE_router={replacingRouter}
     >
       <Tabs.Screen name="dashboard" />

@@ -6,7 +6,7 @@ import { HUES, useColors } from '@/ui/colors'
 import { formatBadgeCount } from '@/ui/format'
 import { Icon, type IconName } from '@/ui/icon'
 import { Text } from '@/ui/text'
-import { type NavTab, tabPath } from '../navigation/role-navigation'
+import { type NavTab, screenOf, tabPath } from '../navigation/role-navigation'
 import { useScreenName } from '../navigation/route-guard'
 
 type TabBarProps = { tabs: readonly NavTab[]; hasMore: boolean; notificationCount?: number }
@@ -34,7 +34,7 @@ function CustomTabBar({ tabs, hasMore, notificationCount = 0 }: TabBarProps) {
           label={tab.label}
           icon={tab.icon}
           count={tab.moduleId === 'notifications' ? notificationCount : 0}
-          selected={tab.route === `(app)/${screen}`}
+          selected={screenOf(tab) === screen}
           onPress={() => router.push(tabPath(tab))}
         />
       ))}
@@ -88,7 +88,7 @@ function TabItem({ label, icon, count = 0, selected, onPress }: TabItemProps) {
       </View>
       <Text
         weight={selected ? 'semibold' : 'regular'}
-        size={10}
+        size={11}
         color={color}
         numberOfLines={2}
         // Six tabs side by side leave the longest word no more room than this.

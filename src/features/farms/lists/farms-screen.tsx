@@ -69,6 +69,7 @@ export function FarmsScreen() {
     <Screen>
       <SyncStatusBar />
       <ListToolbar
+        leadsBack
         search={search}
         onSearch={setSearch}
         placeholder="بحث في المزارع..."

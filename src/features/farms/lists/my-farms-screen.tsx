@@ -31,6 +31,7 @@ export function MyFarmsScreen() {
   return (
     <Screen>
       <ListToolbar
+        leadsBack
         search={search}
         onSearch={setSearch}
         placeholder="بحث في مزارعي..."
