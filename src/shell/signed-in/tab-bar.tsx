@@ -92,7 +92,7 @@ function TabItem({ label, icon, count = 0, selected, onPress }: TabItemProps) {
         color={color}
         numberOfLines={2}
         // Six tabs side by side leave the longest word no more room than this.
-        maxFontSizeMultiplier={1.15}
+        maxFontSizeMultiplier={1.1}
         style={styles.label}
       >
         {label}
@@ -103,7 +103,7 @@ function TabItem({ label, icon, count = 0, selected, onPress }: TabItemProps) {
 
 const styles = StyleSheet.create({
   bar: { flexDirection: 'row', borderTopWidth: StyleSheet.hairlineWidth },
-  item: { flex: 1, minWidth: 0, minHeight: 52, alignItems: 'center', paddingHorizontal: 2, gap: 2 },
+  item: { flex: 1, minWidth: 0, minHeight: 52, alignItems: 'center', gap: 2 },
   pressed: { opacity: 0.6 },
   indicator: { width: 24, height: 3, borderRadius: 2, marginBottom: 4 },
   label: { maxWidth: '100%', textAlign: 'center', lineHeight: 15 },
