@@ -2,7 +2,7 @@ import { useEffect, useRef, useState } from 'react'
 import { StyleSheet, type TextInput, View } from 'react-native'
 import { BottomSheet } from './bottom-sheet'
 import { Button } from './button'
-import { Colors } from './colors'
+import { Colors, QUIET_INK } from './colors'
 import { FormField } from './form-field'
 import { Icon, type IconName } from './icon'
 import { IconButton } from './icon-button'
@@ -58,7 +58,7 @@ export function ArrangeList<T extends ArrangedItem>({
               <View style={styles.texts}>
                 <Text weight="semibold">{label}</Text>
                 {note ? (
-                  <Text size={12} color="mutedForeground">
+                  <Text size={12} color={QUIET_INK}>
                     {note}
                   </Text>
                 ) : null}

@@ -1,5 +1,5 @@
 import { StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native'
-import { Colors, colorOf, type ColorName } from './colors'
+import { Colors, colorOf, type ColorName, tintOf } from './colors'
 import { Icon, type IconName } from './icon'
 import { Text } from './text'
 
@@ -42,7 +42,7 @@ export function Badge({
   style,
 }: BadgeProps) {
   const ink = inkOf({ variant, color })
-  const fill = color ? `${ink}1f` : Colors.light[looks[variant][0]]
+  const fill = color ? tintOf(ink) : Colors.light[looks[variant][0]]
   const textSize = size === 'sm' ? 13 : 14
   return (
     <View style={[styles.badge, styles[size], { backgroundColor: fill }, style]}>

@@ -91,6 +91,9 @@ export const HUES = {
   white: '#ffffff',
 }
 
+/** For small secondary words: `mutedForeground` is too pale to be read outdoors, most of all on a tint. */
+export const QUIET_INK = '#5a6a5a'
+
 const DONUT_COLORS = [
   HUES.blue,
   HUES.green,

@@ -1,6 +1,6 @@
 import { Children, type ComponentProps } from 'react'
 import { StyleSheet, View } from 'react-native'
-import { Colors } from './colors'
+import { Colors, QUIET_INK } from './colors'
 import { Icon, type IconName } from './icon'
 import { Text } from './text'
 import { TitledCard } from './titled-card'
@@ -39,7 +39,7 @@ export function DetailRow(detail: Detail) {
   return (
     <View accessible accessibilityLabel={`${label}: ${value}`} style={styles.row}>
       {icon ? <Icon name={icon} size={16} color="primary" /> : null}
-      <Text color="mutedForeground" style={styles.label}>
+      <Text color={QUIET_INK} style={styles.label}>
         {label}
       </Text>
       <Text weight="semibold" color={color} numberOfLines={lines} style={styles.value}>

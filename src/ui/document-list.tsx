@@ -2,7 +2,7 @@ import { StyleSheet, View } from 'react-native'
 import { leftToRight } from '@/lib/left-to-right'
 import type { StoredFile } from '@/lib/stored-files'
 import { openWebAddress } from '@/platform/links'
-import { Colors } from './colors'
+import { Colors, QUIET_INK } from './colors'
 import { formatDate } from './format'
 import { Icon } from './icon'
 import { IconButton } from './icon-button'
@@ -25,7 +25,7 @@ export function DocumentList({ title = 'الملفات', documents, onDelete }: 
             {/* The time of storing comes first: on one line it would be all that one sees. */}
             <Text numberOfLines={3}>{leftToRight(name)}</Text>
             {updated_at ? (
-              <Text size={12} color="mutedForeground">
+              <Text size={12} color={QUIET_INK}>
                 {formatDate(updated_at)}
               </Text>
             ) : null}

@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react'
 import { StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native'
-import { Colors } from './colors'
+import { Colors, QUIET_INK } from './colors'
 import { Column, Row } from './layout'
 import { Text } from './text'
 
@@ -42,7 +42,7 @@ export function FieldFrame(props: FieldFrameProps) {
           {error}
         </Text>
       ) : hint ? (
-        <Text size={12} color="mutedForeground">
+        <Text size={12} color={QUIET_INK}>
           {hint}
         </Text>
       ) : null}

@@ -1,6 +1,6 @@
 import { type StyleProp, StyleSheet, type ViewStyle } from 'react-native'
 import { Card } from './card'
-import { colorOf } from './colors'
+import { colorOf, QUIET_INK } from './colors'
 import { Icon, type IconName } from './icon'
 import { IconTile } from './icon-tile'
 import { Row } from './layout'
@@ -35,11 +35,11 @@ export function FigureCard(props: FigureCardProps) {
       <Text weight="bold" size={20} color={valueColor} numberOfLines={1} adjustsFontSizeToFit>
         {value}
       </Text>
-      <Text size={13} color="mutedForeground" numberOfLines={2}>
+      <Text size={13} color={QUIET_INK} numberOfLines={2}>
         {label}
       </Text>
       {note ? (
-        <Text size={12} color="mutedForeground" numberOfLines={1}>
+        <Text size={12} color={QUIET_INK} numberOfLines={1}>
           {note}
         </Text>
       ) : null}

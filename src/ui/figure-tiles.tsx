@@ -1,5 +1,5 @@
 import { Pressable, StyleSheet, View } from 'react-native'
-import { Colors } from './colors'
+import { Colors, QUIET_INK } from './colors'
 import { Icon, type IconName } from './icon'
 import { Text } from './text'
 
@@ -29,12 +29,12 @@ export function FigureTiles({ figures, narrow, onPress }: FigureTilesProps) {
             accessibilityLabel={`${label}: ${value}`}
             style={[styles.tile, narrow && styles.narrow]}
           >
-            <Text size={12} color="mutedForeground" style={styles.center}>
+            <Text size={12} color={QUIET_INK} style={styles.center}>
               {label}
             </Text>
             {icon ? (
               <View style={styles.withIcon}>
-                <Icon name={icon} size={13} color={color ?? 'mutedForeground'} />
+                <Icon name={icon} size={13} color={color ?? QUIET_INK} />
                 <Text weight="bold" size={15} color={color}>
                   {value}
                 </Text>

@@ -1,6 +1,6 @@
 import { Pressable, StyleSheet } from 'react-native'
 import { Card } from './card'
-import { Colors } from './colors'
+import { Colors, QUIET_INK } from './colors'
 import { Icon, type IconName } from './icon'
 import { IconTile } from './icon-tile'
 import { Column } from './layout'
@@ -35,7 +35,7 @@ export const LinkRows = ({ rows }: { rows: readonly LinkRow[] }) => (
             {label}
           </Text>
           {note ? (
-            <Text size={12} color="mutedForeground">
+            <Text size={12} color={QUIET_INK}>
               {note}
             </Text>
           ) : null}

@@ -8,7 +8,7 @@ import { useSettledValue } from '@/lib/settled-value'
 import { Avatar } from './avatar'
 import { Badge } from './badge'
 import { BottomSheet } from './bottom-sheet'
-import { Colors } from './colors'
+import { Colors, QUIET_INK } from './colors'
 import { Icon } from './icon'
 import { SearchBar } from './search-bar'
 import { Text } from './text'
@@ -154,7 +154,7 @@ export const OptionWords = ({ option, withAvatar, isChosen }: OptionWordsProps) 
         {option.label}
       </Text>
       {option.detail ? (
-        <Text size={12} color="mutedForeground">
+        <Text size={12} color={QUIET_INK}>
           {option.detail}
         </Text>
       ) : null}

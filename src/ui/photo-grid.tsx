@@ -1,7 +1,7 @@
 import { Pressable, StyleSheet, View } from 'react-native'
 import type { StoredFile } from '@/lib/stored-files'
 import { isWebAddress } from '@/platform/links'
-import { Colors, HUES } from './colors'
+import { Colors, HUES, QUIET_INK } from './colors'
 import { Picture } from './picture'
 import { Text } from './text'
 import { TitledCard } from './titled-card'
@@ -40,7 +40,7 @@ export function PhotoGrid({ title = 'الصور', photos, onOpen, onDelete }: Ph
         )}
       </View>
       {onDelete ? (
-        <Text size={12} color="mutedForeground">
+        <Text size={12} color={QUIET_INK}>
           اضغط مطولاً على الصورة لحذفها
         </Text>
       ) : null}

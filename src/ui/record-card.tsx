@@ -3,6 +3,7 @@ import { Pressable, type StyleProp, StyleSheet, View, type ViewStyle } from 'rea
 import type { Waiting } from '@/lib/records'
 import { Badge } from './badge'
 import { Card } from './card'
+import { QUIET_INK } from './colors'
 import { Icon, type IconName } from './icon'
 import { IconButton } from './icon-button'
 import { Text } from './text'
@@ -96,7 +97,7 @@ export const EditAndDelete = ({ name, onEdit, onDelete }: EditAndDeleteProps) =>
 type CardTitleProps = { title: string; note?: string | null; noteColor?: string }
 
 /** A record's name, with its code or another short word under it. */
-export const CardTitle = ({ title, note, noteColor = 'mutedForeground' }: CardTitleProps) => (
+export const CardTitle = ({ title, note, noteColor = QUIET_INK }: CardTitleProps) => (
   <View>
     <Text weight="bold" size={16}>
       {title}
@@ -117,7 +118,7 @@ export function Facts({ facts, size = 13 }: { facts: readonly Fact[]; size?: num
   if (known.length === 0) return null
   return (
     <View style={styles.facts}>
-      {known.map(({ icon, text, color = 'mutedForeground' }, index) => (
+      {known.map(({ icon, text, color = QUIET_INK }, index) => (
         <View key={index} style={styles.fact}>
           {icon ? <Icon name={icon} size={size + 1} color={color} /> : null}
           <Text size={size} color={color} style={styles.factText}>

@@ -1,5 +1,5 @@
 import { Pressable, StyleSheet, View } from 'react-native'
-import { colorOf, Colors } from './colors'
+import { colorOf, Colors, QUIET_INK } from './colors'
 import { Icon, type IconName } from './icon'
 import { Text } from './text'
 
@@ -15,7 +15,7 @@ export function Segments<Value extends string>({ options, value, onChange }: Seg
     <View style={styles.segments}>
       {options.map((option) => {
         const selected = option.value === value
-        const ink = selected ? 'primaryForeground' : 'mutedForeground'
+        const ink = selected ? 'primaryForeground' : QUIET_INK
         return (
           <Pressable
             key={option.value}

@@ -12,7 +12,7 @@ import {
 } from 'react-native'
 import { useSafeAreaInsets } from 'react-native-safe-area-context'
 import { Backdrop } from './backdrop'
-import { Colors, colorOf } from './colors'
+import { Colors, colorOf, QUIET_INK } from './colors'
 import { IconButton } from './icon-button'
 import { KeyboardAvoidingView } from './keyboard'
 import { motionTime } from './motion'
@@ -161,7 +161,7 @@ function SheetContent({
               </Text>
             ) : null}
             {subtitle ? (
-              <Text size={13} color={ink ?? 'mutedForeground'}>
+              <Text size={13} color={ink ?? QUIET_INK}>
                 {subtitle}
               </Text>
             ) : null}

@@ -1,7 +1,7 @@
 import { type ReactNode, useEffect, useState } from 'react'
 import { Keyboard, Platform, Pressable, ScrollView, StyleSheet, View } from 'react-native'
 import { InView } from '@/lib/records'
-import { Colors } from './colors'
+import { Colors, QUIET_INK } from './colors'
 import { Icon, type IconName } from './icon'
 import { Text } from './text'
 import { useChosenInSight } from './use-chosen-in-sight'
@@ -32,7 +32,7 @@ export function TabBar({ tabs, selected, onSelect, fill }: TabBarProps) {
     >
       {tabs.map(({ id, label, icon, count }) => {
         const isSelected = id === selected
-        const color = isSelected ? 'primary' : 'mutedForeground'
+        const color = isSelected ? 'primary' : QUIET_INK
         return (
           <Pressable
             key={id}

@@ -2,7 +2,7 @@ import { type ReactNode, useState } from 'react'
 import type { FieldValues } from 'react-hook-form'
 import { StyleSheet, View } from 'react-native'
 import { Button } from './button'
-import { Colors } from './colors'
+import { Colors, QUIET_INK } from './colors'
 import { type FormOptions, FormScope, useRecordForm } from './forms/record-form'
 import { Icon } from './icon'
 import { PageSheet } from './page-sheet'
@@ -117,12 +117,12 @@ function StepProgress({ labels, step }: { labels: readonly string[]; step: numbe
               {index < step ? (
                 <Icon name="check" size={16} color="#ffffff" />
               ) : (
-                <Text weight="semibold" size={13} color={reached ? '#ffffff' : 'mutedForeground'}>
+                <Text weight="semibold" size={13} color={reached ? '#ffffff' : QUIET_INK}>
                   {index + 1}
                 </Text>
               )}
             </View>
-            <Text size={12} numberOfLines={1} color={reached ? 'primary' : 'mutedForeground'}>
+            <Text size={12} numberOfLines={1} color={reached ? 'primary' : QUIET_INK}>
               {label}
             </Text>
           </View>

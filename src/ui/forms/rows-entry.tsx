@@ -2,6 +2,7 @@ import { type ReactNode, useState } from 'react'
 import { useFieldArray } from 'react-hook-form'
 import { Button } from '../button'
 import { Card } from '../card'
+import { QUIET_INK } from '../colors'
 import { Icon } from '../icon'
 import { IconButton } from '../icon-button'
 import { Column, Row } from '../layout'
@@ -52,7 +53,7 @@ export function RowsEntry<Values extends object>({
     <Column role="group" aria-label={label}>
       <Text weight="semibold">{label}</Text>
       {above}
-      {rows.length === 0 && emptyText ? <Text color="mutedForeground">{emptyText}</Text> : null}
+      {rows.length === 0 && emptyText ? <Text color={QUIET_INK}>{emptyText}</Text> : null}
       {rows.map((row, index) => {
         const title = `${rowLabel} ${index + 1}`
         const told = storedKeys.includes(row.rowKey) && summary?.(row)

@@ -1,4 +1,5 @@
 import { StyleSheet, View } from 'react-native'
+import { QUIET_INK } from '../colors'
 import { Switch } from '../switch'
 import { Text } from '../text'
 
@@ -17,7 +18,7 @@ export function SwitchField({ label, value, onChange, states, disabled }: Switch
     <View style={styles.row}>
       <View style={styles.words}>
         <Text weight="semibold">{label}</Text>
-        {states ? <Text color="mutedForeground">{value ? states.on : states.off}</Text> : null}
+        {states ? <Text color={QUIET_INK}>{value ? states.on : states.off}</Text> : null}
       </View>
       <Switch label={label} value={value} onChange={onChange} disabled={disabled} />
     </View>

@@ -11,7 +11,7 @@ import {
   pickImages,
   takePhoto,
 } from '@/platform/pickers'
-import { Colors } from '../colors'
+import { Colors, QUIET_INK } from '../colors'
 import { platformAlert, platformConfirm } from '../dialogs'
 import { useCamera } from '../forms/kept-form'
 import { useFormValidity } from '../forms/record-form'
@@ -117,7 +117,7 @@ function Picker(props: TaskImagesPickerProps) {
       <Row style={styles.caption}>
         <Text weight="semibold">{label}</Text>
         {images.length > 0 && limit !== null ? (
-          <Text size={12} color="mutedForeground">{`${images.length}/${limit}`}</Text>
+          <Text size={12} color={QUIET_INK}>{`${images.length}/${limit}`}</Text>
         ) : null}
       </Row>
       <Row wrap>
@@ -142,9 +142,7 @@ function Picker(props: TaskImagesPickerProps) {
           </Pressable>
         ) : null}
         {tiles.reverse()}
-        {!canAdd && images.length === 0 ? (
-          <Text color="mutedForeground">لا توجد صور مرفقة</Text>
-        ) : null}
+        {!canAdd && images.length === 0 ? <Text color={QUIET_INK}>لا توجد صور مرفقة</Text> : null}
       </Row>
       {hasFailed ? (
         <Text size={13} color="danger" accessibilityLiveRegion="polite">

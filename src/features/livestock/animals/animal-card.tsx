@@ -93,7 +93,7 @@ export function AnimalCard({
         ? olderBirths(animal).map((birth) => <BirthHistoryRow key={birth.num} {...birth} />)
         : null}
       {notes?.includes(FROM_BIRTHS) ? (
-        <Badge size="sm" icon="arrow-up" color={HUES.sky} label={`منقول ${FROM_BIRTHS}`} />
+        <Badge size="sm" icon="arrow-up" color={HUES.darkSky} label={`منقول ${FROM_BIRTHS}`} />
       ) : notes ? (
         <Text size={13} color="mutedForeground">
           {notes}
@@ -105,7 +105,7 @@ export function AnimalCard({
             <Toggle
               label={showsWeights ? 'إخفاء الأوزان' : 'الأوزان الشهرية'}
               icon="bar-chart-2"
-              color={HUES.cyan}
+              color={HUES.darkCyan}
               expanded={showsWeights}
               onPress={actions.onToggleWeights}
             />

@@ -92,14 +92,14 @@ function OpenedForm({ project, gender, animal, ...form }: AnimalFormProps) {
         keepsChoice
       />
 
-      <SectionHeader title="بيانات الشراء" color={HUES.amber} />
+      <SectionHeader title="بيانات الشراء" color={HUES.darkAmber} />
       <DateEntry name="purchase_date" label="تاريخ الشراء" />
       <SideBySide>
         <AmountEntry name="purchase_price" label="سعر الشراء" placeholder="0" />
         <AmountEntry name="weight_kg" label="الوزن عند الشراء (كغ)" placeholder="0.0" />
       </SideBySide>
 
-      <SectionHeader title="الصحة والتلقيح" color={HUES.green} />
+      <SectionHeader title="الصحة والتلقيح" color={HUES.darkGreen} />
       <LivestockHealthList states={ANIMAL_HEALTH_META} />
 
       {gender === 'female' ? (

@@ -98,10 +98,10 @@ function figuresOf(animals: BreedingAnimal[], gender: AnimalGender) {
   const births = sumOf(animals, (animal) => animal.total_births_count)
   const healthy = animals.filter(({ health_status }) => health_status === 'healthy')
   return [
-    { label: 'نشط', value: active.length, color: HUES.green },
+    { label: 'نشط', value: active.length, color: HUES.darkGreen },
     { label: 'الإجمالي', value: animals.length },
     gender === 'male'
-      ? { label: 'سليم', value: healthy.length, color: HUES.sky }
+      ? { label: 'سليم', value: healthy.length, color: HUES.darkSky }
       : {
           label: 'حوامل',
           value: active.filter((animal) => animal.pregnancy_date).length,
@@ -110,7 +110,7 @@ function figuresOf(animals: BreedingAnimal[], gender: AnimalGender) {
     {
       label: 'متوسط الولادات',
       value: animals.length && (births / animals.length).toFixed(1),
-      color: HUES.amber,
+      color: HUES.darkAmber,
     },
   ]
 }

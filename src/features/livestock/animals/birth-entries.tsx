@@ -60,8 +60,12 @@ export function LivestockBirthList({ project, mother, storedKeys }: LivestockBir
       {mother?.total_births_count || mother?.total_live_births ? (
         <InfoChips
           infos={[
-            { label: 'إجمالي الولادات', value: mother.total_births_count ?? 0, color: HUES.green },
-            { label: 'إجمالي الأحياء', value: mother.total_live_births ?? 0, color: HUES.sky },
+            {
+              label: 'إجمالي الولادات',
+              value: mother.total_births_count ?? 0,
+              color: HUES.darkGreen,
+            },
+            { label: 'إجمالي الأحياء', value: mother.total_live_births ?? 0, color: HUES.darkSky },
           ]}
         />
       ) : null}
