@@ -113,9 +113,22 @@ test('a herd added offline waits and arrives; it is ended, reopened and deleted'
   await openFarm(page, name)
   await page.getByRole('tab', { name: 'المشاريع', exact: true }).click()
   await button(page, 'إضافة مشروع جديد').click()
-  await button(page, 'أغنام').click()
-  await expect(field(page, 'رمز المشروع')).toHaveValue(/^LVS-\d+$/)
-  await field(page, 'كباش (ذكور)').fill('10')
+  await button(page, 'نخيل').click()
+  await field(page, 'اسم المشروع').fill('واحة')
+  // Another type begins anew; the same one has kept what was typed.
+  for (const [name, rams] of [
+    ['أغنام', ''],
+    ['قطيع الوادي', '10'],
+  ] as const) {
+    await button(page, 'رجوع').click()
+    await button(page, 'أغنام').click()
+    await expect(field(page, 'اسم المشروع')).toHaveValue(name)
+    await expect(field(page, 'كباش (ذكور)')).toHaveValue(rams)
+    await expect(field(page, 'رمز المشروع')).toHaveValue(/^LVS-\d+$/)
+    await field(page, 'اسم المشروع').fill('قطيع الوادي')
+    await field(page, 'كباش (ذكور)').fill('10')
+  }
+  await field(page, 'اسم المشروع').fill('أغنام')
   await field(page, 'خراف (صغار)').fill('5')
 
   await context.setOffline(true)
