@@ -14,6 +14,7 @@ const dollars = (amount: number) => formatPrice(amount, '$', 0)
 
 export function PortfolioCard({ summary }: { summary: InvestorPortfolioSummary }) {
   const { total_revenue: revenue, total_costs: costs, net_profit: net } = summary
+  if ([revenue, costs, net].every((amount) => amount == null)) return null
   const isConverted = summary.has_multiple_currencies
   const ratesTime =
     isConverted &&

@@ -34,6 +34,8 @@ export function FinancialSummaryCard({ data }: { data: InvestorDashboard }) {
   const name = CURRENCY_ARABIC_NAMES[code.toUpperCase()] ?? code.toUpperCase()
   const money = (amount: number) => fmtCurrency(amount, symbol)
   const { totalRevenue: revenue, totalCosts: costs, netProfit: net } = data
+  const shown = [revenue, costs, net, data.totalProjects, data.careCompleted]
+  if (shown.every((figure) => figure == null)) return null
   return (
     <TitledCard
       icon="trending-up"
