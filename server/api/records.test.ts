@@ -66,3 +66,21 @@ test('a time without an end does not keep the other rows from being read', async
   const stored = client.from('monthly_care_tasks').insert(task).select('completed_at').single()
   expect((await stored).data).toEqual({ completed_at: 'infinity' })
 })
+
+test('the activity log names each record for what it is', async () => {
+  const { ask, client } = await signedIn(server, 'admin')
+  const items = [{ description: 'سياج', quantity: 1, unit_price: 5 }]
+  const invoice = (await ask('POST', '/api/offers', { type: 'invoice', items })).body
+  const opportunity = (await ask('POST', '/api/sales', { request_type: 'إدارة' })).body
+  await ask('POST', '/api/daily-workers', { full_name: 'رفيق', daily_rate: 5 })
+  const { data } = await client
+    .from('audit_logs')
+    .select('entity_type, entity_label')
+    .order('created_at', { ascending: false })
+    .limit(3)
+  expect(data).toEqual([
+    { entity_type: 'daily_worker', entity_label: 'رفيق' },
+    { entity_type: 'opportunity', entity_label: opportunity.opportunity_code },
+    { entity_type: 'invoice', entity_label: invoice.offer_number },
+  ])
+})

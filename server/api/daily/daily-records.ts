@@ -115,8 +115,6 @@ const withRevenue = (db: Db, { id }: Body) =>
     [id],
   )
 
-const SHOWS_PROJECTS = `record.farm_id not in (select farms_hiding('{projects}'))`
-
 type Wanted = {
   projectId?: string
   /** A further condition on `record`, in SQL of our own, with `values` as $1 and on. */
@@ -140,6 +138,8 @@ export async function readDailyRecords(context: ApiContext, farmId: string, want
     `select investor_visibility as shown from farms where id = $1`,
     [farmId],
   )
+  const hides = (section: string) => isOutsider(caller) && farm.shown?.[section] === false
+  if (wanted.projectId && hides('projects')) return []
   const values = [...(wanted.values ?? [])]
   const value = (given: unknown) => `$${values.push(given)}`
   // Whoever sees the farm also sees who wrote its records, but not those people's profiles.
@@ -153,14 +153,13 @@ export async function readDailyRecords(context: ApiContext, farmId: string, want
            as entered_by_profile
        from daily_records record left join farm_projects project on project.id = project_id
        where (${wanted.where ?? 'true'}) and record.farm_id = ${value(farmId)}
-         ${wanted.projectId ? `and project_id = ${value(wanted.projectId)} and ${SHOWS_PROJECTS}` : ''}
+         ${wanted.projectId ? `and project_id = ${value(wanted.projectId)}` : ''}
        order by record_date desc, record.created_at desc, record.id desc
        limit ${value(wanted.limit)} offset ${value(wanted.offset ?? 0)}`,
       values,
     ),
   )
   const shown = wanted.projectId ? null : farm.shown
-  const hidesProduction = farm.shown?.production === false
   return rows.map(({ show_costs_to_investor, show_revenue_to_investor, ...record }) => {
     if (!isOutsider(caller)) return record
     if (show_costs_to_investor === false || shown?._farm_costs === false) {
@@ -172,8 +171,8 @@ export async function readDailyRecords(context: ApiContext, farmId: string, want
       delete record.sale_price_per_unit
       if (isBody(record.extra_data)) delete record.extra_data.birth_sale_price
     }
-    if (farm.shown?.projects === false) record.project = null
-    if (hidesProduction) {
+    if (hides('projects')) record.project = null
+    if (hides('production')) {
       delete record.production_quantity
       delete record.stored_quantity
       if (isBody(record.extra_data)) for (const name of YIELDS) delete record.extra_data[name]

@@ -173,7 +173,9 @@ export async function readDashboard(context: ApiContext) {
     totalFoundingCapital: money.capital,
     netProfit: money.net,
     totalProduction: sumKnown(farms, (farm) =>
-      shows(farm, 'production') ? sumOf(projectsOf(farm), ({ production }) => production) : null,
+      shows(farm, 'projects') && shows(farm, 'production')
+        ? sumOf(projectsOf(farm), ({ production }) => production)
+        : null,
     ),
     careCompleted: sumKnown(farms, (farm) => careOf(farm).careDoneCount),
     careInProgress: sumKnown(farms, (farm) => careOf(farm).careInProgressCount),

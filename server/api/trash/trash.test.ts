@@ -1,3 +1,4 @@
+import { today } from '../../../src/lib/dates'
 import { startLocalServer } from '../../../testing/local-server'
 import { signedIn } from '../../../testing/signed-in'
 import { id } from '../../seed/rows'
@@ -46,6 +47,24 @@ test('an employee whose account now belongs to another comes back without it', a
   expect((await ask('DELETE', '/api/trash/purge', item)).status).toBe(409)
   await ask('POST', '/api/trash/restore', item)
   expect((await ask('GET', `/api/employees/${first}`)).body.user_id).toBeNull()
+})
+
+test('whoever has held an asset keeps their name in its history for as long as it stands', async () => {
+  const create = async (path: string, record: object) => (await ask('POST', path, record)).body.id
+  const employee = { employee_code: 'T-2', full_name: 'أمين العهدة' }
+  const holder = await create('/api/employees', employee)
+  const pump = { asset_code: 'T-2', name: 'مضخة', asset_type: 'pump' }
+  const asset = `/api/assets/${await create('/api/assets', pump)}`
+  for (const to_employee of [holder, id('employee hassan')])
+    await ask('POST', `${asset}/custody-logs`, { to_employee, transfer_date: today() })
+
+  await ask('DELETE', `/api/employees/${holder}`)
+  const purge = async () =>
+    (await ask('DELETE', '/api/trash/purge', { type: 'permanent_employees', id: holder })).status
+  expect(await purge()).toBe(409)
+  expect((await ask('GET', asset)).body.custody_logs[0].from_employee_name).toBe(employee.full_name)
+  await ask('DELETE', asset)
+  expect(await purge()).toBe(200)
 })
 
 test('a project with books goes only with its farm, which takes its files along', async () => {
