@@ -5,6 +5,7 @@ import {
   getCategory,
   isHerdSale,
   useDailyRecords,
+  useFarmRights,
   useRecordDeletion,
   useShownMoney,
 } from '@/features/farm-records'
@@ -121,14 +122,19 @@ function Summary({
 }: RecordScreenProps & { list: ReturnType<typeof useDailyRecords> }) {
   const stock = useProjectStock(project)
   const { showsCosts, showsRevenue } = useShownMoney(project)
+  const { isReadOnly } = useFarmRights()
+  // A farm may keep from its investor what it yields.
+  const hidesProduction =
+    isReadOnly && list.rows.every(({ production_quantity }) => production_quantity === undefined)
   const symbol = getCurrencySymbol(currency)
   const { revenue, costs } = totalsOf(list.rows)
   const figures = [
-    getCategory(project.project_type) !== 'livestock' && {
-      label: 'الإنتاج',
-      value: productionText(productionSums(list.rows, project.project_type), 1),
-      color: FIGURE_COLORS.production,
-    },
+    !hidesProduction &&
+      getCategory(project.project_type) !== 'livestock' && {
+        label: 'الإنتاج',
+        value: productionText(productionSums(list.rows, project.project_type), 1),
+        color: FIGURE_COLORS.production,
+      },
     showsRevenue && {
       label: 'الإيرادات',
       value: formatMoney(revenue, symbol, 0),
