@@ -104,6 +104,8 @@ export function changedRecordBody(typed: Typed, record: DailyRecord) {
     ...picked(changes, plainFields(category)),
     ...(isOtherSplit(values, record, category) && productionOf(typed, record)),
     ...(('sale_price_per_unit' in changes || 'sale_status' in changes) && priceOf(values)),
-    ...(Object.keys(extra).length > 0 && { extra_data: ownChange({}, extra, record.extra_data) }),
+    ...(Object.keys(extra).length > 0 && {
+      extra_data: ownChange(record.extra_data, { ...record.extra_data, ...extra }),
+    }),
   }
 }

@@ -1,7 +1,7 @@
 import { type DailyRecord, type DailyRecordCategory, toDailyRecord } from '@/features/farm-records'
 import { bodyOver } from '@/lib/own-changes'
 import { changedValues } from '@/ui/forms/value-kinds'
-import { changedRecordBody, newRecordBody } from './entry-body'
+import { changedRecordBody, givesAway, newRecordBody } from './entry-body'
 import { type DailyRecordForm, EMPTY_DAILY_FORM, entrySchema, formOf } from './entry-values'
 
 /** What the form sends after this was typed into it, or the first thing that it refuses. */
@@ -83,6 +83,22 @@ test.each<[DailyRecordCategory, Partial<DailyRecordForm>, string]>([
   expect(save(category, typed)).toContain(message)
 })
 
+const harvested = { production_quantity: '10' }
+
+test.each<[Partial<DailyRecordForm>, boolean]>([
+  [harvested, true],
+  [{ ...harvested, sale_price_per_unit: '0' }, true],
+  [{ ...harvested, sale_price_per_unit: '2' }, false],
+  [{ ...harvested, sale_status: 'stored' }, false],
+  [{ costs_amount: '5' }, false],
+])('a new record with %j is given away unasked: %s', (typed, is) => {
+  const form = { ...EMPTY_DAILY_FORM, record_date: '2026-03-01', ...typed }
+  const entry = { category: 'plant', isEdit: false, hasNurseryItems: false } as const
+  const values = entrySchema(entry).parse(form)
+  const changes = changedValues(values, EMPTY_DAILY_FORM, form)
+  expect(givesAway({ category: 'plant', unit: '', values, changes })).toBe(is)
+})
+
 test('a refused sale of animals keeps its typed total until its price is changed', () => {
   const sale = { sale_quantity: '7', sale_price_per_unit: '171.43', total_revenue: 1200 }
   expect(save('livestock', { notes: 'نقداً' }, sale, false)).toMatchObject(sale)
@@ -137,6 +153,13 @@ describe('an edit sends only what it touches', () => {
     const extra_data = { newborns_list: [{ mother_id: '' }, { mother_id: 'own' }] }
     expect(save('livestock', { mother_id: 'chosen' }, { extra_data })).toMatchObject({
       extra_data: { newborns_list: [{ mother_id: 'chosen' }, { mother_id: 'own' }] },
+    })
+  })
+
+  test('the animals that a treatment was not given to after all', () => {
+    const extra_data = { treatment_animal_ids: ['one', 'other'] }
+    expect(save('livestock', { treatment_animal_ids: ['one'] }, { extra_data })).toEqual({
+      extra_data: { treatment_animal_ids: ['one'] },
     })
   })
 
