@@ -1,7 +1,12 @@
-import { nurseryItemKind, withWaitingRecord } from '@/features/farm-records'
+import {
+  type DailyRecord,
+  nurseryItemKind,
+  toDailyRecord,
+  withWaitingRecord,
+} from '@/features/farm-records'
 import type { WaitingWrite } from '@/lib/records'
 import { sellTargetOf } from './stock'
-import { type ProjectInventory, withWaitingStock } from './stock-rows'
+import { countedStock, type ProjectInventory, withWaitingStock } from './stock-rows'
 
 const place = { farm_id: 'farm', project_id: 'project' }
 const write = (method: WaitingWrite['method'], path: string, body: object, about?: object) => ({
@@ -52,6 +57,19 @@ test('what was stored offline has a row for each unit; a sale can name the first
   expect(left.map(sellTargetOf)).toMatchObject([
     { inventoryId: null, currentStock: 3, stockUnit: 'طن', isUnnamed: false },
     { currentStock: 5, stockUnit: 'صندوق', isUnnamed: true },
+  ])
+})
+
+test('without a row of the server the records tell the stock, unit by unit', () => {
+  const records = [
+    { stored_quantity: 4, production_unit: 'طن' },
+    { record_source: 'stock_sale', sale_quantity: 2, production_unit: 'كغ' },
+    { stored_quantity: 10 },
+  ].map((record) => toDailyRecord(record as Partial<DailyRecord>))
+  const project = { id: 'project', farm_id: 'farm', project_type: 'wheat' }
+  expect(countedStock(project, records).map(sellTargetOf)).toMatchObject([
+    { currentStock: 8, stockUnit: 'كجم', isUnnamed: false },
+    { currentStock: 4, stockUnit: 'طن', isUnnamed: true },
   ])
 })
 
