@@ -1,22 +1,11 @@
-import type { APIRequestContext, Page } from '@playwright/test'
+import type { Page } from '@playwright/test'
 import { button, fact, field, group, tab } from './controls'
 import { enterHarvest, openLog, saveRecord } from './harvest-steps'
 import { expect, test } from './own-server'
-import { createManagedFarm, openFarm, serverAs } from './set-up'
+import { createInvestorsFarm, openFarm } from './set-up'
 import { signIn } from './sign-in'
 
 // Tabs and screens that were visited stay in the page, out of sight.
-
-/** A farm in riyals of the demonstration investor. */
-async function investorsFarm(request: APIRequestContext) {
-  const farm = await createManagedFarm(request, 'المحفظة')
-  const investor = await serverAs(request, 'investor')
-  const { customer } = await investor('GET', '/investor/farms')
-  await farm.server('PATCH', `/farms/${farm.id}`, { investor_id: customer.id })
-  const addProject = (name: string) =>
-    farm.server('POST', `/farms/${farm.id}/projects`, { name, project_type: 'tomato' })
-  return { ...farm, investor, addProject }
-}
 
 /** Revenue, costs and net of the portfolio, in whole dollars, on a freshly opened list. */
 async function portfolioOf(page: Page) {
@@ -35,7 +24,7 @@ test('what a manager books stands on the investor’s card, and in the portfolio
   request,
   otherPhone,
 }) => {
-  const farm = await investorsFarm(request)
+  const farm = await createInvestorsFarm(request)
   await farm.addProject('حقل الطماطم')
   const investor = await otherPhone('investor')
   const [revenue, costs, net] = await portfolioOf(investor)
@@ -68,7 +57,7 @@ test('what a manager hides reaches the investor in no figure, and no farm of ano
   request,
   otherPhone,
 }) => {
-  const farm = await investorsFarm(request)
+  const farm = await createInvestorsFarm(request)
   for (const [name, total_revenue, costs_amount] of [
     ['الحقل المكتوم', 9000, 4321.25],
     ['الحقل المكشوف', 1500, 750],

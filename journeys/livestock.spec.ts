@@ -1,7 +1,7 @@
 import type { APIRequestContext, Locator, Page } from '@playwright/test'
 import { group as card, loseAnswer } from './controls'
 import { expect, test } from './own-server'
-import { createManagedFarm, openFarm } from './set-up'
+import { createManagedFarm, openFarm, showHerds } from './set-up'
 import { signIn } from './sign-in'
 
 const button = (within: Page | Locator, name: string) =>
@@ -12,9 +12,9 @@ const tab = (within: Page | Locator, name: string) =>
 
 /** A farm with 2 rams, 20 ewes and 8 lambs, whose page has the tab for herds. */
 async function farmWithSheep(request: APIRequestContext) {
-  const { id, name, server } = await createManagedFarm(request, 'القطيع')
-  const staff = [{ id: 'livestock', label: 'الثروة الحيوانية', icon: 'heart', visible: true }]
-  await server('PUT', '/page-config/farm_detail', { config: { manage: { staff } } })
+  const farm = await createManagedFarm(request, 'القطيع')
+  const { id, name, server } = farm
+  await showHerds(farm)
   const sheep = await server('POST', `/farms/${id}/projects`, {
     name: 'غنم الوادي',
     project_type: 'sheep',

@@ -57,6 +57,27 @@ export async function createManagedFarm(
   return { id, name, server }
 }
 
+/** Such a farm that belongs to the demonstration investor. */
+export async function createInvestorsFarm(request: APIRequestContext) {
+  const farm = await createManagedFarm(request, 'المحفظة')
+  const investor = await serverAs(request, 'investor')
+  const { customer } = await investor('GET', '/investor/farms')
+  await farm.server('PATCH', `/farms/${farm.id}`, { investor_id: customer.id })
+  const addProject = (name: string, project_type = 'tomato', fields = {}) =>
+    farm.server('POST', `/farms/${farm.id}/projects`, { name, project_type, ...fields })
+  return { ...farm, investor, addProject }
+}
+
+/** Gives the pages of managed farms their tab for herds. */
+export const showHerds = ({ server }: Awaited<ReturnType<typeof createManagedFarm>>) =>
+  server('PUT', '/page-config/farm_detail', {
+    config: {
+      manage: {
+        staff: [{ id: 'livestock', label: 'الثروة الحيوانية', icon: 'heart', visible: true }],
+      },
+    },
+  })
+
 export async function openFarm(page: Page, name: string) {
   await page.goto('/farms')
   await page.getByPlaceholder('بحث في المزارع...').fill(name)

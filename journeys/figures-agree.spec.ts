@@ -1,0 +1,90 @@
+import type { Page } from '@playwright/test'
+import { answer, button, fact, field, group, shown, tab } from './controls'
+import { openLog, saveRecord } from './harvest-steps'
+import { expect, test } from './own-server'
+import { createInvestorsFarm, showHerds } from './set-up'
+import { signIn } from './sign-in'
+
+async function sell(page: Page, price: string) {
+  await field(page, 'السعر للوحدة (ر.س)').fill(price)
+  await button(page, 'تأكيد البيع').click()
+  await answer(page, 'تم البيع')
+}
+
+test('a herd’s year and a harvest read the same to the manager, to the investor and in the reports', async ({
+  page,
+  request,
+  otherPhone,
+}) => {
+  test.slow()
+  const farm = await createInvestorsFarm(request)
+  await showHerds(farm)
+  const hens = { quantity: 500, data: { hens: 500 } }
+  const [flock, wheat] = [`دجاج ${farm.name}`, `قمح ${farm.name}`]
+  await farm.addProject(flock, 'chicken', hens)
+  await farm.addProject(wheat, 'wheat')
+  await signIn(page, 'farm_manager')
+
+  await openLog(page, farm.name, flock)
+  await button(page, 'إضافة سجل').click()
+  await field(page, 'النفوق').fill('100')
+  await field(page, 'عدد الكتاكيت المفقوسة').fill('20')
+  await field(page, 'المبلغ (ر.س)').fill('1500')
+  await saveRecord(page)
+
+  await tab(page, 'الثروة الحيوانية').click()
+  const herd = group(page, flock)
+  await expect(herd.getByLabel('الإجمالي: 420')).toBeVisible()
+  await button(page, `تعديل ${flock}`).click()
+  await expect(shown(page, 'الإجمالي الآن: 420 رأس')).toBeVisible()
+  await field(page, 'دجاجات').fill('400')
+  await button(page, 'حفظ التعديلات').click()
+  await expect(herd.getByLabel('الإجمالي: 400')).toBeVisible()
+  await button(page, 'بيع من القطيع — دجاج').click()
+  await field(page, 'العدد (الحد الأقصى: 400)').fill('50')
+  await field(page, /^السعر الإجمالي/).fill('5000')
+  await button(page, 'تأكيد البيع').click()
+  await answer(page, 'تم بيع 50 دجاج')
+  for (const figure of ['الإجمالي: 350', 'الإيرادات: 5,000 ر.س', 'التكاليف: 1,500 ر.س'])
+    await expect(herd.getByLabel(figure)).toBeVisible()
+
+  await openLog(page, farm.name, wheat)
+  await button(page, 'إضافة سجل').click()
+  await field(page, 'الكمية (اختياري)').fill('500')
+  await button(page, 'حفظ السجل').click()
+  await answer(page, 'بيع بلا سعر', 'إلغاء')
+  await button(page, 'تخزين كامل').click()
+  await saveRecord(page)
+  await button(page, 'إضافة سجل').click()
+  await field(page, 'الكمية (اختياري)').fill('2')
+  await field(page, 'الوحدة').fill('طن')
+  await button(page, 'تخزين كامل').click()
+  await saveRecord(page)
+  await expect(fact(page, 'الإنتاج: 2 طن + 500 كجم')).toBeVisible()
+  const store = group(page, 'المخزون الحالي')
+  await expect(store).toContainText(/500 كجم.*2 طن/)
+  await button(store, 'بيع مباشر من المخزن').last().click()
+  await sell(page, '900')
+  await expect(store).not.toContainText('طن')
+  await expect(store).toContainText('500 كجم')
+
+  await tab(page, 'المشاريع').click()
+  await expect(button(page, new RegExp(`^${flock}`))).toContainText('350')
+
+  const investor = await otherPhone('investor')
+  await investor.goto(`/investor-farm-detail?farmId=${farm.id}`)
+  for (const sum of ['الإيرادات: 6,800 ر.س', 'التكاليف: 1,500 ر.س', 'صافي الربح: 5,300 ر.س'])
+    await expect(fact(investor, sum)).toBeVisible()
+  await expect(shown(investor, 'لا يشمل صافي الربح القيود العامة')).toBeVisible()
+  await tab(investor, 'المشاريع').click()
+  await expect(group(investor, flock)).toContainText('الكمية: 350')
+  await expect(group(investor, flock)).toContainText('إجمالي الرؤوس: 350')
+
+  await page.goto('/reports')
+  await tab(page, 'المشاريع').click()
+  for (const [project, money] of [
+    [flock, 'الإيرادات: 5,000 ر.س، التكاليف: 1,500 ر.س'],
+    [wheat, 'الإيرادات: 1,800 ر.س'],
+  ] as const)
+    await expect(page.getByLabel(project).first()).toHaveAccessibleName(new RegExp(money))
+})
