@@ -166,12 +166,13 @@ function RecordsSummary({ project, summary, currencySymbol }: RecordsSummaryProp
   const { showsCosts, showsRevenue } = useShownMoney(project)
   const { records_count, total_births, total_deaths, total_revenue, total_costs } = summary
   const money = (amount = 0) => amount > 0 && formatMoney(amount, currencySymbol)
+  const young = project.project_type === 'apiary' ? 'خلايا جديدة' : 'مواليد'
   return (
     <Column gap={4} style={styles.summary}>
       <Text weight="semibold" size={13}>{`ملخص المصاريف التشغيلية (${records_count} سجل)`}</Text>
       <Facts
         facts={[
-          { text: !!total_births && `${total_births} مواليد`, color: 'success' },
+          { text: !!total_births && `${total_births} ${young}`, color: 'success' },
           { text: !!total_deaths && `${total_deaths} وفاة`, color: 'danger' },
           { icon: 'trending-up', text: showsRevenue && money(total_revenue), color: 'primary' },
           { icon: 'trending-down', text: showsCosts && money(total_costs), color: 'danger' },
