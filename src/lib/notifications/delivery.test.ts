@@ -7,10 +7,11 @@ type Row = { id: string; title?: string; created_at?: string; read_at?: string }
 type OnInsert = (change: { new: Partial<Row> }) => void
 
 const mockServer = {
-  answer: (): { notifications?: Row[] } => ({}),
+  answer: (): { notifications?: Row[] } | Promise<{ notifications?: Row[] }> => ({}),
   paths: [] as string[],
   supportToken: null as string | null,
   insert: undefined as OnInsert | undefined,
+  join: () => {},
 }
 
 jest.mock('@/lib/api', () => ({
@@ -26,7 +27,9 @@ jest.mock('@/lib/supabase', () => {
       mockServer.insert = onInsert
       return channel
     },
-    subscribe() {},
+    subscribe(tell: (status: string) => void) {
+      mockServer.join = () => tell('SUBSCRIBED')
+    },
   }
   return { getSupabase: () => ({ channel: () => channel, removeChannel: async () => 'ok' }) }
 })
@@ -41,6 +44,10 @@ const answerWith = (...notifications: Row[]) => {
   mockServer.answer = () => ({ notifications })
 }
 const shown = () => shownNotices.splice(0).map(({ title }) => title)
+const insert = async (inserted: Partial<Row>) => {
+  mockServer.insert!({ new: inserted })
+  await settled()
+}
 const settled = () => new Promise((resolve) => setTimeout(resolve, 0))
 
 beforeEach(() => {
@@ -92,17 +99,36 @@ test('in support mode and without anybody signed in nothing is asked', async () 
 test('a new row is shown once, by the channel or by the poll', async () => {
   answerWith()
   await initNotificationSync('amal')
-  const insert = async (inserted: Partial<Row>) => {
-    mockServer.insert!({ new: inserted })
-    await settled()
-  }
-  await insert(row(1))
-  await insert(row(1))
+  await insert(row(11))
+  await insert(row(11))
   await insert({ title: 'no id' })
-  await insert({ id: 'timeless' })
-  expect(shownNotices[0]).toEqual({ title: 'at 1', body: '', data: { notificationId: 'n1' } })
-  expect(shown()).toEqual(['at 1', 'إشعار جديد'])
+  await insert({ id: 'timeless too' })
+  expect(shownNotices[0]).toEqual({ title: 'at 11', body: '', data: { notificationId: 'n11' } })
+  expect(shown()).toEqual(['at 11', 'إشعار جديد'])
 
-  answerWith(row(2), row(1))
+  answerWith(row(12), row(11))
   expect(await pollAndPresentUnread()).toBe(1)
+})
+
+test('what came while the line was lost is shown, however many newer ones come before the poll succeeds', async () => {
+  answerWith()
+  await initNotificationSync('amal')
+  await insert(row(21))
+
+  let answer = (_: { notifications: Row[] }) => {}
+  mockServer.answer = () => new Promise((resolve) => (answer = resolve))
+  mockServer.join()
+  await insert(row(23))
+  answer({ notifications: [row(23), row(22), row(21)] })
+  await settled()
+  expect(shown()).toEqual(['at 21', 'at 23', 'at 22'])
+
+  mockServer.answer = () => {
+    throw new Error('API error 503')
+  }
+  mockServer.join()
+  await insert(row(25))
+  answerWith(row(25), row(24), row(23))
+  expect(await pollAndPresentUnread()).toBe(1)
+  expect(shown()).toEqual(['at 25', 'at 24'])
 })

@@ -2,6 +2,7 @@ import type { RealtimeChannel } from '@supabase/supabase-js'
 import { currentUserId } from '@/lib/account'
 import { apiGet, getSupportToken } from '@/lib/api'
 import { heldState } from '@/lib/held-state'
+import { createLanes } from '@/lib/lanes'
 import { getSupabase } from '@/lib/supabase'
 import { showNotice } from '@/platform/notifications'
 import { noteLastSeen, readLastSeen } from './last-seen'
@@ -16,7 +17,21 @@ const arrivals = heldState({})
 /** Hears of each notification that the phone announces; returns the listener's removal. */
 export const subscribeToArrivals = arrivals.subscribe
 
-async function present({ id, title, body, data }: NewRow) {
+/** The channel and the polls take turns, and note here what they announced: none rings twice. */
+const inTurn = createLanes(1)
+const announced = new Set<string>()
+const keyOf = (userId: string, { id }: NewRow) => `${userId} ${id}`
+
+/**
+ * How often the channel has joined, and with which of these times a poll has caught up. In between,
+ * what came while the line was lost may still be unannounced, so a new row leaves the mark behind it.
+ */
+let joins = 0
+let caughtUpWith = -1
+
+async function present(userId: string, row: NewRow) {
+  const { id, title, body, data } = row
+  announced.add(keyOf(userId, row))
   arrivals.change({})
   await showNotice({
     title: title || 'إشعار جديد',
@@ -25,11 +40,17 @@ async function present({ id, title, body, data }: NewRow) {
   }).catch(() => undefined)
 }
 
-async function presentInserted(userId: string, row: Partial<AppNotification>) {
-  const { id } = row
-  if (!id || (await readLastSeen(userId)).id === id) return
-  await present({ ...row, id })
-  if (row.created_at) await noteLastSeen(userId, { id, at: row.created_at })
+async function presentInserted(userId: string, row: NewRow) {
+  if (announced.has(keyOf(userId, row)) || (await readLastSeen(userId)).id === row.id) return
+  await present(userId, row)
+  if (row.created_at && caughtUpWith === joins) {
+    await noteLastSeen(userId, { id: row.id, at: row.created_at })
+  }
+}
+
+function catchUp() {
+  joins += 1
+  pollAndPresentUnread().catch(() => 0)
 }
 
 // Opening and closing take turns: two channels at once would be taken for one.
@@ -60,10 +81,11 @@ const startRealtimeSync = (userId: string): Promise<void> =>
             table: 'notifications',
             filter: `user_id=eq.${userId}`,
           },
-          ({ new: row }) => void presentInserted(userId, row),
+          ({ new: row }) => void (row.id && inTurn(() => presentInserted(userId, row))),
         )
       open = channel
-      channel.subscribe()
+      // It joins by itself whenever the line is back.
+      channel.subscribe((status) => status === 'SUBSCRIBED' && catchUp())
     } catch {
       open = null
     }
@@ -83,18 +105,30 @@ export async function pollAndPresentUnread(): Promise<number> {
   // Under a support token the server would answer with somebody else's notifications.
   if (!userId || getSupportToken()) return 0
 
+  const join = joins
   const { notifications = [] } = await apiGet<{ notifications?: AppNotification[] }>(
     '/notifications?unread=true&limit=20',
   )
-  const [newest] = notifications
-  if (!newest || currentUserId() !== userId) return 0
+  if (currentUserId() !== userId) return 0
+  return inTurn(async () => {
+    const count = await presentUnseen(userId, notifications)
+    caughtUpWith = Math.max(caughtUpWith, join)
+    return count
+  })
+}
 
+async function presentUnseen(userId: string, notifications: AppNotification[]) {
+  const [newest] = notifications
+  if (!newest) return 0
   const { at } = await readLastSeen(userId)
   const lastSeen = at ? Date.parse(at) : 0
   const unseen = notifications.filter(
-    ({ read_at, created_at }) => !read_at && (!created_at || Date.parse(created_at) > lastSeen),
+    (row) =>
+      !row.read_at &&
+      !announced.has(keyOf(userId, row)) &&
+      (!row.created_at || Date.parse(row.created_at) > lastSeen),
   )
-  for (const row of unseen.reverse()) await present(row)
+  for (const row of unseen.reverse()) await present(userId, row)
   if (newest.created_at) {
     await noteLastSeen(userId, { id: newest.id, at: newest.created_at })
   }

@@ -7,6 +7,8 @@ import type { AppNotification } from './notification'
 
 const LIMIT = 100
 
+type Change = (rows: AppNotification[]) => AppNotification[]
+
 const table = () => getSupabase().from('notifications')
 
 /** Unread ones first, then the ones that were read, the latest first. */
@@ -33,13 +35,19 @@ export function createNotificationList(userId: string | null) {
     error: null as string | null,
   })
 
+  /** Laid over what is read until the server has said something to them. */
+  const underWay = new Set<Change>()
   let loadsBegun = 0
+  let mayHoldMoreUnread = false
+
   const refresh = oneAtATime(async () => {
     if (!userId) return
     loadsBegun += 1
     list.change({ isLoading: true, error: null })
     try {
-      const notifications = await withRetry(() => readNotifications(userId))
+      const rows = await withRetry(() => readNotifications(userId))
+      mayHoldMoreUnread = rows.length === LIMIT && !rows.at(-1)!.read_at
+      const notifications = [...underWay].reduce((changed, change) => change(changed), rows)
       list.change({ notifications, isLoading: false })
     } catch (failure) {
       const error = extractError(failure, 'خطأ في تحميل الإشعارات')
@@ -47,15 +55,15 @@ export function createNotificationList(userId: string | null) {
     }
   })
 
-  const changeRows = (change: (rows: AppNotification[]) => AppNotification[]) =>
-    list.change({ notifications: change(list.get().notifications) })
-
-  const write = async (change: PromiseLike<unknown>) => {
+  async function write(change: Change, sent: PromiseLike<unknown>) {
     const wasLoading = list.get().isLoading
     const loadsBefore = loadsBegun
-    await change
-    // What was read meanwhile may not hold the change yet.
-    if (wasLoading || loadsBegun > loadsBefore) void refresh()
+    list.change({ notifications: change(list.get().notifications) })
+    underWay.add(change)
+    await sent
+    underWay.delete(change)
+    // What was read meanwhile may not hold the change yet, and others move up into a full list.
+    if (wasLoading || loadsBegun > loadsBefore || mayHoldMoreUnread) void refresh()
   }
 
   return {
@@ -65,20 +73,23 @@ export function createNotificationList(userId: string | null) {
 
     async markRead(id: string) {
       const read_at = new Date().toISOString()
-      changeRows((rows) => rows.map((row) => (row.id === id ? { ...row, read_at } : row)))
-      await write(table().update({ read_at }).eq('id', id))
+      await write(
+        (rows) => rows.map((row) => (row.id === id ? { ...row, read_at } : row)),
+        table().update({ read_at }).eq('id', id),
+      )
     },
 
     async markAllRead() {
-      const read_at = new Date().toISOString()
-      changeRows((rows) => rows.map((row) => (row.read_at ? row : { ...row, read_at })))
       if (!userId) return
-      await write(table().update({ read_at }).eq('user_id', userId).is('read_at', null))
+      const read_at = new Date().toISOString()
+      await write(
+        (rows) => rows.map((row) => (row.read_at ? row : { ...row, read_at })),
+        table().update({ read_at }).eq('user_id', userId).is('read_at', null),
+      )
     },
 
     async deleteNotification(id: string) {
-      changeRows((rows) => rows.filter((row) => row.id !== id))
-      await write(table().delete().eq('id', id))
+      await write((rows) => rows.filter((row) => row.id !== id), table().delete().eq('id', id))
     },
   }
 }

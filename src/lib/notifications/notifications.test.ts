@@ -2,7 +2,9 @@ import { answerInstead } from '../../../testing/line'
 import { startLocalServer } from '../../../testing/local-server'
 import { storedTexts } from '../../../testing/platform/key-value'
 import { storedSecrets } from '../../../testing/platform/secure-store'
+import { signedIn } from '../../../testing/signed-in'
 import { startApp, startSignedIn, stopApp, until } from '../../../testing/started-app'
+import { startWire } from '../../../testing/wire'
 
 let server: Awaited<ReturnType<typeof startLocalServer>>
 
@@ -46,6 +48,51 @@ test('a new notification shows as it is made, and after a restart what came mean
   const next = startApp(server)
   await until(() => next.shownNotices.length === 2)
   expect(titles(next.shownNotices)).toEqual(['أول', 'ثان'])
+})
+
+test('a line that comes and goes loses no notification, though a newer one follows', async () => {
+  const wire = await startWire(server.url)
+  const app = await startSignedIn({ ...server, url: wire.url }, 'engineer')
+  const { client, userId: user_id } = await signedIn(server, 'engineer')
+  const send = (title: string) => client.from('notifications').insert({ user_id, title })
+  const channelIs = (wanted: string) =>
+    until(() => app.client.getChannels().every(({ state }) => state === wanted))
+  await until(() => app.client.getChannels().length)
+  await channelIs('joined')
+  await app.delivery.pollAndPresentUnread()
+  app.shownNotices.length = 0
+
+  for (const round of ['أ', 'ب']) {
+    wire.cut()
+    await channelIs('errored')
+    await send(`في الانقطاع ${round}`)
+    wire.mend()
+    await channelIs('joined')
+    await send(`بعده ${round}`)
+  }
+  await until(() => app.shownNotices.length === 4)
+  expect(titles(app.shownNotices).sort()).toEqual([
+    ...['بعده أ', 'بعده ب'],
+    ...['في الانقطاع أ', 'في الانقطاع ب'],
+  ])
+  wire.stop()
+})
+
+test('with more unread ones than a list takes, each change is followed by the next of them', async () => {
+  const { client, userId: user_id } = await signedIn(server, 'sales_agent')
+  const row = { user_id, title: 'واحد من كثير' }
+  expect((await client.from('notifications').insert(Array(103).fill(row))).error).toBeNull()
+  const app = await startSignedIn(server, 'sales_agent')
+  const list = app.notifications.createNotificationList(user_id)
+  const unread = () => list.get().notifications.filter(({ read_at }) => !read_at)
+  await list.refresh()
+  const [first, second] = unread()
+  await Promise.all([list.markRead(first!.id), list.deleteNotification(second!.id)])
+  await until(() => unread().length === 100)
+  await list.markAllRead()
+  expect(unread()).toEqual([])
+  await list.refresh()
+  expect(unread()).toEqual([])
 })
 
 test('the list has unread ones first, then the ones read last; changes reach the server', async () => {
