@@ -138,27 +138,33 @@ test('a mailing never waits on the phone; sent, it reaches both typed addresses'
   await openFromMore(page, 'مركز البريد')
   const text = 'نرحب بكم في معرض التمور يوم الخميس.'
   await page.getByLabel('عنوان البريد').fill('معرض التمور')
-  await page.getByLabel('المحتوى', { exact: true }).fill(text)
+  const content = page.getByLabel('المحتوى', { exact: true })
+  await content.fill(text)
   await button(page, 'بريد مخصص').click()
-  for (const [address, fault] of [
-    ['amal@farm.test'],
-    ['amal@farm.test', 'هذا البريد مضاف مسبقاً'],
-    ['badr@farm', 'يرجى إدخال بريد إلكتروني صحيح'],
-    ['badr@farm.test'],
-  ]) {
-    await page.getByLabel('بريد المستلم').fill(address!)
-    await button(page, 'إضافة البريد').click()
+  for (const [address, press, fault] of [
+    ['amal@farm.test', 'إضافة البريد'],
+    ['amal@farm.test', 'إضافة البريد', 'هذا البريد مضاف مسبقاً'],
+    ['badr@farm', 'إضافة البريد', 'يرجى إدخال بريد إلكتروني صحيح'],
+    ['badr@farm', 'إرسال البريد', 'يرجى إدخال بريد إلكتروني صحيح'],
+  ] as const) {
+    await page.getByLabel('بريد المستلم').fill(address)
+    await button(page, press).click()
     if (fault) await answer(page, fault)
   }
 
+  await page.getByLabel('بريد المستلم').fill('badr@farm.test')
   await context.setOffline(true)
   await button(page, 'إرسال البريد').click()
   await answer(page, 'لا يوجد اتصال بالإنترنت')
-  await expect(page.getByLabel('المحتوى', { exact: true })).toHaveValue(text)
+  await expect(content).toHaveValue(text)
   await expect(page.getByText('سيُرسل البريد إلى: 2 بريد إلكتروني')).toBeVisible()
   await context.setOffline(false)
   // With other words, so that a first press that went out later would show.
   await page.getByLabel('عنوان البريد').fill('معرض التمور السنوي')
+  await page.route('**/email-broadcast', async (route) => {
+    await expect(content).not.toBeEditable()
+    await route.fallback()
+  })
   await button(page, 'إرسال البريد').click()
   await answer(page, 'تمت إضافة 2 إيميل')
 

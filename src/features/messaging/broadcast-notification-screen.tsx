@@ -3,7 +3,6 @@ import { useWrite } from '@/lib/records'
 import { useAuth } from '@/lib/session'
 import { namingFailure, platformAlert } from '@/ui/dialogs'
 import { FormField } from '@/ui/form-field'
-import { useSingleRun } from '@/ui/use-single-run'
 import { ComposePage } from './compose-page'
 import { type Draft, SendButton, useDraft } from './draft'
 import { NoteBox } from './note-box'
@@ -29,16 +28,13 @@ const broadcast = ({ title, text, recipients: { target, chosen } }: Draft) =>
 
 export function BroadcastNotificationScreen() {
   const { profile } = useAuth()
-  const { draft, change, reached, noteReached } = useDraft()
-  const sending = useWrite(broadcast, { fallback: NOT_SENT })
-
-  const handleSend = useSingleRun(async () => {
-    noteReached(0)
-    const { data, error } = await namingFailure(sending.run(draft), NOT_SENT)
-    if (error !== null) return platformAlert('خطأ', error)
-    if (!data.sent) return platformAlert('تنبيه', 'لا يوجد مستخدمون مطابقون لهذا الاختيار.')
-    noteReached(data.sent)
-    platformAlert('تم الإرسال ✓', `تم إرسال الإشعار إلى ${data.sent} مستخدم بنجاح`)
+  const write = useWrite(broadcast, { fallback: NOT_SENT })
+  const { draft, change, reached, send, sending } = useDraft(async (written) => {
+    const { data, error } = await namingFailure(write.run(written), NOT_SENT)
+    if (error !== null) platformAlert('خطأ', error)
+    else if (!data.sent) platformAlert('تنبيه', 'لا يوجد مستخدمون مطابقون لهذا الاختيار.')
+    else platformAlert('تم الإرسال ✓', `تم إرسال الإشعار إلى ${data.sent} مستخدم بنجاح`)
+    return data?.sent ?? 0
   })
 
   return (
@@ -48,6 +44,7 @@ export function BroadcastNotificationScreen() {
         label="عنوان الإشعار"
         placeholder="أدخل عنوان الإشعار..."
         maxLength={120}
+        editable={!sending}
         value={draft.title}
         onChangeText={(title) => change({ title })}
       />
@@ -57,6 +54,7 @@ export function BroadcastNotificationScreen() {
         label="محتوى الإشعار"
         placeholder="أدخل تفاصيل الإشعار (اختياري)..."
         maxLength={LONGEST_BODY}
+        editable={!sending}
         hint={`${draft.text.length}/${LONGEST_BODY}`}
         value={draft.text}
         onChangeText={(text) => change({ text })}
@@ -65,13 +63,14 @@ export function BroadcastNotificationScreen() {
         of="notification"
         roles={broadcastRoles(profile?.role, profile?.subscription_id)}
         value={draft.recipients}
+        rests={sending}
         onChange={(recipients) => change({ recipients })}
       />
       <SendButton
         label="إرسال الإشعار"
         isReady={!!draft.title.trim() && isComplete(draft.recipients)}
-        sending={handleSend.running}
-        send={handleSend.run}
+        sending={sending}
+        send={send}
       />
       {reached > 0 ? (
         <NoteBox icon="check-circle" color="success">

@@ -2,25 +2,36 @@ import { useState } from 'react'
 import { useSupportMode } from '@/lib/support-mode'
 import { Button } from '@/ui/button'
 import { Icon } from '@/ui/icon'
+import { useSingleRun } from '@/ui/use-single-run'
 import { EVERYBODY, type Recipients } from './recipients'
 
 export type Draft = { title: string; text: string; recipients: Recipients }
 
+type Change = (change: Partial<Draft>) => void
+
 const EMPTY: Draft = { title: '', text: '', recipients: EVERYBODY }
 
-/** A message while it is written, and how many the last one reached. */
-export function useDraft() {
+/**
+ * A message while it is written, and how many the last one reached. `deliver` tells the outcome and
+ * gives that number; a message that reached nobody stays in the form.
+ */
+export function useDraft(deliver: (draft: Draft, change: Change) => Promise<number>) {
   const [draft, setDraft] = useState(EMPTY)
   const [reached, setReached] = useState(0)
+  const change: Change = (changes) => setDraft((others) => ({ ...others, ...changes }))
+  const { run: send, running: sending } = useSingleRun(async () => {
+    setReached(0)
+    const count = await deliver(draft, change)
+    setReached(count)
+    if (count > 0) setDraft(EMPTY)
+  })
   return {
     draft,
     reached,
-    change: (change: Partial<Draft>) => setDraft((others) => ({ ...others, ...change })),
-    /** A message that reached nobody stays in the form. */
-    noteReached(count: number) {
-      setReached(count)
-      if (count > 0) setDraft(EMPTY)
-    },
+    send,
+    sending,
+    /** What somebody typed meanwhile would be wiped along with what was sent. */
+    change: sending ? () => {} : change,
   }
 }
 

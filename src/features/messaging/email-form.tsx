@@ -3,10 +3,10 @@ import { useWrite } from '@/lib/records'
 import { platformAlert } from '@/ui/dialogs'
 import { FormField } from '@/ui/form-field'
 import { Column } from '@/ui/layout'
-import { useSingleRun } from '@/ui/use-single-run'
 import { type Draft, SendButton, useDraft } from './draft'
+import { tellNoAddress } from './email-list-input'
 import { NoteBox } from './note-box'
-import { EMAIL_ROLE_OPTIONS, isComplete } from './recipients'
+import { EMAIL_ROLE_OPTIONS, isComplete, withTypedAddress } from './recipients'
 import { RecipientsBlock } from './recipients-block'
 
 const LONGEST_CONTENT = 2000
@@ -28,17 +28,22 @@ function sendCampaign({ title, text, recipients: { target, chosen } }: Draft) {
 }
 
 export function EmailForm() {
-  const { draft, change, reached, noteReached } = useDraft()
-  const sending = useWrite(sendCampaign, { fallback: 'تعذّر الإرسال. حاول مجدداً.' })
-
-  const send = useSingleRun(async () => {
-    noteReached(0)
-    const { data, error } = await sending.run(draft)
-    if (error !== null) return platformAlert('خطأ', error)
-    if (!data.queued) return platformAlert('تنبيه', 'لا يوجد مستلمون مطابقون أو البريد غير صحيح.')
-    noteReached(data.queued)
-    platformAlert('تم الإرسال ✓', `تمت إضافة ${data.queued} إيميل إلى قائمة الإرسال بنجاح`)
+  const write = useWrite(sendCampaign, { fallback: 'تعذّر الإرسال. حاول مجدداً.' })
+  const { draft, change, reached, send, sending } = useDraft(async (written, complete) => {
+    const recipients = withTypedAddress(written.recipients)
+    if (!recipients) {
+      tellNoAddress()
+      return 0
+    }
+    complete({ recipients })
+    const { data, error } = await write.run({ ...written, recipients })
+    if (error !== null) platformAlert('خطأ', error)
+    else if (!data.queued) platformAlert('تنبيه', 'لا يوجد مستلمون مطابقون أو البريد غير صحيح.')
+    else platformAlert('تم الإرسال ✓', `تمت إضافة ${data.queued} إيميل إلى قائمة الإرسال بنجاح`)
+    return data?.queued ?? 0
   })
+  const { title, text, recipients } = draft
+  const isReady = isComplete(recipients) || !!recipients.typed?.trim()
 
   return (
     <Column gap={12}>
@@ -47,8 +52,9 @@ export function EmailForm() {
         label="عنوان البريد"
         placeholder="أدخل عنوان الإيميل..."
         maxLength={200}
-        value={draft.title}
-        onChangeText={(title) => change({ title })}
+        editable={!sending}
+        value={title}
+        onChangeText={(typed) => change({ title: typed })}
       />
       <FormField
         required
@@ -57,21 +63,23 @@ export function EmailForm() {
         label="المحتوى"
         placeholder="أدخل نص البريد الإلكتروني..."
         maxLength={LONGEST_CONTENT}
-        hint={`${draft.text.length}/${LONGEST_CONTENT}`}
-        value={draft.text}
-        onChangeText={(text) => change({ text })}
+        hint={`${text.length}/${LONGEST_CONTENT}`}
+        editable={!sending}
+        value={text}
+        onChangeText={(typed) => change({ text: typed })}
       />
       <RecipientsBlock
         of="email"
         roles={EMAIL_ROLE_OPTIONS}
-        value={draft.recipients}
-        onChange={(recipients) => change({ recipients })}
+        value={recipients}
+        rests={sending}
+        onChange={(chosen) => change({ recipients: chosen })}
       />
       <SendButton
         label="إرسال البريد"
-        isReady={!!draft.title.trim() && !!draft.text.trim() && isComplete(draft.recipients)}
-        sending={send.running}
-        send={send.run}
+        isReady={!!title.trim() && !!text.trim() && isReady}
+        sending={sending}
+        send={send}
       />
       {reached > 0 ? (
         <NoteBox icon="check-circle" color="success">

@@ -1,4 +1,3 @@
-import { useState } from 'react'
 import { StyleSheet } from 'react-native'
 import { Colors } from '@/ui/colors'
 import { platformAlert } from '@/ui/dialogs'
@@ -7,23 +6,25 @@ import { IconButton } from '@/ui/icon-button'
 import { Column, Row } from '@/ui/layout'
 import { Text } from '@/ui/text'
 import { TextInput } from '@/ui/text-input'
-import { ChosenChips, type ChosenProps } from './chosen-chips'
-import { isValidEmail } from './recipients'
+import { ChosenChips } from './chosen-chips'
+import { type Recipients, withTypedAddress } from './recipients'
 
-export function EmailListInput({ chosen, onChange }: ChosenProps) {
-  const [typed, setTyped] = useState('')
+export const tellNoAddress = () => platformAlert('بريد غير صحيح', 'يرجى إدخال بريد إلكتروني صحيح')
+
+type EmailListInputProps = {
+  value: Recipients
+  onChange: (recipients: Recipients) => void
+  editable: boolean
+}
+
+export function EmailListInput({ value, onChange, editable }: EmailListInputProps) {
+  const { chosen, typed = '' } = value
 
   function add() {
-    const address = typed.trim()
-    if (!address) return
-    if (!isValidEmail(address)) {
-      return platformAlert('بريد غير صحيح', 'يرجى إدخال بريد إلكتروني صحيح')
-    }
-    if (chosen.some(({ value }) => value === address)) {
-      return platformAlert('مكرر', 'هذا البريد مضاف مسبقاً')
-    }
-    onChange([...chosen, { value: address, label: address }])
-    setTyped('')
+    const added = withTypedAddress(value)
+    if (!added) return tellNoAddress()
+    if (added.chosen !== chosen) onChange(added)
+    else if (typed.trim()) platformAlert('مكرر', 'هذا البريد مضاف مسبقاً')
   }
 
   return (
@@ -41,8 +42,9 @@ export function EmailListInput({ chosen, onChange }: ChosenProps) {
             autoCorrect={false}
             returnKeyType="done"
             submitBehavior="submit"
+            editable={editable}
             value={typed}
-            onChangeText={setTyped}
+            onChangeText={(text) => onChange({ ...value, typed: text })}
             onSubmitEditing={add}
           />
         </Column>
@@ -54,7 +56,7 @@ export function EmailListInput({ chosen, onChange }: ChosenProps) {
           style={styles.add}
         />
       </Row>
-      <ChosenChips chosen={chosen} onChange={onChange} />
+      <ChosenChips chosen={chosen} onChange={(others) => onChange({ ...value, chosen: others })} />
     </Column>
   )
 }

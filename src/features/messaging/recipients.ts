@@ -4,11 +4,24 @@ import type { Role } from '@/lib/roles'
 type Target = 'all' | 'role' | 'user' | 'email'
 
 /** Whom a message goes to: the role, accounts or addresses that were chosen, in their order. */
-export type Recipients = { target: Target; chosen: readonly Option[] }
+export type Recipients = {
+  target: Target
+  chosen: readonly Option[]
+  /** An address that stands in the field and is not among the chosen yet. */
+  typed?: string
+}
 
 export const EVERYBODY: Recipients = { target: 'all', chosen: [] }
 
 export const isComplete = ({ target, chosen }: Recipients) => target === 'all' || chosen.length > 0
+
+/** The typed address joins the chosen, once; null when it is no address. */
+export function withTypedAddress({ target, chosen, typed = '' }: Recipients): Recipients | null {
+  const address = typed.trim()
+  if (!address || chosen.some(({ value }) => value === address)) return { target, chosen }
+  if (!isValidEmail(address)) return null
+  return { target, chosen: [...chosen, { value: address, label: address }] }
+}
 
 const WORDS = {
   all: { none: 'كل المستخدمين', many: '' },
