@@ -4,6 +4,7 @@ import type { Duplex } from 'node:stream'
 import { getRequestListener } from '@hono/node-server'
 import type { FileStore } from './file-store'
 import type { Post } from './mail/post'
+import { openMailQueue } from './mail/queue'
 import { startMailSender } from './mail/sender'
 import type { Database } from './open-database'
 import { openRealtime } from './realtime'
@@ -31,7 +32,7 @@ const services = /^\/(api|_api|files|auth\/v1|rest\/v1|realtime\/v1)(\/|\?|$)/
 
 /** Serves everything on one origin, bound to the loopback address. */
 export async function startServer({ database, files, post, port, app }: Options) {
-  const sender = startMailSender(database, post)
+  const sender = startMailSender(openMailQueue(database), post)
   const listener = getRequestListener(createServices(database, files, sender).fetch)
   const realtime = await openRealtime(database)
   const server = createServer((request, response) => {
@@ -54,9 +55,9 @@ export async function startServer({ database, files, post, port, app }: Options)
   return {
     port: (server.address() as AddressInfo).port,
     async stop() {
-      sender.stop()
       server.close()
       server.closeAllConnections()
+      await sender.stop()
       await database.exclusive(() => database.project.connection.close())
     },
   }

@@ -1,46 +1,26 @@
-import { type AddressInfo, createServer } from 'node:net'
-import { createInterface } from 'node:readline'
 import { setTimeout as pause } from 'node:timers/promises'
+import { addDays, today } from '../../src/lib/dates'
 import { startLocalServer } from '../../testing/local-server'
+import { startMailServer } from '../../testing/mail-server'
 import { signedIn } from '../../testing/signed-in'
 
 jest.setTimeout(60_000)
 
-/** A mail server that refuses some addresses, and takes nothing while it is held. */
-const mailbox = { taken: [] as string[], full: new Set<string>(), held: Promise.resolve() }
-const smtp = createServer(async (socket) => {
-  socket.on('error', () => {})
-  await mailbox.held
-  const say = (line: string) => socket.write(`${line}\r\n`)
-  say('220 test')
-  let isInText = false
-  for await (const line of createInterface(socket)) {
-    const address = /^RCPT TO:<(.*)>/.exec(line)?.[1]
-    if (isInText && line !== '.') continue
-    isInText = line === 'DATA'
-    if (address && mailbox.full.has(address)) say('552 Mailbox full')
-    else {
-      if (address) mailbox.taken.push(address)
-      say(isInText ? '354 Go on' : '250 OK')
-    }
-  }
-})
-
+let mailbox: Awaited<ReturnType<typeof startMailServer>>
 let server: Awaited<ReturnType<typeof startLocalServer>>
 let top: Awaited<ReturnType<typeof signedIn>>
 
 beforeAll(async () => {
-  await new Promise<void>((resolve) => smtp.listen(0, '127.0.0.1', resolve))
-  const { port } = smtp.address() as AddressInfo
+  mailbox = await startMailServer()
   server = await startLocalServer({
-    SMTP_URL: `smtp://127.0.0.1:${port}`,
+    SMTP_URL: mailbox.url,
     MAIL_FROM: 'office@tarvio.test',
   })
   top = await signedIn(server, 'super_admin')
 }, 180_000)
 afterAll(async () => {
   await server.stop()
-  smtp.close()
+  mailbox.goAway()
 })
 
 const BROADCAST = '/api/notifications/broadcast'
@@ -90,6 +70,22 @@ test('a type that somebody has switched off is withheld from them alone', async 
     ['new_invoice'],
     ['new_invoice', 'new_offer'],
   ])
+})
+
+test('what falls due is announced once, and again with another date', async () => {
+  const [asset] = (await top.ask('GET', '/api/assets')).body.data
+  const announcedAfter = async (next_maintenance: string) => {
+    const { status } = await top.ask('PATCH', `/api/assets/${asset.id}`, { next_maintenance })
+    expect(status).toBe(200)
+    const { error } = await top.client.rpc('persist_scheduled_notifications')
+    expect(error).toBeNull()
+    const ofAsset = top.client.from('notifications').select('id').eq('related_id', asset.id)
+    return (await ofAsset).data!.length
+  }
+  const before = await announcedAfter('2000-01-01')
+  expect(await announcedAfter(addDays(today(), 3))).toBe(before + 1)
+  expect(await announcedAfter(addDays(today(), 3))).toBe(before + 1)
+  expect(await announcedAfter(addDays(today(), 5))).toBe(before + 2)
 })
 
 test('only the top administrator mails', async () => {

@@ -15,6 +15,12 @@ const letter = ({ to_email, subject, content }: Mail, from: string) => ({
   text: content,
 })
 
+const connectionFailures = ['ECONNECTION', 'ESOCKET', 'ETIMEDOUT', 'EDNS']
+
+/** Whether the mail server was away, and said nothing about the e-mail itself. 421 says that it is leaving. */
+export const isOutOfReach = (failure: { code?: string; responseCode?: number } | null) =>
+  failure?.responseCode === 421 || connectionFailures.includes(failure?.code ?? '')
+
 type Settings = Record<string, string | undefined>
 
 /** To the mail server that the settings name; without one, into files of this folder. */
@@ -24,7 +30,9 @@ export function openPost({ SMTP_URL, MAIL_FROM }: Settings, folder: string): Pos
   if (!/^smtps?:\/\//.test(SMTP_URL) || !URL.canParse(SMTP_URL))
     throw new Error('SMTP_URL must be an address that begins with smtp:// or smtps://.')
   if (!MAIL_FROM) throw new Error('SMTP_URL needs MAIL_FROM, the address that e-mails come from.')
-  const transport = createTransport(SMTP_URL)
+  // The package's own limits let one silent mail server hold up all others for ten minutes.
+  const limits = { connectionTimeout: 15_000, greetingTimeout: 15_000, socketTimeout: 60_000 }
+  const transport = createTransport({ url: SMTP_URL, ...limits })
   return {
     destination: `sent through ${new URL(SMTP_URL).host}`,
     deliver: (mail) => transport.sendMail(letter(mail, MAIL_FROM)),

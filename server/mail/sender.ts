@@ -1,51 +1,48 @@
+import { setTimeout as pause } from 'node:timers/promises'
 import { oneAtATime } from '../../src/lib/one-at-a-time'
-import type { Database } from '../open-database'
-import type { Mail, Post } from './post'
+import { isOutOfReach, type Post } from './post'
+import type { MailQueue } from './queue'
 
 export type MailSender = ReturnType<typeof startMailSender>
 
-/**
- * Works `pending_emails` off, one at a time, and leaves the database to others while it sends. An
- * e-mail that was on its way when the server ended goes out again.
- */
-export function startMailSender({ sql, exclusive }: Database, post: Post) {
-  let isStopped = false
+const FIRST_PAUSE_MS = 1000
+const LONGEST_PAUSE_MS = 300_000
+/** How long the end of the server waits for the e-mail in hand, which would go out twice without its row in the log. */
+const LAST_MAIL_MS = 5000
 
-  async function takeNext() {
-    if (isStopped) return undefined
-    // From the end of the order in which the app reads them, so that its pages don't shift.
-    const { rows } = await exclusive(() =>
-      sql.query<Mail>(
-        `update pending_emails set status = 'sending'
-         where id = (select id from pending_emails order by created_at, id desc limit 1)
-         returning id, to_email, subject, content`,
-      ),
-    )
-    return rows[0]
-  }
-
-  const log = ({ id }: Mail, refusal: string | null) =>
-    exclusive(() =>
-      sql.query(
-        `with tried as (delete from pending_emails where id = $1 returning *)
-         insert into email_logs
-           (id, to_email, subject, content, notification_type, status, error_message, sent_at)
-         select id, to_email, subject, content, notification_type, $2, $3, now() from tried`,
-        [id, refusal === null ? 'sent' : 'failed', refusal],
-      ),
-    )
+/** Works the queue off, one e-mail at a time, and leaves the database to others while it sends. */
+export function startMailSender(queue: MailQueue, post: Post) {
+  const stopping = new AbortController()
+  const { signal } = stopping
 
   const workOff = oneAtATime(async () => {
-    for (let mail = await takeNext(); mail; mail = await takeNext()) {
-      const refusal = await post.deliver(mail).then(
+    let wait = FIRST_PAUSE_MS
+    while (!signal.aborted) {
+      const mail = await queue.takeNext()
+      if (!mail) return
+      const failure = await post.deliver(mail).then(
         () => null,
-        ({ response, message }: { response?: string; message: string }) => response || message,
+        (error) => error,
       )
-      if (!isStopped) await log(mail, refusal)
+      if (isOutOfReach(failure)) {
+        await queue.putBack(mail)
+        console.error(`E-mails wait for ${wait / 1000} s: ${failure.message}`)
+        await pause(wait, null, { signal }).catch(() => {})
+        wait = Math.min(2 * wait, LONGEST_PAUSE_MS)
+      } else {
+        await queue.log(mail, failure && (failure.response || failure.message))
+        wait = FIRST_PAUSE_MS
+      }
     }
   })
 
-  const wake = () => void workOff().catch(({ message }) => console.error(`E-mails: ${message}`))
-  wake()
-  return { wake, stop: () => void (isStopped = true) }
+  const work = () => workOff().catch(({ message }) => console.error(`E-mails: ${message}`))
+  void work()
+  return {
+    wake: () => void work(),
+    async stop() {
+      stopping.abort()
+      await Promise.race([work(), pause(LAST_MAIL_MS, null, { ref: false })])
+    },
+  }
 }

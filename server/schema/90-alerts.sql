@@ -1,17 +1,20 @@
--- What a person has been told of; it stays when they delete the notification.
+-- What a person has been told of; it stays when they delete the notification. With another date it
+-- falls due anew.
 create table announced (
   user_id uuid not null references profiles on delete cascade,
   type text not null,
   related_id uuid not null,
-  primary key (user_id, type, related_id)
+  due date not null,
+  primary key (user_id, type, related_id, due)
 );
 alter table announced enable row level security;
 
--- Tells the signed-in person of what has fallen due, once for each record and stage. It reads with
+-- Tells the signed-in person of what has fallen due, once for each record, date and stage. It reads with
 -- that person's rights.
-create function due_notifications() returns table (type text, related_id uuid, title text, body text)
+create function due_notifications() returns table (
+    type text, related_id uuid, due date, title text, body text)
   language sql stable as $$
-    select 'task_delayed', id, 'مهمة متأخرة', task.title
+    select 'task_delayed', id, due_date, 'مهمة متأخرة', task.title
       from general_tasks task
       where status in ('pending', 'in_progress') and archived_at is null and due_date < current_date
         and assigned_to in (select my_assignments())
@@ -26,6 +29,7 @@ create function due_notifications() returns table (type text, related_id uuid, t
         else 'care_task_approaching'
       end,
       task.id,
+      scheduled_date,
       case when scheduled_date < current_date then 'رعاية متأخرة' else 'رعاية مستحقة اليوم' end,
       task.title || ' — ' || farms.name
       from monthly_care_tasks task join farms on farms.id = task.farm_id
@@ -38,7 +42,7 @@ create function due_notifications() returns table (type text, related_id uuid, t
         when end_date <= current_date + 3 then 'contract_expiring_3days'
         else 'contract_expiring_15days'
       end,
-      id, 'عقد يقترب من الانتهاء', contracts.title || ' — ' || to_char(end_date, 'DD/MM/YYYY')
+      id, end_date, 'عقد يقترب من الانتهاء', contracts.title || ' — ' || to_char(end_date, 'DD/MM/YYYY')
       from contracts
       where status = 'active' and archived_at is null
         and end_date between current_date and current_date + 15
@@ -51,13 +55,14 @@ create function due_notifications() returns table (type text, related_id uuid, t
         else 'installment_due_reminder'
       end,
       installment.id,
+      due_date,
       case when due_date < current_date then 'دفعة متأخرة' else 'دفعة مستحقة' end,
       contracts.title || ' — ' || installment.name || ' — ' || to_char(due_date, 'DD/MM/YYYY')
       from contract_installments installment join contracts on contracts.id = contract_id
       where installment.status in ('pending', 'overdue') and contracts.archived_at is null
         and contracts.status = 'active' and due_date <= current_date + 15
     union all
-    select 'asset_maintenance_approaching', id, 'صيانة وشيكة',
+    select 'asset_maintenance_approaching', id, next_maintenance, 'صيانة وشيكة',
       name || ' — ' || to_char(next_maintenance, 'DD/MM/YYYY')
       from assets
       where archived_at is null and next_maintenance between current_date and current_date + 7
@@ -65,18 +70,20 @@ create function due_notifications() returns table (type text, related_id uuid, t
   $$;
 
 -- It writes to nobody but the caller.
-create function announce(type text, related_id uuid, title text, body text) returns void
+create function announce(type text, related_id uuid, due date, title text, body text)
+  returns void
   language sql security definer set search_path = public as $$
     with news as (
-      insert into announced values (auth.uid(), $1, $2) on conflict do nothing returning user_id
+      insert into announced values (auth.uid(), $1, $2, $3) on conflict do nothing returning user_id
     )
     insert into notifications (user_id, type, title, body, related_id, data)
-      select user_id, $1, $3, $4, $2, jsonb_build_object('related_id', $2) from news
+      select user_id, $1, $4, $5, $2, jsonb_build_object('related_id', $2) from news
   $$;
 
 create function persist_scheduled_notifications() returns void language plpgsql as $$
   begin
-    perform announce(due.type, due.related_id, due.title, due.body) from due_notifications() due;
+    perform announce(news.type, news.related_id, news.due, news.title, news.body)
+      from due_notifications() news;
   end
 $$;
 
@@ -113,5 +120,5 @@ create function evaluate_smart_alerts() returns table (
       where current_stock <= 0 and project.archived_at is null and farms.archived_at is null
   $$;
 
-revoke execute on function announce(text, uuid, text, text) from public;
-grant execute on function announce(text, uuid, text, text) to authenticated;
+revoke execute on function announce(text, uuid, date, text, text) from public;
+grant execute on function announce(text, uuid, date, text, text) to authenticated;
