@@ -163,8 +163,11 @@ test('care that a supervisor plans offline for nobody in particular is their own
   await expect(group(page, 'فحص المضخة')).toContainText('بانتظار المزامنة')
   await button(page, 'إغلاق').click()
   await tab(page, 'مهامي').click()
-  await expect(group(page, 'فحص المضخة').filter({ visible: true })).toContainText(farm.name)
+  const task = group(page, 'فحص المضخة').filter({ visible: true })
+  await expect(task).toContainText('بانتظار المزامنة')
+  await expect(button(task, 'تحديث الحالة')).toHaveCount(0)
   await context.setOffline(false)
+  await expect(button(task, 'تحديث الحالة')).toBeVisible()
 })
 
 test('a task completed on the dashboard is so in every list, though no answer follows', async ({

@@ -1,5 +1,5 @@
 import { apiGet } from '@/lib/api'
-import { ApiError, makeTimeoutError } from '@/lib/api/errors'
+import { makeBrokenAnswerError, makeTimeoutError } from '@/lib/api/errors'
 import {
   daysOfService,
   type Employee,
@@ -41,7 +41,7 @@ test('a server that tells the figures one by one is asked once for several', asy
   const asked = jest.mocked(apiGet).mockRejectedValueOnce(makeTimeoutError())
   const { read } = summariesRead(['a', 'b'])
   await expect(read()).rejects.toThrow()
-  asked.mockRejectedValueOnce(new ApiError('', undefined, 404))
+  asked.mockRejectedValueOnce(makeBrokenAnswerError(404))
   expect([await read(), await read()]).toEqual([null, null])
   expect(asked.mock.calls).toEqual(Array(2).fill(['/employees/summaries?id=a&id=b']))
 })

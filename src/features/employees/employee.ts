@@ -1,6 +1,6 @@
 import type { Amount } from '@/lib/amount'
-import { apiGet } from '@/lib/api'
-import { mayGoOutLater } from '@/lib/api/errors'
+import { type ApiError, apiGet } from '@/lib/api'
+import { lacksSession } from '@/lib/api/errors'
 import { daysBetween, isCalendarDate, today } from '@/lib/dates'
 import { readNames } from '@/lib/fetch'
 import type { RecordKind, Waiting } from '@/lib/records'
@@ -105,7 +105,8 @@ export const summariesRead = (ids: string[]) => ({
     try {
       return await apiGet<Record<string, EmployeeSummary>>(`/employees/summaries?${query}`)
     } catch (error) {
-      if (mayGoOutLater(error)) throw error
+      // A path that is not there may be answered with a page for people, which counts as no answer.
+      if (lacksSession(error) || !(error as ApiError).status) throw error
       tellsTogether = false
       return null
     }

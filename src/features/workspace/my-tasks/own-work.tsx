@@ -133,7 +133,8 @@ function Counters({ works, open, done }: { works: Work[]; open: string; done: st
 type WorkCardProps<Row> = { kind: WorkKind<Row>; work: Row; onUpdate: () => void }
 
 function WorkCard<Row extends OwnWork>({ kind, work, onUpdate }: WorkCardProps<Row>) {
-  const canReport = !useSupportMode().isSupportMode && isOpen(work)
+  const { isSupportMode } = useSupportMode()
+  const canReport = !isSupportMode && isOpen(work) && work.waiting !== 'creation'
   const late = isLate(work)
   const status = work.status && work.status in kind.statuses ? work.status : 'pending'
   const text = kind.textOf(work)
