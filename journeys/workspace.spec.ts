@@ -164,7 +164,7 @@ test('care that a supervisor plans offline for nobody in particular is their own
   await button(page, 'إغلاق').click()
   await tab(page, 'مهامي').click()
   const task = group(page, 'فحص المضخة').filter({ visible: true })
-  await expect(task).toContainText('بانتظار المزامنة')
+  await expect(task).toContainText(farm.name)
   await expect(button(task, 'تحديث الحالة')).toHaveCount(0)
   await context.setOffline(false)
   await expect(button(task, 'تحديث الحالة')).toBeVisible()

@@ -34,7 +34,7 @@ export const NEW_CARE_TASK_PATH = /^\/farms\/([^/]+)\/care-tasks$/
 export function asCareTaskWrite(write: WaitingWrite): WaitingWrite {
   const farm_id = NEW_CARE_TASK_PATH.exec(write.path)?.[1]
   if (!farm_id) return write
-  const body = { ...(write.body as object), farm_id, status: 'pending' }
+  const body = { ...(write.body as object), ...(write.about as object), farm_id, status: 'pending' }
   return { ...write, path: careTaskKind.path, body }
 }
 
@@ -95,7 +95,8 @@ export function useCreateCareTask(farmId: string, farmName: string | undefined) 
   return useWrite(
     async (fields: Partial<CareTask>) => {
       const body = { ...fields, created_by: userId }
-      const task = await apiPost<CareTask>(`/farms/${farmId}/care-tasks`, body)
+      const about = { farm_name: farmName }
+      const task = await apiPost<CareTask>(`/farms/${farmId}/care-tasks`, body, { about })
       if (fields.assigned_to && fields.assigned_to !== userId) {
         sendAside('/task-assignment-notify', {
           assignee_id: fields.assigned_to,

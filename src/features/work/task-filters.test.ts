@@ -34,9 +34,9 @@ test.each<[Partial<TaskFilters>, string]>([
   expect(found.map(({ id }) => id).join(' ')).toBe(kept)
 })
 
-test('late work stands first, and what is finished last', () => {
+test('what is due earliest stands first, and what is finished last', () => {
   const shown = [...tasks].reverse().sort(byUrgency)
-  expect(shown.map(({ id }) => id).join(' ')).toBe('late undated today dropped')
+  expect(shown.map(({ id }) => id).join(' ')).toBe('late today undated dropped')
 })
 
 test('several types are one criterion, and one that was taken away is none', () => {

@@ -15,10 +15,13 @@ export const isOpen = ({ status }: Work) => status !== 'completed' && status !==
 /** Work is late from the day after its date, and only while it is open. */
 export const isLate = (work: Work) => isOpen(work) && isPast(dateOfWork(work))
 
-const urgencyOf = (work: Work) => Number(isOpen(work)) + Number(isLate(work))
+/** Sorts after every date, as what is finished or has no date does. */
+const SOME_DAY = '9'
+const urgencyOf = (work: Work) => (isOpen(work) && dateOfWork(work)) || SOME_DAY
 
-/** Late work first, then what else is open, then what is finished. */
-export const byUrgency = (one: Work, other: Work) => urgencyOf(other) - urgencyOf(one)
+/** Open work first, what is due earliest at the top, then what is finished. */
+export const byUrgency = (one: Work, other: Work) =>
+  Number(isOpen(other)) - Number(isOpen(one)) || compareDates(urgencyOf(one), urgencyOf(other))
 
 /**
  * Finished care is put away with its month, and has happened all the same. Not every server tells
