@@ -3,6 +3,7 @@ export {
   CONTRACT_STATUS_LABELS,
   CONTRACT_STATUSES,
   CONTRACT_TYPE_LABELS,
+  moneyIn,
   valueTexts,
 } from './contract'
 export { withWaitingContract } from './use-contracts'

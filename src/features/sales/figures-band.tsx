@@ -4,7 +4,7 @@ import { valueTexts } from '@/features/contracts'
 import { leftToRight } from '@/lib/left-to-right'
 import { Colors, HUES } from '@/ui/colors'
 import { CURRENCY_LABEL, getCurrencySymbol } from '@/ui/currencies'
-import { formatFigure, formatMoney } from '@/ui/format'
+import { formatFigure, formatMoney, formatQuantity } from '@/ui/format'
 import { Heading } from '@/ui/heading'
 import { Icon, type IconName } from '@/ui/icon'
 import { Column, Row } from '@/ui/layout'
@@ -61,7 +61,7 @@ export function FiguresBand(lists: SalesLists) {
             key={code}
             icon="file-text"
             caption={`إيراد عقود (${code})`}
-            value={formatMoney(paid, code === 'SAR' ? getCurrencySymbol(code) : code)}
+            value={formatQuantity(paid, code === 'SAR' ? getCurrencySymbol(code) : code)}
           />
         ))}
         <Chip icon="layers" caption="إجمالي السجلات" value={count(figures.records)} />

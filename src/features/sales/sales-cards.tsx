@@ -1,5 +1,5 @@
 import { StyleSheet, View } from 'react-native'
-import { CONTRACT_STATUSES, CONTRACT_TYPE_LABELS } from '@/features/contracts'
+import { CONTRACT_STATUSES, CONTRACT_TYPE_LABELS, moneyIn } from '@/features/contracts'
 import { OFFER_STATUSES, OFFER_TYPE_LABELS } from '@/features/offers'
 import { type Amount, amountOf } from '@/lib/amount'
 import { labelOf } from '@/lib/labels'
@@ -35,8 +35,8 @@ const OFFER_BADGES: StatusTable = {
   converted: { label: 'محوّل', variant: 'info' },
 }
 
-const amountText = (amount: Amount | undefined, currency?: string | null) =>
-  amountOf(amount) === 0 ? null : formatMoney(amount, getCurrencySymbol(currency))
+const amountText = (amount: Amount | undefined) =>
+  amountOf(amount) === 0 ? null : formatMoney(amount, getCurrencySymbol())
 
 const joined = (between: string, ...parts: (string | undefined)[]) =>
   parts.filter(Boolean).join(between)
@@ -70,7 +70,7 @@ function summaryOf({ kind, data }: SalesEntry): Summary {
         status: statusOf(CONTRACT_BADGES, data.status),
         title: data.title,
         number: data.contract_number,
-        amount: amountText(data.value, data.currency),
+        amount: amountOf(data.value) === 0 ? null : moneyIn(data, data.value),
         more: {
           note: joined(' · ', data.contract_number, labelOf(CONTRACT_TYPES, data.type)),
           facts: [

@@ -47,7 +47,7 @@ const offers = [
 const contracts = [
   contract('cancelled', 'SAR', 50_000),
   contract('active', null, 10),
-  contract('active', 'USD', 5),
+  contract('active', 'USD', 5.125),
   contract('draft', 'JOD'),
 ]
 
@@ -67,7 +67,7 @@ test('the figures, across a new year by the device’s calendar', () => {
     contractsActive: 2,
     contractRevenueByCcy: [
       { code: 'SAR', paid: 50_000 },
-      { code: 'USD', paid: 15 },
+      { code: 'USD', paid: 15.125 },
     ],
     records: 16,
   })

@@ -75,7 +75,7 @@ function contractFigures(contracts: SalesContractRow[]) {
     contractRevenueByCcy: [...new Set(contracts.map(codeOf))]
       .map((code) => ({
         code,
-        paid: money(contracts, (one) => codeOf(one) === code && one.paid_amount),
+        paid: sumOf(contracts, (one) => codeOf(one) === code && one.paid_amount),
       }))
       .filter(({ paid }) => paid > 0),
   }
