@@ -3,10 +3,11 @@ import { AccessibilityInfo } from 'react-native'
 import { z } from 'zod'
 import { showAlert } from '@/platform/alert'
 import { entriesOf } from './entries'
+import { KeptEntry, reopenForm } from './kept-form'
 import { RecordForm } from './record-form'
 import { emptyValues, requiredText } from './value-kinds'
 
-jest.mock('@/lib/offline/store', () => ({}))
+jest.mock('@/lib/offline/store', () => ({ cacheDelete: async () => {} }))
 jest.mock('@/lib/uploads', () => ({}))
 jest.mock('@/platform/held-photos', () => ({}))
 jest.mock('@/platform/alert', () => ({ showAlert: jest.fn() }))
@@ -21,8 +22,13 @@ const empty = emptyValues(schema)
 const { SelectEntry, TextEntry } = entriesOf<typeof empty>()
 const save = jest.fn()
 
-const form = (entered?: Partial<typeof empty>) => (
-  <RecordForm visible title="نموذج" onClose={() => {}} {...{ schema, empty, entered, save }}>
+const form = (entered?: Partial<typeof empty>, record?: Partial<typeof empty>) => (
+  <RecordForm
+    visible
+    title="نموذج"
+    onClose={() => {}}
+    {...{ schema, empty, entered, record, save }}
+  >
     <SelectEntry name="kind" label="النوع" options={[{ value: 'a', label: 'أ' }]} />
     <TextEntry name="name" label="الاسم" />
   </RecordForm>
@@ -57,4 +63,14 @@ test('photos that are not stored are left out on demand alone, and stay when the
     expect(save.mock.lastCall[0].images).toEqual(['https://files/one.jpg'])
     expect(lastAlert()[1]).toBe('لا يوجد اتصال')
   }
+})
+
+test('a form that comes back holds what was typed, and still knows what was changed', async () => {
+  save.mockResolvedValue({ error: null })
+  const stored = { name: 'ري', kind: 'a' }
+  await render(<KeptEntry form="task">{() => form(undefined, stored)}</KeptEntry>)
+  await act(() => reopenForm({ form: 'task', given: {}, values: { ...stored, name: 'تسميد' } }))
+  expect(screen.getByLabelText('الاسم')).toHaveProp('value', 'تسميد')
+  await press()
+  expect(save.mock.lastCall[1]).toEqual({ name: 'تسميد' })
 })

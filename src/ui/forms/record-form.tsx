@@ -1,5 +1,5 @@
 import { zodResolver } from '@hookform/resolvers/zod'
-import { createContext, type ReactNode, use, useState } from 'react'
+import { createContext, type ReactNode, use, useEffect, useState } from 'react'
 import {
   type DefaultValues,
   type FieldError,
@@ -70,14 +70,18 @@ export function useRecordForm<Typed extends FieldValues, Values extends FieldVal
   failureTitle = 'خطأ',
 }: FormOptions<Typed, Values, Answer>) {
   const [filled] = useState(() => formValues(empty, record ?? entered ?? {}))
+  const before = useValuesBefore()
   const fields = useForm<Typed, unknown, Values>({
     resolver: zodResolver(schema),
-    defaultValues: filled as DefaultValues<Typed>,
+    defaultValues: { ...filled, ...before } as DefaultValues<Typed>,
     // The first one in the form is both named and focused, see below.
     shouldFocusError: false,
   })
-  const before = useValuesBefore()
-  useState(() => before && setValues(fields, before))
+  const { resetDefaultValues } = fields
+  useEffect(() => {
+    // What was typed before the app was ended still counts as changed.
+    if (before) resetDefaultValues(filled)
+  }, [before, filled, resetDefaultValues])
   const { ok: isFinished, report } = useValidity()
 
   /** Without `saveAnyway` the question has been answered. */
