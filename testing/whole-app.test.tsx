@@ -209,6 +209,7 @@ describe.each(tours)('$role', ({ role, routes }) => {
 
 describe('photos from the camera', () => {
   const line = { carriesPhotos: true, saved: [] as object[] }
+  const stored = expect.stringMatching(/^http.*\.jpg$/)
 
   beforeAll(async () => {
     await signInAs('employee')
@@ -254,9 +255,7 @@ describe('photos from the camera', () => {
     await press(inSight(named('إعادة رفع الصورة 1'))[0]!)
     await press(inSight(named('تحديث الحالة'))[0]!)
     await until(() => !topSheet())
-    expect(line.saved).toMatchObject([
-      { notes: 'تم الري', images: [expect.stringMatching(/^http.*\.jpg$/)] },
-    ])
+    expect(line.saved).toMatchObject([{ notes: 'تم الري', images: [stored] }])
   })
 
   test('a form in which the phone ended the app comes back with the photo', async () => {
@@ -270,8 +269,6 @@ describe('photos from the camera', () => {
     await settled()
     await press(inSight(named('تحديث الحالة'))[0]!)
     await until(() => !topSheet())
-    expect(line.saved).toMatchObject([
-      { notes: 'تم التسميد', images: [expect.stringMatching(/^http.*\.jpg$/)] },
-    ])
+    expect(line.saved).toMatchObject([{ notes: 'تم التسميد', images: [stored, stored] }])
   })
 })
