@@ -9,11 +9,11 @@ import {
   PROJECT_STATUS_EXTENDED_LABELS,
   PROJECT_TYPE_ICONS,
   PROJECT_UNIT_LABELS,
+  projectSums,
   type ProjectSummary,
   projectTypeLabel,
-  sumProjectCosts,
-  sumProjectRevenue,
 } from '@/features/farm-records'
+import { amountOf } from '@/lib/amount'
 import type { Waiting } from '@/lib/records'
 import { Badge } from '@/ui/badge'
 import { Card } from '@/ui/card'
@@ -72,7 +72,7 @@ export function ProjectCard({ project, summary, onPress, currencySymbol = '$' }:
       {project.waiting ? <WaitingBadge /> : null}
       <Age project={project} />
       <Size project={project} summary={summary} />
-      <Money project={project} symbol={currencySymbol} />
+      <Money {...{ project, summary }} symbol={currencySymbol} />
       {progress === null ? null : (
         <View style={styles.progress}>
           <Text size={12} color="mutedForeground">{`تقدم المشروع ${progress}%`}</Text>
@@ -101,7 +101,9 @@ function Age({ project }: { project: FarmProject }) {
   return <Fact icon="clock" text={text} color={ended ? 'success' : 'mutedForeground'} />
 }
 
-function Size({ project, summary }: { project: FarmProject; summary?: ProjectSummary }) {
+type RecordedProps = { project: FarmProject; summary?: ProjectSummary }
+
+function Size({ project, summary }: RecordedProps) {
   const { project_type, unit } = project
   const quantity = presentQuantity(project, summary)
   const isNursery = NURSERY_TYPE_SET.has(project_type)
@@ -118,9 +120,9 @@ function Size({ project, summary }: { project: FarmProject; summary?: ProjectSum
   )
 }
 
-function Money({ project, symbol }: { project: FarmProject; symbol: string }) {
-  const revenue = sumProjectRevenue(project.data)
-  const costs = sumProjectCosts(project.data)
+function Money({ project, summary, symbol }: RecordedProps & { symbol: string }) {
+  const sums = projectSums(project.data, summary)
+  const [costs, revenue] = [amountOf(sums.costs), amountOf(sums.revenue)]
   if (revenue <= 0 && costs <= 0) return null
   const net = revenue - costs
   const written = (amount: number) => `${symbol}${formatNumber(Math.round(amount))}`

@@ -3,17 +3,21 @@ import {
   type FarmProject,
   PROJECT_TYPE_ICONS,
   PROJECT_TYPE_LABELS,
-  sumProjectCosts,
+  projectSums,
+  summaryOf,
+  useProjectSummaries,
 } from '@/features/farm-records'
+import { amountOf } from '@/lib/amount'
 import { Card } from '@/ui/card'
 import { formatNumber } from '@/ui/format'
 import { Heading } from '@/ui/heading'
 import { Text } from '@/ui/text'
 import type { ReportedCategory } from './report-categories'
 
-type CategoryCardProps = { category: ReportedCategory; currencySymbol: string }
+type CategoryCardProps = { farmId: string; category: ReportedCategory; currencySymbol: string }
 
-export function CategoryCard({ category, currencySymbol }: CategoryCardProps) {
+export function CategoryCard({ farmId, category, currencySymbol }: CategoryCardProps) {
+  const summaries = useProjectSummaries(farmId).data
   const describe = ({ project_type, area }: FarmProject) => {
     const label = PROJECT_TYPE_LABELS[project_type] ?? 'أخرى'
     return category.hasArea && area ? `${label} · ${area} دونم` : label
@@ -22,7 +26,9 @@ export function CategoryCard({ category, currencySymbol }: CategoryCardProps) {
     <Card style={styles.card}>
       <Heading title={`${category.emoji} ${category.title}`} color={category.color} />
       {category.projects.map((project) => {
-        const costs = category.hasCosts ? sumProjectCosts(project.data) : 0
+        const costs = category.hasCosts
+          ? amountOf(projectSums(project.data, summaryOf(project, summaries)).costs)
+          : 0
         return (
           <View key={project.id} style={styles.row}>
             <Text size={20}>{PROJECT_TYPE_ICONS[project.project_type] ?? category.icon}</Text>

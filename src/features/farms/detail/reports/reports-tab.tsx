@@ -57,7 +57,12 @@ export function ReportsTab({ farm, projects, infrastructure }: ReportsTabProps) 
       <ProjectsSummaryCard projects={projects} categories={categories} />
       {categories.map((category) =>
         category.projects.length > 0 ? (
-          <CategoryCard key={category.key} category={category} currencySymbol={symbol} />
+          <CategoryCard
+            key={category.key}
+            farmId={farm.id}
+            category={category}
+            currencySymbol={symbol}
+          />
         ) : null,
       )}
       <MoneyCard farmId={farm.id} currencySymbol={symbol} />
