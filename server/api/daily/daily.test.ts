@@ -1,4 +1,4 @@
-import { bornIn } from '../../../src/features/farm-records/births'
+import { recordedIn } from '../../../src/features/farm-records/births'
 import { countedUnit, inferStockUnit } from '../../../src/features/farm-records/units'
 import { startLocalServer } from '../../../testing/local-server'
 import { signedIn } from '../../../testing/signed-in'
@@ -139,7 +139,7 @@ test.each([
   const project = await newProject({ project_type })
   await project.post('/daily-records', { extra_data })
   expect(await project.summary()).toMatchObject({ total_births, total_deaths })
-  if (project_type === 'sheep') expect(bornIn(extra_data)).toBe(total_births)
+  expect(recordedIn(extra_data)).toEqual({ total_births, total_deaths })
 })
 
 test('a typed total stays when the note is corrected, and a sold animal leaves the store alone', async () => {

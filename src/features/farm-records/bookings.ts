@@ -1,4 +1,5 @@
 import { amountOf, roundMoney } from '@/lib/amount'
+import { bodyOver, type Changes } from '@/lib/own-changes'
 import type { WaitingWrite } from '@/lib/records'
 import type { DailyRecord } from './daily-record'
 import { revenueOfSale, saleRecord } from './herd-sale'
@@ -105,12 +106,24 @@ const moveOf = (record: Booking, sign: 1 | -1): StockMove => ({
 const storedBy = (record: Booking) =>
   [stockChangeOf(record), record.production_unit, record.extra_data?.nursery_item_id].join()
 
-/** A change or deletion of a record takes back what the record, noted in `about`, had stored. */
-export function stockMovesOf(write: WaitingWrite) {
+/** The record that a write touches, as it was and as it becomes. One that is changed is noted in `about`. */
+export function touchedBy(write: WaitingWrite): { before?: Booking; after?: Booking } {
   const before = write.path.startsWith('/daily-records/') && (write.about as Booking | undefined)
-  const after = before
-    ? write.method === 'PATCH' && { ...before, ...(write.body as Booking) }
-    : bookingOf(write)
+  if (!before) return { after: bookingOf(write) }
+  if (write.method !== 'PATCH') return { before }
+  const changes = bodyOver<Booking>(write.body as Changes<Booking>, before)
+  return { before, after: withOwnRevenue({ ...before, ...changes }, changes) }
+}
+
+/** A changed sale brings in another amount; otherwise the one that was typed stays. */
+export const withOwnRevenue = <Row extends Booking>(record: Row, changes: object) =>
+  'sale_quantity' in changes || 'sale_price_per_unit' in changes
+    ? { ...record, total_revenue: revenueOf(record) }
+    : record
+
+/** A change or deletion of a record takes back what it had stored. */
+export function stockMovesOf(write: WaitingWrite) {
+  const { before, after } = touchedBy(write)
   if (before && after && storedBy(before) === storedBy(after)) return []
   return [before ? moveOf(before, -1) : [], after ? moveOf(after, 1) : []]
     .flat()

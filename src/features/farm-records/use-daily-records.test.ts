@@ -1,5 +1,6 @@
+import { ownChange } from '@/lib/own-changes'
 import { toDailyRecord } from './daily-record'
-import { withWaitingRecord } from './use-daily-records'
+import { withWaitingRecord, withWaitingTotals } from './use-daily-records'
 
 const place = { farm_id: 'farm', project_id: 'project' }
 const entry = {
@@ -37,4 +38,29 @@ test('a waiting change moves the revenue only when it changes the sale', () => {
   expect([revenueAfter({ notes: 'x' }), revenueAfter({ sale_price_per_unit: '3' })]).toEqual([
     11, 12,
   ])
+})
+
+test('what waits counts in the totals of its project: new, changed and deleted', () => {
+  const summaries = [
+    { project_id: 'project', records_count: 1, total_revenue: 10, total_deaths: 1 },
+    { project_id: 'other', records_count: 4 },
+  ]
+  const after = (method: 'POST' | 'PATCH' | 'DELETE', path: string, body: object, about?: object) =>
+    withWaitingTotals(summaries, { id: 1, method, path, body, about, queuedAt })
+  const dead = (deaths_count: string) => ({ extra_data: { deaths_count } })
+  const [project, other] = after('POST', '/daily-records', { ...entry, ...dead('3') })
+  expect(project).toMatchObject({ records_count: 2, total_revenue: 20, total_deaths: 4 })
+  expect(other).toBe(summaries[1])
+
+  const stored = { ...entry, total_revenue: 10, ...dead('1') }
+  const changes = {
+    sale_quantity: '2',
+    extra_data: ownChange(stored.extra_data, dead('5').extra_data),
+  }
+  expect(after('PATCH', '/daily-records/a', changes, stored)[0]).toMatchObject({
+    ...{ records_count: 1, total_revenue: 5, total_deaths: 5 },
+  })
+  expect(after('DELETE', '/daily-records/a', {}, stored)[0]).toMatchObject({
+    ...{ records_count: 0, total_revenue: 0, total_deaths: 0 },
+  })
 })

@@ -1,4 +1,4 @@
-import { type Amount, amountOf } from '@/lib/amount'
+import { type Amount, amountOf, sumOf } from '@/lib/amount'
 import { apiDelete, apiGet, apiPost } from '@/lib/api'
 import { compareDates } from '@/lib/dates'
 import {
@@ -12,7 +12,8 @@ import {
   WEEK,
   withChange,
 } from '@/lib/records'
-import { bookingOf, revenueOf } from './bookings'
+import { recordedIn } from './births'
+import { type Booking, bookingOf, touchedBy, withOwnRevenue } from './bookings'
 import { type DailyRecord, toDailyRecord } from './daily-record'
 
 /** One answer holds no more records than this, and there is no second page. */
@@ -102,9 +103,7 @@ export const withWaitingRecord = (scope: Scope) => (rows: Row[], write: WaitingW
   if (!stored) return rows
   if (write.method === 'DELETE') return rows.filter((row) => row !== stored)
   const changes = write.body as Partial<DailyRecord>
-  const changed: Row = toDailyRecord(withChange(stored, write, changes))
-  if ('sale_quantity' in changes || 'sale_price_per_unit' in changes)
-    changed.total_revenue = revenueOf(changed)
+  const changed: Row = withOwnRevenue(toDailyRecord(withChange(stored, write, changes)), changes)
   return newestFirst(rows.map((row) => (row === stored ? changed : row)))
 }
 
@@ -135,6 +134,35 @@ export const producedBy = ({ total_production, unit, by_unit }: Produced) =>
     .map((one) => ({ unit: one.unit ?? '', sum: amountOf(one.total_production) }))
     .filter(({ sum }) => sum > 0)
 
+/** What a record adds to the totals of its project, but for what was produced. */
+const totalsOf = (record: Booking) => ({
+  records_count: 1,
+  total_revenue: record.total_revenue,
+  total_costs: record.costs_amount,
+  ...recordedIn(toDailyRecord(record).extra_data),
+})
+
+/** A death or a sale of this phone counts at once. */
+export const withWaitingTotals = (summaries: ProjectSummary[], write: WaitingWrite) => {
+  const { before, after } = touchedBy(write)
+  const id = (after ?? before)?.project_id
+  if (!id) return summaries
+  const [was, is] = [before, after].map((record) => record && totalsOf(record))
+  return summaries.map((summary) => {
+    if (summary.project_id !== id) return summary
+    const total = (name: keyof ReturnType<typeof totalsOf>) =>
+      sumOf([summary[name], is?.[name], -amountOf(was?.[name])], (part) => part)
+    return {
+      ...summary,
+      records_count: total('records_count'),
+      total_revenue: total('total_revenue'),
+      total_costs: total('total_costs'),
+      total_births: total('total_births'),
+      total_deaths: total('total_deaths'),
+    }
+  })
+}
+
 export const readProjectSummaries = async (farmId: string) =>
   (await apiGet<ProjectSummary[] | null>(`/farm-history/${farmId}/project-summaries`)) ?? []
 
@@ -143,6 +171,7 @@ export const useProjectSummaries = (farmId: string) =>
     key: ['project-summaries', farmId],
     read: () => readProjectSummaries(farmId),
     offlineCopy: { key: `project_summaries:${farmId}`, seconds: WEEK },
+    waiting: withWaitingTotals,
   })
 
 export const summaryOf = ({ id }: { id: string }, summaries: ProjectSummary[] | undefined) =>

@@ -1,5 +1,5 @@
 import { StyleSheet } from 'react-native'
-import { bornIn, type DailyRecord, operationLabels } from '@/features/farm-records'
+import { bornIn, countOf, type DailyRecord, operationLabels } from '@/features/farm-records'
 import type { Waiting } from '@/lib/records'
 import { Badge } from '@/ui/badge'
 import { Colors, HUES } from '@/ui/colors'
@@ -7,7 +7,7 @@ import { formatFigure, formatPrice, formatQuantity, monthLabel } from '@/ui/form
 import { Column, Row } from '@/ui/layout'
 import { EditAndDelete, type Fact, Facts, RecordCard } from '@/ui/record-card'
 import { Text } from '@/ui/text'
-import { countOf, FIGURE_COLORS, isAboveZero } from './recorded-project'
+import { FIGURE_COLORS, isAboveZero } from './recorded-project'
 
 type Money = { currencySymbol: string; showsCosts: boolean; showsRevenue: boolean }
 

@@ -41,9 +41,6 @@ export const totalsOf = (records: DailyRecord[]) => ({
 
 export const isAboveZero = (value: unknown) => amountOf(value) > 0
 
-/** A number of animals, eggs or hives in a record's `extra_data`. */
-export const countOf = (value: unknown) => Math.trunc(amountOf(value))
-
 export const FIGURE_COLORS = {
   production: HUES.green,
   revenue: HUES.gold,

@@ -1,7 +1,7 @@
-import { type DailyRecord, bornIn, type ProductionClass } from '@/features/farm-records'
+import { type DailyRecord, bornIn, countOf, type ProductionClass } from '@/features/farm-records'
 import { amountOf, sumOf } from '@/lib/amount'
 import { formatFigure, formatQuantity } from '@/ui/format'
-import { countOf, isAboveZero, isWork, productionSums } from '../recorded-project'
+import { isAboveZero, isWork, productionSums } from '../recorded-project'
 
 type Extra = DailyRecord['extra_data']
 
