@@ -24,9 +24,8 @@ type LinkedPerson = { user_id?: string | null; email?: string | null }
 /** The account of somebody whom the register of employees or customers describes, linked or not. */
 export function accountOf(accounts: readonly Account[], { user_id, email }: LinkedPerson) {
   const address = email?.trim().toLowerCase()
-  return (
-    accounts.find(({ id }) => id === user_id) ??
-    accounts.find((account) => account.email.toLowerCase() === address)
+  return accounts.find((account) =>
+    user_id ? account.id === user_id : account.email.toLowerCase() === address,
   )
 }
 

@@ -7,6 +7,7 @@ import {
   getPendingMutations,
   updateMutationStatus,
 } from '@/lib/offline/store'
+import { registerReopen } from '@/lib/offline/refused-writes'
 import { announceSync } from '@/lib/offline/sync-state'
 import { SyncStatusProvider } from '@/lib/offline/sync-status'
 import { setNetwork } from '../../../testing/platform/network'
@@ -17,6 +18,9 @@ jest.mock('@/platform/database', () => jest.requireActual('../../../testing/plat
 jest.mock('@/platform/network', () => jest.requireActual('../../../testing/platform/network'))
 jest.mock('@/lib/log', () => ({ dlog: () => {} }))
 jest.mock('@/lib/session', () => ({ useAuth: () => ({}) }))
+
+const mockSupport = { isSupportMode: false }
+jest.mock('@/lib/support-mode', () => ({ useSupportMode: () => mockSupport }))
 
 const online = { connected: true, reachable: true }
 const unreachable = { connected: true, reachable: false }
@@ -91,3 +95,18 @@ test('every refused change is listed with its record and reason, and can be sent
   await hides('المزرعة مؤرشفة')
   expect(await getPendingMutations()).toMatchObject([{ record_id: '3' }])
 })
+
+test.each([false, true])(
+  'a refused entry waits for its form in support mode: %s',
+  async (viewing) => {
+    mockSupport.isSupportMode = viewing
+    const open = jest.fn()
+    const remove = registerReopen(() => true, open)
+    await queue('5')
+    await act(async () => updateMutationStatus(await first(), 'failed', 'الاسم مستخدم'))
+    await fireEvent.press(await screen.findByText(/^⚠ فشل مزامنة/))
+    await fireEvent.press((await screen.findAllByText('تعديل وإعادة الإرسال'))[0]!)
+    remove()
+  expect(open).toHaveBeenCalledTimes(viewing ? 0 : 1)
+  },
+)
