@@ -107,6 +107,6 @@ test.each([false, true])(
     await fireEvent.press(await screen.findByText(/^⚠ فشل مزامنة/))
     await fireEvent.press((await screen.findAllByText('تعديل وإعادة الإرسال'))[0]!)
     remove()
-  expect(open).toHaveBeenCalledTimes(viewing ? 0 : 1)
+    expect(open).toHaveBeenCalledTimes(viewing ? 0 : 1)
   },
 )
