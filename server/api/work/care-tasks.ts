@@ -13,6 +13,7 @@ import {
   NEXT_ASSIGNEE,
   RECURRENCE,
   refuseRight,
+  requireInSight,
   withNames,
   type WorkKind,
 } from './work'
@@ -87,7 +88,7 @@ export const careTasks = new Hono<Env>()
     const { db, caller } = context.var
     if (isOutsider(caller)) refuseRight()
     const body = await bodyOf(context)
-    await db.found(`select id from monthly_care_tasks where id = $1`, [body.task_id])
+    await requireInSight(context, 'monthly_care_tasks', body.task_id)
     const logKind = { table: 'task_logs', fields: ['task_id', 'status', 'notes'] }
     return context.json(await createRecord(db, logKind, body, { employee_id: caller.id }), 201)
   })

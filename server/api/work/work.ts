@@ -67,16 +67,20 @@ function withCompletion(body: Body, stored: Body, { var: { caller } }: ApiContex
   return { ...body, completed_at, completed_by: caller.id }
 }
 
-/** Fails for what the caller no longer sees, since it was given to somebody else. */
-async function refuseOthers({ var: { db, caller } }: ApiContext, table: string, id?: string) {
+/** Refuses what the caller doesn't see, and says so when it was given to somebody else. */
+export async function requireInSight(
+  { var: { db, caller } }: ApiContext,
+  table: string,
+  id: unknown,
+) {
   if (await db.row(`select from ${table} where id = $1`, [id])) return
-  const stored = await db.trusted(() =>
-    db.row(`select from ${table} where id = $1 and subscription_id is not distinct from $2`, [
+  await db.trusted(() =>
+    db.found(`select from ${table} where id = $1 and subscription_id is not distinct from $2`, [
       id,
       caller.subscriptionId,
     ]),
   )
-  if (stored) refuse(403, 'لم يعد هذا العمل مسندًا إليك')
+  refuse(403, 'لم يعد هذا العمل مسندًا إليك')
 }
 
 type Rights = { mayPlan: boolean; mayReport: boolean }
@@ -89,7 +93,7 @@ export async function changeWork(
 ) {
   const { db } = context.var
   const where = { id: context.req.param('id') }
-  await refuseOthers(context, kind.table, where.id)
+  await requireInSight(context, kind.table, where.id)
   const stored = await liveRecord(db, kind.table, where)
   const assignment = await db.row(
     `select from (select $1::uuid as assigned_to) work where ${kind.isMine ?? IS_MINE}`,
