@@ -194,6 +194,8 @@ test('a template fills the form once without a connection, and the offer gets it
 
   await openFromMore(page, 'قوالب العروض')
   await expect(template).toContainText('استُخدم 1 مرة')
+  await button(page, 'رجوع').click()
+  await expect(page).toHaveURL('/more')
   await openFromMore(page, 'العروض والفواتير')
   await button(page, 'إضافة').click()
   await expect(form.getByLabel('الوصف')).toHaveValue('')
