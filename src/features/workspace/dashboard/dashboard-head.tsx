@@ -1,7 +1,7 @@
 import { router } from 'expo-router'
 import { StyleSheet, View } from 'react-native'
 import { useAuth } from '@/lib/session'
-import { colorOf, Colors, HUES } from '@/ui/colors'
+import { colorOf, Colors, HUES, QUIET_INK } from '@/ui/colors'
 import { formatNumber } from '@/ui/format'
 import { Heading } from '@/ui/heading'
 import { Icon, type IconName } from '@/ui/icon'
@@ -67,7 +67,7 @@ export const Counters = ({ stats }: { stats: EmployeeDashboardStats }) => (
         <Text weight="bold" size={17} color={color}>
           {formatNumber(stats[of] ?? 0)}
         </Text>
-        <Text size={11} color="mutedForeground" style={styles.label}>
+        <Text size={12} color={QUIET_INK} style={styles.label}>
           {label}
         </Text>
       </View>
