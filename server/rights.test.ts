@@ -95,6 +95,7 @@ const READERS: [
     'daily_workers',
   ],
   ['a login account', ['notes'], [...managers, 'employee'], [], 'users', 'profiles'],
+  ['a customer’s login account', ['notes'], managers, [], 'users', 'profiles'],
   ['a customer', ['notes', 'source', 'last_contact_date'], staff, [], 'customers', 'customers'],
   [
     'a customer',
@@ -131,25 +132,26 @@ test('the sensitive fields of a record are read by those whom they are for', asy
   const [hassan, account] = [id('employee hassan'), id('account employee')]
   const patch = (path: string, change: object) => ask('PATCH', `/api/${path}`, change)
   await patch(`employees/${hassan}`, { notes })
-  await patch(`users/${account}`, { notes })
+  for (const login of [account, id('account investor')]) await patch(`users/${login}`, { notes })
   await patch(`daily-workers/${id('worker 0')}`, { notes })
   await patch(`customers/${rashed}`, { notes, last_contact_date: '2026-01-01' })
   const created = async (path: string, record: object): Promise<string> =>
     (await ask('POST', `/api/${path}`, record)).body.id
   const records: Record<string, string> = {
-    employees: hassan,
-    'daily-workers': id('worker 0'),
-    users: account,
-    customers: rashed,
-    offers: await created('offers', {
+    'a colleague': hassan,
+    'a daily worker': id('worker 0'),
+    'a login account': account,
+    'a customer’s login account': id('account investor'),
+    'a customer': rashed,
+    'a draft of an offer': await created('offers', {
       ...{ type: 'offer', client_id: rashed, notes, total: 900 },
       items: [{ description: 'سياج', quantity: 1, unit_price: 900 }],
     }),
-    assets: await created('assets', {
+    'an asset': await created('assets', {
       ...{ asset_code: 'T-1', name: 'جرار', asset_type: 'tractor', price: 900 },
       ...{ farm_id: wafa, assigned_to: hassan },
     }),
-    [`farms/${wafa}/equipment`]: await created(`farms/${wafa}/equipment`, {
+    'a farm’s equipment': await created(`farms/${wafa}/equipment`, {
       ...{ name: 'مضخة', type: 'pump', price: 900 },
     }),
   }
@@ -160,7 +162,7 @@ test('the sensitive fields of a record are read by those whom they are for', asy
   }
   for (const [record, fields, byPath, byTable, path, table] of READERS)
     for (const field of fields) {
-      const key = records[path]
+      const key = records[record]
       const readers = {
         byPath: await readersOf(async (person) => {
           const { body } = await person.ask('GET', `/api/${path}?limit=500`)

@@ -131,5 +131,5 @@ create table account_notes (
 );
 alter table account_notes enable row level security;
 create policy may_read on account_notes for select to rest_server
-  using (account_id = auth.uid()
+  using ((select is_staff()) and account_id = auth.uid()
     or (select is_manager()) and account_id in (select id from profiles));
