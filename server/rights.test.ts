@@ -63,66 +63,39 @@ test('a role sees its part of the company and gives itself no other', async () =
 })
 
 const managers = ['super_admin', 'admin', 'branch_manager', 'farm_manager']
+/** The records of the test are those of the account `employee`. */
+const personAndManagers = [...managers, 'employee']
 const office = [...managers, 'sales_agent', 'contracts_officer']
 const staff = [...office, 'engineer', 'field_supervisor', 'employee']
 const accounts = [...staff, 'investor', 'client', 'subscriber']
 const rashed = id('customer rashed')
 const wafa = id('farm مزرعة الوفاء')
 
-/** Which accounts read these fields of a record, by its path and by its table. */
-const READERS: [
-  record: string,
-  fields: string[],
-  byPath: string[],
-  byTable: string[],
-  path: string,
-  table: string,
-][] = [
-  [
-    'a colleague',
-    ['salary', 'national_id', 'notes'],
-    [...managers, 'employee'],
-    [...managers, 'employee'],
-    'employees',
-    'permanent_employees',
-  ],
-  [
-    'a daily worker',
-    ['daily_rate', 'national_id', 'notes'],
-    managers,
-    managers,
-    'daily-workers',
-    'daily_workers',
-  ],
-  ['a login account', ['notes'], [...managers, 'employee'], [], 'users', 'profiles'],
-  ['a customer’s login account', ['notes'], managers, [], 'users', 'profiles'],
-  ['a customer', ['notes', 'source', 'last_contact_date'], staff, [], 'customers', 'customers'],
-  [
-    'a customer',
-    ['full_name', 'phone'],
-    [...staff, 'investor'],
-    [...staff, 'investor'],
-    'customers',
-    'customers',
-  ],
-  ['a draft of an offer', ['total', 'notes'], office, office, 'offers', 'offers'],
-  ['an asset', ['price'], [...office, 'engineer'], [], 'assets', 'assets'],
-  [
-    'an asset',
-    ['assigned_to_name'],
-    [...office, 'engineer', 'employee', 'investor'],
-    [],
-    'assets',
-    'assets',
-  ],
-  [
-    'a farm’s equipment',
-    ['price'],
-    [...office, 'engineer', 'field_supervisor'],
-    [],
-    `farms/${wafa}/equipment`,
-    'farm_equipment',
-  ],
+/** The records with fields that are not for everybody: the path and the table that list each. */
+const RECORDS = {
+  'a colleague': ['employees', 'permanent_employees'],
+  'a daily worker': ['daily-workers', 'daily_workers'],
+  'a login account': ['users', 'profiles'],
+  'a customer’s login account': ['users', 'profiles'],
+  'a customer': ['customers', 'customers'],
+  'a draft of an offer': ['offers', 'offers'],
+  'an asset': ['assets', 'assets'],
+  'a farm’s equipment': [`farms/${wafa}/equipment`, 'farm_equipment'],
+} as const
+type Sensitive = keyof typeof RECORDS
+
+/** Which accounts read these fields by the path, and which by the table. */
+const READERS: [record: Sensitive, fields: string, byPath: string[], byTable: string[]][] = [
+  ['a colleague', 'salary national_id notes', personAndManagers, personAndManagers],
+  ['a daily worker', 'daily_rate national_id notes', managers, managers],
+  ['a login account', 'notes', personAndManagers, []],
+  ['a customer’s login account', 'notes', managers, []],
+  ['a customer', 'notes source last_contact_date', staff, []],
+  ['a customer', 'full_name phone', [...staff, 'investor'], [...staff, 'investor']],
+  ['a draft of an offer', 'total notes', office, office],
+  ['an asset', 'price', [...office, 'engineer'], []],
+  ['an asset', 'assigned_to_name', [...office, 'engineer', 'employee', 'investor'], []],
+  ['a farm’s equipment', 'price', [...office, 'engineer', 'field_supervisor'], []],
 ]
 
 test('the sensitive fields of a record are read by those whom they are for', async () => {
@@ -137,7 +110,7 @@ test('the sensitive fields of a record are read by those whom they are for', asy
   await patch(`customers/${rashed}`, { notes, last_contact_date: '2026-01-01' })
   const created = async (path: string, record: object): Promise<string> =>
     (await ask('POST', `/api/${path}`, record)).body.id
-  const records: Record<string, string> = {
+  const ids: Record<Sensitive, string> = {
     'a colleague': hassan,
     'a daily worker': id('worker 0'),
     'a login account': account,
@@ -160,9 +133,10 @@ test('the sensitive fields of a record are read by those whom they are for', asy
     const values = await Promise.all(people.map(read))
     return accounts.filter((_, place) => values[place] != null)
   }
-  for (const [record, fields, byPath, byTable, path, table] of READERS)
-    for (const field of fields) {
-      const key = records[record]
+  for (const [record, fields, byPath, byTable] of READERS)
+    for (const field of fields.split(' ')) {
+      const [path, table] = RECORDS[record]
+      const key = ids[record]
       const readers = {
         byPath: await readersOf(async (person) => {
           const { body } = await person.ask('GET', `/api/${path}?limit=500`)
