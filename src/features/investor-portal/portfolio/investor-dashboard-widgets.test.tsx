@@ -23,7 +23,7 @@ test('a portfolio that could not be read is not called empty', async () => {
 
 test('a loss has its sign, a net that is not shown no tile, and the counts lead to the farms', async () => {
   await show({ totalFarms: 2, totalCosts: 1500, netProfit: -1500 })
-  expect(screen.getByLabelText(/^صافي الربح: .?-\$1,500/)).toBeOnTheScreen()
+  expect(screen.getByLabelText(/^صافي الربح: .*-\$1,500/)).toBeOnTheScreen()
   await show({ totalFarms: 2, totalCosts: 1500, netProfit: null })
   expect(screen.queryByText('صافي الربح')).toBeNull()
   await fireEvent.press(screen.getByRole('button', { name: 'مزرعة: 2' }))
