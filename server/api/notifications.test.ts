@@ -73,19 +73,21 @@ test('a type that somebody has switched off is withheld from them alone', async 
 })
 
 test('what falls due is announced once, and again with another date', async () => {
-  const [asset] = (await top.ask('GET', '/api/assets')).body.data
-  const announcedAfter = async (next_maintenance: string) => {
-    const { status } = await top.ask('PATCH', `/api/assets/${asset.id}`, { next_maintenance })
+  const contracts: { id: string; status: string }[] = (await top.ask('GET', '/api/contracts')).body
+    .data
+  const { id } = contracts.find(({ status }) => status === 'active')!
+  const announcedAfter = async (end_date: string) => {
+    const { status } = await top.ask('PATCH', `/api/contracts/${id}`, { end_date })
     expect(status).toBe(200)
     const { error } = await top.client.rpc('persist_scheduled_notifications')
     expect(error).toBeNull()
-    const ofAsset = top.client.from('notifications').select('id').eq('related_id', asset.id)
-    return (await ofAsset).data!.length
+    const ofContract = top.client.from('notifications').select('id').eq('related_id', id)
+    return (await ofContract).data!.length
   }
-  const before = await announcedAfter('2000-01-01')
-  expect(await announcedAfter(addDays(today(), 3))).toBe(before + 1)
-  expect(await announcedAfter(addDays(today(), 3))).toBe(before + 1)
-  expect(await announcedAfter(addDays(today(), 5))).toBe(before + 2)
+  const before = await announcedAfter(addDays(today(), 90))
+  expect(await announcedAfter(addDays(today(), 10))).toBe(before + 1)
+  expect(await announcedAfter(addDays(today(), 10))).toBe(before + 1)
+  expect(await announcedAfter(addDays(today(), 12))).toBe(before + 2)
 })
 
 test('only the top administrator mails', async () => {

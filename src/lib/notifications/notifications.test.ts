@@ -79,10 +79,11 @@ test('a line that comes and goes loses no notification, though a newer one follo
 })
 
 test('with more unread ones than a list takes, each change is followed by the next of them', async () => {
-  const { client, userId: user_id } = await signedIn(server, 'sales_agent')
-  const row = { user_id, title: 'واحد من كثير' }
-  expect((await client.from('notifications').insert(Array(103).fill(row))).error).toBeNull()
   const app = await startSignedIn(server, 'sales_agent')
+  const user_id = app.currentUserId()!
+  const row = { user_id, title: 'واحد من كثير' }
+  const { error } = await app.client.from('notifications').insert(Array(103).fill(row))
+  expect(error).toBeNull()
   const list = app.notifications.createNotificationList(user_id)
   const unread = () => list.get().notifications.filter(({ read_at }) => !read_at)
   await list.refresh()
