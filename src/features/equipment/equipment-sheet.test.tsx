@@ -44,7 +44,9 @@ test.each([
 test('a report needs words, keeps them when it is refused, and is empty again once sent', async () => {
   const send = async (title: string, message: string) => {
     await press('إرسال البلاغ')
-    await waitFor(() => expect(platformAlert).toHaveBeenLastCalledWith(title, message))
+    await waitFor(() =>
+      expect(jest.mocked(platformAlert).mock.lastCall?.slice(0, 2)).toEqual([title, message]),
+    )
   }
   await openLog(false, true)
   await press('تبليغ عن عطل')

@@ -38,7 +38,7 @@ test('the sheet is filled once, and sends what was changed in it', async () => {
   // A colleague changed the area meanwhile, and the farm was read again.
   await screen.rerender(sheet({ ...stored, area_total: '80' }))
   await save()
-  expect(platformAlert).toHaveBeenLastCalledWith('تنبيه', 'اسم المزرعة مطلوب')
+  expect(platformAlert).toHaveBeenLastCalledWith('تنبيه', 'اسم المزرعة مطلوب', expect.anything())
   expect(apiPatch).not.toHaveBeenCalled()
 
   await fireEvent.changeText(field('اسم المزرعة'), 'مزرعة الرجاء ')
@@ -48,6 +48,7 @@ test('the sheet is filled once, and sends what was changed in it', async () => {
   expect(onClose).not.toHaveBeenCalled()
 
   await save()
-  expect(apiPatch).toHaveBeenLastCalledWith('/farms/f1', { name: 'مزرعة الرجاء', city: null })
+  const [path, body] = jest.mocked(apiPatch).mock.lastCall!
+  expect([path, body]).toEqual(['/farms/f1', { name: 'مزرعة الرجاء', city: null }])
   expect([onClose, onSaved].map((call) => call.mock.calls.length)).toEqual([1, 1])
 })
