@@ -1,4 +1,4 @@
-import type { ReactNode } from 'react'
+import type { ReactNode, Ref } from 'react'
 import {
   ActivityIndicator,
   Pressable,
@@ -6,6 +6,7 @@ import {
   type GestureResponderEvent,
   type PressableProps,
   type StyleProp,
+  type View,
   type ViewStyle,
 } from 'react-native'
 import { lightTap } from '@/platform/haptics'
@@ -29,6 +30,7 @@ export type ButtonProps = Omit<PressableProps, 'children' | 'style' | 'onPress'>
   iconPosition?: 'left' | 'right'
   fullWidth?: boolean
   style?: StyleProp<ViewStyle>
+  ref?: Ref<View>
 }
 
 const looks: Record<Variant, { fill?: ColorName; text: ColorName; border?: ColorName }> = {

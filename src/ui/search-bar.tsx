@@ -4,7 +4,7 @@ import { Colors } from './colors'
 import { fieldBox } from './field-frame'
 import { Icon } from './icon'
 import { IconButton } from './icon-button'
-import { TextInput } from './text-input'
+import { TextInput, type TextInputProps } from './text-input'
 
 type SearchBarProps = {
   value: string
@@ -12,6 +12,7 @@ type SearchBarProps = {
   placeholder?: string
   onClear?: () => void
   autoFocus?: boolean
+  ref?: TextInputProps['ref']
 }
 
 export function SearchBar({
@@ -20,12 +21,14 @@ export function SearchBar({
   placeholder = 'بحث...',
   onClear,
   autoFocus,
+  ref,
 }: SearchBarProps) {
   const [focused, setFocused] = useState(false)
   return (
     <View style={[fieldBox({ focused }), !focused && styles.quiet]}>
       <Icon name="search" size={18} color="mutedForeground" />
       <TextInput
+        ref={ref}
         accessibilityLabel={placeholder || 'بحث'}
         value={value}
         onChangeText={onChangeText}

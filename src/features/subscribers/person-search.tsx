@@ -1,4 +1,4 @@
-import { useState } from 'react'
+import { type ComponentProps, useState } from 'react'
 import { leftToRight } from '@/lib/left-to-right'
 import { westernDigits } from '@/lib/numbers'
 import { readListPage, useRecord } from '@/lib/records'
@@ -33,12 +33,20 @@ type PersonSearchProps = {
   nobodyFound: string
   onChoose: (person: Person) => void
   disabled?: boolean
+  ref?: ComponentProps<typeof SearchBar>['ref']
 }
 
 const SHORTEST_SEARCH = 2
 
 /** Asks the server for the people who fit what is typed. */
-export function PersonSearch({ path, placeholder, detail, icon, ...props }: PersonSearchProps) {
+export function PersonSearch({
+  path,
+  placeholder,
+  detail,
+  icon,
+  ref,
+  ...props
+}: PersonSearchProps) {
   const { subscriptionId } = props
   const [typed, setTyped] = useState('')
   const search = useSettledValue(westernDigits(typed.trim()))
@@ -53,7 +61,7 @@ export function PersonSearch({ path, placeholder, detail, icon, ...props }: Pers
   const found = data && props.offered(data)
   return (
     <Column>
-      <SearchBar value={typed} onChangeText={setTyped} placeholder={placeholder} />
+      <SearchBar ref={ref} value={typed} onChangeText={setTyped} placeholder={placeholder} />
       {loading ? <LoadingSpinner size="small" fullScreen={false} /> : null}
       <FailureLine text={error} onRetry={refresh} />
       {found?.length === 0 ? <Text color="mutedForeground">{props.nobodyFound}</Text> : null}

@@ -141,15 +141,16 @@ function SubscriberCard() {
 function ExistingCustomer() {
   const { setValue } = useFormContext<Typed>()
   const { field, fieldState } = useController({ name: 'customer_id' })
+  const { ref, value, onChange } = field
   const [name, phone] = useWatch({ name: ['full_name', 'phone'] })
-  if (field.value) {
+  if (value) {
     return (
       <Card padding={10} elevation="none" style={{ backgroundColor: Colors.light.primaryLight }}>
         <Row>
           <Column grow>
             <PersonLine icon="user-check" name={name} detail={phone} />
           </Column>
-          <IconButton icon="x-circle" label="إلغاء الاختيار" onPress={() => field.onChange('')} />
+          <IconButton icon="x-circle" label="إلغاء الاختيار" onPress={() => onChange('')} />
         </Row>
       </Card>
     )
@@ -157,6 +158,7 @@ function ExistingCustomer() {
   return (
     <>
       <PersonSearch
+        ref={ref}
         path="/customers"
         placeholder="ابحث باسم المشترك أو رقم الجوال..."
         detail="phone"
@@ -166,7 +168,7 @@ function ExistingCustomer() {
         onChoose={(customer) => {
           setValue('full_name', customer.full_name ?? '')
           setValue('phone', customer.phone ?? '')
-          field.onChange(customer.id)
+          onChange(customer.id)
         }}
       />
       {fieldState.error ? (

@@ -110,6 +110,7 @@ export function AccountBox({ withoutAccount, newAccount, roles }: AccountBoxProp
   const form = useFormContext()
   const chosen = useWatch({ name: 'account_mode' })
   const { field, fieldState } = useController({ name: 'user_id' })
+  const { ref, value, onChange } = field
   return (
     <TitledCard
       title="الحساب الرقمي"
@@ -132,8 +133,9 @@ export function AccountBox({ withoutAccount, newAccount, roles }: AccountBoxProp
         <UserLinkPicker
           label="اختر حساب مستخدم"
           roles={roles}
-          value={field.value}
-          onChange={field.onChange}
+          ref={ref}
+          value={value}
+          onChange={onChange}
           error={fieldState.error?.message}
         />
       ) : null}

@@ -12,6 +12,7 @@ import { Column, Row } from '@/ui/layout'
 import { ListToolbar } from '@/ui/list-toolbar'
 import { PageSheet } from '@/ui/page-sheet'
 import { RecordList } from '@/ui/record-list'
+import { type FocusRef, useFocusable } from '@/ui/reveal'
 import { Text } from '@/ui/text'
 import { type Account, useLoginAccounts } from './login-accounts'
 import { UserCard } from './user-card'
@@ -24,10 +25,12 @@ type UserLinkPickerProps = {
   error?: string
   /** The roles to offer; all when left out. */
   roles?: readonly Role[]
+  ref?: FocusRef
 }
 
 /** Links a record to one of the active login accounts. */
-export function UserLinkPicker({ value, onChange, label, error, roles }: UserLinkPickerProps) {
+export function UserLinkPicker({ value, onChange, label, error, roles, ref }: UserLinkPickerProps) {
+  const control = useFocusable(ref)
   const { data: accounts = [], ...reading } = useLoginAccounts()
   const [open, setOpen] = useState(false)
   const [search, setSearch] = useState('')
@@ -51,6 +54,7 @@ export function UserLinkPicker({ value, onChange, label, error, roles }: UserLin
         />
       ) : (
         <Button
+          ref={control}
           variant="outline"
           label="اختر حساب مستخدم (مطلوب)"
           icon={<Icon name="user-plus" size={18} color="primary" />}
