@@ -9,7 +9,7 @@ export type OwnChange<Value> = { _ownChange: true; from: Value; to: Value; shown
 /** A step that was offered for a value that was shown. From any other value it is refused. */
 export type OwnStep<Value> = {
   _ownStep: true
-  from: readonly Value[]
+  from: readonly unknown[]
   to: Value
   labels?: Record<string, string>
 }
@@ -28,7 +28,7 @@ export const ownChange = <Value>(from: Value, to: Value, shown = from): OwnChang
 
 /** The words for the values say, in a refusal, what became of the record. */
 export const ownStep = <Value>(
-  from: readonly NoInfer<Value>[],
+  from: readonly unknown[],
   to: Value,
   labels?: Record<string, string>,
 ): OwnStep<Value> => ({ _ownStep: true, from, to, labels })
@@ -46,13 +46,13 @@ const isOwnStep = (value: unknown): value is OwnStep<unknown> =>
 export const needsStored = (body: unknown): body is Fields =>
   isFields(body) && Object.values(body).some((value) => isOwnChange(value) || isOwnStep(value))
 
-/** A database gives the keys of a record back in an order of its own. */
+/** A database orders the keys of a record as it likes, and a form writes nothing as an empty text. */
 const textOf = (value: unknown) =>
-  JSON.stringify(value, (_, part: unknown) =>
-    isFields(part)
-      ? Object.fromEntries(Object.entries(part).sort(([one], [other]) => (one < other ? -1 : 1)))
-      : part,
-  )
+  JSON.stringify(value, (_, part: unknown) => {
+    if (!isFields(part)) return part
+    const told = Object.entries(part).filter(([, member]) => member !== null && member !== '')
+    return Object.fromEntries(told.sort(([one], [other]) => (one < other ? -1 : 1)))
+  })
 
 export const isSameValue = (one: unknown, other: unknown) =>
   one === other || textOf(one) === textOf(other)
@@ -136,7 +136,8 @@ function layOver(stored: unknown, from: unknown, to: unknown): unknown {
   return to
 }
 
-function valueOver(change: unknown, stored: unknown) {
+/** The value that a change makes of a stored one. */
+export function valueOver(change: unknown, stored: unknown) {
   if (isOwnStep(change)) return change.to
   if (!isOwnChange(change)) return change
   return layOver(stored === undefined ? change.shown : stored, change.from, change.to)
@@ -167,8 +168,10 @@ export function findStaleStep(changes: object, stored: Fields) {
   for (const [field, change] of Object.entries(changes)) {
     if (!isOwnStep(change) || !(field in stored)) continue
     const value = stored[field]
-    if ([...change.from, change.to].some((one) => isSameValue(one ?? null, value ?? null))) continue
-    const now = value === null ? 'بلا قيمة' : `«${labelOf(change.labels ?? {}, String(value))}»`
+    // A number may be stored as its text, and nothing as an empty one.
+    const text = String(value ?? '')
+    if ([...change.from, change.to].some((one) => String(one ?? '') === text)) continue
+    const now = text ? `«${labelOf(change.labels ?? {}, text)}»` : 'بلا قيمة'
     return `تغيّر السجل منذ عُرض عليك، وهو الآن ${now}، فلم يُنفّذ طلبك.`
   }
 }

@@ -13,6 +13,9 @@ export type StatusTable = Record<string, Status>
 export const statusOf = (table: StatusTable, status: string | null | undefined): Status =>
   status && Object.hasOwn(table, status) ? table[status]! : { label: status || '—' }
 
+export const labelsOf = (table: StatusTable) =>
+  Object.fromEntries(Object.entries(table).map(([value, { label }]) => [value, label]))
+
 export const statusOptions = (table: StatusTable): Option[] =>
   Object.entries(table).map(([value, { label }]) => ({ value, label }))
 

@@ -23,3 +23,16 @@ export function useLastOpened<Row extends { id: string }>(record: Row | undefine
   if (record && JSON.stringify(record) !== JSON.stringify(last)) setLast(record)
   return { shown: record ?? last, opening }
 }
+
+/**
+ * The row that is open: as it is listed, or as it last was when a colleague's change has taken it out
+ * of the list. A sheet stays open with it, and with what was typed.
+ */
+export function useRowOf<Row extends { id: string }>(
+  rows: readonly Row[] | undefined,
+  openId: string | null | undefined,
+) {
+  const listed = rows?.find(({ id }) => id === openId)
+  const { shown } = useLastOpened(listed)
+  return openId && shown?.id === openId ? shown : undefined
+}

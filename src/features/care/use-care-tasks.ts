@@ -135,7 +135,7 @@ export function useUpdateTaskStatus() {
   const { run } = useWrite(
     async ({ id, status, notes, images }: Progress & { id: string }) => {
       const now = new Date().toISOString()
-      const completion = status === 'completed' && { completed_at: now, completed_by: userId }
+      const completion = status.to === 'completed' && { completed_at: now, completed_by: userId }
       const patch = { status, ...completion, notes, images }
       if (await deviceIsOffline()) {
         // Under its table's name the replay notices when somebody else changed the task meanwhile.
@@ -143,7 +143,12 @@ export function useUpdateTaskStatus() {
         return platformAlert('تم الحفظ', 'ستتم مزامنة التحديث عند عودة الاتصال')
       }
       await apiPatch(`${careTaskKind.path}/${id}`, patch, { storedIn: careTaskKind.storedIn!(id) })
-      sendAside('/task-logs', { task_id: id, employee_id: userId, status, notes: notes ?? null })
+      sendAside('/task-logs', {
+        task_id: id,
+        employee_id: userId,
+        status: status.to,
+        notes: notes ?? null,
+      })
     },
     { record: ({ id }) => id, fallback: 'فشل تحديث الحالة' },
   )

@@ -1,4 +1,3 @@
-import { reloadInView } from '@/lib/records'
 import { ActionButton } from '@/ui/action-button'
 import { Button } from '@/ui/button'
 import { platformAlert, platformConfirm, reportFailure } from '@/ui/dialogs'
@@ -11,13 +10,6 @@ import { useContractWrites } from './use-contracts'
 
 export type StatusChange = ReturnType<typeof useStatusChange>
 
-/** After a failure the list is read again: a colleague was quicker, or only the answer was lost. */
-async function wentThrough(write: Promise<{ error: string | null }>) {
-  const went = await reportFailure(write)
-  if (!went) void reloadInView()
-  return went
-}
-
 const DOUBLE_TAP_MS = 600
 
 /** Moves a contract on with one press; an investor or client is asked before they sign. */
@@ -25,7 +17,7 @@ export function useStatusChange() {
   const { isClientView } = useContractRights()
   const { updateContractStatus, signContract, isMoving } = useContractWrites()
   const sign = async (id: string) => {
-    if (await wentThrough(signContract(id))) platformAlert('تم التوقيع', 'تم توقيع العقد بنجاح.')
+    if (await reportFailure(signContract(id))) platformAlert('تم التوقيع', 'تم توقيع العقد بنجاح.')
   }
   const askToSign = (id: string) =>
     platformConfirm('توقيع العقد', 'هل تؤكد توقيع هذا العقد؟ لا يمكن التراجع عن هذا الإجراء.', () =>
@@ -33,7 +25,7 @@ export function useStatusChange() {
     )
   // The next step's button comes to stand under the finger, and no step can be taken back.
   const step = useSingleRun((id: string, status: string) => {
-    void wentThrough(updateContractStatus(id, status))
+    void reportFailure(updateContractStatus(id, status))
     return new Promise((settled) => setTimeout(settled, DOUBLE_TAP_MS))
   })
   return {

@@ -12,6 +12,7 @@ import { StatusBadge } from '@/ui/status-badge'
 import { TabPage } from '@/ui/tab-page'
 import { Text } from '@/ui/text'
 import { TitledCard } from '@/ui/titled-card'
+import { useRowOf } from '@/ui/use-openings'
 import { EquipmentFormModal } from './equipment-form'
 import { EQUIPMENT_STATUSES, getTypeLabel } from './equipment-words'
 import {
@@ -56,7 +57,7 @@ export function EquipmentDetailModal({
   const [tab, setTab] = useState('info')
   const [edited, setEdited] = useState<FarmEquipment | null>(null)
   const { remove } = useEquipmentChanges(farmId)
-  const item = rows.find(({ id }) => id === openId)
+  const item = useRowOf(rows, openId)
 
   const edit = () => {
     setEdited(item ?? null)

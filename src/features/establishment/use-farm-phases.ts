@@ -1,5 +1,6 @@
 import { apiDelete, apiPatch, apiPost } from '@/lib/api'
 import { readRows, useCardRecord, useWrite, type Waiting, WEEK } from '@/lib/records'
+import type { Changes } from '@/lib/own-changes'
 import { type FarmPhase } from './phases'
 import { phasesPath, withWaitingPhase } from './waiting-writes'
 
@@ -27,7 +28,8 @@ export function usePhaseWrites(farmId: string) {
     { fallback: 'فشل إضافة المرحلة' },
   )
   const change = useWrite(
-    ({ id, ...changes }: Partial<FarmPhase> & { id: string }) => apiPatch(`${path}/${id}`, changes),
+    ({ id, ...changes }: Changes<FarmPhase> & { id: string }) =>
+      apiPatch(`${path}/${id}`, changes, { storedIn: { path, id } }),
     { record: ({ id }) => id, fallback: 'فشل تحديث المرحلة' },
   )
   const deletion = useWrite((id: string) => apiDelete(`${path}/${id}`), { record: (id) => id })

@@ -4,6 +4,7 @@ import { useAuth } from '@/lib/session'
 import { getSupabase } from '@/lib/supabase'
 import { answerOf } from '@/lib/tables'
 import { platformAlert } from '@/ui/dialogs'
+import { MAY_BE_DONE } from '@/lib/errors'
 import type { NotificationType } from './notification-type'
 
 /** The types that have a switch, in the order of the rows. */
@@ -91,8 +92,10 @@ export function usePreferences(table: PreferenceTable) {
     setFlipped((others) => ({ ...others, [type]: isOn }))
     const { error } = await saving.run({ type, isOn })
     if (error === null) return
-    setFlipped((others) => ({ ...others, [type]: !isOn }))
-    platformAlert('خطأ', 'فشل حفظ الإعداد')
+    // Only the answer may have been lost: what is stored decides, as far as it can be read.
+    const { error: unread } = await reading.refresh()
+    setFlipped(({ [type]: _, ...others }) => (unread ? { ...others, [type]: !isOn } : others))
+    platformAlert('خطأ', error === MAY_BE_DONE ? error : 'فشل حفظ الإعداد')
   }
 
   return {

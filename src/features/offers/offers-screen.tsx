@@ -10,6 +10,7 @@ import { Screen } from '@/ui/layout'
 import { ListToolbar } from '@/ui/list-toolbar'
 import { RecordList } from '@/ui/record-list'
 import { TabBar } from '@/ui/tab-host'
+import { useRowOf } from '@/ui/use-openings'
 import { OfferFormModal } from './form/offer-form-modal'
 import { isPending, type Offer, OFFER_STATUS_LABELS, OFFER_WRITERS, type OfferType } from './offer'
 import { OfferCard } from './offer-card'
@@ -68,12 +69,7 @@ export function OffersScreen() {
       holdsSearch(search, offer.offer_number, offer.client_name),
   )
 
-  const move = async ({ id }: Offer, next: string) => {
-    const isDone = await reportFailure(list.updateOfferStatus(id, next))
-    // Most likely a colleague has moved it meanwhile.
-    if (!isDone) void list.refresh()
-    return isDone
-  }
+  const move = ({ id }: Offer, next: string) => reportFailure(list.updateOfferStatus(id, next))
   const changeStatus = (offer: Offer, next: string) => {
     if (next !== 'paid' || offer.type !== 'invoice') return void move(offer, next)
     platformConfirm(
@@ -134,7 +130,7 @@ export function OffersScreen() {
         onSaved={showAll}
       />
       <OfferDetailsModal
-        offer={list.rows.find(({ id }) => id === openedId)}
+        offer={useRowOf(list.rows, openedId)}
         companySettings={settings}
         onClose={() => setOpenedId(null)}
       />

@@ -13,6 +13,7 @@ import { NotAllowed } from '@/ui/not-allowed'
 import { Facts } from '@/ui/record-card'
 import { RecordList } from '@/ui/record-list'
 import { TitleBar } from '@/ui/title-bar'
+import { useSingleRun } from '@/ui/use-single-run'
 import { keyOf, type TrashItem, useTrash, useTrashWrites } from './trash'
 import { TrashCard } from './trash-card'
 
@@ -35,7 +36,7 @@ function typeChips(items: TrashItem[]) {
 
 function Bin() {
   const { data: items = [], ...trash } = useTrash()
-  const writes = useTrashWrites(trash.refresh)
+  const writes = useTrashWrites()
   const mayManage = useMayManage()
   const [chosen, setChosen] = useState('all')
   // With its last item a type's chip goes, and would leave a bin that looks empty.
@@ -79,7 +80,9 @@ function Bin() {
       </TitleBar>
       <Column style={styles.notice}>
         <Facts facts={[{ icon: 'clock', text: 'العناصر تُحذف نهائياً بعد 10 أيام' }]} />
-        {mayManage ? <PurgeButtons count={items.length} {...writes} /> : null}
+        {mayManage ? (
+          <PurgeButtons count={items.length} reread={trash.refresh} {...writes} />
+        ) : null}
       </Column>
       {items.length > 0 ? (
         <FilterChips
@@ -104,9 +107,12 @@ function Bin() {
   )
 }
 
-type PurgeButtonsProps = ReturnType<typeof useTrashWrites> & { count: number }
+type PurgeButtonsProps = ReturnType<typeof useTrashWrites> & {
+  count: number
+  reread: ReturnType<typeof useTrash>['refresh']
+}
 
-function PurgeButtons({ count, purgeMany, isPurgingMany }: PurgeButtonsProps) {
+function PurgeButtons({ count, reread, purgeMany, isPurgingMany }: PurgeButtonsProps) {
   const mayPurgeExpired = useMayManage(ADMIN_ROLES)
   const purge = async (which: 'expired' | 'all', failure?: string) => {
     const purging = purgeMany(which)
@@ -123,14 +129,19 @@ function PurgeButtons({ count, purgeMany, isPurgingMany }: PurgeButtonsProps) {
       'تنظيف',
       true,
     )
-  const askForAll = () =>
+  // Colleagues delete things too: the question counts what is there by now.
+  const askForAll = useSingleRun(async () => {
+    const reading = reread()
+    if (!(await reportFailure(reading))) return
+    const { length } = (await reading).data ?? []
     platformConfirm(
       'حذف الكل نهائياً',
-      `هل تريد حذف جميع العناصر (${count}) من سلة المحذوفات ${FOR_GOOD}`,
+      `هل تريد حذف جميع العناصر (${length}) من سلة المحذوفات ${FOR_GOOD}`,
       () => purge('all'),
       'حذف الكل',
       true,
     )
+  })
 
   return (
     <Row>
@@ -145,9 +156,9 @@ function PurgeButtons({ count, purgeMany, isPurgingMany }: PurgeButtonsProps) {
       <ActionButton
         color="destructive"
         label="حذف الكل"
-        loading={isPurgingMany}
+        loading={isPurgingMany || askForAll.running}
         disabled={count === 0}
-        onPress={askForAll}
+        onPress={() => askForAll.run()}
       />
     </Row>
   )

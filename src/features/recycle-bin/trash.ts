@@ -31,28 +31,17 @@ export const useTrash = () =>
 /** Sent hours later, these would meet another bin than the one that the person saw. */
 const NOW = { queue: false } as const
 
-export function useTrashWrites(reload: () => unknown) {
-  // After a failure the bin may be another too: a colleague was first, or only the answer got lost.
-  const failed = (failure: unknown) => {
-    reload()
-    throw failure
-  }
-  const restoring = useWrite(
-    ({ type, id }: TrashItem) => apiPost(RESTORE, { type, id }, NOW).catch(failed),
-    {
-      record: keyOf,
-    },
-  )
-  const purging = useWrite(
-    ({ type, id }: TrashItem) => apiDelete(PURGE, { type, id }, NOW).catch(failed),
-    {
-      record: keyOf,
-    },
-  )
+export function useTrashWrites() {
+  const restoring = useWrite(({ type, id }: TrashItem) => apiPost(RESTORE, { type, id }, NOW), {
+    record: keyOf,
+  })
+  const purging = useWrite(({ type, id }: TrashItem) => apiDelete(PURGE, { type, id }, NOW), {
+    record: keyOf,
+  })
   const purgingMany = useWrite(
     async (which: 'expired' | 'all') => {
       const path = `${PURGE}-${which}`
-      const answer = await apiDelete<{ totalDeleted?: number }>(path, undefined, NOW).catch(failed)
+      const answer = await apiDelete<{ totalDeleted?: number }>(path, undefined, NOW)
       return answer.totalDeleted ?? 0
     },
     { fallback: 'فشل الحذف الكامل' },

@@ -1,5 +1,5 @@
 import { useState } from 'react'
-import { ProgressSheet } from '@/features/work'
+import { ProgressSheet, workStep } from '@/features/work'
 import type { Waiting } from '@/lib/records'
 import { Button } from '@/ui/button'
 import { DetailRows } from '@/ui/detail-row'
@@ -35,13 +35,14 @@ export function ServiceDetailModal({ service, canExecute, onClose }: ServiceDeta
   const { report, isBusy } = useServiceWrites()
   const [completingId, setCompletingId] = useState<string | null>(null)
 
-  const step = ({ id, status }: AgriculturalService) => {
+  const step = (work: AgriculturalService) => {
+    const { id, status } = work
     if (status === 'in_progress') {
       return <Button label="✓ إتمام الخدمة" onPress={() => setCompletingId(id)} />
     }
     if (status !== 'pending' && status !== 'scheduled') return null
     const start = async () => {
-      if (await reportFailure(report(id, { status: 'in_progress' }))) onClose()
+      if (await reportFailure(report(id, { status: workStep(work, 'in_progress') }))) onClose()
     }
     return <Button label="▶ بدء التنفيذ" loading={isBusy(id)} onPress={start} />
   }
@@ -61,10 +62,11 @@ export function ServiceDetailModal({ service, canExecute, onClose }: ServiceDeta
         hidden={service?.id !== completingId}
         cancellable
         work={
-          service?.status === 'in_progress'
-            ? { ...service, status: 'completed', notes: service.completion_notes }
+          service && (service.status === 'in_progress' || service.id === completingId)
+            ? { ...service, notes: service.completion_notes }
             : null
         }
+        firstStatus="completed"
         title="تأكيد إتمام الخدمة"
         notes={{ label: 'ملاحظات الإتمام', placeholder: 'ملاحظات الإتمام (اختياري)' }}
         photos={{

@@ -77,7 +77,7 @@ export function useServiceWrites() {
     report: (id: string, { status, notes, images }: Progress) =>
       writes.update(id, {
         status,
-        ...(status === 'completed' && {
+        ...(status.to === 'completed' && {
           completion_date: today(),
           completion_notes: notes,
           images,

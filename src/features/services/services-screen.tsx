@@ -16,6 +16,7 @@ import { EditAndDelete } from '@/ui/record-card'
 import { RecordList } from '@/ui/record-list'
 import { ScreenTitle } from '@/ui/screen-title'
 import { PageSections } from '@/ui/sections/page-sections'
+import { useRowOf } from '@/ui/use-openings'
 import { type AgriculturalService, useServices } from './service'
 import { ServiceCard } from './service-card'
 import { ServiceDetailModal } from './service-detail-modal'
@@ -60,7 +61,7 @@ export function ServicesScreen() {
     const farm = farms.options.find(({ value }) => value === service.farm_id)
     return farm ? { ...service, farm_name: farm.label, owner_name: farm.owner } : service
   }
-  const opened = list.rows.find(({ id }) => id === openedId)
+  const opened = useRowOf(list.rows, openedId)
 
   const choice = (name: keyof Chosen) => ({
     chosen: chosen[name] ?? null,

@@ -1,6 +1,6 @@
 import { WORK_STATUS_LABELS } from '@/features/work'
 import { pagedSelect, readNames } from '@/lib/fetch'
-import type { Changes } from '@/lib/own-changes'
+import { type Changes, valueOf } from '@/lib/own-changes'
 import {
   readRows,
   type RecordKind,
@@ -80,7 +80,7 @@ export function useGeneralTaskWrites() {
     update: (id: string, changes: Changes<GeneralTask>) =>
       writes.update(id, {
         ...changes,
-        ...(changes.status === 'completed' && { completed_at: new Date().toISOString() }),
+        ...(valueOf(changes.status) === 'completed' && { completed_at: new Date().toISOString() }),
       }),
   }
 }

@@ -72,7 +72,7 @@ export function useAccountWrites() {
   })
   const change = useWrite(
     async ({ id, changes }: { id: string; changes: object }) => {
-      await apiPatch(`/users/${id}`, changes, live)
+      await apiPatch(`/users/${id}`, changes, { ...live, storedIn: { path: '/users', id } })
       if (id === profile?.id) void refreshProfile()
     },
     { fallback: 'فشل تحديث المستخدم' },

@@ -61,6 +61,7 @@ function OpenedUser({ user, visible, onClose }: OpenedUserProps) {
     schema,
     empty,
     record: user,
+    sharedLists: user,
     save: (_, changes) => updateUser(user.id, changes),
     onClose,
   })

@@ -3,12 +3,13 @@ import { useWatch } from 'react-hook-form'
 import { z } from 'zod'
 import { today } from '@/lib/dates'
 import type { Option } from '@/lib/labels'
-import { type OwnChange, ownChange } from '@/lib/own-changes'
+import { type OwnChange, ownChange, type OwnStep } from '@/lib/own-changes'
 import { entriesOf } from '@/ui/forms/entries'
 import { RecordForm } from '@/ui/forms/record-form'
 import { emptyValues, optionalText, requiredText } from '@/ui/forms/value-kinds'
 import { photosOf } from '@/ui/photos/photo-strip'
 import { PhotosEntry } from '@/ui/photos/task-images-picker'
+import { workStep } from './work'
 
 const schema = z.object({
   status: requiredText('اختر الحالة'),
@@ -21,7 +22,7 @@ const { ChipEntry, DateEntry, TextEntry } = entriesOf<z.input<typeof schema>>()
 
 /** What somebody reports. Notes and photos are there only when changed. */
 export type Progress = {
-  status: string
+  status: OwnStep<string>
   date?: string | null
   notes?: string | null
   images?: OwnChange<string[]>
@@ -29,16 +30,17 @@ export type Progress = {
 
 type StoredWork = {
   title: string
-  status: string
+  status?: string | null
   notes?: string | null
   images?: readonly string[] | null
 }
 
 type ProgressSheetProps<Work = StoredWork> = {
-  /** The work as it is stored, with the status to begin with; null while the sheet is closed. */
+  /** The work as it is stored; null while the sheet is closed. */
   work: Work | null
   title: string
-  /** Without any, the status to begin with is the one that is saved. */
+  /** The status to begin with, if not the stored one. Without `statuses` it is the one that is saved. */
+  firstStatus?: string
   statuses?: readonly Option[]
   /** With it the sheet asks for a day, today at first. */
   dateLabel?: string
@@ -82,7 +84,16 @@ export function ProgressSheet<Work extends StoredWork>({
   keptAs,
   ...sheet
 }: ProgressSheetProps<Work>) {
-  const { statuses, dateLabel, detailsOnlyWith, cancellable, hidden, onClose, onSaved } = sheet
+  const {
+    firstStatus,
+    statuses,
+    dateLabel,
+    detailsOnlyWith,
+    cancellable,
+    hidden,
+    onClose,
+    onSaved,
+  } = sheet
   return (
     <RecordForm
       short
@@ -92,11 +103,15 @@ export function ProgressSheet<Work extends StoredWork>({
       subtitle={work?.title}
       reopening={{ form: keptAs, given: { ...sheet, keptAs, work, title, saveLabel } }}
       empty={emptyValues(schema, { date: today() })}
-      entered={{ status: work?.status, notes: work?.notes, images: photosOf(work?.images) }}
+      entered={{
+        status: firstStatus ?? work?.status,
+        notes: work?.notes,
+        images: photosOf(work?.images),
+      }}
       save={({ status, date }, { notes, images }, fields) =>
         save(
           {
-            status,
+            status: workStep(work!, status),
             ...(dateLabel && { date }),
             ...((detailsOnlyWith ?? status) === status && {
               notes,

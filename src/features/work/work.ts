@@ -1,4 +1,5 @@
 import { compareDates, isPast } from '@/lib/dates'
+import { ownStep } from '@/lib/own-changes'
 import type { StatusTable } from '@/ui/status-badge'
 
 /** What care tasks, general tasks and services have in common. */
@@ -38,6 +39,12 @@ export const WORK_STATUS_LABELS = {
   completed: 'مكتمل',
   cancelled: 'ملغي',
 }
+
+const OPEN_STATUSES = ['pending', 'scheduled', 'in_progress', 'overdue', null]
+
+/** A step was offered for work that was open, or for work that was closed, and for no other. */
+export const workStep = (shown: Work, to: string) =>
+  ownStep(isOpen(shown) ? OPEN_STATUSES : [shown.status], to, WORK_STATUS_LABELS)
 
 export const PRIORITIES = {
   low: { label: 'منخفض', variant: 'default' },

@@ -93,8 +93,8 @@ export function useAnswer<T>(question: Question<T>, timing: Timing<T>) {
       expired: query.data && query.errorUpdatedAt - dataUpdatedAt > keptMs ? failure : null,
       /** Reads again; a failure is told to whoever asked, since what is shown stays. */
       refresh: async () => {
-        const { error } = await refetch()
-        return { error: error && extractError(error, fallback) }
+        const { data, error } = await refetch()
+        return { data: data?.value, error: error && extractError(error, fallback) }
       },
     },
   }

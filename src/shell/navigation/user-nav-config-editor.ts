@@ -1,7 +1,8 @@
 import { useEffect, useEffectEvent, useState } from 'react'
 import { apiPut } from '@/lib/api'
 import { useWrite } from '@/lib/records'
-import { defaultModules } from '@/lib/roles'
+import { defaultModules, MODULE_LABELS, type Role } from '@/lib/roles'
+import { ownChange, valueOver } from '@/lib/own-changes'
 import {
   type ModuleEntry,
   readUserNavConfig,
@@ -22,10 +23,13 @@ export function mergeRoleModules(
   return [...stored, ...rest.map((id) => ({ id, visible: false }))]
 }
 
+const allEntries = (role: string, config: UserNavConfig | undefined) =>
+  mergeRoleModules(config?.[role], Object.keys(MODULE_LABELS), defaultModules(role as Role))
+
 /**
  * The document with the roles that were edited here laid over it; each opening begins with what is
- * stored. Saving writes these roles alone, over the document as it then stands, so that two people
- * can edit different roles.
+ * stored. Saving lays what was changed in these roles over the document as it then stands, so that two
+ * people can edit it.
  */
 export function useUserNavConfigAdmin(isOpen: boolean) {
   const { data: stored, loading, refreshing, refresh } = useUserNavConfig()
@@ -39,7 +43,12 @@ export function useUserNavConfigAdmin(isOpen: boolean) {
 
   const saving = useWrite(
     async () => {
-      const config = { ...(await readUserNavConfig()), ...edited }
+      const now = await readUserNavConfig()
+      const changed = Object.entries(edited).map(([role, entries]) => {
+        const [before, current] = [stored, now].map((config) => allEntries(role, config))
+        return [role, valueOver(ownChange(before, entries), current)]
+      })
+      const config = { ...now, ...Object.fromEntries(changed) }
       await apiPut(USER_NAV_PATH, { config }, { queue: false })
       setEdited((now) => (now === edited ? {} : now))
     },

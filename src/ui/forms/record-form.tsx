@@ -23,13 +23,15 @@ import { useOpenings } from '../use-openings'
 import { useSingleRun } from '../use-single-run'
 import { useValidity } from '../use-validity'
 import { KeepsAtCamera, type Reopening, useValuesBefore } from './kept-form'
-import { changedValues, formValues } from './value-kinds'
+import { changedValues, formValues, withSharedLists } from './value-kinds'
 
 export type FormOptions<Typed extends FieldValues, Values extends FieldValues, Answer> = {
   schema: z.ZodType<Values, Typed>
   empty: NoInfer<Typed>
   /** The record to change. When nothing was changed, nothing is sent. */
   record?: (object & { id?: string }) | null
+  /** The record as it is stored, when colleagues may add to its lists too: only what was done to them is sent. */
+  sharedLists?: object
   /** What a new record begins with. */
   entered?: object
   /** A new record is sent with its `values`, an edited one with its `changes` alone. */
@@ -60,6 +62,7 @@ export function useRecordForm<Typed extends FieldValues, Values extends FieldVal
   schema,
   empty,
   record,
+  sharedLists,
   entered,
   save,
   doubt,
@@ -71,6 +74,7 @@ export function useRecordForm<Typed extends FieldValues, Values extends FieldVal
 }: FormOptions<Typed, Values, Answer>) {
   const [filled] = useState(() => formValues(empty, record ?? entered ?? {}))
   const before = useValuesBefore()
+  const [listed] = useState(sharedLists)
   const fields = useForm<Typed, unknown, Values>({
     resolver: zodResolver(schema),
     defaultValues: { ...filled, ...before } as DefaultValues<Typed>,
@@ -87,7 +91,8 @@ export function useRecordForm<Typed extends FieldValues, Values extends FieldVal
   /** Without `saveAnyway` the question has been answered. */
   const send = async (values: Values, saveAnyway?: () => void) => {
     if (!isFinished) return
-    const changes = changedValues(values, filled, fields.getValues())
+    const changed = changedValues(values, filled, fields.getValues())
+    const changes = listed ? withSharedLists(changed, listed) : changed
     if (record && Object.keys(changes).length === 0) return onClose?.()
     const question = saveAnyway && doubt?.(values, changes)
     if (question) return platformConfirm(question.title, question.message, saveAnyway, question.yes)

@@ -1,5 +1,6 @@
 import { z } from 'zod'
 import { readNumber, typedNumber } from '@/lib/numbers'
+import { isSameValue, ownChange } from '@/lib/own-changes'
 
 /** A text that has to say something. */
 export const requiredText = (message: string, length = 1) => z.string().trim().min(length, message)
@@ -70,10 +71,21 @@ export function changedValues<Output extends object>(
   filled: object,
   typed: object,
 ) {
-  const written = (values: object, name: string) =>
-    JSON.stringify((values as Record<string, unknown>)[name])
-  const changed = Object.entries(output).filter(
-    ([name]) => written(filled, name) !== written(typed, name),
-  )
+  const valuesOf = (name: string) =>
+    [filled, typed].map((values) => (values as Record<string, unknown>)[name])
+  const changed = Object.entries(output).filter(([name]) => {
+    const [before, after] = valuesOf(name)
+    return !isSameValue(before, after)
+  })
   return Object.fromEntries(changed) as Partial<Output>
+}
+
+/** The changes with what was done to each list in place of the list, which colleagues may have changed too. */
+export function withSharedLists<Changes extends object>(changes: Changes, stored: object) {
+  const listIn = (name: string) => (stored as Record<string, unknown>)[name] ?? []
+  const entries = Object.entries(changes).map(([name, value]) => [
+    name,
+    Array.isArray(value) ? ownChange<unknown>(listIn(name), value) : value,
+  ])
+  return Object.fromEntries(entries) as Changes
 }

@@ -20,6 +20,7 @@ import { PageSections } from '@/ui/sections/page-sections'
 import { statusOf, statusOptions } from '@/ui/status-badge'
 import { TabPage } from '@/ui/tab-page'
 import { Text } from '@/ui/text'
+import { useRowOf } from '@/ui/use-openings'
 import {
   CARE_TASK_STATUS,
   carePhotoFolder,
@@ -56,7 +57,8 @@ export function MonthlyCareTab({ farmId, farmName, canEdit, canExecute }: Monthl
   const { nameOf } = useAssignees(canEdit || !!canExecute)
   const [added, setAdded] = useState<{ is_recurring: boolean }>()
   const [opened, setOpened] = useState<{ id: string; to: 'edit' | 'report' } | null>(null)
-  const openedTo = (to: string) => care.rows.find(({ id }) => id === opened?.id && to === opened.to)
+  const openedTask = useRowOf(care.rows, opened?.id)
+  const openedTo = (to: string) => (to === opened?.to ? openedTask : undefined)
   const reported = openedTo('report')
 
   const row = (task: Waiting<CareTask>) => {
@@ -183,7 +185,8 @@ export function MonthlyCareTab({ farmId, farmName, canEdit, canExecute }: Monthl
         onClose={() => setOpened(null)}
       />
       <ProgressSheet
-        work={reported ? { ...reported, status: knownStatus(reported) } : null}
+        work={reported ?? null}
+        firstStatus={reported && knownStatus(reported)}
         title="تحديث حالة المهمة"
         statuses={statuses}
         photos={{ folder: carePhotoFolder(reported) }}

@@ -13,6 +13,7 @@ import { LoadingSpinner } from '@/ui/loading-spinner'
 import { ProgressBar } from '@/ui/progress-bar'
 import { statusOf } from '@/ui/status-badge'
 import { Text } from '@/ui/text'
+import { useRowOf } from '@/ui/use-openings'
 import { carePhotoFolder, knownStatus } from '../care-task'
 import { CareTaskRow, DONE_COLOR } from '../care-task-row'
 import { EditTaskModal } from '../plan-form'
@@ -45,7 +46,8 @@ export function ProgramMonthView(props: ProgramMonthViewProps) {
   const { user } = useAuth()
   const { rows: tasks, archiving, ...month } = useProgramMonth(farmId, yearMonth, program)
   const [opened, setOpened] = useState<{ id?: string; to: 'add' | 'edit' | 'execute' } | null>(null)
-  const openedTo = (to: string) => tasks.find(({ id }) => id === opened?.id && to === opened.to)
+  const openedTask = useRowOf(tasks, opened?.id)
+  const openedTo = (to: string) => (to === opened?.to ? openedTask : undefined)
   const executed = openedTo('execute')
   const close = () => setOpened(null)
 
@@ -123,14 +125,10 @@ export function ProgramMonthView(props: ProgramMonthViewProps) {
       <ProgressSheet
         work={
           executed
-            ? {
-                ...executed,
-                ...{ farmId, yearMonth },
-                status: 'completed',
-                notes: executed.execution_notes,
-              }
+            ? { ...executed, ...{ farmId, yearMonth }, notes: executed.execution_notes }
             : null
         }
+        firstStatus="completed"
         title="تنفيذ المهمة"
         statuses={results}
         dateLabel="تاريخ التنفيذ"

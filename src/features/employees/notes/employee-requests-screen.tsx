@@ -1,15 +1,7 @@
 import { useState } from 'react'
 import { z } from 'zod'
-import { apiPatch } from '@/lib/api'
 import { optionsOf } from '@/lib/labels'
-import {
-  readRows,
-  type RecordKind,
-  useRecord,
-  useRecordList,
-  useRecordWrites,
-  useWrite,
-} from '@/lib/records'
+import { readRows, type RecordKind, useRecord, useRecordList, useRecordWrites } from '@/lib/records'
 import { useSupportMode } from '@/lib/support-mode'
 import { Button } from '@/ui/button'
 import { Card } from '@/ui/card'
@@ -22,7 +14,9 @@ import { Screen } from '@/ui/layout'
 import { RecordList } from '@/ui/record-list'
 import { ScreenTitle } from '@/ui/screen-title'
 import { useLastOpened } from '@/ui/use-openings'
-import type { EmployeeNote } from './employee-note'
+import { ownStep } from '@/lib/own-changes'
+import { labelsOf } from '@/ui/status-badge'
+import { type EmployeeNote, NOTE_STATUS_META } from './employee-note'
 import { AttachmentLink, NoteCard, NoteCounters, NoteText } from './note-card'
 
 const inboxKind: RecordKind<EmployeeNote> = {
@@ -30,6 +24,7 @@ const inboxKind: RecordKind<EmployeeNote> = {
   fallbacks: { read: 'فشل تحميل الطلبات', save: 'فشل في الإرسال', archive: 'فشل حذف السجل' },
   readPage: (_, filters) =>
     readRows(`/employees/notes?${new URLSearchParams(filters as Record<string, string>)}`),
+  storedIn: (id) => ({ path: '/employees/notes?type=all&status=all', id }),
 }
 
 const typeChips = optionsOf({ request: 'الطلبات', all: 'الكل', note: 'الملاحظات' })
@@ -98,13 +93,12 @@ const { TextEntry } = entriesOf<typeof empty>()
 function RespondModal({ note: opened, onClose }: { note?: EmployeeNote; onClose: () => void }) {
   const { update, isBusy } = useRecordWrites(inboxKind)
   // A write of its own: a reply sent while it runs must not be taken for a second press.
-  const review = useWrite((id: string) => apiPatch(`${inboxKind.path}/${id}`, { status: 'seen' }), {
-    fallback: 'فشل التحديث',
-  })
+  const review = useRecordWrites({ ...inboxKind, fallbacks: { save: 'فشل التحديث' } })
   const { shown: note } = useLastOpened(opened)
   if (!note) return null
   const markSeen = async () => {
-    if (await reportFailure(review.run(note.id))) onClose()
+    const status = ownStep(['pending'], 'seen', labelsOf(NOTE_STATUS_META))
+    if (await reportFailure(review.update(note.id, { status }))) onClose()
   }
   return (
     <RecordForm
@@ -118,7 +112,9 @@ function RespondModal({ note: opened, onClose }: { note?: EmployeeNote; onClose:
       empty={empty}
       entered={note}
       faultTitle={null}
-      save={({ response }) => update(note.id, { status: 'resolved', response })}
+      save={({ response }) =>
+        update(note.id, { status: 'resolved', response: ownStep([note.response], response) })
+      }
     >
       <Card padding={12} elevation="none" style={{ gap: 6 }}>
         <NoteText note={note} />
@@ -129,7 +125,7 @@ function RespondModal({ note: opened, onClose }: { note?: EmployeeNote; onClose:
         <Button
           variant="outline"
           label="تمت المراجعة"
-          loading={review.running}
+          loading={review.isBusy(note.id)}
           disabled={isBusy(note.id)}
           onPress={markSeen}
         />

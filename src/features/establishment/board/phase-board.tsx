@@ -9,6 +9,7 @@ import { platformAlert, platformConfirm, reportFailure } from '@/ui/dialogs'
 import { Icon } from '@/ui/icon'
 import { Column } from '@/ui/layout'
 import { RecordList } from '@/ui/record-list'
+import { ownStep } from '@/lib/own-changes'
 import {
   establishmentProgress,
   type FarmPhase,
@@ -90,7 +91,8 @@ export function PhaseBoard(props: PhaseBoardProps) {
         else void send()
       },
       onStep: (by) => {
-        const completion_pct = Math.min(Math.max(percentOf(phase) + by, 0), 100)
+        const percent = percentOf(phase)
+        const completion_pct = ownStep([percent], Math.min(Math.max(percent + by, 0), 100))
         void reportFailure(writes.update({ id, completion_pct }), 'فشل تحديث التقدم')
       },
     }

@@ -3,6 +3,7 @@ import type { FarmType } from '@/features/farm-records'
 import { apiGet, apiPut } from '@/lib/api'
 import { useRecord, useWrite, WEEK } from '@/lib/records'
 import { useOpenings } from '@/ui/use-openings'
+import { ownChange, valueOver } from '@/lib/own-changes'
 import {
   DEFAULT_FARM_PAGE_CONFIG,
   type FarmPageConfig,
@@ -38,7 +39,7 @@ const withEdits = (config: FarmPageConfig, edits: Edits): FarmPageConfig => ({
 
 /**
  * For the editor. Everybody shares this one document: it is read afresh at each opening, and a save
- * lays only the lists that were arranged here over what is stored at that moment.
+ * lays only the entries that were arranged here over what is stored at that moment.
  */
 export function useFarmPageConfigAdmin(visible: boolean) {
   const opening = useOpenings(visible)
@@ -53,9 +54,11 @@ export function useFarmPageConfigAdmin(visible: boolean) {
   // What was saved stays in sight until the next opening reads it back.
   if (saved?.edits === edits && saved.opening !== opening) setEdits({})
 
-  const put = useWrite(async () =>
-    apiPut(PATH, { config: withEdits(await readConfig(), edits) }, { queue: false }),
-  )
+  const put = useWrite(async () => {
+    const shown = stored.data!
+    const change = ownChange(shown, withEdits(shown, edits))
+    return apiPut(PATH, { config: valueOver(change, await readConfig()) }, { queue: false })
+  })
   return {
     config: stored.data && withEdits(stored.data, edits),
     change: (type: FarmType, lists: Partial<FarmTypeConfig>) =>

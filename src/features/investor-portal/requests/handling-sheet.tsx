@@ -50,9 +50,7 @@ export function HandlingSheet({ request, ...opening }: HandlingSheetProps) {
       {...sheet}
       {...{ schema, empty }}
       record={request}
-      save={({ admin_notes: reply }, changes) =>
-        namingFailure(handling.run({ request, changes, reply }), FAILED)
-      }
+      save={(_, changes) => namingFailure(handling.run({ request, changes }), FAILED)}
       saveLabel="حفظ التغييرات"
       savingLabel="جاري الحفظ..."
       cancellable

@@ -1,5 +1,4 @@
 import { apiGet, assertWritable } from '@/lib/api'
-import { emitDataChanged } from '@/lib/data-changes'
 import { readNames } from '@/lib/fetch'
 import type { RecordKind } from '@/lib/records'
 import { getSupabase } from '@/lib/supabase'
@@ -31,20 +30,17 @@ export const inboxKind: RecordKind<InvestorRequest> = {
 type Handling = {
   request: InvestorRequest
   changes: Partial<Pick<InvestorRequest, 'status' | 'admin_notes'>>
-  reply: string | null
 }
 
-/** Stores status and reply, and tells the requester of a reply. */
-export async function handleRequest({ request: { id, user_id }, changes, reply }: Handling) {
+/** Stores status and reply, and tells the requester of the reply that stands there by then. */
+export async function handleRequest({ request: { id, user_id }, changes }: Handling) {
   assertWritable()
   const { data } = await answerOf(
-    getSupabase().from('investor_requests').update(changes).eq('id', id).select('id'),
+    getSupabase().from('investor_requests').update(changes).eq('id', id).select('admin_notes'),
   )
   // A change that finds no row is no error to the table.
-  if (data.length === 0) {
-    emitDataChanged()
-    throw new Error('لم يعد هذا الطلب موجوداً، وربما حذفه صاحبه.')
-  }
+  if (data.length === 0) throw new Error('لم يعد هذا الطلب موجوداً، وربما حذفه صاحبه.')
+  const reply: string | null = data[0]!.admin_notes
   if (!reply || !user_id) return
   // The reply stands also when this fails. Nobody may read back another's notification.
   await getSupabase()

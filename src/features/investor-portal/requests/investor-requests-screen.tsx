@@ -36,10 +36,7 @@ export function InvestorRequestsScreen() {
     platformConfirm(
       'حذف الطلب',
       'هل تريد حذف هذا الطلب؟',
-      async () => {
-        // Most likely the administration has taken it up meanwhile.
-        if (!(await reportFailure(archive(id), 'فشل حذف الطلب'))) void list.refresh()
-      },
+      () => reportFailure(archive(id), 'فشل حذف الطلب'),
       'حذف',
       true,
     )

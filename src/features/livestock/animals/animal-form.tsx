@@ -70,6 +70,7 @@ function OpenedForm({ project, gender, animal, ...form }: AnimalFormProps) {
       schema={schema}
       empty={empty}
       record={animal && valuesOf(animal)}
+      sharedLists={animal}
       save={save}
     >
       <SectionHeader title="البيانات الأساسية" />
@@ -128,7 +129,7 @@ const valuesOf = (animal: BreedingAnimal) => ({
 
 /** Saves the animal, then its new births. After a failure it sends only what is still missing. */
 function useAnimalSaving(project: RegisterProject, gender: AnimalGender, edited?: BreedingAnimal) {
-  const { path } = animalKind(project)
+  const { path, storedIn } = animalKind(project)
   const [createdId, setCreatedId] = useState<string>()
   const [storedBirths, setStoredBirths] = useState<number[]>([])
   // Each step is announced, also when a later one fails.
@@ -155,7 +156,7 @@ function useAnimalSaving(project: RegisterProject, gender: AnimalGender, edited?
 
   const change = async (id: string, body: object, births: Values['births']) => {
     if (Object.keys(body).length === 0) return saveBirths(births, id)
-    const saving = step.run(() => apiPatch(`${path}/${id}`, body))
+    const saving = step.run(() => apiPatch(`${path}/${id}`, body, { storedIn: storedIn?.(id) }))
     const isSaved = saving.then(({ error }) => error === null)
     const savingBirths = saveBirths(births, id, isSaved)
     return (await isSaved) ? savingBirths : saving

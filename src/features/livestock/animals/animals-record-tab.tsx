@@ -3,6 +3,7 @@ import { sumOf } from '@/lib/amount'
 import { apiPost } from '@/lib/api'
 import { HUES } from '@/ui/colors'
 import { platformConfirm, reportFailure } from '@/ui/dialogs'
+import { useRowOf } from '@/ui/use-openings'
 import { RegisterFrame } from '../register/register-frame'
 import { SaleForm } from '../register/sale-form'
 import { getLivestockLabel } from '../register/species'
@@ -34,7 +35,7 @@ export function AnimalsRecordTab(props: AnimalsRecordTabProps) {
   useSeeding(project, animals, canEdit)
   const [form, setForm] = useState<{ animal?: BreedingAnimal } | null>(null)
   const [soldId, setSoldId] = useState<string | null>(null)
-  const sold = animals.rows.find(({ id }) => id === soldId)
+  const sold = useRowOf(animals.rows, soldId)
   const [weighedId, setWeighedId] = useState<string | null>(null)
 
   const word = getLivestockLabel(project.project_type, gender)

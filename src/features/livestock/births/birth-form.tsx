@@ -83,6 +83,7 @@ export function BirthForm({ project, birth, ...form }: BirthFormProps) {
       schema={schema}
       empty={newBirth()}
       record={birth && { ...birth, ...healthValues(birth, birth.vaccine) }}
+      sharedLists={birth}
       save={(values, changes) => (birth ? update(birth.id, changes) : create(values))}
     >
       <SectionHeader title="البيانات الأساسية" />

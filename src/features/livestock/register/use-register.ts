@@ -11,7 +11,9 @@ import {
   withChange,
   withWaitingWrite,
 } from '@/lib/records'
-import type { BreedingAnimal } from '../animals/animal'
+import { ownStep } from '@/lib/own-changes'
+import { labelsOf } from '@/ui/status-badge'
+import { ANIMAL_STATUS_META, type BreedingAnimal } from '../animals/animal'
 import { afterTransfer, type BirthRecord } from '../births/birth'
 
 export type RegisterProject = Pick<FarmProject, 'id' | 'farm_id' | 'project_type'>
@@ -23,11 +25,13 @@ const fallbacks = { read: 'فشل تحميل السجل', save: 'فشل الحف
 
 export const animalKind = (project: Located): RecordKind<BreedingAnimal> => ({
   path: `${projectPath(project)}/mothers`,
+  storedIn: (id) => ({ path: `${projectPath(project)}/mothers`, id }),
   fallbacks,
 })
 
 export const birthKind = (project: Located): RecordKind<BirthRecord> => ({
   path: `${projectPath(project)}/births`,
+  storedIn: (id) => ({ path: `${projectPath(project)}/births`, id }),
   fallbacks,
 })
 
@@ -52,6 +56,8 @@ export function useBirths(
 
 type Entry = { id: string; status?: string | null }
 
+const LIVING: (string | null)[] = ['active', 'alive', 'resting', null]
+
 /** All records of a register at once, with what waits on the phone, and what its cards do to them. */
 function useRegister<Row extends Entry>(
   kind: RecordKind<Row>,
@@ -72,7 +78,12 @@ function useRegister<Row extends Entry>(
   })
 
   const statusChange = useWrite(
-    ({ id, status }: { id: string; status: string }) => apiPatch(`${kind.path}/${id}`, { status }),
+    ({ id, status }: { id: string; status: string }) => {
+      // An animal ends once, and only one that was sold by mistake comes back.
+      const from = LIVING.includes(status) ? ['sold'] : LIVING
+      const step = ownStep(from, status, labelsOf(ANIMAL_STATUS_META))
+      return apiPatch(`${kind.path}/${id}`, { status: step }, { storedIn: kind.storedIn?.(id) })
+    },
     { record: ({ id }) => id, fallback: 'فشل العملية' },
   )
   const removal = useWrite((id: string) => apiDelete(`${kind.path}/${id}`), {

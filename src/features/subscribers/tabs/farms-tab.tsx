@@ -16,6 +16,7 @@ import { Facts, WaitingBadge } from '@/ui/record-card'
 import { RecordList } from '@/ui/record-list'
 import { statusOf, type StatusTable } from '@/ui/status-badge'
 import { Text } from '@/ui/text'
+import { useRowOf } from '@/ui/use-openings'
 import { accountPath } from '../subscriber-account'
 import { TabHeading } from './tab-heading'
 
@@ -63,10 +64,7 @@ export function SubscriptionFarmsTab({ subscriptionId }: { subscriptionId: strin
         card={(farm) => <FarmCard farm={farm} onPress={() => setOpenedId(farm.id)} />}
       />
       <InSubscribersFarm>
-        <OpenedFarm
-          farm={farms.find(({ id }) => id === openedId) ?? null}
-          onClose={() => setOpenedId(null)}
-        />
+        <OpenedFarm farm={useRowOf(farms, openedId) ?? null} onClose={() => setOpenedId(null)} />
       </InSubscribersFarm>
     </>
   )

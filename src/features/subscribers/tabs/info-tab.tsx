@@ -1,19 +1,17 @@
-import { useState } from 'react'
 import { leftToRight } from '@/lib/left-to-right'
 import { Button } from '@/ui/button'
 import { DetailCard } from '@/ui/detail-row'
 import { reportOutcome } from '@/ui/dialogs'
 import { FormField } from '@/ui/form-field'
 import { TabPage } from '@/ui/tab-page'
+import { useTypedOver } from '@/ui/use-typed-over'
 import { type SubscriberAccount, useSubscriptionWrites } from '../subscriber-account'
 import { LoginCard } from './linked-login'
 
 export function InfoTab({ account }: { account: SubscriberAccount }) {
   const { linked_user_info: login, customer_info: customer } = account
   const { saveNotes } = useSubscriptionWrites(account.id)
-  // Until somebody types, the field follows the account.
-  const [typed, setTyped] = useState<string>()
-  const notes = typed ?? account.notes ?? ''
+  const notes = useTypedOver(account.notes ?? '')
 
   return (
     <TabPage>
@@ -33,14 +31,14 @@ export function InfoTab({ account }: { account: SubscriberAccount }) {
         label="ملاحظات"
         placeholder="ملاحظات..."
         multiline
-        value={notes}
-        onChangeText={setTyped}
+        value={notes.text}
+        onChangeText={notes.type}
       />
       <Button
         label="حفظ التغييرات"
         loading={saveNotes.running}
         onPress={() =>
-          reportOutcome(saveNotes.run(notes || null), 'تم حفظ التغييرات', 'فشل حفظ التغييرات')
+          reportOutcome(saveNotes.run(notes.text || null), 'تم حفظ التغييرات', 'فشل حفظ التغييرات')
         }
       />
     </TabPage>

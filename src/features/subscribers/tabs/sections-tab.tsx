@@ -81,7 +81,7 @@ export function SubscriptionSectionsTab({ subscriptionId }: { subscriptionId: st
     order.splice(to, 0, ...order.splice(from, 1))
     setMoved(order)
     const places = order.map(({ id }, position) => ({ id, position }))
-    if (!(await reportFailure(reorderSections.run(places), 'تعذّر حفظ الترتيب'))) void refresh()
+    await reportFailure(reorderSections.run(places), 'تعذّر حفظ الترتيب')
     setMoved(null)
   }
   const mover = (from: number, to: number) =>

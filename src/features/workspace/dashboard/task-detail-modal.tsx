@@ -1,6 +1,6 @@
 import { useState } from 'react'
 import { GENERAL_TASK_TYPE_LABELS, type GeneralTask, useGeneralTaskWrites } from '@/features/tasks'
-import { isOpen } from '@/features/work'
+import { isOpen, workStep } from '@/features/work'
 import { labelOf } from '@/lib/labels'
 import { type Changes, ownChange } from '@/lib/own-changes'
 import type { Waiting } from '@/lib/records'
@@ -20,6 +20,7 @@ import { Text } from '@/ui/text'
 import { TitledCard } from '@/ui/titled-card'
 import { useLastOpened, useOpenings } from '@/ui/use-openings'
 import { useSingleRun } from '@/ui/use-single-run'
+import { useTypedOver } from '@/ui/use-typed-over'
 import { TaskBadges } from './task-card'
 
 const DASHBOARD_TASK_TYPE_LABELS = {
@@ -66,10 +67,8 @@ function TaskSheet({ task, visible, onClose }: TaskSheetProps) {
   const notesWrite = useTaskChange(task.id, 'فشل حفظ الملاحظات')
   const photoWrite = useTaskChange(task.id, PHOTO_FAILED)
 
-  const [typed, setTyped] = useState<string | null>(null)
-  const stored = task.notes ?? ''
-  const notes = typed ?? stored
-  const newNotes = notes === stored ? null : { notes }
+  const notes = useTypedOver(task.notes ?? '')
+  const newNotes = notes.isChanged ? { notes: notes.text } : null
   const photos = photosOf(task.images)
 
   const upload = useSingleRun(async () => {
@@ -77,7 +76,7 @@ function TaskSheet({ task, visible, onClose }: TaskSheetProps) {
     if (address) await photoWrite.save({ images: ownChange([], [address], photos) })
   })
   const updateStatus = async (status: string) => {
-    if (await statusWrite.save({ status, ...newNotes })) onClose()
+    if (await statusWrite.save({ status: workStep(task, status), ...newNotes })) onClose()
   }
 
   return (
@@ -107,8 +106,8 @@ function TaskSheet({ task, visible, onClose }: TaskSheetProps) {
         placeholder="أضف ملاحظاتك هنا..."
         multiline
         editable={canReport}
-        value={notes}
-        onChangeText={setTyped}
+        value={notes.text}
+        onChangeText={notes.type}
       />
       {newNotes ? (
         <ActionButton

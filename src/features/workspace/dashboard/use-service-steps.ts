@@ -1,5 +1,6 @@
 import { useState, useSyncExternalStore } from 'react'
 import { type AgriculturalService, servicePhotoFolder, useServiceWrites } from '@/features/services'
+import { workStep } from '@/features/work'
 import { heldState } from '@/lib/held-state'
 import { bodyOver, ownChange } from '@/lib/own-changes'
 import { reportFailure } from '@/ui/dialogs'
@@ -48,7 +49,10 @@ export function useServiceSteps() {
     const updateStatus = async (status: string) => {
       const stored = added.filter((photo) => !isUnsent(photo))
       const isChanged = stored.length + removed.length > 0
-      const progress = { status, ...(isChanged && { images: imagesWith(stored) }) }
+      const progress = {
+        status: workStep(service, status),
+        ...(isChanged && { images: imagesWith(stored) }),
+      }
       const write = report(id, progress)
       const isSaved = await reportFailure(write, 'فشل تحديث حالة الخدمة')
       // A start shows before its write ends, and the completion may have been begun by then.

@@ -12,7 +12,7 @@ const steps = (start: string, complete: string, cancel: string) =>
     { value: 'cancelled', label: cancel, icon: 'x-circle' },
   ] as const
 
-const buttons = { cancellable: true, savingLabel: 'جار الحفظ...' }
+const buttons = { cancellable: true, savingLabel: 'جار الحفظ...', firstStatus: 'in_progress' }
 
 const taskProgress = {
   ...buttons,
@@ -25,13 +25,7 @@ export function UpdateStatusSheet({ work: task, onClose }: UpdateSheetProps<Care
   return (
     <ProgressSheet
       {...taskProgress}
-      work={
-        task && {
-          ...task,
-          title: `${task.title} • ${task.farm_name || 'مزرعة'}`,
-          status: 'in_progress',
-        }
-      }
+      work={task && { ...task, title: `${task.title} • ${task.farm_name || 'مزرعة'}` }}
       title="تحديث حالة المهمة"
       photos={{ folder: carePhotoFolder(task) }}
       saveLabel="تحديث الحالة"
@@ -47,7 +41,7 @@ export function GeneralTaskUpdateSheet({ work: task, onClose }: UpdateSheetProps
   return (
     <ProgressSheet
       {...taskProgress}
-      work={task && { ...task, status: 'in_progress' }}
+      work={task}
       title="تحديث المهمة العامة"
       photos={{ folder: `task-images/general/${task?.id ?? 'new'}` }}
       saveLabel="حفظ التحديث"
@@ -66,7 +60,7 @@ export function ServiceUpdateSheet({
   return (
     <ProgressSheet
       {...buttons}
-      work={service && { ...service, status: 'in_progress', notes: service.completion_notes }}
+      work={service && { ...service, notes: service.completion_notes }}
       title="تحديث حالة الخدمة"
       statuses={steps('بدء التنفيذ', 'إتمام الخدمة', 'إلغاء الخدمة')}
       detailsOnlyWith="completed"

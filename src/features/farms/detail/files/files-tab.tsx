@@ -7,7 +7,7 @@ import {
 } from '@/features/farm-records'
 import { isImageFile } from '@/lib/stored-files'
 import { askForPhotoAccess, pickDocument, type PickedFile, pickImage } from '@/platform/pickers'
-import { platformAlert, platformConfirm } from '@/ui/dialogs'
+import { platformAlert, platformConfirm, reportFailure } from '@/ui/dialogs'
 import { DocumentList } from '@/ui/document-list'
 import { EmptyState } from '@/ui/empty-state'
 import { ErrorState } from '@/ui/error-state'
@@ -38,12 +38,7 @@ export function FilesTab({ farmId, farmType, canEdit, canUploadImages }: FilesTa
   const [shownPhoto, setShownPhoto] = useState<string | null>(null)
 
   const store = async (file: PickedFile | null, failure: string) => {
-    if (!file) return
-    const result = await upload.run(file)
-    if (!result.error) return
-    platformAlert('خطأ', `${failure}\n${result.error}`)
-    // The file may have arrived although its answer did not: whoever sees it won't add it again.
-    void refresh()
+    if (file) await reportFailure(upload.run(file), failure)
   }
 
   const addPhoto = async () => {
@@ -64,10 +59,7 @@ export function FilesTab({ farmId, farmType, canEdit, canUploadImages }: FilesTa
     platformConfirm(
       'حذف',
       'هل تريد حذف هذا الملف؟',
-      async () => {
-        const result = await deletion.run(name)
-        if (result.error) platformAlert('خطأ', result.error)
-      },
+      () => reportFailure(deletion.run(name)),
       'حذف',
       true,
     )

@@ -1,6 +1,7 @@
 import { useState } from 'react'
 import { DEFAULT_INVESTOR_VISIBILITY, type Farm, type FarmProject } from '@/features/farm-records'
-import { apiGet, apiPatch } from '@/lib/api'
+import { apiPatch } from '@/lib/api'
+import { ownChange } from '@/lib/own-changes'
 import { useWrite } from '@/lib/records'
 import { reportFailure } from '@/ui/dialogs'
 
@@ -43,15 +44,16 @@ function useSwitches(
 
 /** What the investor sees of the farm. */
 export function useFarmVisibility(farm: Farm, reload: Reload) {
-  const write = useWrite(async ({ flag, value }: Flip) => {
+  const write = useWrite(({ flag, value }: Flip) => {
+    const path = `/farms/${farm.id}`
     // Other screens keep switches of their own in this map: what they changed meanwhile stays.
-    const newest = await apiGet<Farm>(`/farms/${farm.id}`)
-    const investor_visibility = {
-      ...DEFAULT_INVESTOR_VISIBILITY,
-      ...newest.investor_visibility,
-      [flag]: value,
-    }
-    return apiPatch(`/farms/${farm.id}`, { investor_visibility }, { queue: false })
+    const shown = { ...DEFAULT_INVESTOR_VISIBILITY, ...farm.investor_visibility }
+    const investor_visibility = ownChange({}, { [flag]: value }, shown)
+    return apiPatch(
+      path,
+      { investor_visibility },
+      { queue: false, storedIn: { path, id: farm.id } },
+    )
   })
   return useSwitches((key) => farm.investor_visibility?.[key] !== false, write.run, reload)
 }
