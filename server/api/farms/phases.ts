@@ -1,5 +1,10 @@
 import { Hono } from 'hono'
 import {
+  type InfrastructureItem,
+  itemOf,
+  phaseSync,
+} from '../../../src/features/establishment/infra-items'
+import {
   type FarmPhase,
   missingPhases,
   STANDARD_PHASES,
@@ -11,7 +16,15 @@ import {
 } from '../../../src/features/farm-records/farm-rights'
 import { allow, type Env, isOutsider, refuse } from '../context'
 import { liveParents, recordRoutes, type RoutedKind } from '../record-routes'
-import { bodyOf, changeRecord, createRecord, isBody, liveRecord, readAll } from '../records'
+import {
+  type Body,
+  bodyOf,
+  changeRecord,
+  createRecord,
+  isBody,
+  liveRecord,
+  readAll,
+} from '../records'
 
 /** Those who work on a farm: they step its phases, photograph them and keep its checklist. */
 export const SITE_ROLES = [...FARM_MANAGE_ROLES, ...FARM_RECORD_ROLES]
@@ -65,13 +78,29 @@ export const farmPhases = new Hono<Env>()
     allow(context, SITE_ROLES)
     const { db } = context.var
     const farm = await liveParents(context, phaseKind)
-    const { phase_type, status, completion_pct, phase_cost, notes } = await bodyOf(context)
+    const body = await bodyOf(context)
     const standard =
-      STANDARD_PHASES.find((phase) => phase.phase_type === phase_type) ??
+      STANDARD_PHASES.find((phase) => phase.phase_type === body.phase_type) ??
       refuse(400, 'نوع المرحلة غير معروف')
-    const [stored] = await readAll(context, phaseKind, { ...farm, phase_type })
+    const { phase_type } = standard
+    const phases = (await readAll(context, phaseKind, farm)) as unknown as FarmPhase[]
+    const stored = phases.find((phase) => phase.phase_type === phase_type)
+    // A phone may have waited for hours: what its phase was then says nothing about it now.
+    const items = await db.rows<InfrastructureItem>(
+      'select * from farm_infrastructure where farm_id = $1 order by created_at',
+      [farm.farm_id],
+    )
+    const saved = itemOf(items, String(body.infra_key))
+    const carried = saved ? phaseSync({ saved, items, phases }) : body
+    const { status, completion_pct, phase_cost, notes } = carried as Body
     const progress = status === undefined ? {} : { status, completion_pct }
-    const change = { phase_type, phase_cost, notes, ...withCompletion(progress, stored) }
+    const change = {
+      phase_type,
+      notes,
+      ...withCompletion(progress, stored),
+      // A phase that holds a cost has followed its section's already.
+      ...((!saved || stored?.phase_cost == null) && { phase_cost }),
+    }
     return stored
       ? context.json(await changeRecord(db, phaseKind, { id: stored.id }, change))
       : context.json(await createRecord(db, phaseKind, { ...change, ...standard }, farm), 201)

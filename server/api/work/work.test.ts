@@ -140,7 +140,8 @@ test('whoever a care task is assigned to reports on it, and plans nothing', asyn
     completed_by: agent.userId,
     completed_at: expect.any(String),
   })
-  expect(await answer(agent, 'PATCH', `/care-tasks/${own.id}`, started)).toMatchObject({
+  expect(await statusOf(agent, 'PATCH', `/care-tasks/${own.id}`, started)).toBe(409)
+  expect(await answer(admin, 'PATCH', `/care-tasks/${own.id}`, started)).toMatchObject({
     completed_at: null,
   })
   await answer(agent, 'POST', '/task-logs', { task_id: own.id, ...started })

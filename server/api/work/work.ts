@@ -1,3 +1,4 @@
+import { isOpen } from '../../../src/features/work/work'
 import { type ApiContext, refuse } from '../context'
 import { type Body, bodyOf, changeRecord, type Kind, liveRecord } from '../records'
 
@@ -103,6 +104,10 @@ export async function changeWork(
   const body = await checkedWork(await bodyOf(context), context)
   const plans = kind.fields.some((name) => name in body && !kind.progress.includes(name))
   if (!mayPlan && (plans || !mayReport)) refuseRight()
+  const [before, after] = [stored.status, body.status ?? stored.status].map((status) =>
+    isOpen({ status: String(status) }),
+  )
+  if (!mayPlan && !before && after) refuse(409, 'أُغلق هذا العمل، ولا يعيد فتحه إلا من يخطط له')
 
   const changeable = { ...kind, fields: [...new Set([...kind.fields, ...kind.progress])] }
   // Work that is handed on may leave the sight of whoever hands it on.

@@ -99,7 +99,10 @@ export function useRecordWrites<Row>({ path, created, fallbacks, storedIn }: Rec
   )
   const change = useWrite(
     ({ id, changes, options }: { id: string; changes: Changes<Row>; options: [WriteOptions?] }) =>
-      apiPatch<Row>(`${path}/${id}`, changes, { storedIn: storedIn?.(id), ...options[0] }),
+      apiPatch<Row>(`${path}/${id}`, changes, {
+        ...(storedIn && { storedIn: storedIn(id) }),
+        ...options[0],
+      }),
     { record: ({ id }) => id, fallback: fallbacks.save },
   )
   const archiving = useWrite((id: string) => apiDelete(`${path}/${id}`), {

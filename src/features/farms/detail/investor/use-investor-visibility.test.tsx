@@ -1,7 +1,8 @@
 import { act, renderHook } from '@testing-library/react-native'
 import type { ReactNode } from 'react'
 import type { Farm } from '@/features/farm-records'
-import { apiGet, apiPatch } from '@/lib/api'
+import { apiPatch } from '@/lib/api'
+import { bodyOver, type Changes } from '@/lib/own-changes'
 import { RecordsProvider } from '@/lib/records'
 import { showAlert } from '@/platform/alert'
 import { useFarmVisibility } from './use-investor-visibility'
@@ -15,28 +16,19 @@ const wrapper = ({ children }: { children: ReactNode }) => (
 )
 
 test('a switch changes its own key alone, and goes back when that fails', async () => {
-  // Somebody else changed the map since this page was read.
-  jest
-    .mocked(apiGet)
-    .mockResolvedValue({ investor_visibility: { equipment: false, _farm_costs: false } })
   const { result } = await renderHook(
     () => useFarmVisibility(farm, async () => ({ error: null })),
     { wrapper },
   )
 
   await act(() => result.current.setVisible('tasks', false))
-  expect(apiPatch).toHaveBeenCalledWith(
-    '/farms/f1',
-    {
-      investor_visibility: expect.objectContaining({
-        tasks: false,
-        equipment: false,
-        _farm_costs: false,
-        documents: true,
-      }),
-    },
-    { queue: false },
-  )
+  const [, changes, options] = jest.mocked(apiPatch).mock.lastCall!
+  expect(options).toMatchObject({ storedIn: { path: '/farms/f1' } })
+  // Somebody else may have changed the map since this page was read.
+  const investor_visibility = { equipment: false, _farm_costs: false }
+  expect(bodyOver<Farm>(changes as Changes<Farm>, { investor_visibility })).toEqual({
+    investor_visibility: { equipment: false, _farm_costs: false, tasks: false },
+  })
 
   let fail = (_: Error) => {}
   jest.mocked(apiPatch).mockReturnValue(new Promise((_, reject) => (fail = reject)))
