@@ -17,7 +17,6 @@ let isHeld = false
  */
 const holdFiles = () =>
   new Promise<void>((resolve, reject) => {
-    if (isHeld) return resolve()
     void navigator.locks.request('database', { ifAvailable: true }, (lock) => {
       if (!lock) return reject(new Error('Another page has the database open'))
       isHeld = true
@@ -27,10 +26,37 @@ const holdFiles = () =>
     })
   })
 
+/** Where SQLite keeps its files. */
+const FOLDER = 'expo-sqlite'
+const TRIES = 100
+const PAUSE_MS = 100
+
+/** Files that a worker has open can't be written from elsewhere. */
+async function areFilesFree() {
+  const root = await navigator.storage.getDirectory()
+  const folder = await root.getDirectoryHandle(FOLDER, { create: true })
+  try {
+    for await (const file of folder.values())
+      if (file instanceof FileSystemFileHandle) await (await file.createWritable()).abort()
+    return true
+  } catch {
+    return false
+  }
+}
+
+/** After a reload, the former page's worker ends a moment later than the page and its hold. */
+async function awaitFormerWorker() {
+  for (let tries = 0; tries < TRIES && !(await areFilesFree()); tries++)
+    await new Promise((resume) => setTimeout(resume, PAUSE_MS))
+}
+
 /** SQLite is loaded behind the first screen, which nobody has to wait for. */
 export async function openDatabase(name: string): Promise<Database> {
   await new Promise<void>((resolve) => afterFirstScreen(resolve))
-  await holdFiles()
+  if (!isHeld) {
+    await holdFiles()
+    await awaitFormerWorker()
+  }
   const { openDatabaseAsync } = await import('expo-sqlite')
   return openDatabaseAsync(localStorage.getItem(placeOf(name)) ?? name)
 }

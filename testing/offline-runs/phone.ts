@@ -89,7 +89,7 @@ export function makePhone(name: string, carrier: Carrier) {
   })
 
   const load = () => {
-    phoneMemory('databases', () => ({ folder })).folder = folder
+    phoneMemory('databases', () => ({ folder, isFull: false })).folder = folder
     jest.doMock('@/lib/settings', () => ({
       settings: { apiUrl: `http://${name}/api`, uploadUrl: `http://${name}/_api` },
     }))

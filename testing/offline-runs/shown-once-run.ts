@@ -98,7 +98,7 @@ export async function shownOnceRun(seed: number) {
         isReading = false
       },
       async look() {
-        const answer = held ?? (await core.answers.readCopy<Shed>(ACCOUNT, offlineCopy))
+        const answer = held ?? (await core.answers.readCopy<Shed>(ACCOUNT, { offlineCopy }))
         return withOwnWrites(answer!, core.ownWrites.getOwnWrites(), withShedWrite)
       },
     }

@@ -8,9 +8,11 @@ import { phoneMemory } from '../phone-memory'
 export type { Database }
 
 /** Where the files lie; an app that starts anew on the same phone finds them again. */
-const { folder } = phoneMemory('databases', () => ({
+const disk = phoneMemory('databases', () => ({
   folder: fs.mkdtempSync(path.join(os.tmpdir(), 'tarvio-')),
+  isFull: false,
 }))
+const { folder } = disk
 const open = new Set<SQLite>()
 let stopped = false
 
@@ -27,6 +29,7 @@ function connect(file: string) {
   const sqlite = new SQLite(file)
   try {
     sqlite.exec('PRAGMA locking_mode = EXCLUSIVE; PRAGMA synchronous = OFF')
+    if (disk.isFull) sqlite.exec('PRAGMA query_only = ON')
     return sqlite
   } catch (error) {
     sqlite.close()
@@ -58,6 +61,9 @@ export async function openDatabase(name: string): Promise<Database> {
 export async function setDatabaseAside(name: string) {
   fs.renameSync(fileOf(name), `${fileOf(name)}.damaged-${Date.now()}`)
 }
+
+/** From the next start on nothing more can be written, or everything again. */
+export const setDiskFull = (isFull: boolean) => void (disk.isFull = isFull)
 
 /** Ends the app as the system does: between two statements, without a word. */
 export function stopDatabases() {

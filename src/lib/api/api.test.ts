@@ -254,7 +254,7 @@ describe('writing', () => {
     const db = await phone.core.store.getDb()
     await db.execAsync('ALTER TABLE mutation_queue RENAME TO gone')
     const { error } = await outcome(phone.core.api.apiPost('/x', { a: 1 }))
-    expect(error?.message).toBe('لا يوجد اتصال بالإنترنت')
+    expect(error?.message).toMatch('ولا تتسع ذاكرة الهاتف')
   })
 
   test('support mode changes nothing', async () => {

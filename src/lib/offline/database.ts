@@ -75,6 +75,14 @@ const ADDED_COLUMNS: [table: string, column: string, type: string][] = [
   ['sync_conflicts', 'account', 'TEXT'],
 ]
 
+/** Of two rows with one key the booked one stays, else the newer. */
+const ONE_FOR_EACH_KEY = `
+DELETE FROM mutation_queue WHERE idempotency_key IS NOT NULL AND id NOT IN (
+  SELECT id FROM (
+    SELECT id, ROW_NUMBER() OVER (
+      PARTITION BY idempotency_key ORDER BY sync_status = 'synced' DESC, id DESC) AS place
+    FROM mutation_queue) WHERE place = 1);`
+
 const AFTER_COLUMNS = `
 DROP INDEX IF EXISTS mutation_queue_path;
 CREATE INDEX IF NOT EXISTS mutation_queue_line ON mutation_queue (account, sync_status);
@@ -117,9 +125,19 @@ async function open(): Promise<Database> {
     return db
   } catch (error) {
     if (isDamaged(error)) return beginAnew(db)
+    if (db && isFull(error) && (await readsAsItIs(db))) return db
     await db?.closeAsync().catch(() => {})
     throw error
   }
+}
+
+/** On a full phone nothing can be written, not even what prepares the store; what waits there is read all the same. */
+async function readsAsItIs(db: Database) {
+  await db.execAsync('ROLLBACK').catch(() => {})
+  return windWriteClock(db, false).then(
+    () => true,
+    () => false,
+  )
 }
 
 /** Sets the damaged file aside; the writes that can still be read from it go on waiting in a new one. */
@@ -142,6 +160,7 @@ async function beginAnew(damaged?: Database): Promise<Database> {
 async function prepare(db: Database) {
   await db.execAsync(`PRAGMA journal_mode = WAL; BEGIN; ${SCHEMA}`)
   await addMissingColumns(db)
+  await db.execAsync(ONE_FOR_EACH_KEY)
   await db.execAsync(AFTER_COLUMNS)
   // Nobody asks any more for most copies that are too old to be shown.
   await db.runAsync('DELETE FROM cache_entries WHERE cached_at + ttl_seconds * 1000 < ?', [
@@ -171,6 +190,9 @@ async function addMissingColumns(db: Database) {
 /** A full disk or a lock passes; only these words of SQLite say that the file itself is lost. */
 const isDamaged = (error: unknown) =>
   error instanceof Error && /malformed|not a database/i.test(error.message)
+
+const isFull = (error: unknown) =>
+  error instanceof Error && /disk is full|disk I\/O error|readonly/i.test(error.message)
 
 export type Row = Record<string, string | number | null>
 

@@ -1,7 +1,7 @@
 import { currentUserId } from '../account'
 import { assertWritable } from '../api/support-token'
 import { newWriteKey } from '../api/write-key'
-import { withDbOr } from './database'
+import { withDb, withDbOr } from './database'
 import { mayBeKept } from './keepable'
 import { addStoredWrites } from './own-writes'
 import { announceQueue } from './queue-signal'
@@ -90,11 +90,16 @@ export async function enqueueMutation(
 export const getPendingMutations = (account = currentUserId(), limit = 50) =>
   readWhere(account, `${IS_PENDING} ORDER BY id LIMIT ?`, limit)
 
-/** Whether a write of the account waits, or one that is older than the given row. */
-export async function isAnyWaiting(account: string | null, before = Infinity) {
-  const [oldest] = await getPendingMutations(account, 1)
-  return oldest !== undefined && oldest.id < before
-}
+/**
+ * Whether a write of the account waits, or one that is older than the given row. Fails when the store
+ * can't be read: then nobody knows.
+ */
+export const isAnyWaiting = (account: string | null, before = Infinity) =>
+  withDb(async (db) => {
+    const [rows, bound] = rowsOf(account, `${IS_PENDING} ORDER BY id LIMIT 1`, [])
+    const oldest = await db.getFirstAsync<{ id: number }>(`SELECT id ${rows}`, bound)
+    return !!oldest && oldest.id < before
+  })
 
 /** The writes that were given up, each with the server's words. */
 export const getFailedMutations = () => readWhere(currentUserId(), `${IS_FAILED} ORDER BY id`)

@@ -15,6 +15,9 @@ import { deleteMutation, keep, leaveWaiting, underWay } from './write-steps'
 /** So long a save watches the replay of older writes, before it says that it waits too. */
 const REPLAY_MS = 5000
 
+const NO_ROOM = 'لا يوجد اتصال، ولا تتسع ذاكرة الهاتف لحفظ التغيير. أفرغ مساحة ثم أعد المحاولة.'
+const UNREADABLE = 'تعذّرت قراءة ما ينتظر الإرسال في ذاكرة الهاتف. أفرغ مساحة أو أعد تشغيل التطبيق.'
+
 /** The answer to a write that waits on the phone until it can be sent. */
 export type QueuedWrite = { _offlineQueued: true }
 
@@ -53,7 +56,7 @@ export async function sendLive(entered: Omit<Write, 'id'>, options: SendOptions)
       if (!(await onlyIf)) throw new Error('لم يُرسل، لأن ما قبله لم يُحفظ')
       id = await keep(entered, { ...manner, formerId: id })
     }
-    const answer = await sendInLine({ ...entered, id }, manner.mayWait && id > 0)
+    const answer = await sendInLine({ ...entered, id }, manner.mayWait)
     isTaken = true
     return answer
   } finally {
@@ -63,7 +66,7 @@ export async function sendLive(entered: Omit<Write, 'id'>, options: SendOptions)
     endTurn(key)
     if (findOwnWrite({ account, id })?.underWay)
       changeOwnWrite({ account, id }, { underWay: false })
-    if (await isAnyWaiting(account)) announceQueue('added')
+    if (await isAnyWaiting(account).catch(() => false)) announceQueue('added')
   }
 }
 
@@ -90,7 +93,9 @@ function endTurn(key: string) {
   turnEnds.delete(key)
 }
 
-async function sendInLine(write: Write, mayWait: boolean) {
+async function sendInLine(write: Write, wouldWait: boolean) {
+  // Without a row there is nothing that could be sent later.
+  const mayWait = wouldWait && write.id > 0
   const earlier = joinLine(write)
   const isOffline = await deviceIsOffline()
   const patience = mayWait ? REPLAY_MS : SEND_MS
@@ -102,7 +107,7 @@ async function sendInLine(write: Write, mayWait: boolean) {
     }
   }
   if (!mayWait) {
-    if (isOffline) throw makeOfflineError()
+    if (isOffline) throw wouldWait ? new Error(NO_ROOM) : makeOfflineError()
     throw new Error('لم يصل تغيير سابق إلى الخادم بعد. أعد المحاولة بعد قليل.')
   }
   await leaveWaiting(write)
@@ -111,7 +116,11 @@ async function sendInLine(write: Write, mayWait: boolean) {
 
 /** Whether all older writes, those under way and those that wait, have their outcome in good time. */
 async function getsItsTurn({ id, account }: Write, earlier: Promise<void>, patience: number) {
-  const isOlderWaiting = () => isAnyWaiting(account, id > 0 ? id : undefined)
+  const isOlderWaiting = () =>
+    isAnyWaiting(account, id > 0 ? id : undefined).catch(() => {
+      // What can't be seen might be older than this write.
+      throw new Error(UNREADABLE)
+    })
   if ((await within(SEND_MS, earlier, () => 'late')) === 'late') return false
   if (!(await isOlderWaiting())) return true
   await within(patience, replayMutations(), () => {})

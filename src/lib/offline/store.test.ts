@@ -13,7 +13,10 @@ beforeEach(() => {
   })
   phone.signIn('amal')
 })
-afterEach(() => phone.dispose())
+afterEach(() => {
+  phone.core.database.setDiskFull(false)
+  phone.dispose()
+})
 afterAll(() => time.stop())
 
 const file = () => path.join(phone.folder, 'tarvio_offline.db')
@@ -89,6 +92,35 @@ test('what waits to be sent outlives a file that is damaged elsewhere', async ()
   expect(await phone.core.store.getPendingMutations()).toMatchObject([
     { record_id: '1', payload: { name: 'a' }, account: 'amal' },
   ])
+})
+
+test('thirty writes that wait on a full phone are seen, go first, and only new ones find no room', async () => {
+  phone.setConnected(false)
+  for (let value = 1; value <= 30; value++) await phone.core.api.apiPatch(`/farms/${value}`, {})
+  phone.core.database.setDiskFull(true)
+  phone.restart()
+  expect(await phone.core.store.getPendingMutationCount()).toBe(30)
+  await phone.core.ownWrites.loadOwnWrites('amal')
+  expect(phone.core.ownWrites.getOwnWrites('amal')).toHaveLength(30)
+  await expect(phone.core.api.apiPatch('/farms/31', {})).rejects.toThrow('ولا تتسع ذاكرة الهاتف')
+  const clock = await phone.core.ownWrites.readWriteClock()
+
+  phone.core.database.setDiskFull(false)
+  phone.restart()
+  expect(await phone.core.ownWrites.readWriteClock()).toBeGreaterThanOrEqual(clock)
+  expect(await phone.core.store.getPendingMutationCount()).toBe(30)
+})
+
+test('two rows with one key do not keep the store shut', async () => {
+  await phone.core.store.enqueueMutation('farms', 'update', '1', { name: 'a' })
+  phone.stop()
+  const other = new Database(file())
+  other.exec(`PRAGMA locking_mode = EXCLUSIVE; DROP INDEX mutation_queue_key;
+    INSERT INTO mutation_queue (table_name, operation, record_id, payload, queued_at, account, idempotency_key)
+      SELECT table_name, operation, record_id, '{"name":"b"}', queued_at, account, idempotency_key FROM mutation_queue`)
+  other.close()
+  phone.restart()
+  expect(await phone.core.store.getPendingMutations()).toMatchObject([{ payload: { name: 'b' } }])
 })
 
 test('copies that are too old to be shown go when the app starts', async () => {

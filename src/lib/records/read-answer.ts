@@ -9,7 +9,13 @@ export type OfflineCopy = { key: string; seconds: number }
 /** In seconds: how long what is needed in the field stays, which may lie days from a connection. */
 export const WEEK = 7 * 86_400
 
-export type Source<T> = { read: () => Promise<T>; offlineCopy?: OfflineCopy; waiting?: LayOver<T> }
+export type Source<T> = {
+  read: () => Promise<T>
+  offlineCopy?: OfflineCopy
+  waiting?: LayOver<T>
+  /** What an earlier version of the app kept, where that was not the answer itself. */
+  fromEarlierCopy?: (kept: never) => T
+}
 
 /** With `awaits`, it is to be read again once that write has its outcome. */
 export type HeldAnswer<T> = Answer<T> & { awaits?: number }
@@ -28,13 +34,13 @@ export async function readAnswer<T>(account: string | null, { read, waiting }: S
   return { answer, inDoubt: writesInDoubt(answer, getOwnWrites(), waiting) }
 }
 
-/** The answer that is kept on the phone; none that was kept without its clock. */
-export async function readCopy<T>(account: string | null, copy: OfflineCopy | undefined) {
-  const [kept] = await Promise.all([
-    copy && cacheGet<Answer<T>>(copy.key, account),
-    loadOwnWrites(),
-  ])
-  return kept?.began === undefined ? null : kept
+/** The answer that is kept on the phone. One without a clock is older than all writes that have one. */
+export async function readCopy<T>(account: string | null, source: Omit<Source<T>, 'read'>) {
+  const { offlineCopy: copy, fromEarlierCopy = (kept: T) => kept } = source
+  const [kept] = await Promise.all([copy && cacheGet(copy.key, account), loadOwnWrites()])
+  if (kept == null) return null
+  if (typeof kept === 'object' && 'began' in kept) return kept as Answer<T>
+  return { value: fromEarlierCopy(kept as never), began: -1, ended: -1 }
 }
 
 /**
@@ -50,7 +56,7 @@ export async function renewAnswer<T>(
   const { answer, inDoubt } = await readAnswer(account, source)
   // Writes go out in order: asking again before the last one has would only bring the next doubt.
   const awaits = inDoubt.length > 0 ? getOwnWrites().at(-1)?.id : undefined
-  const earlier = inDoubt.length > 0 && (held() ?? (await readCopy<T>(account, offlineCopy)))
+  const earlier = inDoubt.length > 0 && (held() ?? (await readCopy<T>(account, source)))
   if (earlier && settlesAny(earlier, inDoubt)) return { ...earlier, awaits }
   if (offlineCopy) void cacheSet(offlineCopy.key, answer, offlineCopy.seconds, account)
   return { ...answer, awaits }

@@ -88,6 +88,15 @@ test('without an answer a record is its copy on the phone, else an error', async
   const second = await renderHook(() => useRecord({ key: ['second'], ...options }), { wrapper })
   await server.fail('لا يوجد اتصال بالإنترنت')
   await waitFor(() => expect(second.result.current).toMatchObject({ data: 'kept', error: null }))
+
+  // Earlier versions of the app kept a list without a clock.
+  mockCopies.set('farms', [{ id: '1' }])
+  const page = async () => Promise.reject(new Error('لا يوجد اتصال بالإنترنت'))
+  const list = await renderHook(
+    () => usePagedRecords<Row>({ key: ['list'], page, offlineCopy: { key: 'farms', seconds: 60 } }),
+    { wrapper },
+  )
+  await waitFor(() => expect(list.result.current.rows).toEqual([{ id: '1' }]))
 })
 
 test('what is out of sight loads when it comes back into view', async () => {
@@ -151,7 +160,8 @@ test('an answer that may hold an unanswered write leaves the earlier one, and is
   await settle(use.book)
   await waitFor(() => expect(server.ask).toHaveBeenCalledTimes(3))
   await server.answer(27)
-  expect(result.current.data).toBe(27)
+  // It is drawn by a timer, which a busy machine lets wait.
+  await waitFor(() => expect(result.current.data).toBe(27))
   expect(server.ask).toHaveBeenCalledTimes(3)
 })
 

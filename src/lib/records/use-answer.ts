@@ -48,7 +48,7 @@ export function useAnswer<T>(question: Question<T>, timing: Timing<T>) {
   const needsCopy = asks && !query.data && !!source.offlineCopy
   const copy = useQuery({
     queryKey: [account, 'offline-copy', source.offlineCopy?.key],
-    queryFn: () => readCopy<T>(account, source.offlineCopy),
+    queryFn: () => readCopy<T>(account, source),
     enabled: needsCopy,
     // Every successful read writes it, so a copy read earlier says nothing about now.
     gcTime: 0,
