@@ -6,7 +6,7 @@ import {
   type ProjectSummary,
   shownFigures,
 } from '@/features/farm-records'
-import type { Amount } from '@/lib/amount'
+import { type Amount, amountOf } from '@/lib/amount'
 import { apiGet } from '@/lib/api'
 import { useRecord } from '@/lib/records'
 import { photosOf } from '@/ui/photos/photo-strip'
@@ -72,7 +72,7 @@ export type InvestorFarmDetail = {
   phases_summary: { total: number; completed: number; avg_pct: number } | null
 }
 
-/** A project without daily records has the money that was typed into it, as far as it shows that. */
+/** For a server that counts records alone: without any, a project shows the money typed into it. */
 function withOwnMoney(project: InvestorProject): InvestorProject {
   const { production_summary: summary, data } = project
   if (summary?.records_count) return project
@@ -83,8 +83,8 @@ function withOwnMoney(project: InvestorProject): InvestorProject {
     production_summary: {
       ...summary,
       records_count: 0,
-      total_costs: showsCosts ? costs : undefined,
-      total_revenue: showsRevenue ? revenue : undefined,
+      total_costs: showsCosts ? amountOf(summary?.total_costs) || costs : undefined,
+      total_revenue: showsRevenue ? amountOf(summary?.total_revenue) || revenue : undefined,
     },
   }
 }
