@@ -1,19 +1,27 @@
+import { availableParallelism } from 'node:os'
 import { defineConfig } from '@playwright/test'
+
+/** Only what is broken takes this long, also on a busy machine. */
+const PATIENCE_MS = 60_000
 
 export default defineConfig({
   testDir: 'journeys',
   outputDir: 'test-results',
   globalSetup: './journeys/build.ts',
-  timeout: 90_000,
-  expect: { timeout: 15_000 },
-  workers: 3,
+  timeout: 5 * PATIENCE_MS,
+  expect: { timeout: PATIENCE_MS },
+  // Each has a browser and a server, which wait for each other most of the time.
+  workers: Math.max(2, Math.round(availableParallelism() * 0.75)),
   // A journey that passes only at its second try is reported as flaky.
   retries: process.env.CI ? 1 : 0,
   use: {
     locale: 'ar',
     viewport: { width: 360, height: 780 },
+    actionTimeout: PATIENCE_MS,
+    navigationTimeout: PATIENCE_MS,
     screenshot: 'only-on-failure',
-    trace: 'retain-on-failure',
+    // Recording every step of every journey would take a third of their time.
+    trace: 'on-first-retry',
     // `npm test` names the browser; by hand, CHROME_PATH does.
     launchOptions: { executablePath: process.env.CHROME_PATH ?? '/usr/bin/chromium' },
   },

@@ -60,7 +60,7 @@ test('a customer entered offline under a code that is taken comes back into the 
   await expect(page.getByText('بانتظار المزامنة', { exact: true })).toBeVisible()
 
   await context.setOffline(false)
-  await page.getByText(/فشل مزامنة/).click({ timeout: 45_000 })
+  await page.getByText(/فشل مزامنة/).click()
   await button(page, 'تعديل وإعادة الإرسال').click()
   await expect(field(page, 'الاسم الكامل')).toHaveValue(name)
   await field(page, 'رمز العميل / المستثمر').fill(`J${stamp}`)

@@ -116,7 +116,7 @@ test('a record saved offline arrives once, while the next is being typed and sta
   await button(page, 'إضافة سجل').click()
   await field(page, 'ملاحظات').fill('السجل التالي')
   await context.setOffline(false)
-  await expect(page.getByText('بانتظار المزامنة', { exact: true })).toBeHidden({ timeout: 45_000 })
+  await expect(page.getByText('بانتظار المزامنة', { exact: true })).toBeHidden()
   await expect(field(page, 'ملاحظات')).toHaveValue('السجل التالي')
   await saveRecord(page)
   await expect(page.getByText('السجلات (2)')).toBeVisible()
@@ -141,9 +141,7 @@ test('what was stored without a connection is sold without one, and booked once'
   await expect(page.getByText('4 صندوق مباعة')).toBeVisible()
 
   await context.setOffline(false)
-  await expect(page.getByText('بانتظار المزامنة', { exact: true })).toHaveCount(0, {
-    timeout: 45_000,
-  })
+  await expect(page.getByText('بانتظار المزامنة', { exact: true })).toHaveCount(0)
   await expect(group(page, 'المخزون الحالي')).toContainText('6 صندوق')
   expect(await farm.records()).toMatchObject([{ total_revenue: 20 }, { stored_quantity: 10 }])
 
@@ -173,9 +171,7 @@ test('an app ended before a record is answered books it and its supplies, each o
   await expect.poll(farm.records).toHaveLength(1)
   await page.reload()
 
-  await expect
-    .poll(() => farm.server('GET', supplies), { timeout: 45_000 })
-    .toMatchObject([{ quantity: 17 }])
+  await expect.poll(() => farm.server('GET', supplies)).toMatchObject([{ quantity: 17 }])
   expect(await farm.records()).toHaveLength(1)
 })
 
@@ -247,7 +243,7 @@ test('seedlings are added, grown and sold out, and their item can still be chang
   await openTab(page, 'المبيعات')
   await expect(page.getByLabel('إجمالي المبيعات: 45 ر.س')).toBeVisible()
   await context.setOffline(false)
-  await expect.poll(farm.records, { timeout: 45_000 }).toHaveLength(3)
+  await expect.poll(farm.records).toHaveLength(3)
   await openTab(page, 'مخزون المشتل')
 
   await button(page, 'تعديل ورد').click()

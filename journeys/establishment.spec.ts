@@ -96,7 +96,7 @@ test('a section reaches its phase although the app ends between the two', async 
   await section.getByRole('button', { name: 'تعديل الطرقات' }).click()
   await section.getByLabel('التكلفة (ر.س)').fill('90')
   await section.getByRole('button', { name: 'حفظ' }).click()
-  await expect.poll(() => read('phases'), { timeout: 20_000 }).toMatchObject([{ phase_cost: 90 }])
+  await expect.poll(() => read('phases')).toMatchObject([{ phase_cost: 90 }])
   expect(await read('infrastructure')).toHaveLength(1)
 })
 
@@ -137,7 +137,7 @@ test('two people photograph one phase, and steps made offline arrive', async ({
   })
   await addPhoto(page, 'well.png')
   await expect(page.getByText('صور الإنجاز (2)')).toBeVisible()
-  await expect(page.getByText('بانتظار المزامنة')).toHaveCount(0, { timeout: 20_000 })
+  await expect(page.getByText('بانتظار المزامنة')).toHaveCount(0)
   await expect(page.getByRole('alertdialog')).toBeHidden()
 
   // The manager deletes the only photo that they have seen.

@@ -126,7 +126,5 @@ test('a farm of an unknown kind is a managed one, and opens again while the serv
   await page.getByRole('tab', { name: 'تفاصيل المزرعة' }).click()
   await expect(page.getByLabel('الموقع: حائل')).toBeVisible()
   await page.getByRole('button', { name: 'تحديث' }).click()
-  await expect(page.getByRole('alertdialog', { name: 'خطأ' })).toContainText('تعذّر الوصول', {
-    timeout: 30_000,
-  })
+  await expect(page.getByRole('alertdialog', { name: 'خطأ' })).toContainText('تعذّر الوصول')
 })

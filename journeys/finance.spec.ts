@@ -90,7 +90,7 @@ test('a general cost booked offline shows as waiting, and reaches the server onc
   }
 
   await context.setOffline(false)
-  await expect(fact(page, 'المصاريف التشغيلية: 75 ر.س')).toBeVisible({ timeout: 30_000 })
+  await expect(fact(page, 'المصاريف التشغيلية: 75 ر.س')).toBeVisible()
   await expect(waiting).toBeHidden()
   expect((await server('GET', `/farm-history/${id}/summary`)).general_entries).toHaveLength(1)
 })

@@ -178,7 +178,7 @@ test('a transfer whose answer is lost counts once, and the sale after it books t
 
   await page.unroute('**/transfer')
   await button(page, 'تأكيد البيع').click()
-  await expect.poll(records, { timeout: 30_000 }).toMatchObject([{ sale_quantity: 2 }])
+  await expect.poll(records).toMatchObject([{ sale_quantity: 2 }])
   await expect(birth.getByText('بانتظار المزامنة')).toBeHidden()
   await expect(birth.getByLabel('للإناث: 1')).toBeVisible()
 })

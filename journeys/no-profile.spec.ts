@@ -10,6 +10,6 @@ test('somebody without a profile reads why, before and after they are signed out
   await expect(page.getByRole('button', { name: 'تسجيل الخروج' })).toBeVisible()
   await expect(page.getByText(explanation)).toBeVisible()
 
-  await expect(page.getByLabel('كلمة المرور')).toBeVisible({ timeout: 40_000 })
+  await expect(page.getByLabel('كلمة المرور')).toBeVisible()
   await expect(page.getByRole('alert')).toContainText(explanation)
 })

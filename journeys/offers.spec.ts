@@ -343,7 +343,7 @@ test('a waiting invoice that the server refuses comes back into its form', async
     .getByText(/فشل مزامنة/)
     .filter({ visible: true })
     .first()
-    .click({ timeout: 45_000 })
+    .click()
   await button(page, 'تعديل وإعادة الإرسال').click()
   await expect(form.getByLabel('الإجمالي النهائي: 10.6 $')).toBeVisible()
   await button(form, 'حفظ').click()

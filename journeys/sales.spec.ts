@@ -130,7 +130,7 @@ test('a sale entered offline shows as waiting and is booked once; a refused dele
   await expect(button(page, /^تعذّر تحميل: .*العروض/)).toBeVisible()
   expect(await cents(thisMonth(page))).toBe(before + 7500)
   await context.setOffline(false)
-  await expect(cardWith(page, words)).toContainText('SAL-', { timeout: 30_000 })
+  await expect(cardWith(page, words)).toContainText('SAL-')
   const { data } = await (await serverAs(request, 'admin'))('GET', '/sales')
   expect(data.filter(({ notes }: { notes?: string }) => notes === words)).toHaveLength(1)
 

@@ -90,7 +90,7 @@ export const listRefusedFromSheet = (page: Page) =>
   page
     .getByRole('dialog')
     .getByRole('button', { name: /فشل مزامنة/ })
-    .click({ timeout: 45_000 })
+    .click()
 
 /** The browser has to fetch the app itself, so the app is only told that there is no connection. */
 export function loseConnection() {

@@ -216,7 +216,7 @@ test('an assigned task is found in pending work and through the calendar; a fail
   await page.route(work, (route) => route.abort())
   for (const screen of ['/admin-pending-tasks', '/calendar']) {
     await page.goto(screen)
-    await expect(button(page, 'إعادة المحاولة الآن')).toBeInViewport({ timeout: 30_000 })
+    await expect(button(page, 'إعادة المحاولة الآن')).toBeInViewport()
     await expect(page.getByText(/لا توجد (مهام|أحداث)|0 معلقة/)).toHaveCount(0)
   }
 })
