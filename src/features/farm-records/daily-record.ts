@@ -74,7 +74,7 @@ export const animalSaleNote = (label: string, isBirth: boolean) =>
 export const isHerdSale = (record: Record<string, unknown>) =>
   record.record_source === 'livestock_sale' ||
   (record.project_category === 'livestock' &&
-    record.sale_status === 'sold' &&
+    amountOf(record.sale_quantity) > 0 &&
     !record.record_source &&
     !amountOf(record.production_quantity) &&
     /^بيع( مولود)?: /.test(String(record.notes ?? '')))

@@ -4,6 +4,7 @@ import {
   type InvestorFarm,
   type InvestorFarmDetail,
   type InvestorProject,
+  withOwnMoney,
   workPhotos,
 } from './farm/investor-farm'
 import { shownTotals } from './farm/money'
@@ -65,6 +66,22 @@ describe('a server that sends what is hidden all the same', () => {
     })
     expect(shownTotals({ ...open, show_profit_to_investor: false }).profit).toBeNull()
   })
+})
+
+const noRecords = { records_count: 0, total_revenue: 0, total_costs: 0 }
+const typed = { direct_cost: 300, revenues: [{ amount: '1000' }] }
+
+test.each<[object, Partial<InvestorProject>, object]>([
+  [noRecords, { data: typed }, { revenue: 1000, costs: 300, profit: 700 }],
+  [{ records_count: 0, total_revenue: 5 }, {}, { revenue: 5, costs: 0, profit: 5 }],
+  [{ total_revenue: 9, total_costs: 4 }, { data: typed }, { revenue: 9, costs: 4, profit: 5 }],
+  [
+    noRecords,
+    { data: { revenues: typed.revenues }, show_costs_to_investor: false },
+    { revenue: 1000, costs: null, profit: null },
+  ],
+])('a project with the totals %j and %j shows %j', (summary, fields, totals) => {
+  expect(shownTotals(withOwnMoney(project(summary, fields)))).toEqual(totals)
 })
 
 test('each switch takes its tab away, and that of the tasks their photos', () => {

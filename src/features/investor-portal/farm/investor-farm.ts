@@ -73,7 +73,7 @@ export type InvestorFarmDetail = {
 }
 
 /** For a server that counts records alone: without any, a project shows the money typed into it. */
-function withOwnMoney(project: InvestorProject): InvestorProject {
+export function withOwnMoney(project: InvestorProject): InvestorProject {
   const { production_summary: summary, data } = project
   if (summary?.records_count) return project
   const { showsCosts, showsRevenue } = shownFigures(project, true)
