@@ -1,5 +1,6 @@
 import { useFormContext, useWatch } from 'react-hook-form'
 import { z } from 'zod'
+import { PrintedText } from '@/features/documents'
 import { today } from '@/lib/dates'
 import { optionsOf } from '@/lib/labels'
 import { CURRENCY_OPTIONS, getCurrencySymbol } from '@/ui/currencies'
@@ -71,7 +72,7 @@ export function ContractForm({ contract, ...sheet }: ContractFormProps) {
       <DateEntry name="start_date" label="تاريخ البداية" required />
       <DateEntry name="end_date" label="تاريخ الانتهاء" />
       <ValueEntries />
-      <TextEntry name="notes" label="ملاحظات" placeholder="أي تفاصيل إضافية..." multiline />
+      <PrintedText name="notes" label="ملاحظات" placeholder="أي تفاصيل إضافية..." />
     </RecordForm>
   )
 }

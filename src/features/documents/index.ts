@@ -1,4 +1,3 @@
-export { asPrinted } from './as-printed'
 export { type CompanySettings, documentColor, layoutOf } from './company-settings'
 export { withFont } from './document-font'
 export {
@@ -11,4 +10,5 @@ export {
 } from './document-page'
 export { exportDocument } from './export-document'
 export { readLogo } from './logo'
+export { PrintedText } from './printed-text'
 export { type HeldSettings, useCompanySettings } from './use-company-settings'

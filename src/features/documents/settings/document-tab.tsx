@@ -1,4 +1,5 @@
 import { useWatch } from 'react-hook-form'
+import { useMayManage } from '@/lib/use-may-manage'
 import { Card } from '@/ui/card'
 import { Heading } from '@/ui/heading'
 import { Column } from '@/ui/layout'
@@ -9,10 +10,10 @@ import {
   type LayoutPrefix,
   type SettingsFields,
 } from '../company-settings'
-import { asPrinted } from '../as-printed'
+import { PrintedText } from '../printed-text'
 import { DocumentPreview } from './document-preview'
 import { LAYOUTS, SECTION_LABELS } from './section-labels'
-import { SettingsSwitch, SettingsText } from './settings-page'
+import { SettingsSwitch } from './settings-page'
 
 const USUAL_TERMS = {
   inv_: 'الدفع خلال 30 يوماً من تاريخ الفاتورة',
@@ -24,6 +25,7 @@ type DocumentTabProps = { prefix: LayoutPrefix; onPrefix: (prefix: LayoutPrefix)
 /** The layout of invoices or of offers. The form keeps both, and a text whose switch is off. */
 export function DocumentTab({ prefix, onPrefix }: DocumentTabProps) {
   const typed = useWatch<SettingsFields>()
+  const mayChange = useMayManage()
   const layout = layoutOf(typed, prefix)
   const color = documentColor(typed.primary_color)
   return (
@@ -44,20 +46,19 @@ export function DocumentTab({ prefix, onPrefix }: DocumentTabProps) {
             ))}
           </Column>
           {layout.show_payment_terms ? (
-            <SettingsText
+            <PrintedText
               name={`${prefix}payment_terms`}
               label="نص شروط الدفع"
+              editable={mayChange}
               placeholder={USUAL_TERMS[prefix]}
-              multiline
             />
           ) : null}
           {layout.show_bank_details ? (
-            <SettingsText
+            <PrintedText
               name={`${prefix}bank_details`}
               label="نص البيانات البنكية"
-              hint={asPrinted(layout.bank_details)}
+              editable={mayChange}
               placeholder={'اسم البنك: ...\nرقم الحساب: ...\nرقم الآيبان: ...'}
-              multiline
             />
           ) : null}
         </Column>

@@ -1,5 +1,4 @@
-import { useWatch } from 'react-hook-form'
-import { asPrinted, type HeldSettings, useCompanySettings } from '@/features/documents'
+import { type HeldSettings, PrintedText, useCompanySettings } from '@/features/documents'
 import { useRecordWrites } from '@/lib/records'
 import { entriesOf } from '@/ui/forms/entries'
 import { RecordForm } from '@/ui/forms/record-form'
@@ -51,14 +50,9 @@ export function OfferFormModal({ type, entered, companySettings, ...sheet }: Off
       ) : (
         <DateEntry name="valid_until" label="صالح حتى" />
       )}
-      <NotesEntry label={isInvoice ? 'شروط الدفع / ملاحظات' : 'الملاحظات'} />
+      <PrintedText name="notes" label={isInvoice ? 'شروط الدفع / ملاحظات' : 'الملاحظات'} />
     </RecordForm>
   )
-}
-
-function NotesEntry({ label }: { label: string }) {
-  const notes = useWatch<TypedOffer, 'notes'>({ name: 'notes' })
-  return <TextEntry name="notes" label={label} hint={asPrinted(notes)} multiline />
 }
 
 function RefusedOfferForm(form: Required<NewRecordFormProps<Offer>>) {

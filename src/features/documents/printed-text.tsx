@@ -1,0 +1,17 @@
+import { useWatch } from 'react-hook-form'
+import { withNumbersInOrder } from '@/lib/left-to-right'
+import { entriesOf } from '@/ui/forms/entries'
+import type { FormFieldProps } from '@/ui/form-field'
+
+const { TextEntry } = entriesOf<Record<string, string>>()
+
+/**
+ * A free text that is printed. Its field shows a number's groups reversed amid Arabic, which tempts
+ * people to type them reversed, so it says how they print.
+ */
+export function PrintedText(entry: FormFieldProps & { name: string }) {
+  const text: string = useWatch({ name: entry.name })
+  const printed = withNumbersInOrder(text)
+  const hint = printed === text ? undefined : `يُطبع هكذا:\n${printed}`
+  return <TextEntry {...entry} hint={hint} multiline />
+}
