@@ -42,7 +42,7 @@ test('a broadcast whose answer is lost arrives once, whole, and only at its role
   await page.getByRole('radio', { name: 'موظفون', exact: true }).click()
   await page.route('**/notifications/broadcast', loseAnswer)
   await button(page, 'إرسال الإشعار').click()
-  await answer(page, 'تعذّر إرسال الإشعار')
+  await answer(page, 'لم يصل رد الخادم')
   await page.unrouteAll()
   await button(page, 'إرسال الإشعار').click()
   await answer(page, 'تم إرسال الإشعار إلى')
