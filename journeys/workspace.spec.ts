@@ -161,6 +161,7 @@ test('care that a supervisor plans offline for nobody in particular is their own
   await field(page, 'العنوان').fill('فحص المضخة')
   await button(page, 'حفظ المهمة').click()
   await expect(group(page, 'فحص المضخة')).toContainText('بانتظار المزامنة')
+  await expect(field(page, 'العنوان')).toBeHidden()
   await button(page, 'إغلاق').click()
   await tab(page, 'مهامي').click()
   const task = group(page, 'فحص المضخة').filter({ visible: true })
