@@ -67,7 +67,7 @@ test('a new subscriber gets one customer and one account, and sees its own peopl
   // The second one is booked, but its answer is lost.
   await page.route('**/api/employees', loseAnswer, { times: 1 })
   await add('زيد الثاني')
-  await answer(page, 'تعذّر الوصول إلى الخادم')
+  await answer(page, 'لم يصل رد الخادم')
   await button(sheet, 'حفظ').click()
   await expect(sheet).toContainText('الموظفون (2)')
   await expect(sheet).toContainText('EMP-002')
@@ -193,7 +193,8 @@ test('a login that could not be linked is linked by the next try, and not create
     isCut ? route.abort() : route.continue(),
   )
   await button(sheet, 'إنشاء وربط الحساب').click()
-  await answer(page, 'لم يُربط بالاشتراك')
+  await answer(page, 'لم يصل رد الخادم')
+  await expect(sheet).toContainText('لم يُربط بالاشتراك')
   isCut = false
   await button(sheet, 'إنشاء وربط الحساب').click()
   await answer(page, 'تم إنشاء الحساب وربطه')
