@@ -39,7 +39,7 @@ export const test = base.extend<Fixtures, { running: Running }>({
       await provide({ url: url.replace('127.0.0.1', 'localhost'), mailFolder })
     },
     // Its start does not count against the journey's own time.
-    { timeout: 120_000 },
+    { timeout: 300_000 },
   ],
   baseURL: ({ ownServer }, provide) => provide(ownServer.url),
   otherPhone: async ({ browser, baseURL }, provide) => {

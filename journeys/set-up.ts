@@ -78,6 +78,25 @@ export const showHerds = ({ server }: Awaited<ReturnType<typeof createManagedFar
     },
   })
 
+/** Somebody of the journey's own, with one farm and no work yet. */
+export async function newColleague(request: APIRequestContext, role: string) {
+  const { server, ...farm } = await createManagedFarm(request, 'العمل')
+  const account = `${role}${Date.now()}`
+  const full_name = `زميل ${Date.now()}`
+  const { id: user_id } = await server('POST', '/users', {
+    ...{ role, full_name },
+    email: `${account}@tarvio.test`,
+    password: DEMO_PASSWORD,
+  })
+  const { id: employeeId } = await server('POST', '/employees', {
+    ...{ user_id, full_name },
+    employee_code: account,
+    role_title: 'فني',
+  })
+  await server('PATCH', `/farms/${farm.id}`, { assigned_engineer_id: employeeId })
+  return { server, farm, account, full_name, user_id, employeeId }
+}
+
 export async function openFarm(page: Page, name: string) {
   await page.goto('/farms')
   await page.getByPlaceholder('بحث في المزارع...').fill(name)

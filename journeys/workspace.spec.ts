@@ -1,32 +1,12 @@
-import type { APIRequestContext, Page, Route } from '@playwright/test'
-import { DEMO_PASSWORD } from '../server/seed/demo-password'
+import type { Page, Route } from '@playwright/test'
 import { today } from '../src/lib/dates'
 import { button, confirm, group, tab } from './controls'
 import { expect, test } from './own-server'
-import { createManagedFarm, serverAs } from './set-up'
+import { newColleague, serverAs } from './set-up'
 import { signIn } from './sign-in'
 import { addPhotos, chooseFiles, photo } from './work-steps'
 
 const field = (page: Page, name: string) => page.getByRole('textbox', { name })
-
-/** Somebody of the journey's own, with one farm and no work yet. */
-async function newColleague(request: APIRequestContext, role: string) {
-  const { server, ...farm } = await createManagedFarm(request, 'العمل')
-  const account = `${role}${Date.now()}`
-  const full_name = `زميل ${Date.now()}`
-  const { id: user_id } = await server('POST', '/users', {
-    ...{ role, full_name },
-    email: `${account}@tarvio.test`,
-    password: DEMO_PASSWORD,
-  })
-  const { id: employeeId } = await server('POST', '/employees', {
-    ...{ user_id, full_name },
-    employee_code: account,
-    role_title: 'فني',
-  })
-  await server('PATCH', `/farms/${farm.id}`, { assigned_engineer_id: employeeId })
-  return { server, farm, account, full_name, user_id, employeeId }
-}
 
 async function openDashboard(page: Page, account: string) {
   await signIn(page, account)

@@ -1,5 +1,6 @@
-import { spawnSync } from 'node:child_process'
-import { existsSync, mkdirSync, renameSync, rmSync, statSync } from 'node:fs'
+import { spawn } from 'node:child_process'
+import { once } from 'node:events'
+import { existsSync, mkdirSync, renameSync, rmSync, statSync, utimesSync } from 'node:fs'
 import { dirname } from 'node:path'
 import { setTimeout as wait } from 'node:timers/promises'
 import { build } from 'esbuild'
@@ -22,12 +23,13 @@ function begin() {
     return true
   } catch {
     const begun = statSync(unfinished, { throwIfNoEntry: false })
-    // Whoever began it a minute ago has been stopped.
+    // Whoever makes it says so every few seconds, however busy the machine: this one has been stopped.
     if (begun && Date.now() - begun.mtimeMs > 60_000) rmSync(unfinished, { recursive: true })
     return false
   }
 }
 
+const saying = setInterval(() => utimesSync(unfinished, new Date(), new Date()), 5000)
 await build({
   entryPoints: ['server/testing/test-server.ts'],
   outfile: `${unfinished}/server.mjs`,
@@ -40,11 +42,13 @@ await build({
   },
   logLevel: 'error',
 })
-const { status } = spawnSync(
+const saving = spawn(
   process.execPath,
   ['--import', 'tsx', 'server/testing/save-copy.ts', `${unfinished}/database.tar`],
   { stdio: 'inherit' },
 )
+const [status] = await once(saving, 'exit')
+clearInterval(saying)
 
 if (status === 0) renameSync(unfinished, folder)
 else rmSync(unfinished, { recursive: true, force: true })
