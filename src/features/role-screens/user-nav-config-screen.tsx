@@ -14,7 +14,7 @@ import { mergeRoleModules, useUserNavConfigAdmin } from '@/shell/navigation/user
 import { ArrangeList } from '@/ui/arrange-list'
 import { Button } from '@/ui/button'
 import { HUES } from '@/ui/colors'
-import { platformAlert } from '@/ui/dialogs'
+import { platformAlert, reportFailure } from '@/ui/dialogs'
 import { ErrorState } from '@/ui/error-state'
 import { FilterChips } from '@/ui/filter-chip'
 import { Heading } from '@/ui/heading'
@@ -74,9 +74,8 @@ export function UserNavConfigScreen({
   const [mode, setMode] = useState('screens')
 
   const submit = async () => {
-    const { error } = await save()
-    if (error === null) platformAlert('تم الحفظ', 'تم حفظ إعدادات الشاشات بنجاح')
-    else platformAlert('خطأ', `فشل الحفظ — حاول مرة أخرى\n${error}`)
+    if (await reportFailure(save(), 'فشل الحفظ — حاول مرة أخرى'))
+      platformAlert('تم الحفظ', 'تم حفظ إعدادات الشاشات بنجاح')
   }
 
   const openSections = (page: string) => {

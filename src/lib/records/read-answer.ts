@@ -17,8 +17,11 @@ export type Source<T> = {
   fromEarlierCopy?: (kept: never) => T
 }
 
-/** With `awaits`, it is to be read again once that write has its outcome. */
-export type HeldAnswer<T> = Answer<T> & { awaits?: number }
+/**
+ * `readAt` is the phone's time of the answer, by which a copy tells how old it is. With `awaits`, it
+ * is to be read again once that write has its outcome.
+ */
+export type HeldAnswer<T> = Answer<T> & { readAt?: number; awaits?: number }
 
 /**
  * Asks the server. When somebody else took over the phone meanwhile, or support mode began or ended,
@@ -29,7 +32,7 @@ export async function readAnswer<T>(account: string | null, { read, waiting }: S
   const beginning = readWriteClock()
   const value = await read()
   const [began, ended] = await Promise.all([beginning, readWriteClock(), loadOwnWrites()])
-  const answer: Answer<T> = { value, began, ended }
+  const answer: HeldAnswer<T> = { value, began, ended, readAt: Date.now() }
   if (account !== currentAccount()) throw new AccountChangedError()
   return { answer, inDoubt: writesInDoubt(answer, getOwnWrites(), waiting) }
 }
@@ -39,7 +42,7 @@ export async function readCopy<T>(account: string | null, source: Omit<Source<T>
   const { offlineCopy: copy, fromEarlierCopy = (kept: T) => kept } = source
   const [kept] = await Promise.all([copy && cacheGet(copy.key, account), loadOwnWrites()])
   if (kept == null) return null
-  if (typeof kept === 'object' && 'began' in kept) return kept as Answer<T>
+  if (typeof kept === 'object' && 'began' in kept) return kept as HeldAnswer<T>
   return { value: fromEarlierCopy(kept as never), began: -1, ended: -1 }
 }
 

@@ -99,6 +99,21 @@ test('without an answer a record is its copy on the phone, else an error', async
   await waitFor(() => expect(list.result.current.rows).toEqual([{ id: '1' }]))
 })
 
+test('a copy that stays on screen beyond its time says why nothing newer came', async () => {
+  const server = slowServer<string>()
+  for (const [age, expired] of [
+    [50, null],
+    [70, 'لا يوجد اتصال بالإنترنت'],
+  ] as const) {
+    const readAt = Date.now() - age * 1000
+    mockCopies.set('plan', { value: 'kept', began: 0, ended: 0, readAt })
+    const options = { read: server.ask, offlineCopy: { key: 'plan', seconds: 60 } }
+    const { result } = await renderHook(() => useRecord({ key: [age], ...options }), { wrapper })
+    await server.fail('لا يوجد اتصال بالإنترنت')
+    await waitFor(() => expect(result.current).toMatchObject({ data: 'kept', expired }))
+  }
+})
+
 test('what is out of sight loads when it comes back into view', async () => {
   const server = slowServer<string>()
   let seen = true

@@ -71,6 +71,7 @@ export function useAnswer<T>(question: Question<T>, timing: Timing<T>) {
   const isReading = query.isFetching || (needsCopy && copy.isFetching)
   const failure = asks && query.error && !isReading ? extractError(query.error, fallback) : null
   const keptMs = (source.offlineCopy?.seconds ?? 0) * 1000
+  const readAt = answer?.readAt ?? dataUpdatedAt
 
   return {
     account,
@@ -90,7 +91,7 @@ export function useAnswer<T>(question: Question<T>, timing: Timing<T>) {
       /** What is shown is an earlier answer: the newest read failed. */
       isOutdated: !nothing && query.isError,
       /** Why the newest read failed, once what is shown is older than its offline copy may get. */
-      expired: query.data && query.errorUpdatedAt - dataUpdatedAt > keptMs ? failure : null,
+      expired: answer && query.errorUpdatedAt - readAt > keptMs ? failure : null,
       /** Reads again; a failure is told to whoever asked, since what is shown stays. */
       refresh: async () => {
         const { data, error } = await refetch()

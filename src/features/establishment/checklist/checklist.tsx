@@ -3,7 +3,7 @@ import { sumOf } from '@/lib/amount'
 import type { Waiting } from '@/lib/records'
 import { HUES } from '@/ui/colors'
 import { getCurrencySymbol } from '@/ui/currencies'
-import { platformConfirm, reportFailure } from '@/ui/dialogs'
+import { namingFailure, platformConfirm, reportFailure } from '@/ui/dialogs'
 import { formatPrice } from '@/ui/format'
 import { Column, Row } from '@/ui/layout'
 import { Loaded } from '@/ui/loaded'
@@ -76,10 +76,9 @@ function Checklist(props: ChecklistProps) {
       const editor = canEdit && openKey === key && (
         <SectionEditor
           {...shown}
-          save={async (values, changes) => {
-            const { error } = await writes.save({ section, values, changes })
-            return { error: error && `فشل الحفظ\n${error}` }
-          }}
+          save={(values, changes) =>
+            namingFailure(writes.save({ section, values, changes }), 'فشل الحفظ')
+          }
           onDelete={
             canDelete && deletesInEditor
               ? () => {

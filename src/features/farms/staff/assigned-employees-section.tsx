@@ -5,7 +5,7 @@ import { labelOf } from '@/lib/labels'
 import { Button } from '@/ui/button'
 import { Card } from '@/ui/card'
 import { Colors } from '@/ui/colors'
-import { platformAlert, platformConfirm } from '@/ui/dialogs'
+import { platformConfirm, reportFailure } from '@/ui/dialogs'
 import { EmptyState } from '@/ui/empty-state'
 import { ErrorState } from '@/ui/error-state'
 import { Icon } from '@/ui/icon'
@@ -43,10 +43,7 @@ export function AssignedEmployeesSection({
     platformConfirm(
       'إزالة الموظف',
       'هل تريد إزالة هذا الموظف من المزرعة؟',
-      async () => {
-        const result = await removal.run(assignmentId)
-        if (result.error) platformAlert('خطأ', `فشل إزالة الموظف\n${result.error}`)
-      },
+      () => reportFailure(removal.run(assignmentId), 'فشل إزالة الموظف'),
       'إزالة',
       true,
     )

@@ -4,7 +4,7 @@ import { FARM_EMPLOYEE_ROLE_OPTIONS } from '@/features/farm-records'
 import { westernDigits } from '@/lib/numbers'
 import { useSettledValue } from '@/lib/settled-value'
 import { Colors } from '@/ui/colors'
-import { platformAlert } from '@/ui/dialogs'
+import { reportFailure } from '@/ui/dialogs'
 import { EmptyState } from '@/ui/empty-state'
 import { ErrorState } from '@/ui/error-state'
 import { FilterChip } from '@/ui/filter-chip'
@@ -44,9 +44,7 @@ export function EmployeeSelector({
 
   const assign = async (candidate: AssignmentCandidate) => {
     setChosenId(candidate.id)
-    const { error } = await assignment.run({ candidate, role })
-    if (error) platformAlert('خطأ', `فشل إسناد الموظف\n${error}`)
-    else onClose()
+    if (await reportFailure(assignment.run({ candidate, role }), 'فشل إسناد الموظف')) onClose()
   }
 
   return (
