@@ -1,6 +1,7 @@
 import type { BrowserContext, Page, Route } from '@playwright/test'
 import { button, loseAnswer } from './controls'
 import { expect, test as base } from './own-server'
+import { createManagedFarm, openFarm } from './set-up'
 import { signIn } from './sign-in'
 
 /** The app in a browser that keeps its data, as a phone does, with the register of farms open. */
@@ -157,6 +158,29 @@ for (const [farm, hasArrived] of [
     await expectArrived(phone, farm)
   })
 }
+
+test('an edit on a dead line outlives the app, and leaves what a colleague changed meanwhile', async ({
+  phone,
+  request,
+}) => {
+  const { id, name, server } = await createManagedFarm(request, 'الخط الميت', ACCOUNT)
+  const { page } = phone
+  await openFarm(page, name)
+  await button(page, 'تعديل المزرعة').click()
+  await page.getByLabel('المدينة').fill('حائل')
+  await page.route(`**/api/farms/${id}`, () => {})
+  await button(page, 'حفظ').last().click()
+  // The request never gets an answer; the app is ended before its time is up.
+  await page.waitForRequest((sent) => sent.method() === 'PATCH')
+
+  await server('PATCH', `/farms/${id}`, { region: 'حائل الشمالية' })
+  await phone.restart()
+  const read = async () => {
+    const { data } = await server('GET', `/farms?page=0&search=${encodeURIComponent(name)}`)
+    return data
+  }
+  await expect.poll(read).toMatchObject([{ city: 'حائل', region: 'حائل الشمالية' }])
+})
 
 test('a server that fails while five farms are entered gets them all afterwards', async ({
   phone,

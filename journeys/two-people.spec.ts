@@ -1,5 +1,5 @@
 import { today } from '../src/lib/dates'
-import { answer, button, confirm, group, sheet, tab, text } from './controls'
+import { answer, button, confirm, group, sheet, tab } from './controls'
 import { expect, test } from './own-server'
 import { openContract } from './sales-steps'
 import { createManagedFarm, newColleague, openFarm, serverAs } from './set-up'
@@ -43,7 +43,8 @@ test('work that a colleague has closed is not opened again from an older list, n
   await server('PATCH', `/general-tasks/${waiting.id}`, { status: 'cancelled' })
   await context.setOffline(false)
   await button(page, /فشل مزامنة 1/).click()
-  await expect(group(page, waiting.title)).toContainText('وهو الآن «ملغي»')
+  const refused = group(sheet(page, 'تغييرات لم تُحفظ'), waiting.title)
+  await expect(refused).toContainText('وهو الآن «ملغي»')
   expect(await statuses()).toEqual(['completed', 'cancelled'])
 })
 
@@ -61,7 +62,7 @@ test('two people vaccinate one ewe, and both vaccines stand', async ({ page, req
   await tab(page, 'المشاريع').click()
   await page.getByRole('button', { name: 'غنم اللقاح،' }).click()
   await tab(page, 'الأمهات').last().click()
-  await button(group(page, 'V1'), 'تعديل').click()
+  await button(page, 'تعديل V1').click()
   await button(page, 'إضافة لقاح').click()
   await page.getByLabel('نوع اللقاح').fill('حمى قلاعية')
 
@@ -92,10 +93,9 @@ test('an installment that a colleague was paid is not changed, and shows as paid
   await server('PATCH', `${path}/${id}/pay`, {})
   await button(page, 'حفظ التعديلات').click()
   await answer(page, 'لا يمكن تعديل دفعة مدفوعة')
-  await button(page, 'إلغاء').click()
+  await button(sheet(page, 'تعديل الدفعة'), 'إلغاء').click()
   await expect(group(detail, 'الأولى')).toContainText('مدفوعة')
   await expect(detail.getByLabel('مدفوع: ر.س 500', { exact: true })).toBeVisible()
-  await expect(text(page, 'الأولى')).toBeVisible()
 })
 
 test('«حذف الكل» counts what colleagues have deleted since the bin was opened', async ({
