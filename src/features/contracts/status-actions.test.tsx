@@ -1,7 +1,7 @@
 import { act, renderHook } from '@testing-library/react-native'
 import { useStatusChange } from './status-actions'
 
-const mockWrite = jest.fn(async (_id: string, _status: string) => ({ error: null }))
+const mockWrite = jest.fn(async (_contract: object, _status: string) => ({ error: null }))
 jest.mock('./use-contract-rights', () => ({ useContractRights: () => ({ isClientView: false }) }))
 jest.mock('./use-contracts', () => ({
   useContractWrites: () => ({ updateContractStatus: mockWrite, isMoving: () => false }),
@@ -11,7 +11,7 @@ test('a double tap that sends a contract for signing does not sign it too', asyn
   jest.useFakeTimers()
   const { result } = await renderHook(useStatusChange)
   const press = async (status: string, thenWait: number) => {
-    await act(async () => result.current.move('one', status))
+    await act(async () => result.current.move({ id: 'one', status: 'draft' }, status))
     await act(() => jest.advanceTimersByTimeAsync(thenWait))
   }
   await press('pending_signature', 250)

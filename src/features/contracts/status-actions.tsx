@@ -9,6 +9,7 @@ import { useContractRights } from './use-contract-rights'
 import { useContractWrites } from './use-contracts'
 
 export type StatusChange = ReturnType<typeof useStatusChange>
+type Shown = Pick<Contract, 'id' | 'status'>
 
 const DOUBLE_TAP_MS = 600
 
@@ -16,28 +17,30 @@ const DOUBLE_TAP_MS = 600
 export function useStatusChange() {
   const { isClientView } = useContractRights()
   const { updateContractStatus, signContract, isMoving } = useContractWrites()
-  const sign = async (id: string) => {
-    if (await reportFailure(signContract(id))) platformAlert('تم التوقيع', 'تم توقيع العقد بنجاح.')
+  const sign = async (contract: Shown) => {
+    if (await reportFailure(signContract(contract)))
+      platformAlert('تم التوقيع', 'تم توقيع العقد بنجاح.')
   }
-  const askToSign = (id: string) =>
+  const askToSign = (contract: Shown) =>
     platformConfirm('توقيع العقد', 'هل تؤكد توقيع هذا العقد؟ لا يمكن التراجع عن هذا الإجراء.', () =>
-      sign(id),
+      sign(contract),
     )
   // The next step's button comes to stand under the finger, and no step can be taken back.
-  const step = useSingleRun((id: string, status: string) => {
-    void reportFailure(updateContractStatus(id, status))
+  const step = useSingleRun((contract: Shown, status: string) => {
+    void reportFailure(updateContractStatus(contract, status))
     return new Promise((settled) => setTimeout(settled, DOUBLE_TAP_MS))
   })
   return {
-    move: (id: string, status: string) =>
-      isClientView ? askToSign(id) : void step.run(id, status),
+    move: (contract: Shown, status: string) =>
+      isClientView ? askToSign(contract) : void step.run(contract, status),
     isMoving: (id: string) => step.running || isMoving(id),
   }
 }
 
 type StatusActionsProps = StatusChange & { contract: Contract }
 
-export function StatusActions({ contract: { id, status }, move, isMoving }: StatusActionsProps) {
+export function StatusActions({ contract, move, isMoving }: StatusActionsProps) {
+  const { id, status } = contract
   const transitions = useContractRights().transitionsFrom(status)
   if (transitions.length === 0) return null
   return (
@@ -50,7 +53,7 @@ export function StatusActions({ contract: { id, status }, move, isMoving }: Stat
             icon={<Icon name="edit-3" size={16} color="primaryForeground" />}
             fullWidth
             loading={isMoving(id)}
-            onPress={() => move(id, next)}
+            onPress={() => move(contract, next)}
           />
         ) : (
           <ActionButton
@@ -58,7 +61,7 @@ export function StatusActions({ contract: { id, status }, move, isMoving }: Stat
             label={label}
             color={next === 'cancelled' || next === 'expired' ? 'destructive' : 'primary'}
             disabled={isMoving(id)}
-            onPress={() => move(id, next)}
+            onPress={() => move(contract, next)}
           />
         ),
       )}

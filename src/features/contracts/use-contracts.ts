@@ -1,4 +1,5 @@
 import { apiPatch, apiPost, type WriteOptions } from '@/lib/api'
+import { ownStep } from '@/lib/own-changes'
 import {
   readRows,
   type RecordKind,
@@ -8,7 +9,7 @@ import {
   type WaitingWrite,
   withWaitingWrite,
 } from '@/lib/records'
-import type { Contract } from './contract'
+import { type Contract, CONTRACT_STATUS_LABELS } from './contract'
 
 export const contractKind: RecordKind<Contract> = {
   path: '/contracts',
@@ -42,16 +43,22 @@ const useContractChange = (fallback: string) =>
     { record: ({ id }) => id, fallback },
   )
 
+/** A contract as it is shown, and the status that it takes from there. */
+type Step = { contract: Pick<Contract, 'id' | 'status'>; next: string }
+
 /** A contract is signed at the moment in which it becomes active. */
 const useStatusWrite = (options?: WriteOptions) =>
   useWrite(
-    ({ id, status }: Pick<Contract, 'id' | 'status'>) =>
+    ({ contract: { id, status }, next }: Step) =>
       apiPatch(
         `/contracts/${id}`,
-        { status, ...(status === 'active' && { signed_at: new Date().toISOString() }) },
-        options,
+        {
+          status: ownStep([status], next, CONTRACT_STATUS_LABELS),
+          ...(next === 'active' && { signed_at: new Date().toISOString() }),
+        },
+        { storedIn: { table: 'contracts', id }, ...options },
       ),
-    { record: ({ id }) => id, fallback: 'فشل تحديث الحالة' },
+    { record: ({ contract }) => contract.id, fallback: 'فشل تحديث الحالة' },
   )
 
 export function useContractWrites() {
@@ -74,8 +81,9 @@ export function useContractWrites() {
     updateContract: (id: string, changes: Entered) => edit.run({ ...changes, id }),
     assignContractClient: (id: string, client_id: string, client_name: string) =>
       assignment.run({ id, client_id, client_name }),
-    updateContractStatus: (id: string, status: string) => move.run({ id, status }),
-    signContract: (id: string) => signing.run({ id, status: 'active' }),
+    updateContractStatus: (contract: Step['contract'], next: string) =>
+      move.run({ contract, next }),
+    signContract: (contract: Step['contract']) => signing.run({ contract, next: 'active' }),
     isMoving: (id: string) => move.isRunning(id) || signing.isRunning(id),
   }
 }

@@ -1,12 +1,10 @@
 import { apiPatch } from '@/lib/api'
-import { ownChange } from '@/lib/own-changes'
+import { type Changes, ownChange } from '@/lib/own-changes'
 import { useWrite } from '@/lib/records'
 import { getSupabase } from '@/lib/supabase'
 import { answerOf } from '@/lib/tables'
 import { type FarmProject, projectKind } from './project'
 import { readFarm } from './use-farms'
-
-type Changes = Partial<Omit<FarmProject, 'data'>>
 
 type Stored = FarmProject & { data: Record<string, unknown> }
 
@@ -32,14 +30,17 @@ export function useProjectWrites(
   fallback = 'فشل الحفظ',
 ) {
   const path = `${projectKind(farm_id).path}/${id}`
+  const storedIn = { table: 'farm_projects', id }
 
-  const fields = useWrite((changes: Changes) => apiPatch(path, changes), { fallback })
+  const fields = useWrite(
+    (changes: Changes<Omit<FarmProject, 'data'>>) => apiPatch(path, changes, { storedIn }),
+    { fallback },
+  )
   const data = useWrite(
     async (change: DataChange) => {
       const stored = await readProject(farm_id, id)
       const changes = change(stored)
       const data = ownChange(stored.data, changes.data ?? stored.data)
-      const storedIn = { table: 'farm_projects', id }
       return apiPatch(path, { ...changes, data }, { queue: false, storedIn })
     },
     { fallback },

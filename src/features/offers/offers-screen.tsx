@@ -69,7 +69,7 @@ export function OffersScreen() {
       holdsSearch(search, offer.offer_number, offer.client_name),
   )
 
-  const move = ({ id }: Offer, next: string) => reportFailure(list.updateOfferStatus(id, next))
+  const move = (offer: Offer, next: string) => reportFailure(list.updateOfferStatus(offer, next))
   const changeStatus = (offer: Offer, next: string) => {
     if (next !== 'paid' || offer.type !== 'invoice') return void move(offer, next)
     platformConfirm(

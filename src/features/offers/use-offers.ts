@@ -1,6 +1,7 @@
 import { apiPatch } from '@/lib/api'
+import { ownStep } from '@/lib/own-changes'
 import { readRows, type RecordKind, useRecordList, useWrite } from '@/lib/records'
-import type { Offer } from './offer'
+import { type Offer, OFFER_STATUS_LABELS } from './offer'
 
 export const offerKind: RecordKind<Offer> = {
   path: '/offers',
@@ -14,16 +15,20 @@ export const offerKind: RecordKind<Offer> = {
 export function useOffers({ enabled = true } = {}) {
   const list = useRecordList(offerKind, {}, { enabled })
   const change = useWrite(
-    ({ id, status }: Pick<Offer, 'id' | 'status'>) =>
-      apiPatch(`/offers/${id}`, {
-        status,
-        ...(status === 'paid' && { paid_at: new Date().toISOString() }),
-      }),
-    { record: ({ id }) => id, fallback: 'فشل تحديث الحالة' },
+    ({ offer: { id, status }, next }: { offer: Offer; next: string }) =>
+      apiPatch(
+        `/offers/${id}`,
+        {
+          status: ownStep([status], next, OFFER_STATUS_LABELS),
+          ...(next === 'paid' && { paid_at: new Date().toISOString() }),
+        },
+        { storedIn: { table: 'offers', id } },
+      ),
+    { record: ({ offer }) => offer.id, fallback: 'فشل تحديث الحالة' },
   )
   return {
     ...list,
-    updateOfferStatus: (id: string, status: string) => change.run({ id, status }),
+    updateOfferStatus: (offer: Offer, next: string) => change.run({ offer, next }),
     isChanging: change.isRunning,
   }
 }

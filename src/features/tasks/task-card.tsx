@@ -1,5 +1,5 @@
 import { Pressable, StyleSheet } from 'react-native'
-import { GENERAL_TASK_TYPE_LABELS, isLate, PRIORITIES } from '@/features/work'
+import { GENERAL_TASK_TYPE_LABELS, isLate, PRIORITIES, workStep } from '@/features/work'
 import { labelOf } from '@/lib/labels'
 import type { Waiting } from '@/lib/records'
 import { Badge } from '@/ui/badge'
@@ -42,7 +42,7 @@ export function TaskCard({ task, assigneeName, canMove, plan, isMarked }: TaskCa
     platformConfirm(
       'تحديث الحالة',
       `تغيير الحالة إلى "${GENERAL_TASK_STATUS[status].label}"؟`,
-      () => reportFailure(update(id, { status })),
+      () => reportFailure(update(id, { status: workStep(task, status) })),
     )
   }
 

@@ -52,9 +52,9 @@ function Cards(props: ContractDetailProps & { contract: Waiting<Contract> }) {
   const installments = useInstallments(contract.id)
   const [editing, setEditing] = useState(false)
 
-  const move = (id: string, status: string) => {
+  const move: StatusChange['move'] = (shown, status) => {
     onClose()
-    statusChange.move(id, status)
+    statusChange.move(shown, status)
   }
   const assign = () => {
     onClose()

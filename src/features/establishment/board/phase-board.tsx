@@ -9,6 +9,7 @@ import { platformAlert, platformConfirm, reportFailure } from '@/ui/dialogs'
 import { Icon } from '@/ui/icon'
 import { Column } from '@/ui/layout'
 import { RecordList } from '@/ui/record-list'
+import { labelsOf } from '@/ui/status-badge'
 import { ownStep } from '@/lib/own-changes'
 import {
   establishmentProgress,
@@ -21,6 +22,7 @@ import {
   withCompletionTime,
 } from '../phases'
 import { ProgressCard } from '../progress-card'
+import { PHASE_STATUS } from '../statuses'
 import { useFarmConversion } from '../use-farm-conversion'
 import { type HeldPhases, usePhaseWrites } from '../use-farm-phases'
 import { createStandardPhases } from '../use-standard-phases'
@@ -85,14 +87,19 @@ export function PhaseBoard(props: PhaseBoardProps) {
         ),
       onStatus: (status, completion_pct) => {
         const change = { id, status, ...(completion_pct !== undefined && { completion_pct }) }
-        const send = () => reportFailure(writes.update(withCompletionTime(change)), 'فشل التحديث')
+        const step = ownStep([phase.status], status, labelsOf(PHASE_STATUS))
+        const send = () =>
+          reportFailure(
+            writes.update({ ...withCompletionTime(change), status: step }),
+            'فشل التحديث',
+          )
         if (status === 'completed')
           platformConfirm('إنجاز المرحلة', words.complete(title), send, 'إنجاز')
         else void send()
       },
       onStep: (by) => {
-        const percent = percentOf(phase)
-        const completion_pct = ownStep([percent], Math.min(Math.max(percent + by, 0), 100))
+        const percent = Math.min(Math.max(percentOf(phase) + by, 0), 100)
+        const completion_pct = ownStep([phase.completion_pct], percent)
         void reportFailure(writes.update({ id, completion_pct }), 'فشل تحديث التقدم')
       },
     }

@@ -2,6 +2,7 @@ import { useEffect, useEffectEvent } from 'react'
 import {
   type FarmProject,
   HERDS,
+  PROJECT_STATUS_EXTENDED_LABELS,
   projectKind,
   readHerd,
   useProjectWrites,
@@ -9,6 +10,7 @@ import {
 import { apiGet } from '@/lib/api'
 import { emitDataChanged } from '@/lib/data-changes'
 import { today } from '@/lib/dates'
+import { ownStep } from '@/lib/own-changes'
 import { useInView, useRecordWrites } from '@/lib/records'
 import { platformConfirm, reportFailure } from '@/ui/dialogs'
 import { completion, REACTIVATION } from '../forms/project-values'
@@ -20,6 +22,10 @@ export function useProjectActions(project: FarmProject, onDeleted: () => void) {
   const { archive, isBusy } = useRecordWrites(projectKind(project.farm_id))
   const name = `"${project.name}"`
   const harvest = { status: 'harvested', harvest_date: project.harvest_date ?? today() }
+  const stepTo = <Change extends { status: string }>(change: Change) => ({
+    ...change,
+    status: ownStep([project.status], change.status, PROJECT_STATUS_EXTENDED_LABELS),
+  })
   return {
     isChanging: harvesting.saving || ending.saving,
     isDeleting: isBusy(project.id),
@@ -27,14 +33,14 @@ export function useProjectActions(project: FarmProject, onDeleted: () => void) {
       platformConfirm(
         'تسجيل الحصاد',
         `هل تريد تسجيل حصاد مشروع ${name}؟ سيتوقف عداد أيام الحصاد ويبقى المشروع نشطاً وقابلاً للتعديل.`,
-        () => reportFailure(harvesting.change(harvest)),
+        () => reportFailure(harvesting.change(stepTo(harvest))),
         'تسجيل الحصاد',
       ),
     handleComplete: () =>
       platformConfirm(
         'إنهاء المشروع',
         `هل تريد إنهاء مشروع ${name}؟ سيتوقف المشروع عن الحساب وتعتبر منتهياً.`,
-        () => reportFailure(ending.change(completion())),
+        () => reportFailure(ending.change(stepTo(completion()))),
         'إنهاء المشروع',
         true,
       ),
@@ -42,7 +48,7 @@ export function useProjectActions(project: FarmProject, onDeleted: () => void) {
       platformConfirm(
         'إعادة تفعيل المشروع',
         `هل تريد إعادة تفعيل مشروع ${name}؟`,
-        () => reportFailure(ending.change(REACTIVATION)),
+        () => reportFailure(ending.change(stepTo(REACTIVATION))),
         'إعادة تفعيل',
       ),
     handleDelete: () =>
