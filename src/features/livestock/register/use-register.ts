@@ -14,7 +14,7 @@ import {
 import { ownStep } from '@/lib/own-changes'
 import { labelsOf } from '@/ui/status-badge'
 import { ANIMAL_STATUS_META, type BreedingAnimal } from '../animals/animal'
-import { afterTransfer, type BirthRecord } from '../births/birth'
+import { afterTransfer, type BirthRecord, birthStatuses } from '../births/birth'
 
 export type RegisterProject = Pick<FarmProject, 'id' | 'farm_id' | 'project_type'>
 type Located = Pick<FarmProject, 'id' | 'farm_id'>
@@ -58,6 +58,8 @@ type Entry = { id: string; status?: string | null }
 
 const LIVING: (string | null)[] = ['active', 'alive', 'resting', null]
 
+const STATUS_LABELS = labelsOf({ ...birthStatuses(null), ...ANIMAL_STATUS_META })
+
 /** All records of a register at once, with what waits on the phone, and what its cards do to them. */
 function useRegister<Row extends Entry>(
   kind: RecordKind<Row>,
@@ -81,7 +83,7 @@ function useRegister<Row extends Entry>(
     ({ id, status }: { id: string; status: string }) => {
       // An animal ends once, and only one that was sold by mistake comes back.
       const from = LIVING.includes(status) ? ['sold'] : LIVING
-      const step = ownStep(from, status, labelsOf(ANIMAL_STATUS_META))
+      const step = ownStep(from, status, STATUS_LABELS)
       return apiPatch(`${kind.path}/${id}`, { status: step }, { storedIn: kind.storedIn?.(id) })
     },
     { record: ({ id }) => id, fallback: 'فشل العملية' },
