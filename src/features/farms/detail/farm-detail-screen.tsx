@@ -8,6 +8,7 @@ import { useInSubscribersFarm } from '@/lib/subscribers-farm'
 import { SyncStatusBar } from '@/shell/banners/sync-status-bar'
 import { reportFailure } from '@/ui/dialogs'
 import { type RecordAction, RecordSheet } from '@/ui/record-sheet'
+import { useRowOf } from '@/ui/use-openings'
 import { EditFarmSheet } from '../edit-farm-sheet'
 import { FarmPageConfigScreen } from '../page-config/farm-page-config-screen'
 import { useFarmPageConfig } from '../page-config/use-farm-page-config'
@@ -50,9 +51,9 @@ function FarmPage({ farmId, firstTab = 'overview', visible, onClose }: FarmDetai
   const canConfigure = rights.canConfigure && !inSubscribersFarm
   const farmType = farmTypeOf(farm?.flow_type)
 
-  const projectWith = (id: string | null) => projects.find((project) => project.id === id)
-  const dailyProject = projectWith(dailyProjectId)
-  if (farm && dailyProjectId && !dailyProject) setDailyProjectId(null)
+  const dailyProject = useRowOf(projects, dailyProjectId)
+  const openProject = useRowOf(projects, openProjectId)
+  const editedProject = useRowOf(projects, editedProjectId)
 
   const switchTab = (id: string) => {
     if (id !== 'daily') setDailyProjectId(null)
@@ -155,14 +156,14 @@ function FarmPage({ farmId, firstTab = 'overview', visible, onClose }: FarmDetai
         currency={farm?.currency}
       />
       <ProjectDetailModal
-        project={projectWith(openProjectId) ?? null}
+        project={openProject ?? null}
         onClose={() => setOpenProjectId(null)}
         canEdit={rights.canManage}
         canAddRecords={rights.canAddRecords}
         currency={farm?.currency}
       />
       <EditProjectModal
-        project={projectWith(editedProjectId) ?? null}
+        project={editedProject ?? null}
         onClose={() => setEditedProjectId(null)}
         currency={farm?.currency}
       />
