@@ -46,7 +46,7 @@ export const infraScore = (status: string | undefined) =>
 export const infraProgress = (items: readonly InfrastructureItem[]) =>
   meanPercent(items.map(({ status }) => infraScore(status)))
 
-export const infraKeyToPhaseType = (key: string) =>
+const infraKeyToPhaseType = (key: string) =>
   key === 'pumps' || key === 'filters' ? 'pumps_filters' : key
 
 /** The sections that are carried into a phase; the first one gives it its details. */

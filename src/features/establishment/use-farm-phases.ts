@@ -4,7 +4,7 @@ import type { Changes } from '@/lib/own-changes'
 import { type FarmPhase } from './phases'
 import { phasesPath, withWaitingPhase } from './waiting-writes'
 
-export const readPhases = async (farmId: string) =>
+const readPhases = async (farmId: string) =>
   (await readRows<Waiting<FarmPhase>>(phasesPath(farmId))).rows
 
 /** The phases of a farm in their order, with what waits on the phone; also for a card in a list. */

@@ -73,7 +73,7 @@ const BOOKINGS: [RegExp, Book][] = [
   ],
 ]
 
-export const revenueOf = (record: Booking) =>
+const revenueOf = (record: Booking) =>
   roundMoney(amountOf(record.sale_quantity) * amountOf(record.sale_price_per_unit)) || null
 
 /** The record that a write adds. What its body doesn't say, its sender has noted in `about`. */

@@ -6,7 +6,6 @@ import { RecordsProvider } from '../records'
 import { useAppSections } from './use-app-sections'
 
 jest.mock('../log', () => ({ dlog: () => {} }))
-jest.mock('../whole-fields', () => ({}))
 jest.mock('../api', () => ({ apiGet: jest.fn() }))
 jest.mock('@/lib/offline/own-writes', () => jest.requireActual('../../../testing/own-writes'))
 
