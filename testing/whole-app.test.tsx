@@ -271,4 +271,22 @@ describe('photos from the camera', () => {
     await until(() => !topSheet())
     expect(line.saved).toMatchObject([{ notes: 'تم التسميد', images: [stored, stored] }])
   })
+
+  test('the completion of a service on its card comes back as a sheet that saves it', async () => {
+    jest.mocked(takePhoto).mockReturnValueOnce(new Promise(() => {}))
+    await open('/(app)/employee-dashboard')
+    const services = ({ props }: TestInstance) =>
+      /^الخدمات الزراعية/.test(String(props.accessibilityLabel))
+    await press(inSight(services)[0]!)
+    await press(inSight(named('زراعة مصدات رياح')).at(-1)!)
+    await press(inSight(named('✓ إتمام الخدمة'))[0]!)
+    await photograph()
+    await app.restart()
+    await answer('متابعة')
+    await until(() => !!topSheet())
+    await settled()
+    await press(inSight(named('تأكيد الإتمام'))[0]!)
+    await until(() => !topSheet())
+    expect(line.saved).toMatchObject([{ status: 'completed', images: [stored] }])
+  })
 })

@@ -4,7 +4,7 @@ import {
   SERVICE_TYPE_LABELS,
   servicePhotoFolder,
 } from '@/features/services'
-import { isOpen } from '@/features/work'
+import { isOpen, type KeptSheet } from '@/features/work'
 import { labelOf } from '@/lib/labels'
 import type { Waiting } from '@/lib/records'
 import { useSupportMode } from '@/lib/support-mode'
@@ -76,9 +76,12 @@ export function ServiceCard({ service, farm, steps }: ServiceCardProps) {
 const photoWords = { label: 'صور إثبات الإنجاز (اختياري)' }
 
 /** A card can't come back by itself after the phone has ended the app: this sheet takes its place. */
-const completionSheet = (service: AgriculturalService) => ({
+const completionSheet = (
+  service: AgriculturalService,
+): Omit<KeptSheet<AgriculturalService>, 'onClose'> => ({
   keptAs: 'service',
-  work: { ...service, status: 'completed', notes: service.completion_notes },
+  work: { ...service, notes: service.completion_notes },
+  firstStatus: 'completed',
   title: 'تأكيد إتمام الخدمة',
   photos: { ...photoWords, folder: servicePhotoFolder(service) },
   saveLabel: 'تأكيد الإتمام',
