@@ -14,6 +14,9 @@ const chromium = await findChromium()
 rmSync(results, { recursive: true, force: true })
 mkdirSync(results, { recursive: true })
 
+/** Jest gives its workers half a second to end, which is less than some need to free their memory. */
+const endingAtOnce = '--require ./testing/end-at-once.js'
+
 function run(title, program, ...options) {
   console.log(`\n— ${title}`)
   const { status } = spawnSync(process.execPath, [`node_modules/${program}`, ...options], {
@@ -22,6 +25,7 @@ function run(title, program, ...options) {
     env: {
       ...process.env,
       ...localSettings,
+      ...(program.startsWith('jest') && { NODE_OPTIONS: endingAtOnce }),
       CHROME_PATH: chromium,
       PLAYWRIGHT_JSON_OUTPUT_NAME: `${results}/journeys.json`,
     },

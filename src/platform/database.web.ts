@@ -9,7 +9,11 @@ export type Database = Pick<
 
 const placeOf = (name: string) => `database:${name}`
 
+/** So long a page that has just ended may take to let go. Another tab does not. */
+const LETTING_GO_MS = 3000
+
 let isHeld = false
+let hasWaited = false
 
 /**
  * Files in the browser belong to one page at a time. SQLite has to find them free at its first try:
@@ -17,13 +21,19 @@ let isHeld = false
  */
 const holdFiles = () =>
   new Promise<void>((resolve, reject) => {
-    void navigator.locks.request('database', { ifAvailable: true }, (lock) => {
-      if (!lock) return reject(new Error('Another page has the database open'))
+    const patience = hasWaited
+      ? { ifAvailable: true }
+      : { signal: AbortSignal.timeout(LETTING_GO_MS) }
+    hasWaited = true
+    const refuse = () => reject(new Error('Another page has the database open'))
+    const hold = (lock: Lock | null) => {
+      if (!lock) return refuse()
       isHeld = true
       resolve()
       const pageEnds = new Promise<void>(() => {})
       return pageEnds
-    })
+    }
+    navigator.locks.request('database', patience, hold).catch(refuse)
   })
 
 /** Where SQLite keeps its files. */

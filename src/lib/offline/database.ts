@@ -109,7 +109,8 @@ function remember(opening: Promise<Database>) {
       if (wasMissed) announceQueue('added')
       wasMissed = false
     },
-    () => {
+    (error: unknown) => {
+      console.warn('The store did not open:', error)
       wasMissed = true
       if (connection === opening) connection = undefined
     },
