@@ -212,6 +212,16 @@ describe('writing', () => {
     expect(fourth).not.toBe(first)
   })
 
+  test('without an answer a change may have been made, and a question asked again is the same one', async () => {
+    answer = lost
+    const { error } = await outcome(phone.core.api.apiPost('/x', {}, { queue: false }))
+    expect(error).toMatchObject({ explanation: expect.stringContaining('وربما نُفّذ الطلب') })
+    sent = []
+    for (const history of [[], [{ role: 'user', content: 'كم مزرعة؟' }]])
+      await outcome(phone.core.api.apiPostAI('/ai', { message: 'كم مزرعة؟', history }))
+    expect(new Set(keys()).size).toBe(1)
+  })
+
   test('going back to an earlier value is a new write', async () => {
     const { apiPatch } = phone.core.api
     answer = () => reply(200)

@@ -1,4 +1,6 @@
 import { act, renderHook } from '@testing-library/react-native'
+import { makeOfflineError, makeUnansweredError } from '../api/errors'
+import { subscribeToDataChanges } from '../data-changes'
 import { useWrite } from './use-write'
 
 type Change = { id: string; status?: string; cost?: number }
@@ -23,4 +25,21 @@ test('only a repeat of the newest input shares a result; the record is busy unti
   await act(async () => ends.forEach((end) => end()))
   expect(result.current.isRunning('a')).toBe(false)
   expect(await Promise.all(results)).toEqual(presses.map((data) => ({ data, error: null })))
+})
+
+test.each([
+  ['a refusal', new Error('السجل غير موجود'), {}, 1],
+  ['a lost answer', makeUnansweredError('timeout'), {}, 1],
+  ['no connection', makeOfflineError(), {}, 0],
+  ['a refusal that only its writer sees', new Error('مرفوض'), { quiet: true }, 0],
+])('after %s what is in view is read again, or not', async (_, failure, options, times) => {
+  jest.useFakeTimers()
+  const read = jest.fn()
+  const stop = subscribeToDataChanges(read)
+  const { result } = await renderHook(() => useWrite(() => Promise.reject(failure), options))
+  await act(async () => void (await result.current.run()))
+  await act(() => jest.advanceTimersByTimeAsync(1000))
+  stop()
+  jest.useRealTimers()
+  expect(read).toHaveBeenCalledTimes(times)
 })
