@@ -80,6 +80,15 @@ test('what is completed keeps its time when it is saved or synced again', async 
   }
 })
 
+test('a section whose phase is synced before it arrives counts once', async () => {
+  const farm = await newFarm()
+  const sync = { infra_key: 'tanks', phase_type: 'tanks', status: 'in_progress', phase_cost: 400 }
+  await admin('POST', `${farm}/phases/sync`, sync)
+  await admin('POST', `${farm}/infrastructure`, { item_type: 'tanks', cost: 450 })
+  const { body } = await admin('POST', `${farm}/phases/sync`, { ...sync, phase_cost: 450 })
+  expect(body.phase_cost).toBe(450)
+})
+
 test('a cost that its phase keeps from investors reaches them in no way', async () => {
   const farm = await newFarm()
   await admin('POST', `${farm}/infrastructure`, { item_type: 'filters', cost: 70 })

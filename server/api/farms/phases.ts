@@ -93,13 +93,14 @@ export const farmPhases = new Hono<Env>()
     const saved = itemOf(items, String(body.infra_key))
     const carried = saved ? phaseSync({ saved, items, phases }) : body
     const { status, completion_pct, phase_cost, notes } = carried as Body
+    // A section that is still on its way brings its cost itself, and a phase that holds one follows it.
+    const takesCost = saved ? stored?.phase_cost == null : !body.infra_key
     const progress = status === undefined ? {} : { status, completion_pct }
     const change = {
       phase_type,
       notes,
       ...withCompletion(progress, stored),
-      // A phase that holds a cost has followed its section's already.
-      ...((!saved || stored?.phase_cost == null) && { phase_cost }),
+      ...(takesCost && { phase_cost }),
     }
     return stored
       ? context.json(await changeRecord(db, phaseKind, { id: stored.id }, change))
