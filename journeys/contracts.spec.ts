@@ -175,7 +175,7 @@ test('the contract that a link names stands first, after one read; refusals are 
 
   await server('PATCH', `/contracts/${id}`, { status: 'cancelled' })
   await button(group(page, title), 'إرسال للتوقيع').click()
-  await answer(page, 'حالة العقد الحالية لا تسمح بهذا الإجراء')
+  await answer(page, 'وهو الآن «ملغى»')
   await expect(group(page, title)).toContainText('ملغى')
 
   await server('DELETE', `/contracts/${id}`)

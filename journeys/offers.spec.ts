@@ -303,7 +303,7 @@ test('the list asks once, a change costs one read, and what is refused is told',
 
   await sent.server('PATCH', `/offers/${sent.id}`, { status: 'paid' })
   await button(card(page, sent.offer_number), 'إلغاء').click()
-  await answer(page, 'حالة المستند الآن «مدفوع»')
+  await answer(page, 'وهو الآن «مدفوع»')
   await expect(card(page, sent.offer_number)).toContainText('✓ في المبيعات')
 
   await gone.server('DELETE', `/offers/${gone.id}`)
