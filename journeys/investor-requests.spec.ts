@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import { id } from '../server/seed/rows'
-import { button, group as card, loseAnswer } from './controls'
+import { answer, button, group as card, loseAnswer } from './controls'
 import { expect, test } from './own-server'
 import { serverAs } from './set-up'
 import { signIn } from './sign-in'
@@ -44,9 +44,14 @@ test('a request whose answer is lost is filed once, and two administrators both 
   await decision.getByRole('button', { name: 'قيد التنفيذ' }).click()
   await button(deciding, 'حفظ التغييرات').click()
   await expect(decision).toBeHidden()
+  const secondReply = (await openInInbox(deciding, notes)).getByLabel(/رد الإدارة/)
+  await secondReply.fill('رد آخر')
   await reply.getByLabel(/رد الإدارة/).fill(`أهلاً بك، ${notes}`)
   await button(replying, 'حفظ التغييرات').click()
   await expect(card(replying, notes)).toContainText('تم الرد')
+  await button(deciding, 'حفظ التغييرات').click()
+  await answer(deciding, `وهو الآن «أهلاً بك، ${notes}»`)
+  await expect(secondReply).toHaveValue('رد آخر')
 
   await page.reload()
   await expect(card(page, notes)).toContainText('قيد التنفيذ')

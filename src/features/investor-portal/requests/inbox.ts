@@ -1,11 +1,15 @@
+import { currentUserId } from '@/lib/account'
 import { apiGet, assertWritable } from '@/lib/api'
 import { readNames } from '@/lib/fetch'
+import { bodyToBook } from '@/lib/offline/stored-record'
+import { ownStep } from '@/lib/own-changes'
 import type { RecordKind } from '@/lib/records'
 import { getSupabase } from '@/lib/supabase'
 import { answerOf } from '@/lib/tables'
 import type { InvestorRequest } from './request'
 
 const path = '/admin/investor-requests'
+const TABLE = 'investor_requests'
 
 export const inboxKind: RecordKind<InvestorRequest> = {
   path,
@@ -32,11 +36,28 @@ type Handling = {
   changes: Partial<Pick<InvestorRequest, 'status' | 'admin_notes'>>
 }
 
-/** Stores status and reply, and tells the requester of the reply that stands there by then. */
-export async function handleRequest({ request: { id, user_id }, changes }: Handling) {
+/**
+ * Stores status and reply, and tells the requester of the reply that stands there by then. A reply
+ * never takes the place of one that was not shown.
+ */
+export async function handleRequest({ request, changes }: Handling) {
   assertWritable()
+  const { id, user_id, admin_notes: shown } = request
+  const { admin_notes, ...others } = changes
+  const body = await bodyToBook({
+    body:
+      admin_notes === undefined
+        ? others
+        : { ...others, admin_notes: ownStep([shown], admin_notes) },
+    storedIn: { table: TABLE, id },
+    account: currentUserId(),
+  })
   const { data } = await answerOf(
-    getSupabase().from('investor_requests').update(changes).eq('id', id).select('admin_notes'),
+    getSupabase()
+      .from(TABLE)
+      .update(body as object)
+      .eq('id', id)
+      .select('admin_notes'),
   )
   // A change that finds no row is no error to the table.
   if (data.length === 0) throw new Error('لم يعد هذا الطلب موجوداً، وربما حذفه صاحبه.')
