@@ -4,8 +4,7 @@ import { readRows, useRecord, useWrite, type Waiting, WEEK } from '@/lib/records
 import { platformAlert } from '@/ui/dialogs'
 import { type InfrastructureItem, itemOf, phaseSync } from './infra-items'
 import type { InfraSection } from './infra-sections'
-import { withCompletionTime } from './phases'
-import type { FarmPhase } from './phases'
+import { type FarmPhase, withCompletionTime } from './phases'
 import { useFarmPhases } from './use-farm-phases'
 import { checklistPath, phasesPath, withWaitingItem } from './waiting-writes'
 

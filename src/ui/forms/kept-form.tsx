@@ -10,6 +10,7 @@ import {
 } from 'react'
 import { heldState } from '@/lib/held-state'
 import { cacheDelete, cacheGet, cacheSet } from '@/lib/offline/store'
+import { WEEK } from '@/lib/records'
 import { currentAppState, watchAppState } from '@/platform/app-state'
 
 /** Names the `KeptEntry` that opens a form again, with what it is given for that. */
@@ -23,7 +24,6 @@ export type KeptForm = Reopening & {
 }
 
 const KEY = 'form_at_camera'
-const WEEK = 7 * 24 * 3600
 
 export const keepForm = (form: KeptForm) => cacheSet(KEY, form, WEEK)
 export const readKeptForm = () => cacheGet<KeptForm>(KEY)
