@@ -2,5 +2,6 @@
 const END = 2
 
 process.on('message', (message) => {
-  if (Array.isArray(message) && message[0] === END) process.exit(0)
+  // Leaving the memory to the system takes a moment, freeing it piece by piece half a second.
+  if (Array.isArray(message) && message[0] === END) process.kill(process.pid, 'SIGKILL')
 })
