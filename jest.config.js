@@ -12,7 +12,7 @@ const plugins = [require.resolve('./testing/import-at-once')]
 
 module.exports = {
   // Many tests at once on a small machine take their time.
-  testTimeout: 30_000,
+  testTimeout: 120_000,
   projects: [
     {
       displayName: 'core',
