@@ -1,9 +1,11 @@
 import { apiPatch, apiPost } from '@/lib/api'
+import { within } from '@/lib/api/time-limits'
 import { pagedSelect } from '@/lib/fetch'
 import { readRows, useRecord, useWrite, type Waiting, withWaitingWrite } from '@/lib/records'
 import { useAuth } from '@/lib/session'
 import { getSupabase } from '@/lib/supabase'
 import { tableOrServer } from '@/lib/table-or-server'
+import { answerOf } from '@/lib/tables'
 import {
   opportunityKind,
   readSaleNotes,
@@ -42,17 +44,30 @@ export const useSales = () =>
 
 type Fields = Partial<SalesOpportunity>
 
-type Change = { opportunity: SalesOpportunity; changes: Fields; notes?: Partial<SaleNotes> }
+type Change = {
+  opportunity: Waiting<SalesOpportunity>
+  changes: Fields
+  notes?: Partial<SaleNotes>
+}
 
-/** Service type and description share one field. */
-const change = ({ opportunity, changes, notes }: Change) =>
-  apiPatch(`${opportunityKind.path}/${opportunity.id}`, {
-    ...changes,
-    ...(notes &&
-      Object.keys(notes).length > 0 && {
-        notes: writeSaleNotes({ ...readSaleNotes(opportunity.notes), ...notes }),
-      }),
-  })
+/** A save waits no longer for the newest notes, and then takes them as they were shown. */
+const READ_MS = 5000
+
+async function newestNotes({ id, notes, waiting }: Change['opportunity']) {
+  // The server's would lack the change that still waits.
+  if (waiting) return notes
+  const read = answerOf(getSupabase().from(TABLE).select('notes').eq('id', id).limit(1))
+  const { data } = await within(READ_MS, read, () => ({ data: [] })).catch(() => ({ data: [] }))
+  return data[0] ? data[0].notes : notes
+}
+
+/** Service type and description share one field, of which a colleague may have changed the other half. */
+async function change({ opportunity, changes, notes = {} }: Change) {
+  const path = `${opportunityKind.path}/${opportunity.id}`
+  if (Object.keys(notes).length === 0) return apiPatch(path, changes)
+  const stored = readSaleNotes(await newestNotes(opportunity))
+  return apiPatch(path, { ...changes, notes: writeSaleNotes({ ...stored, ...notes }) })
+}
 
 /** A new record belongs to the branch of whoever enters it, and stays there whoever edits it. */
 export function useSalesWrites() {
