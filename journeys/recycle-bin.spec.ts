@@ -58,7 +58,7 @@ test('the bin is emptied only with a connection, and keeps who still owns a farm
     await answer(page, 'حذف الكل نهائياً', 'حذف الكل')
   }
   await page.context().setOffline(true)
-  await purgeAll()
+  await page.getByRole('button', { name: 'حذف الكل' }).click()
   await answer(page, 'لا يوجد اتصال بالإنترنت', 'حسناً')
   await page.context().setOffline(false)
   await page.reload()
