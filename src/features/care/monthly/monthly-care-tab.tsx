@@ -114,14 +114,19 @@ export function MonthlyCareTab({ farmId, farmName, canEdit, canExecute }: Monthl
         </>
       )
     }
-    if (care.loading) return <LoadingSpinner message="جار تحميل المهام..." />
-    // What waits on this phone shows, and more can be planned, also when the rest can't be read.
-    if (care.error) {
+    if (care.loading && care.rows.length === 0)
+      return <LoadingSpinner message="جار تحميل المهام..." />
+    // What waits on this phone shows, and more can be planned, also while the rest can't be read.
+    if (care.loading || care.error) {
       return (
         <>
           <PartHeading icon="check-square" title="مهام العناية" onAdd={add(false)} />
           {care.rows.map(row)}
-          <ErrorState description={care.error} onRetry={care.refresh} />
+          {care.error ? (
+            <ErrorState description={care.error} onRetry={care.refresh} />
+          ) : (
+            <LoadingSpinner size="small" fullScreen={false} />
+          )}
         </>
       )
     }
