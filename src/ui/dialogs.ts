@@ -39,14 +39,3 @@ export async function reportFailure(write: Promise<{ error: string | null }>, wh
   if (error !== null) platformAlert('خطأ', error)
   return error === null
 }
-
-/** As `reportFailure`, and confirms a write that went through. */
-export async function reportOutcome(
-  write: Promise<{ error: string | null }>,
-  done: string,
-  failed?: string,
-) {
-  const isDone = await reportFailure(write, failed)
-  if (isDone) platformAlert('تم', done)
-  return isDone
-}

@@ -1,9 +1,8 @@
 import { z } from 'zod'
-import { apiPost, isQueued } from '@/lib/api'
+import { apiPost } from '@/lib/api'
 import { today } from '@/lib/dates'
 import { useRecordWrites, useWrite } from '@/lib/records'
 import { useAuth } from '@/lib/session'
-import { platformAlert } from '@/ui/dialogs'
 import { BranchEntry } from '@/ui/forms/branch-entry'
 import { entriesOf } from '@/ui/forms/entries'
 import { nationalIdKeys, phoneKeys } from '@/ui/forms/keyboards'
@@ -99,12 +98,7 @@ export function WorkHoursModal({ worker, onClose }: WorkHoursModalProps) {
       entered={{ work_date: today() }}
       save={(day) => addWorkLog.run(day)}
       // No list shows the day, so without a word it would be entered again.
-      onSaved={(answer) =>
-        platformAlert(
-          'تم',
-          isQueued(answer) ? 'حُفظ الدوام على الجهاز وسيُرسل عند توفر الاتصال' : 'تم تسجيل الدوام',
-        )
-      }
+      savedMessage="تم تسجيل الدوام"
     >
       <Text weight="semibold">{`تسجيل دوام: ${shown?.full_name}`}</Text>
       <DateEntry name="work_date" label="تاريخ العمل" required />

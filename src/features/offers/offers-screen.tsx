@@ -4,7 +4,8 @@ import { useCompanySettings } from '@/features/documents'
 import { holdsSearch } from '@/lib/search'
 import { useMayManage } from '@/lib/use-may-manage'
 import { useArrivingParam } from '@/shell/navigation/use-arriving-param'
-import { platformAlert, platformConfirm, reportFailure } from '@/ui/dialogs'
+import { reportOutcome } from '@/ui/confirm-write'
+import { platformConfirm, reportFailure } from '@/ui/dialogs'
 import { FilterChips } from '@/ui/filter-chip'
 import { Screen } from '@/ui/layout'
 import { ListToolbar } from '@/ui/list-toolbar'
@@ -75,10 +76,11 @@ export function OffersScreen() {
     platformConfirm(
       'تحديد كمدفوع',
       'سيتم تسجيل قيمة هذه الفاتورة في المبيعات. هل تريد المتابعة؟',
-      async () => {
-        if (await move(offer, next))
-          platformAlert('تم', `تم تسجيل مبلغ ${amountDue(offer)} في المبيعات`)
-      },
+      () =>
+        reportOutcome(
+          list.updateOfferStatus(offer, next),
+          `تم تسجيل مبلغ ${amountDue(offer)} في المبيعات`,
+        ),
     )
   }
   const askToArchive = ({ id }: Offer) =>

@@ -9,7 +9,7 @@ import { typedNumber } from '@/lib/numbers'
 import { useWrite } from '@/lib/records'
 import { Button } from '@/ui/button'
 import { getCurrencySymbol } from '@/ui/currencies'
-import { platformAlert } from '@/ui/dialogs'
+import { confirmWrite } from '@/ui/confirm-write'
 import { formatMoney, formatQuantity } from '@/ui/format'
 import { entriesOf } from '@/ui/forms/entries'
 import { RecordForm } from '@/ui/forms/record-form'
@@ -31,6 +31,11 @@ type DirectSellButtonProps = {
   label?: string
 }
 
+const isSameStock = (one: DirectSellTarget, other: DirectSellTarget) =>
+  (['projectId', 'inventoryId', 'nurseryItemId', 'stockUnit'] as const).every(
+    (key) => one[key] === other[key],
+  )
+
 /** Sells from a stock, and is not there where nothing is in store. */
 export function DirectSellButton({
   target,
@@ -39,8 +44,9 @@ export function DirectSellButton({
   compact = false,
   label = TITLE,
 }: DirectSellButtonProps) {
-  // The sale keeps the stock that it began with: in a list this button may come to stand for another.
-  const [selling, setSelling] = useState<DirectSellTarget>()
+  const [chosen, setChosen] = useState<DirectSellTarget>()
+  // A colleague may sell from it meanwhile; and in a list this button may come to stand for another.
+  const selling = chosen && isSameStock(chosen, target) ? target : chosen
   const [visible, setVisible] = useState(false)
   return (
     <>
@@ -50,7 +56,7 @@ export function DirectSellButton({
           size={compact ? 'sm' : 'md'}
           icon={<Icon name="shopping-cart" size={compact ? 14 : 18} color="primaryForeground" />}
           onPress={() => {
-            setSelling(target)
+            setChosen(target)
             setVisible(true)
           }}
         />
@@ -115,12 +121,9 @@ function SaleForm({
   const selling = useWrite((sale: Sale) => sell(target, sale), { fallback: 'فشل تسجيل البيع' })
 
   const confirm = (answer: unknown, { quantity, price }: Sale) => {
-    // A sale that waits on the phone has no answer yet.
     const total = (answer as { total_revenue?: Amount } | null)?.total_revenue ?? quantity * price
-    platformAlert(
-      'تم البيع',
-      `بيع ${formatQuantity(quantity, unit)} بإجمالي ${formatMoney(total, symbol, 2)}`,
-    )
+    const done = `بيع ${formatQuantity(quantity, unit)} بإجمالي ${formatMoney(total, symbol, 2)}`
+    confirmWrite(answer, done, 'تم البيع')
   }
 
   return (

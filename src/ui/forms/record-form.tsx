@@ -14,6 +14,7 @@ import {
 import type { z } from 'zod'
 import { BottomSheet } from '../bottom-sheet'
 import { Button, type ButtonProps } from '../button'
+import { confirmWrite } from '../confirm-write'
 import { platformAlert, platformConfirm } from '../dialogs'
 import { Column, Row } from '../layout'
 import { PageSheet } from '../page-sheet'
@@ -100,7 +101,7 @@ export function useRecordForm<Typed extends FieldValues, Values extends FieldVal
     if (error !== null) return platformAlert(failureTitle, error)
     onClose?.()
     onSaved?.(data as Answer, values)
-    if (savedMessage) platformAlert('تم', savedMessage)
+    if (savedMessage) confirmWrite(data, savedMessage)
   }
   const nameFault = (faults: FieldErrors<Typed>) => {
     const name = [...fields.control._names.mount].find((each) => get(faults, each))

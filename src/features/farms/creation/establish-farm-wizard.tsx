@@ -13,6 +13,7 @@ import { labelOf } from '@/lib/labels'
 import { useRecordWrites } from '@/lib/records'
 import { isAdminLike } from '@/lib/roles'
 import { useAuth } from '@/lib/session'
+import { confirmWrite } from '@/ui/confirm-write'
 import { platformAlert } from '@/ui/dialogs'
 import { entriesOf } from '@/ui/forms/entries'
 import type { NewRecordFormProps } from '@/ui/forms/refused-entry'
@@ -76,7 +77,8 @@ export function EstablishFarmWizard({ onSaved, ...wizard }: NewRecordFormProps<F
       }
       onSaved={(farm, { withPhases }) => {
         onSaved?.()
-        platformAlert('تم', withPhases && isQueued(farm) ? `${NEWS}\n\n${PHASES_LATER}` : NEWS)
+        if (withPhases && isQueued(farm)) return platformAlert('تم', `${NEWS}\n\n${PHASES_LATER}`)
+        confirmWrite(farm, NEWS)
         if (withPhases && !isQueued(farm)) void createPhases(farm.id)
       }}
     />

@@ -6,7 +6,7 @@ import { useRecordWrites } from '@/lib/records'
 import { AttachmentField, useAttachment } from '@/ui/attachment-field'
 import { BottomSheet } from '@/ui/bottom-sheet'
 import { Button } from '@/ui/button'
-import { platformAlert } from '@/ui/dialogs'
+import { confirmWrite } from '@/ui/confirm-write'
 import { entriesOf } from '@/ui/forms/entries'
 import { FormScope, useRecordForm } from '@/ui/forms/record-form'
 import { type NewRecordFormProps, RefusedEntry } from '@/ui/forms/refused-entry'
@@ -64,9 +64,10 @@ export function NewRequestSheet({
     },
     failureTitle: 'خطأ في الإرسال',
     onClose,
-    onSaved: () => {
+    onSaved: (answer) => {
       onSaved?.()
-      platformAlert('تم الإرسال', 'تم إرسال طلبك بنجاح. ستصلك إشعارات عند متابعة الطلب.')
+      const done = 'تم إرسال طلبك بنجاح. ستصلك إشعارات عند متابعة الطلب.'
+      confirmWrite(answer, done, 'تم الإرسال')
     },
   })
   const [type, notes] = useWatch({ control: form.fields.control, name: ['request_type', 'notes'] })

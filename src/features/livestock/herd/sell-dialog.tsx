@@ -11,7 +11,7 @@ import { apiPost } from '@/lib/api'
 import { today } from '@/lib/dates'
 import { typedNumber } from '@/lib/numbers'
 import { useWrite } from '@/lib/records'
-import { platformAlert } from '@/ui/dialogs'
+import { confirmWrite } from '@/ui/confirm-write'
 import { formatDate, formatMoney, formatQuantity } from '@/ui/format'
 import { entriesOf } from '@/ui/forms/entries'
 import { RecordForm, useFormValidity } from '@/ui/forms/record-form'
@@ -49,10 +49,10 @@ export function SellDialog({ project, row, calf, currencySymbol, onClose }: Sell
   const selling = useWrite((sale: LivestockSale) => apiPost(herdSalePath(project), sale), {
     fallback: isSheep ? 'تعذّر إتمام عملية البيع' : 'فشل البيع',
   })
-  const confirm = ({ count, price }: z.output<typeof schema>) => {
+  const confirm = (answer: unknown, { count, price }: z.output<typeof schema>) => {
     const word = isSheep && group !== 'ungrouped' ? getLivestockLabel('sheep', group) : label
     const worth = price ? ` بقيمة ${formatMoney(price, currencySymbol)}` : ''
-    platformAlert('تم', `تم بيع ${calf ? 'العجل' : `${count} ${word}`}${worth}`)
+    confirmWrite(answer, `تم بيع ${calf ? 'العجل' : `${count} ${word}`}${worth}`)
   }
   return (
     <RecordForm
@@ -75,7 +75,7 @@ export function SellDialog({ project, row, calf, currencySymbol, onClose }: Sell
           notes: notes ?? undefined,
         })
       }
-      onSaved={(_, values) => confirm(values)}
+      onSaved={confirm}
     >
       {row && !calf && available > row.count ? (
         <Text size={13} color="mutedForeground">

@@ -1,7 +1,7 @@
 import { leftToRight } from '@/lib/left-to-right'
 import { Button } from '@/ui/button'
 import { DetailCard } from '@/ui/detail-row'
-import { reportOutcome } from '@/ui/dialogs'
+import { reportOutcome } from '@/ui/confirm-write'
 import { FormField } from '@/ui/form-field'
 import { TabPage } from '@/ui/tab-page'
 import { useTypedOver } from '@/ui/use-typed-over'
