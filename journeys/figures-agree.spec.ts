@@ -63,6 +63,8 @@ test('a herd’s year and a harvest read the same to the manager, to the investo
   await expect(fact(page, 'الإنتاج: 2 طن + 500 كجم')).toBeVisible()
   const store = group(page, 'المخزون الحالي')
   await expect(store).toContainText(/500 كجم.*2 طن/)
+  // A new unit is sold once the server has its row.
+  await expect(button(store, 'بيع مباشر من المخزن')).toHaveCount(2)
   await button(store, 'بيع مباشر من المخزن').last().click()
   await sell(page, '900')
   await expect(store).not.toContainText('طن')
