@@ -9,31 +9,36 @@ export type Database = Pick<
 
 const placeOf = (name: string) => `database:${name}`
 
-/** So long a page that has just ended may take to let go. Another tab does not. */
-const LETTING_GO_MS = 3000
-
 let isHeld = false
-let hasWaited = false
+
+const WHO = 'who holds the files?'
+const I_DO = 'another tab'
 
 /**
  * Files in the browser belong to one page at a time. SQLite has to find them free at its first try:
- * in a page where it failed it never starts again, even when the other page is closed.
+ * in a page where it failed it never starts again, even when the other page is closed. A page that
+ * has just ended lets go a moment later; another tab says that it won't.
  */
 const holdFiles = () =>
   new Promise<void>((resolve, reject) => {
-    const patience = hasWaited
-      ? { ifAvailable: true }
-      : { signal: AbortSignal.timeout(LETTING_GO_MS) }
-    hasWaited = true
-    const refuse = () => reject(new Error('Another page has the database open'))
-    const hold = (lock: Lock | null) => {
-      if (!lock) return refuse()
+    const tabs = new BroadcastChannel('database')
+    const waiting = new AbortController()
+    const refuse = () => {
+      tabs.close()
+      reject(new Error('Another tab has the database open'))
+    }
+    tabs.onmessage = ({ data }) => {
+      if (data === I_DO && !isHeld) waiting.abort()
+      if (data === WHO && isHeld) tabs.postMessage(I_DO)
+    }
+    const hold = () => {
       isHeld = true
       resolve()
       const pageEnds = new Promise<void>(() => {})
       return pageEnds
     }
-    navigator.locks.request('database', patience, hold).catch(refuse)
+    navigator.locks.request('database', { signal: waiting.signal }, hold).catch(refuse)
+    tabs.postMessage(WHO)
   })
 
 /** Where SQLite keeps its files. */

@@ -117,7 +117,8 @@ async function sendInLine(write: Write, wouldWait: boolean) {
 /** Whether all older writes, those under way and those that wait, have their outcome in good time. */
 async function getsItsTurn({ id, account }: Write, earlier: Promise<void>, patience: number) {
   const isOlderWaiting = () =>
-    isAnyWaiting(account, id > 0 ? id : undefined).catch(() => {
+    isAnyWaiting(account, id > 0 ? id : undefined).catch((error: unknown) => {
+      console.warn('The queue could not be read:', error)
       // What can't be seen might be older than this write.
       throw new Error(UNREADABLE)
     })
