@@ -151,6 +151,7 @@ test('a wide report keeps its titles and its first column in sight', async ({ pa
   await expect(button(page, 'تصدير')).toBeVisible()
   await openTab(page, 'المشاريع')
   const ofColumn = (title: string) => page.getByText(title, { exact: true }).last()
+  await expect(ofColumn('السجلات')).toBeAttached()
   await expect(ofColumn('السجلات')).not.toBeInViewport()
   await page.mouse.move(180, 500)
   await page.mouse.wheel(0, 1200)
