@@ -16,10 +16,19 @@ config.resolver.blockList = [
   /\.test\.tsx?$/,
 ].flat()
 // The validation library brings its messages in some fifty languages; the app words its own.
-config.resolver.resolveRequest = (context, name, platform) =>
-  /^\.\.\/locales\/index\./.test(name) && /[/\\]zod[/\\]/.test(context.originModulePath)
-    ? { type: 'empty' }
-    : context.resolveRequest(context, name, platform)
+const isMessages = ({ originModulePath: from }, name) =>
+  /^\.\.\/locales\/index\./.test(name) && /[/\\]zod[/\\]/.test(from)
+// SQLite's worker in the browser starts within one of the app's own.
+const sqliteWeb = path.join(path.dirname(require.resolve('expo-sqlite/package.json')), 'web')
+const sqliteWorker = path.join(sqliteWeb, 'worker.ts')
+const ownWorker = path.join(__dirname, 'src/platform/database-worker.js')
+config.resolver.resolveRequest = (context, name, platform) => {
+  if (isMessages(context, name)) return { type: 'empty' }
+  if (name === './worker' && context.originModulePath.startsWith(sqliteWeb))
+    return { type: 'sourceFile', filePath: ownWorker }
+  if (name === 'sqlite-worker') return { type: 'sourceFile', filePath: sqliteWorker }
+  return context.resolveRequest(context, name, platform)
+}
 // The build's settings are written into the compiled code, which is kept from build to build.
 config.cacheVersion = JSON.stringify(
   Object.entries(process.env).filter(([name]) => name.startsWith('EXPO_PUBLIC_')),

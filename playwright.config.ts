@@ -17,6 +17,8 @@ export default defineConfig({
   use: {
     locale: 'ar',
     viewport: { width: 360, height: 780 },
+    // Sheets are there at once, as for everybody who asks their phone for less motion.
+    contextOptions: { reducedMotion: 'reduce' },
     actionTimeout: PATIENCE_MS,
     navigationTimeout: PATIENCE_MS,
     screenshot: 'only-on-failure',
