@@ -1,8 +1,9 @@
 import { Hono } from 'hono'
 import { farmRights } from '../../../src/features/farm-records/farm-rights'
-import { type ApiContext, type Env, isOutsider, refuse } from '../context'
+import { monthOf } from '../../../src/lib/dates'
+import { type ApiContext, type Db, type Env, isOutsider, refuse } from '../context'
 import { archiveRecord, bodyOf, createRecord, liveRecord } from '../records'
-import { type RecurringTask, returnsOf } from './recurrence'
+import { datesIn, type RecurringTask, returnsOf } from './recurrence'
 import {
   changeWork,
   checkedDatedWork,
@@ -79,7 +80,9 @@ export const careTasks = new Hono<Env>()
   .post('/farms/:farm/care-tasks', async (context) => {
     const own = { farm_id: await plannedFarm(context), created_by: context.var.caller.id }
     const body = await checkedDatedWork(await bodyOf(context), context)
-    return context.json(await createRecord(context.var.db, careTaskKind, body, own), 201)
+    const task = await createRecord(context.var.db, careTaskKind, body, own)
+    await openRestOfMonth(context.var.db, task.id)
+    return context.json(task, 201)
   })
   .post('/farms/:farm/care-tasks/archive-month', async (context) =>
     context.json(await archiveMonth(context)),
@@ -109,6 +112,34 @@ export const careTasks = new Hono<Env>()
     )
     return context.body(null, 204)
   })
+
+/** Work that falls on several days of a month has a task for each of them, from the first month on. */
+async function openRestOfMonth(db: Db, id: unknown) {
+  const task = await db.row<RecurringTask>(
+    `select ${RECURRENCE} from monthly_care_tasks where id = $1 and is_recurring`,
+    [id],
+  )
+  if (!task?.scheduled_date) return
+  const first = task.scheduled_date
+  const rest = datesIn(monthOf(first), task).filter((date) => date! > first)
+  if (rest.length === 0) return
+  // One day that is moved later does not move the others.
+  await db.rows(`update monthly_care_tasks set first_date = scheduled_date where id = $1`, [id])
+  await openAgain(
+    db,
+    rest.map((date) => ({ id: task.id, date })),
+  )
+}
+
+const openAgain = (db: Db, tasks: readonly { id: string; date: string | null }[]) =>
+  db.rows(
+    `insert into monthly_care_tasks (farm_id, task_type, title, description, scheduled_date,
+       first_date, priority, is_recurring, recurrence_type, assigned_to, created_by)
+     select farm_id, task_type, title, description, next.date, coalesce(first_date, scheduled_date),
+       priority, is_recurring, recurrence_type, ${NEXT_ASSIGNEE}, created_by
+     from monthly_care_tasks join unnest($1::uuid[], $2::date[]) next (id, date) using (id)`,
+    [tasks.map(({ id }) => id), tasks.map(({ date }) => date)],
+  )
 
 /** Puts a month's finished tasks away and opens the recurring ones again when they are next due. */
 async function archiveMonth(context: ApiContext) {
@@ -140,13 +171,6 @@ async function archiveMonth(context: ApiContext) {
     month,
     { planned: later, archivedMonths: archivedMonths.map((row) => row.month) },
   )
-  await db.rows(
-    `insert into monthly_care_tasks (farm_id, task_type, title, description, scheduled_date,
-       first_date, priority, is_recurring, recurrence_type, assigned_to, created_by)
-     select farm_id, task_type, title, description, next.date, coalesce(first_date, scheduled_date),
-       priority, is_recurring, recurrence_type, ${NEXT_ASSIGNEE}, created_by
-     from monthly_care_tasks join unnest($1::uuid[], $2::date[]) next (id, date) using (id)`,
-    [returns.map(({ id }) => id), returns.map(({ date }) => date)],
-  )
+  await openAgain(db, returns)
   return { archived: archived.length, created: returns.length }
 }

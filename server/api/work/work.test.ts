@@ -76,6 +76,35 @@ test('a month is archived once, when it is finished, and leaves its open one-off
   expect(events).toMatchObject([{ id: recurring.id, farm_name: 'مزرعة', farm_id: null }])
 })
 
+test('weekly care has a task for each week, from the day on which it is first planned', async () => {
+  const farm = await newFarm()
+  const plan = { is_recurring: true, recurrence_type: 'weekly', scheduled_date: '2031-01-14' }
+  const first = await planCare(farm, 'ري', plan)
+  const days = async () => {
+    const { data } = await answer(admin, 'GET', '/care-tasks/pending')
+    const own = data.filter((task: { farm_id: string }) => task.farm_id === farm)
+    return own.map(({ id, scheduled_date }: Record<string, string>) => [
+      scheduled_date!.slice(5),
+      id,
+    ])
+  }
+  expect(await days()).toEqual([
+    ['01-14', first.id],
+    ['01-21', expect.any(String)],
+    ['01-28', expect.any(String)],
+  ])
+  // One week's work that is moved returns on its own day, and only once.
+  await answer(admin, 'PATCH', `/care-tasks/${first.id}`, { scheduled_date: '2031-01-15' })
+  for (const [, id] of await days())
+    await answer(admin, 'PATCH', `/care-tasks/${id}`, { status: 'completed' })
+  const month = { yearMonth: '2031-01' }
+  expect(await answer(admin, 'POST', `/farms/${farm}/care-tasks/archive-month`, month)).toEqual({
+    archived: 3,
+    created: 4,
+  })
+  expect((await days()).map(([day]: string[]) => day)).toEqual(['02-04', '02-11', '02-18', '02-25'])
+})
+
 test('care that returns is not given to an archived employee', async () => {
   const farm = await newFarm()
   const employee = await answer(admin, 'POST', '/employees', { full_name: 'فيصل' })
