@@ -1,21 +1,25 @@
 import type { Db } from '../context'
+import { COUNTED_CARE } from '../work/work'
 
-/** Work is given to an employee's record or to their login account: both are the same person. */
+/**
+ * Work is given to an employee's record or to their login account: both are the same person. What
+ * counts of it is what the key figures count.
+ */
 const ASSIGNED_WORK = `
   select person, id, title, priority, due_date, farm_id, source,
     case when status in ('in_progress', 'completed', 'cancelled') then status else 'pending' end
       as status
   from unnest($1::uuid[]) person cross join lateral ids_of_person(person) assignee join (
-    select id, title, status, priority, due_date, farm_id, assigned_to, archived_at,
-      'general' as source from general_tasks
+    select id, title, status, priority, due_date, farm_id, assigned_to, 'general' as source
+      from general_tasks where archived_at is null
     union all
-    select id, title, status, priority, scheduled_date, farm_id, assigned_to, archived_at, 'farm'
+    select id, title, status, priority, scheduled_date, farm_id, assigned_to, 'farm'
       from monthly_care_tasks
+      where ${COUNTED_CARE} and farm_id in (select id from farms where archived_at is null)
     union all
-    select id, title, status, null, scheduled_date, farm_id, assigned_to, archived_at, 'service'
-      from agricultural_services
-  ) work on assigned_to = assignee
-  where archived_at is null`
+    select id, title, status, null, scheduled_date, farm_id, assigned_to, 'service'
+      from agricultural_services where archived_at is null
+  ) work on assigned_to = assignee`
 
 /** The work of a person, named by record or by account: what is open first, by its date. */
 export const readAssignedWork = (db: Db, person: string, status?: string) =>

@@ -1,4 +1,5 @@
 import { Hono } from 'hono'
+import { wholePercent } from '../../../src/lib/amount'
 import { ADMIN_LIKE_ROLES } from '../../../src/lib/roles'
 import { allow, type ApiContext, type Db, type Env, refuse } from '../context'
 import { recordRoutes, type RoutedKind } from '../record-routes'
@@ -71,7 +72,7 @@ async function readSummaries(db: Db, ids: string[]) {
   )
   return Object.fromEntries(
     employees.map(({ id, customers, establish, manage }) => {
-      const { pending, inProgress, completed } = work.get(id)!
+      const { total, inProgress, completed } = work.get(id)!
       const begun = completed + inProgress
       const summary = {
         tasks_completed: completed,
@@ -79,8 +80,7 @@ async function readSummaries(db: Db, ids: string[]) {
         farms_managed: establish + manage,
         farms_by_flow_type: { establish, manage },
         assigned_customers: customers,
-        // What was cancelled was never to be done.
-        completion_rate: completed && Math.round((100 * completed) / (begun + pending)),
+        completion_rate: wholePercent(completed, total),
         activity_level: begun >= 10 ? 'high' : begun >= 3 ? 'medium' : 'low',
       }
       return [id, summary]

@@ -155,21 +155,31 @@ test('work counts whether it was given to the record or to the account', async (
     const { body } = await admin.ask('POST', '/api/general-tasks', { title: 'جرد', assigned_to })
     await admin.ask('PATCH', `/api/general-tasks/${body.id}`, { status })
   }
+  // Care that was put away with its month was done all the same; what was deleted was not.
+  const described = { farm: { name: 'مزرعة', farm_code: 'T-CARE' } }
+  const farm = (await admin.ask('POST', '/api/farms', described)).body.id
+  for (const title of ['ري', 'رش']) {
+    const care = { title, scheduled_date: '2031-01-05', assigned_to: id }
+    const { body } = await admin.ask('POST', `/api/farms/${farm}/care-tasks`, care)
+    await admin.ask('PATCH', `/api/care-tasks/${body.id}`, { status: 'completed' })
+    if (title === 'رش') await admin.ask('DELETE', `/api/care-tasks/${body.id}`)
+  }
+  await admin.ask('POST', `/api/farms/${farm}/care-tasks/archive-month`, { yearMonth: '2031-01' })
 
   const read = async (path: string) => (await admin.ask('GET', `/api${path}`)).body
   const summary = await read(`/employees/${id}/summary`)
-  expect(summary).toMatchObject({ tasks_completed: 2, tasks_in_progress: 1, completion_rate: 50 })
+  expect(summary).toMatchObject({ tasks_completed: 3, tasks_in_progress: 1, completion_rate: 50 })
   const { id: idle } = (await newEmployee()).body
   expect(await read(`/employees/summaries?id=${id}&id=${idle}`)).toEqual({
     [id]: summary,
     [idle]: expect.objectContaining({ tasks_completed: 0, farms_managed: 0, completion_rate: 0 }),
   })
-  expect((await read(`/employees/${id}/tasks?status=completed`)).tasks).toHaveLength(2)
+  expect((await read(`/employees/${id}/tasks?status=completed`)).tasks).toHaveLength(3)
   const { stats } = await read(`/users/${account.id}/tasks`)
-  expect(stats).toEqual({ total: 5, pending: 1, inProgress: 1, completed: 2 })
+  expect(stats).toEqual({ total: 6, pending: 1, inProgress: 1, completed: 3 })
 
   await admin.ask('DELETE', `/api/users/${account.id}`)
-  expect((await read(`/employees/${id}/tasks`)).tasks).toHaveLength(5)
+  expect((await read(`/employees/${id}/tasks`)).tasks).toHaveLength(6)
 })
 
 test("the screens that the operator arranges are its own, and a subscriber's its own", async () => {
