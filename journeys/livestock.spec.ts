@@ -244,6 +244,41 @@ test('a ram whose sale record is refused is active again, and then sold once', a
   await expect(page.getByLabel('كباش: 1')).toBeVisible()
 })
 
+test('the sale of a ewe is corrected, and taken back when she was sold by mistake', async ({
+  page,
+  request,
+}) => {
+  const { id, server, path, open } = await farmWithSheep(request)
+  await server('POST', `${path}/mothers`, { tag: 'E3', status: 'sold' })
+  await server('POST', '/daily-records', {
+    farm_id: id,
+    project_id: path.split('/').pop(),
+    record_date: '2026-03-01',
+    project_category: 'livestock',
+    sale_status: 'sold',
+    sale_quantity: '1',
+    sale_price_per_unit: 1500,
+    notes: 'بيع: E3',
+  })
+  await open(page, 'المشاريع')
+  await page.getByRole('button', { name: 'غنم الوادي،' }).click()
+  await tab(page, 'السجل اليومي').click()
+  await page.getByRole('button', { name: /^تعديل سجل/ }).click()
+  await field(page, 'السعر للوحدة').fill('1300')
+  await button(page, 'حفظ السجل').click()
+  await expect(page.getByLabel('الإيرادات: 1,300 ر.س')).toBeVisible()
+
+  await tab(page, 'الأمهات').click()
+  await button(card(page, 'E3'), 'تعديل E3').click()
+  await button(page, 'نشطة').click()
+  await button(page, 'حفظ').click()
+  await expect(button(card(page, 'E3'), 'بيع')).toBeVisible()
+  await tab(page, 'السجل اليومي').click()
+  await page.getByRole('button', { name: /^حذف سجل/ }).click()
+  await button(page, 'حذف').click()
+  await expect(page.getByLabel('الإيرادات: 0 ر.س')).toBeVisible()
+})
+
 test('a sale outlives an app that is ended between its two writes', async ({ page, request }) => {
   const { server, path, records, open } = await farmWithSheep(request)
   await server('POST', `${path}/mothers`, { tag: 'R2', gender: 'male' })
@@ -326,14 +361,14 @@ test('a register that is empty only on the phone is not filled', async ({ page, 
   await tab(page, 'الذكور').click()
   await seeded
   await expect(page.getByText('لا توجد سجلات كباش بعد')).toBeVisible()
-  await tab(page, 'عامة').click()
+  // An app that is still open reads the register again after the filling, and would keep the ram.
+  await page.goto('about:blank')
   await server('POST', `${path}/mothers`, { tag: 'R1', gender: 'male' })
 
   let seedings = 0
   page.on('request', (sent) => {
     if (sent.method() === 'POST' && sent.url().endsWith('/sync-livestock')) seedings++
   })
-  await page.reload()
   await openFarm(page, name)
   await tab(page, 'الثروة الحيوانية').click()
   const read = page.waitForRequest('**/mothers')

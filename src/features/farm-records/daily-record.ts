@@ -1,4 +1,4 @@
-import { type Amount, amountOf } from '@/lib/amount'
+import type { Amount } from '@/lib/amount'
 import { parseJson } from '@/lib/json'
 import { labelOf } from '@/lib/labels'
 import { ALL_OPERATIONS } from './operations'
@@ -63,21 +63,12 @@ export function toDailyRecord<Row extends Partial<DailyRecord>>(row: Row) {
 /** A cost or revenue of the whole farm, which belongs to none of its projects. */
 export const isGeneral = (record: DailyRecord) => !!record.extra_data.is_farm_general
 
-/** The note by which a register's sale of an animal, or of young, is known. */
-export const animalSaleNote = (label: string, isBirth: boolean) =>
-  `${isBirth ? 'بيع مولود' : 'بيع'}: ${label}`
-
 /**
- * The sale of an animal also stands in its herd or in its register, so that its record is neither
- * changed nor deleted.
+ * A sale by the head also stands in its herd's counts and revenues, so that its record is neither
+ * changed nor deleted. That of a registered animal is a record like any other.
  */
-export const isHerdSale = (record: Record<string, unknown>) =>
-  record.record_source === 'livestock_sale' ||
-  (record.project_category === 'livestock' &&
-    amountOf(record.sale_quantity) > 0 &&
-    !record.record_source &&
-    !amountOf(record.production_quantity) &&
-    /^بيع( مولود)?: /.test(String(record.notes ?? '')))
+export const isHerdSale = ({ record_source }: Record<string, unknown>) =>
+  record_source === 'livestock_sale'
 
 export const generalNoteOf = (record: DailyRecord) =>
   record.extra_data.general_note as string | null | undefined

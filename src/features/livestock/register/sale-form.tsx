@@ -1,6 +1,6 @@
 import { useFormContext } from 'react-hook-form'
 import { z } from 'zod'
-import { animalSaleNote, type DailyRecord, dailyRecordKind } from '@/features/farm-records'
+import { type DailyRecord, dailyRecordKind } from '@/features/farm-records'
 import { roundMoney } from '@/lib/amount'
 import { apiPost } from '@/lib/api'
 import { today } from '@/lib/dates'
@@ -59,7 +59,7 @@ export function SaleForm({ project, sold, setStatus, onClose }: SaleFormProps) {
         sale_quantity: String(count),
         sale_price_per_unit: price,
         total_revenue: roundMoney(total ?? price! * count),
-        notes: animalSaleNote(label ?? '', isBirth),
+        notes: `${isBirth ? 'بيع مولود' : 'بيع'}: ${label}`,
       },
     })
     const marked = await marking
