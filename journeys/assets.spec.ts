@@ -240,6 +240,46 @@ test('a refused hand-over leaves form and holder, and its words reach no other a
   await expect(page.getByLabel('الموقع', { exact: true })).toHaveValue('')
 })
 
+test('whoever gets an asset in its form, or gives it back there, stands in its custody history', async ({
+  page,
+  context,
+  request,
+}) => {
+  const { server } = await createAsset(request)
+  const { id, name } = await createAsset(request, { assigned_to: await hassansId(server) })
+  const stored = () => server('GET', `/assets/${id}`)
+  const saveForm = async () => {
+    await button(page, 'حفظ').click()
+    await expect(sheet(page, 'تعديل أصل')).toBeHidden()
+  }
+  await signIn(page, 'admin')
+  const opened = await openAsset(page, name)
+  await button(opened, 'إغلاق').click()
+
+  await button(page, `تعديل ${name}`).click()
+  await page.getByLabel('الموديل').fill('بيركنز')
+  await page.getByRole('combobox', { name: /^الموظف المسؤول/ }).click()
+  await sheet(page, 'اختر الموظف').getByText('سعد المطيري').click()
+  await saveForm()
+  const first = { from_employee_name: HASSAN, to_employee_name: 'سعد المطيري' }
+  expect(await stored()).toMatchObject({
+    model: 'بيركنز',
+    assigned_to_name: 'سعد المطيري',
+    custody_logs: [{ ...first, transfer_date: today() }],
+  })
+
+  await context.setOffline(true)
+  await button(page, `تعديل ${name}`).click()
+  await page.getByRole('combobox', { name: /^الموظف المسؤول/ }).click()
+  await sheet(page, 'اختر الموظف').getByText('إزالة الموظف').click()
+  await saveForm()
+  await context.setOffline(false)
+  await expect.poll(stored).toMatchObject({
+    assigned_to: null,
+    custody_logs: [{ from_employee_name: 'سعد المطيري' }, first],
+  })
+})
+
 test('an asset created offline under a code that is taken comes back into its form', async ({
   page,
   context,

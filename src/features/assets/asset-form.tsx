@@ -1,6 +1,7 @@
 import { z } from 'zod'
 import { EmployeePicker } from '@/features/equipment'
 import { useFarmChoices } from '@/lib/choices'
+import { today } from '@/lib/dates'
 import { optionsOf } from '@/lib/labels'
 import { useRecordWrites } from '@/lib/records'
 import { useAuth } from '@/lib/session'
@@ -10,7 +11,7 @@ import { RecordForm } from '@/ui/forms/record-form'
 import { type NewRecordFormProps, RefusedEntry } from '@/ui/forms/refused-entry'
 import { amountNumber, emptyValues, optionalText, requiredText } from '@/ui/forms/value-kinds'
 import { statusOptions } from '@/ui/status-badge'
-import { type Asset, ASSET_STATUS_CONFIG, ASSET_TYPE_LABELS, assetKind } from './asset'
+import { type Asset, ASSET_STATUS_CONFIG, ASSET_TYPE_LABELS, assetKind, custodyKind } from './asset'
 
 const codeOrName = requiredText('يرجى ملء رمز الأصل والاسم')
 const schema = z.object({
@@ -31,11 +32,31 @@ const { TextEntry, AmountEntry, ChipEntry, SelectEntry } = entriesOf<typeof empt
 
 const code = { name: 'asset_code', label: 'رمز الأصل', placeholder: 'مثال: TRK-001' } as const
 
+/** Whoever gets the asset through its form stands in its custody history too, as by a hand-over. */
+function useAssetChange(id: string) {
+  const { update } = useRecordWrites(assetKind)
+  const { create: handOver } = useRecordWrites(custodyKind(id))
+  return async ({ assigned_to, ...others }: Partial<z.output<typeof schema>>) => {
+    // What may be refused comes first: until then the asset has not been handed over.
+    const { error } = Object.keys(others).length > 0 ? await update(id, others) : { error: null }
+    if (error !== null || assigned_to === undefined) return { error }
+    const entry = {
+      to_employee: assigned_to ?? '',
+      transfer_date: today(),
+      location: '',
+      notes: '',
+    }
+    const handed = await handOver(entry)
+    return handed.error === null ? update(id, { assigned_to }) : handed
+  }
+}
+
 export function AssetForm({
   asset,
   ...form
 }: NewRecordFormProps<Asset> & { asset?: Asset | null }) {
-  const { create, update } = useRecordWrites(assetKind)
+  const { create } = useRecordWrites(assetKind)
+  const change = useAssetChange(asset?.id ?? '')
   const branch_id = useAuth().profile?.branch_id ?? ''
   return (
     <RecordForm
@@ -46,9 +67,7 @@ export function AssetForm({
       schema={schema}
       empty={empty}
       record={asset}
-      save={(values, changes) =>
-        asset ? update(asset.id, changes) : create({ ...values, branch_id })
-      }
+      save={(values, changes) => (asset ? change(changes) : create({ ...values, branch_id }))}
     >
       <ChipEntry
         name="asset_type"
