@@ -12,6 +12,8 @@ export type OwnStep<Value> = {
   from: readonly unknown[]
   to: Value
   labels?: Record<string, string>
+  /** The fields beside it that hold without it. */
+  lasting?: readonly string[]
 }
 
 /** A change to a field, as a plain value or as what the person did to the stored one. */
@@ -31,7 +33,8 @@ export const ownStep = <Value>(
   from: readonly unknown[],
   to: Value,
   labels?: Record<string, string>,
-): OwnStep<Value> => ({ _ownStep: true, from, to, labels })
+  lasting?: readonly string[],
+): OwnStep<Value> => ({ _ownStep: true, from, to, labels, lasting })
 
 const isFields = (value: unknown): value is Fields =>
   typeof value === 'object' && value !== null && !Array.isArray(value)
@@ -161,6 +164,18 @@ export function replacesField(change: unknown) {
   if (!isOwnChange(change)) return true
   const { from, to } = change
   return !isSameValue(from, to) && typeof (to ?? from) !== 'object'
+}
+
+/** What was entered beside a step and holds without it; undefined when that is nothing. */
+export function withoutStep(changes: unknown) {
+  if (!isFields(changes)) return undefined
+  const lasting = Object.values(changes).flatMap((change) =>
+    isOwnStep(change) ? (change.lasting ?? []) : [],
+  )
+  const left = Object.entries(changes).filter(
+    ([field, change]) => lasting.includes(field) && change !== undefined,
+  )
+  return left.length > 0 ? Object.fromEntries(left) : undefined
 }
 
 /** Says so when the record is no longer as it was when a step was taken from it. */

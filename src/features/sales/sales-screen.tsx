@@ -1,5 +1,6 @@
 import { useState } from 'react'
 import { StyleSheet, View } from 'react-native'
+import { DirectSales } from '@/features/stock'
 import { failedReadsText } from '@/lib/fetch'
 import { useRecordWrites } from '@/lib/records'
 import { useSupportMode } from '@/lib/support-mode'
@@ -89,45 +90,47 @@ export function SalesScreen() {
         retrying={failed.some(({ retrying }) => retrying)}
       />
       {/* The figures scroll away with the cards: standing still they would leave a phone no room. */}
-      <RecordList
-        list={{ rows, loading, error, refresh: retry }}
-        loadingMessage="جاري التحميل..."
-        empty={{ icon, ...empty }}
-        shapeOf={({ kind }) => kind}
-        card={card}
-        header={
-          <Column gap={8} style={styles.header}>
-            <FiguresBand
-              opportunities={opportunities.counted}
-              contracts={contracts.counted}
-              offers={offers.counted}
-            />
-            <SalesTabs selected={tab} onSelect={setTab} entries={entries} />
-            {tab === 'crm' ? (
-              <View style={styles.edgeToEdge}>
-                <FilterChips
-                  options={stageChips}
-                  value={stage}
-                  onChange={(chosen) => setStage(chosen === stage ? '' : chosen)}
-                />
-              </View>
-            ) : null}
-            {heading ? (
-              <SectionHeader {...heading} count={loading || error ? undefined : rows.length} />
-            ) : null}
-            {tab === 'all' && recent.length > 0 ? (
-              <Column gap={12}>
-                <SectionHeader title="آخر النشاطات" color="primary" count={recent.length} />
-                {recent.map((entry) => (
-                  <UnifiedCard key={entry.id} entry={entry} onPress={openerOf(entry)} />
-                ))}
-                <SectionHeader title="جميع السجلات" color="primary" />
-              </Column>
-            ) : null}
-          </Column>
-        }
-        footer={<View style={styles.footer} />}
-      />
+      <DirectSales stock={stock.rows}>
+        <RecordList
+          list={{ rows, loading, error, refresh: retry }}
+          loadingMessage="جاري التحميل..."
+          empty={{ icon, ...empty }}
+          shapeOf={({ kind }) => kind}
+          card={card}
+          header={
+            <Column gap={8} style={styles.header}>
+              <FiguresBand
+                opportunities={opportunities.counted}
+                contracts={contracts.counted}
+                offers={offers.counted}
+              />
+              <SalesTabs selected={tab} onSelect={setTab} entries={entries} />
+              {tab === 'crm' ? (
+                <View style={styles.edgeToEdge}>
+                  <FilterChips
+                    options={stageChips}
+                    value={stage}
+                    onChange={(chosen) => setStage(chosen === stage ? '' : chosen)}
+                  />
+                </View>
+              ) : null}
+              {heading ? (
+                <SectionHeader {...heading} count={loading || error ? undefined : rows.length} />
+              ) : null}
+              {tab === 'all' && recent.length > 0 ? (
+                <Column gap={12}>
+                  <SectionHeader title="آخر النشاطات" color="primary" count={recent.length} />
+                  {recent.map((entry) => (
+                    <UnifiedCard key={entry.id} entry={entry} onPress={openerOf(entry)} />
+                  ))}
+                  <SectionHeader title="جميع السجلات" color="primary" />
+                </Column>
+              ) : null}
+            </Column>
+          }
+          footer={<View style={styles.footer} />}
+        />
+      </DirectSales>
       {mayWrite ? <AddButtons tab={tab} onAdd={(kind) => setForm({ kind })} /> : null}
       <OppForm {...formOf('crm')} />
       <ManualSaleModal {...formOf('manual')} />

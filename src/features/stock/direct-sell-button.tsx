@@ -1,4 +1,4 @@
-import { useState } from 'react'
+import { createContext, type ReactNode, use, useState } from 'react'
 import { useWatch } from 'react-hook-form'
 import { z } from 'zod'
 import { bookSeedlings, inferStockUnit } from '@/features/farm-records'
@@ -18,23 +18,42 @@ import { Icon } from '@/ui/icon'
 import { Row } from '@/ui/layout'
 import { Outcome } from '@/ui/outcome'
 import { Text } from '@/ui/text'
-import type { DirectSellTarget } from './stock'
+import { type DirectSellTarget, withNewestStock } from './stock'
+import type { ProjectInventory } from './stock-rows'
 import { StockText } from './stock-text'
 
 const TITLE = 'بيع مباشر من المخزن'
 
-type DirectSellButtonProps = {
-  target: DirectSellTarget
-  currency?: string | null
-  enabled?: boolean
-  compact?: boolean
-  label?: string
+type Offered = { target: DirectSellTarget; currency?: string | null }
+
+const OpenSale = createContext<((offered: Offered) => void) | null>(null)
+
+type DirectSalesProps = { stock: ProjectInventory[]; children: ReactNode }
+
+/** Stands around the buttons that sell from a list of stock. It holds their sheet, which outlives any row. */
+export function DirectSales({ stock, children }: DirectSalesProps) {
+  const [chosen, setChosen] = useState<Offered>()
+  const [visible, setVisible] = useState(false)
+  const open = (offered: Offered) => {
+    setChosen(offered)
+    setVisible(true)
+  }
+  return (
+    <OpenSale value={open}>
+      {children}
+      {chosen ? (
+        <SaleForm
+          target={withNewestStock(chosen.target, stock)}
+          symbol={getCurrencySymbol(chosen.currency)}
+          visible={visible}
+          onClose={() => setVisible(false)}
+        />
+      ) : null}
+    </OpenSale>
+  )
 }
 
-const isSameStock = (one: DirectSellTarget, other: DirectSellTarget) =>
-  (['projectId', 'inventoryId', 'nurseryItemId', 'stockUnit'] as const).every(
-    (key) => one[key] === other[key],
-  )
+type DirectSellButtonProps = Offered & { enabled?: boolean; compact?: boolean; label?: string }
 
 /** Sells from a stock, and is not there where nothing is in store. */
 export function DirectSellButton({
@@ -44,32 +63,15 @@ export function DirectSellButton({
   compact = false,
   label = TITLE,
 }: DirectSellButtonProps) {
-  const [chosen, setChosen] = useState<DirectSellTarget>()
-  // A colleague may sell from it meanwhile; and in a list this button may come to stand for another.
-  const selling = chosen && isSameStock(chosen, target) ? target : chosen
-  const [visible, setVisible] = useState(false)
+  const open = use(OpenSale)
+  if (!open || !enabled || target.isUnnamed || !Number(target.currentStock)) return null
   return (
-    <>
-      {enabled && !target.isUnnamed && Number(target.currentStock) ? (
-        <Button
-          label={label}
-          size={compact ? 'sm' : 'md'}
-          icon={<Icon name="shopping-cart" size={compact ? 14 : 18} color="primaryForeground" />}
-          onPress={() => {
-            setChosen(target)
-            setVisible(true)
-          }}
-        />
-      ) : null}
-      {selling ? (
-        <SaleForm
-          target={selling}
-          symbol={getCurrencySymbol(currency)}
-          visible={visible}
-          onClose={() => setVisible(false)}
-        />
-      ) : null}
-    </>
+    <Button
+      label={label}
+      size={compact ? 'sm' : 'md'}
+      icon={<Icon name="shopping-cart" size={compact ? 14 : 18} color="primaryForeground" />}
+      onPress={() => open({ target, currency })}
+    />
   )
 }
 

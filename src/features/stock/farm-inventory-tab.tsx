@@ -18,7 +18,7 @@ import { WaitingBadge } from '@/ui/record-card'
 import { RecordList } from '@/ui/record-list'
 import { Text } from '@/ui/text'
 import { TitledCard } from '@/ui/titled-card'
-import { DirectSellButton } from './direct-sell-button'
+import { DirectSales, DirectSellButton } from './direct-sell-button'
 import { GeneralWarehouseSection } from './general-warehouse-section'
 import { sellTargetOf, useFarmStock } from './stock'
 import type { ProjectInventory } from './stock-rows'
@@ -36,21 +36,23 @@ type FarmInventoryTabProps = {
 export function FarmInventoryTab({ farmId, canEdit = false, ...card }: FarmInventoryTabProps) {
   const { data, ...reading } = useFarmStock(farmId)
   return (
-    <RecordList
-      list={{ ...reading, rows: data ?? [] }}
-      empty={{
-        icon: 'archive',
-        title: 'لا توجد مخزونات في هذه المزرعة',
-        description: 'عند تخزين كميات من الإنتاج تظهر هنا تلقائيًا',
-      }}
-      header={data && <Totals rows={data} />}
-      card={(row) => <StockCard row={row} {...card} />}
-      footer={
-        <Column style={styles.footer}>
-          <GeneralWarehouseSection farmId={farmId} canEdit={canEdit} />
-        </Column>
-      }
-    />
+    <DirectSales stock={data ?? []}>
+      <RecordList
+        list={{ ...reading, rows: data ?? [] }}
+        empty={{
+          icon: 'archive',
+          title: 'لا توجد مخزونات في هذه المزرعة',
+          description: 'عند تخزين كميات من الإنتاج تظهر هنا تلقائيًا',
+        }}
+        header={data && <Totals rows={data} />}
+        card={(row) => <StockCard row={row} {...card} />}
+        footer={
+          <Column style={styles.footer}>
+            <GeneralWarehouseSection farmId={farmId} canEdit={canEdit} />
+          </Column>
+        }
+      />
+    </DirectSales>
   )
 }
 

@@ -1,4 +1,4 @@
-export { DirectSellButton } from './direct-sell-button'
+export { DirectSales, DirectSellButton } from './direct-sell-button'
 export { FarmInventoryTab } from './farm-inventory-tab'
 export { GeneralWarehouseSection } from './general-warehouse-section'
 export * from './stock'

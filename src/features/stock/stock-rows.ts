@@ -44,7 +44,7 @@ type Scope = { farm_id?: string; project_id?: string }
 const produceOf = (rows: Row[], { record }: StockMove) =>
   rows.filter((row) => row.project_id === record.project_id && !row.nursery_item_id)
 
-const isOfUnit = (row: Row, unit: string | null | undefined, type = row.project_type) =>
+export const isOfUnit = (row: Row, unit: string | null | undefined, type = row.project_type) =>
   countedUnit(row.stock_unit, type) === countedUnit(unit, type)
 
 /**

@@ -2,7 +2,7 @@ import { type Amount, amountOf } from '@/lib/amount'
 import { apiGet } from '@/lib/api'
 import { readRows, useRecord, type Waiting, WEEK } from '@/lib/records'
 import { formatFigure } from '@/ui/format'
-import { type ProjectInventory, withWaitingStock } from './stock-rows'
+import { isOfUnit, type ProjectInventory, withWaitingStock } from './stock-rows'
 
 export type DirectSellTarget = {
   farmId: string
@@ -27,6 +27,20 @@ export const sellTargetOf = (row: ProjectInventory): DirectSellTarget => ({
   nurseryItemId: row.nursery_item_id,
   isUnnamed: row.isUnnamed,
 })
+
+/** What a sale that is open sells from, as it is now: the stock may have got its row only since. */
+export function withNewestStock(target: DirectSellTarget, rows: ProjectInventory[]) {
+  const row = rows.find((listed) =>
+    target.inventoryId
+      ? listed.id === target.inventoryId
+      : listed.project_id === target.projectId &&
+        !listed.nursery_item_id &&
+        isOfUnit(listed, target.stockUnit),
+  )
+  if (!row) return target
+  const { inventoryId, currentStock, stockUnit } = sellTargetOf(row)
+  return { ...target, inventoryId, currentStock, stockUnit }
+}
 
 /** A stock below zero reads as none. */
 export const formatStock = (value: Amount | undefined, decimals?: number) =>

@@ -42,9 +42,12 @@ export const WORK_STATUS_LABELS = {
 
 const OPEN_STATUSES = ['pending', 'scheduled', 'in_progress', 'overdue', null]
 
+/** What somebody tells of their work stands also when the work was closed meanwhile. */
+const REPORTED = ['notes', 'completion_notes', 'execution_notes', 'images']
+
 /** A step was offered for work that was open, or for work that was closed, and for no other. */
 export const workStep = (shown: Work, to: string) =>
-  ownStep(isOpen(shown) ? OPEN_STATUSES : [shown.status], to, WORK_STATUS_LABELS)
+  ownStep(isOpen(shown) ? OPEN_STATUSES : [shown.status], to, WORK_STATUS_LABELS, REPORTED)
 
 export const PRIORITIES = {
   low: { label: 'منخفض', variant: 'default' },

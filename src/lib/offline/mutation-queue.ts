@@ -1,11 +1,13 @@
 import { currentUserId } from '../account'
 import { assertWritable } from '../api/support-token'
 import { newWriteKey } from '../api/write-key'
+import { withoutStep } from '../own-changes'
 import { withDb, withDbOr } from './database'
 import { mayBeKept } from './keepable'
 import { addStoredWrites } from './own-writes'
 import { announceQueue } from './queue-signal'
 import {
+  bodyToSend,
   methodOf,
   type Operation,
   type QueuedMutation,
@@ -167,6 +169,23 @@ export async function sendAgain(id: number) {
   )
   await addStoredWrites(account, id).catch(() => {})
   announceQueue('added')
+}
+
+/**
+ * Sends of a write that was given up what holds without its step, such as the notes on work that a
+ * colleague has closed. It is another write by then, with a key of its own.
+ */
+export async function sendWithoutStep(id: number) {
+  const row = (await getFailedMutations()).find((failed) => failed.id === id)
+  const left = row && withoutStep(bodyToSend(row))
+  if (!left) return
+  await change(
+    `UPDATE mutation_queue SET payload = ?, idempotency_key = ? WHERE id = ? AND ${IS_FAILED}`,
+    JSON.stringify(left),
+    newWriteKey(),
+    id,
+  )
+  await sendAgain(id)
 }
 
 /** Removes a write that was given up, at the wish of the person who made it. */

@@ -1,5 +1,5 @@
 import { parseJson } from '../json'
-import { bodyOver, replacesField } from '../own-changes'
+import { bodyOver, replacesField, withoutStep } from '../own-changes'
 import { isRecord } from './record-names'
 import type { ListedWrite } from './refused-writes'
 import type { StoredIn } from './stored-record'
@@ -138,4 +138,5 @@ export const toRefusedWrite = (row: QueuedMutation): ListedWrite => ({
   replacedFields: replacedFields(row),
   mayBeBooked: row.may_be_booked === 1,
   canSendAgain: bodyToSend(row) !== undefined,
+  canSendWithoutStep: withoutStep(bodyToSend(row)) !== undefined,
 })

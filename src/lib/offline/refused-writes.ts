@@ -21,6 +21,8 @@ export type ListedWrite = RefusedWrite & {
   /** A sending of it got no clear answer: sending it again may book it twice. */
   mayBeBooked?: boolean
   canSendAgain: boolean
+  /** It takes a step, and has more to say that holds without it. */
+  canSendWithoutStep: boolean
 }
 
 type Reopener = {

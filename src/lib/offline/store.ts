@@ -19,6 +19,7 @@ export {
   incrementMutationAttempts,
   readRefusedWrites,
   sendAgain,
+  sendWithoutStep,
 } from './mutation-queue'
 export type { QueuedMutation, WaitingWrite } from './queued-mutation'
 export { subscribeToQueue } from './queue-signal'

@@ -1,7 +1,13 @@
 import { useEffect, useEffectEvent, useState } from 'react'
 import { StyleSheet, View } from 'react-native'
 import { type ListedWrite, useReopenAction } from '@/lib/offline/refused-writes'
-import { discard, readRefusedWrites, sendAgain, subscribeToQueue } from '@/lib/offline/store'
+import {
+  discard,
+  readRefusedWrites,
+  sendAgain,
+  sendWithoutStep,
+  subscribeToQueue,
+} from '@/lib/offline/store'
 import { useSupportMode } from '@/lib/support-mode'
 import { BottomSheet } from '@/ui/bottom-sheet'
 import { Button } from '@/ui/button'
@@ -120,6 +126,13 @@ function RefusedCard({ write, onLeave }: { write: ListedWrite; onLeave: () => vo
               onLeave()
               reopen()
             }}
+          />
+        )}
+        {write.canSendWithoutStep && (
+          <Button
+            label="إرسال الباقي دون تغيير الحالة"
+            size="sm"
+            onPress={() => void sendWithoutStep(write.id)}
           />
         )}
         {write.canSendAgain && (

@@ -1,6 +1,7 @@
 import { useState } from 'react'
 import { type FarmProject, useFarmRights, useProjectSummaries } from '@/features/farm-records'
 import {
+  DirectSales,
   DirectSellButton,
   type ProjectInventory,
   sellTargetOf,
@@ -126,18 +127,20 @@ function DailyHead({ farm, money, stock, projects, farmId, currency, symbol }: H
       />
       {hasData ? <OperatingCostsCard farm={farm} symbol={symbol} /> : null}
       <GeneralEntriesCard farm={farm} symbol={symbol} />
-      <StockCard
-        stock={stock}
-        projects={projects}
-        action={(row, { name, project_type }) => (
-          <DirectSellButton
-            compact
-            enabled={canEdit}
-            currency={currency}
-            target={sellTargetOf({ ...row, farm_id: farmId, project_name: name, project_type })}
-          />
-        )}
-      />
+      <DirectSales stock={stock}>
+        <StockCard
+          stock={stock}
+          projects={projects}
+          action={(row, { name, project_type }) => (
+            <DirectSellButton
+              compact
+              enabled={canEdit}
+              currency={currency}
+              target={sellTargetOf({ ...row, farm_id: farmId, project_name: name, project_type })}
+            />
+          )}
+        />
+      </DirectSales>
     </>
   )
 }

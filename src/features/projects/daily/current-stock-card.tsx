@@ -1,5 +1,11 @@
 import { inferStockUnit } from '@/features/farm-records'
-import { DirectSellButton, type ProjectInventory, sellTargetOf, StockText } from '@/features/stock'
+import {
+  DirectSales,
+  DirectSellButton,
+  type ProjectInventory,
+  sellTargetOf,
+  StockText,
+} from '@/features/stock'
 import { amountOf } from '@/lib/amount'
 import type { Waiting } from '@/lib/records'
 import { Card } from '@/ui/card'
@@ -19,13 +25,16 @@ type CurrentStockCardProps = {
 /** What lies in store of a project, each row with its own sale; not there while that is nothing. */
 export function CurrentStockCard({ stock, ...sale }: CurrentStockCardProps) {
   const rows = stock.filter((row) => amountOf(row.current_stock) !== 0)
-  if (rows.length === 0) return null
   return (
-    <Card role="group" aria-label="المخزون الحالي" padding={12} style={{ gap: 12 }}>
-      {rows.map((row) => (
-        <StockLine key={row.id} row={row} {...sale} />
-      ))}
-    </Card>
+    <DirectSales stock={stock}>
+      {rows.length > 0 ? (
+        <Card role="group" aria-label="المخزون الحالي" padding={12} style={{ gap: 12 }}>
+          {rows.map((row) => (
+            <StockLine key={row.id} row={row} {...sale} />
+          ))}
+        </Card>
+      ) : null}
+    </DirectSales>
   )
 }
 

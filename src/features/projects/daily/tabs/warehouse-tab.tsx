@@ -21,17 +21,15 @@ export function WarehouseTab({ project, currency, ...tab }: RecordTabProps) {
       list={{ ...list, loading: list.loading || loading }}
       rows={rows}
       summary={
-        isEmpty ? null : (
-          <>
-            <CurrentStockCard
-              stock={stock}
-              canSell={tab.canEdit}
-              currency={currency}
-              sellLabel="بيع من المخزن"
-            />
-            {isCounted ? <CutOffNote list={list} /> : null}
-          </>
-        )
+        <>
+          <CurrentStockCard
+            stock={stock}
+            canSell={tab.canEdit}
+            currency={currency}
+            sellLabel="بيع من المخزن"
+          />
+          {isCounted && !isEmpty ? <CutOffNote list={list} /> : null}
+        </>
       }
       addLabel="تحديث المخزون"
       title="سجل المخزون"
