@@ -4,11 +4,11 @@ import type { Changes } from '../own-changes'
 import { searchFilter } from '../search'
 import { useAuth } from '../session'
 import { getSupabase } from '../supabase'
-import { useSupportMode } from '../support-mode'
 import { answerOf } from '../tables'
 import type { Waiting } from './own-rows'
 import type { Page } from './pages'
 import { activeFilters, type Filters, type RecordKind, withWaitingWrite } from './record-kind'
+import { useIsViewing } from './use-account'
 import { usePagedRecords } from './use-paged-records'
 import { useWrite } from './use-write'
 
@@ -68,7 +68,7 @@ export function useRecordList<Row extends { id: string }>(
   const filters = activeFilters(wanted)
   const company = useAuth().profile?.subscription_id
   const readsTable = !!kind.table && !(kind.table.operatorOnly && company)
-  const notInSupportMode = useSupportMode().isSupportMode && readsTable
+  const notInSupportMode = useIsViewing() && readsTable
   const { error, ...list } = usePagedRecords<Waiting<Row>>({
     key: [kind.path, filters],
     page: (page) =>
