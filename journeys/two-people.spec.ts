@@ -15,11 +15,12 @@ test('work that a colleague has closed is not opened again from an older list, n
     server('POST', '/general-tasks', { title, assigned_to: user_id }),
   )
   const [live, waiting] = await Promise.all(tasks)
-  const statuses = async () => {
+  const stored = async () => {
     const { data } = await server('GET', '/general-tasks')
-    return [live, waiting].map(
-      ({ id }) => data.find((task: { id: string }) => task.id === id).status,
-    )
+    return [live, waiting].map(({ id }) => {
+      const { status, notes } = data.find((task: { id: string }) => task.id === id)
+      return [status, notes]
+    })
   }
   await signIn(page, account)
   await page.goto('/my-tasks?tab=general')
@@ -45,7 +46,13 @@ test('work that a colleague has closed is not opened again from an older list, n
   await button(page, /فشل مزامنة 1/).click()
   const refused = group(sheet(page, 'تغييرات لم تُحفظ'), waiting.title)
   await expect(refused).toContainText('وهو الآن «ملغي»')
-  expect(await statuses()).toEqual(['completed', 'cancelled'])
+  expect(await stored()).toEqual([
+    ['completed', null],
+    ['cancelled', null],
+  ])
+  await button(refused, 'إرسال الباقي دون تغيير الحالة').click()
+  await expect(sheet(page, 'تغييرات لم تُحفظ')).toBeHidden()
+  await expect.poll(async () => (await stored())[1]).toEqual(['cancelled', 'بدأت'])
 })
 
 test('two people vaccinate one ewe, and both vaccines stand', async ({ page, request }) => {
