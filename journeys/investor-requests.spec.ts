@@ -52,13 +52,27 @@ test('a request whose answer is lost is filed once, and two administrators both 
   await button(deciding, 'حفظ التغييرات').click()
   await answer(deciding, `وهو الآن «أهلاً بك، ${notes}»`)
   await expect(secondReply).toHaveValue('رد آخر')
+  await button(deciding, 'إلغاء').click()
+
+  // One closes the request, and the other no longer cancels it from an older view.
+  const [closing, cancelling] = [
+    await openInInbox(replying, notes),
+    await openInInbox(deciding, notes),
+  ]
+  await button(closing, 'مكتمل').click()
+  await button(closing, 'حفظ التغييرات').click()
+  await expect(closing).toBeHidden()
+  await button(cancelling, 'ملغى').click()
+  await button(cancelling, 'حفظ التغييرات').click()
+  await answer(deciding, 'وهو الآن «مكتمل»')
 
   await page.reload()
-  await expect(card(page, notes)).toContainText('قيد التنفيذ')
+  await expect(card(page, notes)).toContainText('مكتمل')
   await expect(card(page, notes)).toContainText('أهلاً بك')
   await expect(card(page, notes).getByRole('button', { name: 'حذف الطلب' })).toBeHidden()
   const tables = await serverAs(request, 'investor', '/rest/v1')
-  expect(await tables('GET', `/notifications?body=eq.أهلاً بك، ${notes}`)).toHaveLength(1)
+  // The reply, and the closing that repeats it: nothing that was refused.
+  expect(await tables('GET', `/notifications?body=eq.أهلاً بك، ${notes}`)).toHaveLength(2)
 })
 
 test('the reply to a request that was withdrawn meanwhile fails, stays typed, and tells nobody', async ({

@@ -6,7 +6,8 @@ import { ownStep } from '@/lib/own-changes'
 import type { RecordKind } from '@/lib/records'
 import { getSupabase } from '@/lib/supabase'
 import { answerOf } from '@/lib/tables'
-import type { InvestorRequest } from './request'
+import { labelsOf } from '@/ui/status-badge'
+import { INBOX_STATUS_BADGES, type InvestorRequest } from './request'
 
 const path = '/admin/investor-requests'
 const TABLE = 'investor_requests'
@@ -37,18 +38,22 @@ type Handling = {
 }
 
 /**
- * Stores status and reply, and tells the requester of the reply that stands there by then. A reply
- * never takes the place of one that was not shown.
+ * Stores status and reply, and tells the requester of the reply that stands there by then. Neither
+ * takes the place of one that was not shown.
  */
 export async function handleRequest({ request, changes }: Handling) {
   assertWritable()
-  const { id, user_id, admin_notes: shown } = request
-  const { admin_notes, ...others } = changes
+  const { id, user_id } = request
+  const { status, admin_notes } = changes
   const body = await bodyToBook({
-    body:
-      admin_notes === undefined
-        ? others
-        : { ...others, admin_notes: ownStep([shown], admin_notes) },
+    body: {
+      ...(status !== undefined && {
+        status: ownStep([request.status], status, labelsOf(INBOX_STATUS_BADGES)),
+      }),
+      ...(admin_notes !== undefined && {
+        admin_notes: ownStep([request.admin_notes], admin_notes),
+      }),
+    },
     storedIn: { table: TABLE, id },
     account: currentUserId(),
   })
