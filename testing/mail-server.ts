@@ -7,8 +7,10 @@ export async function startMailServer() {
     taken: [] as string[],
     full: new Set<string>(),
     held: Promise.resolve(),
-    /** It hangs up once it has heard the recipient. */
-    hangsUp: false,
+    /** It hangs up at a line that begins so: `RCPT` names a recipient, `.` ends an e-mail. */
+    hangsUpAt: '',
+    /** Of each e-mail that it was given whole. */
+    messageIds: [] as string[],
   }
   const server: Server = createServer(async (socket) => {
     socket.on('error', () => {})
@@ -18,9 +20,11 @@ export async function startMailServer() {
     let isInText = false
     for await (const line of createInterface(socket)) {
       const address = /^RCPT TO:<(.*)>/.exec(line)?.[1]
+      const messageId = isInText && /^Message-ID: (.*)/.exec(line)?.[1]
+      if (messageId) mailbox.messageIds.push(messageId)
       if (isInText && line !== '.') continue
       isInText = line === 'DATA'
-      if (address && mailbox.hangsUp) socket.destroy()
+      if (mailbox.hangsUpAt && line.startsWith(mailbox.hangsUpAt)) socket.destroy()
       else if (address && mailbox.full.has(address)) say('552 Mailbox full')
       else {
         if (address) mailbox.taken.push(address)

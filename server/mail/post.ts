@@ -8,8 +8,10 @@ export type Mail = { id: string; to_email: string; subject: string; content: str
 export type Post = { destination: string; deliver(mail: Mail): Promise<unknown> }
 
 // The address goes as it stands: as a text, a comma in it would name a second recipient.
-const letter = ({ to_email, subject, content }: Mail, from: string) => ({
+const letter = ({ id, to_email, subject, content }: Mail, from: string) => ({
   from,
+  // The same at each sending: of an e-mail that comes twice, mailboxes show one.
+  messageId: `<${id}@${from.replace(/^.*@|>.*$/g, '')}>`,
   to: { name: '', address: to_email },
   subject,
   text: content,

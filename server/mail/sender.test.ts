@@ -5,7 +5,7 @@ import { startMailSender } from './sender'
 
 function queueFor(...addresses: string[]) {
   const waiting = addresses.map((to_email) => ({
-    id: to_email,
+    id: to_email.split('@')[0]!,
     to_email,
     subject: '',
     content: '',
@@ -49,14 +49,14 @@ test('a mail server that stalls, hangs up or is away fails no e-mail; what it re
   })
   await until(() => failures.length === 1)
   letGo()
-  mailbox.hangsUp = true
+  mailbox.hangsUpAt = 'RCPT'
   await until(() => failures.length === 2)
   mailbox.goAway()
   await until(() => failures.length === 3)
   expect(queue.logged).toEqual([])
   expect(failures[2]! - failures[1]!).toBeGreaterThan(1.5 * (failures[1]! - failures[0]!))
 
-  mailbox.hangsUp = false
+  mailbox.hangsUpAt = ''
   await mailbox.comeBack()
   await until(() => queue.logged.length === 3)
   expect(queue.logged).toEqual([
@@ -65,6 +65,23 @@ test('a mail server that stalls, hangs up or is away fails no e-mail; what it re
     ['b@farm.test', null],
   ])
   expect(mailbox.taken).toEqual(['a@farm.test', 'b@farm.test'])
+  await sender.stop()
+  mailbox.goAway()
+})
+
+test('an e-mail whose confirmation is lost goes out again as the same message', async () => {
+  const mailbox = await startMailServer()
+  mailbox.hangsUpAt = '.'
+  const queue = queueFor('a@farm.test', 'b@farm.test')
+  const post = openPost({ SMTP_URL: mailbox.url, MAIL_FROM: 'Office <office@farm.test>' }, '')
+  const sender = startMailSender(queue, post)
+  await until(() => mailbox.messageIds.length === 1)
+  mailbox.hangsUpAt = ''
+  await until(() => queue.logged.length === 2)
+  const [first, second, other] = mailbox.messageIds
+  expect(first).toMatch(/^<[^<>\s]+@farm.test>$/)
+  expect(second).toBe(first)
+  expect(other).not.toBe(first)
   await sender.stop()
   mailbox.goAway()
 })
