@@ -109,6 +109,15 @@ test('money stays in the currency of its farm, and produce in its unit', async (
   expect((await report('farms')).rowsWith('باليورو')[0]!.at(-1)).toBe('4.5')
 })
 
+test('money typed into a project counts until it has a record', async () => {
+  const data = { direct_cost: '30', production_entries: [{ quantity: '10', price: 5.5 }] }
+  const { book } = await farmWithProject('بالدرهم', 'AED', { data })
+  const money = async () => (await report('projects')).rowsWith('بالدرهم')[0]!.slice(5)
+  expect(await money()).toEqual(['55 د.إ', '30 د.إ', '25 د.إ', '0'])
+  await book('2001-03-01', { costs_amount: 4 })
+  expect(await money()).toEqual(['-', '4 د.إ', '-4 د.إ', '1'])
+})
+
 test('an archived farm leaves every report, an archived month of care does not', async () => {
   const { path, book } = await farmWithProject('المؤرشفة', 'SAR')
   await book('2002-05-02', { costs_amount: 9, production_quantity: 2, stored_quantity: 2 })

@@ -2,6 +2,7 @@ import {
   FLOW_TYPE_LABELS,
   isGeneral,
   PROJECT_STATUS_EXTENDED_LABELS,
+  projectSums,
   toDailyRecord,
 } from '@/features/farm-records'
 import { type Amount, amountOf, roundMoney, sumOf } from '@/lib/amount'
@@ -71,6 +72,10 @@ type Project = Named & {
   capital_in_data: Amount
 }
 
+/** Of a project's particulars, those that hold the money typed into it. */
+const OWN_MONEY =
+  'data->costs, data->cost_method, data->direct_cost, data->production_entries, data->revenues'
+
 type ProjectRecord = Booking & { project_id: string | null; extra_data: Record<string, unknown> }
 
 type Money = { capital: number; revenue: number; costs: number }
@@ -83,7 +88,7 @@ async function readProjects(asked: Asked) {
     readAll(asked, 'farm_projects', () =>
       ofLiveFarms<Project>(
         'farm_projects',
-        'id, name, project_type, status, founding_capital, capital_in_data:data->>founding_capital',
+        `id, name, project_type, status, founding_capital, capital_in_data:data->>founding_capital, ${OWN_MONEY}`,
       )
         .is('archived_at', null)
         .order('created_at', NEWEST_FIRST),
@@ -101,12 +106,17 @@ async function readProjects(asked: Asked) {
   )
   return projects.map((project) => {
     const own = recordsOf.get(project.id) ?? []
+    const { costs, revenue } = projectSums(project, {
+      records_count: own.length,
+      total_costs: sumOf(own, ({ costs_amount }) => costs_amount),
+      total_revenue: sumOf(own, (record) => (isQuantityUpdate(record) ? 0 : revenueOf(record))),
+    })
     return {
       ...project,
       currency: currencyOf(project.farms),
       capital: amountOf(project.founding_capital ?? project.capital_in_data),
-      revenue: sumOf(own, (record) => (isQuantityUpdate(record) ? 0 : revenueOf(record))),
-      costs: sumOf(own, ({ costs_amount }) => costs_amount),
+      revenue: amountOf(revenue),
+      costs: amountOf(costs),
       records: own.length,
     }
   })

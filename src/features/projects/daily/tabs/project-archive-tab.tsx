@@ -2,6 +2,7 @@ import {
   type DailyRecord,
   operationLabels,
   producedBy,
+  projectSums,
   useDailyRecords,
   useProjectSummary,
 } from '@/features/farm-records'
@@ -35,6 +36,11 @@ export function ProjectArchiveTab({ project, currency }: Omit<RecordScreenProps,
   const symbol = getCurrencySymbol(currency)
   const rows = list.rows.filter(isWork)
   const counted = totalsOf(list.rows)
+  const { costs, revenue } = projectSums(project.data, {
+    records_count: summary?.records_count ?? list.rows.length,
+    total_costs: summary?.total_costs ?? counted.costs,
+    total_revenue: summary?.total_revenue ?? counted.revenue,
+  })
   return (
     <RecordList
       list={{ ...list, rows }}
@@ -49,8 +55,8 @@ export function ProjectArchiveTab({ project, currency }: Omit<RecordScreenProps,
                   ? productionSums(list.rows, project.project_type)
                   : producedBy(summary)
               }
-              dailyCosts={summary?.total_costs ?? counted.costs}
-              revenue={summary?.total_revenue ?? counted.revenue}
+              dailyCosts={amountOf(costs)}
+              revenue={amountOf(revenue)}
               establishmentCosts={amountOf(
                 project.founding_capital ?? project.data?.founding_capital,
               )}
