@@ -177,7 +177,10 @@ test('sections made and copied without a connection wait in the list, and arrive
   ])
 })
 
-test('the theme is saved whole, with a radius of 12.5 or 0', async ({ page, request }) => {
+test('the theme keeps a radius of 12.5 or 0, and what a colleague has set meanwhile', async ({
+  page,
+  request,
+}) => {
   const server = await serverAs(request, 'admin')
   const before = await server('GET', '/theme')
   await signIn(page, 'admin')
@@ -186,12 +189,15 @@ test('the theme is saved whole, with a radius of 12.5 or 0', async ({ page, requ
     // A colleague's theme since the last visit is the one that opens.
     await server('POST', '/theme', { primary_color: `#00${radius}` })
     await button(page, 'إعدادات التصميم').click()
+    await expect(field(page, 'اللون الأساسي (hex)')).toHaveValue(`#00${radius}`)
     await field(page, 'نصف القطر بالبكسل').pressSequentially(String(radius))
     await button(page, 'مسطح').click()
+    const colleagues = { primary_color: `#01${radius}`, button_style: 'pill' }
+    await server('POST', '/theme', colleagues)
     await button(page, 'حفظ').click()
     await button(page, 'حسناً').click()
     expect(await server('GET', '/theme')).toEqual({
-      primary_color: `#00${radius}`,
+      ...colleagues,
       border_radius: radius,
       card_style: 'flat',
     })

@@ -57,18 +57,21 @@ const empty = emptyValues(schema)
 
 const { TextEntry, AmountEntry, ChipEntry } = entriesOf<typeof empty>()
 
-/** What was never set stays out, and so does an emptied radius. */
-const wholeTheme = (stored: AppTheme, values: z.output<typeof schema>): AppTheme =>
-  Object.fromEntries(
-    Object.entries({ ...stored, ...values }).filter(
-      ([name, value]) => value !== null && (value !== '' || name in stored),
-    ),
+type Values = z.output<typeof schema>
+
+/** What differs from what this form last knew is laid over what is stored; an emptied radius goes. */
+const withChanges = (stored: AppTheme, known: Partial<Values>, values: Values): AppTheme => {
+  const changes = Object.entries(values).filter(
+    ([name, value]) => (value ?? '') !== (known[name as keyof Values] ?? ''),
   )
+  const theme = Object.entries({ ...stored, ...Object.fromEntries(changes) })
+  return Object.fromEntries(theme.filter(([, value]) => value !== null))
+}
 
 export const ThemeSettingsScreen = () =>
   isAdminLike(useAuth().role) ? <StoredTheme /> : <NotAllowed />
 
-/** Saving replaces the theme whole, so the form never begins with the answer of an earlier visit. */
+/** The form is filled once, so it never begins with the answer of an earlier visit. */
 function StoredTheme() {
   const { theme, refresh, updateTheme } = useAppTheme()
   const [reading, setReading] = useState<{ error: string | null }>()
@@ -87,17 +90,25 @@ function StoredTheme() {
 
 type ThemeFormProps = {
   theme: AppTheme
-  onSave: (theme: AppTheme) => Promise<{ error: string | null }>
+  onSave: (changed: (stored: AppTheme) => AppTheme) => Promise<{ error: string | null }>
 }
 
 function ThemeForm({ theme, onSave }: ThemeFormProps) {
   const editable = useMayManage()
+  const [known, setKnown] = useState<Partial<Values>>(theme)
   const form = useRecordForm({
     schema,
     empty,
     entered: theme,
-    save: (values) => namingFailure(onSave(wholeTheme(theme, values)), 'فشل حفظ الإعدادات'),
-    onSaved: () => platformAlert('نجح', 'تم حفظ إعدادات التصميم'),
+    save: (values) =>
+      namingFailure(
+        onSave((stored) => withChanges(stored, known, values)),
+        'فشل حفظ الإعدادات',
+      ),
+    onSaved: (_, values) => {
+      setKnown(values)
+      platformAlert('نجح', 'تم حفظ إعدادات التصميم')
+    },
   })
   return (
     <Screen>

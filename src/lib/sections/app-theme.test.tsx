@@ -11,22 +11,23 @@ jest.mock('../api', () => ({
 }))
 jest.mock('@/lib/offline/own-writes', () => jest.requireActual('../../../testing/own-writes'))
 
-test('a theme that never loaded is not saved over; one that did is replaced whole', async () => {
+test('a theme that can’t be read is not saved over; a change is made to what is stored by now', async () => {
   setCurrentUser('amal')
   jest.mocked(apiGet).mockRejectedValue(new Error('لا يوجد اتصال بالإنترنت'))
   const { result } = await renderHook(useAppTheme, { wrapper: RecordsProvider })
-  const theme = { primary_color: '#123456' }
-  const save = () => act(() => result.current.updateTheme.run(theme))
+  const save = () =>
+    act(() => result.current.updateTheme.run((stored) => ({ ...stored, primary_color: '#123456' })))
 
   await waitFor(() => expect(result.current.error).toBe('لا يوجد اتصال بالإنترنت'))
-  expect((await save()).error).toMatch('لم يُحمَّل')
+  expect((await save()).error).toBe('لا يوجد اتصال بالإنترنت')
   expect(apiPost).not.toHaveBeenCalled()
 
   jest.mocked(apiGet).mockResolvedValue({ card_style: 'flat' })
   await act(result.current.refresh)
   await waitFor(() => expect(result.current.theme).toEqual({ card_style: 'flat' }))
 
-  jest.mocked(apiGet).mockResolvedValue(theme)
+  const theme = { card_style: 'outlined', primary_color: '#123456' }
+  jest.mocked(apiGet).mockResolvedValueOnce({ card_style: 'outlined' }).mockResolvedValue(theme)
   await save()
   expect(apiPost).toHaveBeenCalledWith('/theme', theme, { queue: false })
   await waitFor(() => expect(result.current.theme).toEqual(theme))

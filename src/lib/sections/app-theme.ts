@@ -15,17 +15,18 @@ export type AppTheme = {
 
 const noTheme: AppTheme = {}
 
+const readTheme = async () => (await apiGet<AppTheme | null>('/theme')) ?? noTheme
+
 export function useAppTheme() {
   const { data, ...state } = useRecord({
     key: ['theme'],
-    read: async () => (await apiGet<AppTheme | null>('/theme')) ?? noTheme,
+    read: readTheme,
     waiting: (theme, { path, body }) => (path === '/theme' ? (body as AppTheme) : theme),
   })
 
-  // It replaces the whole stored theme, so it refuses while that has not been seen.
-  const updateTheme = useWrite(async (theme: AppTheme) => {
-    if (!data) throw new Error('لم يُحمَّل المظهر المحفوظ بعد. أعد تحميله وراجعه ثم احفظ من جديد.')
-    await apiPost('/theme', theme, { queue: false })
+  // The whole theme is replaced, so a change is made to what is stored by now.
+  const updateTheme = useWrite(async (changed: (stored: AppTheme) => AppTheme) => {
+    await apiPost('/theme', changed(await readTheme()), { queue: false })
   })
 
   return { theme: data ?? noTheme, ...state, updateTheme }
