@@ -128,5 +128,11 @@ withoutModel(
     await openConversation(page, older)
     await expect(page.getByText(/لم يُربط نموذج/).last()).toBeVisible()
     await expect(page.getByText(/تعذّر الاتصال بالمساعد الذكي/)).toBeHidden()
+
+    await press(page, 'محادثة جديدة')
+    await ask(page, 'سؤال أول ضاع جوابه')
+    await expect(page.getByText(/تعذّر الاتصال بالمساعد الذكي/)).toBeVisible()
+    await openConversation(page, 'سؤال أول ضاع جوابه')
+    await expect(page.getByText(/لم يُربط نموذج/)).toBeVisible()
   },
 )

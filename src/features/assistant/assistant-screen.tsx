@@ -40,6 +40,8 @@ export function AIAssistantScreen() {
           label="عرض المحادثات"
           onPress={() => {
             Keyboard.dismiss()
+            // An answer that got lost on its way here may have been filed.
+            if (!showsSidebar) void chat.conversations.refresh()
             setShowsSidebar(!showsSidebar)
           }}
         />
