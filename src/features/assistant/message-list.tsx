@@ -1,7 +1,7 @@
 import { FlashList, type FlashListRef } from '@shopify/flash-list'
 import { useEffect, useRef } from 'react'
 import { StyleSheet, View } from 'react-native'
-import { leftToRight } from '@/lib/left-to-right'
+import { leftToRight, withNumbersInOrder } from '@/lib/left-to-right'
 import { Colors } from '@/ui/colors'
 import { Text } from '@/ui/text'
 import type { AIMessage } from './ask-assistant'
@@ -38,7 +38,7 @@ function Bubble({ message: { role, content, created_at } }: { message: AIMessage
   return (
     <View style={[styles.bubble, isOwn ? styles.question : styles.answer]}>
       <Text selectable size={15} color={isOwn ? 'primaryForeground' : 'foreground'}>
-        {content}
+        {withNumbersInOrder(content)}
       </Text>
       <Text size={11} color={isOwn ? 'primaryLight' : 'mutedForeground'}>
         {timeOfDay(created_at)}

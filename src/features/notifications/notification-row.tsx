@@ -1,4 +1,5 @@
 import { Pressable, StyleSheet, View } from 'react-native'
+import { withNumbersInOrder } from '@/lib/left-to-right'
 import type { AppNotification } from '@/lib/notifications/list'
 import { Badge } from '@/ui/badge'
 import { Card } from '@/ui/card'
@@ -44,12 +45,12 @@ export function NotificationRow({
           </Row>
           {title ? (
             <Text weight={isUnread ? 'bold' : 'semibold'} numberOfLines={leadsOn ? 1 : undefined}>
-              {title}
+              {withNumbersInOrder(title)}
             </Text>
           ) : null}
           {body ? (
             <Text size={13} color="mutedForeground" numberOfLines={leadsOn ? 2 : undefined}>
-              {body}
+              {withNumbersInOrder(body)}
             </Text>
           ) : null}
           <Row style={styles.foot}>

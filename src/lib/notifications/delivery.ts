@@ -3,6 +3,7 @@ import { currentUserId } from '@/lib/account'
 import { apiGet, getSupportToken } from '@/lib/api'
 import { heldState } from '@/lib/held-state'
 import { createLanes } from '@/lib/lanes'
+import { withNumbersInOrder } from '@/lib/left-to-right'
 import { getSupabase } from '@/lib/supabase'
 import { showNotice } from '@/platform/notifications'
 import { noteLastSeen, readLastSeen } from './last-seen'
@@ -34,8 +35,8 @@ async function present(userId: string, row: NewRow) {
   announced.add(keyOf(userId, row))
   arrivals.change({})
   await showNotice({
-    title: title || 'إشعار جديد',
-    body: body ?? '',
+    title: withNumbersInOrder(title || 'إشعار جديد'),
+    body: withNumbersInOrder(body ?? ''),
     data: { notificationId: id, ...data },
   }).catch(() => undefined)
 }

@@ -21,7 +21,7 @@ const channels: Record<'phone' | 'whatsapp' | 'email' | 'website', Channel> = {
 }
 
 export function ContactInfoSection({ title, content }: BlockProps) {
-  const address = content.text('address')
+  const address = content.words('address')
   return (
     <BlockCard>
       {title !== '' && (

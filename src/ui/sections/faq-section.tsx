@@ -10,7 +10,7 @@ export function FAQSection({ title, content }: BlockProps) {
   return (
     <ListBlock title={title}>
       {content.items.map((item, place) => (
-        <FAQItem key={place} question={item.text('question')} answer={item.text('answer')} />
+        <FAQItem key={place} question={item.words('question')} answer={item.words('answer')} />
       ))}
     </ListBlock>
   )

@@ -36,6 +36,11 @@ test('nothing that can be stored keeps a page from being drawn', async () => {
   expect(screen.toJSON()).toBeNull()
 })
 
+test('a telephone number in a title or a text keeps its groups in order', async () => {
+  await draw('notice', { message: 'اتصلوا على 055 123 4567' }, { title: 'الطوارئ: 055 123 4567' })
+  expect(screen.getAllByText(/\u202d055 123 4567\u202c/)).toHaveLength(2)
+})
+
 test('answers open and close one by one', async () => {
   const items = ['a', 'b', 'c'].map((name) => ({ question: `${name}?`, answer: `${name}!` }))
   await draw('faq', { items })

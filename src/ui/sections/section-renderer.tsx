@@ -1,4 +1,5 @@
 import type { ComponentType } from 'react'
+import { withNumbersInOrder } from '@/lib/left-to-right'
 import type { ContentSection, SectionType } from '@/lib/sections'
 import { AnnouncementSection } from './announcement-section'
 import { CompanyInfoSection } from './company-info-section'
@@ -39,5 +40,10 @@ const isKnown = (type: string): type is SectionType => Object.hasOwn(blocks, typ
 export function SectionRenderer({ section }: { section: ContentSection }) {
   if (!section.is_visible || !isKnown(section.type)) return null
   const Block = blocks[section.type]
-  return <Block title={section.title ?? ''} content={storedFields(section.content)} />
+  return (
+    <Block
+      title={withNumbersInOrder(section.title ?? '')}
+      content={storedFields(section.content)}
+    />
+  )
 }

@@ -1,10 +1,13 @@
 import { processColor } from 'react-native'
+import { withNumbersInOrder } from '@/lib/left-to-right'
 import type { ColorName } from '../colors'
 import { iconName, type IconName } from '../icon'
 
 export type StoredFields = {
   /** The text, empty when there is none. */
   text: (name: string) => string
+  /** The text as it is read, with telephone numbers in their order. */
+  words: (name: string) => string
   color: (name: string, fallback: ColorName) => string
   icon: (name: string, fallback: IconName) => IconName
   items: StoredFields[]
@@ -22,6 +25,7 @@ export function storedFields(stored: unknown): StoredFields {
   }
   return {
     text,
+    words: (name) => withNumbersInOrder(text(name)),
     color: (name, fallback) =>
       processColor(text(name) || undefined) != null ? text(name) : fallback,
     icon: (name, fallback) => iconName(text(name), fallback),
