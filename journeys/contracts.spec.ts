@@ -77,6 +77,37 @@ test('a new customer signs the contract that was sent to them, and hands in the 
   expect(await (await request.get((await opened).url())).body()).toEqual(buffer)
 })
 
+test('a client signs no terms that they have not read, and no signed terms change unnoticed', async ({
+  page,
+  otherPhone,
+  request,
+}) => {
+  const { customer } = await (await serverAs(request, 'investor'))('GET', '/investor/farms')
+  const terms = { client_id: customer.id, value: 1000.5, currency: 'SAR', end_date: '2099-01-01' }
+  const { id, title, server } = await createContract(request, terms)
+  await server('PATCH', `/contracts/${id}`, { status: 'pending_signature' })
+  await signIn(page, 'investor')
+  const card = await findContract(page, title)
+  await expect(card).toContainText('ر.س 1,000.5')
+
+  await server('PATCH', `/contracts/${id}`, { value: 1200 })
+  await signContract(card)
+  await answer(page, 'تغيّرت بنود العقد')
+  await expect(card).toContainText('ر.س 1,200')
+
+  const manager = await otherPhone('contracts_officer')
+  await openContract(manager, title)
+  await button(manager, 'تعديل بيانات العقد').click()
+  const form = sheet(manager, 'تعديل بيانات العقد')
+  await form.getByLabel('قيمة العقد (ر.س)').fill('1500')
+  await signContract(card)
+  await answer(page, 'تم توقيع العقد بنجاح.')
+  await button(form, 'حفظ التعديلات').click()
+  await answer(manager, 'وُقّع العقد منذ عُرض عليك')
+  await expect(form.getByLabel('قيمة العقد (ر.س)')).toHaveValue('1500')
+  expect(await server('GET', `/contracts/${id}`)).toMatchObject({ status: 'active', value: 1200 })
+})
+
 test('installments are added, paid offline and corrected; screen and paper agree', async ({
   page,
   request,

@@ -16,3 +16,15 @@ export function useSingleRun<Args extends unknown[]>(action: (...args: Args) => 
   }
   return { run, running }
 }
+
+const DOUBLE_TAP_MS = 600
+
+/**
+ * A step that can't be taken back. The next one's button comes to stand under the finger, so for a
+ * moment no other is taken.
+ */
+export const useSingleStep = <Args extends unknown[]>(take: (...args: Args) => unknown) =>
+  useSingleRun((...args: Args) => {
+    void take(...args)
+    return new Promise((settled) => setTimeout(settled, DOUBLE_TAP_MS))
+  })

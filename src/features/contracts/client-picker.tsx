@@ -37,7 +37,7 @@ function Clients({ contract, onClose }: ClientPickerProps) {
   const clients = useClientChoices()
   const { assignContractClient } = useContractWrites()
   const assign = async ({ value, label }: Option) => {
-    if (contract && (await reportFailure(assignContractClient(contract.id, value, label)))) {
+    if (contract && (await reportFailure(assignContractClient(contract, value, label)))) {
       platformAlert('تم', `تم إسناد العقد إلى ${label}`)
     }
   }

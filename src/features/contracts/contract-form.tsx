@@ -53,7 +53,7 @@ export function ContractForm({ contract, ...sheet }: ContractFormProps) {
       })}
       record={contract}
       save={(values, changes) =>
-        contract ? updateContract(contract.id, changes) : createContract(values)
+        contract ? updateContract(contract, changes) : createContract(values)
       }
     >
       <ClientEntry contract={contract} />

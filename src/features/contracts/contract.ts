@@ -1,7 +1,7 @@
 import { type Amount, sumOf } from '@/lib/amount'
 import { daysBetween, today } from '@/lib/dates'
 import { getCurrencySymbol } from '@/ui/currencies'
-import { formatFigure } from '@/ui/format'
+import { formatDate, formatFigure } from '@/ui/format'
 import type { StatusTable } from '@/ui/status-badge'
 
 export type Contract = {
@@ -93,3 +93,14 @@ export const moneyIn = ({ currency }: Pick<Contract, 'currency'>, amount: unknow
 /** «ر.س 180,000»: an amount of a contract as its card and its sheet show it. */
 export const amountIn = ({ currency }: Pick<Contract, 'currency'>, amount: unknown) =>
   `${getCurrencySymbol(currency)} ${formatFigure(amount)}`
+
+/** What the client agrees to, as they read it. */
+export const termsOf = (contract: Contract) =>
+  [
+    contract.title,
+    contract.type,
+    amountIn(contract, contract.value),
+    formatDate(contract.start_date),
+    formatDate(contract.end_date),
+    contract.notes ?? '',
+  ].join('\n')

@@ -3,35 +3,30 @@ import { Button } from '@/ui/button'
 import { platformAlert, platformConfirm, reportFailure } from '@/ui/dialogs'
 import { Icon } from '@/ui/icon'
 import { Row } from '@/ui/layout'
-import { useSingleRun } from '@/ui/use-single-run'
+import { useSingleStep } from '@/ui/use-single-run'
 import type { Contract } from './contract'
 import { useContractRights } from './use-contract-rights'
 import { useContractWrites } from './use-contracts'
 
 export type StatusChange = ReturnType<typeof useStatusChange>
-type Shown = Pick<Contract, 'id' | 'status'>
-
-const DOUBLE_TAP_MS = 600
 
 /** Moves a contract on with one press; an investor or client is asked before they sign. */
 export function useStatusChange() {
   const { isClientView } = useContractRights()
   const { updateContractStatus, signContract, isMoving } = useContractWrites()
-  const sign = async (contract: Shown) => {
+  const sign = async (contract: Contract) => {
     if (await reportFailure(signContract(contract)))
       platformAlert('تم التوقيع', 'تم توقيع العقد بنجاح.')
   }
-  const askToSign = (contract: Shown) =>
+  const askToSign = (contract: Contract) =>
     platformConfirm('توقيع العقد', 'هل تؤكد توقيع هذا العقد؟ لا يمكن التراجع عن هذا الإجراء.', () =>
       sign(contract),
     )
-  // The next step's button comes to stand under the finger, and no step can be taken back.
-  const step = useSingleRun((contract: Shown, status: string) => {
-    void reportFailure(updateContractStatus(contract, status))
-    return new Promise((settled) => setTimeout(settled, DOUBLE_TAP_MS))
-  })
+  const step = useSingleStep((contract: Contract, status: string) =>
+    reportFailure(updateContractStatus(contract, status)),
+  )
   return {
-    move: (contract: Shown, status: string) =>
+    move: (contract: Contract, status: string) =>
       isClientView ? askToSign(contract) : void step.run(contract, status),
     isMoving: (id: string) => step.running || isMoving(id),
   }

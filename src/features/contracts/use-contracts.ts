@@ -1,4 +1,5 @@
-import { apiPatch, apiPost, type WriteOptions } from '@/lib/api'
+import { apiPatch, apiPost } from '@/lib/api'
+import { newestRow } from '@/lib/newest-row'
 import { ownStep } from '@/lib/own-changes'
 import {
   readRows,
@@ -9,7 +10,7 @@ import {
   type WaitingWrite,
   withWaitingWrite,
 } from '@/lib/records'
-import { type Contract, CONTRACT_STATUS_LABELS } from './contract'
+import { type Contract, CONTRACT_STATUS_LABELS, termsOf } from './contract'
 
 export const contractKind: RecordKind<Contract> = {
   path: '/contracts',
@@ -36,30 +37,40 @@ type Entered = Partial<Contract>
 const naming = (client_name: Entered['client_name']) =>
   client_name === undefined ? {} : { about: { client_name } }
 
+type Edit = { contract: Pick<Contract, 'id' | 'signed_at'>; changes: Entered }
+
+/** What the client has signed meanwhile is not changed by somebody who doesn't know of it. */
 const useContractChange = (fallback: string) =>
   useWrite(
-    ({ id, client_name, ...changes }: Entered & { id: string }) =>
-      apiPatch(`/contracts/${id}`, changes, naming(client_name)),
-    { record: ({ id }) => id, fallback },
+    async ({ contract: { id, signed_at }, changes: { client_name, ...changes } }: Edit) => {
+      if (!signed_at && (await newestRow<Contract>('contracts', id))?.signed_at)
+        throw new Error('وُقّع العقد منذ عُرض عليك، فلم تُحفظ تعديلاتك. راجعها قبل أن تحفظها.')
+      return apiPatch(`/contracts/${id}`, changes, naming(client_name))
+    },
+    { record: ({ contract }) => contract.id, fallback },
   )
 
 /** A contract as it is shown, and the status that it takes from there. */
-type Step = { contract: Pick<Contract, 'id' | 'status'>; next: string }
+type Step = { contract: Contract; next: string }
 
 /** A contract is signed at the moment in which it becomes active. */
-const useStatusWrite = (options?: WriteOptions) =>
-  useWrite(
-    ({ contract: { id, status }, next }: Step) =>
-      apiPatch(
-        `/contracts/${id}`,
-        {
-          status: ownStep([status], next, CONTRACT_STATUS_LABELS),
-          ...(next === 'active' && { signed_at: new Date().toISOString() }),
-        },
-        { storedIn: { table: 'contracts', id }, ...options },
-      ),
-    { record: ({ contract }) => contract.id, fallback: 'فشل تحديث الحالة' },
+const takeStep = ({ contract: { id, status }, next }: Step, queue = true) =>
+  apiPatch(
+    `/contracts/${id}`,
+    {
+      status: ownStep([status], next, CONTRACT_STATUS_LABELS),
+      ...(next === 'active' && { signed_at: new Date().toISOString() }),
+    },
+    { storedIn: { table: 'contracts', id }, queue },
   )
+
+/** Signs what was read. It can't be taken back, so the person is told of it once the server has it. */
+async function sign(contract: Contract) {
+  const stored = await newestRow<Contract>('contracts', contract.id)
+  if (stored && termsOf(stored) !== termsOf(contract))
+    throw new Error('تغيّرت بنود العقد منذ عُرضت عليك، فلم يُوقَّع. راجعها قبل أن توقّعه.')
+  return takeStep({ contract, next: 'active' }, false)
+}
 
 export function useContractWrites() {
   const creation = useWrite(
@@ -73,17 +84,19 @@ export function useContractWrites() {
   )
   const edit = useContractChange('فشل تحديث العقد')
   const assignment = useContractChange('فشل إسناد العقد')
-  const move = useStatusWrite()
-  // A signature can't be taken back: the person is told of it once the server has it.
-  const signing = useStatusWrite({ queue: false })
+  const fallback = 'فشل تحديث الحالة'
+  const move = useWrite((step: Step) => takeStep(step), {
+    record: ({ contract }) => contract.id,
+    fallback,
+  })
+  const signing = useWrite(sign, { record: ({ id }) => id, fallback })
   return {
     createContract: creation.run,
-    updateContract: (id: string, changes: Entered) => edit.run({ ...changes, id }),
-    assignContractClient: (id: string, client_id: string, client_name: string) =>
-      assignment.run({ id, client_id, client_name }),
-    updateContractStatus: (contract: Step['contract'], next: string) =>
-      move.run({ contract, next }),
-    signContract: (contract: Step['contract']) => signing.run({ contract, next: 'active' }),
+    updateContract: (contract: Contract, changes: Entered) => edit.run({ contract, changes }),
+    assignContractClient: (contract: Contract, client_id: string, client_name: string) =>
+      assignment.run({ contract, changes: { client_id, client_name } }),
+    updateContractStatus: (contract: Contract, next: string) => move.run({ contract, next }),
+    signContract: signing.run,
     isMoving: (id: string) => move.isRunning(id) || signing.isRunning(id),
   }
 }

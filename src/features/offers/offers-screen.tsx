@@ -12,6 +12,7 @@ import { ListToolbar } from '@/ui/list-toolbar'
 import { RecordList } from '@/ui/record-list'
 import { TabBar } from '@/ui/tab-host'
 import { useRowOf } from '@/ui/use-openings'
+import { useSingleStep } from '@/ui/use-single-run'
 import { OfferFormModal } from './form/offer-form-modal'
 import { isPending, type Offer, OFFER_STATUS_LABELS, OFFER_WRITERS, type OfferType } from './offer'
 import { OfferCard } from './offer-card'
@@ -70,9 +71,11 @@ export function OffersScreen() {
       holdsSearch(search, offer.offer_number, offer.client_name),
   )
 
-  const move = (offer: Offer, next: string) => reportFailure(list.updateOfferStatus(offer, next))
+  const step = useSingleStep((offer: Offer, next: string) =>
+    reportFailure(list.updateOfferStatus(offer, next)),
+  )
   const changeStatus = (offer: Offer, next: string) => {
-    if (next !== 'paid' || offer.type !== 'invoice') return void move(offer, next)
+    if (next !== 'paid' || offer.type !== 'invoice') return void step.run(offer, next)
     platformConfirm(
       'تحديد كمدفوع',
       'سيتم تسجيل قيمة هذه الفاتورة في المبيعات. هل تريد المتابعة؟',
@@ -115,7 +118,7 @@ export function OffersScreen() {
             offer={offer}
             companySettings={settings}
             canMutate={canMutate}
-            isChanging={list.isChanging(offer.id)}
+            isChanging={step.running || list.isChanging(offer.id)}
             onOpen={() => setOpenedId(offer.id)}
             onStatusChange={(next) => changeStatus(offer, next)}
             onSaveAsTemplate={() => saveAsTemplate(offer)}

@@ -1,11 +1,10 @@
 import { apiPatch, apiPost } from '@/lib/api'
-import { within } from '@/lib/api/time-limits'
 import { pagedSelect } from '@/lib/fetch'
+import { newestRow } from '@/lib/newest-row'
 import { readRows, useRecord, useWrite, type Waiting, withWaitingWrite } from '@/lib/records'
 import { useAuth } from '@/lib/session'
 import { getSupabase } from '@/lib/supabase'
 import { tableOrServer } from '@/lib/table-or-server'
-import { answerOf } from '@/lib/tables'
 import {
   opportunityKind,
   readSaleNotes,
@@ -50,15 +49,11 @@ type Change = {
   notes?: Partial<SaleNotes>
 }
 
-/** A save waits no longer for the newest notes, and then takes them as they were shown. */
-const READ_MS = 5000
-
 async function newestNotes({ id, notes, waiting }: Change['opportunity']) {
   // The server's would lack the change that still waits.
   if (waiting) return notes
-  const read = answerOf(getSupabase().from(TABLE).select('notes').eq('id', id).limit(1))
-  const { data } = await within(READ_MS, read, () => ({ data: [] })).catch(() => ({ data: [] }))
-  return data[0] ? data[0].notes : notes
+  const stored = await newestRow<SalesOpportunity>(TABLE, id)
+  return stored ? stored.notes : notes
 }
 
 /** Service type and description share one field, of which a colleague may have changed the other half. */
