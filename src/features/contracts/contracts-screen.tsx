@@ -112,7 +112,12 @@ export function ContractsScreen() {
           />
         )}
       />
-      <ContractForm visible={creating} onClose={() => setCreating(false)} />
+      <ContractForm
+        visible={creating}
+        onClose={() => setCreating(false)}
+        // A new contract must not seem lost behind a chip or a search.
+        onSaved={() => showAnew('')}
+      />
       <ContractDetailModal
         {...shownIn('detail')}
         statusChange={statusChange}

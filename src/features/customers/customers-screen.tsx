@@ -51,6 +51,12 @@ export function CustomersScreen() {
   const showLinked = (customer: Customer) =>
     setSheet((open) => (open?.customer?.id === customer.id ? { ...open, customer } : open))
 
+  // A new customer must not seem lost behind a filter or a search.
+  const showAll = () => {
+    setFilter(NO_FILTER)
+    setSearch('')
+  }
+
   const branchOf = (customer?: Customer) =>
     branches.find(({ value }) => value === customer?.branch_id)?.label
   // A reload brings back the first page alone, on which this one may not stand.
@@ -115,6 +121,7 @@ export function CustomersScreen() {
       <CustomerFormModal
         visible={sheet?.is === 'form'}
         onClose={close}
+        onSaved={() => sheet?.customer || showAll()}
         customer={sheet?.is === 'form' ? sheet.customer : undefined}
         entered={{ branch_id: filter.branch_id === 'all' ? firstBranch : filter.branch_id }}
       />

@@ -132,7 +132,8 @@ export function SalesScreen() {
         />
       </DirectSales>
       {mayWrite ? <AddButtons tab={tab} onAdd={(kind) => setForm({ kind })} /> : null}
-      <OppForm {...formOf('crm')} />
+      {/* A new opportunity must not seem lost behind the chip of another stage. */}
+      <OppForm {...formOf('crm')} onSaved={() => form?.opportunity || setStage('')} />
       <ManualSaleModal {...formOf('manual')} />
     </Screen>
   )
