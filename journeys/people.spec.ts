@@ -194,6 +194,31 @@ test('a request that is answered offline counts as answered, then and afterwards
   await expect(page.getByRole('button').filter({ hasText: response })).toBeVisible()
 })
 
+test('of two managers who answer one request, the second hears of the first reply', async ({
+  page,
+  otherPhone,
+  request,
+}) => {
+  const title = `مضخة ${Date.now()}`
+  const employee = await serverAs(request, 'employee')
+  await employee('POST', '/employee/notes', { type: 'request', title, body: 'تعطلت' })
+  const second = await otherPhone('farm_manager')
+  await signIn(page, 'admin')
+  for (const phone of [page, second]) {
+    await phone.goto('/employee-requests')
+    await phone.getByRole('button').filter({ hasText: title }).click()
+  }
+  await field(page, 'الرد').fill('تصل غداً')
+  await button(page, 'إرسال الرد').click()
+  await expect(page.getByRole('button').filter({ hasText: title })).toContainText('تصل غداً')
+  await field(second, 'الرد').fill('لا ميزانية')
+  for (const press of ['إرسال الرد', 'تمت المراجعة']) {
+    await button(second, press).click()
+    await answer(second, 'تغيّر السجل منذ عُرض عليك')
+  }
+  await expect(field(second, 'الرد')).toHaveValue('لا ميزانية')
+})
+
 test('a new employee begins in the first branch, however late it is read, under a manager on leave', async ({
   page,
   request,

@@ -24,7 +24,7 @@ const inboxKind: RecordKind<EmployeeNote> = {
   fallbacks: { read: 'فشل تحميل الطلبات', save: 'فشل في الإرسال', archive: 'فشل حذف السجل' },
   readPage: (_, filters) =>
     readRows(`/employees/notes?${new URLSearchParams(filters as Record<string, string>)}`),
-  storedIn: (id) => ({ path: '/employees/notes?type=all&status=all', id }),
+  storedIn: (id) => ({ path: '/employees/notes', id }),
 }
 
 const typeChips = optionsOf({ request: 'الطلبات', all: 'الكل', note: 'الملاحظات' })
