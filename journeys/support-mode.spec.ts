@@ -160,3 +160,26 @@ test("support mode shows the subscriber's records on every screen, and only show
   await goTo('المزيد')
   await expect(rows.filter({ hasText: 'إدارة الاشتراكات' })).toBeVisible()
 })
+
+test('whoever closes the sheet before the entry is granted stays at their work', async ({
+  page,
+}) => {
+  await signIn(page, 'super_admin')
+  await page.goto('/subscriptions')
+  await page.getByRole('button').filter({ hasText: 'subscriber@tarvio.test' }).click()
+  let grant = () => {}
+  const granted = new Promise<void>((resolve) => (grant = resolve))
+  await page.route('**/support-token', (route) => granted.then(() => route.continue()))
+  await button(page, 'دخول كمشترك').click()
+  await button(page.getByRole('alertdialog'), 'دخول').click()
+  await button(page.getByRole('dialog'), 'إغلاق').click()
+  await page.getByRole('tab', { name: 'الموظفون' }).click()
+  const search = page.getByPlaceholder('بحث في الموظفين...')
+  await search.fill('ماجد')
+  const answered = page.waitForResponse('**/support-token')
+  grant()
+  await (await answered).finished()
+  await search.fill('ماجد العتيبي')
+  await expect(page.getByRole('tab', { name: 'الدائمون (1)' })).toBeVisible()
+  await expect(page.getByText('تصفح حساب')).toHaveCount(0)
+})

@@ -1,5 +1,5 @@
 import { router } from 'expo-router'
-import { useState } from 'react'
+import { useEffect, useRef, useState } from 'react'
 import { StyleSheet } from 'react-native'
 import { leftToRight } from '@/lib/left-to-right'
 import { Covering } from '@/lib/records'
@@ -97,7 +97,7 @@ function AccountSheet({ listed, visible, onClose }: AccountSheetProps) {
       actions={[
         { icon: 'trash-2', label: 'حذف الاشتراك', busy: remove.running, onPress: askToDelete },
       ]}
-      summary={<Summary account={account} onClose={onClose} />}
+      summary={<Summary {...{ account, visible, onClose }} />}
       tabs={TABS}
       selectedTab={tab}
       onSelectTab={setTab}
@@ -113,11 +113,17 @@ function loginFact({ linked_user_id: id, linked_user_info: login }: SubscriberAc
   return { icon: 'user-x', text: 'بدون حساب مرتبط' }
 }
 
+type SummaryProps = Omit<AccountSheetProps, 'listed'> & { account: SubscriberAccount }
+
 /** Whose account it is, and the ways back from a requested deletion and into support mode. */
-function Summary({ account, onClose }: { account: SubscriberAccount; onClose: () => void }) {
+function Summary({ account, visible, onClose }: SummaryProps) {
   const { role } = useAuth()
   const { enterSupportMode } = useSupportMode()
   const { restore, startSupport } = useSubscriptionWrites(account.id)
+  const isOpen = useRef(visible)
+  useEffect(() => {
+    isOpen.current = visible
+  }, [visible])
   const isLeaving = !!account.deletion_requested_at
   const mayEnter = role === 'super_admin' && !!account.linked_user_id
 
@@ -131,6 +137,8 @@ function Summary({ account, onClose }: { account: SubscriberAccount; onClose: ()
 
   const enter = async () => {
     const { data: session, error } = await startSupport.run()
+    // Whoever has closed the sheet meanwhile is at other work, which entering would take away.
+    if (!isOpen.current) return
     if (error !== null) return platformAlert('خطأ', error)
     onClose()
     router.replace(getRoleDefaultRoute(session.targetUser.role))
