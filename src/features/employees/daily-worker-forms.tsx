@@ -83,7 +83,11 @@ export function WorkHoursModal({ worker, onClose }: WorkHoursModalProps) {
   const { shown } = useLastOpened(worker)
   const addWorkLog = useWrite(
     (day: z.output<typeof logSchema>) =>
-      apiPost('/work-logs', { daily_worker_id: worker?.id, ...day, created_by: profile?.id }),
+      apiPost(
+        '/work-logs',
+        { daily_worker_id: worker?.id, ...day, created_by: profile?.id },
+        { about: { full_name: worker?.full_name } },
+      ),
     { fallback: 'فشل تسجيل الدوام' },
   )
   return (

@@ -37,7 +37,8 @@ export const refused: RefusedArea = {
     '/work-logs': {
       kind: 'دوام',
       fields: {
-        daily_worker_id: 'العامل',
+        // The title says who it was.
+        daily_worker_id: null,
         work_date: 'تاريخ العمل',
         hours_worked: 'ساعات العمل',
         task_description: 'وصف المهمة',

@@ -1,6 +1,6 @@
 import { parseJson } from '../json'
 import { bodyOver, replacesField, withoutStep } from '../own-changes'
-import { isRecord } from './record-names'
+import { isRecord, nameIn } from './record-names'
 import type { ListedWrite } from './refused-writes'
 import type { StoredIn } from './stored-record'
 
@@ -134,7 +134,7 @@ export const toRefusedWrite = (row: QueuedMutation): ListedWrite => ({
   path: row.api_path ?? `/${row.table_name}/${row.record_id}`,
   body: isRecord(row.payload) ? bodyOver(row.payload) : row.payload,
   error: row.last_error,
-  recordName: row.record_name,
+  recordName: row.record_name ?? nameIn(toWaitingWrite(row).about) ?? null,
   replacedFields: replacedFields(row),
   mayBeBooked: row.may_be_booked === 1,
   canSendAgain: bodyToSend(row) !== undefined,

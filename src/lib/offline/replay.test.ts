@@ -94,7 +94,7 @@ test('the second write of a press is dropped with a refused first, and outlives 
 test('gives up what the server refuses, lists it with its words, and goes on', async () => {
   const { api, replay, store } = phone.core
   await offline(async () => {
-    await api.apiPost('/expenses', { amount: -1 })
+    await api.apiPost('/expenses', { amount: -1 }, { about: { full_name: 'سالم' } })
     await api.apiPost('/notes', { text: 'a' })
   })
   answer = ({ path }) =>
@@ -106,6 +106,7 @@ test('gives up what the server refuses, lists it with its words, and goes on', a
   expect(refused).toMatchObject({
     path: '/expenses',
     body: { amount: -1 },
+    recordName: 'سالم',
     error: 'المبلغ غير صالح',
   })
   expect(await store.getPendingMutationCount()).toBe(0)
