@@ -67,12 +67,14 @@ test('a time without an end does not keep the other rows from being read', async
   expect((await stored).data).toEqual({ completed_at: 'infinity' })
 })
 
-test('the activity log names each record for what it is', async () => {
+test('the activity log names each record for what it is, and tells of no change that was none', async () => {
   const { ask, client } = await signedIn(server, 'admin')
   const items = [{ description: 'سياج', quantity: 1, unit_price: 5 }]
   const invoice = (await ask('POST', '/api/offers', { type: 'invoice', items })).body
   const opportunity = (await ask('POST', '/api/sales', { request_type: 'إدارة' })).body
-  await ask('POST', '/api/daily-workers', { full_name: 'رفيق', daily_rate: 5 })
+  const { id } = (await ask('POST', '/api/daily-workers', { full_name: 'رفيق', daily_rate: 5 }))
+    .body
+  await ask('PATCH', `/api/daily-workers/${id}`, { full_name: 'رفيق' })
   const { data } = await client
     .from('audit_logs')
     .select('entity_type, entity_label')

@@ -54,7 +54,7 @@ create function log_activity() returns trigger
     earlier constant jsonb := to_jsonb(old);
     what text := case tg_op when 'INSERT' then 'create' when 'DELETE' then 'delete' else 'update' end;
   begin
-    if auth.uid() is null then return null; end if;
+    if auth.uid() is null or tg_op = 'UPDATE' and earlier = record then return null; end if;
     -- A company that is being deleted takes its log along.
     if record->>'subscription_id' is not null
       and not exists (select from subscriptions where id = (record->>'subscription_id')::uuid)
