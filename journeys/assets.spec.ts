@@ -40,7 +40,7 @@ test('an asset is handed over and repaired, and its holder says how it is', asyn
   otherPhone,
   request,
 }) => {
-  const { name } = await createAsset(request)
+  const { id, name, server } = await createAsset(request)
   await signIn(page, 'farm_manager')
   const managers = await openAsset(page, name)
   await enterHandOver(page, '+ إسناد لموظف', HASSAN)
@@ -68,6 +68,17 @@ test('an asset is handed over and repaired, and its holder says how it is', asyn
 
   await openAsset(page, name)
   await expect(managers.getByRole('group', { name: 'الحالة' })).toContainText('تحت الصيانة')
+
+  // It is lost by the time that the holder's word of its use arrives.
+  await employee.context().setOffline(true)
+  await button(holders, 'قيد الاستخدام').click()
+  await expect(holders.getByText('بانتظار المزامنة')).toBeVisible()
+  await button(managers, 'مفقود').click()
+  await expect(managers.getByRole('group', { name: 'الحالة' })).toContainText('مفقود')
+  await employee.context().setOffline(false)
+  await expect(holders.getByRole('group', { name: 'الحالة' })).toContainText('مفقود')
+  await expect(employee.getByText(/فشل مزامنة/)).toBeVisible()
+  expect((await server('GET', `/assets/${id}`)).status).toBe('lost')
 })
 
 test('a fault reported without a connection waits, arrives once, and is no maintenance', async ({

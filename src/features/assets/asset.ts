@@ -96,6 +96,7 @@ export const assetKind: RecordKind<Asset> = {
   fallbacks: { read: 'خطأ في تحميل الأصول', save: 'فشل حفظ الأصل', archive: 'فشل حذف الأصل' },
   readPage: (_, filters) =>
     readRows(`/assets?${new URLSearchParams(filters as Record<string, string>)}`),
+  storedIn: (id) => ({ path: `/assets/${id}` }),
   offlineCopy: keptFor(3600),
   // The former holder's name and date must not stand for the new one.
   changed: (body) =>

@@ -2,6 +2,7 @@ import { useState } from 'react'
 import { z } from 'zod'
 import { priceText } from '@/features/equipment'
 import { labelOf } from '@/lib/labels'
+import { ownStep } from '@/lib/own-changes'
 import { useRecordWrites, type Waiting } from '@/lib/records'
 import { Button } from '@/ui/button'
 import { Card } from '@/ui/card'
@@ -17,13 +18,17 @@ import { Icon } from '@/ui/icon'
 import { Column, Row } from '@/ui/layout'
 import { LoadingSpinner } from '@/ui/loading-spinner'
 import { WaitingBadge } from '@/ui/record-card'
-import { StatusBadge, statusOptions } from '@/ui/status-badge'
+import { labelsOf, StatusBadge, statusOptions } from '@/ui/status-badge'
 import { TabPage } from '@/ui/tab-page'
 import { Text } from '@/ui/text'
 import { TitledCard } from '@/ui/titled-card'
 import { type Asset, ASSET_STATUS_CONFIG, ASSET_TYPE_LABELS, assetKind } from '../asset'
 import { EMPLOYEE_ASSET_STATUSES } from '../asset-rights'
 import { useAssetRights } from '../use-asset-rights'
+
+/** What a colleague has said of a broken or lost asset meanwhile stands against a tap that was late. */
+const statusStep = (shown: string, to: string) =>
+  ownStep([shown, ...EMPLOYEE_ASSET_STATUSES], to, labelsOf(ASSET_STATUS_CONFIG))
 
 const dated = (label: string, day?: string | null) => ({ label, value: day && formatDate(day) })
 
@@ -82,7 +87,7 @@ function StatusChips({ asset: { id, status }, offersAll }: { asset: Asset; offer
             <FilterChip
               key={value}
               label={label}
-              onPress={() => void reportFailure(update(id, { status: value }))}
+              onPress={() => void reportFailure(update(id, { status: statusStep(status, value) }))}
             />
           ))}
         </Row>
