@@ -2,6 +2,7 @@ import { act, fireEvent, render, screen } from '@testing-library/react-native'
 import { Text } from 'react-native'
 import { BottomSheet } from './bottom-sheet'
 import { FormField } from './form-field'
+import { ChipPicker } from './forms/chip-picker'
 import { SelectField } from './select-field'
 
 jest.mock(
@@ -34,14 +35,28 @@ test('a sheet slides away with its last picture and opens anew', async () => {
   expect(screen.queryByText('النخيل')).toBeNull()
 })
 
-test('a sheet that can’t close now stays', async () => {
-  const close = jest.fn()
-  const view = await render(<BottomSheet visible onClose={close} canClose={false} title="حفظ" />)
-  await fireEvent.press(screen.getByRole('button', { name: 'إغلاق' }))
-  expect(close).not.toHaveBeenCalled()
-  await view.rerender(<BottomSheet visible onClose={close} title="حفظ" />)
-  await fireEvent.press(screen.getByRole('button', { name: 'إغلاق' }))
-  expect(close).toHaveBeenCalledTimes(1)
+test('a sheet that can’t close now stays, and takes no change', async () => {
+  const [close, choose] = [jest.fn(), jest.fn()]
+  const sheet = (canClose: boolean) => (
+    <BottomSheet visible onClose={close} canClose={canClose} title="حفظ" scrolls={false}>
+      <ChipPicker
+        label="الوحدة"
+        options={[{ value: 'kg', label: 'كجم' }]}
+        value=""
+        onSelect={choose}
+      />
+    </BottomSheet>
+  )
+  const view = await render(sheet(false))
+  const changeAndClose = async () => {
+    await fireEvent.press(screen.getByText('كجم'))
+    await fireEvent.press(screen.getByRole('button', { name: 'إغلاق' }))
+  }
+  await changeAndClose()
+  expect([close, choose].map(({ mock }) => mock.calls.length)).toEqual([0, 0])
+  await view.rerender(sheet(true))
+  await changeAndClose()
+  expect([close, choose].map(({ mock }) => mock.calls.length)).toEqual([1, 1])
 })
 
 test('a long list of choices can be searched; choosing reports and closes', async () => {

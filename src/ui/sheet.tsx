@@ -34,7 +34,7 @@ export type SheetProps = {
   action?: ReactNode
   /** Stays in sight under the scrolling content. */
   footer?: ReactNode
-  /** False while closing would lose something, for instance during a save. */
+  /** False during a save, which closing would leave behind. What is changed then would be lost, so nothing is. */
   canClose?: boolean
   /** False where a stray tap beside it would throw away what was typed. */
   closesBeside?: boolean
@@ -173,12 +173,20 @@ function SheetContent({
         <RevealingScrollView
           keyboardShouldPersistTaps="handled"
           style={styles.body}
-          contentContainerStyle={[styles.content, !footer && bottom]}
+          contentContainerStyle={[styles.content, !footer && bottom, !canClose && styles.still]}
         >
           {children}
         </RevealingScrollView>
       ) : (
-        <View style={[styles.body, !footer && { paddingBottom: insets.bottom }]}>{children}</View>
+        <View
+          style={[
+            styles.body,
+            !footer && { paddingBottom: insets.bottom },
+            !canClose && styles.still,
+          ]}
+        >
+          {children}
+        </View>
       )}
       {footer ? <View style={[styles.footer, bottom]}>{footer}</View> : null}
     </>
@@ -186,6 +194,7 @@ function SheetContent({
 }
 
 const styles = StyleSheet.create({
+  still: { pointerEvents: 'none' },
   screen: { flex: 1, justifyContent: 'flex-end' },
   panel: {
     width: '100%',

@@ -11,6 +11,7 @@ import {
   useForm,
   type UseFormReturn,
 } from 'react-hook-form'
+import { Keyboard } from 'react-native'
 import type { z } from 'zod'
 import { BottomSheet } from '../bottom-sheet'
 import { Button, type ButtonProps } from '../button'
@@ -97,6 +98,8 @@ export function useRecordForm<Typed extends FieldValues, Values extends FieldVal
     if (record && Object.keys(changes).length === 0) return onClose?.()
     const question = saveAnyway && doubt?.(values, changes)
     if (question) return platformConfirm(question.title, question.message, saveAnyway, question.yes)
+    // What is typed from now on would not be sent, and goes with the form.
+    Keyboard.dismiss()
     const { data, error } = await save(values, changes, fields)
     if (error !== null) return platformAlert(failureTitle, error)
     onClose?.()
