@@ -23,7 +23,9 @@ export function CardForm<Typed extends FieldValues, Values extends FieldValues, 
   return (
     <FormScope form={form}>
       <TitledCard title={title}>
-        {children}
+        <Column gap={12} style={form.saving && { pointerEvents: 'none' }}>
+          {children}
+        </Column>
         <FormButtons {...{ form, saveLabel, savingLabel, onCancel }} />
       </TitledCard>
     </FormScope>
