@@ -2,7 +2,15 @@ import { spawnSync } from 'node:child_process'
 import { accessSync, constants } from 'node:fs'
 import { delimiter, join } from 'node:path'
 
-const names = ['chromium', 'chromium-browser', 'google-chrome-stable', 'google-chrome', 'chrome']
+/** The first is made for tests: without windows of its own it takes a fifth less of the processors. */
+const names = [
+  'chromium-headless-shell',
+  'chromium',
+  'chromium-browser',
+  'google-chrome-stable',
+  'google-chrome',
+  'chrome',
+]
 
 function isProgram(file) {
   try {
@@ -27,8 +35,9 @@ async function install() {
   console.log('Installing Chromium for the browser tests …')
   const asRoot = process.getuid?.() === 0
   if (asRoot && isProgram('/usr/bin/apt-get')) {
-    if (succeeds('apt-get', 'update', '-q') && succeeds('apt-get', 'install', '-qy', 'chromium')) {
-      const installed = onPath()
+    succeeds('apt-get', 'update', '-q')
+    for (const name of ['chromium-headless-shell', 'chromium']) {
+      const installed = succeeds('apt-get', 'install', '-qy', name) && onPath()
       if (installed) return installed
     }
   }

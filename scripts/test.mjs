@@ -1,6 +1,8 @@
-import { spawnSync } from 'node:child_process'
+import { spawn } from 'node:child_process'
+import { once } from 'node:events'
 import { mkdirSync, readFileSync, rmSync } from 'node:fs'
 import { fileURLToPath } from 'node:url'
+import { buildApp } from './build-app.mjs'
 import { findChromium } from './chromium.mjs'
 import { localSettings } from './local-settings.mjs'
 import { installPackages } from './packages.mjs'
@@ -10,26 +12,27 @@ const results = `${root}.cache/test-results`
 const counts = { passed: 0, failed: 0 }
 
 installPackages()
-const chromium = await findChromium()
 rmSync(results, { recursive: true, force: true })
 mkdirSync(results, { recursive: true })
 
 /** Jest gives its workers half a second to end, which is less than some need to free their memory. */
 const endingAtOnce = '--require ./testing/end-at-once.js'
 
-function run(title, program, ...options) {
-  console.log(`\n— ${title}`)
-  const { status } = spawnSync(process.execPath, [`node_modules/${program}`, ...options], {
+/** What runs beside others says all that it has to say once it has ended. */
+async function run(title, program, options, { beside = false, env = {} } = {}) {
+  const output = beside ? 'pipe' : 'inherit'
+  const running = spawn(process.execPath, [`node_modules/${program}`, ...options], {
     cwd: root,
-    stdio: ['ignore', 'inherit', 'inherit'],
-    env: {
-      ...process.env,
-      ...localSettings,
-      ...(program.startsWith('jest') && { NODE_OPTIONS: endingAtOnce }),
-      CHROME_PATH: chromium,
-      PLAYWRIGHT_JSON_OUTPUT_NAME: `${results}/journeys.json`,
-    },
+    stdio: ['ignore', output, output],
+    env: { ...process.env, ...localSettings, ...env },
   })
+  let lines = ''
+  if (beside)
+    for (const stream of [running.stdout, running.stderr])
+      stream.setEncoding('utf8').on('data', (text) => (lines += text))
+  else console.log(`\n— ${title}`)
+  const [status] = await once(running, 'close')
+  if (beside) console.log(`\n— ${title}\n${lines}`)
   return status === 0
 }
 
@@ -39,14 +42,14 @@ function count(passed, failed) {
 }
 
 /** A check of the sources counts as one test. */
-function check(...command) {
-  if (run(...command)) count(1, 0)
+async function check(title, program, ...options) {
+  if (await run(title, program, options, { beside: true })) count(1, 0)
   else count(0, 1)
 }
 
 /** Adds a runner's own count; one that failed without a failed test (or a report) counts as failed. */
-function test(report, read, ...command) {
-  const succeeded = run(...command)
+async function test(report, read, ...command) {
+  const succeeded = await run(...command)
   let numbers = [0, 0]
   try {
     numbers = read(JSON.parse(readFileSync(`${results}/${report}.json`, 'utf8')))
@@ -57,25 +60,37 @@ function test(report, read, ...command) {
   count(passed, Math.max(failed, succeeded && passed > 0 ? 0 : 1))
 }
 
-check('Types', 'typescript/bin/tsc', '--noEmit')
-check('Style and import rules', 'eslint/bin/eslint.js', '--max-warnings=0', '.')
-check('Format', 'prettier/bin/prettier.cjs', '--check', '--log-level=warn', '.')
-run('Demonstration data', 'tsx/dist/cli.mjs', 'testing/warm-up.ts')
-test(
-  'unit',
-  (report) => [report.numPassedTests, report.numFailedTests + report.numRuntimeErrorTestSuites],
-  'Units and the core',
-  'jest/bin/jest.js',
-  '--json',
-  `--outputFile=${results}/unit.json`,
+const beside = [
+  check('Types', 'typescript/bin/tsc', '--noEmit'),
+  check('Style and import rules', 'eslint/bin/eslint.js', '--max-warnings=0', '.'),
+  check('Format', 'prettier/bin/prettier.cjs', '--check', '--log-level=warn', '.'),
+]
+await run('Demonstration data', 'tsx/dist/cli.mjs', ['testing/warm-up.ts'])
+beside.push(
+  test(
+    'unit',
+    (report) => [report.numPassedTests, report.numFailedTests + report.numRuntimeErrorTestSuites],
+    'Units and the core',
+    'jest/bin/jest.js',
+    ['--json', `--outputFile=${results}/unit.json`],
+    { env: { NODE_OPTIONS: endingAtOnce } },
+  ),
 )
-test(
+// The others go on while this process gets ready what the journeys need.
+const chromium = await findChromium()
+try {
+  buildApp()
+} catch {
+  // The journeys build it again, and say what is wrong.
+}
+await Promise.all(beside)
+await test(
   'journeys',
   ({ stats }) => [stats.expected + stats.flaky, stats.unexpected],
   'Journeys in the browser',
   '@playwright/test/cli.js',
-  'test',
-  '--reporter=list,json',
+  ['test', '--reporter=list,json'],
+  { env: { CHROME_PATH: chromium, PLAYWRIGHT_JSON_OUTPUT_NAME: `${results}/journeys.json` } },
 )
 
 console.log(`\n${counts.passed} passed, ${counts.failed} failed`)
