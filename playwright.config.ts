@@ -4,6 +4,9 @@ import { defineConfig } from '@playwright/test'
 /** Only what is broken takes this long, also on a busy machine. */
 const PATIENCE_MS = 60_000
 
+/** Begun last, these would go on while the other browsers have nothing left to do. */
+const longest = /\/(dashboards|livestock|work|workspace)\.spec\.ts$/
+
 export default defineConfig({
   testDir: 'journeys',
   outputDir: 'test-results',
@@ -14,6 +17,10 @@ export default defineConfig({
   workers: Math.max(2, Math.round(availableParallelism() * 0.75)),
   // A journey that passes only at its second try is reported as flaky.
   retries: process.env.CI ? 1 : 0,
+  projects: [
+    { name: 'long', testMatch: longest },
+    { name: 'short', testIgnore: longest },
+  ],
   use: {
     locale: 'ar',
     viewport: { width: 360, height: 780 },
