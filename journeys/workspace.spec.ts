@@ -103,12 +103,20 @@ test('care completed offline stays so, and later counts in its farm’s month', 
   const task = group(page, 'ري الفسائل')
   await expect(task).toContainText('معلقة')
 
+  // Begun on a line that carries nothing, it waits as one change.
+  await page.route('**/api/care-tasks/*', (route) => route.abort())
+  await button(task, 'تحديث الحالة').click()
+  await button(page.getByRole('dialog'), 'تحديث الحالة').click()
+  await expect(page.getByText('1 تغيير في الانتظار')).toBeVisible()
+  await expect(task).toContainText(/قيد التنفيذ.*بانتظار المزامنة/)
+
   await context.setOffline(true)
+  await page.unrouteAll()
   await button(task, 'تحديث الحالة').click()
   await button(page, 'تم التنفيذ').click()
   await button(page.getByRole('dialog'), 'تحديث الحالة').click()
   await confirm(page, 'حسناً')
-  await expect(page.getByText('وضع عدم الاتصال — 1 تحديث معلق')).toBeVisible()
+  await expect(page.getByText('وضع عدم الاتصال — 2 تحديث معلق')).toBeVisible()
   // A browser has no pulling: the list is read again on the way back from one that failed.
   await tab(page, 'خدماتي').click()
   await expect(button(page, 'إعادة المحاولة الآن')).toBeVisible()

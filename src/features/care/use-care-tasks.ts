@@ -142,7 +142,10 @@ export function useUpdateTaskStatus() {
         await enqueueMutation('monthly_care_tasks', 'update', id, { ...patch, updated_at: now })
         return platformAlert('تم الحفظ', 'ستتم مزامنة التحديث عند عودة الاتصال')
       }
-      await apiPatch(`${careTaskKind.path}/${id}`, patch, { storedIn: careTaskKind.storedIn!(id) })
+      const path = `${careTaskKind.path}/${id}`
+      const answer = await apiPatch(path, patch, { storedIn: careTaskKind.storedIn!(id) })
+      // What waits may still be refused, and the log tells only what has happened.
+      if (isQueued(answer)) return
       sendAside('/task-logs', {
         task_id: id,
         employee_id: userId,
