@@ -37,14 +37,15 @@ export function ServiceDetailModal({ service, canExecute, onClose }: ServiceDeta
 
   const step = (work: AgriculturalService) => {
     const { id, status } = work
+    const loading = isBusy(id)
     if (status === 'in_progress') {
-      return <Button label="✓ إتمام الخدمة" onPress={() => setCompletingId(id)} />
+      return <Button label="✓ إتمام الخدمة" loading={loading} onPress={() => setCompletingId(id)} />
     }
     if (status !== 'pending' && status !== 'scheduled') return null
     const start = async () => {
       if (await reportFailure(report(id, { status: workStep(work, 'in_progress') }))) onClose()
     }
-    return <Button label="▶ بدء التنفيذ" loading={isBusy(id)} onPress={start} />
+    return <Button label="▶ بدء التنفيذ" loading={loading} onPress={start} />
   }
 
   return (
@@ -52,6 +53,8 @@ export function ServiceDetailModal({ service, canExecute, onClose }: ServiceDeta
       <PageSheet
         visible={!!service}
         onClose={onClose}
+        // A start closes the sheet when it is done, whatever would be open by then.
+        canClose={!service || !isBusy(service.id)}
         title="تفاصيل الخدمة"
         footer={service && canExecute ? step(service) : null}
       >

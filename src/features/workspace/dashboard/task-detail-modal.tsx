@@ -105,7 +105,8 @@ function TaskSheet({ task, visible, onClose }: TaskSheetProps) {
         label="ملاحظات الموظف"
         placeholder="أضف ملاحظاتك هنا..."
         multiline
-        editable={canReport}
+        // The sheet closes after a step, and would take along what is typed meanwhile.
+        editable={canReport && !statusWrite.running}
         value={notes.text}
         onChangeText={notes.type}
       />
@@ -128,6 +129,7 @@ function TaskSheet({ task, visible, onClose }: TaskSheetProps) {
             icon="camera"
             label="رفع صورة"
             loading={upload.running}
+            disabled={statusWrite.running}
             onPress={() => upload.run()}
           />
         ) : null}
