@@ -80,25 +80,22 @@ test('two people each add a cost to a greenhouse, and each stands once', async (
   await button(colleague, 'إضافة تكلفة').click()
   await expect(colleague.getByLabel('تكاليف: 80.5')).toBeVisible()
 
-  // The server books two more costs, but their answers are lost; the first is then tried again.
+  // The server books two equal costs, but their answers are lost, so that both go out again.
   await page.route('**/projects/*', async (route) => {
     if (route.request().method() !== 'PATCH') return route.continue()
     await loseAnswer(route)
   })
-  for (const amount of ['120', '50']) {
+  for (const amount of ['120', '120']) {
     await page.getByRole('textbox', { name: 'المبلغ' }).fill(amount)
     await button(page, 'إضافة تكلفة').click()
-    await button(page, 'حسناً').click()
-    await expect(page.getByRole('alertdialog')).toBeHidden()
+    await expect(page.getByRole('textbox', { name: 'المبلغ' })).toHaveValue('')
   }
+  await expect(page.getByLabel('تكاليف: 240')).toBeVisible()
   await page.unrouteAll()
-  await page.getByRole('textbox', { name: 'المبلغ' }).fill('120')
-  await button(page, 'إضافة تكلفة').click()
-  await expect(page.getByRole('textbox', { name: 'المبلغ' })).toHaveValue('')
-  await expect(page.getByLabel('تكاليف: 250.5')).toBeVisible()
+  await expect(page.getByLabel('تكاليف: 320.5')).toBeVisible()
   expect((await stored()).data.costs).toMatchObject([
     { amount: '80.5' },
-    { amount: '50' },
+    { amount: '120' },
     { amount: '120' },
   ])
 })

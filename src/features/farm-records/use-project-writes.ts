@@ -1,12 +1,16 @@
 import { apiPatch } from '@/lib/api'
-import { type Changes, ownChange } from '@/lib/own-changes'
+import { type Changes, type OwnChange, ownChange } from '@/lib/own-changes'
 import { useWrite } from '@/lib/records'
 import { getSupabase } from '@/lib/supabase'
 import { answerOf } from '@/lib/tables'
 import { type FarmProject, projectKind } from './project'
 import { readFarm } from './use-farms'
 
-type Stored = FarmProject & { data: Record<string, unknown> }
+type Data = Record<string, unknown>
+type Stored = FarmProject & { data: Data }
+
+/** The server replaces `data` whole, so that only what was done to it may be sent. */
+type ProjectChanges = Changes<Omit<FarmProject, 'data'>> & { data?: OwnChange<Data> }
 
 /** What is to change, given the project as it is stored at this moment. */
 export type DataChange = (stored: Stored) => Partial<FarmProject>
@@ -32,10 +36,9 @@ export function useProjectWrites(
   const path = `${projectKind(farm_id).path}/${id}`
   const storedIn = { table: 'farm_projects', id }
 
-  const fields = useWrite(
-    (changes: Changes<Omit<FarmProject, 'data'>>) => apiPatch(path, changes, { storedIn }),
-    { fallback },
-  )
+  const fields = useWrite((changes: ProjectChanges) => apiPatch(path, changes, { storedIn }), {
+    fallback,
+  })
   const data = useWrite(
     async (change: DataChange) => {
       const stored = await readProject(farm_id, id)
@@ -50,8 +53,8 @@ export function useProjectWrites(
     /** Without a connection this waits on the phone. */
     change: fields.run,
     /**
-     * The one way to change `data`, which the server replaces whole. It is read afresh, so that what
-     * others entered stays; this never waits on the phone.
+     * For what follows from the whole project as it is stored, such as a count of its animals. It is
+     * read afresh, so that this never waits on the phone.
      */
     changeData: data.run,
     saving: fields.running || data.running,

@@ -9,6 +9,7 @@ import {
   SALE_STATUS_LABELS,
 } from '@/features/farm-records'
 import type { FieldWords, RefusedArea } from '@/ui/forms/refused-area'
+import { COST_METHOD_LABELS } from './crops/crop'
 import { GENDERS, HEALTH } from './daily/form/animal-sections'
 import { RefusedDailyRecord } from './daily/form/entry-form'
 import { RefusedProject } from './forms/add-project-modal'
@@ -22,6 +23,19 @@ const herdCounts: FieldWords = Object.fromEntries(
       : [],
   ),
 )
+
+const crop: FieldWords = {
+  crop_type: 'نوع الخضار',
+  variety: 'الصنف / الهجين',
+  planted_area: 'المساحة (دونم)',
+  seedling_count: 'عدد الشتلات',
+  harvest_frequency: 'تردد الحصاد',
+  cost_method: ['طريقة التكاليف', COST_METHOD_LABELS],
+  direct_cost: 'إجمالي التكاليف',
+  costs: 'تكلفة',
+  category: 'البند',
+  production_entries: 'إنتاج',
+}
 
 const sale: FieldWords = { sale_price_per_unit: 'سعر بيع الوحدة', buyer_name: 'المشتري' }
 
@@ -75,6 +89,7 @@ export const refused: RefusedArea = {
       kind: 'مشروع',
       fields: {
         ...herdCounts,
+        ...crop,
         project_type: ['نوع المشروع', PROJECT_TYPE_LABELS],
         area: 'المساحة',
         unit: ['الوحدة', PROJECT_UNIT_LABELS],
@@ -91,6 +106,7 @@ export const refused: RefusedArea = {
         show_profit_to_investor: 'إظهار الربح للمستثمر',
         total_count: null,
         head_count: null,
+        revenues: null,
       },
     },
     '/daily-records': {

@@ -41,11 +41,11 @@ const basics = z.object({
 
 export const CropDataForm = ({ crop, writes }: CropFormProps) => (
   <CropForm
-    writes={writes}
+    {...{ crop, writes }}
     schema={basics}
     empty={emptyValues(basics)}
     record={crop}
-    change={(_, { changes }) => changes}
+    change={({ changes }) => changes}
     saveLabel="حفظ البيانات الأساسية"
     savedMessage="تم حفظ بيانات الخضار"
   >
@@ -67,11 +67,11 @@ const directCost = z.object({ direct_cost: neededAmount('اكتب إجمالي �
 
 export const DirectCostForm = ({ crop, symbol, writes }: CropFormProps) => (
   <CropForm
-    writes={writes}
+    {...{ crop, writes }}
     schema={directCost}
     empty={emptyValues(directCost)}
     entered={crop}
-    change={(_, { values }) => ({ cost_method: 'direct', ...values })}
+    change={({ values }) => ({ cost_method: 'direct', ...values })}
     saveLabel="حفظ التكلفة"
     savedMessage="تم حفظ التكلفة"
   >
@@ -81,14 +81,14 @@ export const DirectCostForm = ({ crop, symbol, writes }: CropFormProps) => (
 
 const cost = z.object({ category: text, amount: neededAmount('اكتب المبلغ') })
 
-export const CostEntryForm = ({ symbol, writes }: CropFormProps) => (
+export const CostEntryForm = ({ crop, symbol, writes }: CropFormProps) => (
   <CropForm
-    writes={writes}
+    {...{ crop, writes }}
     schema={cost}
     empty={emptyValues(cost, { category: CROP_COST_CATEGORIES[0]!.value })}
-    change={({ costs }, { id, values }) => ({
+    change={({ id, values }) => ({
       cost_method: 'detailed',
-      costs: withEntry(costs, { id, ...values }),
+      costs: withEntry(crop.costs, { id, ...values }),
     })}
     saveLabel="إضافة تكلفة"
   >
@@ -99,13 +99,13 @@ export const CostEntryForm = ({ symbol, writes }: CropFormProps) => (
 
 const production = z.object({ quantity: neededAmount('اكتب الكمية'), price: amount, unit: text })
 
-export const ProductionForm = ({ symbol, writes }: CropFormProps) => (
+export const ProductionForm = ({ crop, symbol, writes }: CropFormProps) => (
   <CropForm
-    writes={writes}
+    {...{ crop, writes }}
     schema={production}
     empty={emptyValues(production, { unit: CROP_PRODUCTION_UNITS[0]!.value })}
-    change={({ production_entries }, { id, values }) => ({
-      production_entries: withEntry(production_entries, { id, date: today(), ...values }),
+    change={({ id, values }) => ({
+      production_entries: withEntry(crop.production_entries, { id, date: today(), ...values }),
     })}
     saveLabel="تسجيل الإنتاج"
     savedMessage="تم تسجيل الإنتاج"
@@ -120,14 +120,11 @@ export const ProductionForm = ({ symbol, writes }: CropFormProps) => (
 
 type FrameProps<Typed extends FieldValues, Values extends FieldValues> = Pick<
   CropFormProps,
-  'writes'
+  'crop' | 'writes'
 > &
   Omit<FormOptions<Typed, Values, unknown>, 'save'> & {
     /** The keys to store; `id` is the same when equal values are tried again. */
-    change: (
-      stored: Crop,
-      entered: { id: string; values: Values; changes: Partial<Values> },
-    ) => Crop
+    change: (entered: { id: string; values: Values; changes: Partial<Values> }) => Crop
     saveLabel: string
     children: ReactNode
   }
@@ -141,6 +138,7 @@ function CropForm<Typed extends FieldValues, Values extends FieldValues>(
 }
 
 function Filling<Typed extends FieldValues, Values extends FieldValues>({
+  crop,
   writes,
   change,
   saveLabel,
@@ -155,7 +153,7 @@ function Filling<Typed extends FieldValues, Values extends FieldValues>({
     save: (values, changes) => {
       const id = tried.get(JSON.stringify(values)) ?? newWriteKey()
       tried.set(JSON.stringify(values), id)
-      return writes.changeData(cropChange((stored) => change(stored, { id, values, changes })))
+      return writes.change(cropChange(crop, change({ id, values, changes })))
     },
   })
   return (

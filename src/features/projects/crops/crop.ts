@@ -1,5 +1,5 @@
-import type { DataChange } from '@/features/farm-records'
 import type { Amount } from '@/lib/amount'
+import { ownChange } from '@/lib/own-changes'
 
 type CostEntry = { id?: string; category: string; amount: Amount }
 type ProductionEntry = {
@@ -22,6 +22,8 @@ export type Crop = {
   costs?: CostEntry[]
   production_entries?: ProductionEntry[]
 }
+
+export const COST_METHOD_LABELS = { detailed: 'تفصيلية', direct: 'مباشرة' }
 
 /** These are stored as they are written. */
 const choices = (labels: string[]) => labels.map((label) => ({ value: label, label }))
@@ -72,7 +74,7 @@ export const withEntry = <Entry extends { id?: string }>(
   entry: Entry,
 ) => [...listOf(stored).filter(({ id }) => id !== entry.id), entry]
 
-/** Lays some keys over the crop as it is stored now. */
-export const cropChange =
-  (change: (stored: Crop) => Crop): DataChange =>
-  ({ data }) => ({ data: { ...data, ...change(data) } })
+/** Lays some keys over the crop; what others have entered by then stays. */
+export const cropChange = (crop: Crop, keys: Crop) => ({
+  data: ownChange<Record<string, unknown>>(crop, { ...crop, ...keys }),
+})

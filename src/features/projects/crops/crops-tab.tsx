@@ -26,7 +26,7 @@ import { Text } from '@/ui/text'
 import { TitledCard } from '@/ui/titled-card'
 import { EditProjectModal } from '../forms/edit-project'
 import { areaText } from '../sheet/project-facts'
-import { type Crop, listOf } from './crop'
+import { COST_METHOD_LABELS, type Crop, listOf } from './crop'
 import {
   CostEntryForm,
   CropDataForm,
@@ -34,8 +34,6 @@ import {
   DirectCostForm,
   ProductionForm,
 } from './crop-forms'
-
-const COST_METHOD_LABELS = { detailed: 'تفصيلية', direct: 'مباشرة' }
 
 type CropsTabProps = {
   project: FarmProject

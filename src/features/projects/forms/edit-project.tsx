@@ -117,8 +117,8 @@ function useEditOptions({ project, onClose }: EditProps) {
       } catch (failure) {
         return { error: extractError(failure) }
       }
-      const { fields, withData } = projectChanges(project, changes, recorded)
-      if (withData) return changeData(withData)
+      const { fields, recount } = projectChanges(project, changes, recorded)
+      if (recount) return changeData(recount)
       // An emptied code changes nothing.
       return Object.keys(fields).length > 0 ? change(fields) : { error: null }
     },

@@ -1,5 +1,6 @@
 import { type FarmProject, PROJECT_TYPE_LABELS } from '@/features/farm-records'
 import { today } from '@/lib/dates'
+import { bodyOver } from '@/lib/own-changes'
 import { ADD_PROJECT_TYPE_GROUPS } from './project-type-groups'
 import { emptyProject, newProject, newProjectSchema, projectChanges } from './project-values'
 
@@ -37,16 +38,23 @@ test('other projects send their own quantity and dates, and data only where ther
 describe('an edit', () => {
   const hens = { project_type: 'chicken', status: 'active', quantity: 50 } as FarmProject
 
-  test('that leaves data alone needs no reading, so it can wait', () => {
+  test('without a count can wait, and leaves what others enter in data meanwhile', () => {
     expect(projectChanges(hens, { notes: 'جديد', livestock_code: null })).toEqual({
       fields: { notes: 'جديد' },
     })
+    const project = { ...hens, data: { founding_capital: 9, variety: 'بلدي' } }
+    const { fields } = projectChanges(project, { founding_capital: null })
+    const stored = { founding_capital: 9, variety: 'بلدي', hens: 60 }
+    expect(bodyOver(sent(fields), { data: stored })).toEqual({
+      founding_capital: null,
+      data: { variety: 'بلدي', hens: 60 },
+    })
   })
 
-  test('is laid over what is stored now', () => {
+  test('with a count is laid over what is stored now', () => {
     const data = { hens: 50, roosters: 4, founding_capital: 9, head_count: 1, costs: [{}] }
-    const { withData } = projectChanges(hens, { female: 60, founding_capital: null })
-    const body = sent(withData!({ ...hens, quantity: 54, data }))
+    const { recount } = projectChanges(hens, { female: 60, founding_capital: null })
+    const body = sent(recount!({ ...hens, quantity: 54, data }))
     expect(body).toMatchObject({
       quantity: 64,
       founding_capital: null,

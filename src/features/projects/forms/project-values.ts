@@ -13,6 +13,7 @@ import {
   recountHerd,
 } from '@/features/farm-records'
 import { today } from '@/lib/dates'
+import { ownChange } from '@/lib/own-changes'
 import {
   amountNumber,
   amountText,
@@ -106,8 +107,8 @@ export const isRecount = (project: FarmProject, changes: Partial<ProjectValues>)
   HERD_GROUPS.some((group) => group in changes) || (isHerd(project) && 'quantity' in changes)
 
 /**
- * What somebody changed in the form, as the project's own fields or, where `data` changes too, whole.
- * A count takes in what is `recorded` by then.
+ * What somebody changed in the form, as fields to send or, where animals were counted, as what the
+ * count makes of the stored project. It takes in what is `recorded` by then.
  */
 export function projectChanges(
   project: FarmProject,
@@ -128,15 +129,19 @@ export function projectChanges(
     ...('founding_capital' in own && { founding_capital: own.founding_capital ?? undefined }),
     ...(own.harvest_date === null && project.data?.harvest_date ? { harvest_date: undefined } : {}),
   }
-  if (!isCounted && Object.keys(keys).length === 0) return { fields }
-
-  const withData: DataChange = (stored) => {
-    const data = { ...stored.data, ...keys, head_count: undefined, total_count: undefined }
-    return {
+  const withKeys = (data: FarmProject['data']): Record<string, unknown> => ({
+    ...data,
+    ...keys,
+    head_count: undefined,
+    total_count: undefined,
+  })
+  if (isCounted) {
+    const recount: DataChange = (stored) => ({
       ...fields,
-      data,
-      ...(isCounted && recountHerd({ ...stored, data }, counted, recorded)),
-    }
+      ...recountHerd({ ...stored, data: withKeys(stored.data) }, counted, recorded),
+    })
+    return { recount }
   }
-  return { fields, withData }
+  if (Object.keys(keys).length === 0) return { fields }
+  return { fields: { ...fields, data: ownChange(project.data ?? {}, withKeys(project.data)) } }
 }
