@@ -90,7 +90,7 @@ export function RecordList<Row extends { id: string }>({
   const pullToReload = usePullToReload()
   const [scrolledIn, setScrolledIn] = useState<string | null>(null)
   const headerHeight = useRef(0)
-  const titlesTop = useRef(0)
+  const titlesHeight = useRef(0)
   const [isPastTitles, setIsPastTitles] = useState(false)
   const scroller = useRef<FlashListRef<Row>>(null)
   useImperativeHandle(ref, () => scroller.current!)
@@ -128,7 +128,7 @@ export function RecordList<Row extends { id: string }>({
   const scrolled = ({ nativeEvent }: NativeSyntheticEvent<NativeScrollEvent>) => {
     const { y } = nativeEvent.contentOffset
     setScrolledIn(y > headerHeight.current + 40 ? question : null)
-    setIsPastTitles(y > titlesTop.current)
+    setIsPastTitles(y > MARGIN + headerHeight.current - titlesHeight.current)
   }
 
   const records = (
@@ -145,8 +145,9 @@ export function RecordList<Row extends { id: string }>({
           <View onLayout={({ nativeEvent }) => (headerHeight.current = nativeEvent.layout.height)}>
             {header}
             {titles ? (
+              // The browser tells of a new size, and not of a new place.
               <View
-                onLayout={({ nativeEvent }) => (titlesTop.current = MARGIN + nativeEvent.layout.y)}
+                onLayout={({ nativeEvent }) => (titlesHeight.current = nativeEvent.layout.height)}
               >
                 {titles}
               </View>

@@ -1,5 +1,6 @@
 import { withRetry } from '@/lib/api'
 import { extractError } from '@/lib/errors'
+import { compareDates } from '@/lib/dates'
 import { heldState } from '@/lib/held-state'
 import { oneAtATime } from '@/lib/one-at-a-time'
 import { getSupabase } from '@/lib/supabase'
@@ -79,12 +80,21 @@ export function createNotificationList(userId: string | null) {
       )
     },
 
+    /** One that comes while this is on its way stays unread: nobody has seen it. */
     async markAllRead() {
-      if (!userId) return
+      const times = list.get().notifications.map(({ created_at }) => created_at)
+      const newest = times.sort(compareDates).at(-1)
+      if (!userId || !newest) return
       const read_at = new Date().toISOString()
+      const isMeant = (row: AppNotification) =>
+        !row.read_at && compareDates(row.created_at, newest) <= 0
       await write(
-        (rows) => rows.map((row) => (row.read_at ? row : { ...row, read_at })),
-        table().update({ read_at }).eq('user_id', userId).is('read_at', null),
+        (rows) => rows.map((row) => (isMeant(row) ? { ...row, read_at } : row)),
+        table()
+          .update({ read_at })
+          .eq('user_id', userId)
+          .is('read_at', null)
+          .lte('created_at', newest),
       )
     },
 

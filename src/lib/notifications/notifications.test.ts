@@ -133,7 +133,8 @@ test('the list has unread ones first, then the ones read last; changes reach the
 
   await table().insert({ user_id, title: 'another' })
   await list.refresh()
+  await table().insert({ user_id, title: 'came meanwhile' })
   await list.markAllRead()
   await list.refresh()
-  expect(rows().filter(({ read_at }) => !read_at)).toEqual([])
+  expect(titles(rows().filter(({ read_at }) => !read_at))).toEqual(['came meanwhile'])
 })

@@ -119,7 +119,7 @@ const styles = StyleSheet.create({
   },
   card: { gap: 8, marginBottom: BLOCK_SPACE, overflow: 'hidden' },
   signed: { flexDirection: 'row', gap: 6 },
-  signedText: { flexShrink: 1 },
+  signedText: { flexShrink: 1, minWidth: 0 },
   tinted: { overflow: 'hidden', alignItems: 'center', justifyContent: 'center' },
   tint: { ...StyleSheet.absoluteFill, opacity: 0.12 },
   pressed: { opacity: 0.75 },

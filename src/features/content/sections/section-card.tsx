@@ -1,5 +1,6 @@
 import { StyleSheet } from 'react-native'
 import { labelOf } from '@/lib/labels'
+import { withNumbersInOrder } from '@/lib/left-to-right'
 import type { Waiting } from '@/lib/records'
 import { ROLE_LABELS } from '@/lib/roles'
 import { type ContentSection, getPageLabel, SECTION_TYPE_LABELS } from '@/lib/sections'
@@ -52,7 +53,10 @@ export function SectionCard({ section, actions }: SectionCardProps) {
         actions && <Switch label={`إظهار ${name}`} value={is_visible} onChange={actions.onToggle} />
       }
     >
-      <CardTitle title={section.title || '(بدون عنوان)'} note={facts.filter(Boolean).join(' • ')} />
+      <CardTitle
+        title={withNumbersInOrder(section.title || '(بدون عنوان)')}
+        note={facts.filter(Boolean).join(' • ')}
+      />
       {visible_roles?.length ? (
         <Row wrap gap={6}>
           {visible_roles.map((role) => (
