@@ -1,6 +1,7 @@
 import { shownFigures } from '@/features/farm-records'
 import { FinanceSummaryTab } from '@/features/finance'
 import { getCurrencySymbol } from '@/ui/currencies'
+import { EmptyState } from '@/ui/empty-state'
 import { FigureTiles } from '@/ui/figure-tiles'
 import { formatMoney } from '@/ui/format'
 import { Column } from '@/ui/layout'
@@ -9,20 +10,31 @@ import { RecordList } from '@/ui/record-list'
 import { TitledCard } from '@/ui/titled-card'
 import { NetNote } from '../net-note'
 import { shownSums } from '../shown-sums'
-import { asFarmProject, type InvestorFarmDetail, type InvestorProject } from './investor-farm'
+import {
+  asFarmProject,
+  type InvestorFarmDetail,
+  type InvestorProject,
+  tabVisible,
+} from './investor-farm'
 import { inAndOut, shownTotals, sumTiles } from './money'
 import { ProjectName } from './project-name'
+
+const FARM_MONEY = ['_farm_costs', '_farm_revenue', '_farm_profit']
 
 type FinanceTabProps = { farmId: string; detail: InvestorFarmDetail; currency: string }
 
 /** The money that the projects show; where there is none, and during establishment, the farm's. */
-export function FinanceTab({ farmId, detail: { farm, projects }, currency }: FinanceTabProps) {
+export function FinanceTab({ farmId, detail, currency }: FinanceTabProps) {
+  const { farm, projects } = detail
   const symbol = getCurrencySymbol(currency)
   const { capital, revenue, costs, net } = shownSums(projects, farm?.investor_visibility)
   const shown = projects.filter((project) =>
     Object.values(shownFigures(project, true)).some(Boolean),
   )
-  if (farm?.flow_type === 'establish' || (shown.length === 0 && capital === 0)) {
+  const hasOwnMoney = shown.length > 0 || capital > 0
+  if (!hasOwnMoney && !FARM_MONEY.some((figure) => tabVisible(detail, figure)))
+    return <EmptyState icon="eye-off" title="لا يوجد ما يُعرض" />
+  if (farm?.flow_type === 'establish' || !hasOwnMoney) {
     const whole = projects.map((project) => asFarmProject(project, farmId))
     return <FinanceSummaryTab farmId={farmId} currency={currency} projects={whole} />
   }
