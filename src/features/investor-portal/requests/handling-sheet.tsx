@@ -34,9 +34,14 @@ const { ChipEntry, TextEntry } = entriesOf<typeof empty>()
 
 const FAILED = 'فشل حفظ التغييرات'
 
-type HandlingSheetProps = { request: InvestorRequest; visible: boolean; onClose: () => void }
+type HandlingSheetProps = {
+  request: InvestorRequest
+  visible: boolean
+  onClose: () => void
+  onSaved: (stored: InvestorRequest) => void
+}
 
-export function HandlingSheet({ request, ...opening }: HandlingSheetProps) {
+export function HandlingSheet({ request, onSaved, ...opening }: HandlingSheetProps) {
   const handling = useWrite(handleRequest, { fallback: FAILED })
   const sheet = { title: 'معالجة الطلب', ...opening }
   if (!useMayManage())
@@ -48,7 +53,7 @@ export function HandlingSheet({ request, ...opening }: HandlingSheetProps) {
   return (
     <RecordForm
       {...sheet}
-      {...{ schema, empty }}
+      {...{ schema, empty, onSaved }}
       record={request}
       save={(_, changes) => namingFailure(handling.run({ request, changes }), FAILED)}
       saveLabel="حفظ التغييرات"

@@ -39,9 +39,9 @@ type Handling = {
 
 /**
  * Stores status and reply, and tells the requester of the reply that stands there by then. Neither
- * takes the place of one that was not shown.
+ * takes the place of one that was not shown. Answers the request as it is stored.
  */
-export async function handleRequest({ request, changes }: Handling) {
+export async function handleRequest({ request, changes }: Handling): Promise<InvestorRequest> {
   assertWritable()
   const { id, user_id } = request
   const { status, admin_notes } = changes
@@ -62,12 +62,13 @@ export async function handleRequest({ request, changes }: Handling) {
       .from(TABLE)
       .update(body as object)
       .eq('id', id)
-      .select('admin_notes'),
+      .select('status, admin_notes'),
   )
   // A change that finds no row is no error to the table.
   if (data.length === 0) throw new Error('لم يعد هذا الطلب موجوداً، وربما حذفه صاحبه.')
-  const reply: string | null = data[0]!.admin_notes
-  if (!reply || !user_id) return
+  const stored: InvestorRequest = { ...request, ...data[0] }
+  const { admin_notes: reply } = stored
+  if (!reply || !user_id) return stored
   // The reply stands also when this fails. Nobody may read back another's notification.
   await getSupabase()
     .from('notifications')
@@ -80,4 +81,5 @@ export async function handleRequest({ request, changes }: Handling) {
       related_id: id,
       is_read: false,
     })
+  return stored
 }
