@@ -42,6 +42,8 @@ test('a document moves only along its statuses, and its amounts never change', a
   const paid_at = '2026-03-01T08:00:00.000Z'
   const { body: paid } = await change({ status: 'paid', paid_at, total: 1 })
   expect([paid.status, paid.paid_at, Number(paid.total)]).toEqual(['paid', paid_at, 115])
+  const { body: again } = await change({ status: 'paid', paid_at: '2026-03-02T08:00:00.000Z' })
+  expect([again.status, again.paid_at]).toEqual(['paid', paid_at])
   expect((await change({ status: 'cancelled' })).body.error).toContain('مدفوع')
 })
 

@@ -24,8 +24,9 @@ async function asNewDraft(body: Body, context: ApiContext) {
   return { ...body, offer_number: code, status: 'draft', paid_at: null }
 }
 
-/** Of a document that has its number, only the status changes. */
+/** Of a document that has its number, only the status changes; two people may take the same step. */
 function asNextStatus({ status, paid_at }: Body, stored: Offer) {
+  if (status === stored.status) return { status }
   if (!nextStatuses(stored).some((next) => next.status === status)) {
     const present = labelOf(OFFER_STATUS_LABELS, stored.status)
     refuse(409, `حالة المستند الآن «${present}»، ولا يمكن نقله إلى هذه الحالة`)

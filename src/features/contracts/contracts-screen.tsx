@@ -59,7 +59,7 @@ export function ContractsScreen() {
       (contract) =>
         (!status || contract.status === status) &&
         [contract.title, contract.contract_number, contract.client_name].some((text) =>
-          westernDigits(text ?? '').includes(westernDigits(search)),
+          westernDigits(text ?? '').includes(westernDigits(search.trim())),
         ),
     )
     .sort((one, other) => Number(other.id === led.id) - Number(one.id === led.id))
