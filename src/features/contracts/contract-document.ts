@@ -36,6 +36,8 @@ const STYLE = `
   .party b { font-size: 14px }
   h2 { margin: 16px 0 8px; font-size: 14px; color: var(--accent); break-after: avoid }
   th { background: #f3f4f6 }
+  td { white-space: nowrap }
+  td:nth-child(2) { white-space: normal; overflow-wrap: anywhere }
   .paid { color: var(--accent) }
   .notes { margin-top: 16px; padding: 10px 14px; border: 1px dashed #d1d5db; border-radius: 6px }
   .signatures { display: grid; grid-template-columns: 1fr 1fr; gap: 40px; padding-top: 40px }
