@@ -200,8 +200,14 @@ test('a login that could not be linked is linked by the next try, and not create
   await answer(page, 'تم إنشاء الحساب وربطه')
 
   await field(page, 'البريد الإلكتروني').fill(`New.${login}@tarvio.test`)
+  // Somebody goes on typing while it is saved.
+  await page.route('**/account', async (route) => {
+    await field(page, 'الاسم الكامل').fill('مدير آخر')
+    await route.continue()
+  })
   await button(sheet, 'حفظ التعديلات').click()
   await answer(page, 'تم تحديث بيانات الحساب')
+  await expect(field(page, 'الاسم الكامل')).toHaveValue('مدير آخر')
   await expect(field(page, 'البريد الإلكتروني')).toHaveValue(`new.${login}@tarvio.test`)
 })
 

@@ -75,8 +75,13 @@ function NameAndAddress({ subscriptionId, login }: LoginProps) {
     if (!full_name && !email) return platformAlert('تنبيه', 'لم تقم بأي تعديل')
     if (email && !email.includes('@')) return platformAlert('تنبيه', 'البريد الإلكتروني غير صالح')
     const saving = updateAccount.run({ ...(full_name && { full_name }), ...(email && { email }) })
-    if (await reportOutcome(saving, 'تم تحديث بيانات الحساب بنجاح', 'فشل تحديث بيانات الحساب'))
-      setTyped({})
+    if (!(await reportOutcome(saving, 'تم تحديث بيانات الحساب بنجاح', 'فشل تحديث بيانات الحساب')))
+      return
+    // What was typed on meanwhile is not saved yet.
+    setTyped((now) => ({
+      full_name: now.full_name === typed.full_name ? undefined : now.full_name,
+      email: now.email === typed.email ? undefined : now.email,
+    }))
   }
 
   return (
