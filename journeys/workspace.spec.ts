@@ -132,6 +132,26 @@ test('care completed offline stays so, and later counts in its farm’s month', 
   await expect(button(page, /\(1\/1\)$/)).toBeVisible()
 })
 
+test('who comes back to the open app on the next day sees what is late, and that day', async ({
+  page,
+  request,
+}) => {
+  const { server, farm, account, user_id } = await newColleague(request, 'employee')
+  const work = { title: 'ري الفسائل', scheduled_date: today(), assigned_to: user_id }
+  await server('POST', `/farms/${farm.id}/care-tasks`, work)
+  await signIn(page, account)
+  await tab(page, 'تقويمي').click()
+  await expect(button(page, /رعاية.*معلق/)).toBeVisible()
+  await tab(page, 'مهامي').click()
+  await expect(group(page, work.title)).toContainText('معلقة')
+
+  await page.clock.setSystemTime(Date.now() + 24 * 60 * 60_000)
+  await page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')))
+  await expect(group(page, work.title)).toContainText('متأخرة')
+  await tab(page, 'تقويمي').click()
+  await expect(page.getByText('لا توجد أحداث في هذا اليوم')).toBeVisible()
+})
+
 test('care that a supervisor plans offline for nobody in particular is their own work at once', async ({
   page,
   context,

@@ -16,6 +16,7 @@ import { Colors, colorOf, QUIET_INK } from './colors'
 import { IconButton } from './icon-button'
 import { KeyboardAvoidingView } from './keyboard'
 import { motionTime } from './motion'
+import { useCountedSheet } from './open-sheets'
 import { RevealingScrollView } from './reveal'
 import { Text } from './text'
 
@@ -58,6 +59,7 @@ export function Sheet({ panelStyle, ...sheet }: SheetProps & { panelStyle: Style
   const [opening, setOpening] = useState(0)
   const [wasVisible, setWasVisible] = useState(visible)
   const [position] = useState(() => new Animated.Value(0))
+  useCountedSheet(present)
 
   if (visible !== wasVisible) {
     setWasVisible(visible)

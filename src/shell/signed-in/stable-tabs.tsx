@@ -7,6 +7,7 @@ import { useAccount } from '@/lib/records/use-account'
 import { ErrorBoundary } from '@/ui/error-boundary'
 import { HasNoTab } from '@/ui/way-back'
 import { replacingRouter } from './replacing-router'
+import { useScreenDay } from './screen-day'
 
 type StableTabsProps = {
   tabBar: NonNullable<ComponentProps<typeof Tabs>['tabBar']>
@@ -47,12 +48,12 @@ export function StableTabs({ tabBar, background, inBar }: StableTabsProps) {
 function VisitedScreen({ children }: { children: ReactNode }) {
   const focused = useIsFocused()
   // When support mode begins or ends, nothing that was typed or opened stays for the other company.
-  const account = useAccount()
-  const [visitedAs, setVisitedAs] = useState(account)
-  if (focused && visitedAs !== account) setVisitedAs(account)
-  if (visitedAs !== account) return null
+  const visit = `${useAccount()} ${useScreenDay()}`
+  const [visited, setVisited] = useState(visit)
+  if (focused && visited !== visit) setVisited(visit)
+  if (visited !== visit) return null
   return (
-    <InView key={account} value={focused}>
+    <InView key={visit} value={focused}>
       <View style={[styles.screen, !focused && styles.outOfSight]}>
         {/* A screen that fails, or can't be fetched just now, leaves the way to the others. */}
         <ErrorBoundary>{children}</ErrorBoundary>
