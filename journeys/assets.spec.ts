@@ -280,6 +280,12 @@ test('whoever gets an asset in its form, or gives it back there, stands in its c
   })
 
   await context.setOffline(true)
+  await page.getByText(name, { exact: true }).click()
+  await enterHandOver(page, 'تغيير الموظف', HASSAN)
+  await button(opened, 'حفظ').click()
+  // As the holder, and in the history.
+  await expect(opened.getByText(HASSAN, { exact: true }).filter({ visible: true })).toHaveCount(2)
+  await button(opened, 'إغلاق').click()
   await button(page, `تعديل ${name}`).click()
   await page.getByRole('combobox', { name: /^الموظف المسؤول/ }).click()
   await sheet(page, 'اختر الموظف').getByText('إزالة الموظف').click()
@@ -287,7 +293,7 @@ test('whoever gets an asset in its form, or gives it back there, stands in its c
   await context.setOffline(false)
   await expect.poll(stored).toMatchObject({
     assigned_to: null,
-    custody_logs: [{ from_employee_name: 'سعد المطيري' }, first],
+    custody_logs: [{ from_employee_name: HASSAN }, { from_employee_name: 'سعد المطيري' }, first],
   })
 })
 

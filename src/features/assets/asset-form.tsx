@@ -32,22 +32,20 @@ const { TextEntry, AmountEntry, ChipEntry, SelectEntry } = entriesOf<typeof empt
 
 const code = { name: 'asset_code', label: 'رمز الأصل', placeholder: 'مثال: TRK-001' } as const
 
-/** Whoever gets the asset through its form stands in its custody history too, as by a hand-over. */
-function useAssetChange(id: string) {
+/** Whoever gets the asset through its form gets it by a hand-over, which its custody history tells. */
+function useAssetChange({ id = '', assigned_date }: Partial<Asset> = {}) {
   const { update } = useRecordWrites(assetKind)
   const { create: handOver } = useRecordWrites(custodyKind(id))
   return async ({ assigned_to, ...others }: Partial<z.output<typeof schema>>) => {
     // What may be refused comes first: until then the asset has not been handed over.
     const { error } = Object.keys(others).length > 0 ? await update(id, others) : { error: null }
     if (error !== null || assigned_to === undefined) return { error }
-    const entry = {
-      to_employee: assigned_to ?? '',
-      transfer_date: today(),
-      location: '',
-      notes: '',
-    }
-    const handed = await handOver(entry)
-    return handed.error === null ? update(id, { assigned_to }) : handed
+    // The newest hand-over names the holder.
+    const transfer_date = assigned_date && assigned_date > today() ? assigned_date : today()
+    const entry = { to_employee: assigned_to ?? '', transfer_date, location: '', notes: '' }
+    const { error: refusal } = await handOver(entry)
+    // One to nobody may leave the former holder.
+    return refusal === null && !assigned_to ? update(id, { assigned_to }) : { error: refusal }
   }
 }
 
@@ -56,7 +54,7 @@ export function AssetForm({
   ...form
 }: NewRecordFormProps<Asset> & { asset?: Asset | null }) {
   const { create } = useRecordWrites(assetKind)
-  const change = useAssetChange(asset?.id ?? '')
+  const change = useAssetChange(asset ?? undefined)
   const branch_id = useAuth().profile?.branch_id ?? ''
   return (
     <RecordForm

@@ -2,11 +2,14 @@ import type { Amount } from '@/lib/amount'
 import { apiGet } from '@/lib/api'
 import { today } from '@/lib/dates'
 import {
+  type Filters,
   readRows,
   type RecordKind,
   usePagedRecords,
   type Waiting,
+  type WaitingWrite,
   WEEK,
+  withChange,
   withWaitingWrite,
 } from '@/lib/records'
 import type { StatusTable } from '@/ui/status-badge'
@@ -90,6 +93,24 @@ const keptFor =
   (filters) =>
     Object.keys(filters).length === 0 ? { key: 'assets_list', seconds } : undefined
 
+const handedOverBy = ({ method, path }: WaitingWrite) =>
+  method === 'POST' ? /^\/assets\/([^/]+)\/custody-logs$/.exec(path)?.[1] : undefined
+
+/** A hand-over also changes who has the asset, unless it was handed on later. */
+const withAssetWrite =
+  (filters: Filters = {}) =>
+  (assets: Waiting<Asset>[], write: WaitingWrite) => {
+    const id = handedOverBy(write)
+    if (!id) return withWaitingWrite(assetKind, filters)(assets, write)
+    const { to_employee, transfer_date: assigned_date } = write.body as CustodyLog
+    const holder = { assigned_to: to_employee || null, assigned_to_name: null, assigned_date }
+    return assets.map((asset) =>
+      asset.id === id && (asset.assigned_date ?? '') <= assigned_date
+        ? withChange(asset, write, holder)
+        : asset,
+    )
+  }
+
 export const assetKind: RecordKind<Asset> = {
   path: '/assets',
   searched: ['name', 'asset_code'],
@@ -101,6 +122,7 @@ export const assetKind: RecordKind<Asset> = {
   // The former holder's name and date must not stand for the new one.
   changed: (body) =>
     'assigned_to' in body ? { ...body, assigned_to_name: null, assigned_date: null } : body,
+  waiting: withAssetWrite,
 }
 
 /** The assets in somebody's own hands, which are needed in the field. */
@@ -133,7 +155,7 @@ export function useAssetDetail(opened: Asset | null) {
     enabled: !!opened,
     waiting: (rows, write) => {
       const known: AssetDetail[] = !opened || rows.some((row) => row.id === id) ? rows : [opened]
-      return withWaitingWrite(assetKind)(known, write).map((asset: AssetDetail) => ({
+      return withAssetWrite()(known, write).map((asset: AssetDetail) => ({
         ...asset,
         custody_logs: withWaitingWrite(custodyKind(id))(asset.custody_logs ?? [], write),
         maintenance_logs: withWaitingWrite(assetMaintenanceKind(id))(
