@@ -5,7 +5,7 @@ import type { ColorName } from '../colors'
 import { Icon, type IconName } from '../icon'
 import { Column, Row } from '../layout'
 import { TitledCard } from '../titled-card'
-import { type FormOptions, FormScope, useRecordForm } from './record-form'
+import { FormFields, type FormOptions, FormScope, useRecordForm } from './record-form'
 
 type CardFormProps<Typed extends FieldValues, Values extends FieldValues, Answer> = FormOptions<
   Typed,
@@ -23,9 +23,7 @@ export function CardForm<Typed extends FieldValues, Values extends FieldValues, 
   return (
     <FormScope form={form}>
       <TitledCard title={title}>
-        <Column gap={12} style={form.saving && { pointerEvents: 'none' }}>
-          {children}
-        </Column>
+        <FormFields saving={form.saving}>{children}</FormFields>
         <FormButtons {...{ form, saveLabel, savingLabel, onCancel }} />
       </TitledCard>
     </FormScope>

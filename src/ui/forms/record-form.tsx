@@ -171,6 +171,15 @@ export const FormScope = <Typed extends FieldValues, Values>({
   </FormProvider>
 )
 
+type FormFieldsProps = { saving: boolean; gap?: number; children: ReactNode }
+
+/** The fields of a form that stands in a page. A change made while it saves would go with them. */
+export const FormFields = ({ saving, gap = 12, children }: FormFieldsProps) => (
+  <Column gap={gap} style={saving && { pointerEvents: 'none' }}>
+    {children}
+  </Column>
+)
+
 type RecordFormProps<Typed extends FieldValues, Values extends FieldValues, Answer> = FormOptions<
   Typed,
   Values,

@@ -10,7 +10,7 @@ import { useAuth } from '@/lib/session'
 import { useMayManage } from '@/lib/use-may-manage'
 import { Button } from '@/ui/button'
 import { entriesOf } from '@/ui/forms/entries'
-import { FormScope, useRecordForm } from '@/ui/forms/record-form'
+import { FormFields, FormScope, useRecordForm } from '@/ui/forms/record-form'
 import { optionalText } from '@/ui/forms/value-kinds'
 import { KeyboardAwareScrollView } from '@/ui/keyboard'
 import { Screen } from '@/ui/layout'
@@ -122,7 +122,7 @@ function SettingsForm({ settings, beginAnew, children, ...options }: SettingsFor
 
   return (
     <FormScope form={form}>
-      {children}
+      <FormFields saving={form.saving}>{children}</FormFields>
       {waiting ? <WaitingBadge /> : null}
       {mayChange ? (
         <Button

@@ -3,7 +3,7 @@ import { z } from 'zod'
 import { FieldFrame } from '@/ui/field-frame'
 import { FormButtons } from '@/ui/forms/card-form'
 import { entriesOf } from '@/ui/forms/entries'
-import { FormScope, useRecordForm } from '@/ui/forms/record-form'
+import { FormFields, FormScope, useRecordForm } from '@/ui/forms/record-form'
 import { amountNumber } from '@/ui/forms/value-kinds'
 import { IconButton } from '@/ui/icon-button'
 import type { StatusTable } from '@/ui/status-badge'
@@ -58,11 +58,17 @@ export function SectionEditor({
   })
   return (
     <FormScope form={form}>
-      <StatusEntry statuses={statuses} />
-      {section.fields.map((field) => (
-        <FieldEntry key={field.key} field={field} />
-      ))}
-      <AmountEntry name="cost" label={`التكلفة (${symbol})`} placeholder="أدخل التكلفة (اختياري)" />
+      <FormFields saving={form.saving} gap={14}>
+        <StatusEntry statuses={statuses} />
+        {section.fields.map((field) => (
+          <FieldEntry key={field.key} field={field} />
+        ))}
+        <AmountEntry
+          name="cost"
+          label={`التكلفة (${symbol})`}
+          placeholder="أدخل التكلفة (اختياري)"
+        />
+      </FormFields>
       <FormButtons form={form} onCancel={onClose}>
         {onDelete ? (
           <IconButton

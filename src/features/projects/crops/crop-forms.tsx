@@ -6,7 +6,7 @@ import { newWriteKey } from '@/lib/api/write-key'
 import { today } from '@/lib/dates'
 import { Button } from '@/ui/button'
 import { entriesOf } from '@/ui/forms/entries'
-import { type FormOptions, FormScope, useRecordForm } from '@/ui/forms/record-form'
+import { FormFields, type FormOptions, FormScope, useRecordForm } from '@/ui/forms/record-form'
 import { amountText, emptyValues, wholeNumber } from '@/ui/forms/value-kinds'
 import { SideBySide } from '@/ui/layout'
 import {
@@ -158,7 +158,7 @@ function Filling<Typed extends FieldValues, Values extends FieldValues>({
   })
   return (
     <FormScope form={form}>
-      {children}
+      <FormFields saving={form.saving}>{children}</FormFields>
       <Button
         label={form.saving ? 'جار الحفظ...' : saveLabel}
         disabled={writes.saving}

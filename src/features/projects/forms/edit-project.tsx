@@ -15,7 +15,7 @@ import { optionsOf } from '@/lib/labels'
 import { useInView } from '@/lib/records'
 import { Button } from '@/ui/button'
 import { platformConfirm, reportFailure } from '@/ui/dialogs'
-import { FormScope, RecordForm, useRecordForm } from '@/ui/forms/record-form'
+import { FormFields, FormScope, RecordForm, useRecordForm } from '@/ui/forms/record-form'
 import { Heading } from '@/ui/heading'
 import { Icon } from '@/ui/icon'
 import { TabPage } from '@/ui/tab-page'
@@ -85,7 +85,9 @@ function TabForm({ onTouched, ...props }: EditProps & { onTouched: (is: boolean)
   return (
     <FormScope form={form}>
       <TabPage>
-        <EditEntries {...props} />
+        <FormFields saving={form.saving}>
+          <EditEntries {...props} />
+        </FormFields>
         <Button
           label={form.saving ? 'جاري الحفظ...' : 'حفظ التعديلات'}
           disabled={form.saving || !form.isFinished}

@@ -1,4 +1,5 @@
 import { useState } from 'react'
+import { Keyboard } from 'react-native'
 import { GENERAL_TASK_TYPE_LABELS, type GeneralTask, useGeneralTaskWrites } from '@/features/tasks'
 import { isOpen, workStep } from '@/features/work'
 import { labelOf } from '@/lib/labels'
@@ -76,6 +77,8 @@ function TaskSheet({ task, visible, onClose }: TaskSheetProps) {
     if (address) await photoWrite.save({ images: ownChange([], [address], photos) })
   })
   const updateStatus = async (status: string) => {
+    // The sheet closes with the new status, and with what would be typed until then.
+    Keyboard.dismiss()
     if (await statusWrite.save({ status: workStep(task, status), ...newNotes })) onClose()
   }
 
