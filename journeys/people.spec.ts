@@ -150,6 +150,11 @@ test('two administrators arrange two roles at once, and the tabs follow both', a
   try {
     await hide(page, 'admin', 'مدير', 'المزارع والمشاريع')
     await hide(other, 'super_admin', 'موظف', 'مهامي')
+    await page.route('**/user_nav', async (route) => {
+      if (route.request().method() === 'PUT')
+        await expect(page.getByRole('switch', { name: 'إظهار الموظفون' })).toBeDisabled()
+      await route.continue()
+    })
     for (const phone of [other, page]) {
       await button(phone, 'حفظ').click()
       await answer(phone, 'تم حفظ إعدادات الشاشات بنجاح')

@@ -102,11 +102,18 @@ export function UserNavConfigScreen({
           </Text>
         </Column>
         {canSave ? (
-          <Button size="sm" variant="outline" label="تعيين" onPress={() => resetRole(role)} />
+          <Button
+            size="sm"
+            variant="outline"
+            label="تعيين"
+            disabled={saving}
+            onPress={() => resetRole(role)}
+          />
         ) : null}
       </Row>
       <ArrangeList
-        disabled={!canSave}
+        // What is changed during a save would seem to be saved with it.
+        disabled={!canSave || saving}
         items={entries.map(({ id, visible = false }) => ({
           id,
           visible,
