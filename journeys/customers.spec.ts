@@ -52,8 +52,15 @@ test('a customer entered offline under a code that is taken comes back into the 
 }) => {
   const stamp = Date.now()
   const name = `سهى ${stamp}`
+  const server = await serverAs(request, 'admin')
   await signIn(page, 'branch_manager')
   await enterCustomer(page, name)
+  const customer_code = await field(page, 'رمز العميل / المستثمر').inputValue()
+  await server('POST', '/customers', { customer_code, full_name: 'عميل زميل' })
+  await button(page, 'إضافة العميل / المستثمر').click()
+  await answer(page, 'مستخدم من قبل')
+  await expect(page.getByText(/^الرقم المتاح التالي: /)).toBeVisible()
+
   await context.setOffline(true)
   await field(page, 'رمز العميل / المستثمر').fill('CLT-001')
   await button(page, 'إضافة العميل / المستثمر').click()
@@ -66,7 +73,6 @@ test('a customer entered offline under a code that is taken comes back into the 
   await field(page, 'رمز العميل / المستثمر').fill(`J${stamp}`)
   await button(page, 'إضافة العميل / المستثمر').click()
   await expect(page.getByText(`J${stamp}`)).toBeVisible()
-  const server = await serverAs(request, 'admin')
   expect((await server('GET', `/customers?search=${stamp}`)).data).toMatchObject([
     { full_name: name, type: 'customer', status: 'prospect', city: null, user_id: null },
   ])

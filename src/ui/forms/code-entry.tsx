@@ -1,5 +1,5 @@
 import { useEffect, useEffectEvent, useState } from 'react'
-import { useFormContext, useWatch } from 'react-hook-form'
+import { useFormContext, useFormState, useWatch } from 'react-hook-form'
 import { apiGetFast } from '@/lib/api'
 import { leftToRight } from '@/lib/left-to-right'
 import { entriesOf } from './entries'
@@ -36,6 +36,8 @@ export function CodeEntry({ name, label, placeholder, path, optional }: CodeEntr
 }
 
 function useNextCode(path: string, offer: (code: string) => void) {
+  // A save is refused when a colleague has taken the number meanwhile.
+  const { submitCount } = useFormState()
   const [answer, setAnswer] = useState<{ code: string | null }>()
   const onCode = useEffectEvent(offer)
 
@@ -54,7 +56,7 @@ function useNextCode(path: string, offer: (code: string) => void) {
     return () => {
       wanted = false
     }
-  }, [path])
+  }, [path, submitCount])
 
   return { suggested: answer?.code ?? null, loading: !answer }
 }
