@@ -88,10 +88,12 @@ test('a general cost booked offline shows as waiting, and reaches the server onc
     await expect(text(page, 'تعبئة وقود')).toHaveCount(1)
     await expect(waiting).toHaveCount(1)
   }
+  const costs = fact(page, 'المصاريف التشغيلية: 75 ر.س')
+  await expect(costs).toBeVisible()
 
   await context.setOffline(false)
-  await expect(fact(page, 'المصاريف التشغيلية: 75 ر.س')).toBeVisible()
   await expect(waiting).toBeHidden()
+  await expect(costs).toBeVisible()
   expect((await server('GET', `/farm-history/${id}/summary`)).general_entries).toHaveLength(1)
 })
 

@@ -1,7 +1,12 @@
-import { type DailyRecord, useFarmRights, withWaitingRecord } from '@/features/farm-records'
+import {
+  type DailyRecord,
+  touchedBy,
+  useFarmRights,
+  withWaitingRecord,
+} from '@/features/farm-records'
 import { type Amount, amountOf, roundMoney, sumOf } from '@/lib/amount'
 import { apiGet } from '@/lib/api'
-import { useRecord, type Waiting, WEEK } from '@/lib/records'
+import { useRecord, type Waiting, type WaitingWrite, WEEK } from '@/lib/records'
 
 /** What the farm hides from an investor is missing. */
 export type FarmFinanceSummary = {
@@ -107,6 +112,37 @@ export function toFarmSummary(farmId: string, answer: FarmFinanceSummary) {
 
 export type FarmSummary = ReturnType<typeof toFarmSummary>
 
+/** A cost or a sale of this phone counts at once, here as in the sums of its project. */
+function withWaitingMoney(farmId: string, farm: FarmSummary, write: WaitingWrite) {
+  const { before, after } = touchedBy(write)
+  const record = after ?? before
+  if (record?.farm_id !== farmId) return farm
+  const gainIn = (name: 'total_revenue' | 'costs_amount') =>
+    amountOf(after?.[name]) - amountOf(before?.[name])
+  const [revenue, costs] = [gainIn('total_revenue'), gainIn('costs_amount')]
+  const plus = (figure: Figure, gain: number): Figure =>
+    figure === undefined ? undefined : roundMoney(figure + gain)
+  return {
+    ...farm,
+    records: farm.records + (after ? 1 : 0) - (before ? 1 : 0),
+    revenue: plus(farm.revenue, revenue),
+    recordsCosts: plus(farm.recordsCosts, costs),
+    recordsNet: plus(farm.recordsNet, revenue - costs),
+    dailyCosts: plus(farm.dailyCosts, costs),
+    totalCosts: plus(farm.totalCosts, costs),
+    netProfit: plus(farm.netProfit, revenue - costs),
+    operations: farm.operations.map((item) =>
+      item.project_name === record.project?.name
+        ? { ...item, total_cost: roundMoney(amountOf(item.total_cost) + costs) }
+        : item,
+    ),
+    generalEntries:
+      write.path === '/general-daily-entry'
+        ? withWaitingRecord({ farm_id: farmId })(farm.generalEntries, write)
+        : farm.generalEntries,
+  }
+}
+
 /** For staff, a total that the answer lacks is 0. */
 const NOTHING_HIDDEN = { total_revenue: 0, total_costs: 0, establishment_costs: 0, net_profit: 0 }
 
@@ -120,12 +156,6 @@ export function useFarmSummary(farmId: string) {
       return toFarmSummary(farmId, { ...(!isReadOnly && NOTHING_HIDDEN), ...answer })
     },
     offlineCopy: { key: `farm_summary:${farmId}`, seconds: WEEK },
-    waiting: (summary, write) =>
-      write.path === '/general-daily-entry'
-        ? {
-            ...summary,
-            generalEntries: withWaitingRecord({ farm_id: farmId })(summary.generalEntries, write),
-          }
-        : summary,
+    waiting: (summary, write) => withWaitingMoney(farmId, summary, write),
   })
 }
