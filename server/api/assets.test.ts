@@ -189,6 +189,14 @@ test('equipment of a farm that its operator cannot read is theirs to see and to 
   expect((await employee('GET', log)).body.data).toMatchObject([
     { description: 'لا يعمل', cost: null, reported_by_name: 'حسن المالكي' },
   ])
+
+  // The next fault was found before the pump went to somebody else, and arrives after that.
+  const whole = { name: 'مولد', type: 'generator', status: 'in_use' }
+  await ask('PUT', equipment, { ...whole, assigned_employee_id: saad })
+  expect((await employee('GET', log)).status).toBe(404)
+  expect((await employee('POST', log, { ...report, type: 'repair' })).status).toBe(404)
+  expect((await employee('POST', log, { ...report, description: 'يسرّب' })).status).toBe(201)
+  expect((await ask('GET', log)).body.data).toHaveLength(2)
 })
 
 test('a PUT replaces the equipment but for its dates; deleting takes the log along', async () => {

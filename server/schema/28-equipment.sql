@@ -38,6 +38,27 @@ call company_table('equipment_maintenance_logs', rest_only => true, sections => 
   readers => array['farm_people', 'equipment_id in (
     select id from farm_equipment where assigned_employee_id in (select my_assignments()))']);
 
+-- Who had it before: a fault that they found in those days may be reported late.
+create table former_equipment_holders (
+  equipment_id uuid references farm_equipment on delete cascade,
+  employee_id uuid,
+  primary key (equipment_id, employee_id)
+);
+alter table former_equipment_holders enable row level security;
+
+create function keep_former_holder() returns trigger
+  language plpgsql security definer set search_path = public as $$
+  begin
+    insert into former_equipment_holders values (old.id, old.assigned_employee_id)
+      on conflict do nothing;
+    return null;
+  end
+$$;
+create trigger keep_former_holder after update of assigned_employee_id on farm_equipment
+  for each row when (old.assigned_employee_id is distinct from new.assigned_employee_id
+    and old.assigned_employee_id is not null)
+  execute function keep_former_holder();
+
 -- What the upkeep of each piece of equipment has cost, in its farm's currency.
 create view equipment_costs with (security_invoker) as
   select equipment.farm_id, equipment.name as equipment_name, sum(cost) as total_cost

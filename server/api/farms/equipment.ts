@@ -7,6 +7,7 @@ import {
 import { allow, type ApiContext, type Env, isOutsider, refuse } from '../context'
 import { liveParents, recordRoutes, type RoutedKind } from '../record-routes'
 import {
+  type Body,
   bodyOf,
   changeRecord,
   createRecord,
@@ -57,19 +58,39 @@ export const farmEquipment = new Hono<Env>()
   .post('/:id/maintenance-logs', async (context) => context.json(await addEntry(context), 201))
   .route('/', recordRoutes(equipmentKind))
 
-/** Work is logged by those who manage the farm; a fault by all the staff who see the equipment. */
+/** The equipment of the address, if the caller had it before it was given to somebody else. */
+const equipmentHeldBefore = ({ req, var: { db } }: ApiContext) =>
+  db.trusted(() =>
+    db.row(
+      `select equipment.* from farm_equipment equipment
+       join former_equipment_holders on equipment_id = equipment.id
+       where equipment.id = $1 and farm_id = $2
+         and subscription_id is not distinct from my_subscription()
+         and employee_id in (select my_assignments())`,
+      [req.param('id'), req.param('farm')],
+    ),
+  )
+
+/**
+ * Work is logged by those who manage the farm; a fault by all the staff who see the equipment, and
+ * by who had it when they found it.
+ */
 async function addEntry(context: ApiContext) {
   const { db, caller } = context.var
   if (isOutsider(caller)) refuse(403, 'ليست لديك صلاحية لهذا الإجراء')
-  const { id, farm_id } = await liveRecord(db, 'farm_equipment', named(context))
   const body = await bodyOf(context)
+  const heldBefore = body.type === 'issue_report' && (await equipmentHeldBefore(context))
+  const { id, farm_id } =
+    heldBefore || (await liveRecord<Body>(db, 'farm_equipment', named(context)))
   const { full_name } = await db.found('select full_name from profiles where id = $1', [caller.id])
   const own = { farm_id, equipment_id: id, reported_by_name: full_name }
 
   if (body.type === 'issue_report') {
-    await db.trusted(() => liveRecord(db, 'farms', { id: farm_id }))
     const { date, type, description } = body
-    return createRecord(db, logKind, { date, type, description }, own)
+    return db.trusted(async () => {
+      await liveRecord(db, 'farms', { id: farm_id })
+      return createRecord(db, logKind, { date, type, description }, own)
+    })
   }
   allow(context, FARM_MANAGE_ROLES)
   await liveParents(context, equipmentKind)
