@@ -88,9 +88,10 @@ test('a photo and a document go into a farm’s files, open again and are delete
   await photo.click()
   await page.getByRole('button', { name: 'إغلاق' }).last().click()
   const opened = page.context().waitForEvent('page')
+  // A browser without a viewer takes the document as a download: only the question for it is sure.
+  const asked = page.context().waitForEvent('request', (sent) => sent.url().endsWith('.pdf'))
   await page.getByRole('button', { name: /^فتح .*contract\.pdf/ }).click()
-  const address = (await opened).url()
-  expect(await (await request.get(address)).body()).toEqual(contract)
+  expect(await (await request.get((await asked).url())).body()).toEqual(contract)
   await (await opened).close()
 
   const confirm = page.getByRole('alertdialog').getByRole('button', { name: 'حذف' })

@@ -1,5 +1,5 @@
 import type { APIRequestContext, Locator, Page } from '@playwright/test'
-import { group as card, loseAnswer } from './controls'
+import { confirm, group as card, loseAnswer } from './controls'
 import { expect, test } from './own-server'
 import { createManagedFarm, openFarm, showHerds } from './set-up'
 import { signIn } from './sign-in'
@@ -136,7 +136,7 @@ test('of a ewe’s twins one joins the females and one is sold', async ({ page, 
   await expect(button(birth, 'الشهر 1: 6.5 كغ')).toBeVisible()
 
   await button(birth, 'نقل للإناث').click()
-  await button(page, 'نقل للإناث').click()
+  await confirm(page, 'نقل للإناث')
   await expect(birth.getByLabel('للإناث: 1')).toBeVisible()
   await button(birth, 'بيع').click()
   await field(page, 'إجمالي الصفقة (1 رأس)').fill('١٬٢٠٠')
@@ -169,7 +169,7 @@ test('a transfer whose answer is lost counts once, and the sale after it books t
       answer.url().endsWith('/births') && /"transferred_to_mothers":1/.test(await answer.text()),
   )
   await button(birth, 'نقل للإناث').click()
-  await button(page, 'نقل للإناث').click()
+  await confirm(page, 'نقل للإناث')
   await holdsTransfer
   await expect(birth.getByText('بانتظار المزامنة')).toBeVisible()
   await button(birth, 'بيع').click()

@@ -61,6 +61,11 @@ function AccountSheet({ listed, visible, onClose }: AccountSheetProps) {
   const { id } = account
   const { remove } = useSubscriptionWrites(id)
   const [tab, setTab] = useState('info')
+  // Kept here, since the content of a sheet that closes is no longer drawn.
+  const isOpen = useRef(visible)
+  useEffect(() => {
+    isOpen.current = visible
+  }, [visible])
 
   const askToDelete = () =>
     platformConfirm(
@@ -97,7 +102,7 @@ function AccountSheet({ listed, visible, onClose }: AccountSheetProps) {
       actions={[
         { icon: 'trash-2', label: 'حذف الاشتراك', busy: remove.running, onPress: askToDelete },
       ]}
-      summary={<Summary {...{ account, visible, onClose }} />}
+      summary={<Summary {...{ account, onClose }} isOpen={() => isOpen.current} />}
       tabs={TABS}
       selectedTab={tab}
       onSelectTab={setTab}
@@ -113,17 +118,13 @@ function loginFact({ linked_user_id: id, linked_user_info: login }: SubscriberAc
   return { icon: 'user-x', text: 'بدون حساب مرتبط' }
 }
 
-type SummaryProps = Omit<AccountSheetProps, 'listed'> & { account: SubscriberAccount }
+type SummaryProps = { account: SubscriberAccount; isOpen: () => boolean; onClose: () => void }
 
 /** Whose account it is, and the ways back from a requested deletion and into support mode. */
-function Summary({ account, visible, onClose }: SummaryProps) {
+function Summary({ account, isOpen, onClose }: SummaryProps) {
   const { role } = useAuth()
   const { enterSupportMode } = useSupportMode()
   const { restore, startSupport } = useSubscriptionWrites(account.id)
-  const isOpen = useRef(visible)
-  useEffect(() => {
-    isOpen.current = visible
-  }, [visible])
   const isLeaving = !!account.deletion_requested_at
   const mayEnter = role === 'super_admin' && !!account.linked_user_id
 
@@ -138,7 +139,7 @@ function Summary({ account, visible, onClose }: SummaryProps) {
   const enter = async () => {
     const { data: session, error } = await startSupport.run()
     // Whoever has closed the sheet meanwhile is at other work, which entering would take away.
-    if (!isOpen.current) return
+    if (!isOpen()) return
     if (error !== null) return platformAlert('خطأ', error)
     onClose()
     router.replace(getRoleDefaultRoute(session.targetUser.role))
