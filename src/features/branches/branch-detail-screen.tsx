@@ -7,7 +7,7 @@ import {
   employeeKind,
 } from '@/features/employees'
 import { pagedSelect } from '@/lib/fetch'
-import { leftToRight } from '@/lib/left-to-right'
+import { leftToRight, withNumbersInOrder } from '@/lib/left-to-right'
 import { useRecord, type Waiting, withWaitingChange, withWaitingWrite } from '@/lib/records'
 import { getSupabase } from '@/lib/supabase'
 import { useSupportMode } from '@/lib/support-mode'
@@ -174,7 +174,7 @@ function Particulars({ branch }: { branch: Branch }) {
       />
       {branch.notes ? (
         <TitledCard title="ملاحظات">
-          <Text>{branch.notes}</Text>
+          <Text>{withNumbersInOrder(branch.notes)}</Text>
         </TitledCard>
       ) : null}
     </>

@@ -2,6 +2,7 @@ import type { ReactNode } from 'react'
 import { StyleSheet, View } from 'react-native'
 import { CARE_TASK_TYPE_LABELS, isOpen } from '@/features/work'
 import { labelOf } from '@/lib/labels'
+import { withNumbersInOrder } from '@/lib/left-to-right'
 import type { Waiting } from '@/lib/records'
 import { Badge } from '@/ui/badge'
 import { Button } from '@/ui/button'
@@ -77,7 +78,7 @@ export function CareTaskRow(props: CareTaskRowProps) {
         <Text weight="bold" size={15}>
           {task.title}
         </Text>
-        {task.description ? <Text size={13}>{task.description}</Text> : null}
+        {task.description ? <Text size={13}>{withNumbersInOrder(task.description)}</Text> : null}
         <Facts
           size={12}
           facts={[

@@ -1,7 +1,7 @@
 import { useEmployeeChoices } from '@/lib/choices'
 import { readNames } from '@/lib/fetch'
 import { labelOf } from '@/lib/labels'
-import { leftToRight } from '@/lib/left-to-right'
+import { leftToRight, withNumbersInOrder } from '@/lib/left-to-right'
 import { useRecord, type Waiting } from '@/lib/records'
 import { useSupportMode } from '@/lib/support-mode'
 import { ActionButton } from '@/ui/action-button'
@@ -134,7 +134,7 @@ function Particulars({ customer, branchName, manage }: ParticularsProps) {
       {manage ? <LoginLinkCard customer={customer} onLinked={manage.onLinked} /> : null}
       {notes ? (
         <TitledCard title="ملاحظات">
-          <Text>{notes}</Text>
+          <Text>{withNumbersInOrder(notes)}</Text>
         </TitledCard>
       ) : null}
       <Facts

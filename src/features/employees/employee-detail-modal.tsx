@@ -1,7 +1,7 @@
 import { useState } from 'react'
 import { amountOf } from '@/lib/amount'
 import { labelOf } from '@/lib/labels'
-import { leftToRight } from '@/lib/left-to-right'
+import { leftToRight, withNumbersInOrder } from '@/lib/left-to-right'
 import { useRecord } from '@/lib/records'
 import { Badge } from '@/ui/badge'
 import { HUES } from '@/ui/colors'
@@ -162,7 +162,7 @@ function Particulars({ employee }: { employee: Employee }) {
       />
       {employee.notes ? (
         <TitledCard title="ملاحظات">
-          <Text>{employee.notes}</Text>
+          <Text>{withNumbersInOrder(employee.notes)}</Text>
         </TitledCard>
       ) : null}
       <Text

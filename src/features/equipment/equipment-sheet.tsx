@@ -1,4 +1,5 @@
 import { useState } from 'react'
+import { withNumbersInOrder } from '@/lib/left-to-right'
 import { useRecordList, type Waiting } from '@/lib/records'
 import { Button } from '@/ui/button'
 import { getCurrencySymbol } from '@/ui/currencies'
@@ -144,7 +145,7 @@ function EquipmentDetails({ item, symbol }: { item: Waiting<FarmEquipment>; symb
       />
       {item.notes ? (
         <TitledCard title="ملاحظات">
-          <Text>{item.notes}</Text>
+          <Text>{withNumbersInOrder(item.notes)}</Text>
         </TitledCard>
       ) : null}
     </>

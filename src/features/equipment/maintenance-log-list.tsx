@@ -1,5 +1,6 @@
 import type { ComponentProps, ReactNode } from 'react'
 import { labelOf } from '@/lib/labels'
+import { withNumbersInOrder } from '@/lib/left-to-right'
 import type { Waiting } from '@/lib/records'
 import { Badge } from '@/ui/badge'
 import { formatDate, formatMoney } from '@/ui/format'
@@ -47,7 +48,7 @@ export function MaintenanceLogList({
         </>
       }
     >
-      {entry.description ? <Text>{entry.description}</Text> : null}
+      {entry.description ? <Text>{withNumbersInOrder(entry.description)}</Text> : null}
       <Facts
         facts={[
           { text: cost !== null && `التكلفة: ${formatMoney(cost, currencySymbol)}` },

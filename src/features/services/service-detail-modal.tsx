@@ -1,5 +1,6 @@
 import { useState } from 'react'
 import { ProgressSheet, workStep } from '@/features/work'
+import { withNumbersInOrder } from '@/lib/left-to-right'
 import type { Waiting } from '@/lib/records'
 import { Button } from '@/ui/button'
 import { DetailRows } from '@/ui/detail-row'
@@ -124,7 +125,7 @@ function Details({ service }: { service: Waiting<AgriculturalService> }) {
       {Object.entries(texts).map(([title, text]) =>
         text ? (
           <TitledCard key={title} title={title}>
-            <Text>{text}</Text>
+            <Text>{withNumbersInOrder(text)}</Text>
           </TitledCard>
         ) : null,
       )}

@@ -1,6 +1,7 @@
 import { Pressable, StyleSheet } from 'react-native'
 import { GENERAL_TASK_TYPE_LABELS, isLate, PRIORITIES, workStep } from '@/features/work'
 import { labelOf } from '@/lib/labels'
+import { withNumbersInOrder } from '@/lib/left-to-right'
 import type { Waiting } from '@/lib/records'
 import { Badge } from '@/ui/badge'
 import { Colors } from '@/ui/colors'
@@ -100,7 +101,7 @@ export function TaskCard({ task, assigneeName, canMove, plan, isMarked }: TaskCa
         </Text>
         {task.description ? (
           <Text size={13} color="mutedForeground" numberOfLines={2}>
-            {task.description}
+            {withNumbersInOrder(task.description)}
           </Text>
         ) : null}
         <Facts

@@ -1,6 +1,7 @@
 import { z } from 'zod'
 import { EmployeePicker } from '@/features/equipment'
 import { useEmployeeChoices } from '@/lib/choices'
+import { withNumbersInOrder } from '@/lib/left-to-right'
 import { useRecordWrites } from '@/lib/records'
 import { formatDate } from '@/ui/format'
 import { FoldedForm } from '@/ui/forms/card-form'
@@ -95,7 +96,7 @@ export function CustodyTab({ asset, log }: { asset: Asset; log: AssetLogs['custo
               { text: location && `الموقع: ${location}` },
             ]}
           />
-          {notes ? <Text>{notes}</Text> : null}
+          {notes ? <Text>{withNumbersInOrder(notes)}</Text> : null}
         </RecordCard>
       )}
     />

@@ -2,6 +2,7 @@ import { useState } from 'react'
 import { z } from 'zod'
 import { priceText } from '@/features/equipment'
 import { labelOf } from '@/lib/labels'
+import { withNumbersInOrder } from '@/lib/left-to-right'
 import { ownStep } from '@/lib/own-changes'
 import { useRecordWrites, type Waiting } from '@/lib/records'
 import { Button } from '@/ui/button'
@@ -62,7 +63,7 @@ export function InfoTab({ asset }: { asset: Waiting<Asset> }) {
       </Card>
       {asset.notes ? (
         <TitledCard title="ملاحظات">
-          <Text>{asset.notes}</Text>
+          <Text>{withNumbersInOrder(asset.notes)}</Text>
         </TitledCard>
       ) : null}
       {canEdit || canReport ? <StatusChips asset={asset} offersAll={canEdit} /> : null}

@@ -7,6 +7,7 @@ import {
 } from '@/features/farm-records'
 import { amountOf, roundQuantity } from '@/lib/amount'
 import { labelOf } from '@/lib/labels'
+import { withNumbersInOrder } from '@/lib/left-to-right'
 import { Colors, HUES } from '@/ui/colors'
 import { getCurrencySymbol } from '@/ui/currencies'
 import { type Detail, DetailCard } from '@/ui/detail-row'
@@ -48,7 +49,7 @@ export function FarmDetailsTab({ farm, projects }: FarmDetailsTabProps) {
       <AllocationCard farm={farm} projects={projects} />
       {farm.notes ? (
         <TitledCard title="ملاحظات">
-          <Text>{farm.notes}</Text>
+          <Text>{withNumbersInOrder(farm.notes)}</Text>
         </TitledCard>
       ) : null}
     </TabPage>

@@ -9,7 +9,7 @@ import {
 } from '@/features/assets'
 import { EQUIPMENT_TYPES, equipmentLogKind, personOf } from '@/features/equipment'
 import { labelOf } from '@/lib/labels'
-import { leftToRight } from '@/lib/left-to-right'
+import { leftToRight, withNumbersInOrder } from '@/lib/left-to-right'
 import { useRecordList } from '@/lib/records'
 import { HUES } from '@/ui/colors'
 import { CURRENCY_LABEL, getCurrencySymbol } from '@/ui/currencies'
@@ -80,7 +80,7 @@ export function EquipmentCard({ equipment, ...fold }: Fold & { equipment: Invest
       ]}
     >
       <EquipmentHistory equipment={equipment} />
-      {notes ? <Text color="mutedForeground">{notes}</Text> : null}
+      {notes ? <Text color="mutedForeground">{withNumbersInOrder(notes)}</Text> : null}
     </FoldingCard>
   )
 }

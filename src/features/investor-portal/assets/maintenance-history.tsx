@@ -1,6 +1,7 @@
 import { StyleSheet } from 'react-native'
 import { isFaultReport, MAINTENANCE_TYPE_LABELS, type MaintenanceLog } from '@/features/equipment'
 import { amountOf } from '@/lib/amount'
+import { withNumbersInOrder } from '@/lib/left-to-right'
 import { Badge } from '@/ui/badge'
 import { Colors, HUES } from '@/ui/colors'
 import { FailureLine } from '@/ui/failure-line'
@@ -50,7 +51,7 @@ export const MaintenanceHistory = ({ log, symbol }: MaintenanceHistoryProps) => 
             {formatDate(date)}
           </Text>
         </Row>
-        {description ? <Text size={13}>{description}</Text> : null}
+        {description ? <Text size={13}>{withNumbersInOrder(description)}</Text> : null}
         <Facts
           facts={[
             { text: amountOf(cost) !== 0 && `التكلفة: ${formatMoney(cost, symbol)}` },

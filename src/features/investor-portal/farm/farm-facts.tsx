@@ -1,6 +1,7 @@
 import { SOIL_TYPE_LABELS, WATER_SOURCE_LABELS } from '@/features/farm-records'
 import { type Amount, amountOf } from '@/lib/amount'
 import { labelOf } from '@/lib/labels'
+import { withNumbersInOrder } from '@/lib/left-to-right'
 import { type Detail, DetailCard } from '@/ui/detail-row'
 import { formatDate, formatQuantity } from '@/ui/format'
 import { Heading } from '@/ui/heading'
@@ -71,7 +72,7 @@ export const FarmDetailsTab = ({ farm }: { farm: InvestorFarm }) => (
       {farm.notes ? (
         <>
           <Heading title="ملاحظات" />
-          <Text>{farm.notes}</Text>
+          <Text>{withNumbersInOrder(farm.notes)}</Text>
         </>
       ) : null}
     </DetailCard>

@@ -1,5 +1,6 @@
 import { countWithStatus } from '@/features/work'
 import { amountOf, cappedPercent } from '@/lib/amount'
+import { withNumbersInOrder } from '@/lib/left-to-right'
 import { HUES } from '@/ui/colors'
 import { FigureTiles } from '@/ui/figure-tiles'
 import { formatDate, formatMoney, formatQuantity } from '@/ui/format'
@@ -66,7 +67,7 @@ export function OverviewTab({ detail, symbol, onShowProjects }: OverviewTabProps
       <FarmInfoCard farm={farm} />
       {farm.notes ? (
         <TitledCard title="ملاحظات">
-          <Text>{farm.notes}</Text>
+          <Text>{withNumbersInOrder(farm.notes)}</Text>
         </TitledCard>
       ) : null}
     </TabPage>

@@ -1,5 +1,6 @@
 import { StyleSheet, View } from 'react-native'
 import { type FarmPhase, INFRA_SECTIONS, percentOf } from '@/features/establishment'
+import { withNumbersInOrder } from '@/lib/left-to-right'
 import { Badge } from '@/ui/badge'
 import { Colors, HUES, tintOf } from '@/ui/colors'
 import { DetailRows } from '@/ui/detail-row'
@@ -99,7 +100,9 @@ function PhaseCard({ phase, position }: { phase: FarmPhase; position: number }) 
           <DetailRows rows={facts} />
         </View>
       ) : null}
-      {!facts && phase.notes ? <Text color="mutedForeground">{phase.notes}</Text> : null}
+      {!facts && phase.notes ? (
+        <Text color="mutedForeground">{withNumbersInOrder(phase.notes)}</Text>
+      ) : null}
       <PhotoStrip key={phase.id} images={phase.images} shown={4} size={68} />
     </RecordCard>
   )

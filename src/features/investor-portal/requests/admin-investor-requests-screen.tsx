@@ -1,4 +1,5 @@
 import { useState } from 'react'
+import { withNumbersInOrder } from '@/lib/left-to-right'
 import { useOnComingIntoView, useRecordList } from '@/lib/records'
 import { isAdminLike } from '@/lib/roles'
 import { useAuth } from '@/lib/session'
@@ -106,7 +107,7 @@ function RequestBrief({ request }: { request: InvestorRequest }) {
           </Text>
         </Column>
       </Row>
-      <Text numberOfLines={2}>{request.notes}</Text>
+      <Text numberOfLines={2}>{request.notes && withNumbersInOrder(request.notes)}</Text>
       <Facts
         facts={[
           preferredDayOf(request),

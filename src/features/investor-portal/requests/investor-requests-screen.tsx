@@ -1,5 +1,6 @@
 import { useState } from 'react'
 import { StyleSheet } from 'react-native'
+import { withNumbersInOrder } from '@/lib/left-to-right'
 import { useRecordList, useRecordWrites, type Waiting } from '@/lib/records'
 import { useSupportMode } from '@/lib/support-mode'
 import { Button } from '@/ui/button'
@@ -93,13 +94,13 @@ function RequestCard({ request, onWithdraw }: RequestCardProps) {
         </Column>
         <StatusBadge of={REQUEST_STATUS_BADGES} status={status} />
       </Row>
-      <Text numberOfLines={3}>{request.notes}</Text>
+      <Text numberOfLines={3}>{request.notes && withNumbersInOrder(request.notes)}</Text>
       <Facts facts={[preferredDayOf(request)]} />
       <AttachmentLink url={request.attachment_url} />
       {request.admin_notes ? (
         <Column gap={2} style={styles.reply}>
           <Facts facts={[{ icon: 'message-circle', text: 'رد الإدارة', color: 'success' }]} />
-          <Text>{request.admin_notes}</Text>
+          <Text>{withNumbersInOrder(request.admin_notes)}</Text>
         </Column>
       ) : null}
     </RecordCard>

@@ -19,6 +19,7 @@ import {
 import { sumOf } from '@/lib/amount'
 import { apiGet } from '@/lib/api'
 import { labelOf } from '@/lib/labels'
+import { withNumbersInOrder } from '@/lib/left-to-right'
 import { useRecord, type Waiting } from '@/lib/records'
 import { ACTION_LABELS } from '@/ui/audit-labels'
 import { Badge } from '@/ui/badge'
@@ -105,7 +106,7 @@ export function InfoTab({ project, currency, onEdit, onHarvest, onAddRecord }: I
       {isTree ? <TreeBlocks project={project} /> : null}
       {details ? (
         <TitledCard title="تفاصيل المشروع">
-          <Text>{details}</Text>
+          <Text>{withNumbersInOrder(details)}</Text>
         </TitledCard>
       ) : null}
       {notes ? (

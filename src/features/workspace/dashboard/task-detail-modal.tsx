@@ -3,6 +3,7 @@ import { Keyboard } from 'react-native'
 import { GENERAL_TASK_TYPE_LABELS, type GeneralTask, useGeneralTaskWrites } from '@/features/tasks'
 import { isOpen, workStep } from '@/features/work'
 import { labelOf } from '@/lib/labels'
+import { withNumbersInOrder } from '@/lib/left-to-right'
 import { type Changes, ownChange } from '@/lib/own-changes'
 import type { Waiting } from '@/lib/records'
 import { useSupportMode } from '@/lib/support-mode'
@@ -161,7 +162,7 @@ const TaskFacts = ({ task }: { task: GeneralTask }) => (
     />
     {task.description ? (
       <TitledCard title="الوصف">
-        <Text>{task.description}</Text>
+        <Text>{withNumbersInOrder(task.description)}</Text>
       </TitledCard>
     ) : null}
   </>

@@ -13,6 +13,7 @@ import {
   type Work,
 } from '@/features/work'
 import { labelOf, type Option, optionsOf } from '@/lib/labels'
+import { withNumbersInOrder } from '@/lib/left-to-right'
 import { useSyncStatus } from '@/lib/offline/sync-status'
 import type { Waiting } from '@/lib/records'
 import { holdsSearch } from '@/lib/search'
@@ -163,7 +164,7 @@ function WorkCard<Row extends OwnWork>({ kind, work, onUpdate }: WorkCardProps<R
         </Text>
         {text ? (
           <Text size={13} color="mutedForeground" numberOfLines={2}>
-            {text}
+            {withNumbersInOrder(text)}
           </Text>
         ) : null}
       </Column>

@@ -6,6 +6,7 @@ import {
   type FarmProject,
   farmTypeOf,
 } from '@/features/farm-records'
+import { withNumbersInOrder } from '@/lib/left-to-right'
 import { useAppSections } from '@/lib/sections/use-app-sections'
 import { ErrorBoundary } from '@/ui/error-boundary'
 import { TabPage } from '@/ui/tab-page'
@@ -63,7 +64,7 @@ export function OverviewTab({
     infrastructure: infrastructure && <InfrastructureCard infrastructure={infrastructure} />,
     notes: farm.notes ? (
       <TitledCard title="ملاحظات">
-        <Text>{farm.notes}</Text>
+        <Text>{withNumbersInOrder(farm.notes)}</Text>
       </TitledCard>
     ) : null,
     employees: (

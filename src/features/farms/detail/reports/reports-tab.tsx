@@ -6,6 +6,7 @@ import {
   farmTypeOf,
 } from '@/features/farm-records'
 import { MoneyCard } from '@/features/finance'
+import { withNumbersInOrder } from '@/lib/left-to-right'
 import { Card } from '@/ui/card'
 import { Colors } from '@/ui/colors'
 import { getCurrencySymbol } from '@/ui/currencies'
@@ -75,7 +76,7 @@ export function ReportsTab({ farm, projects, infrastructure }: ReportsTabProps) 
       {farm.notes ? (
         <Card style={styles.notes}>
           <Heading title="📝 ملاحظات" color={REPORT_COLORS.stone} />
-          <Text>{farm.notes}</Text>
+          <Text>{withNumbersInOrder(farm.notes)}</Text>
         </Card>
       ) : null}
     </TabPage>
