@@ -17,7 +17,7 @@ test('a request whose answer is lost is filed once, and two administrators both 
   otherPhone,
   request,
 }) => {
-  const notes = `زيارة ${Date.now()}`
+  const notes = `زيارة ${Date.now() % 1_000_000}`
   await signIn(page, 'investor')
   await page.goto('/investor-requests')
   await button(page, 'طلب جديد').click()
@@ -80,7 +80,7 @@ test('the reply to a request that was withdrawn meanwhile fails, stays typed, an
   otherPhone,
   request,
 }) => {
-  const notes = `استفسار ${Date.now()}`
+  const notes = `استفسار ${Date.now() % 1_000_000}`
   const server = await serverAs(request, 'client')
   const filed = await server('POST', '/investor/requests', { request_type: 'project_note', notes })
   await signIn(page, 'admin')
