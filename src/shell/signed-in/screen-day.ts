@@ -4,10 +4,16 @@ import { watchAppState } from '@/platform/app-state'
 import { isSheetOpen } from '@/ui/open-sheets'
 
 let day = today()
+let lastSeen = Date.now()
+
+/** What is typed into a page outlives a look at another app around midnight. */
+const LONG_AWAY_MS = 60 * 60_000
 
 const followReturns = (onChange: () => void) =>
   watchAppState((state) => {
-    if (state !== 'active' || isSheetOpen()) return
+    const away = Date.now() - lastSeen
+    lastSeen = Date.now()
+    if (state !== 'active' || away < LONG_AWAY_MS || isSheetOpen()) return
     day = today()
     onChange()
   })
