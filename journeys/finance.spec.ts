@@ -90,6 +90,9 @@ test('a general cost booked offline shows as waiting, and reaches the server onc
   }
   const costs = fact(page, 'المصاريف التشغيلية: 75 ر.س')
   await expect(costs).toBeVisible()
+  await openTab(page, 'السجل المالي')
+  await expect(fact(page, 'السجلات: 1')).toBeVisible()
+  await openTab(page, 'ملخص مالي')
 
   await context.setOffline(false)
   await expect(waiting).toBeHidden()

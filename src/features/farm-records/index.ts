@@ -1,4 +1,4 @@
-export { stockChangeOf, type StockMove, stockMovesOf, touchedBy } from './bookings'
+export { type Booking, stockChangeOf, type StockMove, stockMovesOf, touchedBy } from './bookings'
 export * from './births'
 export * from './daily-record'
 export * from './farm'

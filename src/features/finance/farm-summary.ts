@@ -7,6 +7,7 @@ import {
 import { type Amount, amountOf, roundMoney, sumOf } from '@/lib/amount'
 import { apiGet } from '@/lib/api'
 import { useRecord, type Waiting, type WaitingWrite, WEEK } from '@/lib/records'
+import { gainsOf, plus } from './waiting-money'
 
 /** What the farm hides from an investor is missing. */
 export type FarmFinanceSummary = {
@@ -114,26 +115,20 @@ export type FarmSummary = ReturnType<typeof toFarmSummary>
 
 /** A cost or a sale of this phone counts at once, here as in the sums of its project. */
 function withWaitingMoney(farmId: string, farm: FarmSummary, write: WaitingWrite) {
-  const { before, after } = touchedBy(write)
-  const record = after ?? before
-  if (record?.farm_id !== farmId) return farm
-  const gainIn = (name: 'total_revenue' | 'costs_amount') =>
-    amountOf(after?.[name]) - amountOf(before?.[name])
-  const [revenue, costs] = [gainIn('total_revenue'), gainIn('costs_amount')]
-  const plus = (figure: Figure, gain: number): Figure =>
-    figure === undefined ? undefined : roundMoney(figure + gain)
+  const { records, revenue, costs, net } = gainsOf(write, ({ farm_id }) => farm_id === farmId)
+  const { before, after = before } = touchedBy(write)
   return {
     ...farm,
-    records: farm.records + (after ? 1 : 0) - (before ? 1 : 0),
+    records: farm.records + records,
     revenue: plus(farm.revenue, revenue),
     recordsCosts: plus(farm.recordsCosts, costs),
-    recordsNet: plus(farm.recordsNet, revenue - costs),
+    recordsNet: plus(farm.recordsNet, net),
     dailyCosts: plus(farm.dailyCosts, costs),
     totalCosts: plus(farm.totalCosts, costs),
-    netProfit: plus(farm.netProfit, revenue - costs),
+    netProfit: plus(farm.netProfit, net),
     operations: farm.operations.map((item) =>
-      item.project_name === record.project?.name
-        ? { ...item, total_cost: roundMoney(amountOf(item.total_cost) + costs) }
+      item.project_name === after?.project?.name
+        ? { ...item, total_cost: plus(item.total_cost, costs) }
         : item,
     ),
     generalEntries:

@@ -1,10 +1,16 @@
 import { useState } from 'react'
-import { type DailyRecord, toDailyRecord, withWaitingRecord } from '@/features/farm-records'
+import {
+  type Booking,
+  type DailyRecord,
+  toDailyRecord,
+  withWaitingRecord,
+} from '@/features/farm-records'
 import { type ProjectInventory, withWaitingStock } from '@/features/stock'
 import { type Amount, amountOf } from '@/lib/amount'
 import { apiGet } from '@/lib/api'
 import { today } from '@/lib/dates'
 import { useRecord, type Waiting, type WaitingWrite, WEEK } from '@/lib/records'
+import { gainsOf, plus } from '../waiting-money'
 
 export const PAGE_SIZE = 20
 
@@ -62,22 +68,35 @@ async function readArchive(farmId: string, query: string): Promise<FarmArchivePa
   return { total: 0, inventory: [], programs: [], employees: [], ...answer, records }
 }
 
-/** A new record that waits on the phone stands on the first page, where the filters fit it. */
+/** A new record that waits on the phone stands on the first page and in the sums, where the filters fit it. */
 function withWaitingEntry(farmId: string, filters: ArchiveFilters, page: number) {
-  const type = OPERATION_TYPES.find(({ value }) => value === filters.operation_type)
-  const fits = (record: DailyRecord) =>
-    page === 0 &&
-    !filters.employee_id &&
-    record.record_date.startsWith(filters.month || filters.year) &&
+  const { project_id, employee_id, operation_type } = filters
+  const type = OPERATION_TYPES.find(({ value }) => value === operation_type)
+  const fits = (record: Booking) =>
+    !employee_id &&
+    record.farm_id === farmId &&
+    (!project_id || record.project_id === project_id) &&
+    !!record.record_date?.startsWith(filters.month || filters.year) &&
     (!type || type.figures.some((name) => amountOf(record[name]) > 0))
-  const overlay = withWaitingRecord({ farm_id: farmId, project_id: filters.project_id })
-  return (archive: FarmArchivePage, write: WaitingWrite) => ({
-    ...archive,
-    records: overlay(archive.records, write).filter(
-      (record) => record.waiting !== 'creation' || fits(record),
-    ),
-    inventory: withWaitingStock({ farm_id: farmId })(archive.inventory, write),
-  })
+  const overlay = withWaitingRecord({ farm_id: farmId, project_id })
+  return (archive: FarmArchivePage, write: WaitingWrite): FarmArchivePage => {
+    const { total, summary } = archive
+    const { records, revenue, net } = gainsOf(write, fits)
+    return {
+      ...archive,
+      records: overlay(archive.records, write).filter(
+        (record) => record.waiting !== 'creation' || (page === 0 && fits(record)),
+      ),
+      total: total + records,
+      summary: summary && {
+        ...summary,
+        total_records: summary.total_records + records,
+        total_revenue: plus(summary.total_revenue, revenue),
+        net_profit: plus(summary.net_profit, net),
+      },
+      inventory: withWaitingStock({ farm_id: farmId })(archive.inventory, write),
+    }
+  }
 }
 
 /** The page of a farm's archive that somebody looks at, and the ways to another. */

@@ -1,0 +1,18 @@
+import { type Booking, touchedBy } from '@/features/farm-records'
+import { type Amount, amountOf, roundMoney } from '@/lib/amount'
+import type { WaitingWrite } from '@/lib/records'
+
+/** What a write of this phone adds to sums over records, or takes from them. */
+export function gainsOf(write: WaitingWrite, isCounted: (record: Booking) => boolean) {
+  const { before, after } = touchedBy(write)
+  const [was, is] = [before, after].map((record) =>
+    record && isCounted(record) ? record : undefined,
+  )
+  const revenue = amountOf(is?.total_revenue) - amountOf(was?.total_revenue)
+  const costs = amountOf(is?.costs_amount) - amountOf(was?.costs_amount)
+  return { records: (is ? 1 : 0) - (was ? 1 : 0), revenue, costs, net: revenue - costs }
+}
+
+/** A figure that gains nothing stays as it came, also one that the reader is not given. */
+export const plus = <Figure extends Amount | undefined>(figure: Figure, gain: number) =>
+  figure === undefined || gain === 0 ? figure : roundMoney(amountOf(figure) + gain)
