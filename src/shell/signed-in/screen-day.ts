@@ -13,8 +13,7 @@ const followReturns = (onChange: () => void) =>
   watchAppState((state) => {
     const away = Date.now() - lastSeen
     lastSeen = Date.now()
-    if (state !== 'active' || away < LONG_AWAY_MS || isSheetOpen()) return
-    day = today()
+    if (state === 'active' && away >= LONG_AWAY_MS && !isSheetOpen()) day = today()
     onChange()
   })
 
