@@ -14,7 +14,11 @@ export const leftToRight = (text: string): string =>
 export const leadingLine = (text: string) => `\u200f${leftToRight(text)}`
 
 const nonArabicRun = /(?:\(\+?[\d٠-٩۰-۹]+\)|[+A-Za-z\d٠-٩۰-۹])[ -~\u00a0٠-٩۰-۹]*[A-Za-z\d٠-٩۰-۹]/g
-const isLongNumber = (run: string) => run.replace(/[^\d٠-٩۰-۹]/g, '').length >= 7
+
+/** Dates, times and amounts in a row are read from the right, as they were typed. */
+const isRow = (run: string) => /[./:]| - /.test(run) || !/^[(+0٠۰]|[\d٠-٩۰-۹]{3}/.test(run)
+
+const isLongNumber = (run: string) => run.replace(/[^\d٠-٩۰-۹]/g, '').length >= 7 && !isRow(run)
 
 /** Free text in which the groups of telephone and account numbers keep their order. */
 export const withNumbersInOrder = (text: string) =>
