@@ -13,7 +13,7 @@ let isHeld = false
 let isOthers = false
 
 /** So long a page that has just ended may take to let go. Another tab does not. */
-const LETTING_GO_MS = 5000
+const LETTING_GO_MS = 15_000
 
 /** Files in the browser belong to one page at a time; `database-worker` awaits the end of the former one's. */
 const holdFiles = () =>
