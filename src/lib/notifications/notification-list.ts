@@ -1,6 +1,6 @@
 import { withRetry } from '@/lib/api'
-import { extractError } from '@/lib/errors'
 import { compareDates } from '@/lib/dates'
+import { extractError } from '@/lib/errors'
 import { heldState } from '@/lib/held-state'
 import { oneAtATime } from '@/lib/one-at-a-time'
 import { getSupabase } from '@/lib/supabase'
