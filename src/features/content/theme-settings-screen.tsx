@@ -11,7 +11,7 @@ import { Button } from '@/ui/button'
 import { namingFailure, platformAlert } from '@/ui/dialogs'
 import { ErrorState } from '@/ui/error-state'
 import { entriesOf } from '@/ui/forms/entries'
-import { FormScope, useRecordForm } from '@/ui/forms/record-form'
+import { FormFields, FormScope, useRecordForm } from '@/ui/forms/record-form'
 import { amountNumber, emptyValues } from '@/ui/forms/value-kinds'
 import { Heading } from '@/ui/heading'
 import { KeyboardAwareScrollView } from '@/ui/keyboard'
@@ -128,29 +128,36 @@ function ThemeForm({ theme, onSave }: ThemeFormProps) {
           contentContainerStyle={styles.page}
           keyboardShouldPersistTaps="handled"
         >
-          <Heading title="الألوان" />
-          {COLORS.map(([name, label, example]) => (
-            <TextEntry
-              key={name}
-              {...{ name, label, editable }}
-              placeholder={leftToRight(example)}
-              autoCapitalize="none"
-              autoCorrect={false}
-            />
-          ))}
-          <Heading title="التدوير (Border Radius)" />
-          <AmountEntry
-            name="border_radius"
-            label="نصف القطر بالبكسل"
-            placeholder="12"
-            editable={editable}
-          />
-          <Column gap={12} style={!editable && styles.fixed}>
-            {STYLES.map(([name, label, labels]) => (
-              <ChipEntry key={name} {...{ name, label }} options={optionsOf(labels)} keepsChoice />
+          <FormFields saving={form.saving}>
+            <Heading title="الألوان" />
+            {COLORS.map(([name, label, example]) => (
+              <TextEntry
+                key={name}
+                {...{ name, label, editable }}
+                placeholder={leftToRight(example)}
+                autoCapitalize="none"
+                autoCorrect={false}
+              />
             ))}
-          </Column>
-          <Facts facts={[{ icon: 'info', text: NOTE }]} />
+            <Heading title="التدوير (Border Radius)" />
+            <AmountEntry
+              name="border_radius"
+              label="نصف القطر بالبكسل"
+              placeholder="12"
+              editable={editable}
+            />
+            <Column gap={12} style={!editable && styles.fixed}>
+              {STYLES.map(([name, label, labels]) => (
+                <ChipEntry
+                  key={name}
+                  {...{ name, label }}
+                  options={optionsOf(labels)}
+                  keepsChoice
+                />
+              ))}
+            </Column>
+            <Facts facts={[{ icon: 'info', text: NOTE }]} />
+          </FormFields>
         </KeyboardAwareScrollView>
       </FormScope>
     </Screen>

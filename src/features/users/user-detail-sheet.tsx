@@ -8,7 +8,7 @@ import { Button } from '@/ui/button'
 import { FormField } from '@/ui/form-field'
 import { entriesOf } from '@/ui/forms/entries'
 import { phoneKeys } from '@/ui/forms/keyboards'
-import { FormScope, useRecordForm } from '@/ui/forms/record-form'
+import { FormFields, FormScope, useRecordForm } from '@/ui/forms/record-form'
 import { emptyValues, optionalText } from '@/ui/forms/value-kinds'
 import { Row } from '@/ui/layout'
 import { RecordSheet } from '@/ui/record-sheet'
@@ -67,7 +67,9 @@ function OpenedUser({ user, visible, onClose }: OpenedUserProps) {
   })
   const withSaveButton = (fields: ReactNode) => (
     <>
-      <TabPage>{fields}</TabPage>
+      <TabPage>
+        <FormFields saving={form.saving}>{fields}</FormFields>
+      </TabPage>
       {canEdit ? (
         <Button
           label={form.saving ? 'جاري الحفظ...' : 'حفظ التغييرات'}

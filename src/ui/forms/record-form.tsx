@@ -203,6 +203,8 @@ type RecordFormProps<Typed extends FieldValues, Values extends FieldValues, Answ
     short?: boolean
     /** Puts the open form aside; it comes back with what was typed. */
     hidden?: boolean
+    /** Another step with the record is on its way, after which the form closes. */
+    busy?: boolean
     /** Lets a form with photos come back after the phone has ended the app under the camera. */
     reopening?: Reopening
   }
@@ -220,7 +222,12 @@ function OpenedForm<Typed extends FieldValues, Values extends FieldValues, Answe
   const { visible, hidden, onClose, title, subtitle, tone, leadsBack, saveLabel, short, children } =
     props
   const form = useRecordForm(props)
-  const saving = { loading: form.saving, disabled: !form.isFinished, onPress: form.submit }
+  const isHeld = form.saving || !!props.busy
+  const saving = {
+    loading: form.saving,
+    disabled: !form.isFinished || props.busy,
+    onPress: form.submit,
+  }
   const saysSaving = form.saving && !!props.savingLabel
   const footer = saveLabel && (
     <Row>
@@ -234,7 +241,7 @@ function OpenedForm<Typed extends FieldValues, Values extends FieldValues, Answe
         />
       </Column>
       {props.cancellable ? (
-        <Button label="إلغاء" variant="outline" disabled={form.saving} onPress={onClose} />
+        <Button label="إلغاء" variant="outline" disabled={isHeld} onPress={onClose} />
       ) : null}
     </Row>
   )
@@ -244,7 +251,7 @@ function OpenedForm<Typed extends FieldValues, Values extends FieldValues, Answe
       <FormSheet
         {...{ onClose, title, subtitle, tone, leadsBack }}
         visible={visible && !hidden}
-        canClose={!form.saving}
+        canClose={!isHeld}
         closesBeside={false}
         action={
           saveLabel ? (

@@ -92,7 +92,6 @@ const { TextEntry } = entriesOf<typeof empty>()
 
 function RespondModal({ note: opened, onClose }: { note?: EmployeeNote; onClose: () => void }) {
   const { update, isBusy } = useRecordWrites(inboxKind)
-  // A write of its own: a reply sent while it runs must not be taken for a second press.
   const review = useRecordWrites({ ...inboxKind, fallbacks: { save: 'فشل التحديث' } })
   const { shown: note } = useLastOpened(opened)
   if (!note) return null
@@ -112,6 +111,7 @@ function RespondModal({ note: opened, onClose }: { note?: EmployeeNote; onClose:
       empty={empty}
       entered={note}
       faultTitle={null}
+      busy={review.isBusy(note.id)}
       save={({ response }) =>
         update(note.id, { status: 'resolved', response: ownStep([note.response], response) })
       }
