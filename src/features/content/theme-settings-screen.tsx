@@ -3,6 +3,7 @@ import { StyleSheet } from 'react-native'
 import { z } from 'zod'
 import { optionsOf } from '@/lib/labels'
 import { leftToRight } from '@/lib/left-to-right'
+import { type OwnChange, ownChange } from '@/lib/own-changes'
 import { isAdminLike } from '@/lib/roles'
 import { type AppTheme, useAppTheme } from '@/lib/sections'
 import { useAuth } from '@/lib/session'
@@ -57,16 +58,13 @@ const empty = emptyValues(schema)
 
 const { TextEntry, AmountEntry, ChipEntry } = entriesOf<typeof empty>()
 
-type Values = z.output<typeof schema>
-
-/** What differs from what this form last knew is laid over what is stored; an emptied radius goes. */
-const withChanges = (stored: AppTheme, known: Partial<Values>, values: Values): AppTheme => {
-  const changes = Object.entries(values).filter(
-    ([name, value]) => (value ?? '') !== (known[name as keyof Values] ?? ''),
+/** What was never set stays out, and so does an emptied radius. */
+const wholeTheme = (known: AppTheme, values: z.output<typeof schema>): AppTheme =>
+  Object.fromEntries(
+    Object.entries({ ...known, ...values }).filter(
+      ([name, value]) => value !== null && (value !== '' || name in known),
+    ),
   )
-  const theme = Object.entries({ ...stored, ...Object.fromEntries(changes) })
-  return Object.fromEntries(theme.filter(([, value]) => value !== null))
-}
 
 export const ThemeSettingsScreen = () =>
   isAdminLike(useAuth().role) ? <StoredTheme /> : <NotAllowed />
@@ -90,23 +88,20 @@ function StoredTheme() {
 
 type ThemeFormProps = {
   theme: AppTheme
-  onSave: (changed: (stored: AppTheme) => AppTheme) => Promise<{ error: string | null }>
+  onSave: (change: OwnChange<AppTheme>) => Promise<{ error: string | null }>
 }
 
 function ThemeForm({ theme, onSave }: ThemeFormProps) {
   const editable = useMayManage()
-  const [known, setKnown] = useState<Partial<Values>>(theme)
+  const [known, setKnown] = useState(theme)
   const form = useRecordForm({
     schema,
     empty,
     entered: theme,
     save: (values) =>
-      namingFailure(
-        onSave((stored) => withChanges(stored, known, values)),
-        'فشل حفظ الإعدادات',
-      ),
+      namingFailure(onSave(ownChange(known, wholeTheme(known, values))), 'فشل حفظ الإعدادات'),
     onSaved: (_, values) => {
-      setKnown(values)
+      setKnown(wholeTheme(known, values))
       platformAlert('نجح', 'تم حفظ إعدادات التصميم')
     },
   })

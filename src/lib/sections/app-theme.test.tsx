@@ -1,6 +1,7 @@
 import { act, renderHook, waitFor } from '@testing-library/react-native'
 import { setCurrentUser } from '../account'
 import { apiGet, apiPost } from '../api'
+import { ownChange } from '../own-changes'
 import { RecordsProvider } from '../records'
 import { useAppTheme } from './app-theme'
 
@@ -16,7 +17,7 @@ test('a theme that can’t be read is not saved over; a change is made to what i
   jest.mocked(apiGet).mockRejectedValue(new Error('لا يوجد اتصال بالإنترنت'))
   const { result } = await renderHook(useAppTheme, { wrapper: RecordsProvider })
   const save = () =>
-    act(() => result.current.updateTheme.run((stored) => ({ ...stored, primary_color: '#123456' })))
+    act(() => result.current.updateTheme.run(ownChange({}, { primary_color: '#123456' })))
 
   await waitFor(() => expect(result.current.error).toBe('لا يوجد اتصال بالإنترنت'))
   expect((await save()).error).toBe('لا يوجد اتصال بالإنترنت')

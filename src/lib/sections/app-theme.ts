@@ -1,4 +1,5 @@
 import { apiGet, apiPost } from '../api'
+import { type OwnChange, valueOver } from '../own-changes'
 import { useRecord, useWrite } from '../records'
 
 /** The stored look of the app. Only its editor reads it: every screen draws with the palette. */
@@ -24,9 +25,9 @@ export function useAppTheme() {
     waiting: (theme, { path, body }) => (path === '/theme' ? (body as AppTheme) : theme),
   })
 
-  // The whole theme is replaced, so a change is made to what is stored by now.
-  const updateTheme = useWrite(async (changed: (stored: AppTheme) => AppTheme) => {
-    await apiPost('/theme', changed(await readTheme()), { queue: false })
+  // The whole theme is replaced, so a change is laid over what is stored by now.
+  const updateTheme = useWrite(async (change: OwnChange<AppTheme>) => {
+    await apiPost('/theme', valueOver(change, await readTheme()), { queue: false })
   })
 
   return { theme: data ?? noTheme, ...state, updateTheme }
