@@ -1,5 +1,5 @@
 import { apiPatch, apiPost } from '@/lib/api'
-import { newestRow } from '@/lib/newest-row'
+import { newestRow } from '@/lib/offline/stored-record'
 import { ownStep } from '@/lib/own-changes'
 import {
   readRows,

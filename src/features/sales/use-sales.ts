@@ -1,6 +1,6 @@
 import { apiPatch, apiPost } from '@/lib/api'
 import { pagedSelect } from '@/lib/fetch'
-import { newestRow } from '@/lib/newest-row'
+import { newestRow } from '@/lib/offline/stored-record'
 import { readRows, useRecord, useWrite, type Waiting, withWaitingWrite } from '@/lib/records'
 import { useAuth } from '@/lib/session'
 import { getSupabase } from '@/lib/supabase'

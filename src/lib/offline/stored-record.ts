@@ -47,14 +47,21 @@ async function readStored(storedIn: StoredIn, account: string | null): Promise<F
   }
 }
 
-const readRow = (table: string, id: string) =>
-  withTimeout(READ_MS, async (signal) => {
+const readRow = (table: string, id: string, patience = READ_MS) =>
+  withTimeout(patience, async (signal) => {
     const row = getSupabase().from(table).select('*').eq('id', id).abortSignal(signal)
     const { data, error, status } = await row.maybeSingle<Fields>()
     if (error && status) throw new ApiError(error.message, error.code, status)
     if (error) throw new NetworkError(error.message)
     return data
   })
+
+/** Somebody waits for their save meanwhile. */
+const SOON_MS = 5000
+
+/** A table's row as it is stored at this moment; null where nobody tells soon. */
+export const newestRow = <Row>(table: string, id: string) =>
+  readRow(table, id, SOON_MS).catch(() => null) as Promise<Row | null>
 
 /** The record with this id in an answer, which may embed it under a name or list it with others. */
 function recordIn(answer: unknown, id: string): Fields | undefined {
