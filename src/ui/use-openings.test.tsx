@@ -1,6 +1,9 @@
 import { act, renderHook } from '@testing-library/react-native'
+import { enterWrite } from '../../testing/own-writes'
 import { useRowOf } from './use-openings'
 import { useTypedOver } from './use-typed-over'
+
+jest.mock('@/lib/offline/own-writes', () => jest.requireActual('../../testing/own-writes'))
 
 type Row = { id: string; name: string }
 
@@ -26,6 +29,22 @@ test('an open row follows its list, and stays as it was when it leaves it', asyn
     await rerender(props)
     expect(result.current).toEqual(open)
   }
+})
+
+test('a row that was opened while it waited is still the open one under the id that the server gives it', async () => {
+  const creation = enterWrite('POST', '/rows', { name: 'new' })
+  const waiting = { id: 'waiting-1', name: 'new' }
+  const { result, rerender } = await renderHook(
+    ({ rows }: { rows: Row[] }) => useRowOf(rows, waiting.id),
+    {
+      initialProps: { rows: [waiting] },
+    },
+  )
+  expect(result.current).toEqual(waiting)
+  await act(() => creation.book({ id: 'a' }))
+  const stored = { id: 'a', name: 'new, with its number' }
+  await rerender({ rows: [stored] })
+  expect(result.current).toEqual(stored)
 })
 
 test('a text field keeps what is typed until it is stored, and then follows a colleague', async () => {

@@ -1,4 +1,5 @@
 import { useState } from 'react'
+import { useListedId } from '@/lib/records/use-listed-id'
 
 /**
  * Counts how often something was opened, or turned to another `subject` while open. As a key it makes
@@ -32,7 +33,7 @@ export function useRowOf<Row extends { id: string }>(
   rows: readonly Row[] | undefined,
   openId: string | null | undefined,
 ) {
-  const listed = rows?.find(({ id }) => id === openId)
-  const { shown } = useLastOpened(listed)
-  return openId && shown?.id === openId ? shown : undefined
+  const listedId = useListedId(openId)
+  const { shown } = useLastOpened(rows?.find(({ id }) => id === listedId))
+  return listedId && shown?.id === listedId ? shown : undefined
 }

@@ -17,6 +17,8 @@ export const withChange = <Row extends object>(
   ...bodyOver<Row>(changes, row),
 })
 
+export const localId = ({ id }: Pick<WaitingWrite, 'id'>) => `waiting-${id}`
+
 type Creation = {
   /** The server's row, where its answer is not the row itself. */
   stored?: unknown
@@ -41,7 +43,7 @@ export function createdRow<Row extends { id?: string }>(
     const row = { created_at, ...stored, ...entered, id } as unknown as Row
     return rows.some((other) => other.id === id) ? [] : [row]
   }
-  const id = ['waiting', write.id, creation.index].filter((part) => part !== undefined).join('-')
+  const id = [localId(write), creation.index].filter((part) => part !== undefined).join('-')
   const isListed =
     write.mayBeHeld &&
     rows.some((row) => row.id === id || (!row.waiting && agrees(row, entered as Fields)))
