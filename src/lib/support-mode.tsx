@@ -60,13 +60,9 @@ export function SupportModeProvider({ children }: { children: ReactNode }) {
     setViewedSubscription(null)
     setProfileOverride(null)
     if (viewed) {
-      await apiPost(
-        `/subscriptions/${viewed.subscriptionId}/end-support`,
-        {
-          target_user_id: viewed.targetUser.id,
-        },
-        { queue: false },
-      ).catch(() => undefined)
+      await apiPost(`/subscriptions/${viewed.subscriptionId}/end-support`, {
+        target_user_id: viewed.targetUser.id,
+      }).catch(() => undefined)
     }
     // Another account may have been entered meanwhile; it stays.
     setViewed((current) => (current === viewed ? null : current))
