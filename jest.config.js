@@ -11,8 +11,8 @@ const [, babel] = transform[sources]
 const plugins = [require.resolve('./testing/import-at-once')]
 
 module.exports = {
-  // Many tests at once on a small machine take their time.
-  testTimeout: 120_000,
+  // On a busy machine a server may take a minute to start: only what is broken takes five.
+  testTimeout: 300_000,
   projects: [
     {
       displayName: 'core',

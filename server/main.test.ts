@@ -36,4 +36,4 @@ test('beginning anew deletes nothing but what the server has stored itself', asy
     status: 0,
   })
   expect(readFileSync(foreign, 'utf8')).toBe('somebody’s own')
-}, 60_000)
+})

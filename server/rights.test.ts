@@ -5,7 +5,7 @@ import { id } from './seed/rows'
 let server: Awaited<ReturnType<typeof startLocalServer>>
 beforeAll(async () => {
   server = await startLocalServer()
-}, 60_000)
+})
 afterAll(() => server.stop())
 
 const names = (farms: { name: string }[]) => farms.map(({ name }) => name).sort()
@@ -150,7 +150,7 @@ test('the sensitive fields of a record are read by those whom they are for', asy
       }
       expect([record, field, readers]).toEqual([record, field, { byPath, byTable }])
     }
-}, 60_000)
+})
 
 test('what a farm hides from its investor is in no answer, by no path and no table', async () => {
   const admin = await signedIn(server, 'admin')
@@ -235,7 +235,7 @@ test('what a farm hides from its investor is in no answer, by no path and no tab
   expect(listed.find((one: { id: string }) => one.id === wafa)).toMatchObject({
     ...{ projectCount: null, current_year_total: null, carePendingCount: null, phases_total: null },
   })
-}, 60_000)
+})
 
 test('people hear of their own new notifications', async () => {
   const manager = await signedIn(server, 'admin')

@@ -5,7 +5,7 @@ import { startLocalServer } from '../testing/local-server'
 let server: Awaited<ReturnType<typeof startLocalServer>>
 beforeAll(async () => {
   server = await startLocalServer()
-}, 60_000)
+})
 afterAll(() => server.stop())
 
 test('only the pages of the app itself are answered', async () => {

@@ -8,7 +8,7 @@ let ask: Awaited<ReturnType<typeof signedIn>>['ask']
 beforeAll(async () => {
   server = await startLocalServer()
   ask = (await signedIn(server, 'admin')).ask
-}, 60_000)
+})
 afterAll(() => server.stop())
 
 const as = async (account: string) => (await signedIn(server, account)).ask

@@ -4,7 +4,7 @@ import { askWith, signedIn } from '../../testing/signed-in'
 let server: Awaited<ReturnType<typeof startLocalServer>>
 beforeAll(async () => {
   server = await startLocalServer()
-}, 60_000)
+})
 afterAll(() => server.stop())
 
 test('a write under one key is booked once, also when its repeat comes while it still runs', async () => {

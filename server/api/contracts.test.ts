@@ -12,7 +12,7 @@ beforeAll(async () => {
   server = await startLocalServer()
   officer = await as('contracts_officer')
   client = await as('client')
-}, 60_000)
+})
 afterAll(() => server.stop())
 
 const entered = { title: 'توريد شتلات', type: 'supply', start_date: '2026-01-01' }

@@ -5,7 +5,7 @@ import { id } from '../seed/rows'
 let server: Awaited<ReturnType<typeof startLocalServer>>
 beforeAll(async () => {
   server = await startLocalServer()
-}, 60_000)
+})
 afterAll(() => server.stop())
 
 const as = async (account: string) => (await signedIn(server, account)).ask

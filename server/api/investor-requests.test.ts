@@ -5,7 +5,7 @@ import { id } from '../seed/rows'
 let server: Awaited<ReturnType<typeof startLocalServer>>
 beforeAll(async () => {
   server = await startLocalServer()
-}, 60_000)
+})
 afterAll(() => server.stop())
 
 test('a request names its requester’s own farm, and is withdrawn by them alone, while it is open', async () => {

@@ -4,8 +4,6 @@ import { startLocalServer } from '../../testing/local-server'
 import { startMailServer } from '../../testing/mail-server'
 import { signedIn } from '../../testing/signed-in'
 
-jest.setTimeout(60_000)
-
 let mailbox: Awaited<ReturnType<typeof startMailServer>>
 let server: Awaited<ReturnType<typeof startLocalServer>>
 let top: Awaited<ReturnType<typeof signedIn>>
@@ -17,7 +15,7 @@ beforeAll(async () => {
     MAIL_FROM: 'office@tarvio.test',
   })
   top = await signedIn(server, 'super_admin')
-}, 180_000)
+})
 afterAll(async () => {
   await server.stop()
   mailbox.goAway()

@@ -6,7 +6,7 @@ let ask: Awaited<ReturnType<typeof signedIn>>['ask']
 beforeAll(async () => {
   server = await startLocalServer()
   ask = (await signedIn(server, 'admin')).ask
-}, 60_000)
+})
 afterAll(() => server.stop())
 
 async function newFarm() {

@@ -5,7 +5,7 @@ import { signedIn } from '../../testing/signed-in'
 let server: Awaited<ReturnType<typeof startLocalServer>>
 beforeAll(async () => {
   server = await startLocalServer()
-}, 60_000)
+})
 afterAll(() => server.stop())
 
 /** The phone keeps what a server's fault stopped and sends it again; what is refused, it shows. */

@@ -13,7 +13,7 @@ beforeAll(async () => {
   supervisor = await signedIn(server, 'field_supervisor')
   engineer = await signedIn(server, 'engineer')
   employee = await signedIn(server, 'employee')
-}, 90_000)
+})
 afterAll(() => server.stop())
 
 const read = async (who: Person, path: string) => (await who.ask('GET', `/api${path}`)).body

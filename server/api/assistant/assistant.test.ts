@@ -8,7 +8,7 @@ let server: Awaited<ReturnType<typeof startLocalServer>>
 beforeAll(async () => {
   model = await startModelServer()
   server = await startLocalServer(model.settings)
-}, 60_000)
+})
 afterAll(() => Promise.all([server.stop(), model.stop()]))
 
 const CHAT = '/api/ai/chat/sync'

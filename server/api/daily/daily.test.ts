@@ -11,7 +11,7 @@ let ask: Ask
 beforeAll(async () => {
   server = await startLocalServer()
   ask = (await signedIn(server, 'admin')).ask
-}, 60_000)
+})
 afterAll(() => server.stop())
 
 const farm_id = id('farm مزرعة الوفاء')

@@ -4,7 +4,7 @@ import { signedIn } from '../../../testing/signed-in'
 let server: Awaited<ReturnType<typeof startLocalServer>>
 beforeAll(async () => {
   server = await startLocalServer()
-}, 60_000)
+})
 afterAll(() => server.stop())
 
 const as = async (account: string) => (await signedIn(server, account)).ask

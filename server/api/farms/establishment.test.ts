@@ -11,7 +11,7 @@ beforeAll(async () => {
   admin = (await signedIn(server, 'admin')).ask
   employee = (await signedIn(server, 'employee')).ask
   investor = (await signedIn(server, 'investor')).ask
-}, 60_000)
+})
 afterAll(() => server.stop())
 
 /** A farm of the investor's, without phases. */

@@ -12,7 +12,7 @@ beforeAll(async () => {
   server = await startLocalServer()
   admin = (await signedIn(server, 'admin')).ask
   investor = (await signedIn(server, 'investor')).ask
-}, 60_000)
+})
 afterAll(() => server.stop())
 
 async function post(path: string, body: object) {

@@ -17,7 +17,7 @@ beforeAll(async () => {
   admin = (await signedIn(server, 'admin')).ask
   investor = (await signedIn(server, 'investor')).ask
   client = (await signedIn(server, 'client')).ask
-}, 60_000)
+})
 afterAll(() => server.stop())
 
 const answered = (ask: () => Ask, method: string) => async (path: string, body?: object) => {

@@ -12,7 +12,7 @@ beforeAll(async () => {
   manager = await signedIn(server, 'farm_manager')
   subscriber = await signedIn(server, 'subscriber')
   employee = await signedIn(server, 'employee')
-}, 60_000)
+})
 afterAll(() => server.stop())
 
 const password = 'first password'

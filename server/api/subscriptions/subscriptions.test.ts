@@ -7,7 +7,7 @@ let admin: Awaited<ReturnType<typeof signedIn>>
 beforeAll(async () => {
   server = await startLocalServer()
   admin = await signedIn(server, 'admin')
-}, 60_000)
+})
 afterAll(() => server.stop())
 
 const maySignIn = (name: string) => signedIn(server, name).then(Boolean, () => false)

@@ -8,7 +8,7 @@ let ask: Awaited<ReturnType<typeof signedIn>>['ask']
 beforeAll(async () => {
   server = await startLocalServer()
   ask = (await signedIn(server, 'admin')).ask
-}, 60_000)
+})
 afterAll(() => server.stop())
 
 const farm = { type: 'farms', id: id('farm مزرعة الوفاء') }

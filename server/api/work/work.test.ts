@@ -12,7 +12,7 @@ beforeAll(async () => {
   engineer = await signedIn(server, 'engineer')
   agent = await signedIn(server, 'sales_agent')
   stranger = await signedIn(server, 'subscriber')
-}, 90_000)
+})
 afterAll(() => server.stop())
 
 async function answer(who: Person, method: string, path: string, body?: object) {

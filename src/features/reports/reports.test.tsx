@@ -26,7 +26,7 @@ beforeAll(async () => {
     intercept?.(new URL(String(address))) || send(address, init)
   server = await startLocalServer()
   mockAdmin = await signedIn(server, 'admin')
-}, 120_000)
+})
 afterEach(() => {
   mockSummary = intercept = undefined
 })

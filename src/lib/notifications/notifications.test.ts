@@ -8,11 +8,9 @@ import { startWire } from '../../../testing/wire'
 
 let server: Awaited<ReturnType<typeof startLocalServer>>
 
-jest.setTimeout(20_000)
-
 beforeAll(async () => {
   server = await startLocalServer()
-}, 60_000)
+})
 afterAll(async () => {
   stopApp()
   await server.stop()

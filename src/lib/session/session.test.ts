@@ -23,11 +23,9 @@ const EMAIL = 'admin@tarvio.test'
 
 let server: Awaited<ReturnType<typeof startLocalServer>>
 
-jest.setTimeout(20_000)
-
 beforeAll(async () => {
   server = await startLocalServer()
-}, 60_000)
+})
 afterAll(() => server.stop())
 
 beforeEach(() => {

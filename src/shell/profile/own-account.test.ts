@@ -20,7 +20,7 @@ beforeAll(async () => {
   supabase = jest.requireActual<typeof import('@/lib/supabase')>('@/lib/supabase').getSupabase()
   await supabase.auth.signInWithPassword({ email, password })
   // The first run after a change of the server's sources builds it.
-}, 60_000)
+})
 // The client itself reports every request that fails.
 beforeEach(() => jest.spyOn(console, 'error').mockImplementation())
 afterEach(() => setLine('open'))
