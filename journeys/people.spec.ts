@@ -129,6 +129,14 @@ test("a subscriber's manager finds the worker whom he added, and a day is booked
   const days = await tables('GET', '/daily_work_logs?select=hours_worked,daily_worker_id')
   expect(worker.full_name).toBe(name)
   expect(days).toEqual([{ hours_worked: 8, daily_worker_id: worker.id }])
+
+  // A server whose table tells no companies apart can't say which workers are the subscriber's.
+  const unknownColumn = { code: '42703', message: 'column "subscription_id" does not exist' }
+  await page.route('**/daily_workers?*', (route) =>
+    route.fulfill({ status: 400, json: unknownColumn }),
+  )
+  await page.getByPlaceholder('بحث في الموظفين...').fill('سالم')
+  await expect(page.getByText('لا يوجد عمال يوميون')).toBeVisible()
 })
 
 test('two administrators arrange two roles at once, and the tabs follow both', async ({

@@ -32,3 +32,7 @@ export async function answerOf<Answer extends TableAnswer>(
   // What the database says by itself is English, and not for people.
   throw new ApiError(/^[ء-ي]/.test(message) ? message : '', code, status)
 }
+
+/** Whether a table was asked for a column that this server's does not have. */
+export const isUnknownColumn = (error: unknown) =>
+  error instanceof ApiError && error.code === '42703'

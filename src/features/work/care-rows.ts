@@ -1,6 +1,6 @@
-import { ApiError } from '@/lib/api'
 import { pagedSelect } from '@/lib/fetch'
 import { getSupabase } from '@/lib/supabase'
+import { isUnknownColumn } from '@/lib/tables'
 import { isDeleted, type Work } from './work'
 
 export type CareRow = Work & {
@@ -28,8 +28,7 @@ export async function readCareRows(
   try {
     return await pagedSelect<CareRow>(() => narrow(select(columns)), options)
   } catch (failure) {
-    const isUnknownColumn = failure instanceof ApiError && failure.code === '42703'
-    if (!tellsDeleted || !isUnknownColumn) throw failure
+    if (!tellsDeleted || !isUnknownColumn(failure)) throw failure
     tellsDeleted = false
     return readCareRows(options, narrow)
   }

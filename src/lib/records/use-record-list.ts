@@ -4,7 +4,7 @@ import type { Changes } from '../own-changes'
 import { searchFilter } from '../search'
 import { useAuth } from '../session'
 import { getSupabase } from '../supabase'
-import { answerOf } from '../tables'
+import { answerOf, isUnknownColumn } from '../tables'
 import type { Waiting } from './own-rows'
 import type { Page } from './pages'
 import { activeFilters, type Filters, type RecordKind, withWaitingWrite } from './record-kind'
@@ -73,7 +73,12 @@ export function useRecordList<Row extends { id: string }>(
     key: [kind.path, filters],
     page: (page) =>
       readsTable
-        ? readTablePage(kind, page, filters, company)
+        ? readTablePage(kind, page, filters, company).catch((error) => {
+            // In a table that tells no companies apart, nobody knows which rows are the subscriber's.
+            if (kind.table?.namesCompany && isUnknownColumn(error))
+              return { rows: [], hasMore: false }
+            throw error
+          })
         : (kind.readPage?.(page, filters) ?? readListPage<Row>(kind.path, page, filters)),
     enabled: enabled && !notInSupportMode,
     offlineCopy: offlineCopyOf(kind, filters),
