@@ -169,7 +169,7 @@ export function FarmTab({ tab, farm, projects, infrastructure, rights, ...rest }
           farmId={farm.id}
           canEdit={canManage}
           currency={farm.currency}
-          farmFlowType={farmType}
+          farmFlowType={farm.flow_type}
         />
       )
     case 'farm_sales':
