@@ -201,7 +201,14 @@ test('a template fills the form once without a connection, and the offer gets it
   await expect(form.getByLabel('الوصف')).toHaveValue('')
   await button(form, 'إغلاق').click()
 
+  await button(card(page, client), 'التفاصيل').click()
+  const details = sheet(page, 'تفاصيل عرض السعر')
+  await expect(details).toContainText('بانتظار المزامنة')
+
   await context.setOffline(false)
+  await expect(details).toContainText(/# OFR-\d+/)
+  await expect(button(details, 'مشاركة')).toBeVisible()
+  await button(details, 'إغلاق').click()
   await expect(card(page, client)).toContainText(/# OFR-\d+/)
   expect(await listed(client)).toHaveLength(1)
 })
