@@ -42,8 +42,12 @@ test('a request whose answer is lost is filed once, and two administrators both 
   const [reply, decision] = [await openInInbox(replying, notes), await openInInbox(deciding, notes)]
   await expect(reply.getByRole('button', { name: 'عرض المرفق' })).toBeVisible()
   await decision.getByRole('button', { name: 'قيد التنفيذ' }).click()
+  await deciding.route('**/admin/investor-requests?*', () => {})
   await button(deciding, 'حفظ التغييرات').click()
   await expect(decision).toBeHidden()
+  // Also while the list that is read again has yet to come.
+  await expect(card(deciding, notes)).toContainText('قيد التنفيذ')
+  await deciding.unrouteAll()
   const secondReply = (await openInInbox(deciding, notes)).getByLabel(/رد الإدارة/)
   await secondReply.fill('رد آخر')
   await reply.getByLabel(/رد الإدارة/).fill(`أهلاً بك، ${notes}`)

@@ -86,6 +86,22 @@ export function keep(write: Omit<Write, 'id'>, { mayWait, about, replaces, forme
   })
 }
 
+/**
+ * Sends a change that goes to a table by itself and is never sent later. Lists show what it stored
+ * under the record's REST path, as they do with every other write.
+ */
+export async function sendToTable<Stored extends object>(
+  path: string,
+  send: () => Promise<Stored>,
+) {
+  const account = currentUserId()
+  const sentAt = tick()
+  const stored = await send()
+  const write = { id: --lastUnstoredId, method: 'PATCH', path, body: stored } as const
+  if (account) addOwnWrite(account, { ...write, queuedAt: Date.now(), sentAt, bookedAt: tick() })
+  return stored
+}
+
 const changeRow = (id: number, columns: string, ...values: Row[string][]) =>
   withDbOr(null, (db) =>
     db.runAsync(`UPDATE mutation_queue SET ${columns} WHERE id = ?`, [...values, id]),

@@ -39,11 +39,8 @@ function Inbox() {
   useOnComingIntoView(list.refresh)
   // Held whole, so that a reply being typed outlasts a request that leaves the list.
   const [opened, setOpened] = useState<{ request: InvestorRequest; visible: boolean }>()
-  // What was just saved shows at once, until the list has been read again.
-  const [saved, setSaved] = useState<{ over?: InvestorRequest; stored: InvestorRequest }[]>([])
-  const rows = list.rows.map((row) => saved.findLast(({ over }) => over === row)?.stored ?? row)
   const mayManage = useMayManage()
-  const untouched = rows.filter(isOpenRequest).length
+  const untouched = list.rows.filter(isOpenRequest).length
 
   const askToDelete = ({ id, request_type }: InvestorRequest) =>
     platformConfirm(
@@ -65,7 +62,7 @@ function Inbox() {
       <FilterChips options={REQUEST_FILTERS} value={status} onChange={setStatus} />
       <RecordList
         question={status}
-        list={{ ...list, rows }}
+        list={list}
         empty={{ title: 'لا توجد طلبات', description: 'ستظهر هنا طلبات العملاء / المستثمرين' }}
         card={(request) => (
           <RecordCard
@@ -78,13 +75,7 @@ function Inbox() {
         )}
       />
       {opened ? (
-        <HandlingSheet
-          {...opened}
-          onClose={() => setOpened({ ...opened, visible: false })}
-          onSaved={(stored) =>
-            setSaved([...saved, { over: list.rows.find(({ id }) => id === stored.id), stored }])
-          }
-        />
+        <HandlingSheet {...opened} onClose={() => setOpened({ ...opened, visible: false })} />
       ) : null}
     </Screen>
   )

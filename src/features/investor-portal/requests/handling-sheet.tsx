@@ -34,14 +34,9 @@ const { ChipEntry, TextEntry } = entriesOf<typeof empty>()
 
 const FAILED = 'فشل حفظ التغييرات'
 
-type HandlingSheetProps = {
-  request: InvestorRequest
-  visible: boolean
-  onClose: () => void
-  onSaved: (stored: InvestorRequest) => void
-}
+type HandlingSheetProps = { request: InvestorRequest; visible: boolean; onClose: () => void }
 
-export function HandlingSheet({ request, onSaved, ...opening }: HandlingSheetProps) {
+export function HandlingSheet({ request, ...opening }: HandlingSheetProps) {
   const handling = useWrite(handleRequest, { fallback: FAILED })
   const sheet = { title: 'معالجة الطلب', ...opening }
   if (!useMayManage())
@@ -53,7 +48,7 @@ export function HandlingSheet({ request, onSaved, ...opening }: HandlingSheetPro
   return (
     <RecordForm
       {...sheet}
-      {...{ schema, empty, onSaved }}
+      {...{ schema, empty }}
       record={request}
       save={(_, changes) => namingFailure(handling.run({ request, changes }), FAILED)}
       saveLabel="حفظ التغييرات"

@@ -2,6 +2,7 @@ import { currentUserId } from '@/lib/account'
 import { apiGet, assertWritable } from '@/lib/api'
 import { readNames } from '@/lib/fetch'
 import { bodyToBook } from '@/lib/offline/stored-record'
+import { sendToTable } from '@/lib/offline/write-steps'
 import { ownStep } from '@/lib/own-changes'
 import type { RecordKind } from '@/lib/records'
 import { getSupabase } from '@/lib/supabase'
@@ -32,16 +33,14 @@ export const inboxKind: RecordKind<InvestorRequest> = {
   },
 }
 
-type Handling = {
-  request: InvestorRequest
-  changes: Partial<Pick<InvestorRequest, 'status' | 'admin_notes'>>
-}
+type Handled = Pick<InvestorRequest, 'status' | 'admin_notes'>
+type Handling = { request: InvestorRequest; changes: Partial<Handled> }
 
 /**
  * Stores status and reply, and tells the requester of the reply that stands there by then. Neither
- * takes the place of one that was not shown. Answers the request as it is stored.
+ * takes the place of one that was not shown.
  */
-export async function handleRequest({ request, changes }: Handling): Promise<InvestorRequest> {
+export async function handleRequest({ request, changes }: Handling) {
   assertWritable()
   const { id, user_id } = request
   const { status, admin_notes } = changes
@@ -57,18 +56,19 @@ export async function handleRequest({ request, changes }: Handling): Promise<Inv
     storedIn: { table: TABLE, id },
     account: currentUserId(),
   })
-  const { data } = await answerOf(
-    getSupabase()
-      .from(TABLE)
-      .update(body as object)
-      .eq('id', id)
-      .select('status, admin_notes'),
-  )
-  // A change that finds no row is no error to the table.
-  if (data.length === 0) throw new Error('لم يعد هذا الطلب موجوداً، وربما حذفه صاحبه.')
-  const stored: InvestorRequest = { ...request, ...data[0] }
-  const { admin_notes: reply } = stored
-  if (!reply || !user_id) return stored
+  const { admin_notes: reply } = await sendToTable(`${path}/${id}`, async () => {
+    const { data } = await answerOf(
+      getSupabase()
+        .from(TABLE)
+        .update(body as object)
+        .eq('id', id)
+        .select<string, Handled>('status, admin_notes'),
+    )
+    // A change that finds no row is no error to the table.
+    if (!data[0]) throw new Error('لم يعد هذا الطلب موجوداً، وربما حذفه صاحبه.')
+    return data[0]
+  })
+  if (!reply || !user_id) return
   // The reply stands also when this fails. Nobody may read back another's notification.
   await getSupabase()
     .from('notifications')
@@ -81,5 +81,4 @@ export async function handleRequest({ request, changes }: Handling): Promise<Inv
       related_id: id,
       is_read: false,
     })
-  return stored
 }
