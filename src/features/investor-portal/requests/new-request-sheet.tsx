@@ -1,6 +1,5 @@
 import { useWatch } from 'react-hook-form'
 import { z } from 'zod'
-import { useFarmChoices } from '@/lib/choices'
 import { isPast } from '@/lib/dates'
 import { useRecordWrites } from '@/lib/records'
 import { AttachmentField, useAttachment } from '@/ui/attachment-field'
@@ -11,7 +10,7 @@ import { entriesOf } from '@/ui/forms/entries'
 import { FormScope, useRecordForm } from '@/ui/forms/record-form'
 import { type NewRecordFormProps, RefusedEntry } from '@/ui/forms/refused-entry'
 import { emptyValues, requiredText } from '@/ui/forms/value-kinds'
-import { ownRequestKind, uploadAttachment } from './own-requests'
+import { ownRequestKind, uploadAttachment, useOwnFarmChoices } from './own-requests'
 import { type InvestorRequest, OFFERED_REQUEST_TYPES, REQUEST_TYPE_LABELS } from './request'
 
 const takesDay = (type: string) => type === 'field_visit' || type === 'service_request'
@@ -107,7 +106,7 @@ export function NewRequestSheet({
 }
 
 function FarmEntry() {
-  const farms = useFarmChoices()
+  const farms = useOwnFarmChoices()
   if (farms.options.length === 0 && !farms.loading && !farms.failure) return null
   return (
     <SelectEntry name="farm_id" label="المزرعة (اختياري)" placeholder="عام" none="عام" {...farms} />

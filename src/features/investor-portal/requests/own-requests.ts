@@ -1,8 +1,10 @@
 import { currentUserId } from '@/lib/account'
+import type { Choices } from '@/lib/choices'
 import { pagedSelect } from '@/lib/fetch'
-import { type RecordKind, WEEK, withWaitingWrite } from '@/lib/records'
+import { type RecordKind, useRecord, WEEK, withWaitingWrite } from '@/lib/records'
 import { storedName } from '@/lib/stored-files'
 import { getSupabase } from '@/lib/supabase'
+import { answerOf } from '@/lib/tables'
 import { uploadFile } from '@/lib/uploads'
 import type { FileOfPhone } from '@/ui/attachment-field'
 import type { InvestorRequest } from './request'
@@ -33,6 +35,38 @@ export const ownRequestKind: RecordKind<InvestorRequest> = {
   created: { row: (body: InvestorRequest) => ({ ...body, status: 'new' }) },
   waiting: () => (rows, write) =>
     withWaitingWrite(withdrawalKind)(withWaitingWrite(ownRequestKind)(rows, write), write),
+}
+
+async function readOwnFarms() {
+  const customers = getSupabase().from('customers').select('id').eq('user_id', currentUserId()!)
+  const ids = (await answerOf(customers)).data.map(({ id }) => id)
+  if (ids.length === 0) return []
+  return pagedSelect<{ id: string; name: string }>(() =>
+    getSupabase()
+      .from('farms')
+      .select('id, name')
+      .in('investor_id', ids)
+      .is('archived_at', null)
+      .order('name'),
+  )
+}
+
+/** The farms that a request may be about: whatever else somebody may read is not theirs. */
+export function useOwnFarmChoices(): Choices {
+  const {
+    data = [],
+    loading,
+    error,
+  } = useRecord({
+    key: ['own-farms'],
+    read: readOwnFarms,
+    offlineCopy: { key: 'own_farms', seconds: WEEK },
+  })
+  return {
+    options: data.map(({ id, name }) => ({ value: id, label: name })),
+    loading,
+    failure: error,
+  }
 }
 
 export async function uploadAttachment({ uri, name, mimeType }: FileOfPhone) {
