@@ -1,4 +1,4 @@
-import { bodyOver, findStaleStep, ownChange, ownStep } from './own-changes'
+import { bodyOver, findStaleStep, onlyWhile, ownChange, ownStep } from './own-changes'
 
 type Entry = { id: string; name?: string; hidden?: boolean }
 const entry = (id: string, more: Partial<Entry> = {}): Entry => ({ id, ...more })
@@ -44,4 +44,14 @@ test.each([
 ])('a step to completion from a record that is %s by now', (status, objection) => {
   const step = { status: ownStep(['pending', 'in_progress'], 'completed', { cancelled: 'ملغاة' }) }
   expect(findStaleStep(step, status ? { status } : {})).toEqual(objection)
+})
+
+test.each([
+  [{ terms: 'old', signed_at: null }, undefined],
+  [{ terms: 'old', signed_at: '2026-01-01' }, 'signed'],
+  [{ terms: 'new', signed_at: '2026-01-01' }, undefined],
+])('new terms, held back by a signature, for %j', (stored, objection) => {
+  const edit = { terms: 'new', signed_at: onlyWhile([null], 'signed') }
+  expect(findStaleStep(edit, stored)).toBe(objection)
+  expect(bodyOver<object>(edit, stored)).toEqual({ terms: 'new' })
 })

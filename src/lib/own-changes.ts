@@ -16,9 +16,12 @@ export type OwnStep<Value> = {
   lasting?: readonly string[]
 }
 
+/** Holds a whole write back once the field has another value than these. It changes nothing itself. */
+export type OnlyWhile = { _onlyWhile: readonly unknown[]; objection: string }
+
 /** A change to a field, as a plain value or as what the person did to the stored one. */
 export type Change<Value> = Value | OwnChange<NonNullable<Value>> | OwnStep<Value>
-export type Changes<Row> = { [Field in keyof Row]?: Change<Row[Field]> }
+export type Changes<Row> = { [Field in keyof Row]?: Change<Row[Field]> | OnlyWhile }
 
 /** The person began with `from` and made it `to`; the screen may have `shown` a newer value since. */
 export const ownChange = <Value>(from: Value, to: Value, shown = from): OwnChange<Value> => ({
@@ -36,6 +39,12 @@ export const ownStep = <Value>(
   lasting?: readonly string[],
 ): OwnStep<Value> => ({ _ownStep: true, from, to, labels, lasting })
 
+/** The objection says what became of the record. */
+export const onlyWhile = (values: readonly unknown[], objection: string): OnlyWhile => ({
+  _onlyWhile: values,
+  objection,
+})
+
 const isFields = (value: unknown): value is Fields =>
   typeof value === 'object' && value !== null && !Array.isArray(value)
 
@@ -45,9 +54,13 @@ const isOwnChange = (value: unknown): value is OwnChange<unknown> =>
 const isOwnStep = (value: unknown): value is OwnStep<unknown> =>
   isFields(value) && '_ownStep' in value
 
+export const isOnlyWhile = (value: unknown): value is OnlyWhile =>
+  isFields(value) && '_onlyWhile' in value
+
 /** Whether a body has to be laid over the stored record before it can be sent. */
 export const needsStored = (body: unknown): body is Fields =>
-  isFields(body) && Object.values(body).some((value) => isOwnChange(value) || isOwnStep(value))
+  isFields(body) &&
+  Object.values(body).some((value) => isOwnChange(value) || isOwnStep(value) || isOnlyWhile(value))
 
 /** A database orders the keys of a record as it likes, and a form writes nothing as an empty text. */
 const textOf = (value: unknown) =>
@@ -149,10 +162,9 @@ export function valueOver(change: unknown, stored: unknown) {
 /** The body for these changes. A field that `stored` does not tell is taken as it was shown. */
 export const bodyOver = <Row>(changes: Changes<Row>, stored: Partial<Row> = {}) =>
   Object.fromEntries(
-    Object.entries(changes).map(([field, change]) => [
-      field,
-      valueOver(change, stored[field as keyof Row]),
-    ]),
+    Object.entries(changes)
+      .filter(([, change]) => !isOnlyWhile(change))
+      .map(([field, change]) => [field, valueOver(change, stored[field as keyof Row])]),
   ) as Partial<Row>
 
 /** What a change makes of the field on the screen that it was entered on. */
@@ -161,6 +173,7 @@ export const valueOf = <Value>(change: Change<Value> | undefined) =>
 
 /** Whether a change gives its field a value of its own, whatever the field held before. */
 export function replacesField(change: unknown) {
+  if (isOnlyWhile(change)) return false
   if (!isOwnChange(change)) return true
   const { from, to } = change
   return !isSameValue(from, to) && typeof (to ?? from) !== 'object'
@@ -178,14 +191,17 @@ export function withoutStep(changes: unknown) {
   return left.length > 0 ? Object.fromEntries(left) : undefined
 }
 
-/** Says so when the record is no longer as it was when a step was taken from it. */
+/** Says so when the record is no longer as a step or an `onlyWhile` takes it to be. */
 export function findStaleStep(changes: object, stored: Fields) {
+  // A change whose answer was lost may stand there already; what followed it is no objection.
+  const hasArrived = isSameValue({ ...stored, ...bodyOver(changes, stored) }, stored)
   for (const [field, change] of Object.entries(changes)) {
-    if (!isOwnStep(change) || !(field in stored)) continue
-    const value = stored[field]
+    if (!(field in stored)) continue
     // A number may be stored as its text, and nothing as an empty one.
-    const text = String(value ?? '')
-    if ([...change.from, change.to].some((one) => String(one ?? '') === text)) continue
+    const text = String(stored[field] ?? '')
+    const isOneOf = (values: readonly unknown[]) => values.some((one) => String(one ?? '') === text)
+    if (isOnlyWhile(change) && !hasArrived && !isOneOf(change._onlyWhile)) return change.objection
+    if (!isOwnStep(change) || isOneOf([...change.from, change.to])) continue
     const now = text ? `«${labelOf(change.labels ?? {}, text)}»` : 'بلا قيمة'
     return `تغيّر السجل منذ عُرض عليك، وهو الآن ${now}، فلم يُنفّذ طلبك.`
   }

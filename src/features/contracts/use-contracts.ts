@@ -1,6 +1,6 @@
 import { apiPatch, apiPost } from '@/lib/api'
 import { newestRow } from '@/lib/offline/stored-record'
-import { ownStep } from '@/lib/own-changes'
+import { onlyWhile, ownStep } from '@/lib/own-changes'
 import {
   readRows,
   type RecordKind,
@@ -39,14 +39,17 @@ const naming = (client_name: Entered['client_name']) =>
 
 type Edit = { contract: Pick<Contract, 'id' | 'signed_at'>; changes: Entered }
 
+const SIGNED = 'وُقّع العقد منذ عُرض عليك، فلم تُحفظ تعديلاتك. راجع العقد الموقّع قبل أن تعدّله.'
+
 /** What the client has signed meanwhile is not changed by somebody who doesn't know of it. */
 const useContractChange = (fallback: string) =>
   useWrite(
-    async ({ contract: { id, signed_at }, changes: { client_name, ...changes } }: Edit) => {
-      if (!signed_at && (await newestRow<Contract>('contracts', id))?.signed_at)
-        throw new Error('وُقّع العقد منذ عُرض عليك، فلم تُحفظ تعديلاتك. راجعها قبل أن تحفظها.')
-      return apiPatch(`/contracts/${id}`, changes, naming(client_name))
-    },
+    ({ contract: { id, signed_at }, changes: { client_name, ...changes } }: Edit) =>
+      apiPatch(
+        `/contracts/${id}`,
+        { ...changes, ...(!signed_at && { signed_at: onlyWhile([null], SIGNED) }) },
+        { storedIn: { table: 'contracts', id }, ...naming(client_name) },
+      ),
     { record: ({ contract }) => contract.id, fallback },
   )
 

@@ -1,5 +1,5 @@
 import { parseJson } from '../json'
-import { bodyOver, replacesField, withoutStep } from '../own-changes'
+import { bodyOver, isOnlyWhile, replacesField, withoutStep } from '../own-changes'
 import { isRecord, nameIn } from './record-names'
 import type { ListedWrite } from './refused-writes'
 import type { StoredIn } from './stored-record'
@@ -17,7 +17,7 @@ export type Write = {
   body: unknown
   key: string
   account: string | null
-  /** Where the record is read before a body that holds an `ownChange` or `ownStep` goes out. */
+  /** Where the record is read before a body that `needsStored` goes out. */
   storedIn?: StoredIn
 }
 
@@ -109,7 +109,8 @@ export function bodyToSend(row: QueuedMutation): unknown {
   const replaced = replacedFields(row)
   if (!replaced.length) return row.payload
   const left = Object.entries(row.payload as object).filter(([field]) => !replaced.includes(field))
-  return row.method === 'PATCH' && left.length ? Object.fromEntries(left) : undefined
+  const hasChange = left.some(([, change]) => !isOnlyWhile(change))
+  return row.method === 'PATCH' && hasChange ? Object.fromEntries(left) : undefined
 }
 
 /** Rows of earlier releases lack what was added since. */

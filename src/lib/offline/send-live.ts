@@ -35,7 +35,7 @@ export type SendOptions = {
    * One that was never sent is replaced; while one awaits its answer (`awaitsAnswer`), this write fails.
    */
   corrects?: (earlierBody: never) => boolean
-  /** Where the record is read just before each sending, for a body with an `ownChange` or `ownStep`. */
+  /** Where the record is read just before each sending, for a body that `needsStored`. */
   storedIn?: StoredIn
   /** What screens need to place the write and its body does not say: plain JSON, kept with it and never sent. */
   about?: unknown

@@ -1,6 +1,6 @@
 import { makePhone, type Phone } from '../../../testing/offline-runs/phone'
 import { startVirtualTime } from '../../../testing/offline-runs/virtual-time'
-import { ownChange, ownStep } from '../own-changes'
+import { onlyWhile, ownChange, ownStep } from '../own-changes'
 
 type Task = { id: string; status: string; images: string[] }
 
@@ -103,4 +103,22 @@ test('a step whose answer was lost has arrived, and is no reason for a refusal',
   trouble = {}
   expect(await save(amal, complete(), { queue: false })).toBe('saved')
   expect(stored.status).toBe('completed')
+})
+
+test('a write that only holds while the record is open is refused after it, live and after waiting', async () => {
+  const { amal, badr } = phones
+  const edit = (note: string) => ({ note, status: onlyWhile(['pending'], 'أُغلق السجل') })
+  expect(await save(amal, edit('first'))).toBe('saved')
+  amal.setConnected(false)
+  expect(await save(amal, edit('second'))).toBe('waits')
+  expect(await save(badr, complete())).toBe('saved')
+  amal.setConnected(true)
+  await time.pass(1000)
+  expect(await save(amal, edit('third'))).toBe('أُغلق السجل')
+  expect(stored).toEqual({ id: '7', status: 'completed', images: ['old'], note: 'first' })
+  expect(await amal.core.store.readRefusedWrites()).toMatchObject([
+    { body: { note: 'second' }, error: 'أُغلق السجل', canSendAgain: true },
+  ])
+  expect(await save(amal, { note: 'fourth' })).toBe('saved')
+  expect(await amal.core.store.readRefusedWrites()).toMatchObject([{ canSendAgain: false }])
 })
