@@ -13,6 +13,7 @@ const taskKind: RoutedKind & WorkKind = {
   filters: ['task_type', 'status', 'priority', 'mine'],
   compared: { mine: `${IS_MY_TASK}::text` },
   isMine: IS_MY_TASK,
+  reopenedAs: 'pending',
   prepare: checkedWork,
   fields: [
     'branch_id',

@@ -286,7 +286,12 @@ test('a task without an assignee reaches the company’s field staff, who report
   expect(await reaches(engineer)).toEqual([true, true, true])
   for (const other of [admin, agent, stranger]) expect(await reaches(other)).not.toContain(true)
 
-  await answer(engineer, 'PATCH', `/general-tasks/${id}`, { status: 'in_progress' })
+  const report = (status: string) =>
+    statusOf(engineer, 'PATCH', `/general-tasks/${id}`, { status })
+  const reported = [await report('in_progress'), await report('completed')]
+  // Closed work is opened again on purpose, and not by a late report of its progress.
+  reported.push(await report('in_progress'), await report('pending'))
+  expect(reported).toEqual([200, 200, 409, 200])
   expect(await statusOf(engineer, 'PATCH', `/general-tasks/${id}`, { title: 'أخرى' })).toBe(403)
   await answer(admin, 'PATCH', `/general-tasks/${id}`, { assigned_to: supervisor.userId })
   expect(await reaches(engineer)).not.toContain(true)

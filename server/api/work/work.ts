@@ -8,6 +8,8 @@ export type WorkKind = Kind & {
   progress: readonly string[]
   /** When a row is the caller's to do, where that is more than `IS_MINE`. */
   isMine?: string
+  /** How those who do closed work may open it again by themselves, such as after a wrong press. */
+  reopenedAs?: string
 }
 
 /** A row with the names of its farm and its assignee. */
@@ -107,7 +109,8 @@ export async function changeWork(
   const [before, after] = [stored.status, body.status ?? stored.status].map((status) =>
     isOpen({ status: String(status) }),
   )
-  if (!mayPlan && !before && after) refuse(409, 'أُغلق هذا العمل، ولا يعيد فتحه إلا من يخطط له')
+  const mayReopen = mayPlan || body.status === kind.reopenedAs
+  if (!before && after && !mayReopen) refuse(409, 'أُغلق هذا العمل، ولا يعيد فتحه إلا من يخطط له')
 
   const changeable = { ...kind, fields: [...new Set([...kind.fields, ...kind.progress])] }
   // Work that is handed on may leave the sight of whoever hands it on.
