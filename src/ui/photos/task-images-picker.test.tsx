@@ -100,6 +100,19 @@ test('a photo that is removed on its way, or arrives after the picker turned to 
   expect(onValidity).toHaveBeenLastCalledWith(true)
 })
 
+test('photos that are removed on their way hold up neither the form nor the next ones', async () => {
+  await render(<Form stored={[]} />)
+  await pick('heavy.jpg')
+  await fireEvent.press(screen.getByLabelText('حذف الصورة 1'))
+  await choose('تأكيد')
+  expect(onValidity).toHaveBeenLastCalledWith(true)
+  await pick('light.jpg')
+  await arrive('removed')
+  expect(onValidity).toHaveBeenLastCalledWith(false)
+  await arrive('light')
+  expect([attached, onValidity.mock.lastCall]).toEqual([['light'], [true]])
+})
+
 test('of more photos than there is room for, none is stored', async () => {
   await render(<Form stored={['1', '2', '3', '4']} />)
   await pick('a.jpg', 'b.jpg')

@@ -179,7 +179,8 @@ function usePhotos(props: TaskImagesPickerProps, room: number) {
   // A form that comes back after the app was ended brings photos that nobody has sent yet.
   const [brought] = useState(() => (uploads ? [] : props.images.filter(isUnsent)))
   const [ownSending, setSending] = useState<readonly string[]>(brought)
-  const sending = uploads?.sending ?? ownSending
+  // What was removed on its way holds nobody up.
+  const sending = uploads?.sending ?? ownSending.filter((photo) => props.images.includes(photo))
   const camera = useCamera()
 
   // Dialogs and uploads end long after they began: by then the list may be another, or gone.
@@ -211,7 +212,9 @@ function usePhotos(props: TaskImagesPickerProps, room: number) {
       replace: (photo: string, address: string) =>
         change((now) => now.map((one) => (one === photo ? address : one))),
     }
-    return sendPhotos(photos, folder, list, words.failure).then(() => setSending([]))
+    return sendPhotos(photos, folder, list, words.failure).then(() =>
+      setSending((now) => (now === photos ? [] : now)),
+    )
   }
   const uploadBrought = useEffectEvent(() => upload(brought))
   useEffect(() => {

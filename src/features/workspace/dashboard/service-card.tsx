@@ -89,7 +89,7 @@ const completionSheet = (
 })
 
 function ServiceActions({ service, steps }: ServiceCardProps) {
-  const { saving, sending = [] } = steps
+  const { saving, sending } = steps
   if (service.status !== 'in_progress') {
     return (
       <ActionButton color="info" label="▶ بدء التنفيذ" loading={saving} onPress={steps.start} />

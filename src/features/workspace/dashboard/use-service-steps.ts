@@ -30,7 +30,7 @@ export function useServiceSteps() {
 
   return (service: AgriculturalService) => {
     const { id } = service
-    const { added = [], removed = [], ...draft } = shown[id] ?? {}
+    const { added = [], removed = [], sending = [], ...draft } = shown[id] ?? {}
     const imagesWith = (photos: string[]) => ownChange(removed, photos, photosOf(service.images))
     const images = photosOf(bodyOver<AgriculturalService>({ images: imagesWith(added) }).images)
     const change = (next: Draft) => drafts.change({ [id]: { ...drafts.get()[id], ...next } })
@@ -62,6 +62,8 @@ export function useServiceSteps() {
     return {
       ...draft,
       images,
+      // What was removed on its way holds nobody up.
+      sending: sending.filter((photo) => added.includes(photo)),
       keepPhotos: (kept: string[]) =>
         change({
           added: kept.filter((photo) => added.includes(photo) || !images.includes(photo)),
