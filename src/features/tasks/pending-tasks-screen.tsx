@@ -42,6 +42,13 @@ const STATUSES: StatusTable = {
   in_progress: { label: 'جارية', variant: 'info' },
 }
 
+const PENDING_PRIORITIES: StatusTable = {
+  low: { ...PRIORITIES.low, color: HUES.grey },
+  medium: { ...PRIORITIES.medium, color: HUES.azure },
+  high: { ...PRIORITIES.high, color: HUES.amber },
+  critical: { ...PRIORITIES.critical, color: HUES.red },
+}
+
 const TYPE_LABELS = {
   ...GENERAL_TASK_TYPE_LABELS,
   ...CARE_TASK_TYPE_LABELS,
@@ -151,8 +158,8 @@ function PendingCard({ task }: { task: PendingTaskItem }) {
         <>
           <StatusBadge of={STATUSES} status={task.status} />
           <Badge size="sm" label={type} />
-          {Object.hasOwn(PRIORITIES, task.priority ?? '') ? (
-            <StatusBadge of={PRIORITIES} status={task.priority} />
+          {Object.hasOwn(PENDING_PRIORITIES, task.priority ?? '') ? (
+            <StatusBadge of={PENDING_PRIORITIES} status={task.priority} />
           ) : null}
         </>
       }
