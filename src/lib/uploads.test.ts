@@ -31,7 +31,8 @@ afterAll(() => {
   time.stop()
 })
 
-const upload = (uri = photo) => phone.core.uploads.uploadFile(uri, 'avatars', 'a/b.jpg')
+const upload = (uri = photo, isWanted?: () => boolean) =>
+  phone.core.uploads.uploadFile(uri, 'avatars', 'a/b.jpg', undefined, isWanted)
 
 test('sends the whole file and gives its address', async () => {
   answer = () => Response.json({ publicUrl: 'http://files/b.jpg', storagePath: 'c' })
@@ -75,6 +76,22 @@ test('an upload lasts while it moves; one that stands still makes way after a mi
   const next = upload()
   await time.pass(60000)
   expect(failure?.name).toBe('TimeoutError')
+  expect(await next).toMatchObject({ publicUrl: 'next' })
+})
+
+test('an upload that nobody wants any more makes way as soon as it moves', async () => {
+  const moving = new Promise<() => void>((start) => {
+    answer = (moved) => new Promise(() => start(moved))
+  })
+  let isWanted = true
+  const given = upload(photo, () => isWanted).catch(({ name }: Error) => name)
+  const moved = await moving
+  moved()
+  answer = () => Response.json({ publicUrl: 'next' })
+  const next = upload()
+  isWanted = false
+  moved()
+  expect(await given).toBe('TimeoutError')
   expect(await next).toMatchObject({ publicUrl: 'next' })
 })
 

@@ -27,9 +27,10 @@ export async function uploadFile(
   bucket: string,
   storagePath: string,
   mimeType = 'application/octet-stream',
+  isWanted?: () => boolean,
 ): Promise<UploadedFile> {
   const stored = await sendFile<Partial<UploadedFile>>(
-    { base: settings.uploadUrl, path: '/file.php' },
+    { base: settings.uploadUrl, path: '/file.php', isWanted },
     uri,
     (base64) => ({ bucket, storagePath, mimeType, base64 }),
   )
@@ -43,7 +44,7 @@ export const postFile = <T = unknown>(path: string, uri: string, bodyOf: BodyOf)
   )
 
 type BodyOf = (base64: string) => object
-type Destination = { base: string; path: string; key?: string }
+type Destination = { base: string; path: string; key?: string; isWanted?: () => boolean }
 
 async function sendFile<T>(destination: Destination, uri: string, bodyOf: BodyOf): Promise<T> {
   assertWritable()

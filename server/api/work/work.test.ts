@@ -286,8 +286,7 @@ test('a task without an assignee reaches the company’s field staff, who report
   expect(await reaches(engineer)).toEqual([true, true, true])
   for (const other of [admin, agent, stranger]) expect(await reaches(other)).not.toContain(true)
 
-  const report = (status: string) =>
-    statusOf(engineer, 'PATCH', `/general-tasks/${id}`, { status })
+  const report = (status: string) => statusOf(engineer, 'PATCH', `/general-tasks/${id}`, { status })
   const reported = [await report('in_progress'), await report('completed')]
   // Closed work is opened again on purpose, and not by a late report of its progress.
   reported.push(await report('in_progress'), await report('pending'))

@@ -47,6 +47,8 @@ export type Request = {
   timeoutSpansResend?: boolean
   /** The time-out counts only while nothing of the body leaves. */
   isUpload?: boolean
+  /** An upload ends early when nobody wants it any more. */
+  isWanted?: () => boolean
 }
 
 /** `body` is undefined when it is no JSON. */
@@ -100,7 +102,7 @@ async function exchange(request: Request, auth: Headers): Promise<Answer> {
   const cache = isRead ? 'no-store' : undefined
   const { status, text } = await withTimeout(timeout, (signal, moved) =>
     (request.isUpload
-      ? postWithProgress(base + path, { body, headers, signal }, moved)
+      ? postWithProgress(base + path, { body, headers, signal }, () => moved(request.isWanted?.()))
       : fetchText(base + path, { method, body, headers, cache, signal })
     ).catch((error: unknown) => {
       throw new NetworkError(error instanceof Error ? error.message : String(error))

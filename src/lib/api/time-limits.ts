@@ -10,23 +10,25 @@ export function within<T, L>(milliseconds: number, call: Promise<T>, late: () =>
 }
 
 /**
- * Runs a request and cancels it when it takes longer than that; the time begins anew whenever it
- * says that it has `moved`. A phone may end a cancelled request as if its answer were complete, or
- * not at all: nobody hears of it any more.
+ * Runs a request and cancels it when it takes longer than that. The time begins anew whenever it
+ * says that it has `moved`; when it is no longer wanted by then, it ends at once. A phone may end a
+ * cancelled request as if its answer were complete, or not at all: nobody hears of it any more.
  */
 export function withTimeout<T>(
   milliseconds: number,
-  request: (signal: AbortSignal, moved: () => void) => Promise<T>,
+  request: (signal: AbortSignal, moved: (isWanted?: boolean) => void) => Promise<T>,
 ): Promise<T> {
   const controller = new AbortController()
   let timer: ReturnType<typeof setTimeout> | undefined
   return new Promise<T>((resolve, reject) => {
-    const countAnew = () => {
+    const end = () => {
+      reject(makeTimeoutError())
+      controller.abort()
+    }
+    const countAnew = (isWanted = true) => {
       clearTimeout(timer)
-      timer = setTimeout(() => {
-        reject(makeTimeoutError())
-        controller.abort()
-      }, milliseconds)
+      if (isWanted) timer = setTimeout(end, milliseconds)
+      else end()
     }
     countAnew()
     request(controller.signal, countAnew).then(resolve, reject)

@@ -13,11 +13,12 @@ function extensionOf(name: string) {
 export async function uploadImageViaApi(
   { uri, name }: Pick<PickedFile, 'uri' | 'name'>,
   folder: string,
+  isWanted?: () => boolean,
 ) {
   const extension = extensionOf(name)
   const path = `${folder}/${Date.now()}_${Math.random().toString(36).slice(2)}.${extension}`
   const type = extension === 'png' ? 'image/png' : 'image/jpeg'
-  const { publicUrl } = await uploadFile(uri, 'task-images', path, type)
+  const { publicUrl } = await uploadFile(uri, 'task-images', path, type, isWanted)
   if (!publicUrl) throw new Error('لم يُرجع الخادم رابط الصورة')
   return publicUrl
 }
@@ -43,7 +44,8 @@ export async function sendPhotos(
   for (const photo of photos) {
     if (!list.has(photo)) continue
     try {
-      const address = await uploadImageViaApi({ uri: photo, name: photo }, folder)
+      const isWanted = () => list.has(photo)
+      const address = await uploadImageViaApi({ uri: photo, name: photo }, folder, isWanted)
       if (!list.has(photo)) continue
       list.replace(photo, address)
       dropPhoto(photo)
