@@ -287,7 +287,7 @@ test('the offers screen lists the quotes and invoices that a figure counted', as
   }
 })
 
-test("an engineer's tasks are those of their account and of their record", async ({
+test("an engineer's tasks are those of their account and of their record, also without the farms", async ({
   page,
   request,
 }) => {
@@ -301,6 +301,11 @@ test("an engineer's tasks are those of their account and of their record", async
   await expect(text(page, 'قياس الملوحة')).toHaveCount(2)
   await goHome(page)
   await expectFigure(page, 'مهامي المفتوحة', before + 2)
+
+  await page.route('**/rest/v1/farms?*', (route) => route.fulfill({ status: 403 }))
+  await page.reload()
+  await expectFigure(page, 'مهامي المفتوحة', before + 2)
+  await expect(labelled(page, 'المزارع')).toBeHidden()
   for (const { id } of tasks) await server('DELETE', `/general-tasks/${id}`)
 })
 

@@ -88,16 +88,17 @@ async function assigneeIdsOf(userId: string) {
 export async function fetchFieldSupervisorKPIs(userId: string): Promise<RoleDashboardKPIs> {
   // As in the list of their tasks, what is given to nobody is everybody's.
   const isOwn = `assigned_to.is.null,assigned_to.in.(${await assigneeIdsOf(userId)})`
-  const counts = await countEach({
-    ...taskCounts(() => rowsOf('general_tasks').or(isOwn)),
-    farms: rowsOf('farms'),
-  })
-  const { pending, late, inProgress, farms, completed } = counts
+  const [counts, { farms }] = await Promise.all([
+    countEach(taskCounts(() => rowsOf('general_tasks').or(isOwn))),
+    // Their tasks show also where the farms can't be counted.
+    countEach({ farms: rowsOf('farms') }).catch(() => ({ farms: null })),
+  ])
+  const { pending, late, inProgress, completed } = counts
   return {
     kpi1: metric('مهامي المفتوحة', 'list', sky, pending, 'my-tasks?filter=pending'),
     kpi2: alerting(metric('مهام متأخرة', 'alert-circle', red, late, 'my-tasks?filter=overdue')),
     kpi3: metric('قيد التنفيذ', 'clock', amber, inProgress, 'my-tasks?filter=in_progress'),
-    kpi4: metric('المزارع', 'map', green, farms, 'farms'),
+    ...(farms !== null && { kpi4: metric('المزارع', 'map', green, farms, 'farms') }),
     kpi5: metric('مهام منجزة', 'check-circle', green, completed, 'my-tasks?filter=completed'),
     donut: taskDonut('مهامي الميدانية', 'إجمالي مهامي', counts),
   }

@@ -7,6 +7,7 @@ import {
 } from '@/features/farm-records'
 import { type Amount, amountOf, roundMoney, sumOf } from '@/lib/amount'
 import { grouped } from '@/lib/grouped'
+import { isUnknownColumn } from '@/lib/tables'
 import { type Asked, card, type ReportResult, tableOf } from '../report'
 import {
   type Booking,
@@ -69,12 +70,14 @@ type Project = Named & {
   project_type: string
   founding_capital: Amount
   /** Some projects keep their capital among their particulars. */
-  capital_in_data: Amount
+  capital_in_data?: Amount
 }
 
-/** Of a project's particulars, those that hold the money typed into it. */
+const COLUMNS = 'id, name, project_type, status, founding_capital'
+
+/** The money among a project's particulars, which not every server keeps in its table. */
 const OWN_MONEY =
-  'data->costs, data->cost_method, data->direct_cost, data->production_entries, data->revenues'
+  'capital_in_data:data->>founding_capital, data->costs, data->cost_method, data->direct_cost, data->production_entries, data->revenues'
 
 type ProjectRecord = Booking & { project_id: string | null; extra_data: Record<string, unknown> }
 
@@ -83,16 +86,19 @@ type Money = { capital: number; revenue: number; costs: number }
 const netOf = ({ capital, revenue, costs }: Money) => roundMoney(revenue - costs - capital)
 const hasMoney = ({ capital, revenue, costs }: Money) => Math.max(capital, revenue, costs) > 0
 
+const readRows = (asked: Asked, columns: string) =>
+  readAll(asked, 'farm_projects', () =>
+    ofLiveFarms<Project>('farm_projects', columns)
+      .is('archived_at', null)
+      .order('created_at', NEWEST_FIRST),
+  )
+
 async function readProjects(asked: Asked) {
   const [projects, records] = await Promise.all([
-    readAll(asked, 'farm_projects', () =>
-      ofLiveFarms<Project>(
-        'farm_projects',
-        `id, name, project_type, status, founding_capital, capital_in_data:data->>founding_capital, ${OWN_MONEY}`,
-      )
-        .is('archived_at', null)
-        .order('created_at', NEWEST_FIRST),
-    ),
+    readRows(asked, `${COLUMNS}, ${OWN_MONEY}`).catch((failure) => {
+      if (isUnknownColumn(failure)) return readRows(asked, COLUMNS)
+      throw failure
+    }),
     readAll(
       asked,
       'daily_records',
