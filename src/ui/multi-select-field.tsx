@@ -89,7 +89,15 @@ export function MultiSelectField({
             />
           ) : undefined
         }
-        footer={<Button label={confirmLabel(ticked.length)} onPress={confirm} />}
+        footer={
+          <Button
+            label={confirmLabel(ticked.length)}
+            // Confirming nobody is possible, and not what the sheet was opened for.
+            {...(needsConfirming &&
+              ticked.length === 0 && { variant: 'outline', color: 'mutedForeground' })}
+            onPress={confirm}
+          />
+        }
       >
         <TickList {...list} value={ticked} onChange={tick} />
       </BottomSheet>
