@@ -1,6 +1,7 @@
 import { execFileSync } from 'node:child_process'
+import { leftToRight } from '@/lib/left-to-right'
 import { getCurrencySymbol } from './currencies'
-import { formatCurrency, formatDate, formatDateLong, formatNumber } from './format'
+import { arabicFigure, formatCurrency, formatDate, formatDateLong, formatNumber } from './format'
 
 test.each([
   [1_000_000, '1M $'],
@@ -24,6 +25,10 @@ test('numbers keep at most three decimals', () => {
     '0.123',
     '-2',
   ])
+})
+
+test('a figure below zero stands before its unit, as any other does', () => {
+  expect([-2, 1250].map(arabicFigure)).toEqual([leftToRight('-2'), '1,250'])
 })
 
 test.each([

@@ -6,10 +6,15 @@ const enUS = new Intl.NumberFormat('en-US')
 
 export const formatNumber = (n: number) => enUS.format(n)
 
+/** Amid Arabic a bare sign would stand behind Latin digits, or the Latin symbol before them. */
+export const signFirst = (amount: string) =>
+  /^[+-][^\u0600-\u06ff]/.test(amount) ? leftToRight(amount) : amount
+
 let arabic: Intl.NumberFormat | undefined
 
-/** A figure as the phone writes it in Arabic. */
-export const arabicFigure = (n: number) => (arabic ??= new Intl.NumberFormat('ar')).format(n)
+/** A figure as the phone writes it in Arabic, without the mark that sets a whole line from the left. */
+export const arabicFigure = (n: number) =>
+  signFirst((arabic ??= new Intl.NumberFormat('ar')).format(n).replace(/[\u061c\u200e]/g, ''))
 
 const fixedFormats: Intl.NumberFormat[] = []
 
@@ -22,9 +27,7 @@ export function formatFigure(value: unknown, decimals?: number) {
           minimumFractionDigits: decimals,
           maximumFractionDigits: decimals,
         }))
-  const figure = format.format(amountOf(value)).replace(/^-(?=[0.]+$)/, '')
-  // Amid Arabic a bare minus would stand behind the digits.
-  return figure.startsWith('-') ? leftToRight(figure) : figure
+  return signFirst(format.format(amountOf(value)).replace(/^-(?=[0.]+$)/, ''))
 }
 
 /** «1,250.5 كغ», or the figure alone where there is no unit. */

@@ -18,7 +18,7 @@ import type { Waiting } from '@/lib/records'
 import { Badge } from '@/ui/badge'
 import { Card } from '@/ui/card'
 import { Colors } from '@/ui/colors'
-import { formatNumber } from '@/ui/format'
+import { formatNumber, signFirst } from '@/ui/format'
 import { Icon, type IconName } from '@/ui/icon'
 import { ProgressBar } from '@/ui/progress-bar'
 import { WaitingBadge } from '@/ui/record-card'
@@ -131,7 +131,7 @@ function Money({ project, summary, symbol }: RecordedProps & { symbol: string })
       {revenue > 0 ? <Fact icon="trending-up" text={written(revenue)} color="success" /> : null}
       {costs > 0 ? <Fact icon="trending-down" text={written(costs)} color="danger" /> : null}
       <Text weight="bold" size={13} color={net >= 0 ? 'success' : 'danger'}>
-        {`${net >= 0 ? '+' : '-'}${written(Math.abs(net))}`}
+        {signFirst(`${net >= 0 ? '+' : '-'}${written(Math.abs(net))}`)}
       </Text>
     </View>
   )

@@ -2,10 +2,9 @@ import { leftToRight } from '@/lib/left-to-right'
 import { Badge } from '@/ui/badge'
 import { HUES } from '@/ui/colors'
 import { FigureTiles } from '@/ui/figure-tiles'
-import { formatPrice } from '@/ui/format'
+import { formatPrice, signFirst } from '@/ui/format'
 import { Facts } from '@/ui/record-card'
 import { TitledCard } from '@/ui/titled-card'
-import { inOrder } from '../figures'
 import { NetNote } from '../net-note'
 import { Notice } from '../notice'
 import type { InvestorPortfolioSummary } from './investor-farms'
@@ -49,7 +48,7 @@ export function PortfolioCard({ summary }: { summary: InvestorPortfolioSummary }
           costs != null && { label: 'إجمالي التكاليف', value: dollars(costs), color: HUES.red },
           net != null && {
             label: 'صافي الربح',
-            value: inOrder(`${net > 0 ? '+' : ''}${dollars(Math.abs(net))}`),
+            value: signFirst(`${net > 0 ? '+' : ''}${dollars(Math.abs(net))}`),
             color: net < 0 ? HUES.red : HUES.green,
           },
         ]}

@@ -3,8 +3,9 @@ import { HUES } from '@/ui/colors'
 import { getCurrencySymbol } from '@/ui/currencies'
 import { DetailRow } from '@/ui/detail-row'
 import { FigureTiles } from '@/ui/figure-tiles'
+import { signFirst } from '@/ui/format'
 import { TitledCard } from '@/ui/titled-card'
-import { fmtCurrency, inOrder } from '../figures'
+import { fmtCurrency } from '../figures'
 import { openFarms } from '../links'
 import { NetNote } from '../net-note'
 import type { InvestorDashboard } from './investor-dashboard'
@@ -52,7 +53,7 @@ export function FinancialSummaryCard({ data }: { data: InvestorDashboard }) {
           costs != null && { label: 'إجمالي التكاليف', value: money(costs), color: HUES.orange },
           net != null && {
             label: 'صافي الربح',
-            value: inOrder(`${net > 0 ? '+' : ''}${money(net)}`),
+            value: signFirst(`${net > 0 ? '+' : ''}${money(net)}`),
             color: net < 0 ? HUES.red : HUES.green,
           },
         ]}
