@@ -38,14 +38,24 @@ export function RecordCard({
   const isNew = waiting === 'creation'
   const hasHeader = !!(badges || aside || actions || waiting)
   const body = [styles.body, !hasHeader && styles.alone]
+  const state = (
+    <>
+      {badges}
+      {waiting ? <WaitingBadge /> : null}
+    </>
+  )
   return (
     <Card padding={0} role={label ? 'group' : undefined} aria-label={label} style={style}>
       {hasHeader ? (
         <View style={styles.header}>
-          <View style={styles.badges}>
-            {badges}
-            {waiting ? <WaitingBadge /> : null}
-          </View>
+          {isNew || !onPress ? (
+            <View style={styles.badges}>{state}</View>
+          ) : (
+            // For a finger anywhere on the card; keyboards and screen readers have the button below.
+            <Pressable accessible={false} tabIndex={-1} onPress={onPress} style={styles.badges}>
+              {state}
+            </Pressable>
+          )}
           {aside}
           {isNew ? null : actions}
         </View>
@@ -139,7 +149,15 @@ const styles = StyleSheet.create({
     paddingHorizontal: 16,
     paddingTop: 4,
   },
-  badges: { flex: 1, flexDirection: 'row', flexWrap: 'wrap', gap: 6, paddingVertical: 6 },
+  badges: {
+    flex: 1,
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    alignSelf: 'stretch',
+    alignContent: 'center',
+    gap: 6,
+    paddingVertical: 6,
+  },
   body: { gap: 10, paddingHorizontal: 16, paddingBottom: 14 },
   alone: { paddingTop: 14 },
   pressed: { opacity: 0.6 },

@@ -1,4 +1,4 @@
-import { act, render, screen } from '@testing-library/react-native'
+import { act, render, screen, userEvent } from '@testing-library/react-native'
 import type { ReactElement } from 'react'
 import type { ListedFarm } from '@/features/farm-records'
 import { setCurrentUser } from '@/lib/account'
@@ -67,9 +67,11 @@ test('the end of a contract shows to the staff also without its beginning', asyn
   expect(screen.queryByText(/نهاية العقد/)).toBeNull()
 })
 
-test('a card offers what can be done with its farm', async () => {
+test('a card offers what can be done with its farm, and opens wherever it is touched', async () => {
   await show(staffCard({}))
   expect(buttons()).toEqual(['تعديل مزرعة الوفاء', 'أرشفة مزرعة الوفاء', 'مزرعة'])
+  for (const place of ['نشطة', 'مزرعة الوفاء']) await userEvent.press(screen.getByText(place))
+  expect(press).toHaveBeenCalledTimes(2)
   await screen.unmount()
   await show(staffCard({}, false))
   expect(buttons()).toEqual(['مزرعة'])
