@@ -98,8 +98,11 @@ test('an installment that a colleague was paid is not changed, and shows as paid
   await sheet(page, 'تعديل الدفعة').getByLabel('المبلغ (ر.س)').fill('900')
 
   await server('PATCH', `${path}/${id}/pay`, {})
+  const sent: string[] = []
+  page.on('request', (request) => request.method() === 'PATCH' && sent.push(request.url()))
   await button(page, 'حفظ التعديلات').click()
   await answer(page, 'لا يمكن تعديل دفعة مدفوعة')
+  expect(sent).toEqual([])
   await button(sheet(page, 'تعديل الدفعة'), 'إلغاء').click()
   await expect(group(detail, 'الأولى')).toContainText('مدفوعة')
   await expect(detail.getByLabel('مدفوع: ر.س 500', { exact: true })).toBeVisible()

@@ -1,4 +1,5 @@
 import { apiDelete, apiGet, apiPatch, apiPost } from '@/lib/api'
+import { onlyWhile } from '@/lib/own-changes'
 import {
   createdRow,
   useRecord,
@@ -46,15 +47,20 @@ export const useInstallments = (contractId: string) =>
     waiting: withWaitingInstallment(contractId),
   })
 
+/** What was paid meanwhile is booked money. */
+const stillUnpaid = onlyWhile(['pending', 'overdue', 'cancelled'], 'لا يمكن تعديل دفعة مدفوعة')
+
 export function useInstallmentWrites(contractId: string) {
   const path = pathOf(contractId)
   const creation = useWrite(
     ({ notes, ...values }: Entered) => apiPost(path, { ...values, ...(notes && { notes }) }),
     { fallback: 'فشل إضافة الدفعة' },
   )
-  const edit = useWrite(({ id, ...changes }: Entered) => apiPatch(`${path}/${id}`, changes), {
-    fallback: 'فشل تعديل الدفعة',
-  })
+  const edit = useWrite(
+    ({ id, ...changes }: Entered) =>
+      apiPatch(`${path}/${id}`, { ...changes, status: stillUnpaid }, { storedIn: { path, id } }),
+    { fallback: 'فشل تعديل الدفعة' },
+  )
   const payment = useWrite((id: string) => apiPatch(`${path}/${id}/pay`, {}), {
     record: (id) => id,
     fallback: 'فشل تأكيد الدفع',
