@@ -40,6 +40,7 @@ export function useAppSections(
   const { data, waitingOver, ...state } = useRecord<Waiting<ContentSection>[]>({
     key: ['sections', sectionsPath(scope)],
     read: () => readSections(scope),
+    fallback: 'خطأ في تحميل الأقسام',
     everyVisit: withWaiting,
     waiting: (sections, write) => withOwnWrite(sections, write, scope),
   })
