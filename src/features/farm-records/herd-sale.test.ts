@@ -22,6 +22,12 @@ test.each([
   },
 )
 
+test('hives that were split off since the count are sold once', () => {
+  const hives = { project_type: 'apiary', quantity: 10, data: { hive_count: 10 } }
+  const sold = bookHerdSale(hives, { sale_type: 'hive', count: 14, price: 0 }, new Date())
+  expect(readHerd({ ...hives, ...sold }, 'overview', { total_births: 6 }).total).toBe(2)
+})
+
 test('a sale is dated on its own day, and one without a day on its arrival', () => {
   const at = new Date('2026-03-09T12:00:00')
   const days = [{ date: '2026-03-02' }, {}].map(

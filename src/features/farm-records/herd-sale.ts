@@ -98,7 +98,7 @@ export function bookHerdSale(
   if (!kind || !count) return null
 
   const revenue = { ...revenueOfSale(sale, at), ...(calf && { gender: calf.gender }) }
-  const unstored = kind.group === 'young' ? unstoredYoung(project, count, recorded) : 0
+  const unstored = unstoredOf(kind.group, project, count, recorded)
   const moved = moveHerd(project, { [kind.group]: unstored - count }, { isSale: true })
   const data: typeof moved.data = { ...moved.data, revenues: [...herdRevenues(project), revenue] }
   if (calf) {
@@ -110,9 +110,18 @@ export function bookHerdSale(
   return { data, quantity: moved.quantity, revenue }
 }
 
-/** Young that only the daily records know lower no stored count, and could be sold again and again. */
-function unstoredYoung(project: HerdProject, count: number, recorded?: Recorded) {
-  if (HERDS[project.project_type]?.young.soldPlace) return 0
+/**
+ * Young animals and hives that only the daily records know lower no stored count, and could be sold
+ * again and again.
+ */
+function unstoredOf(
+  group: SaleKind['group'],
+  project: HerdProject,
+  count: number,
+  recorded?: Recorded,
+) {
+  if (group === 'ungrouped') return Math.max(0, count - readHerd(project, 'overview').total)
+  if (group !== 'young' || HERDS[project.project_type]?.young.soldPlace) return 0
   const { counts, born } = readHerd(project, 'overview', recorded)
   const lacking = Math.max(0, count - (counts.young - born))
   return recorded ? Math.min(lacking, born) : lacking
