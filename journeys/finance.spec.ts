@@ -90,6 +90,7 @@ test('a general cost booked offline shows as waiting, and reaches the server onc
   }
   const costs = fact(page, 'المصاريف التشغيلية: 75 ر.س')
   await expect(costs).toBeVisible()
+  await expect(fact(page, 'قيود عامة: 75 ر.س')).toBeVisible()
   await openTab(page, 'السجل المالي')
   await expect(fact(page, 'السجلات: 1')).toBeVisible()
   await openTab(page, 'ملخص مالي')

@@ -10,6 +10,7 @@ import {
 } from '@/lib/records'
 import { HUES } from '@/ui/colors'
 import { stockMovesOf } from './bookings'
+import type { DailyRecord } from './daily-record'
 
 /** One kind of young plant in a nursery's stock. */
 export type NurseryItem = {
@@ -65,7 +66,8 @@ export const bookSeedlings = (
   action: 'sell' | 'restock',
   { id, farm_id, project_id, name }: Pick<NurseryItem, 'id' | 'farm_id' | 'project_id' | 'name'>,
   body: object,
+  project?: DailyRecord['project'],
 ) =>
   apiPost(`${nurseryItemKind.path}/${id}/${action}`, body, {
-    about: { farm_id, project_id, extra_data: { nursery_item_name: name } },
+    about: { farm_id, project_id, project, extra_data: { nursery_item_name: name } },
   })

@@ -1,6 +1,6 @@
 import { ownChange } from '@/lib/own-changes'
 import { toDailyRecord } from './daily-record'
-import { withWaitingRecord, withWaitingTotals } from './use-daily-records'
+import { producedBy, withWaitingRecord, withWaitingTotals } from './use-daily-records'
 
 const place = { farm_id: 'farm', project_id: 'project' }
 const entry = {
@@ -63,4 +63,25 @@ test('what waits counts in the totals of its project: new, changed and deleted',
   expect(after('DELETE', '/daily-records/a', {}, stored)[0]).toMatchObject({
     ...{ records_count: 0, total_revenue: 0, total_deaths: 0 },
   })
+})
+
+test('a waiting harvest joins what was produced in its unit, and a corrected one replaces its own', () => {
+  const summary = { project_id: 'project', unit: 'كغ', total_production: 60, total_eggs: 30 }
+  const harvest = (quantity: number, production_unit: string) => ({
+    ...{ ...place, project: { name: 'حقل', project_type: 'tomato' } },
+    ...{ production_quantity: quantity, production_unit, extra_data: { egg_count: '5' } },
+  })
+  const after = (method: 'POST' | 'PATCH', path: string, body: object, about?: object) => {
+    const [project] = withWaitingTotals([summary], { id: 1, method, path, body, about, queuedAt })
+    return [producedBy(project!), project!.total_eggs]
+  }
+  const [kilos, crates] = [harvest(10, 'كجم'), harvest(4, 'صندوق')]
+  expect(after('POST', '/daily-records', kilos)).toEqual([[{ unit: 'كغ', sum: 70 }], 35])
+  expect(after('PATCH', '/daily-records/a', crates, kilos)).toEqual([
+    [
+      { unit: 'كغ', sum: 50 },
+      { unit: 'صندوق', sum: 4 },
+    ],
+    30,
+  ])
 })

@@ -15,6 +15,7 @@ import {
 import { recordedIn } from './births'
 import { type Booking, bookingOf, touchedBy, withOwnRevenue } from './bookings'
 import { type DailyRecord, toDailyRecord } from './daily-record'
+import { sumsByUnit } from './units'
 
 /** One answer holds no more records than this, and there is no second page. */
 const MOST_RECORDS = 2000
@@ -134,15 +135,37 @@ export const producedBy = ({ total_production, unit, by_unit }: Produced) =>
     .map((one) => ({ unit: one.unit ?? '', sum: amountOf(one.total_production) }))
     .filter(({ sum }) => sum > 0)
 
-/** What a record adds to the totals of its project, but for what was produced. */
-const totalsOf = (record: Booking) => ({
-  records_count: 1,
-  total_revenue: record.total_revenue,
-  total_costs: record.costs_amount,
-  ...recordedIn(toDailyRecord(record).extra_data),
-})
+/** What a record adds to the totals of its project, but for what was harvested. */
+function totalsOf(record: Booking) {
+  const extra = toDailyRecord(record).extra_data
+  return {
+    records_count: 1,
+    total_revenue: record.total_revenue,
+    total_costs: record.costs_amount,
+    total_milk_liters: extra.milk_quantity,
+    total_honey_kg: extra.honey_quantity,
+    total_eggs: extra.egg_count,
+    ...recordedIn(extra),
+  }
+}
 
-/** A death or a sale of this phone counts at once. */
+/** The harvest of a project with what a write brings in or takes back, each unit by itself. */
+function harvestAfter(summary: ProjectSummary, was?: Booking, is?: Booking) {
+  const type = (is ?? was)?.project?.project_type
+  const harvest = (record: Booking | undefined, sign: 1 | -1) =>
+    record?.production_quantity && record.record_source !== 'quantity_update'
+      ? [{ unit: record.production_unit, quantity: sign * amountOf(record.production_quantity) }]
+      : []
+  const changes = [...harvest(is, 1), ...harvest(was, -1)]
+  if (changes.length === 0) return summary.by_unit
+  const known = producedBy(summary).map(({ unit, sum }) => ({ unit, quantity: sum }))
+  return sumsByUnit([...known, ...changes], (one) => ({ ...one, type })).map(({ unit, sum }) => ({
+    unit,
+    total_production: sum,
+  }))
+}
+
+/** A harvest, a death or a sale of this phone counts at once. */
 export const withWaitingTotals = (summaries: ProjectSummary[], write: WaitingWrite) => {
   const { before, after } = touchedBy(write)
   const id = (after ?? before)?.project_id
@@ -159,6 +182,10 @@ export const withWaitingTotals = (summaries: ProjectSummary[], write: WaitingWri
       total_costs: total('total_costs'),
       total_births: total('total_births'),
       total_deaths: total('total_deaths'),
+      total_milk_liters: total('total_milk_liters'),
+      total_honey_kg: total('total_honey_kg'),
+      total_eggs: total('total_eggs'),
+      by_unit: harvestAfter(summary, before, after),
     }
   })
 }

@@ -1,4 +1,5 @@
 import {
+  type Booking,
   type DailyRecord,
   touchedBy,
   useFarmRights,
@@ -113,6 +114,17 @@ export function toFarmSummary(farmId: string, answer: FarmFinanceSummary) {
 
 export type FarmSummary = ReturnType<typeof toFarmSummary>
 
+/** The line of a project that had no costs so far begins with its first. */
+function withCosts(lines: FarmSummary['operations'], record: Booking | undefined, costs: number) {
+  const project_name = record?.extra_data?.is_farm_general ? 'قيود عامة' : record?.project?.name
+  if (!project_name || costs === 0) return lines
+  const own = lines.find((line) => line.project_name === project_name)
+  const total_cost = plus(own?.total_cost ?? 0, costs)
+  return own
+    ? lines.map((line) => (line === own ? { ...line, total_cost } : line))
+    : [...lines, { project_name, total_cost }]
+}
+
 /** A cost or a sale of this phone counts at once, here as in the sums of its project. */
 function withWaitingMoney(farmId: string, farm: FarmSummary, write: WaitingWrite) {
   const { records, revenue, costs, net } = gainsOf(write, ({ farm_id }) => farm_id === farmId)
@@ -126,11 +138,7 @@ function withWaitingMoney(farmId: string, farm: FarmSummary, write: WaitingWrite
     dailyCosts: plus(farm.dailyCosts, costs),
     totalCosts: plus(farm.totalCosts, costs),
     netProfit: plus(farm.netProfit, net),
-    operations: farm.operations.map((item) =>
-      item.project_name === after?.project?.name
-        ? { ...item, total_cost: plus(item.total_cost, costs) }
-        : item,
-    ),
+    operations: withCosts(farm.operations, after, costs),
     generalEntries:
       write.path === '/general-daily-entry'
         ? withWaitingRecord({ farm_id: farmId })(farm.generalEntries, write)

@@ -3,6 +3,7 @@ import { z } from 'zod'
 import {
   bookSeedlings,
   ALL_OPERATIONS,
+  type DailyRecord,
   NURSERY_CATEGORIES,
   nurseryCategory,
   type NurseryItem,
@@ -24,6 +25,8 @@ import { Outcome } from '@/ui/outcome'
 type Sheet = { symbol: string; visible: boolean; onClose: () => void }
 type InNursery = Sheet & { place: { farm_id: string; project_id: string } }
 type OfItem = Sheet & { item: NurseryItem }
+/** Costs that wait on the phone are listed under their project's name. */
+type Costly = { project: DailyRecord['project'] }
 
 const NO_SEEDLINGS = 'العدد يجب أن يكون أكبر من صفر'
 
@@ -173,8 +176,8 @@ const production = z.object({
 })
 const Production = entriesOf<z.input<typeof production>>()
 
-export function RestockModal({ item, symbol, ...sheet }: OfItem) {
-  const restocking = useWrite((entry: object) => bookSeedlings('restock', item, entry), {
+export function RestockModal({ item, project, symbol, ...sheet }: OfItem & Costly) {
+  const restocking = useWrite((entry: object) => bookSeedlings('restock', item, entry, project), {
     fallback: 'فشل التسجيل',
   })
   return (
@@ -247,10 +250,11 @@ const operatingCost = z.object({
 })
 const Cost = entriesOf<z.input<typeof operatingCost>>()
 
-export function CostModal({ place, symbol, ...sheet }: InNursery) {
-  const booking = useWrite((cost: object) => apiPost('/nursery/cost', { ...place, ...cost }), {
-    fallback: 'فشل التسجيل',
-  })
+export function CostModal({ place, project, symbol, ...sheet }: InNursery & Costly) {
+  const booking = useWrite(
+    (cost: object) => apiPost('/nursery/cost', { ...place, ...cost }, { about: { project } }),
+    { fallback: 'فشل التسجيل' },
+  )
   return (
     <RecordForm
       {...sheet}

@@ -60,6 +60,7 @@ export function NurseryTab({ project, canEdit, currency }: RecordScreenProps) {
   }
   const sheet = (name: Form) => ({ symbol, visible: form === name, onClose: () => setForm(null) })
   const place = { farm_id: project.farm_id, project_id: project.id }
+  const named = { name: project.name, project_type: project.project_type }
   const remove = ({ id, name }: NurseryItem) =>
     platformConfirm(
       'حذف الصنف',
@@ -130,11 +131,11 @@ export function NurseryTab({ project, canEdit, currency }: RecordScreenProps) {
         )}
       />
       <AddItemModal {...sheet('item')} place={place} item={item} />
-      <CostModal {...sheet('cost')} place={place} />
+      <CostModal {...sheet('cost')} place={place} project={named} />
       {item ? (
         <>
           <SellModal {...sheet('sell')} item={item} />
-          <RestockModal {...sheet('restock')} item={item} />
+          <RestockModal {...sheet('restock')} item={item} project={named} />
         </>
       ) : null}
     </>
@@ -225,6 +226,7 @@ function ItemCard({ item, symbol, canEdit, onOpen, onDelete }: ItemCardProps) {
     <Column role="group" aria-label={name}>
       <RecordCard
         waiting={waiting}
+        style={isSoldOut ? undefined : { borderColor: `${color}66` }}
         badges={
           <>
             <Heading title={name} />
