@@ -62,11 +62,11 @@ test('what a manager enters in the checklist counts once, in phases and finance'
   await expect(page.getByLabel(/^التكاليف التأسيسية: .*2,300/).first()).toBeVisible()
 })
 
-test('a section whose phase could not follow says so, and tries again', async ({
+test('a section whose phase could not follow tries again; two people fill it in at once', async ({
   page,
   request,
 }) => {
-  const { name, read } = await createFarm(request, 'الطرق')
+  const { path, name, server, read } = await createFarm(request, 'الطرق')
   await openEstablishment(page, 'admin', name)
   await openTab(page, 'البنية التحتية')
   await page.route(
@@ -77,6 +77,17 @@ test('a section whose phase could not follow says so, and tries again', async ({
   await saveSection(page, 'الطرقات', '90', 'مكتمل')
   await confirm(page, 'إعادة المحاولة')
   await expect.poll(() => read('phases')).toMatchObject([{ status: 'completed', phase_cost: 90 }])
+
+  const details = (fields: object) => ({ notes: JSON.stringify({ __structured: true, fields }) })
+  const section = card(page, 'الطرقات')
+  await section.getByRole('button', { name: 'تعديل الطرقات' }).click()
+  const [{ id }] = await read('infrastructure')
+  await server('PATCH', `${path}/infrastructure/${id}`, details({ road_type: 'حصى' }))
+  await section.getByLabel('طول الطريق (م)').fill('300')
+  await section.getByRole('button', { name: 'حفظ' }).click()
+  const both = [details({ road_type: 'حصى', length_meters: '300' })]
+  await expect.poll(() => read('infrastructure')).toMatchObject(both)
+  await expect.poll(() => read('phases')).toMatchObject(both)
 })
 
 test('a section reaches its phase although the app ends between the two', async ({

@@ -21,6 +21,8 @@ test.each<[string, unknown, unknown, unknown, unknown]>([
   ['of a record only the changed keys change', { eggs: 100, feed: 'تبن', note: 'x' }, { eggs: 100, feed: 'شعير' },
     { eggs: 90, feed: 'تبن', note: 'x', deaths: 2 }, { eggs: 90, feed: 'شعير', deaths: 2 }],
   ['a record kept as JSON text is one too', { eggs: 1 }, { eggs: 2 }, '{"eggs":1,"deaths":2}', { eggs: 2, deaths: 2 }],
+  ['what is sent as JSON text is merged and stays text', '{"gates":1}', '{"gates":2}', '{"gates":1,"length":9}', '{"gates":2,"length":9}'],
+  ['a first entry joins a colleague’s', null, '{"gates":2}', '{"length":9}', '{"length":9,"gates":2}'],
   ['what was left alone goes as it is stored', 'old', 'old', 'theirs', 'theirs'],
   ['what was changed goes as it was entered', 'old', 'own', 'theirs', 'own'],
 ])('%s', (_, from, to, stored, merged) => {

@@ -129,6 +129,12 @@ function layOverList(stored: readonly unknown[], from: readonly unknown[], to: r
   return result.map(({ item }) => item)
 }
 
+/** Some records are kept as their JSON text. */
+function recordIn(value: unknown) {
+  const record = typeof value === 'string' ? parseJson(value) : value
+  return isFields(record) ? record : undefined
+}
+
 function layOverRecord(stored: Fields, from: Fields, to: Fields) {
   const record = { ...stored }
   for (const key of Object.keys({ ...from, ...to })) {
@@ -144,12 +150,10 @@ function layOver(stored: unknown, from: unknown, to: unknown): unknown {
   if (isSameValue(from, to)) return stored
   if (Array.isArray(to) && Array.isArray(from ?? []))
     return layOverList(Array.isArray(stored) ? stored : [], (from ?? []) as unknown[], to)
-  if (isFields(to) && isFields(from ?? {})) {
-    // Some records are kept as their JSON text.
-    const held = typeof stored === 'string' ? parseJson(stored) : stored
-    return layOverRecord(isFields(held) ? held : {}, (from ?? {}) as Fields, to)
-  }
-  return to
+  const [before, after] = [recordIn(from || {}), recordIn(to)]
+  if (!before || !after) return to
+  const record = layOverRecord(recordIn(stored) ?? {}, before, after)
+  return typeof to === 'string' ? JSON.stringify(record) : record
 }
 
 /** The value that a change makes of a stored one. */

@@ -1,5 +1,5 @@
 import { apiDelete, apiPatch, apiPost } from '@/lib/api'
-import { ownChange } from '@/lib/own-changes'
+import { bodyOver, type Changes, ownChange } from '@/lib/own-changes'
 import { readRows, useRecord, useWrite, type Waiting, WEEK } from '@/lib/records'
 import { platformAlert } from '@/ui/dialogs'
 import { type InfrastructureItem, itemOf, phaseSync } from './infra-items'
@@ -11,6 +11,7 @@ import { checklistPath, phasesPath, withWaitingItem } from './waiting-writes'
 type Item = Waiting<InfrastructureItem>
 
 export type ItemValues = Pick<Item, 'status' | 'notes' | 'cost'>
+export type ItemChanges = Changes<ItemValues>
 
 const readItems = async (farmId: string) => (await readRows<Item>(checklistPath(farmId))).rows
 
@@ -23,7 +24,7 @@ export const useChecklist = (farmId: string) =>
     waiting: withWaitingItem(farmId),
   })
 
-type Save = { section: InfraSection; values: ItemValues; changes: Partial<ItemValues> }
+type Save = { section: InfraSection; values: ItemValues; changes: ItemChanges }
 
 /** Saves and deletes the items of a checklist; with `carries`, a saved one goes on into its phase. */
 export function useChecklistWrites(farmId: string, items: Item[], carries: boolean) {
@@ -40,11 +41,12 @@ export function useChecklistWrites(farmId: string, items: Item[], carries: boole
         const corrects = (earlier: Item) => earlier.item_type === key
         if (!stored) return apiPost(path, { item_type: key, label, ...values }, { corrects })
         if (Object.keys(changes).length === 0) return null
-        return apiPatch(`${path}/${stored.id}`, withCompletionTime(changes, stored))
+        const storedIn = { path, id: stored.id }
+        return apiPatch(`${path}/${stored.id}`, withCompletionTime(changes, stored), { storedIn })
       }
       if (!carries) return send()
       const saved = stored
-        ? { ...stored, ...changes }
+        ? { ...stored, ...bodyOver(changes, stored) }
         : { id: '', item_type: key, label, ...values }
       const answer = Promise.resolve(send())
       await carrying.send(

@@ -1,5 +1,7 @@
+import { useState } from 'react'
 import { useController } from 'react-hook-form'
 import { z } from 'zod'
+import { ownChange } from '@/lib/own-changes'
 import { FieldFrame } from '@/ui/field-frame'
 import { FormButtons } from '@/ui/forms/card-form'
 import { entriesOf } from '@/ui/forms/entries'
@@ -10,7 +12,7 @@ import type { StatusTable } from '@/ui/status-badge'
 import { type InfrastructureItem, parseInfraFields, serializeInfraFields } from '../infra-items'
 import type { InfraField, InfraSection } from '../infra-sections'
 import { StatusChips } from '../status-chips'
-import type { ItemValues } from '../use-checklist'
+import type { ItemChanges, ItemValues } from '../use-checklist'
 
 /** What was filled in, as it was typed; a section without fields has no notes. */
 function toNotes(fields: Record<string, string>) {
@@ -32,7 +34,7 @@ type SectionEditorProps = {
   item: InfrastructureItem | undefined
   statuses: StatusTable
   symbol: string
-  save: (values: ItemValues, changes: Partial<ItemValues>) => Promise<{ error: string | null }>
+  save: (values: ItemValues, changes: ItemChanges) => Promise<{ error: string | null }>
   onDelete?: () => void
   onClose: () => void
 }
@@ -47,12 +49,15 @@ export function SectionEditor({
   onClose,
 }: SectionEditorProps) {
   const blank = Object.fromEntries(section.fields.map(({ key }) => [key, '']))
+  const [notes] = useState(item?.notes ?? '')
   const form = useRecordForm({
     schema,
     empty: { status: Object.keys(statuses)[0]!, notes: blank, cost: '' },
     // Also a save that changes nothing is one: it carries the section into its phase.
     entered: item && { ...item, notes: { ...blank, ...parseInfraFields(item.notes) } },
-    save,
+    // A colleague may fill in other fields of the section meanwhile.
+    save: (values, { notes: entered, ...changes }) =>
+      save(values, { ...changes, ...(entered && { notes: ownChange(notes, entered) }) }),
     onClose,
     faultTitle: null,
   })
