@@ -144,8 +144,15 @@ test('a second pump like the first has its own card: waiting, booked, and after 
   const listed = page.waitForResponse(
     async (answer) => answer.url().endsWith(list) && (await answer.json()).data?.length === 1,
   )
+  const booked = page.waitForRequest(
+    (sent) => sent.method() === 'POST' && sent.url().endsWith(list),
+  )
   await add()
   await listed
+  expect((await booked).postDataJSON()).toEqual({
+    ...{ name: 'مضخة غاطسة', type: 'tractor', status: 'available' },
+    ...{ price: null, assigned_employee_id: null },
+  })
 
   await context.setOffline(true)
   await add()
@@ -220,7 +227,7 @@ test('two people edit one pump, and both edits stand; offline it is changed, not
   await context.setOffline(false)
   await expect
     .poll(stored)
-    .toMatchObject([{ model: null, serial_number: 'P-77', notes: 'تحتاج إلى فحص' }])
+    .toMatchObject([{ model: '', serial_number: 'P-77', notes: 'تحتاج إلى فحص' }])
 })
 
 test('a refused hand-over leaves form and holder, and its words reach no other asset', async ({

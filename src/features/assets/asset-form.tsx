@@ -9,23 +9,30 @@ import { CodeEntry } from '@/ui/forms/code-entry'
 import { entriesOf } from '@/ui/forms/entries'
 import { RecordForm } from '@/ui/forms/record-form'
 import { type NewRecordFormProps, RefusedEntry } from '@/ui/forms/refused-entry'
-import { amountNumber, emptyValues, optionalText, requiredText } from '@/ui/forms/value-kinds'
+import {
+  amountNumber,
+  emptyValues,
+  optionalText,
+  requiredText,
+  withoutEmptyTexts,
+} from '@/ui/forms/value-kinds'
 import { statusOptions } from '@/ui/status-badge'
 import { type Asset, ASSET_STATUS_CONFIG, ASSET_TYPE_LABELS, assetKind, custodyKind } from './asset'
 
 const codeOrName = requiredText('يرجى ملء رمز الأصل والاسم')
+const text = z.string().trim()
 const schema = z.object({
   asset_type: z.string(),
   asset_code: codeOrName,
   name: codeOrName,
-  model: optionalText,
-  serial_number: optionalText,
-  current_location: optionalText,
+  model: text,
+  serial_number: text,
+  current_location: text,
   price: amountNumber,
   farm_id: optionalText,
   assigned_to: optionalText,
   status: z.string(),
-  notes: optionalText,
+  notes: text,
 })
 const empty = emptyValues(schema, { asset_type: 'tractor', status: 'available' })
 const { TextEntry, AmountEntry, ChipEntry, SelectEntry } = entriesOf<typeof empty>()
@@ -65,7 +72,9 @@ export function AssetForm({
       schema={schema}
       empty={empty}
       record={asset}
-      save={(values, changes) => (asset ? change(changes) : create({ ...values, branch_id }))}
+      save={(values, changes) =>
+        asset ? change(changes) : create({ ...withoutEmptyTexts(values), branch_id })
+      }
     >
       <ChipEntry
         name="asset_type"

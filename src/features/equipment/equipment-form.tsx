@@ -4,22 +4,29 @@ import { optionsOf } from '@/lib/labels'
 import { useRecordWrites, type Waiting } from '@/lib/records'
 import { entriesOf } from '@/ui/forms/entries'
 import { RecordForm } from '@/ui/forms/record-form'
-import { amountNumber, emptyValues, optionalText, requiredText } from '@/ui/forms/value-kinds'
+import {
+  amountNumber,
+  emptyValues,
+  optionalText,
+  requiredText,
+  withoutEmptyTexts,
+} from '@/ui/forms/value-kinds'
 import { statusOptions } from '@/ui/status-badge'
 import { EmployeePicker } from './employee-picker'
 import { EQUIPMENT_STATUSES, EQUIPMENT_TYPES } from './equipment-words'
 import { equipmentKind, type FarmEquipment, personOf, useEquipmentChanges } from './farm-equipment'
 
+const text = z.string().trim()
 const schema = z.object({
   type: z.string(),
   name: requiredText('يرجى إدخال اسم المعدة'),
-  model: optionalText,
-  serial_number: optionalText,
+  model: text,
+  serial_number: text,
   price: amountNumber,
   status: z.string(),
   assigned_employee_id: optionalText,
-  operator: optionalText,
-  notes: optionalText,
+  operator: text,
+  notes: text,
 })
 const empty = emptyValues(schema, { type: 'tractor', status: 'available' })
 const { TextEntry, AmountEntry, ChipEntry } = entriesOf<typeof empty>()
@@ -45,7 +52,7 @@ export function EquipmentFormModal({ farmId, equipment, ...sheet }: EquipmentFor
       empty={empty}
       record={record}
       save={(values, changes) =>
-        equipment ? update({ shown: equipment, changes }) : create(values)
+        equipment ? update({ shown: equipment, changes }) : create(withoutEmptyTexts(values))
       }
     >
       <ChipEntry

@@ -60,9 +60,10 @@ type Change = { shown: FarmEquipment; changes: Partial<FarmEquipment> }
 /** The server replaces the whole record, so every other field goes along as it is stored. */
 function updateEquipment(farmId: string, { shown, changes }: Change) {
   const path = listPath(farmId)
-  const changed = { ...shown, ...changes }
+  const before = { price: null, assigned_employee_id: null, ...shown }
+  const after = { ...before, ...changes }
   const body = Object.fromEntries(
-    EQUIPMENT_FIELDS.map((name) => [name, ownChange(shown[name] ?? null, changed[name] ?? null)]),
+    EQUIPMENT_FIELDS.map((name) => [name, ownChange(before[name], after[name])]),
   )
   return apiPut(`${path}/${shown.id}`, body, { storedIn: { path, id: shown.id } })
 }
