@@ -1,6 +1,7 @@
 import { spawn } from 'node:child_process'
 import { once } from 'node:events'
 import { mkdirSync, readFileSync, rmSync } from 'node:fs'
+import { availableParallelism } from 'node:os'
 import { fileURLToPath } from 'node:url'
 import { buildApp } from './build-app.mjs'
 import { findChromium } from './chromium.mjs'
@@ -14,9 +15,6 @@ const counts = { passed: 0, failed: 0 }
 installPackages()
 rmSync(results, { recursive: true, force: true })
 mkdirSync(results, { recursive: true })
-
-/** Jest gives its workers half a second to end, which is less than some need to free their memory. */
-const endingAtOnce = '--require ./testing/end-at-once.js'
 
 /** What runs beside others says all that it has to say once it has ended. */
 async function run(title, program, options, { beside = false, env = {} } = {}) {
@@ -54,11 +52,21 @@ async function test(report, read, ...command) {
   try {
     numbers = read(JSON.parse(readFileSync(`${results}/${report}.json`, 'utf8')))
   } catch {
-    console.error(`No report of the ${report} tests.`)
+    console.error(`No report of the tests «${report}».`)
   }
   const [passed, failed] = numbers
   count(passed, Math.max(failed, succeeded && passed > 0 ? 0 : 1))
 }
+
+const testUnits = (title, report, ...chosen) =>
+  test(
+    report,
+    (result) => [result.numPassedTests, result.numFailedTests + result.numRuntimeErrorTestSuites],
+    title,
+    'jest/bin/jest.js',
+    ['--runInBand', '--json', `--outputFile=${results}/${report}.json`, ...chosen],
+    { beside: true },
+  )
 
 const beside = [
   check('Types', 'typescript/bin/tsc', '--noEmit'),
@@ -66,16 +74,20 @@ const beside = [
   check('Format', 'prettier/bin/prettier.cjs', '--check', '--log-level=warn', '.'),
 ]
 await run('Demonstration data', 'tsx/dist/cli.mjs', ['testing/warm-up.ts'])
-beside.push(
-  test(
-    'unit',
-    (report) => [report.numPassedTests, report.numFailedTests + report.numRuntimeErrorTestSuites],
-    'Units and the core',
-    'jest/bin/jest.js',
-    ['--json', `--outputFile=${results}/unit.json`],
-    { env: { NODE_OPTIONS: endingAtOnce } },
-  ),
-)
+// Jest complains of workers that need half a second to free their memory, so each process here does
+// its share by itself. The tour of the whole app takes as long as a share.
+const tour = 'testing/whole-app'
+const shares = Math.max(1, availableParallelism() - 2)
+beside.push(testUnits('The whole app on Android', 'tour', tour))
+for (let share = 1; share <= shares; share++)
+  beside.push(
+    testUnits(
+      `Units and the core, ${share} of ${shares}`,
+      `units-${share}`,
+      `--shard=${share}/${shares}`,
+      `^((?!${tour}).)*$`,
+    ),
+  )
 // The others go on while this process gets ready what the journeys need.
 const chromium = await findChromium()
 try {
