@@ -6,12 +6,12 @@ import { countWithStatus, type Work } from './work'
 /** How much of a list waits, runs and is done; nothing while the list is unknown. */
 export function StatusCounters({ works }: { works: readonly Work[] | null }) {
   if (!works) return null
-  const count = (...statuses: string[]) => formatNumber(countWithStatus(works, ...statuses))
+  const count = (status: string) => formatNumber(countWithStatus(works, status))
   return (
     <View style={styles.counters}>
       <FigureTiles
         figures={[
-          { label: 'معلقة', value: count('pending', 'scheduled'), color: 'warning' },
+          { label: 'معلقة', value: count('pending'), color: 'warning' },
           { label: 'جارية', value: count('in_progress'), color: 'info' },
           { label: 'منجزة', value: count('completed'), color: 'success' },
         ]}
