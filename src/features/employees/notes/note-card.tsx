@@ -1,3 +1,4 @@
+import { withNumbersInOrder } from '@/lib/left-to-right'
 import type { Waiting } from '@/lib/records'
 import { isWebAddress, openWebAddress } from '@/platform/links'
 import { Button } from '@/ui/button'
@@ -60,7 +61,7 @@ export function NoteCard(props: NoteCardProps) {
           <Text weight="bold" size={12} color="success">
             {responseLabel}
           </Text>
-          <Text>{note.response}</Text>
+          <Text>{withNumbersInOrder(note.response)}</Text>
         </Card>
       ) : null}
     </RecordCard>
@@ -74,7 +75,7 @@ export function NoteText({ note }: { note: EmployeeNote }) {
       <Text weight="bold" size={15}>
         {note.title}
       </Text>
-      <Text>{note.body}</Text>
+      <Text>{withNumbersInOrder(note.body)}</Text>
       <Facts
         facts={[
           { icon: 'user', text: [full_name, employee_code].filter(Boolean).join(' — ') },
