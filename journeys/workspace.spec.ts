@@ -234,7 +234,11 @@ test('a request waits in its sheet for its file, arrives with it, and is answere
   await expect(page.getByText(report.name)).toBeVisible()
 
   await context.setOffline(false)
+  const upload = new Promise<Route>((hold) => void page.route('**/request-attachment', hold))
   await button(page, 'إرسال').click()
+  const slow = await upload
+  await button(page, 'إغلاق').click()
+  await slow.continue()
   await expect(button(page, 'عرض المرفق')).toHaveCount(1)
   await expect(page.getByLabel('الإجمالي: 1')).toBeVisible()
 

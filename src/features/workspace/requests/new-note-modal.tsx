@@ -6,7 +6,7 @@ import { AttachmentField, useAttachment } from '@/ui/attachment-field'
 import { BottomSheet } from '@/ui/bottom-sheet'
 import { Button } from '@/ui/button'
 import { entriesOf } from '@/ui/forms/entries'
-import { FormScope, useRecordForm } from '@/ui/forms/record-form'
+import { FormFields, FormScope, useRecordForm } from '@/ui/forms/record-form'
 import { type NewRecordFormProps, RefusedEntry } from '@/ui/forms/refused-entry'
 import { requiredText } from '@/ui/forms/value-kinds'
 import { Segments } from '@/ui/segments'
@@ -42,7 +42,8 @@ export function NewNoteModal({ visible, entered, ...ends }: NewRecordFormProps<E
       <BottomSheet
         visible={visible}
         onClose={ends.onClose}
-        canClose={!saving}
+        // On a bad line its file takes long: the note follows it, whatever is done meanwhile.
+        canClose={!saving || uploading}
         title="إضافة طلب أو ملاحظة"
         footer={
           <>
@@ -55,15 +56,17 @@ export function NewNoteModal({ visible, entered, ...ends }: NewRecordFormProps<E
           </>
         }
       >
-        <TypeEntry />
-        <TextEntry name="title" label="العنوان" placeholder="العنوان..." />
-        <TextEntry
-          name="body"
-          label="المحتوى"
-          placeholder="اكتب ملاحظتك أو طلبك هنا..."
-          multiline
-        />
-        <AttachmentField {...field} disabled={saving} />
+        <FormFields saving={saving} gap={16}>
+          <TypeEntry />
+          <TextEntry name="title" label="العنوان" placeholder="العنوان..." />
+          <TextEntry
+            name="body"
+            label="المحتوى"
+            placeholder="اكتب ملاحظتك أو طلبك هنا..."
+            multiline
+          />
+          <AttachmentField {...field} disabled={saving} />
+        </FormFields>
       </BottomSheet>
     </FormScope>
   )
