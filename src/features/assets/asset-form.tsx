@@ -14,7 +14,7 @@ import {
   emptyValues,
   optionalText,
   requiredText,
-  withoutEmptyTexts,
+  withoutEmpty,
 } from '@/ui/forms/value-kinds'
 import { statusOptions } from '@/ui/status-badge'
 import { type Asset, ASSET_STATUS_CONFIG, ASSET_TYPE_LABELS, assetKind, custodyKind } from './asset'
@@ -34,6 +34,8 @@ const schema = z.object({
   status: z.string(),
   notes: text,
 })
+/** These are sent also when they are empty. */
+const UNSET = { price: null, farm_id: null, assigned_to: null }
 const empty = emptyValues(schema, { asset_type: 'tractor', status: 'available' })
 const { TextEntry, AmountEntry, ChipEntry, SelectEntry } = entriesOf<typeof empty>()
 
@@ -73,7 +75,7 @@ export function AssetForm({
       empty={empty}
       record={asset}
       save={(values, changes) =>
-        asset ? change(changes) : create({ ...withoutEmptyTexts(values), branch_id })
+        asset ? change(changes) : create({ ...UNSET, ...withoutEmpty(values), branch_id })
       }
     >
       <ChipEntry

@@ -9,12 +9,18 @@ import {
   emptyValues,
   optionalText,
   requiredText,
-  withoutEmptyTexts,
+  withoutEmpty,
 } from '@/ui/forms/value-kinds'
 import { statusOptions } from '@/ui/status-badge'
 import { EmployeePicker } from './employee-picker'
 import { EQUIPMENT_STATUSES, EQUIPMENT_TYPES } from './equipment-words'
-import { equipmentKind, type FarmEquipment, personOf, useEquipmentChanges } from './farm-equipment'
+import {
+  equipmentKind,
+  type FarmEquipment,
+  personOf,
+  UNSET,
+  useEquipmentChanges,
+} from './farm-equipment'
 
 const text = z.string().trim()
 const schema = z.object({
@@ -52,7 +58,9 @@ export function EquipmentFormModal({ farmId, equipment, ...sheet }: EquipmentFor
       empty={empty}
       record={record}
       save={(values, changes) =>
-        equipment ? update({ shown: equipment, changes }) : create(withoutEmptyTexts(values))
+        equipment
+          ? update({ shown: equipment, changes })
+          : create({ ...UNSET, ...withoutEmpty(values) })
       }
     >
       <ChipEntry

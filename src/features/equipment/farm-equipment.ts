@@ -55,12 +55,15 @@ export const equipmentKind = (farmId: string): RecordKind<FarmEquipment> => ({
 
 export const useFarmEquipment = (farmId: string) => useRecordList(equipmentKind(farmId))
 
+/** These are sent also when they are empty. */
+export const UNSET = { price: null, assigned_employee_id: null }
+
 type Change = { shown: FarmEquipment; changes: Partial<FarmEquipment> }
 
 /** The server replaces the whole record, so every other field goes along as it is stored. */
 function updateEquipment(farmId: string, { shown, changes }: Change) {
   const path = listPath(farmId)
-  const before = { price: null, assigned_employee_id: null, ...shown }
+  const before = { ...UNSET, ...shown }
   const after = { ...before, ...changes }
   const body = Object.fromEntries(
     EQUIPMENT_FIELDS.map((name) => [name, ownChange(before[name], after[name])]),

@@ -1,10 +1,5 @@
 import { z } from 'zod'
-import {
-  AssigneeEntry,
-  SERVICE_TYPE_LABELS,
-  withoutEmpty,
-  WORK_STATUS_LABELS,
-} from '@/features/work'
+import { AssigneeEntry, SERVICE_TYPE_LABELS, WORK_STATUS_LABELS } from '@/features/work'
 import { useFarmChoices } from '@/lib/choices'
 import { today } from '@/lib/dates'
 import { optionsOf } from '@/lib/labels'
@@ -16,7 +11,13 @@ import { CURRENCY_LABEL } from '@/ui/currencies'
 import { entriesOf } from '@/ui/forms/entries'
 import { RecordForm } from '@/ui/forms/record-form'
 import { type NewRecordFormProps, RefusedEntry } from '@/ui/forms/refused-entry'
-import { amountText, emptyValues, optionalText, requiredText } from '@/ui/forms/value-kinds'
+import {
+  amountText,
+  emptyValues,
+  optionalText,
+  requiredText,
+  withoutEmpty,
+} from '@/ui/forms/value-kinds'
 import { type AgriculturalService, serviceKind, useServiceWrites } from './service'
 
 const schema = z.object({

@@ -1,17 +1,11 @@
 import { z } from 'zod'
-import {
-  AssigneeEntry,
-  changedPhotos,
-  GENERAL_TASK_TYPE_LABELS,
-  PRIORITIES,
-  withoutEmpty,
-} from '@/features/work'
+import { AssigneeEntry, changedPhotos, GENERAL_TASK_TYPE_LABELS, PRIORITIES } from '@/features/work'
 import { optionsOf } from '@/lib/labels'
 import { useAuth } from '@/lib/session'
 import { entriesOf } from '@/ui/forms/entries'
 import { RecordForm } from '@/ui/forms/record-form'
 import { type NewRecordFormProps, RefusedEntry } from '@/ui/forms/refused-entry'
-import { emptyValues, optionalText, requiredText } from '@/ui/forms/value-kinds'
+import { emptyValues, optionalText, requiredText, withoutEmpty } from '@/ui/forms/value-kinds'
 import { PhotosEntry } from '@/ui/photos/task-images-picker'
 import { statusOptions } from '@/ui/status-badge'
 import { type GeneralTask, generalTaskKind, useGeneralTaskWrites } from './general-task'

@@ -61,9 +61,3 @@ export const countWithStatus = (works: readonly Work[], ...statuses: string[]) =
 
 /** The earliest first, and before all what has no date. */
 export const byDate = (one: Work, other: Work) => compareDates(dateOfWork(one), dateOfWork(other))
-
-/** A new record is sent without the fields that were left empty. */
-export const withoutEmpty = <Values extends object>(values: Values) =>
-  Object.fromEntries(
-    Object.entries(values).filter(([, value]) => value !== null && value.length !== 0),
-  ) as Partial<Values>

@@ -22,9 +22,11 @@ export const optionalEmail = optionalText.refine(
 
 export const leftOutWhenEmpty = z.string().transform((text) => text.trim() || undefined)
 
-/** For a new record, which does not name the texts left empty. An edit names one that was emptied. */
-export const withoutEmptyTexts = <Values extends object>(values: Values) =>
-  Object.fromEntries(Object.entries(values).filter(([, value]) => value !== '')) as Partial<Values>
+/** A new record is sent without the fields that were left empty. */
+export const withoutEmpty = <Values extends object>(values: Values) =>
+  Object.fromEntries(
+    Object.entries(values).filter(([, value]) => value !== null && value.length !== 0),
+  ) as Partial<Values>
 
 /** A price, an area or a quantity: typed as people write numbers, sent as plain decimal text. */
 export const amountText = z.string().transform((text, context) => {
