@@ -108,12 +108,13 @@ test('a client signs no terms that they have not read, and no signed terms chang
   expect(await server('GET', `/contracts/${id}`)).toMatchObject({ status: 'active', value: 1200 })
 })
 
-test('an edit that waited does not change what was signed meanwhile, and is listed', async ({
+test('neither a waiting edit nor an open form changes unnoticed what was signed meanwhile', async ({
   page,
   context,
   request,
 }) => {
   const { id, title, server } = await createContract(request, { value: 900 })
+  const stored = () => server('GET', `/contracts/${id}`)
   await server('PATCH', `/contracts/${id}`, { status: 'pending_signature' })
   await signIn(page, 'contracts_officer')
   const detail = await openContract(page, title)
@@ -122,16 +123,25 @@ test('an edit that waited does not change what was signed meanwhile, and is list
   await page.getByLabel('قيمة العقد ($)').fill('1500')
   await button(page, 'حفظ التعديلات').click()
   await expect(detail).toContainText('$ 1,500')
+  await button(detail, 'تعديل بيانات العقد').click()
+  await page.getByRole('textbox', { name: 'ملاحظات' }).fill('يُسلَّم مبكراً')
 
   await server('PATCH', `/contracts/${id}`, { status: 'active' })
+  const reload = page.waitForResponse(/\/api\/contracts$/)
   await context.setOffline(false)
-  await expect(detail).toContainText('$ 900')
+  await reload
+  await button(page, 'حفظ التعديلات').click()
+  await answer(page, 'وُقّع العقد منذ عُرض عليك')
+  expect(await stored()).toMatchObject({ status: 'active', value: 900, notes: null })
+  await button(page, 'حفظ التعديلات').click()
+  await expect(detail).toContainText('يُسلَّم مبكراً')
+  expect(await stored()).toMatchObject({ value: 900, notes: 'يُسلَّم مبكراً' })
+
   await button(detail, 'إغلاق').click()
   await button(page, /فشل مزامنة 1/).click()
   const refused = sheet(page, 'تغييرات لم تُحفظ')
   await expect(refused).toContainText('وُقّع العقد منذ عُرض عليك')
   await expect(refused).toContainText('1500')
-  expect(await server('GET', `/contracts/${id}`)).toMatchObject({ status: 'active', value: 900 })
 })
 
 test('installments are added, paid offline and corrected; screen and paper agree', async ({

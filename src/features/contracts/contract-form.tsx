@@ -11,7 +11,7 @@ import { amountNumber, emptyValues, optionalText, requiredText } from '@/ui/form
 import { SideBySide } from '@/ui/layout'
 import { useClientChoices } from './client-picker'
 import { type Contract, CONTRACT_TYPE_LABELS, DEFAULT_CURRENCY } from './contract'
-import { contractKind, useContractWrites } from './use-contracts'
+import { contractKind, SIGNED_MEANWHILE, useContractWrites } from './use-contracts'
 
 const contractFormSchema = z
   .object({
@@ -24,6 +24,8 @@ const contractFormSchema = z
     value: amountNumber,
     currency: z.string(),
     notes: optionalText,
+    // Has no field: it keeps what was known of the signature when the form was opened.
+    signed_at: optionalText,
   })
   .refine(({ start_date, end_date }) => !end_date || end_date > start_date, {
     path: ['end_date'],
@@ -52,9 +54,13 @@ export function ContractForm({ contract, ...sheet }: ContractFormProps) {
         ...(!contract && { type: 'service', start_date: today() }),
       })}
       record={contract}
-      save={(values, changes) =>
-        contract ? updateContract(contract, changes) : createContract(values)
-      }
+      save={async ({ signed_at, ...values }, { signed_at: _, ...changes }, fields) => {
+        if (!contract) return createContract(values)
+        const saved = await updateContract({ ...contract, signed_at }, changes)
+        // Who has been told of the signature may save all the same.
+        if (saved.error === SIGNED_MEANWHILE) fields.setValue('signed_at', today())
+        return saved
+      }}
     >
       <ClientEntry contract={contract} />
       <TextEntry

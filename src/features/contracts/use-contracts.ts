@@ -39,7 +39,8 @@ const naming = (client_name: Entered['client_name']) =>
 
 type Edit = { contract: Pick<Contract, 'id' | 'signed_at'>; changes: Entered }
 
-const SIGNED = 'وُقّع العقد منذ عُرض عليك، فلم تُحفظ تعديلاتك. راجع العقد الموقّع قبل أن تعدّله.'
+export const SIGNED_MEANWHILE =
+  'وُقّع العقد منذ عُرض عليك، فلم تُحفظ تعديلاتك. راجع العقد الموقّع قبل أن تعدّله.'
 
 /** What the client has signed meanwhile is not changed by somebody who doesn't know of it. */
 const useContractChange = (fallback: string) =>
@@ -47,7 +48,7 @@ const useContractChange = (fallback: string) =>
     ({ contract: { id, signed_at }, changes: { client_name, ...changes } }: Edit) =>
       apiPatch(
         `/contracts/${id}`,
-        { ...changes, ...(!signed_at && { signed_at: onlyWhile([null], SIGNED) }) },
+        { ...changes, ...(!signed_at && { signed_at: onlyWhile([null], SIGNED_MEANWHILE) }) },
         { storedIn: { table: 'contracts', id }, ...naming(client_name) },
       ),
     { record: ({ contract }) => contract.id, fallback },
