@@ -180,7 +180,7 @@ export function replacesField(change: unknown) {
   if (isOnlyWhile(change)) return false
   if (!isOwnChange(change)) return true
   const { from, to } = change
-  return !isSameValue(from, to) && typeof (to ?? from) !== 'object'
+  return !isSameValue(from, to) && typeof (to ?? from) !== 'object' && !recordIn(to)
 }
 
 /** What was entered beside a step and holds without it; undefined when that is nothing. */
