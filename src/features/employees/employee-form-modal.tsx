@@ -125,6 +125,7 @@ function ManagerEntry({ employee }: { employee?: Employee }) {
     <SelectEntry
       name="direct_manager_id"
       label="المدير المباشر"
+      placeholder="اختر المدير..."
       none="بدون مدير مباشر"
       {...choices}
       options={options.filter(({ value }) => value !== employee?.id)}

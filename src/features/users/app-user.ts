@@ -51,6 +51,7 @@ export const useUsers = ({ enabled = true } = {}) =>
     key: ['users'],
     read: async () => (await readRows<AppUser>('/users')).rows,
     offlineCopy: { key: 'users_list', seconds: 3600 },
+    fallback: 'فشل تحميل المستخدمين',
     waiting: withWaitingWrite<AppUser>({ path: '/users', fallbacks: {} }),
   })
 
