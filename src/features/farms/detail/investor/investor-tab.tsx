@@ -1,4 +1,5 @@
 import {
+  DEFAULT_INVESTOR_VISIBILITY,
   type Farm,
   type FarmProject,
   farmTypeOf,
@@ -32,7 +33,11 @@ export function InvestorTab({
   onManageSections,
 }: InvestorTabProps) {
   const { isSupportMode } = useSupportMode()
-  const { isVisible, savingKey, setVisible } = useFarmVisibility(farm, reload)
+  const { isVisible, savingKey, setVisible } = useFarmVisibility(
+    farm,
+    reload,
+    DEFAULT_INVESTOR_VISIBILITY,
+  )
   return (
     <TabPage>
       <TitledCard icon="user" title="العميل / المستثمر المرتبط بالمزرعة">

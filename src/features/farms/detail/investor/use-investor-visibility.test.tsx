@@ -1,8 +1,7 @@
 import { act, renderHook } from '@testing-library/react-native'
 import type { ReactNode } from 'react'
-import type { Farm } from '@/features/farm-records'
-import { apiPatch } from '@/lib/api'
-import { bodyOver, type Changes } from '@/lib/own-changes'
+import { DEFAULT_INVESTOR_VISIBILITY, type Farm } from '@/features/farm-records'
+import { apiGet, apiPatch } from '@/lib/api'
 import { RecordsProvider } from '@/lib/records'
 import { showAlert } from '@/platform/alert'
 import { useFarmVisibility } from './use-investor-visibility'
@@ -15,21 +14,29 @@ const wrapper = ({ children }: { children: ReactNode }) => (
   <RecordsProvider>{children}</RecordsProvider>
 )
 
-test('a switch changes its own key alone, and goes back when that fails', async () => {
+test('a switch changes its own key in the whole map, and goes back when that fails', async () => {
   const { result } = await renderHook(
-    () => useFarmVisibility(farm, async () => ({ error: null })),
+    () => useFarmVisibility(farm, async () => ({ error: null }), DEFAULT_INVESTOR_VISIBILITY),
     { wrapper },
   )
+  // Somebody else may have changed the map since this page was read, or emptied it.
+  const stored = { equipment: false, _farm_costs: false }
+  for (const investor_visibility of [stored, null]) {
+    jest.mocked(apiGet).mockResolvedValueOnce({ investor_visibility })
+    await act(() => result.current.setVisible('tasks', false))
+    expect(jest.mocked(apiPatch).mock.lastCall?.slice(0, 2)).toEqual([
+      '/farms/f1',
+      {
+        investor_visibility: {
+          ...DEFAULT_INVESTOR_VISIBILITY,
+          ...investor_visibility,
+          tasks: false,
+        },
+      },
+    ])
+  }
 
-  await act(() => result.current.setVisible('tasks', false))
-  const [, changes, options] = jest.mocked(apiPatch).mock.lastCall!
-  expect(options).toMatchObject({ storedIn: { path: '/farms/f1' } })
-  // Somebody else may have changed the map since this page was read.
-  const investor_visibility = { equipment: false, _farm_costs: false }
-  expect(bodyOver<Farm>(changes as Changes<Farm>, { investor_visibility })).toEqual({
-    investor_visibility: { equipment: false, _farm_costs: false, tasks: false },
-  })
-
+  jest.mocked(apiGet).mockResolvedValue({})
   let fail = (_: Error) => {}
   jest.mocked(apiPatch).mockReturnValue(new Promise((_, reject) => (fail = reject)))
   let flipped = Promise.resolve()

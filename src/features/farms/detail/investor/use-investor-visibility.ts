@@ -1,7 +1,6 @@
 import { useState } from 'react'
-import { DEFAULT_INVESTOR_VISIBILITY, type Farm, type FarmProject } from '@/features/farm-records'
-import { apiPatch } from '@/lib/api'
-import { ownChange } from '@/lib/own-changes'
+import type { Farm, FarmProject } from '@/features/farm-records'
+import { apiGet, apiPatch } from '@/lib/api'
 import { useWrite } from '@/lib/records'
 import { reportFailure } from '@/ui/dialogs'
 
@@ -42,18 +41,16 @@ function useSwitches(
   }
 }
 
-/** What the investor sees of the farm. */
-export function useFarmVisibility(farm: Farm, reload: Reload) {
-  const write = useWrite(({ flag, value }: Flip) => {
+type Visibility = Record<string, boolean>
+
+/** What the investor sees of the farm. The `defaults` are stored along where nobody has decided yet. */
+export function useFarmVisibility(farm: Farm, reload: Reload, defaults: Visibility = {}) {
+  const write = useWrite(async ({ flag, value }: Flip) => {
     const path = `/farms/${farm.id}`
-    // Other screens keep switches of their own in this map: what they changed meanwhile stays.
-    const shown = { ...DEFAULT_INVESTOR_VISIBILITY, ...farm.investor_visibility }
-    const investor_visibility = ownChange({}, { [flag]: value }, shown)
-    return apiPatch(
-      path,
-      { investor_visibility },
-      { queue: false, storedIn: { path, id: farm.id } },
-    )
+    // The server replaces the map, in which other screens and people keep switches of their own.
+    const stored = (await apiGet<Farm>(path)).investor_visibility
+    const investor_visibility = { ...defaults, ...stored, [flag]: value }
+    return apiPatch(path, { investor_visibility }, { queue: false })
   })
   return useSwitches((key) => farm.investor_visibility?.[key] !== false, write.run, reload)
 }
