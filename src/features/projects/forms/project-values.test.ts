@@ -35,6 +35,11 @@ test('other projects send their own quantity and dates, and data only where ther
   expect(created('olive', {})).not.toHaveProperty('harvest_date')
 })
 
+test('a capacity may be written as in its example, with a unit; words alone are no number', () => {
+  expect(created('pickles', { quantity: '500 كغ/يوم' }).quantity).toBe(500)
+  expect(() => created('pickles', { quantity: 'كثير' })).toThrow('اكتب رقماً')
+})
+
 describe('an edit', () => {
   const hens = { project_type: 'chicken', status: 'active', quantity: 50 } as FarmProject
 

@@ -23,6 +23,11 @@ import {
   wholeNumber,
 } from '@/ui/forms/value-kinds'
 
+/** «500 كغ/يوم»: the example of a capacity names its unit too. */
+const withoutUnit = z
+  .string()
+  .transform((text) => text.replace(/([0-9٠-٩۰-۹])\s*[A-Za-zء-ي][^0-9٠-٩۰-۹]*$/, '$1'))
+
 export const projectSchema = z.object({
   name: requiredText('اسم المشروع مطلوب'),
   fish_type: optionalText,
@@ -31,7 +36,7 @@ export const projectSchema = z.object({
   female: wholeNumber,
   young: wholeNumber,
   area: amountText,
-  quantity: amountNumber,
+  quantity: withoutUnit.pipe(amountNumber),
   planting_date: optionalText,
   harvest_date: optionalText,
   unit: z.string(),
@@ -42,7 +47,7 @@ export const projectSchema = z.object({
   start_date: optionalText,
 })
 
-export const newProjectSchema = projectSchema.extend({ quantity: wholeNumber })
+export const newProjectSchema = projectSchema.extend({ quantity: withoutUnit.pipe(wholeNumber) })
 
 export const emptyProject = emptyValues(projectSchema)
 
