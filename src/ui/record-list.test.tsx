@@ -35,3 +35,12 @@ test.each<[string, Shown, string]>([
   await screen.rerender(list(next))
   expect(cards()).toBe(expected)
 })
+
+test('a card that tells its size when it has left the list disturbs nobody', async () => {
+  await render(list({ ids: 'ab' }))
+  const cell = screen.getAllByTestId('card').map((card) => card.parent!)
+  const tell = cell.find(({ props }) => props.index === 1)!.props.onLayout
+  await screen.rerender(list({ ids: 'a' }))
+  tell({ nativeEvent: { layout: { x: 0, y: 0, width: 100, height: 50 } } })
+  expect(cards()).toBe('a')
+})

@@ -14,6 +14,7 @@ import { useAccount } from '@/lib/records/use-account'
 import { Button } from './button'
 import { EmptyState } from './empty-state'
 import { ErrorState } from './error-state'
+import { ListCell } from './list-cell'
 import { LoadingSpinner } from './loading-spinner'
 import { NotInSupportMode } from './not-in-support-mode'
 import { usePullToReload } from './use-pull-to-reload'
@@ -138,6 +139,7 @@ export function RecordList<Row extends { id: string }>({
       style={awaitsAnswer ? styles.outgoing : undefined}
       keyExtractor={(row) => row.id}
       getItemType={shapeOf}
+      CellRendererComponent={ListCell}
       renderItem={({ item, index }) => line(item, index)}
       ItemSeparatorComponent={gapless ? undefined : Gap}
       ListHeaderComponent={

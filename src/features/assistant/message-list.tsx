@@ -3,6 +3,7 @@ import { useEffect, useRef } from 'react'
 import { StyleSheet, View } from 'react-native'
 import { leftToRight, withNumbersInOrder } from '@/lib/left-to-right'
 import { Colors } from '@/ui/colors'
+import { ListCell } from '@/ui/list-cell'
 import { Text } from '@/ui/text'
 import type { AIMessage } from './ask-assistant'
 
@@ -25,6 +26,7 @@ export function MessageList({ messages }: { messages: AIMessage[] }) {
       data={[...messages].reverse()}
       keyExtractor={({ id }) => id}
       getItemType={({ role }) => role}
+      CellRendererComponent={ListCell}
       renderItem={({ item }) => <Bubble message={item} />}
       maintainVisibleContentPosition={{ disabled: true }}
       contentContainerStyle={styles.list}
