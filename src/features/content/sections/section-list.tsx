@@ -27,7 +27,8 @@ export function SectionList({ pageKey, farm, onAdd, onEdit, children }: SectionL
     farmFlowType: farm?.flow,
     withWaiting: true,
   })
-  const { toggleVisibility, duplicateSection, deleteSection, reorderSections } = useSectionWrites()
+  const { toggleVisibility, updateSection, duplicateSection, deleteSection, reorderSections } =
+    useSectionWrites()
 
   const reorder = useSingleRun((ids: string[]) =>
     reportFailure(
@@ -44,6 +45,9 @@ export function SectionList({ pageKey, farm, onAdd, onEdit, children }: SectionL
   }
 
   const actionsOf = (section: ContentSection) => ({
+    isBusy: [updateSection, duplicateSection, deleteSection].some(({ isRunning }) =>
+      isRunning(section.id),
+    ),
     onToggle: (isVisible: boolean) =>
       reportFailure(toggleVisibility(section.id, isVisible), 'فشل تغيير الرؤية'),
     onEdit: () => onEdit(section),

@@ -1,5 +1,6 @@
 import { useState } from 'react'
 import { useWatch } from 'react-hook-form'
+import { ActivityIndicator } from 'react-native'
 import { z } from 'zod'
 import { labelOf, optionsOf } from '@/lib/labels'
 import type { Waiting } from '@/lib/records'
@@ -11,6 +12,7 @@ import {
   useSectionWrites,
 } from '@/lib/sections'
 import { Card } from '@/ui/card'
+import { Colors } from '@/ui/colors'
 import { namingFailure, platformConfirm, reportFailure } from '@/ui/dialogs'
 import { EmptyState } from '@/ui/empty-state'
 import { ErrorState } from '@/ui/error-state'
@@ -200,6 +202,7 @@ function SectionCard({ section, editing, onEditing, onUp, onDown }: SectionCardP
           accent={is_visible ? 'primary' : 'warning'}
           onPress={() => reportFailure(toggleVisibility(id, !is_visible), 'تعذّر تحديث الظهور')}
         />
+        {updateSection.running ? <ActivityIndicator color={Colors.light.primary} /> : null}
         <Column grow />
         {arrow('arrow-up', `تقديم ${name}`, onUp)}
         {arrow('arrow-down', `تأخير ${name}`, onDown)}
