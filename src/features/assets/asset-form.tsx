@@ -34,8 +34,10 @@ const schema = z.object({
   status: z.string(),
   notes: text,
 })
+
 /** These are sent also when they are empty. */
 const UNSET = { price: null, farm_id: null, assigned_to: null }
+
 const empty = emptyValues(schema, { asset_type: 'tractor', status: 'available' })
 const { TextEntry, AmountEntry, ChipEntry, SelectEntry } = entriesOf<typeof empty>()
 
