@@ -3,6 +3,7 @@ import { bodyOver, type Changes } from '@/lib/own-changes'
 import type { WaitingWrite } from '@/lib/records'
 import type { DailyRecord } from './daily-record'
 import { revenueOfSale, saleRecord } from './herd-sale'
+import { getCategory } from './record-category'
 
 /** A daily record as far as a write tells of it. A sale from the store also names its stock row. */
 export type Booking = Partial<DailyRecord> & { inventory_id?: string | null }
@@ -21,7 +22,12 @@ const BOOKINGS: [RegExp, Book][] = [
   [/^\/daily-records$/, (body) => body],
   [
     /^\/sell-from-storage$/,
-    (body) => ({ ...body, record_source: 'stock_sale', sale_status: 'sold' }),
+    (body, _, { about }) => ({
+      ...body,
+      project_category: getCategory((about as Booking | undefined)?.project?.project_type),
+      record_source: 'stock_sale',
+      sale_status: 'sold',
+    }),
   ],
   [
     /^\/nursery\/items\/([^/]+)\/sell$/,

@@ -22,10 +22,15 @@ test.each([
   },
 )
 
-test('hives that were split off since the count are sold once', () => {
-  const hives = { project_type: 'apiary', quantity: 10, data: { hive_count: 10 } }
-  const sold = bookHerdSale(hives, { sale_type: 'hive', count: 14, price: 0 }, new Date())
-  expect(readHerd({ ...hives, ...sold }, 'overview', { total_births: 6 }).total).toBe(2)
+// prettier-ignore
+test.each([
+  ['hives, some split off since the count', 'apiary', 'hive', 14, { total_births: 6 }, 2],
+  ['foals of a herd in no group', 'horses', 'horse_young', 14, { total_births: 6 }, 2],
+  ['foals, though no birth is recorded', 'horses', 'horse_young', 7, {}, 3],
+])('a sale that waits lowers the herd: %s', (_, project_type, sale_type, count, recorded, left) => {
+  const herd = { project_type, quantity: 10, data: {} }
+  const sold = bookHerdSale(herd, { sale_type, count, price: 0 }, new Date())
+  expect(readHerd({ ...herd, ...sold }, 'overview', recorded).total).toBe(left)
 })
 
 test('a sale is dated on its own day, and one without a day on its arrival', () => {

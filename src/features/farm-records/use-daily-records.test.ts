@@ -31,6 +31,14 @@ test('a waiting record stands at its date with its revenue, in its own project a
   expect(lay(rows, 'POST', '/daily-records', { ...entry, project_id: 'other' })).toEqual(rows)
 })
 
+test('a sale from the store that waits is of the kind of its project', () => {
+  const about = { project: { name: 'غنم', project_type: 'sheep' } }
+  const sale = { id: 1, method: 'POST', path: '/sell-from-storage', body: entry, about } as const
+  expect(withWaitingRecord(place)([], { ...sale, queuedAt })).toMatchObject([
+    { project_category: 'livestock', total_revenue: 10 },
+  ])
+})
+
 test('a waiting change moves the revenue only when it changes the sale', () => {
   const rows = [listed('a', { total_revenue: 11 })]
   const revenueAfter = (changes: object) =>
