@@ -72,11 +72,13 @@ async function readArchive(farmId: string, query: string): Promise<FarmArchivePa
 function withWaitingEntry(farmId: string, filters: ArchiveFilters, page: number) {
   const { project_id, employee_id, operation_type } = filters
   const type = OPERATION_TYPES.find(({ value }) => value === operation_type)
+  const isOfPeriod = ({ record_date }: Booking) =>
+    !!record_date?.startsWith(filters.month || filters.year)
   const fits = (record: Booking) =>
     !employee_id &&
     record.farm_id === farmId &&
     (!project_id || record.project_id === project_id) &&
-    !!record.record_date?.startsWith(filters.month || filters.year) &&
+    isOfPeriod(record) &&
     (!type || type.figures.some((name) => amountOf(record[name]) > 0))
   const overlay = withWaitingRecord({ farm_id: farmId, project_id })
   return (archive: FarmArchivePage, write: WaitingWrite): FarmArchivePage => {
@@ -84,8 +86,8 @@ function withWaitingEntry(farmId: string, filters: ArchiveFilters, page: number)
     const { records, revenue, net } = gainsOf(write, fits)
     return {
       ...archive,
-      records: overlay(archive.records, write).filter(
-        (record) => record.waiting !== 'creation' || (page === 0 && fits(record)),
+      records: overlay(archive.records, write).filter((record) =>
+        record.waiting === 'creation' ? page === 0 && fits(record) : isOfPeriod(record),
       ),
       total: total + records,
       summary: summary && {
