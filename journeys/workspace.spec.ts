@@ -1,5 +1,5 @@
 import type { Page, Route } from '@playwright/test'
-import { today } from '../src/lib/dates'
+import { addDays, today } from '../src/lib/dates'
 import { button, confirm, group, tab } from './controls'
 import { expect, test } from './own-server'
 import { newColleague, serverAs } from './set-up'
@@ -426,15 +426,18 @@ test('days later and without a connection, the app starts with the farms and the
   await expect.poll(records).toMatchObject([{ costs_amount: 40 }])
 })
 
-test('a tap in the calendar brings up the tab of its work, each time', async ({
+test('a late task’s notification and a tap in the calendar bring up the tab of their work', async ({
   page,
   request,
 }) => {
   const { server, account, user_id } = await newColleague(request, 'employee')
   const service = { title: 'حرث الحقل', service_type: 'plowing', scheduled_date: today() }
   await server('POST', '/services', { ...service, assigned_to: user_id })
+  const late = { title: 'شراء البذور', due_date: addDays(today(), -1), assigned_to: user_id }
+  await server('POST', '/general-tasks', late)
   await signIn(page, account)
-  await tab(page, 'مهامي').click()
+  await button(page, /شراء البذور/).click()
+  await expect(group(page, late.title)).toContainText('متأخرة')
   for (const other of ['مزارعي', 'مهامي العامة']) {
     await tab(page, other).click()
     await tab(page, 'تقويمي').click()

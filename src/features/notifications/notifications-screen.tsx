@@ -27,13 +27,14 @@ export function NotificationsScreen() {
   const row = (notification: AppNotification) => {
     const target = resolveRoute(notification.type, role)
     const leadsOn = target !== LIST_ROUTE
+    const isOwnLateTask = notification.type === 'task_delayed' && target === '/(app)/my-tasks'
     return (
       <NotificationRow
         notification={notification}
         leadsOn={leadsOn}
         onPress={() => {
           void writes.markRead(notification.id)
-          if (leadsOn) router.push(target)
+          if (leadsOn) router.push(isOwnLateTask ? `${target}?tab=general` : target)
         }}
         onDelete={() => void writes.deleteNotification(notification.id)}
       />
