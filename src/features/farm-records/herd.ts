@@ -127,7 +127,8 @@ function countHerd(project: HerdProject, screen: HerdScreen, recorded?: Recorded
 
   // Whoever was sold beyond a group's number, or has died, is missing from those outside the groups.
   const oversold = byGroup((group) => beyond(sold[group], held[group]))
-  oversold.young += amountOf(project.data?.recorded_births_sold)
+  // Without the records' totals nobody knows of the young that these were taken from.
+  if (recorded) oversold.young += amountOf(project.data?.recorded_births_sold)
   const outside = beyond(quantity - together(held) + births, together(oversold))
   const born = Math.min(beyond(births, oversold.young), beyond(outside, deaths))
   const unplacedDeaths = Math.min(beyond(deaths, outside), together(grouped))
