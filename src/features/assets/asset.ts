@@ -114,7 +114,12 @@ const withAssetWrite =
 export const assetKind: RecordKind<Asset> = {
   path: '/assets',
   searched: ['name', 'asset_code'],
-  fallbacks: { read: 'خطأ في تحميل الأصول', save: 'فشل حفظ الأصل', archive: 'فشل حذف الأصل' },
+  fallbacks: {
+    read: 'خطأ في تحميل الأصول',
+    create: 'فشل إنشاء الأصل',
+    update: 'فشل تحديث الأصل',
+    archive: 'فشل حذف الأصل',
+  },
   readPage: (_, filters) =>
     readRows(`/assets?${new URLSearchParams(filters as Record<string, string>)}`),
   storedIn: (id) => ({ path: `/assets/${id}` }),

@@ -22,7 +22,12 @@ export const branchKind: RecordKind<Branch> = {
   path: '/branches',
   table: { name: 'branches' },
   searched: ['name', 'code', 'city'],
-  fallbacks: { read: 'فشل تحميل الفروع', save: 'فشل حفظ الفرع', archive: 'فشل أرشفة الفرع' },
+  fallbacks: {
+    read: 'فشل تحميل الفروع',
+    create: 'فشل إنشاء الفرع',
+    update: 'فشل تحديث الفرع',
+    archive: 'فشل أرشفة الفرع',
+  },
 }
 
 export const BRANCH_STATUSES: StatusTable = {

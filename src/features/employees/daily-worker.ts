@@ -13,7 +13,8 @@ export const dailyWorkerKind: RecordKind<DailyWorker> = {
   changed: withoutFormerBranch,
   fallbacks: {
     read: 'فشل تحميل العمال اليوميين',
-    save: 'فشل حفظ العامل اليومي',
+    create: 'فشل إنشاء العامل اليومي',
+    update: 'فشل تحديث العامل اليومي',
     archive: 'فشل أرشفة العامل اليومي',
   },
 }

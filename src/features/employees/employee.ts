@@ -55,7 +55,12 @@ export const employeeKind: RecordKind<Employee> = {
   table: { name: 'permanent_employees', completed: withBranches, operatorOnly: true },
   searched: ['full_name', 'employee_code', 'role_title'],
   changed: withoutFormerBranch,
-  fallbacks: { read: 'فشل تحميل الموظفين', save: 'فشل حفظ الموظف', archive: 'فشل أرشفة الموظف' },
+  fallbacks: {
+    read: 'فشل تحميل الموظفين',
+    create: 'فشل إنشاء الموظف',
+    update: 'فشل تحديث الموظف',
+    archive: 'فشل أرشفة الموظف',
+  },
 }
 
 export const EMPLOYEE_STATUSES: StatusTable = {

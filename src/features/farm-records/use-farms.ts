@@ -33,7 +33,12 @@ const withNewOwner = (change: Partial<Farm> | undefined): Partial<Farm> => {
 export const farmKind: RecordKind<Farm> = {
   path: '/farms',
   searched: ['name', 'farm_code', 'owner_name', 'city'],
-  fallbacks: { read: 'فشل تحميل المزارع', save: 'فشل حفظ المزرعة', archive: 'فشل أرشفة المزرعة' },
+  fallbacks: {
+    read: 'فشل تحميل المزارع',
+    create: 'فشل إنشاء المزرعة',
+    update: 'فشل تحديث المزرعة',
+    archive: 'فشل أرشفة المزرعة',
+  },
   readPage: readFarmPage,
   // Everybody's farms are kept, and each flow's own.
   offlineCopy: ({ flow_type, ...narrowing }) => {

@@ -45,7 +45,12 @@ export const SERVICE_STATUS_CONFIG = {
 export const serviceKind: RecordKind<AgriculturalService> = {
   path: '/services',
   searched: ['title', 'description', 'location'],
-  fallbacks: { read: 'خطأ في تحميل الخدمات', save: 'فشل حفظ الخدمة', archive: 'فشل حذف الخدمة' },
+  fallbacks: {
+    read: 'خطأ في تحميل الخدمات',
+    create: 'فشل إنشاء الخدمة',
+    update: 'فشل تحديث الخدمة',
+    archive: 'فشل حذف الخدمة',
+  },
   readPage: (_, filters) =>
     readRows(`/services?${new URLSearchParams(filters as Record<string, string>)}`),
   storedIn: (id) => ({ table: 'agricultural_services', id }),

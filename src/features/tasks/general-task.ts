@@ -43,7 +43,12 @@ export const GENERAL_TASK_STATUS = {
 
 export const generalTaskKind: RecordKind<GeneralTask> = {
   path: '/general-tasks',
-  fallbacks: { read: 'خطأ في تحميل المهام', save: 'فشل حفظ المهمة', archive: 'فشل حذف المهمة' },
+  fallbacks: {
+    read: 'خطأ في تحميل المهام',
+    create: 'فشل إنشاء المهمة',
+    update: 'فشل تحديث المهمة',
+    archive: 'فشل حذف المهمة',
+  },
   readPage: (_, { mine }) => {
     const askServer = () => readRows<GeneralTask>(`/general-tasks?${mine ? 'mine=true' : ''}`)
     const askTable = async () => ({ rows: await readTable(), hasMore: false })

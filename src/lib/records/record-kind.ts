@@ -16,7 +16,15 @@ export type RecordKind<Row> = {
   /** The columns that the server's search looks through. */
   searched?: readonly (keyof Row)[]
   /** What to say of a failure; `offline` is for a list without a connection and without a copy. */
-  fallbacks: { read?: string; offline?: string; save?: string; archive?: string }
+  fallbacks: {
+    read?: string
+    offline?: string
+    /** For both ways of saving, where `create` and `update` have no words of their own. */
+    save?: string
+    create?: string
+    update?: string
+    archive?: string
+  }
   /** For a list that is read from a table, the newest first; writes still go to `path`. */
   table?: {
     name: string

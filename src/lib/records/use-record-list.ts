@@ -100,7 +100,7 @@ export function useRecordList<Row extends { id: string }>(
 export function useRecordWrites<Row>({ path, created, fallbacks, storedIn }: RecordKind<Row>) {
   const creation = useWrite(
     (values: Partial<Row>) => apiPost<Row>(path, created?.body?.(values) ?? values),
-    { fallback: fallbacks.save },
+    { fallback: fallbacks.create ?? fallbacks.save },
   )
   const change = useWrite(
     ({ id, changes, options }: { id: string; changes: Changes<Row>; options: [WriteOptions?] }) =>
@@ -108,7 +108,7 @@ export function useRecordWrites<Row>({ path, created, fallbacks, storedIn }: Rec
         ...(storedIn && { storedIn: storedIn(id) }),
         ...options[0],
       }),
-    { record: ({ id }) => id, fallback: fallbacks.save },
+    { record: ({ id }) => id, fallback: fallbacks.update ?? fallbacks.save },
   )
   const archiving = useWrite((id: string) => apiDelete(`${path}/${id}`), {
     record: (id) => id,
