@@ -27,14 +27,16 @@ export function NotificationsScreen() {
   const row = (notification: AppNotification) => {
     const target = resolveRoute(notification.type, role)
     const leadsOn = target !== LIST_ROUTE
-    const isOwnLateTask = notification.type === 'task_delayed' && target === '/(app)/my-tasks'
+    // What is late is a general task, what is new is care: each stands on a tab of its own.
+    const ownTab = notification.type === 'task_delayed' ? 'general' : 'farms'
+    const way = target === '/(app)/my-tasks' ? (`${target}?tab=${ownTab}` as const) : target
     return (
       <NotificationRow
         notification={notification}
         leadsOn={leadsOn}
         onPress={() => {
           void writes.markRead(notification.id)
-          if (leadsOn) router.push(isOwnLateTask ? `${target}?tab=general` : target)
+          if (leadsOn) router.push(way)
         }}
         onDelete={() => void writes.deleteNotification(notification.id)}
       />
