@@ -32,7 +32,8 @@ type PersonSearchProps = {
   offered: (found: Person[]) => Person[]
   nobodyFound: string
   onChoose: (person: Person) => void
-  disabled?: boolean
+  /** While the one who was chosen is being linked. */
+  busy?: boolean
   ref?: ComponentProps<typeof SearchBar>['ref']
 }
 
@@ -62,7 +63,7 @@ export function PersonSearch({
   return (
     <Column>
       <SearchBar ref={ref} value={typed} onChangeText={setTyped} placeholder={placeholder} />
-      {loading ? <LoadingSpinner size="small" fullScreen={false} /> : null}
+      {loading || props.busy ? <LoadingSpinner size="small" fullScreen={false} /> : null}
       <FailureLine text={error} onRetry={refresh} />
       {found?.length === 0 ? <Text color="mutedForeground">{props.nobodyFound}</Text> : null}
       {found?.map((person) => (
@@ -70,7 +71,7 @@ export function PersonSearch({
           key={person.id}
           padding={10}
           elevation="none"
-          disabled={props.disabled}
+          disabled={props.busy}
           onPress={() => props.onChoose(person)}
         >
           <PersonLine icon={icon} name={person.full_name} detail={person[detail]} />

@@ -122,7 +122,7 @@ export function MediaLibraryScreen() {
               item={item}
               selected={id === selected}
               onPress={() => setSelected(id === selected ? null : id)}
-              onDelete={deletionOf(item)}
+              deletion={deletionOf(item)}
             />
           )}
         />

@@ -12,20 +12,23 @@ import { documentLook, isImage } from './media-item'
 
 export const rowsOf = (media: MediaItem[]) => media.map((item) => ({ id: mediaKey(item), item }))
 
-/** Gives for a file the action that asks and deletes it, where the person may. */
+/** Gives for a file what its button needs to ask and delete it, where the person may. */
 export function useMediaDeletion(title: string, failure: string) {
   const mayDelete = useMayManage(ADMIN_ROLES)
   const { deleteMedia } = useAppMedia()
   return (item: MediaItem) =>
     mayDelete && (item.source === 'cms' || item.farmId)
-      ? () =>
-          platformConfirm(
-            title,
-            `هل تريد حذف "${item.name}"؟`,
-            () => reportFailure(deleteMedia.run(item), failure),
-            'حذف',
-            true,
-          )
+      ? {
+          disabled: deleteMedia.isRunning(mediaKey(item)),
+          onPress: () =>
+            platformConfirm(
+              title,
+              `هل تريد حذف "${item.name}"؟`,
+              () => reportFailure(deleteMedia.run(item), failure),
+              'حذف',
+              true,
+            ),
+        }
       : undefined
 }
 
@@ -36,6 +39,8 @@ export const SourceBadge = ({ item }: { item: MediaItem }) => (
     color={item.source === 'cms' ? 'primary' : HUES.darkAmber}
   />
 )
+
+export type Deletion = ReturnType<ReturnType<typeof useMediaDeletion>>
 
 /** The picture itself, or a sign for the kind of document. */
 export function Thumbnail({ item, style }: { item: MediaItem; style: StyleProp<ViewStyle> }) {

@@ -32,7 +32,7 @@ export function MediaTab() {
         list={{ ...list, rows: rowsOf(media) }}
         empty={{ icon: 'image', title: 'لا توجد وسائط مرفوعة' }}
         card={({ item }) => {
-          const askToDelete = item.source === 'cms' && deletionOf(item)
+          const deletion = item.source === 'cms' && deletionOf(item)
           return (
             <Card padding={10} role="group" aria-label={item.name}>
               <Row gap={12}>
@@ -50,12 +50,12 @@ export function MediaTab() {
                     ]}
                   />
                 </Column>
-                {askToDelete ? (
+                {deletion ? (
                   <IconButton
                     icon="trash-2"
                     color="danger"
                     label={`حذف ${item.name}`}
-                    onPress={askToDelete}
+                    {...deletion}
                   />
                 ) : null}
               </Row>

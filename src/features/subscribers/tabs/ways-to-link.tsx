@@ -40,7 +40,7 @@ export function WaysToLink({ subscriptionId }: { subscriptionId: string }) {
           // This tab sets the password of whoever is linked.
           offered={(found) => found.filter(({ role }) => !isAdminRole(role)).slice(0, 20)}
           nobodyFound="لا نتائج"
-          disabled={link.running}
+          busy={link.running}
           onChoose={askToLink}
         />
       </TitledCard>
