@@ -134,6 +134,7 @@ function PurgeButtons({ count, reread, purgeMany, isPurgingMany }: PurgeButtonsP
     const reading = reread()
     if (!(await reportFailure(reading))) return
     const { length } = (await reading).data ?? []
+    if (length === 0) return
     platformConfirm(
       'حذف الكل نهائياً',
       `هل تريد حذف جميع العناصر (${length}) من سلة المحذوفات ${FOR_GOOD}`,
