@@ -15,7 +15,7 @@ import {
 import { recordedIn } from './births'
 import { type Booking, bookingOf, touchedBy, withOwnRevenue } from './bookings'
 import { type DailyRecord, toDailyRecord } from './daily-record'
-import { sumsByUnit } from './units'
+import { plainUnit, sumsByUnit } from './units'
 
 /** One answer holds no more records than this, and there is no second page. */
 const MOST_RECORDS = 2000
@@ -160,7 +160,7 @@ function harvestAfter(summary: ProjectSummary, was?: Booking, is?: Booking) {
   if (changes.length === 0) return summary.by_unit
   const known = producedBy(summary).map(({ unit, sum }) => ({ unit, quantity: sum }))
   return sumsByUnit([...known, ...changes], (one) => ({ ...one, type })).map(({ unit, sum }) => ({
-    unit,
+    unit: plainUnit(unit),
     total_production: sum,
   }))
 }
