@@ -14,8 +14,10 @@ import { gainsOf, plus } from '../waiting-money'
 
 export const PAGE_SIZE = 20
 
-const THIS_YEAR = today().slice(0, 4)
-export const YEARS = [0, 1, 2].map((ago) => String(Number(THIS_YEAR) - ago))
+const thisYear = () => today().slice(0, 4)
+
+/** Asked anew each time, since an app may stay open over the new year. */
+export const latestYears = () => [0, 1, 2].map((ago) => String(Number(thisYear()) - ago))
 
 /** What a record holds of one of these decides whether it is of that kind. */
 export const OPERATION_TYPES = [
@@ -26,9 +28,9 @@ export const OPERATION_TYPES = [
 ] as const
 
 export const NOT_NARROWED = { project_id: '', operation_type: '', employee_id: '' }
-const FIRST_FILTERS = { ...NOT_NARROWED, year: THIS_YEAR, month: '' }
+const firstFilters = () => ({ ...NOT_NARROWED, year: thisYear(), month: '' })
 
-export type ArchiveFilters = typeof FIRST_FILTERS
+export type ArchiveFilters = ReturnType<typeof firstFilters>
 
 export type ArchivedProgram = {
   id: string
@@ -103,19 +105,19 @@ function withWaitingEntry(farmId: string, filters: ArchiveFilters, page: number)
 
 /** The page of a farm's archive that somebody looks at, and the ways to another. */
 export function useFarmArchive(farmId: string) {
-  const [{ filters, page, held }, ask] = useState({
-    filters: FIRST_FILTERS,
+  const [{ filters, page, held }, ask] = useState(() => ({
+    filters: firstFilters(),
     page: 0,
     /** What of the last answer stays in sight until the next is there. */
     held: {} as Partial<FarmArchivePage>,
-  })
+  }))
   const query = archiveQuery(filters, page)
   const { data, loading, error, refresh } = useRecord({
     key: ['farm-archive', farmId, query],
     read: () => readArchive(farmId, query),
     offlineCopy:
-      query === archiveQuery(FIRST_FILTERS, 0)
-        ? { key: `farm_archive:${farmId}:${THIS_YEAR}`, seconds: WEEK }
+      query === archiveQuery(firstFilters(), 0)
+        ? { key: `farm_archive:${farmId}:${thisYear()}`, seconds: WEEK }
         : undefined,
     waiting: withWaitingEntry(farmId, filters, page),
   })

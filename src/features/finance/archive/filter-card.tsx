@@ -14,9 +14,9 @@ import { Text } from '@/ui/text'
 import {
   type ArchiveFilters,
   type FarmArchivePage,
+  latestYears,
   NOT_NARROWED,
   OPERATION_TYPES,
-  YEARS,
 } from './farm-archive'
 
 type FilterCardProps = {
@@ -64,7 +64,7 @@ export function FilterCard({ filters, projects, employees = [], onChange }: Filt
       </Pressable>
       <Choice
         label="السنة"
-        options={YEARS.map((value) => ({ value, label: value }))}
+        options={latestYears().map((value) => ({ value, label: value }))}
         value={year}
         onChange={(year) => onChange({ year, month: '' })}
       />
