@@ -14,10 +14,13 @@ export async function linkLogin(db: Db, company: string, login: unknown) {
     [company],
   )
   if (login === former) return
+  // Who was linked by mistake and works for the operator can be let in there again.
   await db.rows(
-    `update profiles set subscription_id = null, unlinked_from = $2, branch_id = null,
-       is_active = false
-     where id = $1`,
+    `update profiles set subscription_id = null, is_active = false, branch_id = employee.branch_id,
+       unlinked_from = case when employee.id is null then $2::uuid end
+     from (select $1::uuid as id) login left join employees employee
+       on user_id = login.id and employee.subscription_id is null and archived_at is null
+     where profiles.id = login.id`,
     [former, company],
   )
   if (login !== null) {

@@ -83,6 +83,18 @@ test('a login is locked while it is unlinked, and not every login can be linked'
   expect((await (await signedIn(server, 'linked')).ask('GET', '/api/farms')).body.data).toEqual([])
 })
 
+test("an employee of the operator's who was linked by mistake can sign in again", async () => {
+  const { path } = await company('mistaken')
+  const { userId: id } = await signedIn(server, 'engineer')
+  await admin.ask('PATCH', path, { linked_user_id: null })
+  for (const linked_user_id of [id, null])
+    expect((await admin.ask('PATCH', path, { linked_user_id })).status).toBe(200)
+  expect(await maySignIn('engineer')).toBe(false)
+  expect((await admin.ask('PATCH', `/api/users/${id}`, { is_active: true })).status).toBe(200)
+  const { ask } = await signedIn(server, 'engineer')
+  expect((await ask('GET', '/api/farms')).body.data).not.toEqual([])
+})
+
 test('a login made for a company belongs to it before it is linked, and is found there', async () => {
   const { id, path } = await company('awaiting')
   const create = (name: string, role = 'farm_manager') =>
