@@ -170,6 +170,25 @@ test('seedlings sold from the finance tab leave their own item, and stand in the
   )
 })
 
+test('on a page that stayed open overnight, a new entry begins with the new day', async ({
+  page,
+  request,
+}) => {
+  const { name } = await farmWith(request, 'المشتل', 'nursery')
+  await signIn(page, 'farm_manager')
+  await openFarm(page, name)
+  await openTab(page, 'المشاريع')
+  await page.getByRole('button', { name: 'المشتل،' }).click()
+  await openTab(page, 'مخزون المشتل')
+  await expect(button(page, 'تسجيل تكلفة')).toBeVisible()
+
+  const tomorrow = new Date(Date.now() + 86_400_000)
+  await page.clock.setFixedTime(tomorrow)
+  await button(page, 'تسجيل تكلفة').click()
+  const day = String(tomorrow.getDate()).padStart(2, '0')
+  await expect(page.getByLabel('التاريخ، اليوم')).toHaveValue(day)
+})
+
 test('the archive keeps its stock and summary in sight while another page loads', async ({
   page,
   request,

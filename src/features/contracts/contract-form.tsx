@@ -49,10 +49,12 @@ export function ContractForm({ contract, ...sheet }: ContractFormProps) {
       cancellable
       faultTitle={null}
       schema={contractFormSchema}
-      empty={emptyValues(contractFormSchema, {
-        currency: DEFAULT_CURRENCY,
-        ...(!contract && { type: 'service', start_date: today() }),
-      })}
+      empty={() =>
+        emptyValues(contractFormSchema, {
+          currency: DEFAULT_CURRENCY,
+          ...(!contract && { type: 'service', start_date: today() }),
+        })
+      }
       record={contract}
       save={async ({ signed_at, ...values }, { signed_at: _, ...changes }, fields) => {
         if (!contract) return createContract(values)

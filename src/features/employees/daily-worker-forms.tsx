@@ -99,7 +99,7 @@ export function WorkHoursModal({ worker, onClose }: WorkHoursModalProps) {
       saveLabel="تسجيل الدوام"
       schema={logSchema}
       empty={emptyLog}
-      entered={{ work_date: today() }}
+      entered={() => ({ work_date: today() })}
       save={(day) => addWorkLog.run(day)}
       // No list shows the day, so without a word it would be entered again.
       savedMessage="تم تسجيل الدوام"

@@ -71,7 +71,7 @@ export function EmployeeFormModal({ employee, entered, ...sheet }: EmployeeFormM
       schema={schema}
       empty={empty}
       record={employee && { ...employee, ...accountModeOf(employee) }}
-      entered={{ join_date: today(), ...entered, ...accountModeOf(entered) }}
+      entered={() => ({ join_date: today(), ...entered, ...accountModeOf(entered) })}
       save={async (values, changes, fields) => {
         const { data: sent, error } = await settleAccount(
           values,

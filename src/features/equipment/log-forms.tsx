@@ -36,7 +36,7 @@ export function MaintenanceLogForm({ log }: LogFormProps) {
       opener={{ label: 'إضافة سجل صيانة', icon: 'plus' }}
       title="إضافة سجل صيانة"
       schema={workSchema}
-      empty={emptyValues(workSchema, { type: 'periodic', date: today() })}
+      empty={() => emptyValues(workSchema, { type: 'periodic', date: today() })}
       save={add}
     >
       <ChipEntry
@@ -72,7 +72,7 @@ export function FaultReport({ log, words }: FaultReportProps) {
         date: requiredText('يرجى ملء التاريخ'),
         description: requiredText(words.missing),
       })}
-      empty={{ date: today(), description: '' }}
+      empty={() => ({ date: today(), description: '' })}
       save={(report) => add({ ...report, type: 'issue_report' })}
     >
       <DateEntry name="date" label="التاريخ" required />

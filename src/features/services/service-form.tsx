@@ -48,10 +48,12 @@ export function ServiceForm({ service, ...sheet }: ServiceFormProps) {
       saveLabel="حفظ الخدمة"
       faultTitle="خطأ"
       schema={schema}
-      empty={emptyValues(
-        schema,
-        service ? {} : { service_type: 'pruning', scheduled_date: today(), status: 'pending' },
-      )}
+      empty={() =>
+        emptyValues(
+          schema,
+          service ? {} : { service_type: 'pruning', scheduled_date: today(), status: 'pending' },
+        )
+      }
       record={service}
       save={(values, changes) =>
         service ? update(service.id, changes) : create({ branch_id, ...withoutEmpty(values) })

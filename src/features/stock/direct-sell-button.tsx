@@ -138,7 +138,9 @@ function SaleForm({
       cancellable
       faultTitle="خطأ"
       schema={saleSchema(target, stock)}
-      empty={{ quantity: stock > 0 ? String(stock) : '', price: '', buyer: '', date: today() }}
+      empty={() => ({
+        ...{ quantity: stock > 0 ? String(stock) : '', price: '', buyer: '', date: today() },
+      })}
       save={selling.run}
       onSaved={confirm}
     >

@@ -102,7 +102,7 @@ export function ProgressSheet<Work extends StoredWork>({
       visible={work !== null}
       subtitle={work?.title}
       reopening={{ form: keptAs, given: { ...sheet, keptAs, work, title, saveLabel } }}
-      empty={emptyValues(schema, { date: today() })}
+      empty={() => emptyValues(schema, { date: today() })}
       entered={{
         status: firstStatus ?? work?.status,
         notes: work?.notes,

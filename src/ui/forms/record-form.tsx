@@ -27,15 +27,21 @@ import { useValidity } from '../use-validity'
 import { KeepsAtCamera, type Reopening, useValuesBefore } from './kept-form'
 import { changedValues, formValues, withSharedLists } from './value-kinds'
 
+/** A function is asked when the form opens: a date among what is drawn would stay that of the first day. */
+type AtOpening<Given> = Given | (() => Given)
+
+const atOpening = <Given,>(given: AtOpening<Given>) =>
+  typeof given === 'function' ? (given as () => Given)() : given
+
 export type FormOptions<Typed extends FieldValues, Values extends FieldValues, Answer> = {
   schema: z.ZodType<Values, Typed>
-  empty: NoInfer<Typed>
+  empty: AtOpening<NoInfer<Typed>>
   /** The record to change. When nothing was changed, nothing is sent. */
   record?: (object & { id?: string }) | null
   /** The record as it is stored, when colleagues may add to its lists too: only what was done to them is sent. */
   sharedLists?: object
   /** What a new record begins with. */
-  entered?: object
+  entered?: AtOpening<object>
   /** A new record is sent with its `values`, an edited one with its `changes` alone. */
   save: (
     values: Values,
@@ -74,7 +80,7 @@ export function useRecordForm<Typed extends FieldValues, Values extends FieldVal
   faultTitle = 'تنبيه',
   failureTitle = 'خطأ',
 }: FormOptions<Typed, Values, Answer>) {
-  const [filled] = useState(() => formValues(empty, record ?? entered ?? {}))
+  const [filled] = useState(() => formValues(atOpening(empty), record ?? atOpening(entered) ?? {}))
   const before = useValuesBefore()
   const [listed] = useState(sharedLists)
   const fields = useForm<Typed, unknown, Values>({

@@ -81,7 +81,7 @@ export function BirthForm({ project, birth, ...form }: BirthFormProps) {
       {...form}
       title={birth ? 'تعديل ولادة' : 'تسجيل ولادة'}
       schema={schema}
-      empty={newBirth()}
+      empty={newBirth}
       record={birth && { ...birth, ...healthValues(birth, birth.vaccine) }}
       sharedLists={birth}
       save={(values, changes) => (birth ? update(birth.id, changes) : create(values))}

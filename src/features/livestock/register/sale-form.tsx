@@ -79,7 +79,7 @@ export function SaleForm({ project, sold, setStatus, onClose }: SaleFormProps) {
       saveLabel="تأكيد البيع"
       cancellable
       schema={schema}
-      empty={emptyValues(schema, { record_date: today() })}
+      empty={() => emptyValues(schema, { record_date: today() })}
       save={sell}
     >
       {isBirth ? (

@@ -141,7 +141,7 @@ function DataFormPhase({
       tone="primary"
       schema={newProjectSchema}
       empty={emptyProject}
-      entered={
+      entered={() =>
         entered ?? {
           name: label,
           unit: config.defaultUnit,

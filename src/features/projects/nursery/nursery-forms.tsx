@@ -120,7 +120,7 @@ export function SellModal({ item, symbol, ...sheet }: OfItem) {
       savingLabel="جار الحفظ..."
       faultTitle="خطأ"
       schema={schema}
-      empty={emptyValues(schema, { sold_at: today() })}
+      empty={() => emptyValues(schema, { sold_at: today() })}
       save={selling.run}
     >
       <Sale.DateEntry name="sold_at" label="التاريخ" />
@@ -190,7 +190,7 @@ export function RestockModal({ item, project, symbol, ...sheet }: OfItem & Costl
       savingLabel="جار الحفظ..."
       faultTitle="خطأ"
       schema={production}
-      empty={emptyValues(production, { record_date: today() })}
+      empty={() => emptyValues(production, { record_date: today() })}
       save={restocking.run}
     >
       <Production.DateEntry name="record_date" label="التاريخ" />
@@ -264,7 +264,7 @@ export function CostModal({ place, project, symbol, ...sheet }: InNursery & Cost
       savingLabel="جار الحفظ..."
       faultTitle="خطأ"
       schema={operatingCost}
-      empty={emptyValues(operatingCost, { record_date: today() })}
+      empty={() => emptyValues(operatingCost, { record_date: today() })}
       save={booking.run}
     >
       <Cost.DateEntry name="record_date" label="التاريخ" />
