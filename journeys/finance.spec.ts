@@ -170,7 +170,7 @@ test('seedlings sold from the finance tab leave their own item, and stand in the
   )
 })
 
-test('on a page that stayed open overnight, a new entry begins with the new day', async ({
+test('on a page that stayed open overnight, new entries begin with the new day', async ({
   page,
   request,
 }) => {
@@ -181,12 +181,22 @@ test('on a page that stayed open overnight, a new entry begins with the new day'
   await page.getByRole('button', { name: 'المشتل،' }).click()
   await openTab(page, 'مخزون المشتل')
   await expect(button(page, 'تسجيل تكلفة')).toBeVisible()
+  await openTab(page, 'السجل اليومي')
+  await expect(button(page, 'إضافة سجل')).toBeVisible()
 
   const tomorrow = new Date(Date.now() + 86_400_000)
   await page.clock.setFixedTime(tomorrow)
-  await button(page, 'تسجيل تكلفة').click()
-  const day = String(tomorrow.getDate()).padStart(2, '0')
-  await expect(page.getByLabel('التاريخ، اليوم')).toHaveValue(day)
+  const day = page.getByLabel('التاريخ، اليوم')
+  for (const [tab, entry] of [
+    ['السجل اليومي', 'إضافة سجل'],
+    ['مخزون المشتل', 'تسجيل تكلفة'],
+  ] as const) {
+    await openTab(page, tab)
+    await button(page, entry).click()
+    await expect(day).toHaveValue(String(tomorrow.getDate()).padStart(2, '0'))
+    await button(page, 'إغلاق').last().click()
+    await expect(day).toBeHidden()
+  }
 })
 
 test('the archive keeps its stock and summary in sight while another page loads', async ({

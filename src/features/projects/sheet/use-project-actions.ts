@@ -21,7 +21,7 @@ export function useProjectActions(project: FarmProject, onDeleted: () => void) {
   const ending = useProjectWrites(project, 'فشل تحديث المشروع')
   const { archive, isBusy } = useRecordWrites(projectKind(project.farm_id))
   const name = `"${project.name}"`
-  const harvest = { status: 'harvested', harvest_date: project.harvest_date ?? today() }
+  const harvest = () => ({ status: 'harvested', harvest_date: project.harvest_date ?? today() })
   const stepTo = <Change extends { status: string }>(change: Change) => ({
     ...change,
     status: ownStep([project.status], change.status, PROJECT_STATUS_EXTENDED_LABELS),
@@ -33,7 +33,7 @@ export function useProjectActions(project: FarmProject, onDeleted: () => void) {
       platformConfirm(
         'تسجيل الحصاد',
         `هل تريد تسجيل حصاد مشروع ${name}؟ سيتوقف عداد أيام الحصاد ويبقى المشروع نشطاً وقابلاً للتعديل.`,
-        () => reportFailure(harvesting.change(stepTo(harvest))),
+        () => reportFailure(harvesting.change(stepTo(harvest()))),
         'تسجيل الحصاد',
       ),
     handleComplete: () =>

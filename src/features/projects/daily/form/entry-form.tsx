@@ -122,9 +122,10 @@ export function EntryForm({ project, currency, record, entered, ...sheet }: Entr
   const entry: Entry = { category, origin, isEdit: !!record, hasNurseryItems: items.length > 0 }
   const saleAlone = isSaleAlone(origin)
   const onlyItem = items.length === 1 ? items[0] : undefined
-  const start = origin
-    ? formOf(origin, category)
-    : { record_date: today(), nursery_item_id: onlyItem?.id, production_unit: onlyItem?.name }
+  const start = () =>
+    origin
+      ? formOf(origin, category)
+      : { record_date: today(), nursery_item_id: onlyItem?.id, production_unit: onlyItem?.name }
 
   const typedOf = (values: EntryValues, changes: Partial<EntryValues>) => ({
     category,
@@ -162,7 +163,7 @@ export function EntryForm({ project, currency, record, entered, ...sheet }: Entr
       faultTitle="خطأ"
       schema={entrySchema(entry)}
       empty={EMPTY_DAILY_FORM}
-      record={record && { ...start, id: record.id }}
+      record={record && { ...start(), id: record.id }}
       entered={start}
       save={save}
       doubt={(values, changes) => !origin && givesAway(typedOf(values, changes)) && UNPRICED}
