@@ -7,7 +7,7 @@ import { BottomSheet } from '@/ui/bottom-sheet'
 import { Button } from '@/ui/button'
 import { confirmWrite } from '@/ui/confirm-write'
 import { entriesOf } from '@/ui/forms/entries'
-import { FormScope, useRecordForm } from '@/ui/forms/record-form'
+import { FormFields, FormScope, useRecordForm } from '@/ui/forms/record-form'
 import { type NewRecordFormProps, RefusedEntry } from '@/ui/forms/refused-entry'
 import { emptyValues, requiredText } from '@/ui/forms/value-kinds'
 import { ownRequestKind, uploadAttachment, useOwnFarmChoices } from './own-requests'
@@ -76,7 +76,8 @@ export function NewRequestSheet({
       <BottomSheet
         visible={visible}
         onClose={onClose}
-        canClose={!form.saving}
+        // On a bad line its file takes long: the request follows it, whatever is done meanwhile.
+        canClose={!form.saving || attachment.uploading}
         title="تقديم طلب جديد"
         footer={
           <Button
@@ -87,19 +88,21 @@ export function NewRequestSheet({
           />
         }
       >
-        <ChipEntry name="request_type" label="نوع الطلب" options={typeOptions} keepsChoice />
-        <FarmEntry />
-        <TextEntry
-          name="notes"
-          label="التفاصيل والملاحظات"
-          placeholder="أدخل تفاصيل طلبك..."
-          required
-          multiline
-        />
-        {takesDay(type) ? (
-          <DateEntry name="preferred_date" label="التاريخ المفضل (اختياري)" />
-        ) : null}
-        <AttachmentField {...attachment.field} disabled={form.saving} withPreview />
+        <FormFields saving={form.saving} gap={16}>
+          <ChipEntry name="request_type" label="نوع الطلب" options={typeOptions} keepsChoice />
+          <FarmEntry />
+          <TextEntry
+            name="notes"
+            label="التفاصيل والملاحظات"
+            placeholder="أدخل تفاصيل طلبك..."
+            required
+            multiline
+          />
+          {takesDay(type) ? (
+            <DateEntry name="preferred_date" label="التاريخ المفضل (اختياري)" />
+          ) : null}
+          <AttachmentField {...attachment.field} disabled={form.saving} withPreview />
+        </FormFields>
       </BottomSheet>
     </FormScope>
   )
