@@ -3,7 +3,7 @@ import type { FieldValues } from 'react-hook-form'
 import { StyleSheet, View } from 'react-native'
 import { Button } from './button'
 import { Colors, QUIET_INK } from './colors'
-import { type FormOptions, FormScope, useRecordForm } from './forms/record-form'
+import { FormFields, type FormOptions, FormScope, useRecordForm } from './forms/record-form'
 import { Icon } from './icon'
 import { PageSheet } from './page-sheet'
 import { RevealingScrollView } from './reveal'
@@ -95,7 +95,11 @@ function OpenedWizard<Typed extends FieldValues, Values extends FieldValues, Ans
         contentContainerStyle={styles.content}
       >
         <StepProgress labels={steps.map(({ label }) => label)} step={step} />
-        <FormScope form={form}>{steps[step]?.content}</FormScope>
+        <FormScope form={form}>
+          <FormFields saving={saving} gap={16}>
+            {steps[step]?.content}
+          </FormFields>
+        </FormScope>
       </RevealingScrollView>
     </PageSheet>
   )
