@@ -193,7 +193,7 @@ test('a request that is answered offline counts as answered, then and afterwards
   page,
   context,
 }) => {
-  const response = `موافق ${Date.now()}`
+  const response = `موافق ${Date.now() % 100_000}`
   await signIn(page, 'field_supervisor')
   await page.goto('/employee-requests')
   await page.getByRole('button').filter({ hasText: 'EMP-' }).first().click()
