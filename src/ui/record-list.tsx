@@ -30,6 +30,7 @@ type RecordListProps<Row> = {
     loadingMore?: boolean
     hasMore?: boolean
     notInSupportMode?: boolean
+    isBusy?: (id: string) => boolean
   }
   /** Names the search and the filters that the rows answer. */
   question?: string
@@ -102,16 +103,18 @@ export function RecordList<Row extends { id: string }>({
 
   // Each line of two columns is one item of the list, named by its first row.
   const lines = columns === 1 ? rows : rows.filter((_, index) => index % 2 === 0)
-  const cell = (index: number) => (
-    <View style={styles.cell}>{rows[index] ? card(rows[index], index) : null}</View>
+  const cell = (row: Row | undefined, index: number) => (
+    <View style={[columns === 2 && styles.cell, row && list.isBusy?.(row.id) && styles.busy]}>
+      {row ? card(row, index) : null}
+    </View>
   )
   const line = (row: Row, index: number) =>
     columns === 1 ? (
-      card(row, index)
+      cell(row, index)
     ) : (
       <View style={styles.pair}>
-        {cell(index * 2)}
-        {cell(index * 2 + 1)}
+        {cell(row, index * 2)}
+        {cell(rows[index * 2 + 1], index * 2 + 1)}
       </View>
     )
 
@@ -197,6 +200,7 @@ const styles = StyleSheet.create({
   table: { flex: 1 },
   kept: { position: 'absolute', top: 0, start: 0, end: 0, paddingHorizontal: MARGIN },
   outgoing: { opacity: 0.6 },
+  busy: { opacity: 0.5, pointerEvents: 'none' },
   pair: { flexDirection: 'row', gap: 12 },
   cell: { flex: 1 },
   gap: { height: 12 },

@@ -93,6 +93,8 @@ export function useRecordList<Row extends { id: string }>(
     error:
       error === OFFLINE && offline ? offline : error && [read, error].filter(Boolean).join(': '),
     archive: writes.archive,
+    /** Whether a row is just being archived. */
+    isBusy: writes.isBusy,
   }
 }
 
