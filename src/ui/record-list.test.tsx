@@ -38,7 +38,7 @@ test.each<[string, Shown, string]>([
 
 test('a card that tells its size when it has left the list disturbs nobody', async () => {
   await render(list({ ids: 'ab' }))
-  const cell = screen.getAllByTestId('card').map((card) => card.parent!)
+  const cell = screen.getAllByTestId('card').map((card) => card.parent!.parent!)
   const tell = cell.find(({ props }) => props.index === 1)!.props.onLayout
   await screen.rerender(list({ ids: 'a' }))
   tell({ nativeEvent: { layout: { x: 0, y: 0, width: 100, height: 50 } } })
