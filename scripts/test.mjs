@@ -75,17 +75,17 @@ const beside = [
 ]
 await run('Demonstration data', 'tsx/dist/cli.mjs', ['testing/warm-up.ts'])
 // Jest complains of workers that need half a second to free their memory, so each process here does
-// its share by itself. The tour of the whole app takes as long as a share.
-const tour = 'testing/whole-app'
+// its share by itself. The tour of the whole app takes longer than a share.
+const wholeApp = 'testing/whole-app'
+const tour = testUnits('The whole app on Android', 'tour', wholeApp)
 const shares = Math.max(1, availableParallelism() - 2)
-beside.push(testUnits('The whole app on Android', 'tour', tour))
 for (let share = 1; share <= shares; share++)
   beside.push(
     testUnits(
       `Units and the core, ${share} of ${shares}`,
       `units-${share}`,
       `--shard=${share}/${shares}`,
-      `^((?!${tour}).)*$`,
+      `^((?!${wholeApp}).)*$`,
     ),
   )
 // The others go on while this process gets ready what the journeys need.
@@ -104,6 +104,7 @@ await test(
   ['test', '--reporter=list,json'],
   { env: { CHROME_PATH: chromium, PLAYWRIGHT_JSON_OUTPUT_NAME: `${results}/journeys.json` } },
 )
+await tour
 
 console.log(`\n${counts.passed} passed, ${counts.failed} failed`)
 process.exit(counts.failed > 0 ? 1 : 0)
