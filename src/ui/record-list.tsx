@@ -30,6 +30,7 @@ type RecordListProps<Row> = {
     loadingMore?: boolean
     hasMore?: boolean
     notInSupportMode?: boolean
+    /** The card of such a row fades, and takes no tap. */
     isBusy?: (id: string) => boolean
   }
   /** Names the search and the filters that the rows answer. */

@@ -139,7 +139,10 @@ function SaleForm({
       faultTitle="خطأ"
       schema={saleSchema(target, stock)}
       empty={() => ({
-        ...{ quantity: stock > 0 ? String(stock) : '', price: '', buyer: '', date: today() },
+        quantity: stock > 0 ? String(stock) : '',
+        price: '',
+        buyer: '',
+        date: today(),
       })}
       save={selling.run}
       onSaved={confirm}

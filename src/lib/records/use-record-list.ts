@@ -93,7 +93,7 @@ export function useRecordList<Row extends { id: string }>(
     error:
       error === OFFLINE && offline ? offline : error && [read, error].filter(Boolean).join(': '),
     archive: writes.archive,
-    /** Whether a row is just being archived. */
+    /** Whether a row is just being archived: its card fades. */
     isBusy: writes.isBusy,
   }
 }

@@ -10,13 +10,13 @@ import { formatDate } from '@/ui/format'
 import { Row } from '@/ui/layout'
 import { Text } from '@/ui/text'
 import { formatBytes } from './media-item'
-import { type Deletion, SourceBadge, Thumbnail } from './media-parts'
+import { SourceBadge, Thumbnail } from './media-parts'
 
 type MediaCardProps = {
   item: MediaItem
   selected: boolean
   onPress: () => void
-  deletion: Deletion
+  onDelete?: () => void
 }
 
 const copyAddress = ({ url }: MediaItem) =>
@@ -25,7 +25,7 @@ const copyAddress = ({ url }: MediaItem) =>
     () => platformAlert('الرابط', url),
   )
 
-export function MediaCard({ item, selected, onPress, deletion }: MediaCardProps) {
+export function MediaCard({ item, selected, onPress, onDelete }: MediaCardProps) {
   const { name, size, createdAt, uploadedByName, context } = item
   const notes = [
     [leftToRight(formatBytes(size)), createdAt && formatDate(createdAt)]
@@ -67,8 +67,8 @@ export function MediaCard({ item, selected, onPress, deletion }: MediaCardProps)
             style={styles.action}
             onPress={() => copyAddress(item)}
           />
-          {deletion ? (
-            <ActionButton label="حذف" color="danger" style={styles.action} {...deletion} />
+          {onDelete ? (
+            <ActionButton label="حذف" color="danger" style={styles.action} onPress={onDelete} />
           ) : null}
         </Row>
       ) : null}

@@ -44,7 +44,7 @@ export function MediaLibraryScreen() {
   const canUpload = useMayManage(ADMIN_ROLES)
   const { media, refreshing, ...list } = useAllAppMedia()
   const { uploadMedia } = useAppMedia()
-  const deletionOf = useMediaDeletion('حذف الملف', 'فشل الحذف')
+  const { deletionOf, isBusy } = useMediaDeletion('حذف الملف', 'فشل الحذف')
 
   const isRead = !list.loading && !list.error
   const wanted = useSettledValue(search)
@@ -106,7 +106,7 @@ export function MediaLibraryScreen() {
         <RecordList
           columns={2}
           question={`${source} ${kind} ${wanted}`}
-          list={{ ...list, rows: rowsOf(shown) }}
+          list={{ ...list, rows: rowsOf(shown), isBusy }}
           empty={
             wanted
               ? { icon: 'search', title: 'لا توجد نتائج مطابقة' }
@@ -122,7 +122,7 @@ export function MediaLibraryScreen() {
               item={item}
               selected={id === selected}
               onPress={() => setSelected(id === selected ? null : id)}
-              deletion={deletionOf(item)}
+              onDelete={deletionOf(item)}
             />
           )}
         />

@@ -12,24 +12,22 @@ import { documentLook, isImage } from './media-item'
 
 export const rowsOf = (media: MediaItem[]) => media.map((item) => ({ id: mediaKey(item), item }))
 
-/** Gives for a file what its button needs to ask and delete it, where the person may. */
+/** For a file the action that asks and deletes it, where the person may; and which is just being deleted. */
 export function useMediaDeletion(title: string, failure: string) {
   const mayDelete = useMayManage(ADMIN_ROLES)
   const { deleteMedia } = useAppMedia()
-  return (item: MediaItem) =>
+  const deletionOf = (item: MediaItem) =>
     mayDelete && (item.source === 'cms' || item.farmId)
-      ? {
-          disabled: deleteMedia.isRunning(mediaKey(item)),
-          onPress: () =>
-            platformConfirm(
-              title,
-              `هل تريد حذف "${item.name}"؟`,
-              () => reportFailure(deleteMedia.run(item), failure),
-              'حذف',
-              true,
-            ),
-        }
+      ? () =>
+          platformConfirm(
+            title,
+            `هل تريد حذف "${item.name}"؟`,
+            () => reportFailure(deleteMedia.run(item), failure),
+            'حذف',
+            true,
+          )
       : undefined
+  return { deletionOf, isBusy: deleteMedia.isRunning }
 }
 
 export const SourceBadge = ({ item }: { item: MediaItem }) => (
@@ -39,8 +37,6 @@ export const SourceBadge = ({ item }: { item: MediaItem }) => (
     color={item.source === 'cms' ? 'primary' : HUES.darkAmber}
   />
 )
-
-export type Deletion = ReturnType<ReturnType<typeof useMediaDeletion>>
 
 /** The picture itself, or a sign for the kind of document. */
 export function Thumbnail({ item, style }: { item: MediaItem; style: StyleProp<ViewStyle> }) {

@@ -16,7 +16,7 @@ import { rowsOf, SourceBadge, Thumbnail, useMediaDeletion } from './media-parts'
 /** The library within the sections manager. Only its own files are deleted here. */
 export function MediaTab() {
   const { media, refreshing, ...list } = useAllAppMedia()
-  const deletionOf = useMediaDeletion('حذف الوسيط', 'فشل حذف الملف')
+  const { deletionOf, isBusy } = useMediaDeletion('حذف الوسيط', 'فشل حذف الملف')
   return (
     <>
       <ScreenTitle title="مكتبة الوسائط">
@@ -29,10 +29,10 @@ export function MediaTab() {
         />
       </ScreenTitle>
       <RecordList
-        list={{ ...list, rows: rowsOf(media) }}
+        list={{ ...list, rows: rowsOf(media), isBusy }}
         empty={{ icon: 'image', title: 'لا توجد وسائط مرفوعة' }}
         card={({ item }) => {
-          const deletion = item.source === 'cms' && deletionOf(item)
+          const askToDelete = item.source === 'cms' && deletionOf(item)
           return (
             <Card padding={10} role="group" aria-label={item.name}>
               <Row gap={12}>
@@ -50,12 +50,12 @@ export function MediaTab() {
                     ]}
                   />
                 </Column>
-                {deletion ? (
+                {askToDelete ? (
                   <IconButton
                     icon="trash-2"
                     color="danger"
                     label={`حذف ${item.name}`}
-                    {...deletion}
+                    onPress={askToDelete}
                   />
                 ) : null}
               </Row>

@@ -1,4 +1,4 @@
-import { ActivityIndicator, StyleSheet } from 'react-native'
+import { StyleSheet } from 'react-native'
 import { labelOf } from '@/lib/labels'
 import { withNumbersInOrder } from '@/lib/left-to-right'
 import type { Waiting } from '@/lib/records'
@@ -6,7 +6,6 @@ import { ROLE_LABELS } from '@/lib/roles'
 import { type ContentSection, getPageLabel, SECTION_TYPE_LABELS } from '@/lib/sections'
 import { ActionButton } from '@/ui/action-button'
 import { Badge } from '@/ui/badge'
-import { Colors } from '@/ui/colors'
 import { IconButton } from '@/ui/icon-button'
 import { Row } from '@/ui/layout'
 import { CardTitle, RecordCard } from '@/ui/record-card'
@@ -19,8 +18,6 @@ export const nameOf = ({ title, type }: ContentSection) =>
   title || labelOf(SECTION_TYPE_LABELS, type)
 
 type Actions = {
-  /** While one of them is sent. */
-  isBusy: boolean
   onToggle: (isVisible: boolean) => void
   onEdit: () => void
   onDuplicate: () => void
@@ -53,17 +50,7 @@ export function SectionCard({ section, actions }: SectionCardProps) {
         </>
       }
       actions={
-        actions && (
-          <>
-            {actions.isBusy ? <ActivityIndicator color={Colors.light.primary} /> : null}
-            <Switch
-              label={`إظهار ${name}`}
-              value={is_visible}
-              disabled={actions.isBusy}
-              onChange={actions.onToggle}
-            />
-          </>
-        )
+        actions && <Switch label={`إظهار ${name}`} value={is_visible} onChange={actions.onToggle} />
       }
     >
       <CardTitle
@@ -81,12 +68,7 @@ export function SectionCard({ section, actions }: SectionCardProps) {
         <Row gap={16}>
           <Row style={styles.buttons}>
             <ActionButton icon="edit-2" label="تعديل" onPress={actions.onEdit} />
-            <ActionButton
-              icon="copy"
-              label="نسخ"
-              disabled={actions.isBusy}
-              onPress={actions.onDuplicate}
-            />
+            <ActionButton icon="copy" label="نسخ" onPress={actions.onDuplicate} />
           </Row>
           <IconButton
             icon="arrow-up"
@@ -104,7 +86,6 @@ export function SectionCard({ section, actions }: SectionCardProps) {
             icon="trash-2"
             color="danger"
             label={`حذف ${name}`}
-            disabled={actions.isBusy}
             onPress={actions.onDelete}
           />
         </Row>

@@ -36,6 +36,9 @@ export function SectionList({ pageKey, farm, onAdd, onEdit, children }: SectionL
       'فشل تغيير الترتيب',
     ),
   )
+  const isBusy = (id: string) =>
+    [updateSection, duplicateSection, deleteSection].some(({ isRunning }) => isRunning(id))
+
   const order = sections.filter(({ waiting }) => waiting !== 'creation').map(({ id }) => id)
   const move = (id: string, step: -1 | 1) => {
     const neighbour = order.includes(id) && order[order.indexOf(id) + step]
@@ -45,9 +48,6 @@ export function SectionList({ pageKey, farm, onAdd, onEdit, children }: SectionL
   }
 
   const actionsOf = (section: ContentSection) => ({
-    isBusy: [updateSection, duplicateSection, deleteSection].some(({ isRunning }) =>
-      isRunning(section.id),
-    ),
     onToggle: (isVisible: boolean) =>
       reportFailure(toggleVisibility(section.id, isVisible), 'فشل تغيير الرؤية'),
     onEdit: () => onEdit(section),
@@ -73,7 +73,7 @@ export function SectionList({ pageKey, farm, onAdd, onEdit, children }: SectionL
     <>
       <RecordList
         question={pageKey}
-        list={{ ...list, rows: sections }}
+        list={{ ...list, rows: sections, isBusy }}
         header={<Column style={styles.header}>{children}</Column>}
         empty={{ ...empty, icon: 'layers', onAction: onAdd }}
         card={(section) => (
