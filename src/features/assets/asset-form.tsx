@@ -13,6 +13,7 @@ import {
   amountNumber,
   emptyValues,
   optionalText,
+  plainText,
   requiredText,
   withoutEmpty,
 } from '@/ui/forms/value-kinds'
@@ -20,19 +21,18 @@ import { statusOptions } from '@/ui/status-badge'
 import { type Asset, ASSET_STATUS_CONFIG, ASSET_TYPE_LABELS, assetKind, custodyKind } from './asset'
 
 const codeOrName = requiredText('يرجى ملء رمز الأصل والاسم')
-const text = z.string().trim()
 const schema = z.object({
   asset_type: z.string(),
   asset_code: codeOrName,
   name: codeOrName,
-  model: text,
-  serial_number: text,
-  current_location: text,
+  model: plainText,
+  serial_number: plainText,
+  current_location: plainText,
   price: amountNumber,
   farm_id: optionalText,
   assigned_to: optionalText,
   status: z.string(),
-  notes: text,
+  notes: plainText,
 })
 
 /** These are sent also when they are empty. */

@@ -8,6 +8,7 @@ import {
   amountNumber,
   emptyValues,
   optionalText,
+  plainText,
   requiredText,
   withoutEmpty,
 } from '@/ui/forms/value-kinds'
@@ -22,17 +23,16 @@ import {
   useEquipmentChanges,
 } from './farm-equipment'
 
-const text = z.string().trim()
 const schema = z.object({
   type: z.string(),
   name: requiredText('يرجى إدخال اسم المعدة'),
-  model: text,
-  serial_number: text,
+  model: plainText,
+  serial_number: plainText,
   price: amountNumber,
   status: z.string(),
   assigned_employee_id: optionalText,
-  operator: text,
-  notes: text,
+  operator: plainText,
+  notes: plainText,
 })
 const empty = emptyValues(schema, { type: 'tractor', status: 'available' })
 const { TextEntry, AmountEntry, ChipEntry } = entriesOf<typeof empty>()

@@ -5,6 +5,9 @@ import { isSameValue, ownChange } from '@/lib/own-changes'
 /** A text that has to say something. */
 export const requiredText = (message: string, length = 1) => z.string().trim().min(length, message)
 
+/** A text that is sent as it stands, also when it is empty. */
+export const plainText = z.string().trim()
+
 /** A number that has to be above zero; whatever else is typed gets the message. */
 export const positiveAmount = (message: string) =>
   z

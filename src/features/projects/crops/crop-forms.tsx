@@ -7,7 +7,7 @@ import { today } from '@/lib/dates'
 import { Button } from '@/ui/button'
 import { entriesOf } from '@/ui/forms/entries'
 import { FormFields, type FormOptions, FormScope, useRecordForm } from '@/ui/forms/record-form'
-import { amountText, emptyValues, wholeNumber } from '@/ui/forms/value-kinds'
+import { amountText, emptyValues, plainText, wholeNumber } from '@/ui/forms/value-kinds'
 import { SideBySide } from '@/ui/layout'
 import {
   type Crop,
@@ -27,16 +27,15 @@ export type CropFormProps = {
   writes: ReturnType<typeof useProjectWrites>
 }
 
-const text = z.string().trim()
 const amount = amountText.transform((value) => value ?? '')
 const neededAmount = (message: string) => amount.refine((value) => value !== '', message)
 
 const basics = z.object({
-  crop_type: text,
-  variety: text,
+  crop_type: plainText,
+  variety: plainText,
   planted_area: amount,
   seedling_count: wholeNumber.transform((count) => String(count ?? '')),
-  harvest_frequency: text,
+  harvest_frequency: plainText,
 })
 
 export const CropDataForm = ({ crop, writes }: CropFormProps) => (
@@ -79,7 +78,7 @@ export const DirectCostForm = ({ crop, symbol, writes }: CropFormProps) => (
   </CropForm>
 )
 
-const cost = z.object({ category: text, amount: neededAmount('اكتب المبلغ') })
+const cost = z.object({ category: plainText, amount: neededAmount('اكتب المبلغ') })
 
 export const CostEntryForm = ({ crop, symbol, writes }: CropFormProps) => (
   <CropForm
@@ -97,7 +96,11 @@ export const CostEntryForm = ({ crop, symbol, writes }: CropFormProps) => (
   </CropForm>
 )
 
-const production = z.object({ quantity: neededAmount('اكتب الكمية'), price: amount, unit: text })
+const production = z.object({
+  quantity: neededAmount('اكتب الكمية'),
+  price: amount,
+  unit: plainText,
+})
 
 export const ProductionForm = ({ crop, symbol, writes }: CropFormProps) => (
   <CropForm

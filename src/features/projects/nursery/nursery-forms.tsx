@@ -18,7 +18,13 @@ import { useRecordWrites, useWrite } from '@/lib/records'
 import { formatPrice, formatQuantity } from '@/ui/format'
 import { entriesOf } from '@/ui/forms/entries'
 import { RecordForm } from '@/ui/forms/record-form'
-import { amountText, emptyValues, positiveAmount, requiredText } from '@/ui/forms/value-kinds'
+import {
+  amountText,
+  emptyValues,
+  plainText,
+  positiveAmount,
+  requiredText,
+} from '@/ui/forms/value-kinds'
 import { SideBySide } from '@/ui/layout'
 import { Outcome } from '@/ui/outcome'
 
@@ -31,7 +37,6 @@ type Costly = { project: DailyRecord['project'] }
 const NO_SEEDLINGS = 'العدد يجب أن يكون أكبر من صفر'
 
 const date = requiredText('التاريخ مطلوب')
-const text = z.string().trim()
 const amount = amountText.transform(Number)
 const wholeSeedlings = (typed: string) => Math.trunc(typedNumber(typed))
 const seedlings = z
@@ -99,8 +104,8 @@ const saleOf = ({ count }: NurseryItem) =>
       error: ({ input }) => `الكمية (${input}) أكبر من المتوفر (${count})`,
     }),
     sale_price_per_unit: amount,
-    buyer_name: text,
-    notes: text,
+    buyer_name: plainText,
+    notes: plainText,
   })
 const Sale = entriesOf<z.input<ReturnType<typeof saleOf>>>()
 
@@ -172,7 +177,7 @@ const production = z.object({
   record_date: date,
   quantity_added: seedlings,
   cost_amount: amount,
-  notes: text,
+  notes: plainText,
 })
 const Production = entriesOf<z.input<typeof production>>()
 
@@ -246,7 +251,7 @@ const operatingCost = z.object({
   record_date: date,
   cost_amount: positiveAmount('المبلغ يجب أن يكون أكبر من صفر'),
   operations: z.array(z.string()),
-  cost_notes: text,
+  cost_notes: plainText,
 })
 const Cost = entriesOf<z.input<typeof operatingCost>>()
 
