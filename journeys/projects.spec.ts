@@ -93,11 +93,10 @@ test('two people each add a cost to a greenhouse, and each stands once', async (
   await expect(page.getByLabel('تكاليف: 240')).toBeVisible()
   await page.unrouteAll()
   await expect(page.getByLabel('تكاليف: 320.5')).toBeVisible()
-  expect((await stored()).data.costs).toMatchObject([
-    { amount: '80.5' },
-    { amount: '120' },
-    { amount: '120' },
-  ])
+  // The sum counts what waits, too.
+  await expect
+    .poll(async () => (await stored()).data.costs)
+    .toMatchObject([{ amount: '80.5' }, { amount: '120' }, { amount: '120' }])
 })
 
 test('a herd added offline waits and arrives; it is ended, reopened and deleted', async ({
