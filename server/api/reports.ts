@@ -16,7 +16,7 @@ const BY_CURRENCY = `select currency, records_count, total_revenue, total_costs,
     from ${RECORDS} group by 1) sums
   order by records_count desc, currency`
 
-const BY_UNIT = `select counted_unit(production_unit, project_type) as unit,
+const BY_UNIT = `select counted_unit(production_unit, project_type, extra_data) as unit,
     sum(production_quantity) as total_production
   from (select record.* from ${RECORDS} and ${IS_PRODUCTION}) record
     left join farm_projects project on project.id = project_id

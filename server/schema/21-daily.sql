@@ -98,8 +98,10 @@ create function plain_unit(unit text) returns text language sql immutable as $$
 $$;
 
 -- Under which unit a quantity is counted; one that names none has the unit that the app shows for it.
-create function counted_unit(unit text, project_type text) returns text language sql immutable as $$
-  select coalesce(plain_unit(unit), case
+-- Where a record names a nursery's item, its unit may be that item's name.
+create function counted_unit(unit text, project_type text, extra_data jsonb default null)
+returns text language sql immutable as $$
+  select coalesce(case when extra_data->>'nursery_item_id' <> '' then 'شتلة' end, plain_unit(unit), case
     when coalesce(project_type, '') = '' then 'وحدة'
     when project_type in ('sheep', 'cows', 'cattle', 'goat', 'camel') then 'لتر'
     when project_type in ('chicken', 'poultry') then 'بيضة'

@@ -229,15 +229,17 @@ async function seedNursery(db: Transaction, project: Project) {
         created_at: time(index - 100),
       },
     ])
+    const extra_data = { nursery_item_id: item, nursery_item_name: name }
     const entry = (age: number, record_source: string) => ({
       ...entryOf(project, age - index),
       record_source,
       production_unit: 'شتلة',
-      extra_data: { nursery_item_id: item, nursery_item_name: name },
+      extra_data,
     })
     await insert(db, 'daily_records', [
       {
         ...entry(100, 'purchase'),
+        extra_data: { ...extra_data, bought },
         costs_amount: bought * cost,
         costs_notes: `تكلفة شتلات: ${name} (${bought})`,
       },

@@ -95,7 +95,7 @@ const farms: Farm[] = [
     projects: [
       ['رمان الطائف', 'pomegranate', 22, 1100, 'active'],
       ['عنب طائفي', 'grape', 14, 900, 'establishing'],
-      ['مشتل الشتلات', 'nursery', 3, 12000, 'producing'],
+      ['مشتل الشتلات', 'nursery', 3, 8000, 'producing'],
     ],
   },
   {

@@ -204,6 +204,48 @@ test('a nursery item, its stock row and its records agree, and its cost is booke
   expect(await project.summary()).toMatchObject({ total_costs: 20, total_revenue: 36 })
 })
 
+type Step = (item: string, nursery: Awaited<ReturnType<typeof newProject>>) => Promise<unknown>
+const correct =
+  (fields: object): Step =>
+  (item) =>
+    ask('PATCH', `/api/nursery/items/${item}`, fields)
+const remove: Step = (item) => ask('DELETE', `/api/nursery/items/${item}`)
+const sellTen: Step = (item, { post }) =>
+  post(`/nursery/items/${item}/sell`, { quantity_sold: 10, sold_at: record_date })
+const changeCost: Step = async (_, { records }) => {
+  const purchase = (await records()).find(
+    ({ costs_amount }: Record<string, number>) => costs_amount,
+  )
+  return ask('PATCH', `/api/daily-records/${purchase.id}`, { costs_amount: 480 })
+}
+
+test.each<[string, Step[], number]>([
+  ['corrected in its price', [correct({ cost_price: 5 })], 500],
+  ['corrected in its number', [correct({ count: 90 })], 4500],
+  ['sold in part, then corrected', [sellTen, correct({ count: 80, cost_price: 5 })], 500],
+  ['deleted unsold', [remove], 0],
+  ['corrected twice and deleted', [correct({ cost_price: 5 }), correct({ count: 9 }), remove], 0],
+  ['sold in part, then deleted', [sellTen, remove], 5000],
+  ['of another cost by hand', [changeCost, correct({ cost_price: 5 }), remove], 480],
+])('100 seedlings at 50, %s', async (_, steps, total_costs) => {
+  const nursery = await newProject({ project_type: 'nursery' })
+  const entered = { name: 'ورد', count: 100, cost_price: 50 }
+  const { body: item } = await nursery.post('/nursery/items', entered)
+  for (const step of steps) await step(item.id, nursery)
+  expect((await nursery.summary()).total_costs).toBe(total_costs)
+})
+
+test('seedlings count in one unit, wherever they were entered', async () => {
+  const nursery = await newProject({ project_type: 'nursery' })
+  const { body: item } = await nursery.post('/nursery/items', { name: 'ورد', count: 10 })
+  await nursery.post(`/nursery/items/${item.id}/restock`, { quantity_added: 5 })
+  await nursery.post('/daily-records', {
+    ...{ production_quantity: '7', stored_quantity: '7', production_unit: 'ورد' },
+    extra_data: { nursery_item_id: item.id },
+  })
+  expect(await nursery.summary()).toMatchObject({ total_production: 12, unit: 'شتلة' })
+})
+
 test('the back-fill leaves out seedlings that were grown at a cost of their own', async () => {
   const project = await newProject({ project_type: 'nursery' })
   const { body: item } = await project.post('/nursery/items', { name: 'ورد', count: 10 })

@@ -1,4 +1,5 @@
 import { Hono } from 'hono'
+import { amountOf } from '../../../src/lib/amount'
 import { today } from '../../../src/lib/dates'
 import { allow, type ApiContext, type Env, isOutsider, refuse } from '../context'
 import { recordRoutes, type RoutedKind } from '../record-routes'
@@ -13,7 +14,14 @@ import {
 } from '../records'
 import { bookRecord, RECORD_WRITERS } from './daily-records'
 
-type Item = { id: string; farm_id: string; project_id: string; name: string; count: number }
+type Item = {
+  id: string
+  farm_id: string
+  project_id: string
+  name: string
+  count: number
+  cost_price: number | null
+}
 
 const itemKind: RoutedKind = {
   table: 'nursery_items',
@@ -24,6 +32,7 @@ const itemKind: RoutedKind = {
     (select show_costs_to_investor from farm_projects where id = project_id) as shows_costs`,
   shown: ({ shows_costs, ...item }, caller) =>
     shows_costs === false && isOutsider(caller) ? { ...item, cost_price: null } : item,
+  written: (context, before, after) => followItem(context, before as Item, after as Item),
 }
 
 export const nursery = new Hono<Env>()
@@ -86,6 +95,14 @@ export const nursery = new Hono<Env>()
     return context.json({ created: await bookMissingCosts(context, place) })
   })
 
+type Purchase = {
+  id: string
+  costs_amount: number | null
+  costs_notes: string | null
+  bought: number
+  is_sold: boolean
+}
+
 /** The body of a write, and the nursery that it names. */
 async function writeToNursery(context: ApiContext) {
   allow(context, RECORD_WRITERS)
@@ -136,7 +153,7 @@ export async function sellSeedlings(
  * and those sold since, but none whose production was booked with a cost of its own.
  */
 async function bookMissingCosts(context: ApiContext, { project_id }: Body) {
-  const items = await context.var.db.rows<Item & { unpaid: number; cost: number }>(
+  const items = await context.var.db.rows<Item & { unpaid: number }>(
     `with seedlings as (
        select item.id, item.count
          + coalesce(sum(sale_quantity) filter (where record_source = 'nursery_sale'), 0)
@@ -147,15 +164,53 @@ async function bookMissingCosts(context: ApiContext, { project_id }: Body) {
      )
      update nursery_items set is_cost_booked = true from seedlings
      where nursery_items.id = seedlings.id and unpaid * cost_price > 0
-     returning nursery_items.*, unpaid, unpaid * cost_price as cost`,
+     returning nursery_items.*, unpaid`,
     [project_id],
   )
   for (const item of items)
     await bookRecord(context, {
       ...recordOf(item, 'purchase'),
+      ...purchaseOf(item, item.unpaid),
       record_date: today(),
-      costs_amount: item.cost,
-      costs_notes: `تكلفة شتلات: ${item.name} (${item.unpaid})`,
     })
   return items.length
+}
+
+const purchaseOf = (item: Item, bought: number) => ({
+  costs_amount: bought * amountOf(item.cost_price),
+  costs_notes: `تكلفة شتلات: ${item.name} (${bought})`,
+  extra_data: { ...recordOf(item, 'purchase').extra_data, bought },
+})
+
+/**
+ * What an item has cost follows its corrected price, and its number until the first is sold. An item
+ * that is deleted unsold was entered by mistake. A cost that somebody has changed stays as it is.
+ */
+async function followItem({ var: { db } }: ApiContext, before: Item, after?: Item) {
+  const purchase = await db.row<Purchase>(
+    `select id, costs_amount, costs_notes, (extra_data->>'bought')::numeric as bought, exists (
+         select from daily_records where project_id = $1 and sale_quantity > 0
+           and extra_data->>'nursery_item_id' = $2
+       ) as is_sold
+     from daily_records where project_id = $1 and record_source = 'purchase'
+       and extra_data->>'nursery_item_id' = $2`,
+    [before.project_id, before.id],
+  )
+  if (!purchase) return
+  const { id, bought, is_sold } = purchase
+  const booked = purchaseOf(before, bought)
+  const isOwn =
+    purchase.costs_notes === booked.costs_notes &&
+    Math.abs(amountOf(purchase.costs_amount) - booked.costs_amount) < 0.01
+  if (!isOwn) return
+  if (!after) {
+    if (!is_sold) await db.rows(`delete from daily_records where id = $1`, [id])
+    return
+  }
+  const number = is_sold ? bought : Math.max(0, bought + after.count - before.count)
+  const { costs_amount, costs_notes, extra_data } = purchaseOf(after, number)
+  await db.rows(
+    `update daily_records set costs_amount = $2, costs_notes = $3, extra_data = $4 where id = $1`,
+    [id, costs_amount, costs_notes, extra_data],
+  )
 }

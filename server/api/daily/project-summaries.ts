@@ -25,7 +25,7 @@ export const HIDES_PRODUCTION = `farm_id in (select farms_hiding('{production}')
 export async function readProjectSums(db: Db, farmId: string): Promise<Body[]> {
   const sums = await readSums(db, farmId)
   const produce = await db.rows<Produce>(
-    `select project_id, counted_unit(production_unit, project_type) as unit,
+    `select project_id, counted_unit(production_unit, project_type, extra_data) as unit,
        sum(production_quantity) as total_production
      from daily_records record join farm_projects project on project.id = project_id
      where record.farm_id = $1 and ${IS_PRODUCTION}

@@ -60,6 +60,10 @@ export function toDailyRecord<Row extends Partial<DailyRecord>>(row: Row) {
   } as Row & DailyRecord
 }
 
+/** In which its quantity counts. Where it names a nursery's item, that stands there by name. */
+export const unitOf = ({ production_unit, extra_data }: Partial<DailyRecord>) =>
+  extra_data?.nursery_item_id ? 'شتلة' : production_unit
+
 /** A cost or revenue of the whole farm, which belongs to none of its projects. */
 export const isGeneral = (record: DailyRecord) => !!record.extra_data.is_farm_general
 

@@ -11,6 +11,8 @@ import {
 import { HUES } from '@/ui/colors'
 import { stockMovesOf } from './bookings'
 import type { DailyRecord } from './daily-record'
+import { type HerdProject, presentQuantity, type Recorded } from './herd'
+import { NURSERY_TYPE_SET } from './project-types'
 
 /** One kind of young plant in a nursery's stock. */
 export type NurseryItem = {
@@ -60,6 +62,18 @@ export const nurseryItemKind: RecordKind<NurseryItem> = {
 
 export const useNurseryItems = (project: { id: string; farm_id: string }, enabled = true) =>
   useRecordList(nurseryItemKind, { farm_id: project.farm_id, project_id: project.id }, { enabled })
+
+/** As `presentQuantity`; but a nursery has the seedlings of its items, as soon as these are read. */
+export function usePresentQuantity(
+  project: HerdProject & { id: string; farm_id: string },
+  recorded?: Recorded,
+) {
+  const isNursery = NURSERY_TYPE_SET.has(project.project_type)
+  const { rows, loading, error } = useNurseryItems(project, isNursery)
+  return isNursery && !loading && !error
+    ? sumOf(rows, ({ count }) => count)
+    : presentQuantity(project, recorded)
+}
 
 /** Sells seedlings of an item, or adds newly grown ones. */
 export const bookSeedlings = (

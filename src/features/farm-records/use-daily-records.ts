@@ -14,7 +14,7 @@ import {
 } from '@/lib/records'
 import { recordedIn } from './births'
 import { type Booking, bookingOf, touchedBy, withOwnRevenue } from './bookings'
-import { type DailyRecord, toDailyRecord } from './daily-record'
+import { type DailyRecord, toDailyRecord, unitOf } from './daily-record'
 import { plainUnit, sumsByUnit } from './units'
 
 /** One answer holds no more records than this, and there is no second page. */
@@ -154,7 +154,7 @@ function harvestAfter(summary: ProjectSummary, was?: Booking, is?: Booking) {
   const type = (is ?? was)?.project?.project_type
   const harvest = (record: Booking | undefined, sign: 1 | -1) =>
     record?.production_quantity && record.record_source !== 'quantity_update'
-      ? [{ unit: record.production_unit, quantity: sign * amountOf(record.production_quantity) }]
+      ? [{ unit: unitOf(record), quantity: sign * amountOf(record.production_quantity) }]
       : []
   const changes = [...harvest(is, 1), ...harvest(was, -1)]
   if (changes.length === 0) return summary.by_unit

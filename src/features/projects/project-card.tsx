@@ -3,7 +3,6 @@ import {
   computeAgeFromDate,
   type FarmProject,
   hasEnded,
-  presentQuantity,
   NURSERY_TYPE_SET,
   PROJECT_STATUS_BADGES,
   PROJECT_STATUS_EXTENDED_LABELS,
@@ -12,6 +11,7 @@ import {
   projectSums,
   type ProjectSummary,
   projectTypeLabel,
+  usePresentQuantity,
 } from '@/features/farm-records'
 import { amountOf } from '@/lib/amount'
 import type { Waiting } from '@/lib/records'
@@ -105,7 +105,7 @@ type RecordedProps = { project: FarmProject; summary?: ProjectSummary }
 
 function Size({ project, summary }: RecordedProps) {
   const { project_type, unit } = project
-  const quantity = presentQuantity(project, summary)
+  const quantity = usePresentQuantity(project, summary)
   const isNursery = NURSERY_TYPE_SET.has(project_type)
   const unitLabel = unit ? (PROJECT_UNIT_LABELS[unit] ?? unit) : ''
   const area = areaText(project.area, project)

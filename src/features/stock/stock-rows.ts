@@ -8,6 +8,7 @@ import {
   type StockMove,
   stockMovesOf,
   sumsByUnit,
+  unitOf,
 } from '@/features/farm-records'
 import { type Amount, amountOf, roundQuantity } from '@/lib/amount'
 import { type Waiting, type WaitingWrite, withChange } from '@/lib/records'
@@ -94,7 +95,7 @@ export const countedStock = (
 ): Row[] =>
   sumsByUnit([...records].reverse(), (record) => ({
     quantity: stockChangeOf(record),
-    unit: record.production_unit,
+    unit: unitOf(record),
     type: project_type,
   }))
     .filter(({ sum }) => sum !== 0)

@@ -7,6 +7,7 @@ import {
   plainUnit,
   SALE_STATUS_LABELS,
   sumsByUnit,
+  unitOf,
 } from '@/features/farm-records'
 import { amountOf, roundMoney, sumOf } from '@/lib/amount'
 import { labelOf } from '@/lib/labels'
@@ -171,7 +172,7 @@ export const PRODUCTION: Ledger = {
   totals: (records) => [
     sumsByUnit(records, (record) => ({
       quantity: record.production_quantity,
-      unit: record.production_unit,
+      unit: unitOf(record),
       type: typeOf(record),
     }))
       .map(({ unit, sum }) => ({ unit: plainUnit(unit), sum }))

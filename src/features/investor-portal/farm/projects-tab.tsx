@@ -2,10 +2,10 @@ import { StyleSheet, View } from 'react-native'
 import {
   getProjectEmoji,
   LIVESTOCK_TYPE_SET,
-  presentQuantity,
   type ProjectSummary,
   projectTypeLabel,
   summaryOf,
+  usePresentQuantity,
   useProjectSummaries,
 } from '@/features/farm-records'
 import { type Amount, amountOf } from '@/lib/amount'
@@ -59,8 +59,8 @@ export function ProjectsTab({ farmId, projects, symbol, onOpen }: ProjectsTabPro
       }}
       card={(project) => (
         <ProjectCard
-          {...{ project, symbol }}
-          quantity={quantityOf(project, summaryOf(project, summaries))}
+          {...{ project, farmId, symbol }}
+          summary={summaryOf(project, summaries)}
           onPress={() => onOpen(project.id)}
         />
       )}
@@ -68,15 +68,18 @@ export function ProjectsTab({ farmId, projects, symbol, onOpen }: ProjectsTabPro
   )
 }
 
-/** As the farm's staff read it; until the records' totals are there, a herd is as large as the server says. */
-const quantityOf = (project: InvestorProject, summary?: ProjectSummary) =>
-  (!summary && project.headcount) || presentQuantity(project, summary)
-
 type ProjectProps = { project: InvestorProject; symbol: string }
 
-type ProjectCardProps = ProjectProps & { quantity?: Amount; onPress: () => void }
+type ProjectCardProps = ProjectProps & {
+  farmId: string
+  summary?: ProjectSummary
+  onPress: () => void
+}
 
-function ProjectCard({ project, quantity, symbol, onPress }: ProjectCardProps) {
+function ProjectCard({ project, farmId, summary, symbol, onPress }: ProjectCardProps) {
+  const present = usePresentQuantity({ ...project, farm_id: farmId }, summary)
+  // Until the records' totals are there, a herd is as large as the server says.
+  const quantity = (!summary && project.headcount) || present
   const { project_type: type, area, status } = project
   const isGrove = TREE_PROJECT_TYPES.includes(type)
   const isHerd = LIVESTOCK_TYPE_SET.has(type)

@@ -1,4 +1,4 @@
-import { type DailyRecord, type FarmProject, sumsByUnit } from '@/features/farm-records'
+import { type DailyRecord, type FarmProject, sumsByUnit, unitOf } from '@/features/farm-records'
 import { amountOf, sumOf } from '@/lib/amount'
 import { HUES } from '@/ui/colors'
 import { formatFigure, formatQuantity } from '@/ui/format'
@@ -21,11 +21,7 @@ export const isWork = (record: DailyRecord) => record.record_source !== 'quantit
 export const productionSums = (records: DailyRecord[], type: string) =>
   sumsByUnit(
     records.filter((record) => isWork(record) && isAboveZero(record.production_quantity)),
-    ({ production_quantity, production_unit }) => ({
-      quantity: production_quantity,
-      unit: production_unit,
-      type,
-    }),
+    (record) => ({ quantity: record.production_quantity, unit: unitOf(record), type }),
   )
 
 /** One sum stands without its unit; more are told apart by theirs. */

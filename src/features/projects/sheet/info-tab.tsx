@@ -8,15 +8,13 @@ import {
   IRRIGATION_TYPE_LABELS,
   PROJECT_STATUS_BADGES,
   PROJECT_STATUS_EXTENDED_LABELS,
-  presentQuantity,
   projectKind,
   type ProjectSummary,
   projectTypeLabel,
   readHerd,
-  useNurseryItems,
+  usePresentQuantity,
   useProjectSummary,
 } from '@/features/farm-records'
-import { sumOf } from '@/lib/amount'
 import { apiGet } from '@/lib/api'
 import { labelOf } from '@/lib/labels'
 import { withNumbersInOrder } from '@/lib/left-to-right'
@@ -51,14 +49,10 @@ type InfoTabProps = Of & {
 
 export function InfoTab({ project, currency, onEdit, onHarvest, onAddRecord }: InfoTabProps) {
   const { project_type, status, end_date, details, notes } = project
-  const { isHarvestable, isTree, isNursery } = getProjectFieldConfig(project_type)
+  const { isHarvestable, isTree } = getProjectFieldConfig(project_type)
   const harvest = harvestState(project)
-  const nursery = useNurseryItems(project, isNursery)
-  const isCounted = isNursery && !nursery.loading && !nursery.error
   const summary = useProjectSummary(project)
-  const counted = isCounted
-    ? sumOf(nursery.rows, (item) => item.count)
-    : presentQuantity(project, summary)
+  const counted = usePresentQuantity(project, summary)
   useHerdSync(project)
   return (
     <TabPage>

@@ -26,4 +26,11 @@ test('a newborn without a number counts as one birth, and harvests by their unit
   expect(productionOf(harvests.map(toDailyRecord), 'plant', wheat).totals).toEqual([
     { label: 'إجمالي الإنتاج', value: '500 كجم + 2 طن' },
   ])
+
+  const seedlings = [{ production_unit: 'شتلة' }, { production_unit: 'ورد' }].map((unit) =>
+    toDailyRecord({ ...unit, production_quantity: 6, extra_data: { nursery_item_id: 'rose' } }),
+  )
+  expect(productionOf(seedlings, 'plant', { type: 'nursery', icon: '🌱' }).totals).toEqual([
+    { label: 'إجمالي الإنتاج', value: '12 شتلة' },
+  ])
 })
