@@ -127,6 +127,7 @@ export const refused: RefusedArea = {
         stored_quantity: 'الكمية المخزنة',
         total_revenue: 'الإجمالي',
         general_note: 'البيان',
+        warehouse_usages: null,
       },
     },
     '/nursery/items': {

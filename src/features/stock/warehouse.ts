@@ -1,3 +1,4 @@
+import { type DailyRecord, dailyRecordKind } from '@/features/farm-records'
 import { amountOf, roundQuantity, sumOf } from '@/lib/amount'
 import { apiPost, type WriteOptions } from '@/lib/api'
 import { labelOf } from '@/lib/labels'
@@ -68,20 +69,35 @@ export const warehouseKind = (farmId: string): RecordKind<WarehouseItem> => ({
   },
   readPage: () => readRows(pathOf(farmId)),
   offlineCopy: () => ({ key: `warehouse:${farmId}`, seconds: WEEK }),
-  waiting: () => (items, write) =>
-    write.path === `${pathOf(farmId)}/use`
-      ? items.map((item) => withWaitingUse(item, write))
-      : withWaitingWrite(warehouseKind(farmId))(items, write),
+  waiting: () => (items, write) => {
+    const usages = usagesIn(farmId, write)
+    return usages
+      ? items.map((item) => withWaitingUse(item, write, usages))
+      : withWaitingWrite(warehouseKind(farmId))(items, write)
+  },
 })
 
 export const useWarehouse = (farmId: string) => useRecordList(warehouseKind(farmId))
 
 type Usage = { item_id: string; quantity_used: number }
 
-function withWaitingUse(item: WarehouseItem, write: WaitingWrite): Waiting<WarehouseItem> {
-  const own = (write.body as { usages: Usage[] }).usages.filter(
-    ({ item_id }) => item_id === item.id,
-  )
+/** What a write takes out of the warehouse. A daily record that is deleted gives back what it used. */
+function usagesIn(farmId: string, { method, path, body, about }: WaitingWrite) {
+  if (path === `${pathOf(farmId)}/use`) return (body as { usages: Usage[] }).usages
+  if (method !== 'DELETE' || !path.startsWith(`${dailyRecordKind.path}/`)) return undefined
+  const { warehouse_usages } = (about as DailyRecord | undefined)?.extra_data ?? {}
+  return (warehouse_usages as Usage[] | undefined)?.map(({ item_id, quantity_used }) => ({
+    item_id,
+    quantity_used: -quantity_used,
+  }))
+}
+
+function withWaitingUse(
+  item: WarehouseItem,
+  write: WaitingWrite,
+  usages: Usage[],
+): Waiting<WarehouseItem> {
+  const own = usages.filter(({ item_id }) => item_id === item.id)
   if (own.length === 0) return item
   const used = sumOf(own, (usage) => usage.quantity_used)
   return withChange(item, write, { quantity: roundQuantity(amountOf(item.quantity) - used) })

@@ -9,6 +9,7 @@ import {
   isSaleAlone,
   quantityField,
   splitOf,
+  usagesOf,
 } from './entry-values'
 
 /** What stands in the form, and which of it the person has changed. */
@@ -80,11 +81,14 @@ export const givesAway = ({ category, values, changes }: Typed) =>
 /** All of a new record; `refused` is an earlier try, from which the form was filled. */
 export function newRecordBody(typed: Typed, refused?: DailyRecord): Record<string, unknown> {
   const { category, values } = typed
+  const warehouse_usages = usagesOf(values)
   const extra = {
     ...(category === 'livestock' && { births_count: null, newborns_list: null }),
     ...refused?.extra_data,
     ...picked(values, extraFields(category)),
     ...followingExtra(typed, refused),
+    // They go out of the warehouse by a write of their own, and back in when the record is deleted.
+    ...(warehouse_usages.length > 0 && { warehouse_usages }),
   }
   return {
     ...picked(values, plainFields(category)),
