@@ -47,8 +47,10 @@ create table care_program_tasks (
   status text not null default 'pending',
   is_recurring boolean not null default true,
   recurrence_type text not null default 'monthly',
-  -- Where a task that returned was first planned: its later days are counted from there.
-  first_date date,
+  -- The first task of the series, where this is a later one, and the day from which the series
+  -- goes on, where that is not its own: one week's work was moved, or the month has no 31st.
+  series_id uuid,
+  series_day date,
   assigned_to uuid,
   execution_date date,
   execution_notes text,
@@ -72,7 +74,8 @@ create table monthly_care_tasks (
   status text not null default 'pending',
   is_recurring boolean not null default false,
   recurrence_type text not null default 'none',
-  first_date date,
+  series_id uuid,
+  series_day date,
   -- A login account or an employee record; assigned_profile repeats it when it is an account.
   assigned_to uuid,
   assigned_profile uuid,

@@ -137,6 +137,7 @@ const careOfMonth = (monthsAway: number) =>
       ...{ title, task_type, priority, scheduled_date, status, created_by },
       farm_id: farmId(farm),
       assigned_to: person(who),
+      series_id: id(`care ${title} ${farm}`),
       is_recurring: true,
       recurrence_type: 'monthly',
       completed_at: completion(status, `${scheduled_date}T09:00:00Z`),
@@ -165,6 +166,7 @@ async function seedPrograms(db: Transaction) {
         const executed = scheduled_date < day(0) ? scheduled_date : day(0)
         return {
           ...{ program_id, farm_id, title, task_type, priority, scheduled_date, status },
+          series_id: id(`care ${title} ${farm_id}`),
           execution_date: status === 'pending' ? null : executed,
           execution_notes: status === reached ? notes : null,
           images: photos(`program-${index}`, count),

@@ -3,7 +3,14 @@ import type { ApiContext, Db, Env } from '../context'
 import { bodyOf, createRecord, readAll, removeRecord } from '../records'
 import { allowPlanning, changeCare, plannedFarm } from './care-tasks'
 import { type RecurringTask, returnsOf } from './recurrence'
-import { checkedMonth, checkedWork, NEXT_ASSIGNEE, RECURRENCE, type WorkKind } from './work'
+import {
+  checkedMonth,
+  checkedWork,
+  NEXT_ASSIGNEE,
+  RECURRENCE,
+  takeSeriesAlong,
+  type WorkKind,
+} from './work'
 
 const programKind = { table: 'care_programs', order: 'year_month desc' }
 
@@ -22,6 +29,7 @@ const taskKind: WorkKind = {
     'recurrence_type',
   ],
   progress: ['status', 'completed_at', 'execution_date', 'execution_notes', 'images'],
+  moved: (db, id) => takeSeriesAlong(db, taskKind, id),
 }
 
 export const carePrograms = new Hono<Env>()
@@ -99,11 +107,12 @@ async function archiveProgram(context: ApiContext) {
     const due = returns.filter((task) => task.month === next)
     await db.rows(
       `insert into care_program_tasks (program_id, farm_id, task_type, title, description,
-         scheduled_date, first_date, priority, recurrence_type, assigned_to)
-       select $1, farm_id, task_type, title, description,
-         next.date, coalesce(first_date, scheduled_date), priority, recurrence_type, ${NEXT_ASSIGNEE}
-       from care_program_tasks join unnest($2::uuid[], $3::date[]) next (id, date) using (id)`,
-      [id, due.map((task) => task.id), due.map((task) => task.date)],
+         scheduled_date, series_id, series_day, priority, recurrence_type, assigned_to)
+       select $1, farm_id, task_type, title, description, next.date,
+         coalesce(series_id, id), next.series_day, priority, recurrence_type, ${NEXT_ASSIGNEE}
+       from care_program_tasks
+         join jsonb_to_recordset($2) next (id uuid, date date, series_day date) using (id)`,
+      [id, JSON.stringify(due)],
     )
   }
   return { archived: ofMonth.length, created: returns.length, next_month: months[0] }

@@ -3,7 +3,7 @@ import { farmRights } from '../../../src/features/farm-records/farm-rights'
 import { monthOf } from '../../../src/lib/dates'
 import { type ApiContext, type Db, type Env, isOutsider, refuse } from '../context'
 import { archiveRecord, bodyOf, createRecord, liveRecord } from '../records'
-import { datesIn, type RecurringTask, returnsOf } from './recurrence'
+import { type RecurringTask, returnsOf, tasksIn, withMonth } from './recurrence'
 import {
   changeWork,
   checkedDatedWork,
@@ -15,6 +15,7 @@ import {
   RECURRENCE,
   refuseRight,
   requireInSight,
+  takeSeriesAlong,
   withNames,
   type WorkKind,
 } from './work'
@@ -32,6 +33,10 @@ const careTaskKind: WorkKind = {
     'assigned_to',
   ],
   progress: ['status', 'completed_at', 'completed_by', 'notes', 'images'],
+  moved: async (db, id) => {
+    await takeSeriesAlong(db, careTaskKind, id)
+    await openRestOfMonth(db, id)
+  },
 }
 
 /** A task without a date lies in a month of its own. */
@@ -113,32 +118,35 @@ export const careTasks = new Hono<Env>()
     return context.body(null, 204)
   })
 
-/** Work that falls on several days of a month has a task for each of them, from the first month on. */
+/**
+ * Work that falls on several days of a month has a task for each of them, from the first month on.
+ * Where the first month has only one, and that is moved to the next, the next counts as the first.
+ */
 async function openRestOfMonth(db: Db, id: unknown) {
   const task = await db.row<RecurringTask>(
-    `select ${RECURRENCE} from monthly_care_tasks where id = $1 and is_recurring`,
+    `select ${RECURRENCE} from monthly_care_tasks
+     where id = $1 and is_recurring and series_day is null`,
     [id],
   )
-  if (!task?.scheduled_date) return
-  const first = task.scheduled_date
-  const rest = datesIn(monthOf(first), task).filter((date) => date! > first)
+  const first = task?.scheduled_date
+  if (!first) return
+  const rest = tasksIn(monthOf(first), task).filter(({ date }) => date! > first)
   if (rest.length === 0) return
   // One day that is moved later does not move the others.
-  await db.rows(`update monthly_care_tasks set first_date = scheduled_date where id = $1`, [id])
-  await openAgain(
-    db,
-    rest.map((date) => ({ id: task.id, date })),
-  )
+  await db.rows(`update monthly_care_tasks set series_day = scheduled_date where id = $1`, [id])
+  await openAgain(db, rest)
 }
 
-const openAgain = (db: Db, tasks: readonly { id: string; date: string | null }[]) =>
+const openAgain = (db: Db, tasks: ReturnType<typeof tasksIn>) =>
   db.rows(
     `insert into monthly_care_tasks (farm_id, task_type, title, description, scheduled_date,
-       first_date, priority, is_recurring, recurrence_type, assigned_to, created_by)
-     select farm_id, task_type, title, description, next.date, coalesce(first_date, scheduled_date),
-       priority, is_recurring, recurrence_type, ${NEXT_ASSIGNEE}, created_by
-     from monthly_care_tasks join unnest($1::uuid[], $2::date[]) next (id, date) using (id)`,
-    [tasks.map(({ id }) => id), tasks.map(({ date }) => date)],
+       series_id, series_day, priority, is_recurring, recurrence_type, assigned_to, created_by)
+     select farm_id, task_type, title, description, next.date,
+       coalesce(series_id, id), next.series_day, priority, is_recurring, recurrence_type,
+       ${NEXT_ASSIGNEE}, created_by
+     from monthly_care_tasks
+       join jsonb_to_recordset($1) next (id uuid, date date, series_day date) using (id)`,
+    [JSON.stringify(tasks)],
   )
 
 /** Puts a month's finished tasks away and opens the recurring ones again when they are next due. */
@@ -150,10 +158,10 @@ async function archiveMonth(context: ApiContext) {
   const unfinished = `select from monthly_care_tasks where ${ofMonth} and is_recurring and ${IS_OPEN}`
   if (await db.row(unfinished, [farm, month])) refuse(409, 'في هذا الشهر مهام متكررة لم تُنجز بعد')
 
-  const later = await db.rows<{ title: string; recurrence_type: string; month: string }>(
-    `select distinct title, recurrence_type, ${MONTH_OF_CARE} as month from monthly_care_tasks
-     where farm_id = $1 and is_recurring and ${COUNTED_CARE} and ${MONTH_OF_CARE} > $2`,
-    [farm, month],
+  const planned = await db.rows<RecurringTask>(
+    `select ${RECURRENCE} from monthly_care_tasks
+     where farm_id = $1 and is_recurring and ${COUNTED_CARE}`,
+    [farm],
   )
   const archivedMonths = await db.rows<{ month: string }>(
     `select distinct ${MONTH_OF_CARE} as month from monthly_care_tasks
@@ -169,7 +177,7 @@ async function archiveMonth(context: ApiContext) {
   const returns = returnsOf(
     archived.filter((task) => task.is_recurring),
     month,
-    { planned: later, archivedMonths: archivedMonths.map((row) => row.month) },
+    { planned: planned.map(withMonth), archivedMonths: archivedMonths.map((row) => row.month) },
   )
   await openAgain(db, returns)
   return { archived: archived.length, created: returns.length }

@@ -1,4 +1,4 @@
-import { datesIn, type RecurringTask, returnsOf } from './recurrence'
+import { datesIn, type RecurringTask, returnsOf, withMonth } from './recurrence'
 
 test.each([
   ['monthly', '2031-01-31', '2031-02', ['2031-02-28']],
@@ -10,56 +10,67 @@ test.each([
   // A later edit may have moved the first day behind the month that is asked for.
   ['weekly', '2031-03-05', '2031-02', ['2031-02-05', '2031-02-12', '2031-02-19', '2031-02-26']],
   ['monthly', null, '2031-02', [null]],
-])('%s work that began on %s falls in %s on %j', (recurrence_type, first_date, month, dates) => {
-  expect(datesIn(month, { recurrence_type, first_date })).toEqual(dates)
+])('%s work that began on %s falls in %s on %j', (recurrence_type, series_day, month, dates) => {
+  expect(datesIn(month, { recurrence_type, series_day })).toEqual(dates)
 })
 
-const task = (id: string, day: string, recurrence_type = 'monthly', title = 'ري') => ({
-  ...{ id, title, recurrence_type, scheduled_date: day, first_date: day },
+const task = (id: string, scheduled_date: string, more: Partial<RecurringTask> = {}) => ({
+  ...{ id, series_id: id, title: 'ري', recurrence_type: 'monthly' },
+  ...{ scheduled_date, series_day: scheduled_date, ...more },
 })
-const planned = (month: string, recurrence_type = 'monthly', title = 'ري') => ({
-  ...{ month, recurrence_type, title },
-})
+const weekly = { recurrence_type: 'weekly', series_id: 'weeks' }
 
-test.each<[string, RecurringTask[], Parameters<typeof returnsOf>[2], string[]]>([
-  ['the next month', [task('a', '2031-01-31')], { planned: [], archivedMonths: [] }, ['a 02-28']],
+test.each<[string, RecurringTask[], planned: RecurringTask[], archived: string[], string[]]>([
+  ['the next month', [task('a', '2031-01-31')], [], [], ['a 02-28']],
   [
     'months that were put away are passed over',
     [task('a', '2031-01-31')],
-    { planned: [], archivedMonths: ['2031-02', '2031-03'] },
+    [],
+    ['2031-02', '2031-03'],
     ['a 04-30'],
   ],
   [
-    'what was done in a later month went on from there',
-    [task('a', '2031-01-31'), task('b', '2031-01-05', 'monthly', 'رش')],
-    { planned: [planned('2031-02')], archivedMonths: ['2031-02'] },
+    'what went on in a later month goes on from there, whatever it is called by now',
+    [task('a', '2031-01-31'), task('b', '2031-01-05')],
+    [task('c', '2031-02-10', { series_id: 'a', title: 'ري وتسميد' })],
+    ['2031-02'],
     ['b 03-05'],
   ],
   [
-    'earlier months and other work say nothing about it',
-    [task('a', '2031-01-31')],
-    {
-      planned: [
-        planned('2030-12'),
-        planned('2031-02', 'weekly'),
-        planned('2031-02', 'monthly', 'رش'),
-      ],
-      archivedMonths: [],
-    },
-    ['a 02-28'],
+    'a month may be planned by hand, for the same work on the same day',
+    [task('a', '2031-01-31'), task('b', '2031-01-05', { title: 'رش' })],
+    [
+      task('c', '2030-12-05', { title: 'رش' }),
+      task('d', '2031-02-28'),
+      task('e', '2031-02-05'),
+      task('f', '2031-02-06', { title: 'رش' }),
+      task('g', '2031-02-05', { title: 'رش', recurrence_type: 'quarterly' }),
+    ],
+    [],
+    ['b 02-05'],
   ],
   [
-    'the weeks of a month return once, for each who has them',
+    'the weeks of a month return once for each series, by its last',
     [
-      task('first', '2031-01-07', 'biweekly'),
-      task('last', '2031-01-21', 'biweekly'),
-      task('other', '2031-01-21', 'biweekly'),
+      task('last', '2031-01-21', { recurrence_type: 'biweekly', series_id: 'weeks' }),
+      task('first', '2031-01-07', { recurrence_type: 'biweekly', series_id: 'weeks' }),
+      task('other', '2031-01-21', { recurrence_type: 'biweekly' }),
     ],
-    { planned: [], archivedMonths: [] },
+    [],
+    [],
     ['last 02-04', 'last 02-18', 'other 02-04', 'other 02-18'],
   ],
-])('%s', (_, tasks, plan, returns) => {
+  [
+    'a week that was put off until the next month, even by whole weeks, is not one of its own',
+    [task('a', '2031-01-07', weekly)],
+    [task('b', '2031-02-04', { ...weekly, series_day: '2031-01-28' })],
+    [],
+    ['a 02-04', 'a 02-11', 'a 02-18', 'a 02-25'],
+  ],
+])('%s', (_, tasks, planned, archivedMonths, returns) => {
   expect(
-    returnsOf(tasks, '2031-01', plan).map(({ id, date }) => `${id} ${date!.slice(5)}`),
+    returnsOf(tasks, '2031-01', { planned: planned.map(withMonth), archivedMonths }).map(
+      ({ id, date }) => `${id} ${date!.slice(5)}`,
+    ),
   ).toEqual(returns)
 })

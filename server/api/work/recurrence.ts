@@ -1,16 +1,18 @@
-import { addDays, addMonths, daysBetween, monthOf } from '../../../src/lib/dates'
+import { addDays, addMonths, compareDates, daysBetween, monthOf } from '../../../src/lib/dates'
 
 export type RecurringTask = {
   id: string
+  /** What returned has the same one as the task that it came from. */
+  series_id: string
   title: string
   recurrence_type: string
   scheduled_date: string | null
-  /** The day on which the work was first planned; the 31st stays the 31st after February. */
-  first_date: string | null
+  /** The day from which the series goes on; the 31st stays the 31st after February. */
+  series_day: string | null
 }
 
-/** What is planned already, also in months that were put away. */
-type Planned = { title: string; recurrence_type: string; month: string }
+/** A task with the month for which it was planned. */
+type Planned = RecurringTask & { month: string }
 
 type Plan = { planned: readonly Planned[]; archivedMonths: readonly string[] }
 
@@ -19,24 +21,41 @@ const DAYS_APART: Record<string, number> = { weekly: 7, biweekly: 14 }
 const monthsSinceZero = (month: string) =>
   Number(month.slice(0, 4)) * 12 + Number(month.slice(5, 7))
 
+/** One of several in a month belongs to that month also where it was moved to the next. */
+export const withMonth = (task: RecurringTask): Planned => ({
+  ...task,
+  month: monthOf(
+    (DAYS_APART[task.recurrence_type] && task.series_day) || task.scheduled_date || '',
+  ),
+})
+
 /** The days of a month on which recurring work falls. Work without a date returns without one. */
 export function datesIn(
   month: string,
-  { recurrence_type, first_date }: Pick<RecurringTask, 'recurrence_type' | 'first_date'>,
-) {
-  if (!first_date) return [null]
+  { recurrence_type, series_day }: Pick<RecurringTask, 'recurrence_type' | 'series_day'>,
+): (string | null)[] {
+  if (!series_day) return [null]
   const apart = DAYS_APART[recurrence_type]
   if (!apart) {
-    const months = monthsSinceZero(month) - monthsSinceZero(first_date)
+    const months = monthsSinceZero(month) - monthsSinceZero(series_day)
     const isDue = recurrence_type !== 'quarterly' || months % 3 === 0
-    return isDue ? [addMonths(first_date, months)] : []
+    return isDue ? [addMonths(series_day, months)] : []
   }
   const dates = []
-  const offset = daysBetween(`${month}-01`, first_date) % apart
+  const offset = daysBetween(`${month}-01`, series_day) % apart
   let day = addDays(`${month}-01`, offset < 0 ? offset + apart : offset)
   for (; monthOf(day) === month; day = addDays(day, apart)) dates.push(day)
   return dates
 }
+
+/** The tasks that a series has in a month, each with the id of the one that it repeats. */
+export const tasksIn = (month: string, task: RecurringTask) =>
+  datesIn(month, task).map((date) => ({
+    id: task.id,
+    month,
+    date,
+    series_day: DAYS_APART[task.recurrence_type] ? date : task.series_day,
+  }))
 
 function nextMonthOf(task: RecurringTask, month: string, archivedMonths: readonly string[]) {
   let next = addMonths(month, 1)
@@ -44,6 +63,13 @@ function nextMonthOf(task: RecurringTask, month: string, archivedMonths: readonl
     next = addMonths(next, 1)
   return next
 }
+
+/** Whoever plans a later month by hand writes the same work anew, for the day on which it returns. */
+const isOfSeries = (task: RecurringTask, other: Planned) =>
+  other.series_id === task.series_id ||
+  (other.title === task.title &&
+    other.recurrence_type === task.recurrence_type &&
+    datesIn(other.month, task).includes(other.scheduled_date))
 
 /**
  * When the recurring tasks of a month that is put away are due again: in the next month that is not
@@ -54,29 +80,16 @@ export function returnsOf(
   month: string,
   { planned, archivedMonths }: Plan,
 ) {
-  const returning = tasks.map((task) => {
+  // Of weekly work the month holds several; the last stands for all.
+  const inOrder = [...tasks].sort((one, other) =>
+    compareDates(one.scheduled_date, other.scheduled_date),
+  )
+  const series = new Map(inOrder.map((task) => [task.series_id, task]))
+  return [...series.values()].flatMap((task) => {
     const next = nextMonthOf(task, month, archivedMonths)
-    return { ...task, next, dates: datesIn(next, task) }
+    const isPlanned = planned.some(
+      (other) => other.month > month && other.month <= next && isOfSeries(task, other),
+    )
+    return isPlanned ? [] : tasksIn(next, task)
   })
-  type Returning = (typeof returning)[number]
-  const isPlanned = ({ title, recurrence_type, next }: Returning) =>
-    planned.some(
-      (other) =>
-        other.title === title &&
-        other.recurrence_type === recurrence_type &&
-        other.month > month &&
-        other.month <= next,
-    )
-  // Of weekly work the month holds several; the last week's stand for all.
-  const isRepeated = ({ title, scheduled_date, dates }: Returning) =>
-    dates.length > 1 &&
-    returning.some(
-      (other) =>
-        other.title === title &&
-        String(other.dates) === String(dates) &&
-        other.scheduled_date! > scheduled_date!,
-    )
-  return returning
-    .filter((task) => !isPlanned(task) && !isRepeated(task))
-    .flatMap(({ id, next, dates }) => dates.map((date) => ({ id, month: next, date })))
 }

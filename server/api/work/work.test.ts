@@ -76,33 +76,63 @@ test('a month is archived once, when it is finished, and leaves its open one-off
   expect(events).toMatchObject([{ id: recurring.id, farm_name: 'مزرعة', farm_id: null }])
 })
 
-test('weekly care has a task for each week, from the day on which it is first planned', async () => {
+type Change = [day: string, change: object]
+
+test.each<[string, string, string, Change[], january: string[], february: string[]]>([
+  [
+    'weekly care has a task for each week, from the day on which it is first planned',
+    'weekly',
+    '2031-01-14',
+    [],
+    ['01-14', '01-21', '01-28'],
+    ['02-04', '02-11', '02-18', '02-25'],
+  ],
+  [
+    'a week that is moved, put off until the next month or renamed leaves the others as they are',
+    'weekly',
+    '2031-01-07',
+    [
+      ['01-07', { scheduled_date: '2031-01-08' }],
+      ['01-14', { title: 'ري وتسميد' }],
+      ['01-28', { scheduled_date: '2031-02-01' }],
+    ],
+    ['01-08', '01-14', '01-21', '02-01'],
+    ['02-01', '02-04', '02-11', '02-18', '02-25'],
+  ],
+  [
+    'the only week of the first month takes the series along',
+    'weekly',
+    '2031-01-29',
+    [['01-29', { scheduled_date: '2031-02-01' }]],
+    ['02-01', '02-08', '02-15', '02-22'],
+    ['02-01', '02-08', '02-15', '02-22'],
+  ],
+  [
+    'monthly care that is moved returns on its new day',
+    'monthly',
+    '2031-01-31',
+    [['01-31', { scheduled_date: '2031-01-10' }]],
+    ['01-10'],
+    ['02-10'],
+  ],
+])('%s', async (_, recurrence_type, scheduled_date, changes, january, february) => {
   const farm = await newFarm()
-  const plan = { is_recurring: true, recurrence_type: 'weekly', scheduled_date: '2031-01-14' }
-  const first = await planCare(farm, 'ري', plan)
-  const days = async () => {
+  const open = async () => {
     const { data } = await answer(admin, 'GET', '/care-tasks/pending')
     const own = data.filter((task: { farm_id: string }) => task.farm_id === farm)
-    return own.map(({ id, scheduled_date }: Record<string, string>) => [
-      scheduled_date!.slice(5),
-      id,
-    ])
+    return own.map((task: Record<string, string>) => [task.scheduled_date!.slice(5), task.id])
   }
-  expect(await days()).toEqual([
-    ['01-14', first.id],
-    ['01-21', expect.any(String)],
-    ['01-28', expect.any(String)],
-  ])
-  // One week's work that is moved returns on its own day, and only once.
-  await answer(admin, 'PATCH', `/care-tasks/${first.id}`, { scheduled_date: '2031-01-15' })
-  for (const [, id] of await days())
-    await answer(admin, 'PATCH', `/care-tasks/${id}`, { status: 'completed' })
-  const month = { yearMonth: '2031-01' }
-  expect(await answer(admin, 'POST', `/farms/${farm}/care-tasks/archive-month`, month)).toEqual({
-    archived: 3,
-    created: 4,
-  })
-  expect((await days()).map(([day]: string[]) => day)).toEqual(['02-04', '02-11', '02-18', '02-25'])
+  const days = async () => (await open()).map(([day]: string[]) => day)
+  await planCare(farm, 'ري', { is_recurring: true, recurrence_type, scheduled_date })
+  const planned = Object.fromEntries(await open())
+  for (const [day, change] of changes)
+    await answer(admin, 'PATCH', `/care-tasks/${planned[day]}`, change)
+  expect(await days()).toEqual(january)
+
+  for (const [day, id] of await open())
+    if (day < '02') await answer(admin, 'PATCH', `/care-tasks/${id}`, { status: 'completed' })
+  await answer(admin, 'POST', `/farms/${farm}/care-tasks/archive-month`, { yearMonth: '2031-01' })
+  expect(await days()).toEqual(february)
 })
 
 test('care that returns is not given to an archived employee', async () => {
@@ -190,6 +220,7 @@ test('a farm has one program a month, whose archive opens its tasks again once',
   await answer(admin, 'PATCH', `/care-programs/tasks/${task.id}`, {
     status: 'completed',
     images: ['/a.png'],
+    scheduled_date: '2031-12-09',
   })
 
   const archive = () => answer(admin, 'POST', `${programs}/2031-12/archive`, {})
@@ -200,7 +231,7 @@ test('a farm has one program a month, whose archive opens its tasks again once',
     tasks: [{ images: ['/a.png'], completed_at: expect.any(String) }],
   })
   expect((await answer(admin, 'GET', `${programs}/2032-01`)).tasks).toMatchObject([
-    { status: 'pending', scheduled_date: '2032-01-05', images: null },
+    { status: 'pending', scheduled_date: '2032-01-09', images: null },
   ])
   expect(await answer(stranger, 'GET', programs)).toEqual([])
 })
@@ -260,6 +291,19 @@ test('the services of an archived farm go out of sight with it, and return with 
   await answer(admin, 'POST', '/trash/restore', { type: 'farms', id: farm_id })
   await answer(admin, 'POST', '/trash/restore', restore)
   expect(await shown()).toEqual([1, true, true, true])
+})
+
+test('a service that is set back has no day of completion any more', async () => {
+  const work = { title: 'تقليم', scheduled_date: '2031-03-01', assigned_to: engineer.userId }
+  const { id } = await answer(admin, 'POST', '/services', work)
+  const dayAfter = async (who: Person, change: object) =>
+    (await answer(who, 'PATCH', `/services/${id}`, change)).completion_date
+  const done = { status: 'completed', completion_date: '2031-03-02' }
+  expect([
+    await dayAfter(engineer, done),
+    await dayAfter(admin, { notes: 'ممتاز' }),
+    await dayAfter(admin, { status: 'pending' }),
+  ]).toEqual(['2031-03-02', '2031-03-02', null])
 })
 
 test('an assignee is told by a supervisor, but not by another company', async () => {

@@ -1,5 +1,5 @@
 import { isOpen } from '../../../src/features/work/work'
-import { type ApiContext, refuse } from '../context'
+import { type ApiContext, type Db, refuse } from '../context'
 import { type Body, bodyOf, changeRecord, type Kind, liveRecord } from '../records'
 
 /** A kind of work: those who plan it set its `fields`, those who do it its `progress` alone. */
@@ -10,6 +10,8 @@ export type WorkKind = Kind & {
   isMine?: string
   /** How those who do closed work may open it again by themselves, such as after a wrong press. */
   reopenedAs?: string
+  /** What a new date changes beside the row's own. */
+  moved?: (db: Db, id: unknown) => Promise<unknown>
 }
 
 /** A row with the names of its farm and its assignee. */
@@ -28,8 +30,15 @@ export const IS_OPEN = `status not in ('completed', 'cancelled')`
 export const COUNTED_CARE = `(archived_at is null or archived_with_month)`
 
 /** What tells when a recurring task returns. */
-export const RECURRENCE = `id, title, recurrence_type, scheduled_date::text,
-  coalesce(first_date, scheduled_date)::text as first_date`
+export const RECURRENCE = `id, coalesce(series_id, id) as series_id, title, recurrence_type,
+  scheduled_date::text, coalesce(series_day, scheduled_date)::text as series_day`
+
+/** A new date is the series' day from then on, unless the task is one of several in its month. */
+export const takeSeriesAlong = (db: Db, { table }: Kind, id: unknown) =>
+  db.rows(
+    `update ${table} set series_day = null where id = $1 and recurrence_type not like '%weekly'`,
+    [id],
+  )
 
 /** Whose a recurring task is when it returns: nobody's, once its employee was archived. */
 export const NEXT_ASSIGNEE = `case when (assigned_to in (
@@ -62,10 +71,11 @@ export async function checkedDatedWork(body: Body, context: ApiContext) {
   return checkedWork(body, context)
 }
 
-/** The time of completion follows the status. */
+/** The time of completion follows the status, and so does a service's day. */
 function withCompletion(body: Body, stored: Body, { var: { caller } }: ApiContext): Body {
   if (body.status === undefined) return body
-  if (body.status !== 'completed') return { ...body, completed_at: null, completed_by: null }
+  if (body.status !== 'completed')
+    return { ...body, completed_at: null, completed_by: null, completion_date: null }
   const completed_at = body.completed_at ?? stored.completed_at ?? new Date().toISOString()
   return { ...body, completed_at, completed_by: caller.id }
 }
@@ -75,6 +85,7 @@ export async function requireInSight(
   { var: { db, caller } }: ApiContext,
   table: string,
   id: unknown,
+  refusal = 'لم يعد هذا العمل مسندًا إليك',
 ) {
   if (await db.row(`select from ${table} where id = $1`, [id])) return
   await db.trusted(() =>
@@ -83,7 +94,7 @@ export async function requireInSight(
       caller.subscriptionId,
     ]),
   )
-  refuse(403, 'لم يعد هذا العمل مسندًا إليك')
+  refuse(403, refusal)
 }
 
 type Rights = { mayPlan: boolean; mayReport: boolean }
@@ -114,9 +125,11 @@ export async function changeWork(
 
   const changeable = { ...kind, fields: [...new Set([...kind.fields, ...kind.progress])] }
   // Work that is handed on may leave the sight of whoever hands it on.
-  const changed = await db.trusted(() =>
-    changeRecord(db, changeable, where, withCompletion(body, stored, context)),
-  )
+  const changed = await db.trusted(async () => {
+    const row = await changeRecord(db, changeable, where, withCompletion(body, stored, context))
+    if (row.scheduled_date !== stored.scheduled_date) await kind.moved?.(db, row.id)
+    return row
+  })
   return context.json(changed)
 }
 
