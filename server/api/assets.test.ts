@@ -104,9 +104,28 @@ test.each<[string, Entry[], last: number, due?: number]>([
       [0, 'periodic', 30],
       [40, 'issue_report'],
       [41, 'بلاغ عطل'],
+      [42, 'معطّل بعد الصيانة'],
     ],
     0,
     30,
+  ],
+  [
+    'words that name no work settle nothing',
+    [
+      [0, 'periodic', 30],
+      [40, 'لا يدور المحرك'],
+    ],
+    40,
+    30,
+  ],
+  [
+    'words that name work settle it',
+    [
+      [0, 'periodic', 30],
+      [30, 'إصلاح العطل'],
+    ],
+    30,
+    undefined,
   ],
 ])('%s, in either order of arrival', async (_, entries, last, due) => {
   const [asset, equipment] = [await newAsset(), await newEquipment()]
@@ -138,7 +157,7 @@ test('a holder reports on the asset and logs its maintenance, and does no more',
     [200, await employee('PATCH', own, { status: 'under_maintenance', notes: 'تسرّب' })],
     [403, await employee('PATCH', own, { status: 'lost' })],
     [403, await employee('PATCH', own, { price: 1 })],
-    [404, await employee('PATCH', engineers, { notes: 'غريبة' })],
+    [403, await employee('PATCH', engineers, { notes: 'غريبة' })],
     [403, await employee('POST', `${own}/custody-logs`, { transfer_date: today() })],
     [403, await employee('DELETE', own)],
     [201, await employee('POST', `${own}/maintenance-logs`, work)],
@@ -167,8 +186,10 @@ test('who has handed an asset on still reports the repairs of their own days', a
   }
   expect([await repairOn('2024-02-15'), await repairOn('2024-03-01')]).toEqual([201, 201])
   for (const day of ['2024-01-31', '2024-03-02', today(), 'أمس'])
-    expect([day, await repairOn(day)]).toEqual([day, 404])
+    expect([day, await repairOn(day)]).toEqual([day, 403])
   expect((await read(asset)).last_maintenance).toBe('2024-03-01')
+  const late = await employee('PATCH', asset, { status: 'in_use' })
+  expect(late.body.error).toBe('لم يعد هذا الأصل في عهدتك')
 })
 
 test('equipment of a farm that its operator cannot read is theirs to see and to report on', async () => {

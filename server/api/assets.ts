@@ -19,6 +19,7 @@ import {
   readRecord,
 } from './records'
 import { carryUpkeep } from './upkeep'
+import { requireInSight } from './work'
 
 const nameOf = (employee: string) => `(select full_name from employees where id = ${employee})`
 
@@ -111,8 +112,11 @@ export const assets = new Hono<Env>()
 type Stored = { id: string; assigned_to: string | null; assigned_date: string | null }
 
 /** The asset of the address, for a manager and for whoever holds it. */
-async function assetInCare({ req, var: { db, caller } }: ApiContext) {
-  const asset = await liveRecord<Stored>(db, 'assets', { id: req.param('id') })
+async function assetInCare(context: ApiContext) {
+  const { db, caller } = context.var
+  const id = context.req.param('id')
+  await requireInSight(context, 'assets', id, 'لم يعد هذا الأصل في عهدتك')
+  const asset = await liveRecord<Stored>(db, 'assets', { id })
   const holds = await db.row('select where $1 in (select my_assignments())', [asset.assigned_to])
   if (!holds && !isAdminLike(caller.role)) refuse(403, 'هذا الأصل غير مسند إليك')
   return asset

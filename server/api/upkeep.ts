@@ -1,4 +1,4 @@
-import { isFaultReport } from '../../src/features/equipment/maintenance'
+import { isFaultReport, isKnownWork } from '../../src/features/equipment/maintenance'
 import type { Db } from './context'
 import { changeRecord } from './records'
 
@@ -6,7 +6,8 @@ type Entry = { date: string; type: string; next_maintenance: string | null }
 
 /**
  * When something was last maintained and when it is due, by its whole log in the order of the days.
- * Work that names no next date settles the due one only when it is done on that day or later.
+ * Work that names no next date settles the due one only when it is done on that day or later, and
+ * words that are no known kind of work never do.
  */
 export function upkeepDates(log: readonly Entry[]) {
   let last: string | null = null
@@ -15,7 +16,7 @@ export function upkeepDates(log: readonly Entry[]) {
     if (isFaultReport(type)) continue
     last = date
     if (next_maintenance) due = next_maintenance
-    else if (due && date >= due) due = null
+    else if (due && date >= due && isKnownWork(type)) due = null
   }
   return { last_maintenance: last, next_maintenance: due }
 }

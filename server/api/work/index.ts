@@ -7,7 +7,7 @@ import { generalTasks } from './general-tasks'
 import { agriculturalServices } from './services'
 import { IS_MINE, IS_MY_TASK } from './work'
 
-export { IS_MINE, IS_MY_TASK, IS_OPEN, refuseRight } from './work'
+export { IS_MINE, IS_MY_TASK, IS_OPEN, refuseRight, requireInSight } from './work'
 
 /** Everything that is planned for somebody to do. */
 export const work = new Hono<Env>()

@@ -30,6 +30,17 @@ export const MAINTENANCE_TYPE_LABELS = {
   other: 'أخرى',
 }
 
-/** In an asset's log the type is typed in words. */
-export const isFaultReport = (type: string) =>
-  type === 'issue_report' || type === MAINTENANCE_TYPE_LABELS.issue_report
+/**
+ * In an asset's log the type is typed in words. The first of these decides: «إصلاح العطل» is work,
+ * «عطل بعد الصيانة» a fault.
+ */
+const TELLING = /(بلاغ|عطل|عطال|خلل)|صيان|دوري|صلاح|تصليح|فحص|تبد[اي]ل|تغيير/
+
+const toldBy = (type: string) => TELLING.exec(type.replace(/[\u064b-\u0652]/g, ''))
+
+export const isFaultReport = (type: string) => type === 'issue_report' || !!toldBy(type)?.[1]
+
+/** Whether an entry names work that was done, rather than anything else that there was to say. */
+export const isKnownWork = (type: string) =>
+  !isFaultReport(type) &&
+  (!!toldBy(type) || Object.entries(MAINTENANCE_TYPE_LABELS).flat().includes(type.trim()))
