@@ -176,6 +176,7 @@ test('what a farm hides from its investor is in no answer, by no path and no tab
   await post('/_api/file.php', {
     ...{ bucket: 'farm-documents', storagePath: `farm-docs/${wafa}/witness.pdf`, base64: 'AAAA' },
   })
+  await admin.ask('PATCH', farm, { land_price: 8765432 })
   const { generalTasks } = (await investor.ask('GET', `/api/investor/farms/${wafa}`)).body
 
   const paths = [
@@ -194,6 +195,7 @@ test('what a farm hides from its investor is in no answer, by no path and no tab
     `/api/upload/farm-image/list?folder=farm-docs/${wafa}`,
   ]
   const tables = {
+    farms: 'land_price',
     farm_equipment: 'name',
     monthly_care_tasks: 'title',
     project_inventory: 'current_stock',
@@ -215,6 +217,7 @@ test('what a farm hides from its investor is in no answer, by no path and no tab
     phases: 'شاهد المراحل',
     documents: 'witness.pdf',
     equipment: 'شاهد المعدات',
+    _farm_costs: '8765432',
   }
   const told = async () => {
     const all = await readAll()

@@ -44,6 +44,41 @@ test('a section reaches the roles that read like a chosen one, and all who edit 
   }
 })
 
+test('drafts and the sections of other farms reach those alone who edit sections', async () => {
+  const farm = { name: 'مزرعة', farm_code: 'T-SECTIONS' }
+  const other = (await ask('POST', '/api/farms', { farm })).body.id
+  const own = id('farm مزرعة الوفاء')
+  const places: Record<string, [page_target: string, is_visible?: boolean]> = {
+    everywhere: ['farm_files'],
+    draft: ['farm_files', false],
+    'on the own farm': [`farm_files_manage_${own}`],
+    'draft on the own farm': [`farm_files_${own}`, false],
+    'on another farm': [`farm_files_${other}`],
+    'on another managed farm': [`farm_files_manage_${other}`],
+  }
+  for (const [title, [page_target, is_visible = true]] of Object.entries(places))
+    await ask('POST', '/api/sections', { type: 'notice', title, page_target, is_visible })
+
+  const ownAlone = ['everywhere', 'on the own farm']
+  const readers = {
+    investor: ownAlone,
+    employee: ownAlone,
+    sales_agent: [...ownAlone, 'on another farm', 'on another managed farm'],
+    farm_manager: Object.keys(places),
+    subscriber: [],
+  }
+  const pages = Object.values(places).map(([page]) => page)
+  for (const [account, titles] of Object.entries(readers))
+    for (const query of ['', `?page=${pages}`]) {
+      const { body } = await (await as(account))('GET', `/api/sections${query}`)
+      const read = body.map(({ title }: { title: string }) => title)
+      expect([account, Object.keys(places).filter((title) => read.includes(title))]).toEqual([
+        account,
+        titles,
+      ])
+    }
+})
+
 test("a section entered from a subscriber's farm reaches that company's farms alone", async () => {
   const subscriber = await as('subscriber')
   const [farm] = (await subscriber('GET', '/api/farms')).body.data

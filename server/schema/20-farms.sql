@@ -37,6 +37,8 @@ create table farms (
 create index on farms (created_at desc, id desc) where archived_at is null;
 create index on farms (investor_id);
 call company_table('farms', logged_as => 'farm',
+  -- It is hidden with the other costs, which the REST paths know.
+  withheld => '{land_price}',
   readers => array['office', 'creator', 'id in (select my_farms())']);
 
 create table farm_employees (

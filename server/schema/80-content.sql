@@ -13,8 +13,16 @@ create table content_sections (
   updated_at timestamptz not null default now()
 );
 create index on content_sections (page_target, position);
--- Whom a section is meant for goes by the labels of the roles, which the REST path knows.
-call company_table('content_sections', rest_only => true, readers => array['true']);
+-- The id at the end of a page that is one farm's own.
+create function farm_of_page(page text) returns uuid language sql immutable as $$
+  select substring(page from '[0-9a-f]{8}(?:-[0-9a-f]{4}){3}-[0-9a-f]{12}$')::uuid
+$$;
+
+-- Those who edit sections read all of them; the others no hidden one, and none of a farm that they
+-- don't see. Whom a section is meant for goes by the labels of the roles, which the REST path knows.
+call company_table('content_sections', rest_only => true, readers => array['managers',
+  $$is_visible and (farm_of_page(page_target) is null
+    or exists (select from farms where id = farm_of_page(page_target) and archived_at is null))$$]);
 
 -- Whole documents that a company's managers edit: the theme, the menus, the tabs of a farm.
 create table settings (

@@ -1,9 +1,10 @@
 import { Hono } from 'hono'
 import { FARM_MANAGE_ROLES } from '../../../src/features/farm-records/farm-rights'
-import { allow, type ApiContext, type Env } from '../context'
+import { isVisible, type Visibility } from '../../../src/features/investor-portal/shown-sums'
+import { allow, type ApiContext, type Env, isOutsider } from '../context'
 import { livestock } from '../livestock'
 import { recordRoutes, type RoutedKind } from '../record-routes'
-import { bodyOf, createRecord, isBody, readAll } from '../records'
+import { bodyOf, createRecord, isBody, type Kind, readAll } from '../records'
 import { farmEquipment } from './equipment'
 import { farmFiles } from './files'
 import { farmInfrastructure } from './infrastructure'
@@ -30,8 +31,15 @@ const listed = `farms.*,
     select coalesce(round(avg(coalesce(completion_pct, 0))), 0)::int
     from farm_phases where farm_id = farms.id) end as phases_avg_pct`
 
+/** What the land cost goes with the farm's other costs. */
+const shown: NonNullable<Kind['shown']> = (farm, caller) =>
+  isOutsider(caller) && !isVisible(farm.investor_visibility as Visibility, '_farm_costs')
+    ? { ...farm, land_price: null }
+    : farm
+
 const farmKind: RoutedKind = {
   table: 'farms',
+  shown,
   writers: FARM_MANAGE_ROLES,
   code: { column: 'farm_code', prefix: 'FM' },
   answer: listed,
@@ -99,7 +107,7 @@ async function createFarm(context: ApiContext) {
 }
 
 async function readFarm(context: ApiContext) {
-  const { db } = context.var
+  const { db, caller } = context.var
   const id = context.req.param('farm') ?? ''
   const farm = await db.found(
     `select ${listed}, investor.full_name as investor_name, investor.phone as investor_phone,
@@ -108,5 +116,5 @@ async function readFarm(context: ApiContext) {
      where farms.id = $1 and farms.archived_at is null`,
     [id],
   )
-  return { ...farm, projects: await readAll(context, projectKind, { farm_id: id }) }
+  return { ...shown(farm, caller), projects: await readAll(context, projectKind, { farm_id: id }) }
 }
