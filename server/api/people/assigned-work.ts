@@ -47,25 +47,3 @@ export async function countAssignedWork(db: Db, people: string[]) {
   )
   return new Map(counts.map(({ person, ...count }) => [person, count]))
 }
-
-const WORK_TABLES = [
-  'general_tasks',
-  'monthly_care_tasks',
-  'care_program_tasks',
-  'agricultural_services',
-  'contracts',
-]
-
-/** What was given to a login account goes to its employee's record, which outlasts it. */
-export async function moveWorkToEmployee(db: Db, account: unknown) {
-  const employee = await db.row(
-    `select id from employees where user_id = $1 order by archived_at desc nulls first`,
-    [account],
-  )
-  if (!employee) return
-  for (const table of WORK_TABLES)
-    await db.rows(`update ${table} set assigned_to = $2 where assigned_to = $1`, [
-      account,
-      employee.id,
-    ])
-}

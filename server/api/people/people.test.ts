@@ -1,6 +1,7 @@
 import { searchFilter } from '../../../src/lib/search'
 import { startLocalServer } from '../../../testing/local-server'
 import { askWith, signedIn } from '../../../testing/signed-in'
+import { DEMO_PASSWORD } from '../../seed/demo-password'
 
 type Person = Awaited<ReturnType<typeof signedIn>>
 
@@ -180,6 +181,87 @@ test('work counts whether it was given to the record or to the account', async (
 
   await admin.ask('DELETE', `/api/users/${account.id}`)
   expect((await read(`/employees/${id}/tasks`)).tasks).toHaveLength(6)
+})
+
+/** What an administrator does to an employee until they sign in with their next account. */
+const WAYS_TO_ANOTHER_LOGIN: Record<
+  string,
+  (former: string, next: string) => [string, string, object?][]
+> = {
+  'chosen in the form': (_, next) => [['PATCH', '/employees/:id', { user_id: next }]],
+  'unlinked, and linked by the address': () => [
+    ['POST', '/employees/:id/unlink-user', {}],
+    ['POST', '/employees/:id/link-user', {}],
+  ],
+  'unlinked, and the former account deleted': (former) => [
+    ['POST', '/employees/:id/unlink-user', {}],
+    ['DELETE', `/users/${former}`],
+    ['POST', '/employees/:id/link-user', {}],
+  ],
+  'the former account deleted': (former) => [
+    ['DELETE', `/users/${former}`],
+    ['POST', '/employees/:id/link-user', {}],
+  ],
+  'archived, and restored once a successor has the account': (former) => [
+    ['DELETE', '/employees/:id'],
+    ['POST', '/employees', { employee_code: 'T-NEXT', full_name: 'خلف', user_id: former }],
+    ['POST', '/trash/restore', { type: 'permanent_employees', id: ':id' }],
+    ['POST', '/employees/:id/link-user', {}],
+  ],
+}
+
+test.each(Object.entries(WAYS_TO_ANOTHER_LOGIN))(
+  'work and requests follow a person to another login: %s',
+  async (_, stepsFor) => {
+    const account = async () => {
+      const [name, role] = [`person${++made}`, 'employee']
+      const login = { email: `${name}@tarvio.test`, password: DEMO_PASSWORD, role }
+      const { id, email } = (await admin.ask('POST', '/api/users', login)).body
+      return { id, email, ...(await signedIn(server, name)) }
+    }
+    const [former, next] = [await account(), await account()]
+    const { id } = (await newEmployee({ user_id: former.id, email: next.email })).body
+    const farm = { name: 'مزرعة', farm_code: `T-LOGIN-${made}` }
+    const farmId = (await admin.ask('POST', '/api/farms', { farm })).body.id
+    const work = { title: 'ري', assigned_to: former.id, scheduled_date: '2031-01-05' }
+    for (const path of ['/general-tasks', '/services', `/farms/${farmId}/care-tasks`])
+      expect(await admin.ask('POST', `/api${path}`, work)).toMatchObject({
+        status: 201,
+        body: { id: expect.any(String) },
+      })
+    await former.ask('POST', '/api/employee/notes', { type: 'request', title: 'سلفة', body: 'غدًا' })
+    const found = async ({ ask }: Person) => {
+      const paths = ['/general-tasks', '/services', '/my-tasks', '/employee/notes']
+      const answers = await Promise.all(paths.map((path) => ask('GET', `/api${path}`)))
+      return answers.map(({ body }) =>
+        (body?.data ?? body)
+          .filter((row: { title: string }) => ['ري', 'سلفة'].includes(row.title))
+          .map((row: { assigned_to?: string; user_id: string }) => row.assigned_to ?? row.user_id),
+      )
+    }
+    const ownedBy = (login: string) => [[login], [login], [login], [login]]
+    expect(await found(former)).toEqual(ownedBy(former.id))
+
+    const steps: [string, string, object?][] = JSON.parse(
+      JSON.stringify(stepsFor(former.id, next.id)).replaceAll(':id', id),
+    )
+    for (const [method, path, body] of steps)
+      expect((await admin.ask(method, `/api${path}`, body)).status).toBeLessThan(300)
+    expect(await found(next)).toEqual(ownedBy(next.id))
+    const left = (await admin.ask('GET', `/api/users/${former.id}/tasks`)).body
+    expect(left.stats?.total ?? 0).toBe(0)
+  },
+)
+
+test('work that a phone planned for a former login reaches the employee', async () => {
+  const [former, next] = [await newAccount(), await newAccount()]
+  const { id } = (await newEmployee({ user_id: former.id })).body
+  const assigneeOf = async (assigned_to: string) =>
+    (await admin.ask('POST', '/api/general-tasks', { title: 'جرد', assigned_to })).body.assigned_to
+  await admin.ask('PATCH', `/api/employees/${id}`, { user_id: next.id })
+  expect(await assigneeOf(former.id)).toBe(next.id)
+  for (const account of [former, next]) await admin.ask('DELETE', `/api/users/${account.id}`)
+  expect([await assigneeOf(former.id), await assigneeOf(next.id)]).toEqual([id, id])
 })
 
 test("the screens that the operator arranges are its own, and a subscriber's its own", async () => {

@@ -4,7 +4,7 @@ import { actFor } from '../acting-for'
 import { type ApiContext, type Db, type Env, refuse } from '../context'
 import { bodyOf, changeRecord, type Kind, readAll, readRecord } from '../records'
 import { allowLinking, refuseUnlinked } from '../subscriptions/linked-login'
-import { countAssignedWork, moveWorkToEmployee, readAssignedWork } from './assigned-work'
+import { countAssignedWork, readAssignedWork } from './assigned-work'
 import { createLogin, endSessions, keepNotes, setPassword } from './logins'
 
 const userKind: Kind = {
@@ -39,10 +39,7 @@ const isModuleList = (given: unknown) =>
 
 /** All that the person entered stays; their employee's or customer's record loses its link. */
 const removeLogin = (db: Db, id: unknown) =>
-  db.trusted(async () => {
-    await moveWorkToEmployee(db, id)
-    await db.rows(`delete from auth.users where id = $1`, [id])
-  })
+  db.trusted(() => db.rows(`delete from auth.users where id = $1`, [id]))
 
 export const users = new Hono<Env>()
   .get('/', async (context) => {

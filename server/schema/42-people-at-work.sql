@@ -1,0 +1,54 @@
+-- Work is given to an employee's login account, or to their record while they have none. It follows
+-- the person, and so do their requests: to their next account, and to the record when a link ends.
+create function take_work_along() returns trigger
+  language plpgsql security definer set search_path = public as $$
+  declare work text;
+  begin
+    if new.user_id is not distinct from old.user_id then return null; end if;
+    -- An archived colleague may still hold the account. Their work is not for its next holder.
+    update employees set user_id = null where user_id = new.user_id and id <> new.id
+      and subscription_id is not distinct from new.subscription_id;
+    delete from former_logins where login = new.user_id;
+    if tg_op = 'INSERT' then return null; end if;
+
+    if old.user_id is not null then
+      insert into former_logins values (old.user_id, new.id)
+        on conflict (login) do update set employee_id = excluded.employee_id;
+    end if;
+    foreach work in array array['general_tasks', 'monthly_care_tasks', 'care_program_tasks',
+      'agricultural_services', 'contracts']
+    loop
+      execute format('update %I set assigned_to = $1 where assigned_to in ($2, $3)
+        and subscription_id is not distinct from $4', work)
+        using coalesce(new.user_id, new.id), old.user_id, new.id, new.subscription_id;
+    end loop;
+    update employee_notes set employee_id = new.id, user_id = new.user_id
+      where (employee_id = new.id or user_id = old.user_id)
+        and subscription_id is not distinct from new.subscription_id;
+    return null;
+  end
+$$;
+create trigger take_work_along after insert or update of user_id on employees
+  for each row execute function take_work_along();
+
+-- A phone that was without a connection names the account that somebody had then.
+create function assign_to_person() returns trigger
+  language plpgsql security definer set search_path = public as $$
+  begin
+    new.assigned_to := coalesce(
+      (select coalesce(user_id, id) from former_logins join employees on id = employee_id
+        where login = new.assigned_to and subscription_id is not distinct from new.subscription_id),
+      new.assigned_to);
+    return new;
+  end
+$$;
+do $$
+declare work text;
+begin
+  foreach work in array array['general_tasks', 'monthly_care_tasks', 'care_program_tasks',
+    'agricultural_services']
+  loop
+    execute format('create trigger assign_to_person before insert or update of assigned_to on %I
+      for each row execute function assign_to_person()', work);
+  end loop;
+end $$;
