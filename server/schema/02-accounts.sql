@@ -26,8 +26,8 @@ create table profiles (
     'employee', 'sales_agent', 'contracts_officer', 'investor', 'client')),
   branch_id uuid,
   subscription_id uuid references subscriptions on delete cascade,
-  -- The subscriber company from which this login was taken away: it alone can give it back.
-  unlinked_from uuid,
+  -- The subscriber company from which this login was taken away.
+  unlinked_from uuid references subscriptions on delete set null,
   custom_modules jsonb,
   is_active boolean not null default true,
   created_at timestamptz not null default now(),
@@ -113,6 +113,10 @@ alter table subscriptions enable row level security;
 alter table support_sessions enable row level security;
 alter table booked_writes enable row level security;
 revoke all on subscriptions, support_sessions, booked_writes from rest_server;
+-- Before somebody deletes their account, the app asks whether the company ends with it.
+create policy may_read on subscriptions for select to authenticated
+  using (id = (select my_subscription()));
+grant select (id, linked_user_id) on subscriptions to authenticated;
 grant insert on booked_writes to rest_server;
 create policy keeps on booked_writes for insert to rest_server with check (account_id = auth.uid());
 

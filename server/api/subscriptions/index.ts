@@ -4,7 +4,7 @@ import { actFor, isOperatorsAdmin } from '../acting-for'
 import { allow, type ApiContext, type Db, type Env, refuse } from '../context'
 import { changeAddress, createLogin, endSessions, setPassword } from '../people/logins'
 import { bodyOf, changeRecord, createRecord, type Kind, readAll, wholeNumber } from '../records'
-import { allowLinking, linkLogin, restoreLogins, suspendLogins } from './linked-login'
+import { allowLinking, linkLogin, loginsOf, restoreLogins, suspendLogins } from './linked-login'
 import { support } from './support'
 
 const subscriptionKind: Kind = {
@@ -53,18 +53,20 @@ async function readOfCompany(context: ApiContext, table: string, answer: string)
 /** The subscriber companies, kept by the operator's own administrators. */
 export const subscriptions = new Hono<Env>()
   /**
-   * Ends sign-in for the whole subscriber company at once; its data stay until it is deleted. The
-   * operator goes on without its farm manager: theirs is the only login that ends.
+   * From the company's linked login it ends sign-in for the whole company at once; its data stay until
+   * it is deleted. Any other farm manager ends their own login alone.
    */
   .post('/request-deletion', async (context) => {
     allow(context, ['farm_manager'])
     const { db, caller } = context.var
-    const { id, subscriptionId: company } = caller
-    await db.trusted(() =>
-      company
-        ? suspendLogins(db, company)
-        : db.rows(`update profiles set is_active = false where id = $1`, [id]),
-    )
+    await db.trusted(async () => {
+      const company = await db.row<{ id: string }>(
+        `select id from subscriptions where linked_user_id = $1`,
+        [caller.id],
+      )
+      if (company) await suspendLogins(db, company.id)
+      else await db.rows(`update profiles set is_active = false where id = $1`, [caller.id])
+    })
     return context.json({})
   })
   .use(async (context, next) => {
@@ -137,15 +139,15 @@ export const subscriptions = new Hono<Env>()
   .delete('/:id', async (context) => {
     const { db, files, afterCommit } = context.var
     const id = context.req.param('id')
-    const idsIn = async (table: string) =>
-      (
-        await db.rows<{ id: string }>(`select id from ${table} where subscription_id = $1`, [id])
-      ).map((row) => row.id)
     await db.trusted(async () => {
-      const [logins, stored] = [await idsIn('profiles'), await idsIn('files')]
+      const logins = await loginsOf(db, id)
+      const stored = await db.rows<{ id: string }>(
+        `select id from files where subscription_id = $1`,
+        [id],
+      )
       await db.found(`delete from subscriptions where id = $1 returning id`, [id])
       await db.rows(`delete from auth.users where id = any($1)`, [logins])
-      for (const file of stored) afterCommit.push(() => files.remove(file))
+      for (const file of stored) afterCommit.push(() => files.remove(file.id))
     })
     return context.body(null, 204)
   })

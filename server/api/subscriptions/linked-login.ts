@@ -7,6 +7,18 @@ export function allowLinking(role: unknown) {
   if (isAdminRole(String(role))) refuse(403, 'لا يمكن ربط حساب مدير النظام باشتراك')
 }
 
+/**
+ * The logins that were taken away from a company and have no other place. Without their company they
+ * are the operator's, and would manage its farms. Whoever stands in the operator's own register of
+ * employees or customers was linked by mistake, and can be let in there again.
+ */
+const LEFT_OVER = `(select id, unlinked_from from profiles
+  where unlinked_from is not null
+    and not exists (select from employees
+      where user_id = profiles.id and subscription_id is null and archived_at is null)
+    and not (role in ('investor', 'client') and exists (select from customers
+      where user_id = profiles.id and subscription_id is null and archived_at is null))) left_over`
+
 /** Gives a company its login, or with null takes it away. */
 export async function linkLogin(db: Db, company: string, login: unknown) {
   const { linked_user_id: former, deletion_requested_at } = await db.found(
@@ -14,23 +26,21 @@ export async function linkLogin(db: Db, company: string, login: unknown) {
     [company],
   )
   if (login === former) return
-  // Who was linked by mistake and works for the operator can be let in there again.
   await db.rows(
-    `update profiles set subscription_id = null, is_active = false, branch_id = employee.branch_id,
-       unlinked_from = case when employee.id is null then $2::uuid end
-     from (select $1::uuid as id) login left join employees employee
-       on user_id = login.id and employee.subscription_id is null and archived_at is null
-     where profiles.id = login.id`,
+    `update profiles set subscription_id = null, is_active = false, unlinked_from = $2, branch_id =
+       (select branch_id from employees
+        where user_id = $1 and subscription_id is null and archived_at is null)
+     where id = $1`,
     [former, company],
   )
   if (login !== null) {
-    const { role, subscription_id, unlinked_from } = await db.found(
-      `select * from profiles where id = $1`,
+    const { role, subscription_id, left } = await db.found(
+      `select *, (select unlinked_from from ${LEFT_OVER} where id = profiles.id) as left
+       from profiles where id = $1`,
       [login],
     )
     allowLinking(role)
-    if ((subscription_id ?? unlinked_from ?? company) !== company)
-      refuse(409, 'هذا الحساب يتبع اشتراكًا آخر')
+    if ((subscription_id ?? left ?? company) !== company) refuse(409, 'هذا الحساب يتبع اشتراكًا آخر')
     await db.rows(
       `update profiles set subscription_id = $2, unlinked_from = null, is_active = $3,
          branch_id = case when subscription_id = $2 then branch_id end
@@ -48,17 +58,21 @@ export async function linkLogin(db: Db, company: string, login: unknown) {
     )
 }
 
-/**
- * Without its company an unlinked login is one of the operator's, and would manage the operator's
- * farms: linking it again is the only way to open it.
- */
+/** Linking it again is the only way to open a login that was taken from a company. */
 export async function refuseUnlinked(db: Db, login: unknown) {
-  const isUnlinked = await db.row(
-    `select from profiles where id = $1 and unlinked_from is not null`,
-    [login],
-  )
-  if (isUnlinked) refuse(403, 'فُصل هذا الحساب عن اشتراك، ولا يُفعَّل إلا بإعادة ربطه من ذلك الاشتراك')
+  if (await db.row(`select from ${LEFT_OVER} where id = $1`, [login]))
+    refuse(403, 'فُصل هذا الحساب عن اشتراك، ولا يُفعَّل إلا بإعادة ربطه من ذلك الاشتراك')
 }
+
+/** All logins that end with the company, also those that were taken away from it. */
+export const loginsOf = async (db: Db, company: string) =>
+  (
+    await db.rows<{ id: string }>(
+      `select id from profiles where subscription_id = $1
+       union select id from ${LEFT_OVER} where unlinked_from = $1`,
+      [company],
+    )
+  ).map(({ id }) => id)
 
 /** Switches off the company's logins, and notes which these were. */
 export const suspendLogins = (db: Db, company: string) =>

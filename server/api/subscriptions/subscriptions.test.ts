@@ -83,17 +83,53 @@ test('a login is locked while it is unlinked, and not every login can be linked'
   expect((await (await signedIn(server, 'linked')).ask('GET', '/api/farms')).body.data).toEqual([])
 })
 
-test("an employee of the operator's who was linked by mistake can sign in again", async () => {
-  const { path } = await company('mistaken')
-  const { userId: id } = await signedIn(server, 'engineer')
-  await admin.ask('PATCH', path, { linked_user_id: null })
-  for (const linked_user_id of [id, null])
-    expect((await admin.ask('PATCH', path, { linked_user_id })).status).toBe(200)
-  expect(await maySignIn('engineer')).toBe(false)
-  expect((await admin.ask('PATCH', `/api/users/${id}`, { is_active: true })).status).toBe(200)
-  const { ask } = await signedIn(server, 'engineer')
-  expect((await ask('GET', '/api/farms')).body.data).not.toEqual([])
+test("the operator's own people who were linked by mistake are let in again, and find their farms", async () => {
+  for (const account of ['engineer', 'investor']) {
+    const { path } = await company(`mistaken-${account}`)
+    const { ask, userId: id } = await signedIn(server, account)
+    const farms = (await ask('GET', '/api/farms')).body.data
+    await admin.ask('PATCH', path, { linked_user_id: null })
+    for (const linked_user_id of [id, null])
+      expect((await admin.ask('PATCH', path, { linked_user_id })).status).toBe(200)
+    expect([account, await maySignIn(account)]).toEqual([account, false])
+    await admin.ask('PATCH', `/api/users/${id}`, { is_active: true })
+    const again = await signedIn(server, account)
+    expect((await again.ask('GET', '/api/farms')).body.data).toEqual(farms)
+  }
 })
+
+type Place = { role: string; path?: string; record?: object }
+
+/** What the operator enters for a login after it was taken from its company. */
+const NEXT_PLACES: Record<string, Place> = {
+  none: { role: 'farm_manager' },
+  'an employee': { role: 'employee', path: 'employees', record: { employee_code: 'T-HIRED' } },
+  'a customer': { role: 'client', path: 'customers', record: { customer_code: 'T-BOUGHT' } },
+}
+
+test.each(Object.entries(NEXT_PLACES))(
+  'an unlinked login ends with its company unless the operator has a place for it: %s',
+  async (_, { role, path, record }) => {
+    const name = `leaving-${role}`
+    const { id } = await company(`left-${role}`)
+    const login = { email: `${name}@tarvio.test`, password, full_name: name, role }
+    const { body: made } = await admin.ask('POST', '/api/users', {
+      ...login,
+      for_subscription_id: id,
+    })
+    for (const linked_user_id of [made.id, null])
+      await admin.ask('PATCH', `/api/subscriptions/${id}`, { linked_user_id })
+    if (path) {
+      const person = { ...record, full_name: name, user_id: made.id }
+      expect((await admin.ask('POST', `/api/${path}`, person)).status).toBe(201)
+    }
+    const open = () => admin.ask('PATCH', `/api/users/${made.id}`, { is_active: true })
+    expect((await open()).status).toBe(path ? 200 : 403)
+    expect((await admin.ask('DELETE', `/api/subscriptions/${id}`)).status).toBe(204)
+    expect(await maySignIn(name)).toBe(!!path)
+    expect((await admin.ask('POST', '/api/users', login)).status).toBe(path ? 409 : 201)
+  },
+)
 
 test('a login made for a company belongs to it before it is linked, and is found there', async () => {
   const { id, path } = await company('awaiting')
@@ -116,6 +152,24 @@ test('a login made for a company belongs to it before it is linked, and is found
   await (await signedIn(server, 'unlinked')).ask('POST', '/api/subscriptions/request-deletion', {})
   await create('late')
   expect(await maySignIn('late')).toBe(false)
+})
+
+test("a company ends with its linked login's request; another farm manager's ends their own", async () => {
+  const { id, manager } = await company('owner')
+  const person = { email: 'second@tarvio.test', password, role: 'farm_manager' }
+  await manager.ask('POST', '/api/users', person)
+  const linkedLogins = async ({ client }: typeof manager) =>
+    (await client.from('subscriptions').select('id, linked_user_id')).data
+  const second = await signedIn(server, 'second')
+  expect(await linkedLogins(second)).toEqual([{ id, linked_user_id: manager.userId }])
+  expect(await linkedLogins(admin)).toEqual([])
+  const whoMay = () => Promise.all(['owner', 'second'].map(maySignIn))
+
+  await second.ask('POST', '/api/subscriptions/request-deletion', {})
+  expect(await whoMay()).toEqual([true, false])
+  await manager.ask('PATCH', `/api/users/${second.userId}`, { is_active: true })
+  await manager.ask('POST', '/api/subscriptions/request-deletion', {})
+  expect(await whoMay()).toEqual([false, false])
 })
 
 test("the operator's own farm manager ends their login, and no other", async () => {

@@ -8,48 +8,52 @@ import { Colors, type ColorName } from '@/ui/colors'
 import { platformAlert, platformConfirm } from '@/ui/dialogs'
 import { Icon, type IconName } from '@/ui/icon'
 import { Text } from '@/ui/text'
-import { deleteOwnAccount, endsSubscription } from './own-account'
+import { deleteOwnAccount, type Ending, endingOf } from './own-account'
 
-const question = 'هل تريد المتابعة؟'
-const warnings = {
-  account: `تنبيه: سيتم حذف حسابك نهائياً ولن تتمكن من تسجيل الدخول مرة أخرى. ${question}`,
-  login: `تنبيه: سيتم إيقاف حسابك فوراً، ولن تتمكن من تسجيل الدخول بعد ذلك. تبقى البيانات محفوظة لدى الإدارة ويمكن استعادتها. ${question}`,
-  subscription: `تنبيه: سيتم إيقاف حسابك فوراً مع حساب الشركة المشتركة، ولن تتمكن من تسجيل الدخول بعد ذلك. تبقى البيانات محفوظة لدى الإدارة ويمكن استعادتها. ${question}`,
+const goOn = 'هل تريد المتابعة؟'
+const warnings: Record<Ending, string> = {
+  account: `تنبيه: سيتم حذف حسابك نهائياً ولن تتمكن من تسجيل الدخول مرة أخرى. ${goOn}`,
+  login: `تنبيه: سيتم إيقاف حسابك فوراً، ولن تتمكن من تسجيل الدخول بعد ذلك. تبقى البيانات محفوظة لدى الإدارة ويمكن استعادتها. ${goOn}`,
+  subscription: `تنبيه: سيتم إيقاف حسابك فوراً مع حساب الشركة المشتركة، ولن تتمكن من تسجيل الدخول بعد ذلك. تبقى البيانات محفوظة لدى الإدارة ويمكن استعادتها. ${goOn}`,
 }
 
 export function AccountCard({ readOnly }: { readOnly: boolean }) {
-  const { role, profile, signOut } = useAuth()
-  // The operator's own farm managers have no subscription to end.
-  const stopsLoginAlone = endsSubscription(role) && profile?.subscription_id === null
+  const { profile, signOut } = useAuth()
   const deletion = useWrite(deleteOwnAccount, {
     fallback: 'تعذّر تنفيذ الحذف. حاول مجدداً أو تواصل مع الإدارة.',
   })
 
-  const deleteAccount = async () => {
-    const { error } = await deletion.run(role)
+  const deleteAccount = async (ending: Ending) => {
+    const { error } = await deletion.run(ending)
     if (error) {
       platformAlert('خطأ', error)
       return
     }
-    if (endsSubscription(role)) {
+    if (ending === 'account') {
+      platformAlert('تم حذف الحساب', 'تم حذف حسابك بنجاح. سيتم تسجيل خروجك الآن.')
+    } else {
       platformAlert(
         'تم استلام طلب الحذف',
-        `تم إيقاف حسابك${stopsLoginAlone ? '' : ' وإلغاء الاشتراك'}. سيتم تسجيل خروجك الآن. للاستعادة تواصل مع إدارة ترفيو.`,
+        `تم إيقاف حسابك${ending === 'login' ? '' : ' وإلغاء الاشتراك'}. سيتم تسجيل خروجك الآن. للاستعادة تواصل مع إدارة ترفيو.`,
       )
-    } else {
-      platformAlert('تم حذف الحساب', 'تم حذف حسابك بنجاح. سيتم تسجيل خروجك الآن.')
     }
     await signOut({ source: 'user_action', reason: 'account_deletion_request' })
   }
 
-  const askBeforeDeleting = () =>
-    platformConfirm(
-      'حذف الحساب',
-      warnings[stopsLoginAlone ? 'login' : endsSubscription(role) ? 'subscription' : 'account'],
-      () => void deleteAccount(),
-      'تأكيد الحذف',
-      true,
-    )
+  // The question may have to wait for the server; one press asks it once.
+  const question = useWrite(
+    async () => {
+      const ending = await endingOf(profile ?? {})
+      platformConfirm(
+        'حذف الحساب',
+        warnings[ending],
+        () => void deleteAccount(ending),
+        'تأكيد الحذف',
+        true,
+      )
+    },
+    { quiet: true },
+  )
 
   return (
     <Card padding={0} style={styles.card}>
@@ -65,8 +69,8 @@ export function AccountCard({ readOnly }: { readOnly: boolean }) {
             icon="trash-2"
             label="حذف الحساب"
             color="destructive"
-            disabled={deletion.running}
-            onPress={askBeforeDeleting}
+            disabled={question.running || deletion.running}
+            onPress={() => void question.run()}
           />
         </>
       )}

@@ -1,6 +1,7 @@
 import { DEMO_PASSWORD as password } from '../../../server/seed/demo-password'
 import { setLine } from '../../../testing/line'
 import { startLocalServer } from '../../../testing/local-server'
+import { signedIn } from '../../../testing/signed-in'
 import { pictureFormat } from './picture-format'
 
 const email = 'employee@tarvio.test'
@@ -68,4 +69,23 @@ test('a picture is stored as what the phone has made of it', () => {
   for (const [name, extension, mimeType] of cases) {
     expect(pictureFormat(name)).toEqual({ extension, mimeType })
   }
+})
+
+test('what ends with an account is told by its place in the company, and the worst where it is unknown', async () => {
+  const { ask } = await signedIn(server, 'subscriber')
+  const second = { email: 'second@tarvio.test', password, role: 'farm_manager' }
+  await ask('POST', '/api/users', second)
+  const endingOf = async (name: string) => {
+    await supabase.auth.signInWithPassword({ email: `${name}@tarvio.test`, password })
+    const { data } = await supabase.from('profiles').select().eq('email', `${name}@tarvio.test`)
+    const ending = await account.endingOf(data![0])
+    setLine('cut')
+    const unanswered = await account.endingOf(data![0])
+    setLine('open')
+    return [ending, unanswered]
+  }
+  expect(await endingOf('engineer')).toEqual(['account', 'account'])
+  expect(await endingOf('farm_manager')).toEqual(['login', 'login'])
+  expect(await endingOf('subscriber')).toEqual(['subscription', 'subscription'])
+  expect(await endingOf('second')).toEqual(['account', 'subscription'])
 })

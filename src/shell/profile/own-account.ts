@@ -1,7 +1,8 @@
 import { apiPost, assertWritable, isNetworkError } from '@/lib/api'
 import { explainNoAnswer, isUnanswered, makeOfflineError } from '@/lib/api/errors'
-import type { Role } from '@/lib/roles'
+import type { Profile } from '@/lib/session'
 import { getSupabase } from '@/lib/supabase'
+import { answerOf } from '@/lib/tables'
 import { uploadFile } from '@/lib/uploads'
 import type { PickedFile } from '@/platform/pickers'
 import { pictureFormat } from './picture-format'
@@ -70,12 +71,29 @@ export async function saveOwnPicture(picture: PickedFile): Promise<string> {
   return registered.url
 }
 
-/** A subscriber's farm manager ends the company's subscription too; the data stays. */
-export const endsSubscription = (role: Role | null) => role === 'farm_manager'
+/** What ends with somebody's account: itself for good, or until the management restores it. */
+export type Ending = 'account' | 'login' | 'subscription'
 
-export const deleteOwnAccount = (role: Role | null) =>
+/**
+ * A subscriber company ends with its linked login alone. Where the server doesn't say which that is,
+ * any of its farm managers may be the one.
+ */
+export async function endingOf({ id, role, subscription_id }: Partial<Profile>): Promise<Ending> {
+  if (role !== 'farm_manager') return 'account'
+  // The operator's own farm managers have no subscription to end.
+  if (subscription_id === null) return 'login'
+  try {
+    const companies = getSupabase().from('subscriptions').select('linked_user_id')
+    const { data } = await answerOf(companies.eq('id', subscription_id))
+    return data[0] && data[0].linked_user_id !== id ? 'account' : 'subscription'
+  } catch {
+    return 'subscription'
+  }
+}
+
+export const deleteOwnAccount = (ending: Ending) =>
   apiPost(
-    endsSubscription(role) ? '/subscriptions/request-deletion' : '/users/delete-self',
+    ending === 'account' ? '/users/delete-self' : '/subscriptions/request-deletion',
     {},
     { queue: false },
   )

@@ -9,7 +9,7 @@ const mockPerson = { role: 'employee' as Role, isSupportMode: false, signOut: je
 jest.mock('@/lib/session', () => ({
   useAuth: () => ({
     ...mockPerson,
-    profile: { full_name: 'سعد', email: 'saad@tarvio.test' },
+    profile: { full_name: 'سعد', email: 'saad@tarvio.test', role: mockPerson.role },
     refreshProfile: async () => {},
   }),
 }))
