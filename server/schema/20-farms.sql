@@ -132,22 +132,29 @@ create function phase_type_of(item_type text) returns text language sql immutabl
   select case when item_type in ('pumps', 'filters') then 'pumps_filters' else item_type end
 $$;
 
--- A phase that holds a cost changes by what its sections' costs change, also where no sync carries
--- that; what was typed on the phase itself stays in it. It outlasts a deleted section only on a farm
--- under establishment, which has a tab to correct it.
+-- A phase that holds a cost follows its sections, also where no sync carries that. While the farm is
+-- established it costs what they add up to, and keeps its cost when the last of them is deleted. In
+-- operation no tab can correct a phase: it changes by what they change, beside what was typed on it.
 create function follow_section_cost() returns trigger
   language plpgsql security definer set search_path = public as $$
-  declare item farm_infrastructure := coalesce(new, old);
+  declare
+    item farm_infrastructure := coalesce(new, old);
+    its_type text := phase_type_of(item.item_type);
+    is_managed boolean := exists (
+      select from farms where id = item.farm_id and flow_type = 'manage');
+    total numeric := (
+      select sum(cost) from farm_infrastructure
+      where farm_id = item.farm_id and phase_type_of(item_type) = its_type);
   begin
     if new.cost is not distinct from old.cost then return null; end if;
-    if tg_op = 'DELETE' and not exists (
-      select from farms where id = item.farm_id and flow_type = 'manage') then return null; end if;
-    update farm_phases set phase_cost =
-      nullif(greatest(phase_cost + coalesce(new.cost, 0) - coalesce(old.cost, 0), 0), 0)
+    update farm_phases set phase_cost = case
+      when is_managed
+        then nullif(greatest(phase_cost + coalesce(new.cost, 0) - coalesce(old.cost, 0), 0), 0)
+      when tg_op = 'DELETE' then coalesce(total, phase_cost)
+      else total end
     where id = (
       select id from farm_phases
-      where farm_id = item.farm_id and phase_type = phase_type_of(item.item_type)
-        and phase_cost is not null
+      where farm_id = item.farm_id and phase_type = its_type and phase_cost is not null
       order by place limit 1);
     return null;
   end

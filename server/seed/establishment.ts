@@ -60,13 +60,14 @@ export async function seedEstablishment(db: Transaction) {
   )
   const landOf = new Map(lands.map((land) => [land.farm_id, land]))
   const { rows: phases } = await db.query<FarmPhase & Row & { farm_id: string }>(
-    `select * from farm_phases where status <> 'pending' order by place`,
+    'select * from farm_phases order by place',
   )
   const carried = phases.flatMap(({ subscription_id, farm_id, status, completed_at, ...phase }) =>
     sectionsOfPhase(phase.phase_type).map((section, _, sharing) => ({
       ...itemRow(section, landOf.get(farm_id)!),
       ...{ subscription_id, farm_id, status, completed_at },
-      cost: Number(phase.phase_cost) / sharing.length,
+      ...(status === 'pending' && { notes: null }),
+      cost: phase.phase_cost === null ? null : Number(phase.phase_cost) / sharing.length,
     })),
   )
 

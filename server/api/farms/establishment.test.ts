@@ -89,6 +89,54 @@ test('a section whose phase is synced before it arrives counts once', async () =
   expect(body.phase_cost).toBe(450)
 })
 
+test('while a farm is established, a phase costs what its sections add up to', async () => {
+  const farm = await newFarm()
+  const costs = async () =>
+    (await admin('GET', `/api/farm-history/${farm.split('/').at(-1)}/summary`)).body
+      .establishment_costs
+  const idOf = async (list: string, field: string, value: string) =>
+    (await admin('GET', `${farm}/${list}`)).body.find((row: never) => row[field] === value).id
+  const enter = (item_type: string, cost: number) =>
+    admin('POST', `${farm}/infrastructure`, { item_type, cost })
+  const carry = (infra_key: string, phase_type = infra_key) =>
+    admin('POST', `${farm}/phases/sync`, { infra_key, phase_type })
+  const remove = async (key: string) =>
+    admin('DELETE', `${farm}/infrastructure/${await idOf('infrastructure', 'item_type', key)}`)
+  const type = async (phase_type: string, phase_cost: number) =>
+    admin('PATCH', `${farm}/phases/${await idOf('phases', 'phase_type', phase_type)}`, {
+      phase_cost,
+    })
+
+  await admin('POST', `${farm}/phases`, { phase_type: 'tanks', title: 'خزان', phase_cost: 4000 })
+  const steps: [() => Promise<unknown>, number][] = [
+    [() => enter('tanks', 4000), 4000],
+    [() => carry('tanks'), 4000],
+    [() => remove('tanks'), 4000],
+    [() => enter('tanks', 4000), 4000],
+    [() => enter('pumps', 600), 4600],
+    [() => carry('pumps', 'pumps_filters'), 4600],
+    [() => enter('filters', 200), 4800],
+    [() => remove('pumps'), 4200],
+    [() => type('tanks', 5000), 5200],
+    [() => carry('tanks'), 4200],
+  ]
+  for (const [step, total] of steps) {
+    await step()
+    expect([String(step), await costs()]).toEqual([String(step), total])
+  }
+})
+
+test('a section that is entered twice holds what both filled in, and stays completed', async () => {
+  const farm = await newFarm()
+  const enter = async (item: object) =>
+    (await admin('POST', `${farm}/infrastructure`, { item_type: 'tanks', ...item })).body
+  const notes = (fields: object) => JSON.stringify({ __structured: true, fields })
+  await enter({ status: 'completed', notes: notes({ count: '3' }), cost: 12_500 })
+  const both = await enter({ status: 'in_progress', notes: notes({ capacity: '40' }), cost: null })
+  expect(both).toMatchObject({ status: 'completed', cost: 12_500 })
+  expect(JSON.parse(both.notes).fields).toEqual({ count: '3', capacity: '40' })
+})
+
 test('a cost that its phase keeps from investors reaches them in no way', async () => {
   const farm = await newFarm()
   await admin('POST', `${farm}/infrastructure`, { item_type: 'filters', cost: 70 })

@@ -1,9 +1,14 @@
 import { Hono } from 'hono'
+import {
+  infraScore,
+  type InfrastructureItem,
+} from '../../../src/features/establishment/infra-items'
 import { INFRA_SECTIONS } from '../../../src/features/establishment/infra-sections'
 import { withCompletionTime } from '../../../src/features/establishment/phases'
+import { bodyOver, ownChange } from '../../../src/lib/own-changes'
 import { allow, type Env, isOutsider, refuse } from '../context'
 import { liveParents, recordRoutes, type RoutedKind } from '../record-routes'
-import { bodyOf, changeRecord, createRecord, readAll } from '../records'
+import { type Body, bodyOf, changeRecord, createRecord, readAll } from '../records'
 import { SITE_ROLES } from './phases'
 
 const itemKind: RoutedKind = {
@@ -22,7 +27,17 @@ const itemKind: RoutedKind = {
   fields: ['status', 'notes', 'cost', 'completed_at'],
 }
 
-/** The checklist of what a farm is equipped with. A section has one item: a second creation changes it. */
+/** What a creation adds to the item that it meets: whoever made it knew nothing of that one. */
+function filledIn({ status, notes = null, cost = null }: Body, stored: InfrastructureItem) {
+  const goesFurther = infraScore(status as string) > infraScore(stored.status)
+  const added = { notes: ownChange<unknown>(null, notes), cost: ownChange<unknown>(null, cost) }
+  return withCompletionTime(
+    { ...bodyOver<Body>(added, stored), ...(goesFurther && { status }) },
+    stored,
+  )
+}
+
+/** The checklist of what a farm is equipped with. A section has one item. */
 export const farmInfrastructure = new Hono<Env>()
   .post('/', async (context) => {
     allow(context, SITE_ROLES)
@@ -32,10 +47,9 @@ export const farmInfrastructure = new Hono<Env>()
       INFRA_SECTIONS.find(({ key }) => key === body.item_type) ??
       refuse(400, 'قسم البنية التحتية غير معروف')
     const where = { ...(await liveParents(context, itemKind)), item_type: key }
-    const [stored] = await readAll(context, itemKind, where)
-    const item = withCompletionTime(body, stored)
-    return stored
-      ? context.json(await changeRecord(db, itemKind, where, item))
-      : context.json(await createRecord(db, itemKind, item, { ...where, label }), 201)
+    const [stored] = (await readAll(context, itemKind, where)) as unknown as InfrastructureItem[]
+    if (stored) return context.json(await changeRecord(db, itemKind, where, filledIn(body, stored)))
+    const item = withCompletionTime(body)
+    return context.json(await createRecord(db, itemKind, item, { ...where, label }), 201)
   })
   .route('/', recordRoutes(itemKind))

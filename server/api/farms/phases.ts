@@ -93,8 +93,13 @@ export const farmPhases = new Hono<Env>()
     const saved = itemOf(items, String(body.infra_key))
     const carried = saved ? phaseSync({ saved, items, phases }) : body
     const { status, completion_pct, phase_cost, notes } = carried as Body
-    // A section that is still on its way brings its cost itself, and a phase that holds one follows it.
-    const takesCost = saved ? stored?.phase_cost == null : !body.infra_key
+    // A section that is still on its way brings its cost itself. In operation a phase may hold more
+    // than its sections add up to.
+    const { flow_type } = await db.found('select flow_type from farms where id = $1', [
+      farm.farm_id,
+    ])
+    const followsSections = stored?.phase_cost == null || flow_type !== 'manage'
+    const takesCost = saved ? followsSections : !body.infra_key
     const progress = status === undefined ? {} : { status, completion_pct }
     const change = {
       phase_type,

@@ -4,6 +4,7 @@ import {
   formatPhaseCost,
   missingPhases,
   STANDARD_PHASES,
+  withCompletion,
 } from './phases'
 
 test('a phase without a cost is not a phase that cost nothing', () => {
@@ -19,6 +20,16 @@ test.each<[Partial<FarmPhase>[], number]>([
   [[{ completion_pct: 100 }, { completion_pct: 99 }], 100],
 ])('the phases %j are at %i %%', (phases, percent) => {
   expect(establishmentProgress(phases as FarmPhase[])).toBe(percent)
+})
+
+test.each<[object, object | undefined, object]>([
+  [{ status: 'pending' }, undefined, { completion_pct: 0 }],
+  [{ status: 'completed' }, { completion_pct: 30 }, { completion_pct: 100 }],
+  [{ status: 'in_progress' }, { completion_pct: 80 }, { completion_pct: 80 }],
+  [{ status: 'in_progress' }, { completion_pct: 100 }, { completion_pct: 50 }],
+  [{ completion_pct: 100 }, { status: 'pending' }, { status: 'completed' }],
+])('%j makes of a phase with %j one with %j', (change, stored, made) => {
+  expect(withCompletion(change, stored)).toMatchObject(made)
 })
 
 test('a standard phase is known by its title alone', () => {

@@ -1,4 +1,5 @@
 import { type Amount, amountOf, sumOf } from '@/lib/amount'
+import { valueOver } from '@/lib/own-changes'
 
 /** One step in which a farm is built up. */
 export type FarmPhase = {
@@ -69,24 +70,29 @@ export const establishmentProgress = (phases: readonly FarmPhase[]) =>
 export const visibleCost = (phase: FarmPhase, isInvestor: boolean) =>
   isInvestor && !phase.show_cost_to_investor ? null : phase.phase_cost
 
-type Completion = { status?: unknown; completed_at?: unknown }
+type Completion = { status?: unknown; completion_pct?: unknown; completed_at?: unknown }
 
 /** A change with its time of completion, which follows the status; what was completed keeps its own. */
 export function withCompletionTime<Change extends Completion>(change: Change, stored?: Completion) {
   if (change.status === undefined) return change
-  if (change.status !== 'completed') return { ...change, completed_at: null }
+  if (valueOver(change.status, undefined) !== 'completed') return { ...change, completed_at: null }
   const earlier = stored?.status === 'completed' ? stored.completed_at : null
   return { ...change, completed_at: earlier ?? change.completed_at ?? new Date().toISOString() }
 }
 
 /** A change to a phase as it is booked: percentage, status and time of completion follow each other. */
-export function withCompletion<Change extends Completion & { completion_pct?: unknown }>(
+export function withCompletion<Change extends Completion>(
   change: Change,
   stored?: Completion,
 ): Change {
   const timed = (more: object) => withCompletionTime({ ...more, ...change }, stored)
-  if (change.status === 'completed') return timed({ completion_pct: 100 })
-  if (change.status !== undefined || change.completion_pct === undefined) return timed({})
+  if (change.status !== undefined) {
+    // Only an open phase keeps how far it has come: one that is opened again is no longer whole.
+    const percent = change.status === 'completed' ? null : stored?.completion_pct
+    const isOpen = percent != null && percent !== 100
+    return timed({ completion_pct: isOpen ? percent : percentOfStatus(String(change.status)) })
+  }
+  if (change.completion_pct === undefined) return change
   const percent = Number(change.completion_pct)
   if (percent === 0) return { ...change, completed_at: null }
   return timed({ status: percent === 100 ? 'completed' : 'in_progress' })
