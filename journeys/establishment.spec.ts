@@ -216,6 +216,58 @@ test('standard phases and a section entered twice offline arrive once', async ({
   expect(created).toMatchObject([{ status: 'in_progress', cost: 450 }])
 })
 
+test('what a supervisor enters offline joins what the manager entered, and reopens nothing', async ({
+  page,
+  request,
+}) => {
+  const { path, name, server, read } = await createFarm(request, 'الحقل')
+  const [supervisor] = await server('GET', `${path}/available-employees?search=خالد الدوسري`)
+  await server('POST', `${path}/employees`, { employee_id: supervisor.id, role: 'supervisor' })
+  const items = `${path}/infrastructure`
+  const roads = await server('POST', items, { item_type: 'roads', status: 'in_progress' })
+  await openEstablishment(page, 'field_supervisor', name)
+  await openTab(page, 'البنية التحتية')
+  const enter = async (name: string, field: string, value: string, status?: string) => {
+    const section = card(page, name)
+    await section.getByRole('button', { name: `تعديل ${name}` }).click()
+    if (status) await section.getByRole('button', { name: status, exact: true }).click()
+    await section.getByLabel(field).fill(value)
+    await section.getByRole('button', { name: 'حفظ' }).click()
+    await expect(section.getByText('بانتظار المزامنة')).toBeVisible()
+  }
+  await expect(page.getByText('0 من 18 قسم مكتمل')).toBeVisible()
+  await page.context().setOffline(true)
+  await enter('الخزانات', 'السعة (م³)', '40')
+  await enter('الطرقات', 'طول الطريق (م)', '300', 'غير مكتمل')
+
+  const notes = (fields: object) => JSON.stringify({ __structured: true, fields })
+  const tanks = { notes: notes({ count: '3' }), cost: 12_500 }
+  await server('POST', items, { item_type: 'tanks', status: 'completed', ...tanks })
+  await server('PATCH', `${items}/${roads.id}`, { status: 'completed' })
+
+  // A server may keep a second creation beside the first, or put it in its place.
+  const created: string[] = []
+  page.on('request', (sent) => {
+    if (sent.method() === 'POST' && sent.url().endsWith(items)) created.push(sent.url())
+  })
+  await page.context().setOffline(false)
+  await page
+    .getByRole('dialog')
+    .getByRole('button', { name: /فشل مزامنة 1/ })
+    .click()
+  await page.getByRole('button', { name: 'إرسال الباقي دون تغيير الحالة' }).click()
+  const stored = async () =>
+    (await read('infrastructure')).map(({ notes, ...item }: Record<string, string | null>) => ({
+      ...item,
+      ...JSON.parse(notes ?? '{}').fields,
+    }))
+  await expect.poll(stored).toMatchObject([
+    { item_type: 'roads', status: 'completed', length_meters: '300' },
+    { item_type: 'tanks', status: 'completed', cost: 12_500, count: '3', capacity: '40' },
+  ])
+  expect(created).toEqual([])
+})
+
 test('a farm whose last phase is completed goes under management', async ({ page, request }) => {
   const { path, name, server } = await createFarm(request, 'التسليم', [
     { phase_type: 'fencing', title: 'السور', status: 'completed', completion_pct: 100 },

@@ -5,12 +5,12 @@ import { platformAlert } from '@/ui/dialogs'
 import { type InfrastructureItem, itemOf, phaseSync } from './infra-items'
 import type { InfraSection } from './infra-sections'
 import { type FarmPhase, withCompletionTime } from './phases'
+import type { ItemValues } from './section-changes'
 import { useFarmPhases } from './use-farm-phases'
 import { checklistPath, phasesPath, withWaitingItem } from './waiting-writes'
 
 type Item = Waiting<InfrastructureItem>
 
-export type ItemValues = Pick<Item, 'status' | 'notes' | 'cost'>
 export type ItemChanges = Changes<ItemValues>
 
 const readItems = async (farmId: string) => (await readRows<Item>(checklistPath(farmId))).rows
@@ -39,7 +39,10 @@ export function useChecklistWrites(farmId: string, items: Item[], carries: boole
       const stored = item?.waiting === 'creation' ? undefined : item
       const send = () => {
         const corrects = (earlier: Item) => earlier.item_type === key
-        if (!stored) return apiPost(path, { item_type: key, label, ...values }, { corrects })
+        if (!stored) {
+          const created = { item_type: key, label, ...values, ...changes }
+          return apiPost(path, created, { corrects, storedIn: { path, like: { item_type: key } } })
+        }
         if (Object.keys(changes).length === 0) return null
         const storedIn = { path, id: stored.id }
         return apiPatch(`${path}/${stored.id}`, withCompletionTime(changes, stored), { storedIn })

@@ -5,7 +5,7 @@ import {
   withChange,
   withWaitingChange,
 } from '@/lib/records'
-import { bodyOver } from '@/lib/own-changes'
+import { bodyOver, type Changes } from '@/lib/own-changes'
 import type { InfrastructureItem } from './infra-items'
 import { type FarmPhase, missingPhases, STANDARD_PHASES, withCompletion } from './phases'
 
@@ -59,8 +59,8 @@ export const withWaitingItem =
     if (write.path !== path) {
       return withoutDeleted(path, items, write).map((item) => withWaitingChange(path, item, write))
     }
-    const entered = write.body as InfrastructureItem
+    const entered = write.body as Changes<InfrastructureItem>
     const its = items.findLast(({ item_type }) => item_type === entered.item_type)
-    if (!its) return [...items, ...createdRow(items, write, entered)]
+    if (!its) return [...items, ...createdRow(items, write, bodyOver(entered))]
     return items.map((item) => (item === its ? withChange(item, write, entered) : item))
   }

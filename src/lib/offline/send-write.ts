@@ -3,7 +3,7 @@ import { sendChange } from '../api/request'
 import { createLanes } from '../lanes'
 import { noteOwnChange } from './mutation-queue'
 import { changedFields, type Write } from './queued-mutation'
-import { bodyToBook } from './stored-record'
+import { writeToBook } from './stored-record'
 import { noteBooked, noteSending } from './write-steps'
 
 export const SEND_MS = 20000
@@ -13,8 +13,9 @@ export const oneSending = createLanes(1)
 
 /** The one way of a write to the REST server, at its first sending and at every later one. */
 export async function sendWrite(write: Write) {
-  const { id, method, path, body, key, account } = write
-  const text = JSON.stringify(await bodyToBook(write))
+  const { id, body, account } = write
+  const { method, path, key, body: booked } = await writeToBook(write)
+  const text = JSON.stringify(booked)
   const takeBack = await noteSending(write)
   const result = await sendChange({
     method,

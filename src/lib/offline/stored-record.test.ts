@@ -105,6 +105,21 @@ test('a step whose answer was lost has arrived, and is no reason for a refusal',
   expect(stored.status).toBe('completed')
 })
 
+test('a creation of what a colleague has made meanwhile changes theirs, and makes no second', async () => {
+  const { amal } = phones
+  amal.setConnected(false)
+  const well = { path: PATH, like: { id: '7' } }
+  const body = { id: '7', status: ownChange('pending', 'pending'), images: ownChange([], ['own']) }
+  const creation = amal.core.api.apiPost(PATH, body, { storedIn: well })
+  await time.pass(1000)
+  expect(amal.core.api.isQueued(await creation)).toBe(true)
+  stored.status = 'completed'
+  trouble.POST = 'refused'
+  amal.setConnected(true)
+  await time.pass(1000)
+  expect(stored).toEqual({ id: '7', status: 'completed', images: ['old', 'own'] })
+})
+
 test('a write that only holds while the record is open is refused after it, live and after waiting', async () => {
   const { amal, badr } = phones
   const edit = (note: string) => ({ note, status: onlyWhile(['pending'], 'أُغلق السجل') })

@@ -6,10 +6,15 @@ import { bodyOver, findStaleStep, needsStored } from '../own-changes'
 import { getSupabase } from '../supabase'
 import type { Write } from './queued-mutation'
 
-/** Where a record can be read: as a REST answer, in one that holds others too, or as a table's row. */
-export type StoredIn = { path: string; id?: string } | { table: string; id: string }
-
 type Fields = Record<string, unknown>
+
+/**
+ * Where a record can be read: as a REST answer, in one that holds others too, or as a table's row. A
+ * creation of what there can be only one of says by which fields that one is known.
+ */
+export type StoredIn =
+  { path: string; id?: string } | { path: string; like: Fields } | { table: string; id: string }
+
 type Booking = Pick<Write, 'body' | 'storedIn' | 'account'>
 
 /** A write must not hold up those behind it for long. */
@@ -19,12 +24,25 @@ const READ_MS = 10000
  * The body as it goes out: what the person did to lists, records and states is laid over the record
  * as it is stored at this moment. Fails as a missing answer when nobody tells what is stored.
  */
-export async function bodyToBook({ body, storedIn, account }: Booking) {
-  if (!needsStored(body)) return body
+export const bodyToBook = async (booking: Booking) => (await overStored(booking)).body
+
+async function overStored({ body, storedIn, account }: Booking) {
+  if (!needsStored(body)) return { body, stored: {} as Fields }
   const stored = storedIn ? await readStored(storedIn, account) : {}
   const objection = findStaleStep(body, stored)
   if (objection) throw new ApiError(objection, 'stale_step', 409)
-  return bodyOver<Fields>(body, stored)
+  return { body: bodyOver<Fields>(body, stored), stored }
+}
+
+/** A write as it goes out. A creation of what is there by now becomes a change to that. */
+export async function writeToBook(write: Write): Promise<Write> {
+  const { body, stored } = await overStored(write)
+  const isThere = write.storedIn && 'like' in write.storedIn && stored.id
+  if (!isThere) return { ...write, body }
+  const path = `${write.path}/${stored.id}`
+  // A server takes a key for one request only.
+  const key = `${write.key.slice(0, 14)}8${write.key.slice(15)}`
+  return { ...write, method: 'PATCH', path, key, body }
 }
 
 async function readStored(storedIn: StoredIn, account: string | null): Promise<Fields> {
@@ -37,8 +55,8 @@ async function readStored(storedIn: StoredIn, account: string | null): Promise<F
           timeout: READ_MS,
         }).then(resultOf))
     if (account !== currentUserId()) throw new AccountChangedError()
-    const record = storedIn.id === undefined ? answer : recordIn(answer, storedIn.id)
-    return (record ?? {}) as Fields
+    const known = 'like' in storedIn ? storedIn.like : storedIn.id && { id: storedIn.id }
+    return ((known ? recordIn(answer, known) : answer) ?? {}) as Fields
   } catch (error) {
     // The change itself will be refused as well, and with better words. A refusal without any words
     // may come from something on the way.
@@ -63,12 +81,13 @@ const SOON_MS = 5000
 export const newestRow = <Row>(table: string, id: string) =>
   readRow(table, id, SOON_MS).catch(() => null) as Promise<Row | null>
 
-/** The record with this id in an answer, which may embed it under a name or list it with others. */
-function recordIn(answer: unknown, id: string): Fields | undefined {
+/** The record with these fields in an answer, which may embed it under a name or list it with others. */
+function recordIn(answer: unknown, known: Fields): Fields | undefined {
   if (typeof answer !== 'object' || answer === null) return undefined
-  if ('id' in answer && answer.id === id) return answer as Fields
+  const record = answer as Fields
+  if (Object.entries(known).every(([field, value]) => record[field] === value)) return record
   for (const part of Object.values(answer)) {
-    const found = recordIn(part, id)
+    const found = recordIn(part, known)
     if (found) return found
   }
 }

@@ -86,13 +86,9 @@ export function PhaseBoard(props: PhaseBoardProps) {
           true,
         ),
       onStatus: (status, completion_pct) => {
-        const change = { id, status, ...(completion_pct !== undefined && { completion_pct }) }
         const step = ownStep([phase.status], status, labelsOf(PHASE_STATUS))
-        const send = () =>
-          reportFailure(
-            writes.update({ ...withCompletionTime(change), status: step }),
-            'فشل التحديث',
-          )
+        const change = { id, status: step, ...(completion_pct !== undefined && { completion_pct }) }
+        const send = () => reportFailure(writes.update(withCompletionTime(change)), 'فشل التحديث')
         if (status === 'completed')
           platformConfirm('إنجاز المرحلة', words.complete(title), send, 'إنجاز')
         else void send()

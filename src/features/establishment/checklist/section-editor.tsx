@@ -2,6 +2,7 @@ import { useState } from 'react'
 import { useController } from 'react-hook-form'
 import { z } from 'zod'
 import { ownChange } from '@/lib/own-changes'
+import type { Waiting } from '@/lib/records'
 import { FieldFrame } from '@/ui/field-frame'
 import { FormButtons } from '@/ui/forms/card-form'
 import { entriesOf } from '@/ui/forms/entries'
@@ -12,7 +13,8 @@ import type { StatusTable } from '@/ui/status-badge'
 import { type InfrastructureItem, parseInfraFields, serializeInfraFields } from '../infra-items'
 import type { InfraField, InfraSection } from '../infra-sections'
 import { StatusChips } from '../status-chips'
-import type { ItemChanges, ItemValues } from '../use-checklist'
+import { type ItemValues, newSection, sectionStep } from '../section-changes'
+import type { ItemChanges } from '../use-checklist'
 
 /** What was filled in, as it was typed; a section without fields has no notes. */
 function toNotes(fields: Record<string, string>) {
@@ -31,7 +33,7 @@ const { TextEntry, AmountEntry, ChipEntry } = entriesOf<z.input<typeof schema>>(
 
 type SectionEditorProps = {
   section: InfraSection
-  item: InfrastructureItem | undefined
+  item: Waiting<InfrastructureItem> | undefined
   statuses: StatusTable
   symbol: string
   save: (values: ItemValues, changes: ItemChanges) => Promise<{ error: string | null }>
@@ -50,14 +52,27 @@ export function SectionEditor({
 }: SectionEditorProps) {
   const blank = Object.fromEntries(section.fields.map(({ key }) => [key, '']))
   const [notes] = useState(item?.notes ?? '')
+  const [shown, setShown] = useState(item?.status)
   const form = useRecordForm({
     schema,
     empty: { status: Object.keys(statuses)[0]!, notes: blank, cost: '' },
     // Also a save that changes nothing is one: it carries the section into its phase.
     entered: item && { ...item, notes: { ...blank, ...parseInfraFields(item.notes) } },
-    // A colleague may fill in other fields of the section meanwhile.
-    save: (values, { notes: entered, ...changes }) =>
-      save(values, { ...changes, ...(entered && { notes: ownChange(notes, entered) }) }),
+    save: async (values, { notes: entered, status, ...changes }) => {
+      const isStored = item && item.waiting !== 'creation'
+      // A colleague may fill in other fields of the section meanwhile, or complete it.
+      const own = isStored
+        ? {
+            ...changes,
+            ...(entered && { notes: ownChange(notes, entered) }),
+            ...(status && { status: sectionStep(shown ?? item.status, status, statuses) }),
+          }
+        : newSection(values, statuses)
+      const result = await save(values, own)
+      // A refusal tells what became of the section: whoever saves again means it.
+      if (result.error !== null) setShown(undefined)
+      return result
+    },
     onClose,
     faultTitle: null,
   })
