@@ -1,13 +1,35 @@
 import { spawnSync } from 'node:child_process'
-import { statSync } from 'node:fs'
+import { existsSync, lstatSync, readFileSync } from 'node:fs'
 
-const changedAt = (path) => statSync(path, { throwIfNoEntry: false })?.mtimeMs ?? 0
+const root = new URL('..', import.meta.url)
 
-/** Installs the packages when they are missing or older than the lock file. */
+const packagesOf = (lockFile) => {
+  const file = new URL(lockFile, root)
+  return existsSync(file) ? JSON.parse(readFileSync(file, 'utf8')).packages : {}
+}
+
+/** Whether the packages are those of the lock file, but for what other systems alone need. */
+function isInstalled() {
+  const installed = packagesOf('node_modules/.package-lock.json')
+  const { '': _project, ...wanted } = packagesOf('package-lock.json')
+  return Object.keys({ ...installed, ...wanted }).every((path) =>
+    installed[path]
+      ? installed[path].version === wanted[path]?.version &&
+        installed[path].integrity === wanted[path].integrity
+      : wanted[path].optional,
+  )
+}
+
+/** Installs the packages when they are missing or others than the lock file says. */
 export function installPackages() {
-  const root = new URL('..', import.meta.url)
-  const installed = changedAt(new URL('node_modules/.package-lock.json', root))
-  if (installed >= changedAt(new URL('package-lock.json', root))) return
+  if (isInstalled()) return
+  if (lstatSync(new URL('node_modules', root), { throwIfNoEntry: false })?.isSymbolicLink()) {
+    console.error(
+      'node_modules is a link to the packages of another project, and this one needs others. ' +
+        'Remove the link, then start again.',
+    )
+    process.exit(1)
+  }
   console.log('Installing packages …')
   const { status } = spawnSync('npm', ['ci', '--no-audit', '--no-fund', '--loglevel=error'], {
     cwd: root,
