@@ -9,28 +9,25 @@ import { installPackages } from './packages.mjs'
  * an Android build that needs no Android SDK. With nothing set, the build speaks to a local server.
  */
 const root = fileURLToPath(new URL('..', import.meta.url))
+const EXPO = 'node_modules/expo/bin/cli'
 const BUNDLE = '.cache/android-bundle'
-const TEMPLATE = 'expo-template-bare-minimum@56'
 /** What the project itself may ask of a phone; the libraries' own manifests add theirs in the build. */
 const PERMISSIONS = ['INTERNET', 'VIBRATE', 'READ_EXTERNAL_STORAGE', 'WRITE_EXTERNAL_STORAGE']
 
 /** With the company's own settings this is a release, and checked as one. */
 const forCompany = process.env.EXPO_PUBLIC_API_URL ? { LOCAL_BUILD: '' } : {}
 
-function run(title, command, ...options) {
-  const { status, stdout, stderr } = spawnSync(command, options, {
+function expo(title, ...options) {
+  const { status, stdout, stderr } = spawnSync(process.execPath, [EXPO, ...options], {
     cwd: root,
     encoding: 'utf8',
     env: { ...localSettings, ...forCompany, ...process.env, CI: '1' },
     maxBuffer: 1 << 28,
   })
-  if (status === 0) return stdout
+  if (status === 0) return
   console.error(`${title} failed\n${stdout}\n${stderr}`)
   process.exit(1)
 }
-
-const expo = (title, ...options) =>
-  run(title, process.execPath, 'node_modules/expo/bin/cli', ...options)
 
 installPackages()
 rmSync(`${root}${BUNDLE}`, { recursive: true, force: true })
@@ -41,19 +38,7 @@ const scripts = readdirSync(`${root}${BUNDLE}`, { recursive: true }).filter((nam
 if (scripts.length === 0) throw new Error('The Android bundle holds no bytecode.')
 console.log(`Android bytecode: ${scripts.join(', ')}`)
 
-const [packed] = JSON.parse(
-  run('Fetching the template', 'npm', 'pack', TEMPLATE, '--json', '--pack-destination', '.cache'),
-)
-expo(
-  'The native project',
-  'prebuild',
-  '-p',
-  'android',
-  '--no-install',
-  '--clean',
-  '--template',
-  `.cache/${packed.filename}`,
-)
+expo('The native project', 'prebuild', '-p', 'android', '--no-install', '--clean')
 const strings = readFileSync(`${root}android/app/src/main/res/values/strings.xml`, 'utf8')
 if (!/forcesRTL[^>]*>true</.test(strings))
   throw new Error('The native project does not force right-to-left.')

@@ -51,6 +51,13 @@ function hashSources() {
   return hash.digest('hex')
 }
 
+/** An upgrade of Expo may write the page in another way. */
+function replaceIn(text, pattern, replacement) {
+  if (text.search(pattern) < 0)
+    throw new Error(`The built index.html has no ${pattern}, which scripts/build-app.mjs replaces.`)
+  return text.replace(pattern, replacement)
+}
+
 /** Has the page fetch at once what the login form needs, and nothing else. */
 function hastenFirstScreen(folder) {
   // What later screens share is loaded with the first of them, by `index.web.js`.
@@ -60,13 +67,10 @@ function hastenFirstScreen(folder) {
     .filter((file) => /Cairo_[^/\\]+\.ttf$/.test(file))
     .map((file) => file.slice(folder.length).replaceAll('\\', '/'))
     .map((address) => `<link rel="preload" as="font" href="${address}" crossorigin />`)
-  const page = join(folder, 'index.html')
-  writeFileSync(
-    page,
-    readFileSync(page, 'utf8')
-      .replace(sharedCode, '<meta name="shared-code" content="$1" />')
-      .replace('</head>', `${typefaces.join('')}</head>`),
-  )
+  const file = join(folder, 'index.html')
+  const page = readFileSync(file, 'utf8')
+  const lighter = replaceIn(page, sharedCode, '<meta name="shared-code" content="$1" />')
+  writeFileSync(file, replaceIn(lighter, /<\/head>/, `${typefaces.join('')}</head>`))
 }
 
 /** Builds the app for the browser, when its sources changed since the last time. */
@@ -87,11 +91,13 @@ export function buildApp() {
       env: { ...process.env, ...localSettings, ...buildOptions, CI: '1' },
     },
   )
-  if (status !== 0) {
+  try {
+    if (status !== 0) throw new Error(`The app could not be built.\n${stdout}\n${stderr}`)
+    hastenFirstScreen(unfinished)
+  } catch (error) {
     rmSync(unfinished, { recursive: true, force: true })
-    throw new Error(`The app could not be built.\n${stdout}\n${stderr}`)
+    throw error
   }
-  hastenFirstScreen(unfinished)
   // Once compressed here, nothing is compressed while somebody waits.
   for (const file of filesOf(unfinished))
     if (/\.(js|css|json|wasm|ttf|svg)$/.test(file))
