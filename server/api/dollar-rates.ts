@@ -1,7 +1,8 @@
 import { amountOf } from '../../src/lib/amount'
+import type { Currency } from '../../src/ui/currencies'
 
 /** How much of each currency one dollar buys. The local server asks nobody for today's rates. */
-export const DOLLAR_RATES: Record<string, number> = {
+export const DOLLAR_RATES: Record<Currency, number> = {
   USD: 1,
   SAR: 3.75,
   AED: 3.6725,
@@ -33,7 +34,9 @@ export const DOLLAR_RATES: Record<string, number> = {
   PKR: 280,
 }
 
+const isKnown = (currency: string | null | undefined): currency is Currency =>
+  Object.hasOwn(DOLLAR_RATES, currency ?? '')
+
 /** Not rounded, so that a sum is rounded once. An amount of no known currency counts as dollars. */
 export const inDollars = (amount: unknown, currency: string | null | undefined) =>
-  amountOf(amount) /
-  (currency && Object.hasOwn(DOLLAR_RATES, currency) ? DOLLAR_RATES[currency]! : 1)
+  amountOf(amount) / (isKnown(currency) ? DOLLAR_RATES[currency] : 1)

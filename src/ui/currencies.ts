@@ -28,7 +28,9 @@ export const CURRENCY_OPTIONS = [
   { value: 'CNY', label: 'يوان صيني 🇨🇳', symbol: '¥' },
   { value: 'INR', label: 'روبية هندية 🇮🇳', symbol: '₹' },
   { value: 'PKR', label: 'روبية باكستانية 🇵🇰', symbol: '₨' },
-]
+] as const
+
+export type Currency = (typeof CURRENCY_OPTIONS)[number]['value']
 
 export const CURRENCY_SYMBOLS: Record<string, string> = Object.fromEntries(
   CURRENCY_OPTIONS.map(({ value, symbol }) => [value, symbol]),
