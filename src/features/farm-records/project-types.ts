@@ -1,5 +1,9 @@
 type Form = 'trees' | 'livestock' | 'nursery' | 'processing' | 'crop'
 
+/** What a project's daily records tell: milk and births, eggs, hives, or crops. */
+export type RecordsKind =
+  'livestock' | 'fish' | 'poultry' | 'apiary' | 'hydroponic' | 'nursery' | 'greenhouse' | 'plant'
+
 type ProjectType = [
   label: string,
   icon: string,
@@ -7,6 +11,8 @@ type ProjectType = [
   own?: {
     /** Whose fields and figures it has, where not those of its category. */
     form?: Form
+    /** Whose daily records it has, where not a herd's in `livestock` and a crop's elsewhere. */
+    records?: RecordsKind
     /** The group in which a new project finds it, where not its category; null where it doesn't. */
     offered?: string | null
   },
@@ -39,25 +45,25 @@ const TYPES: Record<string, ProjectType> = {
 
   sheep: ['أغنام', '🐑', 'livestock'],
   cows: ['أبقار', '🐄', 'livestock'],
-  chicken: ['دواجن', '🐔', 'livestock'],
+  chicken: ['دواجن', '🐔', 'livestock', { records: 'poultry' }],
   goat: ['ماعز', '🐐', 'livestock'],
   camel: ['جمال (إبل)', '🐪', 'livestock'],
-  apiary: ['نحل', '🐝', 'livestock'],
-  ostrich: ['نعام', '🦤', 'livestock'],
-  duck: ['بط', '🦆', 'livestock'],
+  apiary: ['نحل', '🐝', 'livestock', { records: 'apiary' }],
+  ostrich: ['نعام', '🦤', 'livestock', { records: 'poultry' }],
+  duck: ['بط', '🦆', 'livestock', { records: 'poultry' }],
   horses: ['خيول', '🐎', 'livestock'],
-  quail: ['طيور السمان', '🐦', 'livestock'],
+  quail: ['طيور السمان', '🐦', 'livestock', { records: 'poultry' }],
   rabbit: ['أرانب', '🐰', 'livestock'],
-  turkey: ['ديك رومي', '🦃', 'livestock'],
-  fish: ['أسماك', '🐟', 'livestock', { form: 'crop' }],
+  turkey: ['ديك رومي', '🦃', 'livestock', { records: 'poultry' }],
+  fish: ['أسماك', '🐟', 'livestock', { form: 'crop', records: 'fish' }],
   cattle: ['أبقار', '🐄', 'livestock', { offered: null }],
-  poultry: ['دواجن', '🐔', 'livestock', { offered: null }],
+  poultry: ['دواجن', '🐔', 'livestock', { records: 'poultry', offered: null }],
   livestock: ['مواشي', '🐾', 'livestock', { offered: null }],
-  tilapia: ['بلطي (تيلابيا)', '🐟', 'livestock', { form: 'crop', offered: null }],
-  salmon: ['سلمون', '🐠', 'livestock', { form: 'crop', offered: null }],
-  shrimp: ['روبيان (جمبري)', '🦐', 'livestock', { form: 'crop', offered: null }],
-  carp: ['كارب', '🐡', 'livestock', { form: 'crop', offered: null }],
-  tuna: ['تونة', '🐟', 'livestock', { form: 'crop', offered: null }],
+  tilapia: ['بلطي (تيلابيا)', '🐟', 'livestock', { form: 'crop', records: 'fish', offered: null }],
+  salmon: ['سلمون', '🐠', 'livestock', { form: 'crop', records: 'fish', offered: null }],
+  shrimp: ['روبيان (جمبري)', '🦐', 'livestock', { form: 'crop', records: 'fish', offered: null }],
+  carp: ['كارب', '🐡', 'livestock', { form: 'crop', records: 'fish', offered: null }],
+  tuna: ['تونة', '🐟', 'livestock', { form: 'crop', records: 'fish', offered: null }],
 
   wheat: ['قمح', '🌾', 'grains'],
   barley: ['شعير', '🌾', 'grains'],
@@ -124,9 +130,14 @@ const TYPES: Record<string, ProjectType> = {
   medical_herbs: ['أعشاب طبية', '🌿', 'medical_herbs', { offered: null }],
   herbs: ['أعشاب', '🌿', 'medical_herbs', { offered: null }],
 
-  greenhouse: ['بيت محمي', '🏠', 'protected_agriculture'],
-  nursery: ['مشتل', '🌱', 'protected_agriculture', { form: 'nursery' }],
-  hydroponic: ['زراعة مائية (هيدروبونيك)', '💧', 'specialty', { offered: 'protected_agriculture' }],
+  greenhouse: ['بيت محمي', '🏠', 'protected_agriculture', { records: 'greenhouse' }],
+  nursery: ['مشتل', '🌱', 'protected_agriculture', { form: 'nursery', records: 'nursery' }],
+  hydroponic: [
+    'زراعة مائية (هيدروبونيك)',
+    '💧',
+    'specialty',
+    { records: 'hydroponic', offered: 'protected_agriculture' },
+  ],
 
   sorting_packaging: ['تعبئة وتغليف', '📦', 'food_processing'],
   olive_oil: ['إنتاج زيت الزيتون', '🫒', 'food_processing'],
@@ -158,6 +169,13 @@ const column = (index: 0 | 1): Record<string, string> =>
 
 export const PROJECT_TYPE_LABELS = column(0)
 export const PROJECT_TYPE_ICONS = column(1)
+
+export const PROJECT_TYPE_RECORDS: Record<string, RecordsKind | undefined> = Object.fromEntries(
+  Object.entries(TYPES).map(([type, [_label, _icon, category, own]]) => [
+    type,
+    own?.records ?? (category === 'livestock' ? 'livestock' : 'plant'),
+  ]),
+)
 
 export const projectTypeLabel = (type: string) => PROJECT_TYPE_LABELS[type] ?? 'أخرى'
 

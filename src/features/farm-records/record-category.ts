@@ -1,28 +1,35 @@
-/** Decides what a project's daily records tell: milk and births, eggs, hives, or crops. */
-export type DailyRecordCategory =
-  'livestock' | 'poultry' | 'apiary' | 'hydroponic' | 'nursery' | 'greenhouse' | 'plant'
+import { PROJECT_TYPE_RECORDS, type RecordsKind } from './project-types'
+
+/** Decides what a project's daily records tell. Fish are fed and treated like a herd. */
+export type DailyRecordCategory = Exclude<RecordsKind, 'fish'>
 
 export type ProductionClass = 'livestock' | 'poultry' | 'apiary' | 'plant'
 
-const HERDS = /sheep|cattle|goat|camel|livestock|cows|horse|rabbit/i
-const FISH = /fish|tilapia|salmon|shrimp|carp|tuna/i
-const BIRDS = /poultry|chicken|duck|turkey|ostrich|quail/i
-const BEES = /apiary|bees|honey/i
+type Type = string | null | undefined
 
-/** What a herd of these yields is weighed, and is no milk. */
-export const isFish = (type: string | null | undefined) => FISH.test(type ?? '')
+/** For types that the catalogue lacks; the first that fits decides. */
+const BY_NAME: [RegExp, RecordsKind][] = [
+  [/sheep|cattle|goat|camel|livestock|cows|horse|rabbit/, 'livestock'],
+  [/fish|tilapia|salmon|shrimp|carp|tuna/, 'fish'],
+  [/poultry|chicken|duck|turkey|ostrich|quail/, 'poultry'],
+  [/apiary|bees|honey/, 'apiary'],
+]
 
-/** How a project's production is shown. Fish are weighed like a crop. */
-export function getProjectRecordCategory(type: string | null | undefined): ProductionClass {
-  if (HERDS.test(type ?? '')) return 'livestock'
-  if (BIRDS.test(type ?? '')) return 'poultry'
-  return BEES.test(type ?? '') ? 'apiary' : 'plant'
+function kindOf(type: Type) {
+  const key = (type ?? '').toLowerCase()
+  return PROJECT_TYPE_RECORDS[key] ?? BY_NAME.find(([name]) => name.test(key))?.[1] ?? 'plant'
 }
 
-/** Fish are fed and treated like a herd. */
-export function getCategory(type: string | null | undefined): DailyRecordCategory {
-  const key = (type ?? '').toLowerCase()
-  if (isFish(key)) return 'livestock'
-  if (key === 'hydroponic' || key === 'nursery' || key === 'greenhouse') return key
-  return getProjectRecordCategory(key)
+/** What a herd of these yields is weighed, and is no milk. */
+export const isFish = (type: Type) => kindOf(type) === 'fish'
+
+/** How a project's production is shown. Fish are weighed like a crop. */
+export function getProjectRecordCategory(type: Type): ProductionClass {
+  const kind = kindOf(type)
+  return kind === 'livestock' || kind === 'poultry' || kind === 'apiary' ? kind : 'plant'
+}
+
+export function getCategory(type: Type): DailyRecordCategory {
+  const kind = kindOf(type)
+  return kind === 'fish' ? 'livestock' : kind
 }
