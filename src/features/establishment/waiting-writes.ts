@@ -61,6 +61,8 @@ export const withWaitingItem =
     }
     const entered = write.body as Changes<InfrastructureItem>
     const its = items.findLast(({ item_type }) => item_type === entered.item_type)
-    if (!its) return [...items, ...createdRow(items, write, bodyOver(entered))]
+    // It may have joined what a colleague had entered, which the answer then tells.
+    if (!its)
+      return [...items, ...createdRow(items, write, bodyOver(entered, Object(write.answer)))]
     return items.map((item) => (item === its ? withChange(item, write, entered) : item))
   }
