@@ -1,0 +1,29 @@
+import { type DailyRecord, type DailyRecordCategory, toDailyRecord } from '@/features/farm-records'
+import { changedRecordBody, newRecordBody } from '@/features/projects/daily/form/entry-body'
+import {
+  type DailyRecordForm,
+  EMPTY_DAILY_FORM,
+  entrySchema,
+  formOf,
+} from '@/features/projects/daily/form/entry-values'
+import { bodyOver } from '@/lib/own-changes'
+import { changedValues } from '@/ui/forms/value-kinds'
+
+/** What a daily record's form sends after this was typed into it, or the first thing that it refuses. */
+export function saveDailyForm(
+  category: DailyRecordCategory,
+  typed: Partial<DailyRecordForm>,
+  record?: Partial<DailyRecord>,
+  isEdit = !!record,
+) {
+  const origin = record && toDailyRecord({ record_date: '2026-03-01', ...record })
+  const entry = { category, origin, isEdit, hasNurseryItems: category === 'nursery' }
+  const filled = origin
+    ? formOf(origin, category)
+    : { ...EMPTY_DAILY_FORM, record_date: '2026-03-01' }
+  const form = { ...filled, ...typed }
+  const { data, error } = entrySchema(entry).safeParse(form)
+  if (!data) return error.issues[0]?.message
+  const read = { category, unit: 'لتر', values: data, changes: changedValues(data, filled, form) }
+  return origin && isEdit ? bodyOver(changedRecordBody(read, origin)) : newRecordBody(read, origin)
+}

@@ -1,0 +1,138 @@
+import {
+  type DailyRecord,
+  type FarmProject,
+  plainUnit,
+  producedBy,
+  projectSums,
+  type ProjectSummary,
+  readHerd,
+  summaryOf,
+  sumsByUnit,
+  toDailyRecord,
+} from '@/features/farm-records'
+import { toFarmSummary } from '@/features/finance/farm-summary'
+import { COSTS, SALES } from '@/features/finance/ledgers/ledgers'
+import { farmFigures, projectMoney } from '@/features/finance/summary/project-money'
+import { type InvestorProject, withOwnMoney } from '@/features/investor-portal/farm/investor-farm'
+import { shownTotals } from '@/features/investor-portal/farm/money'
+import { shownSums } from '@/features/investor-portal/shown-sums'
+import { productionSums, totalsOf } from '@/features/projects/daily/recorded-project'
+import type { ProjectInventory } from '@/features/stock/stock-rows'
+import { amountOf, roundMoney, sumOf } from '@/lib/amount'
+import { grouped } from '@/lib/grouped'
+import { formatMoney } from '@/ui/format'
+import type { Farm } from './farm'
+import { type Meaning, totalOf } from './meanings'
+
+const money = (revenue: unknown, costs: unknown) => ({
+  revenue: amountOf(revenue),
+  costs: amountOf(costs),
+  net: roundMoney(amountOf(revenue) - amountOf(costs)),
+})
+
+const meantMoney = (entries: Meaning[]) =>
+  money(roundMoney(totalOf(entries, 'revenue')), roundMoney(totalOf(entries, 'costs')))
+
+type Sum = { unit: string; sum: number }
+
+const written = (sums: Sum[]) =>
+  sums.flatMap(({ unit, sum }) => (sum === 0 ? [] : `${sum} ${plainUnit(unit)}`)).sort()
+
+const meantQuantities = (entries: Meaning[], amount: 'made' | 'stock') =>
+  written(
+    [...grouped(entries, ({ unit }) => unit)].map(([unit = '', ofUnit]) => ({
+      unit,
+      sum: totalOf(ofUnit, amount),
+    })),
+  )
+
+/** What the company's key figures say of all farms together. */
+export async function readCompany({ read }: Farm) {
+  const company = await read<Record<string, string>>('/dashboard/financial-summary')
+  return money(company.farm_project_revenue, company.farm_project_costs)
+}
+
+/** Each screen that tells something else than the entries mean. */
+export async function findFaults(farm: Farm, began: Awaited<ReturnType<typeof readCompany>>) {
+  const { id, read, readAsInvestor } = farm
+  const entries = [...farm.entries]
+  const faults: string[] = []
+  const compare = (screen: string, told: unknown, meant: unknown) => {
+    const [shown, right] = [told, meant].map((figures) => JSON.stringify(figures))
+    if (shown !== right) faults.push(`${screen}: ${shown}, not ${right}`)
+  }
+
+  const { projects } = await read<{ projects: FarmProject[] }>(`/farms/${id}`)
+  const summaries = await read<ProjectSummary[]>(`/farm-history/${id}/project-summaries`)
+  const history = await read<{ records: DailyRecord[] }>(`/daily-records?farm_id=${id}&limit=2000`)
+  const records = history.records.map(toDailyRecord)
+  const { items: stock } = await read<{ items: ProjectInventory[] }>(
+    `/farm-history/${id}/inventory`,
+  )
+  const investor = await readAsInvestor<{ projects: InvestorProject[] }>(`/investor/farms/${id}`)
+  const shown = investor.projects.map(withOwnMoney)
+
+  for (const project of projects) {
+    const { name } = project
+    const own = entries.filter((entry) => entry.project === project.id)
+    const meant = meantMoney(own)
+    const summary = summaryOf(project, summaries)
+    const { costs, revenue } = projectSums(project.data, summary)
+    compare(`${name}, card`, money(revenue, costs), meant)
+    const { entered, settled } = projectMoney(project, summary, false)
+    compare(`${name}, finance`, money(entered.revenue, entered.costs), meant)
+    compare(`${name}, coverage`, money(settled.revenue, settled.costs), meant)
+    const seen = shownTotals(shown.find((one) => one.id === project.id)!)
+    compare(`${name}, investor`, money(seen.revenue, seen.costs), meant)
+    compare(`${name}, investor's profit`, seen.profit, meant.net)
+
+    const ofProject = records.filter(({ project_id }) => project_id === project.id)
+    const tabs = totalsOf(ofProject)
+    compare(`${name}, tabs`, money(tabs.revenue, tabs.costs), meant)
+
+    const store = sumsByUnit(
+      stock.filter((row) => row.project_id === project.id),
+      ({ current_stock: quantity, stock_unit: unit }) => ({ quantity, unit, type: '' }),
+    )
+    compare(`${name}, store`, written(store), meantQuantities(own, 'stock'))
+    const made = meantQuantities(own, 'made')
+    compare(`${name}, made`, written(producedBy(summary!)), made)
+    compare(`${name}, days' work`, written(productionSums(ofProject, '')), made)
+
+    const herd = totalOf(own, 'animals')
+    if (herd)
+      for (const screen of ['card', 'overview', 'form'] as const)
+        compare(`${name}, ${screen}`, readHerd(project, screen, summary).total, herd)
+  }
+
+  const meant = meantMoney(entries)
+  const ofProjects = meantMoney(entries.filter(({ project }) => project))
+  const summary = toFarmSummary(id, await read(`/farm-history/${id}/summary`))
+  const views = projects.map((one) => projectMoney(one, summaryOf(one, summaries), false))
+  compare('finance, daily', money(summary.revenue, summary.dailyCosts), meant)
+  const whole = farmFigures(summary)
+  compare('finance, summary', money(whole.revenue, whole.dailyCosts), meant)
+  compare('finance, net', whole.netProfit, meant.net)
+  const together = farmFigures(summary, views)
+  compare('finance, projects', money(together.revenue, together.dailyCosts), ofProjects)
+  const sums = shownSums(shown, null)
+  compare('investor', money(sums.revenue, sums.costs), ofProjects)
+
+  const kept = (ledger: typeof SALES) => ledger.totals(records.filter(ledger.keeps), '$')[0]![0]!
+  compare('sales', kept(SALES).value, formatMoney(ofProjects.revenue, '$', 2))
+  compare('costs', kept(COSTS).value, formatMoney(meant.costs, '$', 2))
+  const archive = await read<{ summary: Record<string, number> }>(`/farm-archive/${id}`)
+  const { total_revenue, net_profit } = archive.summary
+  compare('archive', [total_revenue, net_profit], [meant.revenue, meant.net])
+  const company = await readCompany(farm)
+  const gained = [company.revenue - began.revenue, company.costs - began.costs].map(roundMoney)
+  compare('key figures', gained, [meant.revenue, meant.costs])
+
+  const supplies = await read<{ quantity: number }[]>(`/farms/${id}/warehouse`)
+  compare(
+    'warehouse',
+    sumOf(supplies, ({ quantity }) => quantity),
+    -totalOf(entries, 'bags'),
+  )
+  return faults
+}
