@@ -2,7 +2,7 @@ import { today } from '../src/lib/dates'
 import { answer, button, confirm, group, sheet, tab } from './controls'
 import { expect, test } from './own-server'
 import { openContract } from './sales-steps'
-import { createManagedFarm, newColleague, openFarm, serverAs } from './set-up'
+import { createManagedFarm, listRefusedFromSheet, newColleague, openFarm, serverAs } from './set-up'
 import { signIn } from './sign-in'
 
 test('work that a colleague has closed is not opened again from an older list, now or later', async ({
@@ -53,6 +53,57 @@ test('work that a colleague has closed is not opened again from an older list, n
   await button(refused, 'إرسال الباقي دون تغيير الحالة').click()
   await expect(sheet(page, 'تغييرات لم تُحفظ')).toBeHidden()
   await expect.poll(async () => (await stored())[1]).toEqual(['cancelled', 'بدأت'])
+})
+
+test('of two people who sell one animal the second is told, and a sale that finds her dead books no money', async ({
+  page,
+  context,
+  request,
+}) => {
+  const { id, name, server } = await createManagedFarm(request, 'البيع')
+  const sheep = await server('POST', `/farms/${id}/projects`, {
+    ...{ name: 'غنم البيع', project_type: 'sheep', quantity: 3 },
+    data: { sheep: { total_count: 3, rams: 0, ewes: 3, lambs: 0 } },
+  })
+  const mothers = `/farms/${id}/projects/${sheep.id}/mothers`
+  for (const tag of ['S1', 'S2', 'S3']) await server('POST', mothers, { tag, gender: 'female' })
+  const change = async (tag: string, status: string) => {
+    const all = await server('GET', mothers)
+    const ewe = all.find((one: { tag: string }) => one.tag === tag)
+    await server('PATCH', `${mothers}/${ewe.id}`, { status })
+  }
+  await signIn(page, 'farm_manager')
+  await openFarm(page, name)
+  await tab(page, 'المشاريع').click()
+  await page.getByRole('button', { name: 'غنم البيع،' }).click()
+  await tab(page, 'الأمهات').last().click()
+  const sell = async (tag: string) => {
+    await button(group(page, tag), 'بيع').click()
+    await page.getByLabel('السعر الإجمالي').fill('5000')
+    await button(page, 'تأكيد البيع').click()
+  }
+
+  await expect(group(page, 'S1')).toBeVisible()
+  await change('S1', 'sold')
+  await sell('S1')
+  await answer(page, /سبقك زميل إلى ذلك، والسجل الآن «مُباعة»/)
+  await button(page, 'إلغاء').click()
+
+  await context.setOffline(true)
+  await sell('S2')
+  await sell('S3')
+  await expect(group(page, 'S3')).toContainText('بانتظار المزامنة')
+  await change('S2', 'dead')
+  await context.setOffline(false)
+  await listRefusedFromSheet(page)
+  const refused = group(sheet(page, 'تغييرات لم تُحفظ'), 'S2')
+  await expect(refused).toContainText('وهو الآن «نافقة»')
+  await expect(refused).toContainText('ومعه: إضافة سجل يومي')
+  const { records } = await server('GET', `/daily-records?farm_id=${id}`)
+  expect(records).toMatchObject([{ notes: 'بيع: S3', total_revenue: 5000 }])
+  await button(refused, 'تجاهل').click()
+  await confirm(page, 'تجاهل')
+  await expect(sheet(page, 'تغييرات لم تُحفظ')).toBeHidden()
 })
 
 test('two people vaccinate one ewe, and both vaccines stand', async ({ page, request }) => {

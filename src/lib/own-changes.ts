@@ -12,8 +12,13 @@ export type OwnStep<Value> = {
   from: readonly unknown[]
   to: Value
   labels?: Record<string, string>
+} & StepManner
+
+type StepManner = {
   /** The fields beside it that hold without it. */
   lasting?: readonly string[]
+  /** Only one person may take it: whoever comes second is told, also where the record is as they want it. */
+  once?: boolean
 }
 
 /** Holds a whole write back once the field has another value than these. It changes nothing itself. */
@@ -36,8 +41,8 @@ export const ownStep = <Value>(
   from: readonly unknown[],
   to: Value,
   labels?: Record<string, string>,
-  lasting?: readonly string[],
-): OwnStep<Value> => ({ _ownStep: true, from, to, labels, lasting })
+  manner: StepManner = {},
+): OwnStep<Value> => ({ _ownStep: true, from, to, labels, ...manner })
 
 /** The objection says what became of the record. */
 export const onlyWhile = (values: readonly unknown[], objection: string): OnlyWhile => ({
@@ -195,8 +200,11 @@ export function withoutStep(changes: unknown) {
   return left.length > 0 ? Object.fromEntries(left) : undefined
 }
 
-/** Says so when the record is no longer as a step or an `onlyWhile` takes it to be. */
-export function findStaleStep(changes: object, stored: Fields) {
+/**
+ * Says so when the record is no longer as a step or an `onlyWhile` takes it to be. A change that
+ * `wasSent` before may itself have brought the record to where it is.
+ */
+export function findStaleStep(changes: object, stored: Fields, wasSent = false) {
   // A change whose answer was lost may stand there already; what followed it is no objection.
   const hasArrived = isSameValue({ ...stored, ...bodyOver(changes, stored) }, stored)
   for (const [field, change] of Object.entries(changes)) {
@@ -205,8 +213,11 @@ export function findStaleStep(changes: object, stored: Fields) {
     const text = String(stored[field] ?? '')
     const isOneOf = (values: readonly unknown[]) => values.some((one) => String(one ?? '') === text)
     if (isOnlyWhile(change) && !hasArrived && !isOneOf(change._onlyWhile)) return change.objection
-    if (!isOwnStep(change) || isOneOf([...change.from, change.to])) continue
+    if (!isOwnStep(change) || isOneOf(change.from)) continue
+    const isDone = isOneOf([change.to])
+    if (isDone && (wasSent || !change.once)) continue
     const now = text ? `«${labelOf(change.labels ?? {}, text)}»` : 'بلا قيمة'
+    if (isDone) return `سبقك زميل إلى ذلك، والسجل الآن ${now}، فلم يُنفّذ طلبك.`
     return `تغيّر السجل منذ عُرض عليك، وهو الآن ${now}، فلم يُنفّذ طلبك.`
   }
 }

@@ -7,7 +7,15 @@ export type Database = Pick<
   'execAsync' | 'runAsync' | 'getAllAsync' | 'getFirstAsync' | 'closeAsync'
 >
 
-export const openDatabase = (name: string): Promise<Database> => openDatabaseAsync(name)
+/**
+ * Nobody else opens the file. To say so before anything is read spares SQLite a file beside it, for
+ * which a full phone has no room.
+ */
+export async function openDatabase(name: string): Promise<Database> {
+  const database = await openDatabaseAsync(name)
+  await database.execAsync('PRAGMA locking_mode = EXCLUSIVE')
+  return database
+}
 
 /**
  * Renames a closed database with all that belongs to it, so that its name is free again. Only the

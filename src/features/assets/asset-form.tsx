@@ -46,7 +46,8 @@ const code = { name: 'asset_code', label: 'رمز الأصل', placeholder: 'م�
 /** Whoever gets the asset through its form gets it by a hand-over, which its custody history tells. */
 function useAssetChange({ id = '', assigned_date }: Partial<Asset> = {}) {
   const { update } = useRecordWrites(assetKind)
-  const { create: handOver } = useRecordWrites(custodyKind(id))
+  const custody = custodyKind(id)
+  const { create: handOver } = useRecordWrites(custody)
   return async ({ assigned_to, ...others }: Partial<z.output<typeof schema>>) => {
     // What may be refused comes first: until then the asset has not been handed over.
     const { error } = Object.keys(others).length > 0 ? await update(id, others) : { error: null }
@@ -54,9 +55,11 @@ function useAssetChange({ id = '', assigned_date }: Partial<Asset> = {}) {
     // The newest hand-over names the holder.
     const transfer_date = assigned_date && assigned_date > today() ? assigned_date : today()
     const entry = { to_employee: assigned_to ?? '', transfer_date, location: '', notes: '' }
-    const { error: refusal } = await handOver(entry)
-    // One to nobody may leave the former holder.
-    return refusal === null && !assigned_to ? update(id, { assigned_to }) : { error: refusal }
+    const handing = handOver(entry)
+    // A return may leave the former holder.
+    const emptying = assigned_to ? null : update(id, { assigned_to }, { follows: custody.path })
+    const { error: refusal } = await handing
+    return refusal === null && emptying ? emptying : { error: refusal }
   }
 }
 

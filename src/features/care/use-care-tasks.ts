@@ -1,5 +1,5 @@
 import { byDate, type Progress } from '@/features/work'
-import { apiPatch, apiPost, isQueued } from '@/lib/api'
+import { apiPatch, apiPost, isQueued, type WriteOptions } from '@/lib/api'
 import { deviceIsOffline } from '@/lib/api/connection'
 import { pagedSelect } from '@/lib/fetch'
 import { enqueueMutation } from '@/lib/offline/store'
@@ -96,14 +96,16 @@ export function useCreateCareTask(farmId: string, farmName: string | undefined) 
     async (fields: Partial<CareTask>) => {
       const body = { ...fields, created_by: userId }
       const about = { farm_name: farmName }
-      const task = await apiPost<CareTask>(`/farms/${farmId}/care-tasks`, body, { about })
+      const path = `/farms/${farmId}/care-tasks`
+      const task = await apiPost<CareTask>(path, body, { about })
       if (fields.assigned_to && fields.assigned_to !== userId) {
-        sendAside('/task-assignment-notify', {
+        const notice = {
           assignee_id: fields.assigned_to,
           task_title: fields.title,
           farm_name: farmName,
           task_id: isQueued(task) ? undefined : task.id,
-        })
+        }
+        sendAside('/task-assignment-notify', notice, { follows: path })
       }
       return task
     },
@@ -159,6 +161,6 @@ export function useUpdateTaskStatus() {
 }
 
 /** What follows a write, which neither waits for it nor fails with it. */
-function sendAside(path: string, body: object) {
-  apiPost(path, body).catch((error: unknown) => console.warn(`POST ${path} failed`, error))
+function sendAside(path: string, body: object, options?: WriteOptions) {
+  apiPost(path, body, options).catch((error: unknown) => console.warn(`POST ${path} failed`, error))
 }

@@ -52,13 +52,13 @@ export function useChecklistWrites(farmId: string, items: Item[], carries: boole
         ? { ...stored, ...bodyOver(changes, stored) }
         : { id: '', item_type: key, label, ...values }
       const answer = Promise.resolve(send())
-      await carrying.send(
+      const carried = carrying.send(
         phaseSync({ saved, items, phases: carrying.phases }),
-        answer.then(
-          () => true,
-          () => false,
-        ),
+        stored ? `${path}/${stored.id}` : path,
       )
+      // A failure of the second is told only where the first has not failed.
+      await answer
+      await carried()
       return answer
     },
     { record: ({ section }) => section.key },
@@ -85,25 +85,29 @@ function overPhase({ infra_key, phase_type, ...carried }: Sync, phase: FarmPhase
 function useCarrying(farmId: string, enabled: boolean) {
   const { data: phases = [] } = useFarmPhases(farmId, { enabled })
   const path = phasesPath(farmId)
-  const sync = useWrite(({ body, onlyIf }: { body: Sync; onlyIf?: Promise<boolean> }) => {
+  const sync = useWrite(({ body, follows }: { body: Sync; follows?: string }) => {
     const phase = phases.find(
       ({ phase_type, waiting }) => phase_type === body.phase_type && waiting !== 'creation',
     )
     const storedIn = phase && { path, id: phase.id }
     return apiPost(`${path}/sync`, overPhase(body, phase), {
       entry: body.infra_key,
-      onlyIf,
+      follows,
       storedIn,
     })
   })
 
-  const send = async (body: Sync, isSaved = Promise.resolve(true)) => {
-    const { error } = await sync.run({ body, onlyIf: isSaved })
-    if (error === null || !(await isSaved)) return
-    platformAlert('خطأ', `حُفظ القسم، لكن تعذّر تحديث مرحلته.\n${error}`, [
-      { text: 'إلغاء', style: 'cancel' },
-      { text: 'إعادة المحاولة', onPress: () => void send(body) },
-    ])
+  /** Sends it at once; what is returned tells of a failure. */
+  const send = (body: Sync, follows?: string) => {
+    const sending = sync.run({ body, follows })
+    return async () => {
+      const { error } = await sending
+      if (error === null) return
+      platformAlert('خطأ', `حُفظ القسم، لكن تعذّر تحديث مرحلته.\n${error}`, [
+        { text: 'إلغاء', style: 'cancel' },
+        { text: 'إعادة المحاولة', onPress: () => void send(body)() },
+      ])
+    }
   }
 
   return { phases, send }

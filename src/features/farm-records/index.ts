@@ -1,3 +1,4 @@
+export * from './animal-sale'
 export { type Booking, stockChangeOf, type StockMove, stockMovesOf, touchedBy } from './bookings'
 export * from './births'
 export * from './daily-record'

@@ -1,5 +1,5 @@
 import { setCurrentUser } from '@/lib/account'
-import type { ListedWrite } from '@/lib/offline/refused-writes'
+import type { DescribedWrite } from '@/lib/offline/refused-writes'
 import { cacheSet } from '@/lib/offline/store'
 import * as areas from './areas'
 import { describeWrite } from './describe-write'
@@ -20,10 +20,10 @@ beforeAll(async () => {
   ])
 })
 
-async function described(request: string, body?: object, more?: Partial<ListedWrite>) {
+async function described(request: string, body?: object, more?: Partial<DescribedWrite>) {
   const [method, path] = request.split(' ')
   const write = { method, path, body, recordName: null, replacedFields: [], ...more }
-  const { entered, ...rest } = await describeWrite(write as ListedWrite)
+  const { entered, ...rest } = await describeWrite(write as DescribedWrite)
   return { ...rest, entered, lines: entered.map(({ label, text }) => `${label}: ${text}`) }
 }
 

@@ -1,5 +1,5 @@
 import { isRecord, nameIn, readCopiedName } from '@/lib/offline/record-names'
-import type { ListedWrite } from '@/lib/offline/refused-writes'
+import type { DescribedWrite } from '@/lib/offline/refused-writes'
 import type { WriteDescription } from '@/shell/banners/write-description'
 import { formatDate } from '@/ui/format'
 import type { FieldWords, ValueTable } from '@/ui/forms/refused-area'
@@ -15,7 +15,7 @@ const isAddress = (text: string) => /^https?:\S+$/.test(text)
 type Line = { label: string; text: string }
 type Reading = { fields: FieldWords; names: Map<string, string | undefined>; showsEmpty: boolean }
 
-export async function describeWrite(write: ListedWrite): Promise<WriteDescription> {
+export async function describeWrite(write: DescribedWrite): Promise<WriteDescription> {
   const { method, body, recordName, replacedFields } = write
   const { kind, verb = VERBS[method] ?? 'تعديل', fields, unpacked = body } = await wordsOf(write)
   const isNew = method === 'POST'

@@ -47,7 +47,9 @@ const REPORTED = ['notes', 'completion_notes', 'execution_notes', 'images']
 
 /** A step was offered for work that was open, or for work that was closed, and for no other. */
 export const workStep = (shown: Work, to: string) =>
-  ownStep(isOpen(shown) ? OPEN_STATUSES : [shown.status], to, WORK_STATUS_LABELS, REPORTED)
+  ownStep(isOpen(shown) ? OPEN_STATUSES : [shown.status], to, WORK_STATUS_LABELS, {
+    lasting: REPORTED,
+  })
 
 export const PRIORITIES = {
   low: { label: 'منخفض', variant: 'default' },

@@ -57,7 +57,8 @@ export const apiPostAI = <T = unknown>(path: string, question: Question): Promis
 async function write(method: WriteMethod, path: string, body: unknown, options: WriteOptions = {}) {
   assertWritable()
   const { userId: account } = currentCaller()
-  const target = `${account} ${path} ${options.entry ?? ''}`
+  // What follows another write is repeated when that one is, whatever went to its path in between.
+  const target = [account, path, options.entry, options.follows].join(' ')
   return oncePerPress(target, `${method} ${JSON.stringify(body)}`, (key) =>
     sendLive({ method, path, body, key, account, storedIn: options.storedIn }, options),
   )

@@ -1,8 +1,10 @@
-import { addStoredWrites, awaitsAnswer, getOwnWrites } from './own-writes'
+import { dropReplaced, withDbOr } from './database'
+import { beginCorrecting, endCorrecting } from './in-hand'
+import { addStoredWrites, awaitsAnswer, getOwnWrites, removeOwnWrite } from './own-writes'
 import { announceQueue } from './queue-signal'
 import type { Write } from './queued-mutation'
 import type { RefusedWrite } from './refused-writes'
-import { deleteMutation, passedOver } from './write-steps'
+import { deleteMutation, type Kept } from './write-steps'
 
 const STILL_UNANSWERED = 'لم يؤكد الخادم الحفظ السابق بعد. أعد المحاولة بعد قليل.'
 
@@ -30,14 +32,24 @@ export function claimCorrected(
     )
   if (earlier && awaitsAnswer(earlier)) throw new Error(STILL_UNANSWERED)
   const id = earlier?.id ?? (reopened && isAlike(reopened) ? reopened.id : undefined)
-  if (id !== undefined) passedOver.add(id)
+  if (id !== undefined) beginCorrecting(id)
   return id
 }
 
-/** The corrected write goes when the new one is booked or waits; otherwise it stands as it did. */
-export async function endCorrection(account: string, id: number, isReplaced: boolean) {
-  if (isReplaced) return deleteMutation(id, account)
-  await addStoredWrites(account, id).catch(() => {})
-  passedOver.delete(id)
+/**
+ * The corrected write goes when the new one is booked or waits, and what was given up with it goes out
+ * after the new one. Otherwise it stands as it did.
+ */
+export async function endCorrection({ id, account, replaces }: Kept, isReplaced: boolean) {
+  if (replaces === undefined || !account) return
+  if (isReplaced) {
+    for (const own of getOwnWrites(account))
+      if (own.follows === replaces && own.bookedAt === undefined)
+        removeOwnWrite({ account, ...own })
+    await withDbOr(undefined, (db) => dropReplaced(db, id))
+    await deleteMutation(replaces, account)
+  }
+  await addStoredWrites(account, isReplaced ? id : replaces).catch(() => {})
+  endCorrecting(replaces)
   announceQueue('added')
 }

@@ -71,6 +71,9 @@ const ADDED_COLUMNS: [table: string, column: string, type: string][] = [
   ['mutation_queue', 'may_be_booked', 'INTEGER NOT NULL DEFAULT 0'],
   ['mutation_queue', 'replaces', 'INTEGER'],
   ['mutation_queue', 'stored_in', 'TEXT'],
+  // The row of the write without which this one is untrue.
+  ['mutation_queue', 'follows', 'INTEGER'],
+  ['mutation_queue', 'is_step_stale', 'INTEGER NOT NULL DEFAULT 0'],
   ['file_upload_queue', 'account', 'TEXT'],
   ['sync_conflicts', 'account', 'TEXT'],
 ]
@@ -91,7 +94,6 @@ CREATE INDEX IF NOT EXISTS mutation_queue_table_rows ON mutation_queue (account,
   WHERE table_name <> '__api__' AND sync_status <> 'synced';
 UPDATE mutation_queue SET sync_status = 'pending', sent_at = 0 WHERE sync_status = 'sending';
 DELETE FROM mutation_queue WHERE sync_status = 'live';
-DELETE FROM mutation_queue WHERE id IN (SELECT replaces FROM mutation_queue);
 UPDATE file_upload_queue SET status = 'local' WHERE status = 'uploading';
 DELETE FROM file_upload_queue WHERE status = 'uploaded';`
 
@@ -163,6 +165,7 @@ async function prepare(db: Database) {
   await addMissingColumns(db)
   await db.execAsync(ONE_FOR_EACH_KEY)
   await db.execAsync(AFTER_COLUMNS)
+  await dropReplaced(db)
   // Nobody asks any more for most copies that are too old to be shown.
   await db.runAsync('DELETE FROM cache_entries WHERE cached_at + ttl_seconds * 1000 < ?', [
     Date.now(),
@@ -170,6 +173,27 @@ async function prepare(db: Database) {
   await clearSucceededMutations(db)
   await windWriteClock(db)
   await db.execAsync('COMMIT')
+}
+
+/**
+ * Ends the writes that a newer one has put right, or that one alone. What was given up with the old
+ * one goes out after the new one; what still waited behind it was entered anew.
+ */
+export async function dropReplaced(db: Database, newer: number | null = null) {
+  const corrections = `FROM mutation_queue WHERE replaces IS NOT NULL AND id = COALESCE(?, id)`
+  const old = `SELECT replaces ${corrections}`
+  await db.runAsync(
+    `UPDATE mutation_queue SET
+       id = id + 1 + (SELECT MAX(id) - MIN(CASE WHEN follows IN (${old}) THEN id END) FROM mutation_queue),
+       follows = (SELECT id FROM mutation_queue AS newer WHERE newer.replaces = mutation_queue.follows),
+       sync_status = 'pending', retry_count = 0, failed_at = NULL
+     WHERE sync_status = 'failed' AND follows IN (${old})`,
+    [newer, newer],
+  )
+  await db.runAsync(
+    `DELETE FROM mutation_queue WHERE id IN (${old}) OR (sync_status = 'pending' AND follows IN (${old}))`,
+    [newer, newer],
+  )
 }
 
 const clearSucceededMutations = (db: Database) =>

@@ -1,6 +1,7 @@
 import type { Target } from '../../../testing/offline-runs/booked-once-run'
 import { checkRuns, FIRST_SEED, runsOf } from '../../../testing/offline-runs/check-runs'
 import { makeFakeServer } from '../../../testing/offline-runs/fake-server'
+import { herdSaleRun } from '../../../testing/offline-runs/herd-sale-run'
 import { sharedListRun } from '../../../testing/offline-runs/shared-list-run'
 
 const RUNS = runsOf(0.5)
@@ -16,5 +17,12 @@ test(`a colleague’s photos and the own ones stand once in ${SHARED} runs from 
   for (let seed = FIRST_SEED; seed < FIRST_SEED + SHARED; seed++) {
     const { stored, meant } = await sharedListRun(seed)
     expect({ seed, images: stored }).toEqual({ seed, images: meant })
+  }
+}, 600000)
+
+test(`each animal that two people sell or lose is paid for once in ${SHARED} runs from seed ${FIRST_SEED}`, async () => {
+  for (let seed = FIRST_SEED; seed < FIRST_SEED + SHARED; seed++) {
+    const { problems, story } = await herdSaleRun(seed)
+    if (problems.length) throw new Error([`Seed ${seed}`, ...problems, '', ...story].join('\n'))
   }
 }, 600000)

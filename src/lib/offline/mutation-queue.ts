@@ -3,6 +3,7 @@ import { assertWritable } from '../api/support-token'
 import { newWriteKey } from '../api/write-key'
 import { withoutStep } from '../own-changes'
 import { withDb, withDbOr } from './database'
+import { leftOut } from './in-hand'
 import { mayBeKept } from './keepable'
 import { addStoredWrites } from './own-writes'
 import { announceQueue } from './queue-signal'
@@ -13,11 +14,11 @@ import {
   type QueuedMutation,
   readMutation,
   type StoredMutation,
-  toRefusedWrite,
+  toRefusedWrites,
   type Write,
 } from './queued-mutation'
 import { getApiPath } from './table-paths'
-import { enqueue, leaveWaiting, passedOver, underWay } from './write-steps'
+import { enqueue, leaveWaiting } from './write-steps'
 
 type Details = {
   entityType?: string
@@ -32,11 +33,16 @@ type Value = string | number | null
 const IS_PENDING = "sync_status = 'pending'"
 const IS_FAILED = "sync_status = 'failed'"
 
+/** What was given up along with the first write of its press is listed there. */
+const IS_LISTED = `${IS_FAILED}
+  AND COALESCE(follows, 0) NOT IN (SELECT id FROM mutation_queue WHERE ${IS_FAILED})`
+
 /** The account's rows, without those of which memory knows better than the store. */
 function rowsOf(account: string | null, condition: string, values: Value[]): [string, Value[]] {
-  const keys = [...underWay.keys()]
+  const { keys, rows, firsts } = leftOut()
   return [
-    `FROM mutation_queue WHERE account = ? AND id NOT IN (${[...passedOver].join()})
+    `FROM mutation_queue WHERE account = ? AND id NOT IN (${rows.join()})
+       AND COALESCE(follows, 0) NOT IN (${firsts.join()})
        AND idempotency_key NOT IN (${keys.map(() => '?').join()}) AND ${condition}`,
     [account, ...keys, ...values],
   ]
@@ -106,10 +112,10 @@ export const isAnyWaiting = (account: string | null, before = Infinity) =>
 /** The writes that were given up, each with the server's words. */
 export const getFailedMutations = () => readWhere(currentUserId(), `${IS_FAILED} ORDER BY id`)
 
-export const readRefusedWrites = async () => (await getFailedMutations()).map(toRefusedWrite)
+export const readRefusedWrites = async () => toRefusedWrites(await getFailedMutations())
 
 export const getPendingMutationCount = () => countWhere(currentUserId(), IS_PENDING)
-export const getFailedMutationCount = () => countWhere(currentUserId(), IS_FAILED)
+export const getFailedMutationCount = () => countWhere(currentUserId(), IS_LISTED)
 
 export const incrementMutationAttempts = (id: number) =>
   change(
@@ -157,14 +163,17 @@ export const readOwnChange = (id: number) =>
     return row?.own_change_at ?? 0
   })
 
-/** Puts a write that was given up back in its place in the queue, under the key that it always had. */
+/**
+ * Puts a write that was given up back in its place in the queue, under the key that it always had,
+ * and with it what was given up along with it.
+ */
 export async function sendAgain(id: number) {
   const account = currentUserId()
   if (!account) return
   await change(
     `UPDATE mutation_queue
      SET sync_status = 'pending', attempts = 0, retry_count = 0, failed_at = NULL, may_be_booked = 0
-     WHERE id = ? AND ${IS_FAILED}`,
+     WHERE ? IN (id, follows) AND ${IS_FAILED}`,
     id,
   )
   await addStoredWrites(account, id).catch(() => {})
@@ -188,9 +197,18 @@ export async function sendWithoutStep(id: number) {
   await sendAgain(id)
 }
 
-/** Removes a write that was given up, at the wish of the person who made it. */
+/**
+ * Removes a write that was given up, at the wish of the person who made it. What followed it is
+ * untrue without it, unless the server may have it after all.
+ */
 export const discard = (id: number) =>
-  change(`DELETE FROM mutation_queue WHERE id = ? AND ${IS_FAILED}`, id)
+  change(
+    `DELETE FROM mutation_queue WHERE ${IS_FAILED} AND id IN (
+       SELECT own.id FROM mutation_queue AS own LEFT JOIN mutation_queue AS first ON first.id = own.follows
+       WHERE own.id = ? OR (first.id = ? AND first.may_be_booked = 0))`,
+    id,
+    id,
+  )
 
 /**
  * Gives the writes that an earlier release queued without a name to the session that the first

@@ -167,10 +167,11 @@ describe('a correction', () => {
   })
 })
 
-test('the second write of a press goes after a first that is entered later', async () => {
+test('the writes of a press are stored as they were called, also when one needs the ledger', async () => {
+  phone.restart()
   const { api } = phone.core
-  const first = time.pass(100).then(() => api.apiPatch('/herd', { a: 1 }))
-  await api.apiPost('/sales', { a: 2 }, { onlyIf: first.then(() => true) })
+  void api.apiPost('/sections', { a: 1 }, { corrects: () => false })
+  await api.apiPost('/phases', { a: 2 }, { follows: '/sections' })
   expect(sent).toEqual([{ a: 1 }, { a: 2 }])
   expect(await bodies()).toEqual(sent)
 })

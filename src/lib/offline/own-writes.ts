@@ -117,13 +117,13 @@ const toOwnWrite = (row: QueuedMutation): OwnWrite => ({
 const inServersOrder = (some: OwnWrite, other: OwnWrite) =>
   (some.bookedAt ?? Infinity) - (other.bookedAt ?? Infinity) || some.id - other.id
 
-/** Takes in the account's stored writes, or the one that has come back into the queue. */
+/** Takes in the account's stored writes, or the one that has come back into the queue with those that follow it. */
 export async function addStoredWrites(account: string, id?: number) {
   const rows = await withDb((db) =>
     db.getAllAsync<StoredMutation>(
       `SELECT * FROM mutation_queue
        WHERE account = ? AND sync_status IN ('pending', 'synced') AND api_path IS NOT NULL
-         AND id = COALESCE(?, id)`,
+         AND COALESCE(?, id) IN (id, follows)`,
       [account, id ?? null],
     ),
   )

@@ -1,7 +1,7 @@
 import { parseJson } from '../json'
 import { bodyOver, isOnlyWhile, replacesField, withoutStep } from '../own-changes'
 import { isRecord, nameIn } from './record-names'
-import type { ListedWrite } from './refused-writes'
+import type { DescribedWrite, ListedWrite } from './refused-writes'
 import type { StoredIn } from './stored-record'
 
 export type WriteMethod = 'POST' | 'PATCH' | 'PUT' | 'DELETE'
@@ -19,6 +19,8 @@ export type Write = {
   account: string | null
   /** Where the record is read before a body that `needsStored` goes out. */
   storedIn?: StoredIn
+  /** The row of the write without which this one is untrue. */
+  follows?: number
 }
 
 /** A write that waits to be sent, or one that was given up (status "failed"). */
@@ -58,6 +60,9 @@ export type QueuedMutation = {
   may_be_booked: number
   /** JSON text. */
   stored_in: string | null
+  follows: number | null
+  /** It was refused because its step came too late. */
+  is_step_stale: number
 }
 
 export type StoredMutation = Omit<QueuedMutation, 'payload' | 'method' | 'sync_status'> & {
@@ -75,6 +80,7 @@ export type WaitingWrite = {
   queuedAt: number
   /** What its caller noted for the screens. */
   about?: unknown
+  follows?: number
 }
 
 export const methodOf: Record<Operation, WriteMethod> = {
@@ -128,9 +134,10 @@ export const toWaitingWrite = (row: QueuedMutation): WaitingWrite => ({
   body: bodyToSend(row) ?? {},
   queuedAt: row.queued_at,
   about: row.about === null ? undefined : parseJson(row.about),
+  follows: row.follows ?? undefined,
 })
 
-export const toRefusedWrite = (row: QueuedMutation): ListedWrite => ({
+const toListedWrite = (row: QueuedMutation): DescribedWrite => ({
   ...toWaitingWrite(row),
   path: row.api_path ?? `/${row.table_name}/${row.record_id}`,
   body: isRecord(row.payload) ? bodyOver(row.payload) : row.payload,
@@ -139,5 +146,14 @@ export const toRefusedWrite = (row: QueuedMutation): ListedWrite => ({
   replacedFields: replacedFields(row),
   mayBeBooked: row.may_be_booked === 1,
   canSendAgain: bodyToSend(row) !== undefined,
-  canSendWithoutStep: withoutStep(bodyToSend(row)) !== undefined,
+  canSendWithoutStep: row.is_step_stale === 1 && withoutStep(bodyToSend(row)) !== undefined,
 })
+
+/** Each press is listed once, with what was given up along with its first write. */
+export const toRefusedWrites = (rows: QueuedMutation[]): ListedWrite[] =>
+  rows
+    .filter(({ follows }) => !rows.some(({ id }) => id === follows))
+    .map((row) => ({
+      ...toListedWrite(row),
+      along: rows.filter(({ follows }) => follows === row.id).map(toListedWrite),
+    }))

@@ -12,7 +12,7 @@ export type RefusedWrite = {
 }
 
 /** With what the list of refused writes says besides. */
-export type ListedWrite = RefusedWrite & {
+export type DescribedWrite = RefusedWrite & {
   queuedAt: number
   /** What the records in its path were called when it began to wait. */
   recordName: string | null
@@ -24,6 +24,9 @@ export type ListedWrite = RefusedWrite & {
   /** It takes a step, and has more to say that holds without it. */
   canSendWithoutStep: boolean
 }
+
+/** With what the same press would have booked after it. */
+export type ListedWrite = DescribedWrite & { along: DescribedWrite[] }
 
 type Reopener = {
   matches: (write: RefusedWrite) => boolean

@@ -78,17 +78,92 @@ test.each<[string, Answer]>([
   expect(await phone.core.store.getPendingMutationCount()).toBe(2)
 })
 
-test('the second write of a press is dropped with a refused first, and outlives the app', async () => {
+describe('two writes of one press', () => {
+  const refusal = { status: 409, body: { error: 'نفقت' } }
+  const isRefusing = (refused: string) => {
+    answer = ({ path }) => (path === refused ? refusal : { status: 200, body: {} })
+  }
+  const sell = () => [
+    phone.core.api.apiPost('/animals', { tag: 7 }),
+    phone.core.api.apiPost('/prices', { price: 5000 }, { follows: '/animals' }),
+  ]
+  const sellOffline = () => offline(() => Promise.all(sell()))
   const paths = () => calls.map(({ path }) => path)
-  const dropped = phone.core.api.apiPost('/dropped', {}, { onlyIf: Promise.resolve(false) })
-  await Promise.all([expect(dropped).rejects.toThrow(), time.pass(100)])
-  void phone.core.api.apiPost('/kept', {}, { onlyIf: new Promise(() => {}) })
-  await time.pass(100)
-  expect(paths()).toEqual([])
+  const counts = async () => [
+    await phone.core.store.getPendingMutationCount(),
+    await phone.core.store.getFailedMutationCount(),
+  ]
 
-  phone.restart()
-  await time.pass(1000)
-  expect(paths()).toEqual(['/kept'])
+  test('live, the second fails with the first, and outlives the app with it', async () => {
+    isRefusing('/animals')
+    const [first, second] = sell()
+    await Promise.all([
+      expect(first).rejects.toThrow('نفقت'),
+      expect(second).rejects.toThrow('لم يُرسل، لأن ما قبله لم يُحفظ'),
+      time.pass(1000),
+    ])
+    expect([paths(), await counts()]).toEqual([['/animals'], [0, 0]])
+
+    phone.setConnected(false)
+    sell()
+    await time.pass(0)
+    phone.restart()
+    isRefusing('')
+    phone.setConnected(true)
+    await time.pass(1000)
+    expect(paths()).toEqual(['/animals', '/animals', '/prices'])
+  })
+
+  test('after waiting, the second is given up with the first; both are one card and go out together', async () => {
+    isRefusing('/animals')
+    await sellOffline()
+    await time.pass(1000)
+    expect([paths(), await counts()]).toEqual([['/animals'], [0, 1]])
+    const [card] = await refusedWrites()
+    expect(card).toMatchObject({ error: 'نفقت', along: [{ path: '/prices' }] })
+
+    isRefusing('')
+    await phone.core.store.sendAgain(card!.id)
+    await time.pass(1000)
+    expect(paths()).toEqual(['/animals', '/animals', '/prices'])
+    expect(await counts()).toEqual([0, 0])
+  })
+
+  test.each([
+    ['goes with it', refusal, 1, []],
+    ['stays where the first may have been booked', new TypeError('reset'), 5, ['/prices']],
+  ])('when the first is dropped, the second %s', async (_, failure, sendings, left) => {
+    answer = ({ path }) => (path === '/animals' ? failure : { status: 200, body: {} })
+    await sellOffline()
+    await time.pass(30 * MINUTE)
+    expect(paths()).toEqual(Array(sendings).fill('/animals'))
+    await phone.core.store.discard((await refusedWrites())[0]!.id)
+    expect((await refusedWrites()).map(({ path }) => path)).toEqual(left)
+  })
+
+  test.each([false, true])(
+    'what was given up goes out after the corrected first (the app ends: %s)',
+    async (ends) => {
+      isRefusing('/animals')
+      await sellOffline()
+      await time.pass(1000)
+      const [card] = await refusedWrites()
+      phone.core.corrections.beginCorrection(card!)
+      phone.setConnected(false)
+      const correcting = phone.core.api.apiPost('/animals', { tag: 8 })
+      if (ends) await time.pass(0)
+      else await correcting
+      if (ends) phone.restart()
+      await time.pass(100)
+      expect(paths()).toEqual(['/animals'])
+      isRefusing('')
+      phone.setConnected(true)
+      await time.pass(1000)
+      expect(paths()).toEqual(['/animals', '/animals', '/prices'])
+      expect(JSON.parse(calls[1]!.body!)).toEqual({ tag: 8 })
+      expect(await counts()).toEqual([0, 0])
+    },
+  )
 })
 
 test('gives up what the server refuses, lists it with its words, and goes on', async () => {

@@ -5,13 +5,13 @@ import { oneAtATime } from '../one-at-a-time'
 import { dlog } from '../log'
 import { getPendingFileUploads } from './file-queue'
 import { replayFileUploads } from './file-replay'
+import { liveRows } from './in-hand'
 import { getPendingMutationCount, getPendingMutations } from './mutation-queue'
 import { loadOwnWrites } from './own-writes'
 import { subscribeToQueue } from './queue-signal'
 import { endPause, mayReplay, sendMutation } from './send-mutation'
 import { oneSending } from './send-write'
 import { announceSync } from './sync-state'
-import { underWay } from './write-steps'
 
 export { discard, sendAgain } from './mutation-queue'
 export { subscribeSyncState, type SyncState } from './sync-state'
@@ -64,12 +64,10 @@ async function replayQueue(account: string) {
 
 async function sendNext(account: string) {
   // The store is asked without these rows, and one of them may begin to wait before it answers.
-  const leftOut = [...underWay.values()]
+  const before = liveRows()
   const [row] = await getPendingMutations(account, 1)
   if (!row) return 'done'
-  const isOlderUnderWay = [...leftOut, ...underWay.values()].some(
-    (id) => id !== undefined && id < row.id,
-  )
+  const isOlderUnderWay = [...before, ...liveRows()].some((id) => id < row.id)
   return isOlderUnderWay || !mayReplay(account) ? 'later' : sendMutation(row)
 }
 

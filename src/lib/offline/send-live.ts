@@ -2,20 +2,28 @@ import { deviceIsOffline } from '../api/connection'
 import { makeOfflineError, mayGoOutLater } from '../api/errors'
 import { within } from '../api/time-limits'
 import { claimCorrected, endCorrection } from './corrections'
+import { endLive, placeLive } from './in-hand'
 import { mayBeKept } from './keepable'
 import { isAnyWaiting } from './mutation-queue'
-import { areOwnWritesLoaded, changeOwnWrite, findOwnWrite, loadOwnWrites } from './own-writes'
+import { changeOwnWrite, findOwnWrite } from './own-writes'
 import { announceQueue } from './queue-signal'
 import type { Write } from './queued-mutation'
 import { replayMutations } from './replay'
+import { FIRST_FAILED } from './send-mutation'
 import { oneSending, SEND_MS, sendWrite } from './send-write'
 import type { StoredIn } from './stored-record'
-import { deleteMutation, keep, leaveWaiting, underWay } from './write-steps'
+import {
+  dropFailed,
+  keep,
+  type Kept,
+  leaveWaiting,
+  makeNoRoomError,
+  outcomeOfFirst,
+} from './write-steps'
 
 /** So long a save watches the replay of older writes, before it says that it waits too. */
 const REPLAY_MS = 5000
 
-const NO_ROOM = 'لا يوجد اتصال، ولا تتسع ذاكرة الهاتف لحفظ التغيير. أفرغ مساحة ثم أعد المحاولة.'
 const UNREADABLE = 'تعذّرت قراءة ما ينتظر الإرسال في ذاكرة الهاتف. أفرغ مساحة أو أعد تشغيل التطبيق.'
 
 /** The answer to a write that waits on the phone until it can be sent. */
@@ -25,11 +33,10 @@ export type SendOptions = {
   /** False for a write that needs the live answer; it is never sent later. */
   queue?: boolean
   /**
-   * For the second of two writes that one press makes: whether the first was booked or waits. It lies
-   * on the phone from the press on, so that an app ended in between loses neither, and takes its place
-   * in the line when that is known.
+   * For the second of two writes that one press makes, where it is untrue without the first: the path
+   * of that one, which was called just before. Whenever the first fails, this one does.
    */
-  onlyIf?: Promise<boolean>
+  follows?: string
   /**
    * For a creation of which there must be one only: tells an earlier one to the same path by its body.
    * One that was never sent is replaced; while one awaits its answer (`awaitsAnswer`), this write fails.
@@ -41,31 +48,47 @@ export type SendOptions = {
   about?: unknown
 }
 
+/** By account and path, the newest write whose caller waits for the answer. */
+const running = new Map<string, Promise<unknown>>()
+
 /** Sends a write for a caller who waits, after all that the account entered before it. */
-export async function sendLive(entered: Omit<Write, 'id'>, options: SendOptions) {
-  const { queue = true, onlyIf, corrects, about } = options
+export function sendLive(entered: Omit<Write, 'id'>, options: SendOptions) {
+  const { account, path } = entered
+  const first = running.get(`${account} ${options.follows}`)
+  const answer = sendAfter(first, entered, options)
+  const place = `${account} ${path}`
+  running.set(place, answer)
+  const end = () => void (running.get(place) === answer && running.delete(place))
+  answer.then(end, end)
+  return answer
+}
+
+async function sendAfter(
+  first: Promise<unknown> | undefined,
+  entered: Omit<Write, 'id'>,
+  { queue = true, about, corrects, follows }: SendOptions,
+) {
   const { key, account } = entered
-  if (corrects && !areOwnWritesLoaded(account)) await loadOwnWrites(account)
-  const replaces = claimCorrected(entered, corrects)
-  const manner = { mayWait: queue && mayBeKept(entered.body), about, replaces }
-  // On the phone before anything else, so that it outlives an app that is ended meanwhile.
-  let id = await keep(entered, manner)
+  const mayWait = queue && mayBeKept(entered.body)
+  let write: Kept | undefined
   let isTaken = false
   try {
-    if (onlyIf) {
-      if (!(await onlyIf)) throw new Error('لم يُرسل، لأن ما قبله لم يُحفظ')
-      id = await keep(entered, { ...manner, formerId: id })
-    }
-    const answer = await sendInLine({ ...entered, id }, manner.mayWait)
+    // On the phone before anything else, so that it outlives an app that is ended meanwhile.
+    const claimReplaced = () => claimCorrected(entered, corrects)
+    write = await keep(entered, { mayWait, about, follows, claimReplaced })
+    const earlier = joinLine(write)
+    await first?.catch(() => {
+      throw new Error(FIRST_FAILED)
+    })
+    const answer = await sendInLine(write, earlier, mayWait)
     isTaken = true
     return answer
   } finally {
-    if (!isTaken) await deleteMutation(id, account)
-    if (replaces !== undefined) await endCorrection(account!, replaces, isTaken)
-    underWay.delete(key)
+    if (write && !isTaken) await dropFailed(write.id, account)
+    if (write) await endCorrection(write, isTaken)
+    endLive(key)
     endTurn(key)
-    if (findOwnWrite({ account, id })?.underWay)
-      changeOwnWrite({ account, id }, { underWay: false })
+    if (write && findOwnWrite(write)?.underWay) changeOwnWrite(write, { underWay: false })
     if (await isAnyWaiting(account).catch(() => false)) announceQueue('added')
   }
 }
@@ -78,7 +101,7 @@ const lineEnds = new Map<string | null, Promise<void>>()
 
 /** Gives the end of all writes that are in line before this one. */
 function joinLine({ id, key, account }: Write) {
-  if (id > 0) underWay.set(key, id)
+  if (id > 0) placeLive(key, id)
   const earlier = lineEnds.get(account) ?? Promise.resolve()
   const own = new Promise<void>((end) => turnEnds.set(key, end))
   lineEnds.set(
@@ -93,10 +116,9 @@ function endTurn(key: string) {
   turnEnds.delete(key)
 }
 
-async function sendInLine(write: Write, wouldWait: boolean) {
+async function sendInLine(write: Write, earlier: Promise<void>, wouldWait: boolean) {
   // Without a row there is nothing that could be sent later.
   const mayWait = wouldWait && write.id > 0
-  const earlier = joinLine(write)
   const isOffline = await deviceIsOffline()
   const patience = mayWait ? REPLAY_MS : SEND_MS
   if (!isOffline && (await getsItsTurn(write, earlier, patience))) {
@@ -107,15 +129,19 @@ async function sendInLine(write: Write, wouldWait: boolean) {
     }
   }
   if (!mayWait) {
-    if (isOffline) throw wouldWait ? new Error(NO_ROOM) : makeOfflineError()
+    if (isOffline) throw wouldWait ? makeNoRoomError() : makeOfflineError()
     throw new Error('لم يصل تغيير سابق إلى الخادم بعد. أعد المحاولة بعد قليل.')
   }
   await leaveWaiting(write)
   return { _offlineQueued: true } satisfies QueuedWrite
 }
 
-/** Whether all older writes, those under way and those that wait, have their outcome in good time. */
-async function getsItsTurn({ id, account }: Write, earlier: Promise<void>, patience: number) {
+/**
+ * Whether all older writes, those under way and those that wait, have their outcome in good time. One
+ * whose first was refused meanwhile goes on waiting: of the first it was said that it waits.
+ */
+async function getsItsTurn(write: Write, earlier: Promise<void>, patience: number) {
+  const { id, account } = write
   const isOlderWaiting = () =>
     isAnyWaiting(account, id > 0 ? id : undefined).catch((error: unknown) => {
       console.warn('The queue could not be read:', error)
@@ -123,7 +149,9 @@ async function getsItsTurn({ id, account }: Write, earlier: Promise<void>, patie
       throw new Error(UNREADABLE)
     })
   if ((await within(SEND_MS, earlier, () => 'late')) === 'late') return false
-  if (!(await isOlderWaiting())) return true
-  await within(patience, replayMutations(), () => {})
-  return !(await isOlderWaiting())
+  if (await isOlderWaiting()) {
+    await within(patience, replayMutations(), () => {})
+    if (await isOlderWaiting()) return false
+  }
+  return (await outcomeOfFirst(write)) === 'holds'
 }

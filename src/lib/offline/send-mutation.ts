@@ -15,11 +15,12 @@ import { parseJson } from '../json'
 import { bodyOver, isSameValue } from '../own-changes'
 import { getSupabase } from '../supabase'
 import { logSyncConflict } from './conflicts'
+import { isPassedOver } from './in-hand'
 import { incrementMutationAttempts, noteOwnChange, readOwnChange } from './mutation-queue'
 import { bodyToSend, changedFields, type QueuedMutation } from './queued-mutation'
 import { SEND_MS, sendWrite } from './send-write'
-import { bodyToBook, type StoredIn } from './stored-record'
-import { deleteMutation, giveUp, passedOver } from './write-steps'
+import { bodyToBook, STALE_STEP, type StoredIn } from './stored-record'
+import { deleteMutation, giveUp, outcomeOfFirst } from './write-steps'
 
 const MAX_ATTEMPTS = 5
 /** Failures closer together than this are one and the same trouble of the server. */
@@ -37,6 +38,8 @@ let lastFailure: { id: number; at: number } | undefined
 /** A line that is found anew is worth a try at once. */
 export const endPause = () => void (lastFailure = undefined)
 
+export const FIRST_FAILED = 'لم يُرسل، لأن ما قبله لم يُحفظ'
+
 /** Whether the phone may send what this account has queued. */
 export const mayReplay = (account: string) => currentUserId() === account && !getSupportToken()
 
@@ -47,13 +50,16 @@ export const mayReplay = (account: string) => currentUserId() === account && !ge
 export async function sendMutation(row: QueuedMutation): Promise<'sent' | 'refused' | 'later'> {
   const { id, method, api_path: path, idempotency_key: key, account } = row
   const body = bodyToSend(row)
-  if (body === undefined) return refuse(row, row.last_error)
+  if (body === undefined) return refuse(row, { reason: row.last_error })
+  const first = await outcomeOfFirst({ account, follows: row.follows ?? undefined })
+  if (first === 'waits') return 'later'
+  if (first === 'was given up') return refuse(row, { reason: FIRST_FAILED })
   if (method === 'POST' && row.attempts > 0) {
-    if (row.attempts >= MAX_ATTEMPTS) return refuse(row, null, true)
+    if (row.attempts >= MAX_ATTEMPTS) return refuse(row, { reason: null, mayBeBooked: true })
     if (isPausing(row) || !(await isServerUp(SEND_MS))) return 'later'
   }
   await checkConflict(row)
-  if (!mayReplay(account) || passedOver.has(id)) return 'later'
+  if (!mayReplay(account) || isPassedOver(id)) return 'later'
   try {
     const write = { id, method, key, account, body, storedIn: storedInOf(row) }
     await (path ? sendWrite({ ...write, path }) : writeToTable(row, await bodyToBook(write)))
@@ -68,7 +74,8 @@ export async function sendMutation(row: QueuedMutation): Promise<'sent' | 'refus
       (mayBeBooked && sendings >= MAX_ATTEMPTS) ||
       (await failsTooOften(row, error))
     const reason = mayBeBooked && isNetworkError(error) ? null : extractError(error, 'Sync error')
-    return isHopeless ? refuse(row, reason, mayBeBooked) : 'later'
+    const isStepStale = error instanceof ApiError && error.code === STALE_STEP
+    return isHopeless ? refuse(row, { reason, mayBeBooked, isStepStale }) : 'later'
   }
 }
 
@@ -76,8 +83,8 @@ export async function sendMutation(row: QueuedMutation): Promise<'sent' | 'refus
 const storedInOf = ({ table_name: table, record_id: id, stored_in }: QueuedMutation) =>
   table === '__api__' ? (parseJson(stored_in ?? '') as StoredIn | undefined) : { table, id }
 
-async function refuse(row: QueuedMutation, reason: string | null, mayBeBooked = false) {
-  await giveUp(row, reason, mayBeBooked)
+async function refuse(row: QueuedMutation, refusal: Parameters<typeof giveUp>[1]) {
+  await giveUp(row, refusal)
   return 'refused' as const
 }
 

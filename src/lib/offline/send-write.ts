@@ -4,7 +4,7 @@ import { createLanes } from '../lanes'
 import { noteOwnChange } from './mutation-queue'
 import { changedFields, type Write } from './queued-mutation'
 import { writeToBook } from './stored-record'
-import { noteBooked, noteSending } from './write-steps'
+import { noteBooked, noteSending, wasSentBefore } from './write-steps'
 
 export const SEND_MS = 20000
 
@@ -14,7 +14,7 @@ export const oneSending = createLanes(1)
 /** The one way of a write to the REST server, at its first sending and at every later one. */
 export async function sendWrite(write: Write) {
   const { id, body, account } = write
-  const { method, path, key, body: booked } = await writeToBook(write)
+  const { method, path, key, body: booked } = await writeToBook(write, wasSentBefore(write))
   const text = JSON.stringify(booked)
   const takeBack = await noteSending(write)
   const result = await sendChange({

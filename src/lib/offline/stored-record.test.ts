@@ -120,6 +120,18 @@ test('a creation of what a colleague has made meanwhile changes theirs, and make
   expect(stored).toEqual({ id: '7', status: 'completed', images: ['old', 'own'] })
 })
 
+test('what only one person may do is refused when a colleague has done it, not when its own answer was lost', async () => {
+  const { amal, badr } = phones
+  const claim = () => ({
+    status: ownStep(['pending'], 'taken', { taken: 'مأخوذة' }, { once: true }),
+  })
+  trouble.PATCH = 'answer lost'
+  expect(await save(amal, claim(), { queue: false })).toMatch(/Unanswered/)
+  trouble = {}
+  expect(await save(amal, claim(), { queue: false })).toBe('saved')
+  expect(await save(badr, claim())).toBe('سبقك زميل إلى ذلك، والسجل الآن «مأخوذة»، فلم يُنفّذ طلبك.')
+})
+
 test('a write that only holds while the record is open is refused after it, live and after waiting', async () => {
   const { amal, badr } = phones
   const edit = (note: string) => ({ note, status: onlyWhile(['pending'], 'أُغلق السجل') })

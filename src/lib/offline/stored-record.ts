@@ -17,6 +17,9 @@ export type StoredIn =
 
 type Booking = Pick<Write, 'body' | 'storedIn' | 'account'>
 
+/** The refusal of a step that came too late, which never left the phone. */
+export const STALE_STEP = 'stale_step'
+
 /** A write must not hold up those behind it for long. */
 const READ_MS = 10000
 
@@ -26,17 +29,19 @@ const READ_MS = 10000
  */
 export const bodyToBook = async (booking: Booking) => (await overStored(booking)).body
 
-async function overStored({ body, storedIn, account }: Booking) {
+async function overStored({ body, storedIn, account }: Booking, wasSent = false) {
   if (!needsStored(body)) return { body, stored: {} as Fields }
   const stored = storedIn ? await readStored(storedIn, account) : {}
-  const objection = findStaleStep(body, stored)
-  if (objection) throw new ApiError(objection, 'stale_step', 409)
+  const objection = findStaleStep(body, stored, wasSent)
+  if (objection) throw new ApiError(objection, STALE_STEP, 409)
   return { body: bodyOver<Fields>(body, stored), stored }
 }
 
-/** A write as it goes out. A creation of what is there by now becomes a change to that. */
-export async function writeToBook(write: Write): Promise<Write> {
-  const { body, stored } = await overStored(write)
+/**
+ * A write as it goes out; one that `wasSent` before may have arrived. A creation of what is there by now becomes a change to that.
+ */
+export async function writeToBook(write: Write, wasSent: boolean): Promise<Write> {
+  const { body, stored } = await overStored(write, wasSent)
   const isThere = write.storedIn && 'like' in write.storedIn && stored.id
   if (!isThere) return { ...write, body }
   const path = `${write.path}/${stored.id}`

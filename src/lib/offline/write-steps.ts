@@ -1,11 +1,13 @@
 import { currentUserId } from '../account'
 import { createLanes } from '../lanes'
 import { insertRow, type Row, withDb, withDbOr } from './database'
+import { beginLive, beginNoting, endNoting, liveRows } from './in-hand'
 import { mayBeKept } from './keepable'
 import {
   addOwnWrite,
   changeOwnWrite,
   findOwnWrite,
+  getOwnWrites,
   loadOwnWrites,
   removeOwnWrite,
 } from './own-writes'
@@ -16,11 +18,9 @@ import { tick } from './write-clock'
 
 // The steps in the life of a write. Each changes its own row and no other, and the ledger with it.
 
-/** By their keys, the writes whose callers wait for the first answer; with their rows once they are in line. */
-export const underWay = new Map<string, number | undefined>()
+const NO_ROOM = 'لا يوجد اتصال، ولا تتسع ذاكرة الهاتف لحفظ التغيير. أفرغ مساحة ثم أعد المحاولة.'
 
-/** Rows that the queue passes over: they are being corrected, or the store failed to note their outcome. */
-export const passedOver = new Set<number>()
+export const makeNoRoomError = () => new Error(NO_ROOM)
 
 type Place = Pick<Write, 'id' | 'account'>
 type NewRow = Row & { account: string; api_path: string | null; method: WriteMethod }
@@ -37,7 +37,9 @@ export const enqueue = (row: NewRow, body: unknown) =>
     const { account, api_path: path, method } = row
     const payload = JSON.stringify(body ?? {})
     const queuedAt = Date.now()
-    const id = await insert({ ...row, payload, queued_at: queuedAt })
+    const id = await insert({ ...row, payload, queued_at: queuedAt }).catch(() => {
+      throw makeNoRoomError()
+    })
     if (path) addOwnWrite(account, { id, method, path, body: JSON.parse(payload), queuedAt })
     return id
   })
@@ -50,21 +52,30 @@ async function insert(row: NewRow) {
 type Manner = {
   mayWait: boolean
   about?: unknown
-  /** The row whose place it takes, also when the app ends before there is an answer. */
-  replaces?: number
-  /** Its own row, when it moves to the end of the line. */
-  formerId?: number
+  /** Names the row whose place it takes, also when the app ends before there is an answer. */
+  claimReplaced: () => number | undefined
+  /** The path of the write without which it is untrue: the newest one there that is not booked. */
+  follows?: string
 }
 
-/** Keeps a write whose caller waits for the answer; its number is negative when the store has failed. */
-export function keep(write: Omit<Write, 'id'>, { mayWait, about, replaces, formerId }: Manner) {
+/** A write with its row; the number is negative when the store has failed. */
+export type Kept = Write & { replaces?: number }
+
+/** Keeps a write whose caller waits for the answer. */
+export function keep(write: Omit<Write, 'id'>, manner: Manner): Promise<Kept> {
+  const { mayWait, about, claimReplaced, follows: firstPath } = manner
   const { method, path, body, key, account, storedIn } = write
   const isKeepable = mayBeKept(body)
   const payload = isKeepable ? JSON.stringify(body ?? {}) : '{}'
   const queuedAt = Date.now()
-  underWay.set(key, undefined)
+  beginLive(key)
   return oneByOne(async () => {
-    if (!account) return --lastUnstoredId
+    if (!account) return { ...write, id: --lastUnstoredId }
+    await loadOwnWrites(account)
+    const replaces = claimReplaced()
+    const follows = getOwnWrites(account).findLast(
+      (own) => own.path === firstPath && own.bookedAt === undefined && own.id > 0,
+    )?.id
     const id = await insert({
       table_name: '__api__',
       operation: operationOf[method],
@@ -75,14 +86,15 @@ export function keep(write: Omit<Write, 'id'>, { mayWait, about, replaces, forme
       idempotency_key: key,
       sync_status: mayWait ? 'pending' : 'live',
       replaces: replaces ?? null,
+      follows: follows ?? null,
       about: JSON.stringify(about) ?? null,
       stored_in: JSON.stringify(storedIn) ?? null,
       payload,
       queued_at: queuedAt,
-    }).catch(() => formerId ?? --lastUnstoredId)
-    const own = { id, method, path, body: JSON.parse(payload), queuedAt, about, underWay: true }
-    if (isKeepable) addOwnWrite(account, own, formerId ?? replaces)
-    return id
+    }).catch(() => --lastUnstoredId)
+    const own = { id, method, path, body: JSON.parse(payload), queuedAt, about, follows }
+    if (isKeepable) addOwnWrite(account, { ...own, underWay: true }, replaces)
+    return { ...write, id, follows, replaces }
   })
 }
 
@@ -113,14 +125,23 @@ export async function leaveWaiting({ id, path, body, account }: Omit<Write, 'met
   if (names) await changeRow(id, 'record_name = ?', names)
 }
 
+/** Keys that the server may have, also when the rows of the presses that they were sent for are gone. */
+const sentKeys = new Set<string>()
+
+export const wasSentBefore = (write: Write) =>
+  sentKeys.has(write.key) || findOwnWrite(write)?.sentAt !== undefined
+
 /** Before a request leaves: from now on the server may have the write. Gives what takes that back. */
-export async function noteSending(place: Place) {
+export async function noteSending(place: Place & Pick<Write, 'key'>) {
+  const isFirst = !sentKeys.has(place.key)
+  sentKeys.add(place.key)
   const before = findOwnWrite(place)?.sentAt
   const sentAt = before ?? tick()
   if (before === undefined) changeOwnWrite(place, { sentAt })
   const columns = 'attempts = attempts + ?, sent_at = ?'
   await changeRow(place.id, columns, 1, sentAt)
   return async () => {
+    if (isFirst) sentKeys.delete(place.key)
     changeOwnWrite(place, { sentAt: before })
     await changeRow(place.id, columns, -1, before ?? null)
   }
@@ -146,23 +167,50 @@ export async function noteBooked(place: Place, serversAnswer?: unknown) {
 export const updateMutationStatus = (id: number, status: SyncStatus, error: string | null = null) =>
   noteOutcome(id, changeRow(id, 'sync_status = ?, last_error = ?', status, error))
 
+type Refusal = { reason: string | null; mayBeBooked?: boolean; isStepStale?: boolean }
+
 /** Takes a write out of the queue and lists it for the person who made it. */
-export async function giveUp(place: Place, reason: string | null, mayBeBooked = false) {
+export async function giveUp(place: Place, { reason, mayBeBooked, isStepStale }: Refusal) {
   removeOwnWrite(place)
-  if (mayBeBooked) await changeRow(place.id, 'may_be_booked = 1')
-  await updateMutationStatus(place.id, 'failed', reason)
+  const columns = "sync_status = 'failed', last_error = ?, may_be_booked = ?, is_step_stale = ?"
+  const values = [reason, mayBeBooked ? 1 : 0, isStepStale ? 1 : 0]
+  await noteOutcome(place.id, changeRow(place.id, columns, ...values))
 }
 
-export async function deleteMutation(id: number, account = currentUserId()) {
-  removeOwnWrite({ account, id })
-  await noteOutcome(
-    id,
-    withDbOr(null, (db) => db.runAsync('DELETE FROM mutation_queue WHERE id = ?', [id])),
-  )
-}
+const deletion =
+  (rows: string) =>
+  async (id: number, account = currentUserId()) => {
+    removeOwnWrite({ account, id })
+    await noteOutcome(
+      id,
+      withDbOr(null, (db) => db.runAsync(`DELETE FROM mutation_queue WHERE ${rows}`, [id])),
+    )
+  }
+
+export const deleteMutation = deletion('id = ?')
+
+/** Ends a write of which its caller hears that it failed, and in the same step what would follow it. */
+export const dropFailed = deletion('? IN (id, follows)')
 
 async function noteOutcome(id: number, noting: Promise<object | null>) {
-  passedOver.add(id)
-  if (await noting) passedOver.delete(id)
-  if (![...underWay.values()].includes(id)) announceQueue('changed')
+  beginNoting(id)
+  if (await noting) endNoting(id)
+  if (!liveRows().includes(id)) announceQueue('changed')
+}
+
+/**
+ * What became of the write without which this one is untrue. One that was booked, cleared or
+ * dropped holds nobody back.
+ */
+export async function outcomeOfFirst({ account, follows }: Pick<Write, 'account' | 'follows'>) {
+  if (follows === undefined) return 'holds'
+  const first = findOwnWrite({ account, id: follows })
+  if (first) return first.bookedAt === undefined ? 'waits' : 'holds'
+  const row = await withDb((db) =>
+    db.getFirstAsync<{ sync_status: SyncStatus }>(
+      'SELECT sync_status FROM mutation_queue WHERE id = ?',
+      [follows],
+    ),
+  )
+  return !row || row.sync_status === 'synced' ? 'holds' : 'was given up'
 }

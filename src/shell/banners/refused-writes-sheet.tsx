@@ -1,6 +1,10 @@
 import { useEffect, useEffectEvent, useState } from 'react'
 import { StyleSheet, View } from 'react-native'
-import { type ListedWrite, useReopenAction } from '@/lib/offline/refused-writes'
+import {
+  type DescribedWrite,
+  type ListedWrite,
+  useReopenAction,
+} from '@/lib/offline/refused-writes'
 import {
   discard,
   readRefusedWrites,
@@ -16,7 +20,7 @@ import { Colors } from '@/ui/colors'
 import { platformConfirm } from '@/ui/dialogs'
 import { formatDate } from '@/ui/format'
 import { Text } from '@/ui/text'
-import { useWriteDescription } from './write-description'
+import { useWriteDescription, type WriteDescription } from './write-description'
 
 type RefusedWritesSheetProps = { visible: boolean; onClose: () => void }
 
@@ -94,18 +98,10 @@ function RefusedCard({ write, onLeave }: { write: ListedWrite; onLeave: () => vo
           {write.error || 'لم يذكر الخادم السبب'}
         </Text>
       )}
-      <View>
-        {entered.map(({ label, text, isReplaced }, index) => (
-          <View key={index} style={styles.value}>
-            <Text size={13} color="mutedForeground" style={styles.label}>
-              {label}
-            </Text>
-            <Text size={13} selectable style={[styles.text, isReplaced && styles.replaced]}>
-              {text}
-            </Text>
-          </View>
-        ))}
-      </View>
+      <EnteredValues entered={entered} />
+      {write.along.map((other) => (
+        <Along key={other.id} write={other} />
+      ))}
       {write.replacedFields.length > 0 && (
         <Text size={12} color="mutedForeground">
           حفظتَ بعد ذلك قيماً أحدث، ولن تُرسل القديمة فوقها.
@@ -148,6 +144,34 @@ function RefusedCard({ write, onLeave }: { write: ListedWrite; onLeave: () => vo
     </Card>
   )
 }
+
+/** What the same press would have booked besides. */
+function Along({ write }: { write: DescribedWrite }) {
+  const { action, name, entered } = useWriteDescription(write)
+  return (
+    <View>
+      <Text size={13} weight="bold">
+        {`ومعه: ${[action, name].filter(Boolean).join(' — ')}`}
+      </Text>
+      <EnteredValues entered={entered} />
+    </View>
+  )
+}
+
+const EnteredValues = ({ entered }: Pick<WriteDescription, 'entered'>) => (
+  <View>
+    {entered.map(({ label, text, isReplaced }, index) => (
+      <View key={index} style={styles.value}>
+        <Text size={13} color="mutedForeground" style={styles.label}>
+          {label}
+        </Text>
+        <Text size={13} selectable style={[styles.text, isReplaced && styles.replaced]}>
+          {text}
+        </Text>
+      </View>
+    ))}
+  </View>
+)
 
 const styles = StyleSheet.create({
   card: { gap: 8 },

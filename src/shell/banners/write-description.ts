@@ -1,27 +1,27 @@
 import { useEffect, useState, useSyncExternalStore } from 'react'
 import { heldState } from '@/lib/held-state'
 import { nameIn } from '@/lib/offline/record-names'
-import type { ListedWrite } from '@/lib/offline/refused-writes'
+import type { DescribedWrite } from '@/lib/offline/refused-writes'
 
 type EnteredValue = { label: string; text: string; isReplaced: boolean }
 
 /** A write in people's words: what was done, to which record, and what was entered. */
 export type WriteDescription = { action: string; name: string; entered: EnteredValue[] }
 
-const byNameAlone = ({ recordName, body }: ListedWrite): WriteDescription => ({
+const byNameAlone = ({ recordName, body }: DescribedWrite): WriteDescription => ({
   action: 'تغيير',
   name: recordName ?? nameIn(body) ?? '',
   entered: [],
 })
 
-type Describer = (write: ListedWrite) => Promise<WriteDescription>
+type Describer = (write: DescribedWrite) => Promise<WriteDescription>
 
 const describer = heldState<{ describe?: Describer }>({})
 
 /** The words belong to the business areas, which bring them once something was refused. */
 export const describeWritesWith = (describe: Describer) => describer.change({ describe })
 
-export function useWriteDescription(write: ListedWrite) {
+export function useWriteDescription(write: DescribedWrite) {
   const { describe } = useSyncExternalStore(describer.subscribe, describer.get)
   const [description, setDescription] = useState<WriteDescription>()
   useEffect(() => {

@@ -136,16 +136,12 @@ function useAnimalSaving(project: RegisterProject, gender: AnimalGender, edited?
   const step = useWrite((write: () => Promise<unknown>) => write(), { fallback: 'فشل الحفظ' })
 
   /** All lie on the phone at once, so that an app ended in between loses none. */
-  const saveBirths = async (
-    births: Values['births'],
-    mother_id: string,
-    onlyIf?: Promise<boolean>,
-  ) => {
+  const saveBirths = async (births: Values['births'], mother_id: string, follows?: string) => {
     const results = await Promise.all(
       births.map(async ({ key, ...entry }) => {
         const birth = { ...birthOf(entry), mother_id }
         const saved = await step.run(() =>
-          apiPost(birthKind(project).path, birth, { entry: key, onlyIf }),
+          apiPost(birthKind(project).path, birth, { entry: key, follows }),
         )
         if (saved.error === null) setStoredBirths((keys) => [...keys, key])
         return saved
@@ -156,10 +152,10 @@ function useAnimalSaving(project: RegisterProject, gender: AnimalGender, edited?
 
   const change = async (id: string, body: object, births: Values['births']) => {
     if (Object.keys(body).length === 0) return saveBirths(births, id)
-    const saving = step.run(() => apiPatch(`${path}/${id}`, body, { storedIn: storedIn?.(id) }))
-    const isSaved = saving.then(({ error }) => error === null)
-    const savingBirths = saveBirths(births, id, isSaved)
-    return (await isSaved) ? savingBirths : saving
+    const mother = `${path}/${id}`
+    const saving = step.run(() => apiPatch(mother, body, { storedIn: storedIn?.(id) }))
+    const savingBirths = saveBirths(births, id, mother)
+    return (await saving).error === null ? savingBirths : saving
   }
 
   const create = async (body: Omit<Values, 'births'>, births: Values['births']) => {

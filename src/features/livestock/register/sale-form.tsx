@@ -1,6 +1,7 @@
+import { useState } from 'react'
 import { useFormContext } from 'react-hook-form'
 import { z } from 'zod'
-import { type DailyRecord, dailyRecordKind } from '@/features/farm-records'
+import { animalSaleNotes, type DailyRecord, dailyRecordKind } from '@/features/farm-records'
 import { roundMoney } from '@/lib/amount'
 import { apiPost } from '@/lib/api'
 import { today } from '@/lib/dates'
@@ -9,7 +10,7 @@ import { useWrite } from '@/lib/records'
 import { entriesOf } from '@/ui/forms/entries'
 import { RecordForm } from '@/ui/forms/record-form'
 import { amountNumber, emptyValues, optionalText, requiredText } from '@/ui/forms/value-kinds'
-import type { RegisterProject } from './use-register'
+import { animalKind, birthKind, type RegisterProject } from './use-register'
 
 const schema = z.object({
   price: amountNumber.refine((price) => price !== null, 'يرجى إدخال سعر البيع'),
@@ -18,7 +19,7 @@ const schema = z.object({
   buyer_name: optionalText,
 })
 
-const STILL_SOLD = 'لم يُسجَّل البيع وبقيت الحالة «مُباع». أعد المحاولة، أو أعدها من التعديل.'
+const STILL_SOLD = 'لم يُسجَّل السعر وبقيت الحالة «مُباع». أعد المحاولة، أو أعدها من التعديل.'
 
 type Typed = z.input<typeof schema>
 
@@ -34,38 +35,45 @@ type SaleFormProps = {
   onClose: () => void
 }
 
-/** A sale is two writes: the status, then the daily record. Neither stays without the other. */
+/** A sale is two writes: the status, then the daily record with the price. Neither stays without the other. */
 export function SaleForm({ project, sold, setStatus, onClose }: SaleFormProps) {
-  const { id = '', label, young } = sold ?? {}
+  const { id = '', label = '', young } = sold ?? {}
   const isBirth = young !== undefined
   const count = young ?? 1
+  const { path } = isBirth ? birthKind(project) : animalKind(project)
+  // Her price was refused, and she could not be set back.
+  const [isUnpriced, setUnpriced] = useState(false)
   const booking = useWrite(
-    ({ record, onlyIf }: { record: Partial<DailyRecord>; onlyIf: Promise<boolean> }) =>
-      apiPost(dailyRecordKind.path, record, { onlyIf }),
+    (record: Partial<DailyRecord>) =>
+      apiPost(dailyRecordKind.path, record, {
+        follows: isUnpriced ? undefined : `${path}/${id}`,
+      }),
     { fallback: 'فشل عملية البيع' },
   )
+  const close = () => {
+    setUnpriced(false)
+    onClose()
+  }
 
   const sell = async ({ price, total, ...sale }: z.output<typeof schema>) => {
     if (count === 0) return { error: 'لم يبقَ في هذه الولادة مولود يمكن بيعه' }
-    const marking = setStatus(id, 'sold')
+    const marking = isUnpriced ? { error: null } : setStatus(id, 'sold')
     const booked = await booking.run({
-      onlyIf: marking.then(({ error }) => error === null),
-      record: {
-        ...sale,
-        farm_id: project.farm_id,
-        project_id: project.id,
-        project_category: 'livestock',
-        sale_status: 'sold',
-        sale_quantity: String(count),
-        sale_price_per_unit: price,
-        total_revenue: roundMoney(total ?? price! * count),
-        notes: `${isBirth ? 'بيع مولود' : 'بيع'}: ${label}`,
-      },
+      ...sale,
+      farm_id: project.farm_id,
+      project_id: project.id,
+      project_category: 'livestock',
+      sale_status: 'sold',
+      sale_quantity: String(count),
+      sale_price_per_unit: price,
+      total_revenue: roundMoney(total ?? price! * count),
+      notes: animalSaleNotes(label, isBirth),
     })
     const marked = await marking
     if (marked.error !== null) return marked
     if (booked.error === null) return booked
     const restored = await setStatus(id, isBirth ? 'alive' : 'active')
+    setUnpriced(restored.error !== null)
     return restored.error === null ? booked : { error: `${booked.error}\n${STILL_SOLD}` }
   }
 
@@ -73,7 +81,7 @@ export function SaleForm({ project, sold, setStatus, onClose }: SaleFormProps) {
     <RecordForm
       short
       visible={!!sold}
-      onClose={onClose}
+      onClose={close}
       title={isBirth ? 'تسجيل بيع مولود' : 'تسجيل بيع'}
       subtitle={label}
       saveLabel="تأكيد البيع"

@@ -83,7 +83,7 @@ function useRegister<Row extends Entry>(
     ({ id, status }: { id: string; status: string }) => {
       // An animal ends once, and only one that was sold by mistake comes back.
       const from = LIVING.includes(status) ? ['sold'] : LIVING
-      const step = ownStep(from, status, STATUS_LABELS)
+      const step = ownStep(from, status, STATUS_LABELS, { once: status === 'sold' })
       return apiPatch(`${kind.path}/${id}`, { status: step }, { storedIn: kind.storedIn?.(id) })
     },
     { record: ({ id }) => id, fallback: 'فشل العملية' },

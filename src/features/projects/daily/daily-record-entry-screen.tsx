@@ -3,6 +3,7 @@ import { StyleSheet } from 'react-native'
 import {
   type DailyRecord,
   getCategory,
+  isAnimalSale,
   isHerdSale,
   useDailyRecords,
   useFarmRights,
@@ -34,6 +35,9 @@ import {
   totalsOf,
 } from './recorded-project'
 
+const DELETE = 'هل تريد حذف هذا السجل؟'
+const STAYS_SOLD = 'سيُحذف إيراد البيع، ويبقى الحيوان مُباعاً إلى أن تُعدَّل حالته من سجله.'
+
 /** A project's log: what its days have cost and yielded, and the place to write down another. */
 export function DailyRecordEntryScreen({
   onBack,
@@ -49,7 +53,7 @@ export function DailyRecordEntryScreen({
   const remove = (record: DailyRecord) =>
     platformConfirm(
       'حذف السجل',
-      'هل تريد حذف هذا السجل؟',
+      isAnimalSale(record) ? `${DELETE}\n${STAYS_SOLD}` : DELETE,
       () => reportFailure(deletion.run(record), 'فشل الحذف'),
       'حذف',
       true,

@@ -145,9 +145,9 @@ export function EntryForm({ project, currency, record, entered, ...sheet }: Entr
     const saving = creation.run({ ...place, ...newRecordBody(typed, origin) })
     const usages = usagesOf(values)
     if (usages.length === 0) return saving
-    const isSaved = saving.then(({ error }) => error === null)
-    const using = supplyUse.run({ usages, onlyIf: isSaved })
-    if (await isSaved) await reportFailure(using, 'حُفظ السجل، لكن المستلزمات لم تُخصم من المخزن.')
+    const using = supplyUse.run({ usages, follows: dailyRecordKind.path })
+    if ((await saving).error === null)
+      await reportFailure(using, 'حُفظ السجل، لكن المستلزمات لم تُخصم من المخزن.')
     return saving
   }
 
