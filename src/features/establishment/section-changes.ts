@@ -11,7 +11,7 @@ const ENTERED = ['item_type', 'label', 'notes', 'cost']
 
 /** Only who was shown a section as completed opens it again. */
 export const sectionStep = (shown: string | undefined, to: string, statuses: StatusTable) =>
-  ownStep(shown === 'completed' ? [shown] : OPEN, to, labelsOf(statuses), ENTERED)
+  ownStep(shown === 'completed' ? [shown] : OPEN, to, labelsOf(statuses), { lasting: ENTERED })
 
 /** A new section. Where a colleague has entered it by then, only what was filled in changes theirs. */
 export function newSection({ status, notes, cost }: ItemValues, statuses: StatusTable) {
