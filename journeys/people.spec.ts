@@ -1,7 +1,8 @@
 import type { Page } from '@playwright/test'
-import { answer, button, field, loseAnswer } from './controls'
+import { DEMO_PASSWORD as password } from '../server/seed/demo-password'
+import { answer, button, field, loseAnswer, save, shown } from './controls'
 import { expect, test } from './own-server'
-import { serverAs } from './set-up'
+import { createManagedFarm, serverAs } from './set-up'
 import { signIn } from './sign-in'
 
 const tab = (page: Page, name: string) => page.getByRole('tab', { name })
@@ -62,6 +63,54 @@ test('an employee gets one account although the code was taken, and is locked ou
   await button(page, 'تغيير كلمة المرور').click()
   await answer(page, 'تم تغيير كلمة المرور بنجاح')
   expect(await trySignIn('second password')).toBe(false)
+})
+
+test('an employee with open work gets another login and finds it all', async ({
+  page,
+  request,
+  otherPhone,
+}) => {
+  const stamp = Date.now()
+  const name = `سالم ${stamp}`
+  const [former, next] = [`former${stamp}`, `next${stamp}`]
+  const { id: farm, server } = await createManagedFarm(request, 'الدخول')
+  const login = { email: `${former}@tarvio.test`, password, full_name: name, role: 'employee' }
+  const { id: assigned_to } = await server('POST', '/users', login)
+  const person = { employee_code: `J${stamp}`, full_name: name, role_title: 'فني ري' }
+  await server('POST', '/employees', { ...person, join_date: '2026-01-01', user_id: assigned_to })
+  const titles = ['مهمة', 'خدمة', 'رعاية', 'طلب'].map((kind) => `${kind} ${stamp}`)
+  const [task, service, care, wish] = titles as [string, string, string, string]
+  const today = new Date().toLocaleDateString('en-CA')
+  const work = { assigned_to, scheduled_date: today, due_date: today }
+  await server('POST', '/general-tasks', { ...work, title: task })
+  await server('POST', '/services', { ...work, title: service })
+  await server('POST', `/farms/${farm}/care-tasks`, { ...work, title: care })
+  const asFormer = await serverAs(request, former)
+  await asFormer('POST', '/employee/notes', { type: 'request', title: wish, body: 'أسبوع' })
+
+  await signIn(page, 'admin')
+  await page.goto('/employees')
+  await page.getByPlaceholder('بحث في الموظفين...').fill(String(stamp))
+  await button(page, `تعديل ${name}`).click()
+  await button(page, 'إنشاء حساب جديد').click()
+  await field(page, 'البريد الإلكتروني للحساب').fill(`${next}@tarvio.test`)
+  await field(page, 'كلمة المرور').fill(password)
+  await save(page, 'حفظ التعديلات')
+  await openAccount(page, `${former}@tarvio.test`)
+  await tab(page, 'الأمان').click()
+  await button(page, 'حذف المستخدم').click()
+  await answer(page, 'هل أنت متأكد من حذف', 'تأكيد')
+  await expect(page.getByRole('dialog')).toBeHidden()
+
+  const phone = await otherPhone(next)
+  await tab(phone, 'تقويمي').click()
+  for (const title of [task, service, care]) await expect(shown(phone, title)).toBeVisible()
+  await phone.goto('/my-tasks?tab=general')
+  await expect(shown(phone, task)).toBeVisible()
+  await tab(phone, 'خدماتي').click()
+  await expect(shown(phone, service)).toBeVisible()
+  await tab(phone, 'طلباتي').click()
+  await expect(shown(phone, wish)).toBeVisible()
 })
 
 test('an employee entered offline under a code that was taken meanwhile is put right', async ({

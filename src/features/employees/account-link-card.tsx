@@ -1,5 +1,11 @@
 import { useState } from 'react'
-import { accountOf, IS_DEACTIVATED, STILL_SIGNS_IN, useLoginAccounts } from '@/features/users'
+import {
+  accountOf,
+  changeLogin,
+  IS_DEACTIVATED,
+  STILL_SIGNS_IN,
+  useLoginAccounts,
+} from '@/features/users'
 import { apiPost } from '@/lib/api'
 import { useWrite } from '@/lib/records'
 import { Button } from '@/ui/button'
@@ -22,7 +28,9 @@ export function AccountLinkCard({ employee, onChanged }: AccountLinkCardProps) {
   // Access is given or gone only when the server says so.
   const ask = (what: string) => apiPost<Link>(`/employees/${id}/${what}`, {}, { queue: false })
   const linking = useWrite(() => ask('link-user'), { fallback: LINK_FAILED })
-  const unlinking = useWrite(() => ask('unlink-user'), { fallback: 'فشل فصل الربط.' })
+  const unlinking = useWrite(() => changeLogin(employee, null, () => ask('unlink-user')), {
+    fallback: 'فشل فصل الربط.',
+  })
   const { data: accounts = [] } = useLoginAccounts()
   const [formerId, setFormerId] = useState<string | null>(null)
   const account = accountOf(accounts, { user_id: user_id ?? formerId, email })

@@ -3,6 +3,7 @@ import {
   AccountBox,
   accountFields,
   accountModeOf,
+  changeLogin,
   checkAccount,
   useAccountStep,
 } from '@/features/users'
@@ -80,8 +81,11 @@ export function EmployeeFormModal({ employee, entered, ...sheet }: EmployeeFormM
         )
         if (error !== null) return { error }
         if (!employee) return create({ ...sent, created_by: profile?.id })
+        if (!('user_id' in sent)) return update(employee.id, sent)
         // Access is given or gone only when the server says so.
-        return update(employee.id, sent, { queue: !('user_id' in sent) })
+        return changeLogin(employee, sent.user_id, () =>
+          update(employee.id, sent, { queue: false }),
+        )
       }}
     >
       {employee ? (

@@ -4,6 +4,7 @@ import { type Role, ROLE_LABELS } from '@/lib/roles'
 import { useAuth } from '@/lib/session'
 import { HUES } from '@/ui/colors'
 import type { StatusTable } from '@/ui/status-badge'
+import { changeLogin, holderOf } from './open-work'
 
 /** A login account. */
 export type AppUser = {
@@ -78,10 +79,13 @@ export function useAccountWrites() {
     },
     { fallback: 'فشل تحديث المستخدم' },
   )
-  const deletion = useWrite((id: string) => apiDelete(`/users/${id}`, undefined, live), {
-    record: (id) => id,
-    fallback: 'فشل حذف المستخدم',
-  })
+  const deletion = useWrite(
+    async (id: string) => {
+      const employee = await holderOf(id).catch(() => undefined)
+      return changeLogin(employee, null, () => apiDelete(`/users/${id}`, undefined, live))
+    },
+    { record: (id) => id, fallback: 'فشل حذف المستخدم' },
+  )
   const reset = useWrite(
     ({ id, new_password }: { id: string; new_password: string }) =>
       apiPatch(`/users/${id}/reset-password`, { new_password }, live),
