@@ -1,4 +1,5 @@
 import { type ComponentProps, useState } from 'react'
+import { ROLE_BADGES } from '@/features/users'
 import { leftToRight } from '@/lib/left-to-right'
 import { westernDigits } from '@/lib/numbers'
 import { readListPage, useRecord } from '@/lib/records'
@@ -10,6 +11,7 @@ import { Column, Row } from '@/ui/layout'
 import { LoadingSpinner } from '@/ui/loading-spinner'
 import { CardTitle } from '@/ui/record-card'
 import { SearchBar } from '@/ui/search-bar'
+import { StatusBadge } from '@/ui/status-badge'
 import { Text } from '@/ui/text'
 
 export type Person = {
@@ -74,20 +76,32 @@ export function PersonSearch({
           disabled={props.busy}
           onPress={() => props.onChoose(person)}
         >
-          <PersonLine icon={icon} name={person.full_name} detail={person[detail]} />
+          <PersonLine
+            icon={icon}
+            name={person.full_name}
+            detail={person[detail]}
+            role={person.role}
+          />
         </Card>
       ))}
     </Column>
   )
 }
 
-type PersonLineProps = { icon: IconName; name: string | null; detail: string | null | undefined }
+type PersonLineProps = {
+  icon: IconName
+  name: string | null
+  detail: string | null | undefined
+  /** Of a login account. */
+  role?: string
+}
 
-export const PersonLine = ({ icon, name, detail }: PersonLineProps) => (
+export const PersonLine = ({ icon, name, detail, role }: PersonLineProps) => (
   <Row gap={10}>
     <Icon name={icon} size={18} color="primary" />
     <Column grow>
       <CardTitle title={name || '—'} note={detail && leftToRight(detail)} />
     </Column>
+    {role ? <StatusBadge of={ROLE_BADGES} status={role} /> : null}
   </Row>
 )
