@@ -212,8 +212,9 @@ test('a farm whose answers are all lost is sent five times, then left to a look'
   }).toPass()
   await listed.click()
   await expect(page.getByRole('group', { name: 'مزرعة بلا جواب' })).toContainText('ربما سُجّل')
-  expect(tries()).toBe(5)
+  // A sixth sending would come by now.
   await page.waitForTimeout(800)
+  expect(tries()).toBe(5)
 })
 
 test('refused farms are all listed, and each can be put right or dropped', async ({ phone }) => {

@@ -217,6 +217,7 @@ test('a contract gets its client offline, and an edit leaves what a colleague ch
   await server('PATCH', `/contracts/${id}`, { value: 1200 })
   await page.getByRole('textbox', { name: 'ملاحظات' }).fill('')
   await button(page, 'حفظ التعديلات').click()
+  await expect(button(page, 'حفظ التعديلات')).toBeHidden()
   await expect(page.getByLabel('القيمة: $ 1,200')).toBeVisible()
   expect(await server('GET', `/contracts/${id}`)).toMatchObject({
     notes: null,

@@ -137,6 +137,7 @@ test('an employee entered offline under a code that was taken meanwhile is put r
   await field(page, 'رمز الموظف').fill(`${code}-2`)
   await button(page, 'إضافة الموظف').click()
 
+  await expect(field(page, 'رمز الموظف')).toBeHidden()
   await expect(page.getByText(/فشل مزامنة/)).toHaveCount(0)
   const { data } = await colleague('GET', `/employees?search=${encodeURIComponent(name)}`)
   expect(data).toMatchObject([{ employee_code: `${code}-2`, role_title: 'فني ري' }])

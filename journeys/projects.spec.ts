@@ -176,6 +176,7 @@ test('a waiting project that the server refuses comes back into its form', async
   await button(page, 'تعديل وإعادة الإرسال').click()
   await expect(field(page, 'تيوس (ذكور)')).toHaveValue('3')
   await button(page, 'إضافة المشروع').click()
+  await expect(field(page, 'تيوس (ذكور)')).toBeHidden()
   await expect(page.getByText(/فشل مزامنة/)).toHaveCount(0)
   expect((await server('GET', `/farms/${id}`)).projects).toMatchObject([
     { project_type: 'goat', quantity: 3 },

@@ -96,7 +96,7 @@ test('of two people who sell one animal the second is told, and a sale that find
   await change('S2', 'dead')
   await context.setOffline(false)
   await listRefusedFromSheet(page)
-  const refused = group(sheet(page, 'تغييرات لم تُحفظ'), 'S2')
+  const refused = sheet(page, 'تغييرات لم تُحفظ').getByRole('group', { name: /S2$/ })
   await expect(refused).toContainText('وهو الآن «نافقة»')
   await expect(refused).toContainText('ومعه: إضافة سجل يومي')
   const { records } = await server('GET', `/daily-records?farm_id=${id}`)

@@ -26,6 +26,10 @@ test('a write under one key is booked once, also when its repeat comes while it 
   expect((await create(manager, 'K-1', 'two')).status).toBe(409)
   expect((await create(manager, 'K-2', 'two')).status).toBe(201)
 
+  // A key that another request has used is not answered with that one's answer.
+  const misused = { 'Idempotency-Key': 'one' }
+  expect((await manager.ask('POST', '/api/branches', { name: 'فرع' }, misused)).status).toBe(422)
+
   // Keys belong to their account.
   const colleague = await signedIn(server, 'farm_manager')
   expect((await create(colleague, 'K-3', 'one')).body.farm_code).toBe('K-3')

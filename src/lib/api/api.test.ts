@@ -212,6 +212,15 @@ describe('writing', () => {
     expect(fourth).not.toBe(first)
   })
 
+  test('the refusal of a repeat does not say what became of the first press', async () => {
+    const press = () => outcome(phone.core.api.apiPost('/x', { a: 1 }, { queue: false }))
+    for (const next of [lost, () => reply(409), () => reply(200)]) {
+      answer = next
+      await press()
+    }
+    expect(new Set(keys()).size).toBe(1)
+  })
+
   test('without an answer a change may have been made, and a question asked again is the same one', async () => {
     answer = lost
     const { error } = await outcome(phone.core.api.apiPost('/x', {}, { queue: false }))

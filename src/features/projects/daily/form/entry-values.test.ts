@@ -78,6 +78,9 @@ test.each<[Partial<DailyRecordForm>, boolean]>([
   const values = entrySchema(entry).parse(form)
   const changes = changedValues(values, EMPTY_DAILY_FORM, form)
   expect(givesAway({ category: 'plant', unit: '', values, changes })).toBe(is)
+  // Whoever chose to sell all is not asked.
+  const chosen = { ...changes, sale_status: values.sale_status }
+  expect(givesAway({ category: 'plant', unit: '', values, changes: chosen })).toBe(false)
 })
 
 test('a refused sale of animals keeps its typed total until its price is changed', () => {
