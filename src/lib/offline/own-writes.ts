@@ -5,8 +5,8 @@ import {
   type QueuedMutation,
   readMutation,
   type StoredMutation,
-  toWaitingWrite,
-  type WaitingWrite,
+  toEnteredWrite,
+  type EnteredWrite,
 } from './queued-mutation'
 import { writeClock } from './write-clock'
 
@@ -15,7 +15,7 @@ import { writeClock } from './write-clock'
  * B and ended at E holds it if `bookedAt <= B`, lacks it if `sentAt` is missing or `> E`, and may or
  * may not hold it otherwise.
  */
-export type OwnWrite = WaitingWrite & {
+export type OwnWrite = EnteredWrite & {
   /** The tick of the first sending that may have reached the server. */
   sentAt?: number
   /** The tick at which it was known to be booked. */
@@ -108,7 +108,7 @@ export const awaitsAnswer = ({ underWay, sentAt, bookedAt }: OwnWrite) =>
   bookedAt === undefined && (underWay === true || sentAt !== undefined)
 
 const toOwnWrite = (row: QueuedMutation): OwnWrite => ({
-  ...toWaitingWrite(row),
+  ...toEnteredWrite(row),
   sentAt: row.sent_at ?? undefined,
   bookedAt: row.booked_at ?? undefined,
   answer: row.answer === null ? undefined : parseJson(row.answer),

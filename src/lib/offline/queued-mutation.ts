@@ -72,7 +72,7 @@ export type StoredMutation = Omit<QueuedMutation, 'payload' | 'method' | 'sync_s
 }
 
 /** A waiting write as lists and details lay it over what the server last said. */
-export type WaitingWrite = {
+export type EnteredWrite = {
   id: number
   method: WriteMethod
   path: string
@@ -127,7 +127,7 @@ export const readMutation = (row: StoredMutation): QueuedMutation => ({
   sync_status: row.sync_status ?? 'pending',
 })
 
-export const toWaitingWrite = (row: QueuedMutation): WaitingWrite => ({
+export const toEnteredWrite = (row: QueuedMutation): EnteredWrite => ({
   id: row.id,
   method: row.method,
   path: row.api_path ?? row.record_id,
@@ -138,11 +138,11 @@ export const toWaitingWrite = (row: QueuedMutation): WaitingWrite => ({
 })
 
 const toListedWrite = (row: QueuedMutation): DescribedWrite => ({
-  ...toWaitingWrite(row),
+  ...toEnteredWrite(row),
   path: row.api_path ?? `/${row.table_name}/${row.record_id}`,
   body: isRecord(row.payload) ? bodyOver(row.payload) : row.payload,
   error: row.last_error,
-  recordName: row.record_name ?? nameIn(toWaitingWrite(row).about) ?? null,
+  recordName: row.record_name ?? nameIn(toEnteredWrite(row).about) ?? null,
   replacedFields: replacedFields(row),
   mayBeBooked: row.may_be_booked === 1,
   canSendAgain: bodyToSend(row) !== undefined,

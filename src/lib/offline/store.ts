@@ -21,7 +21,7 @@ export {
   sendAgain,
   sendWithoutStep,
 } from './mutation-queue'
-export type { QueuedMutation, WaitingWrite } from './queued-mutation'
+export type { QueuedMutation, EnteredWrite } from './queued-mutation'
 export { subscribeToQueue } from './queue-signal'
 export type { RefusedWrite } from './refused-writes'
 export { deleteMutation, updateMutationStatus } from './write-steps'
