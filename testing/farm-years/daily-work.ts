@@ -66,6 +66,10 @@ export async function correctDay(farm: Farm) {
     { costs_amount: costsIn(farm) },
     isStored ? { notes: 'نقداً' } : { sale_price_per_unit: priceIn(farm) },
     { sale_status: 'stored' },
+    { [entry.category === 'livestock' ? 'milk_quantity' : 'production_quantity']: '40' },
+    entry.category === 'livestock'
+      ? { deaths_count: '3' }
+      : { operations_performed: ['irrigation'] },
   ])
   const days = await farm.read<{ records: DailyRecord[] }>(`/daily-records?farm_id=${farm.id}`)
   const record = days.records.find(({ id }) => id === entry.record)
