@@ -39,13 +39,13 @@ test('a herd’s year and a harvest read the same to the manager, to the investo
   await expect(shown(page, 'الإجمالي الآن: 420 رأس')).toBeVisible()
   await field(page, 'دجاجات').fill('400')
   await button(page, 'حفظ التعديلات').click()
-  await expect(herd.getByLabel('الإجمالي: 400')).toBeVisible()
+  await expect(herd.getByLabel('الإجمالي: 420')).toBeVisible()
   await button(page, 'بيع من القطيع — دجاج').click()
   await field(page, 'العدد (الحد الأقصى: 400)').fill('50')
   await field(page, /^السعر الإجمالي/).fill('5000')
   await button(page, 'تأكيد البيع').click()
   await answer(page, 'تم بيع 50 دجاج')
-  for (const figure of ['الإجمالي: 350', 'الإيرادات: 5,000 ر.س', 'التكاليف: 1,500 ر.س'])
+  for (const figure of ['الإجمالي: 370', 'الإيرادات: 5,000 ر.س', 'التكاليف: 1,500 ر.س'])
     await expect(herd.getByLabel(figure)).toBeVisible()
 
   await openLog(page, farm.name, wheat)
@@ -71,7 +71,7 @@ test('a herd’s year and a harvest read the same to the manager, to the investo
   await expect(store).toContainText('500 كجم')
 
   await tab(page, 'المشاريع').click()
-  await expect(button(page, new RegExp(`^${flock}`))).toContainText('350')
+  await expect(button(page, new RegExp(`^${flock}`))).toContainText('370')
 
   const investor = await otherPhone('investor')
   await investor.goto(`/investor-farm-detail?farmId=${farm.id}`)
@@ -79,8 +79,8 @@ test('a herd’s year and a harvest read the same to the manager, to the investo
     await expect(fact(investor, sum)).toBeVisible()
   await expect(shown(investor, 'لا يشمل صافي الربح القيود العامة')).toBeVisible()
   await tab(investor, 'المشاريع').click()
-  await expect(group(investor, flock)).toContainText('الكمية: 350')
-  await expect(group(investor, flock)).toContainText('إجمالي الرؤوس: 350')
+  await expect(group(investor, flock)).toContainText('الكمية: 370')
+  await expect(group(investor, flock)).toContainText('إجمالي الرؤوس: 370')
 
   await page.goto('/reports')
   await tab(page, 'المشاريع').click()

@@ -33,6 +33,8 @@ create table births (
   farm_id uuid not null references farms on delete cascade,
   project_id uuid not null references farm_projects on delete cascade,
   mother_id uuid,
+  -- The daily record that tells of the same newborn, which the herd has from there.
+  daily_record_id uuid,
   birth_number text,
   birth_date date not null,
   gender text not null default 'unknown' check (gender in ('male', 'female', 'mixed', 'unknown')),
@@ -57,6 +59,7 @@ create table births (
 );
 create index on births (project_id, birth_date desc);
 create index on births (mother_id);
+create index on births (daily_record_id);
 call company_table('births', readers => '{farm_people}', rest_only => true,
   sections => '{projects}');
 

@@ -1,5 +1,5 @@
 import type { Transaction } from '@electric-sql/pglite'
-import { recountHerd } from '../../src/features/farm-records/herd'
+import { enterHerd } from '../../src/features/farm-records/herd'
 import { TREE_TYPE_SET } from '../../src/features/farm-records/project-types'
 import { day, id, type Row } from './rows'
 
@@ -59,7 +59,7 @@ export async function seedProjects(db: Transaction) {
       [id(`project ${project}`), JSON.stringify(data)],
     )
   for (const [index, [project, project_type, male, female, young]] of herds.entries()) {
-    const { data, quantity } = recountHerd({ project_type }, { male, female, young })
+    const { data, quantity } = enterHerd({ project_type }, { male, female, young })
     const livestock_code = `LVS-00${index + 1}`
     await addData(project, { ...data, livestock_code, direct_cost: String(4000 + quantity * 2) })
   }

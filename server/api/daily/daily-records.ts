@@ -4,7 +4,9 @@ import {
   FARM_MANAGE_ROLES,
   FARM_RECORD_ROLES,
 } from '../../../src/features/farm-records/farm-rights'
+import { enteredAt } from '../booking'
 import { allow, type ApiContext, type Db, type Env, isOutsider, refuse } from '../context'
+import { followRecord } from '../livestock/follow-record'
 import {
   type Body,
   bodyOf,
@@ -67,6 +69,7 @@ export const dailyRecords = new Hono<Env>()
     const stored = await recordToChange(context)
     const body = await bodyOf(context)
     const changed = await changeRecord(db, recordKind, { id: stored.id }, body)
+    await followRecord(db, stored, changed)
     const isOtherSale = ['sale_quantity', 'sale_price_per_unit'].some(
       (name) => changed[name] !== stored[name],
     )
@@ -75,8 +78,9 @@ export const dailyRecords = new Hono<Env>()
     )
   })
   .delete('/:id', async (context) => {
-    const { id } = await recordToChange(context)
-    await removeRecord(context.var.db, recordKind, { id })
+    const stored = await recordToChange(context)
+    await removeRecord(context.var.db, recordKind, { id: stored.id })
+    await followRecord(context.var.db, stored)
     return context.body(null, 204)
   })
 
@@ -103,8 +107,10 @@ export async function bookRecord(context: ApiContext, entry: Body) {
   const item = isBody(entry.extra_data) && entry.extra_data.nursery_item_id
   if (item) await liveRecord(db, 'nursery_items', { id: item, project_id })
 
-  const own = { farm_id, project_id, record_source, entered_by: caller.id }
+  const created_at = new Date(enteredAt(context)).toISOString()
+  const own = { farm_id, project_id, record_source, entered_by: caller.id, created_at }
   const record = await createRecord(db, recordKind, entry, own)
+  await followRecord(db, undefined, record)
   return record.total_revenue === null ? withRevenue(db, record) : record
 }
 

@@ -29,11 +29,11 @@ function shownProject({ hides_production, ...project }: Project, sums: Body) {
   const { records_count, total_production, unit, by_unit } = sums
   const { costs: total_costs, revenue: total_revenue } = projectSums(project.data, sums)
   const shown = withoutHiddenFigures(project, hides_production)
-  const { counts, born, total } = readHerd(project, 'overview', sums)
+  const { counts, born, ungrouped, total } = readHerd(project, sums)
   const livestock_summary = {
     rams: counts.male,
     ewes: counts.female,
-    lambs: counts.young - born,
+    lambs: counts.young - born + ungrouped,
     newborns_count: born,
   }
   return {

@@ -1,14 +1,8 @@
-import { type HerdCounts, moveHerd } from '../../../src/features/farm-records/herd'
-import { HERD_GROUPS } from '../../../src/features/farm-records/herd-table'
+import type { Recorded } from '../../../src/features/farm-records/herd-books'
+import { type HerdNews, withNews } from '../../../src/features/farm-records/herd-count'
 import type { FarmProject } from '../../../src/features/farm-records/project'
-import { sumOf } from '../../../src/lib/amount'
 import type { Db } from '../context'
-import { liveRecord } from '../records'
-
-type Moves = Partial<HerdCounts>
-
-/** What a record of a register has done to its herd so far: by a sale, and in other ways. */
-export type Effect = { sold?: Moves; moved?: Moves }
+import { readProjectSums } from '../daily/project-summaries'
 
 export const storeHerd = (db: Db, id: string, { data, quantity }: Partial<FarmProject>) =>
   db.found(`update farm_projects set data = $2, quantity = $3 where id = $1 returning id`, [
@@ -17,23 +11,20 @@ export const storeHerd = (db: Db, id: string, { data, quantity }: Partial<FarmPr
     quantity,
   ])
 
-/** Moves a herd by what a write has changed in a record's effect; so taking it back restores it. */
-export async function followRegister(db: Db, projectId: string, before: Effect, after: Effect) {
-  const steps = (['sold', 'moved'] as const)
-    .map((way) => ({ isSale: way === 'sold', moves: difference(before[way], after[way]) }))
-    .filter(({ moves }) => Object.values(moves).some(Boolean))
-    // Animals come before others go: no count falls below zero on the way.
-    .sort((one, other) => gainOf(other.moves) - gainOf(one.moves))
-  if (steps.length === 0) return
-  let project = await liveRecord<FarmProject>(db, 'farm_projects', { id: projectId })
-  for (const { moves, isSale } of steps)
-    project = { ...project, ...moveHerd(project, moves, { isSale }) }
-  await storeHerd(db, projectId, project)
-}
+/** What the daily records of a herd add up to. */
+export const readRecorded = async (db: Db, { id, farm_id }: FarmProject): Promise<Recorded> =>
+  (await readProjectSums(db, farm_id)).find(({ project_id }) => project_id === id) ?? {}
 
-const difference = (before: Moves = {}, after: Moves = {}): Moves =>
-  Object.fromEntries(
-    HERD_GROUPS.map((group) => [group, (after[group] ?? 0) - (before[group] ?? 0)]),
+/** Tells a herd who came or went. */
+export async function tellHerd(db: Db, projectId: unknown, news: HerdNews[]) {
+  if (news.length === 0) return
+  const project = await db.found<FarmProject>(`select * from farm_projects where id = $1`, [
+    projectId,
+  ])
+  const recorded = await readRecorded(db, project)
+  const herd = news.reduce(
+    (before, one) => ({ ...before, ...withNews(before, one, recorded) }),
+    project,
   )
-
-const gainOf = (moves: Moves) => sumOf(HERD_GROUPS, (group) => moves[group])
+  await storeHerd(db, project.id, herd)
+}

@@ -1,5 +1,7 @@
 import { Hono } from 'hono'
-import { readHerd, type Recorded } from '../../../src/features/farm-records/herd'
+import { readHerd } from '../../../src/features/farm-records/herd'
+import type { Recorded } from '../../../src/features/farm-records/herd-books'
+import { missedSince, type Told } from '../../../src/features/farm-records/herd-count'
 import {
   bookHerdSale,
   type LivestockSale,
@@ -8,12 +10,12 @@ import {
 } from '../../../src/features/farm-records/herd-sale'
 import type { FarmProject } from '../../../src/features/farm-records/project'
 import { isCalendarDate } from '../../../src/lib/dates'
+import { enteredAt } from '../booking'
 import { allow, type ApiContext, type Env, refuse } from '../context'
 import { bookRecord, RECORD_WRITERS } from '../daily/daily-records'
-import { readProjectSummaries } from '../daily/project-summaries'
 import { liveParents } from '../record-routes'
 import { type Body, bodyOf, liveRecord } from '../records'
-import { storeHerd } from './herd-moves'
+import { readRecorded, storeHerd } from './herd-moves'
 import { births, breedingAnimals, ofProject } from './registers'
 
 /** What lies under a project that keeps animals. */
@@ -29,11 +31,11 @@ export const livestock = new Hono<Env>()
     const { db, caller } = context.var
     const project = await projectToChange(context)
     const sale = readSale(await bodyOf(context))
-    const summaries = await readProjectSummaries(context, project.farm_id)
-    const recorded = summaries.find(({ project_id }) => project_id === project.id)
-    checkBalance(project, sale, recorded)
+    const told = { at: enteredAt(context), day: sale.date }
+    const recorded = await readRecorded(db, project)
+    checkBalance(project, sale, recorded, told)
     const booked =
-      bookHerdSale(project, sale, new Date(), recorded) ??
+      bookHerdSale(project, sale, new Date(), { ...told, recorded }) ??
       refuse(409, 'هذا العجل مُباع أو غير موجود')
 
     await storeHerd(db, project.id, booked)
@@ -70,10 +72,11 @@ function readSale({ sale_type, count, newborn_id, price, date, notes }: Body): L
   return isCount ? { ...sale, count } : refuse(400, 'العدد غير صالح')
 }
 
-function checkBalance(project: FarmProject, sale: LivestockSale, recorded?: Recorded) {
+/** What was sold before a count, and is told only now, was no longer there to be counted. */
+function checkBalance(project: FarmProject, sale: LivestockSale, recorded: Recorded, told: Told) {
   const kind =
     saleKindsOf(project.project_type).find(({ saleType }) => saleType === sale.sale_type) ??
     refuse(400, 'هذا النوع لا يُباع من هذا المشروع')
-  const available = readHerd(project, 'overview', recorded).limits[kind.group]
+  const available = readHerd(project, recorded).limits[kind.group] + missedSince(project, told)
   if ((sale.count ?? 0) > available) refuse(409, `الكمية تتجاوز الرصيد المتاح (${available} رأس)`)
 }

@@ -1,4 +1,6 @@
-import { readHerd, recountHerd } from '../../../src/features/farm-records/herd'
+import { enterHerd, readHerd } from '../../../src/features/farm-records/herd'
+import { countHerd } from '../../../src/features/farm-records/herd-count'
+import { today } from '../../../src/lib/dates'
 import { startLocalServer } from '../../../testing/local-server'
 import { signedIn } from '../../../testing/signed-in'
 import { id } from '../../seed/rows'
@@ -13,8 +15,12 @@ afterAll(() => server.stop())
 
 const farm_id = id('farm مزرعة الوفاء')
 
-async function newHerd(project_type: string, [male, female, young]: number[], more = {}) {
-  const { data, quantity } = recountHerd({ project_type }, { male, female, young })
+async function newHerd(
+  project_type: string,
+  [male, female, young]: [number, number, number],
+  more = {},
+) {
+  const { data, quantity } = enterHerd({ project_type }, { male, female, young })
   const project = { name: 'قطيع', project_type, quantity, data: { ...data, ...more } }
   const { body } = await ask('POST', `/api/farms/${farm_id}/projects`, project)
   const path = `/api/farms/${farm_id}/projects/${body.id}`
@@ -26,8 +32,14 @@ async function newHerd(project_type: string, [male, female, young]: number[], mo
     sell: async (sale: object) => (await ask('POST', `${path}/livestock-sale`, sale)).status,
     /** Males, females, young, and all. */
     counts: async () => {
-      const { counts, total } = readHerd(await stored(), 'overview')
+      const { counts, total } = readHerd(await stored())
       return [...Object.values(counts), total]
+    },
+    /** How many animals people read, with what the daily records tell. */
+    present: async () => {
+      const { body: sums } = await ask('GET', `/api/farm-history/${farm_id}/project-summaries`)
+      const own = sums.find(({ project_id }: { project_id: string }) => project_id === body.id)
+      return readHerd(await stored(), own).total
     },
   }
 }
@@ -49,23 +61,70 @@ test('a herd sale lowers the counts, and stands once in the revenues and the dai
   expect((await ask('DELETE', record)).status).toBe(409)
 })
 
-test('a count takes in the deaths before it, and an offline sale keeps its day', async () => {
+/** The key of a write that a phone took down at this moment. */
+const keyOf = (at: number) => {
+  const time = at.toString(16).padStart(12, '0')
+  const random = String(Math.random()).slice(2, 14).padEnd(12, '0')
+  return { 'Idempotency-Key': `${time.slice(0, 8)}-${time.slice(8)}-7000-8000-${random}` }
+}
+
+test('a count stands when news of before it arrive, and falls by what comes after it', async () => {
   const herd = await newHerd('chicken', [0, 500, 0])
-  const die = (deaths_count: string) =>
-    ask('POST', '/api/daily-records', {
-      ...herd.scope,
-      record_date: '2026-03-01',
-      extra_data: { deaths_count },
-    })
-  await die('100')
-  const recounted = recountHerd(await herd.stored(), { female: 400 }, { total_deaths: 100 })
-  await ask('PATCH', herd.path, recounted)
-  await die('1')
-  const hens = (count: number) =>
-    herd.sell({ sale_type: 'hen', count, price: 9, date: '2026-03-02' })
-  expect([await hens(400), await hens(399)]).toEqual([409, 201])
-  const { body } = await ask('GET', `/api/daily-records?${new URLSearchParams(herd.scope)}`)
-  expect(body.records[0]).toMatchObject({ record_date: '2026-03-02', sale_quantity: 399 })
+  const before = keyOf(Date.now())
+  const record = (deaths_count: string) => ({
+    ...herd.scope,
+    record_date: today(),
+    extra_data: { deaths_count },
+  })
+  const { body: typo } = await ask('POST', '/api/daily-records', record('100'))
+  const counted = countHerd(await herd.stored(), { female: 440 }, { total_deaths: 100 })
+  await ask('PATCH', herd.path, counted)
+  await ask('PATCH', `/api/daily-records/${typo.id}`, record('10'))
+  expect(await herd.present()).toBe(440)
+  await ask('POST', '/api/daily-records', record('30'), before)
+  const hens = (count: number, headers = {}) =>
+    ask('POST', `${herd.path}/livestock-sale`, { sale_type: 'hen', count, price: 9 }, headers)
+  await hens(20, keyOf(Date.now() - 60_000))
+  expect(await herd.present()).toBe(440)
+
+  await ask('POST', '/api/daily-records', record('1'))
+  expect(await herd.present()).toBe(439)
+  expect([(await hens(440)).status, (await hens(439)).status]).toEqual([409, 201])
+})
+
+test('a lamb of the daily record is in the register, and one animal whatever becomes of it', async () => {
+  const herd = await newHerd('sheep', [1, 10, 0])
+  const { body: mother } = await ask('POST', `${herd.path}/mothers`, { tag: 'E1' })
+  const born = (more: object) => ({
+    ...herd.scope,
+    record_date: '2026-03-01',
+    extra_data: { mother_id: mother.id, birth_gender: 'male', ...more },
+  })
+  const births = async () => (await ask('GET', `${herd.path}/births`)).body
+  const { body: record } = await ask('POST', '/api/daily-records', born({ birth_id: 'B1' }))
+  const [lamb] = await births()
+  expect(lamb).toMatchObject({ birth_number: 'dr_B1', mother: { tag: 'E1' }, gender: 'male' })
+  expect(await herd.present()).toBe(12)
+
+  // Whoever writes it down in the register as well, before or after, means the same lamb.
+  const entry = { birth_date: '2026-03-01', mother_id: mother.id, live_count: 1 }
+  await ask('POST', `${herd.path}/births`, { ...entry, birth_number: 'B1' })
+  expect([(await births()).length, await herd.present()]).toEqual([1, 12])
+  await ask('POST', `${herd.path}/births`, { ...entry, birth_number: 'B2' })
+  await ask('POST', '/api/daily-records', born({ birth_id: 'B2' }))
+  expect([(await births()).length, await herd.present()]).toEqual([2, 13])
+
+  await ask('PATCH', `${herd.path}/births/${lamb.id}`, { status: 'dead' })
+  expect(await herd.present()).toBe(12)
+  await ask('DELETE', `/api/daily-records/${record.id}`)
+  expect(await herd.present()).toBe(12)
+
+  const { body: mistake } = await ask('POST', '/api/daily-records', born({ births_count: '2' }))
+  expect(await herd.present()).toBe(14)
+  await ask('PATCH', `/api/daily-records/${mistake.id}`, born({ births_count: '1' }))
+  expect([(await births())[0].live_count, await herd.present()]).toEqual([1, 13])
+  await ask('DELETE', `/api/daily-records/${mistake.id}`)
+  expect([(await births()).length, await herd.present()]).toEqual([2, 12])
 })
 
 test.each([

@@ -1,22 +1,34 @@
 import { Hono } from 'hono'
-import { FROM_BIRTHS } from '../../../src/features/livestock/animals/animal'
 import {
   afterTransfer,
-  type BirthRecord,
   grownGender,
+  type Register,
+  registerNews,
   youngLeft,
-} from '../../../src/features/livestock/births/birth'
-import { allow, type Env, isOutsider, refuse } from '../context'
+} from '../../../src/features/farm-records/herd-registers'
+import { FROM_BIRTHS } from '../../../src/features/livestock/animals/animal'
+import type { BirthRecord } from '../../../src/features/livestock/births/birth'
+import { enteredAt } from '../booking'
+import { allow, type ApiContext, type Env, isOutsider, refuse } from '../context'
 import { RECORD_WRITERS } from '../daily/daily-records'
 import { liveParents, recordRoutes, type RoutedKind } from '../record-routes'
-import { type Body, bodyOf, changeRecord, createRecord, liveRecord } from '../records'
-import { type Effect, followRegister } from './herd-moves'
+import { type Body, bodyOf, changeRecord, createRecord, liveRecord, readRecord } from '../records'
+import { findBirth } from './follow-record'
+import { tellHerd } from './herd-moves'
 
 export const ofProject = {
   under: { farm: 'farms', project: 'farm_projects' },
   writers: RECORD_WRITERS,
   list: 'bare',
 } as const
+
+/** A new record is for its birth's day, and one that is removed was wrong from the first. */
+function tellRegister(context: ApiContext, register: Register, before?: Body, after?: Body) {
+  const at = after ? enteredAt(context) : Date.parse(String(before!.created_at))
+  const day = before ? null : (after!.birth_date as string | null)
+  const news = registerNews(register, before, after).map((one) => ({ ...one, at, day }))
+  return tellHerd(context.var.db, (after ?? before)!.project_id, news)
+}
 
 const ofHerBirths = (figure: string) =>
   `(select ${figure} from births where mother_id = breeding_animals.id)`
@@ -50,15 +62,7 @@ const animalKind: RoutedKind = {
     'notes',
   ],
   // A register may name 3 animals of 180: entering or deleting a living one moves no count.
-  written: ({ var: { db } }, before, after) =>
-    after &&
-    followRegister(db, String(after.project_id), effectOfAnimal(before), effectOfAnimal(after)),
-}
-
-function effectOfAnimal({ status, gender }: Body = {}): Effect {
-  const gone = { [String(gender)]: -1 }
-  if (status === 'sold') return { sold: gone }
-  return status === 'dead' || status === 'culled' ? { moved: gone } : {}
+  written: (context, before, after) => tellRegister(context, 'mothers', before, after),
 }
 
 const birthKind: RoutedKind = {
@@ -86,26 +90,7 @@ const birthKind: RoutedKind = {
     'status',
     'notes',
   ],
-  written: ({ var: { db } }, before, after) => {
-    const was = effectOfBirth(before)
-    // A deleted birth takes its living young along; those that were sold or moved on stay so.
-    const is = effectOfBirth(
-      after ?? (before?.status === 'alive' ? { ...before, status: 'dead' } : before),
-    )
-    return followRegister(db, String((after ?? before)?.project_id), was, is)
-  },
-}
-
-function effectOfBirth(row?: Body): Effect {
-  if (!row) return {}
-  const birth = row as BirthRecord
-  const { status, live_count, transferred_to_mothers } = birth
-  const grown = status === 'transferred' ? live_count : transferred_to_mothers
-  const young = status === 'alive' || status === 'sold' ? youngLeft(birth) : 0
-  return {
-    moved: { young, [grownGender(birth.gender)]: grown ?? 0 },
-    sold: { young: status === 'sold' ? -young : 0 },
-  }
+  written: (context, before, after) => tellRegister(context, 'births', before, after),
 }
 
 function weightRoutes(owner: Record<string, string>) {
@@ -139,6 +124,18 @@ export const breedingAnimals = new Hono<Env>()
   .route('/', recordRoutes(animalKind))
 
 export const births = new Hono<Env>()
+  .post('/', async (context, next) => {
+    allow(context, RECORD_WRITERS)
+    const { db } = context.var
+    const { project_id } = await liveParents(context, birthKind)
+    const body = await bodyOf(context)
+    // Somebody may also write down here whom a daily record has brought in already.
+    const entered = await findBirth(db, project_id, body, { isFromRecord: true })
+    if (!entered) return next()
+    const changed = await changeRecord(db, birthKind, { id: entered.id }, body)
+    await birthKind.written?.(context, entered, changed)
+    return context.json(await readRecord(context, birthKind, { id: entered.id }), 201)
+  })
   .post('/:id/transfer', async (context) => {
     allow(context, RECORD_WRITERS)
     const { db } = context.var

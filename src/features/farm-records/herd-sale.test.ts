@@ -1,37 +1,6 @@
 import { readHerd } from './herd'
-import { bookHerdSale, herdSalePath, revenueOfSale, withWaitingHerdSale } from './herd-sale'
-
-const ewes = { sheep: { ewes: 20, ewes_sold: 5, lambs: 4 } }
-
-test.each([
-  ['lambs of the daily records', 'sheep', { sheep: { ewes: 10 } }, 'lamb', [0, 10, 1], 11],
-  ['kids of the daily records', 'goat', { does: 10 }, 'kid', [0, 10, 1], 11],
-  ['calves of the daily records', 'cows', {}, 'calf', [0, 0, 1], 11],
-  ['ewes that no group counts', 'sheep', {}, 'ewe', [0, 0, 11], 11],
-  ['cows that no group counts', 'cows', {}, 'cow', [0, 0, 3], 11],
-])(
-  'two %s are sold once, by the server as on the phone',
-  (_, project_type, data, sale_type, counts, total) => {
-    const project = { project_type, quantity: 10, data }
-    const recorded = { total_births: 3 }
-    for (const known of [recorded, undefined]) {
-      const booked = bookHerdSale(project, { sale_type, count: 2, price: 0 }, new Date(), known)
-      const after = readHerd({ ...project, ...booked }, 'overview', recorded)
-      expect([Object.values(after.counts), after.total]).toEqual([counts, total])
-    }
-  },
-)
-
-// prettier-ignore
-test.each([
-  ['hives, some split off since the count', 'apiary', 'hive', 14, { total_births: 6 }, 2],
-  ['foals of a herd in no group', 'horses', 'horse_young', 14, { total_births: 6 }, 2],
-  ['foals, though no birth is recorded', 'horses', 'horse_young', 7, {}, 3],
-])('a sale that waits lowers the herd: %s', (_, project_type, sale_type, count, recorded, left) => {
-  const herd = { project_type, quantity: 10, data: {} }
-  const sold = bookHerdSale(herd, { sale_type, count, price: 0 }, new Date())
-  expect(readHerd({ ...herd, ...sold }, 'overview', recorded).total).toBe(left)
-})
+import { withWaitingHerd } from './herd-registers'
+import { herdSalePath, revenueOfSale } from './herd-sale'
 
 test('a sale is dated on its own day, and one without a day on its arrival', () => {
   const at = new Date('2026-03-09T12:00:00')
@@ -41,10 +10,35 @@ test('a sale is dated on its own day, and one without a day on its arrival', () 
   expect(days).toEqual(['2026-03-02', '2026-03-09'])
 })
 
+const born = { total_births: 3 }
+const ewes = { sheep: { ewes: 20, ewes_sold: 5, lambs: 4 } }
+const register = '/farms/f/projects/p'
+const alive = { status: 'alive', live_count: 2, gender: 'male' }
+
+// prettier-ignore
+test.each([
+  ['lambs of the daily records, sold', 'sheep', { sheep: { ewes: 10 } }, 'POST', 'livestock-sale', { sale_type: 'lamb', count: 2 }, undefined, [0, 10, 1], 11],
+  ['kids of the daily records, sold', 'goat', { does: 10 }, 'POST', 'livestock-sale', { sale_type: 'kid', count: 2 }, undefined, [0, 10, 1], 11],
+  ['ewes that no group counts, sold', 'sheep', {}, 'POST', 'livestock-sale', { sale_type: 'ewe', count: 2 }, undefined, [0, 0, 3], 11],
+  ['hives, some split off since the count', 'apiary', {}, 'POST', 'livestock-sale', { sale_type: 'hive', count: 11 }, undefined, [0, 0, 0], 2],
+  ['a registered doe, dead', 'goat', { does: 10 }, 'PATCH', 'mothers/d', { status: 'dead' }, { status: 'active' }, [0, 9, 3], 12],
+  ['a doe sold by mistake, taken back', 'goat', { does: 10 }, 'PATCH', 'mothers/d', { status: 'active' }, { status: 'sold' }, [0, 11, 3], 14],
+  ['a new birth of two', 'goat', { does: 10 }, 'POST', 'births', alive, undefined, [0, 10, 5], 15],
+  ['a birth of two, dead', 'goat', { does: 10 }, 'PATCH', 'births/b', { status: 'dead' }, alive, [0, 10, 1], 11],
+  ['a birth, deleted', 'goat', { does: 10 }, 'DELETE', 'births/b', {}, alive, [0, 10, 1], 11],
+  ['a grown kid', 'goat', { does: 10 }, 'POST', 'births/b/transfer', {}, alive, [1, 10, 2], 13],
+  ['a weight', 'goat', { does: 10 }, 'POST', 'births/b/weights', { weight_kg: 9 }, undefined, [0, 10, 3], 13],
+] as const)('%s, counts while it waits', (_, project_type, data, method, path, body, about, counts, total) => {
+  const project = { id: 'p', farm_id: 'f', project_type, quantity: 10, data }
+  const write = { id: 1, method, path: `${register}/${path}`, body, about, queuedAt: 0 }
+  const read = readHerd(withWaitingHerd(project, write), born)
+  expect([Object.values(read.counts), read.total]).toEqual([counts, total])
+})
+
 test('equal sales that wait both count', () => {
   const project = { id: 'p', farm_id: 'f', project_type: 'sheep', quantity: 24, data: ewes }
   const body = { sale_type: 'ewe', count: 2, price: 900 }
   const write = { id: 1, method: 'POST', path: herdSalePath(project), body, queuedAt: 0 } as const
-  const twice = withWaitingHerdSale(withWaitingHerdSale(project, write), write)
-  expect(readHerd(twice, 'overview')).toMatchObject({ counts: { female: 11 }, total: 15 })
+  const twice = withWaitingHerd(withWaitingHerd(project, write), write)
+  expect(readHerd(twice)).toMatchObject({ counts: { female: 11 }, total: 15 })
 })

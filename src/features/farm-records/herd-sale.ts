@@ -7,11 +7,10 @@ import {
   type CalfRecord,
   type HerdProject,
   listIn,
-  moveHerd,
-  readHerd,
   type Recorded,
   unsoldCalves,
-} from './herd'
+} from './herd-books'
+import { type Told, withNews } from './herd-count'
 import { HERD_GROUPS, type HerdGroup, HERDS, SALE_TYPE_LABELS } from './herd-table'
 
 /** So many head of one kind, or one calf of the project's `calf_records`. */
@@ -83,14 +82,14 @@ export function saleRecord(
 }
 
 /**
- * The two fields of a project after a sale, and the entry that its revenues have gained. Without
- * the daily records, young that no count holds are taken to be theirs.
+ * The two fields of a project after a sale, and the entry that its revenues have gained. With the
+ * time at which it was `told`, the sale may be of before a count.
  */
 export function bookHerdSale(
   project: HerdProject,
   sale: LivestockSale,
   at: Date,
-  recorded?: Recorded,
+  told: Told & { recorded?: Recorded } = {},
 ) {
   const kind = saleKindsOf(project.project_type).find(({ saleType }) => saleType === sale.sale_type)
   const calf = unsoldCalves(project).find(({ id }) => id === sale.newborn_id)
@@ -98,33 +97,16 @@ export function bookHerdSale(
   if (!kind || !count) return null
 
   const revenue = { ...revenueOfSale(sale, at), ...(calf && { gender: calf.gender }) }
-  const unstored = unstoredOf(kind.group, project, count, recorded)
-  const moved = moveHerd(project, { [kind.group]: unstored - count }, { isSale: true })
-  const data: typeof moved.data = { ...moved.data, revenues: [...herdRevenues(project), revenue] }
+  const { recorded, ...time } = told
+  const news = { ...time, moves: { [kind.group]: -count }, isSale: true }
+  const { data: moved, quantity } = withNews(project, news, recorded)
+  const data: typeof moved = { ...moved, revenues: [...herdRevenues(project), revenue] }
   if (calf) {
     data.calf_records = listIn<CalfRecord>(project, 'calf_records').map((record) =>
       record === calf ? { ...record, sold: true } : record,
     )
   }
-  if (unstored > 0) data.recorded_births_sold = amountOf(data.recorded_births_sold) + unstored
-  return { data, quantity: moved.quantity, revenue }
-}
-
-/**
- * Young animals and hives that only the daily records know lower no stored count, and could be sold
- * again and again.
- */
-function unstoredOf(
-  group: SaleKind['group'],
-  project: HerdProject,
-  count: number,
-  recorded?: Recorded,
-) {
-  if (group === 'ungrouped') return Math.max(0, count - readHerd(project, 'overview').total)
-  if (group !== 'young' || HERDS[project.project_type]?.young.soldPlace) return 0
-  const { counts, born } = readHerd(project, 'overview', recorded)
-  const lacking = Math.max(0, count - (counts.young - born))
-  return recorded ? Math.min(lacking, born) : lacking
+  return { data, quantity, revenue }
 }
 
 export const herdSalePath = (project: { id: string; farm_id: string }) =>

@@ -4,12 +4,12 @@ export type HerdGroup = (typeof HERD_GROUPS)[number]
 /** The males, the females or the young of one kind of herd. */
 export type Animals = {
   /**
-   * Where a project's `data` holds their number, `record.key` for one inside a record. The form
-   * reads the first place that is filled; all are written.
+   * Where a project's `data` holds their number, `record.key` for one inside a record. The first
+   * place that is filled is read; all are written.
    */
   places: string[]
-  /** Where the overview reads otherwise: the first of these that is not 0. */
-  overviewPlaces?: string[]
+  /** Where the number of young is read instead: the first of these that is not 0. */
+  youngPlaces?: string[]
   /** Where the sold are counted whom this number and the project's quantity still hold. */
   soldPlace?: string
   label: string
@@ -65,7 +65,7 @@ const cows: Herd = {
   female: animals(['dairy_cows', 'cows.cows'], 'cow', ['أبقار', '🐄', 'أبقار']),
   young: {
     ...animals(['cows.calves', 'calves'], 'calf', ['عجول', '🐃', 'عجول']),
-    overviewPlaces: ['cow_calves', 'calves', 'cows.calves'],
+    youngPlaces: ['cow_calves', 'calves', 'cows.calves'],
   },
 }
 
@@ -78,7 +78,7 @@ const chicken: Herd = {
   female: animals(['hens', 'chicken.hens'], 'hen', ['دجاجات', '🐔', 'دجاجات', 'دجاج']),
   young: {
     ...animals(['chicken.chicks', 'chicks'], 'chick', ['صيصان', '🐣', 'كتاكيت'], 'chick_sold'),
-    overviewPlaces: ['chicks', 'chicken.chicks'],
+    youngPlaces: ['chicks', 'chicken.chicks'],
   },
 }
 

@@ -11,7 +11,8 @@ import {
 import { HUES } from '@/ui/colors'
 import { stockMovesOf } from './bookings'
 import type { DailyRecord } from './daily-record'
-import { type HerdProject, presentQuantity, type Recorded } from './herd'
+import { presentQuantity } from './herd'
+import type { HerdProject, Recorded } from './herd-books'
 import { NURSERY_TYPE_SET } from './project-types'
 
 /** One kind of young plant in a nursery's stock. */

@@ -13,7 +13,7 @@ import {
 } from '@/lib/records'
 import { getSupabase } from '@/lib/supabase'
 import { type Farm, type FarmInfrastructure, farmTypeOf, type NewFarm } from './farm'
-import { withWaitingHerdSale } from './herd-sale'
+import { withWaitingHerd } from './herd-registers'
 import { type FarmProject, projectKind } from './project'
 
 /** The other names of a farm's owner follow a new one, before the server sends them along. */
@@ -80,7 +80,7 @@ export function useFarmDetail(farmId: string) {
         body: withNewOwner(write.body as Partial<Farm> | undefined),
       }),
       projects: withWaitingWrite(projectKind(farmId))(projects, write).map((project) =>
-        withWaitingHerdSale(project, write),
+        withWaitingHerd(project, write),
       ),
       infrastructure,
     }),

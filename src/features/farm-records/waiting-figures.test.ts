@@ -6,7 +6,7 @@ import { today } from '@/lib/dates'
 import type { WaitingWrite } from '@/lib/records'
 import { type DailyRecord, toDailyRecord } from './daily-record'
 import { readHerd } from './herd'
-import { withWaitingHerdSale } from './herd-sale'
+import { withWaitingHerd } from './herd-registers'
 import { type NurseryItem, nurseryItemKind } from './nursery-item'
 import type { FarmProject } from './project'
 import {
@@ -81,7 +81,7 @@ const withWrite = (figures: Figures, write: WaitingWrite, { farm_id, nursery }: 
     figures.items,
     write,
   ),
-  projects: figures.projects.map((project) => withWaitingHerdSale(project, write)),
+  projects: figures.projects.map((project) => withWaitingHerd(project, write)),
 })
 
 /** What people read of them. */
@@ -92,7 +92,7 @@ const told = ({ records, summaries, items, projects }: Figures) => ({
   projects: projects.map((project) => {
     const summary = summaries.find(({ project_id }) => project_id === project.id)!
     const { records_count, total_revenue, total_costs, total_eggs } = summary
-    const { total } = readHerd(project, 'card', summary)
+    const { total } = readHerd(project, summary)
     const sums = { total, records_count, total_revenue, total_costs, total_eggs }
     const produced = producedBy(summary).map(({ sum, unit }) => `${sum} ${unit}`)
     return { ...sums, produced: produced.sort() }
@@ -119,6 +119,7 @@ function randomWrite(random: Random, farm: Farm, item: NurseryItem, harvests: Da
     post('/daily-records', { ...place, ...harvest, extra_data }, { project })
   const seedlings = `/nursery/items/${item.id}`
   const herd = `/farms/${horses.farm_id}/projects/${horses.project_id}`
+  const young = { birth_date: today(), live_count: random.between(1, 4), status: 'alive' }
   const sale_type = random.one(['horse_male', 'horse_young'])
   const about = harvests.at(-1)!
   const path = `/daily-records/${about.id}`
@@ -127,6 +128,8 @@ function randomWrite(random: Random, farm: Farm, item: NurseryItem, harvests: Da
     record(hens, { egg_count: '30', hatch_count: '3', deaths_count: '1' }),
     record(horses, { birth_date: today() }),
     post(`${herd}/livestock-sale`, { sale_type, count: 4, price: 900, date: today() }),
+    post(`${herd}/births`, { ...young, status: random.one(['alive', 'sold', 'dead']) }),
+    post(`${herd}/mothers`, { tag: 'M', status: random.one(['active', 'culled']) }),
     post(`${seedlings}/sell`, { quantity_sold: 3, sold_at: today() }, nursery),
     post(`${seedlings}/restock`, { quantity_added: 4, record_date: today() }, nursery),
     { method: 'PATCH', path, body: harvest, about } as const,

@@ -1,4 +1,5 @@
 import { StyleSheet } from 'react-native'
+import { youngLeft } from '@/features/farm-records'
 import { labelOf } from '@/lib/labels'
 import type { Waiting } from '@/lib/records'
 import { Badge } from '@/ui/badge'
@@ -24,7 +25,6 @@ import {
   birthStatuses,
   destinationOf,
   isAlive,
-  youngLeft,
 } from './birth'
 
 type BirthCardProps = StatusActionsProps & {

@@ -1,7 +1,6 @@
 import type { Amount } from '@/lib/amount'
 import { HUES } from '@/ui/colors'
 import type { StatusTable } from '@/ui/status-badge'
-import type { AnimalGender } from '../animals/animal'
 import type { Health } from '../register/health'
 
 /** One birth, of one young or several. */
@@ -60,20 +59,7 @@ export const birthStatuses = (gender: Gender) =>
 
 export const isAlive = ({ status }: BirthRecord) => !status || status === 'alive'
 
-/** The living young that have not moved into the breeding stock. */
-export const youngLeft = ({ live_count, transferred_to_mothers }: BirthRecord) =>
-  Math.max(0, (live_count ?? 1) - (transferred_to_mothers ?? 0))
-
-/** The register into which a birth's young move. */
-export const grownGender = (gender: Gender): AnimalGender => (gender === 'male' ? 'male' : 'female')
-
 export const destinationOf = (gender: Gender) => (gender === 'male' ? 'للذكور' : 'للإناث')
-
-/** A transfer moves one young; the birth closes with its last. */
-export const afterTransfer = (birth: BirthRecord) => ({
-  transferred_to_mothers: (birth.transferred_to_mothers ?? 0) + 1,
-  status: youngLeft(birth) > 1 ? 'alive' : 'transferred',
-})
 
 /** A birth as a mother's form takes it down, its state in free words. */
 type BirthEntry = { date: string; count: number; status: string; offspring_tags: string }

@@ -1,5 +1,6 @@
 import { useState } from 'react'
 import { StyleSheet } from 'react-native'
+import { youngLeft } from '@/features/farm-records'
 import { sumOf } from '@/lib/amount'
 import { apiPost } from '@/lib/api'
 import { useWrite } from '@/lib/records'
@@ -20,7 +21,7 @@ import {
   useBreedingAnimals,
 } from '../register/use-register'
 import type { RegisterLinks } from '../register/use-register-links'
-import { type BirthRecord, destinationOf, isAlive, youngLeft } from './birth'
+import { type BirthRecord, destinationOf, isAlive } from './birth'
 import { BirthCard } from './birth-card'
 import { BirthForm } from './birth-form'
 
@@ -48,7 +49,8 @@ export function BirthsRecordTab(props: BirthsRecordTabProps) {
   const sold = useRowOf(births.rows, soldId)
 
   const transferring = useWrite(
-    (birth: BirthRecord) => apiPost(`${birthKind(project).path}/${birth.id}/transfer`, {}),
+    (birth: BirthRecord) =>
+      apiPost(`${birthKind(project).path}/${birth.id}/transfer`, {}, { about: birth }),
     { record: ({ id }) => id, fallback: 'فشل النقل' },
   )
   const transfer = (birth: BirthRecord) => {

@@ -29,17 +29,23 @@ const PRODUCE: Record<string, [label: string, recorded: keyof ProjectSummary, st
 
 export const overviewOf = ({ project_type }: Project) => LIVESTOCK_TYPE_META[project_type]!.overview
 
+/** Sheep whose group nobody has told count among the lambs here. */
+function shownHerd(project: Project, summary?: ProjectSummary) {
+  const { counts, ...herd } = readHerd(project, summary)
+  const young = counts.young + (project.project_type === 'sheep' ? herd.ungrouped : 0)
+  return { ...herd, counts: { ...counts, young } }
+}
+
 /** The figures of a herd's overview. Without a summary, its yield is not known. */
 export function herdFigures(project: Project, summary?: ProjectSummary) {
   const overview = overviewOf(project)
   const herd = HERDS[project.project_type]
-  const { counts, born, total, ungrouped } = readHerd(project, 'overview', summary)
-  const isSumOfGroups = overview === 'species' && total > ungrouped + born
+  const { counts, total } = shownHerd(project, summary)
 
   const figures = [
     {
       label: overview === 'apiary' ? 'خلايا' : 'الإجمالي',
-      value: formatFigure(isSumOfGroups ? total - ungrouped : total),
+      value: formatFigure(total),
       color: 'primary',
     },
     ...(herd ? HERD_GROUPS : []).map((group) => ({
@@ -56,7 +62,7 @@ export function herdFigures(project: Project, summary?: ProjectSummary) {
 
 /** What can be sold of a herd; the females come first where they are what is mostly sold. */
 export function saleRows(project: Project, summary?: ProjectSummary) {
-  const { counts, limits, total } = readHerd(project, 'overview', summary)
+  const { counts, limits, total } = shownHerd(project, summary)
   const rows = saleKindsOf(project.project_type).map((kind) => ({
     ...kind,
     count: kind.group === 'ungrouped' ? total : counts[kind.group],

@@ -47,7 +47,7 @@ export function HerdOverview({ project, summary, currencySymbol, canEdit }: Herd
 function SoldSheep({ project, currencySymbol }: HerdProps) {
   const revenues = herdRevenues(project)
   if (revenues.length === 0) return null
-  const sold = { ...readHerd(project, 'overview').sold, ungrouped: 0 }
+  const sold = { ...readHerd(project).sold, ungrouped: 0 }
   const total = (
     <Text weight="bold" color="success">
       {formatMoney(revenueOf(revenues), currencySymbol)}

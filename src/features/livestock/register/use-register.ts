@@ -1,4 +1,4 @@
-import type { FarmProject } from '@/features/farm-records'
+import { afterTransfer, type FarmProject } from '@/features/farm-records'
 import { apiDelete, apiPatch } from '@/lib/api'
 import {
   readRows,
@@ -14,7 +14,7 @@ import {
 import { ownStep } from '@/lib/own-changes'
 import { labelsOf } from '@/ui/status-badge'
 import { ANIMAL_STATUS_META, type BreedingAnimal } from '../animals/animal'
-import { afterTransfer, type BirthRecord, birthStatuses } from '../births/birth'
+import { type BirthRecord, birthStatuses } from '../births/birth'
 
 export type RegisterProject = Pick<FarmProject, 'id' | 'farm_id' | 'project_type'>
 type Located = Pick<FarmProject, 'id' | 'farm_id'>
@@ -79,19 +79,28 @@ function useRegister<Row extends Entry>(
       withWaitingWrite(kind, filters)(rows, write).map((row) => withOwnWrite(row, write)),
   })
 
+  /** Its note tells the herd what a waiting change does to it. */
+  const rowOf = (id: string) => data?.find((row) => row.id === id)
   const statusChange = useWrite(
     ({ id, status }: { id: string; status: string }) => {
       // An animal ends once, and only one that was sold by mistake comes back.
       const from = LIVING.includes(status) ? ['sold'] : LIVING
       const step = ownStep(from, status, STATUS_LABELS, { once: status === 'sold' })
-      return apiPatch(`${kind.path}/${id}`, { status: step }, { storedIn: kind.storedIn?.(id) })
+      return apiPatch(
+        `${kind.path}/${id}`,
+        { status: step },
+        { storedIn: kind.storedIn?.(id), about: rowOf(id) },
+      )
     },
     { record: ({ id }) => id, fallback: 'فشل العملية' },
   )
-  const removal = useWrite((id: string) => apiDelete(`${kind.path}/${id}`), {
-    record: (id) => id,
-    fallback: kind.fallbacks.archive,
-  })
+  const removal = useWrite(
+    (id: string) => apiDelete(`${kind.path}/${id}`, undefined, { about: rowOf(id) }),
+    {
+      record: (id) => id,
+      fallback: kind.fallbacks.archive,
+    },
+  )
 
   return {
     rows: data ?? waitingOver([]),

@@ -154,7 +154,7 @@ function EditEntries({ project, currency }: EditProps) {
       <SeasonEntries config={config} />
       <HerdEntries
         type={project.project_type}
-        total={readHerd(project, 'form', useProjectSummary(project)).total}
+        total={readHerd(project, useProjectSummary(project)).total}
       />
       <DateEntry name="start_date" label="تاريخ بدء المشروع" />
       <DetailsEntry />

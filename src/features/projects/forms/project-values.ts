@@ -1,16 +1,18 @@
 import { z } from 'zod'
 import {
+  countHerd,
   type DataChange,
   type FarmProject,
   getProjectFieldConfig,
   hasEnded,
   HERD_GROUPS,
+  type HerdNumbers,
   isHerd,
   HERDS,
+  enterHerd,
   presentQuantity,
   readHerd,
   type Recorded,
-  recountHerd,
 } from '@/features/farm-records'
 import { today } from '@/lib/dates'
 import { ownChange } from '@/lib/own-changes'
@@ -60,7 +62,7 @@ export function newProject(project_type: string, values: ProjectValues): Partial
   const { showPlantingDate, showHarvestDate } = getProjectFieldConfig(project_type)
   const isFlock = HERDS[project_type]?.record === 'sheep'
   const herd = HERDS[project_type]?.sectionLabel
-    ? recountHerd(
+    ? enterHerd(
         { project_type, data: isFlock ? { sheep: { newborns: [] } } : {} },
         { male: male ?? 0, female: female ?? 0, young: young ?? 0 },
       )
@@ -84,7 +86,7 @@ export function newProject(project_type: string, values: ProjectValues): Partial
 /** A project as its form shows it; older ones hold some of their fields in `data`. */
 export function storedValues(project: FarmProject, recorded?: Recorded) {
   const { data, project_type } = project
-  const { counts } = readHerd(project, 'form', recorded)
+  const { counts } = readHerd(project, recorded)
   const text = (value: unknown) => (typeof value === 'string' ? value : null)
   return {
     ...project,
@@ -123,7 +125,7 @@ export function projectChanges(
   const { fish_type: _, livestock_code, male, female, young, ...own } = changes
   const fields = { ...own, ...withStatus(project, own.status) }
 
-  const counted: Parameters<typeof recountHerd>[1] = {}
+  const counted: HerdNumbers = {}
   for (const group of HERD_GROUPS)
     if (changes[group] !== undefined) counted[group] = changes[group] ?? 0
   if (isHerd(project) && 'quantity' in own) counted.total = own.quantity ?? 0
@@ -143,7 +145,7 @@ export function projectChanges(
   if (isCounted) {
     const recount: DataChange = (stored) => ({
       ...fields,
-      ...recountHerd({ ...stored, data: withKeys(stored.data) }, counted, recorded),
+      ...countHerd({ ...stored, data: withKeys(stored.data) }, counted, recorded),
     })
     return { recount }
   }

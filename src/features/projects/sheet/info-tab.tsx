@@ -146,7 +146,7 @@ const Notice = ({ tone, emblem, lines: [title, text], children }: NoticeProps) =
 
 function HerdCard({ project, summary }: Of & { summary?: ProjectSummary }) {
   const herd = HERDS[project.project_type]
-  const { counts, total, ungrouped } = readHerd(project, 'card', summary)
+  const { counts, total, ungrouped } = readHerd(project, summary)
   const record = herd?.record ? project.data?.[herd.record] : undefined
   if (!herd?.title || (!record && total === ungrouped)) return null
   const { newborns } = (record ?? {}) as { newborns?: unknown }

@@ -70,7 +70,7 @@ export function useHerdSync(project: FarmProject) {
   const isWanted = useInView() && !!HERDS[project.project_type]?.title
   const path = `${projectKind(project.farm_id).path}/${project.id}/sync-livestock`
   const compare = useEffectEvent((synced: Pick<FarmProject, 'data' | 'quantity'>) => {
-    const [before, now] = [project, { ...project, ...synced }].map((herd) => readHerd(herd, 'card'))
+    const [before, now] = [project, { ...project, ...synced }].map((herd) => readHerd(herd))
     if (JSON.stringify(before) !== JSON.stringify(now)) emitDataChanged()
   })
   useEffect(() => {

@@ -1,0 +1,165 @@
+import { amountOf, sumOf } from '@/lib/amount'
+import { dayOf } from '@/lib/dates'
+import { moveHerd } from './herd'
+import {
+  beyond,
+  booksOf,
+  byGroup,
+  countsOf,
+  goneSince,
+  hatchedChicks,
+  type HerdCount,
+  type HerdCounts,
+  type HerdMoves,
+  type HerdProject,
+  heldRecords,
+  type Recorded,
+  storedHerd,
+  strayedFrom,
+  sumOfBooks,
+  together,
+  writeHerd,
+} from './herd-books'
+import { HERD_GROUPS, type HerdGroup } from './herd-table'
+
+/** News of before an older count than these come no more. */
+const MOST_COUNTS = 20
+
+/** What somebody has counted: some groups, or all animals together. */
+export type HerdNumbers = Partial<HerdCounts> & { total?: number }
+
+/**
+ * The herd after somebody has counted it. At first that only sorts: more ewes than were known had
+ * been in no group, fewer are among the dead. What is left of the difference is the count's surprise,
+ * and changes the total.
+ */
+export function countHerd(
+  project: HerdProject,
+  { total, ...counted }: HerdNumbers,
+  recorded: Recorded = {},
+  at = new Date(),
+) {
+  const before = booksOf(project, recorded)
+  const groups = { ...before.groups, ...counted }
+  const names = HERD_GROUPS.filter((group) => counted[group] !== undefined)
+  let { ungrouped, dead } = before
+  if (names.length === HERD_GROUPS.length) {
+    ungrouped = dead = 0
+  } else if (total === undefined) {
+    const more = together(groups) - together(before.groups)
+    const gone = names.map((name) => goneSince(project, name, recorded, strayedFrom(before)))
+    ungrouped = beyond(ungrouped, beyond(more, 0))
+    dead = beyond(dead, Math.min(Math.max(0, ...gone), beyond(0, more)))
+  } else {
+    const more = total - sumOfBooks({ groups, ungrouped, dead })
+    ungrouped += beyond(more, 0)
+    dead += beyond(0, more)
+  }
+
+  const after = { groups, ungrouped, dead }
+  const deaths = amountOf(recorded.total_deaths)
+  const count: HerdCount = {
+    at: at.getTime(),
+    day: dayOf(at),
+    groups: total === undefined ? names : [...HERD_GROUPS],
+    surprise: sumOfBooks(after) - sumOfBooks(before),
+    ...(total === undefined && { deaths, strayed: strayedFrom(after) }),
+  }
+  const { held, sold } = storedHerd(project)
+  const stored = byGroup((group) => groups[group] + sold[group])
+  const changed = HERD_GROUPS.filter((group) => stored[group] !== held[group])
+  const { data, quantity } = writeHerd(project, {
+    held: Object.fromEntries(changed.map((group) => [group, stored[group]])),
+    quantity: together(stored) + ungrouped,
+  })
+  return {
+    quantity,
+    data: {
+      ...data,
+      herd_counts: [...countsOf(project), count].slice(-MOST_COUNTS),
+      recorded_at_count: {
+        total_births: amountOf(recorded.total_births),
+        total_deaths: deaths - dead,
+        hatched: hatchedChicks(project),
+      },
+      recorded_births_sold: undefined,
+    },
+  }
+}
+
+/** When something was entered and for which day; without either it is of now. */
+export type Told = { at?: number; day?: string | null }
+
+/** What somebody tells of a herd: who came or went, and by how much the recorded totals have grown. */
+export type HerdNews = Told & {
+  moves?: HerdMoves
+  isSale?: boolean
+  births?: number
+  deaths?: number
+}
+
+const isBefore =
+  ({ at = Infinity, day }: Told) =>
+  (count: HerdCount) =>
+    at < count.at || (!!day && day < count.day)
+
+/** How many animals fewer the counts after these news have found without knowing why. */
+export const missedSince = (project: HerdProject, told: Told) =>
+  sumOf(countsOf(project).filter(isBefore(told)), ({ surprise }) => beyond(0, surprise))
+
+/**
+ * The herd after news, which are in `recorded` already. Those of before a count explain its
+ * surprise. Only what goes beyond that changes the total: a gain joins the ungrouped, a loss the dead.
+ */
+export function withNews(project: HerdProject, news: HerdNews, recorded: Recorded = {}) {
+  const { moves = {}, isSale, births = 0, deaths = 0 } = news
+  const moved = { ...project, ...moveHerd(project, moves, { isSale }) }
+  const isLate = isBefore(news)
+  const late = countsOf(project).filter(isLate)
+  if (late.length === 0) return moved
+
+  const surprises = new Map(late.map((count) => [count, count.surprise]))
+  const beyondSurprise = (change: number) => {
+    for (const [count, surprise] of surprises) {
+      if (surprise * change <= 0) continue
+      const explained = Math.sign(change) * Math.min(Math.abs(change), Math.abs(surprise))
+      surprises.set(count, surprise - explained)
+      change -= explained
+    }
+    return change
+  }
+  // Whoever counted a group saw what had become of it by then.
+  const wasSeen = (group: HerdGroup) => late.some(({ groups }) => groups.includes(group))
+  const seen = byGroup((group) => (wasSeen(group) ? (moves[group] ?? 0) : 0))
+  const seenBirths = wasSeen('young') ? births : 0
+  const { ungrouped = 0 } = moves
+  const changes = [...Object.values(seen), ungrouped, seenBirths].map(beyondSurprise)
+  const fewerDead = beyondSurprise(-deaths)
+
+  const held = heldRecords(project)
+  const total_deaths = held.total_deaths + deaths
+  const spared = Math.min(fewerDead, beyond(amountOf(recorded.total_deaths), total_deaths))
+  const joined = sumOf(changes, (change) => beyond(change, 0))
+  const lost = sumOf(changes, (change) => beyond(0, change))
+  // Whom the last count took to be dead are missing all the same, and now nobody knows why.
+  const last = late.at(-1)!
+  surprises.set(last, surprises.get(last)! - (fewerDead - spared))
+  const { data, quantity } = moveHerd(moved, {
+    ...byGroup((group) => -seen[group]),
+    ungrouped: joined - ungrouped,
+  })
+  const herd_counts = countsOf(project).map((count) => ({
+    ...count,
+    surprise: surprises.get(count) ?? count.surprise,
+    ...(isLate(count) &&
+      count.deaths !== undefined && {
+        deaths: count.deaths + deaths - lost - beyond(0, fewerDead),
+      }),
+  }))
+  const recorded_at_count = {
+    ...held,
+    total_births: held.total_births + seenBirths,
+    total_deaths: total_deaths + spared - lost,
+  }
+  return { ...project, quantity, data: { ...data, herd_counts, recorded_at_count } }
+}
