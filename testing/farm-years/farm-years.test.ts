@@ -4,7 +4,7 @@ import { correctDay, deleteRecord, harvest, tendHerd } from './daily-work'
 import { type Farm, foundFarm } from './farm'
 import * as nursery from './nursery'
 import { findFaults, readCompany } from './screens'
-import { enterGeneral, sellAnimals, sellStored } from './trade'
+import { enterGeneral, enterLambs, sellAnimals, sellStored } from './trade'
 
 // It draws; here only the figures beside it count.
 jest.mock('@/ui/photos/photo-strip', () => ({}))
@@ -23,6 +23,7 @@ const EVENTS: Record<string, (farm: Farm) => Promise<unknown>> = {
   'a deleted record': deleteRecord,
   'a sale from the store': sellStored,
   'a sale of animals': sellAnimals,
+  'lambs in the register': enterLambs,
   'an entry of the whole farm': enterGeneral,
   'new seedlings': nursery.addItem,
   'seedlings grown': nursery.growSeedlings,

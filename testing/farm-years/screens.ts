@@ -100,9 +100,11 @@ export async function findFaults(farm: Farm, began: Awaited<ReturnType<typeof re
     compare(`${name}, days' work`, written(productionSums(ofProject, '')), made)
 
     const herd = totalOf(own, 'animals')
-    if (herd)
-      for (const screen of ['card', 'overview', 'form'] as const)
-        compare(`${name}, ${screen}`, readHerd(project, screen, summary).total, herd)
+    if (herd) {
+      compare(`${name}, animals`, readHerd(project, summary).total, herd)
+      const { headcount } = investor.projects.find((one) => one.id === project.id)!
+      compare(`${name}, investor's animals`, headcount, herd)
+    }
   }
 
   const meant = meantMoney(entries)

@@ -26,6 +26,17 @@ export async function enterGeneral(farm: Farm) {
   return `${kind} of ${amount}`
 }
 
+/** Of the lambs in the register some die, which the daily records don't repeat. */
+export async function enterLambs(farm: Farm) {
+  const births = `/farms/${farm.id}/projects/${farm.herd}/births`
+  const birth = { birth_date: today(), live_count: farm.random.between(1, 4) }
+  const { id } = await farm.write('POST', births, birth)
+  const status = farm.random.one(['alive', 'dead'])
+  if (status === 'dead') await farm.write('PATCH', `${births}/${id}`, { status })
+  else farm.entries.add({ project: farm.herd, animals: birth.live_count })
+  return `${birth.live_count} ${status}`
+}
+
 export async function sellAnimals(farm: Farm) {
   const sale = { sale_type: 'ewe', count: farm.random.between(1, 4), price: 400, date: today() }
   await farm.write('POST', `/farms/${farm.id}/projects/${farm.herd}/livestock-sale`, sale)
