@@ -72,6 +72,8 @@ const beside = [
   check('Types', 'typescript/bin/tsc', '--noEmit'),
   check('Style and import rules', 'eslint/bin/eslint.js', '--max-warnings=0', '.'),
   check('Format', 'prettier/bin/prettier.cjs', '--check', '--log-level=warn', '.'),
+  // Its one hint is about `main`, which has no ending so that a browser gets index.web.js.
+  check('Nothing unused', 'knip/bin/knip.js', '--no-progress', '--no-config-hints'),
 ]
 await run('Demonstration data', 'tsx/dist/cli.mjs', ['testing/warm-up.ts'])
 // Jest complains of workers that need half a second to free their memory, so each process here does
