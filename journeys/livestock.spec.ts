@@ -1,5 +1,5 @@
 import type { APIRequestContext, Locator, Page } from '@playwright/test'
-import { confirm, group as card, loseAnswer } from './controls'
+import { answer, confirm, group as card, loseAnswer } from './controls'
 import { expect, test } from './own-server'
 import { createManagedFarm, openFarm, showHerds } from './set-up'
 import { signIn } from './sign-in'
@@ -165,8 +165,9 @@ test('a transfer whose answer is lost counts once, and the sale after it books t
 
   await page.route('**/transfer', loseAnswer)
   const holdsTransfer = page.waitForResponse(
-    async (answer) =>
-      answer.url().endsWith('/births') && /"transferred_to_mothers":1/.test(await answer.text()),
+    async (response) =>
+      response.url().endsWith('/births') &&
+      /"transferred_to_mothers":1/.test(await response.text()),
   )
   await button(birth, 'نقل للإناث').click()
   await confirm(page, 'نقل للإناث')
@@ -235,8 +236,18 @@ test('a ram whose sale record is refused is active again, and then sold once', a
   await button(page, 'إغلاق').click()
   await expect(ram.getByText('نشطة')).toBeVisible()
 
+  // When it can't be set back either, the next press sends the price alone.
+  await page.route('**/api/daily-records', (route) => route.fulfill(refusal), { times: 1 })
+  await page.route(
+    '**/mothers/*',
+    (route) =>
+      /active/.test(route.request().postData()!) ? route.fulfill(refusal) : route.fallback(),
+    { times: 2 },
+  )
   await button(ram, 'بيع').click()
   await sell()
+  await answer(page, /لم يُسجَّل السعر وبقيت الحالة «مُباع»/)
+  await button(page, 'تأكيد البيع').click()
   await expect(field(page, 'السعر الإجمالي')).toBeHidden()
   await expect(ram.getByText('مُباعة')).toBeVisible()
   expect(await records()).toMatchObject([{ notes: 'بيع: R1', total_revenue: 1500 }])

@@ -102,7 +102,12 @@ test('thirty writes that wait on a full phone are seen, go first, and only new o
   expect(await phone.core.store.getPendingMutationCount()).toBe(30)
   await phone.core.ownWrites.loadOwnWrites('amal')
   expect(phone.core.ownWrites.getOwnWrites('amal')).toHaveLength(30)
-  await expect(phone.core.api.apiPatch('/farms/31', {})).rejects.toThrow('ولا تتسع ذاكرة الهاتف')
+  const { api, store } = phone.core
+  for (const write of [
+    api.apiPatch('/farms/31', {}),
+    store.enqueueMutation('monthly_care_tasks', 'update', '9', { status: 'completed' }),
+  ])
+    await expect(write).rejects.toThrow('ولا تتسع ذاكرة الهاتف')
   const clock = await phone.core.ownWrites.readWriteClock()
 
   phone.core.database.setDiskFull(false)
