@@ -2,6 +2,7 @@ import { SERVICE_STATUS_CONFIG } from '@/features/services'
 import { grouped } from '@/lib/grouped'
 import type { Waiting } from '@/lib/records'
 import type { IconName } from '@/ui/icon'
+import { labelsOf } from '@/ui/status-badge'
 
 /** Something with a date, as both calendars show it. */
 export type CalendarEvent = Waiting<{
@@ -21,9 +22,7 @@ export type EventType = { label: string; color: string; icon: IconName }
 export type EventTypes = Record<string, EventType>
 
 const STATUS_LABELS: Record<string, string> = {
-  ...Object.fromEntries(
-    Object.entries(SERVICE_STATUS_CONFIG).map(([key, { label }]) => [key, label]),
-  ),
+  ...labelsOf(SERVICE_STATUS_CONFIG),
   draft: 'مسودة',
   pending_signature: 'بانتظار التوقيع',
   active: 'نشط',

@@ -1,4 +1,4 @@
-import { isLate } from '@/features/work'
+import { isLate, TASK_STATUS_LABELS } from '@/features/work'
 import { HUES } from '@/ui/colors'
 import type { StatusTable } from '@/ui/status-badge'
 
@@ -32,11 +32,11 @@ export type CareTask = PlannedCare & {
 }
 
 export const CARE_TASK_STATUS = {
-  pending: { label: 'معلقة', variant: 'muted' },
-  in_progress: { label: 'جارية', variant: 'accent' },
-  completed: { label: 'مكتملة', variant: 'success' },
+  pending: { label: TASK_STATUS_LABELS.pending, variant: 'muted' },
+  in_progress: { label: TASK_STATUS_LABELS.in_progress, variant: 'accent' },
+  completed: { label: TASK_STATUS_LABELS.completed, variant: 'success' },
   overdue: { label: 'متأخرة', variant: 'danger' },
-  cancelled: { label: 'ملغية', variant: 'muted' },
+  cancelled: { label: TASK_STATUS_LABELS.cancelled, variant: 'muted' },
 } satisfies StatusTable
 
 export const CARE_PRIORITIES: StatusTable = {

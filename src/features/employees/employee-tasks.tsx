@@ -1,4 +1,5 @@
 import { useState } from 'react'
+import { TASK_STATUS_LABELS } from '@/features/work'
 import { apiGet } from '@/lib/api'
 import { useRecord, withWaitingWrite } from '@/lib/records'
 import { HUES } from '@/ui/colors'
@@ -18,10 +19,10 @@ type EmployeeTaskItem = {
 }
 
 const STATUSES: StatusTable = {
-  pending: { label: 'معلقة', color: HUES.brightAmber },
-  in_progress: { label: 'جارية', color: HUES.brightBlue },
-  completed: { label: 'مكتملة', color: HUES.brightGreen },
-  cancelled: { label: 'ملغية', color: HUES.brightRed },
+  pending: { label: TASK_STATUS_LABELS.pending, color: HUES.brightAmber },
+  in_progress: { label: TASK_STATUS_LABELS.in_progress, color: HUES.brightBlue },
+  completed: { label: TASK_STATUS_LABELS.completed, color: HUES.brightGreen },
+  cancelled: { label: TASK_STATUS_LABELS.cancelled, color: HUES.brightRed },
 }
 
 const SOURCES: StatusTable = {

@@ -1,11 +1,12 @@
+import { TASK_STATUS_LABELS, WORK_STATUS_LABELS } from '@/features/work'
 import { HUES } from '@/ui/colors'
 import type { StatusTable } from '@/ui/status-badge'
 
 /** The checklist of a farm that is being established. */
 export const INFRA_STATUS: StatusTable = {
   pending: { label: 'غير مكتمل', color: HUES.grey },
-  in_progress: { label: 'قيد التنفيذ', color: HUES.amber },
-  completed: { label: 'مكتمل', color: HUES.green },
+  in_progress: { label: WORK_STATUS_LABELS.in_progress, color: HUES.amber },
+  completed: { label: WORK_STATUS_LABELS.completed, color: HUES.green },
 }
 
 /** On a managed farm the same keys tell the state of what is there. */
@@ -19,15 +20,15 @@ export const INFRA_STATUS_MANAGE: StatusTable = {
 /** Phases beside the checklist, on the establishment's own page. */
 export const PHASE_STATUS: StatusTable = {
   ...INFRA_STATUS,
-  cancelled: { label: 'ملغي', color: HUES.red },
+  cancelled: { label: WORK_STATUS_LABELS.cancelled, color: HUES.red },
 }
 
 /** Phases in the tab of a farm's page. */
 export const PHASE_STATUS_LABELS: StatusTable = {
-  pending: { label: 'معلقة', color: HUES.grey, icon: 'circle' },
-  in_progress: { label: 'جارية', color: HUES.amber, icon: 'clock' },
-  completed: { label: 'مكتملة', color: HUES.green, icon: 'check-circle' },
-  cancelled: { label: 'ملغية', color: HUES.red, icon: 'circle' },
+  pending: { label: TASK_STATUS_LABELS.pending, color: HUES.grey, icon: 'circle' },
+  in_progress: { label: TASK_STATUS_LABELS.in_progress, color: HUES.amber, icon: 'clock' },
+  completed: { label: TASK_STATUS_LABELS.completed, color: HUES.green, icon: 'check-circle' },
+  cancelled: { label: TASK_STATUS_LABELS.cancelled, color: HUES.red, icon: 'circle' },
 }
 
 /** A status that its table lacks reads as the table's first one. */

@@ -1,12 +1,20 @@
 import { optionsOf } from '@/lib/labels'
 import type { BadgeVariant } from '@/ui/badge'
 
-export const FARM_STATUS_LABELS: Record<string, string> = {
+/** In the order in which they are offered. */
+export const FARM_STATUS_LABELS = {
   active: 'نشطة',
-  inactive: 'غير نشطة',
   under_management: 'تحت الإدارة',
+  inactive: 'غير نشطة',
   suspended: 'موقوفة',
   completed: 'مكتملة',
+}
+
+/** Lists also meet farms that were set aside by earlier releases. */
+export const FARM_LIST_STATUS_LABELS = {
+  ...FARM_STATUS_LABELS,
+  archived: 'مؤرشفة',
+  paused: 'متوقفة',
 }
 
 /** A status that is not here takes the muted badge. */
@@ -18,13 +26,7 @@ export const FARM_STATUS_BADGES: Record<string, BadgeVariant> = {
   completed: 'muted',
 }
 
-export const FARM_STATUS_OPTIONS_MANAGE = [
-  { value: 'active', label: 'نشطة' },
-  { value: 'under_management', label: 'تحت الإدارة' },
-  { value: 'inactive', label: 'غير نشطة' },
-  { value: 'suspended', label: 'موقوفة' },
-  { value: 'completed', label: 'مكتملة' },
-]
+export const FARM_STATUS_OPTIONS_MANAGE = optionsOf(FARM_STATUS_LABELS)
 
 export const FARM_STATUS_OPTIONS_ESTABLISH = FARM_STATUS_OPTIONS_MANAGE.filter(
   ({ value }) => value !== 'under_management',

@@ -10,6 +10,7 @@ import {
   isLate,
   isOpen,
   PRIORITIES,
+  TASK_STATUS_LABELS,
   type Work,
 } from '@/features/work'
 import { failedReadsText, readEach } from '@/lib/fetch'
@@ -38,8 +39,8 @@ type Named =
 type PendingTaskItem = Waiting<Work & { id: string } & Partial<Record<Named, string | null>>>
 
 const STATUSES: StatusTable = {
-  pending: { label: 'معلقة', variant: 'warning' },
-  in_progress: { label: 'جارية', variant: 'info' },
+  pending: { label: TASK_STATUS_LABELS.pending, variant: 'warning' },
+  in_progress: { label: TASK_STATUS_LABELS.in_progress, variant: 'info' },
 }
 
 const PENDING_PRIORITIES: StatusTable = {

@@ -1,4 +1,5 @@
 import { FARM_STATUS_LABELS, farmTypeOf, FLOW_TYPE_LABELS } from '@/features/farm-records'
+import { TASK_STATUS_LABELS } from '@/features/work'
 import { apiGet } from '@/lib/api'
 import { labelOf } from '@/lib/labels'
 import { leftToRight } from '@/lib/left-to-right'
@@ -112,13 +113,7 @@ const PRIORITY_COLORS: Record<string, string> = {
   low: HUES.green,
 }
 
-const STATUS_LABELS = {
-  pending: 'معلقة',
-  in_progress: 'جارية',
-  completed: 'مكتملة',
-  done: 'مكتملة',
-  cancelled: 'ملغية',
-}
+const STATUS_LABELS = { ...TASK_STATUS_LABELS, done: TASK_STATUS_LABELS.completed }
 
 export function EmployeeTasksSection({ userId }: { userId: string }) {
   const linked = useLinked<LinkedTasks>(userId, 'tasks')

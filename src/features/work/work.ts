@@ -40,6 +40,14 @@ export const WORK_STATUS_LABELS = {
   cancelled: 'ملغي',
 }
 
+/** The same of a task or a phase, which Arabic speaks of as feminine. */
+export const TASK_STATUS_LABELS = {
+  pending: 'معلقة',
+  in_progress: 'جارية',
+  completed: 'مكتملة',
+  cancelled: 'ملغية',
+}
+
 const OPEN_STATUSES = ['pending', 'scheduled', 'in_progress', 'overdue', null]
 
 /** What somebody tells of their work stands also when the work was closed meanwhile. */

@@ -11,7 +11,7 @@ import {
   withWaitingWrite,
 } from '@/lib/records'
 import type { StatusTable } from '@/ui/status-badge'
-import type { PlannedCare } from '../care-task'
+import { CARE_TASK_STATUS, type PlannedCare } from '../care-task'
 import type { MonthArchive } from '../use-care-tasks'
 
 /** The plan of one farm's care in one month. */
@@ -25,11 +25,10 @@ export type CareProgramTask = PlannedCare & {
 type CareProgramMonth = { program: CareProgram | null; tasks?: CareProgramTask[] }
 
 export const PROGRAM_TASK_STATUS = {
+  ...CARE_TASK_STATUS,
   pending: { label: 'لم تنفذ', variant: 'muted' },
   in_progress: { label: 'قيد التنفيذ', variant: 'accent' },
   completed: { label: 'تم التنفيذ', variant: 'success' },
-  overdue: { label: 'متأخرة', variant: 'danger' },
-  cancelled: { label: 'ملغية', variant: 'muted' },
 } satisfies StatusTable
 
 /** A task's execution as it was reported, in the task's own fields. */

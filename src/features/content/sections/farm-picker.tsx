@@ -3,6 +3,7 @@ import { useState } from 'react'
 import { StyleSheet, View } from 'react-native'
 import { type Farm, FARM_STATUS_LABELS, useFarms } from '@/features/farm-records'
 import { EditFarmSheet } from '@/features/farms'
+import { labelOf } from '@/lib/labels'
 import type { Waiting } from '@/lib/records'
 import type { FarmFlowType } from '@/lib/sections'
 import { useSettledValue } from '@/lib/settled-value'
@@ -123,7 +124,7 @@ function FarmPickerCard({ farm, flow, onEdit }: FarmPickerCardProps) {
         {status ? (
           <Badge
             size="sm"
-            label={FARM_STATUS_LABELS[status] ?? status}
+            label={labelOf(FARM_STATUS_LABELS, status)}
             color={STATUS_COLORS[status] ?? HUES.grey}
           />
         ) : null}

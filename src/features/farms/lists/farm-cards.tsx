@@ -1,6 +1,10 @@
 import { StyleSheet, View } from 'react-native'
 import { PhaseProgress } from '@/features/establishment'
-import { FARM_STATUS_BADGES, FARM_STATUS_LABELS, type ListedFarm } from '@/features/farm-records'
+import {
+  FARM_LIST_STATUS_LABELS,
+  FARM_STATUS_BADGES,
+  type ListedFarm,
+} from '@/features/farm-records'
 import { amountOf } from '@/lib/amount'
 import { labelOf } from '@/lib/labels'
 import { leftToRight } from '@/lib/left-to-right'
@@ -13,9 +17,6 @@ import { IconButton } from '@/ui/icon-button'
 import { Row } from '@/ui/layout'
 import { Facts, RecordCard } from '@/ui/record-card'
 import { Text } from '@/ui/text'
-
-/** The lists also meet farms that were set aside by earlier releases. */
-const FARM_LIST_STATUS_LABELS = { ...FARM_STATUS_LABELS, archived: 'مؤرشفة', paused: 'متوقفة' }
 
 type CardProps = {
   farm: ListedFarm

@@ -1,5 +1,10 @@
 import { useState } from 'react'
-import { type FarmType, type ListedFarm, useFarms } from '@/features/farm-records'
+import {
+  FARM_STATUS_LABELS,
+  type FarmType,
+  type ListedFarm,
+  useFarms,
+} from '@/features/farm-records'
 import { optionsOf } from '@/lib/labels'
 import { hasModuleAccess } from '@/lib/roles'
 import { useAuth } from '@/lib/session'
@@ -21,14 +26,8 @@ const flows: (Tab & { id: FarmType })[] = [
   { id: 'establish', label: 'مزارع التأسيس', icon: 'layers' },
 ]
 
-const FARM_LIST_STATUS_FILTERS = optionsOf({
-  all: 'الكل',
-  active: 'نشطة',
-  under_management: 'تحت الإدارة',
-  suspended: 'موقوفة',
-  completed: 'مكتملة',
-  inactive: 'غير نشطة',
-})
+const { inactive, ...otherStatuses } = FARM_STATUS_LABELS
+const FARM_LIST_STATUS_FILTERS = optionsOf({ all: 'الكل', ...otherStatuses, inactive })
 
 const emptyLists = {
   manage: {

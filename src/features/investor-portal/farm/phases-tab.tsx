@@ -1,5 +1,6 @@
 import { StyleSheet, View } from 'react-native'
 import { type FarmPhase, INFRA_SECTIONS, percentOf } from '@/features/establishment'
+import { TASK_STATUS_LABELS } from '@/features/work'
 import { withNumbersInOrder } from '@/lib/left-to-right'
 import { Badge } from '@/ui/badge'
 import { Colors, HUES, tintOf } from '@/ui/colors'
@@ -20,9 +21,9 @@ import type { InvestorFarmDetail } from './investor-farm'
 import { parseStructuredNotes } from './phase-notes'
 
 const PHASE_STATUS_STYLES: StatusTable = {
-  completed: { label: 'مكتملة', color: HUES.green },
-  in_progress: { label: 'جارية', color: HUES.azure },
-  pending: { label: 'معلقة', color: HUES.amber },
+  completed: { label: TASK_STATUS_LABELS.completed, color: HUES.green },
+  in_progress: { label: TASK_STATUS_LABELS.in_progress, color: HUES.azure },
+  pending: { label: TASK_STATUS_LABELS.pending, color: HUES.amber },
   cancelled: { label: 'ملغاة', color: HUES.red },
 }
 

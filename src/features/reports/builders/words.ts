@@ -1,6 +1,7 @@
 import { EQUIPMENT_TYPES } from '@/features/equipment'
 import { PROJECT_TYPE_LABELS } from '@/features/farm-records'
 import { OFFER_STATUS_LABELS } from '@/features/offers'
+import { TASK_STATUS_LABELS } from '@/features/work'
 import type { StatusTable } from '@/ui/status-badge'
 
 type Words = Record<string, string>
@@ -71,9 +72,8 @@ export const REPORT_OPPORTUNITY_STATUS_LABELS = {
 }
 
 export const REPORT_TASK_STATUS_LABELS = {
-  pending: 'معلقة',
+  ...TASK_STATUS_LABELS,
   in_progress: 'قيد التنفيذ',
-  completed: 'مكتملة',
   cancelled: 'ملغاة',
 }
 

@@ -1,5 +1,5 @@
 import { useState } from 'react'
-import type { ListedFarm } from '@/features/farm-records'
+import { FARM_LIST_STATUS_LABELS, type ListedFarm } from '@/features/farm-records'
 import { OpenedFarm } from '@/features/farms'
 import { apiGet } from '@/lib/api'
 import { labelOf } from '@/lib/labels'
@@ -14,20 +14,18 @@ import { Icon } from '@/ui/icon'
 import { Column, Row } from '@/ui/layout'
 import { Facts, WaitingBadge } from '@/ui/record-card'
 import { RecordList } from '@/ui/record-list'
-import { statusOf, type StatusTable } from '@/ui/status-badge'
 import { Text } from '@/ui/text'
 import { useRowOf } from '@/ui/use-openings'
 import { accountPath } from '../subscriber-account'
 import { TabHeading } from './tab-heading'
 
-const SUBSCRIBER_FARM_STATUS_LABELS: StatusTable = {
-  active: { label: 'نشطة', color: HUES.green },
-  inactive: { label: 'غير نشطة', color: HUES.slate },
-  under_management: { label: 'تحت الإدارة', color: HUES.azure },
-  suspended: { label: 'موقوفة', color: HUES.amber },
-  completed: { label: 'مكتملة', color: HUES.azure },
-  archived: { label: 'مؤرشفة', color: '#94a3b8' },
-  paused: { label: 'متوقفة', color: HUES.brightAmber },
+const STATUS_COLORS: Record<string, string> = {
+  active: HUES.green,
+  under_management: HUES.azure,
+  suspended: HUES.amber,
+  completed: HUES.azure,
+  archived: '#94a3b8',
+  paused: HUES.brightAmber,
 }
 
 const SUBSCRIBER_FARM_FLOW_LABELS = {
@@ -84,8 +82,8 @@ function FarmCard({ farm, onPress }: { farm: ListedFarm; onPress: () => void }) 
         </Column>
         <Badge
           size="sm"
-          color={HUES.slate}
-          {...statusOf(SUBSCRIBER_FARM_STATUS_LABELS, farm.status)}
+          label={labelOf(FARM_LIST_STATUS_LABELS, farm.status)}
+          color={STATUS_COLORS[farm.status ?? ''] ?? HUES.slate}
         />
         <Icon name="chevron-left" size={18} color="mutedForeground" />
       </Row>

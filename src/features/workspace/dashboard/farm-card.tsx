@@ -1,6 +1,6 @@
 import { Pressable } from 'react-native'
 import {
-  FARM_STATUS_LABELS,
+  FARM_LIST_STATUS_LABELS,
   farmTypeOf,
   FLOW_TYPE_LABELS,
   getProjectEmoji,
@@ -16,8 +16,6 @@ import { Column, Row } from '@/ui/layout'
 import { Facts } from '@/ui/record-card'
 import { Text } from '@/ui/text'
 import type { EmployeeDashboardFarm, EmployeeDashboardProject } from './dashboard'
-
-const DASHBOARD_FARM_STATUS_LABELS = { ...FARM_STATUS_LABELS, archived: 'مؤرشفة', paused: 'متوقفة' }
 
 type ProjectChoices = {
   onSelectProject: (project: EmployeeDashboardProject) => void
@@ -54,7 +52,7 @@ export function FarmCard({ farm, isPicking, onPicking, onViewDetail, ...choices 
             <Badge
               size="sm"
               variant={farm.status === 'active' ? 'success' : 'muted'}
-              label={labelOf(DASHBOARD_FARM_STATUS_LABELS, farm.status)}
+              label={labelOf(FARM_LIST_STATUS_LABELS, farm.status)}
             />
             <Icon name="chevron-left" size={16} color="mutedForeground" />
           </Row>

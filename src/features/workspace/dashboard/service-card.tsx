@@ -4,7 +4,7 @@ import {
   SERVICE_TYPE_LABELS,
   servicePhotoFolder,
 } from '@/features/services'
-import { isOpen, type KeptSheet } from '@/features/work'
+import { isOpen, type KeptSheet, TASK_STATUS_LABELS } from '@/features/work'
 import { labelOf } from '@/lib/labels'
 import type { Waiting } from '@/lib/records'
 import { useSupportMode } from '@/lib/support-mode'
@@ -25,7 +25,7 @@ import type { ServiceSteps } from './use-service-steps'
 const DASHBOARD_SERVICE_STATUS_LABELS: StatusTable = {
   ...DASHBOARD_TASK_STATUS_LABELS,
   scheduled: { label: 'مجدولة', variant: 'muted' },
-  in_progress: { label: 'جارية', variant: 'accent' },
+  in_progress: { label: TASK_STATUS_LABELS.in_progress, variant: 'accent' },
 }
 
 type ServiceCardProps = {

@@ -1,4 +1,5 @@
 import type { GeneralTask } from '@/features/tasks'
+import { TASK_STATUS_LABELS } from '@/features/work'
 import type { Waiting } from '@/lib/records'
 import { HUES } from '@/ui/colors'
 import { formatDate } from '@/ui/format'
@@ -7,10 +8,10 @@ import { StatusBadge, type StatusTable } from '@/ui/status-badge'
 import { Text } from '@/ui/text'
 
 export const DASHBOARD_TASK_STATUS_LABELS = {
-  pending: { label: 'معلقة', variant: 'warning' },
+  pending: { label: TASK_STATUS_LABELS.pending, variant: 'warning' },
   in_progress: { label: 'قيد التنفيذ', variant: 'accent' },
-  completed: { label: 'مكتملة', variant: 'success' },
-  cancelled: { label: 'ملغية', variant: 'warning' },
+  completed: { label: TASK_STATUS_LABELS.completed, variant: 'success' },
+  cancelled: { label: TASK_STATUS_LABELS.cancelled, variant: 'warning' },
 } satisfies StatusTable
 
 const DASHBOARD_PRIORITY_LABELS: StatusTable = {

@@ -44,7 +44,8 @@ export type WorkKind<Row> = {
   /** How the counters call the open work and the finished. */
   counted: { open: string; done: string }
   statuses: StatusTable
-  statusOptions: readonly Option[]
+  /** Those of all work, unless it has its own. */
+  statusOptions?: readonly Option[]
   types: Record<string, string>
   statusAndTypeOnly?: boolean
   empty: ComponentProps<typeof EmptyState>

@@ -2,8 +2,7 @@ import { StyleSheet, View } from 'react-native'
 import { CARE_TASK_TYPE_LABELS, type CareTask, useMyTasks } from '@/features/care'
 import { type AgriculturalService, SERVICE_TYPE_LABELS, useServices } from '@/features/services'
 import { GENERAL_TASK_TYPE_LABELS, type GeneralTask, useGeneralTasks } from '@/features/tasks'
-import { dateOfWork, isLate, type Work, WORK_STATUS_LABELS } from '@/features/work'
-import { optionsOf } from '@/lib/labels'
+import { dateOfWork, isLate, TASK_STATUS_LABELS, type Work } from '@/features/work'
 import { useSyncStatus } from '@/lib/offline/sync-status'
 import { HUES } from '@/ui/colors'
 import { formatDate } from '@/ui/format'
@@ -13,7 +12,7 @@ import { OwnWorkList, type WorkKind } from './own-work'
 import { GeneralTaskUpdateSheet, ServiceUpdateSheet, UpdateStatusSheet } from './update-sheets'
 
 const TASK_STATUS: StatusTable = {
-  pending: { label: 'معلقة', variant: 'muted' },
+  pending: { label: TASK_STATUS_LABELS.pending, variant: 'muted' },
   in_progress: { label: 'قيد التنفيذ', variant: 'accent' },
   completed: { label: 'تم التنفيذ', variant: 'success' },
   overdue: { label: 'متأخرة', variant: 'danger' },
@@ -21,9 +20,9 @@ const TASK_STATUS: StatusTable = {
 }
 
 const SERVICE_STATUS: StatusTable = {
-  pending: { label: 'معلقة', variant: 'warning' },
+  pending: { label: TASK_STATUS_LABELS.pending, variant: 'warning' },
   scheduled: { label: 'مجدولة', variant: 'muted' },
-  in_progress: { label: 'جارية', variant: 'accent' },
+  in_progress: { label: TASK_STATUS_LABELS.in_progress, variant: 'accent' },
   completed: { label: 'منجزة', variant: 'success' },
   cancelled: { label: 'ملغاة', variant: 'muted' },
 }
@@ -84,7 +83,6 @@ function OfflineBanner() {
 
 const generalTasks: WorkKind<GeneralTask> = {
   ...anyTask,
-  statusOptions: optionsOf({ ...WORK_STATUS_LABELS, overdue: 'متأخر' }),
   types: GENERAL_TASK_TYPE_LABELS,
   empty: {
     icon: 'check-circle',
