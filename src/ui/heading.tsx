@@ -4,7 +4,7 @@ import { Column, Row } from './layout'
 import { Text } from './text'
 
 /** Names a card or a group of rows. */
-export const Heading = ({ title, color }: { title: string; color?: string }) => (
+export const Heading = ({ title, color }: { title: ReactNode; color?: string }) => (
   <Text weight="bold" size={16} color={color} accessibilityRole="header">
     {title}
   </Text>

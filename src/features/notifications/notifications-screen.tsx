@@ -9,10 +9,10 @@ import { Colors } from '@/ui/colors'
 import { FailureLine } from '@/ui/failure-line'
 import { formatBadgeCount } from '@/ui/format'
 import { IconButton } from '@/ui/icon-button'
-import { Row, Screen } from '@/ui/layout'
+import { Screen } from '@/ui/layout'
 import { RecordList } from '@/ui/record-list'
+import { ScreenTitle } from '@/ui/screen-title'
 import { Text } from '@/ui/text'
-import { WayBack } from '@/ui/way-back'
 import { NotificationRow } from './notification-row'
 import { LIST_ROUTE, resolveRoute } from './notification-type'
 
@@ -23,6 +23,14 @@ export function NotificationsScreen() {
   useOnComingIntoView(() => isLoading || refresh())
   const unread = leftToRight(formatBadgeCount(unreadCount))
   const isEmpty = notifications.length === 0
+  const title = (
+    <>
+      الإشعارات
+      {unreadCount > 0 ? (
+        <Text weight="bold" size={16} color="primary">{` (${unread})`}</Text>
+      ) : null}
+    </>
+  )
 
   const row = (notification: AppNotification) => {
     const target = resolveRoute(notification.type, role)
@@ -45,14 +53,7 @@ export function NotificationsScreen() {
 
   return (
     <Screen>
-      <Row style={styles.bar}>
-        <WayBack />
-        <Text weight="bold" size={16} accessibilityRole="header" style={styles.title}>
-          الإشعارات
-          {unreadCount > 0 ? (
-            <Text weight="bold" size={16} color="primary">{` (${unread})`}</Text>
-          ) : null}
-        </Text>
+      <ScreenTitle title={title}>
         {unreadCount > 0 ? (
           <Button
             variant="ghost"
@@ -66,7 +67,7 @@ export function NotificationsScreen() {
         ) : (
           <IconButton icon="refresh-cw" label="تحديث الإشعارات" onPress={() => void refresh()} />
         )}
-      </Row>
+      </ScreenTitle>
       {isEmpty ? null : <FailureLine band text={error} onRetry={refresh} />}
       <RecordList
         list={{ rows: notifications, ...(isEmpty && { loading: isLoading, error, refresh }) }}
@@ -82,7 +83,5 @@ export function NotificationsScreen() {
 }
 
 const styles = StyleSheet.create({
-  bar: { minHeight: 48, paddingHorizontal: 16, paddingTop: 4 },
-  title: { flex: 1 },
   reloading: { width: 28 },
 })
