@@ -83,6 +83,10 @@ create table warehouse_items (
 );
 create index on warehouse_items (farm_id);
 call company_table('warehouse_items', readers => '{farm_people}', rest_only => true);
+-- For the alerts, which read with the rights of whoever asks.
+grant select (farm_id, name, quantity) on warehouse_items to authenticated;
+create policy for_staff on warehouse_items as restrictive for select to authenticated
+  using ((select is_staff()));
 
 -- Nobody writes the stock: it follows the daily records, and a nursery item's row its count.
 

@@ -112,12 +112,20 @@ create function evaluate_smart_alerts() returns table (
       from assets
       where archived_at is null and next_maintenance <= current_date + 7
     union all
+    -- Produce is there to be sold: only what work goes on with runs short.
     select 'low_stock', 'medium', 'نفد المخزون', project.name || ' — ' || farms.name, stock.id,
       'project_inventory'
       from project_inventory stock
       join farm_projects project on project.id = stock.project_id
       join farms on farms.id = stock.farm_id
-      where current_stock <= 0 and project.archived_at is null and farms.archived_at is null
+      where current_stock <= 0 and nursery_item_id is not null and not is_completed
+        and project.status <> 'completed' and project.archived_at is null
+        and farms.archived_at is null
+    union all
+    select 'low_stock', 'medium', 'نفد المخزون', item.name || ' — ' || farms.name, item.id,
+      'warehouse_items'
+      from warehouse_items item join farms on farms.id = item.farm_id
+      where quantity <= 0 and farms.archived_at is null
   $$;
 
 revoke execute on function announce(text, uuid, date, text, text) from public;

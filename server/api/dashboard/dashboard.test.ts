@@ -162,6 +162,36 @@ test('finished care still counts when its month is archived', async () => {
   expect(added).toEqual({ care_completed_count: 1, care_completed_this_month: 1 })
 })
 
+test('what work goes on with runs short; produce that was sold does not, nor an ended project', async () => {
+  const { id: farm_id } = await newFarm()
+  const newProject = async (name: string, project_type: string) => ({
+    farm_id,
+    project_id: (await ask('POST', `/farms/${farm_id}/projects`, { name, project_type })).id,
+  })
+  const sowing = await newProject('مشتل قائم', 'nursery')
+  const ended = await newProject('مشتل منتهٍ', 'nursery')
+  for (const place of [sowing, ended])
+    await ask('POST', '/nursery/items', { ...place, name: 'ورد', count: 0 })
+  await ask('PATCH', `/farms/${farm_id}/projects/${ended.project_id}`, { is_completed: true })
+  const harvest = { record_date: today(), production_unit: 'كغ', stored_quantity: 5 }
+  const field = await newProject('حقل', 'tomato')
+  await ask('POST', '/daily-records', { ...field, ...harvest })
+  const sold = { ...harvest, stored_quantity: 0, sale_quantity: 5, record_source: 'stock_sale' }
+  await ask('POST', '/daily-records', { ...field, ...sold })
+  for (const [name, quantity] of [
+    ['علف', 0],
+    ['سماد', 3],
+  ])
+    await ask('POST', `/farms/${farm_id}/warehouse`, { name, quantity })
+
+  const farm = (await ask('GET', `/farms/${farm_id}`)).name
+  const short = (await alerts()).map(({ description }) => description!.split(' — '))
+  expect(short.flatMap(([what, where]) => (where === farm ? what : [])).sort()).toEqual([
+    'علف',
+    'مشتل قائم',
+  ])
+})
+
 test('the demonstration company has an alert of each type', async () => {
   expect([...new Set((await alerts()).map(({ alert_type }) => alert_type))].sort()).toEqual([
     'asset_maintenance_due',
