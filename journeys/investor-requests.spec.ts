@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test'
 import { id } from '../server/seed/rows'
 import { answer, button, group as card, loseAnswer } from './controls'
 import { expect, test } from './own-server'
-import { serverAs } from './set-up'
+import { createInvestorsFarm, serverAs } from './set-up'
 import { signIn } from './sign-in'
 import { chooseFiles, photo } from './work-steps'
 
@@ -103,6 +103,34 @@ test('the reply to a request that was withdrawn meanwhile fails, stays typed, an
   await expect(reply).toHaveValue('رد متأخر')
   const tables = await serverAs(request, 'client', '/rest/v1')
   expect(await tables('GET', `/notifications?related_id=eq.${filed.id}`)).toEqual([])
+})
+
+test('a refused request comes back without the farm that is the investor’s no longer', async ({
+  page,
+  context,
+  request,
+}) => {
+  const farm = await createInvestorsFarm(request)
+  const notes = `سؤال ${Date.now() % 1_000_000}`
+  await signIn(page, 'investor')
+  await page.goto('/investor-requests')
+  await button(page, 'طلب جديد').click()
+  const choice = page.getByRole('combobox', { name: /^المزرعة/ })
+  await choice.click()
+  await page.getByRole('radio', { name: farm.name }).click()
+  await page.getByLabel('التفاصيل والملاحظات').fill(notes)
+  await context.setOffline(true)
+  await button(page, 'إرسال الطلب').click()
+  await answer(page, 'تم إرسال طلبك بنجاح')
+  await farm.server('PATCH', `/farms/${farm.id}`, { investor_id: null })
+  await context.setOffline(false)
+
+  await page.getByText(/فشل مزامنة/).click()
+  await button(page, 'تعديل وإعادة الإرسال').click()
+  await expect(choice).toHaveAccessibleName(/عام$/)
+  await button(page, 'إرسال الطلب').click()
+  await answer(page, 'تم إرسال طلبك بنجاح')
+  await expect(card(page, notes).getByRole('button', { name: 'حذف الطلب' })).toBeVisible()
 })
 
 test('a client reads a tractor’s repair cost in its farm’s currency', async ({ page, request }) => {

@@ -1,4 +1,5 @@
-import { useWatch } from 'react-hook-form'
+import { useEffect } from 'react'
+import { useFormContext, useWatch } from 'react-hook-form'
 import { z } from 'zod'
 import { isPast } from '@/lib/dates'
 import { useRecordWrites } from '@/lib/records'
@@ -110,6 +111,14 @@ export function NewRequestSheet({
 
 function FarmEntry() {
   const farms = useOwnFarmChoices()
+  const { setValue } = useFormContext<typeof empty>()
+  const chosen = useWatch<typeof empty, 'farm_id'>({ name: 'farm_id' })
+  const isKnown = !farms.loading && !farms.failure
+  const isGone = isKnown && !!chosen && !farms.options.some(({ value }) => value === chosen)
+  useEffect(() => {
+    // A request comes back after its refusal, when the farm may be the person's no longer.
+    if (isGone) setValue('farm_id', '')
+  }, [isGone, setValue])
   if (farms.options.length === 0 && !farms.loading && !farms.failure) return null
   return (
     <SelectEntry name="farm_id" label="المزرعة (اختياري)" placeholder="عام" none="عام" {...farms} />
