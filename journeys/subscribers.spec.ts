@@ -247,6 +247,9 @@ test('a requested deletion is taken back, and the final one is never sent later'
   await deleteForGood()
   await answer(page, 'لا يوجد اتصال بالإنترنت')
   await context.setOffline(false)
+  // What was not changed is not sent, or a colleague's newer notes would be gone.
+  await expect(button(sheet, 'حفظ التغييرات')).toBeDisabled()
+  await field(sheet, 'ملاحظات').fill('يبقى')
   // Writes go out in order: one that had waited would be there before this one.
   await button(sheet, 'حفظ التغييرات').click()
   await answer(page, 'تم حفظ التغييرات')

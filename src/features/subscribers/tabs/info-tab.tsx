@@ -37,6 +37,7 @@ export function InfoTab({ account }: { account: SubscriberAccount }) {
       <Button
         label="حفظ التغييرات"
         loading={saveNotes.running}
+        disabled={!notes.isChanged}
         onPress={() =>
           reportOutcome(saveNotes.run(notes.text || null), 'تم حفظ التغييرات', 'فشل حفظ التغييرات')
         }
