@@ -91,8 +91,9 @@ test('an installment is paid once, under its own contract, and then takes no edi
 
   expect(await statusOf(client('PATCH', `${installment}/pay`, {}))).toBe(403)
   expect(await statusOf(officer('PATCH', `${other}/installments/${made.id}/pay`, {}))).toBe(404)
-  const { body: paid } = await officer('PATCH', `${installment}/pay`, {})
-  expect(paid.status).toBe('paid')
+  const paid_at = '2026-03-05T08:00:00.000Z'
+  const { body: paid } = await officer('PATCH', `${installment}/pay`, { paid_at })
+  expect(paid).toMatchObject({ status: 'paid', paid_at })
   expect((await officer('PATCH', `${installment}/pay`, {})).body).toEqual(paid)
   expect(await statusOf(officer('PATCH', installment, { amount: 1 }))).toBe(409)
   expect((await (await as('investor'))('GET', `${contract}/installments`)).body).toEqual([])

@@ -104,11 +104,12 @@ const installments = new Hono<Env>()
     const where = { ...(await liveParents(context, installmentKind)), id: context.req.param('id') }
     const stored = await liveRecord(db, 'contract_installments', where)
     if (stored.status === 'cancelled') refuse(409, 'لا يمكن تسجيل دفع دفعة ملغاة')
+    const { paid_at } = await bodyOf(context)
     return context.json(
       await db.found(
-        `update contract_installments set status = 'paid', paid_at = coalesce(paid_at, now())
+        `update contract_installments set status = 'paid', paid_at = coalesce(paid_at, $2, now())
          where id = $1 returning *`,
-        [stored.id],
+        [stored.id, paid_at || null],
       ),
     )
   })

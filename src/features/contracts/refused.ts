@@ -18,6 +18,10 @@ export const refused: RefusedArea = {
       },
     },
     '/contracts/*/installments': { kind: 'دفعة', fields: { name: 'اسم الدفعة' } },
-    '/contracts/*/installments/*/pay': { verb: 'تأكيد دفع', kind: 'دفعة' },
+    '/contracts/*/installments/*/pay': {
+      verb: 'تأكيد دفع',
+      kind: 'دفعة',
+      fields: { paid_at: 'تاريخ الدفع' },
+    },
   },
 }

@@ -61,10 +61,11 @@ export function useInstallmentWrites(contractId: string) {
       apiPatch(`${path}/${id}`, { ...changes, status: stillUnpaid }, { storedIn: { path, id } }),
     { fallback: 'فشل تعديل الدفعة' },
   )
-  const payment = useWrite((id: string) => apiPatch(`${path}/${id}/pay`, {}), {
-    record: (id) => id,
-    fallback: 'فشل تأكيد الدفع',
-  })
+  const payment = useWrite(
+    // It may wait on the phone for days.
+    (id: string) => apiPatch(`${path}/${id}/pay`, { paid_at: new Date().toISOString() }),
+    { record: (id) => id, fallback: 'فشل تأكيد الدفع' },
+  )
   const deletion = useWrite(
     (id: string) => apiDelete(`${path}/${id}`, undefined, { queue: false }),
     { record: (id) => id, fallback: 'فشل حذف الدفعة' },
