@@ -1,8 +1,16 @@
 import { westernDigits } from './numbers'
 
-/** A text as searches compare it: neither its case nor its kind of digits matters. */
+/** People part the groups of a telephone number as they like, or not at all. */
+const PARTING = String.raw`[\s\u002d\u2010-\u2015]`
+// A search may still be followed by the next digit.
+const betweenDigits = new RegExp(`(\\d)${PARTING}+(?=\\d|$)`, 'g')
+
+/** With western digits, which stand together. */
+const withoutParting = (text: string) => westernDigits(text).replace(betweenDigits, '$1')
+
+/** A text as searches compare it: its case, its kind of digits and what parts them don't matter. */
 export const searchable = (text: string | null | undefined) =>
-  westernDigits(text ?? '').toLowerCase()
+  withoutParting(text ?? '').toLowerCase()
 
 /** Whether one of these texts holds what somebody searches for. */
 export const holdsSearch = (search: string, ...texts: (string | null | undefined)[]) =>
@@ -16,15 +24,14 @@ const spelledOut = (character: string) => {
   return hex.length > 4 ? `\\U${hex.padStart(8, '0')}` : `\\u${hex.padStart(4, '0')}`
 }
 
-/** The regular expression with which a database finds a text, whatever its kind of digits. */
+const digitPattern = (digit: string) =>
+  `[${DIGITS.map((digits) => spelledOut(digits[Number(digit)]!)).join('')}]`
+
+/** The regular expression with which a database finds a text as `searchable` texts hold it. */
 export const searchPattern = (text = '') =>
-  [...westernDigits(text.trim())]
-    .map((character) =>
-      /\d/.test(character)
-        ? `[${DIGITS.map((digits) => spelledOut(digits[Number(character)]!)).join('')}]`
-        : spelledOut(character),
-    )
-    .join('')
+  withoutParting(text.trim()).replace(/\d+|[^\d]/gu, (part) =>
+    /\d/.test(part) ? [...part].map(digitPattern).join(`${PARTING}*`) : spelledOut(part),
+  )
 
 /** For a table's `or(…)`: the rows in which one of these columns holds the text, whatever its case. */
 export const searchFilter = (columns: readonly string[], text: string) =>

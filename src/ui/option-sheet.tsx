@@ -3,6 +3,7 @@ import { FlatList, Pressable, StyleSheet, useWindowDimensions, View } from 'reac
 import type { Choices } from '@/lib/choices'
 import { extractError } from '@/lib/errors'
 import type { Option } from '@/lib/labels'
+import { westernDigits } from '@/lib/numbers'
 import { searchable } from '@/lib/search'
 import { useSettledValue } from '@/lib/settled-value'
 import { Avatar } from './avatar'
@@ -81,7 +82,7 @@ function Options({
   const { height } = useWindowDimensions()
   const [search, setSearch] = useState('')
   const wanted = searchable(search.trim())
-  const onServer = useFound(find, wanted)
+  const onServer = useFound(find, westernDigits(search.trim()))
   const found =
     onServer.options ??
     options.filter(({ label, detail }) => searchable(`${label} ${detail ?? ''}`).includes(wanted))

@@ -1,4 +1,4 @@
-import { searchFilter } from '../../../src/lib/search'
+import { holdsSearch, searchFilter } from '../../../src/lib/search'
 import { startLocalServer } from '../../../testing/local-server'
 import { askWith, signedIn } from '../../../testing/signed-in'
 import { DEMO_PASSWORD } from '../../seed/demo-password'
@@ -326,16 +326,23 @@ test("only the operator's administrators add an employee for a subscriber compan
   expect((await admin.ask('GET', `/api/employees/${id}`)).status).toBe(404)
 })
 
-test('a search finds each character as it was typed, and digits of any kind', async () => {
-  const names = ['سالم (50%)', 'a_b', 'a*b', 'a.b', 'x,y "z"', 'c\\d', 'نحلة 🐝', 'رقم ٠٥٥-7']
+test('a search finds each character as it was typed, and digits however they are written', async () => {
+  const names = [
+    ...['سالم (50%)', 'a_b', 'a*b', 'a.b', 'x,y "z"', 'c\\d', 'نحلة 🐝', 'رقم ٠٥٥-7'],
+    ...['جوال ٠١١ ٩٨٧ ٦٥٤٣', 'CLT-0122'],
+  ]
   for (const full_name of names)
     await subscriber.ask('POST', '/api/customers', { full_name, customer_code: full_name })
-  const cases = [['(50%', '%'], ['A_B'], ['*'], ['.'], [',y "'], ['\\'], ['🐝'], ['055-٧', '۰۵۵-']]
+  const cases = [
+    ...[['(50%', '%'], ['A_B'], ['*'], ['.'], [',y "'], ['\\'], ['🐝'], ['055-٧', '۰۵۵-']],
+    ...[['0119876543', '11–98 76', '٩٨٧-'], ['t-01 22']],
+  ]
   for (const [place, texts] of cases.entries())
     for (const search of texts) {
       const filter = searchFilter(['full_name', 'city'], search)
       const { data } = await subscriber.client.from('customers').select('full_name').or(filter)
       expect(data).toEqual([{ full_name: names[place] }])
+      expect(names.filter((name) => holdsSearch(search, name))).toEqual([names[place]])
       const path = `/api/customers?${new URLSearchParams({ search })}`
       expect((await subscriber.ask('GET', path)).body.data).toMatchObject(data!)
     }
