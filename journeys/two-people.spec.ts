@@ -1,6 +1,7 @@
-import { today } from '../src/lib/dates'
+import { addDays, today } from '../src/lib/dates'
 import { answer, button, confirm, group, sheet, tab } from './controls'
 import { expect, test } from './own-server'
+import { catchPrinting } from './printed-page'
 import { openContract } from './sales-steps'
 import { createManagedFarm, listRefusedFromSheet, newColleague, openFarm, serverAs } from './set-up'
 import { signIn } from './sign-in'
@@ -157,6 +158,84 @@ test('an installment that a colleague was paid is not changed, and shows as paid
   await button(sheet(page, 'تعديل الدفعة'), 'إلغاء').click()
   await expect(group(detail, 'الأولى')).toContainText('مدفوعة')
   await expect(detail.getByLabel('مدفوع: ر.س 500', { exact: true })).toBeVisible()
+})
+
+test('a contract and an invoice print as a colleague has just left them, and what is gone does not', async ({
+  page,
+  context,
+  request,
+}) => {
+  const server = await serverAs(request, 'admin')
+  const name = `طباعة J${Date.now()}`
+  const contract = await server('POST', '/contracts', {
+    ...{ title: name, type: 'supply', start_date: today(), value: 1000, currency: 'SAR' },
+  })
+  const path = `/contracts/${contract.id}/installments`
+  const first = { name: 'الأولى', amount: 400, due_date: addDays(today(), -1) }
+  const { id } = await server('POST', path, first)
+  const items = [{ description: 'سياج', quantity: 1, unit_price: 100 }]
+  const invoice = await server('POST', '/offers', { type: 'invoice', client_name: name, items })
+  const printed = await catchPrinting(page)
+  await signIn(page, 'contracts_officer')
+
+  const detail = await openContract(page, name)
+  const download = () => printed(() => button(detail, 'تنزيل PDF').click())
+  await expect(detail.getByLabel('متبقي: ر.س 1,000', { exact: true })).toBeVisible()
+  await server('PATCH', `${path}/${id}/pay`, {})
+  await server('PATCH', `/contracts/${contract.id}`, { value: 900 })
+  expect((await download()).text).toMatch(/المدفوع\s+400 ر.س\s+المتبقي\s+500 ر.س/)
+  await expect(detail.getByLabel('متبقي: ر.س 500', { exact: true })).toBeVisible()
+
+  await context.setOffline(true)
+  expect((await download()).text).toMatch(/المتبقي\s+500 ر.س/)
+  await context.setOffline(false)
+
+  await page.goto('/offers?tab=invoice')
+  const card = group(page, new RegExp(invoice.offer_number))
+  await expect(card).toContainText('مسودة')
+  await server('PATCH', `/offers/${invoice.id}`, { status: 'cancelled' })
+  expect((await printed(() => button(card, 'تنزيل PDF').click())).text).toContain('ملغى')
+  await expect(card).toContainText('ملغى')
+  await server('DELETE', `/offers/${invoice.id}`)
+  await button(card, 'تنزيل PDF').click()
+  await answer(page, 'لم يعد هذا السجل موجوداً')
+  await expect(card).toBeHidden()
+})
+
+test('a farm’s open tab is read again on request; one that was archived says so, and leaves the list', async ({
+  page,
+  request,
+}) => {
+  const { id, name, server } = await createManagedFarm(request, 'السلم')
+  const unopened = await createManagedFarm(request, 'الغاف')
+  const project = { name: 'حقل', project_type: 'tomato' }
+  const { id: project_id } = await server('POST', `/farms/${id}/projects`, project)
+  await signIn(page, 'farm_manager')
+  await openFarm(page, name)
+  await tab(page, 'التقارير').click()
+  await expect(page.getByText('تقرير الحصاد الشامل')).toBeVisible()
+  const record = { farm_id: id, project_id, record_date: today(), costs_amount: 765 }
+  await server('POST', '/daily-records', record)
+  await button(page, 'تحديث').click()
+  await expect(page.getByText(/ر.س765/).first()).toBeVisible()
+
+  const gone = 'لم تعد هذه المزرعة موجودة'
+  await server('DELETE', `/farms/${id}`)
+  await button(page, 'تحديث').click()
+  await answer(page, 'السجل غير موجود')
+  await expect(page.getByText('تقرير الحصاد الشامل')).toBeVisible()
+  await button(page, new RegExp(gone)).click()
+  await expect(page.getByText(name, { exact: true })).toBeHidden()
+
+  await page.getByPlaceholder('بحث في المزارع...').fill(unopened.name)
+  const listed = page.getByText(unopened.name, { exact: true })
+  await listed.waitFor()
+  await server('DELETE', `/farms/${unopened.id}`)
+  await listed.click()
+  await expect(page.getByText(gone)).toBeVisible()
+  await expect(button(page, 'إعادة المحاولة الآن')).toHaveCount(0)
+  await button(page, 'إغلاق').click()
+  await expect(listed).toBeHidden()
 })
 
 test('«حذف الكل» counts what colleagues have deleted since the bin was opened', async ({

@@ -26,15 +26,18 @@ test('what a contract lacks is left off its page', () => {
   expect(textOf(buildContractHtml({ ...contract, value: 0 }, []))).toContain('قيمة العقد 0 ر.س')
 })
 
-test('a cancelled installment is listed and not added up', () => {
+test('installments are printed in the state that the screen shows; a cancelled one is not added up', () => {
   const text = textOf(
     buildContractHtml(contract, [
       { id: '1', name: 'الأولى', amount: '1500.50', due_date: null, status: 'paid' },
       { id: '2', name: '', amount: 900, due_date: null, status: 'cancelled' },
+      { id: '3', name: 'فات موعدها', amount: 100, due_date: '2020-01-01', status: 'pending' },
+      { id: '4', name: 'أُجّلت', amount: 100, due_date: '2099-01-01', status: 'overdue' },
     ]),
   )
   expect(text).toContain('2 — — 900 ر.س ملغى —')
-  expect(text).toContain('إجمالي الأقساط 1,500.5 ر.س المدفوع 1,500.5 ر.س المتبقي 0 ر.س')
+  expect(text).toMatch(/ 100 ر.س متأخر — .* 100 ر.س مستحق —/)
+  expect(text).toContain('إجمالي الأقساط 1,700.5 ر.س المدفوع 1,500.5 ر.س المتبقي 200 ر.س')
 })
 
 test('nothing that somebody typed becomes markup', () => {

@@ -6,17 +6,21 @@ import {
   type HeldSettings,
   letterhead,
   logoImage,
+  type PrintedDocument,
   totalsBox,
 } from '@/features/documents'
 import { isCalendarDate } from '@/lib/dates'
 import { type Html, html } from '@/lib/html'
 import { labelOf } from '@/lib/labels'
 import { leftToRight } from '@/lib/left-to-right'
+import { readRowNow } from '@/lib/records'
 import { HUES } from '@/ui/colors'
 import { type Contract, CONTRACT_STATUS_LABELS, CONTRACT_TYPE_LABELS, moneyIn } from './contract'
-import { contractBalance, type ContractInstallment } from './installment'
+import { contractBalance, type ContractInstallment, stateOf } from './installment'
+import { contractKind } from './use-contracts'
+import { readInstallmentsNow } from './use-installments'
 
-const INSTALLMENT_STATUS_LABELS = {
+const INSTALLMENT_STATE_LABELS: Record<ReturnType<typeof stateOf>, string> = {
   paid: 'مدفوع',
   pending: 'مستحق',
   overdue: 'متأخر',
@@ -86,13 +90,13 @@ const COLUMNS = ['#', 'الوصف', 'تاريخ الاستحقاق', 'المبل
 function schedule(contract: Contract, installments: readonly ContractInstallment[]) {
   const money = (amount: unknown) => moneyIn(contract, amount)
   const { total, paid, remaining } = contractBalance(contract, installments)
-  const rows = installments.map(({ name, due_date, amount, status, paid_at }, index) => [
+  const rows = installments.map((installment, index) => [
     String(index + 1),
-    name || '—',
-    fmtPdfDate(due_date),
-    money(amount),
-    labelOf(INSTALLMENT_STATUS_LABELS, status),
-    fmtPdfDate(paid_at),
+    installment.name || '—',
+    fmtPdfDate(installment.due_date),
+    money(installment.amount),
+    INSTALLMENT_STATE_LABELS[stateOf(installment)],
+    fmtPdfDate(installment.paid_at),
   ])
   return html`<h2>جدول الدفعات والأقساط</h2>
     <table>
@@ -158,20 +162,26 @@ export function buildContractHtml(
   })
 }
 
+/** Prints what is agreed, paid and owed at this moment; `contract` and `held` are what the screen shows. */
 export const exportContractPDF = (
   contract: Contract,
-  installments: readonly ContractInstallment[],
+  held: ContractInstallment[],
   settings: HeldSettings,
   unnamed?: string,
-) =>
-  exportDocument(
-    {
+) => {
+  const read = async (): Promise<PrintedDocument> => {
+    const [agreed, installments] = await Promise.all([
+      readRowNow(contractKind, contract),
+      readInstallmentsNow(contract.id, held),
+    ])
+    return {
       kindWord: 'عقد',
-      number: contract.contract_number ?? '',
-      page: (known, logo) => buildContractHtml(contract, installments, known, logo, unnamed),
+      number: agreed.contract_number ?? '',
+      page: (known, logo) => buildContractHtml(agreed, installments, known, logo, unnamed),
       logoFile: 'company_logo_contract_tmp.png',
       savedText: 'تم حفظ الملف: ',
       logTag: '[exportContractPDF] error:',
-    },
-    settings,
-  )
+    }
+  }
+  return exportDocument(read(), settings)
+}

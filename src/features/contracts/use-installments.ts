@@ -2,6 +2,7 @@ import { apiDelete, apiGet, apiPatch, apiPost } from '@/lib/api'
 import { onlyWhile } from '@/lib/own-changes'
 import {
   createdRow,
+  readNow,
   useRecord,
   useWrite,
   type Waiting,
@@ -35,17 +36,24 @@ const withWaitingInstallment =
     )
   }
 
+const installmentsOf = (contractId: string) => ({
+  read: async () => {
+    const answer = await apiGet<Installments | null>(pathOf(contractId))
+    return Array.isArray(answer) ? answer : []
+  },
+  waiting: withWaitingInstallment(contractId),
+})
+
 export const useInstallments = (contractId: string) =>
   useRecord<Installments>({
+    ...installmentsOf(contractId),
     key: [pathOf(contractId)],
-    read: async () => {
-      const answer = await apiGet<Installments | null>(pathOf(contractId))
-      return Array.isArray(answer) ? answer : []
-    },
     everyVisit: true,
     offlineCopy: { key: `contract:${contractId}:installments`, seconds: 3600 },
-    waiting: withWaitingInstallment(contractId),
   })
+
+export const readInstallmentsNow = (contractId: string, held: Installments) =>
+  readNow(held, installmentsOf(contractId))
 
 /** What was paid meanwhile is booked money. */
 const stillUnpaid = onlyWhile(['pending', 'overdue', 'cancelled'], 'لا يمكن تعديل دفعة مدفوعة')

@@ -23,16 +23,26 @@ export type PrintedDocument = {
 /** Without them a document would go out without its VAT number and bank details. */
 export const SETTINGS_UNKNOWN = 'تعذّر تحميل إعدادات الشركة'
 
+const unknownSettings = (failure: unknown): never => {
+  throw new Error(`${SETTINGS_UNKNOWN}\n${extractError(failure)}`)
+}
+
 /**
  * Prints a document to a PDF file and hands it to the share sheet. It never fails, and tells what
- * went wrong itself. `held` are the settings of `useCompanySettings`, for want of newer ones.
+ * went wrong itself. What is printed may still be on its way, read for this very document. `held` are
+ * the settings of `useCompanySettings`, for want of newer ones.
  */
-export async function exportDocument(document: PrintedDocument, held: HeldSettings) {
+export async function exportDocument(
+  read: PrintedDocument | Promise<PrintedDocument>,
+  held: HeldSettings,
+) {
+  let document: PrintedDocument
   let settings: CompanySettings
   try {
-    settings = await readSettingsNow(held)
+    const newest = readSettingsNow(held).catch(unknownSettings)
+    ;[document, settings] = await Promise.all([read, newest])
   } catch (failure) {
-    return platformAlert('خطأ', `${SETTINGS_UNKNOWN}\n${extractError(failure)}`)
+    return platformAlert('خطأ', extractError(failure))
   }
   try {
     const logo = await readLogo(settings, document.logoFile)

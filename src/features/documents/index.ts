@@ -8,7 +8,7 @@ export {
   PAGE_WIDTH,
   totalsBox,
 } from './document-page'
-export { exportDocument } from './export-document'
+export { exportDocument, type PrintedDocument } from './export-document'
 export { readLogo } from './logo'
 export { PrintedText } from './printed-text'
 export { type HeldSettings, useCompanySettings } from './use-company-settings'

@@ -8,15 +8,25 @@ import {
   layoutOf,
   letterhead,
   logoImage,
+  type PrintedDocument,
   totalsBox,
 } from '@/features/documents'
 import { type Html, html } from '@/lib/html'
 import { labelOf } from '@/lib/labels'
 import { leftToRight } from '@/lib/left-to-right'
+import { readRowNow } from '@/lib/records'
 import { CURRENCY_LABEL } from '@/ui/currencies'
 import { formatDate, formatFigure, formatQuantity } from '@/ui/format'
-import { itemsOf, lineTotal, type Offer, OFFER_STATUS_LABELS, offerKindWord } from './offer'
+import {
+  DRAFT_ID,
+  itemsOf,
+  lineTotal,
+  type Offer,
+  OFFER_STATUS_LABELS,
+  offerKindWord,
+} from './offer'
 import { inDollars, sumRows } from './offer-sums'
+import { offerKind } from './use-offers'
 
 const STYLE = `
   .letterhead { border-bottom-width: 3px }
@@ -179,15 +189,18 @@ export function buildOfferHtml(
   return documentPage({ title, color, style: STYLE, body: html`${sections}` })
 }
 
+const printedOffer = (offer: Offer): PrintedDocument => ({
+  kindWord: offerKindWord(offer.type),
+  number: offer.offer_number ?? '',
+  page: (known, logoBase64) => buildOfferHtml(offer, known, logoBase64),
+  logoFile: 'company_logo_tmp.png',
+  savedText: 'تم حفظ الملف في مجلد المستندات: ',
+  logTag: '[exportOfferPDF] error:',
+})
+
+/** A stored document is printed as it is at this moment, a draft as it was typed. */
 export const exportOfferPDF = (offer: Offer, settings: HeldSettings) =>
   exportDocument(
-    {
-      kindWord: offerKindWord(offer.type),
-      number: offer.offer_number ?? '',
-      page: (known, logoBase64) => buildOfferHtml(offer, known, logoBase64),
-      logoFile: 'company_logo_tmp.png',
-      savedText: 'تم حفظ الملف في مجلد المستندات: ',
-      logTag: '[exportOfferPDF] error:',
-    },
+    offer.id === DRAFT_ID ? printedOffer(offer) : readRowNow(offerKind, offer).then(printedOffer),
     settings,
   )

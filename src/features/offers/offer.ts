@@ -38,6 +38,9 @@ export type Offer = {
   updated_at?: string
 }
 
+/** Of a document that is only typed so far, and stands in no list. */
+export const DRAFT_ID = 'preview'
+
 export const OFFER_WRITERS = [...ADMIN_LIKE_ROLES, 'sales_agent', 'contracts_officer'] as const
 
 export const DEFAULT_VALIDITY_NOTE = 'يعتبر هذا العرض ساري المفعول لمدة ١٥ يوماً من تاريخ الإصدار'

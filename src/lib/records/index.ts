@@ -1,5 +1,6 @@
 export { Covering, InView, useInView, useOnComingIntoView } from './in-view'
 export { WEEK } from './read-answer'
+export { readNow, readRowNow } from './read-now'
 export { joinReloadInView, RecordsProvider, reloadInView } from './records-client'
 export { usePagedRecords } from './use-paged-records'
 export { type RecordOptions, useCardRecord, useRecord } from './use-record'

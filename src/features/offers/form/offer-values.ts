@@ -4,6 +4,7 @@ import { amountNumber, optionalText, requiredText } from '@/ui/forms/value-kinds
 import {
   calcTotals,
   DEFAULT_VALIDITY_NOTE,
+  DRAFT_ID,
   filledItems,
   itemsOf,
   lineTotal,
@@ -102,7 +103,7 @@ export const draftOffer = (type: OfferType, typed: TypedOffer): Offer => ({
     valid_until: typed.valid_until || null,
     due_date: typed.due_date || null,
   }),
-  id: 'preview',
+  id: DRAFT_ID,
   offer_number: 'مسودة',
   status: 'draft',
   created_at: new Date().toISOString(),

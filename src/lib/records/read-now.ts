@@ -1,0 +1,45 @@
+import { currentAccount } from '../account'
+import { isNetworkError } from '../api/errors'
+import { withTimeout } from '../api/time-limits'
+import { emitDataChanged } from '../data-changes'
+import { getOwnWrites } from '../offline/own-writes'
+import { isSameValue } from '../own-changes'
+import { withOwnWrites } from './answer'
+import type { Waiting } from './own-rows'
+import { readAnswer, type Source } from './read-answer'
+import { type RecordKind, withWaitingWrite } from './record-kind'
+
+/** Somebody waits for their document meanwhile. */
+const PATIENCE_MS = 15_000
+
+/**
+ * What a screen holds, as it is at this moment and with this phone's writes over it: for a document,
+ * which nobody reads again. Where nobody answers it is `held`; where it differs, the screen follows.
+ */
+export async function readNow<T>(held: T, { read, waiting }: Pick<Source<T>, 'read' | 'waiting'>) {
+  const account = currentAccount()
+  try {
+    const { answer } = await withTimeout(PATIENCE_MS, () => readAnswer(account, { read, waiting }))
+    const now = withOwnWrites(answer, getOwnWrites(), waiting)
+    if (!isSameValue(now, held)) emitDataChanged()
+    return now
+  } catch (failure) {
+    if (isNetworkError(failure)) return held
+    throw failure
+  }
+}
+
+/** The same for one record of a list that is read whole. */
+export async function readRowNow<Row extends { id: string }>(
+  kind: RecordKind<Row>,
+  held: Waiting<Row>,
+) {
+  const only = (rows: Waiting<Row>[]) => rows.filter(({ id }) => id === held.id)
+  const lay = kind.waiting?.({}) ?? withWaitingWrite(kind)
+  const [now] = await readNow([held], {
+    read: async () => only((await kind.readPage!(0, {})).rows),
+    waiting: (rows, write) => only(lay(rows, write)),
+  })
+  if (!now) throw new Error('لم يعد هذا السجل موجوداً، وربما أرشفه أحد زملائك.')
+  return now
+}
