@@ -1,14 +1,17 @@
 import { type ReactNode, useEffect } from 'react'
 import { ActivityIndicator, StyleSheet, View } from 'react-native'
+import { emitDataChanged } from '@/lib/data-changes'
 import { useInView } from '@/lib/records'
 import { Colors } from './colors'
 import { ErrorBoundary, ErrorFallback } from './error-boundary'
 import type { FallbackProps } from './error-fallback'
 import { ErrorState } from './error-state'
+import { FailureLine } from './failure-line'
 import type { IconName } from './icon'
 import { IconButton } from './icon-button'
 import { LoadingSpinner } from './loading-spinner'
 import { PageSheet } from './page-sheet'
+import { StatePanel } from './state-panel'
 import { type Tab, TabBar, TabPanels } from './tab-host'
 import { Text } from './text'
 
@@ -33,6 +36,8 @@ type RecordSheetProps = {
   loadingMessage?: string | null
   error?: string | null
   onRetry?: () => void
+  /** Says that the record is no longer there. What was shown of it stays, with what is being typed. */
+  gone?: string | false
   /** Draws one tab. */
   children: (tab: string) => ReactNode
 }
@@ -53,10 +58,17 @@ export function RecordSheet({
   loadingMessage,
   error,
   onRetry,
+  gone,
   children,
 }: RecordSheetProps) {
+  const close = () => {
+    // The list under it may still have the record.
+    if (gone) emitDataChanged()
+    onClose()
+  }
   const content = () => {
     if (loadingMessage) return <LoadingSpinner message={loadingMessage} />
+    if (error && gone) return <StatePanel icon="archive" tone="danger" title={gone} />
     if (error) return <ErrorState description={error} onRetry={onRetry} />
     return (
       <TabPanels selected={selectedTab}>
@@ -67,14 +79,15 @@ export function RecordSheet({
   return (
     <PageSheet
       visible={visible}
-      onClose={onClose}
+      onClose={close}
       title={title}
       scrolls={false}
-      header={<RecordHeader {...{ title, subtitle, color, actions, onClose }} />}
+      header={<RecordHeader {...{ title, subtitle, color, actions }} onClose={close} />}
     >
       {summary}
       <TabBar fill={tabs.length <= 3} tabs={tabs} selected={selectedTab} onSelect={onSelectTab} />
       {notice}
+      {error ? null : <FailureLine band text={gone || null} hint="إغلاق" onRetry={close} />}
       {content()}
     </PageSheet>
   )

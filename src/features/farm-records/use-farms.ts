@@ -69,7 +69,7 @@ const noProjects: Waiting<FarmProject>[] = []
 
 /** One farm with its projects and basic infrastructure; an empty id asks for nothing. */
 export function useFarmDetail(farmId: string) {
-  const { data, loading, error, ...reading } = useRecord({
+  const { data, loading, error, isGone, ...reading } = useRecord({
     key: ['farm', farmId],
     read: () => readFarm(farmId),
     enabled: farmId !== '',
@@ -95,6 +95,7 @@ export function useFarmDetail(farmId: string) {
     infrastructure: data?.infrastructure ?? null,
     loading: loading || farmId === '',
     error: error === null ? null : 'فشل تحميل تفاصيل المزرعة.',
+    gone: isGone && 'لم تعد هذه المزرعة موجودة، وربما أرشفها أحد زملائك.',
   }
 }
 

@@ -2,6 +2,7 @@ import { type Query, QueryClient, QueryClientProvider } from '@tanstack/react-qu
 import { type ReactNode, useEffect } from 'react'
 import { currentAccount, subscribeToAccount } from '../account'
 import { subscribeToDataChanges } from '../data-changes'
+import { extractError } from '../errors'
 
 /** How long an answer counts as fresh when a further screen asks for the same record. */
 const FRESH_MS = 30_000
@@ -50,12 +51,16 @@ export function joinReloadInView(reload: () => Promise<unknown>) {
   return () => void otherReloads.delete(reload)
 }
 
-/** Reads anew all that is in view, as somebody wants who pulls a list down. */
+/** Reads anew all that is in view, as somebody wants who pulls a list down, and tells why some of it failed. */
 export async function reloadInView() {
   await Promise.all([
     recordsClient.invalidateQueries(),
     ...[...otherReloads].map((reload) => reload()),
   ])
+  const failed = recordsClient
+    .getQueryCache()
+    .findAll({ type: 'active', predicate: ({ state }) => state.status === 'error' })
+  return { error: failed[0] ? extractError(failed[0].state.error) : null }
 }
 
 /** Serves the record hooks below it, and forgets what was read when somebody signs out. */

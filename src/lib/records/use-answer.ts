@@ -1,5 +1,6 @@
 import { useQuery, useQueryClient, type UseQueryOptions } from '@tanstack/react-query'
 import { useEffect, useSyncExternalStore } from 'react'
+import { ApiError } from '../api/errors'
 import { extractError } from '../errors'
 import { getOwnWrites, subscribeToOwnWrites } from '../offline/own-writes'
 import { type Answer, isBooked } from './answer'
@@ -90,6 +91,8 @@ export function useAnswer<T>(question: Question<T>, timing: Timing<T>) {
       error: nothing ? failure : null,
       /** What is shown is an earlier answer: the newest read failed. */
       isOutdated: !nothing && query.isError,
+      /** The server no longer has it, or not for this person. */
+      isGone: query.error instanceof ApiError && [404, 410].includes(query.error.status ?? 0),
       /** Why the newest read failed, once what is shown is older than its offline copy may get. */
       expired: answer && query.errorUpdatedAt - readAt > keptMs ? failure : null,
       /** Reads again; a failure is told to whoever asked, since what is shown stays. */

@@ -2,13 +2,14 @@ import { router } from 'expo-router'
 import { useState } from 'react'
 import { farmTypeOf, useFarmDetail, useFarmRights } from '@/features/farm-records'
 import { AddProjectModal, EditProjectModal, ProjectDetailModal } from '@/features/projects'
-import { Covering } from '@/lib/records'
+import { Covering, reloadInView } from '@/lib/records'
 import { useAuth } from '@/lib/session'
 import { useInSubscribersFarm } from '@/lib/subscribers-farm'
 import { SyncStatusBar } from '@/shell/banners/sync-status-bar'
 import { reportFailure } from '@/ui/dialogs'
 import { type RecordAction, RecordSheet } from '@/ui/record-sheet'
 import { useRowOf } from '@/ui/use-openings'
+import { useSingleRun } from '@/ui/use-single-run'
 import { EditFarmSheet } from '../edit-farm-sheet'
 import { FarmPageConfigScreen } from '../page-config/farm-page-config-screen'
 import { useFarmPageConfig } from '../page-config/use-farm-page-config'
@@ -37,7 +38,8 @@ type Dialog = 'edit' | 'add-project' | 'configure'
 function FarmPage({ farmId, firstTab = 'overview', visible, onClose }: FarmDetailScreenProps) {
   const { role } = useAuth()
   const { config } = useFarmPageConfig()
-  const { farm, projects, infrastructure, loading, error, refresh } = useFarmDetail(farmId)
+  const { farm, projects, infrastructure, loading, error, gone, refresh } = useFarmDetail(farmId)
+  const reload = useSingleRun(() => reportFailure(reloadInView()))
   const [tab, setTab] = useState(firstTab)
   const [dailyProjectId, setDailyProjectId] = useState<string | null>(null)
   const [dialog, setDialog] = useState<Dialog | null>(null)
@@ -86,7 +88,7 @@ function FarmPage({ farmId, firstTab = 'overview', visible, onClose }: FarmDetai
           },
         ]
       : []),
-    { icon: 'refresh-cw', label: 'تحديث', onPress: () => reportFailure(refresh()) },
+    { icon: 'refresh-cw', label: 'تحديث', busy: reload.running, onPress: () => void reload.run() },
   ]
   const quickActions: QuickAction[] = [
     ...(rights.canManage
@@ -117,6 +119,7 @@ function FarmPage({ farmId, firstTab = 'overview', visible, onClose }: FarmDetai
         loadingMessage={loading ? 'جار تحميل تفاصيل المزرعة...' : null}
         error={error}
         onRetry={refresh}
+        gone={gone}
       >
         {(shownTab) =>
           farm ? (

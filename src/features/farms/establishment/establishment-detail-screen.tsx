@@ -32,7 +32,7 @@ const DEFAULT_ROLE = 'employee'
 function EstablishmentPage({ farmId, visible, onClose }: EstablishmentDetailScreenProps) {
   const { role } = useAuth()
   const rights = useFarmRights(DEFAULT_ROLE)
-  const { farm, projects, waitingProjects, loading, error, refresh } = useFarmDetail(farmId)
+  const { farm, projects, waitingProjects, loading, error, gone, refresh } = useFarmDetail(farmId)
   const [tab, setTab] = useState('overview')
   const { canConfigure, canEdit } = rights
 
@@ -77,6 +77,7 @@ function EstablishmentPage({ farmId, visible, onClose }: EstablishmentDetailScre
       loadingMessage={loading ? 'جار تحميل بيانات المزرعة...' : null}
       error={error}
       onRetry={refresh}
+      gone={gone}
     >
       {(id) => farm && content(farm, id)}
     </RecordSheet>
