@@ -22,7 +22,7 @@ import type { CareTask } from './care-task'
 const careTaskKind: RecordKind<CareTask> = {
   path: '/care-tasks',
   fallbacks: { read: 'خطأ في تحميل المهام', save: 'فشل تحديث المهمة', archive: 'فشل أرشفة المهمة' },
-  storedIn: (id) => ({ table: 'monthly_care_tasks', id }),
+  storedIn: (id) => ({ table: 'monthly_care_tasks', id, path: '/my-tasks' }),
   waiting: (filters) => (rows, write) =>
     withWaitingWrite(careTaskKind, filters)(rows, asCareTaskWrite(write)),
 }

@@ -1,5 +1,5 @@
 import { apiPatch, apiPost } from '@/lib/api'
-import { newestRow } from '@/lib/offline/stored-record'
+import { newestRecord } from '@/lib/offline/stored-record'
 import { onlyWhile, ownStep } from '@/lib/own-changes'
 import {
   readRows,
@@ -37,6 +37,8 @@ type Entered = Partial<Contract>
 const naming = (client_name: Entered['client_name']) =>
   client_name === undefined ? {} : { about: { client_name } }
 
+const storedIn = (id: string) => ({ table: 'contracts', id, path: '/contracts' })
+
 type Edit = { contract: Pick<Contract, 'id' | 'signed_at'>; changes: Entered }
 
 export const SIGNED_MEANWHILE =
@@ -49,7 +51,7 @@ const useContractChange = (fallback: string) =>
       apiPatch(
         `/contracts/${id}`,
         { ...changes, ...(!signed_at && { signed_at: onlyWhile([null], SIGNED_MEANWHILE) }) },
-        { storedIn: { table: 'contracts', id }, ...naming(client_name) },
+        { storedIn: storedIn(id), ...naming(client_name) },
       ),
     { record: ({ contract }) => contract.id, fallback },
   )
@@ -65,12 +67,12 @@ const takeStep = ({ contract: { id, status }, next }: Step, queue = true) =>
       status: ownStep([status], next, CONTRACT_STATUS_LABELS),
       ...(next === 'active' && { signed_at: new Date().toISOString() }),
     },
-    { storedIn: { table: 'contracts', id }, queue },
+    { storedIn: storedIn(id), queue },
   )
 
 /** Signs what was read. It can't be taken back, so the person is told of it once the server has it. */
 async function sign(contract: Contract) {
-  const stored = await newestRow<Contract>('contracts', contract.id)
+  const stored = await newestRecord<Contract>(storedIn(contract.id))
   if (stored && termsOf(stored) !== termsOf(contract))
     throw new Error('تغيّرت بنود العقد منذ عُرضت عليك، فلم يُوقَّع. راجعها قبل أن توقّعه.')
   return takeStep({ contract, next: 'active' }, false)

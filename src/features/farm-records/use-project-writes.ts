@@ -1,8 +1,6 @@
 import { apiPatch } from '@/lib/api'
 import { type Changes, type OwnChange, ownChange } from '@/lib/own-changes'
 import { useWrite } from '@/lib/records'
-import { getSupabase } from '@/lib/supabase'
-import { answerOf } from '@/lib/tables'
 import { type FarmProject, projectKind } from './project'
 import { readFarm } from './use-farms'
 
@@ -18,14 +16,7 @@ export type DataChange = (stored: Stored) => Partial<FarmProject>
 async function readProject(farmId: string, id: string): Promise<Stored> {
   const project = (await readFarm(farmId)).projects.find((row) => row.id === id)
   if (!project) throw new Error('هذا المشروع لم يعد موجوداً')
-  // An answer without `data` doesn't say that there is none.
-  const data = project.data === undefined ? await readData(id) : project.data
-  return { ...project, data: data ?? {} }
-}
-
-async function readData(id: string) {
-  const row = getSupabase().from('farm_projects').select('data').eq('id', id)
-  return (await answerOf(row.single<Pick<FarmProject, 'data'>>())).data.data
+  return { ...project, data: project.data ?? {} }
 }
 
 /** Changes one project. */
@@ -34,7 +25,8 @@ export function useProjectWrites(
   fallback = 'فشل الحفظ',
 ) {
   const path = `${projectKind(farm_id).path}/${id}`
-  const storedIn = { table: 'farm_projects', id }
+  // The table need not have all fields of a project; with its farm it is told whole.
+  const storedIn = { path: `/farms/${farm_id}`, id }
 
   const fields = useWrite((changes: ProjectChanges) => apiPatch(path, changes, { storedIn }), {
     fallback,

@@ -22,7 +22,7 @@ export function useOffers({ enabled = true } = {}) {
           status: ownStep([status], next, OFFER_STATUS_LABELS),
           ...(next === 'paid' && { paid_at: new Date().toISOString() }),
         },
-        { storedIn: { table: 'offers', id } },
+        { storedIn: { table: 'offers', id, path: '/offers' } },
       ),
     { record: ({ offer }) => offer.id, fallback: 'فشل تحديث الحالة' },
   )

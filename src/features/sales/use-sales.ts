@@ -1,6 +1,6 @@
 import { apiPatch, apiPost } from '@/lib/api'
 import { pagedSelect } from '@/lib/fetch'
-import { newestRow } from '@/lib/offline/stored-record'
+import { newestRecord } from '@/lib/offline/stored-record'
 import { readRows, useRecord, useWrite, type Waiting, withWaitingWrite } from '@/lib/records'
 import { useAuth } from '@/lib/session'
 import { getSupabase } from '@/lib/supabase'
@@ -52,7 +52,11 @@ type Change = {
 async function newestNotes({ id, notes, waiting }: Change['opportunity']) {
   // The server's would lack the change that still waits.
   if (waiting) return notes
-  const stored = await newestRow<SalesOpportunity>(TABLE, id)
+  const stored = await newestRecord<SalesOpportunity>({
+    table: TABLE,
+    id,
+    path: opportunityKind.path,
+  })
   return stored ? stored.notes : notes
 }
 

@@ -1,4 +1,4 @@
-import { type Progress, WORK_STATUS_LABELS } from '@/features/work'
+import { ownWork, type Progress, WORK_STATUS_LABELS } from '@/features/work'
 import type { Amount } from '@/lib/amount'
 import { today } from '@/lib/dates'
 import {
@@ -51,9 +51,12 @@ export const serviceKind: RecordKind<AgriculturalService> = {
     update: 'فشل تحديث الخدمة',
     archive: 'فشل حذف الخدمة',
   },
-  readPage: (_, filters) =>
-    readRows(`/services?${new URLSearchParams(filters as Record<string, string>)}`),
-  storedIn: (id) => ({ table: 'agricultural_services', id }),
+  readPage: async (_, filters) => {
+    const asked = new URLSearchParams(filters as Record<string, string>)
+    const answer = await readRows<AgriculturalService>(`/services?${asked}`)
+    return filters.mine ? ownWork(answer, { ofNobody: false }) : answer
+  },
+  storedIn: (id) => ({ table: 'agricultural_services', id, path: '/services' }),
   changed: (service) => ({
     ...service,
     ...('farm_id' in service && { farm_name: null, owner_name: null }),

@@ -1,4 +1,4 @@
-import { WORK_STATUS_LABELS } from '@/features/work'
+import { ownWork, WORK_STATUS_LABELS } from '@/features/work'
 import { pagedSelect, readNames } from '@/lib/fetch'
 import { type Changes, valueOf } from '@/lib/own-changes'
 import {
@@ -49,12 +49,14 @@ export const generalTaskKind: RecordKind<GeneralTask> = {
     update: 'فشل تحديث المهمة',
     archive: 'فشل حذف المهمة',
   },
-  readPage: (_, { mine }) => {
+  readPage: async (_, { mine }) => {
     const askServer = () => readRows<GeneralTask>(`/general-tasks?${mine ? 'mine=true' : ''}`)
     const askTable = async () => ({ rows: await readTable(), hasMore: false })
-    return mine ? askServer() : tableOrServer(askTable, askServer)
+    return mine
+      ? ownWork(await askServer(), { ofNobody: true })
+      : tableOrServer(askTable, askServer)
   },
-  storedIn: (id) => ({ table: 'general_tasks', id }),
+  storedIn: (id) => ({ table: 'general_tasks', id, path: '/general-tasks' }),
   offlineCopy: ({ mine }) =>
     mine
       ? { key: 'general_tasks_mine', seconds: WEEK }

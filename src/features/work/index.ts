@@ -1,5 +1,6 @@
 export * from './assignees'
 export * from './care-rows'
+export * from './own-work'
 export * from './progress-sheet'
 export * from './status-counters'
 export * from './task-filter-controls'

@@ -11,9 +11,12 @@ let stored: Task
 let phones: Record<'amal' | 'badr', Phone>
 /** What becomes of the next requests, by their methods; the others go through. */
 let trouble: Partial<Record<string, 'lost' | 'refused' | 'answer lost'>>
+/** What the table of the records shows to whoever asks. */
+let rows: Partial<Task>[]
 
 async function serve(url: URL, { method = 'GET', body }: RequestInit) {
   if (url.pathname.endsWith('/healthz')) return new Response('{}')
+  if (url.pathname.startsWith('/rest/')) return new Response(JSON.stringify(rows))
   const fault = trouble[method]
   if (fault === 'lost') throw new TypeError('Network request failed')
   if (fault === 'refused') return new Response('{"error":"غير مسموح"}', { status: 403 })
@@ -55,6 +58,17 @@ test('a photo that waited joins those that came meanwhile, also when the app was
   amal.setConnected(true)
   await time.pass(1000)
   expect(stored.images).toEqual(['old', 'badr', 'amal'])
+})
+
+test.each([
+  ['lacks the list', [{ id: '7', status: 'pending' }]],
+  ['hides the row', []],
+])('a list is merged also where its table %s', async (_, shown) => {
+  rows = shown
+  stored.images = ['old', 'theirs']
+  const whole = { table: 'phases', id: '7', path: PATH }
+  expect(await save(phones.amal, add('amal'), { storedIn: whole })).toBe('saved')
+  expect(stored.images).toEqual(['old', 'theirs', 'amal'])
 })
 
 test('an answer that was lost doubles nothing and takes nothing back', async () => {

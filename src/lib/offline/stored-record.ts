@@ -9,11 +9,14 @@ import type { Write } from './queued-mutation'
 type Fields = Record<string, unknown>
 
 /**
- * Where a record can be read: as a REST answer, in one that holds others too, or as a table's row. A
+ * Where a record can be read: as a REST answer, in one that holds others too, or as a table's row. With
+ * a `path` beside it, that answer tells what the row doesn't, or all of a row that is hidden. A
  * creation of what there can be only one of says by which fields that one is known.
  */
 export type StoredIn =
-  { path: string; id?: string } | { path: string; like: Fields } | { table: string; id: string }
+  | { path: string; id?: string }
+  | { path: string; like: Fields }
+  | { table: string; id: string; path?: string }
 
 type Booking = Pick<Write, 'body' | 'storedIn' | 'account'>
 
@@ -31,7 +34,7 @@ export const bodyToBook = async (booking: Booking) => (await overStored(booking)
 
 async function overStored({ body, storedIn, account }: Booking, wasSent = false) {
   if (!needsStored(body)) return { body, stored: {} as Fields }
-  const stored = storedIn ? await readStored(storedIn, account) : {}
+  const stored = storedIn ? await readStored(storedIn, account, body) : {}
   const objection = findStaleStep(body, stored, wasSent)
   if (objection) throw new ApiError(objection, STALE_STEP, 409)
   return { body: bodyOver<Fields>(body, stored), stored }
@@ -50,27 +53,39 @@ export async function writeToBook(write: Write, wasSent: boolean): Promise<Write
   return { ...write, method: 'PATCH', path, key, body }
 }
 
-async function readStored(storedIn: StoredIn, account: string | null): Promise<Fields> {
+async function readStored(
+  storedIn: StoredIn,
+  account: string | null,
+  body: Fields = {},
+  patience = READ_MS,
+): Promise<Fields> {
+  const { path } = storedIn
+  const row =
+    'table' in storedIn ? await unlessRefused(readRow(storedIn.table, storedIn.id, patience)) : {}
+  const isTold = (field: string) => field in row || !needsStored({ [field]: body[field] })
+  const isWhole = 'id' in row && Object.keys(body).every(isTold)
+  const caller = { userId: account, supportToken: null }
+  const answer =
+    path && !isWhole
+      ? await unlessRefused(send({ path, caller, timeout: patience }).then(resultOf))
+      : {}
+  if (account !== currentUserId()) throw new AccountChangedError()
+  const known = 'like' in storedIn ? storedIn.like : storedIn.id && { id: storedIn.id }
+  return { ...row, ...(known ? recordIn(answer, known) : answer) }
+}
+
+/** After a refusal nothing is known: the change itself will be refused as well, and with better words. */
+async function unlessRefused(reading: Promise<unknown>) {
   try {
-    const answer = await ('table' in storedIn
-      ? readRow(storedIn.table, storedIn.id)
-      : send({
-          path: storedIn.path,
-          caller: { userId: account, supportToken: null },
-          timeout: READ_MS,
-        }).then(resultOf))
-    if (account !== currentUserId()) throw new AccountChangedError()
-    const known = 'like' in storedIn ? storedIn.like : storedIn.id && { id: storedIn.id }
-    return ((known ? recordIn(answer, known) : answer) ?? {}) as Fields
+    return ((await reading) ?? {}) as Fields
   } catch (error) {
-    // The change itself will be refused as well, and with better words. A refusal without any words
-    // may come from something on the way.
+    // A refusal without any words may come from something on the way.
     if (isRefusal(error) && !error.message.startsWith('API error')) return {}
     throw error instanceof ApiError ? new NetworkError(error.message) : error
   }
 }
 
-const readRow = (table: string, id: string, patience = READ_MS) =>
+const readRow = (table: string, id: string, patience: number) =>
   withTimeout(patience, async (signal) => {
     const row = getSupabase().from(table).select('*').eq('id', id).abortSignal(signal)
     const { data, error, status } = await row.maybeSingle<Fields>()
@@ -82,9 +97,12 @@ const readRow = (table: string, id: string, patience = READ_MS) =>
 /** Somebody waits for their save meanwhile. */
 const SOON_MS = 5000
 
-/** A table's row as it is stored at this moment; null where nobody tells soon. */
-export const newestRow = <Row>(table: string, id: string) =>
-  readRow(table, id, SOON_MS).catch(() => null) as Promise<Row | null>
+/** A record as it is stored at this moment; null where nobody tells soon. */
+export const newestRecord = <Row>(storedIn: StoredIn) =>
+  readStored(storedIn, currentUserId(), {}, SOON_MS).then(
+    (record) => ('id' in record ? (record as Row) : null),
+    () => null,
+  )
 
 /** The record with these fields in an answer, which may embed it under a name or list it with others. */
 function recordIn(answer: unknown, known: Fields): Fields | undefined {

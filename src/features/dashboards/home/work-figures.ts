@@ -1,5 +1,4 @@
-import { getSupabase } from '@/lib/supabase'
-import { answerOf } from '@/lib/tables'
+import { assigneeIdsOf } from '@/lib/assignee-ids'
 import { HUES } from '@/ui/colors'
 import type { SummaryKPIs } from '../summary-kpis'
 import { countEach, rowsOf, taskCounts, type TaskCounts } from './counts'
@@ -76,13 +75,6 @@ export async function fetchBranchManagerKPIs(branchId?: string | null): Promise<
       ]),
     },
   }
-}
-
-/** Work is assigned to a person's login account or to their employee's record. */
-async function assigneeIdsOf(userId: string) {
-  const records = getSupabase().from('permanent_employees').select('id')
-  const { data } = await answerOf(records.eq('user_id', userId).is('archived_at', null))
-  return [userId, ...data.map(({ id }) => id)]
 }
 
 export async function fetchFieldSupervisorKPIs(userId: string): Promise<RoleDashboardKPIs> {
