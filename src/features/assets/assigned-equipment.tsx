@@ -7,6 +7,7 @@ import {
   lastMaintenanceOf,
   MaintenanceLogList,
 } from '@/features/equipment'
+import { useFarmDetail } from '@/features/farm-records'
 import { leftToRight } from '@/lib/left-to-right'
 import { readRows, useRecord, useRecordList, WEEK, withWaitingChange } from '@/lib/records'
 import { Card } from '@/ui/card'
@@ -94,10 +95,12 @@ function StateAndLog({ item }: { item: Assigned }) {
   const { canReport } = useAssetRights()
   const { farms: farm, last_maintenance: last, next_maintenance: next } = item
   const kind = equipmentLogKind(item.farm_id, item.id)
+  // Not every server tells the currency with the equipment.
+  const whole = useFarmDetail(farm?.currency ? '' : item.farm_id).farm
   return (
     <MaintenanceLogList
       log={useRecordList(kind)}
-      currencySymbol={getCurrencySymbol(farm?.currency)}
+      currencySymbol={getCurrencySymbol(farm?.currency ?? whole?.currency)}
       emptyTitle="لا توجد سجلات"
     >
       <Card>

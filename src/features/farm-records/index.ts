@@ -3,6 +3,7 @@ export { type Booking, stockChangeOf, type StockMove, stockMovesOf, touchedBy } 
 export * from './births'
 export * from './daily-record'
 export * from './farm'
+export { readFarmCurrencies } from './farm-currencies'
 export * from './farm-files'
 export * from './farm-labels'
 export * from './farm-rights'

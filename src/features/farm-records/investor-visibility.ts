@@ -1,4 +1,5 @@
 import type { IconName } from '@/ui/icon'
+import type { FarmProject } from './project'
 
 /** The sections of a farm that its investor may be allowed to see. */
 export const INVESTOR_VISIBILITY_ITEMS: { key: string; label: string; icon: IconName }[] = [
@@ -16,3 +17,27 @@ export const INVESTOR_VISIBILITY_ITEMS: { key: string; label: string; icon: Icon
 export const DEFAULT_INVESTOR_VISIBILITY: Record<string, boolean> = Object.fromEntries(
   INVESTOR_VISIBILITY_ITEMS.map(({ key }) => [key, true]),
 )
+
+const MONEY_SECTIONS = ['projects', '_farm_costs', '_farm_revenue', '_farm_profit']
+
+type MoneySwitches = Pick<
+  FarmProject,
+  'show_costs_to_investor' | 'show_revenue_to_investor' | 'show_profit_to_investor'
+>
+
+/**
+ * Whether a farm or one of its projects keeps money from the investor. An amount that an answer
+ * lacks may then be hidden; otherwise it is 0.
+ */
+export const keepsMoneyBack = (
+  visibility: Record<string, boolean> | null | undefined,
+  projects: readonly MoneySwitches[],
+) =>
+  MONEY_SECTIONS.some((section) => visibility?.[section] === false) ||
+  projects.some((project) =>
+    [
+      project.show_costs_to_investor,
+      project.show_revenue_to_investor,
+      project.show_profit_to_investor,
+    ].includes(false),
+  )

@@ -146,17 +146,22 @@ function withWaitingMoney(farmId: string, farm: FarmSummary, write: WaitingWrite
   }
 }
 
-/** For staff, a total that the answer lacks is 0. */
+/** A total that the answer lacks, unless it may be hidden. */
 const NOTHING_HIDDEN = { total_revenue: 0, total_costs: 0, establishment_costs: 0, net_profit: 0 }
 
-/** All that a farm has cost and brought in, as the server counts it. */
-export function useFarmSummary(farmId: string) {
+/**
+ * All that a farm has cost and brought in, as the server counts it. `keepsMoney` says whether the
+ * farm hides some of it from its investor.
+ */
+export function useFarmSummary(farmId: string, keepsMoney = false) {
   const { isReadOnly } = useFarmRights()
   return useRecord<FarmSummary>({
-    key: ['farm-summary', farmId],
+    key: ['farm-summary', farmId, isReadOnly && keepsMoney],
     read: async () => {
       const answer = await apiGet<FarmFinanceSummary | null>(`/farm-history/${farmId}/summary`)
-      return toFarmSummary(farmId, { ...(!isReadOnly && NOTHING_HIDDEN), ...answer })
+      // A server that tells of costs which its sums omit also leaves out what is hidden.
+      const mayHide = isReadOnly && (keepsMoney || answer?.omits_costs !== undefined)
+      return toFarmSummary(farmId, { ...(!mayHide && NOTHING_HIDDEN), ...answer })
     },
     offlineCopy: { key: `farm_summary:${farmId}`, seconds: WEEK },
     waiting: (summary, write) => withWaitingMoney(farmId, summary, write),

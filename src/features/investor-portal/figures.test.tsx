@@ -59,7 +59,8 @@ describe('a server that sends what is hidden all the same', () => {
 
   test('nor onto a card, where the profit may stand alone', () => {
     expect(shownTotals(earns)).toEqual({ revenue: 900, costs: null, profit: 800 })
-    expect(shownTotals(project({ net_profit: -5 }))).toEqual({
+    const hidden = { show_revenue_to_investor: false, show_costs_to_investor: false }
+    expect(shownTotals(project({ net_profit: -5 }, hidden))).toEqual({
       revenue: null,
       costs: null,
       profit: -5,
@@ -82,6 +83,16 @@ test.each<[object, Partial<InvestorProject>, object]>([
   ],
 ])('a project with the totals %j and %j shows %j', (summary, fields, totals) => {
   expect(shownTotals(withOwnMoney(project(summary, fields)))).toEqual(totals)
+})
+
+test('a total that the server leaves out is 0 unless the project hides it', () => {
+  const earned = { total_revenue: 9 }
+  expect(shownTotals(project(earned))).toEqual({ revenue: 9, costs: 0, profit: 9 })
+  expect(shownTotals(project(earned, { show_costs_to_investor: false }))).toEqual({
+    revenue: 9,
+    costs: null,
+    profit: null,
+  })
 })
 
 test('each switch takes its tab away, and that of the tasks their photos', () => {

@@ -94,7 +94,9 @@ test('money stays in the currency of its farm, and produce in its unit', async (
     'صافي الربح (يورو)': '-81 €',
     'إجمالي الإيرادات (TRY)': '1,200 ₺',
   })
-  expect((await report('daily', '2001-03-01', '2001-03-31')).cards).toEqual({
+  const ofMarch = async () => (await report('daily', '2001-03-01', '2001-03-31')).cards
+  const daily = await ofMarch()
+  expect(daily).toEqual({
     'عدد السجلات': '5',
     'إجمالي الإيرادات (يورو)': '25',
     'إجمالي التكاليف (يورو)': '45',
@@ -105,6 +107,15 @@ test('money stays in the currency of its farm, and produce in its unit', async (
     'إجمالي الإنتاج (كغ)': '8',
     'إجمالي الإنتاج (قفص)': '3',
   })
+  // Not every server tells them apart: one sum of both would be of no currency and no unit.
+  mockSummary = { records_count: 5, total_revenue: 1225, total_costs: 45, total_production: 11 }
+  expect(await ofMarch()).toEqual(daily)
+  intercept = ({ pathname }) =>
+    pathname.endsWith('/rest/v1/farms') &&
+    Response.json({ code: '42703', message: '' }, { status: 400 })
+  mockSummary = undefined
+  expect(await ofMarch()).toEqual(daily)
+  intercept = undefined
   expect((await report('inventory')).cards['إجمالي الكميات (قفص)']).toBe('3')
   expect((await report('farms')).rowsWith('باليورو')[0]!.at(-1)).toBe('4.5')
 })

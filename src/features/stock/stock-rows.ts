@@ -21,7 +21,7 @@ export type ProjectInventory = {
   project_name?: string | null
   project_type?: string | null
   farm_name?: string | null
-  /** The farm's, where the server tells it. */
+  /** The farm's; not every server tells it. */
   currency?: string | null
   item_name?: string | null
   item_category?: string | null

@@ -1,3 +1,4 @@
+import { readFarmCurrencies } from '@/features/farm-records'
 import { type Amount, amountOf } from '@/lib/amount'
 import { apiGet } from '@/lib/api'
 import { readRows, useRecord, type Waiting, WEEK } from '@/lib/records'
@@ -61,7 +62,12 @@ export const useFarmStock = (farmId: string) =>
 export const useAllStock = () =>
   useRecord<Waiting<ProjectInventory>[]>({
     key: ['all-stock'],
-    read: async () => (await readRows<ProjectInventory>('/all-inventory')).rows,
+    read: async () => {
+      const { rows } = await readRows<ProjectInventory>('/all-inventory')
+      if (rows.every(({ currency }) => currency)) return rows
+      const currencies = await readFarmCurrencies()
+      return rows.map((row) => ({ ...row, currency: row.currency ?? currencies.get(row.farm_id) }))
+    },
     waiting: withWaitingStock({}),
   })
 

@@ -7,6 +7,7 @@ import {
   type FarmProject,
   type FarmRights,
   farmTypeOf,
+  keepsMoneyBack,
 } from '@/features/farm-records'
 import {
   FarmArchiveScreen,
@@ -50,6 +51,7 @@ type FarmTabProps = {
 export function FarmTab({ tab, farm, projects, infrastructure, rights, ...rest }: FarmTabProps) {
   const farmType = farmTypeOf(farm.flow_type)
   const { canManage, canEdit, canConfigure } = rights
+  const keepsMoney = keepsMoneyBack(farm.investor_visibility, projects)
   switch (tab) {
     case 'overview':
       return <SafeOverview farmName={farm.name} onOpenTab={rest.onSwitchTab} />
@@ -173,15 +175,21 @@ export function FarmTab({ tab, farm, projects, infrastructure, rights, ...rest }
         />
       )
     case 'farm_sales':
-      return <FarmSalesTab farmId={farm.id} currency={farm.currency} />
+      return <FarmSalesTab farmId={farm.id} currency={farm.currency} keepsMoney={keepsMoney} />
     case 'farm_costs':
-      return <FarmCostsTab farmId={farm.id} currency={farm.currency} />
+      return <FarmCostsTab farmId={farm.id} currency={farm.currency} keepsMoney={keepsMoney} />
     case 'farm_production':
       return <FarmProductionTab farmId={farm.id} />
     case 'archive':
       return <FarmArchiveScreen projects={projects} farmId={farm.id} currency={farm.currency} />
     case 'finance':
-      return <FinanceSummaryTab projects={projects} farmId={farm.id} currency={farm.currency} />
+      return (
+        <FinanceSummaryTab
+          {...{ projects, keepsMoney }}
+          farmId={farm.id}
+          currency={farm.currency}
+        />
+      )
     case 'reports':
       return <ReportsTab farm={farm} projects={projects} infrastructure={infrastructure} />
     case 'livestock':

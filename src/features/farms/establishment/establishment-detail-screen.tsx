@@ -1,6 +1,6 @@
 import { useState } from 'react'
 import { InfraTab, PhasesContent } from '@/features/establishment'
-import { type Farm, useFarmDetail, useFarmRights } from '@/features/farm-records'
+import { type Farm, keepsMoneyBack, useFarmDetail, useFarmRights } from '@/features/farm-records'
 import { FinanceSummaryTab } from '@/features/finance'
 import { leadingLine } from '@/lib/left-to-right'
 import { Covering } from '@/lib/records'
@@ -60,7 +60,14 @@ function EstablishmentPage({ farmId, visible, onClose }: EstablishmentDetailScre
           />
         )
       case 'finance':
-        return <FinanceSummaryTab farmId={farm.id} projects={projects} currency={farm.currency} />
+        return (
+          <FinanceSummaryTab
+            farmId={farm.id}
+            projects={projects}
+            currency={farm.currency}
+            keepsMoney={keepsMoneyBack(farm.investor_visibility, projects)}
+          />
+        )
     }
   }
 

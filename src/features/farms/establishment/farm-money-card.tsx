@@ -1,5 +1,5 @@
 import { ActivityIndicator } from 'react-native'
-import type { Farm, FarmRights } from '@/features/farm-records'
+import { type Farm, type FarmRights, keepsMoneyBack } from '@/features/farm-records'
 import { useFarmSummary } from '@/features/finance'
 import { Colors, HUES } from '@/ui/colors'
 import { getCurrencySymbol } from '@/ui/currencies'
@@ -75,7 +75,7 @@ export function FarmMoneyCard({ farm, rights, reload }: FarmMoneyCardProps) {
 }
 
 const Figures = ({ farm, shown }: { farm: Farm; shown: (typeof FIGURES)[number][] }) => {
-  const summary = useFarmSummary(farm.id)
+  const summary = useFarmSummary(farm.id, keepsMoneyBack(farm.investor_visibility, []))
   return (
     <Loaded inline record={summary}>
       {(money) =>

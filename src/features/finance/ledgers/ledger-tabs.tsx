@@ -19,7 +19,12 @@ import { Text } from '@/ui/text'
 import { TitledCard } from '@/ui/titled-card'
 import { COSTS, type Ledger, PRODUCTION, SALES } from './ledgers'
 
-type TabProps = { farmId: string; currency?: string | null }
+type TabProps = {
+  farmId: string
+  currency?: string | null
+  /** Whether the farm hides money from its investor: what a record lacks is 0 otherwise. */
+  keepsMoney?: boolean
+}
 
 export const FarmSalesTab = (props: TabProps) => <LedgerTab ledger={SALES} {...props} />
 export const FarmCostsTab = (props: TabProps) => <LedgerTab ledger={COSTS} {...props} />
@@ -29,7 +34,7 @@ export const FarmProductionTab = ({ farmId }: Pick<TabProps, 'farmId'>) => (
 
 const HIDDEN_NOTE = 'في سجلات المزرعة مبالغ غير معروضة لك'
 
-function LedgerTab({ ledger, farmId, currency }: TabProps & { ledger: Ledger }) {
+function LedgerTab({ ledger, farmId, currency, keepsMoney }: TabProps & { ledger: Ledger }) {
   const { rows, isKnown, isCutOff, ...list } = useFarmDailyRecords(farmId)
   const { isReadOnly } = useFarmRights()
   const [sort, setSort] = useState<'all' | 'first' | 'other'>('all')
@@ -39,7 +44,8 @@ function LedgerTab({ ledger, farmId, currency }: TabProps & { ledger: Ledger }) 
   const kept = rows.filter(ledger.keeps)
   const listed =
     sort === 'all' ? kept : kept.filter((record) => sorts.isFirst(record) === (sort === 'first'))
-  const lacksMoney = (record: DailyRecord) => isReadOnly && !!money && !(money in record)
+  const lacksMoney = (record: DailyRecord) =>
+    isReadOnly && !!keepsMoney && !!money && !(money in record)
   const isPartlyHidden = rows.some(lacksMoney)
   const isHidden = isPartlyHidden && kept.every(lacksMoney)
 

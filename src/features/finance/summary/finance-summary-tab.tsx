@@ -55,15 +55,21 @@ const useCurrentStock = (farmId: string) =>
     waiting: withWaitingStock({ farm_id: farmId }),
   })
 
-type FinanceSummaryTabProps = { projects: FarmProject[]; farmId: string; currency?: string | null }
+type FinanceSummaryTabProps = {
+  projects: FarmProject[]
+  farmId: string
+  currency?: string | null
+  keepsMoney: boolean
+}
 
 /** A farm's money in three views: by its daily records, by its projects, and against its capital. */
-export function FinanceSummaryTab({ projects, farmId, currency }: FinanceSummaryTabProps) {
+export function FinanceSummaryTab(props: FinanceSummaryTabProps) {
+  const { projects, farmId, currency, keepsMoney } = props
   const { canConfigure, isReadOnly } = useFarmRights()
   const [view, setView] = useState<(typeof VIEWS)[number]['value']>(
     isReadOnly ? 'summary' : 'daily',
   )
-  const summary = useFarmSummary(farmId)
+  const summary = useFarmSummary(farmId, keepsMoney)
   const sums = useProjectSummaries(farmId)
   const inventory = useCurrentStock(farmId)
 
@@ -101,7 +107,7 @@ export function FinanceSummaryTab({ projects, farmId, currency }: FinanceSummary
   )
 }
 
-type HeadProps = FinanceSummaryTabProps & {
+type HeadProps = Omit<FinanceSummaryTabProps, 'keepsMoney'> & {
   farm: FarmSummary
   money: ProjectMoney[]
   stock: ProjectInventory[]

@@ -29,7 +29,8 @@ test('what a project hides is missing for an investor alone, and so is its net',
   const hidden = { show_costs_to_investor: false }
   expect(moneyOf(hidden, undefined, true).settled).toEqual({ revenue: 80 })
   expect(moneyOf(hidden).settled.net).toBe(30)
-  expect(moneyOf({}, { records_count: 2, total_revenue: 9 }, true).settled).toEqual({ revenue: 9 })
+  // What is not hidden and yet missing is 0.
+  expect(moneyOf({}, { records_count: 2, total_revenue: 9 }, true).settled.net).toBe(9)
   expect(moneyOf({ show_profit_to_investor: false }, undefined, true).settled).toEqual({
     costs: 50,
     revenue: 80,

@@ -7,7 +7,7 @@ import {
   sumProjectRevenue,
 } from '@/features/farm-records'
 import { type Amount, amountOf, roundMoney } from '@/lib/amount'
-import { type FarmSummary, type Figure, figureOf, netOf, sumOfAll } from '../farm-summary'
+import { type FarmSummary, type Figure, netOf, sumOfAll } from '../farm-summary'
 
 export type Money = { costs: Figure; revenue: Figure; net: Figure }
 
@@ -21,11 +21,9 @@ export function projectMoney(
   isInvestor: boolean,
 ) {
   const { showsCosts, showsRevenue, showsProfit } = shownFigures(project, isInvestor)
-  // What the server leaves out is 0 for staff, and may be hidden from an investor.
-  const missing = isInvestor ? undefined : 0
   const moneyOf = (spent?: Amount, earned?: Amount): Money => {
-    const costs = showsCosts ? figureOf(spent ?? missing) : undefined
-    const revenue = showsRevenue ? figureOf(earned ?? missing) : undefined
+    const costs = showsCosts ? amountOf(spent) : undefined
+    const revenue = showsRevenue ? amountOf(earned) : undefined
     return { costs, revenue, net: showsProfit ? netOf(revenue, costs) : undefined }
   }
   const own = moneyOf(sumProjectCosts(project.data), sumProjectRevenue(project.data))

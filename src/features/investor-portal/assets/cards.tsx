@@ -20,6 +20,7 @@ import { Column, Row } from '@/ui/layout'
 import { CardTitle, type Fact, Facts, RecordCard } from '@/ui/record-card'
 import { StatusBadge } from '@/ui/status-badge'
 import { Text } from '@/ui/text'
+import { useInvestorFarms } from '../farm-list/investor-farms'
 import type { InvestorEquipment } from './asset-lines'
 import { MaintenanceHistory } from './maintenance-history'
 
@@ -87,7 +88,15 @@ export function EquipmentCard({ equipment, ...fold }: Fold & { equipment: Invest
 
 function EquipmentHistory({ equipment: { id, farm_id, farms } }: { equipment: InvestorEquipment }) {
   const log = useRecordList(equipmentLogKind(farm_id ?? '', id), {}, { enabled: !!farm_id })
-  return <MaintenanceHistory log={log} symbol={getCurrencySymbol(farms?.currency)} />
+  // Not every server tells the currency with the equipment.
+  const own = useInvestorFarms(!farms?.currency)
+  const farm = own.data?.farms.find((listed) => listed.id === farm_id)
+  return (
+    <MaintenanceHistory
+      log={{ ...log, loading: log.loading || own.loading }}
+      symbol={getCurrencySymbol(farms?.currency ?? farm?.currency)}
+    />
+  )
 }
 
 type FoldingCardProps = Fold & {

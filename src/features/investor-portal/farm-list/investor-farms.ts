@@ -46,9 +46,10 @@ export type InvestorPortfolioSummary = {
 
 type FarmsAnswer = { farms?: InvestorFarmSummary[]; customer?: { full_name?: string } | null }
 
-export const useInvestorFarms = () =>
+export const useInvestorFarms = (enabled = true) =>
   useRecord({
     key: ['investor-farms'],
+    enabled,
     fallback: 'فشل تحميل بيانات المزارع',
     read: async () => {
       const answer = await apiGet<FarmsAnswer | null>('/investor/farms')

@@ -21,10 +21,15 @@ import { ProjectName } from './project-name'
 
 const FARM_MONEY = ['_farm_costs', '_farm_revenue', '_farm_profit']
 
-type FinanceTabProps = { farmId: string; detail: InvestorFarmDetail; currency: string }
+type FinanceTabProps = {
+  farmId: string
+  detail: InvestorFarmDetail
+  currency: string
+  keepsMoney: boolean
+}
 
 /** The money that the projects show; where there is none, and during establishment, the farm's. */
-export function FinanceTab({ farmId, detail, currency }: FinanceTabProps) {
+export function FinanceTab({ farmId, detail, currency, keepsMoney }: FinanceTabProps) {
   const { farm, projects } = detail
   const symbol = getCurrencySymbol(currency)
   const { capital, revenue, costs, net } = shownSums(projects, farm?.investor_visibility)
@@ -36,7 +41,7 @@ export function FinanceTab({ farmId, detail, currency }: FinanceTabProps) {
     return <EmptyState icon="eye-off" title="لا يوجد ما يُعرض" />
   if (farm?.flow_type === 'establish' || !hasOwnMoney) {
     const whole = projects.map((project) => asFarmProject(project, farmId))
-    return <FinanceSummaryTab farmId={farmId} currency={currency} projects={whole} />
+    return <FinanceSummaryTab {...{ farmId, currency, keepsMoney }} projects={whole} />
   }
 
   const sums = {

@@ -1,6 +1,7 @@
 import { useLocalSearchParams } from 'expo-router'
 import { useState } from 'react'
 import { CareProgramTab } from '@/features/care'
+import { keepsMoneyBack } from '@/features/farm-records'
 import { FarmCostsTab, FarmProductionTab, FarmSalesTab } from '@/features/finance'
 import { ProjectDetailModal } from '@/features/projects'
 import { FarmInventoryTab } from '@/features/stock'
@@ -61,6 +62,7 @@ function FarmPage({ farmId, detail }: { farmId: string; detail: InvestorFarmDeta
   const openProject = detail.projects.find(({ id }) => id === openProjectId)
   const currency = detail.farm?.currency || 'USD'
   const symbol = getCurrencySymbol(currency)
+  const keepsMoney = keepsMoneyBack(detail.farm?.investor_visibility, detail.projects)
 
   const drawTab = (tab: string) => {
     switch (tab) {
@@ -85,15 +87,15 @@ function FarmPage({ farmId, detail }: { farmId: string; detail: InvestorFarmDeta
       case 'archive':
         return <ArchiveTab {...{ farmId, detail, symbol }} />
       case 'finance':
-        return <FinanceTab {...{ farmId, detail, currency }} />
+        return <FinanceTab {...{ farmId, detail, currency, keepsMoney }} />
       case 'farm_costs':
-        return <FarmCostsTab {...{ farmId, currency }} />
+        return <FarmCostsTab {...{ farmId, currency, keepsMoney }} />
       case 'inventory':
         return <FarmInventoryTab {...{ farmId, currency }} />
       case 'farm_production':
         return <FarmProductionTab farmId={farmId} />
       case 'farm_sales':
-        return <FarmSalesTab {...{ farmId, currency }} />
+        return <FarmSalesTab {...{ farmId, currency, keepsMoney }} />
       case 'files':
         return <FilesTab {...{ farmId, detail }} />
       case 'reports':

@@ -7,12 +7,13 @@ import type { Fact } from '@/ui/record-card'
 import type { Sums } from '../shown-sums'
 import type { InvestorProject } from './investor-farm'
 
-/** A project's totals, as far as it shows them and the server has sent them. */
+/** A project's totals, as far as it shows them. */
 export function shownTotals(project: InvestorProject) {
   const { showsCosts, showsRevenue, showsProfit } = shownFigures(project, true)
   const { total_revenue, total_costs, net_profit } = project.production_summary ?? {}
-  const known = (amount: unknown) => (amount == null ? null : amountOf(amount))
-  const [revenue, costs] = [known(total_revenue), known(total_costs)]
+  const known = (amount: unknown, isShown = false) =>
+    amount == null && !isShown ? null : amountOf(amount)
+  const [revenue, costs] = [known(total_revenue, showsRevenue), known(total_costs, showsCosts)]
   const difference = revenue === null || costs === null ? null : roundMoney(revenue - costs)
   return {
     revenue: showsRevenue ? revenue : null,

@@ -1,19 +1,20 @@
+import { plainUnit } from '@/features/farm-records'
 import { type Amount, amountOf, roundMoney, sumOf } from '@/lib/amount'
 import { apiGet } from '@/lib/api'
+import { grouped } from '@/lib/grouped'
 import { answerOf } from '@/lib/tables'
 import { formatDate, formatFigure } from '@/ui/format'
 import { type Asked, card, type DateRange, type ReportResult, tableOf } from '../report'
 import {
   type Booking,
   BOOKING_COLUMNS,
-  currencyOf,
   isQuantityUpdate,
   labelIn,
   labelInCurrency,
   moneyIn,
   revenueOf,
 } from './figures'
-import { between, NEWEST_FIRST, ofLiveFarms, readAll } from './reads'
+import { between, NEWEST_FIRST, type OfFarm, ofLiveFarms, readAll, readCurrencies } from './reads'
 
 type DayRecord = Booking & {
   id: string
@@ -34,6 +35,8 @@ type Production = { unit?: string | null; total_production?: Amount }
 type DailySummary = Money &
   Production & { records_count?: Amount; by_currency?: Money[]; by_unit?: Production[] }
 
+type Listed = DayRecord & OfFarm
+
 const LISTED_RECORDS = 200
 
 const recordsOf = (range: DateRange) =>
@@ -51,24 +54,51 @@ function readSummary({ dateFrom, dateTo }: DateRange) {
   return apiGet<DailySummary>(`/reports/daily-summary?${new URLSearchParams(bounds)}`)
 }
 
-/** What the summary leaves out is added up here: from all records, not from those that are listed. */
-async function completed(summary: DailySummary, listed: DayRecord[], asked: Asked) {
-  const { records_count, total_revenue, total_costs, total_production } = summary
-  const lacksSome = [records_count, total_revenue, total_costs, total_production].some(
-    (figure) => figure == null,
-  )
+/**
+ * What the summary leaves out is added up here, and what it adds up although it is of several
+ * currencies or units: from all records, not from those that are listed.
+ */
+async function completed(
+  summary: DailySummary,
+  listed: Listed[],
+  asked: Asked,
+  currencyIn: (record: Listed) => string,
+) {
+  const { by_currency, by_unit, records_count, ...sums } = summary
+  const told = Object.fromEntries(Object.entries(sums).filter(([, figure]) => figure != null))
+  const isWhole =
+    records_count != null &&
+    (['total_revenue', 'total_costs', 'total_production'] as const).every((name) => name in told) &&
+    by_currency &&
+    by_unit
   const records =
-    lacksSome && listed.length === LISTED_RECORDS
+    !isWhole && listed.length === LISTED_RECORDS
       ? await readAll(asked, 'daily_records(daily-tab)', () => recordsOf(asked))
       : listed
+  const produced = records.filter((record) => !isQuantityUpdate(record))
+
+  const money: Money[] =
+    by_currency ??
+    [...grouped(records, currencyIn)]
+      .map(([currency, own]) => ({
+        currency,
+        total_revenue: sumOf(own, revenueOf),
+        total_costs: sumOf(own, ({ costs_amount }) => costs_amount),
+      }))
+      .filter(({ total_revenue, total_costs }) => total_revenue || total_costs)
+  const production: Production[] =
+    by_unit ??
+    [...grouped(produced, ({ production_unit }) => plainUnit(production_unit))]
+      .map(([unit, own]) => ({
+        unit,
+        total_production: sumOf(own, ({ production_quantity }) => production_quantity),
+      }))
+      .filter(({ total_production }) => total_production)
   return {
-    ...summary,
     records_count: records_count ?? records.length,
-    total_revenue: total_revenue ?? sumOf(records, revenueOf),
-    total_costs: total_costs ?? sumOf(records, ({ costs_amount }) => costs_amount),
-    total_production:
-      total_production ??
-      sumOf(records, (record) => !isQuantityUpdate(record) && record.production_quantity),
+    // Of one currency or unit, the server's own sum holds.
+    money: money.length > 1 ? money : [{ ...money[0], ...told }],
+    production: production.length > 1 ? production : [{ ...production[0], ...told }],
   }
 }
 
@@ -87,27 +117,27 @@ const productionCard = ({ unit, total_production }: Production) =>
   card(labelIn('إجمالي الإنتاج', unit), formatFigure(total_production))
 
 export async function buildDailyReport(asked: Asked): Promise<ReportResult> {
-  const [answer, { data: records }] = await Promise.all([
+  const [currencyIn, answer, { data: records }] = await Promise.all([
+    readCurrencies(),
     readSummary(asked),
     answerOf(
       recordsOf(asked).order('id').limit(LISTED_RECORDS),
       'reports:daily_records(daily-tab)',
     ),
   ])
-  const summary = await completed(answer, records, asked)
-  const { by_currency, by_unit } = summary
+  const { records_count, money, production } = await completed(answer, records, asked, currencyIn)
   return {
     exportTitle: 'تقرير المصاريف التشغيلية',
     summary: [
-      card('عدد السجلات', amountOf(summary.records_count)),
-      ...(by_currency?.length ? by_currency : [summary]).flatMap(moneyCards),
-      ...(by_unit?.length ? by_unit : [summary]).map(productionCard),
+      card('عدد السجلات', amountOf(records_count)),
+      ...money.flatMap(moneyCards),
+      ...production.map(productionCard),
     ],
     ...tableOf(records, {
       التاريخ: ({ record_date }) => formatDate(record_date),
       المزرعة: ({ farms }) => farms.name,
-      الإيرادات: (record) => moneyIn(currencyOf(record.farms), revenueOf(record)),
-      التكاليف: ({ farms, costs_amount }) => moneyIn(currencyOf(farms), costs_amount),
+      الإيرادات: (record) => moneyIn(currencyIn(record), revenueOf(record)),
+      التكاليف: (record) => moneyIn(currencyIn(record), record.costs_amount),
       الإنتاج: ({ production_quantity, production_unit }) =>
         amountOf(production_quantity) !== 0 &&
         `${amountOf(production_quantity)} ${production_unit ?? ''}`,

@@ -13,13 +13,12 @@ import {
   type Booking,
   BOOKING_COLUMNS,
   counterOf,
-  currencyOf,
   isQuantityUpdate,
   labelInCurrency,
   moneyIn,
   revenueOf,
 } from './figures'
-import { NEWEST_FIRST, ofLiveFarms, readAll, select, unarchived } from './reads'
+import { NEWEST_FIRST, ofLiveFarms, readAll, readCurrencies, select, unarchived } from './reads'
 import { REPORT_PROJECT_TYPE_LABELS, statusWord } from './words'
 
 type Named = { id: string; name: string; status: string | null }
@@ -94,7 +93,8 @@ const readRows = (asked: Asked, columns: string) =>
   )
 
 async function readProjects(asked: Asked) {
-  const [projects, records] = await Promise.all([
+  const [currencyIn, projects, records] = await Promise.all([
+    readCurrencies(),
     readRows(asked, `${COLUMNS}, ${OWN_MONEY}`).catch((failure) => {
       if (isUnknownColumn(failure)) return readRows(asked, COLUMNS)
       throw failure
@@ -119,7 +119,7 @@ async function readProjects(asked: Asked) {
     })
     return {
       ...project,
-      currency: currencyOf(project.farms),
+      currency: currencyIn(project),
       capital: amountOf(project.founding_capital ?? project.capital_in_data),
       revenue: amountOf(revenue),
       costs: amountOf(costs),

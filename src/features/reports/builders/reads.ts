@@ -1,6 +1,8 @@
+import { readFarmCurrencies } from '@/features/farm-records'
 import { pagedSelect } from '@/lib/fetch'
 import { getSupabase } from '@/lib/supabase'
 import type { Asked, DateRange } from '../report'
+import { currencyOf } from './figures'
 
 export const select = <Row>(table: string, columns: string) =>
   getSupabase().from(table).select<string, Row>(columns)
@@ -10,14 +12,20 @@ type Query<Row> = ReturnType<typeof select<Row>>
 export const unarchived = <Row>(table: string, columns: string) =>
   select<Row>(table, columns).is('archived_at', null)
 
-export type OfFarm = { farms: { name: string | null; currency: string | null } }
+export type OfFarm = { farms: { id: string; name: string | null } }
 
 /** The rows of the farms that are not archived, each with its farm. */
 export const ofLiveFarms = <Row>(table: string, columns: string) =>
-  select<Row & OfFarm>(table, `${columns}, farms!farm_id!inner(name, currency)`).is(
+  select<Row & OfFarm>(table, `${columns}, farms!farm_id!inner(id, name)`).is(
     'farms.archived_at',
     null,
   )
+
+/** Tells the currency of a row's farm. */
+export async function readCurrencies() {
+  const currencies = await readFarmCurrencies()
+  return ({ farms }: OfFarm) => currencyOf({ currency: currencies.get(farms.id) ?? null })
+}
 
 export const NEWEST_FIRST = { ascending: false }
 

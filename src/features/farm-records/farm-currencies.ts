@@ -1,0 +1,34 @@
+import { apiGet } from '@/lib/api'
+import { pagedSelect } from '@/lib/fetch'
+import { getSupabase } from '@/lib/supabase'
+import { tableOrServer } from '@/lib/table-or-server'
+import { isUnknownColumn } from '@/lib/tables'
+
+type Farm = { id: string; currency: string | null }
+
+const readTable = () =>
+  pagedSelect<Farm>(() => getSupabase().from('farms').select<string, Farm>('id, currency'))
+
+async function askServer() {
+  const farms: Farm[] = []
+  for (let page = 0; ; page++) {
+    const { data = [], hasMore } = await apiGet<{ data?: Farm[]; hasMore?: boolean }>(
+      `/farms?page=${page}&limit=500`,
+    )
+    farms.push(...data)
+    if (!hasMore || data.length === 0) return farms
+  }
+}
+
+/** By a farm's id what its money is in, for rows that don't tell it. Not every table of farms does. */
+export async function readFarmCurrencies() {
+  const farms = await tableOrServer(
+    () =>
+      readTable().catch((failure) => {
+        if (isUnknownColumn(failure)) return askServer()
+        throw failure
+      }),
+    askServer,
+  )
+  return new Map(farms.map(({ id, currency }) => [id, currency]))
+}
