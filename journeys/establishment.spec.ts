@@ -245,10 +245,13 @@ test('what a supervisor enters offline joins what the manager entered, and reope
   await server('POST', items, { item_type: 'tanks', status: 'completed', ...tanks })
   await server('PATCH', `${items}/${roads.id}`, { status: 'completed' })
 
-  // A server may keep a second creation beside the first, or put it in its place.
-  const created: string[] = []
+  // A server may keep a second creation beside the first, or put it in its place. And what a phase is
+  // sent along with a step that was refused would open it again.
+  const posted: string[] = []
   page.on('request', (sent) => {
-    if (sent.method() === 'POST' && sent.url().endsWith(items)) created.push(sent.url())
+    if (sent.method() !== 'POST' || !sent.url().includes(path)) return
+    const { infra_key = 'creation' } = sent.postDataJSON()
+    posted.push(infra_key)
   })
   await page.context().setOffline(false)
   await page
@@ -265,7 +268,8 @@ test('what a supervisor enters offline joins what the manager entered, and reope
     { item_type: 'roads', status: 'completed', length_meters: '300' },
     { item_type: 'tanks', status: 'completed', cost: 12_500, count: '3', capacity: '40' },
   ])
-  expect(created).toEqual([])
+  await expect(page.getByText('بانتظار المزامنة')).toHaveCount(0)
+  expect(posted).toEqual(['tanks'])
 })
 
 test('a farm whose last phase is completed goes under management', async ({ page, request }) => {

@@ -182,7 +182,8 @@ export async function sendAgain(id: number) {
 
 /**
  * Sends of a write that was given up what holds without its step, such as the notes on work that a
- * colleague has closed. It is another write by then, with a key of its own.
+ * colleague has closed. It is another write by then, with a key of its own. What followed the step is
+ * untrue without it.
  */
 export async function sendWithoutStep(id: number) {
   const row = (await getFailedMutations()).find((failed) => failed.id === id)
@@ -194,6 +195,7 @@ export async function sendWithoutStep(id: number) {
     newWriteKey(),
     id,
   )
+  await change(`DELETE FROM mutation_queue WHERE follows = ? AND ${IS_FAILED}`, id)
   await sendAgain(id)
 }
 
