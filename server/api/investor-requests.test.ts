@@ -1,5 +1,6 @@
 import { startLocalServer } from '../../testing/local-server'
 import { signedIn } from '../../testing/signed-in'
+import { DEMO_PASSWORD } from '../seed/demo-password'
 import { id } from '../seed/rows'
 
 let server: Awaited<ReturnType<typeof startLocalServer>>
@@ -49,4 +50,19 @@ test('an investor gets the equipment of their own farms, without prices, unless 
     investor_visibility: { equipment: false },
   })
   expect(await farms()).toEqual(new Set(['مزرعة الريان']))
+})
+
+test('an investor finds their requests with another login', async () => {
+  const [admin, former] = await Promise.all(
+    ['admin', 'investor'].map((account) => signedIn(server, account)),
+  )
+  const request = { request_type: 'field_visit', notes: 'زيارة قديمة' }
+  await former!.ask('POST', '/api/investor/requests', request)
+  const login = { email: 'next@tarvio.test', password: DEMO_PASSWORD, role: 'investor' }
+  const { id: user_id } = (await admin!.ask('POST', '/api/users', login)).body
+  await admin!.ask('DELETE', `/api/users/${former!.userId}`)
+  await admin!.ask('PATCH', `/api/customers/${id('customer rashed')}`, { user_id })
+  const { client } = await signedIn(server, 'next')
+  const { data } = await client.from('investor_requests').select('notes').eq('user_id', user_id)
+  expect(data).toContainEqual({ notes: request.notes })
 })
