@@ -12,7 +12,7 @@ create table breeding_animals (
   status text not null default 'active'
     check (status in ('active', 'sold', 'dead', 'culled', 'resting')),
   purchase_date date,
-  purchase_price numeric(14, 2),
+  purchase_price numeric(14, 3),
   weight_kg numeric,
   health_status text not null default 'healthy',
   treatments jsonb not null default '[]' check (jsonb_typeof(treatments) = 'array'),

@@ -7,7 +7,7 @@ create table farm_equipment (
   model text,
   serial_number text,
   status text not null default 'available',
-  price numeric(14, 2) check (price >= 0),
+  price numeric(14, 3) check (price >= 0),
   operator text,
   assigned_employee_id uuid references employees on delete set null,
   notes text,
@@ -27,7 +27,7 @@ create table equipment_maintenance_logs (
   date date not null,
   type text not null check (type <> ''),
   description text,
-  cost numeric(14, 2) check (cost >= 0),
+  cost numeric(14, 3) check (cost >= 0),
   next_maintenance date,
   reported_by_name text,
   created_at timestamptz not null default clock_timestamp()

@@ -154,7 +154,7 @@ create table agricultural_services (
   location text,
   scheduled_date date,
   completion_date date,
-  cost numeric(14, 2),
+  cost numeric(14, 3),
   notes text,
   status text not null default 'pending',
   assigned_to uuid,

@@ -17,8 +17,16 @@ function rounded(value: number, decimals: number) {
   return value < 0 ? -size + 0 : size
 }
 
-/** An amount as it is booked: to two decimals. */
-export const roundMoney = (amount: number) => rounded(amount, 2)
+/** A dinar has a thousand fils. */
+const IN_THOUSANDTHS = ['BHD', 'IQD', 'JOD', 'KWD', 'LYD', 'OMR', 'TND']
+
+/** With how many decimals amounts are booked; three are enough for every currency. */
+export const decimalsOf = (currency?: string | null) =>
+  !currency || IN_THOUSANDTHS.includes(currency.toUpperCase()) ? 3 : 2
+
+/** An amount as it is booked. A sum needs no currency: it has the decimals of its parts. */
+export const roundMoney = (amount: number, currency?: string | null) =>
+  rounded(amount, decimalsOf(currency))
 
 /** A computed quantity without the dust of binary fractions: 0.3 less 0.1 is 0.2. */
 export const roundQuantity = (quantity: number) => rounded(quantity, 6)

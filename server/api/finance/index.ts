@@ -4,7 +4,7 @@ import { today } from '../../../src/lib/dates'
 import { type Env, isOutsider, refuse } from '../context'
 import { bookRecord, readDailyRecords } from '../daily/daily-records'
 import { readStock } from '../daily/stock'
-import { bodyOf, positiveNumber, wholeNumber } from '../records'
+import { bodyOf, liveRecord, positiveNumber, wholeNumber } from '../records'
 import { readArchive } from './archive'
 import { readFarmSummary } from './summary'
 
@@ -30,7 +30,11 @@ export const financeRoutes = new Hono<Env>()
     if (isOutsider(context.var.caller)) refuse(403, 'ليست لديك صلاحية لهذا الإجراء')
     const { farm_id, kind, amount, note, date } = await bodyOf(context)
     if (kind !== 'cost' && kind !== 'revenue') refuse(400, 'نوع القيد غير معروف')
-    const booked = roundMoney(positiveNumber(amount, WRONG_AMOUNT)) || refuse(400, WRONG_AMOUNT)
+    const { currency } = await liveRecord<{ currency: string }>(context.var.db, 'farms', {
+      id: farm_id,
+    })
+    const booked =
+      roundMoney(positiveNumber(amount, WRONG_AMOUNT), currency) || refuse(400, WRONG_AMOUNT)
     const statement =
       (typeof note === 'string' && note.trim()) || refuse(400, 'الرجاء إدخال البيان')
     const record = await bookRecord(context, {

@@ -130,8 +130,10 @@ export function filledItems<Item extends OfferItem>(items: Item[]) {
 export const itemsOf = ({ items }: { items?: unknown }): OfferItem[] =>
   Array.isArray(items) ? filledItems(items) : []
 
+const inCents = (amount: number) => roundMoney(amount, 'USD')
+
 export const lineTotal = ({ quantity, unit_price }: OfferItem) =>
-  roundMoney(amountOf(quantity ?? 1) * amountOf(unit_price))
+  inCents(amountOf(quantity ?? 1) * amountOf(unit_price))
 
 /** Each line, the discount and the VAT are rounded before they are added: the printed rows add up. */
 export function calcTotals(
@@ -139,11 +141,11 @@ export function calcTotals(
   discountPercent: Amount,
   vatPercent: Amount,
 ) {
-  const subtotal = roundMoney(sumOf(items, lineTotal))
-  const discount = roundMoney((subtotal * amountOf(discountPercent)) / 100)
-  const discounted = roundMoney(subtotal - discount)
-  const vat = roundMoney((discounted * amountOf(vatPercent)) / 100)
-  return { subtotal, discount, vat, total: roundMoney(discounted + vat) }
+  const subtotal = inCents(sumOf(items, lineTotal))
+  const discount = inCents((subtotal * amountOf(discountPercent)) / 100)
+  const discounted = inCents(subtotal - discount)
+  const vat = inCents((discounted * amountOf(vatPercent)) / 100)
+  return { subtotal, discount, vat, total: inCents(discounted + vat) }
 }
 
 export const totalsOf = (offer: Pick<Offer, 'items' | 'discount_percent' | 'vat_percent'>) =>

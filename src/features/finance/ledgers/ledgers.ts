@@ -9,7 +9,7 @@ import {
   sumsByUnit,
   unitOf,
 } from '@/features/farm-records'
-import { amountOf, roundMoney, sumOf } from '@/lib/amount'
+import { amountOf, sumOf } from '@/lib/amount'
 import { labelOf } from '@/lib/labels'
 import { HUES } from '@/ui/colors'
 import type { Detail } from '@/ui/detail-row'
@@ -161,7 +161,7 @@ const NO_PRODUCTION = ['nursery_sale', 'nursery_operation', 'purchase', 'quantit
 const typeOf = ({ project, project_category }: DailyRecord) =>
   project?.project_type ?? project_category ?? 'plant'
 const produce = (quantity: unknown, unit: string) =>
-  formatQuantity(roundMoney(amountOf(quantity)), unit)
+  formatQuantity(amountOf(quantity).toFixed(2), unit)
 
 export const PRODUCTION: Ledger = {
   title: 'ملخص الإنتاج العام',
