@@ -4,21 +4,21 @@ import { isCalendarDate } from '../../src/lib/dates'
 import { type Env, isOutsider, refuse } from './context'
 import { IS_PRODUCTION } from './daily/project-summaries'
 
-const RECORDS = `daily_records record join farms on farms.id = farm_id and farms.archived_at is null
+const MONEY = `farm_money money join farms on farms.id = farm_id and farms.archived_at is null
   where record_date between coalesce($1::date, '-infinity') and coalesce($2::date, 'infinity')`
 
 const BY_CURRENCY = `select currency, records_count, total_revenue, total_costs,
     total_revenue - total_costs as net_profit
-  from (select upper(currency) as currency, count(*)::int as records_count,
+  from (select upper(currency) as currency, count(*) filter (where is_record)::int as records_count,
       coalesce(sum(coalesce(
-        nullif(total_revenue, 0), round(sale_quantity * sale_price_per_unit, 2))), 0) as total_revenue,
+        nullif(total_revenue, 0), round(sale_quantity * sale_price_per_unit, 3))), 0) as total_revenue,
       coalesce(sum(costs_amount), 0) as total_costs
-    from ${RECORDS} group by 1) sums
+    from ${MONEY} group by 1) sums
   order by records_count desc, currency`
 
 const BY_UNIT = `select counted_unit(production_unit, project_type, extra_data) as unit,
     sum(production_quantity) as total_production
-  from (select record.* from ${RECORDS} and ${IS_PRODUCTION}) record
+  from (select money.* from ${MONEY} and ${IS_PRODUCTION}) produce
     left join farm_projects project on project.id = project_id
   group by 1 order by count(*) desc, unit`
 

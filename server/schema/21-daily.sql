@@ -8,14 +8,14 @@ create table daily_records (
   operations_performed jsonb,
   production_quantity numeric,
   production_unit text,
-  costs_amount numeric(14, 2),
+  costs_amount numeric(14, 3),
   costs_notes text,
   sale_status text not null default 'none'
     check (sale_status in ('none', 'sold', 'stored', 'split')),
   sale_quantity numeric,
   stored_quantity numeric,
   sale_price_per_unit numeric,
-  total_revenue numeric(14, 2),
+  total_revenue numeric(14, 3),
   buyer_name text,
   record_source text,
   extra_data jsonb,
@@ -207,3 +207,41 @@ create function follow_nursery_item() returns trigger
 $$;
 create trigger follow_nursery_item after insert or update of count on nursery_items
   for each row execute function follow_nursery_item();
+
+-- A stored amount as the app reads it: the number at the start of its text.
+create function amount_of(stored jsonb) returns numeric language sql immutable as $$
+  select coalesce(
+    substring(stored #>> '{}' from '^\s*([-+]?(?:\d+\.?\d*|\.\d+)(?:[eE][-+]?\d{1,2})?)')::numeric, 0)
+$$;
+
+create function entries_in(list jsonb) returns setof jsonb language sql immutable as $$
+  select jsonb_array_elements(case when jsonb_typeof(list) = 'array' then list else '[]' end)
+$$;
+
+-- All that the work on farms has cost and brought in: what a total counts. Beside the daily records
+-- these are the costs and the priced production that were typed into a project itself, on their days
+-- or else on its first. A herd's revenues are none of it: each has its record. A project in the bin
+-- takes its own along.
+create view farm_money with (security_invoker) as
+  select farm_id, project_id, record_date, entered_by, record_source, extra_data,
+    production_quantity, production_unit, stored_quantity, sale_quantity, sale_price_per_unit,
+    costs_amount, total_revenue, true as is_record
+  from daily_records record
+  where not exists (
+    select from farm_projects where id = record.project_id and archived_at is not null)
+  union all
+  select farm_id, project.id,
+    case when pg_input_is_valid(day, 'date') then day::date
+      else coalesce(start_date, created_at::date) end,
+    null, null, null, null, null, null, null, null, costs, revenue, false
+  from farm_projects project, lateral (
+    select entry->>'date' as day, amount_of(entry->'amount') as costs, null::numeric as revenue
+      from entries_in(data->'costs') entry where data->>'cost_method' is distinct from 'direct'
+    union all
+    select null, amount_of(data->'direct_cost'), null
+      where data->>'cost_method' = 'direct' or jsonb_typeof(data->'costs') is distinct from 'array'
+    union all
+    select entry->>'date', null, amount_of(entry->'quantity') * amount_of(entry->'price')
+      from entries_in(data->'production_entries') entry
+  ) typed
+  where archived_at is null and coalesce(costs, revenue) <> 0;

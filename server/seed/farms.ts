@@ -297,7 +297,7 @@ const projectId = (farm: Farm, [name]: Project) => id(`project ${farm.name} ${na
 function projectRows(farm: Farm, { subscription_id = null }: Row) {
   return (farm.projects ?? []).map((project, index) => {
     const [name, project_type, area, quantity, status] = project
-    const costs = Math.round(area * 900 + 4000)
+    const capital = Math.round(area * 900 + 4000) * 4
     return {
       id: projectId(farm, project),
       subscription_id,
@@ -309,17 +309,12 @@ function projectRows(farm: Farm, { subscription_id = null }: Row) {
       unit: quantity === null ? 'dunum' : (units[project_type] ?? 'trees'),
       status,
       is_completed: status === 'completed',
-      founding_capital: costs * 4,
+      founding_capital: capital,
       start_date: day(-farm.age + index * 20),
       planting_date: day(-Math.min(farm.age, 95) + index * 5),
       harvest_date: status === 'harvested' ? day(-12) : day(45 + index * 20),
       end_date: status === 'completed' ? day(-30) : null,
-      data: {
-        founding_capital: String(costs * 4),
-        cost_method: 'direct',
-        direct_cost: String(costs),
-        revenues: status === 'establishing' ? [] : [{ amount: String(Math.round(costs * 1.7)) }],
-      },
+      data: { founding_capital: String(capital) },
       created_at: time(-farm.age + index),
     }
   })

@@ -56,16 +56,4 @@ export async function seedFinance(db: Transaction) {
       notes: 'حصاد الموسم',
     })),
   ])
-  await matchProjectRevenues(db)
 }
-
-/** The one revenue that a project's own data names is what its records have brought in. */
-const matchProjectRevenues = (db: Transaction) =>
-  db.exec(`
-    update farm_projects set data = data || jsonb_build_object('revenues', case
-      when revenue > 0 then jsonb_build_array(
-        jsonb_build_object('category', 'مبيعات الإنتاج', 'amount', revenue))
-      else '[]' end)
-    from (select project_id, sum(total_revenue) as revenue from daily_records group by 1) sums
-    where project_id = id and jsonb_array_length(data->'revenues') = 1
-      and not data->'revenues'->0 ? 'category'`)

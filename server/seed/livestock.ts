@@ -64,10 +64,6 @@ async function projectNamed(db: Transaction, name: string) {
 
 export async function seedLivestock(db: Transaction) {
   for (const herd of herds) await seedRegisters(db, herd)
-  // A herd's revenues are its sales, and nothing besides.
-  await db.query(`update farm_projects set data = data - 'revenues' where id = $1`, [
-    id(`project ${BEES}`),
-  ])
   for (const sale of herdSales) await seedHerdSale(db, ...sale)
 
   const calf_records = [

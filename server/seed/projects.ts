@@ -54,14 +54,14 @@ const treeBlocks = [
 /** What is particular to the projects: herds, crops, trees, and who entered them. */
 export async function seedProjects(db: Transaction) {
   const addData = (project: string, data: Row) =>
-    db.query(
-      `update farm_projects set data = (data - 'revenues' - 'direct_cost') || $2 where id = $1`,
-      [id(`project ${project}`), JSON.stringify(data)],
-    )
+    db.query(`update farm_projects set data = data || $2 where id = $1`, [
+      id(`project ${project}`),
+      JSON.stringify(data),
+    ])
   for (const [index, [project, project_type, male, female, young]] of herds.entries()) {
-    const { data, quantity } = enterHerd({ project_type }, { male, female, young })
+    const { data } = enterHerd({ project_type }, { male, female, young })
     const livestock_code = `LVS-00${index + 1}`
-    await addData(project, { ...data, livestock_code, direct_cost: String(4000 + quantity * 2) })
+    await addData(project, { ...data, livestock_code })
   }
   for (const [project, data] of Object.entries(crops)) await addData(project, data)
 

@@ -1,5 +1,6 @@
 import { startLocalServer } from '../local-server'
 import { signedIn } from '../signed-in'
+import { deleteProject, typeCropCost, typeHarvest } from './crop'
 import { correctDay, deleteRecord, harvest, tendHerd } from './daily-work'
 import { type Farm, foundFarm } from './farm'
 import * as nursery from './nursery'
@@ -17,10 +18,13 @@ const RUNS = Number(process.env.RUNS ?? 12)
 const EVENTS: Record<string, (farm: Farm) => Promise<unknown>> = {
   'a day in the field': harvest('field'),
   'a day in the greenhouse': harvest('greenhouse'),
+  'a crop’s cost': typeCropCost,
+  'a crop’s harvest': typeHarvest,
   'a day with the herd': tendHerd,
   'a day in the nursery': nursery.workInNursery,
   'a corrected day': correctDay,
   'a deleted record': deleteRecord,
+  'a deleted project': deleteProject,
   'a sale from the store': sellStored,
   'a sale of animals': sellAnimals,
   'lambs in the register': enterLambs,

@@ -9,11 +9,12 @@ import {
   summaryOf,
   sumsByUnit,
   toDailyRecord,
+  withTypedRecords,
 } from '@/features/farm-records'
 import { toFarmSummary } from '@/features/finance/farm-summary'
 import { COSTS, SALES } from '@/features/finance/ledgers/ledgers'
 import { farmFigures, projectMoney } from '@/features/finance/summary/project-money'
-import { type InvestorProject, withOwnMoney } from '@/features/investor-portal/farm/investor-farm'
+import { type InvestorProject, withTypedMoney } from '@/features/investor-portal/farm/investor-farm'
 import { shownTotals } from '@/features/investor-portal/farm/money'
 import { shownSums } from '@/features/investor-portal/shown-sums'
 import { productionSums, totalsOf } from '@/features/projects/daily/recorded-project'
@@ -70,7 +71,7 @@ export async function findFaults(farm: Farm, began: Awaited<ReturnType<typeof re
     `/farm-history/${id}/inventory`,
   )
   const investor = await readAsInvestor<{ projects: InvestorProject[] }>(`/investor/farms/${id}`)
-  const shown = investor.projects.map(withOwnMoney)
+  const shown = investor.projects.map(withTypedMoney)
 
   for (const project of projects) {
     const { name } = project
@@ -79,15 +80,14 @@ export async function findFaults(farm: Farm, began: Awaited<ReturnType<typeof re
     const summary = summaryOf(project, summaries)
     const { costs, revenue } = projectSums(project.data, summary)
     compare(`${name}, card`, money(revenue, costs), meant)
-    const { entered, settled } = projectMoney(project, summary, false)
-    compare(`${name}, finance`, money(entered.revenue, entered.costs), meant)
-    compare(`${name}, coverage`, money(settled.revenue, settled.costs), meant)
+    const finance = projectMoney(project, summary, false).money
+    compare(`${name}, finance`, money(finance.revenue, finance.costs), meant)
     const seen = shownTotals(shown.find((one) => one.id === project.id)!)
     compare(`${name}, investor`, money(seen.revenue, seen.costs), meant)
     compare(`${name}, investor's profit`, seen.profit, meant.net)
 
     const ofProject = records.filter(({ project_id }) => project_id === project.id)
-    const tabs = totalsOf(ofProject)
+    const tabs = totalsOf(withTypedRecords(ofProject, project))
     compare(`${name}, tabs`, money(tabs.revenue, tabs.costs), meant)
 
     const store = sumsByUnit(
@@ -120,14 +120,17 @@ export async function findFaults(farm: Farm, began: Awaited<ReturnType<typeof re
   const sums = shownSums(shown, null)
   compare('investor', money(sums.revenue, sums.costs), ofProjects)
 
-  const kept = (ledger: typeof SALES) => ledger.totals(records.filter(ledger.keeps), '$')[0]![0]!
+  const listed = withTypedRecords(records, ...projects)
+  const kept = (ledger: typeof SALES) => ledger.totals(listed.filter(ledger.keeps), '$')[0]![0]!
   compare('sales', kept(SALES).value, formatMoney(ofProjects.revenue, '$', 2))
   compare('costs', kept(COSTS).value, formatMoney(meant.costs, '$', 2))
   const archive = await read<{ summary: Record<string, number> }>(`/farm-archive/${id}`)
   const { total_revenue, net_profit } = archive.summary
   compare('archive', [total_revenue, net_profit], [meant.revenue, meant.net])
   const company = await readCompany(farm)
-  const gained = [company.revenue - began.revenue, company.costs - began.costs].map(roundMoney)
+  const gained = [company.revenue - began.revenue, company.costs - began.costs].map((sum) =>
+    roundMoney(sum),
+  )
   compare('key figures', gained, [meant.revenue, meant.costs])
 
   const supplies = await read<{ quantity: number }[]>(`/farms/${id}/warehouse`)

@@ -4,6 +4,7 @@ import {
   FARM_MANAGE_ROLES,
   FARM_RECORD_ROLES,
 } from '../../../src/features/farm-records/farm-rights'
+import { decimalsOf } from '../../../src/lib/amount'
 import { enteredAt } from '../booking'
 import { allow, type ApiContext, type Db, type Env, isOutsider, refuse } from '../context'
 import { followRecord } from '../livestock/follow-record'
@@ -114,12 +115,17 @@ export async function bookRecord(context: ApiContext, entry: Body) {
   return record.total_revenue === null ? withRevenue(db, record) : record
 }
 
-const withRevenue = (db: Db, { id }: Body) =>
-  db.found(
-    `update daily_records set total_revenue = sale_quantity * sale_price_per_unit
-     where id = $1 returning *`,
-    [id],
+async function withRevenue(db: Db, { id, farm_id }: Body) {
+  const { currency } = await db.found<{ currency: string }>(
+    `select currency from farms where id = $1`,
+    [farm_id],
   )
+  return db.found(
+    `update daily_records set total_revenue = round(sale_quantity * sale_price_per_unit, $2)
+     where id = $1 returning *`,
+    [id, decimalsOf(currency)],
+  )
+}
 
 type Wanted = {
   projectId?: string
@@ -158,7 +164,7 @@ export async function readDailyRecords(context: ApiContext, farmId: string, want
          (select jsonb_build_object('full_name', full_name) from profiles where id = entered_by)
            as entered_by_profile
        from daily_records record left join farm_projects project on project.id = project_id
-       where (${wanted.where ?? 'true'}) and record.farm_id = ${value(farmId)}
+       where (${wanted.where ?? 'true'}) and project.archived_at is null and record.farm_id = ${value(farmId)}
          ${wanted.projectId ? `and project_id = ${value(wanted.projectId)}` : ''}
        order by record_date desc, record.created_at desc, record.id desc
        limit ${value(wanted.limit)} offset ${value(wanted.offset ?? 0)}`,

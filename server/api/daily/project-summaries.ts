@@ -51,17 +51,17 @@ const readSums = (db: Db, farmId: string) =>
     `select project.id as project_id, project_type, show_costs_to_investor, show_revenue_to_investor,
        ${HIDES_PRODUCTION}, sums.*
      from farm_projects project, lateral (
-       select count(*)::int as records_count,
-         coalesce(sum(total_revenue), 0) as total_revenue,
-         coalesce(sum(costs_amount), 0) as total_costs,
+       select count(*) filter (where is_record)::int as records_count,
+         round(coalesce(sum(total_revenue), 0), 3) as total_revenue,
+         round(coalesce(sum(costs_amount), 0), 3) as total_costs,
          ${extra('milk_quantity')} as total_milk_liters,
          ${extra('honey_quantity')} as total_honey_kg,
          ${extra('egg_count', '\\d+')} as total_eggs,
          ${BIRTHS} + ${extra('hatch_count', '\\d+')} + ${extra('hive_split_count', '\\d+')}
            + ${extra('colony_added_count', '\\d+')} as total_births,
          ${extra('deaths_count', '\\d+')} + ${extra('hatch_dead_count', '\\d+')} as total_deaths,
-         max(record_date) as last_record_date
-       from daily_records where project_id = project.id
+         max(record_date) filter (where is_record) as last_record_date
+       from farm_money where project_id = project.id
      ) sums
      where project.farm_id = $1 and archived_at is null order by created_at, id`,
     [farmId],

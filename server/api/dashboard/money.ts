@@ -8,7 +8,7 @@ const onFarms = (amount: string, source: string) =>
 
 /** Each amount with its currency. Receipts repeat what their invoices say, and are not added. */
 const REVENUE = {
-  farm_project_revenue: onFarms('total_revenue', 'daily_records'),
+  farm_project_revenue: onFarms('total_revenue', 'farm_money'),
   contract_revenue: `select currency, amount
     from contract_installments installment join contracts on contracts.id = contract_id
     where installment.status = 'paid' and archived_at is null`,
@@ -18,7 +18,7 @@ const REVENUE = {
 
 /** As a farm's own summary counts them; a service without a farm costs dollars. */
 const COSTS = {
-  farm_project_costs: onFarms('costs_amount', 'daily_records'),
+  farm_project_costs: onFarms('costs_amount', 'farm_money'),
   services_cost: `select currency, cost as amount
     from agricultural_services service left join kept_farms farm using (farm_id)
     where status <> 'cancelled' and archived_at is null
@@ -43,7 +43,10 @@ export async function readCompanyMoney(db: Db) {
   const sums = await db.rows<Sum>(STATEMENT)
   const ofKind = (kind: string) => sums.filter((sum) => sum.kind === kind)
   const dollarsOf = (kind: string) =>
-    roundMoney(sumOf(ofKind(kind), ({ amount, currency }) => inDollars(amount, currency)))
+    roundMoney(
+      sumOf(ofKind(kind), ({ amount, currency }) => inDollars(amount, currency)),
+      'USD',
+    )
   const partsOf = (kinds: object) =>
     Object.fromEntries(Object.keys(kinds).map((kind) => [kind, dollarsOf(kind)]))
 

@@ -1,3 +1,4 @@
+import { typedSums } from '../../../src/features/farm-records/project-sums'
 import { today } from '../../../src/lib/dates'
 import { startLocalServer } from '../../../testing/local-server'
 import { signedIn } from '../../../testing/signed-in'
@@ -91,6 +92,70 @@ test('the summary counts every cost once, and its lists add up to their totals',
       { kind: 'cost', amount: 20.01, note: 'وقود' },
     ],
   })
+})
+
+/** As people type them, and as older versions may have stored them. */
+const TYPED: Record<string, unknown>[] = [
+  {
+    cost_method: 'detailed',
+    costs: [{ amount: '30' }, { amount: ' 12.375 د.ك' }, { amount: 'كثير' }, {}, 'خطأ'],
+    direct_cost: '999',
+    production_entries: [
+      { date: '2020-02-01', quantity: '10', price: '.25' },
+      { date: 'أمس', quantity: 4, price: 2 },
+      { quantity: '7', price: '' },
+    ],
+  },
+  { cost_method: 'direct', costs: [{ amount: 7 }], direct_cost: '1e2' },
+  { costs: null, direct_cost: 5.5, revenues: [{ amount: 70 }] },
+]
+
+test('what was typed into a project counts beside its records in every total, to the fils', async () => {
+  const farm = { farm_code: 'FIN-K', name: 'مزرعة', flow_type: 'manage', currency: 'KWD' }
+  const totals = async () => {
+    const { total_revenue, total_cost } = (await admin('GET', '/api/dashboard/kpis')).body
+    return [total_revenue, total_cost]
+  }
+  const [revenueBefore, costsBefore] = await totals()
+  const { id: farm_id } = await post('/farms', { farm, projects: [] })
+  const path = `/farms/${farm_id}/projects`
+  for (const data of TYPED) await post(path, { name: 'بيت', project_type: 'greenhouse', data })
+  const ofProjects = async () =>
+    (await admin('GET', `/api/farm-history/${farm_id}/project-summaries`)).body
+  const [house, ...others] = await ofProjects()
+  expect([house, ...others]).toMatchObject(
+    TYPED.map(typedSums).map(({ costs, revenue }) => ({
+      ...{ records_count: 0, total_costs: costs, total_revenue: revenue },
+    })),
+  )
+  for (const { project_id } of others) await admin('DELETE', `/api${path}/${project_id}`)
+
+  const place = { farm_id, project_id: house.project_id, record_date: '2020-03-01' }
+  await post('/daily-records', { ...place, costs_amount: 120.125 })
+  const money = { total_costs: 162.5, total_revenue: 10.5 }
+  expect(await ofProjects()).toMatchObject([{ ...money, records_count: 1 }])
+  const summary = async () => (await admin('GET', `/api/farm-history/${farm_id}/summary`)).body
+  expect(await summary()).toMatchObject({
+    ...{ ...money, total_records: 1, net_profit: -152 },
+    ops_items: [{ project_name: 'بيت', total_cost: 162.5 }],
+  })
+  const ofYear = await admin('GET', `/api/farm-archive/${farm_id}?year=2020`)
+  expect(ofYear.body.summary).toEqual({
+    total_records: 1,
+    total_revenue: 2.5,
+    net_profit: -117.625,
+  })
+  const [revenue, costs] = await totals()
+  expect(revenue - revenueBefore).toBeCloseTo(10.5 / 0.307, 1)
+  expect(costs - costsBefore).toBeCloseTo(162.5 / 0.307, 1)
+
+  // In the bin a project takes its money along, and brings it back.
+  const listed = async () =>
+    (await admin('GET', `/api/daily-records?farm_id=${farm_id}`)).body.records.length
+  await admin('DELETE', `/api${path}/${house.project_id}`)
+  expect([await listed(), await summary()]).toMatchObject([0, { total_records: 0, total_costs: 0 }])
+  await post('/trash/restore', { type: 'farm_projects', id: house.project_id })
+  expect([await listed(), await summary()]).toMatchObject([1, { total_records: 1, ...money }])
 })
 
 test('a section’s later cost reaches the total, also where no sync carries it', async () => {

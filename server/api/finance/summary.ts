@@ -9,14 +9,15 @@ const SOURCES = {
   farm: `select land_price, investor_visibility from farms where id = $1`,
   projects: `select coalesce(founding_capital::text, data->>'founding_capital') as capital
     from farm_projects where farm_id = $1 and archived_at is null`,
-  records: `select coalesce(name, 'قيود عامة') as project_name, count(*)::int as count,
+  records: `select coalesce(name, 'قيود عامة') as project_name,
+      count(*) filter (where is_record)::int as count,
       sum(costs_amount) as total_cost, sum(total_revenue) as revenue,
       show_costs_to_investor is false and sum(costs_amount) > 0 as hides_costs,
       show_revenue_to_investor is false and sum(total_revenue) > 0 as hides_revenue,
       show_profit_to_investor is false and sum(greatest(costs_amount, total_revenue)) > 0
         as hides_profit
-    from daily_records record left join farm_projects project on project.id = project_id
-    where record.farm_id = $1 group by project.id order by total_cost desc, name`,
+    from farm_money money left join farm_projects project on project.id = project_id
+    where money.farm_id = $1 group by project.id order by total_cost desc, name`,
   entries: `select case when costs_amount > 0 then 'cost' else 'revenue' end as kind,
       coalesce(nullif(costs_amount, 0), total_revenue) as amount, record_date as date,
       extra_data->>'general_note' as note, created_at

@@ -1,9 +1,5 @@
 import { readHerd } from '../../../src/features/farm-records/herd'
-import {
-  type FarmProject,
-  projectSums,
-  shownFigures,
-} from '../../../src/features/farm-records/project'
+import { type FarmProject, shownFigures } from '../../../src/features/farm-records/project'
 import { LIVESTOCK_TYPE_SET, TREE_TYPE_SET } from '../../../src/features/farm-records/project-types'
 import { amountOf, roundMoney } from '../../../src/lib/amount'
 import { type ApiContext, refuse } from '../context'
@@ -26,8 +22,7 @@ const treeFacts = ({ status, age_months }: Omit<Project, 'hides_production'>) =>
 
 function shownProject({ hides_production, ...project }: Project, sums: Body) {
   const { showsCosts, showsRevenue, showsProfit } = shownFigures(project, true)
-  const { records_count, total_production, unit, by_unit } = sums
-  const { costs: total_costs, revenue: total_revenue } = projectSums(project.data, sums)
+  const { records_count, total_production, unit, by_unit, total_costs, total_revenue } = sums
   const shown = withoutHiddenFigures(project, hides_production)
   const { counts, born, ungrouped, total } = readHerd(project, sums)
   const livestock_summary = {

@@ -110,7 +110,7 @@ test('a farm’s page holds no hidden amount, but the capital and a profit that 
   const { projects } = await page()
   const counts = { records_count: 1, total_production: 0, unit: null }
   expect(projects[0].data).toEqual({ founding_capital: '4000' })
-  expect(projects[0].production_summary).toEqual({ ...counts, net_profit: 222.25 })
+  expect(projects[0].production_summary).toEqual({ ...counts, net_profit: -6888.75 })
   expect(projects[1].production_summary).toEqual({
     ...counts,
     total_revenue: 900,
@@ -119,10 +119,10 @@ test('a farm’s page holds no hidden amount, but the capital and a profit that 
   expect(projects[0]).toMatchObject({ ...hidden, show_profit_to_investor: true })
 })
 
-test('money typed into a project without records counts, under the same flags', async () => {
+test('money typed into a project counts, under the same flags', async () => {
   const { farm_id, page } = await newFarm()
   const growth = await watchPortfolio()
-  const data = { direct_cost: 300, revenues: [{ amount: '1000' }] }
+  const data = { direct_cost: 300, production_entries: [{ quantity: '100', price: 10 }] }
   for (const flags of [{}, { show_costs_to_investor: false }])
     await post(`/farms/${farm_id}/projects`, {
       ...{ name: 'قمح', project_type: 'wheat', data },

@@ -1,4 +1,3 @@
-import { projectSums } from '../../../src/features/farm-records/project'
 import { projectTypeLabel } from '../../../src/features/farm-records/project-types'
 import {
   type ProjectMoney,
@@ -29,28 +28,22 @@ type Project = ProjectMoney & {
   production: number | null
 }
 
-/** Each project with its money: that of its records, or what was typed into it. */
-async function readProjects(db: Db, farms: OwnFarm[]) {
-  const projectsOf = await readByFarm<Project>(
+/** Each project with its money. */
+function readProjects(db: Db, farms: OwnFarm[]) {
+  return readByFarm<Project>(
     db,
     farms,
     `select farm_id, id, name, project_type, status, coalesce(area, 0) as area, production,
        coalesce(founding_capital::text, data->>'founding_capital') as founding_capital,
-       show_costs_to_investor, show_revenue_to_investor, show_profit_to_investor, data,
-       json_build_object('records_count', records, 'total_revenue', revenue, 'total_costs', costs)
-         as production_summary
+       show_costs_to_investor, show_revenue_to_investor, show_profit_to_investor,
+       json_build_object('total_revenue', revenue, 'total_costs', costs) as production_summary
      from farm_projects left join (
-       select project_id as id, count(*) as records, sum(total_revenue) as revenue, sum(costs_amount) as costs,
+       select project_id as id, sum(total_revenue) as revenue, sum(costs_amount) as costs,
          sum(production_quantity) filter (where ${IS_PRODUCTION}) as production
-       from daily_records where farm_id = any($1) group by project_id
+       from farm_money where farm_id = any($1) group by project_id
      ) sums using (id)
      where farm_id = any($1) and archived_at is null order by created_at, id`,
   )
-  return (farm: OwnFarm) =>
-    projectsOf(farm).map((project) => {
-      const { costs, revenue } = projectSums(project.data, project.production_summary)
-      return { ...project, production_summary: { total_costs: costs, total_revenue: revenue } }
-    })
 }
 
 /** How many projects a farm has; null where it keeps them to itself. */
@@ -59,18 +52,22 @@ const countOf = (projectsOf: (farm: OwnFarm) => unknown[]) => (farm: OwnFarm) =>
 
 const currenciesOf = (farms: OwnFarm[]) => [...new Set(farms.map(({ currency }) => currency))]
 
-/** What the farms' own pages show, added up. A figure that all their projects hide is null, not 0. */
-function moneyOf(
-  farms: OwnFarm[],
-  projectsOf: (farm: OwnFarm) => Project[],
-  convert: (amount: number | null, currency: string) => unknown,
-) {
+/**
+ * What the farms' own pages show, added up in this currency: their own, or dollars. A figure that all
+ * their projects hide is null, not 0.
+ */
+function moneyOf(farms: OwnFarm[], projectsOf: (farm: OwnFarm) => Project[], currency: string) {
   const sums = farms.map((farm) => ({
     ...shownSums(projectsOf(farm), farm.investor_visibility),
     currency: farm.currency,
   }))
   const total = (figure: 'capital' | keyof Sums) =>
-    roundMoney(sumOf(sums, (farm) => convert(farm[figure], farm.currency)))
+    roundMoney(
+      sumOf(sums, (farm) =>
+        farm.currency === currency ? farm[figure] : inDollars(farm[figure], farm.currency),
+      ),
+      currency,
+    )
   const isKnown = farms.some((farm) => projectsOf(farm).length > 0 || !shows(farm, 'projects'))
   const shown = (figure: keyof Sums) =>
     isKnown && sums.every((farm) => farm[figure] === null) ? null : total(figure)
@@ -85,7 +82,7 @@ function moneyOf(
 export async function readSummary(context: ApiContext) {
   const farms = await readOwnFarms(context)
   const projectsOf = await readProjects(context.var.db, farms)
-  const money = moneyOf(farms, projectsOf, inDollars)
+  const money = moneyOf(farms, projectsOf, 'USD')
   const currencies = currenciesOf(farms)
   return {
     fx_is_live: false,
@@ -132,9 +129,9 @@ export async function readDashboard(context: ApiContext) {
   const projects = farms.flatMap(projectsOf)
   const types = typesOf(projects)
   const colors = new Map(types.map(({ type, color }) => [type, color]))
-  const [first, second] = currenciesOf(farms)
-  const shared = second ? undefined : first
-  const money = moneyOf(farms, projectsOf, shared ? (amount) => amount : inDollars)
+  const [first = 'USD', second] = currenciesOf(farms)
+  const currency = second ? 'USD' : first
+  const money = moneyOf(farms, projectsOf, currency)
   const establishFarms = farms.filter(({ flow_type }) => flow_type === 'establish').length
 
   return {
@@ -180,6 +177,6 @@ export async function readDashboard(context: ApiContext) {
     careCompleted: sumKnown(farms, (farm) => careOf(farm).careDoneCount),
     careInProgress: sumKnown(farms, (farm) => careOf(farm).careInProgressCount),
     carePendingTotal: sumKnown(farms, (farm) => careOf(farm).carePendingCount),
-    primary_currency: shared ?? 'USD',
+    primary_currency: currency,
   }
 }

@@ -1,4 +1,4 @@
-import { type Amount, amountOf, sumOf } from '@/lib/amount'
+import type { Amount } from '@/lib/amount'
 import type { RecordKind } from '@/lib/records'
 import type { BadgeVariant } from '@/ui/badge'
 
@@ -66,35 +66,3 @@ export const shownFigures = (project: Partial<FarmProject>, isOutsider: boolean)
   showsRevenue: !isOutsider || project.show_revenue_to_investor !== false,
   showsProfit: !isOutsider || project.show_profit_to_investor !== false,
 })
-
-type ProjectData = Record<string, unknown> | null | undefined
-type Entry = { amount?: unknown; quantity?: unknown; price?: unknown }
-
-/** What a project has cost: its itemised costs, or the one sum that stands in for them. */
-export const sumProjectCosts = (data: ProjectData) =>
-  data?.cost_method !== 'direct' && Array.isArray(data?.costs)
-    ? sumOf<Entry>(data.costs, (entry) => entry.amount)
-    : amountOf(data?.direct_cost)
-
-/** What a project has brought in: its priced production, or its booked revenues. */
-export function sumProjectRevenue(data: ProjectData) {
-  if (Array.isArray(data?.production_entries)) {
-    return sumOf<Entry>(
-      data.production_entries,
-      (entry) => amountOf(entry.quantity) * amountOf(entry.price),
-    )
-  }
-  return Array.isArray(data?.revenues) ? sumOf<Entry>(data.revenues, (entry) => entry.amount) : 0
-}
-
-type RecordedMoney = {
-  records_count?: number | null
-  total_revenue?: Amount
-  total_costs?: Amount
-}
-
-/** A project's money by its daily records, and by its own data while it has none. */
-export const projectSums = (data: ProjectData, recorded?: RecordedMoney | null) =>
-  recorded?.records_count
-    ? { costs: recorded.total_costs, revenue: recorded.total_revenue }
-    : { costs: sumProjectCosts(data), revenue: sumProjectRevenue(data) }

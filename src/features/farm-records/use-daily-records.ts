@@ -15,7 +15,10 @@ import {
 import { recordedIn } from './births'
 import { type Booking, bookingOf, touchedBy, withOwnRevenue } from './bookings'
 import { type DailyRecord, toDailyRecord, unitOf } from './daily-record'
+import type { ProjectTotals } from './project-sums'
+import { type TypedProject, withTypedRecords } from './typed-records'
 import { plainUnit, sumsByUnit } from './units'
+import { useFarmRights } from './use-farm-rights'
 
 /** One answer holds no more records than this, and there is no second page. */
 const MOST_RECORDS = 2000
@@ -41,6 +44,12 @@ type Row = Waiting<DailyRecord>
 /** The records of one project, the newest first. All its tabs share one answer. */
 export const useDailyRecords = (project: { id: string; farm_id: string }) =>
   useRecordsOf({ farm_id: project.farm_id, project_id: project.id })
+
+/** With the money that was typed into the project itself. */
+export function useMoneyRecords(project: TypedProject) {
+  const list = useDailyRecords(project)
+  return { ...list, rows: list.isKnown ? withTypedRecords(list.rows, project) : list.rows }
+}
 
 /** The records of all of a farm's projects and its general entries, the newest first. */
 export const useFarmDailyRecords = (farmId: string) => useRecordsOf({ farm_id: farmId })
@@ -109,11 +118,9 @@ export const withWaitingRecord = (scope: Scope) => (rows: Row[], write: WaitingW
 }
 
 /** The server's totals over all of a project's records. Money hidden from an investor is missing. */
-export type ProjectSummary = {
+export type ProjectSummary = ProjectTotals & {
   project_id: string
   records_count?: number
-  total_revenue?: number
-  total_costs?: number
   /** In `unit`, which most of its records have. */
   total_production?: number
   unit?: string | null
@@ -142,6 +149,10 @@ function totalsOf(record: Booking) {
     records_count: 1,
     total_revenue: record.total_revenue,
     total_costs: record.costs_amount,
+    ...(record.isTyped && {
+      typed_revenue: record.total_revenue,
+      typed_costs: record.costs_amount,
+    }),
     total_milk_liters: extra.milk_quantity,
     total_honey_kg: extra.honey_quantity,
     total_eggs: extra.egg_count,
@@ -180,6 +191,8 @@ export const withWaitingTotals = (summaries: ProjectSummary[], write: WaitingWri
       records_count: total('records_count'),
       total_revenue: total('total_revenue'),
       total_costs: total('total_costs'),
+      typed_revenue: total('typed_revenue'),
+      typed_costs: total('typed_costs'),
       total_births: total('total_births'),
       total_deaths: total('total_deaths'),
       total_milk_liters: total('total_milk_liters'),
@@ -193,13 +206,22 @@ export const withWaitingTotals = (summaries: ProjectSummary[], write: WaitingWri
 export const readProjectSummaries = async (farmId: string) =>
   (await apiGet<ProjectSummary[] | null>(`/farm-history/${farmId}/project-summaries`)) ?? []
 
-export const useProjectSummaries = (farmId: string) =>
-  useRecord({
+/** What a server leaves out is hidden from an investor, and 0 for everybody else. */
+const NOTHING_HIDDEN = { total_revenue: 0, total_costs: 0 }
+
+export function useProjectSummaries(farmId: string) {
+  const { isReadOnly } = useFarmRights()
+  return useRecord({
     key: ['project-summaries', farmId],
-    read: () => readProjectSummaries(farmId),
+    read: async () =>
+      (await readProjectSummaries(farmId)).map((summary): ProjectSummary => ({
+        ...(!isReadOnly && NOTHING_HIDDEN),
+        ...summary,
+      })),
     offlineCopy: { key: `project_summaries:${farmId}`, seconds: WEEK },
     waiting: withWaitingTotals,
   })
+}
 
 export const summaryOf = ({ id }: { id: string }, summaries: ProjectSummary[] | undefined) =>
   summaries?.find(({ project_id }) => project_id === id)

@@ -1,8 +1,13 @@
 import {
   type Booking,
   type DailyRecord,
+  type FarmProject,
+  missingSums,
+  type ProjectSummary,
+  summaryOf,
   touchedBy,
   useFarmRights,
+  useProjectSummaries,
   withWaitingRecord,
 } from '@/features/farm-records'
 import { type Amount, amountOf, roundMoney, sumOf } from '@/lib/amount'
@@ -45,7 +50,7 @@ export type FarmFinanceSummary = {
 /** An amount, or undefined for one that the reader is not given: that is not 0. */
 export type Figure = number | undefined
 
-export const figureOf = (amount: Amount | undefined): Figure =>
+const figureOf = (amount: Amount | undefined): Figure =>
   amount === undefined ? undefined : amountOf(amount)
 
 /** Missing as soon as one of its parts is. */
@@ -115,8 +120,11 @@ export function toFarmSummary(farmId: string, answer: FarmFinanceSummary) {
 export type FarmSummary = ReturnType<typeof toFarmSummary>
 
 /** The line of a project that had no costs so far begins with its first. */
-function withCosts(lines: FarmSummary['operations'], record: Booking | undefined, costs: number) {
-  const project_name = record?.extra_data?.is_farm_general ? 'قيود عامة' : record?.project?.name
+function withCosts(
+  lines: FarmSummary['operations'],
+  project_name: string | undefined,
+  costs: number,
+) {
   if (!project_name || costs === 0) return lines
   const own = lines.find((line) => line.project_name === project_name)
   const total_cost = plus(own?.total_cost ?? 0, costs)
@@ -125,20 +133,33 @@ function withCosts(lines: FarmSummary['operations'], record: Booking | undefined
     : [...lines, { project_name, total_cost }]
 }
 
-/** A cost or a sale of this phone counts at once, here as in the sums of its project. */
-function withWaitingMoney(farmId: string, farm: FarmSummary, write: WaitingWrite) {
-  const { records, revenue, costs, net } = gainsOf(write, ({ farm_id }) => farm_id === farmId)
-  const { before, after = before } = touchedBy(write)
+type Gains = { revenue: number; costs: number }
+
+/** The farm with money that its totals lack. */
+function withGains(farm: FarmSummary, { revenue, costs }: Gains, projectName?: string) {
+  const net = revenue - costs
   return {
     ...farm,
-    records: farm.records + records,
     revenue: plus(farm.revenue, revenue),
     recordsCosts: plus(farm.recordsCosts, costs),
     recordsNet: plus(farm.recordsNet, net),
     dailyCosts: plus(farm.dailyCosts, costs),
     totalCosts: plus(farm.totalCosts, costs),
     netProfit: plus(farm.netProfit, net),
-    operations: withCosts(farm.operations, after, costs),
+    operations: withCosts(farm.operations, projectName, costs),
+  }
+}
+
+const nameIn = (record: Booking | undefined) =>
+  record?.extra_data?.is_farm_general ? 'قيود عامة' : record?.project?.name
+
+/** A cost or a sale of this phone counts at once, here as in the sums of its project. */
+function withWaitingMoney(farmId: string, farm: FarmSummary, write: WaitingWrite) {
+  const gains = gainsOf(write, ({ farm_id }) => farm_id === farmId)
+  const { before, after = before } = touchedBy(write)
+  return {
+    ...withGains(farm, gains, nameIn(after)),
+    records: farm.records + gains.records,
     generalEntries:
       write.path === '/general-daily-entry'
         ? withWaitingRecord({ farm_id: farmId })(farm.generalEntries, write)
@@ -149,13 +170,29 @@ function withWaitingMoney(farmId: string, farm: FarmSummary, write: WaitingWrite
 /** A total that the answer lacks, unless it may be hidden. */
 const NOTHING_HIDDEN = { total_revenue: 0, total_costs: 0, establishment_costs: 0, net_profit: 0 }
 
+/** What was typed into the projects counts in their farm as it does in them. */
+const withTypedMoney = (
+  farm: FarmSummary,
+  projects: readonly FarmProject[],
+  summaries: ProjectSummary[] | undefined,
+) =>
+  projects.reduce((sums, project) => {
+    const summary = summaryOf(project, summaries)
+    return summary ? withGains(sums, missingSums(project.data, summary), project.name) : sums
+  }, farm)
+
 /**
- * All that a farm has cost and brought in, as the server counts it. `keepsMoney` says whether the
- * farm hides some of it from its investor.
+ * All that a farm has cost and brought in. `keepsMoney` says whether the farm hides some of it from
+ * its investor.
  */
-export function useFarmSummary(farmId: string, keepsMoney = false) {
+export function useFarmSummary(
+  farmId: string,
+  projects: readonly FarmProject[],
+  keepsMoney = false,
+) {
   const { isReadOnly } = useFarmRights()
-  return useRecord<FarmSummary>({
+  const summaries = useProjectSummaries(farmId).data
+  const { data, ...reading } = useRecord<FarmSummary>({
     key: ['farm-summary', farmId, isReadOnly && keepsMoney],
     read: async () => {
       const answer = await apiGet<FarmFinanceSummary | null>(`/farm-history/${farmId}/summary`)
@@ -166,4 +203,5 @@ export function useFarmSummary(farmId: string, keepsMoney = false) {
     offlineCopy: { key: `farm_summary:${farmId}`, seconds: WEEK },
     waiting: (summary, write) => withWaitingMoney(farmId, summary, write),
   })
+  return { ...reading, data: data && withTypedMoney(data, projects, summaries) }
 }

@@ -1,3 +1,4 @@
+import type { FarmProject } from '@/features/farm-records'
 import { Card } from '@/ui/card'
 import { HUES } from '@/ui/colors'
 import { FigureTiles } from '@/ui/figure-tiles'
@@ -11,7 +12,7 @@ import { MONEY, netColor } from './money-colors'
 
 const COLORS = { title: HUES.darkYellow, idle: HUES.slate }
 
-type MoneyCardProps = { farmId: string; currencySymbol: string }
+type MoneyCardProps = { farmId: string; projects: FarmProject[]; currencySymbol: string }
 
 export function MoneyCard(props: MoneyCardProps) {
   return (
@@ -22,8 +23,8 @@ export function MoneyCard(props: MoneyCardProps) {
   )
 }
 
-function Summary({ farmId, currencySymbol }: MoneyCardProps) {
-  const { data: summary, loading } = useFarmSummary(farmId)
+function Summary({ farmId, projects, currencySymbol }: MoneyCardProps) {
+  const { data: summary, loading } = useFarmSummary(farmId, projects)
   if (loading) return <LoadingSpinner size="small" fullScreen={false} />
   if (!summary) {
     return <Note title="تعذّر تحميل البيانات المالية" text="تأكد من اتصالك بالإنترنت وحاول مجدداً" />

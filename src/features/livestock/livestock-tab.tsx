@@ -2,11 +2,13 @@ import { useState } from 'react'
 import { StyleSheet, View } from 'react-native'
 import {
   type FarmProject,
+  projectSums,
   type ProjectSummary,
   summaryOf,
   useProjectSummaries,
   useShownMoney,
 } from '@/features/farm-records'
+import { amountOf } from '@/lib/amount'
 import type { Waiting } from '@/lib/records'
 import { Badge } from '@/ui/badge'
 import { Colors } from '@/ui/colors'
@@ -164,8 +166,9 @@ type RecordsSummaryProps = { project: FarmProject; summary: ProjectSummary; curr
 
 function RecordsSummary({ project, summary, currencySymbol }: RecordsSummaryProps) {
   const { showsCosts, showsRevenue } = useShownMoney(project)
-  const { records_count, total_births, total_deaths, total_revenue, total_costs } = summary
-  const money = (amount = 0) => amount > 0 && formatMoney(amount, currencySymbol)
+  const { records_count, total_births, total_deaths } = summary
+  const { costs, revenue } = projectSums(project.data, summary)
+  const money = (amount: unknown) => amountOf(amount) > 0 && formatMoney(amount, currencySymbol)
   const young = project.project_type === 'apiary' ? 'خلايا جديدة' : 'مواليد'
   return (
     <Column gap={4} style={styles.summary}>
@@ -174,8 +177,8 @@ function RecordsSummary({ project, summary, currencySymbol }: RecordsSummaryProp
         facts={[
           { text: !!total_births && `${total_births} ${young}`, color: 'success' },
           { text: !!total_deaths && `${total_deaths} وفاة`, color: 'danger' },
-          { icon: 'trending-up', text: showsRevenue && money(total_revenue), color: 'primary' },
-          { icon: 'trending-down', text: showsCosts && money(total_costs), color: 'danger' },
+          { icon: 'trending-up', text: showsRevenue && money(revenue), color: 'primary' },
+          { icon: 'trending-down', text: showsCosts && money(costs), color: 'danger' },
         ]}
       />
     </Column>

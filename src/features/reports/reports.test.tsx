@@ -120,20 +120,19 @@ test('money stays in the currency of its farm, and produce in its unit', async (
   expect((await report('farms')).rowsWith('باليورو')[0]!.at(-1)).toBe('4.5')
 })
 
-test('money typed into a project counts until it has a record, where the server tells of it', async () => {
+test('money typed into a project counts beside its records, where the server tells of it', async () => {
   const data = { direct_cost: '30', production_entries: [{ quantity: '10', price: 5.5 }] }
   const { book } = await farmWithProject('بالدرهم', 'AED', { data })
   const money = async () => (await report('projects')).rowsWith('بالدرهم')[0]!.slice(5)
   expect(await money()).toEqual(['55 د.إ', '30 د.إ', '25 د.إ', '0'])
   await book('2001-03-01', { costs_amount: 4 })
-  const recorded = ['-', '4 د.إ', '-4 د.إ', '1']
-  expect(await money()).toEqual(recorded)
+  expect(await money()).toEqual(['55 د.إ', '34 د.إ', '21 د.إ', '1'])
 
   intercept = ({ pathname, searchParams }) =>
     pathname.endsWith('farm_projects') &&
     searchParams.get('select')!.includes('data->') &&
     Response.json({ code: '42703', message: '' }, { status: 400 })
-  expect(await money()).toEqual(recorded)
+  expect(await money()).toEqual(['-', '4 د.إ', '-4 د.إ', '1'])
 })
 
 test('an archived farm leaves every report, an archived month of care does not', async () => {

@@ -175,9 +175,23 @@ export function FarmTab({ tab, farm, projects, infrastructure, rights, ...rest }
         />
       )
     case 'farm_sales':
-      return <FarmSalesTab farmId={farm.id} currency={farm.currency} keepsMoney={keepsMoney} />
+      return (
+        <FarmSalesTab
+          projects={projects}
+          farmId={farm.id}
+          currency={farm.currency}
+          keepsMoney={keepsMoney}
+        />
+      )
     case 'farm_costs':
-      return <FarmCostsTab farmId={farm.id} currency={farm.currency} keepsMoney={keepsMoney} />
+      return (
+        <FarmCostsTab
+          projects={projects}
+          farmId={farm.id}
+          currency={farm.currency}
+          keepsMoney={keepsMoney}
+        />
+      )
     case 'farm_production':
       return <FarmProductionTab farmId={farm.id} />
     case 'archive':

@@ -57,7 +57,7 @@ export function EstablishInvestorTab({
           color={HUES.amber}
         />
       </Row>
-      <FarmMoneyCard farm={farm} rights={rights} reload={reload} />
+      <FarmMoneyCard farm={farm} projects={projects} rights={rights} reload={reload} />
       <ProjectVisibilities projects={projects} canChange={rights.canConfigure} reload={reload} />
     </TabPage>
   )

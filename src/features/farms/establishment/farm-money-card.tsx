@@ -1,5 +1,10 @@
 import { ActivityIndicator } from 'react-native'
-import { type Farm, type FarmRights, keepsMoneyBack } from '@/features/farm-records'
+import {
+  type Farm,
+  type FarmProject,
+  type FarmRights,
+  keepsMoneyBack,
+} from '@/features/farm-records'
 import { useFarmSummary } from '@/features/finance'
 import { Colors, HUES } from '@/ui/colors'
 import { getCurrencySymbol } from '@/ui/currencies'
@@ -36,10 +41,15 @@ const FIGURES = [
   },
 ] as const
 
-type FarmMoneyCardProps = { farm: Farm; rights: FarmRights; reload: Reload }
+type FarmMoneyCardProps = {
+  farm: Farm
+  projects: FarmProject[]
+  rights: FarmRights
+  reload: Reload
+}
 
 /** The money of the whole farm: an investor sees as much of it as the managers release here. */
-export function FarmMoneyCard({ farm, rights, reload }: FarmMoneyCardProps) {
+export function FarmMoneyCard({ farm, projects, rights, reload }: FarmMoneyCardProps) {
   const { isVisible, savingKey, setVisible } = useFarmVisibility(farm, reload)
   const shown = FIGURES.filter(({ key }) => !rights.isReadOnly || isVisible(key))
   if (shown.length === 0) return null
@@ -54,7 +64,7 @@ export function FarmMoneyCard({ farm, rights, reload }: FarmMoneyCardProps) {
           ملخص مالي شامل لجميع مشاريع المزرعة — تحكم في ما يُعرض للعميل / المستثمر.
         </Text>
       )}
-      <Figures farm={farm} shown={shown} />
+      <Figures farm={farm} projects={projects} shown={shown} />
       {rights.canConfigure ? (
         <>
           <Text weight="semibold">إظهار للعميل / المستثمر:</Text>
@@ -74,8 +84,12 @@ export function FarmMoneyCard({ farm, rights, reload }: FarmMoneyCardProps) {
   )
 }
 
-const Figures = ({ farm, shown }: { farm: Farm; shown: (typeof FIGURES)[number][] }) => {
-  const summary = useFarmSummary(farm.id, keepsMoneyBack(farm.investor_visibility, []))
+type FiguresProps = Pick<FarmMoneyCardProps, 'farm' | 'projects'> & {
+  shown: (typeof FIGURES)[number][]
+}
+
+const Figures = ({ farm, projects, shown }: FiguresProps) => {
+  const summary = useFarmSummary(farm.id, projects, keepsMoneyBack(farm.investor_visibility, []))
   return (
     <Loaded inline record={summary}>
       {(money) =>

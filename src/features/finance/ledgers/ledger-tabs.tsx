@@ -2,8 +2,11 @@ import { useState } from 'react'
 import {
   CUT_OFF_NOTE,
   type DailyRecord,
+  type FarmProject,
+  shownFigures,
   useFarmDailyRecords,
   useFarmRights,
+  withTypedRecords,
 } from '@/features/farm-records'
 import type { Waiting } from '@/lib/records'
 import { Badge } from '@/ui/badge'
@@ -21,6 +24,8 @@ import { COSTS, type Ledger, PRODUCTION, SALES } from './ledgers'
 
 type TabProps = {
   farmId: string
+  /** What was typed into them stands beside the records. */
+  projects?: FarmProject[]
   currency?: string | null
   /** Whether the farm hides money from its investor: what a record lacks is 0 otherwise. */
   keepsMoney?: boolean
@@ -34,20 +39,25 @@ export const FarmProductionTab = ({ farmId }: Pick<TabProps, 'farmId'>) => (
 
 const HIDDEN_NOTE = 'في سجلات المزرعة مبالغ غير معروضة لك'
 
-function LedgerTab({ ledger, farmId, currency, keepsMoney }: TabProps & { ledger: Ledger }) {
+function LedgerTab({ ledger, farmId, projects = [], ...farm }: TabProps & { ledger: Ledger }) {
+  const { currency, keepsMoney } = farm
   const { rows, isKnown, isCutOff, ...list } = useFarmDailyRecords(farmId)
   const { isReadOnly } = useFarmRights()
   const [sort, setSort] = useState<'all' | 'first' | 'other'>('all')
 
   const { money, sorts } = ledger
   const symbol = getCurrencySymbol(currency)
-  const kept = rows.filter(ledger.keeps)
-  const listed =
-    sort === 'all' ? kept : kept.filter((record) => sorts.isFirst(record) === (sort === 'first'))
   const lacksMoney = (record: DailyRecord) =>
     isReadOnly && !!keepsMoney && !!money && !(money in record)
   const isPartlyHidden = rows.some(lacksMoney)
+  const telling = projects.filter((project) => {
+    const { showsCosts, showsRevenue } = shownFigures(project, isReadOnly)
+    return money === 'costs_amount' ? showsCosts : showsRevenue
+  })
+  const kept = (isKnown ? withTypedRecords(rows, ...telling) : rows).filter(ledger.keeps)
   const isHidden = isPartlyHidden && kept.every(lacksMoney)
+  const listed =
+    sort === 'all' ? kept : kept.filter((record) => sorts.isFirst(record) === (sort === 'first'))
 
   const header = (
     <Column gap={12} style={{ marginBottom: 12 }}>

@@ -53,7 +53,7 @@ export function OperatingCostsCard({ farm, symbol }: FarmCardProps) {
   const look = { symbol, color: MONEY.cost }
   return (
     <TitledCard title="تفصيل التكاليف">
-      {records > 0 && recordsCosts !== undefined ? (
+      {recordsCosts !== undefined && (records > 0 || recordsCosts > 0) ? (
         <Breakdown
           {...look}
           icon="edit"

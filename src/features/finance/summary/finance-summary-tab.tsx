@@ -69,7 +69,7 @@ export function FinanceSummaryTab(props: FinanceSummaryTabProps) {
   const [view, setView] = useState<(typeof VIEWS)[number]['value']>(
     isReadOnly ? 'summary' : 'daily',
   )
-  const summary = useFarmSummary(farmId, keepsMoney)
+  const summary = useFarmSummary(farmId, projects, keepsMoney)
   const sums = useProjectSummaries(farmId)
   const inventory = useCurrentStock(farmId)
 
@@ -120,7 +120,7 @@ function DailyHead({ farm, money, stock, projects, farmId, currency, symbol }: H
   // Costs that are hidden may be there all the same.
   const hasData =
     dailyCosts === undefined ||
-    [records, dailyCosts, farm.establishmentCosts, farm.landPrice].some(Boolean) ||
+    [records, revenue, dailyCosts, farm.establishmentCosts, farm.landPrice].some(Boolean) ||
     money.some(({ capital }) => capital > 0)
   const netProfit = shownNet(farm, netOf(revenue, dailyCosts))
   return (

@@ -31,7 +31,7 @@ type ProjectCardProps = { of: ProjectMoney; stock: ProjectInventory[]; symbol: s
 
 /** What a project's daily records add up to. */
 export function RecordsCard({ of, stock, symbol }: ProjectCardProps) {
-  const { project, summary, records, settled } = of
+  const { project, summary, records, money } = of
   if (!summary || records === 0) return <ProjectCard of={of} empty="لم يتم إدخال سجلات يومية بعد" />
   const revenues = revenueGroups(project, (revenue) => revenue.sub_category || revenue.category)
     .filter(({ amount }) => amount > 0)
@@ -39,7 +39,7 @@ export function RecordsCard({ of, stock, symbol }: ProjectCardProps) {
   const stored = stock.filter((row) => row.project_id === project.id)
   return (
     <ProjectCard of={of}>
-      <Cells {...settled} />
+      <Cells {...money} />
       <Coverage of={of} symbol={symbol} />
       <Revenues groups={revenues} symbol={symbol} />
       <Row wrap gap={6}>
@@ -53,20 +53,20 @@ export function RecordsCard({ of, stock, symbol }: ProjectCardProps) {
   )
 }
 
-/** A project's money, from its records or else from what was entered with it. */
+/** A project's money, from its records and from what was entered with it. */
 export function EnteredCard({ of, symbol }: ProjectCardProps) {
-  const { project, summary, records, own, entered } = of
-  const isHidden = entered.costs === undefined || entered.revenue === undefined
-  if (!hasAmounts(entered) && records === 0 && !isHidden)
+  const { project, summary, records, hasOwn, money } = of
+  const isHidden = money.costs === undefined || money.revenue === undefined
+  if (!hasAmounts(money) && records === 0 && !isHidden)
     return <ProjectCard of={of} empty="لم يتم إدخال بيانات مالية بعد" />
-  const isFromRecords = records > 0 && !hasAmounts(own)
+  const isFromRecords = records > 0 && !hasOwn
   const revenues = revenueGroups(project, (revenue) => revenue.category).map((group) => ({
     ...group,
     chip: group.label === 'مبيعات الثروة الحيوانية' && 'ماشية',
   }))
   return (
     <ProjectCard of={of} chip={isFromRecords ? 'من السجلات' : undefined}>
-      <Cells {...entered} />
+      <Cells {...money} />
       <Revenues groups={revenues} symbol={symbol} />
       {isFromRecords ? <RecordsLine summary={summary} joint=" — " /> : null}
     </ProjectCard>
@@ -76,7 +76,7 @@ export function EnteredCard({ of, symbol }: ProjectCardProps) {
 /** How far a project has paid back its capital. */
 export const CoverageCard = ({ of, symbol }: ProjectCardProps) => (
   <ProjectCard of={of}>
-    <Cells {...of.settled} />
+    <Cells {...of.money} />
     <Coverage of={of} symbol={symbol} />
     {of.records > 0 ? <RecordsLine summary={of.summary} joint=" · " /> : null}
   </ProjectCard>
@@ -109,7 +109,7 @@ function Cells({ costs, revenue, net }: Money) {
   return figures.length > 0 ? <FigureTiles figures={figures} /> : null
 }
 
-function Coverage({ of: { capital, settled }, symbol }: { of: ProjectMoney; symbol: string }) {
+function Coverage({ of: { capital, money }, symbol }: { of: ProjectMoney; symbol: string }) {
   if (capital <= 0) return null
   const line = (label: string, amount: number, color?: string) => (
     <Text size={13} weight="semibold" color={color}>
@@ -117,8 +117,8 @@ function Coverage({ of: { capital, settled }, symbol }: { of: ProjectMoney; symb
     </Text>
   )
   const title = line('رأس المال التأسيسي', capital)
-  if (settled.net === undefined) return title
-  const { covered, remaining, profit, loss } = coverageOf(capital, settled.net)
+  if (money.net === undefined) return title
+  const { covered, remaining, profit, loss } = coverageOf(capital, money.net)
   const color = remaining > 0 ? MONEY.capital : MONEY.revenue
   return (
     <Column gap={6}>

@@ -18,20 +18,21 @@ test.each([
   expect(coverageOf(500, net)).toEqual(coverage)
 })
 
-test('records come before a project’s own data; sums without records count in one view alone', () => {
-  const sums = { total_costs: 0, total_revenue: 200 }
-  expect(moneyOf({}).entered.net).toBe(30)
-  expect(moneyOf({}, { ...sums, records_count: 1 }).settled.net).toBe(200)
-  expect(moneyOf({}, sums)).toMatchObject({ entered: { net: 200 }, settled: { net: 30 } })
+test('a project tells the same money in every view', () => {
+  expect(moneyOf({}).money.net).toBe(30)
+  expect(moneyOf({}, { records_count: 1, total_costs: 0, total_revenue: 200 })).toMatchObject({
+    hasOwn: true,
+    money: { costs: 50, revenue: 200, net: 150 },
+  })
 })
 
 test('what a project hides is missing for an investor alone, and so is its net', () => {
   const hidden = { show_costs_to_investor: false }
-  expect(moneyOf(hidden, undefined, true).settled).toEqual({ revenue: 80 })
-  expect(moneyOf(hidden).settled.net).toBe(30)
+  expect(moneyOf(hidden, undefined, true).money).toEqual({ revenue: 80 })
+  expect(moneyOf(hidden).money.net).toBe(30)
   // What is not hidden and yet missing is 0.
-  expect(moneyOf({}, { records_count: 2, total_revenue: 9 }, true).settled.net).toBe(9)
-  expect(moneyOf({ show_profit_to_investor: false }, undefined, true).settled).toEqual({
+  expect(moneyOf({}, { records_count: 2, total_revenue: 9 }, true).money.net).toBe(9)
+  expect(moneyOf({ show_profit_to_investor: false }, undefined, true).money).toEqual({
     costs: 50,
     revenue: 80,
   })

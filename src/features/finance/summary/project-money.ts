@@ -3,17 +3,15 @@ import {
   projectSums,
   type ProjectSummary,
   shownFigures,
-  sumProjectCosts,
-  sumProjectRevenue,
 } from '@/features/farm-records'
-import { type Amount, amountOf, roundMoney } from '@/lib/amount'
+import { amountOf, roundMoney } from '@/lib/amount'
 import { type FarmSummary, type Figure, netOf, sumOfAll } from '../farm-summary'
 
 export type Money = { costs: Figure; revenue: Figure; net: Figure }
 
 /**
- * A project's money by its daily records, and by its own data where those say nothing. What it
- * hides from an investor is missing, and with it the net.
+ * A project's money, which is the same in every view. What it hides from an investor is missing, and
+ * with it the net.
  */
 export function projectMoney(
   project: FarmProject,
@@ -21,24 +19,19 @@ export function projectMoney(
   isInvestor: boolean,
 ) {
   const { showsCosts, showsRevenue, showsProfit } = shownFigures(project, isInvestor)
-  const moneyOf = (spent?: Amount, earned?: Amount): Money => {
-    const costs = showsCosts ? amountOf(spent) : undefined
-    const revenue = showsRevenue ? amountOf(earned) : undefined
+  const moneyOf = (sums: { costs?: number; revenue?: number }): Money => {
+    const costs = showsCosts ? (sums.costs ?? 0) : undefined
+    const revenue = showsRevenue ? (sums.revenue ?? 0) : undefined
     return { costs, revenue, net: showsProfit ? netOf(revenue, costs) : undefined }
   }
-  const own = moneyOf(sumProjectCosts(project.data), sumProjectRevenue(project.data))
-  const recorded = moneyOf(summary?.total_costs, summary?.total_revenue)
-  const { costs, revenue } = projectSums(project.data, summary)
-  const records = summary?.records_count ?? 0
   return {
     id: project.id,
     project,
     summary,
-    records,
-    own,
-    /** Sums without a record behind them count here, and not in `settled`. */
-    entered: records > 0 || hasAmounts(recorded) ? recorded : own,
-    settled: moneyOf(costs, revenue),
+    records: summary?.records_count ?? 0,
+    /** Whether some of it was typed into the project itself. */
+    hasOwn: hasAmounts(moneyOf(projectSums(project.data))),
+    money: moneyOf(projectSums(project.data, summary)),
     capital: amountOf(project.founding_capital ?? project.data?.founding_capital),
   }
 }
@@ -50,7 +43,7 @@ export const hasAmounts = ({ costs = 0, revenue = 0 }: Money) => costs > 0 || re
 /** The four figures of a farm, from its own sums or those of its projects, as far as it shows them. */
 export function farmFigures(farm: FarmSummary, projects?: ProjectMoney[]) {
   const figure = (total: Figure, name: keyof Money) =>
-    projects && total !== undefined ? sumOfAll(projects.map(({ entered }) => entered[name])) : total
+    projects && total !== undefined ? sumOfAll(projects.map(({ money }) => money[name])) : total
   const { establishmentCosts } = farm
   const dailyCosts = figure(farm.dailyCosts, 'costs')
   const revenue = figure(farm.revenue, 'revenue')

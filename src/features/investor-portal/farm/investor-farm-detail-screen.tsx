@@ -18,7 +18,12 @@ import { FarmDetailsTab } from './farm-facts'
 import { tabsOf } from './farm-tabs'
 import { FilesTab } from './files-tab'
 import { FinanceTab } from './finance-tab'
-import { asFarmProject, type InvestorFarmDetail, useInvestorFarm } from './investor-farm'
+import {
+  asFarmProject,
+  type InvestorFarmDetail,
+  tabVisible,
+  useInvestorFarm,
+} from './investor-farm'
 import { OverviewTab } from './overview-tab'
 import { PhasesTab } from './phases-tab'
 import { ProjectsTab } from './projects-tab'
@@ -63,6 +68,10 @@ function FarmPage({ farmId, detail }: { farmId: string; detail: InvestorFarmDeta
   const currency = detail.farm?.currency || 'USD'
   const symbol = getCurrencySymbol(currency)
   const keepsMoney = keepsMoneyBack(detail.farm?.investor_visibility, detail.projects)
+  const projectsShowing = (money: string) =>
+    tabVisible(detail, money)
+      ? detail.projects.map((project) => asFarmProject(project, farmId))
+      : []
 
   const drawTab = (tab: string) => {
     switch (tab) {
@@ -89,13 +98,23 @@ function FarmPage({ farmId, detail }: { farmId: string; detail: InvestorFarmDeta
       case 'finance':
         return <FinanceTab {...{ farmId, detail, currency, keepsMoney }} />
       case 'farm_costs':
-        return <FarmCostsTab {...{ farmId, currency, keepsMoney }} />
+        return (
+          <FarmCostsTab
+            {...{ farmId, currency, keepsMoney }}
+            projects={projectsShowing('_farm_costs')}
+          />
+        )
       case 'inventory':
         return <FarmInventoryTab {...{ farmId, currency }} />
       case 'farm_production':
         return <FarmProductionTab farmId={farmId} />
       case 'farm_sales':
-        return <FarmSalesTab {...{ farmId, currency, keepsMoney }} />
+        return (
+          <FarmSalesTab
+            {...{ farmId, currency, keepsMoney }}
+            projects={projectsShowing('_farm_revenue')}
+          />
+        )
       case 'files':
         return <FilesTab {...{ farmId, detail }} />
       case 'reports':

@@ -6,7 +6,7 @@ import {
   type ProjectSummary,
   shownFigures,
 } from '@/features/farm-records'
-import { type Amount, amountOf } from '@/lib/amount'
+import type { Amount } from '@/lib/amount'
 import { apiGet } from '@/lib/api'
 import { useRecord } from '@/lib/records'
 import { photosOf } from '@/ui/photos/photo-strip'
@@ -72,19 +72,18 @@ export type InvestorFarmDetail = {
   phases_summary: { total: number; completed: number; avg_pct: number } | null
 }
 
-/** For a server that counts records alone: without any, a project shows the money typed into it. */
-export function withOwnMoney(project: InvestorProject): InvestorProject {
+/** Not every server counts what was typed into a project itself. */
+export function withTypedMoney(project: InvestorProject): InvestorProject {
   const { production_summary: summary, data } = project
-  if (summary?.records_count) return project
   const { showsCosts, showsRevenue } = shownFigures(project, true)
-  const { costs, revenue } = projectSums(data)
+  const { costs, revenue } = projectSums(data, summary)
   return {
     ...project,
     production_summary: {
       ...summary,
-      records_count: 0,
-      total_costs: showsCosts ? amountOf(summary?.total_costs) || costs : undefined,
-      total_revenue: showsRevenue ? amountOf(summary?.total_revenue) || revenue : undefined,
+      records_count: summary?.records_count ?? 0,
+      total_costs: showsCosts ? costs : undefined,
+      total_revenue: showsRevenue ? revenue : undefined,
     },
   }
 }
@@ -99,7 +98,7 @@ export const useInvestorFarm = (farmId: string) =>
       const answer = await apiGet<Partial<InvestorFarmDetail> | null>(path)
       return {
         farm: answer?.farm ?? null,
-        projects: (answer?.projects ?? []).map(withOwnMoney),
+        projects: (answer?.projects ?? []).map(withTypedMoney),
         careTasks: answer?.careTasks ?? [],
         generalTasks: answer?.generalTasks ?? [],
         establishment_phases: answer?.establishment_phases ?? [],

@@ -87,7 +87,7 @@ export const CostEntryForm = ({ crop, symbol, writes }: CropFormProps) => (
     empty={emptyValues(cost, { category: CROP_COST_CATEGORIES[0]!.value })}
     change={({ id, values }) => ({
       cost_method: 'detailed',
-      costs: withEntry(crop.costs, { id, ...values }),
+      costs: withEntry(crop.costs, { id, date: today(), ...values }),
     })}
     saveLabel="إضافة تكلفة"
   >

@@ -1,7 +1,7 @@
 import type { Amount } from '@/lib/amount'
 import { ownChange } from '@/lib/own-changes'
 
-type CostEntry = { id?: string; category: string; amount: Amount }
+type CostEntry = { id?: string; date?: string; category: string; amount: Amount }
 type ProductionEntry = {
   id?: string
   date: string

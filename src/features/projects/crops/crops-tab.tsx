@@ -3,11 +3,12 @@ import {
   type FarmProject,
   PROJECT_STATUS_BADGES,
   PROJECT_STATUS_EXTENDED_LABELS,
-  sumProjectCosts,
-  sumProjectRevenue,
+  typedSums,
+  useFarmRights,
   useProjectWrites,
   useShownMoney,
 } from '@/features/farm-records'
+import { roundMoney } from '@/lib/amount'
 import { labelOf, optionsOf } from '@/lib/labels'
 import { Badge } from '@/ui/badge'
 import { Button } from '@/ui/button'
@@ -133,19 +134,25 @@ type PanelProps = CropFormProps & { project: FarmProject; canEnter: boolean }
 
 function CostProductionPanel({ project, canEnter, ...forms }: PanelProps) {
   const { crop, symbol } = forms
-  const { showsCosts, showsRevenue } = useShownMoney(project)
+  const { showsCosts, showsRevenue, showsProfit } = useShownMoney(project)
+  const { isReadOnly } = useFarmRights()
+  // An investor who is not told what was harvested isn't told either that it brought in nothing.
+  const hasRevenue = showsRevenue && (!isReadOnly || !!crop.production_entries)
 
   const [chosenMethod, setMethod] = useState<string>()
   const method = chosenMethod ?? (crop.cost_method === 'direct' ? 'direct' : 'detailed')
-  const costs = sumProjectCosts({ ...crop, cost_method: method, costs: listOf(crop.costs) })
-  const revenue = sumProjectRevenue({ production_entries: crop.production_entries })
-  const net = revenue - costs
+  const { costs, revenue } = typedSums({
+    ...crop,
+    cost_method: method,
+    costs: listOf(crop.costs),
+  })
+  const net = roundMoney(revenue - costs)
   const produced = lastFour(crop.production_entries)
   const totals = [
     { shown: showsCosts, label: 'تكاليف', sum: costs, color: HUES.red },
-    { shown: showsRevenue, label: 'إيرادات', sum: revenue, color: HUES.green },
+    { shown: hasRevenue, label: 'إيرادات', sum: revenue, color: HUES.green },
     {
-      shown: showsCosts && showsRevenue,
+      shown: showsCosts && hasRevenue && showsProfit,
       label: 'الصافي',
       sum: net,
       color: net < 0 ? HUES.red : HUES.green,

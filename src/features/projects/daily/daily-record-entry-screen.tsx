@@ -5,10 +5,12 @@ import {
   getCategory,
   isAnimalSale,
   isHerdSale,
+  typedSums,
   useDailyRecords,
   useFarmRights,
   useRecordDeletion,
   useShownMoney,
+  withTypedRecords,
 } from '@/features/farm-records'
 import { useProjectStock } from '@/features/stock'
 import { Button } from '@/ui/button'
@@ -21,6 +23,7 @@ import { Heading } from '@/ui/heading'
 import { Icon } from '@/ui/icon'
 import { IconButton } from '@/ui/icon-button'
 import { Column, Row, Screen } from '@/ui/layout'
+import { Facts } from '@/ui/record-card'
 import { RecordList } from '@/ui/record-list'
 import { Text } from '@/ui/text'
 import { CurrentStockCard } from './current-stock-card'
@@ -131,7 +134,8 @@ function Summary({
   const hidesProduction =
     isReadOnly && list.rows.every(({ production_quantity }) => production_quantity === undefined)
   const symbol = getCurrencySymbol(currency)
-  const { revenue, costs } = totalsOf(list.rows)
+  const { revenue, costs } = totalsOf(withTypedRecords(list.rows, project))
+  const typed = typedSums(project.data)
   const figures = [
     !hidesProduction &&
       getCategory(project.project_type) !== 'livestock' && {
@@ -153,6 +157,9 @@ function Summary({
   return (
     <Column gap={12} style={styles.summary}>
       {list.isKnown ? <FigureTiles figures={figures} /> : null}
+      {typed.costs > 0 || typed.revenue > 0 ? (
+        <Facts size={12} facts={[{ icon: 'layers', text: 'مع ما سُجّل في تفاصيل المحصول' }]} />
+      ) : null}
       <CutOffNote list={list} />
       <CurrentStockCard stock={stock.rows} canSell={canEdit} currency={currency} />
       {list.isKnown ? <Heading title={`السجلات (${list.rows.length})`} /> : null}

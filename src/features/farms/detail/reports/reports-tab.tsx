@@ -66,7 +66,7 @@ export function ReportsTab({ farm, projects, infrastructure }: ReportsTabProps) 
           />
         ) : null,
       )}
-      <MoneyCard farmId={farm.id} currencySymbol={symbol} />
+      <MoneyCard farmId={farm.id} projects={projects} currencySymbol={symbol} />
       {infrastructure ? (
         <Card>
           <Heading title="🏚️ تفاصيل البنية التحتية" color={REPORT_COLORS.stone} />

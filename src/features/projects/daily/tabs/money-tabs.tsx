@@ -1,4 +1,4 @@
-import { useDailyRecords } from '@/features/farm-records'
+import { useMoneyRecords } from '@/features/farm-records'
 import { getCurrencySymbol } from '@/ui/currencies'
 import { formatFigure, formatMoney, formatPrice } from '@/ui/format'
 import { Facts } from '@/ui/record-card'
@@ -8,7 +8,7 @@ import { FigureCard, RecordTab, type RecordTabProps } from './record-tab'
 const [RED, GREEN] = [FIGURE_COLORS.costs, FIGURE_COLORS.production]
 
 export function CostsTab({ project, currency, ...tab }: RecordTabProps) {
-  const list = useDailyRecords(project)
+  const list = useMoneyRecords(project)
   const symbol = getCurrencySymbol(currency)
   const rows = list.rows.filter((record) => isAboveZero(record.costs_amount))
   return (
@@ -31,7 +31,7 @@ export function CostsTab({ project, currency, ...tab }: RecordTabProps) {
 }
 
 export function SalesTab({ project, currency, ...tab }: RecordTabProps) {
-  const list = useDailyRecords(project)
+  const list = useMoneyRecords(project)
   const symbol = getCurrencySymbol(currency)
   const rows = list.rows.filter(
     (record) => record.sale_status !== 'none' && isAboveZero(record.total_revenue),

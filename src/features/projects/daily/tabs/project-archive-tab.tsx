@@ -3,7 +3,7 @@ import {
   operationLabels,
   producedBy,
   projectSums,
-  useDailyRecords,
+  useMoneyRecords,
   useProjectSummary,
 } from '@/features/farm-records'
 import { amountOf, roundMoney } from '@/lib/amount'
@@ -31,16 +31,12 @@ import {
 
 /** What a project has cost and brought in since it was founded, and every record of it. */
 export function ProjectArchiveTab({ project, currency }: Omit<RecordScreenProps, 'canEdit'>) {
-  const list = useDailyRecords(project)
+  const list = useMoneyRecords(project)
   const summary = useProjectSummary(project)
   const symbol = getCurrencySymbol(currency)
   const rows = list.rows.filter(isWork)
   const counted = totalsOf(list.rows)
-  const { costs, revenue } = projectSums(project.data, {
-    records_count: summary?.records_count ?? list.rows.length,
-    total_costs: summary?.total_costs ?? counted.costs,
-    total_revenue: summary?.total_revenue ?? counted.revenue,
-  })
+  const sums = summary && projectSums(project.data, summary)
   return (
     <RecordList
       list={{ ...list, rows }}
@@ -55,8 +51,8 @@ export function ProjectArchiveTab({ project, currency }: Omit<RecordScreenProps,
                   ? productionSums(list.rows, project.project_type)
                   : producedBy(summary)
               }
-              dailyCosts={amountOf(costs)}
-              revenue={amountOf(revenue)}
+              dailyCosts={sums?.costs ?? counted.costs}
+              revenue={sums?.revenue ?? counted.revenue}
               establishmentCosts={amountOf(
                 project.founding_capital ?? project.data?.founding_capital,
               )}
