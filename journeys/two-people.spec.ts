@@ -2,7 +2,7 @@ import { addDays, today } from '../src/lib/dates'
 import { answer, button, confirm, group, sheet, tab } from './controls'
 import { expect, test } from './own-server'
 import { catchPrinting } from './printed-page'
-import { openContract } from './sales-steps'
+import { openContract, payInstallment } from './sales-steps'
 import { createManagedFarm, listRefusedFromSheet, newColleague, openFarm, serverAs } from './set-up'
 import { signIn } from './sign-in'
 
@@ -173,6 +173,7 @@ test('a contract and an invoice print as a colleague has just left them, and wha
   const path = `/contracts/${contract.id}/installments`
   const first = { name: 'الأولى', amount: 400, due_date: addDays(today(), -1) }
   const { id } = await server('POST', path, first)
+  await server('POST', path, { name: 'الثانية', amount: 100, due_date: today() })
   const items = [{ description: 'سياج', quantity: 1, unit_price: 100 }]
   const invoice = await server('POST', '/offers', { type: 'invoice', client_name: name, items })
   const printed = await catchPrinting(page)
@@ -186,9 +187,14 @@ test('a contract and an invoice print as a colleague has just left them, and wha
   expect((await download()).text).toMatch(/المدفوع\s+400 ر.س\s+المتبقي\s+500 ر.س/)
   await expect(detail.getByLabel('متبقي: ر.س 500', { exact: true })).toBeVisible()
 
+  // What waits on this phone is paid, also where the server answers without knowing of it.
+  await page.route('**/pay', (route) => route.abort())
+  await payInstallment(detail, 'الثانية')
+  expect((await download()).text).toMatch(/المتبقي\s+400 ر.س/)
   await context.setOffline(true)
-  expect((await download()).text).toMatch(/المتبقي\s+500 ر.س/)
+  expect((await download()).text).toMatch(/المتبقي\s+400 ر.س/)
   await context.setOffline(false)
+  await page.unroute('**/pay')
 
   await page.goto('/offers?tab=invoice')
   const card = group(page, new RegExp(invoice.offer_number))
