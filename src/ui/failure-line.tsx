@@ -1,6 +1,6 @@
 import { ActivityIndicator, Pressable, StyleSheet } from 'react-native'
 import { Colors } from './colors'
-import { Icon } from './icon'
+import { Icon, type IconName } from './icon'
 import { Column } from './layout'
 import { Text } from './text'
 
@@ -8,6 +8,8 @@ type FailureLineProps = {
   /** Without one there is no line. */
   text: string | null | undefined
   hint?: string
+  /** What the tap does, where it doesn't read again. */
+  icon?: IconName
   onRetry: () => unknown
   retrying?: boolean
   /** From edge to edge, among the bars above a list. */
@@ -18,6 +20,7 @@ type FailureLineProps = {
 export function FailureLine({
   text,
   hint = 'إعادة المحاولة',
+  icon = 'refresh-cw',
   onRetry,
   retrying,
   band,
@@ -33,7 +36,7 @@ export function FailureLine({
       {retrying ? (
         <ActivityIndicator size={18} color={Colors.light.danger} />
       ) : (
-        <Icon name="refresh-cw" size={18} color="danger" />
+        <Icon name={icon} size={18} color="danger" />
       )}
       <Column grow gap={0}>
         <Text role="alert" weight="bold" size={13} color="danger">

@@ -87,7 +87,9 @@ export function RecordSheet({
       {summary}
       <TabBar fill={tabs.length <= 3} tabs={tabs} selected={selectedTab} onSelect={onSelectTab} />
       {notice}
-      {error ? null : <FailureLine band text={gone || null} hint="إغلاق" onRetry={close} />}
+      {error ? null : (
+        <FailureLine band icon="x" text={gone || null} hint="إغلاق" onRetry={close} />
+      )}
       {content()}
     </PageSheet>
   )
