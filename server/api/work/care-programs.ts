@@ -1,7 +1,7 @@
 import { Hono } from 'hono'
 import type { ApiContext, Db, Env } from '../context'
 import { bodyOf, createRecord, readAll, removeRecord } from '../records'
-import { allowPlanning, changeCare, plannedFarm } from './care-tasks'
+import { allowPlanning, changeCare, PLANNED_CARE, plannedFarm } from './care-tasks'
 import { type RecurringTask, returnsOf } from './recurrence'
 import {
   checkedMonth,
@@ -19,15 +19,7 @@ const taskKind: WorkKind = {
   answer: `care_program_tasks.*, case when assigned_to is not null then jsonb_build_object(
     'full_name', name_of_assignee(assigned_to, subscription_id)) end as assigned_employee`,
   order: 'scheduled_date, created_at',
-  fields: [
-    'task_type',
-    'title',
-    'description',
-    'scheduled_date',
-    'priority',
-    'is_recurring',
-    'recurrence_type',
-  ],
+  fields: PLANNED_CARE,
   progress: ['status', 'completed_at', 'execution_date', 'execution_notes', 'images'],
   moved: (db, id) => takeSeriesAlong(db, taskKind, id),
 }

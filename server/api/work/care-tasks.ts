@@ -20,18 +20,20 @@ import {
   type WorkKind,
 } from './work'
 
+/** What is planned of a piece of care, in a farm's own list and in a program alike. */
+export const PLANNED_CARE = [
+  'task_type',
+  'title',
+  'description',
+  'scheduled_date',
+  'priority',
+  'is_recurring',
+  'recurrence_type',
+]
+
 const careTaskKind: WorkKind = {
   table: 'monthly_care_tasks',
-  fields: [
-    'task_type',
-    'title',
-    'description',
-    'scheduled_date',
-    'priority',
-    'is_recurring',
-    'recurrence_type',
-    'assigned_to',
-  ],
+  fields: [...PLANNED_CARE, 'assigned_to'],
   progress: ['status', 'completed_at', 'completed_by', 'notes', 'images'],
   moved: async (db, id) => {
     await takeSeriesAlong(db, careTaskKind, id)

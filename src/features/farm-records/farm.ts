@@ -81,5 +81,9 @@ export type FarmInfrastructure = {
   created_by: string | null
 }
 
-export const farmPlace = ({ city, region }: Pick<Farm, 'city' | 'region'>) =>
-  [city, region].filter(Boolean).join(' - ') || '—'
+export type Place = { city?: string | null; region?: string | null }
+
+export const placeOf = ({ city, region }: Place, between = ' - ') =>
+  [city, region].filter(Boolean).join(between)
+
+export const farmPlace = (farm: Place) => placeOf(farm) || '—'

@@ -1,10 +1,10 @@
 import { StyleSheet } from 'react-native'
+import { type Place, placeOf } from '@/features/farm-records'
 import { Colors } from '@/ui/colors'
 import { Icon } from '@/ui/icon'
 import { Column, Row } from '@/ui/layout'
 import { CardTitle } from '@/ui/record-card'
 import { StatusBadge, type StatusTable } from '@/ui/status-badge'
-import { type Place, placeOf } from './farm-words'
 
 type FarmHeadProps = { farm: Place & { name: string; status: string }; statuses: StatusTable }
 
@@ -13,7 +13,7 @@ export const FarmHead = ({ farm, statuses }: FarmHeadProps) => (
   <Row gap={12} style={styles.head}>
     <Icon name="map" size={22} color="primary" />
     <Column grow>
-      <CardTitle title={farm.name} note={placeOf(farm)} />
+      <CardTitle title={farm.name} note={placeOf(farm, ' — ')} />
     </Column>
     <StatusBadge of={statuses} status={farm.status} />
   </Row>

@@ -25,11 +25,6 @@ export const FARM_DETAIL_STATUS_BADGES = farmStatuses({
   suspended: 'danger',
 })
 
-export type Place = { city?: string | null; region?: string | null }
-
-export const placeOf = ({ city, region }: Place, between = ' — ') =>
-  [city, region].filter(Boolean).join(between)
-
 const AGE_FORMS = {
   long: { year: ' سنة', and: ' و ', month: ' شهر' },
   short: { year: ' س', and: ' ', month: ' ش' },

@@ -1,5 +1,5 @@
 import { router } from 'expo-router'
-import { Pressable, StyleSheet, View } from 'react-native'
+import { Pressable, type PressableProps, StyleSheet, View } from 'react-native'
 import { Card } from '@/ui/card'
 import { Colors, type ColorName } from '@/ui/colors'
 import { formatBadgeCount } from '@/ui/format'
@@ -10,7 +10,7 @@ import type { MenuEntry } from './more-menu'
 type SectionBlockProps = { title: string; rows: MenuEntry[]; iconColor?: ColorName }
 
 /** A titled card of rows; nothing at all without rows. */
-export function SectionBlock({ title, rows, iconColor }: SectionBlockProps) {
+export function SectionBlock({ title, rows, iconColor = 'primary' }: SectionBlockProps) {
   if (!rows.length) return null
   return (
     <View style={styles.block}>
@@ -18,27 +18,51 @@ export function SectionBlock({ title, rows, iconColor }: SectionBlockProps) {
         {title}
       </Text>
       <Card padding={0} style={styles.rows}>
-        {rows.map((row, place) => (
-          <MenuRow key={row.path} {...row} iconColor={iconColor} last={place === rows.length - 1} />
+        {rows.map(({ path, ...row }, place) => (
+          <MenuRow
+            key={path}
+            {...row}
+            iconColor={iconColor}
+            last={place === rows.length - 1}
+            onPress={() => router.push(path)}
+          />
         ))}
       </Card>
     </View>
   )
 }
 
-type MenuRowProps = MenuEntry & { last: boolean; iconColor?: ColorName }
+type MenuRowProps = Omit<MenuEntry, 'path'> &
+  Pick<PressableProps, 'accessibilityRole' | 'disabled' | 'onPress'> & {
+    color?: ColorName
+    iconColor?: ColorName
+    last: boolean
+  }
 
-function MenuRow({ icon, label, path, badge = 0, last, iconColor = 'primary' }: MenuRowProps) {
+export function MenuRow({
+  icon,
+  label,
+  color = 'foreground',
+  iconColor = color,
+  badge = 0,
+  last,
+  ...pressable
+}: MenuRowProps) {
   const count = formatBadgeCount(badge)
   return (
     <Pressable
       accessibilityRole="link"
       accessibilityLabel={badge > 0 ? `${label}، ${count}` : label}
-      onPress={() => router.push(path)}
-      style={({ pressed }) => [styles.row, !last && styles.separated, pressed && styles.pressed]}
+      {...pressable}
+      style={({ pressed }) => [
+        styles.row,
+        !last && styles.separated,
+        pressed && styles.pressed,
+        pressable.disabled && styles.disabled,
+      ]}
     >
       <Icon name={icon} color={iconColor} />
-      <Text size={15} style={styles.label}>
+      <Text size={15} color={color} style={styles.label}>
         {label}
       </Text>
       {badge > 0 && (
@@ -66,6 +90,7 @@ const styles = StyleSheet.create({
   },
   separated: { borderBottomWidth: 1, borderBottomColor: Colors.light.border },
   pressed: { backgroundColor: Colors.light.muted },
+  disabled: { opacity: 0.6 },
   label: { flex: 1 },
   badge: {
     minWidth: 26,

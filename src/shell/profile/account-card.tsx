@@ -1,13 +1,11 @@
-import { Pressable, StyleSheet, View } from 'react-native'
+import { StyleSheet } from 'react-native'
 import { API_BASE } from '@/lib/api'
 import { useWrite } from '@/lib/records'
 import { useAuth } from '@/lib/session'
 import { openPageInApp } from '@/platform/links'
 import { Card } from '@/ui/card'
-import { Colors, type ColorName } from '@/ui/colors'
 import { platformAlert, platformConfirm } from '@/ui/dialogs'
-import { Icon, type IconName } from '@/ui/icon'
-import { Text } from '@/ui/text'
+import { MenuRow } from '../more/menu-row'
 import { deleteOwnAccount, type Ending, endingOf } from './own-account'
 
 const goOn = 'هل تريد المتابعة؟'
@@ -57,64 +55,26 @@ export function AccountCard({ readOnly }: { readOnly: boolean }) {
 
   return (
     <Card padding={0} style={styles.card}>
-      <Row
+      <MenuRow
+        accessibilityRole="button"
         icon="shield"
         label="سياسة الخصوصية"
+        last={readOnly}
         onPress={() => void openPageInApp(`${API_BASE}/privacy`).catch(() => {})}
       />
       {!readOnly && (
-        <>
-          <View style={styles.line} />
-          <Row
-            icon="trash-2"
-            label="حذف الحساب"
-            color="destructive"
-            disabled={question.running || deletion.running}
-            onPress={() => void question.run()}
-          />
-        </>
+        <MenuRow
+          accessibilityRole="button"
+          icon="trash-2"
+          label="حذف الحساب"
+          color="destructive"
+          last
+          disabled={question.running || deletion.running}
+          onPress={() => void question.run()}
+        />
       )}
     </Card>
   )
 }
 
-type RowProps = {
-  icon: IconName
-  label: string
-  color?: ColorName
-  disabled?: boolean
-  onPress: () => void
-}
-
-function Row({ icon, label, color = 'foreground', disabled, onPress }: RowProps) {
-  return (
-    <Pressable
-      accessibilityRole="button"
-      accessibilityLabel={label}
-      disabled={disabled}
-      onPress={onPress}
-      style={({ pressed }) => [styles.row, (pressed || disabled) && styles.pressed]}
-    >
-      <Icon name={icon} color={color} />
-      <Text size={15} color={color} style={styles.label}>
-        {label}
-      </Text>
-      <Icon name="chevron-left" size={18} color="mutedForeground" />
-    </Pressable>
-  )
-}
-
-const styles = StyleSheet.create({
-  card: { overflow: 'hidden' },
-  row: {
-    flexDirection: 'row',
-    alignItems: 'center',
-    gap: 12,
-    minHeight: 52,
-    paddingHorizontal: 16,
-    paddingVertical: 10,
-  },
-  line: { height: 1, backgroundColor: Colors.light.border },
-  label: { flex: 1 },
-  pressed: { opacity: 0.6 },
-})
+const styles = StyleSheet.create({ card: { overflow: 'hidden' } })

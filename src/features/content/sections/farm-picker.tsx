@@ -1,7 +1,7 @@
 import { router } from 'expo-router'
 import { useState } from 'react'
 import { StyleSheet, View } from 'react-native'
-import { type Farm, FARM_STATUS_LABELS, useFarms } from '@/features/farm-records'
+import { type Farm, FARM_STATUS_LABELS, placeOf, useFarms } from '@/features/farm-records'
 import { EditFarmSheet } from '@/features/farms'
 import { labelOf } from '@/lib/labels'
 import type { Waiting } from '@/lib/records'
@@ -107,7 +107,7 @@ export function FarmPicker() {
 type FarmPickerCardProps = { farm: Waiting<Farm>; flow: FarmFlowType; onEdit: () => void }
 
 function FarmPickerCard({ farm, flow, onEdit }: FarmPickerCardProps) {
-  const { id, name, status, city, region, waiting } = farm
+  const { id, name, status, waiting } = farm
   const canManage = useMayManage()
   const openSections = () =>
     router.push({
@@ -119,7 +119,7 @@ function FarmPickerCard({ farm, flow, onEdit }: FarmPickerCardProps) {
       <Row>
         <View style={[styles.dot, { backgroundColor: colorOf(FLOWS[flow].farmColor) }]} />
         <Column grow>
-          <CardTitle title={name} note={[city, region].filter(Boolean).join(' - ')} />
+          <CardTitle title={name} note={placeOf(farm)} />
         </Column>
         {status ? (
           <Badge

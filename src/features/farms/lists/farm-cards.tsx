@@ -4,6 +4,7 @@ import {
   FARM_LIST_STATUS_LABELS,
   FARM_STATUS_BADGES,
   type ListedFarm,
+  placeOf,
 } from '@/features/farm-records'
 import { amountOf } from '@/lib/amount'
 import { labelOf } from '@/lib/labels'
@@ -68,7 +69,7 @@ export function FarmCard({
             text: farm.investor && `العميل / المستثمر: ${farm.investor.full_name}`,
           },
           { icon: 'tool', text: farm.engineer && `المهندس: ${farm.engineer.full_name}` },
-          { icon: 'map-pin', text: [farm.city, farm.region].filter(Boolean).join(' - ') },
+          { icon: 'map-pin', text: placeOf(farm) },
           { icon: 'maximize', text: areaOf(farm) },
         ]}
       />

@@ -1,6 +1,6 @@
+import type { Place } from '@/features/farm-records'
 import { apiGet } from '@/lib/api'
 import { useRecord } from '@/lib/records'
-import type { Place } from '../farm-words'
 
 /** A count is null where the farm hides what it counts. */
 export type InvestorFarmSummary = Place & {

@@ -1,4 +1,4 @@
-import { SOIL_TYPE_LABELS, WATER_SOURCE_LABELS } from '@/features/farm-records'
+import { placeOf, SOIL_TYPE_LABELS, WATER_SOURCE_LABELS } from '@/features/farm-records'
 import { type Amount, amountOf } from '@/lib/amount'
 import { labelOf } from '@/lib/labels'
 import { withNumbersInOrder } from '@/lib/left-to-right'
@@ -7,7 +7,6 @@ import { formatDate, formatQuantity } from '@/ui/format'
 import { Heading } from '@/ui/heading'
 import { TabPage } from '@/ui/tab-page'
 import { Text } from '@/ui/text'
-import { placeOf } from '../farm-words'
 import type { InvestorFarm } from './investor-farm'
 
 const dateRow = (label: string, date: string | null) => ({ label, value: date && formatDate(date) })
@@ -45,7 +44,7 @@ export function SpecificationCard({ farm }: { farm: InvestorFarm }) {
     areaRow('المساحة الإجمالية', farm.area_total),
     areaRow('المساحة المزروعة', farm.area_cultivated),
     ...dateRows(farm),
-    { label: 'المنطقة', value: placeOf(farm) },
+    { label: 'المنطقة', value: placeOf(farm, ' — ') },
     ownerRow(farm),
   ]
   return rows.some(({ value }) => value) ? (

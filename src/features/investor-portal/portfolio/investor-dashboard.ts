@@ -1,8 +1,8 @@
+import type { Place } from '@/features/farm-records'
 import { apiGet } from '@/lib/api'
 import { useRecord } from '@/lib/records'
 import { CUSTOMER_ROLES } from '@/lib/roles'
 import { useAuth } from '@/lib/session'
-import type { Place } from '../farm-words'
 
 export type ProjectTypeShare = {
   type: string

@@ -1,5 +1,5 @@
 import { useState } from 'react'
-import { FARM_LIST_STATUS_LABELS, type ListedFarm } from '@/features/farm-records'
+import { FARM_LIST_STATUS_LABELS, type ListedFarm, placeOf } from '@/features/farm-records'
 import { OpenedFarm } from '@/features/farms'
 import { apiGet } from '@/lib/api'
 import { labelOf } from '@/lib/labels'
@@ -93,7 +93,7 @@ function FarmCard({ farm, onPress }: { farm: ListedFarm; onPress: () => void }) 
       <Facts
         facts={[
           { icon: 'user', text: farm.owner_name },
-          { icon: 'map-pin', text: [farm.city, farm.region].filter(Boolean).join('، ') },
+          { icon: 'map-pin', text: placeOf(farm, '، ') },
           { icon: 'maximize', text: area != null && formatQuantity(area, 'دونم') },
           { icon: 'calendar', text: since && formatDate(since) },
         ]}

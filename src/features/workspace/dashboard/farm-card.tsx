@@ -5,6 +5,7 @@ import {
   FLOW_TYPE_LABELS,
   getProjectEmoji,
   hasEnded,
+  placeOf,
   projectTypeLabel,
 } from '@/features/farm-records'
 import { labelOf } from '@/lib/labels'
@@ -41,7 +42,7 @@ export function FarmCard({ farm, isPicking, onPicking, onViewDetail, ...choices 
             <Text weight="bold" size={15} numberOfLines={1}>
               {farm.name}
             </Text>
-            <Facts facts={[{ text: [farm.city, farm.region].filter(Boolean).join(' - ') }]} />
+            <Facts facts={[{ text: placeOf(farm) }]} />
           </Column>
           <Row gap={4}>
             <Badge
