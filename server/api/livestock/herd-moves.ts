@@ -22,9 +22,6 @@ export async function tellHerd(db: Db, projectId: unknown, news: HerdNews[]) {
     projectId,
   ])
   const recorded = await readRecorded(db, project)
-  const herd = news.reduce(
-    (before, one) => ({ ...before, ...withNews(before, one, recorded) }),
-    project,
-  )
-  await storeHerd(db, project.id, herd)
+  const herd = news.reduce((before, one) => withNews(before, one, recorded), project)
+  if (herd !== project) await storeHerd(db, project.id, herd)
 }

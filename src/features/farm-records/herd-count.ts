@@ -111,19 +111,22 @@ export const missedSince = (project: HerdProject, told: Told) =>
  * The herd after news, which are in `recorded` already. Those of before a count explain its
  * surprise. Only what goes beyond that changes the total: a gain joins the ungrouped, a loss the dead.
  */
-export function withNews(project: HerdProject, news: HerdNews, recorded: Recorded = {}) {
+export function withNews<Project extends HerdProject>(
+  project: Project,
+  news: HerdNews,
+  recorded: Recorded = {},
+): Project {
   const { moves = {}, isSale, births = 0, deaths = 0 } = news
-  const moved = { ...project, ...moveHerd(project, moves, { isSale }) }
-  const isLate = isBefore(news)
-  const late = countsOf(project).filter(isLate)
+  const moved = news.moves ? { ...project, ...moveHerd(project, moves, { isSale }) } : project
+  const counts = countsOf(project).map((count) => ({ ...count }))
+  const late = counts.filter(isBefore(news))
   if (late.length === 0) return moved
 
-  const surprises = new Map(late.map((count) => [count, count.surprise]))
   const beyondSurprise = (change: number) => {
-    for (const [count, surprise] of surprises) {
-      if (surprise * change <= 0) continue
-      const explained = Math.sign(change) * Math.min(Math.abs(change), Math.abs(surprise))
-      surprises.set(count, surprise - explained)
+    for (const count of late) {
+      if (count.surprise * change <= 0) continue
+      const explained = Math.sign(change) * Math.min(Math.abs(change), Math.abs(count.surprise))
+      count.surprise -= explained
       change -= explained
     }
     return change
@@ -134,32 +137,26 @@ export function withNews(project: HerdProject, news: HerdNews, recorded: Recorde
   const seenBirths = wasSeen('young') ? births : 0
   const { ungrouped = 0 } = moves
   const changes = [...Object.values(seen), ungrouped, seenBirths].map(beyondSurprise)
-  const fewerDead = beyondSurprise(-deaths)
+  const joined = sumOf(changes, (change) => beyond(change, 0))
+  const lost = sumOf(changes, (change) => beyond(0, change))
+  const moreDead = -beyondSurprise(-deaths)
 
   const held = heldRecords(project)
   const total_deaths = held.total_deaths + deaths
-  const spared = Math.min(fewerDead, beyond(amountOf(recorded.total_deaths), total_deaths))
-  const joined = sumOf(changes, (change) => beyond(change, 0))
-  const lost = sumOf(changes, (change) => beyond(0, change))
-  // Whom the last count took to be dead are missing all the same, and now nobody knows why.
-  const last = late.at(-1)!
-  surprises.set(last, surprises.get(last)! - (fewerDead - spared))
+  const unplaced = beyond(amountOf(recorded.total_deaths), total_deaths)
+  // Whom a count took for dead by mistake are missing all the same, and nobody knows why any more.
+  late.at(-1)!.surprise -= beyond(-moreDead, unplaced)
+  for (const count of late)
+    if (count.deaths !== undefined) count.deaths += deaths - lost - beyond(moreDead, 0)
+
   const { data, quantity } = moveHerd(moved, {
     ...byGroup((group) => -seen[group]),
     ungrouped: joined - ungrouped,
   })
-  const herd_counts = countsOf(project).map((count) => ({
-    ...count,
-    surprise: surprises.get(count) ?? count.surprise,
-    ...(isLate(count) &&
-      count.deaths !== undefined && {
-        deaths: count.deaths + deaths - lost - beyond(0, fewerDead),
-      }),
-  }))
   const recorded_at_count = {
     ...held,
     total_births: held.total_births + seenBirths,
-    total_deaths: total_deaths + spared - lost,
+    total_deaths: total_deaths - lost - Math.max(moreDead, -unplaced),
   }
-  return { ...project, quantity, data: { ...data, herd_counts, recorded_at_count } }
+  return { ...project, quantity, data: { ...data, herd_counts: counts, recorded_at_count } }
 }

@@ -49,6 +49,8 @@ export function readHerd(project: HerdProject, recorded: Recorded = {}) {
     sold: storedHerd(project).sold,
     born: Math.min(books.born, counts.young),
     ungrouped: left,
+    /** So many of the `counts` have gone, and nobody knows of which group. */
+    missing: together(counts) + left - total,
     total,
   }
 }

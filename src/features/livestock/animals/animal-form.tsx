@@ -153,7 +153,9 @@ function useAnimalSaving(project: RegisterProject, gender: AnimalGender, edited?
   const change = async (id: string, body: object, births: Values['births']) => {
     if (Object.keys(body).length === 0) return saveBirths(births, id)
     const mother = `${path}/${id}`
-    const saving = step.run(() => apiPatch(mother, body, { storedIn: storedIn?.(id) }))
+    const saving = step.run(() =>
+      apiPatch(mother, body, { storedIn: storedIn?.(id), about: edited }),
+    )
     const savingBirths = saveBirths(births, id, mother)
     return (await saving).error === null ? savingBirths : saving
   }

@@ -84,7 +84,9 @@ export function BirthForm({ project, birth, ...form }: BirthFormProps) {
       empty={newBirth}
       record={birth && { ...birth, ...healthValues(birth, birth.vaccine) }}
       sharedLists={birth}
-      save={(values, changes) => (birth ? update(birth.id, changes) : create(values))}
+      save={(values, changes) =>
+        birth ? update(birth.id, changes, { about: birth }) : create(values)
+      }
     >
       <SectionHeader title="البيانات الأساسية" />
       <TextEntry name="birth_number" label="رقم الولادة (اختياري)" placeholder="مثال: B-01" />

@@ -129,6 +129,7 @@ function useEditOptions({ project, onClose }: EditProps) {
 
 function EditEntries({ project, currency }: EditProps) {
   const config = getProjectFieldConfig(project.project_type)
+  const { total, missing } = readHerd(project, useProjectSummary(project))
   return (
     <>
       <TextEntry name="name" label="اسم المشروع" placeholder="اسم المشروع" required />
@@ -152,10 +153,7 @@ function EditEntries({ project, currency }: EditProps) {
         <Heading title={config.isTree ? 'معلومات الأشجار' : 'معلومات الزراعة والحصاد'} />
       ) : null}
       <SeasonEntries config={config} />
-      <HerdEntries
-        type={project.project_type}
-        total={readHerd(project, useProjectSummary(project)).total}
-      />
+      <HerdEntries type={project.project_type} total={total} missing={missing} />
       <DateEntry name="start_date" label="تاريخ بدء المشروع" />
       <DetailsEntry />
       <TextEntry name="notes" label="ملاحظات" placeholder="أي ملاحظات إضافية..." multiline />

@@ -19,7 +19,9 @@ export const { TextEntry, ChipEntry, DateEntry } = entries
 
 type Configured = { config: ProjectFieldConfig }
 
-export function HerdEntries({ type, total = 0 }: { type: string; total?: number }) {
+type HerdEntriesProps = { type: string; total?: number; missing?: number }
+
+export function HerdEntries({ type, total = 0, missing = 0 }: HerdEntriesProps) {
   const herd = HERDS[type]
   if (!herd?.sectionLabel) return null
   return (
@@ -41,7 +43,10 @@ export function HerdEntries({ type, total = 0 }: { type: string; total?: number 
         })}
       </SideBySide>
       <Facts
-        facts={[{ icon: 'info', text: total > 0 && `الإجمالي الآن: ${formatFigure(total)} رأس` }]}
+        facts={[
+          { icon: 'info', text: total > 0 && `الإجمالي الآن: ${formatFigure(total)} رأس` },
+          { text: missing > 0 && `نافقة لم يُحدَّد نوعها: ${formatFigure(missing)}` },
+        ]}
       />
     </TitledCard>
   )

@@ -146,7 +146,7 @@ const Notice = ({ tone, emblem, lines: [title, text], children }: NoticeProps) =
 
 function HerdCard({ project, summary }: Of & { summary?: ProjectSummary }) {
   const herd = HERDS[project.project_type]
-  const { counts, total, ungrouped } = readHerd(project, summary)
+  const { counts, total, ungrouped, missing } = readHerd(project, summary)
   const record = herd?.record ? project.data?.[herd.record] : undefined
   if (!herd?.title || (!record && total === ungrouped)) return null
   const { newborns } = (record ?? {}) as { newborns?: unknown }
@@ -160,6 +160,7 @@ function HerdCard({ project, summary }: Of & { summary?: ProjectSummary }) {
       <FigureTiles
         figures={tiles(HERD_GROUPS.map((group) => ({ ...herd[group], count: counts[group] })))}
       />
+      <DetailRow label="نافقة لم يُحدَّد نوعها" value={missing || null} />
       <DetailRow
         label="المواليد المسجّلة"
         value={Array.isArray(newborns) && (newborns.length || null)}
