@@ -34,6 +34,7 @@ function typedRecords(project: TypedProject): DailyRecord[] {
     ...productionEntries(data).map(({ date, amount, quantity, price, unit }) =>
       record(date, {
         total_revenue: roundMoney(amountOf(amount)),
+        notes: 'من تفاصيل المحصول',
         sale_status: 'sold',
         sale_quantity: amountOf(quantity),
         sale_price_per_unit: amountOf(price),

@@ -111,9 +111,10 @@ function PriceAndTotal({ count }: { count: number }) {
   const { setValue } = useFormContext<Typed>()
   const fill = (name: 'price' | 'total', factor: number) => (text: string) => {
     const amount = typedNumber(text)
-    setValue(name, amount ? roundMoney(amount * factor).toFixed(2) : '', {
-      shouldValidate: !!amount,
-    })
+    const filled = roundMoney(amount * factor)
+    // The total is what is booked, and may be in dinars.
+    const decimals = name === 'total' && filled !== Number(filled.toFixed(2)) ? 3 : 2
+    setValue(name, amount ? filled.toFixed(decimals) : '', { shouldValidate: !!amount })
   }
   return (
     <>

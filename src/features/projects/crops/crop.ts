@@ -1,4 +1,5 @@
-import type { Amount } from '@/lib/amount'
+import { type shownFigures, typedSums } from '@/features/farm-records'
+import { type Amount, roundMoney } from '@/lib/amount'
 import { ownChange } from '@/lib/own-changes'
 
 type CostEntry = { id?: string; date?: string; category: string; amount: Amount }
@@ -78,3 +79,21 @@ export const withEntry = <Entry extends { id?: string }>(
 export const cropChange = (crop: Crop, keys: Crop) => ({
   data: ownChange<Record<string, unknown>>(crop, { ...crop, ...keys }),
 })
+
+/**
+ * What a crop has cost and brought in, as far as its reader is told. An outsider who doesn't learn
+ * what was harvested reads no revenue, not one of 0.
+ */
+export function toldMoney(
+  crop: Crop,
+  { showsCosts, showsRevenue, showsProfit }: ReturnType<typeof shownFigures>,
+  isOutsider: boolean,
+) {
+  const { costs, revenue } = typedSums({ ...crop, costs: listOf(crop.costs) })
+  const tellsRevenue = showsRevenue && (!isOutsider || !!crop.production_entries)
+  return {
+    costs: showsCosts ? costs : undefined,
+    revenue: tellsRevenue ? revenue : undefined,
+    net: showsCosts && tellsRevenue && showsProfit ? roundMoney(revenue - costs) : undefined,
+  }
+}

@@ -3,12 +3,10 @@ import {
   type FarmProject,
   PROJECT_STATUS_BADGES,
   PROJECT_STATUS_EXTENDED_LABELS,
-  typedSums,
   useFarmRights,
   useProjectWrites,
   useShownMoney,
 } from '@/features/farm-records'
-import { roundMoney } from '@/lib/amount'
 import { labelOf, optionsOf } from '@/lib/labels'
 import { Badge } from '@/ui/badge'
 import { Button } from '@/ui/button'
@@ -27,7 +25,7 @@ import { Text } from '@/ui/text'
 import { TitledCard } from '@/ui/titled-card'
 import { EditProjectModal } from '../forms/edit-project'
 import { areaText } from '../sheet/project-facts'
-import { COST_METHOD_LABELS, type Crop, listOf } from './crop'
+import { COST_METHOD_LABELS, type Crop, listOf, toldMoney } from './crop'
 import {
   CostEntryForm,
   CropDataForm,
@@ -134,36 +132,25 @@ type PanelProps = CropFormProps & { project: FarmProject; canEnter: boolean }
 
 function CostProductionPanel({ project, canEnter, ...forms }: PanelProps) {
   const { crop, symbol } = forms
-  const { showsCosts, showsRevenue, showsProfit } = useShownMoney(project)
+  const shown = useShownMoney(project)
+  const { showsCosts, showsRevenue } = shown
   const { isReadOnly } = useFarmRights()
-  // An investor who is not told what was harvested isn't told either that it brought in nothing.
-  const hasRevenue = showsRevenue && (!isReadOnly || !!crop.production_entries)
 
   const [chosenMethod, setMethod] = useState<string>()
   const method = chosenMethod ?? (crop.cost_method === 'direct' ? 'direct' : 'detailed')
-  const { costs, revenue } = typedSums({
-    ...crop,
-    cost_method: method,
-    costs: listOf(crop.costs),
-  })
-  const net = roundMoney(revenue - costs)
+  const { costs, revenue, net } = toldMoney({ ...crop, cost_method: method }, shown, isReadOnly)
   const produced = lastFour(crop.production_entries)
   const totals = [
-    { shown: showsCosts, label: 'تكاليف', sum: costs, color: HUES.red },
-    { shown: hasRevenue, label: 'إيرادات', sum: revenue, color: HUES.green },
-    {
-      shown: showsCosts && hasRevenue && showsProfit,
-      label: 'الصافي',
-      sum: net,
-      color: net < 0 ? HUES.red : HUES.green,
-    },
+    { label: 'تكاليف', sum: costs, color: HUES.red },
+    { label: 'إيرادات', sum: revenue, color: HUES.green },
+    { label: 'الصافي', sum: net, color: (net ?? 0) < 0 ? HUES.red : HUES.green },
   ]
   return (
     <>
       <FigureTiles
-        figures={totals
-          .filter(({ shown }) => shown)
-          .map(({ label, sum, color }) => ({ label, color, value: formatMoney(sum, symbol) }))}
+        figures={totals.map(
+          ({ sum, ...total }) => sum !== undefined && { ...total, value: formatMoney(sum, symbol) },
+        )}
       />
       {showsCosts ? (
         <TitledCard title="التكاليف" icon="dollar-sign">
