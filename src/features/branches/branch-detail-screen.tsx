@@ -7,7 +7,7 @@ import {
   employeeKind,
 } from '@/features/employees'
 import { pagedSelect } from '@/lib/fetch'
-import { leftToRight, withNumbersInOrder } from '@/lib/left-to-right'
+import { leftToRight } from '@/lib/left-to-right'
 import { useRecord, type Waiting, withWaitingChange, withWaitingWrite } from '@/lib/records'
 import { getSupabase } from '@/lib/supabase'
 import { useSupportMode } from '@/lib/support-mode'
@@ -22,6 +22,7 @@ import { Icon } from '@/ui/icon'
 import { Column, Row, Screen } from '@/ui/layout'
 import { Loaded } from '@/ui/loaded'
 import { NotInSupportMode } from '@/ui/not-in-support-mode'
+import { NotesCard } from '@/ui/notes-card'
 import { CardTitle, Facts, WaitingBadge } from '@/ui/record-card'
 import { RecordList } from '@/ui/record-list'
 import { StatusBadge } from '@/ui/status-badge'
@@ -172,11 +173,7 @@ function Particulars({ branch }: { branch: Branch }) {
           },
         ]}
       />
-      {branch.notes ? (
-        <TitledCard title="ملاحظات">
-          <Text>{withNumbersInOrder(branch.notes)}</Text>
-        </TitledCard>
-      ) : null}
+      <NotesCard notes={branch.notes} />
     </>
   )
 }

@@ -1,18 +1,17 @@
 import { useEmployeeChoices } from '@/lib/choices'
 import { readNames } from '@/lib/fetch'
 import { labelOf } from '@/lib/labels'
-import { leftToRight, withNumbersInOrder } from '@/lib/left-to-right'
+import { leftToRight } from '@/lib/left-to-right'
 import { useRecord, type Waiting } from '@/lib/records'
 import { useSupportMode } from '@/lib/support-mode'
 import { ActionButton } from '@/ui/action-button'
 import { DetailCard } from '@/ui/detail-row'
 import { formatDate } from '@/ui/format'
 import { Row } from '@/ui/layout'
+import { NotesCard } from '@/ui/notes-card'
 import { PageSheet } from '@/ui/page-sheet'
 import { Facts, WaitingBadge } from '@/ui/record-card'
 import { StatusBadge } from '@/ui/status-badge'
-import { Text } from '@/ui/text'
-import { TitledCard } from '@/ui/titled-card'
 import {
   type Customer,
   CUSTOMER_SERVICE_STATUS_LABELS,
@@ -132,11 +131,7 @@ function Particulars({ customer, branchName, manage }: ParticularsProps) {
         />
       ) : null}
       {manage ? <LoginLinkCard customer={customer} onLinked={manage.onLinked} /> : null}
-      {notes ? (
-        <TitledCard title="ملاحظات">
-          <Text>{withNumbersInOrder(notes)}</Text>
-        </TitledCard>
-      ) : null}
+      <NotesCard notes={notes} />
       <Facts
         facts={[
           { text: `آخر تحديث: ${formatDate(customer.updated_at)}` },

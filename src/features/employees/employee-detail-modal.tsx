@@ -1,7 +1,7 @@
 import { useState } from 'react'
 import { amountOf } from '@/lib/amount'
 import { labelOf } from '@/lib/labels'
-import { leftToRight, withNumbersInOrder } from '@/lib/left-to-right'
+import { leftToRight } from '@/lib/left-to-right'
 import { useRecord } from '@/lib/records'
 import { Badge } from '@/ui/badge'
 import { HUES } from '@/ui/colors'
@@ -10,12 +10,12 @@ import { DetailCard } from '@/ui/detail-row'
 import { FigureTiles } from '@/ui/figure-tiles'
 import { formatDate, formatMoney } from '@/ui/format'
 import { Column, Row } from '@/ui/layout'
+import { NotesCard } from '@/ui/notes-card'
 import { Facts } from '@/ui/record-card'
 import { RecordSheet } from '@/ui/record-sheet'
 import { StatusBadge, type StatusTable } from '@/ui/status-badge'
 import { TabPage } from '@/ui/tab-page'
 import { Text } from '@/ui/text'
-import { TitledCard } from '@/ui/titled-card'
 import { useLastOpened } from '@/ui/use-openings'
 import { AccountLinkCard } from './account-link-card'
 import {
@@ -160,11 +160,7 @@ function Particulars({ employee }: { employee: Employee }) {
         title="الهوية والوثائق"
         rows={[{ icon: 'credit-card', label: 'رقم الهوية', value: employee.national_id }]}
       />
-      {employee.notes ? (
-        <TitledCard title="ملاحظات">
-          <Text>{withNumbersInOrder(employee.notes)}</Text>
-        </TitledCard>
-      ) : null}
+      <NotesCard notes={employee.notes} />
       <Text
         size={12}
         color="mutedForeground"

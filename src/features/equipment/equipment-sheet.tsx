@@ -1,5 +1,4 @@
 import { useState } from 'react'
-import { withNumbersInOrder } from '@/lib/left-to-right'
 import { useRecordList, type Waiting } from '@/lib/records'
 import { Button } from '@/ui/button'
 import { getCurrencySymbol } from '@/ui/currencies'
@@ -7,12 +6,11 @@ import { DetailCard } from '@/ui/detail-row'
 import { platformConfirm, reportFailure } from '@/ui/dialogs'
 import { formatDate, formatMoney } from '@/ui/format'
 import { Column, Row } from '@/ui/layout'
+import { NotesCard } from '@/ui/notes-card'
 import { Facts, WaitingBadge } from '@/ui/record-card'
 import { RecordSheet } from '@/ui/record-sheet'
 import { StatusBadge } from '@/ui/status-badge'
 import { TabPage } from '@/ui/tab-page'
-import { Text } from '@/ui/text'
-import { TitledCard } from '@/ui/titled-card'
 import { useRowOf } from '@/ui/use-openings'
 import { EquipmentFormModal } from './equipment-form'
 import { EQUIPMENT_STATUSES, getTypeLabel } from './equipment-words'
@@ -143,11 +141,7 @@ function EquipmentDetails({ item, symbol }: { item: Waiting<FarmEquipment>; symb
           { label: 'الصيانة القادمة', value: formatDate(item.next_maintenance) },
         ]}
       />
-      {item.notes ? (
-        <TitledCard title="ملاحظات">
-          <Text>{withNumbersInOrder(item.notes)}</Text>
-        </TitledCard>
-      ) : null}
+      <NotesCard notes={item.notes} />
     </>
   )
 }

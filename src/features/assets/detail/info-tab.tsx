@@ -2,7 +2,6 @@ import { useState } from 'react'
 import { z } from 'zod'
 import { priceText } from '@/features/equipment'
 import { labelOf } from '@/lib/labels'
-import { withNumbersInOrder } from '@/lib/left-to-right'
 import { ownStep } from '@/lib/own-changes'
 import { useRecordWrites, type Waiting } from '@/lib/records'
 import { Button } from '@/ui/button'
@@ -18,11 +17,11 @@ import { Heading } from '@/ui/heading'
 import { Icon } from '@/ui/icon'
 import { Column, Row } from '@/ui/layout'
 import { LoadingSpinner } from '@/ui/loading-spinner'
+import { NotesCard } from '@/ui/notes-card'
 import { WaitingBadge } from '@/ui/record-card'
 import { labelsOf, StatusBadge, statusOptions } from '@/ui/status-badge'
 import { TabPage } from '@/ui/tab-page'
 import { Text } from '@/ui/text'
-import { TitledCard } from '@/ui/titled-card'
 import { type Asset, ASSET_STATUS_CONFIG, ASSET_TYPE_LABELS, assetKind } from '../asset'
 import { EMPLOYEE_ASSET_STATUSES } from '../asset-rights'
 import { useAssetRights } from '../use-asset-rights'
@@ -61,11 +60,7 @@ export function InfoTab({ asset }: { asset: Waiting<Asset> }) {
           </Row>
         </Column>
       </Card>
-      {asset.notes ? (
-        <TitledCard title="ملاحظات">
-          <Text>{withNumbersInOrder(asset.notes)}</Text>
-        </TitledCard>
-      ) : null}
+      <NotesCard notes={asset.notes} />
       {canEdit || canReport ? <StatusChips asset={asset} offersAll={canEdit} /> : null}
       {canReport ? <HoldersTexts asset={asset} /> : null}
     </TabPage>

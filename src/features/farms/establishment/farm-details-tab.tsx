@@ -7,11 +7,11 @@ import {
 } from '@/features/farm-records'
 import { amountOf, roundQuantity } from '@/lib/amount'
 import { labelOf } from '@/lib/labels'
-import { withNumbersInOrder } from '@/lib/left-to-right'
 import { Colors, HUES } from '@/ui/colors'
 import { getCurrencySymbol } from '@/ui/currencies'
 import { type Detail, DetailCard } from '@/ui/detail-row'
 import { formatMoney, formatQuantity } from '@/ui/format'
+import { NotesCard } from '@/ui/notes-card'
 import { TabPage } from '@/ui/tab-page'
 import { Text } from '@/ui/text'
 import { TitledCard } from '@/ui/titled-card'
@@ -47,11 +47,7 @@ export function FarmDetailsTab({ farm, projects }: FarmDetailsTabProps) {
         rows={rows.map((row) => ({ ...row, value: row.value || '—' }))}
       />
       <AllocationCard farm={farm} projects={projects} />
-      {farm.notes ? (
-        <TitledCard title="ملاحظات">
-          <Text>{withNumbersInOrder(farm.notes)}</Text>
-        </TitledCard>
-      ) : null}
+      <NotesCard notes={farm.notes} />
     </TabPage>
   )
 }

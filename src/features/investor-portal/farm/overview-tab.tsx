@@ -1,14 +1,13 @@
 import { countWithStatus } from '@/features/work'
 import { amountOf, cappedPercent } from '@/lib/amount'
-import { withNumbersInOrder } from '@/lib/left-to-right'
 import { HUES } from '@/ui/colors'
 import { FigureTiles } from '@/ui/figure-tiles'
 import { formatDate, formatMoney, formatQuantity } from '@/ui/format'
+import { NotesCard } from '@/ui/notes-card'
 import { PhotoStrip } from '@/ui/photos/photo-strip'
 import { Facts, RecordCard } from '@/ui/record-card'
 import { StatusBadge } from '@/ui/status-badge'
 import { TabPage } from '@/ui/tab-page'
-import { Text } from '@/ui/text'
 import { TitledCard } from '@/ui/titled-card'
 import { Legend } from '../dot'
 import { FarmHead } from '../farm-head'
@@ -65,11 +64,7 @@ export function OverviewTab({ detail, symbol, onShowProjects }: OverviewTabProps
         </TitledCard>
       ) : null}
       <FarmInfoCard farm={farm} />
-      {farm.notes ? (
-        <TitledCard title="ملاحظات">
-          <Text>{withNumbersInOrder(farm.notes)}</Text>
-        </TitledCard>
-      ) : null}
+      <NotesCard notes={farm.notes} />
     </TabPage>
   )
 }

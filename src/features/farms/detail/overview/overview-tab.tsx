@@ -6,12 +6,10 @@ import {
   type FarmProject,
   farmTypeOf,
 } from '@/features/farm-records'
-import { withNumbersInOrder } from '@/lib/left-to-right'
 import { useAppSections } from '@/lib/sections/use-app-sections'
 import { ErrorBoundary } from '@/ui/error-boundary'
+import { NotesCard } from '@/ui/notes-card'
 import { TabPage } from '@/ui/tab-page'
-import { Text } from '@/ui/text'
-import { TitledCard } from '@/ui/titled-card'
 import type { OverviewBlockEntry } from '../../page-config/overview-blocks'
 import { AssignedEmployeesSection } from '../../staff/assigned-employees-section'
 import { AreaCard } from './area-card'
@@ -62,11 +60,7 @@ export function OverviewTab({
     farm_details: <FarmDetailsCard farm={farm} />,
     project_donut: <ProjectDonutCard projects={projects} />,
     infrastructure: infrastructure && <InfrastructureCard infrastructure={infrastructure} />,
-    notes: farm.notes ? (
-      <TitledCard title="ملاحظات">
-        <Text>{withNumbersInOrder(farm.notes)}</Text>
-      </TitledCard>
-    ) : null,
+    notes: <NotesCard notes={farm.notes} />,
     employees: (
       <AssignedEmployeesSection
         farmId={farm.id}
