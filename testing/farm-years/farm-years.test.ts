@@ -1,5 +1,6 @@
 import { startLocalServer } from '../local-server'
 import { signedIn } from '../signed-in'
+import { deleteSection, saveSection, typePhaseCost } from './building'
 import { deleteProject, typeCropCost, typeHarvest } from './crop'
 import { correctDay, deleteRecord, harvest, tendHerd } from './daily-work'
 import { type Farm, foundFarm } from './farm'
@@ -34,10 +35,18 @@ const EVENTS: Record<string, (farm: Farm) => Promise<unknown>> = {
   'seedlings sold': nursery.sellSeedlings,
   'a corrected item': nursery.correctItem,
   'a deleted item': nursery.deleteItem,
+  'a section of the checklist': saveSection,
+  'a deleted section': deleteSection,
+  'a cost typed on a phase': typePhaseCost,
 }
 
+let server: Awaited<ReturnType<typeof startLocalServer>>
+beforeAll(async () => {
+  server = await startLocalServer()
+})
+afterAll(() => server.stop())
+
 test(`every screen tells what was entered, on ${RUNS} farms from seed ${FIRST_SEED}`, async () => {
-  const server = await startLocalServer()
   const [admin, engineer, investor] = [
     await signedIn(server, 'admin'),
     await signedIn(server, 'engineer'),
@@ -59,5 +68,4 @@ test(`every screen tells what was entered, on ${RUNS} farms from seed ${FIRST_SE
       if (faults.length > 0) fail(faults.join('\n'))
     }
   }
-  await server.stop()
 }, 1_800_000)

@@ -16,6 +16,9 @@ export type Entry = Meaning & {
   /** The nursery's item that it concerns; the entry that brought that in also tells how. */
   item?: string
   bought?: { name: string; count: number; price: number }
+  /** A phase of the establishment, with what its sections cost. */
+  phase?: string
+  sections?: Record<string, number>
 }
 
 export type Farm = Awaited<ReturnType<typeof foundFarm>>
@@ -42,7 +45,12 @@ export async function foundFarm(seed: number, people: [Person, Person], investor
   const readAsInvestor = <Answer>(path: string): Promise<Answer> => ask(investor, 'GET', path)
 
   const { customer } = await readAsInvestor<{ customer: { id: string } }>('/investor/farms')
-  const farm = { farm_code: newWriteKey(), name: 'مزرعة', investor_id: customer.id }
+  const farm = {
+    farm_code: newWriteKey(),
+    name: 'مزرعة',
+    flow_type: 'establish',
+    investor_id: customer.id,
+  }
   // Who founds a farm sees it, as the office does.
   const { id } = await writeAs(people[1], 'POST', '/farms', { farm, projects: [] })
   const add = async (project_type: string, fields = {}): Promise<string> => {

@@ -15,9 +15,11 @@ export type Meaning = {
   /** Bags taken from the warehouse. */
   bags?: number
   animals?: number
+  /** What a phase of the establishment has cost. */
+  built?: number
 }
 
-type Amount = 'revenue' | 'costs' | 'made' | 'stock' | 'bags' | 'animals'
+type Amount = 'revenue' | 'costs' | 'made' | 'stock' | 'bags' | 'animals' | 'built'
 
 export const totalOf = (entries: Meaning[], amount: Amount) =>
   sumOf(entries, (entry) => entry[amount])

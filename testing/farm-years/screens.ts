@@ -1,3 +1,4 @@
+import type { FarmPhase } from '@/features/establishment/phases'
 import {
   type DailyRecord,
   type FarmProject,
@@ -50,7 +51,8 @@ const meantQuantities = (entries: Meaning[], amount: 'made' | 'stock') =>
 /** What the company's key figures say of all farms together. */
 export async function readCompany({ read }: Farm) {
   const company = await read<Record<string, string>>('/dashboard/financial-summary')
-  return money(company.farm_project_revenue, company.farm_project_costs)
+  const built = amountOf(company.phase_cost) + amountOf(company.infra_cost)
+  return { ...money(company.farm_project_revenue, company.farm_project_costs), built }
 }
 
 /** Each screen that tells something else than the entries mean. */
@@ -114,7 +116,9 @@ export async function findFaults(farm: Farm, began: Awaited<ReturnType<typeof re
   compare('finance, daily', money(summary.revenue, summary.dailyCosts), meant)
   const whole = farmFigures(summary)
   compare('finance, summary', money(whole.revenue, whole.dailyCosts), meant)
-  compare('finance, net', whole.netProfit, meant.net)
+  const built = totalOf(entries, 'built')
+  compare('finance, establishment', whole.establishmentCosts, built)
+  compare('finance, net', whole.netProfit, roundMoney(meant.net - built))
   const together = farmFigures(summary, views)
   compare('finance, projects', money(together.revenue, together.dailyCosts), ofProjects)
   const sums = shownSums(shown, null)
@@ -128,10 +132,16 @@ export async function findFaults(farm: Farm, began: Awaited<ReturnType<typeof re
   const { total_revenue, net_profit } = archive.summary
   compare('archive', [total_revenue, net_profit], [meant.revenue, meant.net])
   const company = await readCompany(farm)
-  const gained = [company.revenue - began.revenue, company.costs - began.costs].map((sum) =>
-    roundMoney(sum),
+  const gained = (['revenue', 'costs', 'built'] as const).map((sum) =>
+    roundMoney(company[sum] - began[sum]),
   )
-  compare('key figures', gained, [meant.revenue, meant.costs])
+  compare('key figures', gained, [meant.revenue, meant.costs, built])
+  const phases = await read<FarmPhase[]>(`/farms/${id}/phases`)
+  compare(
+    'phases',
+    sumOf(phases, ({ phase_cost }) => phase_cost),
+    built,
+  )
 
   const supplies = await read<{ quantity: number }[]>(`/farms/${id}/warehouse`)
   compare(
