@@ -44,14 +44,9 @@ test('the shared phase shows its own details, or else those of the pumps', () =>
   expect(shown(count('5'))).toEqual([{ label: 'العدد', value: '5' }])
 })
 
-test.each<[string, number]>([
-  ['', 0],
-  ['roads completed', 6],
-  ['roads completed, tanks installed, pumps in_progress, filters pending', 13],
-  ['roads completed, roads pending, unknown completed', 0],
-])('the sections «%s» bring the whole checklist to %i %%', (entered, percent) => {
-  const items = entered.split(', ').map((words) => item(...(words.split(' ') as [string, string])))
-  expect(infraProgress(items)).toBe(percent)
+test('an installed item counts three quarters', () => {
+  const statuses = ['completed', 'installed', 'in_progress', 'pending']
+  expect(infraProgress(statuses.map((status) => item('roads', status)))).toBe(56)
 })
 
 test('only entered sections of a completed phase are behind it', () => {

@@ -39,12 +39,12 @@ export const itemOf = <Item extends InfrastructureItem>(items: readonly Item[], 
   items.findLast((item) => item.item_type === key)
 
 /** Nothing writes "installed" any more, but stored items have it. */
-export const infraScore = (status: string | undefined): number =>
+export const infraScore = (status: string | undefined) =>
   status === 'installed' ? 75 : percentOfStatus(status)
 
-/** How far a farm's checklist has come: a section that nobody has entered has not begun. */
-export const infraProgress = (items: readonly InfrastructureItem[], score = infraScore) =>
-  meanPercent(INFRA_SECTIONS.map(({ key }) => score(itemOf(items, key)?.status)))
+/** How far the entered items have come; sections without one don't count. */
+export const infraProgress = (items: readonly InfrastructureItem[]) =>
+  meanPercent(items.map(({ status }) => infraScore(status)))
 
 const infraKeyToPhaseType = (key: string) =>
   key === 'pumps' || key === 'filters' ? 'pumps_filters' : key

@@ -10,9 +10,9 @@ import { Loaded } from '@/ui/loaded'
 import type { StatusTable } from '@/ui/status-badge'
 import { TabPage } from '@/ui/tab-page'
 import { Text } from '@/ui/text'
-import { infraProgress, infraScore, type InfrastructureItem, itemOf } from '../infra-items'
-import { INFRA_SECTIONS, type InfraSection } from '../infra-sections'
-import { percentOfStatus } from '../phases'
+import { infraScore, type InfrastructureItem, itemOf } from '../infra-items'
+import { INFRA_SECTIONS } from '../infra-sections'
+import { meanPercent, percentOfStatus } from '../phases'
 import { ProgressCard } from '../progress-card'
 import { INFRA_STATUS, INFRA_STATUS_MANAGE } from '../statuses'
 import { useChecklist, useChecklistWrites } from '../use-checklist'
@@ -116,15 +116,16 @@ function Checklist(props: ChecklistProps) {
 type SummaryProps = Pick<ChecklistProps, 'score'> & { items: Item[]; symbol: string }
 
 function Summary({ items, score, symbol }: SummaryProps) {
-  const isCompleted = ({ key }: InfraSection) => itemOf(items, key)?.status === 'completed'
+  const statuses = INFRA_SECTIONS.map(({ key }) => itemOf(items, key)?.status)
+  const completed = statuses.filter((status) => status === 'completed').length
   const total = sumOf(items, ({ cost }) => cost)
   const spent = sumOf(items, ({ cost, status }) => (status === 'completed' ? cost : 0))
   const price = (amount: number) => formatPrice(amount, `${symbol} `)
   return (
     <ProgressCard
       title="البنية التحتية"
-      percent={infraProgress(items, score)}
-      done={`${INFRA_SECTIONS.filter(isCompleted).length} من ${INFRA_SECTIONS.length} قسم مكتمل`}
+      percent={meanPercent(statuses.map(score))}
+      done={`${completed} من ${statuses.length} قسم مكتمل`}
     >
       {total > 0 ? (
         <Column gap={2}>
