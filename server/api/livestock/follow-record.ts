@@ -21,10 +21,8 @@ export async function followRecord(db: Db, before?: Body, after?: Body) {
   const deaths = is.total_deaths - was.total_deaths
   const told = { at: Date.parse(String(created_at)), day: String(record_date) }
   const moves = await enterNewborns(db, before, after)
-  await tellHerd(db, project_id, [
-    ...(births || deaths ? [{ ...told, births, deaths }] : []),
-    ...(moves ? [{ ...told, moves }] : []),
-  ])
+  if (births || deaths || moves)
+    await tellHerd(db, project_id, [{ ...told, births, deaths, moves }])
 }
 
 /** So begins the number of a birth that came from a daily record. */
@@ -105,6 +103,8 @@ async function enterNewborns(db: Db, before?: Body, after?: Body): Promise<HerdM
   return undefined
 }
 
+const textOf = (value: unknown) => (value ? String(value) : null)
+
 /**
  * The birth of the register that is the same as another: by its number or, where one has none, by
  * its mother and day.
@@ -124,5 +124,5 @@ export const findBirth = (
          else daily_record_id is null end
        and coalesce(own.number = $4, mother_id::text = $5)
      order by created_at limit 1`,
-    [projectId, birth_date, isFromRecord, birth_number || null, mother_id || null],
+    [projectId, textOf(birth_date), isFromRecord, textOf(birth_number), textOf(mother_id)],
   )

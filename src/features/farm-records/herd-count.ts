@@ -136,7 +136,7 @@ export function withNews<Project extends HerdProject>(
   const seen = byGroup((group) => (wasSeen(group) ? (moves[group] ?? 0) : 0))
   const seenBirths = wasSeen('young') ? births : 0
   const { ungrouped = 0 } = moves
-  const changes = [...Object.values(seen), ungrouped, seenBirths].map(beyondSurprise)
+  const changes = [seen.male, seen.female, seen.young + seenBirths, ungrouped].map(beyondSurprise)
   const joined = sumOf(changes, (change) => beyond(change, 0))
   const lost = sumOf(changes, (change) => beyond(0, change))
   const moreDead = -beyondSurprise(-deaths)
