@@ -1,7 +1,7 @@
 import { type InfrastructureItem, phaseSync } from '@/features/establishment/infra-items'
 import type { FarmPhase } from '@/features/establishment/phases'
 import { sumOf } from '@/lib/amount'
-import type { Entry, Farm } from './farm'
+import type { Entry, Farm, Write } from './farm'
 
 const readBuilding = async ({ id, read }: Farm) => ({
   items: await read<InfrastructureItem[]>(`/farms/${id}/infrastructure`),
@@ -19,44 +19,54 @@ function phaseOf(farm: Farm, key: string): Entry {
 }
 
 /** A phase costs what its sections add up to, whatever was typed on it before. */
-export async function saveSection(farm: Farm) {
-  const [key, cost] = [
-    farm.random.one(['tanks', 'pumps', 'filters']),
-    farm.random.one([400, 1250.5]),
-  ]
-  const path = `/farms/${farm.id}`
+async function saveSection(farm: Farm): Promise<Write> {
+  const key = farm.random.one(['tanks', 'pumps', 'filters'])
+  const cost = farm.random.one([400, 1250.5])
   const { items, phases } = await readBuilding(farm)
   const stored = items.find(({ item_type }) => item_type === key)
   const saved = { item_type: key, label: key, status: 'in_progress', notes: null, cost }
-  if (stored) await farm.write('PATCH', `${path}/infrastructure/${stored.id}`, { cost })
-  else await farm.write('POST', `${path}/infrastructure`, saved)
+  const path = `/farms/${farm.id}/infrastructure`
   const sync = phaseSync({ saved: { id: '', ...saved }, items, phases })
-  await farm.write('POST', `${path}/phases/sync`, sync)
-
-  const phase = phaseOf(farm, key)
-  phase.sections = { ...phase.sections, [key]: cost }
-  phase.built = sumOf(Object.values(phase.sections), Number)
-  return `${key} for ${cost}`
+  return {
+    ...(stored
+      ? { method: 'PATCH', path: `${path}/${stored.id}`, body: { cost } }
+      : { path, body: saved }),
+    follows: { path: `/farms/${farm.id}/phases/sync`, body: sync },
+    after() {
+      const phase = phaseOf(farm, key)
+      phase.sections = { ...phase.sections, [key]: cost }
+      phase.built = sumOf(Object.values(phase.sections), Number)
+    },
+  }
 }
 
 /** The phase keeps what the last of its sections cost. */
-export async function deleteSection(farm: Farm) {
+async function deleteSection(farm: Farm): Promise<Write | undefined> {
   const { items } = await readBuilding(farm)
-  if (items.length === 0) return
+  if (items.length === 0) return undefined
   const { id, item_type: key } = farm.random.one(items)
-  await farm.write('DELETE', `/farms/${farm.id}/infrastructure/${id}`)
-  const phase = phaseOf(farm, key)
-  const { [key]: _, ...left } = phase.sections!
-  phase.sections = left
-  phase.built = sumOf(Object.values(left), Number) || phase.built
-  return key
+  return {
+    method: 'DELETE',
+    path: `/farms/${farm.id}/infrastructure/${id}`,
+    after() {
+      const phase = phaseOf(farm, key)
+      const { [key]: _, ...left } = phase.sections!
+      phase.sections = left
+      phase.built = sumOf(Object.values(left), Number) || phase.built
+    },
+  }
 }
 
-export async function typePhaseCost(farm: Farm) {
+async function typePhaseCost(farm: Farm): Promise<Write | undefined> {
   const { phases } = await readBuilding(farm)
-  if (phases.length === 0) return
+  if (phases.length === 0) return undefined
   const { id, phase_type } = farm.random.one(phases)
-  await farm.write('PATCH', `/farms/${farm.id}/phases/${id}`, { phase_cost: 900 })
-  phaseOf(farm, phase_type).built = 900
-  return phase_type
+  return {
+    method: 'PATCH',
+    path: `/farms/${farm.id}/phases/${id}`,
+    body: { phase_cost: 900 },
+    after: () => void (phaseOf(farm, phase_type).built = 900),
+  }
 }
+
+export const BUILDING = [saveSection, deleteSection, typePhaseCost]

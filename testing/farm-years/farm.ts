@@ -3,28 +3,60 @@ import { makeRandom } from '../offline-runs/random'
 import type { DailyRecordCategory } from '@/features/farm-records'
 import type { DailyRecordForm } from '@/features/projects/daily/form/entry-values'
 import { newWriteKey } from '@/lib/api/write-key'
-import type { Meaning } from './meanings'
 
-export type Person = Awaited<ReturnType<typeof signedIn>>
-
-export type Entry = Meaning & {
-  /** The daily record that stands for it. */
+/** What somebody has entered, and what it means for the farm, as people work it out by hand. */
+export type Entry = {
+  /** None where it concerns the whole farm. */
+  project?: string
+  revenue?: number
+  costs?: number
+  /** What was harvested, milked or grown. */
+  made?: number
+  /** What it puts into the store, or takes out of it. */
+  stock?: number
+  unit?: string
+  /** Bags taken from the warehouse. */
+  bags?: number
+  animals?: number
+  /** Their birth in the register. */
+  birth?: string
+  /** The daily record that stands for it, and what stands in that record's form. */
   record?: string
-  /** What stands in that record's form. */
   typed?: Partial<DailyRecordForm>
   category?: DailyRecordCategory
-  /** The nursery's item that it concerns; the entry that brought that in also tells how. */
+  /** The nursery's item that it concerns; that one's first entry tells how many were bought. */
   item?: string
   bought?: { name: string; count: number; price: number }
-  /** A phase of the establishment, with what its sections cost. */
+  /** A phase of the establishment, with what its sections cost, and it itself. */
   phase?: string
   sections?: Record<string, number>
+  built?: number
 }
+
+/** What a form sends. */
+export type Write = {
+  method?: string
+  path: string
+  body?: object
+  /** Others may not do it. */
+  isOfAdmin?: boolean
+  means?: Entry
+  /** What becomes of the earlier entries. */
+  after?: (id: string) => void
+  /** The second write of the same press. */
+  follows?: Write
+}
+
+type Person = Awaited<ReturnType<typeof signedIn>>
+
+/** The key figures of all farms together. */
+export const COMPANY = '/dashboard/financial-summary'
+export type Company = Record<string, string>
 
 export type Farm = Awaited<ReturnType<typeof foundFarm>>
 
-/** A new farm with one project of each sort, and what has been entered there so far. */
-export async function foundFarm(seed: number, people: [Person, Person], investor: Person) {
+/** A new farm with a project of each sort, on which two people work and an investor looks. */
+export async function foundFarm(seed: number, people: readonly [Person, Person], investor: Person) {
   const random = makeRandom(seed)
   const entries = new Set<Entry>()
 
@@ -34,42 +66,51 @@ export async function foundFarm(seed: number, people: [Person, Person], investor
     throw new Error(`${method} ${path} ${JSON.stringify(body)}: ${answer.body?.error}`)
   }
   /** Sends as a phone does: what gets no answer goes out again, under the same key. */
-  const writeAs = async (person: Person, method: string, path: string, body?: object) => {
+  const send = async (
+    write: Write,
+    person = write.isOfAdmin ? people[0] : random.one(people),
+  ): Promise<string> => {
+    const { method = 'POST', path, body, means, after, follows } = write
     const key = { 'Idempotency-Key': newWriteKey() }
     if (random.chance(0.2)) await ask(person, method, path, body, key)
-    return ask(person, method, path, body, key)
+    const id = (await ask(person, method, path, body, key))?.id
+    if (follows) await send(follows, person)
+    if (means) entries.add({ record: id, ...means })
+    after?.(id)
+    return id
   }
-  const write = (method: string, path: string, body?: object) =>
-    writeAs(random.one(people), method, path, body)
   const read = <Answer>(path: string): Promise<Answer> => ask(people[0], 'GET', path)
   const readAsInvestor = <Answer>(path: string): Promise<Answer> => ask(investor, 'GET', path)
 
+  const company = await read<Company>(COMPANY)
   const { customer } = await readAsInvestor<{ customer: { id: string } }>('/investor/farms')
-  const farm = {
-    farm_code: newWriteKey(),
-    name: 'مزرعة',
-    flow_type: 'establish',
-    investor_id: customer.id,
-  }
+  const own = { farm_code: newWriteKey(), name: 'مزرعة', investor_id: customer.id }
   // Who founds a farm sees it, as the office does.
-  const { id } = await writeAs(people[1], 'POST', '/farms', { farm, projects: [] })
-  const add = async (project_type: string, fields = {}): Promise<string> => {
-    const project = { name: project_type, project_type, ...fields }
-    return (await write('POST', `/farms/${id}/projects`, project)).id
-  }
+  const id = await send(
+    { path: '/farms', body: { farm: { ...own, flow_type: 'establish' }, projects: [] } },
+    people[1],
+  )
+  const add = (project_type: string, fields = {}) =>
+    send({
+      path: `/farms/${id}/projects`,
+      body: { name: project_type, project_type, ...fields },
+    })
   const projects = {
-    field: await add('wheat'),
+    field: await add('wheat', { data: { direct_cost: '70' } }),
     greenhouse: await add('greenhouse'),
     herd: await add('sheep', { quantity: 300 }),
     nursery: await add('nursery'),
   }
+  entries.add({ project: projects.field, costs: 70 })
   entries.add({ project: projects.herd, animals: 300 })
   const feed = { name: 'علف', category: 'feed', unit: 'bag', quantity: 0 }
-  const { id: feedId } = await write('POST', `/farms/${id}/warehouse`, feed)
-
   return {
-    ...{ id, ...projects, feedId: feedId as string, entries, random, people },
-    ...{ read, readAsInvestor, write, writeAs },
+    /** What was entered in the field, while that is deleted. */
+    bin: undefined as Entry[] | undefined,
+    /** As it was without this farm. */
+    company,
+    ...{ id, ...projects, entries, random, send, read, readAsInvestor },
+    feed: await send({ path: `/farms/${id}/warehouse`, body: feed }),
     /** One of the entries, if any fits. */
     pick(fits: (entry: Entry) => unknown) {
       const fitting = [...entries].filter(fits)

@@ -23,8 +23,11 @@ import type { ProjectInventory } from '@/features/stock/stock-rows'
 import { amountOf, roundMoney, sumOf } from '@/lib/amount'
 import { grouped } from '@/lib/grouped'
 import { formatMoney } from '@/ui/format'
-import type { Farm } from './farm'
-import { type Meaning, totalOf } from './meanings'
+import { COMPANY, type Company, type Entry, type Farm } from './farm'
+
+type Amount = 'revenue' | 'costs' | 'made' | 'stock' | 'bags' | 'animals' | 'built'
+
+const totalOf = (entries: Entry[], amount: Amount) => sumOf(entries, (entry) => entry[amount])
 
 const money = (revenue: unknown, costs: unknown) => ({
   revenue: amountOf(revenue),
@@ -32,7 +35,7 @@ const money = (revenue: unknown, costs: unknown) => ({
   net: roundMoney(amountOf(revenue) - amountOf(costs)),
 })
 
-const meantMoney = (entries: Meaning[]) =>
+const meantMoney = (entries: Entry[]) =>
   money(roundMoney(totalOf(entries, 'revenue')), roundMoney(totalOf(entries, 'costs')))
 
 type Sum = { unit: string; sum: number }
@@ -40,7 +43,7 @@ type Sum = { unit: string; sum: number }
 const written = (sums: Sum[]) =>
   sums.flatMap(({ unit, sum }) => (sum === 0 ? [] : `${sum} ${plainUnit(unit)}`)).sort()
 
-const meantQuantities = (entries: Meaning[], amount: 'made' | 'stock') =>
+const meantQuantities = (entries: Entry[], amount: 'made' | 'stock') =>
   written(
     [...grouped(entries, ({ unit }) => unit)].map(([unit = '', ofUnit]) => ({
       unit,
@@ -48,15 +51,8 @@ const meantQuantities = (entries: Meaning[], amount: 'made' | 'stock') =>
     })),
   )
 
-/** What the company's key figures say of all farms together. */
-export async function readCompany({ read }: Farm) {
-  const company = await read<Record<string, string>>('/dashboard/financial-summary')
-  const built = amountOf(company.phase_cost) + amountOf(company.infra_cost)
-  return { ...money(company.farm_project_revenue, company.farm_project_costs), built }
-}
-
 /** Each screen that tells something else than the entries mean. */
-export async function findFaults(farm: Farm, began: Awaited<ReturnType<typeof readCompany>>) {
+export async function findFaults(farm: Farm) {
   const { id, read, readAsInvestor } = farm
   const entries = [...farm.entries]
   const faults: string[] = []
@@ -119,6 +115,9 @@ export async function findFaults(farm: Farm, began: Awaited<ReturnType<typeof re
   const built = totalOf(entries, 'built')
   compare('finance, establishment', whole.establishmentCosts, built)
   compare('finance, net', whole.netProfit, roundMoney(meant.net - built))
+  const phases = await read<FarmPhase[]>(`/farms/${id}/phases`)
+  const inPhases = sumOf(phases, ({ phase_cost }) => phase_cost)
+  compare('phases', inPhases, built)
   const together = farmFigures(summary, views)
   compare('finance, projects', money(together.revenue, together.dailyCosts), ofProjects)
   const sums = shownSums(shown, null)
@@ -131,23 +130,19 @@ export async function findFaults(farm: Farm, began: Awaited<ReturnType<typeof re
   const archive = await read<{ summary: Record<string, number> }>(`/farm-archive/${id}`)
   const { total_revenue, net_profit } = archive.summary
   compare('archive', [total_revenue, net_profit], [meant.revenue, meant.net])
-  const company = await readCompany(farm)
-  const gained = (['revenue', 'costs', 'built'] as const).map((sum) =>
-    roundMoney(company[sum] - began[sum]),
-  )
-  compare('key figures', gained, [meant.revenue, meant.costs, built])
-  const phases = await read<FarmPhase[]>(`/farms/${id}/phases`)
+  const company = await read<Company>(COMPANY)
+  const gained = (...names: string[]) =>
+    roundMoney(sumOf(names, (name) => amountOf(company[name]) - amountOf(farm.company[name])))
+  const spent = gained('farm_project_costs')
   compare(
-    'phases',
-    sumOf(phases, ({ phase_cost }) => phase_cost),
-    built,
+    'key figures',
+    [gained('farm_project_revenue'), spent, gained('phase_cost', 'infra_cost')],
+    [meant.revenue, meant.costs, built],
   )
 
   const supplies = await read<{ quantity: number }[]>(`/farms/${id}/warehouse`)
-  compare(
-    'warehouse',
-    sumOf(supplies, ({ quantity }) => quantity),
-    -totalOf(entries, 'bags'),
-  )
+  // What was used in a project that is deleted has been used all the same.
+  const used = totalOf([...entries, ...(farm.bin ?? [])], 'bags')
+  compare('warehouse', sumOf(supplies, ({ quantity }) => quantity) + used, 0)
   return faults
 }
