@@ -1,9 +1,12 @@
 import type { Page } from '@playwright/test'
+import { id } from '../server/seed/rows'
 import { answer, button, fact, field, group, shown, tab } from './controls'
 import { openLog, saveRecord } from './harvest-steps'
 import { expect, test } from './own-server'
-import { createInvestorsFarm, showHerds } from './set-up'
+import { createInvestorsFarm, serverAs, showHerds } from './set-up'
 import { signIn } from './sign-in'
+
+test.use({ isPlain: true })
 
 async function sell(page: Page, price: string) {
   await field(page, 'السعر للوحدة (ر.س)').fill(price)
@@ -82,6 +85,15 @@ test('a herd’s year and a harvest read the same to the manager, to the investo
   await expect(group(investor, flock)).toContainText('الكمية: 370')
   await expect(group(investor, flock)).toContainText('إجمالي الرؤوس: 370')
 
+  await tab(investor, 'التكاليف العامة').click()
+  await expect(fact(investor, 'إجمالي التكاليف: 1,500.00 ر.س')).toBeVisible()
+  await expect(shown(investor, 'مبالغ غير معروضة لك')).toHaveCount(0)
+
+  await page.goto('/sales')
+  await button(page, /^المخزن/).click()
+  await button(group(page, `${farm.name} — ${wheat}`), 'بيع مباشر من المخزن').click()
+  await expect(field(page, 'السعر للوحدة (ر.س)')).toBeVisible()
+
   await page.goto('/reports')
   await tab(page, 'المشاريع').click()
   for (const [project, money] of [
@@ -89,4 +101,18 @@ test('a herd’s year and a harvest read the same to the manager, to the investo
     [wheat, 'الإيرادات: 1,800 ر.س'],
   ] as const)
     await expect(page.getByLabel(project).first()).toHaveAccessibleName(new RegExp(money))
+})
+
+test('a client reads a tractor’s repair cost in its farm’s currency', async ({ page, request }) => {
+  const name = `جرار ${Date.now()}`
+  const server = await serverAs(request, 'admin')
+  const equipment = `/farms/${id('farm مزرعة الرحاب')}/equipment`
+  const tractor = await server('POST', equipment, { name, type: 'tractor' })
+  const repair = { date: '2026-01-05', type: 'repair', cost: 1250 }
+  await server('POST', `${equipment}/${tractor.id}/maintenance-logs`, repair)
+
+  await signIn(page, 'client')
+  await page.goto('/investor-assets')
+  await group(page, name).getByText(name).click()
+  await expect(group(page, name)).toContainText('التكلفة: 1,250 ر.س')
 })

@@ -1,5 +1,4 @@
 import type { Page } from '@playwright/test'
-import { id } from '../server/seed/rows'
 import { answer, button, group as card, loseAnswer } from './controls'
 import { expect, test } from './own-server'
 import { createInvestorsFarm, serverAs } from './set-up'
@@ -131,18 +130,4 @@ test('a refused request comes back without the farm that is the investor’s no 
   await button(page, 'إرسال الطلب').click()
   await answer(page, 'تم إرسال طلبك بنجاح')
   await expect(card(page, notes).getByRole('button', { name: 'حذف الطلب' })).toBeVisible()
-})
-
-test('a client reads a tractor’s repair cost in its farm’s currency', async ({ page, request }) => {
-  const name = `جرار ${Date.now()}`
-  const server = await serverAs(request, 'admin')
-  const equipment = `/farms/${id('farm مزرعة الرحاب')}/equipment`
-  const tractor = await server('POST', equipment, { name, type: 'tractor' })
-  const repair = { date: '2026-01-05', type: 'repair', cost: 1250 }
-  await server('POST', `${equipment}/${tractor.id}/maintenance-logs`, repair)
-
-  await signIn(page, 'client')
-  await page.goto('/investor-assets')
-  await card(page, name).getByText(name).click()
-  await expect(card(page, name)).toContainText('التكلفة: 1,250 ر.س')
 })

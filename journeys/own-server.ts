@@ -11,7 +11,12 @@ type OwnServer = { url: string; mailFolder: string }
 
 type Running = { file?: string; server?: Awaited<ReturnType<typeof startLocalServer>> }
 
-type Fixtures = { ownServer: OwnServer; otherPhone: OtherPhone }
+type Fixtures = {
+  /** Set for a file whose journeys meet a server as the company's own: without what the local one adds. */
+  isPlain: boolean
+  ownServer: OwnServer
+  otherPhone: OtherPhone
+}
 
 /**
  * A test whose app runs on a server of its file's own: what a journey changes, or whom it signs out,
@@ -28,11 +33,13 @@ export const test = base.extend<Fixtures, { running: Running }>({
     },
     { scope: 'worker' },
   ],
+  isPlain: [false, { option: true }],
   ownServer: [
-    async ({ running }, provide, { file }) => {
+    async ({ running, isPlain }, provide, { file }) => {
       if (running.file !== file) {
         await running.server?.stop()
-        Object.assign(running, { file, server: await startLocalServer() })
+        const settings: Record<string, string> = isPlain ? { PLAIN: '1' } : {}
+        Object.assign(running, { file, server: await startLocalServer(settings) })
       }
       const { url, mailFolder } = running.server!
       // The browser counts this name among its safe origins, as in the app that people start.

@@ -4,6 +4,8 @@ import { expect, test } from './own-server'
 import { createManagedFarm, listRefusedFromSheet, openFarm } from './set-up'
 import { signIn } from './sign-in'
 
+test.use({ isPlain: true })
+
 const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).last()
 
 async function farmWith(

@@ -6,6 +6,8 @@ import { openContract, payInstallment } from './sales-steps'
 import { createManagedFarm, listRefusedFromSheet, newColleague, openFarm, serverAs } from './set-up'
 import { signIn } from './sign-in'
 
+test.use({ isPlain: true })
+
 test('work that a colleague has closed is not opened again from an older list, now or later', async ({
   page,
   context,

@@ -6,6 +6,8 @@ import { newColleague, serverAs } from './set-up'
 import { signIn } from './sign-in'
 import { addPhotos, chooseFiles, photo } from './work-steps'
 
+test.use({ isPlain: true })
+
 const field = (page: Page, name: string) => page.getByRole('textbox', { name })
 
 async function openDashboard(page: Page, account: string) {

@@ -7,6 +7,7 @@ import type { Post } from './mail/post'
 import { openMailQueue } from './mail/queue'
 import { startMailSender } from './mail/sender'
 import type { Database } from './open-database'
+import { plainly } from './plain'
 import { openRealtime } from './realtime'
 import { createServices } from './services'
 
@@ -33,7 +34,8 @@ const services = /^\/(api|_api|files|auth\/v1|rest\/v1|realtime\/v1)(\/|\?|$)/
 /** Serves everything on one origin, bound to the loopback address. */
 export async function startServer({ database, files, post, port, app }: Options) {
   const sender = startMailSender(openMailQueue(database), post)
-  const listener = getRequestListener(createServices(database, files, sender).fetch)
+  const { fetch } = createServices(database, files, sender)
+  const listener = getRequestListener(process.env.PLAIN === '1' ? plainly(fetch) : fetch)
   const realtime = await openRealtime(database)
   const server = createServer((request, response) => {
     if (!isOurs(request)) response.writeHead(403).end('Open the app at http://localhost.')

@@ -34,9 +34,21 @@ export const dailyRecordKind: RecordKind<DailyRecord> = {
     key: `daily_records:${project_id ?? farm_id}`,
     seconds: WEEK,
   }),
-  storedIn: (id) => ({ table: 'daily_records', id }),
   waiting: (scope) => withWaitingRecord(scope as Scope),
 }
+
+/** The kind for changes to the records of one project. */
+export const recordKindOf = (project: { id: string; farm_id: string }) => ({
+  ...dailyRecordKind,
+  storedIn: (id: string) => ({
+    table: 'daily_records',
+    id,
+    path: recordsPath({ farm_id: project.farm_id, project_id: project.id }),
+  }),
+})
+
+const recordsPath = (query: Record<string, string>, limit = MOST_RECORDS) =>
+  `${dailyRecordKind.path}?${new URLSearchParams({ ...query, limit: String(limit) })}`
 
 type Scope = { farm_id: string; project_id?: string }
 type Row = Waiting<DailyRecord>
@@ -64,13 +76,8 @@ function useRecordsOf(scope: Scope) {
   }
 }
 
-export async function readDailyRecords(
-  query: Scope & { animal_id?: string },
-  limit = MOST_RECORDS,
-) {
-  const answer = await apiGet<{ records?: DailyRecord[] } | null>(
-    `${dailyRecordKind.path}?${new URLSearchParams({ ...query, limit: String(limit) })}`,
-  )
+export async function readDailyRecords(query: Scope & { animal_id?: string }, limit?: number) {
+  const answer = await apiGet<{ records?: DailyRecord[] } | null>(recordsPath(query, limit))
   return (answer?.records ?? []).map(toDailyRecord)
 }
 

@@ -3,6 +3,7 @@ import {
   type DailyRecord,
   type DailyRecordCategory,
   dailyRecordKind,
+  recordKindOf,
   getCategory,
   isFish,
   type Operation,
@@ -110,7 +111,7 @@ export function EntryForm({ project, currency, record, entered, ...sheet }: Entr
   const category = getCategory(project.project_type)
   const unit = isFish(project.project_type) ? 'كغ' : 'لتر'
   const symbol = getCurrencySymbol(currency)
-  const { update } = useRecordWrites(dailyRecordKind)
+  const { update } = useRecordWrites(recordKindOf(project))
   const creation = useRecordCreation(project)
   const supplyUse = useSupplyUse(project.farm_id)
   const supplies = useWarehouse(project.farm_id)

@@ -1,0 +1,39 @@
+import { startLocalServer } from '../testing/local-server'
+import { signedIn } from '../testing/signed-in'
+import { id } from './seed/rows'
+
+const farm = id('farm مزرعة الرحاب')
+
+let server: Awaited<ReturnType<typeof startLocalServer>>
+afterEach(() => server.stop())
+
+test.each([
+  ['the whole server helps the app', {}, true],
+  ['a plain one offers none of that', { PLAIN: '1' }, false],
+])('%s', async (_, settings, helps) => {
+  server = await startLocalServer(settings)
+  const { ask, client } = await signedIn(server, 'admin')
+
+  const key = { 'Idempotency-Key': 'one' }
+  const cost = { farm_id: farm, kind: 'cost', amount: 7, note: 'وقود', date: '2001-01-01' }
+  const book = () => ask('POST', '/api/general-daily-entry', cost, key)
+  await book()
+  await book()
+  const { body: summary } = await ask('GET', `/api/farm-history/${farm}/summary`)
+  const booked = summary.general_entries.filter(({ amount }: typeof cost) => amount === 7)
+  expect(booked).toHaveLength(helps ? 1 : 2)
+  expect(booked[0].date === cost.date).toBe(helps)
+  expect('omits_costs' in summary).toBe(helps)
+
+  const { body: stock } = await ask('GET', '/api/all-inventory')
+  expect(stock.every((row: object) => 'currency' in row)).toBe(helps)
+  const { body: services } = await ask('GET', '/api/services?mine=true')
+  expect(services.data.length === 0).toBe(helps)
+  expect((await ask('GET', '/api/employees/summaries')).status !== 404).toBe(helps)
+
+  const projects = () => client.from('farm_projects')
+  const named = await projects().select('name, money:data->costs, farms!farm_id(name)')
+  expect(named.error?.code).toBe(helps ? undefined : '42703')
+  const [whole] = (await projects().select('*').limit(1)).data!
+  expect('data' in whole).toBe(helps)
+})
