@@ -34,6 +34,15 @@ call company_table('daily_records', readers => '{farm_people}');
 create policy for_staff on daily_records as restrictive for select to authenticated
   using ((select is_staff()));
 
+-- A project in the bin takes its records along, and brings them back.
+create function archived_projects() returns setof uuid
+  language sql stable security definer set search_path = public as $$
+    select id from farm_projects where archived_at is not null
+      and subscription_id is not distinct from my_subscription()
+  $$;
+create policy of_kept_projects on daily_records as restrictive for select to authenticated
+  using ((project_id in (select archived_projects())) is not true);
+
 create table nursery_items (
   id uuid primary key default gen_random_uuid(),
   subscription_id uuid default my_subscription() references subscriptions on delete cascade,

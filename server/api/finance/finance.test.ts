@@ -8,10 +8,12 @@ type Ask = Awaited<ReturnType<typeof signedIn>>['ask']
 
 let server: Awaited<ReturnType<typeof startLocalServer>>
 let admin: Ask
+let tables: Awaited<ReturnType<typeof signedIn>>['client']
 let investor: Ask
 beforeAll(async () => {
   server = await startLocalServer()
-  admin = (await signedIn(server, 'admin')).ask
+  const person = await signedIn(server, 'admin')
+  ;[admin, tables] = [person.ask, person.client]
   investor = (await signedIn(server, 'investor')).ask
 })
 afterAll(() => server.stop())
@@ -150,12 +152,18 @@ test('what was typed into a project counts beside its records in every total, to
   expect(costs - costsBefore).toBeCloseTo(162.5 / 0.307, 1)
 
   // In the bin a project takes its money along, and brings it back.
-  const listed = async () =>
-    (await admin('GET', `/api/daily-records?farm_id=${farm_id}`)).body.records.length
+  const listed = async () => {
+    const { body } = await admin('GET', `/api/daily-records?farm_id=${farm_id}`)
+    const rows = await tables.from('daily_records').select('id').eq('farm_id', farm_id)
+    return [body.records.length, rows.data?.length]
+  }
   await admin('DELETE', `/api${path}/${house.project_id}`)
-  expect([await listed(), await summary()]).toMatchObject([0, { total_records: 0, total_costs: 0 }])
+  expect([await listed(), await summary()]).toMatchObject([
+    [0, 0],
+    { total_records: 0, total_costs: 0 },
+  ])
   await post('/trash/restore', { type: 'farm_projects', id: house.project_id })
-  expect([await listed(), await summary()]).toMatchObject([1, { total_records: 1, ...money }])
+  expect([await listed(), await summary()]).toMatchObject([[1, 1], { total_records: 1, ...money }])
 })
 
 test('a section’s later cost reaches the total, also where no sync carries it', async () => {

@@ -171,7 +171,7 @@ function withWaitingMoney(farmId: string, farm: FarmSummary, write: WaitingWrite
 const NOTHING_HIDDEN = { total_revenue: 0, total_costs: 0, establishment_costs: 0, net_profit: 0 }
 
 /** What was typed into the projects counts in their farm as it does in them. */
-const withTypedMoney = (
+export const withTypedMoney = (
   farm: FarmSummary,
   projects: readonly FarmProject[],
   summaries: ProjectSummary[] | undefined,

@@ -1,5 +1,5 @@
 import type { FarmProject } from '@/features/farm-records'
-import { type FarmFinanceSummary, toFarmSummary } from '../farm-summary'
+import { type FarmFinanceSummary, toFarmSummary, withTypedMoney } from '../farm-summary'
 import { coverageOf, farmFigures, projectMoney } from './project-money'
 
 const project = { id: 'p', data: { direct_cost: '50', revenues: [{ amount: 80 }] } }
@@ -77,6 +77,19 @@ test('the projects’ sums tell nothing that the farm or one of them hides', () 
   expect(farmFigures(farm, [moneyOf({})])).toEqual({ establishmentCosts: 300, dailyCosts: 50 })
   const hiding = moneyOf({ show_costs_to_investor: false }, undefined, true)
   expect(farmFigures(farm, [moneyOf({}), hiding]).dailyCosts).toBeUndefined()
+})
+
+test('a farm gains what its server counts in none of its projects', () => {
+  const data = { direct_cost: '50', production_entries: [{ quantity: 4, price: '20' }] }
+  const crop = { ...project, name: 'خس', data } as unknown as FarmProject
+  const farm = toFarmSummary('f', { total_revenue: 900, total_costs: 10, net_profit: 890 })
+  const totals = { project_id: 'p', records_count: 3, total_costs: 10, total_revenue: 0 }
+  expect(withTypedMoney(farm, [crop], [totals])).toMatchObject({
+    ...{ revenue: 980, recordsCosts: 60, recordsNet: 920, totalCosts: 60, netProfit: 920 },
+    operations: [{ project_name: 'خس', total_cost: 50 }],
+  })
+  const whole = { ...totals, total_costs: 60, total_revenue: 80 }
+  expect(withTypedMoney(farm, [crop], [whole])).toEqual(farm)
 })
 
 test('no net stands beside sums that leave out a hidden phase', () => {
