@@ -51,8 +51,20 @@ const EXTRAS: Record<string, Extra> = {
   '/users': { asked: ['for_subscription_id'], sent: ['for_subscription_id'] },
 }
 
+/** By these the server keeps its own books; wherever they stand in an answer. */
+const BOOKKEEPING = [
+  'assigned_profile',
+  'daily_record_id',
+  'entered_by',
+  'is_cost_booked',
+  'series_day',
+  'series_id',
+  'used_supplies',
+]
+
 /** Of the hosted project's tables. */
 const EXTRA_COLUMNS = [
+  'daily_workers.subscription_id',
   'farm_projects.data',
   'farms.currency',
   'monthly_care_tasks.archived_with_month',
@@ -67,7 +79,10 @@ export const plainly =
     const url = new URL(request.url)
     const table = /^\/rest\/v1\/(\w+)$/.exec(url.pathname)?.[1]
     const unknown =
-      table && namedColumns(table, url.searchParams).find((name) => EXTRA_COLUMNS.includes(name))
+      table &&
+      namedColumns(table, url.searchParams).find(
+        (name) => EXTRA_COLUMNS.includes(name) || BOOKKEEPING.includes(name.split('.')[1]!),
+      )
     if (unknown) return refusal(400, `column ${unknown} does not exist`, '42703')
 
     const extras = Object.entries(EXTRAS).flatMap(([path, extra]) =>
@@ -79,18 +94,23 @@ export const plainly =
     for (const name of ['Content-Length', ...EXTRA_HEADERS]) headers.delete(name)
     for (const name of extras.flatMap(({ asked = [] }) => asked)) url.searchParams.delete(name)
     const sent = extras.flatMap(({ sent = [] }) => sent)
-    const body = without(sent, await request.text()) || undefined
+    const body = without(await request.text(), sent) || undefined
     const answer = await serve(new Request(url, { method: request.method, headers, body }))
 
+    if (!answer.headers.get('Content-Type')?.includes('json')) return answer
     const answered = table
       ? EXTRA_COLUMNS.flatMap((name) => name.split(`${table}.`)[1] ?? [])
       : extras.flatMap(({ answered = [] }) => answered)
-    if (answered.length === 0 || !answer.ok) return answer
     const leavesOutEmpty = extras.some(({ tellsEmpty }) => tellsEmpty)
-    return new Response(without(answered, await answer.text(), leavesOutEmpty) || null, {
-      status: answer.status,
-      headers: { 'Content-Type': 'application/json' },
-    })
+    const text = without(
+      await answer.text(),
+      answered,
+      (name, value) =>
+        BOOKKEEPING.includes(name) || (leavesOutEmpty && (value === 0 || value === null)),
+    )
+    const kept = new Headers(answer.headers)
+    kept.delete('Content-Length')
+    return new Response(text || null, { status: answer.status, headers: kept })
   }
 
 const refusal = (status: number, message: string, code?: string) =>
@@ -110,11 +130,15 @@ function namedColumns(table: string, asked: URLSearchParams) {
   return columns
 }
 
-/** JSON without these fields. */
-function without(fields: readonly string[], text: string, leavesOutEmpty = false) {
-  if (!text || fields.length === 0) return text
-  const value: unknown = JSON.parse(text, (_, part) =>
-    leavesOutEmpty && (part === 0 || part === null) ? undefined : part,
+/** JSON without these fields, nor what `isLeftOut` names, wherever it stands. */
+function without(
+  text: string,
+  fields: readonly string[],
+  isLeftOut = (_name: string, _value: unknown) => false,
+) {
+  if (!text) return text
+  const value: unknown = JSON.parse(text, (name, part) =>
+    isLeftOut(name, part) ? undefined : part,
   )
   for (const field of fields) remove(value, field.split('.'))
   return JSON.stringify(value)
