@@ -69,7 +69,9 @@ test('of two people who sell one animal the second is told, and a sale that find
     data: { sheep: { total_count: 3, rams: 0, ewes: 3, lambs: 0 } },
   })
   const mothers = `/farms/${id}/projects/${sheep.id}/mothers`
+  const births = `/farms/${id}/projects/${sheep.id}/births`
   for (const tag of ['S1', 'S2', 'S3']) await server('POST', mothers, { tag, gender: 'female' })
+  const twins = await server('POST', births, { birth_date: '2026-01-01', live_count: 2 })
   const change = async (tag: string, status: string) => {
     const all = await server('GET', mothers)
     const ewe = all.find((one: { tag: string }) => one.tag === tag)
@@ -79,10 +81,12 @@ test('of two people who sell one animal the second is told, and a sale that find
   await openFarm(page, name)
   await tab(page, 'المشاريع').click()
   await page.getByRole('button', { name: 'غنم البيع،' }).click()
+  await tab(page, 'المواليد').last().click()
+  await expect(group(page, 'مولود #1')).toBeVisible()
   await tab(page, 'الأمهات').last().click()
-  const sell = async (tag: string) => {
-    await button(group(page, tag), 'بيع').click()
-    await page.getByLabel('السعر الإجمالي').fill('5000')
+  const sell = async (label: string, price = 'السعر الإجمالي') => {
+    await button(group(page, label), 'بيع').click()
+    await page.getByLabel(price).fill('5000')
     await button(page, 'تأكيد البيع').click()
   }
 
@@ -96,17 +100,23 @@ test('of two people who sell one animal the second is told, and a sale that find
   await sell('S2')
   await sell('S3')
   await expect(group(page, 'S3')).toContainText('بانتظار المزامنة')
+  await tab(page, 'المواليد').last().click()
+  await sell('مولود #1', 'سعر الوحدة')
+  await expect(group(page, 'مولود #1')).toContainText('بانتظار المزامنة')
   await change('S2', 'dead')
+  await server('POST', `${births}/${twins.id}/transfer`)
   await context.setOffline(false)
   await listRefusedFromSheet(page)
-  const refused = sheet(page, 'تغييرات لم تُحفظ').getByRole('group', { name: /S2$/ })
+  const list = sheet(page, 'تغييرات لم تُحفظ')
+  await expect(list).toContainText('تغيّر عدد المواليد الباقية')
+  const refused = list.getByRole('group', { name: /S2$/ })
   await expect(refused).toContainText('وهو الآن «نافقة»')
   await expect(refused).toContainText('ومعه: إضافة سجل يومي')
   const { records } = await server('GET', `/daily-records?farm_id=${id}`)
   expect(records).toMatchObject([{ notes: 'بيع: S3', total_revenue: 5000 }])
   await button(refused, 'تجاهل').click()
   await confirm(page, 'تجاهل')
-  await expect(sheet(page, 'تغييرات لم تُحفظ')).toBeHidden()
+  await expect(refused).toBeHidden()
 })
 
 test('two people vaccinate one ewe, and both vaccines stand', async ({ page, request }) => {

@@ -11,7 +11,7 @@ import {
   withChange,
   withWaitingWrite,
 } from '@/lib/records'
-import { ownStep } from '@/lib/own-changes'
+import { type Changes, onlyWhile, ownStep } from '@/lib/own-changes'
 import { labelsOf } from '@/ui/status-badge'
 import { ANIMAL_STATUS_META, type BreedingAnimal } from '../animals/animal'
 import { type BirthRecord, birthStatuses } from '../births/birth'
@@ -47,12 +47,23 @@ export function useBirths(
   reading?: Reading,
 ) {
   const kind = birthKind(project)
-  return useRegister(kind, filters, reading, (birth, write) =>
+  const withTransfer = (birth: BirthRecord, write: WaitingWrite) =>
     write.path === `${kind.path}/${birth.id}/transfer`
       ? withChange(birth, write, afterTransfer(birth))
-      : birth,
-  )
+      : birth
+  return useRegister(kind, filters, reading, withTransfer, withTheseYoung)
 }
+
+const OTHER_YOUNG = 'تغيّر عدد المواليد الباقية منذ عُرض عليك، فلم يُسجَّل البيع.'
+
+/** The price of a litter is for as many young as the seller was shown. */
+const withTheseYoung = ({ live_count, transferred_to_mothers }: BirthRecord) => ({
+  live_count: onlyWhile([live_count], OTHER_YOUNG),
+  transferred_to_mothers: onlyWhile(
+    transferred_to_mothers ? [transferred_to_mothers] : [0, null],
+    OTHER_YOUNG,
+  ),
+})
 
 type Entry = { id: string; status?: string | null }
 
@@ -66,6 +77,7 @@ function useRegister<Row extends Entry>(
   filters: Record<string, string>,
   { enabled = true }: Reading = {},
   withOwnWrite: (row: Row, write: WaitingWrite) => Waiting<Row> = (row) => row,
+  soldWhile: (row: Row) => Changes<Row> = () => ({}),
 ) {
   const address = [kind.path, String(new URLSearchParams(filters))].filter(Boolean).join('?')
   const { data, loading, refreshing, isOutdated, error, refresh, waitingOver } = useRecord<
@@ -85,11 +97,15 @@ function useRegister<Row extends Entry>(
     ({ id, status }: { id: string; status: string }) => {
       // An animal ends once, and only one that was sold by mistake comes back.
       const from = LIVING.includes(status) ? ['sold'] : LIVING
-      const step = ownStep(from, status, STATUS_LABELS, { once: status === 'sold' })
+      const isSale = status === 'sold'
+      const row = rowOf(id)
       return apiPatch(
         `${kind.path}/${id}`,
-        { status: step },
-        { storedIn: kind.storedIn?.(id), about: rowOf(id) },
+        {
+          status: ownStep(from, status, STATUS_LABELS, { once: isSale }),
+          ...(isSale && row && soldWhile(row)),
+        },
+        { storedIn: kind.storedIn?.(id), about: row },
       )
     },
     { record: ({ id }) => id, fallback: 'فشل العملية' },
