@@ -50,6 +50,7 @@ describe('a server that sends what is hidden all the same', () => {
 
   test.each([
     [[earns, spends], null, { capital: 0, revenue: 900, costs: 400, net: null }],
+    [[earns, project({})], null, { capital: 0, revenue: 900, costs: 0, net: null }],
     [[earns, spends, open], null, { capital: 12.5, revenue: 930, costs: 470, net: -40 }],
     [[open], { _farm_costs: false }, { capital: 12.5, revenue: 30, costs: null, net: null }],
     [[open], { _farm_profit: false }, { capital: 12.5, revenue: 30, costs: 70, net: null }],

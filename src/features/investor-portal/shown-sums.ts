@@ -44,10 +44,13 @@ export function shownSums(projects: readonly ProjectMoney[], visibility: Visibil
   const revenue = (project: ProjectMoney) => amountOf(project.production_summary?.total_revenue)
   const costs = (project: ProjectMoney) => amountOf(project.production_summary?.total_costs)
   const open = showing(showing(showing(projects, 'revenue'), 'costs'), 'profit')
+  // Where others keep theirs back, projects without money would tell a net of 0.
+  const tellsNet =
+    open.length === projects.length || open.some((project) => revenue(project) || costs(project))
   return {
     capital: sumOf(projects, capitalOf),
     revenue: sum(showing(projects, 'revenue'), revenue),
     costs: sum(showing(projects, 'costs'), costs),
-    net: sum(open, (project) => revenue(project) - costs(project)),
+    net: tellsNet ? sum(open, (project) => revenue(project) - costs(project)) : null,
   }
 }

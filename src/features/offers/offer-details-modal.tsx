@@ -7,6 +7,7 @@ import { HUES } from '@/ui/colors'
 import { DetailRows } from '@/ui/detail-row'
 import { Icon } from '@/ui/icon'
 import { Column, Row, SideBySide } from '@/ui/layout'
+import { NotesCard } from '@/ui/notes-card'
 import { PageSheet } from '@/ui/page-sheet'
 import { WaitingBadge } from '@/ui/record-card'
 import { Text } from '@/ui/text'
@@ -83,11 +84,7 @@ function Details({ offer }: { offer: Waiting<Offer> }) {
       <Card>
         <DetailRows rows={sumRows(offer, { vat: 'ضريبة', total: 'الإجمالي' })} />
       </Card>
-      {offer.notes ? (
-        <TitledCard title="ملاحظات">
-          <Text>{withNumbersInOrder(offer.notes)}</Text>
-        </TitledCard>
-      ) : null}
+      <NotesCard notes={offer.notes} />
     </>
   )
 }
