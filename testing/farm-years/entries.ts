@@ -36,7 +36,9 @@ function meaningOf(typed: Typed): Entry {
 }
 
 const PRICES = ['0.75', '2.5', '40']
-const COSTS = ['', '12.40', '350']
+/** A dinar has a thousand fils. */
+const costsOn = ({ currency, random }: Farm) =>
+  random.one(['', currency === 'KWD' ? '12.375' : '12.40', '350'])
 
 function workDay(farm: Farm, place: string, category: DailyRecordCategory, typed: Typed): Write {
   const { random, feed } = farm
@@ -50,7 +52,7 @@ function workDay(farm: Farm, place: string, category: DailyRecordCategory, typed
       { sale_status: 'stored' },
       { sale_status: 'split', sale_price_per_unit, sale_quantity },
     ]),
-    costs_amount: random.one(COSTS),
+    costs_amount: costsOn(farm),
     warehouse_usages: random.chance(0.2) ? [{ item_id: feed, label: '', quantity: '2' }] : [],
     ...typed,
   }
@@ -72,7 +74,7 @@ async function correctDay(farm: Farm): Promise<Write | undefined> {
   if (!entry?.typed) return
   const isHerd = entry.category === 'livestock'
   const changes = farm.random.one<Typed>([
-    { costs_amount: farm.random.one(COSTS) },
+    { costs_amount: costsOn(farm) },
     { sale_status: 'stored' },
     { sale_status: 'sold', sale_price_per_unit: farm.random.one(PRICES) },
     isHerd ? { milk_quantity: '40', deaths_count: '3' } : { production_quantity: '40' },

@@ -84,7 +84,8 @@ export async function foundFarm(seed: number, people: readonly [Person, Person],
 
   const company = await read<Company>(COMPANY)
   const { customer } = await readAsInvestor<{ customer: { id: string } }>('/investor/farms')
-  const own = { farm_code: newWriteKey(), name: 'مزرعة', investor_id: customer.id }
+  const currency = random.one(['USD', 'KWD'])
+  const own = { farm_code: newWriteKey(), name: 'مزرعة', currency, investor_id: customer.id }
   // Who founds a farm sees it, as the office does.
   const id = await send(
     { path: '/farms', body: { farm: { ...own, flow_type: 'establish' }, projects: [] } },
@@ -109,7 +110,7 @@ export async function foundFarm(seed: number, people: readonly [Person, Person],
     bin: undefined as Entry[] | undefined,
     /** As it was without this farm. */
     company,
-    ...{ id, ...projects, entries, random, send, read, readAsInvestor },
+    ...{ id, ...projects, currency, entries, random, send, read, readAsInvestor },
     feed: await send({ path: `/farms/${id}/warehouse`, body: feed }),
     /** One of the entries, if any fits. */
     pick(fits: (entry: Entry) => unknown) {

@@ -130,15 +130,15 @@ export async function findFaults(farm: Farm) {
   const archive = await read<{ summary: Record<string, number> }>(`/farm-archive/${id}`)
   const { total_revenue, net_profit } = archive.summary
   compare('archive', [total_revenue, net_profit], [meant.revenue, meant.net])
-  const company = await read<Company>(COMPANY)
-  const gained = (...names: string[]) =>
-    roundMoney(sumOf(names, (name) => amountOf(company[name]) - amountOf(farm.company[name])))
-  const spent = gained('farm_project_costs')
-  compare(
-    'key figures',
-    [gained('farm_project_revenue'), spent, gained('phase_cost', 'infra_cost')],
-    [meant.revenue, meant.costs, built],
-  )
+  // They are in dollars.
+  if (farm.currency === 'USD') {
+    const company = await read<Company>(COMPANY)
+    const gained = (...names: string[]) =>
+      roundMoney(sumOf(names, (name) => amountOf(company[name]) - amountOf(farm.company[name])))
+    compare('key figures, revenue', gained('farm_project_revenue'), meant.revenue)
+    compare('key figures, costs', gained('farm_project_costs'), meant.costs)
+    compare('key figures, establishment', gained('phase_cost', 'infra_cost'), built)
+  }
 
   const supplies = await read<{ quantity: number }[]>(`/farms/${id}/warehouse`)
   // What was used in a project that is deleted has been used all the same.
