@@ -21,7 +21,11 @@ const EXTRA_HEADERS = ['Idempotency-Key']
 const EXTRAS: Record<string, Extra> = {
   '/all-inventory': { answered: ['currency'] },
   '/contracts/*/installments/*/pay': { sent: ['paid_at'] },
-  '/daily-records': { answered: ['records.project.project_type'], tellsEmpty: true },
+  '/daily-records': {
+    sent: ['extra_data.warehouse_usages'],
+    answered: ['records.project.project_type', 'records.used_supplies'],
+    tellsEmpty: true,
+  },
   '/employee/dashboard': { answered: ['farms.projects.is_completed'] },
   '/employee/farm-equipment': { answered: ['data.farms.currency'] },
   '/employees/summaries': { isWhole: true },

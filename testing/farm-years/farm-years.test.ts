@@ -37,5 +37,7 @@ test(`every screen tells what was entered, on ${RUNS} farms from seed ${FIRST_SE
       }
       if (step % 10 === 0) check(await findFaults(farm))
     }
+    // So the key figures don't take longer with every farm.
+    await farm.send({ method: 'DELETE', path: `/farms/${farm.id}` })
   }
 }, 1_800_000)

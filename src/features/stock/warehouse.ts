@@ -81,15 +81,12 @@ export const useWarehouse = (farmId: string) => useRecordList(warehouseKind(farm
 
 type Usage = { item_id: string; quantity_used: number }
 
-/** What a write takes out of the warehouse. A daily record that is deleted gives back what it used. */
+/** What a write takes out of the warehouse, or puts back there. */
 function usagesIn(farmId: string, { method, path, body, about }: WaitingWrite) {
   if (path === `${pathOf(farmId)}/use`) return (body as { usages: Usage[] }).usages
   if (method !== 'DELETE' || !path.startsWith(`${dailyRecordKind.path}/`)) return undefined
-  const { warehouse_usages } = (about as DailyRecord | undefined)?.extra_data ?? {}
-  return (warehouse_usages as Usage[] | undefined)?.map(({ item_id, quantity_used }) => ({
-    item_id,
-    quantity_used: -quantity_used,
-  }))
+  const { used_supplies } = (about ?? {}) as Partial<DailyRecord>
+  return used_supplies?.map((used) => ({ ...used, quantity_used: -used.quantity_used }))
 }
 
 function withWaitingUse(

@@ -39,7 +39,16 @@ import {
 } from './recorded-project'
 
 const DELETE = 'هل تريد حذف هذا السجل؟'
+const STAY_USED = 'راجع المخزن بعد الحذف، فقد تبقى المستلزمات المستخدمة مخصومة منه.'
 const STAYS_SOLD = 'سيُحذف إيراد البيع، ويبقى الحيوان مُباعاً إلى أن تُعدَّل حالته من سجله.'
+
+/** What a record's deletion leaves as it is. Not every server puts supplies back. */
+const leftBy = (record: DailyRecord) =>
+  isAnimalSale(record)
+    ? STAYS_SOLD
+    : record.extra_data.warehouse_usages && record.used_supplies === undefined
+      ? STAY_USED
+      : null
 
 /** A project's log: what its days have cost and yielded, and the place to write down another. */
 export function DailyRecordEntryScreen({
@@ -56,7 +65,7 @@ export function DailyRecordEntryScreen({
   const remove = (record: DailyRecord) =>
     platformConfirm(
       'حذف السجل',
-      isAnimalSale(record) ? `${DELETE}\n${STAYS_SOLD}` : DELETE,
+      [DELETE, leftBy(record)].filter(Boolean).join('\n'),
       () => reportFailure(deletion.run(record), 'فشل الحذف'),
       'حذف',
       true,
