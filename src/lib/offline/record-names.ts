@@ -24,6 +24,10 @@ const ownName = (record: Fields) =>
     (value): value is string => typeof value === 'string' && value.trim() !== '',
   )
 
+/** Every farm has a task that is called «ري», and a litter is known by its mother. */
+const belongingIn = ({ farm_name, mother }: Fields) =>
+  typeof farm_name === 'string' ? farm_name : isRecord(mother) ? ownName(mother) : undefined
+
 /** What people call a record; it may lie inside a body, as in `{ farm, projects }`. */
 export const nameIn = (body: unknown) =>
   isRecord(body)
@@ -61,9 +65,10 @@ function idsNamedBy(path: string, body: unknown) {
  * are noted when a write begins to wait: when it is refused, its record has often gone from the lists.
  */
 export async function readRecordNames(path: string, body: unknown, account: string) {
-  const names = []
+  const names = new Set<string | undefined>()
   for (const id of idsNamedBy(path, body)) {
-    names.push(await readCopiedName(id, account))
+    const copies = await readCopiesOf(id, account)
+    for (const nameOf of [ownName, belongingIn]) names.add(copies.map(nameOf).find(Boolean))
   }
-  return names.filter(Boolean).join(' — ') || null
+  return [...names].filter(Boolean).join(' — ') || null
 }

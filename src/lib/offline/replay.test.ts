@@ -196,6 +196,24 @@ test('gives up what the server refuses, lists it with its words, and goes on', a
   expect(await refusedWrites()).toEqual([])
 })
 
+test('names what was refused so that it is told from others like it', async () => {
+  const { api, store } = phone.core
+  await store.cacheSet('copies', [
+    { id: 'farm-1', name: 'الوفاء' },
+    { id: 'herd-1', name: 'غنم', farm_name: 'الوفاء' },
+    { id: 'birth-1', mother: { tag: 'E9' } },
+    { id: 'task-1', title: 'ري', farm_name: 'الوفاء' },
+  ])
+  await offline(async () => {
+    await api.apiPatch('/care-tasks/task-1', { notes: 'تم' })
+    await api.apiPatch('/farms/farm-1/projects/herd-1/births/birth-1', { status: 'sold' })
+  })
+  answer = () => ({ status: 422, body: { error: 'مرفوض' } })
+  await time.pass(1000)
+  const names = (await refusedWrites()).map(({ recordName }) => recordName)
+  expect(names).toEqual(['ري — الوفاء', 'الوفاء — غنم — E9'])
+})
+
 test.each([200, 403, 404, 511])('a login page with status %i is no answer', async (status) => {
   health = { status, body: '<html>' }
   answer = () => health
