@@ -4,8 +4,8 @@ import { isCalendarDate } from '../../src/lib/dates'
 import { type Env, isOutsider, refuse } from './context'
 import { IS_PRODUCTION } from './daily/project-summaries'
 
-const MONEY = `farm_money money join farms on farms.id = farm_id and farms.archived_at is null
-  where record_date between coalesce($1::date, '-infinity') and coalesce($2::date, 'infinity')`
+const MONEY = `farm_money money
+  where is_kept and record_date between coalesce($1::date, '-infinity') and coalesce($2::date, 'infinity')`
 
 const BY_CURRENCY = `select currency, records_count, total_revenue, total_costs,
     total_revenue - total_costs as net_profit

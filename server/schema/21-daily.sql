@@ -230,20 +230,21 @@ $$;
 -- All that the work on farms has cost and brought in: what a total counts. Beside the daily records
 -- these are the costs and the priced production that were typed into a project itself, on their days
 -- or else on its first. A herd's revenues are none of it: each has its record. A project in the bin
--- takes its own along.
+-- takes its own along. The farms are joined here, since a join to both parts together would go
+-- through all of them for every row.
 create view farm_money with (security_invoker) as
-  select farm_id, project_id, record_date, entered_by, record_source, extra_data,
+  select farm_id, currency, farms.archived_at is null as is_kept,
+    project_id, record_date, entered_by, record_source, extra_data,
     production_quantity, production_unit, stored_quantity, sale_quantity, sale_price_per_unit,
     costs_amount, total_revenue, true as is_record
-  from daily_records record
-  where not exists (
-    select from farm_projects where id = record.project_id and archived_at is not null)
+  from daily_records record join farms on farms.id = farm_id
+  where (project_id in (select archived_projects())) is not true
   union all
-  select farm_id, project.id,
+  select farm_id, currency, farms.archived_at is null, project.id,
     case when pg_input_is_valid(day, 'date') then day::date
-      else coalesce(start_date, created_at::date) end,
+      else coalesce(start_date, project.created_at::date) end,
     null, null, null, null, null, null, null, null, costs, revenue, false
-  from farm_projects project, lateral (
+  from farm_projects project join farms on farms.id = farm_id, lateral (
     select entry->>'date' as day, amount_of(entry->'amount') as costs, null::numeric as revenue
       from entries_in(data->'costs') entry where data->>'cost_method' is distinct from 'direct'
     union all
@@ -253,4 +254,5 @@ create view farm_money with (security_invoker) as
     select entry->>'date', null, amount_of(entry->'quantity') * amount_of(entry->'price')
       from entries_in(data->'production_entries') entry
   ) typed
-  where archived_at is null and coalesce(costs, revenue) <> 0;
+  where project.archived_at is null and coalesce(costs, revenue) <> 0
+    and data ?| array['costs', 'direct_cost', 'production_entries'];

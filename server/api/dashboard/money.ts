@@ -6,9 +6,12 @@ import { KEPT_FARMS } from './kept-farms'
 const onFarms = (amount: string, source: string) =>
   `select currency, ${amount} as amount from ${source} join kept_farms using (farm_id)`
 
+const ofWork = (amount: string) =>
+  `select currency, ${amount} as amount from farm_money where is_kept`
+
 /** Each amount with its currency. Receipts repeat what their invoices say, and are not added. */
 const REVENUE = {
-  farm_project_revenue: onFarms('total_revenue', 'farm_money'),
+  farm_project_revenue: ofWork('total_revenue'),
   contract_revenue: `select currency, amount
     from contract_installments installment join contracts on contracts.id = contract_id
     where installment.status = 'paid' and archived_at is null`,
@@ -18,7 +21,7 @@ const REVENUE = {
 
 /** As a farm's own summary counts them; a service without a farm costs dollars. */
 const COSTS = {
-  farm_project_costs: onFarms('costs_amount', 'farm_money'),
+  farm_project_costs: ofWork('costs_amount'),
   services_cost: `select currency, cost as amount
     from agricultural_services service left join kept_farms farm using (farm_id)
     where status <> 'cancelled' and archived_at is null
