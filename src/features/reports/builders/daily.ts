@@ -66,11 +66,7 @@ async function completed(
 ) {
   const { by_currency, by_unit, records_count, ...sums } = summary
   const told = Object.fromEntries(Object.entries(sums).filter(([, figure]) => figure != null))
-  const isWhole =
-    records_count != null &&
-    (['total_revenue', 'total_costs', 'total_production'] as const).every((name) => name in told) &&
-    by_currency &&
-    by_unit
+  const isWhole = records_count != null && by_currency && by_unit
   const records =
     !isWhole && listed.length === LISTED_RECORDS
       ? await readAll(asked, 'daily_records(daily-tab)', () => recordsOf(asked))
