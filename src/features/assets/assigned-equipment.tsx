@@ -95,12 +95,14 @@ function StateAndLog({ item }: { item: Assigned }) {
   const { canReport } = useAssetRights()
   const { farms: farm, last_maintenance: last, next_maintenance: next } = item
   const kind = equipmentLogKind(item.farm_id, item.id)
-  // Not every server tells the currency with the equipment.
+  // Not every server tells the currency with the equipment, nor the farm to everybody who looks after
+  // some of it. An amount of which nobody knows the currency stands alone.
   const whole = useFarmDetail(farm?.currency ? '' : item.farm_id).farm
+  const currency = farm?.currency ?? whole?.currency
   return (
     <MaintenanceLogList
       log={useRecordList(kind)}
-      currencySymbol={getCurrencySymbol(farm?.currency ?? whole?.currency)}
+      currencySymbol={currency || whole ? getCurrencySymbol(currency) : ''}
       emptyTitle="لا توجد سجلات"
     >
       <Card>
