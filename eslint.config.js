@@ -59,6 +59,18 @@ const notOnThePhone = [
   },
 ]
 
+/** The compiler checks no names in such an object: a misspelt one would be sent, or leave a property unset. */
+const notChecked = [
+  {
+    selector: 'ObjectExpression > SpreadElement > ObjectExpression',
+    message: 'Write the properties plainly: the compiler checks no names in …{ }.',
+  },
+  {
+    selector: 'JSXSpreadAttribute > ObjectExpression',
+    message: 'Write the properties plainly: the compiler checks no names in {...{ }}.',
+  },
+]
+
 module.exports = [
   {
     ignores: ['node_modules/', 'dist/', 'android/', '.expo/', '.data/', '.cache/', 'test-results/'],
@@ -72,6 +84,7 @@ module.exports = [
       'import/no-default-export': 'error',
       'import/no-mutable-exports': 'error',
       'react-hooks/exhaustive-deps': 'error',
+      'no-restricted-syntax': ['error', ...notChecked],
       eqeqeq: ['error', 'smart'],
       'no-console': ['error', { allow: ['warn', 'error'] }],
     },
@@ -80,7 +93,10 @@ module.exports = [
     files: ['**/src/app/**', '*.config.*', 'journeys/build.ts'],
     rules: { 'import/no-default-export': 'off' },
   },
-  { files: ['src/**'], rules: { 'no-restricted-syntax': ['error', ...notOnThePhone] } },
+  {
+    files: ['src/**'],
+    rules: { 'no-restricted-syntax': ['error', ...notChecked, ...notOnThePhone] },
+  },
   {
     files: ['server/**'],
     plugins: { tarvio: { rules: { 'only-plain-rules': onlyPlainRules } } },

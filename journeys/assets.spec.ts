@@ -150,8 +150,11 @@ test('a second pump like the first has its own card: waiting, booked, and after 
   await add()
   await listed
   expect((await booked).postDataJSON()).toEqual({
-    ...{ name: 'مضخة غاطسة', type: 'tractor', status: 'available' },
-    ...{ price: null, assigned_employee_id: null },
+    name: 'مضخة غاطسة',
+    type: 'tractor',
+    status: 'available',
+    price: null,
+    assigned_employee_id: null,
   })
 
   await context.setOffline(true)

@@ -84,12 +84,14 @@ export async function newColleague(request: APIRequestContext, role: string) {
   const account = `${role}${Date.now()}`
   const full_name = `زميل ${Date.now()}`
   const { id: user_id } = await server('POST', '/users', {
-    ...{ role, full_name },
+    role,
+    full_name,
     email: `${account}@tarvio.test`,
     password: DEMO_PASSWORD,
   })
   const { id: employeeId } = await server('POST', '/employees', {
-    ...{ user_id, full_name },
+    user_id,
+    full_name,
     employee_code: account,
     role_title: 'فني',
   })

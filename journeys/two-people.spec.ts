@@ -65,7 +65,9 @@ test('of two people who sell one animal the second is told, and a sale that find
 }) => {
   const { id, name, server } = await createManagedFarm(request, 'البيع')
   const sheep = await server('POST', `/farms/${id}/projects`, {
-    ...{ name: 'غنم البيع', project_type: 'sheep', quantity: 3 },
+    name: 'غنم البيع',
+    project_type: 'sheep',
+    quantity: 3,
     data: { sheep: { total_count: 3, rams: 0, ewes: 3, lambs: 0 } },
   })
   const mothers = `/farms/${id}/projects/${sheep.id}/mothers`
@@ -122,7 +124,9 @@ test('of two people who sell one animal the second is told, and a sale that find
 test('two people vaccinate one ewe, and both vaccines stand', async ({ page, request }) => {
   const { id, name, server } = await createManagedFarm(request, 'اللقاح')
   const sheep = await server('POST', `/farms/${id}/projects`, {
-    ...{ name: 'غنم اللقاح', project_type: 'sheep', quantity: 1 },
+    name: 'غنم اللقاح',
+    project_type: 'sheep',
+    quantity: 1,
     data: { sheep: { total_count: 1, rams: 0, ewes: 1, lambs: 0 } },
   })
   const mothers = `/farms/${id}/projects/${sheep.id}/mothers`
@@ -152,7 +156,10 @@ test('an installment that a colleague was paid is not changed, and shows as paid
   const server = await serverAs(request, 'admin')
   const title = `أقساط J${Date.now()}`
   const contract = await server('POST', '/contracts', {
-    ...{ title, type: 'supply', start_date: today(), currency: 'SAR' },
+    title,
+    type: 'supply',
+    start_date: today(),
+    currency: 'SAR',
   })
   const path = `/contracts/${contract.id}/installments`
   const { id } = await server('POST', path, { name: 'الأولى', amount: 500, due_date: today() })
@@ -180,7 +187,11 @@ test('a contract and an invoice print as a colleague has just left them, and wha
   const server = await serverAs(request, 'admin')
   const name = `طباعة J${Date.now()}`
   const contract = await server('POST', '/contracts', {
-    ...{ title: name, type: 'supply', start_date: today(), value: 1000, currency: 'SAR' },
+    title: name,
+    type: 'supply',
+    start_date: today(),
+    value: 1000,
+    currency: 'SAR',
   })
   const path = `/contracts/${contract.id}/installments`
   const first = { name: 'الأولى', amount: 400, due_date: addDays(today(), -1) }

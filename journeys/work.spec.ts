@@ -79,7 +79,9 @@ test('a service is completed with photos, and a corrected title leaves the rest 
   const { data: employees } = await server('GET', `/employees?search=${ENGINEER}`)
   const { branch_id } = employees[0]
   const { id } = await server('POST', '/services', {
-    ...{ title, farm_id, branch_id },
+    title,
+    farm_id,
+    branch_id,
     service_type: 'pruning',
     scheduled_date: today(),
     assigned_to: engineerId,

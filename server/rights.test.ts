@@ -117,15 +117,24 @@ test('the sensitive fields of a record are read by those whom they are for', asy
     'a customer’s login account': id('account investor'),
     'a customer': rashed,
     'a draft of an offer': await created('offers', {
-      ...{ type: 'offer', client_id: rashed, notes, total: 900 },
+      type: 'offer',
+      client_id: rashed,
+      notes,
+      total: 900,
       items: [{ description: 'سياج', quantity: 1, unit_price: 900 }],
     }),
     'an asset': await created('assets', {
-      ...{ asset_code: 'T-1', name: 'جرار', asset_type: 'tractor', price: 900 },
-      ...{ farm_id: wafa, assigned_to: hassan },
+      asset_code: 'T-1',
+      name: 'جرار',
+      asset_type: 'tractor',
+      price: 900,
+      farm_id: wafa,
+      assigned_to: hassan,
     }),
     'a farm’s equipment': await created(`farms/${wafa}/equipment`, {
-      ...{ name: 'مضخة', type: 'pump', price: 900 },
+      name: 'مضخة',
+      type: 'pump',
+      price: 900,
     }),
   }
 
@@ -160,8 +169,13 @@ test('what a farm hides from its investor is in no answer, by no path and no tab
   const project = await post(`${farm}/projects`, { name: 'شاهد المشاريع', project_type: 'tomato' })
   const quantity = 7654321
   await post('/api/daily-records', {
-    ...{ farm_id: wafa, project_id: project.id, record_date: '2026-01-01', production_unit: 'كغ' },
-    ...{ production_quantity: quantity, stored_quantity: quantity, costs_amount: 5 },
+    farm_id: wafa,
+    project_id: project.id,
+    record_date: '2026-01-01',
+    production_unit: 'كغ',
+    production_quantity: quantity,
+    stored_quantity: quantity,
+    costs_amount: 5,
   })
   await post(`${farm}/care-tasks`, { title: 'شاهد الرعاية', scheduled_date: '2026-01-01' })
   await post(`${farm}/phases`, {
@@ -171,10 +185,14 @@ test('what a farm hides from its investor is in no answer, by no path and no tab
   })
   const pump = await post(`${farm}/equipment`, { name: 'شاهد المعدات' })
   await post(`${farm}/equipment/${pump.id}/maintenance-logs`, {
-    ...{ date: '2026-01-01', type: 'repair', cost: 5 },
+    date: '2026-01-01',
+    type: 'repair',
+    cost: 5,
   })
   await post('/_api/file.php', {
-    ...{ bucket: 'farm-documents', storagePath: `farm-docs/${wafa}/witness.pdf`, base64: 'AAAA' },
+    bucket: 'farm-documents',
+    storagePath: `farm-docs/${wafa}/witness.pdf`,
+    base64: 'AAAA',
   })
   await admin.ask('PATCH', farm, { land_price: 8765432 })
   const { generalTasks } = (await investor.ask('GET', `/api/investor/farms/${wafa}`)).body
@@ -236,7 +254,10 @@ test('what a farm hides from its investor is in no answer, by no path and no tab
   })
   const listed = (await investor.ask('GET', '/api/investor/farms')).body.farms
   expect(listed.find((one: { id: string }) => one.id === wafa)).toMatchObject({
-    ...{ projectCount: null, current_year_total: null, carePendingCount: null, phases_total: null },
+    projectCount: null,
+    current_year_total: null,
+    carePendingCount: null,
+    phases_total: null,
   })
 })
 

@@ -60,7 +60,10 @@ async function readDashboard(context: ApiContext) {
     [today(), startOfWeek(today())],
   )
   return {
-    ...{ farms, tasks, services, assets },
+    farms,
+    tasks,
+    services,
+    assets,
     stats: {
       ...records,
       pending_tasks: tasks.length,

@@ -68,7 +68,10 @@ export async function seedAssets(db: Transaction) {
       return {
         id: id(`asset ${name}`),
         asset_code: `AST-${String(index + 1).padStart(3, '0')}`,
-        ...{ name, asset_type, status, price },
+        name,
+        asset_type,
+        status,
+        price,
         serial_number: `SN${730114 + index * 211}`,
         branch_id: id(`branch ${branch}`),
         farm_id: farm ? id(`farm ${farm}`) : null,

@@ -222,7 +222,12 @@ async function seedNursery(db: Transaction, project: Project) {
     const item = id(`nursery item ${project_id} ${name}`)
     await insert(db, 'nursery_items', [
       {
-        ...{ id: item, subscription_id, farm_id, project_id, name, category },
+        id: item,
+        subscription_id,
+        farm_id,
+        project_id,
+        name,
+        category,
         count: bought,
         cost_price: cost,
         is_cost_booked: true,
@@ -270,6 +275,10 @@ const supplies = [
   ['مزرعة الريان', 'مبيد فطري', 'pesticide', 12, 'liter', 55],
 ].map(([farm, name, category, quantity, unit, price_per_unit], index) => ({
   farm_id: id(`farm ${farm}`),
-  ...{ name, category, quantity, unit, price_per_unit },
+  name,
+  category,
+  quantity,
+  unit,
+  price_per_unit,
   created_at: time(index - 60),
 }))

@@ -67,7 +67,11 @@ export async function seedEquipment(db: Transaction) {
     equipment.map(([farm, name, type, model, price, status, employee], index) => ({
       id: id(`equipment ${name}`),
       farm_id: id(`farm ${farm}`),
-      ...{ name, type, model, price, status },
+      name,
+      type,
+      model,
+      price,
+      status,
       serial_number: `EQ${48210 + index * 137}`,
       assigned_employee_id: employee ? id(`employee ${employee}`) : null,
       operator: employee ? names[employee] : null,

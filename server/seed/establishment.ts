@@ -65,7 +65,10 @@ export async function seedEstablishment(db: Transaction) {
   const carried = phases.flatMap(({ subscription_id, farm_id, status, completed_at, ...phase }) =>
     sectionsOfPhase(phase.phase_type).map((section, _, sharing) => ({
       ...itemRow(section, landOf.get(farm_id)!),
-      ...{ subscription_id, farm_id, status, completed_at },
+      subscription_id,
+      farm_id,
+      status,
+      completed_at,
       ...(status === 'pending' && { notes: null }),
       cost: phase.phase_cost === null ? null : Number(phase.phase_cost) / sharing.length,
     })),
@@ -77,7 +80,9 @@ export async function seedEstablishment(db: Transaction) {
       const status = stateOf(section, land, place)
       return {
         ...itemRow(section, land),
-        ...{ farm_id: land.farm_id, subscription_id: land.subscription_id, status },
+        farm_id: land.farm_id,
+        subscription_id: land.subscription_id,
+        status,
         completed_at: status === 'completed' ? time(-300) : null,
         // What a farm had when it was taken over has cost the company nothing.
         cost: status === 'in_progress' ? 6000 + index * 1500 : null,

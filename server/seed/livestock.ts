@@ -93,7 +93,13 @@ async function seedRegisters(db: Transaction, { project, letter, breed, price, w
 
   await insert(db, 'breeding_animals', [
     ...animals.map(([gender, name, status, health_status = 'healthy'], index) => ({
-      ...{ ...here, gender, name, status, health_status, breed, vaccines },
+      ...here,
+      gender,
+      name,
+      status,
+      health_status,
+      breed,
+      vaccines,
       id: animalId(index),
       tag: `${letter}${101 + index}`,
       birth_year: Number(day(-365 * (3 + (index % 3))).slice(0, 4)),
@@ -107,7 +113,8 @@ async function seedRegisters(db: Transaction, { project, letter, breed, price, w
       created_at: time(-500 - index),
     })),
     {
-      ...{ ...here, breed },
+      ...here,
+      breed,
       tag: `${letter}B1`,
       notes: 'منقول من سجل المواليد',
       created_at: time(-520),
@@ -117,7 +124,11 @@ async function seedRegisters(db: Transaction, { project, letter, breed, price, w
     db,
     'births',
     births.map(([mother, ago, gender, live_count, status], index) => ({
-      ...{ ...here, gender, live_count, status, breed },
+      ...here,
+      gender,
+      live_count,
+      status,
+      breed,
       id: birthId(index),
       mother_id: animalId(mother),
       birth_number: `${letter}B${births.length - index}`,
@@ -134,7 +145,8 @@ async function seedRegisters(db: Transaction, { project, letter, breed, price, w
 
   const weighed = (owner: Row, months: number, first: number, gain: number) =>
     Array.from({ length: months }, (_, month) => ({
-      ...{ ...here, ...owner },
+      ...here,
+      ...owner,
       month_num: month + 1,
       weight_kg: Math.round(weight * (first + gain * month) * 2) / 2,
     }))
@@ -147,7 +159,8 @@ async function seedRegisters(db: Transaction, { project, letter, breed, price, w
 
   const record = { ...here, project_category: 'livestock', entered_by: id('account farm_manager') }
   const sold = (notes: string, count: number, each: number, ago: number) => ({
-    ...{ ...record, notes },
+    ...record,
+    notes,
     record_date: day(-ago),
     sale_status: 'sold',
     sale_quantity: count,

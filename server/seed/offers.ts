@@ -69,7 +69,12 @@ function rowOf([offer_number, status, client, created, items, discount = 0]: Doc
   const type = TYPES[offer_number.slice(0, 3)]
   const { subtotal, total } = calcTotals(items, discount, 15)
   return {
-    ...{ offer_number, type, status, items, subtotal, total },
+    offer_number,
+    type,
+    status,
+    items,
+    subtotal,
+    total,
     client_id: id(`customer ${client}`),
     client_name: clients[client],
     discount_percent: discount,

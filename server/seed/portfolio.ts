@@ -55,7 +55,9 @@ export async function seedPortfolio(db: Transaction) {
     db,
     'general_tasks',
     tasks.map(([farm, title, priority, status, due, photos], place) => ({
-      ...{ title, priority, status },
+      title,
+      priority,
+      status,
       farm_id: id(`farm ${farm}`),
       task_type: 'field_visit',
       due_date: day(due),

@@ -13,21 +13,33 @@ export async function seedSubscribers(db: Transaction) {
       ['farms', 'notice', 'جدول الري', 'الري في الصيف قبل السادسة صباحًا.'],
       ['services', 'notice', 'طلب خدمة', 'تُطلب خدمات الرش قبل موعدها بثلاثة أيام.'],
     ].map(([page_target, type, title, message], position) => ({
-      ...{ ...oasis, page_target, type, title, position },
+      ...oasis,
+      page_target,
+      type,
+      title,
+      position,
       content: { message },
       is_visible: page_target !== 'services',
     })),
   )
   await insert(db, 'customers', [
     {
-      ...{ ...oasis, country: COUNTRY, type: 'investor' },
-      ...{ customer_code: 'CLT-002', full_name: 'لطيفة الملحم', phone: '+966555100201' },
+      ...oasis,
+      country: COUNTRY,
+      type: 'investor',
+      customer_code: 'CLT-002',
+      full_name: 'لطيفة الملحم',
+      phone: '+966555100201',
     },
     ...[
       ['jouf', 'زيتون الجوف', '+966553000031'],
       ['tihama', 'مشاتل تهامة', '+966553000032'],
     ].map(([key, full_name, phone], index) => ({
-      ...{ full_name, phone, country: COUNTRY, type: 'subscriber', created_at: time(-200) },
+      full_name,
+      phone,
+      country: COUNTRY,
+      type: 'subscriber',
+      created_at: time(-200),
       id: id(`customer ${key}`),
       customer_code: `SUB-00${index + 1}`,
     })),

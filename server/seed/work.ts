@@ -79,7 +79,13 @@ export async function seedWork(db: Transaction) {
     'general_tasks',
     generalTasks.map(
       ([title, task_type, priority, status, due, who, farm, count, description], index) => ({
-        ...{ title, task_type, priority, status, description, branch_id, created_by },
+        title,
+        task_type,
+        priority,
+        status,
+        description,
+        branch_id,
+        created_by,
         due_date: due ? day(Number(due)) : null,
         assigned_to: person(who),
         farm_id: farmId(farm),
@@ -94,7 +100,13 @@ export async function seedWork(db: Transaction) {
     'agricultural_services',
     services.map(
       ([title, service_type, status, date, cost, who, farm, count, location], index) => ({
-        ...{ title, service_type, status, cost, location, branch_id, created_by },
+        title,
+        service_type,
+        status,
+        cost,
+        location,
+        branch_id,
+        created_by,
         scheduled_date: day(Number(date)),
         completion_date: completion(status, day(Number(date) + 2)),
         completion_notes: completion(status, 'سُلّمت النتائج إلى مدير المزرعة'),
@@ -108,7 +120,12 @@ export async function seedWork(db: Transaction) {
   await insert(db, 'monthly_care_tasks', [
     ...oneOffCare.map(
       ([title, task_type, priority, status, due, who, farm, count, notes], index) => ({
-        ...{ title, task_type, priority, status, notes, created_by },
+        title,
+        task_type,
+        priority,
+        status,
+        notes,
+        created_by,
         scheduled_date: day(Number(due)),
         farm_id: farmId(farm),
         assigned_to: person(who),
@@ -134,7 +151,12 @@ const careOfMonth = (monthsAway: number) =>
     const isLeft = scheduled_date > day(-8) || (monthsAway > -2 && index === 1)
     const status = isLeft ? 'pending' : 'completed'
     return {
-      ...{ title, task_type, priority, scheduled_date, status, created_by },
+      title,
+      task_type,
+      priority,
+      scheduled_date,
+      status,
+      created_by,
       farm_id: farmId(farm),
       assigned_to: person(who),
       series_id: id(`care ${title} ${farm}`),
@@ -165,7 +187,13 @@ async function seedPrograms(db: Transaction) {
         const status = state === 'archived' ? 'completed' : reached
         const executed = scheduled_date < day(0) ? scheduled_date : day(0)
         return {
-          ...{ program_id, farm_id, title, task_type, priority, scheduled_date, status },
+          program_id,
+          farm_id,
+          title,
+          task_type,
+          priority,
+          scheduled_date,
+          status,
           series_id: id(`care ${title} ${farm_id}`),
           execution_date: status === 'pending' ? null : executed,
           execution_notes: status === reached ? notes : null,

@@ -21,7 +21,11 @@ export const seedNotes = (db: Transaction) =>
     db,
     'employee_notes',
     notes.map(([account, type, status, age, title, body, response, picture]) => ({
-      ...{ type, status, title, body, response },
+      type,
+      status,
+      title,
+      body,
+      response,
       user_id: id(`account ${account}`),
       employee_id: id(`employee ${EMPLOYEES[account as keyof typeof EMPLOYEES]}`),
       attachment_url: picture && `/files/demo/${picture}.png`,

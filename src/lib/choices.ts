@@ -3,7 +3,7 @@ import { deviceIsOffline } from './api/connection'
 import { pagedSelect } from './fetch'
 import type { Option } from './labels'
 import { leftToRight } from './left-to-right'
-import { useRecord, type Waiting, type WaitingWrite, WEEK, withWaitingWrite } from './records'
+import { useRecord, type Waiting, type UnseenWrite, WEEK, withWaitingWrite } from './records'
 import { useAuth } from './session'
 import { SUBSCRIBERS_OWN, useInSubscribersFarm } from './subscribers-farm'
 import { getSupabase } from './supabase'
@@ -60,7 +60,7 @@ async function readPages<Row, Offered extends Option>(source: Source<Row, Offere
 function useKeptList<T>(
   name: string,
   read: (isSubscriber: boolean) => Promise<T>,
-  waiting: (list: T, write: WaitingWrite) => T,
+  waiting: (list: T, write: UnseenWrite) => T,
   enabled = true,
 ) {
   const { profile } = useAuth()
@@ -80,7 +80,7 @@ function useKeptList<T>(
 function withOwnChoice<Row, Offered extends Option>(
   source: Source<Row, Offered>,
   options: Offered[],
-  write: WaitingWrite,
+  write: UnseenWrite,
 ) {
   const { path, option } = source
   const stored = write.answer as (Row & Record<string, unknown>) | undefined

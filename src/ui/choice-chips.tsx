@@ -36,7 +36,8 @@ export function ChoiceChips({
     <>
       <FilterChipRow plain>
         <FilterChip
-          {...{ accent, icon }}
+          accent={accent}
+          icon={icon}
           label={all}
           selected={!chosen}
           onPress={() => onChoose(null)}
@@ -47,7 +48,8 @@ export function ChoiceChips({
         {shown.map((option) => (
           <FilterChip
             key={option.value}
-            {...{ accent, icon }}
+            accent={accent}
+            icon={icon}
             label={option.label}
             selected={isChosen(option)}
             onPress={() => onChoose(isChosen(option) ? null : option)}
@@ -55,7 +57,9 @@ export function ChoiceChips({
         ))}
       </FilterChipRow>
       <OptionSheet
-        {...{ options, find, onChoose }}
+        options={options}
+        find={find}
+        onChoose={onChoose}
         visible={searching}
         onClose={() => setSearching(false)}
         title={all}

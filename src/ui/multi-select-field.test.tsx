@@ -14,7 +14,8 @@ test('the last of many is found by its second line, and ticks count once confirm
   const onChange = jest.fn()
   await render(
     <MultiSelectField
-      {...{ options, onChange }}
+      options={options}
+      onChange={onChange}
       label="المستلمون"
       value={['u5']}
       summary={String}

@@ -65,7 +65,11 @@ export function MultiSelectField({
   return (
     <FieldFrame label={label} error={error}>
       <SelectBox
-        {...{ label, open, loading, disabled, error }}
+        label={label}
+        open={open}
+        loading={loading}
+        disabled={disabled}
+        error={error}
         text={summary(value.length)}
         isChosen={value.length > 0}
         onPress={() => {

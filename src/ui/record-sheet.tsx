@@ -82,7 +82,15 @@ export function RecordSheet({
       onClose={close}
       title={title}
       scrolls={false}
-      header={<RecordHeader {...{ title, subtitle, color, actions }} onClose={close} />}
+      header={
+        <RecordHeader
+          title={title}
+          subtitle={subtitle}
+          color={color}
+          actions={actions}
+          onClose={close}
+        />
+      }
     >
       {summary}
       <TabBar fill={tabs.length <= 3} tabs={tabs} selected={selectedTab} onSelect={onSelectTab} />

@@ -67,7 +67,11 @@ export function SelectField({
     <FieldFrame label={label} required={required} error={error} hint={hint}>
       <SelectBox
         ref={control}
-        {...{ label, open, loading, disabled, error }}
+        label={label}
+        open={open}
+        loading={loading}
+        disabled={disabled}
+        error={error}
         text={chosen ? (describe?.(chosen) ?? chosen.label) : placeholder}
         isChosen={!!chosen}
         onPress={() => setOpen(true)}

@@ -62,7 +62,10 @@ function workDay(farm: Farm, place: string, category: DailyRecordCategory, typed
     path: '/daily-records',
     body: { farm_id: farm.id, project_id: place, project_category: category, ...body },
     means: {
-      ...{ project: place, typed: day, category, item: day.nursery_item_id },
+      project: place,
+      typed: day,
+      category,
+      item: day.nursery_item_id,
       ...meaningOf(day),
     },
     ...(!!usages && { follows: { path: `/farms/${farm.id}/warehouse/use`, body: { usages } } }),

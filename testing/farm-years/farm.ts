@@ -110,7 +110,14 @@ export async function foundFarm(seed: number, people: readonly [Person, Person],
     bin: undefined as Entry[] | undefined,
     /** As it was without this farm. */
     company,
-    ...{ id, ...projects, currency, entries, random, send, read, readAsInvestor },
+    id,
+    ...projects,
+    currency,
+    entries,
+    random,
+    send,
+    read,
+    readAsInvestor,
     feed: await send({ path: `/farms/${id}/warehouse`, body: feed }),
     /** One of the entries, if any fits. */
     pick(fits: (entry: Entry) => unknown) {

@@ -120,7 +120,8 @@ test.each(['wheat', 'chicken', 'camel', 'duck'])(
     ])
     const unit = countedUnit(null, project_type)
     expect(await project.summary()).toMatchObject({
-      ...{ total_production: 512, unit },
+      total_production: 512,
+      unit,
       by_unit: [
         { unit, total_production: 512 },
         { unit: 'طن', total_production: 2 },
@@ -240,7 +241,9 @@ test('seedlings count in one unit, wherever they were entered', async () => {
   const { body: item } = await nursery.post('/nursery/items', { name: 'ورد', count: 10 })
   await nursery.post(`/nursery/items/${item.id}/restock`, { quantity_added: 5 })
   await nursery.post('/daily-records', {
-    ...{ production_quantity: '7', stored_quantity: '7', production_unit: 'ورد' },
+    production_quantity: '7',
+    stored_quantity: '7',
+    production_unit: 'ورد',
     extra_data: { nursery_item_id: item.id },
   })
   expect(await nursery.summary()).toMatchObject({ total_production: 12, unit: 'شتلة' })

@@ -85,11 +85,21 @@ test('all that lies on a farm counts in dollars, and goes when the farm is archi
     await ask('POST', `${path}/care-tasks`, { title: 'ري', scheduled_date: '2020-01-01' })
   })
   expect(added).toEqual({
-    ...{ farms_total_count: 1, farms_manage_count: 1, projects_manage_count: 1 },
-    ...{ care_pending_count: 1, care_overdue_count: 1 },
-    ...{ farm_project_revenue: 10_000, total_revenue: 10_000, net: 8680, net_profit: 8680 },
-    ...{ farm_project_costs: 1000, phase_cost: 200, infra_cost: 100, maintenance_cost: 20 },
-    ...{ total_cost: 1320, total_costs: 1320 },
+    farms_total_count: 1,
+    farms_manage_count: 1,
+    projects_manage_count: 1,
+    care_pending_count: 1,
+    care_overdue_count: 1,
+    farm_project_revenue: 10_000,
+    total_revenue: 10_000,
+    net: 8680,
+    net_profit: 8680,
+    farm_project_costs: 1000,
+    phase_cost: 200,
+    infra_cost: 100,
+    maintenance_cost: 20,
+    total_cost: 1320,
+    total_costs: 1320,
   })
   const isReported = async () =>
     (await alerts()).some(({ description }) => description!.endsWith(farm.name))
@@ -139,8 +149,12 @@ test('installments and invoices count once they are paid, and receipts never', a
     await ask('PATCH', paths[1]!, { status: 'paid', paid_at: new Date().toISOString() })
   })
   expect(paid).toEqual({
-    ...{ SAR: 3750, contract_revenue: 1000, invoice_revenue: 230 },
-    ...{ total_revenue: 1230, net: 1230, net_profit: 1230 },
+    SAR: 3750,
+    contract_revenue: 1000,
+    invoice_revenue: 230,
+    total_revenue: 1230,
+    net: 1230,
+    net_profit: 1230,
   })
 })
 

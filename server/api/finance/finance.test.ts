@@ -127,7 +127,9 @@ test('what was typed into a project counts beside its records in every total, to
   const [house, ...others] = await ofProjects()
   expect([house, ...others]).toMatchObject(
     TYPED.map(typedSums).map(({ costs, revenue }) => ({
-      ...{ records_count: 0, total_costs: costs, total_revenue: revenue },
+      records_count: 0,
+      total_costs: costs,
+      total_revenue: revenue,
     })),
   )
   for (const { project_id } of others) await admin('DELETE', `/api${path}/${project_id}`)
@@ -138,7 +140,9 @@ test('what was typed into a project counts beside its records in every total, to
   expect(await ofProjects()).toMatchObject([{ ...money, records_count: 1 }])
   const summary = async () => (await admin('GET', `/api/farm-history/${farm_id}/summary`)).body
   expect(await summary()).toMatchObject({
-    ...{ ...money, total_records: 1, net_profit: -152 },
+    ...money,
+    total_records: 1,
+    net_profit: -152,
     ops_items: [{ project_name: 'بيت', total_cost: 162.5 }],
   })
   const ofYear = await admin('GET', `/api/farm-archive/${farm_id}?year=2020`)

@@ -125,7 +125,9 @@ test('money typed into a project counts, under the same flags', async () => {
   const data = { direct_cost: 300, production_entries: [{ quantity: '100', price: 10 }] }
   for (const flags of [{}, { show_costs_to_investor: false }])
     await post(`/farms/${farm_id}/projects`, {
-      ...{ name: 'قمح', project_type: 'wheat', data },
+      name: 'قمح',
+      project_type: 'wheat',
+      data,
       ...flags,
     })
   expect(await growth()).toEqual([2000, 300, 700])

@@ -160,6 +160,9 @@ function grownAnimal(birth: BirthRecord): Body {
     gender: grownGender(birth.gender),
     birth_year: Number(birth_date.slice(0, 4)),
     notes: `منقول ${FROM_BIRTHS}`,
-    ...{ breed, health_status, treatments, vaccines },
+    breed,
+    health_status,
+    treatments,
+    vaccines,
   }
 }

@@ -135,7 +135,10 @@ test('a login made for a company belongs to it before it is linked, and is found
   const { id, path } = await company('awaiting')
   const create = (name: string, role = 'farm_manager') =>
     admin.ask('POST', '/api/users', {
-      ...{ email: `${name}@tarvio.test`, password, full_name: name, role },
+      email: `${name}@tarvio.test`,
+      password,
+      full_name: name,
+      role,
       for_subscription_id: id,
     })
   expect((await create('above', 'admin')).status).toBe(403)

@@ -15,8 +15,13 @@ test.each([
 })
 
 const task = (id: string, scheduled_date: string, more: Partial<RecurringTask> = {}) => ({
-  ...{ id, series_id: id, title: 'ري', recurrence_type: 'monthly' },
-  ...{ scheduled_date, series_day: scheduled_date, ...more },
+  id,
+  series_id: id,
+  title: 'ري',
+  recurrence_type: 'monthly',
+  scheduled_date,
+  series_day: scheduled_date,
+  ...more,
 })
 const weekly = { recurrence_type: 'weekly', series_id: 'weeks' }
 

@@ -7,7 +7,7 @@ import {
   type RecordKind,
   usePagedRecords,
   type Waiting,
-  type WaitingWrite,
+  type UnseenWrite,
   WEEK,
   withChange,
   withWaitingWrite,
@@ -93,13 +93,13 @@ const keptFor =
   (filters) =>
     Object.keys(filters).length === 0 ? { key: 'assets_list', seconds } : undefined
 
-const handedOverBy = ({ method, path }: WaitingWrite) =>
+const handedOverBy = ({ method, path }: UnseenWrite) =>
   method === 'POST' ? /^\/assets\/([^/]+)\/custody-logs$/.exec(path)?.[1] : undefined
 
 /** A hand-over also changes who has the asset, unless it was handed on later. */
 const withAssetWrite =
   (filters: Filters = {}) =>
-  (assets: Waiting<Asset>[], write: WaitingWrite) => {
+  (assets: Waiting<Asset>[], write: UnseenWrite) => {
     const id = handedOverBy(write)
     if (!id) return withWaitingWrite(assetKind, filters)(assets, write)
     const { to_employee, transfer_date: assigned_date } = write.body as CustodyLog

@@ -34,7 +34,8 @@ export const CalendarGrid = ({ place, days, types, weekdays, onSelect }: Calenda
           day ? (
             <DayCell
               key={day}
-              {...{ day, types }}
+              day={day}
+              types={types}
               events={days.get(day) ?? []}
               selected={day === place.day}
               onPress={() => onSelect(day)}

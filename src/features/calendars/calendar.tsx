@@ -101,7 +101,9 @@ export function Calendar(props: CalendarProps) {
       {steps}
       {place.view === 'day' ? null : (
         <CalendarGrid
-          {...{ place, days, types }}
+          place={place}
+          days={days}
+          types={types}
           weekdays={words.weekdays}
           onSelect={(day) => onPlace({ ...place, day })}
         />

@@ -113,7 +113,11 @@ export function EmployeeCalendarScreen() {
       }
       types={EMPLOYEE_EVENT_TYPES}
       onPlace={setPlace}
-      {...{ words, place, reading, events, found }}
+      words={words}
+      place={place}
+      reading={reading}
+      events={events}
+      found={found}
     />
   )
 }

@@ -1,4 +1,4 @@
-import type { WaitingWrite } from '@/lib/records'
+import type { UnseenWrite } from '@/lib/records'
 import { CALENDAR_EVENT_TYPES } from './company-events'
 import { withWaitingEvent } from './waiting-events'
 
@@ -21,7 +21,7 @@ test.each<[string, object | undefined, string[]]>([
   ['POST /task-logs', { status: 'completed' }, [unchanged]],
 ])('in a person’s own calendar, %s %j leaves %j', (request, body, shown) => {
   const [method, path] = request.split(' ')
-  const write = { id: 1, method, path, body, queuedAt: 0 } as WaitingWrite
+  const write = { id: 1, method, path, body, queuedAt: 0 } as UnseenWrite
   const events = withWaitingEvent(CALENDAR_EVENT_TYPES, 'me')(stored, write)
   expect(
     events.map(({ title, date, status, waiting }) =>

@@ -1,5 +1,5 @@
 import { asCareTaskWrite } from '@/features/care'
-import { type WaitingWrite, withWaitingWrite } from '@/lib/records'
+import { type UnseenWrite, withWaitingWrite } from '@/lib/records'
 import type { CalendarEvent } from './calendar-event'
 
 /** Where the records of one kind of event are written, and which of their columns make the event. */
@@ -11,7 +11,7 @@ export type EventRecords = { path: string; title: string; date: string }
  */
 export const withWaitingEvent =
   (types: Record<string, { records?: EventRecords }>, assignee?: string) =>
-  (events: CalendarEvent[], waiting: WaitingWrite) => {
+  (events: CalendarEvent[], waiting: UnseenWrite) => {
     const write = asCareTaskWrite(waiting)
     const [type, { records } = {}] =
       Object.entries(types).find(

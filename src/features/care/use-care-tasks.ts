@@ -9,7 +9,7 @@ import {
   useRecordList,
   useRecordWrites,
   useWrite,
-  type WaitingWrite,
+  type UnseenWrite,
   WEEK,
   withWaitingWrite,
 } from '@/lib/records'
@@ -31,7 +31,7 @@ const careTaskKind: RecordKind<CareTask> = {
 export const NEW_CARE_TASK_PATH = /^\/farms\/([^/]+)\/care-tasks$/
 
 /** A creation under a farm as one among all care tasks; any other write as it is. */
-export function asCareTaskWrite(write: WaitingWrite): WaitingWrite {
+export function asCareTaskWrite(write: UnseenWrite): UnseenWrite {
   const farm_id = NEW_CARE_TASK_PATH.exec(write.path)?.[1]
   if (!farm_id) return write
   const body = { ...(write.body as object), ...(write.about as object), farm_id, status: 'pending' }

@@ -128,7 +128,9 @@ function ThemeForm({ theme, onSave }: ThemeFormProps) {
             {COLORS.map(([name, label, example]) => (
               <TextEntry
                 key={name}
-                {...{ name, label, editable }}
+                name={name}
+                label={label}
+                editable={editable}
                 placeholder={leftToRight(example)}
                 autoCapitalize="none"
                 autoCorrect={false}
@@ -145,7 +147,8 @@ function ThemeForm({ theme, onSave }: ThemeFormProps) {
               {STYLES.map(([name, label, labels]) => (
                 <ChipEntry
                   key={name}
-                  {...{ name, label }}
+                  name={name}
+                  label={label}
                   options={optionsOf(labels)}
                   keepsChoice
                 />

@@ -45,8 +45,13 @@ test('nothing that somebody typed becomes markup', () => {
   const page = buildContractHtml(
     {
       ...contract,
-      ...{ contract_number: typed, title: typed, type: typed, currency: typed, end_date: typed },
-      ...{ client_name: typed, notes: `${typed}\nسطر` },
+      contract_number: typed,
+      title: typed,
+      type: typed,
+      currency: typed,
+      end_date: typed,
+      client_name: typed,
+      notes: `${typed}\nسطر`,
     },
     [{ id: '1', name: typed, amount: 1, due_date: typed, status: typed }],
     { company_name_ar: typed, phone: typed, address: typed, logo_url: `https://a.test/${typed}` },

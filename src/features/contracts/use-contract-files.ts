@@ -1,5 +1,5 @@
 import { apiDelete, apiGet, apiPost } from '@/lib/api'
-import { createdRow, useRecord, useWrite, type WaitingWrite } from '@/lib/records'
+import { createdRow, useRecord, useWrite, type UnseenWrite } from '@/lib/records'
 import { storedName } from '@/lib/stored-files'
 import { uploadFile } from '@/lib/uploads'
 import type { PickedFile } from '@/platform/pickers'
@@ -15,7 +15,7 @@ export type ContractFile = {
 }
 
 /** Nothing done to a file waits on the phone: these are writes that were booked since the read. */
-const withBookedFile = (path: string) => (files: ContractFile[], write: WaitingWrite) => {
+const withBookedFile = (path: string) => (files: ContractFile[], write: UnseenWrite) => {
   if (!write.path.startsWith(path)) return files
   if (write.method === 'DELETE') return files.filter(({ id }) => write.path !== `${path}/${id}`)
   const { filename, file_type } = write.body as { filename: string; file_type: string }

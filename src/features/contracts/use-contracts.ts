@@ -7,7 +7,7 @@ import {
   useRecordList,
   useWrite,
   type Waiting,
-  type WaitingWrite,
+  type UnseenWrite,
   withWaitingWrite,
 } from '@/lib/records'
 import { type Contract, CONTRACT_STATUS_LABELS, termsOf } from './contract'
@@ -22,7 +22,7 @@ export const contractKind: RecordKind<Contract> = {
 }
 
 /** Lays a write over contracts. The client's name is not sent: it stays with the write on the phone. */
-export function withWaitingContract(rows: Waiting<Contract>[], write: WaitingWrite) {
+export function withWaitingContract(rows: Waiting<Contract>[], write: UnseenWrite) {
   if (!write.path.startsWith(contractKind.path)) return rows
   const body = { ...(write.body as object), ...(write.about as object) }
   return withWaitingWrite(contractKind)(rows, { ...write, body })

@@ -6,7 +6,7 @@ import {
   useRecord,
   useWrite,
   type Waiting,
-  type WaitingWrite,
+  type UnseenWrite,
   withChange,
 } from '@/lib/records'
 import type { ContractInstallment } from './installment'
@@ -18,7 +18,7 @@ const pathOf = (contractId: string) => `/contracts/${contractId}/installments`
 
 const withWaitingInstallment =
   (contractId: string) =>
-  (rows: Installments, write: WaitingWrite): Installments => {
+  (rows: Installments, write: UnseenWrite): Installments => {
     const path = pathOf(contractId)
     if (!write.path.startsWith(path)) return rows
     const body = write.body as Entered

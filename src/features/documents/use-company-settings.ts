@@ -1,5 +1,5 @@
 import { apiGet, apiGetFast } from '@/lib/api'
-import { useRecord, type Waiting, type WaitingWrite, WEEK, withChange } from '@/lib/records'
+import { useRecord, type Waiting, type UnseenWrite, WEEK, withChange } from '@/lib/records'
 import type { CompanySettings } from './company-settings'
 
 export const SETTINGS_PATH = '/company-settings'
@@ -23,7 +23,7 @@ export async function readSettingsNow(held: HeldSettings): Promise<CompanySettin
   )
 }
 
-const withWaitingSettings = (settings: Waiting<CompanySettings>, write: WaitingWrite) =>
+const withWaitingSettings = (settings: Waiting<CompanySettings>, write: UnseenWrite) =>
   write.path === SETTINGS_PATH
     ? withChange(settings, write, write.body as CompanySettings)
     : settings

@@ -25,7 +25,8 @@ async function openLog(canEdit: boolean, isEmployee: boolean) {
       rows={[pump]}
       openId="p1"
       onClose={() => {}}
-      {...{ canEdit, isEmployee }}
+      canEdit={canEdit}
+      isEmployee={isEmployee}
     />,
   )
   await fireEvent.press(screen.getByRole('tab', { name: 'سجل الصيانة' }))

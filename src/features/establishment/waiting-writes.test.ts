@@ -1,11 +1,11 @@
-import type { WaitingWrite } from '@/lib/records'
+import type { UnseenWrite } from '@/lib/records'
 import type { FarmPhase } from './phases'
 import { withWaitingItem, withWaitingPhase } from './waiting-writes'
 
 const writes = (...made: [method: string, path: string, body?: object][]) =>
   made.map(
     ([method, path, body = {}], id) =>
-      ({ id, method, path: `/farms/${path}`, body, queuedAt: 0 }) as WaitingWrite,
+      ({ id, method, path: `/farms/${path}`, body, queuedAt: 0 }) as UnseenWrite,
   )
 
 test('phases show what waits as the server will book it', () => {

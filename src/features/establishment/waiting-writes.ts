@@ -1,7 +1,7 @@
 import {
   createdRow,
   type Waiting,
-  type WaitingWrite,
+  type UnseenWrite,
   withChange,
   withWaitingChange,
 } from '@/lib/records'
@@ -15,13 +15,13 @@ export const checklistPath = (farmId: string) => `/farms/${farmId}/infrastructur
 const withoutDeleted = <Row extends { id: string }>(
   path: string,
   rows: Row[],
-  write: WaitingWrite,
+  write: UnseenWrite,
 ) => rows.filter(({ id }) => write.method !== 'DELETE' || write.path !== `${path}/${id}`)
 
 /** Lays a waiting write over a farm's phases, as the server will book it. */
 export const withWaitingPhase =
   (farmId: string) =>
-  (phases: Waiting<FarmPhase>[], write: WaitingWrite): Waiting<FarmPhase>[] => {
+  (phases: Waiting<FarmPhase>[], write: UnseenWrite): Waiting<FarmPhase>[] => {
     const path = phasesPath(farmId)
     const body = write.body as Partial<FarmPhase> & { phases: FarmPhase[] }
     const added = (rows: Partial<FarmPhase>[], stored?: unknown) => [
@@ -54,7 +54,7 @@ export const withWaitingPhase =
 /** Lays a waiting write over a farm's checklist, in which a second creation changes the first. */
 export const withWaitingItem =
   (farmId: string) =>
-  (items: Waiting<InfrastructureItem>[], write: WaitingWrite): Waiting<InfrastructureItem>[] => {
+  (items: Waiting<InfrastructureItem>[], write: UnseenWrite): Waiting<InfrastructureItem>[] => {
     const path = checklistPath(farmId)
     if (write.path !== path) {
       return withoutDeleted(path, items, write).map((item) => withWaitingChange(path, item, write))

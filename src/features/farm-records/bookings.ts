@@ -1,7 +1,7 @@
 import { amountOf, roundMoney } from '@/lib/amount'
 import { dayOf } from '@/lib/dates'
 import { bodyOver, type Changes, type OwnChange } from '@/lib/own-changes'
-import type { WaitingWrite } from '@/lib/records'
+import type { UnseenWrite } from '@/lib/records'
 import type { DailyRecord } from './daily-record'
 import { revenueOfSale, saleRecord } from './herd-sale'
 import { type ProjectData, typedSums } from './project-sums'
@@ -15,9 +15,9 @@ export type Booking = Partial<DailyRecord> & {
 }
 
 type Body = Record<string, never>
-type Book = (body: Body, ids: string[], write: WaitingWrite) => Booking
+type Book = (body: Body, ids: string[], write: UnseenWrite) => Booking
 
-const ofSeedlings = (nursery_item_id: string | undefined, { about }: WaitingWrite): Booking => ({
+const ofSeedlings = (nursery_item_id: string | undefined, { about }: UnseenWrite): Booking => ({
   project_category: 'nursery',
   production_unit: 'شتلة',
   extra_data: { nursery_item_id, ...(about as Booking | undefined)?.extra_data },
@@ -89,7 +89,7 @@ const revenueOf = (record: Booking) =>
   roundMoney(amountOf(record.sale_quantity) * amountOf(record.sale_price_per_unit)) || null
 
 /** The record that a write adds. What its body doesn't say, its sender has noted in `about`. */
-export function bookingOf(write: WaitingWrite): Booking | undefined {
+export function bookingOf(write: UnseenWrite): Booking | undefined {
   if (write.method !== 'POST') return undefined
   for (const [path, book] of BOOKINGS) {
     const ids = path.exec(write.path)?.slice(1)
@@ -121,7 +121,7 @@ const storedBy = (record: Booking) =>
 type Touched = { before?: Booking; after?: Booking }
 
 /** The money that is typed into a project, as one record that changes. */
-function typedIn({ method, path, body, about, queuedAt }: WaitingWrite): Touched | undefined {
+function typedIn({ method, path, body, about, queuedAt }: UnseenWrite): Touched | undefined {
   const [, farm_id, project_id] = /^\/farms\/([^/]+)\/projects\/([^/]+)$/.exec(path) ?? []
   const change = (body as { data?: Partial<OwnChange<ProjectData>> } | null)?.data
   if (method !== 'PATCH' || !project_id || !change?._ownChange) return undefined
@@ -141,7 +141,7 @@ function typedIn({ method, path, body, about, queuedAt }: WaitingWrite): Touched
 }
 
 /** The record that a write touches, as it was and as it becomes. One that is changed is noted in `about`. */
-export function touchedBy(write: WaitingWrite): Touched {
+export function touchedBy(write: UnseenWrite): Touched {
   const typed = typedIn(write)
   if (typed) return typed
   const before = write.path.startsWith('/daily-records/') && (write.about as Booking | undefined)
@@ -158,7 +158,7 @@ export const withOwnRevenue = <Row extends Booking>(record: Row, changes: object
     : record
 
 /** A change or deletion of a record takes back what it had stored. */
-export function stockMovesOf(write: WaitingWrite) {
+export function stockMovesOf(write: UnseenWrite) {
   const { before, after } = touchedBy(write)
   if (before && after && storedBy(before) === storedBy(after)) return []
   return [before ? moveOf(before, -1) : [], after ? moveOf(after, 1) : []]

@@ -1,5 +1,5 @@
 import { bodyOver, type Changes } from '@/lib/own-changes'
-import type { WaitingWrite } from '@/lib/records/answer'
+import type { UnseenWrite } from '@/lib/records/answer'
 import { withChange } from '@/lib/records/own-rows'
 import { byGroup, type HerdCounts, type HerdProject } from './herd-books'
 import { type HerdNews, withNews } from './herd-count'
@@ -65,7 +65,7 @@ export function registerNews(register: Register, before?: Registered, after?: Re
 }
 
 /** The record of a register that a write touches; what it was is noted in `about`. */
-function touchedIn({ method, path, body, about }: WaitingWrite) {
+function touchedIn({ method, path, body, about }: UnseenWrite) {
   const before = about as Registered | undefined
   if (path.endsWith('/transfer'))
     return before && { before, after: { ...before, ...afterTransfer(before) } }
@@ -77,7 +77,7 @@ function touchedIn({ method, path, body, about }: WaitingWrite) {
 /** A sale or a death that waits on the phone already lowers the herd, so that nobody enters it twice. */
 export function withWaitingHerd<Project extends HerdProject & { id: string; farm_id: string }>(
   project: Project,
-  write: WaitingWrite,
+  write: UnseenWrite,
 ) {
   const place = `/farms/${project.farm_id}/projects/${project.id}/`
   const register = (['mothers', 'births'] as const).find((name) =>

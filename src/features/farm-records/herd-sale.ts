@@ -1,6 +1,6 @@
 import { type Amount, amountOf, roundMoney } from '@/lib/amount'
 import { dayOf } from '@/lib/dates'
-import type { WaitingWrite } from '@/lib/records/answer'
+import type { UnseenWrite } from '@/lib/records/answer'
 import { withChange } from '@/lib/records/own-rows'
 import type { DailyRecord } from './daily-record'
 import {
@@ -115,7 +115,7 @@ export const herdSalePath = (project: { id: string; farm_id: string }) =>
 /** A sale that waits on the phone already lowers the counts, so that nobody enters it twice. */
 export function withWaitingHerdSale<Project extends HerdProject & { id: string; farm_id: string }>(
   project: Project,
-  write: WaitingWrite,
+  write: UnseenWrite,
 ) {
   if (write.path !== herdSalePath(project)) return project
   const booked = bookHerdSale(project, write.body as LivestockSale, new Date(write.queuedAt))

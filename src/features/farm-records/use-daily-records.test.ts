@@ -66,18 +66,25 @@ test('what waits counts in the totals of its project: new, changed and deleted',
     extra_data: ownChange(stored.extra_data, dead('5').extra_data),
   }
   expect(after('PATCH', '/daily-records/a', changes, stored)[0]).toMatchObject({
-    ...{ records_count: 1, total_revenue: 5, total_deaths: 5 },
+    records_count: 1,
+    total_revenue: 5,
+    total_deaths: 5,
   })
   expect(after('DELETE', '/daily-records/a', {}, stored)[0]).toMatchObject({
-    ...{ records_count: 0, total_revenue: 0, total_deaths: 0 },
+    records_count: 0,
+    total_revenue: 0,
+    total_deaths: 0,
   })
 })
 
 test('a waiting harvest joins what was produced in its unit, and a corrected one replaces its own', () => {
   const summary = { project_id: 'project', unit: 'كغ', total_production: 60, total_eggs: 30 }
   const harvest = (quantity: number, production_unit: string) => ({
-    ...{ ...place, project: { name: 'حقل', project_type: 'tomato' } },
-    ...{ production_quantity: quantity, production_unit, extra_data: { egg_count: '5' } },
+    ...place,
+    project: { name: 'حقل', project_type: 'tomato' },
+    production_quantity: quantity,
+    production_unit,
+    extra_data: { egg_count: '5' },
   })
   const after = (method: 'POST' | 'PATCH', path: string, body: object, about?: object) => {
     const [project] = withWaitingTotals([summary], { id: 1, method, path, body, about, queuedAt })

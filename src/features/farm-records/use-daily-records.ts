@@ -8,7 +8,7 @@ import {
   useRecordList,
   useWrite,
   type Waiting,
-  type WaitingWrite,
+  type UnseenWrite,
   WEEK,
   withChange,
 } from '@/lib/records'
@@ -103,7 +103,7 @@ export const useRecordDeletion = () =>
 const newestFirst = (rows: Row[]) =>
   rows.sort((one, other) => compareDates(other.record_date, one.record_date))
 
-export const withWaitingRecord = (scope: Scope) => (rows: Row[], write: WaitingWrite) => {
+export const withWaitingRecord = (scope: Scope) => (rows: Row[], write: UnseenWrite) => {
   const entered = bookingOf(write)
   if (entered) {
     const isHere =
@@ -184,7 +184,7 @@ function harvestAfter(summary: ProjectSummary, was?: Booking, is?: Booking) {
 }
 
 /** A harvest, a death or a sale of this phone counts at once. */
-export const withWaitingTotals = (summaries: ProjectSummary[], write: WaitingWrite) => {
+export const withWaitingTotals = (summaries: ProjectSummary[], write: UnseenWrite) => {
   const { before, after } = touchedBy(write)
   const id = (after ?? before)?.project_id
   if (!id) return summaries

@@ -3,7 +3,7 @@ import { makeRandom, type Random } from '../../../testing/offline-runs/random'
 import { signedIn } from '../../../testing/signed-in'
 import { sumOf } from '@/lib/amount'
 import { today } from '@/lib/dates'
-import type { WaitingWrite } from '@/lib/records'
+import type { UnseenWrite } from '@/lib/records'
 import { type DailyRecord, toDailyRecord } from './daily-record'
 import { readHerd } from './herd'
 import { withWaitingHerd } from './herd-registers'
@@ -74,7 +74,7 @@ async function readFigures({ farm_id, nursery }: Farm): Promise<Figures> {
   }
 }
 
-const withWrite = (figures: Figures, write: WaitingWrite, { farm_id, nursery }: Farm): Figures => ({
+const withWrite = (figures: Figures, write: UnseenWrite, { farm_id, nursery }: Farm): Figures => ({
   records: withWaitingRecord({ farm_id })(figures.records, write),
   summaries: withWaitingTotals(figures.summaries, write),
   items: nurseryItemKind.waiting!({ farm_id, project_id: nursery.project_id })(

@@ -12,7 +12,7 @@ import {
 } from '@/features/farm-records'
 import { type Amount, amountOf, roundMoney, sumOf } from '@/lib/amount'
 import { apiGet } from '@/lib/api'
-import { useRecord, type Waiting, type WaitingWrite, WEEK } from '@/lib/records'
+import { useRecord, type Waiting, type UnseenWrite, WEEK } from '@/lib/records'
 import { gainsOf, plus } from './waiting-money'
 
 /** What the farm hides from an investor is missing. */
@@ -154,7 +154,7 @@ const nameIn = (record: Booking | undefined) =>
   record?.extra_data?.is_farm_general ? 'قيود عامة' : record?.project?.name
 
 /** A cost or a sale of this phone counts at once, here as in the sums of its project. */
-function withWaitingMoney(farmId: string, farm: FarmSummary, write: WaitingWrite) {
+function withWaitingMoney(farmId: string, farm: FarmSummary, write: UnseenWrite) {
   const gains = gainsOf(write, ({ farm_id }) => farm_id === farmId)
   const { before, after = before } = touchedBy(write)
   return {

@@ -1,9 +1,9 @@
 import { type Booking, touchedBy } from '@/features/farm-records'
 import { type Amount, amountOf, roundMoney } from '@/lib/amount'
-import type { WaitingWrite } from '@/lib/records'
+import type { UnseenWrite } from '@/lib/records'
 
 /** What a write of this phone adds to sums over records, or takes from them. */
-export function gainsOf(write: WaitingWrite, isCounted: (record: Booking) => boolean) {
+export function gainsOf(write: UnseenWrite, isCounted: (record: Booking) => boolean) {
   const { before, after } = touchedBy(write)
   const [was, is] = [before, after].map((record) =>
     record && isCounted(record) ? record : undefined,

@@ -87,10 +87,15 @@ export function LivestockTab({
           >
             <HerdHeader {...propsOf(project)} />
             {summary?.records_count ? (
-              <RecordsSummary {...{ project, summary, currencySymbol }} />
+              <RecordsSummary project={project} summary={summary} currencySymbol={currencySymbol} />
             ) : null}
             <InnerTabBar {...propsOf(project)} />
-            <HerdOverview {...{ project, summary, currencySymbol, canEdit }} />
+            <HerdOverview
+              project={project}
+              summary={summary}
+              currencySymbol={currencySymbol}
+              canEdit={canEdit}
+            />
           </Column>
         )
       })}
@@ -127,7 +132,9 @@ function HerdRegisters(props: HerdProps) {
         <HerdHeader {...props} />
         <InnerTabBar {...props} onSelect={select} />
       </View>
-      {tab === 'overview' ? null : <RegisterTab register={tab} {...{ project, canEdit, links }} />}
+      {tab === 'overview' ? null : (
+        <RegisterTab register={tab} project={project} canEdit={canEdit} links={links} />
+      )}
     </Screen>
   )
 }

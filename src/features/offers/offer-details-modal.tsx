@@ -29,7 +29,7 @@ export const OfferDetailsModal = ({ offer, companySettings, onClose }: OfferDeta
     visible={!!offer}
     onClose={onClose}
     title={offer?.type === 'invoice' ? 'تفاصيل الفاتورة' : 'تفاصيل عرض السعر'}
-    footer={offer?.offer_number ? <PassOn {...{ offer, companySettings }} /> : null}
+    footer={offer?.offer_number ? <PassOn offer={offer} companySettings={companySettings} /> : null}
   >
     {offer ? <Details offer={offer} /> : null}
   </PageSheet>

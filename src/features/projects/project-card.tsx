@@ -72,7 +72,7 @@ export function ProjectCard({ project, summary, onPress, currencySymbol = '$' }:
       {project.waiting ? <WaitingBadge /> : null}
       <Age project={project} />
       <Size project={project} summary={summary} />
-      <Money {...{ project, summary }} symbol={currencySymbol} />
+      <Money project={project} summary={summary} symbol={currencySymbol} />
       {progress === null ? null : (
         <View style={styles.progress}>
           <Text size={12} color="mutedForeground">{`تقدم المشروع ${progress}%`}</Text>

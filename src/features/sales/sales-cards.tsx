@@ -201,7 +201,9 @@ const Headline = ({ title, note, amount }: HeadlineProps) => (
 
 function SourceBadge({ kind }: { kind: SalesEntry['kind'] }) {
   const { label, color } = SOURCES[kind]
-  return <Badge size="sm" {...{ label, color }} style={[styles.source, { borderColor: color }]} />
+  return (
+    <Badge size="sm" label={label} color={color} style={[styles.source, { borderColor: color }]} />
+  )
 }
 
 const edged = (color: string) => ({ borderStartWidth: 4, borderStartColor: color })

@@ -4,18 +4,22 @@ import {
   toDailyRecord,
   withWaitingRecord,
 } from '@/features/farm-records'
-import type { WaitingWrite } from '@/lib/records'
+import type { UnseenWrite } from '@/lib/records'
 import { sellTargetOf } from './stock'
 import { countedStock, type ProjectInventory, withWaitingStock } from './stock-rows'
 
 const place = { farm_id: 'farm', project_id: 'project' }
-const write = (method: WaitingWrite['method'], path: string, body: object, about?: object) => ({
-  ...{ id: 1, queuedAt: 0 },
-  ...{ method, path, body, about },
+const write = (method: UnseenWrite['method'], path: string, body: object, about?: object) => ({
+  id: 1,
+  queuedAt: 0,
+  method,
+  path,
+  body,
+  about,
 })
 const record = (fields: object) => write('POST', '/daily-records', { ...place, ...fields })
 const sale = (fields: object) => write('POST', '/sell-from-storage', { ...place, ...fields })
-const lay = (rows: ProjectInventory[], ...writes: WaitingWrite[]) =>
+const lay = (rows: ProjectInventory[], ...writes: UnseenWrite[]) =>
   writes.reduce(withWaitingStock({ farm_id: 'farm' }), rows)
 
 const rows = [

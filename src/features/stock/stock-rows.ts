@@ -11,7 +11,7 @@ import {
   unitOf,
 } from '@/features/farm-records'
 import { type Amount, amountOf, roundQuantity } from '@/lib/amount'
-import { type Waiting, type WaitingWrite, withChange } from '@/lib/records'
+import { type Waiting, type UnseenWrite, withChange } from '@/lib/records'
 
 /** What lies in a farm's store of one project's produce, or of one nursery item. */
 export type ProjectInventory = {
@@ -74,7 +74,10 @@ function withExpectedRow(rows: Row[], move: StockMove, scope: Scope): Row[] {
     ...rows,
     {
       ...(project && { project_name: project.name, project_type: project.project_type }),
-      ...{ farm_id, project_id, stock_unit: production_unit, current_stock: 0 },
+      farm_id,
+      project_id,
+      stock_unit: production_unit,
+      current_stock: 0,
       ...expected(project_id, produceOf(rows, move).length),
     },
   ]
@@ -100,8 +103,12 @@ export const countedStock = (
   }))
     .filter(({ sum }) => sum !== 0)
     .map(({ unit, sum }, place) => ({
-      ...{ farm_id, project_id: id, project_name: name, project_type },
-      ...{ stock_unit: unit, current_stock: sum },
+      farm_id,
+      project_id: id,
+      project_name: name,
+      project_type,
+      stock_unit: unit,
+      current_stock: sum,
       ...expected(id, place),
     }))
 
@@ -115,11 +122,11 @@ function moved(row: Row, { record, quantity }: StockMove) {
   }
 }
 
-const isItemChange = ({ method, path }: WaitingWrite) =>
+const isItemChange = ({ method, path }: UnseenWrite) =>
   method !== 'POST' && path.startsWith(nurseryItemKind.path)
 
 /** A nursery item's row follows the item when that is counted anew or deleted. */
-const withWaitingItem = (rows: Row[], write: WaitingWrite) =>
+const withWaitingItem = (rows: Row[], write: UnseenWrite) =>
   rows.flatMap((row) => {
     if (write.path !== `${nurseryItemKind.path}/${row.nursery_item_id}`) return row
     if (write.method === 'DELETE') return []
@@ -132,7 +139,7 @@ const withWaitingItem = (rows: Row[], write: WaitingWrite) =>
   })
 
 /** The stock after a write of this phone: what was stored can be sold, and nothing is sold twice. */
-export const withWaitingStock = (scope: Scope) => (listed: Row[], write: WaitingWrite) => {
+export const withWaitingStock = (scope: Scope) => (listed: Row[], write: UnseenWrite) => {
   let rows = isItemChange(write) ? withWaitingItem(listed, write) : listed
   for (const move of stockMovesOf(write)) {
     rows = withExpectedRow(rows, move, scope)

@@ -8,7 +8,7 @@ import {
   useRecordList,
   useWrite,
   type Waiting,
-  type WaitingWrite,
+  type UnseenWrite,
   WEEK,
   withChange,
   withWaitingWrite,
@@ -82,7 +82,7 @@ export const useWarehouse = (farmId: string) => useRecordList(warehouseKind(farm
 type Usage = { item_id: string; quantity_used: number }
 
 /** What a write takes out of the warehouse, or puts back there. */
-function usagesIn(farmId: string, { method, path, body, about }: WaitingWrite) {
+function usagesIn(farmId: string, { method, path, body, about }: UnseenWrite) {
   if (path === `${pathOf(farmId)}/use`) return (body as { usages: Usage[] }).usages
   if (method !== 'DELETE' || !path.startsWith(`${dailyRecordKind.path}/`)) return undefined
   const { used_supplies } = (about ?? {}) as Partial<DailyRecord>
@@ -91,7 +91,7 @@ function usagesIn(farmId: string, { method, path, body, about }: WaitingWrite) {
 
 function withWaitingUse(
   item: WarehouseItem,
-  write: WaitingWrite,
+  write: UnseenWrite,
   usages: Usage[],
 ): Waiting<WarehouseItem> {
   const own = usages.filter(({ item_id }) => item_id === item.id)

@@ -6,7 +6,7 @@ import {
   type RecordKind,
   useRecord,
   useWrite,
-  type WaitingWrite,
+  type UnseenWrite,
 } from '@/lib/records'
 import type { SupportSession } from '@/lib/support-mode'
 
@@ -41,7 +41,7 @@ const PAGE_SIZE = 50
 export const accountPath = (id: string) => `${PATH}/${id}`
 
 /** An account as a write has left it that was booked since it was read. */
-function afterWrite(account: SubscriberAccount, { path, body, answer }: WaitingWrite) {
+function afterWrite(account: SubscriberAccount, { path, body, answer }: UnseenWrite) {
   const own = accountPath(account.id)
   const { linked_user_info: login } = account
   if (login && path === `${own}/account`)

@@ -97,12 +97,13 @@ function AccountSheet({ listed, visible, onClose }: AccountSheetProps) {
 
   return (
     <RecordSheet
-      {...{ visible, onClose }}
+      visible={visible}
+      onClose={onClose}
       title="تفاصيل الاشتراك"
       actions={[
         { icon: 'trash-2', label: 'حذف الاشتراك', busy: remove.running, onPress: askToDelete },
       ]}
-      summary={<Summary {...{ account, onClose }} isOpen={() => isOpen.current} />}
+      summary={<Summary account={account} onClose={onClose} isOpen={() => isOpen.current} />}
       tabs={TABS}
       selectedTab={tab}
       onSelectTab={setTab}

@@ -81,7 +81,10 @@ export function SubscriptionFormModal(sheet: { visible: boolean; onClose: () => 
 
   return (
     <RecordForm
-      {...{ ...sheet, schema, empty, save }}
+      {...sheet}
+      schema={schema}
+      empty={empty}
+      save={save}
       title="اشتراك جديد"
       saveLabel="إنشاء الاشتراك"
       faultTitle={null}

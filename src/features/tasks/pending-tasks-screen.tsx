@@ -19,7 +19,7 @@ import {
   readRows,
   useRecord,
   type Waiting,
-  type WaitingWrite,
+  type UnseenWrite,
   withWaitingWrite,
 } from '@/lib/records'
 import { Badge } from '@/ui/badge'
@@ -71,7 +71,7 @@ async function readOpenWork() {
   return { rows: [...new Map(rows.map((row) => [row.id, row])).values()], failed }
 }
 
-function withWaitingWork(rows: PendingTaskItem[], waiting: WaitingWrite) {
+function withWaitingWork(rows: PendingTaskItem[], waiting: UnseenWrite) {
   const write = asCareTaskWrite(waiting)
   const isCare = write.path.startsWith('/care-tasks')
   return withWaitingWrite<PendingTaskItem>({

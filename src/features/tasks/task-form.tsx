@@ -35,7 +35,8 @@ export function TaskForm({ task, canAssign, ...sheet }: TaskFormProps) {
   return (
     <RecordForm
       {...sheet}
-      {...{ schema, empty }}
+      schema={schema}
+      empty={empty}
       title={task ? 'تعديل مهمة' : 'إضافة مهمة'}
       saveLabel="حفظ المهمة"
       faultTitle="خطأ"

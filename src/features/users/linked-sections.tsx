@@ -3,7 +3,7 @@ import { TASK_STATUS_LABELS } from '@/features/work'
 import { apiGet } from '@/lib/api'
 import { labelOf } from '@/lib/labels'
 import { leftToRight } from '@/lib/left-to-right'
-import { type RecordOptions, useRecord, type WaitingWrite, withWaitingWrite } from '@/lib/records'
+import { type RecordOptions, useRecord, type UnseenWrite, withWaitingWrite } from '@/lib/records'
 import { Card } from '@/ui/card'
 import { Colors, HUES } from '@/ui/colors'
 import { EmptyState } from '@/ui/empty-state'
@@ -53,7 +53,7 @@ const useLinked = <T,>(userId: string, what: string, waiting?: RecordOptions<T>[
 const withFarmWrite = withWaitingWrite<LinkedFarm>({ path: '/farms', fallbacks: {} })
 
 /** The answer does not name the customer's id, so only the server can tell which new farms are theirs. */
-const withOwnWrite = (linked: LinkedFarms, write: WaitingWrite) =>
+const withOwnWrite = (linked: LinkedFarms, write: UnseenWrite) =>
   write.method === 'POST' || !linked.farms
     ? linked
     : { ...linked, farms: withFarmWrite(linked.farms, write) }

@@ -1,6 +1,6 @@
 import { useWatch } from 'react-hook-form'
 import { pagedSelect } from '@/lib/fetch'
-import { useRecord, type Waiting, type WaitingWrite, WEEK, withWaitingWrite } from '@/lib/records'
+import { useRecord, type Waiting, type UnseenWrite, WEEK, withWaitingWrite } from '@/lib/records'
 import { SUBSCRIBERS_OWN, useInSubscribersFarm } from '@/lib/subscribers-farm'
 import { getSupabase } from '@/lib/supabase'
 import { useSupportMode } from '@/lib/support-mode'
@@ -23,7 +23,7 @@ type Assigned = { assigned_to?: string | null; assigned_name?: string | null }
 const withEmployeeWrite = withWaitingWrite<Assignee>({ path: '/employees', fallbacks: {} })
 
 /** Who is archived stays in the list, so that their work still names them. */
-function withOwnWrite(people: Waiting<Assignee>[], write: WaitingWrite) {
+function withOwnWrite(people: Waiting<Assignee>[], write: UnseenWrite) {
   if (write.method !== 'DELETE') return withEmployeeWrite(people, write)
   const body = { archived_at: new Date(write.queuedAt).toISOString() }
   return withEmployeeWrite(people, { ...write, method: 'PATCH', body })
@@ -81,7 +81,9 @@ export function AssigneeEntry({ storedName, except, ...words }: AssigneeEntryPro
       name="assigned_to"
       title="اختر الموظف"
       none="بدون تعيين"
-      {...{ ...words, loading, failure }}
+      {...words}
+      loading={loading}
+      failure={failure}
       current={{ value, label: name || 'موظف' }}
       options={current
         .filter(({ user_id }) => user_id !== except)

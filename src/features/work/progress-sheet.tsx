@@ -98,7 +98,13 @@ export function ProgressSheet<Work extends StoredWork>({
     <RecordForm
       short
       savingLabel={sheet.savingLabel}
-      {...{ title, saveLabel, cancellable, hidden, onClose, onSaved, schema }}
+      title={title}
+      saveLabel={saveLabel}
+      cancellable={cancellable}
+      hidden={hidden}
+      onClose={onClose}
+      onSaved={onSaved}
+      schema={schema}
       visible={work !== null}
       subtitle={work?.title}
       reopening={{ form: keptAs, given: { ...sheet, keptAs, work, title, saveLabel } }}

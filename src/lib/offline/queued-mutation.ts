@@ -71,7 +71,7 @@ export type StoredMutation = Omit<QueuedMutation, 'payload' | 'method' | 'sync_s
   sync_status: SyncStatus | null
 }
 
-/** A waiting write as lists and details lay it over what the server last said. */
+/** A write as somebody entered it, whether it waits or is booked. */
 export type EnteredWrite = {
   id: number
   method: WriteMethod

@@ -3,14 +3,14 @@ import type { OwnWrite } from '../offline/own-writes'
 /** What the server said, and where the clock of the phone's writes stood before and after the read. */
 export type Answer<T> = { value: T; began: number; ended: number }
 
-/** A write of this phone that an answer lacks: one that waits, or one that was booked since. */
-export type WaitingWrite = OwnWrite & {
+/** A write of this phone that an answer has not seen: one that waits, or one that was booked since. */
+export type UnseenWrite = OwnWrite & {
   /** The answer was read while the write was on its way, and there was no earlier one. */
   mayBeHeld?: boolean
 }
 
 /** Says what a write makes of a value; gives the value back when the write is none of its own. */
-export type LayOver<T> = (value: T, write: WaitingWrite) => T
+export type LayOver<T> = (value: T, write: UnseenWrite) => T
 
 export const isBooked = (write: OwnWrite) => write.bookedAt !== undefined
 

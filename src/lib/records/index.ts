@@ -5,7 +5,7 @@ export { joinReloadInView, RecordsProvider, reloadInView } from './records-clien
 export { usePagedRecords } from './use-paged-records'
 export { type RecordOptions, useCardRecord, useRecord } from './use-record'
 export { useWrite, type WriteResult } from './use-write'
-export type { WaitingWrite } from './answer'
+export type { UnseenWrite } from './answer'
 export { createdRow, type Waiting, withChange } from './own-rows'
 export {
   enteredRow,

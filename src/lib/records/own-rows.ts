@@ -1,5 +1,5 @@
 import { bodyOver, type Changes } from '../own-changes'
-import { isBooked, type WaitingWrite } from './answer'
+import { isBooked, type UnseenWrite } from './answer'
 
 /** A row, marked while a change made on this phone has not reached the server yet. */
 export type Waiting<Row> = Row & { waiting?: 'creation' | 'change' }
@@ -9,7 +9,7 @@ type Fields = Record<string, unknown>
 /** A row as a write changes it, marked for as long as the write waits. */
 export const withChange = <Row extends object>(
   row: Waiting<Row>,
-  write: WaitingWrite,
+  write: UnseenWrite,
   changes: Changes<NoInfer<Row>>,
 ): Waiting<Row> => ({
   ...(!isBooked(write) && { waiting: 'change' }),
@@ -17,7 +17,7 @@ export const withChange = <Row extends object>(
   ...bodyOver<Row>(changes, row),
 })
 
-export const localId = ({ id }: Pick<WaitingWrite, 'id'>) => `waiting-${id}`
+export const localId = ({ id }: Pick<UnseenWrite, 'id'>) => `waiting-${id}`
 
 type Creation = {
   /** The server's row, where its answer is not the row itself. */
@@ -32,7 +32,7 @@ type Creation = {
  */
 export function createdRow<Row extends { id?: string }>(
   rows: readonly Waiting<Row>[],
-  write: WaitingWrite,
+  write: UnseenWrite,
   entered: Partial<NoInfer<Row>>,
   creation: Creation = {},
 ): Waiting<Row>[] {

@@ -1,4 +1,4 @@
-import type { WaitingWrite } from './answer'
+import type { UnseenWrite } from './answer'
 import type { Waiting } from './own-rows'
 import { activeFilters, type RecordKind, withWaitingWrite } from './record-kind'
 
@@ -23,7 +23,7 @@ const farm = (changes: Partial<Farm>) =>
 
 const listed = [farm({}), farm({ id: 'f2', farm_code: 'FM-002', name: 'مزرعة الأمل' })]
 
-const shown = (write: Partial<WaitingWrite>, filters = {}) =>
+const shown = (write: Partial<UnseenWrite>, filters = {}) =>
   withWaitingWrite(kind, activeFilters(filters))(listed, {
     id: 7,
     method: 'POST',

@@ -1,6 +1,6 @@
 import { westernDigits } from '../numbers'
 import { holdsSearch } from '../search'
-import type { LayOver, WaitingWrite } from './answer'
+import type { LayOver, UnseenWrite } from './answer'
 import { createdRow, type Waiting, withChange } from './own-rows'
 import type { Page } from './pages'
 import type { StoredIn } from '../offline/stored-record'
@@ -81,7 +81,7 @@ export function enteredRow<Row>({ path, created }: RecordKind<Row>, write: Write
 export const withWaitingChange = <Row extends Identified>(
   path: string,
   row: Row,
-  write: WaitingWrite,
+  write: UnseenWrite,
 ): Waiting<Row> =>
   (write.method === 'PATCH' || write.method === 'PUT') && write.path === `${path}/${row.id}`
     ? withChange(row, write, write.body as Partial<Row>)
@@ -90,7 +90,7 @@ export const withWaitingChange = <Row extends Identified>(
 /** Lays a creation, change or archiving over a list, where its filters let it show. */
 export const withWaitingWrite =
   <Row extends Identified>(kind: RecordKind<Row>, filters: Filters = {}) =>
-  (rows: Waiting<Row>[], write: WaitingWrite): Waiting<Row>[] => {
+  (rows: Waiting<Row>[], write: UnseenWrite): Waiting<Row>[] => {
     if (!write.path.startsWith(kind.path)) return rows
     const entered = enteredRow(kind, write)
     if (entered) {

@@ -32,7 +32,10 @@ export function usePagedRecords<T extends { id: string }>(options: PagedOptions<
       // That there was nothing some time ago is no answer.
       tells: ({ rows }) => rows.length > 0,
       fromEarlierCopy: (rows: T[]) => ({ rows, hasMore: false }),
-      ...{ enabled, offlineCopy, waiting, fallback },
+      enabled,
+      offlineCopy,
+      waiting,
+      fallback,
     },
     // Who comes back to a list that they had scrolled far keeps their place, unless something changed.
     { refetchOnMount: ({ state }) => state.isInvalidated || !state.data?.later },

@@ -1,5 +1,5 @@
 import { apiDelete, apiGet, apiPost } from '../api'
-import { useRecord, useWrite, type WaitingWrite } from '../records'
+import { useRecord, useWrite, type UnseenWrite } from '../records'
 import { storedName } from '../stored-files'
 import { uploadFile } from '../uploads'
 
@@ -26,7 +26,7 @@ export const mediaKey = ({ source, id }: MediaItem) => `${source}-${id}`
 const pathOf = ({ source, id, farmId }: MediaItem) =>
   source === 'cms' ? `/media/${id}` : `/farms/${farmId}/files/${id}`
 
-function withOwnWrite(media: MediaItem[], { method, path, answer }: WaitingWrite) {
+function withOwnWrite(media: MediaItem[], { method, path, answer }: UnseenWrite) {
   if (method === 'DELETE' && media.some((item) => pathOf(item) === path))
     return media.filter((item) => pathOf(item) !== path)
   const added = path === '/media' ? (answer as MediaItem | undefined) : undefined

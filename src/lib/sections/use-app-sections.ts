@@ -7,7 +7,7 @@ import {
   useRecord,
   useWrite,
   type Waiting,
-  type WaitingWrite,
+  type UnseenWrite,
   withChange,
 } from '../records'
 import type { ContentSection, NewContentSection } from './content-section'
@@ -64,7 +64,7 @@ async function readSections(scope: SectionScope) {
 
 function withOwnWrite(
   sections: Waiting<ContentSection>[],
-  write: WaitingWrite,
+  write: UnseenWrite,
   scope: SectionScope,
 ) {
   const { method, path, body, answer } = write

@@ -24,7 +24,12 @@ export function CardForm<Typed extends FieldValues, Values extends FieldValues, 
     <FormScope form={form}>
       <TitledCard title={title}>
         <FormFields saving={form.saving}>{children}</FormFields>
-        <FormButtons {...{ form, saveLabel, savingLabel, onCancel }} />
+        <FormButtons
+          form={form}
+          saveLabel={saveLabel}
+          savingLabel={savingLabel}
+          onCancel={onCancel}
+        />
       </TitledCard>
     </FormScope>
   )

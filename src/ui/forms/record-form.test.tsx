@@ -27,7 +27,11 @@ const form = (entered?: Partial<typeof empty>, record?: Partial<typeof empty>) =
     visible
     title="نموذج"
     onClose={() => {}}
-    {...{ schema, empty, entered, record, save }}
+    schema={schema}
+    empty={empty}
+    entered={entered}
+    record={record}
+    save={save}
   >
     <SelectEntry name="kind" label="النوع" options={[{ value: 'a', label: 'أ' }]} />
     <TextEntry name="name" label="الاسم" />

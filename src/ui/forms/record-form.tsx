@@ -255,7 +255,11 @@ function OpenedForm<Typed extends FieldValues, Values extends FieldValues, Answe
   return (
     <FormScope form={form}>
       <FormSheet
-        {...{ onClose, title, subtitle, tone, leadsBack }}
+        onClose={onClose}
+        title={title}
+        subtitle={subtitle}
+        tone={tone}
+        leadsBack={leadsBack}
         visible={visible && !hidden}
         canClose={!isHeld}
         closesBeside={false}

@@ -25,7 +25,9 @@ const onValidity = jest.fn()
 function Form({ folder = 'one', stored = ['old'] }) {
   const [images, setImages] = useState(stored)
   const onChange = (next: string[]) => setImages((attached = next))
-  return <TaskImagesPicker {...{ images, onChange, folder, onValidity }} />
+  return (
+    <TaskImagesPicker images={images} onChange={onChange} folder={folder} onValidity={onValidity} />
+  )
 }
 
 beforeEach(() => {

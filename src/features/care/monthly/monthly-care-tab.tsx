@@ -154,7 +154,8 @@ export function MonthlyCareTab({ farmId, farmName, canEdit, canExecute }: Monthl
           return (
             <MonthCard
               key={month}
-              {...{ month, tasks }}
+              month={month}
+              tasks={tasks}
               onArchive={canEdit ? () => archiveMonth(month, tasks.length) : undefined}
               archiving={care.isArchiving(month)}
             >
@@ -178,7 +179,8 @@ export function MonthlyCareTab({ farmId, farmName, canEdit, canExecute }: Monthl
         {content()}
       </TabPage>
       <CreateTaskModal
-        {...{ farmId, farmName }}
+        farmId={farmId}
+        farmName={farmName}
         visible={!!added}
         entered={added}
         onClose={() => setAdded(undefined)}

@@ -37,7 +37,7 @@ export const RefusedProgramTask = () => (
   <RefusedEntry<CareProgramTask> kind={ADDED_TASK_PATH}>
     {(form, path) => {
       const [, farmId = '', yearMonth = ''] = ADDED_TASK_PATH.exec(path)!
-      return <AddTaskModal {...form} {...{ farmId, yearMonth }} />
+      return <AddTaskModal {...form} farmId={farmId} yearMonth={yearMonth} />
     }}
   </RefusedEntry>
 )

@@ -119,7 +119,10 @@ export function CareProgramTab({ farmId, isReadOnly, ...rights }: CareProgramTab
         <ProgramMonthView
           key={month}
           yearMonth={month}
-          {...{ farmId, program, canEdit, canExecute }}
+          farmId={farmId}
+          program={program}
+          canEdit={canEdit}
+          canExecute={canExecute}
         />
       </TitledCard>
       {archived.length > 0 ? <ArchivedMonths months={archived} onSelect={setMonth} /> : null}

@@ -120,14 +120,15 @@ export function ProgramMonthView(props: ProgramMonthViewProps) {
         </Row>
       ) : null}
 
-      <AddTaskModal {...{ farmId, yearMonth }} visible={opened?.to === 'add'} onClose={close} />
+      <AddTaskModal
+        farmId={farmId}
+        yearMonth={yearMonth}
+        visible={opened?.to === 'add'}
+        onClose={close}
+      />
       <EditTaskModal of="programTask" task={openedTo('edit')} save={month.update} onClose={close} />
       <ProgressSheet
-        work={
-          executed
-            ? { ...executed, ...{ farmId, yearMonth }, notes: executed.execution_notes }
-            : null
-        }
+        work={executed ? { ...executed, farmId, yearMonth, notes: executed.execution_notes } : null}
         firstStatus="completed"
         title="تنفيذ المهمة"
         statuses={results}

@@ -117,7 +117,8 @@ function RolesEntry() {
       </Text>
       <MultiChipPicker
         bare
-        {...{ label, chosen }}
+        label={label}
+        chosen={chosen}
         options={roleChips.map((role) => ({
           ...role,
           icon: chosen.includes(role.value) ? 'check-circle' : undefined,
@@ -139,9 +140,17 @@ function RolesEntry() {
 function Preview() {
   const { type = '', title = '', page_target = '', content } = useWatch<typeof empty>()
   const section: ContentSection = {
-    ...{ type, title, page_target, content },
-    ...{ id: '__preview__', position: 0, is_visible: true, visible_roles: null },
-    ...{ created_by: '', created_at: '', updated_at: '' },
+    type,
+    title,
+    page_target,
+    content,
+    id: '__preview__',
+    position: 0,
+    is_visible: true,
+    visible_roles: null,
+    created_by: '',
+    created_at: '',
+    updated_at: '',
   }
   // A tap on a link would lead away from the form; questions only unfold.
   const touch = type !== 'faq' && styles.untouchable

@@ -16,7 +16,9 @@ export function ViewChips({ view, onChoose, farmTabsOnly }: ViewChipsProps) {
   const chip = (id: string, label: string, icon?: IconName, accent = 'primary') => (
     <View key={id} onLayout={(event) => noteLayout(id, event)}>
       <FilterChip
-        {...{ label, icon, accent }}
+        label={label}
+        icon={icon}
+        accent={accent}
         selected={id === view}
         onPress={() => onChoose(id)}
       />

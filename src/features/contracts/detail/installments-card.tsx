@@ -52,7 +52,8 @@ export function InstallmentsCard({ contract, installments }: InstallmentsCardPro
       {(data ?? installments.waitingOver([])).map((installment) => (
         <InstallmentBox
           key={installment.id}
-          {...{ contract, installment }}
+          contract={contract}
+          installment={installment}
           onEdit={() => setEdited(installment)}
         />
       ))}

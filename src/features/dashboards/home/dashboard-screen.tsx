@@ -105,7 +105,8 @@ export function DashboardScreen() {
   return (
     <Screen>
       <RecordList
-        {...{ header, footer }}
+        header={header}
+        footer={footer}
         list={{ rows: portfolio.data.farms }}
         empty={null}
         card={(farm) => <FarmProgressCard farm={farm} />}

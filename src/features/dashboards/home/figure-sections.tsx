@@ -40,7 +40,8 @@ function MetricCard(metric: DashboardMetric) {
   const wayTo = useWayTo()
   return (
     <FigureCard
-      {...{ label, icon }}
+      label={label}
+      icon={icon}
       value={valueText(metric)}
       color={alert ? HUES.red : color}
       valueColor={alert ? HUES.red : undefined}

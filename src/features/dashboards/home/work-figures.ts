@@ -54,8 +54,16 @@ function countOfBranch(branchId: string) {
 }
 
 const NO_BRANCH = {
-  ...{ farms: 0, employees: 0, running: 0, served: 0 },
-  ...{ late: 0, pending: 0, latePending: 0, inProgress: 0, lateInProgress: 0, completed: 0 },
+  farms: 0,
+  employees: 0,
+  running: 0,
+  served: 0,
+  late: 0,
+  pending: 0,
+  latePending: 0,
+  inProgress: 0,
+  lateInProgress: 0,
+  completed: 0,
 }
 
 export async function fetchBranchManagerKPIs(branchId?: string | null): Promise<RoleDashboardKPIs> {

@@ -15,16 +15,21 @@ jest.mock('@/lib/supabase', () => ({
 const yesterday = addDays(today(), -1)
 
 const employee = (id: string, branch_id: string | null = null, user_id: string | null = null) => ({
-  ...{ id, user_id, branch_id },
+  id,
+  user_id,
+  branch_id,
   full_name: id,
   role_title: null,
 })
 const task = (assigned_to: string | null, status: string, due_date: string | null = null) => ({
-  ...{ assigned_to, status, due_date },
+  assigned_to,
+  status,
+  due_date,
   branch_id: 'north',
 })
 const care = (assigned_to: string, status: string, more = {}) => ({
-  ...{ assigned_to, status },
+  assigned_to,
+  status,
   scheduled_date: yesterday,
   farm_id: 'farm',
   archived_at: null,
@@ -33,14 +38,12 @@ const care = (assigned_to: string, status: string, more = {}) => ({
 
 const kpisOf = (rows: Partial<CompanyRows>) =>
   adminKPIsOf({
-    ...{
-      employees: [],
-      general_tasks: [],
-      care_tasks: [],
-      services: [],
-      assets: [],
-      contracts: [],
-    },
+    employees: [],
+    general_tasks: [],
+    care_tasks: [],
+    services: [],
+    assets: [],
+    contracts: [],
     branches: [{ id: 'north', name: 'الشمال', city: null }],
     farms: [{ id: 'farm', branch_id: 'north' }],
     ...rows,
@@ -107,7 +110,9 @@ test('services and assets are grouped as they first appear', () => {
 test('alerts stand by severity, and each has an id of its own', () => {
   const alerts = alertsOf(
     [null, 'high', 'medium', 'high', 'unheard of'].map((severity, place) => ({
-      ...{ severity, alert_type: 'task_overdue', description: '' },
+      severity,
+      alert_type: 'task_overdue',
+      description: '',
       title: `${place}`,
     })),
   )

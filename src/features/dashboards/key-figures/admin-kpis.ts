@@ -54,7 +54,10 @@ function performanceOfEmployees(rows: CompanyRows) {
     const work = [id, user_id].flatMap((assignee) => (assignee && workOf.get(assignee)) || [])
     const completed_tasks = countWithStatus(work, 'completed')
     return {
-      ...{ id, full_name, role_title, completed_tasks },
+      id,
+      full_name,
+      role_title,
+      completed_tasks,
       branch_name: branchNames.get(branch_id),
       total_tasks: work.length,
       overdue_tasks: work.filter(isLate).length,

@@ -71,7 +71,13 @@ const Breakdown = ({ title, color, lines }: { title: string; color: string; line
     {lines
       .filter(([, , amount], place) => place === 0 || amount > 0)
       .map(([label, icon, amount, symbol]) => (
-        <FinLine key={label} {...{ label, icon, color }} amount={finePrice(amount, symbol)} />
+        <FinLine
+          key={label}
+          label={label}
+          icon={icon}
+          color={color}
+          amount={finePrice(amount, symbol)}
+        />
       ))}
   </TitledCard>
 )

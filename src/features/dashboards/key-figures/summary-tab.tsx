@@ -72,7 +72,9 @@ function Counts(kpis: SummaryKPIs) {
       {line.map(([label, icon, color, screen, count, projects]) => (
         <FigureCard
           key={label}
-          {...{ label, icon, color }}
+          label={label}
+          icon={icon}
+          color={color}
           value={kpis[count]}
           note={projects && `${kpis[projects]} مشروع`}
           onPress={wayTo(`/(app)/${screen}`)}

@@ -199,7 +199,8 @@ export function FarmTab({ tab, farm, projects, infrastructure, rights, ...rest }
     case 'finance':
       return (
         <FinanceSummaryTab
-          {...{ projects, keepsMoney }}
+          projects={projects}
+          keepsMoney={keepsMoney}
           farmId={farm.id}
           currency={farm.currency}
         />

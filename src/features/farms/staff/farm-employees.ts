@@ -5,7 +5,7 @@ import {
   useRecord,
   useWrite,
   type Waiting,
-  type WaitingWrite,
+  type UnseenWrite,
 } from '@/lib/records'
 import { useInSubscribersFarm } from '@/lib/subscribers-farm'
 import { getSupabase } from '@/lib/supabase'
@@ -74,7 +74,7 @@ async function askServer(farmId: string): Promise<FarmEmployeeAssignment[]> {
   }))
 }
 
-const withOwnWrite = (farmId: string) => (staff: FarmEmployeeAssignment[], write: WaitingWrite) => {
+const withOwnWrite = (farmId: string) => (staff: FarmEmployeeAssignment[], write: UnseenWrite) => {
   if (!write.path.startsWith(staffPath(farmId))) return staff
   if (write.method === 'DELETE')
     return staff.filter(({ id }) => write.path !== assignmentPath(farmId, id))

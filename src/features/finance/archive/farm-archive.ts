@@ -9,7 +9,7 @@ import { type ProjectInventory, withWaitingStock } from '@/features/stock'
 import { type Amount, amountOf } from '@/lib/amount'
 import { apiGet } from '@/lib/api'
 import { today } from '@/lib/dates'
-import { useRecord, type Waiting, type WaitingWrite, WEEK } from '@/lib/records'
+import { useRecord, type Waiting, type UnseenWrite, WEEK } from '@/lib/records'
 import { gainsOf, plus } from '../waiting-money'
 
 export const PAGE_SIZE = 20
@@ -83,7 +83,7 @@ function withWaitingEntry(farmId: string, filters: ArchiveFilters, page: number)
     isOfPeriod(record) &&
     (!type || type.figures.some((name) => amountOf(record[name]) > 0))
   const overlay = withWaitingRecord({ farm_id: farmId, project_id })
-  return (archive: FarmArchivePage, write: WaitingWrite): FarmArchivePage => {
+  return (archive: FarmArchivePage, write: UnseenWrite): FarmArchivePage => {
     const { total, summary } = archive
     const { records, revenue, net } = gainsOf(write, fits)
     return {

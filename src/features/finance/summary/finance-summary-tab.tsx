@@ -99,7 +99,17 @@ export function FinanceSummaryTab(props: FinanceSummaryTabProps) {
           <PageSections page="farm_finance" />
           {canConfigure ? <GeneralFarmEntryButtons farmId={farmId} currency={currency} /> : null}
           <Segments options={VIEWS} value={view} onChange={setView} />
-          {farm ? <Head {...{ farm, money, stock, projects, farmId, currency, symbol }} /> : null}
+          {farm ? (
+            <Head
+              farm={farm}
+              money={money}
+              stock={stock}
+              projects={projects}
+              farmId={farmId}
+              currency={currency}
+              symbol={symbol}
+            />
+          ) : null}
         </Column>
       }
       card={(of) => <Card of={of} stock={stock} symbol={symbol} />}

@@ -85,7 +85,11 @@ test('a farm gains what its server counts in none of its projects', () => {
   const farm = toFarmSummary('f', { total_revenue: 900, total_costs: 10, net_profit: 890 })
   const totals = { project_id: 'p', records_count: 3, total_costs: 10, total_revenue: 0 }
   expect(withTypedMoney(farm, [crop], [totals])).toMatchObject({
-    ...{ revenue: 980, recordsCosts: 60, recordsNet: 920, totalCosts: 60, netProfit: 920 },
+    revenue: 980,
+    recordsCosts: 60,
+    recordsNet: 920,
+    totalCosts: 60,
+    netProfit: 920,
     operations: [{ project_name: 'خس', total_cost: 50 }],
   })
   const whole = { ...totals, total_costs: 60, total_revenue: 80 }

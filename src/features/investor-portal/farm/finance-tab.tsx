@@ -41,7 +41,14 @@ export function FinanceTab({ farmId, detail, currency, keepsMoney }: FinanceTabP
     return <EmptyState icon="eye-off" title="لا يوجد ما يُعرض" />
   if (farm?.flow_type === 'establish' || !hasOwnMoney) {
     const whole = projects.map((project) => asFarmProject(project, farmId))
-    return <FinanceSummaryTab {...{ farmId, currency, keepsMoney }} projects={whole} />
+    return (
+      <FinanceSummaryTab
+        farmId={farmId}
+        currency={currency}
+        keepsMoney={keepsMoney}
+        projects={whole}
+      />
+    )
   }
 
   const sums = {

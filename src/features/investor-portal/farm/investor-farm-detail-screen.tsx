@@ -76,13 +76,16 @@ function FarmPage({ farmId, detail }: { farmId: string; detail: InvestorFarmDeta
   const drawTab = (tab: string) => {
     switch (tab) {
       case 'overview':
-        return <OverviewTab {...{ detail, symbol }} onShowProjects={() => setTab('projects')} />
+        return (
+          <OverviewTab detail={detail} symbol={symbol} onShowProjects={() => setTab('projects')} />
+        )
       case 'farm_details':
         return detail.farm && <FarmDetailsTab farm={detail.farm} />
       case 'projects':
         return (
           <ProjectsTab
-            {...{ farmId, symbol }}
+            farmId={farmId}
+            symbol={symbol}
             projects={detail.projects}
             onOpen={setOpenProjectId}
           />
@@ -94,29 +97,35 @@ function FarmPage({ farmId, detail }: { farmId: string; detail: InvestorFarmDeta
       case 'tasks':
         return <TasksTab tasks={detail.generalTasks} />
       case 'archive':
-        return <ArchiveTab {...{ farmId, detail, symbol }} />
+        return <ArchiveTab farmId={farmId} detail={detail} symbol={symbol} />
       case 'finance':
-        return <FinanceTab {...{ farmId, detail, currency, keepsMoney }} />
+        return (
+          <FinanceTab farmId={farmId} detail={detail} currency={currency} keepsMoney={keepsMoney} />
+        )
       case 'farm_costs':
         return (
           <FarmCostsTab
-            {...{ farmId, currency, keepsMoney }}
+            farmId={farmId}
+            currency={currency}
+            keepsMoney={keepsMoney}
             projects={projectsShowing('_farm_costs')}
           />
         )
       case 'inventory':
-        return <FarmInventoryTab {...{ farmId, currency }} />
+        return <FarmInventoryTab farmId={farmId} currency={currency} />
       case 'farm_production':
         return <FarmProductionTab farmId={farmId} />
       case 'farm_sales':
         return (
           <FarmSalesTab
-            {...{ farmId, currency, keepsMoney }}
+            farmId={farmId}
+            currency={currency}
+            keepsMoney={keepsMoney}
             projects={projectsShowing('_farm_revenue')}
           />
         )
       case 'files':
-        return <FilesTab {...{ farmId, detail }} />
+        return <FilesTab farmId={farmId} detail={detail} />
       case 'reports':
         return <ReportsTab detail={detail} />
     }

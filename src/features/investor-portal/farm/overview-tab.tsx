@@ -41,7 +41,7 @@ export function OverviewTab({ detail, symbol, onShowProjects }: OverviewTabProps
   return (
     <TabPage reloads>
       <HeroCard detail={detail} farm={farm} />
-      <PortfolioCard {...{ detail, farm, symbol }} />
+      <PortfolioCard detail={detail} farm={farm} symbol={symbol} />
       {tabVisible(detail, 'projects') && projects.length > 0 ? (
         <TitledCard
           title={`المشاريع (${projects.length})`}

@@ -59,7 +59,9 @@ export function ProjectsTab({ farmId, projects, symbol, onOpen }: ProjectsTabPro
       }}
       card={(project) => (
         <ProjectCard
-          {...{ project, farmId, symbol }}
+          project={project}
+          farmId={farmId}
+          symbol={symbol}
           summary={summaryOf(project, summaries)}
           onPress={() => onOpen(project.id)}
         />

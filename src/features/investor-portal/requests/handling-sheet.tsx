@@ -48,7 +48,8 @@ export function HandlingSheet({ request, ...opening }: HandlingSheetProps) {
   return (
     <RecordForm
       {...sheet}
-      {...{ schema, empty }}
+      schema={schema}
+      empty={empty}
       record={request}
       save={(_, changes) => namingFailure(handling.run({ request, changes }), FAILED)}
       saveLabel="حفظ التغييرات"

@@ -64,7 +64,9 @@ export function AnimalsRecordTab(props: AnimalsRecordTabProps) {
         markedId={highlightMotherId}
         card={(animal) => (
           <AnimalCard
-            {...{ project, animal, canEdit }}
+            project={project}
+            animal={animal}
+            canEdit={canEdit}
             isMother={gender === 'female'}
             isMarked={animal.id === highlightMotherId}
             isBusy={animals.isBusy(animal.id)}
@@ -79,7 +81,8 @@ export function AnimalsRecordTab(props: AnimalsRecordTabProps) {
         )}
       />
       <AnimalForm
-        {...{ project, gender }}
+        project={project}
+        gender={gender}
         visible={form !== null}
         animal={form?.animal}
         onClose={() => setForm(null)}

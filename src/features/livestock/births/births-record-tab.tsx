@@ -115,7 +115,9 @@ export function BirthsRecordTab(props: BirthsRecordTabProps) {
         noneOpen="لا توجد مواليد نشطة"
         card={(birth, index) => (
           <BirthCard
-            {...{ project, canEdit, onViewMother }}
+            project={project}
+            canEdit={canEdit}
+            onViewMother={onViewMother}
             birth={
               birth.waiting
                 ? { ...birth, mother: animals.rows.find(({ id }) => id === birth.mother_id) }

@@ -97,7 +97,8 @@ function HistoryButton({ project, currencySymbol }: HerdProps) {
         />
       ) : null}
       <SalesHistoryModal
-        {...{ revenues, currencySymbol }}
+        revenues={revenues}
+        currencySymbol={currencySymbol}
         visible={isOpen}
         onClose={() => setOpen(false)}
       />

@@ -60,7 +60,9 @@ export function HerdSaleCard({ project, summary, currencySymbol }: HerdSaleCardP
         onChoose={({ value }) => setSale({ type: 'calf', calfId: value })}
       />
       <SellDialog
-        {...{ project, calf, currencySymbol }}
+        project={project}
+        calf={calf}
+        currencySymbol={currencySymbol}
         row={isGone ? undefined : rows.find(({ saleType }) => saleType === sale?.type)}
         onClose={() => setSale(null)}
       />

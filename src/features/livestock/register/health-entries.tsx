@@ -40,7 +40,7 @@ export const LivestockHealthList = ({ states }: { states: StatusTable }) => (
       addLabel="إضافة علاج"
       newRow={() => ({ date: today(), medicine: '', reason: '' })}
       summary={({ medicine, date, reason }) => (
-        <StoredCare name={medicine} {...{ date, reason }} color={HUES.amber} />
+        <StoredCare name={medicine} date={date} reason={reason} color={HUES.amber} />
       )}
     >
       {(index) => (

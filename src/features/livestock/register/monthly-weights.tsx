@@ -8,7 +8,7 @@ import {
   useCardRecord,
   useWrite,
   type Waiting,
-  type WaitingWrite,
+  type UnseenWrite,
   WEEK,
   withChange,
 } from '@/lib/records'
@@ -34,7 +34,7 @@ const MONTHS = Array.from({ length: 12 }, (_, index) => index + 1)
 const isOfMonth = (month: number) => (weight: MonthlyWeight) => weight.month_num === month
 
 /** A month has one weight, however often it is entered. */
-function withWeight(weights: Waiting<MonthlyWeight>[], write: WaitingWrite) {
+function withWeight(weights: Waiting<MonthlyWeight>[], write: UnseenWrite) {
   const given = write.body as MonthlyWeight
   const its = weights.find(isOfMonth(given.month_num))
   const { id } = (write.answer ?? {}) as Partial<MonthlyWeight>

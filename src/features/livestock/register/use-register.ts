@@ -6,7 +6,7 @@ import {
   useRecord,
   useWrite,
   type Waiting,
-  type WaitingWrite,
+  type UnseenWrite,
   WEEK,
   withChange,
   withWaitingWrite,
@@ -47,7 +47,7 @@ export function useBirths(
   reading?: Reading,
 ) {
   const kind = birthKind(project)
-  const withTransfer = (birth: BirthRecord, write: WaitingWrite) =>
+  const withTransfer = (birth: BirthRecord, write: UnseenWrite) =>
     write.path === `${kind.path}/${birth.id}/transfer`
       ? withChange(birth, write, afterTransfer(birth))
       : birth
@@ -76,7 +76,7 @@ function useRegister<Row extends Entry>(
   kind: RecordKind<Row>,
   filters: Record<string, string>,
   { enabled = true }: Reading = {},
-  withOwnWrite: (row: Row, write: WaitingWrite) => Waiting<Row> = (row) => row,
+  withOwnWrite: (row: Row, write: UnseenWrite) => Waiting<Row> = (row) => row,
   soldWhile: (row: Row) => Changes<Row> = () => ({}),
 ) {
   const address = [kind.path, String(new URLSearchParams(filters))].filter(Boolean).join('?')

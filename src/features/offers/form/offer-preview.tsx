@@ -33,9 +33,9 @@ export function PreviewButton({ type, companySettings }: PreviewButtonProps) {
         onClose={() => setOffer(null)}
         title={TITLE}
         scrolls={false}
-        action={offer && <PdfButton label="PDF" {...{ offer, companySettings }} />}
+        action={offer && <PdfButton label="PDF" offer={offer} companySettings={companySettings} />}
       >
-        {offer && <Page {...{ offer, companySettings }} />}
+        {offer && <Page offer={offer} companySettings={companySettings} />}
       </PageSheet>
     </>
   )

@@ -6,7 +6,7 @@ import {
   useRecord,
   useWrite,
   type Waiting,
-  type WaitingWrite,
+  type UnseenWrite,
   WEEK,
   withWaitingWrite,
 } from '@/lib/records'
@@ -30,7 +30,7 @@ export const templateKind: RecordKind<OfferTemplate> = {
   fallbacks: { archive: 'تعذر حذف القالب' },
 }
 
-function withWaitingTemplate(rows: Waiting<OfferTemplate>[], write: WaitingWrite) {
+function withWaitingTemplate(rows: Waiting<OfferTemplate>[], write: UnseenWrite) {
   const used = rows.find(({ id }) => write.path === `/templates/${id}/use`)
   if (!used) return withWaitingWrite(templateKind)(rows, write)
   const use_count = (used.use_count ?? 0) + 1

@@ -40,7 +40,8 @@ const basics = z.object({
 
 export const CropDataForm = ({ crop, writes }: CropFormProps) => (
   <CropForm
-    {...{ crop, writes }}
+    crop={crop}
+    writes={writes}
     schema={basics}
     empty={emptyValues(basics)}
     record={crop}
@@ -66,7 +67,8 @@ const directCost = z.object({ direct_cost: neededAmount('اكتب إجمالي �
 
 export const DirectCostForm = ({ crop, symbol, writes }: CropFormProps) => (
   <CropForm
-    {...{ crop, writes }}
+    crop={crop}
+    writes={writes}
     schema={directCost}
     empty={emptyValues(directCost)}
     entered={crop}
@@ -82,7 +84,8 @@ const cost = z.object({ category: plainText, amount: neededAmount('اكتب ال
 
 export const CostEntryForm = ({ crop, symbol, writes }: CropFormProps) => (
   <CropForm
-    {...{ crop, writes }}
+    crop={crop}
+    writes={writes}
     schema={cost}
     empty={emptyValues(cost, { category: CROP_COST_CATEGORIES[0]!.value })}
     change={({ id, values }) => ({
@@ -104,7 +107,8 @@ const production = z.object({
 
 export const ProductionForm = ({ crop, symbol, writes }: CropFormProps) => (
   <CropForm
-    {...{ crop, writes }}
+    crop={crop}
+    writes={writes}
     schema={production}
     empty={emptyValues(production, { unit: CROP_PRODUCTION_UNITS[0]!.value })}
     change={({ id, values }) => ({

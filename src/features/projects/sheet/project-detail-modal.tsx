@@ -118,13 +118,26 @@ function ProjectSheet({ project: opened, onClose, ...given }: ProjectDetailModal
       case 'crops':
         return (
           <Loaded record={whole}>
-            {() => <CropsTab {...{ project, currency, canEdit, canAddRecords }} />}
+            {() => (
+              <CropsTab
+                project={project}
+                currency={currency}
+                canEdit={canEdit}
+                canAddRecords={canAddRecords}
+              />
+            )}
           </Loaded>
         )
       case 'edit':
         return (
           <Loaded record={whole}>
-            {() => <EditProjectTab {...{ project, currency }} onClose={() => setTab('info')} />}
+            {() => (
+              <EditProjectTab
+                project={project}
+                currency={currency}
+                onClose={() => setTab('info')}
+              />
+            )}
           </Loaded>
         )
       case 'daily':

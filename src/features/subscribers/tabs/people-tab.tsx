@@ -79,7 +79,8 @@ export function PeopleTab({ of, subscriptionId }: { of: People; subscriptionId: 
       />
       <CardForm
         key={added}
-        {...{ schema, empty }}
+        schema={schema}
+        empty={empty}
         hidden={!adding}
         title={of.formTitle}
         savingLabel="جارٍ الحفظ..."

@@ -186,7 +186,13 @@ function SectionCard({ section, editing, onEditing, onUp, onDown }: SectionCardP
       true,
     )
   const arrow = (icon: 'arrow-up' | 'arrow-down', label: string, onPress?: () => void) => (
-    <IconButton {...{ icon, label }} size={18} disabled={!onPress} onPress={() => onPress?.()} />
+    <IconButton
+      icon={icon}
+      label={label}
+      size={18}
+      disabled={!onPress}
+      onPress={() => onPress?.()}
+    />
   )
 
   return (

@@ -100,7 +100,8 @@ function NewLogin({ subscriptionId }: { subscriptionId: string }) {
         />
       )}
       <CardForm
-        {...{ schema, empty }}
+        schema={schema}
+        empty={empty}
         hidden={!open}
         title={NEW_LOGIN}
         saveLabel="إنشاء وربط الحساب"

@@ -56,7 +56,8 @@ export function EmployeeDashboardScreen() {
       <Loaded record={dashboard} loadingMessage="جار تحميل لوحة التحكم..." errorTitle={LOAD_FAILED}>
         {(data) => (
           <Sections
-            {...{ open, canAddRecords }}
+            open={open}
+            canAddRecords={canAddRecords}
             dashboard={data}
             banner={<FailureLine {...failureOf(dashboard)} />}
           />
@@ -172,7 +173,8 @@ function useFarmLines({
     return (
       <Column gap={4} role="group" aria-label={farm.name}>
         <FarmCard
-          {...{ farm, onPicking }}
+          farm={farm}
+          onPicking={onPicking}
           isPicking={!!picking[id]}
           onViewDetail={() => open({ farm })}
           onSelectProject={choose('entry')}

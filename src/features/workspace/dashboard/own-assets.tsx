@@ -71,7 +71,9 @@ export function MaintenanceLogModal({ asset, onClose }: MaintenanceLogModalProps
   return (
     <RecordForm
       short
-      {...{ schema, empty, onClose }}
+      schema={schema}
+      empty={empty}
+      onClose={onClose}
       visible={asset !== null}
       title="تسجيل صيانة"
       subtitle={joined(asset?.name, asset?.asset_code)}

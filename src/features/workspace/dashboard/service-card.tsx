@@ -68,7 +68,7 @@ export function ServiceCard({ service, farm, steps }: ServiceCardProps) {
           {service.waiting ? <WaitingBadge /> : null}
         </Column>
       </Pressable>
-      {unfolded ? <ServiceActions key={service.id} {...{ service, steps }} /> : null}
+      {unfolded ? <ServiceActions key={service.id} service={service} steps={steps} /> : null}
     </Card>
   )
 }

@@ -85,7 +85,8 @@ function TaskSheet({ task, visible, onClose }: TaskSheetProps) {
 
   return (
     <PageSheet
-      {...{ visible, onClose }}
+      visible={visible}
+      onClose={onClose}
       title={task.title}
       tone="primary"
       canClose={!statusWrite.running}

@@ -72,7 +72,9 @@ export function useServiceSteps() {
       saving: isBusy(id),
       complete: () => confirmWithoutUnsent(added, () => void updateStatus('completed')),
       start: () => void updateStatus('in_progress'),
-      ...{ change, withdraw, send },
+      change,
+      withdraw,
+      send,
     }
   }
 }

@@ -76,7 +76,8 @@ function TypeEntry() {
   const { value, onChange } = useController({ name: 'type' }).field
   return (
     <Segments
-      {...{ value, onChange }}
+      value={value}
+      onChange={onChange}
       options={[
         { value: 'request', label: 'طلب', icon: 'send' },
         { value: 'note', label: 'ملاحظة', icon: 'file-text' },

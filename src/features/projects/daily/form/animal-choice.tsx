@@ -65,7 +65,9 @@ export function AnimalDropdownSelect({
   if (animals.length === 0) return null
   return (
     <MultiSelectField
-      {...{ label, value, onChange }}
+      label={label}
+      value={value}
+      onChange={onChange}
       options={animals}
       summary={(count) => (count > 0 ? `${count} حيوان محدد` : 'اختر...')}
       offersAll

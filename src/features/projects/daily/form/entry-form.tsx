@@ -191,7 +191,7 @@ export function EntryForm({ project, currency, record, entered, ...sheet }: Entr
           <TextEntry name="costs_notes" label="التفاصيل" placeholder="عمالة، مستلزمات..." />
         </SideBySide>
       </TitledCard>
-      <SaleSection {...{ category, symbol, saleAlone }} herdUnit={unit} />
+      <SaleSection category={category} symbol={symbol} saleAlone={saleAlone} herdUnit={unit} />
       {/* The supplies of a record that was saved before went out as a write of their own. */}
       {origin ? null : <SuppliesSection supplies={supplies} />}
       <TextEntry name="notes" label="ملاحظات" placeholder="ملاحظات إضافية..." multiline />

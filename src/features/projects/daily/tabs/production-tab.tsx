@@ -34,7 +34,10 @@ export function ProductionTab({ project, canEdit, onRequestAdd }: RecordTabProps
 
   return (
     <RecordTab
-      {...{ list, rows, canEdit, onRequestAdd }}
+      list={list}
+      rows={rows}
+      canEdit={canEdit}
+      onRequestAdd={onRequestAdd}
       totals={totals.map((total) => ({ ...total, color }))}
       addLabel={WORDS[productionClass].add}
       empty={{
