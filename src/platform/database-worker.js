@@ -19,4 +19,19 @@ FileSystemFileHandle.prototype.createSyncAccessHandle = async function openWhenF
   return openFile.call(this)
 }
 
+/**
+ * SQLite works with the files that lie in its folder, and makes them only where there are none. A
+ * page that ends while they are made would leave too few for good; so those that lack are added.
+ */
+const FILES = 6
+
+const openFolder = FileSystemDirectoryHandle.prototype.getDirectoryHandle
+
+FileSystemDirectoryHandle.prototype.getDirectoryHandle = async function openWithFiles(...named) {
+  const folder = await openFolder.apply(this, named)
+  for (let file = 1; file <= FILES; file++)
+    await folder.getFileHandle(`file-${file}`, { create: true })
+  return folder
+}
+
 require('sqlite-worker')
