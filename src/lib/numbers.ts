@@ -5,6 +5,9 @@ const grouped = /^[1-9]\d{0,2}(,\d{3})+(\.\d*)?$/
 const decimalComma = /^\d*,\d+$/
 const plain = /^(\d+\.?\d*|\.\d+)$/
 
+/** Without the marks that keep a text in its order, which are copied along with it. */
+export const withoutMarks = (text: string) => text.replace(directionMarks, '')
+
 /** Arabic-Indic and Persian digits as 0 to 9; everything else stays. */
 export const westernDigits = (text: string) =>
   text.replace(/[٠-٩۰-۹]/g, (digit) => String(digit.charCodeAt(0) & 0xf))
@@ -15,11 +18,7 @@ export const westernDigits = (text: string) =>
  * comma is the decimal point: «1,500» is 1500, «2,5» is 2.5, «0,500» is half.
  */
 export function readNumber(text: string): NumberReading {
-  const typed = westernDigits(text)
-    .replace(directionMarks, '')
-    .replace(/٫/g, '.')
-    .replace(/[٬،]/g, ',')
-    .trim()
+  const typed = westernDigits(withoutMarks(text)).replace(/٫/g, '.').replace(/[٬،]/g, ',').trim()
   if (!typed) return { ok: true, value: null }
 
   const [, sign, digits = ''] = /^([-−+]?)(.*)$/.exec(typed) ?? []

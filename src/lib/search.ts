@@ -1,20 +1,29 @@
-import { westernDigits } from './numbers'
+import { withoutMarks, westernDigits } from './numbers'
 
 /** People part the groups of a telephone number as they like, or not at all. */
 const PARTING = String.raw`[\s\u002d\u2010-\u2015]`
 // A search may still be followed by the next digit.
 const betweenDigits = new RegExp(`(\\d)${PARTING}+(?=\\d|$)`, 'g')
 
+/** A telephone number is stored with its country's code, with a 0 or with neither. */
+const dialled = new RegExp(String.raw`^(?:(?:\+|00)\d{3}|0)${PARTING}*(?=(?:\d${PARTING}*){6,}$)`)
+
+/** What a server is asked for: a telephone number begins where all ways of writing it agree. */
+export const wantedText = (search = '') =>
+  westernDigits(withoutMarks(search)).trim().replace(dialled, '')
+
 /** With western digits, which stand together. */
 const withoutParting = (text: string) => westernDigits(text).replace(betweenDigits, '$1')
 
-/** A text as searches compare it: its case, its kind of digits and what parts them don't matter. */
-export const searchable = (text: string | null | undefined) =>
-  withoutParting(text ?? '').toLowerCase()
-
-/** Whether one of these texts holds what somebody searches for. */
-export const holdsSearch = (search: string, ...texts: (string | null | undefined)[]) =>
-  texts.some((text) => searchable(text).includes(searchable(search.trim())))
+/** Whether one of these texts holds what somebody searches for, whatever its case and its digits' kind. */
+export function holdsSearch(search: string, ...texts: (string | null | undefined)[]) {
+  const wanted = withoutParting(wantedText(search)).toLowerCase()
+  return texts.some((text) =>
+    withoutParting(text ?? '')
+      .toLowerCase()
+      .includes(wanted),
+  )
+}
 
 const DIGITS = ['0123456789', '٠١٢٣٤٥٦٧٨٩', '۰۱۲۳۴۵۶۷۸۹']
 
@@ -27,9 +36,9 @@ const spelledOut = (character: string) => {
 const digitPattern = (digit: string) =>
   `[${DIGITS.map((digits) => spelledOut(digits[Number(digit)]!)).join('')}]`
 
-/** The regular expression with which a database finds a text as `searchable` texts hold it. */
-export const searchPattern = (text = '') =>
-  withoutParting(text.trim()).replace(/\d+|[^\d]/gu, (part) =>
+/** The regular expression with which a database finds what `holdsSearch` does. */
+export const searchPattern = (search?: string) =>
+  withoutParting(wantedText(search)).replace(/\d+|[^\d]/gu, (part) =>
     /\d/.test(part) ? [...part].map(digitPattern).join(`${PARTING}*`) : spelledOut(part),
   )
 

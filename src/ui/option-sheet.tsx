@@ -3,8 +3,7 @@ import { FlatList, Pressable, StyleSheet, useWindowDimensions, View } from 'reac
 import type { Choices } from '@/lib/choices'
 import { extractError } from '@/lib/errors'
 import type { Option } from '@/lib/labels'
-import { westernDigits } from '@/lib/numbers'
-import { searchable } from '@/lib/search'
+import { holdsSearch, wantedText } from '@/lib/search'
 import { useSettledValue } from '@/lib/settled-value'
 import { Avatar } from './avatar'
 import { Badge } from './badge'
@@ -81,11 +80,11 @@ function Options({
 }: Omit<OptionSheetProps, 'visible' | 'onClose' | 'title'>) {
   const { height } = useWindowDimensions()
   const [search, setSearch] = useState('')
-  const wanted = searchable(search.trim())
-  const onServer = useFound(find, westernDigits(search.trim()))
+  const wanted = wantedText(search)
+  const onServer = useFound(find, wanted)
   const found =
     onServer.options ??
-    options.filter(({ label, detail }) => searchable(`${label} ${detail ?? ''}`).includes(wanted))
+    options.filter(({ label, detail }) => holdsSearch(search, `${label} ${detail ?? ''}`))
   // The row that empties the choice is nothing to choose from.
   const isEmpty = found.length === 0 || (!wanted && found.every((option) => !option.value))
   const note =

@@ -329,13 +329,14 @@ test("only the operator's administrators add an employee for a subscriber compan
 test('a search finds each character as it was typed, and digits however they are written', async () => {
   const names = [
     ...['سالم (50%)', 'a_b', 'a*b', 'a.b', 'x,y "z"', 'c\\d', 'نحلة 🐝', 'رقم ٠٥٥-7'],
-    ...['جوال ٠١١ ٩٨٧ ٦٥٤٣', 'CLT-0122'],
+    ...['جوال ٠١١ ٩٨٧ ٦٥٤٣', 'CLT-0122', 'هاتف +966553000010'],
   ]
   for (const full_name of names)
     await subscriber.ask('POST', '/api/customers', { full_name, customer_code: full_name })
   const cases = [
     ...[['(50%', '%'], ['A_B'], ['*'], ['.'], [',y "'], ['\\'], ['🐝'], ['055-٧', '۰۵۵-']],
-    ...[['0119876543', '11–98 76', '٩٨٧-'], ['t-01 22']],
+    ...[['0119876543', '11–98 76', '٩٨٧-', '+966 119 876 543'], ['t-01 22']],
+    ...[['٠٥٥ ٣٠٠ ٠٠١٠', '00966553000010', '\u2066+966 55 300\u2069', '0553000']],
   ]
   for (const [place, texts] of cases.entries())
     for (const search of texts) {

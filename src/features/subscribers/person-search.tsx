@@ -1,7 +1,7 @@
 import { type ComponentProps, useState } from 'react'
 import { ROLE_BADGES } from '@/features/users'
 import { leftToRight } from '@/lib/left-to-right'
-import { westernDigits } from '@/lib/numbers'
+import { wantedText } from '@/lib/search'
 import { readListPage, useRecord } from '@/lib/records'
 import { useSettledValue } from '@/lib/settled-value'
 import { Card } from '@/ui/card'
@@ -52,7 +52,7 @@ export function PersonSearch({
 }: PersonSearchProps) {
   const { subscriptionId } = props
   const [typed, setTyped] = useState('')
-  const search = useSettledValue(westernDigits(typed.trim()))
+  const search = useSettledValue(wantedText(typed))
   const { data, loading, error, refresh } = useRecord({
     key: ['person-search', path, search, subscriptionId],
     read: async () => {

@@ -1,5 +1,4 @@
-import { westernDigits } from '../numbers'
-import { holdsSearch } from '../search'
+import { holdsSearch, wantedText } from '../search'
 import type { LayOver, UnseenWrite } from './answer'
 import { createdRow, type Waiting, withChange } from './own-rows'
 import type { Page } from './pages'
@@ -52,14 +51,11 @@ export type RecordKind<Row> = {
 type Identified = { id: string }
 type Write = { method: string; path: string; body: unknown }
 
-/** A blank search and the choice "all" ask for nothing; servers are asked in western digits. */
+/** A blank search and the choice "all" ask for nothing. */
 export const activeFilters = (filters: Filters): Filters =>
   Object.fromEntries(
     Object.entries(filters)
-      .map(([name, value = '']) => [
-        name,
-        (name === 'search' ? westernDigits(value) : value).trim(),
-      ])
+      .map(([name, value = '']) => [name, name === 'search' ? wantedText(value) : value.trim()])
       .filter(([name, value]) => value && (name === 'search' || value !== 'all')),
   )
 

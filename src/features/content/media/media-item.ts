@@ -1,4 +1,4 @@
-import { searchable } from '@/lib/search'
+import { holdsSearch } from '@/lib/search'
 import type { MediaItem } from '@/lib/sections'
 import type { IconName } from '@/ui/icon'
 
@@ -28,11 +28,10 @@ export type MediaFilter = {
 }
 
 export function filterMedia(media: MediaItem[], { source, kind, search }: MediaFilter) {
-  const wanted = search.trim() ? searchable(search) : ''
   return media.filter(
     (item) =>
       (source === 'all' || item.source === source) &&
       (kind === 'all' || isImage(item) === (kind === 'image')) &&
-      searchable(item.name).includes(wanted),
+      holdsSearch(search, item.name),
   )
 }

@@ -1,7 +1,7 @@
 import { useState } from 'react'
 import { ActivityIndicator, Pressable, StyleSheet, View } from 'react-native'
 import { FARM_EMPLOYEE_ROLE_OPTIONS } from '@/features/farm-records'
-import { westernDigits } from '@/lib/numbers'
+import { wantedText } from '@/lib/search'
 import { useSettledValue } from '@/lib/settled-value'
 import { Colors } from '@/ui/colors'
 import { reportFailure } from '@/ui/dialogs'
@@ -75,7 +75,7 @@ export function EmployeeSelector({
         hasBranch={hasBranch}
         assignedIds={assignedIds}
         nobodyFree={nobodyFree}
-        search={useSettledValue(westernDigits(search))}
+        search={useSettledValue(wantedText(search))}
         chosenId={assignment.running ? chosenId : null}
         onChoose={assign}
       />
