@@ -2,7 +2,7 @@ import { apiDelete, apiPatch, apiPost } from '@/lib/api'
 import { bodyOver, type Changes, ownChange } from '@/lib/own-changes'
 import { readRows, useRecord, useWrite, type Waiting, WEEK } from '@/lib/records'
 import { platformAlert } from '@/ui/dialogs'
-import { type InfrastructureItem, itemOf, phaseSync } from './infra-items'
+import { type InfrastructureItem, phaseSync } from './infra-items'
 import type { InfraSection } from './infra-sections'
 import { type FarmPhase, withCompletionTime } from './phases'
 import type { ItemValues } from './section-changes'
@@ -24,7 +24,13 @@ export const useChecklist = (farmId: string) =>
     waiting: withWaitingItem(farmId),
   })
 
-type Save = { section: InfraSection; values: ItemValues; changes: ItemChanges }
+type Save = {
+  section: InfraSection
+  /** What the section holds so far. */
+  item: Item | undefined
+  values: ItemValues
+  changes: ItemChanges
+}
 
 /** Saves and deletes the items of a checklist; with `carries`, a saved one goes on into its phase. */
 export function useChecklistWrites(farmId: string, items: Item[], carries: boolean) {
@@ -33,8 +39,7 @@ export function useChecklistWrites(farmId: string, items: Item[], carries: boole
   const deletion = useWrite((id: string) => apiDelete(`${path}/${id}`), { record: (id) => id })
 
   const saving = useWrite(
-    async ({ section: { key, label }, values, changes }: Save) => {
-      const item = itemOf(items, key)
+    async ({ section: { key, label }, item, values, changes }: Save) => {
       // One that still waits has no id to be changed by; a new creation takes its place.
       const stored = item?.waiting === 'creation' ? undefined : item
       const send = () => {

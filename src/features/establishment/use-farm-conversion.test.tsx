@@ -7,8 +7,11 @@ import { useFarmConversion } from './use-farm-conversion'
 const mockSave = jest.fn(async () => ({ error: null as string | null }))
 jest.mock('@/lib/api')
 jest.mock('@/platform/alert')
+const fence = { id: 'i1', item_type: 'fencing', status: 'pending', cost: 5 }
+// It has yet to come, as where nobody has opened the checklist.
+const mockRefresh = jest.fn()
 jest.mock('./use-checklist', () => ({
-  useChecklist: () => ({ data: [{ id: 'i1', item_type: 'fencing', status: 'pending', cost: 5 }] }),
+  useChecklist: () => ({ data: undefined, refresh: mockRefresh }),
   useChecklistWrites: () => ({ save: mockSave }),
 }))
 
@@ -20,20 +23,25 @@ test('a farm goes into operation once that is confirmed and its sections are com
   expect(mockSave).not.toHaveBeenCalled()
 
   const confirm = jest.mocked(showAlert).mock.calls[0]![2][1]!.onPress!
-  mockSave.mockResolvedValueOnce({ error: 'لا اتصال' })
-  await act(async () => confirm())
+  const toldAfterPress = async () => {
+    await act(async () => confirm())
+    return jest.mocked(showAlert).mock.lastCall![1]
+  }
+  mockRefresh.mockResolvedValueOnce({ error: 'لا اتصال' })
+  expect(await toldAfterPress()).toBe('فشل التحويل\nلا اتصال')
+  mockRefresh.mockResolvedValue({ data: [fence], error: null })
+  mockSave.mockResolvedValueOnce({ error: 'القسم مقفل' })
+  expect(await toldAfterPress()).toBe('فشل التحويل\nالقسم مقفل')
   expect(apiPatch).not.toHaveBeenCalled()
-  expect(jest.mocked(showAlert).mock.lastCall![1]).toBe('فشل التحويل\nلا اتصال')
 
   jest.mocked(apiPatch).mockRejectedValueOnce(new Error('لا صلاحية'))
-  await act(async () => confirm())
+  expect(await toldAfterPress()).toBe('فشل التحويل\nلا صلاحية')
   expect(mockSave).toHaveBeenLastCalledWith(
-    expect.objectContaining({ changes: { status: 'completed' } }),
+    expect.objectContaining({ item: fence, changes: { status: 'completed' } }),
   )
   expect(apiPatch).toHaveBeenCalledWith('/farms/f1', {
     flow_type: 'manage',
     status: 'under_management',
   })
-  expect(jest.mocked(showAlert).mock.lastCall![1]).toBe('فشل التحويل\nلا صلاحية')
   expect(onConverted).not.toHaveBeenCalled()
 })

@@ -16,16 +16,23 @@ export function useFarmConversion(
   farmId: string,
   { phases, warning = '', onConverted }: Conversion,
 ) {
-  const { data: items = [] } = useChecklist(farmId)
-  const checklist = useChecklistWrites(farmId, items, false)
+  const { data, refresh } = useChecklist(farmId)
+  const checklist = useChecklistWrites(farmId, data ?? [], false)
+
+  const readItems = async () => {
+    if (data) return data
+    // A checklist that has yet to come would seem to have no open section.
+    const { data: items, error } = await refresh()
+    if (!items) throw new Error(error ?? '')
+    return items
+  }
 
   const completeSections = async () => {
-    const saves = behindTheirPhase(items, phases).flatMap(({ item_type, notes, cost }) => {
-      const section = INFRA_SECTIONS.find(({ key }) => key === item_type)
+    const saves = behindTheirPhase(await readItems(), phases).flatMap((item) => {
+      const section = INFRA_SECTIONS.find(({ key }) => key === item.item_type)
       const changes = { status: 'completed' }
-      return section
-        ? checklist.save({ section, values: { ...changes, notes, cost }, changes })
-        : []
+      const values = { notes: item.notes, cost: item.cost, ...changes }
+      return section ? checklist.save({ section, item, values, changes }) : []
     })
     const failed = (await Promise.all(saves)).find(({ error }) => error !== null)
     if (failed) throw new Error(failed.error!)

@@ -77,7 +77,7 @@ function Checklist(props: ChecklistProps) {
         <SectionEditor
           {...shown}
           save={(values, changes) =>
-            namingFailure(writes.save({ section, values, changes }), 'فشل الحفظ')
+            namingFailure(writes.save({ section, item, values, changes }), 'فشل الحفظ')
           }
           onDelete={
             canDelete && deletesInEditor
