@@ -133,7 +133,7 @@ test('a session that was ended elsewhere says so, and what waits goes out after 
   await saveFarm(page)
   await button(page, 'انتهت الجلسة — سجّل الدخول مجدداً لإرسال 1 تغيير').click()
   await button(page, 'تسجيل الدخول').click()
-  await page.getByLabel('كلمة المرور').waitFor()
+  await expect(page.getByText(/^على هذا الهاتف 1 تغيير لم يُرسل بعد/)).toBeVisible()
   await signIn(page, ACCOUNT)
   await expectArrived(phone, 'مزرعة الجلسة')
 })
@@ -203,7 +203,9 @@ test('a farm whose answers are all lost is sent five times, then left to a look'
   phone,
 }) => {
   const { page } = phone
-  const tries = await interceptSaves(page, loseAnswer)
+  const tries = await interceptSaves(page, (route) =>
+    route.request().postData()!.includes('بلا جواب') ? loseAnswer(route) : route.fallback(),
+  )
   await enterFarm(page, 'مزرعة بلا جواب')
   const listed = button(page, /فشل مزامنة 1/)
   await expect(async () => {
@@ -212,9 +214,11 @@ test('a farm whose answers are all lost is sent five times, then left to a look'
   }).toPass()
   await listed.click()
   await expect(page.getByRole('group', { name: 'مزرعة بلا جواب' })).toContainText('ربما سُجّل')
-  // A sixth sending would come by now.
-  await page.waitForTimeout(800)
-  expect(tries()).toBe(5)
+  await button(page, 'إغلاق').click()
+  // Writes go out in order: a sixth sending would come before the next farm's.
+  await enterFarm(page, 'مزرعة بجواب')
+  await expect.poll(() => phone.countOnServer('مزرعة بجواب')).toBe(1)
+  expect(tries()).toBe(5 + 1)
 })
 
 test('refused farms are all listed, and each can be put right or dropped', async ({ phone }) => {

@@ -117,6 +117,15 @@ export const readRefusedWrites = async () => toRefusedWrites(await getFailedMuta
 export const getPendingMutationCount = () => countWhere(currentUserId(), IS_PENDING)
 export const getFailedMutationCount = () => countWhere(currentUserId(), IS_LISTED)
 
+/** What all accounts have waiting here: each write goes out under its own alone. */
+export const countWaitingOnPhone = () =>
+  withDbOr(0, async (db) => {
+    const row = await db.getFirstAsync<{ count: number }>(
+      `SELECT COUNT(*) AS count FROM mutation_queue WHERE account <> '' AND ${IS_PENDING}`,
+    )
+    return row?.count ?? 0
+  })
+
 export const incrementMutationAttempts = (id: number) =>
   change(
     'UPDATE mutation_queue SET retry_count = retry_count + 1, failed_at = ? WHERE id = ?',

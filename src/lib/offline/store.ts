@@ -10,6 +10,7 @@ export {
 } from './file-queue'
 export {
   claimOlderWrites,
+  countWaitingOnPhone,
   discard,
   enqueueMutation,
   getFailedMutationCount,

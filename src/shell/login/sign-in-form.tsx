@@ -1,8 +1,10 @@
-import { useState } from 'react'
+import { useEffect, useState } from 'react'
 import { StyleSheet, View } from 'react-native'
 import { type FieldPath, useController, type UseControllerProps, useForm } from 'react-hook-form'
 import { dlog } from '@/lib/log'
+import { countWaitingOnPhone } from '@/lib/offline/store'
 import { useAuth } from '@/lib/session'
+import { afterFirstScreen } from '@/platform/idle'
 import { Button } from '@/ui/button'
 import { Colors, useColors } from '@/ui/colors'
 import { FormField, type FormFieldProps } from '@/ui/form-field'
@@ -70,6 +72,7 @@ export function SignInForm() {
         </View>
       ) : null}
 
+      <WaitingNote />
       <CredentialField
         control={control}
         name="email"
@@ -104,6 +107,18 @@ export function SignInForm() {
         onPress={press}
       />
     </View>
+  )
+}
+
+/** Whoever gets another account would take what they entered under the former one for sent. */
+function WaitingNote() {
+  const [waiting, setWaiting] = useState(0)
+  useEffect(() => afterFirstScreen(() => void countWaitingOnPhone().then(setWaiting)), [])
+  if (waiting === 0) return null
+  return (
+    <Text size={13} color="mutedForeground">
+      {`على هذا الهاتف ${waiting} تغيير لم يُرسل بعد. يُرسل عند الدخول بالحساب الذي أُدخل به، وإن حُذف ذلك الحساب فأدخله من جديد.`}
+    </Text>
   )
 }
 
