@@ -70,8 +70,10 @@ test('an investor’s model knows his farms alone; it may be busy, and the phone
 }) => {
   await openChat(page, 'investor')
   model.next.push(503)
+  const release = model.hold()
   await press(page, 'ملخص مزارعي')
   await expect(page.getByText('جاري إعادة الاتصال... (1/2)')).toBeVisible()
+  release()
   await expect(page.getByText('جواب: ملخص مزارعي')).toBeVisible()
   const told = model.asked[0]?.messages[0]?.content
   expect(told).toContain('مزرعة الوفاء')

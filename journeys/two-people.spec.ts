@@ -216,8 +216,9 @@ test('a contract and an invoice print as a colleague has just left them, and wha
   expect((await download()).text).toMatch(/المتبقي\s+400 ر.س/)
   await context.setOffline(true)
   expect((await download()).text).toMatch(/المتبقي\s+400 ر.س/)
-  await context.setOffline(false)
   await page.unroute('**/pay')
+  await context.setOffline(false)
+  await expect(group(detail, 'الثانية')).not.toContainText('بانتظار المزامنة')
 
   await page.goto('/offers?tab=invoice')
   const card = group(page, new RegExp(invoice.offer_number))

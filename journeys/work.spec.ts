@@ -91,12 +91,12 @@ test('a service is completed with photos, and a corrected title leaves the rest 
   await page.goto('/employee-calendar')
   await button(page, new RegExp(title)).click()
   // On a slow line the sheet stays until the start is done: it would close the next one that is opened.
-  await page.route(`**/api/services/${id}`, async (route) => {
-    await page.waitForTimeout(1500)
-    await route.fallback()
-  })
+  let arrive = () => {}
+  const arrived = new Promise<void>((resolve) => (arrive = resolve))
+  await page.route(`**/api/services/${id}`, (route) => arrived.then(() => route.fallback()))
   await button(page, '▶ بدء التنفيذ').click()
   await expect(button(page.getByRole('dialog'), 'إغلاق')).toBeDisabled()
+  arrive()
   await expect(page.getByRole('dialog')).toBeHidden()
   await page.unrouteAll()
   await button(page, new RegExp(title)).click()
