@@ -66,7 +66,8 @@ test('an asset is handed over and repaired, and its holder says how it is', asyn
   await button(holders, 'تحت الصيانة').click()
   await expect(holders.getByRole('group', { name: 'الحالة' })).toContainText('تحت الصيانة')
 
-  await openAsset(page, name)
+  // The way that the calendar leads.
+  await page.goto(`/assets?openId=${id}`)
   await expect(managers.getByRole('group', { name: 'الحالة' })).toContainText('تحت الصيانة')
 
   // It is lost by the time that the holder's word of its use arrives.

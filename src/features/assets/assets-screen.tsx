@@ -2,11 +2,13 @@ import { useState } from 'react'
 import { View } from 'react-native'
 import { useRecordList } from '@/lib/records'
 import { useSettledValue } from '@/lib/settled-value'
+import { useArrivingParam } from '@/shell/navigation/use-arriving-param'
 import { platformConfirm, reportFailure } from '@/ui/dialogs'
 import { Heading } from '@/ui/heading'
 import { Screen } from '@/ui/layout'
 import { ListToolbar } from '@/ui/list-toolbar'
 import { RecordList } from '@/ui/record-list'
+import { useRowOf } from '@/ui/use-openings'
 import { type Asset, assetKind, ownAssetKind } from './asset'
 import { AssetCard } from './asset-card'
 import { AssetForm } from './asset-form'
@@ -28,13 +30,19 @@ export function AssetsScreen() {
   const [search, setSearch] = useState('')
   const [status, setStatus] = useState('all')
   const [form, setForm] = useState<{ asset?: Asset } | null>(null)
-  const [opened, setOpened] = useState<Asset | null>(null)
+  const [openedId, setOpenedId] = useState<string | null>(null)
+  useArrivingParam('openId', (id) => {
+    setSearch('')
+    setStatus('all')
+    setOpenedId(id)
+  })
 
   const wanted = useSettledValue(search.trim())
   const { archive, ...list } = useRecordList(isEmployeeView ? ownAssetKind : assetKind, {
     status,
     search: wanted,
   })
+  const opened = useRowOf(list.rows, openedId) ?? null
   const counted = list.loading || list.error ? null : list.rows
   const viewer = isEmployeeView ? 'employee' : canEdit ? 'editor' : 'staff'
   const empty = emptyTexts[wanted || status !== 'all' ? 'narrowed' : viewer]
@@ -67,14 +75,14 @@ export function AssetsScreen() {
         card={(asset) => (
           <AssetCard
             asset={asset}
-            onPress={() => setOpened(asset)}
+            onPress={() => setOpenedId(asset.id)}
             onEdit={() => setForm({ asset })}
             onDelete={() => askToDelete(asset)}
           />
         )}
       />
       <AssetForm visible={!!form} asset={form?.asset} onClose={() => setForm(null)} />
-      <DetailModal opened={opened} rows={list.rows} onClose={() => setOpened(null)} />
+      <DetailModal opened={opened} rows={list.rows} onClose={() => setOpenedId(null)} />
     </Screen>
   )
 }

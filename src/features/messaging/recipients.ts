@@ -54,13 +54,17 @@ type RoleGroup = keyof typeof ROLE_GROUPS
 const groups = (roles: readonly RoleGroup[]): Option[] =>
   roles.map((value) => ({ value, label: ROLE_GROUPS[value] }))
 
-/** The farm manager of a subscriber company may broadcast to fewer roles than anybody else. */
+/**
+ * The farm manager of a subscriber company may broadcast to fewer roles than anybody else. No investors
+ * are among them, of whom the clients would have to be told apart.
+ */
 export const broadcastRoles = (role: Role | null | undefined, subscriptionId?: string | null) =>
-  groups(
-    role === 'farm_manager' && subscriptionId
-      ? ['farm_manager', 'field_supervisor', 'employee', 'client']
-      : (Object.keys(ROLE_GROUPS) as RoleGroup[]),
-  )
+  role === 'farm_manager' && subscriptionId
+    ? [
+        ...groups(['farm_manager', 'field_supervisor', 'employee']),
+        { value: 'client', label: ROLE_GROUPS.investor },
+      ]
+    : groups(Object.keys(ROLE_GROUPS) as RoleGroup[])
 
 export const EMAIL_ROLE_OPTIONS = groups([
   'employee',

@@ -6,6 +6,7 @@ import { entriesOf } from '@/ui/forms/entries'
 import { RecordForm } from '@/ui/forms/record-form'
 import { type NewRecordFormProps, RefusedEntry } from '@/ui/forms/refused-entry'
 import { emptyValues, optionalText, requiredText, withoutEmpty } from '@/ui/forms/value-kinds'
+import { photosOf } from '@/ui/photos/photo-strip'
 import { PhotosEntry } from '@/ui/photos/task-images-picker'
 import { statusOptions } from '@/ui/status-badge'
 import { type GeneralTask, generalTaskKind, useGeneralTaskWrites } from './general-task'
@@ -32,6 +33,7 @@ export type TaskFormProps = NewRecordFormProps<GeneralTask> & {
 export function TaskForm({ task, canAssign, ...sheet }: TaskFormProps) {
   const { user, profile } = useAuth()
   const { create, update } = useGeneralTaskWrites()
+  const record = task && { ...task, images: photosOf(task.images) }
   return (
     <RecordForm
       {...sheet}
@@ -40,7 +42,7 @@ export function TaskForm({ task, canAssign, ...sheet }: TaskFormProps) {
       title={task ? 'تعديل مهمة' : 'إضافة مهمة'}
       saveLabel="حفظ المهمة"
       faultTitle="خطأ"
-      record={task}
+      record={record}
       reopening={{ form: 'task form', given: { task, canAssign } }}
       save={(values, changes, fields) =>
         task

@@ -32,7 +32,7 @@ type LinkedFarms = {
 }
 
 type LinkedTasks = {
-  stats: Record<'total' | 'pending' | 'inProgress' | 'completed', number>
+  stats?: Record<'total' | 'pending' | 'inProgress' | 'completed', number>
   tasks?: {
     id: string
     title: string
@@ -123,15 +123,17 @@ export function EmployeeTasksSection({ userId }: { userId: string }) {
       <Loaded record={linked} inline>
         {({ stats, tasks = [] }) => (
           <>
-            <FigureTiles
-              narrow
-              figures={[
-                { label: 'الكل', value: stats.total, color: 'primary' },
-                { label: 'معلقة', value: stats.pending, color: HUES.amber },
-                { label: 'جارية', value: stats.inProgress, color: HUES.sky },
-                { label: 'مكتملة', value: stats.completed, color: HUES.green },
-              ]}
-            />
+            {stats ? (
+              <FigureTiles
+                narrow
+                figures={[
+                  { label: 'الكل', value: stats.total, color: 'primary' },
+                  { label: 'معلقة', value: stats.pending, color: HUES.amber },
+                  { label: 'جارية', value: stats.inProgress, color: HUES.sky },
+                  { label: 'مكتملة', value: stats.completed, color: HUES.green },
+                ]}
+              />
+            ) : null}
             {tasks.length === 0 ? (
               <EmptyState icon="check-circle" title="لا توجد مهام معيّنة" />
             ) : null}

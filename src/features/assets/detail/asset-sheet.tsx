@@ -14,7 +14,6 @@ const tabs = [
 ]
 
 type DetailModalProps = {
-  /** The asset as it was tapped. */
   opened: Asset | null
   /** The list as it is now; a change may take the asset out of it. */
   rows: readonly Waiting<Asset>[]
