@@ -1,5 +1,5 @@
 import type { BrowserContext, Page, Route } from '@playwright/test'
-import { button, loseAnswer } from './controls'
+import { answer, button, loseAnswer } from './controls'
 import { expect, test as base } from './own-server'
 import { createManagedFarm, openFarm } from './set-up'
 import { signIn } from './sign-in'
@@ -241,4 +241,17 @@ test('refused farms are all listed, and each can be put right or dropped', async
   await button(page, 'التالي').click()
   await saveFarm(page)
   await expectArrived(phone, 'مزرعة الرمز', 2)
+})
+
+test('a second tab says that it saves nothing while the first is open, and saves once that is closed', async ({
+  phone,
+}) => {
+  const page = await phone.page.context().newPage()
+  await page.goto('/farms')
+  await fillFarm(page, 'مزرعة التبويب')
+  await button(page, 'حفظ المزرعة').click()
+  await answer(page, /تعذّرت قراءة ما ينتظر الإرسال/)
+  await phone.page.close()
+  await saveFarm(page)
+  await expectArrived({ ...phone, page }, 'مزرعة التبويب')
 })

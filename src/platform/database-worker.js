@@ -1,7 +1,8 @@
 /**
  * The worker in which SQLite runs in the browser. After a reload, the former page's worker may keep
- * the files for a moment longer than the page, or open them only then; and where SQLite finds a file
- * taken at its first try, it never starts again in that page. So a file is asked for until it is free.
+ * the files for longer than the page, or open them only then; and where SQLite fails to open a file at
+ * its first try, it never starts again in that page. So a file that is taken is asked for until it is
+ * free, and any other trouble gets some tries.
  */
 const TRIES = 100
 const PAUSE_MS = 100
@@ -9,14 +10,14 @@ const PAUSE_MS = 100
 const openFile = FileSystemFileHandle.prototype.createSyncAccessHandle
 
 FileSystemFileHandle.prototype.createSyncAccessHandle = async function openWhenFree() {
-  for (let tries = 1; tries < TRIES; tries++) {
+  for (let tries = 1; ; tries++) {
     try {
       return await openFile.call(this)
-    } catch {
+    } catch (error) {
+      if (error.name !== 'NoModificationAllowedError' && tries >= TRIES) throw error
       await new Promise((resume) => setTimeout(resume, PAUSE_MS))
     }
   }
-  return openFile.call(this)
 }
 
 /**

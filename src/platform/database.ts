@@ -9,11 +9,11 @@ export type Database = Pick<
 
 /**
  * Nobody else opens the file. To say so before anything is read spares SQLite a file beside it, for
- * which a full phone has no room.
+ * which a full phone has no room. An app that starts itself anew may still be closing it.
  */
 export async function openDatabase(name: string): Promise<Database> {
   const database = await openDatabaseAsync(name)
-  await database.execAsync('PRAGMA locking_mode = EXCLUSIVE')
+  await database.execAsync('PRAGMA busy_timeout = 5000; PRAGMA locking_mode = EXCLUSIVE')
   return database
 }
 

@@ -10,29 +10,29 @@ export type Database = Pick<
 const placeOf = (name: string) => `database:${name}`
 
 let isHeld = false
-let isOthers = false
 
-/** So long a page that has just ended may take to let go. Another tab does not. */
-const LETTING_GO_MS = 15_000
-
-/** Files in the browser belong to one page at a time; `database-worker` awaits the end of the former one's. */
+/**
+ * Files in the browser belong to one page at a time. One that has ended lets go by itself, however
+ * long the browser takes for that. Another tab does not, and says so.
+ */
 const holdFiles = () =>
   new Promise<void>((resolve, reject) => {
-    const refuse = () => {
-      isOthers = true
-      reject(new Error('Another tab has the database open'))
-    }
-    const hold = (lock: Lock | null) => {
-      if (!lock) return refuse()
+    const pages = new BroadcastChannel('database')
+    const waiting = new AbortController()
+    const hold = () => {
       isHeld = true
+      pages.onmessage = ({ data }) => data === 'who?' && pages.postMessage('held')
+      pages.postMessage('held')
       resolve()
       const pageEnds = new Promise<void>(() => {})
       return pageEnds
     }
-    const patience = isOthers
-      ? { ifAvailable: true }
-      : { signal: AbortSignal.timeout(LETTING_GO_MS) }
-    navigator.locks.request('database', patience, hold).catch(refuse)
+    pages.onmessage = ({ data }) => data === 'held' && waiting.abort()
+    navigator.locks.request('database', { signal: waiting.signal }, hold).catch(() => {
+      pages.close()
+      reject(new Error('Another tab has the database open'))
+    })
+    pages.postMessage('who?')
   })
 
 /** SQLite is loaded behind the first screen, which nobody has to wait for. */
