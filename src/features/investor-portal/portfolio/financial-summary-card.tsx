@@ -58,7 +58,7 @@ export function FinancialSummaryCard({ data }: { data: InvestorDashboard }) {
           },
         ]}
       />
-      <NetNote revenue={revenue} costs={costs} net={net} />
+      <NetNote isOfServer revenue={revenue} costs={costs} net={net} />
       <DetailRow
         icon="briefcase"
         label="رأس المال التأسيسي"
