@@ -38,12 +38,17 @@ const EXTRAS: Record<string, Extra> = {
     tellsEmpty: true,
   },
   '/farms': { answered: ['data.project_count'] },
+  '/farms/*': { answered: ['projects.data.production_entries.amount'] },
   '/farms/*/projects/*/livestock-sale': { sent: ['date'] },
   '/general-daily-entry': { sent: ['date'] },
   '/general-tasks': { asked: ['mine'] },
   '/investor/assets': { answered: ['farm_equipment.farms.currency'] },
   '/investor/farms/*': {
-    answered: ['projects.production_summary.by_unit', 'projects.production_summary.net_profit'],
+    answered: [
+      'projects.data.production_entries.amount',
+      'projects.production_summary.by_unit',
+      'projects.production_summary.net_profit',
+    ],
   },
   '/my-tasks': { answered: ['assigned_name'] },
   '/project-inventory/*': { answered: ['currency'] },
@@ -55,9 +60,10 @@ const EXTRAS: Record<string, Extra> = {
   '/users': { asked: ['for_subscription_id'], sent: ['for_subscription_id'] },
 }
 
-/** By these the server keeps its own books; wherever they stand in an answer. */
+/** By these the server keeps its own books, or tells what they count; wherever they stand in an answer. */
 const BOOKKEEPING = [
   'assigned_profile',
+  'counts_typed',
   'daily_record_id',
   'entered_by',
   'is_cost_booked',

@@ -231,7 +231,7 @@ $$;
 -- these are the costs and the priced production that were typed into a project itself, on their days
 -- or else on its first. A herd's revenues are none of it: each has its record. A project in the bin
 -- takes its own along. The farms are joined here, since a join to both parts together would go
--- through all of them for every row.
+-- through all of them for every row. Plain servers count the records alone.
 create view farm_money with (security_invoker) as
   select farm_id, currency, farms.archived_at is null as is_kept,
     project_id, record_date, entered_by, record_source, extra_data,
@@ -255,4 +255,5 @@ create view farm_money with (security_invoker) as
       from entries_in(data->'production_entries') entry
   ) typed
   where project.archived_at is null and coalesce(costs, revenue) <> 0
-    and data ?| array['costs', 'direct_cost', 'production_entries'];
+    and data ?| array['costs', 'direct_cost', 'production_entries']
+    and current_setting('tarvio.is_plain', true) is distinct from 'on';

@@ -40,6 +40,7 @@ export async function readProjectSums(db: Db, farmId: string): Promise<Body[]> {
     return {
       ...project,
       ...most,
+      counts_typed: true,
       ...(by_unit.length > 1 && { by_unit }),
       ...(isFish(project_type) && { total_milk_liters: 0 }),
     }

@@ -47,6 +47,16 @@ test('those who see a project see its changes, and an investor no hidden money',
   })
   const stranger = await signedIn(server, 'subscriber')
   expect((await stranger.ask('GET', `${herd}/activity`)).status).toBe(404)
+
+  // Where the farm hides what it yields, its investor still reads what that has brought in.
+  const farm = herd.split('/projects')[0]!
+  await admin.ask('PATCH', farm, { investor_visibility: { production: false } })
+  const entriesOf = async () =>
+    (await ask('GET', `${herd}/sync-livestock`)).body.data.production_entries
+  expect(await entriesOf()).toBeUndefined()
+  await admin.ask('PATCH', herd, { show_revenue_to_investor: true })
+  expect(await entriesOf()).toEqual([{ amount: 28 }])
+  await admin.ask('PATCH', farm, { investor_visibility: null })
 })
 
 test('the next code of a herd follows the highest', async () => {

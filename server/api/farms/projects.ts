@@ -3,6 +3,7 @@ import {
   FARM_MANAGE_ROLES,
   FARM_RECORD_ROLES,
 } from '../../../src/features/farm-records/farm-rights'
+import { productionEntries } from '../../../src/features/farm-records/project-sums'
 import { PROJECT_TYPE_CATEGORIES } from '../../../src/features/farm-records/project-types'
 import { allow, type ApiContext, type Env, isOutsider, refuse } from '../context'
 import { HIDES_PRODUCTION } from '../daily/project-summaries'
@@ -97,13 +98,15 @@ export function withoutHiddenFigures(project: Body, hidesProduction: boolean): B
   const hidden = [
     ...(project.show_costs_to_investor === false ? costs : []),
     ...(hidesRevenue ? ['revenues'] : []),
-    ...(hidesProduction ? ['production_entries'] : []),
+    ...(hidesRevenue && hidesProduction ? ['production_entries'] : []),
   ]
   const data = isBody(project.data)
     ? Object.fromEntries(Object.entries(project.data).filter(([name]) => !hidden.includes(name)))
     : null
-  // What was harvested is no secret, only its price.
+  // Of a harvest either its price is kept back, or all but what it has brought in.
   if (hidesRevenue && Array.isArray(data?.production_entries))
     data.production_entries = data.production_entries.map((entry) => ({ ...entry, price: null }))
+  else if (hidesProduction && data?.production_entries)
+    data.production_entries = productionEntries(data).map(({ date, amount }) => ({ date, amount }))
   return { ...project, data }
 }

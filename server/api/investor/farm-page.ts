@@ -22,7 +22,8 @@ const treeFacts = ({ status, age_months }: Omit<Project, 'hides_production'>) =>
 
 function shownProject({ hides_production, ...project }: Project, sums: Body) {
   const { showsCosts, showsRevenue, showsProfit } = shownFigures(project, true)
-  const { records_count, total_production, unit, by_unit, total_costs, total_revenue } = sums
+  const { records_count, total_production, unit, by_unit, ...money } = sums
+  const { total_costs, total_revenue, counts_typed } = money
   const shown = withoutHiddenFigures(project, hides_production)
   const { counts, born, ungrouped, total } = readHerd(project, sums)
   const livestock_summary = {
@@ -43,6 +44,7 @@ function shownProject({ hides_production, ...project }: Project, sums: Body) {
     }),
     production_summary: {
       records_count,
+      counts_typed,
       ...(!hides_production && { total_production, unit, ...(!!by_unit && { by_unit }) }),
       ...(showsRevenue && { total_revenue }),
       ...(showsCosts && { total_costs }),

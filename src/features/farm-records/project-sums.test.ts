@@ -29,7 +29,7 @@ test.each<[string, Record<string, unknown>, ProjectTotals | undefined, object]>(
   ['without totals', crop, undefined, { costs: 500, revenue: 800 }],
   ['without records', herd, { records_count: 0, total_costs: 0 }, { costs: 0, revenue: 900 }],
   [
-    'whose totals hold its records alone',
+    'whose totals hold its records alone, be they few or many',
     crop,
     { records_count: 9, total_costs: '700.125', total_revenue: 0 },
     { costs: 1200.125, revenue: 800 },
@@ -37,20 +37,8 @@ test.each<[string, Record<string, unknown>, ProjectTotals | undefined, object]>(
   [
     'whose totals hold everything',
     crop,
-    { records_count: 9, total_costs: 1200, total_revenue: 800 },
+    { records_count: 9, total_costs: 1200, total_revenue: 800, counts_typed: true },
     { costs: 1200, revenue: 800 },
-  ],
-  [
-    'added up on the phone',
-    crop,
-    { isOfRecords: true, records_count: 9, total_costs: 700, total_revenue: 900 },
-    { costs: 1200, revenue: 1700 },
-  ],
-  [
-    'whose last 100 wait on the phone, and count in its totals',
-    crop,
-    { records_count: 9, total_costs: 300, total_revenue: 0, typed_costs: 100 },
-    { costs: 700, revenue: 800 },
   ],
   [
     'whose records repeat its revenues',
@@ -61,6 +49,12 @@ test.each<[string, Record<string, unknown>, ProjectTotals | undefined, object]>(
   [
     'that hides its costs from its investor',
     { production_entries: crop.production_entries },
+    { records_count: 1, total_revenue: 10 },
+    { costs: undefined, revenue: 810 },
+  ],
+  [
+    'that tells its investor what a harvest has brought in, and not what it was',
+    { production_entries: [{ date: '2026-03-01', amount: 800 }] },
     { records_count: 1, total_revenue: 10 },
     { costs: undefined, revenue: 810 },
   ],

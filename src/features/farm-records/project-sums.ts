@@ -3,6 +3,7 @@ import { type Amount, amountOf, roundMoney, sumOf } from '@/lib/amount'
 export type ProjectData = Record<string, unknown> | null | undefined
 type Entry = { date?: unknown; amount?: unknown }
 export type CostEntry = Entry & { category?: string }
+/** An investor may be told only what it has brought in, and not what was harvested. */
 export type ProductionEntry = Entry & { quantity?: unknown; price?: unknown; unit?: string }
 
 const entriesIn = <Kind extends Entry>(list: unknown) =>
@@ -18,7 +19,7 @@ export const costEntries = (data: ProjectData): CostEntry[] =>
 export const productionEntries = (data: ProjectData): ProductionEntry[] =>
   entriesIn<ProductionEntry>(data?.production_entries).map((entry) => ({
     ...entry,
-    amount: amountOf(entry.quantity) * amountOf(entry.price),
+    amount: entry.amount ?? amountOf(entry.quantity) * amountOf(entry.price),
   }))
 
 const total = (entries: Entry[]) => sumOf(entries, ({ amount }) => amount)
@@ -42,41 +43,18 @@ export type ProjectTotals = {
   records_count?: number | null
   total_revenue?: Amount
   total_costs?: Amount
-  /** They were added up on this phone, from the daily records alone. */
-  isOfRecords?: boolean
-  /** Of them, what this phone has typed into the project since the server counted. */
-  typed_revenue?: number
-  typed_costs?: number
+  /** Whether they hold what was typed into the project, and not its daily records alone. */
+  counts_typed?: boolean
 }
 
-/**
- * What was typed into a project and is missing in its totals. Not every server counts it; totals
- * that are smaller can't hold it, and from all others it is never added a second time.
- */
-export function missingSums(data: ProjectData, totals: ProjectTotals) {
-  const typed = typedSums(data)
-  const counted = {
-    costs: typed.costs - amountOf(totals.typed_costs),
-    revenue: typed.revenue - amountOf(totals.typed_revenue),
-  }
-  const isTooSmall = (total: Amount | undefined, here: number | undefined, sum: number) =>
-    // Not by the dust of rounding.
-    total != null && amountOf(total) - amountOf(here) < sum * 0.99
-  return totals.isOfRecords ||
-    isTooSmall(totals.total_costs, totals.typed_costs, counted.costs) ||
-    isTooSmall(totals.total_revenue, totals.typed_revenue, counted.revenue)
-    ? counted
-    : { costs: 0, revenue: 0 }
-}
-
-const plus = (total: Amount | undefined, missing: number) =>
-  total == null ? undefined : roundMoney(amountOf(total) + missing)
+const plus = (total: Amount | undefined, typed: number) =>
+  total == null && typed === 0 ? undefined : roundMoney(amountOf(total) + typed)
 
 /** All that a project has cost and brought in, on every screen: by its records and what was typed. */
 export function projectSums(data: ProjectData, totals?: ProjectTotals | null) {
-  const { records_count, total_costs, total_revenue } = totals ?? {}
-  if (!totals || ![records_count, total_costs, total_revenue].some((sum) => amountOf(sum) > 0))
+  const { records_count, total_costs, total_revenue, counts_typed } = totals ?? {}
+  if (![records_count, total_costs, total_revenue].some((sum) => amountOf(sum) > 0))
     return { costs: sumProjectCosts(data), revenue: sumProjectRevenue(data) }
-  const missing = missingSums(data, totals)
-  return { costs: plus(total_costs, missing.costs), revenue: plus(total_revenue, missing.revenue) }
+  const typed = counts_typed ? { costs: 0, revenue: 0 } : typedSums(data)
+  return { costs: plus(total_costs, typed.costs), revenue: plus(total_revenue, typed.revenue) }
 }

@@ -156,10 +156,6 @@ function totalsOf(record: Booking) {
     records_count: 1,
     total_revenue: record.total_revenue,
     total_costs: record.costs_amount,
-    ...(record.isTyped && {
-      typed_revenue: record.total_revenue,
-      typed_costs: record.costs_amount,
-    }),
     total_milk_liters: extra.milk_quantity,
     total_honey_kg: extra.honey_quantity,
     total_eggs: extra.egg_count,
@@ -186,11 +182,11 @@ function harvestAfter(summary: ProjectSummary, was?: Booking, is?: Booking) {
 /** A harvest, a death or a sale of this phone counts at once. */
 export const withWaitingTotals = (summaries: ProjectSummary[], write: UnseenWrite) => {
   const { before, after } = touchedBy(write)
-  const id = (after ?? before)?.project_id
+  const { project_id: id, isTyped } = after ?? before ?? {}
   if (!id) return summaries
   const [was, is] = [before, after].map((record) => record && totalsOf(record))
   return summaries.map((summary) => {
-    if (summary.project_id !== id) return summary
+    if (summary.project_id !== id || (isTyped && !summary.counts_typed)) return summary
     const total = (name: keyof ReturnType<typeof totalsOf>) =>
       sumOf([summary[name], is?.[name], -amountOf(was?.[name])], (part) => part)
     return {
@@ -198,8 +194,6 @@ export const withWaitingTotals = (summaries: ProjectSummary[], write: UnseenWrit
       records_count: total('records_count'),
       total_revenue: total('total_revenue'),
       total_costs: total('total_costs'),
-      typed_revenue: total('typed_revenue'),
-      typed_costs: total('typed_costs'),
       total_births: total('total_births'),
       total_deaths: total('total_deaths'),
       total_milk_liters: total('total_milk_liters'),

@@ -78,7 +78,7 @@ test.each<[object, Partial<InvestorProject>, object]>([
   [{ records_count: 0, total_revenue: 5 }, {}, { revenue: 5, costs: 0, profit: 5 }],
   [{ total_revenue: 9, total_costs: 4 }, { data: typed }, { revenue: 9, costs: 304, profit: -295 }],
   [
-    { total_revenue: 9, total_costs: 304 },
+    { total_revenue: 9, total_costs: 304, counts_typed: true },
     { data: typed },
     { revenue: 9, costs: 304, profit: -295 },
   ],

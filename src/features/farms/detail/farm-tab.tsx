@@ -51,7 +51,6 @@ type FarmTabProps = {
 export function FarmTab({ tab, farm, projects, infrastructure, rights, ...rest }: FarmTabProps) {
   const farmType = farmTypeOf(farm.flow_type)
   const { canManage, canEdit, canConfigure } = rights
-  const keepsMoney = keepsMoneyBack(farm.investor_visibility, projects)
   switch (tab) {
     case 'overview':
       return <SafeOverview farmName={farm.name} onOpenTab={rest.onSwitchTab} />
@@ -180,7 +179,7 @@ export function FarmTab({ tab, farm, projects, infrastructure, rights, ...rest }
           projects={projects}
           farmId={farm.id}
           currency={farm.currency}
-          keepsMoney={keepsMoney}
+          visibility={farm.investor_visibility}
         />
       )
     case 'farm_costs':
@@ -189,7 +188,7 @@ export function FarmTab({ tab, farm, projects, infrastructure, rights, ...rest }
           projects={projects}
           farmId={farm.id}
           currency={farm.currency}
-          keepsMoney={keepsMoney}
+          visibility={farm.investor_visibility}
         />
       )
     case 'farm_production':
@@ -200,7 +199,7 @@ export function FarmTab({ tab, farm, projects, infrastructure, rights, ...rest }
       return (
         <FinanceSummaryTab
           projects={projects}
-          keepsMoney={keepsMoney}
+          keepsMoney={keepsMoneyBack(farm.investor_visibility, projects)}
           farmId={farm.id}
           currency={farm.currency}
         />

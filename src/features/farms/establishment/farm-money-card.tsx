@@ -89,7 +89,11 @@ type FiguresProps = Pick<FarmMoneyCardProps, 'farm' | 'projects'> & {
 }
 
 const Figures = ({ farm, projects, shown }: FiguresProps) => {
-  const summary = useFarmSummary(farm.id, projects, keepsMoneyBack(farm.investor_visibility, []))
+  const summary = useFarmSummary(
+    farm.id,
+    projects,
+    keepsMoneyBack(farm.investor_visibility, projects),
+  )
   return (
     <Loaded inline record={summary}>
       {(money) =>

@@ -54,7 +54,7 @@ type FarmArchiveScreenProps = { farmId: string; projects: FarmProject[]; currenc
 
 /** A farm's records and care programs of one year or month, page by page. */
 export function FarmArchiveScreen({ farmId, projects, currency }: FarmArchiveScreenProps) {
-  const archive = useFarmArchive(farmId)
+  const archive = useFarmArchive(farmId, projects)
   const [segment, setSegment] = useState<(typeof SEGMENTS)[number]['value']>('records')
   const list = useRef<FlashListRef<Entry>>(null)
   const headingAt = useRef(0)

@@ -2,11 +2,13 @@ import { useState } from 'react'
 import {
   type Booking,
   type DailyRecord,
+  type FarmProject,
   toDailyRecord,
+  withTypedRecords,
   withWaitingRecord,
 } from '@/features/farm-records'
 import { type ProjectInventory, withWaitingStock } from '@/features/stock'
-import { type Amount, amountOf } from '@/lib/amount'
+import { type Amount, amountOf, sumOf } from '@/lib/amount'
 import { apiGet } from '@/lib/api'
 import { today } from '@/lib/dates'
 import { useRecord, type Waiting, type UnseenWrite, WEEK } from '@/lib/records'
@@ -46,7 +48,13 @@ export type FarmArchivePage = {
   records: Waiting<DailyRecord>[]
   total: number
   /** Money hidden from an investor is missing. */
-  summary?: { total_records: number; total_revenue?: Amount; net_profit?: Amount }
+  summary?: {
+    total_records: number
+    total_revenue?: Amount
+    net_profit?: Amount
+    /** They hold what was typed into the projects, and not the daily records alone. */
+    counts_typed?: boolean
+  }
   inventory: ProjectInventory[]
   programs: ArchivedProgram[]
   employees: { id: string; full_name: string }[]
@@ -70,26 +78,36 @@ async function readArchive(farmId: string, query: string): Promise<FarmArchivePa
   return { total: 0, inventory: [], programs: [], employees: [], ...answer, records }
 }
 
-/** A new record that waits on the phone stands on the first page and in the sums, where the filters fit it. */
-function withWaitingEntry(farmId: string, filters: ArchiveFilters, page: number) {
+const isOfPeriod = ({ month, year }: ArchiveFilters, { record_date }: Booking) =>
+  !!record_date?.startsWith(month || year)
+
+/** Whether the archive lists or counts a record that its server doesn't know yet. */
+function isAskedFor(farmId: string, filters: ArchiveFilters, record: Booking) {
   const { project_id, employee_id, operation_type } = filters
   const type = OPERATION_TYPES.find(({ value }) => value === operation_type)
-  const isOfPeriod = ({ record_date }: Booking) =>
-    !!record_date?.startsWith(filters.month || filters.year)
-  const fits = (record: Booking) =>
+  return (
     !employee_id &&
     record.farm_id === farmId &&
     (!project_id || record.project_id === project_id) &&
-    isOfPeriod(record) &&
+    isOfPeriod(filters, record) &&
     (!type || type.figures.some((name) => amountOf(record[name]) > 0))
-  const overlay = withWaitingRecord({ farm_id: farmId, project_id })
+  )
+}
+
+/** A new record that waits on the phone stands on the first page and in the sums, where the filters fit it. */
+function withWaitingEntry(farmId: string, filters: ArchiveFilters, page: number) {
+  const fits = (record: Booking) => isAskedFor(farmId, filters, record)
+  const overlay = withWaitingRecord({ farm_id: farmId, project_id: filters.project_id })
   return (archive: FarmArchivePage, write: UnseenWrite): FarmArchivePage => {
     const { total, summary } = archive
-    const { records, revenue, net } = gainsOf(write, fits)
+    const { records, revenue, net } = gainsOf(
+      write,
+      (record) => fits(record) && (!record.isTyped || !!summary?.counts_typed),
+    )
     return {
       ...archive,
       records: overlay(archive.records, write).filter((record) =>
-        record.waiting === 'creation' ? page === 0 && fits(record) : isOfPeriod(record),
+        record.waiting === 'creation' ? page === 0 && fits(record) : isOfPeriod(filters, record),
       ),
       total: total + records,
       summary: summary && {
@@ -103,8 +121,27 @@ function withWaitingEntry(farmId: string, filters: ArchiveFilters, page: number)
   }
 }
 
+/** The sums with what was typed into the projects, where the server counts daily records alone. */
+export function withTypedMoney(
+  summary: FarmArchivePage['summary'],
+  projects: readonly FarmProject[],
+  filters: ArchiveFilters,
+): FarmArchivePage['summary'] {
+  if (!summary || summary.counts_typed) return summary
+  const typed = withTypedRecords([], ...projects).filter((record) =>
+    isAskedFor(record.farm_id, filters, record),
+  )
+  const revenue = sumOf(typed, ({ total_revenue }) => total_revenue)
+  const costs = sumOf(typed, ({ costs_amount }) => costs_amount)
+  return {
+    ...summary,
+    total_revenue: plus(summary.total_revenue, revenue),
+    net_profit: plus(summary.net_profit, revenue - costs),
+  }
+}
+
 /** The page of a farm's archive that somebody looks at, and the ways to another. */
-export function useFarmArchive(farmId: string) {
+export function useFarmArchive(farmId: string, projects: readonly FarmProject[]) {
   const [{ filters, page, held }, ask] = useState(() => ({
     filters: firstFilters(),
     page: 0,
@@ -125,6 +162,7 @@ export function useFarmArchive(farmId: string) {
   const { inventory, employees } = shown
   return {
     ...shown,
+    summary: withTypedMoney(shown.summary, projects, filters),
     filters,
     page,
     state: { loading, error, refresh },

@@ -3,6 +3,7 @@ import {
   CUT_OFF_NOTE,
   type DailyRecord,
   type FarmProject,
+  keepsMoneyBack,
   shownFigures,
   useFarmDailyRecords,
   useFarmRights,
@@ -27,8 +28,8 @@ type TabProps = {
   /** What was typed into them stands beside the records. */
   projects?: FarmProject[]
   currency?: string | null
-  /** Whether the farm hides money from its investor: what a record lacks is 0 otherwise. */
-  keepsMoney?: boolean
+  /** Which of its sections the farm shows to its investor. */
+  visibility?: Record<string, boolean> | null
 }
 
 export const FarmSalesTab = (props: TabProps) => <LedgerTab ledger={SALES} {...props} />
@@ -38,21 +39,26 @@ export const FarmProductionTab = ({ farmId }: Pick<TabProps, 'farmId'>) => (
 )
 
 const HIDDEN_NOTE = 'في سجلات المزرعة مبالغ غير معروضة لك'
+const UNTYPED_NOTE = 'دون ما سُجّل في تفاصيل المحاصيل'
 
 function LedgerTab({ ledger, farmId, projects = [], ...farm }: TabProps & { ledger: Ledger }) {
-  const { currency, keepsMoney } = farm
+  const { currency, visibility } = farm
   const { rows, isKnown, isCutOff, ...list } = useFarmDailyRecords(farmId)
   const { isReadOnly } = useFarmRights()
   const [sort, setSort] = useState<'all' | 'first' | 'other'>('all')
 
   const { money, sorts } = ledger
   const symbol = getCurrencySymbol(currency)
-  const lacksMoney = (record: DailyRecord) =>
-    isReadOnly && !!keepsMoney && !!money && !(money in record)
+  const hides = (section: string) => isReadOnly && visibility?.[section] === false
+  const keepsMoney = isReadOnly && keepsMoneyBack(visibility, projects)
+  // What a record lacks is 0 where nothing is hidden.
+  const lacksMoney = (record: DailyRecord) => keepsMoney && !!money && !(money in record)
   const isPartlyHidden = rows.some(lacksMoney)
   const telling = projects.filter((project) => {
     const { showsCosts, showsRevenue } = shownFigures(project, isReadOnly)
-    return money === 'costs_amount' ? showsCosts : showsRevenue
+    return money === 'costs_amount'
+      ? showsCosts && !hides('_farm_costs')
+      : showsRevenue && !hides('_farm_revenue')
   })
   const kept = (isKnown ? withTypedRecords(rows, ...telling) : rows).filter(ledger.keeps)
   const isHidden = isPartlyHidden && kept.every(lacksMoney)
@@ -69,6 +75,7 @@ function LedgerTab({ ledger, farmId, projects = [], ...farm }: TabProps & { ledg
           facts={[
             { icon: 'alert-triangle', text: isCutOff && CUT_OFF_NOTE, color: 'warning' },
             { icon: 'eye-off', text: isPartlyHidden && HIDDEN_NOTE },
+            { icon: 'layers', text: !!money && hides('projects') && UNTYPED_NOTE },
           ]}
         />
       </TitledCard>

@@ -33,7 +33,7 @@ type ProjectCardProps = { of: ProjectMoney; stock: ProjectInventory[]; symbol: s
 export function RecordsCard({ of, stock, symbol }: ProjectCardProps) {
   const { project, summary, records, money } = of
   if (!summary || records === 0) return <ProjectCard of={of} empty="لم يتم إدخال سجلات يومية بعد" />
-  const revenues = revenueGroups(project, (revenue) => revenue.sub_category || revenue.category)
+  const revenues = revenueGroups(of, (revenue) => revenue.sub_category || revenue.category)
     .filter(({ amount }) => amount > 0)
     .sort((one, other) => other.amount - one.amount)
   const stored = stock.filter((row) => row.project_id === project.id)
@@ -55,12 +55,12 @@ export function RecordsCard({ of, stock, symbol }: ProjectCardProps) {
 
 /** A project's money, from its records and from what was entered with it. */
 export function EnteredCard({ of, symbol }: ProjectCardProps) {
-  const { project, summary, records, hasOwn, money } = of
+  const { summary, records, hasOwn, money } = of
   const isHidden = money.costs === undefined || money.revenue === undefined
   if (!hasAmounts(money) && records === 0 && !isHidden)
     return <ProjectCard of={of} empty="لم يتم إدخال بيانات مالية بعد" />
   const isFromRecords = records > 0 && !hasOwn
-  const revenues = revenueGroups(project, (revenue) => revenue.category).map((group) => ({
+  const revenues = revenueGroups(of, (revenue) => revenue.category).map((group) => ({
     ...group,
     chip: group.label === 'مبيعات الثروة الحيوانية' && 'ماشية',
   }))

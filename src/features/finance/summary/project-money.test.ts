@@ -1,6 +1,6 @@
 import type { FarmProject } from '@/features/farm-records'
 import { type FarmFinanceSummary, toFarmSummary, withTypedMoney } from '../farm-summary'
-import { coverageOf, farmFigures, projectMoney } from './project-money'
+import { coverageOf, farmFigures, projectMoney, revenueGroups } from './project-money'
 
 const project = { id: 'p', data: { direct_cost: '50', revenues: [{ amount: 80 }] } }
 const moneyOf = (fields: object, summary?: object, isInvestor = false) =>
@@ -30,8 +30,11 @@ test('what a project hides is missing for an investor alone, and so is its net',
   const hidden = { show_costs_to_investor: false }
   expect(moneyOf(hidden, undefined, true).money).toEqual({ revenue: 80 })
   expect(moneyOf(hidden).money.net).toBe(30)
+  const earns = (isInvestor: boolean) =>
+    revenueGroups(moneyOf({ show_revenue_to_investor: false }, undefined, isInvestor), () => null)
+  expect([earns(false), earns(true)]).toEqual([[{ label: 'إيرادات', amount: 80 }], []])
   // What is not hidden and yet missing is 0.
-  expect(moneyOf({}, { records_count: 2, total_revenue: 9 }, true).money.net).toBe(9)
+  expect(moneyOf({ data: {} }, { records_count: 2, total_revenue: 9 }, true).money.net).toBe(9)
   expect(moneyOf({ show_profit_to_investor: false }, undefined, true).money).toEqual({
     costs: 50,
     revenue: 80,
@@ -79,21 +82,20 @@ test('the projects’ sums tell nothing that the farm or one of them hides', () 
   expect(farmFigures(farm, [moneyOf({}), hiding]).dailyCosts).toBeUndefined()
 })
 
-test('a farm gains what its server counts in none of its projects', () => {
+test('a farm gains what was typed into its projects, unless its server counts it', () => {
   const data = { direct_cost: '50', production_entries: [{ quantity: 4, price: '20' }] }
   const crop = { ...project, name: 'خس', data } as unknown as FarmProject
-  const farm = toFarmSummary('f', { total_revenue: 900, total_costs: 10, net_profit: 890 })
-  const totals = { project_id: 'p', records_count: 3, total_costs: 10, total_revenue: 0 }
-  expect(withTypedMoney(farm, [crop], [totals])).toMatchObject({
+  const sums = { total_revenue: 900, total_costs: 200, net_profit: 700 }
+  expect(withTypedMoney(toFarmSummary('f', sums), [crop])).toMatchObject({
     revenue: 980,
-    recordsCosts: 60,
-    recordsNet: 920,
-    totalCosts: 60,
-    netProfit: 920,
+    recordsCosts: 250,
+    recordsNet: 730,
+    totalCosts: 250,
+    netProfit: 730,
     operations: [{ project_name: 'خس', total_cost: 50 }],
   })
-  const whole = { ...totals, total_costs: 60, total_revenue: 80 }
-  expect(withTypedMoney(farm, [crop], [whole])).toEqual(farm)
+  const whole = toFarmSummary('f', { ...sums, counts_typed: true })
+  expect(withTypedMoney(whole, [crop])).toEqual(whole)
 })
 
 test('no net stands beside sums that leave out a hidden phase', () => {

@@ -70,11 +70,15 @@ export function coverageOf(capital: number, net: number) {
 
 type Revenue = { amount?: unknown; category?: string | null; sub_category?: string | null }
 
-/** The revenues in a project's own data, summed under their names in the order of first appearance. */
+/**
+ * The revenues in a project's own data, summed under their names in the order of first appearance;
+ * none where the project hides them.
+ */
 export function revenueGroups(
-  { data }: FarmProject,
+  { project: { data }, money }: Pick<ProjectMoney, 'project' | 'money'>,
   nameOf: (revenue: Revenue) => string | null | undefined,
 ) {
+  if (money.revenue === undefined) return []
   const sums = new Map<string, number>()
   for (const revenue of Array.isArray(data?.revenues) ? (data.revenues as Revenue[]) : []) {
     const name = nameOf(revenue) || 'إيرادات'

@@ -18,12 +18,7 @@ import { FarmDetailsTab } from './farm-facts'
 import { tabsOf } from './farm-tabs'
 import { FilesTab } from './files-tab'
 import { FinanceTab } from './finance-tab'
-import {
-  asFarmProject,
-  type InvestorFarmDetail,
-  tabVisible,
-  useInvestorFarm,
-} from './investor-farm'
+import { asFarmProject, type InvestorFarmDetail, useInvestorFarm } from './investor-farm'
 import { OverviewTab } from './overview-tab'
 import { PhasesTab } from './phases-tab'
 import { ProjectsTab } from './projects-tab'
@@ -67,11 +62,12 @@ function FarmPage({ farmId, detail }: { farmId: string; detail: InvestorFarmDeta
   const openProject = detail.projects.find(({ id }) => id === openProjectId)
   const currency = detail.farm?.currency || 'USD'
   const symbol = getCurrencySymbol(currency)
-  const keepsMoney = keepsMoneyBack(detail.farm?.investor_visibility, detail.projects)
-  const projectsShowing = (money: string) =>
-    tabVisible(detail, money)
-      ? detail.projects.map((project) => asFarmProject(project, farmId))
-      : []
+  const ledger = {
+    farmId,
+    currency,
+    projects: detail.projects.map((project) => asFarmProject(project, farmId)),
+    visibility: detail.farm?.investor_visibility,
+  }
 
   const drawTab = (tab: string) => {
     switch (tab) {
@@ -100,30 +96,21 @@ function FarmPage({ farmId, detail }: { farmId: string; detail: InvestorFarmDeta
         return <ArchiveTab farmId={farmId} detail={detail} symbol={symbol} />
       case 'finance':
         return (
-          <FinanceTab farmId={farmId} detail={detail} currency={currency} keepsMoney={keepsMoney} />
-        )
-      case 'farm_costs':
-        return (
-          <FarmCostsTab
+          <FinanceTab
             farmId={farmId}
+            detail={detail}
             currency={currency}
-            keepsMoney={keepsMoney}
-            projects={projectsShowing('_farm_costs')}
+            keepsMoney={keepsMoneyBack(detail.farm?.investor_visibility, detail.projects)}
           />
         )
+      case 'farm_costs':
+        return <FarmCostsTab {...ledger} />
       case 'inventory':
         return <FarmInventoryTab farmId={farmId} currency={currency} />
       case 'farm_production':
         return <FarmProductionTab farmId={farmId} />
       case 'farm_sales':
-        return (
-          <FarmSalesTab
-            farmId={farmId}
-            currency={currency}
-            keepsMoney={keepsMoney}
-            projects={projectsShowing('_farm_revenue')}
-          />
-        )
+        return <FarmSalesTab {...ledger} />
       case 'files':
         return <FilesTab farmId={farmId} detail={detail} />
       case 'reports':

@@ -139,7 +139,10 @@ function CostProductionPanel({ project, canEnter, ...forms }: PanelProps) {
   const [chosenMethod, setMethod] = useState<string>()
   const method = chosenMethod ?? (crop.cost_method === 'direct' ? 'direct' : 'detailed')
   const { costs, revenue, net } = toldMoney({ ...crop, cost_method: method }, shown, isReadOnly)
-  const produced = lastFour(crop.production_entries)
+  // Where a farm keeps from its investor what it yields, they are told the money alone.
+  const produced = lastFour(
+    listOf(crop.production_entries).filter(({ quantity }) => quantity != null),
+  )
   const totals = [
     { label: 'تكاليف', sum: costs, color: HUES.red },
     { label: 'إيرادات', sum: revenue, color: HUES.green },
