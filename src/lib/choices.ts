@@ -1,4 +1,4 @@
-import { apiGet, getSupportToken } from './api'
+import { apiGet, getSupportToken, isNetworkError } from './api'
 import { deviceIsOffline } from './api/connection'
 import { pagedSelect } from './fetch'
 import type { Option } from './labels'
@@ -22,7 +22,7 @@ type Source<Row, Offered extends Option = Option> = {
   path: string
   /** Only records with one of these are offered. */
   statuses?: readonly string[]
-  /** The operator's own people read every row from the table instead. */
+  /** The operator's own people read every row from the table instead, unless it is closed to them. */
   table?: () => Promise<Row[]>
   /** Stands in when the path fails; not in support mode, where it would answer for the operator. */
   fallback?: () => Promise<Row[]>
@@ -94,6 +94,11 @@ function withOwnChoice<Row, Offered extends Option>(
     : [option(stored), ...options]
 }
 
+const unlessUnanswered = (error: unknown): never[] => {
+  if (isNetworkError(error)) throw error
+  return []
+}
+
 function useChoices<Row, Offered extends Option = Option>(
   source: Source<Row, Offered>,
 ): Omit<Choices, 'options'> & { options: readonly Offered[] } {
@@ -101,13 +106,14 @@ function useChoices<Row, Offered extends Option = Option>(
   const whole = (rows: Row[]) => ({ options: rows.map(source.option), isWhole: true })
   const { data, ...state } = useKeptList(
     [source.path, ...(source.statuses ?? [])].join(' '),
-    (isSubscriber) =>
-      table && !isSubscriber
-        ? table().then(whole)
-        : readPages(source).catch(async (error) => {
-            if (!fallback || getSupportToken() || (await deviceIsOffline())) throw error
-            return whole(await fallback())
-          }),
+    async (isSubscriber) => {
+      const rows = table && !isSubscriber ? await table().catch(unlessUnanswered) : []
+      if (rows.length > 0) return whole(rows)
+      return readPages(source).catch(async (error) => {
+        if (!fallback || getSupportToken() || (await deviceIsOffline())) throw error
+        return whole(await fallback())
+      })
+    },
     (list, write) => ({ ...list, options: withOwnChoice(source, list.options, write) }),
     source.enabled,
   )
