@@ -1,4 +1,4 @@
-import { bodyOver, findStaleStep, onlyWhile, ownChange, ownStep } from './own-changes'
+import { bodyOver, findStaleStep, onlyWhile, ownChange, ownNotes, ownStep } from './own-changes'
 
 type Entry = { id: string; name?: string; hidden?: boolean }
 const entry = (id: string, more: Partial<Entry> = {}): Entry => ({ id, ...more })
@@ -30,6 +30,18 @@ test.each<[string, unknown, unknown, unknown, unknown]>([
   expect(bodyOver(body, { value: stored })).toEqual({ value: merged })
   // Sent again after its answer was lost, it changes nothing more.
   expect(bodyOver(body, { value: merged })).toEqual({ value: merged })
+})
+
+test.each([
+  ['the first notes', null, 'own', null, 'own'],
+  ['notes beside a colleague’s', null, 'own', 'theirs', 'theirs\nown'],
+  ['a corrected line', 'own', 'own, corrected', 'theirs\nown', 'theirs\nown, corrected'],
+  ['a further line', 'own', 'own\nmore', 'own\ntheirs', 'own\ntheirs\nmore'],
+  ['notes that were cleared', 'own', null, 'own', null],
+])('%s', (_, from, to, stored, merged) => {
+  const body = { notes: ownNotes(from, to) }
+  expect(bodyOver<object>(body, { notes: stored })).toEqual({ notes: merged })
+  expect(bodyOver<object>(body, { notes: merged })).toEqual({ notes: merged })
 })
 
 test('without a stored value the newest one on screen is taken', () => {

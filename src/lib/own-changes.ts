@@ -4,7 +4,14 @@ import { labelOf } from './labels'
 type Fields = Record<string, unknown>
 
 /** What somebody made of a value since they read it. What they left alone goes as it is stored by then. */
-export type OwnChange<Value> = { _ownChange: true; from: Value; to: Value; shown: Value }
+export type OwnChange<Value> = {
+  _ownChange: true
+  from: Value
+  to: Value
+  shown: Value
+  /** Each line of the text is an entry of its own. */
+  byLine?: true
+}
 
 /** A step that was offered for a value that was shown. From any other value it is refused. */
 export type OwnStep<Value> = {
@@ -34,6 +41,14 @@ export const ownChange = <Value>(from: Value, to: Value, shown = from): OwnChang
   from,
   to,
   shown,
+})
+
+type Text = string | null | undefined
+
+/** What somebody wrote into notes to which others add: their lines stay beside the person's own. */
+export const ownNotes = (from: Text, to: Text, shown = from): OwnChange<string> => ({
+  ...ownChange(from ?? '', to ?? '', shown ?? ''),
+  byLine: true,
 })
 
 /** The words for the values say, in a refusal, what became of the record. */
@@ -134,6 +149,11 @@ function layOverList(stored: readonly unknown[], from: readonly unknown[], to: r
   return result.map(({ item }) => item)
 }
 
+const linesOf = (text: unknown) => (typeof text === 'string' && text ? text.split('\n') : [])
+
+const layOverLines = (stored: unknown, from: unknown, to: unknown) =>
+  layOverList(linesOf(stored), linesOf(from), linesOf(to)).join('\n') || null
+
 /** Some records are kept as their JSON text. */
 function recordIn(value: unknown) {
   const record = typeof value === 'string' ? parseJson(value) : value
@@ -165,7 +185,8 @@ function layOver(stored: unknown, from: unknown, to: unknown): unknown {
 export function valueOver(change: unknown, stored: unknown) {
   if (isOwnStep(change)) return change.to
   if (!isOwnChange(change)) return change
-  return layOver(stored === undefined ? change.shown : stored, change.from, change.to)
+  const lay = change.byLine ? layOverLines : layOver
+  return lay(stored === undefined ? change.shown : stored, change.from, change.to)
 }
 
 /** The body for these changes. A field that `stored` does not tell is taken as it was shown. */
@@ -184,8 +205,8 @@ export const valueOf = <Value>(change: Change<Value> | undefined) =>
 export function replacesField(change: unknown) {
   if (isOnlyWhile(change)) return false
   if (!isOwnChange(change)) return true
-  const { from, to } = change
-  return !isSameValue(from, to) && typeof (to ?? from) !== 'object' && !recordIn(to)
+  const { from, to, byLine } = change
+  return !byLine && !isSameValue(from, to) && typeof (to ?? from) !== 'object' && !recordIn(to)
 }
 
 /** What was entered beside a step and holds without it; undefined when that is nothing. */

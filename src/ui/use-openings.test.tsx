@@ -58,4 +58,10 @@ test('a text field keeps what is typed until it is stored, and then follows a co
   await rerender({ stored: 'typed' })
   await rerender({ stored: 'newer' })
   expect(result.current).toMatchObject({ text: 'newer', isChanged: false })
+
+  await act(() => result.current.type('own'))
+  await rerender({ stored: 'newer, and theirs' })
+  expect(result.current.over).toBe('newer')
+  await act(() => result.current.follow('own'))
+  expect(result.current).toMatchObject({ text: 'newer, and theirs', isChanged: false })
 })

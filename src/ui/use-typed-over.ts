@@ -1,8 +1,19 @@
 import { useState } from 'react'
 
+type Typed = { text: string; over: string }
+
 /** A text field that follows what is stored, except for what is typed and not saved yet. */
 export function useTypedOver(stored: string) {
-  const [typed, type] = useState<string | null>(null)
-  if (typed === stored) type(null)
-  return { text: typed ?? stored, type, isChanged: typed !== null && typed !== stored }
+  const [typed, setTyped] = useState<Typed | null>(null)
+  if (typed?.text === stored) setTyped(null)
+  const { text, over } = typed ?? { text: stored, over: stored }
+  return {
+    text,
+    /** What stood there when the typing began. */
+    over,
+    type: (next: string) => setTyped({ text: next, over }),
+    isChanged: text !== stored,
+    /** Follows what is stored again, which may hold others' lines beside the saved ones. */
+    follow: (saved: string) => setTyped((now) => (now?.text === saved ? null : now)),
+  }
 }

@@ -3,6 +3,7 @@ import { apiPatch, apiPost, isQueued, type WriteOptions } from '@/lib/api'
 import { deviceIsOffline } from '@/lib/api/connection'
 import { pagedSelect } from '@/lib/fetch'
 import { enqueueMutation } from '@/lib/offline/store'
+import { valueOf } from '@/lib/own-changes'
 import {
   readRows,
   type RecordKind,
@@ -152,7 +153,7 @@ export function useUpdateTaskStatus() {
         task_id: id,
         employee_id: userId,
         status: status.to,
-        notes: notes ?? null,
+        notes: valueOf(notes) ?? null,
       })
     },
     { record: ({ id }) => id, fallback: 'فشل تحديث الحالة' },

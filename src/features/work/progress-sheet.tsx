@@ -3,7 +3,7 @@ import { useWatch } from 'react-hook-form'
 import { z } from 'zod'
 import { today } from '@/lib/dates'
 import type { Option } from '@/lib/labels'
-import { type OwnChange, ownChange, type OwnStep } from '@/lib/own-changes'
+import { type OwnChange, ownChange, ownNotes, type OwnStep } from '@/lib/own-changes'
 import { entriesOf } from '@/ui/forms/entries'
 import { RecordForm } from '@/ui/forms/record-form'
 import { emptyValues, optionalText, requiredText } from '@/ui/forms/value-kinds'
@@ -24,7 +24,7 @@ const { ChipEntry, DateEntry, TextEntry } = entriesOf<z.input<typeof schema>>()
 export type Progress = {
   status: OwnStep<string>
   date?: string | null
-  notes?: string | null
+  notes?: OwnChange<string>
   images?: OwnChange<string[]>
 }
 
@@ -68,12 +68,17 @@ type PhotoFields = {
   getValues: () => { images: string[] }
 }
 
+type NoteFields = { formState: { defaultValues?: { notes?: string } } }
+
 /** The photos that were added and removed in a form since it was filled. */
 export const changedPhotos = (
   { formState, getValues }: PhotoFields,
   work: Pick<StoredWork, 'images'>,
 ) =>
   ownChange(formState.defaultValues?.images as string[], getValues().images, photosOf(work.images))
+
+const changedNotes = ({ formState }: NoteFields, notes: string | null, work: StoredWork) =>
+  ownNotes(formState.defaultValues?.notes, notes, work.notes)
 
 /** Where somebody says how a piece of work went. */
 export function ProgressSheet<Work extends StoredWork>({
@@ -120,7 +125,7 @@ export function ProgressSheet<Work extends StoredWork>({
             status: workStep(work!, status),
             ...(dateLabel && { date }),
             ...((detailsOnlyWith ?? status) === status && {
-              notes,
+              notes: notes === undefined ? undefined : changedNotes(fields, notes, work!),
               images: images && changedPhotos(fields, work!),
             }),
           },

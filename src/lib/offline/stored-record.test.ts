@@ -1,8 +1,8 @@
 import { makePhone, type Phone } from '../../../testing/offline-runs/phone'
 import { startVirtualTime } from '../../../testing/offline-runs/virtual-time'
-import { onlyWhile, ownChange, ownStep } from '../own-changes'
+import { onlyWhile, ownChange, ownNotes, ownStep } from '../own-changes'
 
-type Task = { id: string; status: string; images: string[] }
+type Task = { id: string; status: string; images: string[]; notes?: string }
 
 const time = startVirtualTime()
 const PATH = '/farms/f/phases'
@@ -109,6 +109,30 @@ test('a step from a state that has passed is refused, live and after waiting', a
     { body: { status: 'completed' }, error: expect.stringContaining('«ملغاة»') },
   ])
 })
+
+test.each([[[0, 1]], [[1, 0]]])(
+  'what was noted with refused steps joins a colleague’s notes, sent in the order %j',
+  async (order) => {
+    const { amal } = phones
+    const report = (from: string | null, to: string) => ({
+      notes: ownNotes(from, to),
+      status: ownStep(['pending'], 'in_progress', {}, { lasting: ['notes'] }),
+    })
+    amal.setConnected(false)
+    await save(amal, report(null, 'dry'))
+    await save(amal, report('dry', 'dry\nwatered'))
+    Object.assign(stored, { status: 'cancelled', notes: 'rain' })
+    amal.setConnected(true)
+    await time.pass(1000)
+    const refused = await amal.core.store.readRefusedWrites()
+    for (const place of order) {
+      await amal.core.store.sendWithoutStep(refused[place]!.id)
+      await time.pass(1000)
+    }
+    expect(stored.notes?.split('\n').sort()).toEqual(['dry', 'rain', 'watered'])
+    expect(stored.status).toBe('cancelled')
+  },
+)
 
 test('a step whose answer was lost has arrived, and is no reason for a refusal', async () => {
   const { amal } = phones

@@ -4,7 +4,7 @@ import { GENERAL_TASK_TYPE_LABELS, type GeneralTask, useGeneralTaskWrites } from
 import { isOpen, workStep } from '@/features/work'
 import { labelOf } from '@/lib/labels'
 import { withNumbersInOrder } from '@/lib/left-to-right'
-import { type Changes, ownChange } from '@/lib/own-changes'
+import { type Changes, ownChange, ownNotes } from '@/lib/own-changes'
 import type { Waiting } from '@/lib/records'
 import { useSupportMode } from '@/lib/support-mode'
 import { askForPhotoAccess, pickImage } from '@/platform/pickers'
@@ -70,7 +70,7 @@ function TaskSheet({ task, visible, onClose }: TaskSheetProps) {
   const photoWrite = useTaskChange(task.id, PHOTO_FAILED)
 
   const notes = useTypedOver(task.notes ?? '')
-  const newNotes = notes.isChanged ? { notes: notes.text } : null
+  const newNotes = notes.isChanged ? { notes: ownNotes(notes.over, notes.text) } : null
   const photos = photosOf(task.images)
 
   const upload = useSingleRun(async () => {
@@ -120,7 +120,9 @@ function TaskSheet({ task, visible, onClose }: TaskSheetProps) {
           icon="save"
           label="حفظ الملاحظات"
           loading={notesWrite.running}
-          onPress={() => notesWrite.save(newNotes)}
+          onPress={async () => {
+            if (await notesWrite.save(newNotes)) notes.follow(notes.text)
+          }}
         />
       ) : null}
       <TitledCard title={`الصور (${photos.length})`}>
