@@ -176,8 +176,9 @@ async function prepare(db: Database) {
 }
 
 /**
- * Ends the writes that a newer one has put right, or that one alone. What was given up with the old
- * one goes out after the new one; what still waited behind it was entered anew.
+ * Ends the writes that newer ones have put right, or the one that `newer` has. What was given up with
+ * an old one goes out after the new one, and so gets a number behind all others; what still waited
+ * behind the old one was entered anew.
  */
 export async function dropReplaced(db: Database, newer: number | null = null) {
   const corrections = `FROM mutation_queue WHERE replaces IS NOT NULL AND id = COALESCE(?, id)`

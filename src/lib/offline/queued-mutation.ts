@@ -6,7 +6,11 @@ import type { StoredIn } from './stored-record'
 
 export type WriteMethod = 'POST' | 'PATCH' | 'PUT' | 'DELETE'
 export type Operation = 'insert' | 'update' | 'delete'
-/** A "live" write only holds its place in the line while its caller waits; a "synced" one is booked. */
+/**
+ * A "pending" write is sent until the server has answered: then it is "synced", and stays for the
+ * screens, or "failed", and is listed for its author. A "live" one may not wait: it only holds its
+ * place in the line while its caller does.
+ */
 export type SyncStatus = 'live' | 'pending' | 'failed' | 'synced'
 
 /** A write to the REST server; `id` is its row. */

@@ -71,49 +71,45 @@ async function sendAfter(
   const { key, account } = entered
   const mayWait = queue && mayBeKept(entered.body)
   let write: Kept | undefined
+  let line: ReturnType<typeof joinLine> | undefined
   let isTaken = false
   try {
     // On the phone before anything else, so that it outlives an app that is ended meanwhile.
     const claimReplaced = () => claimCorrected(entered, corrects)
     write = await keep(entered, { mayWait, about, follows, claimReplaced })
-    const earlier = joinLine(write)
+    line = joinLine(write)
     await first?.catch(() => {
       throw new Error(FIRST_FAILED)
     })
-    const answer = await sendInLine(write, earlier, mayWait)
+    const answer = await sendInLine(write, line.earlier, mayWait)
     isTaken = true
     return answer
   } finally {
     if (write && !isTaken) await dropFailed(write.id, account)
     if (write) await endCorrection(write, isTaken)
     endLive(key)
-    endTurn(key)
+    line?.leave()
     if (write && findOwnWrite(write)?.underWay) changeOwnWrite(write, { underWay: false })
     if (await isAnyWaiting(account).catch(() => false)) announceQueue('added')
   }
 }
 
-/** For each write in line, what lets the next one go. */
-const turnEnds = new Map<string, () => void>()
-
 /** The end of the last write of each account's line. */
 const lineEnds = new Map<string | null, Promise<void>>()
 
-/** Gives the end of all writes that are in line before this one. */
+/** Gives the end of all writes that are in line before this one, and what lets the next one go. */
 function joinLine({ id, key, account }: Write) {
   if (id > 0) placeLive(key, id)
   const earlier = lineEnds.get(account) ?? Promise.resolve()
-  const own = new Promise<void>((end) => turnEnds.set(key, end))
+  let leave!: () => void
+  const own = new Promise<void>((end) => {
+    leave = end
+  })
   lineEnds.set(
     account,
     earlier.then(() => own),
   )
-  return earlier
-}
-
-function endTurn(key: string) {
-  turnEnds.get(key)?.()
-  turnEnds.delete(key)
+  return { earlier, leave }
 }
 
 async function sendInLine(write: Write, earlier: Promise<void>, wouldWait: boolean) {

@@ -198,19 +198,24 @@ async function noteOutcome(id: number, noting: Promise<object | null>) {
   if (!liveRows().includes(id)) announceQueue('changed')
 }
 
+type Outcome = 'holds' | 'waits' | 'was given up'
+
 /**
  * What became of the write without which this one is untrue. One that was booked, cleared or
- * dropped holds nobody back.
+ * dropped holds nobody back; while the store can't be read, nobody knows.
  */
-export async function outcomeOfFirst({ account, follows }: Pick<Write, 'account' | 'follows'>) {
+export async function outcomeOfFirst({
+  account,
+  follows,
+}: Pick<Write, 'account' | 'follows'>): Promise<Outcome> {
   if (follows === undefined) return 'holds'
   const first = findOwnWrite({ account, id: follows })
   if (first) return first.bookedAt === undefined ? 'waits' : 'holds'
-  const row = await withDb((db) =>
-    db.getFirstAsync<{ sync_status: SyncStatus }>(
+  return withDbOr('waits', async (db) => {
+    const row = await db.getFirstAsync<{ sync_status: SyncStatus }>(
       'SELECT sync_status FROM mutation_queue WHERE id = ?',
       [follows],
-    ),
-  )
-  return !row || row.sync_status === 'synced' ? 'holds' : 'was given up'
+    )
+    return !row || row.sync_status === 'synced' ? 'holds' : 'was given up'
+  })
 }
