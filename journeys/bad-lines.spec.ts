@@ -1,5 +1,5 @@
 import type { BrowserContext, Page, Route } from '@playwright/test'
-import { answer, button, loseAnswer } from './controls'
+import { answer, button, endRoutes, loseAnswer } from './controls'
 import { expect, test as base } from './own-server'
 import { createManagedFarm, openFarm } from './set-up'
 import { signIn } from './sign-in'
@@ -50,6 +50,7 @@ const test = base.extend<{ phone: Phone }>({
     await signIn(phone.page, ACCOUNT)
     await phone.page.getByRole('tab', { name: 'المزارع والمشاريع' }).click()
     await provide(phone)
+    await endRoutes(phone.page)
     await context.close()
   },
 })
@@ -146,7 +147,10 @@ for (const [farm, hasArrived] of [
     phone,
   }) => {
     const { page } = phone
-    const tries = await interceptSaves(page, (route) => hasArrived && route.fetch())
+    const tries = await interceptSaves(page, (route) =>
+      // The app may be ended before this has its answer.
+      hasArrived ? route.fetch().catch(() => {}) : undefined,
+    )
     await fillFarm(page, farm)
     await button(page, 'حفظ المزرعة').click()
     await expect.poll(tries).toBe(1)
@@ -194,7 +198,7 @@ test('a server that fails while five farms are entered gets them all afterwards'
   await expect.poll(tries).toBeGreaterThan(1)
   await expect(page.getByText('5 تغيير في الانتظار')).toBeVisible()
 
-  await page.unrouteAll()
+  await endRoutes(page)
   await reconnect(page)
   await expectArrived(phone, 'مزرعة العطل', 5)
 })

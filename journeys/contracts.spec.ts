@@ -1,6 +1,6 @@
 import type { APIRequestContext } from '@playwright/test'
 import { addDays, today } from '../src/lib/dates'
-import { answer, button, group, sheet, typeDate } from './controls'
+import { answer, button, endRoutes, group, sheet, typeDate } from './controls'
 import { expect, test } from './own-server'
 import { catchPrinting } from './printed-page'
 import {
@@ -190,7 +190,7 @@ test('installments are added, paid offline and corrected; screen and paper agree
   const failure = detail.getByRole('button', { name: /^فشل تحميل الدفعات/ })
   await expect(failure).toBeVisible()
   await expect(button(detail, 'تنزيل PDF')).toBeDisabled()
-  await page.unroute('**/installments')
+  await endRoutes(page)
   await failure.click()
   await expect(button(detail, 'تنزيل PDF')).toBeEnabled()
 })

@@ -54,3 +54,6 @@ export async function openFromMore(page: Page, name: string) {
 
 /** For `page.route`: the server books the request, and its answer never reaches the app. */
 export const loseAnswer = (route: Route) => route.fetch().then(() => route.abort())
+
+/** Takes the page's routes off. A request that one of them is just holding goes on by itself. */
+export const endRoutes = (page: Page) => page.unrouteAll({ behavior: 'ignoreErrors' })

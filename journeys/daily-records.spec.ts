@@ -1,5 +1,5 @@
 import { type APIRequestContext, type Page } from '@playwright/test'
-import { button, field } from './controls'
+import { button, endRoutes, field } from './controls'
 import { enterHarvest, openLog, saveRecord, sellFromStore } from './harvest-steps'
 import { expect, test } from './own-server'
 import { createManagedFarm, listRefusedFromSheet, openFarm } from './set-up'
@@ -197,7 +197,7 @@ test('a count that is entered when the line returns arrives after the use that w
     .getByRole('button', { name: /^تعديل/ })
     .click()
   await field(page, 'الكمية').fill('16')
-  await page.unrouteAll()
+  await endRoutes(page)
   await button(page, 'حفظ التعديلات').click()
   await expect(page.getByText(/في الانتظار|بانتظار المزامنة/)).toHaveCount(0)
   await expect(group(page, 'علف')).toContainText(/(16|١٦) كيس/)

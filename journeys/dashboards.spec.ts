@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test'
 import { id } from '../server/seed/rows'
 import { addDays, today } from '../src/lib/dates'
-import { button, confirm, labelled, link, text } from './controls'
+import { button, confirm, endRoutes, labelled, link, text } from './controls'
 import { expect, test } from './own-server'
 import { createManagedFarm, loseConnection, openFarm, serverAs } from './set-up'
 import { signIn } from './sign-in'
@@ -165,7 +165,7 @@ test('a count that fails is told, and read again by a tap', async ({ page }) => 
   const failure = button(page, 'خطأ في تحميل بيانات لوحة التحكم: اضغط للإعادة')
   await expect(failure).toBeVisible()
   await expect(labelled(page, 'إجمالي العملاء')).toBeHidden()
-  await page.unrouteAll()
+  await endRoutes(page)
   await failure.click()
   await expect(labelled(page, 'إجمالي العملاء')).toBeVisible()
 

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { answer, button, group as card, loseAnswer } from './controls'
+import { answer, button, endRoutes, group as card, loseAnswer } from './controls'
 import { expect, test } from './own-server'
 import { createInvestorsFarm, serverAs } from './set-up'
 import { signIn } from './sign-in'
@@ -46,7 +46,7 @@ test('a request whose answer is lost is filed once, and two administrators both 
   await expect(decision).toBeHidden()
   // Also while the list that is read again has yet to come.
   await expect(card(deciding, notes)).toContainText('قيد التنفيذ')
-  await deciding.unrouteAll()
+  await endRoutes(deciding)
   const secondReply = (await openInInbox(deciding, notes)).getByLabel(/رد الإدارة/)
   await secondReply.fill('رد آخر')
   await reply.getByLabel(/رد الإدارة/).fill(`أهلاً بك، ${notes}`)

@@ -1,5 +1,5 @@
 import type { APIRequestContext, Locator, Page } from '@playwright/test'
-import { answer, confirm, group as card, loseAnswer } from './controls'
+import { answer, confirm, endRoutes, group as card, loseAnswer } from './controls'
 import { expect, test } from './own-server'
 import { createManagedFarm, openFarm, showHerds } from './set-up'
 import { signIn } from './sign-in'
@@ -177,7 +177,7 @@ test('a transfer whose answer is lost counts once, and the sale after it books t
   await field(page, 'إجمالي الصفقة (2 رأس)').fill('900')
   await expect(birth.getByLabel('للإناث: 1')).toBeAttached()
 
-  await page.unroute('**/transfer')
+  await endRoutes(page)
   await button(page, 'تأكيد البيع').click()
   await expect.poll(records).toMatchObject([{ sale_quantity: 2 }])
   await expect(birth.getByText('بانتظار المزامنة')).toBeHidden()
@@ -422,7 +422,7 @@ test('a month is created once: when it could not be read, and when it is correct
   await open(page)
   await tab(page, 'المواليد').click()
   await expect(button(page, 'الشهر 1')).toContainText('؟')
-  await page.unroute('**/weights')
+  await endRoutes(page)
   await weigh(1, '6')
 
   await context.setOffline(true)

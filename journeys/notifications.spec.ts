@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import { mailedTo } from '../testing/mail'
-import { answer, button, loseAnswer, openFromMore } from './controls'
+import { answer, button, endRoutes, loseAnswer, openFromMore } from './controls'
 import { expect, test } from './own-server'
 import { createManagedFarm, openFarm, serverAs } from './set-up'
 import { signIn } from './sign-in'
@@ -43,7 +43,7 @@ test('a broadcast whose answer is lost arrives once, whole, and only at its role
   await page.route('**/notifications/broadcast', loseAnswer)
   await button(page, 'إرسال الإشعار').click()
   await answer(page, 'لم يصل رد الخادم')
-  await page.unrouteAll()
+  await endRoutes(page)
   await button(page, 'إرسال الإشعار').click()
   await answer(page, 'تم إرسال الإشعار إلى')
   await expect(page.getByLabel('عنوان الإشعار')).toHaveValue('')

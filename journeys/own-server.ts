@@ -1,5 +1,6 @@
 import { type BrowserContext, type Page, test as base } from '@playwright/test'
 import { startLocalServer } from '../testing/local-server'
+import { endRoutes } from './controls'
 import { signIn } from './sign-in'
 
 export { expect } from '@playwright/test'
@@ -49,6 +50,11 @@ export const test = base.extend<Fixtures, { running: Running }>({
     { timeout: 300_000 },
   ],
   baseURL: ({ ownServer }, provide) => provide(ownServer.url),
+  page: async ({ page }, provide) => {
+    await provide(page)
+    // The app goes on asking; what a route has in hand at the end is no failure.
+    await endRoutes(page)
+  },
   otherPhone: async ({ browser, baseURL }, provide) => {
     const opened: BrowserContext[] = []
     await provide(async (account) => {
@@ -58,6 +64,7 @@ export const test = base.extend<Fixtures, { running: Running }>({
       if (account) await signIn(page, account)
       return page
     })
+    await Promise.all(opened.flatMap((context) => context.pages().map(endRoutes)))
     await Promise.all(opened.map((context) => context.close()))
   },
 })

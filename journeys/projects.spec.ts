@@ -1,5 +1,5 @@
 import type { APIRequestContext, Page } from '@playwright/test'
-import { field, loseAnswer } from './controls'
+import { endRoutes, field, loseAnswer } from './controls'
 import { expect, test } from './own-server'
 import { createManagedFarm, listRefusedFromSheet, openFarm } from './set-up'
 import { signIn } from './sign-in'
@@ -93,7 +93,7 @@ test('two people each add a cost to a greenhouse, and each stands once', async (
     await expect(page.getByRole('textbox', { name: 'المبلغ' })).toHaveValue('')
   }
   await expect(page.getByLabel('تكاليف: 240')).toBeVisible()
-  await page.unrouteAll()
+  await endRoutes(page)
   await expect(page.getByLabel('تكاليف: 320.5')).toBeVisible()
   // The sum counts what waits, too.
   await expect

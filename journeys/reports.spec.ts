@@ -1,7 +1,7 @@
 import { readFile } from 'node:fs/promises'
 import type { APIRequestContext, Page } from '@playwright/test'
 import { addMonths, lastDayOf, monthOf, today } from '../src/lib/dates'
-import { button, fact, field } from './controls'
+import { button, endRoutes, fact, field } from './controls'
 import { expect, test } from './own-server'
 import { createManagedFarm, openFarm } from './set-up'
 import { signIn } from './sign-in'
@@ -122,7 +122,7 @@ test('last month is exported with its period, the farms without; without the sum
   await expect(fact(page, /^إجمالي التكاليف/)).toHaveCount(0)
   await expect(button(page, 'تصدير')).toBeHidden()
 
-  await page.unrouteAll()
+  await endRoutes(page)
   await button(page, 'إعادة المحاولة الآن').click()
   await expect(fact(page, 'إجمالي التكاليف (CHF): 4,300')).toBeVisible()
   await server('DELETE', `/farms/${place.farm_id}`)

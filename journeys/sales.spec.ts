@@ -1,5 +1,5 @@
 import type { Locator, Page } from '@playwright/test'
-import { button, field, save } from './controls'
+import { button, endRoutes, field, save } from './controls'
 import { expect, test } from './own-server'
 import { addOpportunity, cardWith, payInvoice, winOpportunity, writeDocument } from './sales-steps'
 import { serverAs } from './set-up'
@@ -55,7 +55,7 @@ test('this month rises by a won opportunity, a manual sale and a paid invoice', 
   await button(page, /^العقود \(/).click()
   await expect(page.getByText(/^CNT-/).first()).toBeVisible()
   await expect(page.getByRole('button').filter({ hasText: 'CNT-' })).toHaveCount(0)
-  await page.unrouteAll()
+  await endRoutes(page)
   await failure.click()
   await rise.toBe(735_350)
 })
@@ -144,7 +144,7 @@ test('a sale entered offline shows as waiting and is booked once; a refused dele
   await remove()
   await expect(page.getByRole('alertdialog')).toContainText('ليست لديك صلاحية')
   await button(page, 'حسناً').click()
-  await page.unrouteAll()
+  await endRoutes(page)
   await remove()
   await expect(cardWith(page, words)).toHaveCount(0)
 })

@@ -1,5 +1,5 @@
 import { addDays, today } from '../src/lib/dates'
-import { answer, button, confirm, group, sheet, tab } from './controls'
+import { answer, button, confirm, endRoutes, group, sheet, tab } from './controls'
 import { expect, test } from './own-server'
 import { catchPrinting } from './printed-page'
 import { openContract, payInstallment } from './sales-steps'
@@ -216,7 +216,7 @@ test('a contract and an invoice print as a colleague has just left them, and wha
   expect((await download()).text).toMatch(/المتبقي\s+400 ر.س/)
   await context.setOffline(true)
   expect((await download()).text).toMatch(/المتبقي\s+400 ر.س/)
-  await page.unroute('**/pay')
+  await endRoutes(page)
   await context.setOffline(false)
   await expect(group(detail, 'الثانية')).not.toContainText('بانتظار المزامنة')
 

@@ -1,6 +1,6 @@
 import type { APIRequestContext, Page } from '@playwright/test'
 import { addMonths, monthOf, today } from '../src/lib/dates'
-import { button, confirm, typeDate } from './controls'
+import { button, confirm, endRoutes, typeDate } from './controls'
 import { expect, test } from './own-server'
 import { createManagedFarm, listRefusedFromSheet, openFarm, serverAs } from './set-up'
 import { signIn } from './sign-in'
@@ -98,7 +98,7 @@ test('a service is completed with photos, and a corrected title leaves the rest 
   await expect(button(page.getByRole('dialog'), 'إغلاق')).toBeDisabled()
   arrive()
   await expect(page.getByRole('dialog')).toBeHidden()
-  await page.unrouteAll()
+  await endRoutes(page)
   await button(page, new RegExp(title)).click()
   await button(page, '✓ إتمام الخدمة').click()
   await addPhotos(page, 2)

@@ -1,6 +1,6 @@
 import type { Page, Route } from '@playwright/test'
 import { addDays, today } from '../src/lib/dates'
-import { button, confirm, group, tab } from './controls'
+import { button, confirm, endRoutes, group, tab } from './controls'
 import { expect, test } from './own-server'
 import { newColleague, serverAs } from './set-up'
 import { signIn } from './sign-in'
@@ -113,7 +113,7 @@ test('care completed offline stays so, and later counts in its farm’s month', 
   await expect(task).toContainText(/قيد التنفيذ.*بانتظار المزامنة/)
 
   await context.setOffline(true)
-  await page.unrouteAll()
+  await endRoutes(page)
   await button(task, 'تحديث الحالة').click()
   await button(page, 'تم التنفيذ').click()
   await button(page.getByRole('dialog'), 'تحديث الحالة').click()
@@ -166,6 +166,7 @@ test('care that a supervisor plans offline for nobody in particular is their own
   await page.goto('/employee-dashboard')
   await page.getByText(farm.name, { exact: true }).click()
   await tab(page, 'العناية').click()
+  await expect(button(page, 'إضافة إلى المهام المنفردة')).toBeVisible()
   await context.setOffline(true)
   await button(page, 'إضافة إلى المهام المنفردة').click()
   await field(page, 'العنوان').fill('فحص المضخة')
@@ -418,7 +419,7 @@ test('days later and without a connection, the app starts with the farms and the
   await expect(group(page, task.title)).toContainText('بانتظار المزامنة')
 
   await page.clock.setSystemTime(Date.now())
-  await page.unroute(servers)
+  await endRoutes(page)
   await page.evaluate(() =>
     Object.assign(window, { isBack: true }).dispatchEvent(new Event('online')),
   )
