@@ -21,6 +21,12 @@ const group = (page: Page, name: string) => page.getByRole('group', { name, exac
 const openTab = (page: Page, name: string) =>
   page.getByRole('tab', { name, exact: true }).last().click()
 
+/** Of the record whose card says this. In a list that has changed, the order on the screen is not that of the page. */
+function removerOf(page: Page, says: string) {
+  const remove = button(page, /^حذف سجل/)
+  return page.locator('div', { has: remove, hasText: says }).last().locator(remove)
+}
+
 async function dismissAlert(page: Page) {
   await button(page, 'حسناً').click()
   await expect(page.getByRole('alertdialog')).toBeHidden()
@@ -67,10 +73,7 @@ test('a harvest is split, sold from the store and taken back, and supplies are u
   await openTab(page, 'المبيعات')
   await expect(page.getByLabel('إجمالي المبيعات: 16 ر.س')).toBeVisible()
   await openTab(page, 'السجل اليومي')
-  await expect(page.getByText('2 كغ مباعة')).toBeVisible()
-  await button(page, /^حذف سجل/)
-    .first()
-    .click()
+  await removerOf(page, '2 كغ مباعة').click()
   await button(page, 'حذف').click()
   await expect(group(page, 'المخزون الحالي')).toContainText('6 كغ')
   expect(await farm.records()).toMatchObject([{ total_revenue: 10, stored_quantity: 6 }])
@@ -146,9 +149,7 @@ test('what was stored without a connection is sold without one, and booked once'
   expect(await farm.records()).toMatchObject([{ total_revenue: 20 }, { stored_quantity: 10 }])
 
   await context.setOffline(true)
-  const remove = button(page, /^حذف سجل/)
-  const sale = page.locator('div', { has: remove, hasText: 'مباعة' }).last()
-  await sale.locator(remove).click()
+  await removerOf(page, 'مباعة').click()
   await button(page, 'حذف').click()
   await expect(group(page, 'المخزون الحالي')).toContainText('10 صندوق')
 })

@@ -7,14 +7,13 @@ jest.mock('@/lib/assignee-ids')
 
 const rows = ['login', 'record', 'colleague', null].map((assigned_to) => ({ assigned_to }))
 
-test.each([
-  ['is known', async () => ['login', 'record'], rows.slice(0, 2)],
-  ['is hidden from them', async () => ['login'], rows],
-  ['can’t be read', () => Promise.reject(new Error('مرفوض')), rows],
-])('work is told from that of colleagues where the person’s record %s', async (_, ids, own) => {
-  jest.mocked(assigneeIdsOf).mockImplementation(ids)
-  expect(await ownWork({ rows, hasMore: false }, { ofNobody: false })).toEqual({
-    rows: own,
-    hasMore: false,
-  })
+test('nobody takes the work of colleagues for their own, with a record, without one, or while it can’t be read', async () => {
+  const own = async (...ids: string[]) => {
+    jest.mocked(assigneeIdsOf).mockResolvedValueOnce(ids)
+    return (await ownWork({ rows, hasMore: false }, { ofNobody: false })).rows
+  }
+  expect(await own('login', 'record')).toEqual(rows.slice(0, 2))
+  expect(await own('login')).toEqual(rows.slice(0, 1))
+  jest.mocked(assigneeIdsOf).mockRejectedValueOnce(new Error('مرفوض'))
+  await expect(ownWork({ rows, hasMore: false }, { ofNobody: false })).rejects.toThrow('مرفوض')
 })

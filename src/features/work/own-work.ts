@@ -17,7 +17,5 @@ export async function ownWork<Work extends Given>(
   const userId = currentUserId()!
   // In support mode the answer is that of the person who is being viewed.
   if (getSupportToken() || answer.rows.every(isOwn([userId]))) return answer
-  const ids = await assigneeIdsOf(userId).catch(() => [])
-  // Where the person's own record can't be seen, nobody can tell what was given to it.
-  return ids.length > 1 ? { ...answer, rows: answer.rows.filter(isOwn(ids)) } : answer
+  return { ...answer, rows: answer.rows.filter(isOwn(await assigneeIdsOf(userId))) }
 }
