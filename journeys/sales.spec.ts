@@ -13,6 +13,7 @@ const cents = async (figure: Locator) =>
 
 test('this month rises by a won opportunity, a manual sale and a paid invoice', async ({
   page,
+  request,
 }) => {
   const client = `زبون ${Date.now()}`
   await signIn(page, 'sales_agent')
@@ -58,6 +59,12 @@ test('this month rises by a won opportunity, a manual sale and a paid invoice', 
   await endRoutes(page)
   await failure.click()
   await rise.toBe(735_350)
+
+  // The way that the calendar leads.
+  const { data } = await (await serverAs(request, 'admin'))('GET', '/sales')
+  const won = data.find((row: Record<string, unknown>) => Number(row.estimated_value) === 7003)
+  await page.goto(`/sales?openId=${won.id}`)
+  await expect(field(page, 'القيمة المتوقعة (USD)')).toHaveValue('7003')
 })
 
 test('two people change one manual sale: both changes and its branch stand', async ({

@@ -4,6 +4,7 @@ import { DirectSales } from '@/features/stock'
 import { failedReadsText } from '@/lib/fetch'
 import { useRecordWrites } from '@/lib/records'
 import { useSupportMode } from '@/lib/support-mode'
+import { useArrivingParam } from '@/shell/navigation/use-arriving-param'
 import { useWayTo } from '@/shell/navigation/use-way-to'
 import { platformConfirm, reportFailure } from '@/ui/dialogs'
 import { FailureLine } from '@/ui/failure-line'
@@ -36,6 +37,14 @@ export function SalesScreen() {
   const [tab, setTab] = useState<SalesTab>('all')
   const [stage, setStage] = useState('')
   const [form, setForm] = useState<Form | null>(null)
+  /** An opportunity that a link leads to, until it is read. */
+  const [awaited, setAwaited] = useState<string | null>(null)
+  useArrivingParam('openId', (id) => {
+    setTab('crm')
+    setStage('')
+    setForm(null)
+    setAwaited(id)
+  })
 
   const wayTo = useWayTo()
   const mayWrite = !useSupportMode().isSupportMode
@@ -47,6 +56,12 @@ export function SalesScreen() {
     stock.rows,
   )
   const recent = recentEntries(entries.all)
+
+  const arrived = entries.crm.find(({ data }) => data.id === awaited)
+  if (arrived) {
+    setAwaited(null)
+    if (mayWrite) setForm({ kind: 'crm', opportunity: arrived.data })
+  }
 
   const { heading, reads, icon, empty } = SALES_TABS[tab]
   const rows: readonly (SalesEntry | StockEntry)[] =
