@@ -1,5 +1,6 @@
 import { apiDelete, apiGet, apiPatch, apiPost } from '@/lib/api'
 import { leftToRight } from '@/lib/left-to-right'
+import { holdsSearch } from '@/lib/search'
 import {
   createdRow,
   readRows,
@@ -50,21 +51,45 @@ function afterWrite(account: SubscriberAccount, { path, body, answer }: UnseenWr
   return answered ? { ...account, ...answered } : account
 }
 
+/** These pages count from 1, and don't say whether another follows. */
+async function readAccounts(page: number) {
+  const query = { page: String(page + 1), page_size: String(PAGE_SIZE) }
+  const { rows } = await readRows<SubscriberAccount>(`${PATH}?${new URLSearchParams(query)}`)
+  return { rows, hasMore: rows.length >= PAGE_SIZE }
+}
+
+/** Looks through all accounts: which of their values a server searches is its own affair. */
+async function findAccounts(search: string) {
+  const found: SubscriberAccount[] = []
+  for (let page = 0; ; page++) {
+    const { rows, hasMore } = await readAccounts(page)
+    found.push(
+      ...rows.filter(({ id, notes, linked_user_info: login, customer_info: customer }) =>
+        holdsSearch(
+          search,
+          id,
+          notes,
+          login?.full_name,
+          login?.email,
+          customer?.full_name,
+          customer?.phone,
+        ),
+      ),
+    )
+    if (!hasMore) return { rows: found, hasMore }
+  }
+}
+
 export const subscriberKind: RecordKind<SubscriberAccount> = {
   path: PATH,
   fallbacks: { read: 'فشل تحميل الاشتراكات' },
-  // These pages count from 1, and don't say whether another follows.
-  readPage: async (page, filters) => {
-    const query = { ...filters, page: String(page + 1), page_size: String(PAGE_SIZE) }
-    const { rows } = await readRows<SubscriberAccount>(`${PATH}?${new URLSearchParams(query)}`)
-    return { rows, hasMore: rows.length >= PAGE_SIZE }
-  },
+  readPage: (page, { search }) => (search ? findAccounts(search) : readAccounts(page)),
   waiting:
     ({ search }) =>
     (accounts, write) => {
       if (!write.path.startsWith(PATH)) return accounts
       const stored = write.path === PATH && (write.answer as Answer | undefined)?.data
-      // What a search finds, the server alone knows.
+      // A search looks through what the server has.
       if (stored && !search) return [...createdRow(accounts, write, {}, { stored }), ...accounts]
       return accounts
         .filter(({ id }) => write.method !== 'DELETE' || write.path !== accountPath(id))
