@@ -58,6 +58,15 @@ export const useFarmStock = (farmId: string) =>
     waiting: withWaitingStock({ farm_id: farmId }),
   })
 
+/** Stands where a currency's sign would. */
+const UNKNOWN_CURRENCY = 'عملة المزرعة'
+
+/** The currencies of the farms that the person may see; who sells need not see all of them. */
+async function currencyFinder() {
+  const currencies = await readFarmCurrencies().catch(() => new Map<string, string | null>())
+  return (farmId: string) => (currencies.has(farmId) ? currencies.get(farmId) : UNKNOWN_CURRENCY)
+}
+
 /** The stock of all farms that the person may see. */
 export const useAllStock = () =>
   useRecord<Waiting<ProjectInventory>[]>({
@@ -65,8 +74,8 @@ export const useAllStock = () =>
     read: async () => {
       const { rows } = await readRows<ProjectInventory>('/all-inventory')
       if (rows.every(({ currency }) => currency)) return rows
-      const currencies = await readFarmCurrencies()
-      return rows.map((row) => ({ ...row, currency: row.currency ?? currencies.get(row.farm_id) }))
+      const currencyOf = await currencyFinder()
+      return rows.map((row) => ({ ...row, currency: row.currency ?? currencyOf(row.farm_id) }))
     },
     waiting: withWaitingStock({}),
   })
