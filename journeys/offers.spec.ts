@@ -92,6 +92,24 @@ test('an invoice says one total everywhere, and is paid once although the answer
   ])
 })
 
+test('whoever gets an invoice as a text reads what a colleague has made of it since', async ({
+  page,
+  request,
+}) => {
+  const { id, offer_number, server } = await createDocument(request, { type: 'invoice' })
+  await signIn(page, 'sales_agent')
+  await page.context().grantPermissions(['clipboard-read', 'clipboard-write'])
+  await page.goto('/offers?tab=invoice')
+  const invoice = card(page, offer_number)
+  await expect(invoice).toContainText('مسودة')
+  await server('PATCH', `/offers/${id}`, { status: 'cancelled' })
+  await button(invoice, 'مشاركة').click()
+  await answer(page, 'تم نسخ النص')
+  const text = await page.evaluate(() => navigator.clipboard.readText())
+  expect(text).toContain('الإجمالي: 115 $\nالحالة: ملغى')
+  await expect(invoice).toContainText('ملغى')
+})
+
 test('a long offer prints in Cairo on several A4 pages, and a name as it was typed', async ({
   page,
   request,

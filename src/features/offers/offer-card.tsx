@@ -10,7 +10,7 @@ import { Column, Row } from '@/ui/layout'
 import { RecordCard } from '@/ui/record-card'
 import { Text } from '@/ui/text'
 import { nextStatuses, type Offer, offerKindWord } from './offer'
-import { OfferBadges, OfferNumber, type OfferOnPaper, PdfButton, shareOffer } from './offer-parts'
+import { OfferBadges, OfferNumber, type OfferOnPaper, PdfButton, useSharing } from './offer-parts'
 import { amountDue } from './offer-sums'
 
 const STATUS_INKS: Record<string, ColorName> = { cancelled: 'danger', paid: 'success' }
@@ -76,6 +76,7 @@ const DetailsButton = ({ onPress }: { onPress: () => void }) => (
 
 function Actions({ offer, companySettings, canMutate, ...card }: OfferCardProps) {
   const steps = canMutate ? nextStatuses(offer) : []
+  const sharing = useSharing({ offer, companySettings })
   return (
     <>
       <Row gap={16} wrap>
@@ -84,7 +85,8 @@ function Actions({ offer, companySettings, canMutate, ...card }: OfferCardProps)
           icon="share-2"
           size={18}
           label="مشاركة"
-          onPress={() => void shareOffer({ offer, companySettings })}
+          disabled={sharing.running}
+          onPress={() => void sharing.run()}
         />
         <PdfButton key={offer.id} offer={offer} companySettings={companySettings} />
         {canMutate ? (

@@ -14,7 +14,7 @@ import { Text } from '@/ui/text'
 import { TitledCard } from '@/ui/titled-card'
 import { itemsOf, lineTotal, type Offer } from './offer'
 import { fmtPdfDate } from './offer-page'
-import { OfferBadges, OfferNumber, type OfferOnPaper, PdfButton, shareOffer } from './offer-parts'
+import { OfferBadges, OfferNumber, type OfferOnPaper, PdfButton, useSharing } from './offer-parts'
 import { inDollars, sumRows } from './offer-sums'
 
 type OfferDetailsModalProps = {
@@ -35,16 +35,20 @@ export const OfferDetailsModal = ({ offer, companySettings, onClose }: OfferDeta
   </PageSheet>
 )
 
-const PassOn = (document: OfferOnPaper) => (
-  <SideBySide>
-    <PdfButton {...document} size="md" />
-    <Button
-      label="مشاركة"
-      icon={<Icon name="share-2" size={15} color="primaryForeground" />}
-      onPress={() => void shareOffer(document)}
-    />
-  </SideBySide>
-)
+function PassOn(document: OfferOnPaper) {
+  const sharing = useSharing(document)
+  return (
+    <SideBySide>
+      <PdfButton {...document} size="md" />
+      <Button
+        label="مشاركة"
+        icon={<Icon name="share-2" size={15} color="primaryForeground" />}
+        loading={sharing.running}
+        onPress={() => void sharing.run()}
+      />
+    </SideBySide>
+  )
+}
 
 function Details({ offer }: { offer: Waiting<Offer> }) {
   const items = itemsOf(offer)

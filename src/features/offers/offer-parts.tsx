@@ -1,5 +1,7 @@
 import type { HeldSettings } from '@/features/documents'
+import { extractError } from '@/lib/errors'
 import { labelOf } from '@/lib/labels'
+import { readRowNow } from '@/lib/records'
 import { shareText } from '@/platform/share'
 import { Badge } from '@/ui/badge'
 import { Button, type ButtonProps } from '@/ui/button'
@@ -12,6 +14,7 @@ import { useSingleRun } from '@/ui/use-single-run'
 import { type Offer, OFFER_STATUS_LABELS, OFFER_STATUSES, offerKindWord } from './offer'
 import { exportOfferPDF } from './offer-page'
 import { amountDue } from './offer-sums'
+import { offerKind } from './use-offers'
 
 export type OfferOnPaper = { offer: Offer; companySettings: HeldSettings }
 
@@ -56,7 +59,9 @@ export function PdfButton({
   )
 }
 
-export async function shareOffer({ offer, companySettings }: OfferOnPaper) {
+/** Like its paper, the text tells what the document is at this moment. */
+async function shareOffer({ offer: held, companySettings }: OfferOnPaper) {
+  const offer = await readRowNow(offerKind, held)
   const { copied } = await shareText({
     title: [offer.offer_number, companySettings?.company_name_ar].filter(Boolean).join(' - '),
     message: [
@@ -67,3 +72,8 @@ export async function shareOffer({ offer, companySettings }: OfferOnPaper) {
   })
   if (copied) platformAlert('تم', 'تم نسخ النص')
 }
+
+export const useSharing = (document: OfferOnPaper) =>
+  useSingleRun(() =>
+    shareOffer(document).catch((failure) => platformAlert('خطأ', extractError(failure))),
+  )

@@ -1,4 +1,4 @@
-import { calcTotals, isPending, itemsOf, type OfferItem } from './offer'
+import { calcTotals, isPending, itemsOf, type Offer, type OfferItem, totalDue } from './offer'
 
 const line = (quantity: number | string, unit_price: number | string) => ({ quantity, unit_price })
 
@@ -12,6 +12,11 @@ test.each<[string, OfferItem[], number | null, number | string | null, number[]]
   ['a quantity of 0 stays 0', [line(0, 7)], 0, 15, [0, 0, 0, 0]],
 ])('totals: %s', (_, items, discountPercent, vatPercent, [subtotal, discount, vat, total]) => {
   expect(calcTotals(items, discountPercent, vatPercent)).toEqual({ subtotal, discount, vat, total })
+})
+
+test('an older document without items is owed what it says', () => {
+  const told = (items: OfferItem[]) => totalDue({ items, total: '115.5' } as Offer)
+  expect([told([]), told([line(2, 5)])]).toEqual([115.5, 10])
 })
 
 test('a line without a word and a price counts only where there is no other', () => {

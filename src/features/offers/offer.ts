@@ -148,5 +148,9 @@ export function calcTotals(
   return { subtotal, discount, vat, total: inCents(discounted + vat) }
 }
 
+/** Older documents may hold their sum without the items that it is made of. */
+export const totalDue = (offer: Offer) =>
+  itemsOf(offer).length > 0 ? totalsOf(offer).total : amountOf(offer.total)
+
 export const totalsOf = (offer: Pick<Offer, 'items' | 'discount_percent' | 'vat_percent'>) =>
   calcTotals(itemsOf(offer), offer.discount_percent, offer.vat_percent)

@@ -11,7 +11,7 @@ import { IconButton } from '@/ui/icon-button'
 import { Column, Row } from '@/ui/layout'
 import { Text } from '@/ui/text'
 import { WayBack } from '@/ui/way-back'
-import { type Offer, totalsOf } from './offer'
+import { type Offer, totalDue } from './offer'
 
 const isAccepted = ({ status }: Offer) => status === 'accepted' || status === 'paid'
 
@@ -21,7 +21,7 @@ export function OffersHead({ offers }: { offers: readonly Offer[] | null }) {
   const figures = [
     ['سجل', offers?.length],
     ['مقبول', offers?.filter(isAccepted).length],
-    [CURRENCY_LABEL, offers && roundMoney(sumOf(offers, (offer) => totalsOf(offer).total))],
+    [CURRENCY_LABEL, offers && roundMoney(sumOf(offers, totalDue))],
   ] as const
   return (
     <View style={styles.band}>
