@@ -1,3 +1,4 @@
+import { button } from './controls'
 import { expect, test } from './own-server'
 import { signIn } from './sign-in'
 
@@ -8,9 +9,11 @@ test('a list keeps its cards while a search is under way, and then starts at the
   await page.goto('/employees')
   const cards = page.getByRole('button', { name: /^تعديل/ })
   await cards.nth(2).waitFor()
+  // By its name: once it is scrolled, a list keeps another order in the page than on the screen.
+  const top = button(page, (await cards.first().getAttribute('aria-label'))!)
   await page.mouse.move(180, 500)
   await page.mouse.wheel(0, 600)
-  await expect(cards.first()).not.toBeInViewport()
+  await expect(top).not.toBeInViewport()
   const search = /imatch|search=/
   const asked = new Promise<() => void>((held) => {
     void page.route(search, (route) => held(() => void route.continue()), { times: 1 })
@@ -20,5 +23,5 @@ test('a list keeps its cards while a search is under way, and then starts at the
   await expect(cards.nth(2)).toBeVisible()
   answer()
   await expect(page.getByRole('progressbar')).toHaveCount(0)
-  await expect(cards.first()).toBeInViewport()
+  await expect(top).toBeInViewport()
 })
