@@ -110,6 +110,24 @@ describe('the ledger', () => {
   })
 })
 
+test('while the queue can’t be read, a write waits in it, and one that may not wait fails', async () => {
+  const { api, store } = phone.core
+  const db = await store.getDb()
+  const read = db.getFirstAsync
+  db.getFirstAsync = () => Promise.reject(new Error('disk I/O error'))
+  const writes = [api.apiPost('/x', { a: 1 }), api.apiPost('/x', { a: 2 }, { queue: false })]
+  const outcomes = Promise.allSettled(writes)
+  await time.pass(60_000)
+  expect(await outcomes).toMatchObject([
+    { value: { _offlineQueued: true } },
+    { reason: { message: expect.stringContaining('تعذّرت قراءة ما ينتظر') } },
+  ])
+  expect(sent).toEqual([])
+  db.getFirstAsync = read
+  await time.pass(300_000)
+  expect(sent).toEqual([{ a: 1 }])
+})
+
 describe('a correction', () => {
   const weigh = (month: number, weight: number) =>
     phone.core.api.apiPost(

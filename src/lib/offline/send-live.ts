@@ -116,8 +116,7 @@ async function sendInLine(write: Write, earlier: Promise<void>, wouldWait: boole
   // Without a row there is nothing that could be sent later.
   const mayWait = wouldWait && write.id > 0
   const isOffline = await deviceIsOffline()
-  const patience = mayWait ? REPLAY_MS : SEND_MS
-  if (!isOffline && (await getsItsTurn(write, earlier, patience))) {
+  if (!isOffline && (await getsItsTurn(write, earlier, mayWait))) {
     try {
       return await oneSending(() => sendWrite(write))
     } catch (error) {
@@ -136,17 +135,18 @@ async function sendInLine(write: Write, earlier: Promise<void>, wouldWait: boole
  * Whether all older writes, those under way and those that wait, have their outcome in good time. One
  * whose first was refused meanwhile goes on waiting: of the first it was said that it waits.
  */
-async function getsItsTurn(write: Write, earlier: Promise<void>, patience: number) {
+async function getsItsTurn(write: Write, earlier: Promise<void>, mayWait: boolean) {
   const { id, account } = write
   const isOlderWaiting = () =>
     isAnyWaiting(account, id > 0 ? id : undefined).catch((error: unknown) => {
       console.warn('The queue could not be read:', error)
-      // What can't be seen might be older than this write.
+      // What can't be seen might be older than this write, which lies there already if it may wait.
+      if (mayWait) return true
       throw new Error(UNREADABLE)
     })
   if ((await within(SEND_MS, earlier, () => 'late')) === 'late') return false
   if (await isOlderWaiting()) {
-    await within(patience, replayMutations(), () => {})
+    await within(mayWait ? REPLAY_MS : SEND_MS, replayMutations(), () => {})
     if (await isOlderWaiting()) return false
   }
   return (await outcomeOfFirst(write)) === 'holds'
