@@ -68,11 +68,13 @@ function withValue(data: Data, place: string, value: number): Data {
 
 /** Of the recorded births, deaths and hatches those that the stored numbers hold. */
 export function heldRecords({ data }: HerdProject) {
-  const held = (data?.recorded_at_count ?? {}) as Recorded & { hatched?: unknown }
+  const held = (data?.recorded_at_count ?? {}) as Record<string, unknown>
   return {
     total_births: amountOf(held.total_births),
     total_deaths: amountOf(held.total_deaths),
     hatched: amountOf(held.hatched),
+    /** Deaths beyond these that a count found missing from nobody: the young to come don't lack them. */
+    mistaken: amountOf(held.mistaken),
   }
 }
 
@@ -164,3 +166,9 @@ export function goneSince(
   if (count?.deaths === undefined) return Infinity
   return beyond(amountOf(total_deaths), count.deaths) + beyond(strayed, count.strayed ?? 0)
 }
+
+/** So many can be missing from the groups at most: from each those who may have gone `since` its count. */
+export const missingInGroups = (groups: HerdCounts, since: HerdCounts) =>
+  [...HERD_GROUPS]
+    .sort((one, other) => since[one] - since[other])
+    .reduce((sum, group) => Math.min(sum + beyond(groups[group], 0), since[group]), 0)

@@ -13,14 +13,16 @@ import {
   type HerdMoves,
   type HerdProject,
   heldRecords,
+  missingInGroups,
   type Recorded,
   storedHerd,
   strayedFrom,
   sumOfBooks,
   together,
+  ungroupedLeft,
   writeHerd,
 } from './herd-books'
-import { HERD_GROUPS, type HerdGroup } from './herd-table'
+import { HERD_GROUPS, type HerdGroup, HERDS } from './herd-table'
 
 /** News of before an older count than these come no more. */
 const MOST_COUNTS = 20
@@ -43,17 +45,30 @@ export function countHerd(
   const groups = { ...before.groups, ...counted }
   const names = HERD_GROUPS.filter((group) => counted[group] !== undefined)
   let { ungrouped, dead } = before
+  let mistaken = 0
   if (names.length === HERD_GROUPS.length) {
     ungrouped = dead = 0
   } else if (total === undefined) {
     const more = together(groups) - together(before.groups)
-    const gone = names.map((name) => goneSince(project, name, recorded, strayedFrom(before)))
+    const strayed = strayedFrom(before)
+    const gone = byGroup((group) => goneSince(project, group, recorded, strayed))
+    const found = Math.max(0, ...names.map((name) => gone[name]))
     ungrouped = beyond(ungrouped, beyond(more, 0))
-    dead = beyond(dead, Math.min(Math.max(0, ...gone), beyond(0, more)))
+    dead = beyond(dead, Math.min(found, beyond(0, more)))
+    // Now nobody is missing from the groups that were counted.
+    const left = { ...gone, ...Object.fromEntries(names.map((name) => [name, 0])) }
+    const room = ungroupedLeft({ groups, ungrouped, dead }) + missingInGroups(groups, left)
+    mistaken = Math.min(dead, Math.max(beyond(dead, room), heldRecords(project).mistaken))
   } else {
     const more = total - sumOfBooks({ groups, ungrouped, dead })
     ungrouped += beyond(more, 0)
     dead += beyond(0, more)
+    if (!HERDS[project.project_type]?.sectionLabel) {
+      // Nobody counts its groups, so the stored total can be the one that was counted.
+      const gone = Math.min(dead, ungroupedLeft({ groups, ungrouped, dead }))
+      ungrouped -= gone
+      dead -= gone
+    }
   }
 
   const after = { groups, ungrouped, dead }
@@ -81,6 +96,7 @@ export function countHerd(
         total_births: amountOf(recorded.total_births),
         total_deaths: deaths - dead,
         hatched: hatchedChicks(project),
+        mistaken,
       },
       recorded_births_sold: undefined,
     },
@@ -135,6 +151,10 @@ export function withNews<Project extends HerdProject>(
   const wasSeen = (group: HerdGroup) => late.some(({ groups }) => groups.includes(group))
   const seen = byGroup((group) => (wasSeen(group) ? (moves[group] ?? 0) : 0))
   const seenBirths = wasSeen('young') ? births : 0
+  const unseen =
+    sumOf(HERD_GROUPS, (group) => beyond((moves[group] ?? 0) - seen[group], 0)) +
+    births -
+    seenBirths
   const { ungrouped = 0 } = moves
   const changes = [seen.male, seen.female, seen.young + seenBirths, ungrouped].map(beyondSurprise)
   const joined = sumOf(changes, (change) => beyond(change, 0))
@@ -157,6 +177,7 @@ export function withNews<Project extends HerdProject>(
     ...held,
     total_births: held.total_births + seenBirths,
     total_deaths: total_deaths - lost - Math.max(moreDead, -unplaced),
+    mistaken: beyond(held.mistaken, beyond(0, deaths) + joined + unseen),
   }
   return { ...project, quantity, data: { ...data, herd_counts: counts, recorded_at_count } }
 }

@@ -1,7 +1,7 @@
 import { makeRandom, type Random } from '../../../testing/offline-runs/random'
 import { dayOf } from '@/lib/dates'
 import { readHerd } from './herd'
-import type { HerdProject } from './herd-books'
+import { booksOf, type HerdProject } from './herd-books'
 import { countHerd, type HerdNews, withNews } from './herd-count'
 import { HERD_GROUPS, type HerdGroup, HERDS } from './herd-table'
 
@@ -16,9 +16,13 @@ const TYPES = [...Object.keys(HERDS), 'apiary', 'livestock']
 function newFarm(random: Random) {
   const project_type = random.one(TYPES)
   const isGrouped = !!HERDS[project_type]
-  const living = Array.from({ length: random.between(0, 60) }, () => random.one(HERD_GROUPS))
+  /** Nothing comes late, and deaths that were typed by mistake are never corrected. Some are hens alone. */
+  const isHasty = random.chance(0.3)
+  const kinds = isHasty && random.chance(0.5) ? (['female'] as const) : HERD_GROUPS
+  const living = Array.from({ length: random.between(0, 60) }, () => random.one(kinds))
   const countOf = (group: HerdGroup) => living.filter((one) => one === group).length
-  const someGroups = () => (isGrouped ? HERD_GROUPS.filter(() => random.chance(0.6)) : [])
+  const someGroups = () =>
+    HERDS[project_type]?.sectionLabel ? HERD_GROUPS.filter(() => random.chance(0.6)) : []
   const numbersOf = (groups: HerdGroup[]) =>
     Object.fromEntries(groups.map((group) => [group, countOf(group)]))
 
@@ -42,7 +46,7 @@ function newFarm(random: Random) {
   }
   function tell(news: HerdNews) {
     const told = { at: clock, day: random.chance(0.5) ? dayOf(new Date(clock)) : null, ...news }
-    if (random.chance(0.3)) waiting.push(told)
+    if (!isHasty && random.chance(0.3)) waiting.push(told)
     else arrive(told)
   }
   const loseSome = (most: number) =>
@@ -65,9 +69,15 @@ function newFarm(random: Random) {
     },
     deaths: () => tell({ deaths: loseSome(6).length }),
     correction() {
+      if (isHasty) return
       const [deaths, typed] = [loseSome(4).length, random.between(0, 40)]
       arrive({ at: clock, deaths: typed })
       waiting.push({ at: clock, deaths: deaths - typed })
+    },
+    mistake() {
+      if (!isHasty) return
+      arrive({ at: clock, deaths: random.between(1, 40) })
+      isTold = false
     },
     sale: () => tell({ moves: movesOf(loseSome(5), -1), isSale: true }),
     deathInRegister: () => tell({ moves: movesOf(loseSome(2), -1) }),
@@ -100,9 +110,14 @@ function newFarm(random: Random) {
       const counted = numbersOf(someGroups())
       const isWhole = Object.keys(counted).length % 3 === 0
       const numbers = Object.keys(counted).length > 0 ? counted : { total: living.length }
+      const { ungrouped, groups } = booksOf(project, recorded)
+      const isOfAll =
+        ungrouped === 0 &&
+        HERD_GROUPS.every((group) => group in counted || (!groups[group] && !countOf(group)))
       project = { ...project, ...countHerd(project, numbers, recorded, new Date(clock)) }
-      if (isWhole && waiting.length === 0) isTold = true
-      const { counts, total } = readHerd(project, recorded)
+      if ((isWhole || isOfAll) && waiting.length === 0) isTold = true
+      const { counts, total, missing } = readHerd(project, recorded)
+      expect(missing).toBeGreaterThanOrEqual(0)
       expect(counts).toMatchObject(counted)
       if (isWhole) expect(total).toBe(living.length)
     },

@@ -62,6 +62,7 @@ test.each<[string, HerdProject, Event[], number[]]>([
   ['hens counted 490, then an earlier sale of 10 arrives', hens, [{ counted: { female: 490 } }, { moved: { female: -10 }, isSale: true, late: true }], [0, 490, 0, 490]],
   ['100 deaths typed for 10, counted 490, record corrected, 30 more die', hens, [{ died: 100 }, { counted: { female: 490 } }, { died: -90, late: true }, { died: 30 }], [0, 460, 0, 460]],
   ['100 deaths typed for 10, counted 440, record corrected', hens, [{ died: 100 }, { counted: { female: 440 } }, { died: -90, late: true }], [0, 440, 0, 440]],
+  ['100 deaths typed for 10, counted 490, and 50 chicks hatch', hens, [{ died: 100 }, { counted: { female: 490 } }, { born: 50 }], [0, 490, 50, 540]],
   ['300 ewes, 100 rams, 50 dead; ewes counted 280', flock, [{ died: 50 }, { counted: { female: 280 } }], [70, 280, 0, 350]],
   ['and then the rams are 100 all the same', flock, [{ died: 50 }, { counted: { female: 280 } }, { counted: { male: 100 } }], [100, 280, 0, 380]],
   ['rabbits 5, 25, 8, one dead; counted 5, 30, 20', rabbits, [{ died: 1 }, { counted: entries(5, 30, 20) }], [5, 30, 20, 55]],
@@ -113,5 +114,9 @@ test('a count reaches every place that holds a number, and leaves the rest', () 
   expect(countHerd(sold, { female: 28 })).toMatchObject({
     quantity: 33,
     data: { sheep: { ewes: 33, ewes_sold: 5 } },
+  })
+  expect(countHerd(project('apiary', 40), { total: 35 }, { total_deaths: 2 })).toMatchObject({
+    quantity: 35,
+    data: { hive_count: 35 },
   })
 })

@@ -3,9 +3,11 @@ import {
   booksOf,
   byGroup,
   goneSince,
+  heldRecords,
   type HerdCounts,
   type HerdMoves,
   type HerdProject,
+  missingInGroups,
   type Recorded,
   storedHerd,
   strayedFrom,
@@ -28,10 +30,8 @@ export function readHerd(project: HerdProject, recorded: Recorded = {}) {
 
   // Where every group was counted since, a death that was typed too often is missing from nobody.
   const since = byGroup((group) => goneSince(project, group, recorded, strayed))
-  const inGroups = [...HERD_GROUPS]
-    .sort((one, other) => since[one] - since[other])
-    .reduce((sum, group) => Math.min(sum + groups[group], since[group]), 0)
-  const missing = Math.min(books.dead + strayed, ungrouped + inGroups)
+  const gone = beyond(books.dead, heldRecords(project).mistaken) + strayed
+  const missing = Math.min(gone, ungrouped + missingInGroups(groups, since))
   const total = together(groups) + ungrouped - missing
 
   // They lack in a group as far as the others can't lack them, and among the newborn last of all.
