@@ -246,7 +246,7 @@ test('a ram whose sale record is refused is active again, and then sold once', a
   )
   await button(ram, 'بيع').click()
   await sell()
-  await answer(page, /لم يُسجَّل السعر وبقيت الحالة «مُباع»/)
+  await answer(page, /لم يُسجَّل السعر وبقيت الحالة «مُباعة»/)
   await button(page, 'تأكيد البيع').click()
   await expect(field(page, 'السعر الإجمالي')).toBeHidden()
   await expect(ram.getByText('مُباعة')).toBeVisible()

@@ -4,6 +4,7 @@ import { apiPost } from '@/lib/api'
 import { HUES } from '@/ui/colors'
 import { platformConfirm, reportFailure } from '@/ui/dialogs'
 import { useRowOf } from '@/ui/use-openings'
+import { healthOf } from '../register/health'
 import { RegisterFrame } from '../register/register-frame'
 import { SaleForm } from '../register/sale-form'
 import { getLivestockLabel } from '../register/species'
@@ -100,7 +101,7 @@ export function AnimalsRecordTab(props: AnimalsRecordTabProps) {
 function figuresOf(animals: BreedingAnimal[], gender: AnimalGender) {
   const active = animals.filter(isActive)
   const births = sumOf(animals, (animal) => animal.total_births_count)
-  const healthy = animals.filter(({ health_status }) => health_status === 'healthy')
+  const healthy = animals.filter((animal) => healthOf(animal) === 'healthy')
   return [
     { label: 'نشط', value: active.length, color: HUES.darkGreen },
     { label: 'الإجمالي', value: animals.length },

@@ -10,6 +10,8 @@ import { useWrite } from '@/lib/records'
 import { entriesOf } from '@/ui/forms/entries'
 import { RecordForm } from '@/ui/forms/record-form'
 import { amountNumber, emptyValues, optionalText, requiredText } from '@/ui/forms/value-kinds'
+import { ANIMAL_STATUS_META } from '../animals/animal'
+import { birthStatuses } from '../births/birth'
 import { animalKind, birthKind, type RegisterProject } from './use-register'
 
 const schema = z.object({
@@ -19,7 +21,8 @@ const schema = z.object({
   buyer_name: optionalText,
 })
 
-const STILL_SOLD = 'لم يُسجَّل السعر وبقيت الحالة «مُباع». أعد المحاولة، أو أعدها من التعديل.'
+const stillSold = (status: string) =>
+  `لم يُسجَّل السعر وبقيت الحالة «${status}». أعد المحاولة، أو أعدها من التعديل.`
 
 type Typed = z.input<typeof schema>
 
@@ -74,7 +77,9 @@ export function SaleForm({ project, sold, setStatus, onClose }: SaleFormProps) {
     if (booked.error === null) return booked
     const restored = await setStatus(id, isBirth ? 'alive' : 'active')
     setUnpriced(restored.error !== null)
-    return restored.error === null ? booked : { error: `${booked.error}\n${STILL_SOLD}` }
+    if (restored.error === null) return booked
+    const { label: status } = isBirth ? birthStatuses(null).sold : ANIMAL_STATUS_META.sold
+    return { error: `${booked.error}\n${stillSold(status)}` }
   }
 
   return (

@@ -12,7 +12,7 @@ import {
   withWaitingWrite,
 } from '@/lib/records'
 import { type Changes, onlyWhile, ownStep } from '@/lib/own-changes'
-import { labelsOf } from '@/ui/status-badge'
+import { labelsOf, type StatusTable } from '@/ui/status-badge'
 import { ANIMAL_STATUS_META, type BreedingAnimal } from '../animals/animal'
 import { type BirthRecord, birthStatuses } from '../births/birth'
 
@@ -39,7 +39,7 @@ type Reading = { enabled?: boolean }
 
 /** Females and males in one answer: whoever has opened one list has the other offline too. */
 export const useBreedingAnimals = (project: Located, reading?: Reading) =>
-  useRegister(animalKind(project), {}, reading)
+  useRegister(animalKind(project), {}, reading, { statuses: () => ANIMAL_STATUS_META })
 
 export function useBirths(
   project: Located,
@@ -51,7 +51,11 @@ export function useBirths(
     write.path === `${kind.path}/${birth.id}/transfer`
       ? withChange(birth, write, afterTransfer(birth))
       : birth
-  return useRegister(kind, filters, reading, withTransfer, withTheseYoung)
+  return useRegister(kind, filters, reading, {
+    statuses: (birth) => birthStatuses(birth?.gender),
+    withOwnWrite: withTransfer,
+    soldWhile: withTheseYoung,
+  })
 }
 
 const OTHER_YOUNG = 'تغيّر عدد المواليد الباقية منذ عُرض عليك، فلم يُسجَّل البيع.'
@@ -69,15 +73,19 @@ type Entry = { id: string; status?: string | null }
 
 const LIVING: (string | null)[] = ['active', 'alive', 'resting', null]
 
-const STATUS_LABELS = labelsOf({ ...birthStatuses(null), ...ANIMAL_STATUS_META })
+type Manner<Row> = {
+  /** The words that a refusal has for the state of a record. */
+  statuses: (row?: Row) => StatusTable
+  withOwnWrite?: (row: Row, write: UnseenWrite) => Waiting<Row>
+  soldWhile?: (row: Row) => Changes<Row>
+}
 
 /** All records of a register at once, with what waits on the phone, and what its cards do to them. */
 function useRegister<Row extends Entry>(
   kind: RecordKind<Row>,
   filters: Record<string, string>,
   { enabled = true }: Reading = {},
-  withOwnWrite: (row: Row, write: UnseenWrite) => Waiting<Row> = (row) => row,
-  soldWhile: (row: Row) => Changes<Row> = () => ({}),
+  { statuses, withOwnWrite = (row) => row, soldWhile = () => ({}) }: Manner<Row>,
 ) {
   const address = [kind.path, String(new URLSearchParams(filters))].filter(Boolean).join('?')
   const { data, loading, refreshing, isOutdated, error, refresh, waitingOver } = useRecord<
@@ -102,7 +110,7 @@ function useRegister<Row extends Entry>(
       return apiPatch(
         `${kind.path}/${id}`,
         {
-          status: ownStep(from, status, STATUS_LABELS, { once: isSale }),
+          status: ownStep(from, status, labelsOf(statuses(row)), { once: isSale }),
           ...(isSale && row && soldWhile(row)),
         },
         { storedIn: kind.storedIn?.(id), about: row },
