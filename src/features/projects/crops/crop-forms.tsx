@@ -44,7 +44,7 @@ export const CropDataForm = ({ crop, writes }: CropFormProps) => (
     writes={writes}
     schema={basics}
     empty={emptyValues(basics)}
-    record={crop}
+    entered={crop}
     change={({ changes }) => changes}
     saveLabel="حفظ البيانات الأساسية"
     savedMessage="تم حفظ بيانات الخضار"
@@ -157,10 +157,14 @@ function Filling<Typed extends FieldValues, Values extends FieldValues>({
   const form = useRecordForm({
     ...options,
     faultTitle: null,
-    save: (values, changes) => {
+    save: async (values, changes) => {
       const id = tried.get(JSON.stringify(values)) ?? newWriteKey()
       tried.set(JSON.stringify(values), id)
-      return writes.change(cropChange(crop, change({ id, values, changes })))
+      const keys = change({ id, values, changes })
+      // Whoever saves once more to be sure is told that it is saved.
+      return Object.keys(keys).length > 0
+        ? writes.change(cropChange(crop, keys))
+        : { data: null, error: null }
     },
   })
   return (
