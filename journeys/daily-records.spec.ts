@@ -1,5 +1,5 @@
 import { type APIRequestContext, type Page } from '@playwright/test'
-import { button, endRoutes, field } from './controls'
+import { button, endRoutes, field, sheet } from './controls'
 import { enterHarvest, openLog, saveRecord, sellFromStore } from './harvest-steps'
 import { expect, test } from './own-server'
 import { createManagedFarm, listRefusedFromSheet, openFarm } from './set-up'
@@ -284,4 +284,67 @@ test('a waiting record that the server refuses comes back into its form', async 
   await expect(group(page, 'المخزون الحالي')).toContainText('20 لتر')
   await expect(page.getByText(/فشل مزامنة/)).toHaveCount(0)
   expect(await farm.records()).toMatchObject([{ extra_data: { treatment_notes: 'مسكن' } }])
+})
+
+test('sales that waited until less was in store are put right in their forms', async ({
+  page,
+  context,
+  request,
+}) => {
+  const farm = await farmWithProject(request, 'nursery')
+  const { server, place } = farm
+  const roses = await server('POST', '/nursery/items', { ...place, name: 'ورد', count: 10 })
+  const wheat = await server('POST', `/farms/${farm.id}/projects`, {
+    name: 'قمح',
+    project_type: 'wheat',
+  })
+  const field2 = { farm_id: farm.id, project_id: wheat.id, record_date: '2026-03-01' }
+  await server('POST', '/daily-records', {
+    ...field2,
+    production_quantity: 10,
+    stored_quantity: 10,
+    sale_status: 'stored',
+  })
+  await signIn(page, 'admin')
+  await openFarm(page, farm.name)
+  await openTab(page, 'المخازن العامة')
+  await button(page, 'فتح ورد').click()
+  await openTab(page, 'مخزون المشتل')
+  await expect(page.getByLabel('شتلة متوفرة: 10')).toBeVisible()
+
+  await context.setOffline(true)
+  await button(page, 'بيع شتلات').click()
+  await field(page, 'الكمية').fill('8')
+  await field(page, 'سعر الوحدة (ر.س)').fill('3')
+  await field(page, 'ملاحظات (اختياري)').fill('للبلدية')
+  await button(page, 'تأكيد البيع').click()
+  await expect(page.getByLabel('شتلة متوفرة: 2')).toBeVisible()
+  await button(sheet(page, 'الحقل الأول'), 'إغلاق').click()
+  await button(group(page, 'قمح'), 'بيع مباشر من المخزن').click()
+  await field(page, 'السعر للوحدة (ر.س)').fill('2')
+  await button(page, 'تأكيد البيع').click()
+  await dismissAlert(page)
+
+  const sold = { sale_price_per_unit: 1, sold_at: '2026-03-01' }
+  await server('POST', `/nursery/items/${roses.id}/sell`, { ...sold, quantity_sold: 5 })
+  await server('POST', '/sell-from-storage', { ...field2, ...sold, sale_quantity: 4 })
+  await context.setOffline(false)
+
+  await listRefusedFromSheet(page)
+  await button(group(page, 'ورد'), 'تعديل وإعادة الإرسال').click()
+  await expect(page.getByText(/المتوفر: 5 شتلة/)).toBeVisible()
+  await expect(field(page, 'ملاحظات (اختياري)')).toHaveValue('للبلدية')
+  await field(page, 'الكمية').fill('5')
+  await button(page, 'تأكيد البيع').click()
+  await listRefusedFromSheet(page)
+  await button(page.getByRole('group', { name: /— قمح$/ }), 'تعديل وإعادة الإرسال').click()
+  await expect(field(page, 'الكمية')).toHaveValue('10')
+  await expect(field(page, 'السعر للوحدة (ر.س)')).toHaveValue('2')
+  await field(page, 'الكمية').fill('6')
+  await button(page, 'تأكيد البيع').click()
+  await dismissAlert(page)
+  await expect(page.getByText(/فشل مزامنة/)).toHaveCount(0)
+  const { records } = await server('GET', `/daily-records?farm_id=${farm.id}`)
+  const revenues = records.map((record: { total_revenue: number | null }) => record.total_revenue)
+  expect(revenues).toEqual(expect.arrayContaining([15, 12]))
 })

@@ -1,7 +1,7 @@
 import type { APIRequestContext, Locator, Page } from '@playwright/test'
 import { answer, confirm, endRoutes, group as card, loseAnswer } from './controls'
 import { expect, test } from './own-server'
-import { createManagedFarm, openFarm, showHerds } from './set-up'
+import { createManagedFarm, listRefusedFromSheet, openFarm, showHerds } from './set-up'
 import { signIn } from './sign-in'
 
 const button = (within: Page | Locator, name: string) =>
@@ -340,6 +340,35 @@ test('without a connection a death and a herd sale show at once, and arrive late
   await context.setOffline(false)
   await expect(page.getByLabel('الإجمالي: 26')).toBeVisible()
   await expect(page.getByLabel('حملان: 5')).toBeVisible()
+})
+
+test('a herd sale that waited until fewer animals were left is put right in its form', async ({
+  page,
+  context,
+  request,
+}) => {
+  const { server, path, records, open } = await farmWithSheep(request)
+  await open(page)
+  await expect(page.getByLabel('نعاج: 20')).toBeVisible()
+  await context.setOffline(true)
+  await button(page, 'بيع من القطيع — نعاج').click()
+  await field(page, 'العدد').fill('15')
+  await field(page, 'السعر الإجمالي').fill('9000')
+  await button(page, 'تأكيد البيع').click()
+  await button(page, 'حسناً').click()
+  await server('POST', `${path}/livestock-sale`, { sale_type: 'ewe', count: 10, price: 6000 })
+  await context.setOffline(false)
+
+  await listRefusedFromSheet(page)
+  await button(page, 'تعديل وإعادة الإرسال').click()
+  await expect(field(page, 'العدد (الحد الأقصى: 10)')).toHaveValue('15')
+  await expect(field(page, 'السعر الإجمالي')).toHaveValue('9000')
+  await field(page, 'العدد').fill('10')
+  await button(page, 'تأكيد البيع').click()
+  await button(page, 'حسناً').click()
+  await expect(page.getByLabel('نعاج: 0')).toBeVisible()
+  await expect(page.getByText(/فشل مزامنة/)).toHaveCount(0)
+  expect(await records()).toMatchObject([{ total_revenue: 9000 }, { total_revenue: 6000 }])
 })
 
 test('an empty register asks once to be filled, and not after its last animal', async ({

@@ -7,6 +7,7 @@ import {
   BIRTH_TYPE_LABELS,
   birthStatuses,
 } from './births/birth'
+import { RefusedHerdSale } from './herd/refused-herd-sale'
 import { RefusedRegisterEntry } from './refused-register-entry'
 
 const shared: FieldWords = {
@@ -28,7 +29,7 @@ const weight: WriteWords = {
 }
 
 export const refused: RefusedArea = {
-  forms: [RefusedRegisterEntry],
+  forms: [RefusedRegisterEntry, RefusedHerdSale],
   writes: {
     '/farms/*/projects/*/mothers': {
       kind: 'حيوان',

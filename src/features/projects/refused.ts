@@ -13,6 +13,7 @@ import { COST_METHOD_LABELS } from './crops/crop'
 import { GENDERS, HEALTH } from './daily/form/animal-sections'
 import { RefusedDailyRecord } from './daily/form/entry-form'
 import { RefusedProject } from './forms/add-project-modal'
+import { RefusedNurseryEntry } from './nursery/refused-nursery-entry'
 
 const herdCounts: FieldWords = Object.fromEntries(
   Object.values(HERDS).flatMap((herd) =>
@@ -83,7 +84,7 @@ const apiaryDay: FieldWords = {
 }
 
 export const refused: RefusedArea = {
-  forms: [RefusedDailyRecord, RefusedProject],
+  forms: [RefusedDailyRecord, RefusedProject, RefusedNurseryEntry],
   writes: {
     '/farms/*/projects': {
       kind: 'مشروع',

@@ -113,11 +113,14 @@ function sell(target: DirectSellTarget, { quantity, price, buyer, date }: Sale) 
 
 type SaleProps = { target: DirectSellTarget; symbol: string }
 
-function SaleForm({
-  target,
-  symbol,
-  ...sheet
-}: SaleProps & { visible: boolean; onClose: () => void }) {
+type SaleFormProps = SaleProps & {
+  visible: boolean
+  onClose: () => void
+  /** An earlier try. */
+  entered?: Partial<Sale>
+}
+
+export function SaleForm({ target, symbol, ...sheet }: SaleFormProps) {
   const stock = amountOf(target.currentStock)
   const unit = inferStockUnit(target.stockUnit, target.projectType)
   const selling = useWrite((sale: Sale) => sell(target, sale), { fallback: 'فشل تسجيل البيع' })

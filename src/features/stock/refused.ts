@@ -1,7 +1,9 @@
 import type { RefusedArea } from '@/ui/forms/refused-area'
+import { RefusedStockSale, RefusedWarehouseItem } from './refused-stock-entries'
 import { UNIT_LABEL, WAREHOUSE_CATEGORIES } from './warehouse'
 
 export const refused: RefusedArea = {
+  forms: [RefusedStockSale, RefusedWarehouseItem],
   writes: {
     '/farms/*/warehouse': {
       kind: 'مادة في المستودع',

@@ -31,6 +31,8 @@ type WarehouseItemFormProps = {
   item?: WarehouseItem
   visible: boolean
   onClose: () => void
+  /** An earlier try. */
+  entered?: Partial<WarehouseItem>
 }
 
 export function WarehouseItemForm({ farmId, item, ...sheet }: WarehouseItemFormProps) {

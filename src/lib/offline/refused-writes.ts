@@ -7,6 +7,8 @@ export type RefusedWrite = {
   method: string
   path: string
   body: unknown
+  /** What its caller noted for the screens. */
+  about?: unknown
   /** What the server said. */
   error: string | null
 }

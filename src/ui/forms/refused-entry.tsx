@@ -15,7 +15,7 @@ export type NewRecordFormProps<Row> = {
 type RefusedEntryProps<Row> = {
   /** For records that lie under others, the pattern of their paths. */
   kind: RecordKind<Row> | RegExp
-  children: (form: Required<NewRecordFormProps<Row>>, path: string) => ReactNode
+  children: (form: Required<NewRecordFormProps<Row>>, path: string, about: unknown) => ReactNode
 }
 
 function enteredBy<Row>(kind: RecordKind<Row> | RegExp, write: RefusedWrite) {
@@ -41,5 +41,6 @@ export function RefusedEntry<Row>({ kind, children }: RefusedEntryProps<Row>) {
       onSaved: () => void discard(refused.id),
     },
     refused.path,
+    refused.about,
   )
 }

@@ -34,21 +34,27 @@ export const calfDetail = ({ birth_date, weight }: CalfRecord) =>
   `${formatDate(birth_date)}${weight ? ` · ${formatQuantity(weight, 'كجم')}` : ''}`
 
 type SellDialogProps = {
-  project: FarmProject
+  project: Pick<FarmProject, 'id' | 'farm_id' | 'name' | 'project_type'>
   /** The kind of animal that is being sold; the dialog is open while there is one. */
   row?: SaleRow
   /** For the sale of one registered calf. */
   calf?: CalfRecord
   currencySymbol: string
+  /** An earlier try, which keeps its day. */
+  entered?: Partial<LivestockSale>
   onClose: () => void
 }
 
-export function SellDialog({ project, row, calf, currencySymbol, onClose }: SellDialogProps) {
+export function SellDialog(props: SellDialogProps) {
+  const { project, row, calf, currencySymbol, entered, onClose } = props
   const { saleType = '', label, group = 'ungrouped', available = 0 } = row ?? {}
   const isSheep = project.project_type === 'sheep'
-  const selling = useWrite((sale: LivestockSale) => apiPost(herdSalePath(project), sale), {
-    fallback: isSheep ? 'تعذّر إتمام عملية البيع' : 'فشل البيع',
-  })
+  const { name, project_type } = project
+  const selling = useWrite(
+    (sale: LivestockSale) =>
+      apiPost(herdSalePath(project), sale, { about: { project: { name, project_type } } }),
+    { fallback: isSheep ? 'تعذّر إتمام عملية البيع' : 'فشل البيع' },
+  )
   const confirm = (answer: unknown, { count, price }: z.output<typeof schema>) => {
     const word = isSheep && group !== 'ungrouped' ? getLivestockLabel('sheep', group) : label
     const worth = price ? ` بقيمة ${formatMoney(price, currencySymbol)}` : ''
@@ -65,13 +71,14 @@ export function SellDialog({ project, row, calf, currencySymbol, onClose }: Sell
       cancellable
       schema={schema}
       empty={empty}
+      entered={entered}
       save={({ count, price, notes }) =>
         selling.run({
           sale_type: saleType,
           ...(calf ? { newborn_id: calf.id } : { count }),
           price: price ?? 0,
           // One that has to wait would else be dated on its arrival.
-          date: today(),
+          date: entered?.date ?? today(),
           notes: notes ?? undefined,
         })
       }

@@ -28,11 +28,17 @@ import {
 import { SideBySide } from '@/ui/layout'
 import { Outcome } from '@/ui/outcome'
 
-type Sheet = { symbol: string; visible: boolean; onClose: () => void }
+type Sheet = {
+  symbol: string
+  visible: boolean
+  onClose: () => void
+  /** An earlier try. */
+  entered?: object
+}
 type InNursery = Sheet & { place: { farm_id: string; project_id: string } }
 type OfItem = Sheet & { item: NurseryItem }
-/** Costs that wait on the phone are listed under their project's name. */
-type Costly = { project: DailyRecord['project'] }
+/** What waits on the phone is listed under its project's name. */
+type Listed = { project: DailyRecord['project'] }
 
 const NO_SEEDLINGS = 'العدد يجب أن يكون أكبر من صفر'
 
@@ -109,9 +115,9 @@ const saleOf = ({ count }: NurseryItem) =>
   })
 const Sale = entriesOf<z.input<ReturnType<typeof saleOf>>>()
 
-export function SellModal({ item, symbol, ...sheet }: OfItem) {
+export function SellModal({ item, project, symbol, ...sheet }: OfItem & Listed) {
   const schema = saleOf(item)
-  const selling = useWrite((sale: object) => bookSeedlings('sell', item, sale), {
+  const selling = useWrite((sale: object) => bookSeedlings('sell', item, sale, project), {
     fallback: 'فشل تسجيل البيع',
   })
   const cost = item.cost_price ? ` · التكلفة: ${formatPrice(item.cost_price, symbol)}/شتلة` : ''
@@ -181,7 +187,7 @@ const production = z.object({
 })
 const Production = entriesOf<z.input<typeof production>>()
 
-export function RestockModal({ item, project, symbol, ...sheet }: OfItem & Costly) {
+export function RestockModal({ item, project, symbol, ...sheet }: OfItem & Listed) {
   const restocking = useWrite((entry: object) => bookSeedlings('restock', item, entry, project), {
     fallback: 'فشل التسجيل',
   })
@@ -255,7 +261,7 @@ const operatingCost = z.object({
 })
 const Cost = entriesOf<z.input<typeof operatingCost>>()
 
-export function CostModal({ place, project, symbol, ...sheet }: InNursery & Costly) {
+export function CostModal({ place, project, symbol, ...sheet }: InNursery & Listed) {
   const booking = useWrite(
     (cost: object) => apiPost('/nursery/cost', { ...place, ...cost }, { about: { project } }),
     { fallback: 'فشل التسجيل' },

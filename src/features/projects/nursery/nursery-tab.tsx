@@ -134,7 +134,7 @@ export function NurseryTab({ project, canEdit, currency }: RecordScreenProps) {
       <CostModal {...sheet('cost')} place={place} project={named} />
       {item ? (
         <>
-          <SellModal {...sheet('sell')} item={item} />
+          <SellModal {...sheet('sell')} item={item} project={named} />
           <RestockModal {...sheet('restock')} item={item} project={named} />
         </>
       ) : null}

@@ -1,0 +1,56 @@
+import {
+  type LivestockSale,
+  SALE_TYPE_LABELS,
+  summaryOf,
+  unsoldCalves,
+  useFarmDetail,
+  useProjectSummaries,
+} from '@/features/farm-records'
+import { Colors } from '@/ui/colors'
+import { getCurrencySymbol } from '@/ui/currencies'
+import { type NewRecordFormProps, RefusedEntry } from '@/ui/forms/refused-entry'
+import { type SaleRow, saleRows } from './herd-figures'
+import { SellDialog } from './sell-dialog'
+
+const SALE_PATH = /^\/farms\/([^/]+)\/projects\/([^/]+)\/livestock-sale$/
+
+/** Brings a sale by the head that the server refused back into its form. */
+export const RefusedHerdSale = () => (
+  <RefusedEntry<LivestockSale> kind={SALE_PATH}>
+    {(form, path) => <RefusedSale {...form} path={path} />}
+  </RefusedEntry>
+)
+
+function RefusedSale({
+  path,
+  entered,
+  onClose,
+}: Required<NewRecordFormProps<LivestockSale>> & { path: string }) {
+  const [, farm_id = '', id = ''] = SALE_PATH.exec(path)!
+  const { farm, projects, loading } = useFarmDetail(farm_id)
+  const summaries = useProjectSummaries(farm_id)
+  const project = projects.find((one) => one.id === id)
+  const { sale_type = '', newborn_id } = entered
+  const rows = project ? saleRows(project, summaryOf(project, summaries.data)) : []
+  /** Of a herd that is gone nothing is left to sell. */
+  const none: SaleRow = {
+    saleType: sale_type,
+    label: SALE_TYPE_LABELS[sale_type] ?? '',
+    group: 'ungrouped',
+    count: 0,
+    available: 0,
+    color: Colors.light.primary,
+  }
+  const row = rows.find(({ saleType }) => saleType === sale_type) ?? none
+  const calf = project && unsoldCalves(project).find((one) => one.id === newborn_id)
+  return (
+    <SellDialog
+      project={project ?? { id, farm_id, name: '', project_type: '' }}
+      row={loading || summaries.loading ? undefined : row}
+      calf={newborn_id ? (calf ?? { id: newborn_id }) : undefined}
+      currencySymbol={getCurrencySymbol(farm?.currency)}
+      entered={entered}
+      onClose={onClose}
+    />
+  )
+}

@@ -1,0 +1,45 @@
+import {
+  type Booking,
+  type NurseryItem,
+  useFarmDetail,
+  useNurseryItems,
+} from '@/features/farm-records'
+import { getCurrencySymbol } from '@/ui/currencies'
+import { type NewRecordFormProps, RefusedEntry } from '@/ui/forms/refused-entry'
+import { AddItemModal, CostModal, RestockModal, SellModal } from './nursery-forms'
+
+const NURSERY_PATH = /^\/nursery\/(?:items(?:\/([^/]+)\/(sell|restock))?|(cost))$/
+
+/** Brings what the server refused of a nursery back into its form: an item, a sale, a production or a cost. */
+export const RefusedNurseryEntry = () => (
+  <RefusedEntry<Booking> kind={NURSERY_PATH}>
+    {(form, path, about) => <RefusedForm {...form} path={path} about={about as Booking} />}
+  </RefusedEntry>
+)
+
+type RefusedFormProps = Required<NewRecordFormProps<Booking>> & {
+  path: string
+  about: Booking | undefined
+}
+
+function RefusedForm({ path, about, entered, onClose }: RefusedFormProps) {
+  const [, itemId = '', action, cost] = NURSERY_PATH.exec(path)!
+  // The path of a sale names neither farm nor project.
+  const { farm_id = '', project_id, project } = { ...about, ...entered }
+  const place = { farm_id, project_id: project_id ?? '' }
+  const { farm } = useFarmDetail(farm_id)
+  const { rows, loading } = useNurseryItems({ id: place.project_id, farm_id })
+  const name = String(about?.extra_data?.nursery_item_name ?? '')
+  const gone: NurseryItem = { ...place, id: itemId, name, category: '', count: 0 }
+  const item = rows.find(({ id }) => id === itemId) ?? gone
+  const sheet = {
+    symbol: getCurrencySymbol(farm?.currency),
+    visible: !loading,
+    entered,
+    onClose,
+  }
+  if (cost) return <CostModal {...sheet} place={place} project={project} />
+  if (action === 'sell') return <SellModal {...sheet} item={item} project={project} />
+  if (action === 'restock') return <RestockModal {...sheet} item={item} project={project} />
+  return <AddItemModal {...sheet} place={place} />
+}

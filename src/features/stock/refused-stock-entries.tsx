@@ -1,0 +1,64 @@
+import { type Booking, useFarmDetail } from '@/features/farm-records'
+import { amountOf } from '@/lib/amount'
+import { getCurrencySymbol } from '@/ui/currencies'
+import { type NewRecordFormProps, RefusedEntry } from '@/ui/forms/refused-entry'
+import { SaleForm } from './direct-sell-button'
+import { useFarmStock, withNewestStock } from './stock'
+import type { WarehouseItem } from './warehouse'
+import { WarehouseItemForm } from './warehouse-item-form'
+
+const SALE_PATH = /^\/sell-from-storage$/
+
+/** Brings a sale from the store that the server refused back into its form. */
+export const RefusedStockSale = () => (
+  <RefusedEntry<Booking> kind={SALE_PATH}>
+    {(form, _path, about) => <RefusedSale {...form} about={about as Booking} />}
+  </RefusedEntry>
+)
+
+type RefusedSaleProps = Required<NewRecordFormProps<Booking>> & { about: Booking | undefined }
+
+function RefusedSale({ entered, about, onClose }: RefusedSaleProps) {
+  const { farm_id = '', project_id, inventory_id = null } = entered
+  const { farm } = useFarmDetail(farm_id)
+  const { data = [], loading } = useFarmStock(farm_id)
+  const target = {
+    farmId: farm_id,
+    projectId: project_id ?? '',
+    inventoryId: inventory_id,
+    projectName: about?.project?.name,
+    projectType: about?.project?.project_type,
+    stockUnit: about?.production_unit,
+    currentStock: 0,
+  }
+  return (
+    <SaleForm
+      target={withNewestStock(target, data)}
+      symbol={getCurrencySymbol(farm?.currency)}
+      visible={!loading}
+      entered={{
+        quantity: amountOf(entered.sale_quantity),
+        price: amountOf(entered.sale_price_per_unit),
+        buyer: entered.buyer_name,
+        date: entered.record_date,
+      }}
+      onClose={onClose}
+    />
+  )
+}
+
+const WAREHOUSE_PATH = /^\/farms\/([^/]+)\/warehouse$/
+
+/** The same for a supply. */
+export const RefusedWarehouseItem = () => (
+  <RefusedEntry<WarehouseItem> kind={WAREHOUSE_PATH}>
+    {({ visible, entered, onClose }, path) => (
+      <WarehouseItemForm
+        farmId={WAREHOUSE_PATH.exec(path)![1]!}
+        visible={visible}
+        entered={entered}
+        onClose={onClose}
+      />
+    )}
+  </RefusedEntry>
+)
