@@ -74,6 +74,7 @@ test('of two people who sell one animal the second is told, and a sale that find
   const births = `/farms/${id}/projects/${sheep.id}/births`
   for (const tag of ['S1', 'S2', 'S3']) await server('POST', mothers, { tag, gender: 'female' })
   const twins = await server('POST', births, { birth_date: '2026-01-01', live_count: 2 })
+  const lamb = await server('POST', births, { birth_number: 'B1', birth_date: '2026-01-01' })
   const change = async (tag: string, status: string) => {
     const all = await server('GET', mothers)
     const ewe = all.find((one: { tag: string }) => one.tag === tag)
@@ -84,14 +85,19 @@ test('of two people who sell one animal the second is told, and a sale that find
   await tab(page, 'المشاريع').click()
   await page.getByRole('button', { name: 'غنم البيع،' }).click()
   await tab(page, 'المواليد').last().click()
-  await expect(group(page, 'مولود #1')).toBeVisible()
-  await tab(page, 'الأمهات').last().click()
+  await expect(group(page, 'ولادة رقم B1')).toBeVisible()
   const sell = async (label: string, price = 'السعر الإجمالي') => {
     await button(group(page, label), 'بيع').click()
     await page.getByLabel(price).fill('5000')
     await button(page, 'تأكيد البيع').click()
   }
 
+  await server('PATCH', `${births}/${lamb.id}`, { status: 'sold' })
+  await sell('ولادة رقم B1', 'سعر الوحدة')
+  await answer(page, /سبقك زميل إلى ذلك، والسجل الآن «مُباع»/)
+  await button(page, 'إلغاء').click()
+
+  await tab(page, 'الأمهات').last().click()
   await expect(group(page, 'S1')).toBeVisible()
   await change('S1', 'sold')
   await sell('S1')
@@ -103,8 +109,8 @@ test('of two people who sell one animal the second is told, and a sale that find
   await sell('S3')
   await expect(group(page, 'S3')).toContainText('بانتظار المزامنة')
   await tab(page, 'المواليد').last().click()
-  await sell('مولود #1', 'سعر الوحدة')
-  await expect(group(page, 'مولود #1')).toContainText('بانتظار المزامنة')
+  await sell('مولود #2', 'سعر الوحدة')
+  await expect(group(page, 'مولود #2')).toContainText('بانتظار المزامنة')
   await change('S2', 'dead')
   await server('POST', `${births}/${twins.id}/transfer`)
   await context.setOffline(false)
