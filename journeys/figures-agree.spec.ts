@@ -22,11 +22,11 @@ test('a herd’s year and a harvest read the same to the manager, to the investo
   test.slow()
   const farm = await createInvestorsFarm(request)
   await showHerds(farm)
-  // What was typed into a project counts beside its records, also where the server doesn't count it.
+  // The field's totals are too small for what was typed into it: this server counts records alone.
   const hens = { quantity: 500, data: { hens: 500, direct_cost: '70' } }
   const [flock, wheat] = [`دجاج ${farm.name}`, `قمح ${farm.name}`]
   await farm.addProject(flock, 'chicken', hens)
-  await farm.addProject(wheat, 'wheat')
+  await farm.addProject(wheat, 'wheat', { data: { direct_cost: '30' } })
   await signIn(page, 'farm_manager')
 
   await openLog(page, farm.name, flock)
@@ -79,7 +79,7 @@ test('a herd’s year and a harvest read the same to the manager, to the investo
 
   const investor = await otherPhone('investor')
   await investor.goto(`/investor-farm-detail?farmId=${farm.id}`)
-  for (const sum of ['الإيرادات: 6,800 ر.س', 'التكاليف: 1,570 ر.س', 'صافي الربح: 5,230 ر.س'])
+  for (const sum of ['الإيرادات: 6,800 ر.س', 'التكاليف: 1,600 ر.س', 'صافي الربح: 5,200 ر.س'])
     await expect(fact(investor, sum)).toBeVisible()
   await expect(shown(investor, 'لا يشمل صافي الربح القيود العامة')).toBeVisible()
   await tab(investor, 'المشاريع').click()
@@ -87,7 +87,7 @@ test('a herd’s year and a harvest read the same to the manager, to the investo
   await expect(group(investor, flock)).toContainText('إجمالي الرؤوس: 370')
 
   await tab(investor, 'التكاليف العامة').click()
-  await expect(fact(investor, 'إجمالي التكاليف: 1,570.00 ر.س')).toBeVisible()
+  await expect(fact(investor, 'إجمالي التكاليف: 1,600.00 ر.س')).toBeVisible()
   await expect(shown(investor, 'مبالغ غير معروضة لك')).toHaveCount(0)
 
   await page.goto('/sales')

@@ -69,7 +69,7 @@ export async function findFaults(farm: Farm) {
     `/farm-history/${id}/inventory`,
   )
   const investor = await readAsInvestor<{ projects: InvestorProject[] }>(`/investor/farms/${id}`)
-  const shown = investor.projects.map(withTypedMoney)
+  const shown = withTypedMoney(investor.projects)
 
   for (const project of projects) {
     const { name } = project

@@ -22,9 +22,5 @@ export const dashboard = new Hono<Env>()
   .get('/financial-summary', async (context) => {
     const { amounts, contract_revenue_by_currency } = await readCompanyMoney(context.var.db)
     const texts = Object.entries(amounts).map(([name, amount]) => [name, amount.toFixed(2)])
-    return context.json({
-      ...Object.fromEntries(texts),
-      contract_revenue_by_currency,
-      counts_typed: true,
-    })
+    return context.json({ ...Object.fromEntries(texts), contract_revenue_by_currency })
   })

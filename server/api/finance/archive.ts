@@ -59,7 +59,6 @@ export async function readArchive(context: ApiContext, farmId: string) {
     total: sums.total,
     summary: {
       total_records: sums.total,
-      counts_typed: true,
       ...(showsRevenue && { total_revenue: sums.revenue }),
       ...(showsNet && { net_profit: sums.net }),
     },

@@ -34,12 +34,6 @@ async function farmWithMoney() {
     projects: [],
   })
   const path = `/farms/${farm_id}`
-  /** But for the mark that tells what the totals count. */
-  const read = async (address: string, as = admin) => {
-    const { counts_typed: _, ...body } = (await as('GET', address)).body
-    delete body.summary?.counts_typed
-    return body
-  }
   const project = { name: 'طماطم', project_type: 'tomato', data: { founding_capital: '4000' } }
   const { id: project_id } = await post(`${path}/projects`, project)
   const record = (fields: object) => post('/daily-records', { farm_id, project_id, ...fields })
@@ -68,8 +62,9 @@ async function farmWithMoney() {
     farm_id,
     project_id,
     hide: (investor_visibility: object) => admin('PATCH', `/api${path}`, { investor_visibility }),
-    summary: (as = admin) => read(`/api/farm-history/${farm_id}/summary`, as),
-    archive: (query: string, as = admin) => read(`/api/farm-archive/${farm_id}?${query}`, as),
+    summary: async (as = admin) => (await as('GET', `/api/farm-history/${farm_id}/summary`)).body,
+    archive: async (query: string, as = admin) =>
+      (await as('GET', `/api/farm-archive/${farm_id}?${query}`)).body,
   }
 }
 
@@ -152,7 +147,6 @@ test('what was typed into a project counts beside its records in every total, to
   })
   const ofYear = await admin('GET', `/api/farm-archive/${farm_id}?year=2020`)
   expect(ofYear.body.summary).toEqual({
-    counts_typed: true,
     total_records: 1,
     total_revenue: 2.5,
     net_profit: -117.625,

@@ -92,7 +92,6 @@ export async function readFarmSummary(context: ApiContext, farmId: string) {
 
   return {
     total_records: total(records, 'count'),
-    counts_typed: true,
     general_entries: entries.filter(({ kind }) => (kind === 'cost' ? shown.costs : shown.revenue)),
     ...(shown.revenue && !hidesRevenue && { total_revenue }),
     ...(shown.costs && {

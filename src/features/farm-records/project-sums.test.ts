@@ -29,16 +29,34 @@ test.each<[string, Record<string, unknown>, ProjectTotals | undefined, object]>(
   ['without totals', crop, undefined, { costs: 500, revenue: 800 }],
   ['without records', herd, { records_count: 0, total_costs: 0 }, { costs: 0, revenue: 900 }],
   [
-    'whose totals hold its records alone, be they few or many',
+    'whose totals are too small to hold it',
     crop,
     { records_count: 9, total_costs: '700.125', total_revenue: 0 },
     { costs: 1200.125, revenue: 800 },
   ],
   [
-    'whose totals hold everything',
+    'whose totals may hold it',
     crop,
-    { records_count: 9, total_costs: 1200, total_revenue: 800, counts_typed: true },
+    { records_count: 9, total_costs: 1200, total_revenue: 800 },
     { costs: 1200, revenue: 800 },
+  ],
+  [
+    'whose totals are known to be of its records',
+    crop,
+    { records_count: 9, total_costs: 1200, total_revenue: 800, counts_typed: false },
+    { costs: 1700, revenue: 1600 },
+  ],
+  [
+    'whose last 100 wait on the phone, and count in its totals',
+    crop,
+    { records_count: 9, total_costs: 300, total_revenue: 0, typed_costs: 100 },
+    { costs: 700, revenue: 800 },
+  ],
+  [
+    'whose totals are known to hold it, and older than what was typed last',
+    crop,
+    { records_count: 9, total_costs: 400, total_revenue: 800, counts_typed: true },
+    { costs: 400, revenue: 800 },
   ],
   [
     'whose records repeat its revenues',

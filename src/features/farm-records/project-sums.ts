@@ -43,18 +43,43 @@ export type ProjectTotals = {
   records_count?: number | null
   total_revenue?: Amount
   total_costs?: Amount
-  /** Whether they hold what was typed into the project, and not its daily records alone. */
+  /** Whether they hold what was typed into the project, or its daily records alone. Few servers say. */
   counts_typed?: boolean
+  /** Of them, what this phone has typed into the project since the server counted. */
+  typed_revenue?: number
+  typed_costs?: number
 }
 
-const plus = (total: Amount | undefined, typed: number) =>
-  total == null && typed === 0 ? undefined : roundMoney(amountOf(total) + typed)
+/** What was typed into a project before the server counted. */
+function typedBefore(data: ProjectData, { typed_costs, typed_revenue }: ProjectTotals) {
+  const { costs, revenue } = typedSums(data)
+  return { costs: costs - amountOf(typed_costs), revenue: revenue - amountOf(typed_revenue) }
+}
+
+/** Whether the totals are known to lack what was typed: smaller ones can't hold it. */
+export function lacksTyped(data: ProjectData, totals: ProjectTotals) {
+  if (totals.counts_typed !== undefined) return !totals.counts_typed
+  const typed = typedBefore(data, totals)
+  const isTooSmall = (total: Amount | undefined, here: number | undefined, sum: number) =>
+    // Not by the dust of rounding.
+    total != null && amountOf(total) - amountOf(here) < sum * 0.99
+  return (
+    isTooSmall(totals.total_costs, totals.typed_costs, typed.costs) ||
+    isTooSmall(totals.total_revenue, totals.typed_revenue, typed.revenue)
+  )
+}
+
+/** What was typed into a project and is missing in its totals. In doubt it is not added a second time. */
+export const missingSums = (data: ProjectData, totals: ProjectTotals) =>
+  lacksTyped(data, totals) ? typedBefore(data, totals) : { costs: 0, revenue: 0 }
 
 /** All that a project has cost and brought in, on every screen: by its records and what was typed. */
 export function projectSums(data: ProjectData, totals?: ProjectTotals | null) {
-  const { records_count, total_costs, total_revenue, counts_typed } = totals ?? {}
-  if (![records_count, total_costs, total_revenue].some((sum) => amountOf(sum) > 0))
+  const { records_count, total_costs, total_revenue } = totals ?? {}
+  if (!totals || ![records_count, total_costs, total_revenue].some((sum) => amountOf(sum) > 0))
     return { costs: sumProjectCosts(data), revenue: sumProjectRevenue(data) }
-  const typed = counts_typed ? { costs: 0, revenue: 0 } : typedSums(data)
-  return { costs: plus(total_costs, typed.costs), revenue: plus(total_revenue, typed.revenue) }
+  const [missing, typed] = [missingSums(data, totals), typedSums(data)]
+  const sum = (total: Amount | undefined, name: 'costs' | 'revenue') =>
+    total == null ? typed[name] || undefined : roundMoney(amountOf(total) + missing[name])
+  return { costs: sum(total_costs, 'costs'), revenue: sum(total_revenue, 'revenue') }
 }

@@ -15,10 +15,11 @@ import {
 import { recordedIn } from './births'
 import { type Booking, bookingOf, touchedBy, withOwnRevenue } from './bookings'
 import { type DailyRecord, toDailyRecord, unitOf } from './daily-record'
-import type { ProjectTotals } from './project-sums'
+import { lacksTyped, type ProjectTotals } from './project-sums'
 import { type TypedProject, withTypedRecords } from './typed-records'
 import { plainUnit, sumsByUnit } from './units'
 import { useFarmRights } from './use-farm-rights'
+import { useFarmDetail } from './use-farms'
 
 /** One answer holds no more records than this, and there is no second page. */
 const MOST_RECORDS = 2000
@@ -156,6 +157,10 @@ function totalsOf(record: Booking) {
     records_count: 1,
     total_revenue: record.total_revenue,
     total_costs: record.costs_amount,
+    ...(record.isTyped && {
+      typed_revenue: record.total_revenue,
+      typed_costs: record.costs_amount,
+    }),
     total_milk_liters: extra.milk_quantity,
     total_honey_kg: extra.honey_quantity,
     total_eggs: extra.egg_count,
@@ -182,11 +187,11 @@ function harvestAfter(summary: ProjectSummary, was?: Booking, is?: Booking) {
 /** A harvest, a death or a sale of this phone counts at once. */
 export const withWaitingTotals = (summaries: ProjectSummary[], write: UnseenWrite) => {
   const { before, after } = touchedBy(write)
-  const { project_id: id, isTyped } = after ?? before ?? {}
+  const id = (after ?? before)?.project_id
   if (!id) return summaries
   const [was, is] = [before, after].map((record) => record && totalsOf(record))
   return summaries.map((summary) => {
-    if (summary.project_id !== id || (isTyped && !summary.counts_typed)) return summary
+    if (summary.project_id !== id) return summary
     const total = (name: keyof ReturnType<typeof totalsOf>) =>
       sumOf([summary[name], is?.[name], -amountOf(was?.[name])], (part) => part)
     return {
@@ -194,6 +199,8 @@ export const withWaitingTotals = (summaries: ProjectSummary[], write: UnseenWrit
       records_count: total('records_count'),
       total_revenue: total('total_revenue'),
       total_costs: total('total_costs'),
+      typed_revenue: total('typed_revenue'),
+      typed_costs: total('typed_costs'),
       total_births: total('total_births'),
       total_deaths: total('total_deaths'),
       total_milk_liters: total('total_milk_liters'),
@@ -212,7 +219,8 @@ const NOTHING_HIDDEN = { total_revenue: 0, total_costs: 0 }
 
 export function useProjectSummaries(farmId: string) {
   const { isReadOnly } = useFarmRights()
-  return useRecord({
+  const { projects } = useFarmDetail(farmId)
+  const { data, ...reading } = useRecord({
     key: ['project-summaries', farmId],
     read: async () =>
       (await readProjectSummaries(farmId)).map((summary): ProjectSummary => ({
@@ -222,6 +230,15 @@ export function useProjectSummaries(farmId: string) {
     offlineCopy: { key: `project_summaries:${farmId}`, seconds: WEEK },
     waiting: withWaitingTotals,
   })
+  // A server counts all projects alike: one of them shows how.
+  const lackTyped = projects.some((project) => {
+    const summary = summaryOf(project, data)
+    return !!summary && lacksTyped(project.data, summary)
+  })
+  return {
+    ...reading,
+    data: lackTyped ? data?.map((summary) => ({ ...summary, counts_typed: false })) : data,
+  }
 }
 
 export const summaryOf = ({ id }: { id: string }, summaries: ProjectSummary[] | undefined) =>

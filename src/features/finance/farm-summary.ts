@@ -2,9 +2,12 @@ import {
   type Booking,
   type DailyRecord,
   type FarmProject,
+  missingSums,
+  type ProjectSummary,
+  summaryOf,
   touchedBy,
-  typedSums,
   useFarmRights,
+  useProjectSummaries,
   withWaitingRecord,
 } from '@/features/farm-records'
 import { type Amount, amountOf, roundMoney, sumOf } from '@/lib/amount'
@@ -31,8 +34,6 @@ export type FarmFinanceSummary = {
   grand_net_profit?: Amount
   /** The sums leave out costs that are kept from the reader. */
   omits_costs?: boolean
-  /** The sums hold what was typed into the projects, and not the daily records alone. */
-  counts_typed?: boolean
   ops_items?: { project_name: string; total_cost: Amount }[]
   service_items?: { title: string; service_type?: string | null; cost: Amount }[]
   maintenance_items?: { equipment_name: string; total_cost: Amount }[]
@@ -107,7 +108,6 @@ export function toFarmSummary(farmId: string, answer: FarmFinanceSummary) {
     netProfit: isWhole && recordsNet !== undefined ? net : undefined,
     /** False where the sums lack costs: a net made of them is too high, the true one fits no sum. */
     isWhole,
-    countsTyped: answer.counts_typed === true,
     landPrice: amountOf(answer.land_price),
     operations: answer.ops_items ?? [],
     services: { cost: amountOf(services_cost), items: answer.service_items ?? [] },
@@ -155,10 +155,7 @@ const nameIn = (record: Booking | undefined) =>
 
 /** A cost or a sale of this phone counts at once, here as in the sums of its project. */
 function withWaitingMoney(farmId: string, farm: FarmSummary, write: UnseenWrite) {
-  const gains = gainsOf(
-    write,
-    ({ farm_id, isTyped }) => farm_id === farmId && (!isTyped || farm.countsTyped),
-  )
+  const gains = gainsOf(write, ({ farm_id }) => farm_id === farmId)
   const { before, after = before } = touchedBy(write)
   return {
     ...withGains(farm, gains, nameIn(after)),
@@ -174,10 +171,15 @@ function withWaitingMoney(farmId: string, farm: FarmSummary, write: UnseenWrite)
 const NOTHING_HIDDEN = { total_revenue: 0, total_costs: 0, establishment_costs: 0, net_profit: 0 }
 
 /** What was typed into the projects counts in their farm as it does in them. */
-export const withTypedMoney = (farm: FarmSummary, projects: readonly FarmProject[]) =>
-  farm.countsTyped
-    ? farm
-    : projects.reduce((sums, { data, name }) => withGains(sums, typedSums(data), name), farm)
+export const withTypedMoney = (
+  farm: FarmSummary,
+  projects: readonly FarmProject[],
+  summaries: ProjectSummary[] | undefined,
+) =>
+  projects.reduce((sums, project) => {
+    const summary = summaryOf(project, summaries)
+    return summary ? withGains(sums, missingSums(project.data, summary), project.name) : sums
+  }, farm)
 
 /**
  * All that a farm has cost and brought in. `keepsMoney` says whether the farm hides some of it from
@@ -189,6 +191,7 @@ export function useFarmSummary(
   keepsMoney = false,
 ) {
   const { isReadOnly } = useFarmRights()
+  const summaries = useProjectSummaries(farmId).data
   const { data, ...reading } = useRecord<FarmSummary>({
     key: ['farm-summary', farmId, isReadOnly && keepsMoney],
     read: async () => {
@@ -200,5 +203,5 @@ export function useFarmSummary(
     offlineCopy: { key: `farm_summary:${farmId}`, seconds: WEEK },
     waiting: (summary, write) => withWaitingMoney(farmId, summary, write),
   })
-  return { ...reading, data: data && withTypedMoney(data, projects) }
+  return { ...reading, data: data && withTypedMoney(data, projects, summaries) }
 }

@@ -88,7 +88,7 @@ test.each<[object, Partial<InvestorProject>, object]>([
     { revenue: 1000, costs: null, profit: null },
   ],
 ])('a project with the totals %j and %j shows %j', (summary, fields, totals) => {
-  expect(shownTotals(withTypedMoney(project(summary, fields)))).toEqual(totals)
+  expect(shownTotals(withTypedMoney([project(summary, fields)])[0]!)).toEqual(totals)
 })
 
 test('a total that the server leaves out is 0 unless the project hides it', () => {

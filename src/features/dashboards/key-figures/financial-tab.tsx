@@ -5,7 +5,7 @@ import { Icon, type IconName } from '@/ui/icon'
 import { TitledCard } from '@/ui/titled-card'
 import { FiguresPage } from '../figures-page'
 import { type FinancialSummary, useFinancialSummary } from '../money/financial-summary'
-import { COST, FarmMoneyNote, FinLine, NetAmount, NetCard, REVENUE } from '../money/money-parts'
+import { COST, FinLine, NetAmount, NetCard, REVENUE } from '../money/money-parts'
 import { finePrice } from '../money/short-amount'
 
 export function FinancialTab() {
@@ -24,7 +24,6 @@ export function FinancialTab() {
           </NetCard>
           <Breakdown title="الإيرادات" color={REVENUE} lines={revenueLines(money)} />
           <Breakdown title="التكاليف" color={COST} lines={costLines(money)} />
-          <FarmMoneyNote countsTyped={money.countsTyped} />
           <Button
             variant="outline"
             label="عرض الملخص المالي التفصيلي"

@@ -5,16 +5,7 @@ import { FiguresPage } from '../figures-page'
 import { ForManagers } from '../for-managers'
 import { Stats } from '../stats'
 import { type FinancialSummary, useFinancialSummary } from './financial-summary'
-import {
-  COST,
-  Divider,
-  FarmMoneyNote,
-  FinLine,
-  NetAmount,
-  NetCard,
-  netColor,
-  REVENUE,
-} from './money-parts'
+import { COST, Divider, FinLine, NetAmount, NetCard, netColor, REVENUE } from './money-parts'
 import { fineMoney, signedMoney } from './short-amount'
 
 const TITLE = 'الملخص المالي التفصيلي'
@@ -36,7 +27,6 @@ function CompanyMoney() {
             <Totals {...money} />
             <Revenue {...money} />
             <Costs {...money} />
-            <FarmMoneyNote countsTyped={money.countsTyped} />
             <NetLine net={money.net_profit} />
           </>
         )}

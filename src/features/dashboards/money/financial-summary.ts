@@ -18,8 +18,6 @@ const AMOUNTS = [
 
 /** The company's money in dollars; only the installments by currency are as they were booked. */
 export type FinancialSummary = Record<(typeof AMOUNTS)[number], number> & {
-  /** The farms' money holds what was typed into projects, and not the daily records alone. */
-  countsTyped: boolean
   contract_revenue_by_currency: [code: string, amount: number][]
 }
 
@@ -29,7 +27,6 @@ async function readFinancialSummary() {
   const byCurrency = Object.entries(answer.contract_revenue_by_currency ?? {})
   return {
     ...Object.fromEntries(AMOUNTS.map((name) => [name, amountOf(answer[name])])),
-    countsTyped: answer.counts_typed === true,
     contract_revenue_by_currency: byCurrency.map(([code, amount]) => [code, amountOf(amount)]),
   } as FinancialSummary
 }

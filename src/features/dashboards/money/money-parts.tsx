@@ -69,14 +69,6 @@ export const NetAmount = ({ net, amount, above, caption }: NetAmountProps) => (
   </View>
 )
 
-/** Not every server counts what was typed into a crop's details. */
-export const FarmMoneyNote = ({ countsTyped }: { countsTyped: boolean }) =>
-  countsTyped ? null : (
-    <Text size={12} color="mutedForeground">
-      مبالغ المزارع والمشاريع من سجلاتها اليومية، دون ما سُجّل في تفاصيل المحاصيل.
-    </Text>
-  )
-
 export const Divider = () => <View style={styles.divider} />
 
 const styles = StyleSheet.create({

@@ -20,7 +20,6 @@ test.each<[string, object, object, object]>([
   ['of sales', { operation_type: 'sale' }, sums, { total_revenue: 180, net_profit: 110 }],
   ['of another project', { project_id: 'other' }, sums, sums],
   ['of what somebody entered', { employee_id: 'person' }, sums, sums],
-  ['that hold it already', {}, { ...sums, counts_typed: true }, sums],
   ['that hide the money', {}, { total_records: 3 }, { total_revenue: undefined }],
 ])('what was typed into a crop counts in the archive’s sums %s', (_, narrowed, told, shown) => {
   const summary = told as typeof sums

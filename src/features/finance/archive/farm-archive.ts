@@ -4,6 +4,7 @@ import {
   type DailyRecord,
   type FarmProject,
   toDailyRecord,
+  useProjectSummaries,
   withTypedRecords,
   withWaitingRecord,
 } from '@/features/farm-records'
@@ -48,13 +49,7 @@ export type FarmArchivePage = {
   records: Waiting<DailyRecord>[]
   total: number
   /** Money hidden from an investor is missing. */
-  summary?: {
-    total_records: number
-    total_revenue?: Amount
-    net_profit?: Amount
-    /** They hold what was typed into the projects, and not the daily records alone. */
-    counts_typed?: boolean
-  }
+  summary?: { total_records: number; total_revenue?: Amount; net_profit?: Amount }
   inventory: ProjectInventory[]
   programs: ArchivedProgram[]
   employees: { id: string; full_name: string }[]
@@ -95,14 +90,19 @@ function isAskedFor(farmId: string, filters: ArchiveFilters, record: Booking) {
 }
 
 /** A new record that waits on the phone stands on the first page and in the sums, where the filters fit it. */
-function withWaitingEntry(farmId: string, filters: ArchiveFilters, page: number) {
+function withWaitingEntry(
+  farmId: string,
+  filters: ArchiveFilters,
+  page: number,
+  countsTyped: boolean,
+) {
   const fits = (record: Booking) => isAskedFor(farmId, filters, record)
   const overlay = withWaitingRecord({ farm_id: farmId, project_id: filters.project_id })
   return (archive: FarmArchivePage, write: UnseenWrite): FarmArchivePage => {
     const { total, summary } = archive
     const { records, revenue, net } = gainsOf(
       write,
-      (record) => fits(record) && (!record.isTyped || !!summary?.counts_typed),
+      (record) => fits(record) && (!record.isTyped || countsTyped),
     )
     return {
       ...archive,
@@ -121,13 +121,13 @@ function withWaitingEntry(farmId: string, filters: ArchiveFilters, page: number)
   }
 }
 
-/** The sums with what was typed into the projects, where the server counts daily records alone. */
+/** The sums of a server that is known to count daily records alone, with what was typed into projects. */
 export function withTypedMoney(
   summary: FarmArchivePage['summary'],
   projects: readonly FarmProject[],
   filters: ArchiveFilters,
 ): FarmArchivePage['summary'] {
-  if (!summary || summary.counts_typed) return summary
+  if (!summary) return summary
   const typed = withTypedRecords([], ...projects).filter((record) =>
     isAskedFor(record.farm_id, filters, record),
   )
@@ -148,6 +148,8 @@ export function useFarmArchive(farmId: string, projects: readonly FarmProject[])
     /** What of the last answer stays in sight until the next is there. */
     held: {} as Partial<FarmArchivePage>,
   }))
+  // The server counts here as it does in the projects' own totals.
+  const [{ counts_typed: countsTyped } = {}] = useProjectSummaries(farmId).data ?? []
   const query = archiveQuery(filters, page)
   const { data, loading, error, refresh } = useRecord({
     key: ['farm-archive', farmId, query],
@@ -156,13 +158,14 @@ export function useFarmArchive(farmId: string, projects: readonly FarmProject[])
       query === archiveQuery(firstFilters(), 0)
         ? { key: `farm_archive:${farmId}:${thisYear()}`, seconds: WEEK }
         : undefined,
-    waiting: withWaitingEntry(farmId, filters, page),
+    waiting: withWaitingEntry(farmId, filters, page, countsTyped === true),
   })
   const shown = data ?? held
   const { inventory, employees } = shown
   return {
     ...shown,
-    summary: withTypedMoney(shown.summary, projects, filters),
+    summary:
+      countsTyped === false ? withTypedMoney(shown.summary, projects, filters) : shown.summary,
     filters,
     page,
     state: { loading, error, refresh },

@@ -86,7 +86,9 @@ test('a farm gains what was typed into its projects, unless its server counts it
   const data = { direct_cost: '50', production_entries: [{ quantity: 4, price: '20' }] }
   const crop = { ...project, name: 'خس', data } as unknown as FarmProject
   const sums = { total_revenue: 900, total_costs: 200, net_profit: 700 }
-  expect(withTypedMoney(toFarmSummary('f', sums), [crop])).toMatchObject({
+  const farm = toFarmSummary('f', sums)
+  const totals = { project_id: 'p', records_count: 3, total_costs: 200, total_revenue: 0 }
+  expect(withTypedMoney(farm, [crop], [totals])).toMatchObject({
     revenue: 980,
     recordsCosts: 250,
     recordsNet: 730,
@@ -94,8 +96,8 @@ test('a farm gains what was typed into its projects, unless its server counts it
     netProfit: 730,
     operations: [{ project_name: 'خس', total_cost: 50 }],
   })
-  const whole = toFarmSummary('f', { ...sums, counts_typed: true })
-  expect(withTypedMoney(whole, [crop])).toEqual(whole)
+  const whole = { ...totals, total_revenue: 80 }
+  expect(withTypedMoney(farm, [crop], [whole])).toEqual(farm)
 })
 
 test('no net stands beside sums that leave out a hidden phase', () => {

@@ -2,6 +2,7 @@ import type { FarmPhase } from '@/features/establishment'
 import {
   type Farm,
   type FarmProject,
+  lacksTyped,
   projectSums,
   type ProjectSummary,
   shownFigures,
@@ -72,20 +73,28 @@ export type InvestorFarmDetail = {
   phases_summary: { total: number; completed: number; avg_pct: number } | null
 }
 
-/** Not every server counts what was typed into a project itself. */
-export function withTypedMoney(project: InvestorProject): InvestorProject {
-  const { production_summary: summary, data } = project
-  const { showsCosts, showsRevenue } = shownFigures(project, true)
-  const { costs, revenue } = projectSums(data, summary)
-  return {
-    ...project,
-    production_summary: {
-      ...summary,
-      records_count: summary?.records_count ?? 0,
-      total_costs: showsCosts ? costs : undefined,
-      total_revenue: showsRevenue ? revenue : undefined,
-    },
-  }
+/** Not every server counts what was typed into a project itself; it counts all of a farm's alike. */
+export function withTypedMoney(projects: InvestorProject[]): InvestorProject[] {
+  const lackTyped = projects.some(({ data, production_summary }) =>
+    lacksTyped(data, production_summary ?? {}),
+  )
+  return projects.map((project) => {
+    const summary = project.production_summary
+    const { showsCosts, showsRevenue } = shownFigures(project, true)
+    const { costs, revenue } = projectSums(
+      project.data,
+      lackTyped ? { ...summary, counts_typed: false } : summary,
+    )
+    return {
+      ...project,
+      production_summary: {
+        ...summary,
+        records_count: summary?.records_count ?? 0,
+        total_costs: showsCosts ? costs : undefined,
+        total_revenue: showsRevenue ? revenue : undefined,
+      },
+    }
+  })
 }
 
 export const useInvestorFarm = (farmId: string) =>
@@ -98,7 +107,7 @@ export const useInvestorFarm = (farmId: string) =>
       const answer = await apiGet<Partial<InvestorFarmDetail> | null>(path)
       return {
         farm: answer?.farm ?? null,
-        projects: (answer?.projects ?? []).map(withTypedMoney),
+        projects: withTypedMoney(answer?.projects ?? []),
         careTasks: answer?.careTasks ?? [],
         generalTasks: answer?.generalTasks ?? [],
         establishment_phases: answer?.establishment_phases ?? [],

@@ -113,6 +113,7 @@ async function readProjects(asked: Asked) {
   return projects.map((project) => {
     const own = recordsOf.get(project.id) ?? []
     const { costs, revenue } = projectSums(project, {
+      counts_typed: false,
       records_count: own.length,
       total_costs: sumOf(own, ({ costs_amount }) => costs_amount),
       total_revenue: sumOf(own, (record) => (isQuantityUpdate(record) ? 0 : revenueOf(record))),
