@@ -254,6 +254,8 @@ test('a farm’s open tab is read again on request; one that was archived says s
   await server('POST', '/daily-records', record)
   await button(page, 'تحديث').click()
   await expect(page.getByText(/ر.س765/).first()).toBeVisible()
+  // The button is back once all else is read, too.
+  await expect(button(page, 'تحديث')).toBeVisible()
 
   const gone = 'لم تعد هذه المزرعة موجودة'
   await server('DELETE', `/farms/${id}`)
