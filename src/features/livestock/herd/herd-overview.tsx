@@ -10,7 +10,7 @@ import {
 import { amountOf } from '@/lib/amount'
 import { Button } from '@/ui/button'
 import { FigureTiles } from '@/ui/figure-tiles'
-import { formatMoney } from '@/ui/format'
+import { formatFigure, formatMoney } from '@/ui/format'
 import { Facts } from '@/ui/record-card'
 import { Text } from '@/ui/text'
 import { TitledCard } from '@/ui/titled-card'
@@ -28,6 +28,7 @@ export function HerdOverview({ project, summary, currencySymbol, canEdit }: Herd
   const herd = { project, currencySymbol }
   const isSheep = overviewOf(project) === 'sheep'
   const { showsRevenue } = useShownMoney(project)
+  const { missing } = readHerd(project, summary)
   return (
     <>
       {isSheep ? (
@@ -36,6 +37,7 @@ export function HerdOverview({ project, summary, currencySymbol, canEdit }: Herd
         </Text>
       ) : null}
       <FigureTiles narrow figures={herdFigures(project, summary)} />
+      <Facts facts={[{ text: missing > 0 && `نافقة لم يُحدَّد نوعها: ${formatFigure(missing)}` }]} />
       {canEdit ? <HerdSaleCard {...herd} summary={summary} /> : null}
       {isSheep ? null : <MoneyRow {...herd} summary={summary} />}
       {isSheep && showsRevenue ? <SoldSheep {...herd} /> : null}
