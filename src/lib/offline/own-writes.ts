@@ -117,7 +117,10 @@ const toOwnWrite = (row: QueuedMutation): OwnWrite => ({
 const inServersOrder = (some: OwnWrite, other: OwnWrite) =>
   (some.bookedAt ?? Infinity) - (other.bookedAt ?? Infinity) || some.id - other.id
 
-/** Takes in the account's stored writes, or the one that has come back into the queue with those that follow it. */
+/**
+ * Takes in the account's stored writes, or the one that has come back into the queue with those that
+ * follow it.
+ */
 export async function addStoredWrites(account: string, id?: number) {
   const rows = await withDb((db) =>
     db.getAllAsync<StoredMutation>(

@@ -85,7 +85,7 @@ async function sendAfter(
     isTaken = true
     return answer
   } finally {
-    if (write && !isTaken) await dropFailed(write.id, account)
+    if (write && !isTaken) await dropFailed(write)
     if (write) await endCorrection(write, isTaken)
     endLive(key)
     line?.leave()

@@ -18,21 +18,20 @@ export type StoredIn =
   | { path: string; like: Fields }
   | { table: string; id: string; path?: string }
 
-type Booking = Pick<Write, 'body' | 'storedIn' | 'account'>
-
 /** The refusal of a step that came too late, which never left the phone. */
 export const STALE_STEP = 'stale_step'
 
 /** A write must not hold up those behind it for long. */
 const READ_MS = 10000
 
+type Booking = Pick<Write, 'body' | 'storedIn' | 'account'>
+
 /**
  * The body as it goes out: what the person did to lists, records and states is laid over the record
- * as it is stored at this moment. Fails as a missing answer when nobody tells what is stored.
+ * as it is `stored` at this moment. One that `wasSent` before may have arrived. Fails as a missing
+ * answer when nobody tells what is stored.
  */
-export const bodyToBook = async (booking: Booking) => (await overStored(booking)).body
-
-async function overStored({ body, storedIn, account }: Booking, wasSent = false) {
+export async function bodyToBook({ body, storedIn, account }: Booking, wasSent = false) {
   if (!needsStored(body)) return { body, stored: {} as Fields }
   const stored = storedIn ? await readStored(storedIn, account, body) : {}
   const objection = findStaleStep(body, stored, wasSent)
@@ -40,11 +39,9 @@ async function overStored({ body, storedIn, account }: Booking, wasSent = false)
   return { body: bodyOver<Fields>(body, stored), stored }
 }
 
-/**
- * A write as it goes out; one that `wasSent` before may have arrived. A creation of what is there by now becomes a change to that.
- */
+/** A write as it goes out. A creation of what is there by now becomes a change to that. */
 export async function writeToBook(write: Write, wasSent: boolean): Promise<Write> {
-  const { body, stored } = await overStored(write, wasSent)
+  const { body, stored } = await bodyToBook(write, wasSent)
   const isThere = write.storedIn && 'like' in write.storedIn && stored.id
   if (!isThere) return { ...write, body }
   const path = `${write.path}/${stored.id}`

@@ -177,20 +177,20 @@ export async function giveUp(place: Place, { reason, mayBeBooked, isStepStale }:
   await noteOutcome(place.id, changeRow(place.id, columns, ...values))
 }
 
-const deletion =
-  (rows: string) =>
-  async (id: number, account = currentUserId()) => {
-    removeOwnWrite({ account, id })
-    await noteOutcome(
-      id,
-      withDbOr(null, (db) => db.runAsync(`DELETE FROM mutation_queue WHERE ${rows}`, [id])),
-    )
-  }
-
-export const deleteMutation = deletion('id = ?')
+export const deleteMutation = (id: number, account = currentUserId()) =>
+  deleteRows('id = ?', { id, account })
 
 /** Ends a write of which its caller hears that it failed, and in the same step what would follow it. */
-export const dropFailed = deletion('? IN (id, follows)')
+export const dropFailed = (place: Place) => deleteRows('? IN (id, follows)', place)
+
+async function deleteRows(condition: string, place: Place) {
+  removeOwnWrite(place)
+  const sql = `DELETE FROM mutation_queue WHERE ${condition}`
+  await noteOutcome(
+    place.id,
+    withDbOr(null, (db) => db.runAsync(sql, [place.id])),
+  )
+}
 
 async function noteOutcome(id: number, noting: Promise<object | null>) {
   beginNoting(id)

@@ -44,7 +44,7 @@ export async function handleRequest({ request, changes }: Handling) {
   assertWritable()
   const { id, user_id } = request
   const { status, admin_notes } = changes
-  const body = await bodyToBook({
+  const { body } = await bodyToBook({
     body: {
       ...(status !== undefined && {
         status: ownStep([request.status], status, labelsOf(INBOX_STATUS_BADGES)),
