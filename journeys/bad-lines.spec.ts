@@ -50,7 +50,7 @@ const test = base.extend<{ phone: Phone }>({
     await signIn(phone.page, ACCOUNT)
     await phone.page.getByRole('tab', { name: 'المزارع والمشاريع' }).click()
     await provide(phone)
-    await endRoutes(phone.page)
+    await Promise.all(context.pages().map(endRoutes))
     await context.close()
   },
 })

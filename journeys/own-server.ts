@@ -53,7 +53,7 @@ export const test = base.extend<Fixtures, { running: Running }>({
   page: async ({ page }, provide) => {
     await provide(page)
     // The app goes on asking; what a route has in hand at the end is no failure.
-    await endRoutes(page)
+    if (!page.isClosed()) await endRoutes(page)
   },
   otherPhone: async ({ browser, baseURL }, provide) => {
     const opened: BrowserContext[] = []
