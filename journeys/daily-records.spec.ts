@@ -21,10 +21,13 @@ const group = (page: Page, name: string) => page.getByRole('group', { name, exac
 const openTab = (page: Page, name: string) =>
   page.getByRole('tab', { name, exact: true }).last().click()
 
-/** Of the record whose card says this. In a list that has changed, the order on the screen is not that of the page. */
-function removerOf(page: Page, says: string) {
+/** Deletes the one of two records whose card says this. */
+async function removeRecord(page: Page, says: string) {
   const remove = button(page, /^حذف سجل/)
-  return page.locator('div', { has: remove, hasText: says }).last().locator(remove)
+  // A sale from the store has its button only once the list has it from the server.
+  await expect(remove).toHaveCount(2)
+  await page.locator('div', { has: remove, hasText: says }).last().locator(remove).click()
+  await button(page, 'حذف').click()
 }
 
 async function dismissAlert(page: Page) {
@@ -73,8 +76,7 @@ test('a harvest is split, sold from the store and taken back, and supplies are u
   await openTab(page, 'المبيعات')
   await expect(page.getByLabel('إجمالي المبيعات: 16 ر.س')).toBeVisible()
   await openTab(page, 'السجل اليومي')
-  await removerOf(page, '2 كغ مباعة').click()
-  await button(page, 'حذف').click()
+  await removeRecord(page, '2 كغ مباعة')
   await expect(group(page, 'المخزون الحالي')).toContainText('6 كغ')
   expect(await farm.records()).toMatchObject([{ total_revenue: 10, stored_quantity: 6 }])
 })
@@ -149,8 +151,7 @@ test('what was stored without a connection is sold without one, and booked once'
   expect(await farm.records()).toMatchObject([{ total_revenue: 20 }, { stored_quantity: 10 }])
 
   await context.setOffline(true)
-  await removerOf(page, 'مباعة').click()
-  await button(page, 'حذف').click()
+  await removeRecord(page, 'مباعة')
   await expect(group(page, 'المخزون الحالي')).toContainText('10 صندوق')
 })
 
