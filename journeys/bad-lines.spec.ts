@@ -250,12 +250,13 @@ test('refused farms are all listed, and each can be put right or dropped', async
 test('a second tab says that it saves nothing while the first is open, and saves once that is closed', async ({
   phone,
 }) => {
-  const page = await phone.page.context().newPage()
+  const first = phone.page
+  const page = (phone.page = await first.context().newPage())
   await page.goto('/farms')
   await fillFarm(page, 'مزرعة التبويب')
   await button(page, 'حفظ المزرعة').click()
   await answer(page, /تعذّرت قراءة ما ينتظر الإرسال/)
-  await phone.page.close()
+  await first.close()
   await saveFarm(page)
-  await expectArrived({ ...phone, page }, 'مزرعة التبويب')
+  await expectArrived(phone, 'مزرعة التبويب')
 })
