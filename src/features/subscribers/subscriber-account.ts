@@ -58,26 +58,23 @@ async function readAccounts(page: number) {
   return { rows, hasMore: rows.length >= PAGE_SIZE }
 }
 
+const textsOf = (account: SubscriberAccount) => {
+  const { id, notes, linked_user_info: login, customer_info: customer } = account
+  return [id, notes, login?.full_name, login?.email, customer?.full_name, customer?.phone]
+}
+
 /** Looks through all accounts: which of their values a server searches is its own affair. */
 async function findAccounts(search: string) {
-  const found: SubscriberAccount[] = []
-  for (let page = 0; ; page++) {
-    const { rows, hasMore } = await readAccounts(page)
-    found.push(
-      ...rows.filter(({ id, notes, linked_user_info: login, customer_info: customer }) =>
-        holdsSearch(
-          search,
-          id,
-          notes,
-          login?.full_name,
-          login?.email,
-          customer?.full_name,
-          customer?.phone,
-        ),
-      ),
-    )
-    if (!hasMore) return { rows: found, hasMore }
+  const accounts = new Map<string, SubscriberAccount>()
+  for (let page = 0, hasMore = true; hasMore; page++) {
+    const read = await readAccounts(page)
+    const known = accounts.size
+    for (const account of read.rows) accounts.set(account.id, account)
+    // A server that knows no pages answers the same again.
+    hasMore = read.hasMore && accounts.size > known
   }
+  const found = [...accounts.values()].filter((account) => holdsSearch(search, ...textsOf(account)))
+  return { rows: found, hasMore: false }
 }
 
 export const subscriberKind: RecordKind<SubscriberAccount> = {
