@@ -88,6 +88,12 @@ function storedCount(project: HerdProject, { places, youngPlaces, saleType }: An
   return hatched > 0 ? Math.max(stored, hatched) : stored
 }
 
+/** The `mistaken` deaths, but for those that were taken back since the count. */
+export function mistakenDeaths(project: HerdProject, { total_deaths }: Recorded) {
+  const atCount = countsOf(project).at(-1)?.deaths ?? 0
+  return beyond(heldRecords(project).mistaken, beyond(atCount, amountOf(total_deaths)))
+}
+
 /** The numbers as they are stored: `held` and `quantity` still hold the `sold`. */
 export function storedHerd(project: HerdProject) {
   const { project_type, data } = project

@@ -14,6 +14,7 @@ import {
   type HerdProject,
   heldRecords,
   missingInGroups,
+  mistakenDeaths,
   type Recorded,
   storedHerd,
   strayedFrom,
@@ -58,7 +59,7 @@ export function countHerd(
     // Now nobody is missing from the groups that were counted.
     const left = { ...gone, ...Object.fromEntries(names.map((name) => [name, 0])) }
     const room = ungroupedLeft({ groups, ungrouped, dead }) + missingInGroups(groups, left)
-    mistaken = Math.min(dead, Math.max(beyond(dead, room), heldRecords(project).mistaken))
+    mistaken = Math.min(dead, Math.max(beyond(dead, room), mistakenDeaths(project, recorded)))
   } else {
     const more = total - sumOfBooks({ groups, ungrouped, dead })
     ungrouped += beyond(more, 0)

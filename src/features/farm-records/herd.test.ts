@@ -102,6 +102,12 @@ test.each<[string, HerdProject, Recorded, number[], number[], number]>([
   expect(presentQuantity(herd, recorded)).toBe(total)
 })
 
+test('deaths that were typed by mistake are taken back, also where the server tells no count of it', () => {
+  const counted = { ...flock, ...countHerd(flock, { female: 290 }, { total_deaths: 150 }) }
+  const totals = [150, 15, 35].map((total_deaths) => readHerd(counted, { total_deaths }).total)
+  expect(totals).toEqual([290, 385, 365])
+})
+
 test('a count reaches every place that holds a number, and leaves the rest', () => {
   const flock = project('chicken', 50, { chicken: { hens: 50, total_count: 50, breed: 'بلدي' } })
   expect(countHerd(flock, { female: 60 })).toMatchObject({

@@ -3,11 +3,11 @@ import {
   booksOf,
   byGroup,
   goneSince,
-  heldRecords,
   type HerdCounts,
   type HerdMoves,
   type HerdProject,
   missingInGroups,
+  mistakenDeaths,
   type Recorded,
   storedHerd,
   strayedFrom,
@@ -30,7 +30,7 @@ export function readHerd(project: HerdProject, recorded: Recorded = {}) {
 
   // Where every group was counted since, a death that was typed too often is missing from nobody.
   const since = byGroup((group) => goneSince(project, group, recorded, strayed))
-  const gone = beyond(books.dead, heldRecords(project).mistaken) + strayed
+  const gone = beyond(books.dead, mistakenDeaths(project, recorded)) + strayed
   const missing = Math.min(gone, ungrouped + missingInGroups(groups, since))
   const total = together(groups) + ungrouped - missing
 
