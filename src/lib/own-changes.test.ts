@@ -38,6 +38,13 @@ test.each([
   ['a corrected line', 'own', 'own, corrected', 'theirs\nown', 'theirs\nown, corrected'],
   ['a further line', 'own', 'own\nmore', 'own\ntheirs', 'own\ntheirs\nmore'],
   ['notes that were cleared', 'own', null, 'own', null],
+  [
+    'a report that shares a line with another',
+    '',
+    'field 3\ninfected\nfield 4\nsound',
+    'field 1\nsound\nfield 2\ninfected',
+    'field 1\nsound\nfield 2\ninfected\nfield 3\ninfected\nfield 4\nsound',
+  ],
 ])('%s', (_, from, to, stored, merged) => {
   const body = { notes: ownNotes(from, to) }
   expect(bodyOver<object>(body, { notes: stored })).toEqual({ notes: merged })

@@ -151,8 +151,15 @@ function layOverList(stored: readonly unknown[], from: readonly unknown[], to: r
 
 const linesOf = (text: unknown) => (typeof text === 'string' && text ? text.split('\n') : [])
 
-const layOverLines = (stored: unknown, from: unknown, to: unknown) =>
-  layOverList(linesOf(stored), linesOf(from), linesOf(to)).join('\n') || null
+function layOverLines(...texts: [stored: unknown, from: unknown, to: unknown]) {
+  const [stored, from, to] = texts.map(linesOf) as [string[], string[], string[]]
+  if (!from.every((line, place) => line === to[place]))
+    return layOverList(stored, from, to).join('\n') || null
+  // What somebody has added belongs together, whichever of its lines others have written too.
+  const added = to.slice(from.length)
+  const hasArrived = `\n${stored.join('\n')}\n`.includes(`\n${added.join('\n')}\n`)
+  return (hasArrived ? stored : [...stored, ...added]).join('\n') || null
+}
 
 /** Some records are kept as their JSON text. */
 function recordIn(value: unknown) {
