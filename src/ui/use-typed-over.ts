@@ -13,7 +13,8 @@ export function useTypedOver(stored: string) {
     over,
     type: (next: string) => setTyped({ text: next, over }),
     isChanged: text !== stored,
-    /** Follows what is stored again, which may hold others' lines beside the saved ones. */
-    follow: (saved: string) => setTyped((now) => (now?.text === saved ? null : now)),
+    /** Follows what is stored again, unless somebody typed on while it was saved. */
+    follow: (saved: string) =>
+      setTyped((now) => (!now || now.text === saved ? null : { ...now, over: saved })),
   }
 }

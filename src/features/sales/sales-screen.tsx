@@ -60,7 +60,8 @@ export function SalesScreen() {
   const arrived = entries.crm.find(({ data }) => data.id === awaited)
   if (arrived) {
     setAwaited(null)
-    if (mayWrite) setForm({ kind: 'crm', opportunity: arrived.data })
+    // Whoever has begun to type something else meanwhile keeps it.
+    if (mayWrite && !form) setForm({ kind: 'crm', opportunity: arrived.data })
   }
 
   const { heading, reads, icon, empty } = SALES_TABS[tab]
