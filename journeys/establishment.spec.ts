@@ -39,27 +39,32 @@ test('what a manager enters in the checklist counts once, in phases and finance'
   page,
   request,
 }) => {
-  const { path, name, server, read } = await createFarm(request, 'السياج')
+  const stepped = { phase_type: 'roads', title: 'الطرقات', completion_pct: 30 }
+  const { path, name, server, read } = await createFarm(request, 'السياج', [stepped])
   await openEstablishment(page, 'farm_manager', name)
   await openTab(page, 'البنية التحتية')
   await saveSection(page, 'سياج المزرعة', '1,500', 'مكتمل')
   await saveSection(page, 'المضخات', '600', 'مكتمل')
   await saveSection(page, 'الفلاتر', '150', 'قيد التنفيذ')
+  await saveSection(page, 'الطرقات', '100')
 
   // Correcting a cost leaves the phase where the field has brought it.
-  await server('PATCH', `${path}/phases/${(await read('phases'))[1].id}`, { completion_pct: 80 })
+  for (const { id } of [(await read('phases'))[0], (await read('phases'))[2]])
+    await server('PATCH', `${path}/phases/${id}`, { completion_pct: 80 })
   await saveSection(page, 'الفلاتر', '200')
-  await expect(page.getByText('ر.س 2,300 إجمالي التكاليف')).toBeVisible()
+  await saveSection(page, 'الطرقات', '90')
+  await expect(page.getByText('ر.س 2,390 إجمالي التكاليف')).toBeVisible()
   expect(await read('phases')).toMatchObject([
+    { status: 'in_progress', completion_pct: 80, phase_cost: 90 },
     { phase_type: 'fencing', status: 'completed', phase_cost: 1500 },
     { phase_type: 'pumps_filters', completion_pct: 80, phase_cost: 800 },
   ])
 
   await openTab(page, 'الرئيسية')
-  await expect(page.getByLabel('رأس المال التأسيسي الكلي: ٢٬٣٠٠')).toBeVisible()
+  await expect(page.getByLabel('رأس المال التأسيسي الكلي: ٢٬٣٩٠')).toBeVisible()
   await openTab(page, 'مالية')
   await page.getByText('الملخص الشامل').click()
-  await expect(page.getByLabel(/^التكاليف التأسيسية: .*2,300/).first()).toBeVisible()
+  await expect(page.getByLabel(/^التكاليف التأسيسية: .*2,390/).first()).toBeVisible()
 })
 
 test('a section whose phase could not follow tries again; two people fill it in at once', async ({

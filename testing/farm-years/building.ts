@@ -26,7 +26,7 @@ async function saveSection(farm: Farm): Promise<Write> {
   const stored = items.find(({ item_type }) => item_type === key)
   const saved = { item_type: key, label: key, status: 'in_progress', notes: null, cost }
   const path = `/farms/${farm.id}/infrastructure`
-  const sync = phaseSync({ saved: { id: '', ...saved }, items, phases })
+  const sync = phaseSync({ saved: { id: '', ...saved }, isStep: !stored, items, phases })
   return {
     ...(stored
       ? { method: 'PATCH', path: `${path}/${stored.id}`, body: { cost } }

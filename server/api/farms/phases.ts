@@ -1,8 +1,8 @@
 import { Hono } from 'hono'
 import {
+  carriedFrom,
   type InfrastructureItem,
   itemOf,
-  phaseSync,
 } from '../../../src/features/establishment/infra-items'
 import {
   type FarmPhase,
@@ -85,14 +85,14 @@ export const farmPhases = new Hono<Env>()
     const { phase_type } = standard
     const phases = (await readAll(context, phaseKind, farm)) as unknown as FarmPhase[]
     const stored = phases.find((phase) => phase.phase_type === phase_type)
-    // A phone may have waited for hours: what its phase was then says nothing about it now.
+    // A phone may have waited for hours: what its sections cost then says nothing about them now.
     const items = await db.rows<InfrastructureItem>(
       'select * from farm_infrastructure where farm_id = $1 order by created_at',
       [farm.farm_id],
     )
     const saved = itemOf(items, String(body.infra_key))
-    const carried = saved ? phaseSync({ saved, items, phases }) : body
-    const { status, completion_pct, phase_cost, notes } = carried as Body
+    const { status, completion_pct } = body
+    const { phase_cost, notes }: Body = saved ? carriedFrom(items, phase_type) : body
     // A section that is still on its way brings its cost itself. In operation a phase may hold more
     // than its sections add up to.
     const { flow_type } = await db.found('select flow_type from farms where id = $1', [

@@ -71,13 +71,14 @@ describe('what a saved section gives its phase', () => {
   const completed = { status: 'completed', completion_pct: 100 }
   const pumps = item('pumps', 'completed', 0.1, 'pumps')
 
+  test('a phase goes a step on only where its section did', () => {
+    const sync = (isStep: boolean) =>
+      phaseSync({ saved: item('roads', 'pending', 0), isStep, items: [], phases })
+    expect(sync(false)).toMatchObject({ status: 'in_progress', completion_pct: 80, phase_cost: 0 })
+    expect(sync(true)).toMatchObject({ status: 'pending', completion_pct: 0, phase_cost: 0 })
+  })
+
   test.each<[string, InfrastructureItem[], InfrastructureItem, object]>([
-    [
-      'a status that an earlier save failed to carry',
-      [item('roads', 'completed')],
-      item('roads', 'completed', 0),
-      { ...completed, phase_cost: 0 },
-    ],
     [
       'a phase that has the status keeps its percentage',
       [],
@@ -110,7 +111,7 @@ describe('what a saved section gives its phase', () => {
       completed,
     ],
   ])('%s', (_, items, saved, given) => {
-    const sync = phaseSync({ saved, items, phases })
+    const sync = phaseSync({ saved, isStep: true, items, phases })
     expect(sync).toEqual({ infra_key: saved.item_type, phase_type: expect.any(String), ...given })
   })
 })

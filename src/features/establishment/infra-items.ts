@@ -61,15 +61,19 @@ export function phaseDetails(phase: FarmPhase, items: readonly InfrastructureIte
   return infraDetails(section, notes || itemOf(items, section.key)?.notes)
 }
 
+/** The phase into which a section is carried. */
+export const phaseOf = (phases: readonly FarmPhase[], key: string) =>
+  phases.find(({ phase_type }) => phase_type === infraKeyToPhaseType(key))
+
 /** The entered sections that are still open although the phase into which they are carried is completed. */
 export const behindTheirPhase = <Item extends InfrastructureItem>(
   items: readonly Item[],
   phases: readonly FarmPhase[],
 ) =>
-  items.filter(({ item_type, status }) => {
-    const phase = phases.find(({ phase_type }) => phase_type === infraKeyToPhaseType(item_type))
-    return status !== 'completed' && phase?.status === 'completed'
-  })
+  items.filter(
+    ({ item_type, status }) =>
+      status !== 'completed' && phaseOf(phases, item_type)?.status === 'completed',
+  )
 
 /** Several items are completed when all are, and under way as soon as one is. */
 function commonStatus(items: readonly InfrastructureItem[]) {
@@ -78,36 +82,42 @@ function commonStatus(items: readonly InfrastructureItem[]) {
   return items.every(({ status }) => status === 'completed') ? 'completed' : 'in_progress'
 }
 
+/** The entered sections that are carried into a phase. */
+const enteredOf = (items: readonly InfrastructureItem[], phaseType: string) =>
+  sectionsOfPhase(phaseType).flatMap(({ key }) => itemOf(items, key) ?? [])
+
+/** The cost and the details that a phase has from its sections. */
+export function carriedFrom(items: readonly InfrastructureItem[], phaseType: string) {
+  const costed = enteredOf(items, phaseType).filter(({ cost }) => cost != null)
+  const [section] = sectionsOfPhase(phaseType)
+  const notes = section?.fields.length ? itemOf(items, section.key)?.notes : null
+  return {
+    ...(costed.length > 0 && { phase_cost: roundMoney(sumOf(costed, ({ cost }) => cost)) }),
+    ...(notes && { notes }),
+  }
+}
+
 type Carried = {
   saved: InfrastructureItem
+  /** Whether the save changed the section's status: only then does the phase take a step. */
+  isStep: boolean
   /** The checklist, for the section that shares the phase. */
   items: readonly InfrastructureItem[]
   phases: readonly FarmPhase[]
 }
 
-/**
- * What a saved section gives its phase. A phase that has the status already keeps its percentage:
- * correcting a cost must not set it from 80 % back to 50 %.
- */
-export function phaseSync({ saved, items, phases }: Carried) {
-  const key = saved.item_type
-  const phase_type = infraKeyToPhaseType(key)
-  const sections = sectionsOfPhase(phase_type)
-  const entered = sections.flatMap(
-    (section) => (section.key === key ? saved : itemOf(items, section.key)) ?? [],
-  )
-
-  const status = commonStatus(entered)
-  const phase = phases.find((phase) => phase.phase_type === phase_type)
+/** What a saved section gives its phase. One that has the status already keeps its percentage. */
+export function phaseSync({ saved, isStep, items, phases }: Carried) {
+  const phase_type = infraKeyToPhaseType(saved.item_type)
+  const all = [...items, saved]
+  const phase = phaseOf(phases, saved.item_type)
+  const status = phase && !isStep ? phase.status : commonStatus(enteredOf(all, phase_type))
   const ownPercent = phase?.status === status ? phase.completion_pct : null
-  const costed = entered.filter(({ cost }) => cost != null)
-  const notes = sections[0]?.fields.length ? itemOf(entered, sections[0].key)?.notes : null
   return {
-    infra_key: key,
+    infra_key: saved.item_type,
     phase_type,
     status,
     completion_pct: ownPercent ?? percentOfStatus(status),
-    ...(costed.length > 0 && { phase_cost: roundMoney(sumOf(costed, ({ cost }) => cost)) }),
-    ...(notes && { notes }),
+    ...carriedFrom(all, phase_type),
   }
 }

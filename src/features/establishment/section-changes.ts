@@ -14,10 +14,13 @@ export const sectionStep = (shown: string | undefined, to: string, statuses: Sta
   ownStep(shown === 'completed' ? [shown] : OPEN, to, labelsOf(statuses), { lasting: ENTERED })
 
 /** A new section. Where a colleague has entered it by then, only what was filled in changes theirs. */
-export function newSection({ status, notes, cost }: ItemValues, statuses: StatusTable) {
-  const isUntouched = status === Object.keys(statuses)[0]
+export function newSection(
+  { status, notes, cost }: ItemValues,
+  step: string | undefined,
+  statuses: StatusTable,
+) {
   return {
-    status: isUntouched ? ownChange(status, status) : sectionStep(undefined, status, statuses),
+    status: step ? sectionStep(undefined, step, statuses) : ownChange(status, status),
     notes: ownChange<unknown>(null, notes),
     cost: ownChange<unknown>(null, cost),
   } as Changes<ItemValues>

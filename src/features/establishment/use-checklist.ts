@@ -1,12 +1,11 @@
 import { apiDelete, apiPatch, apiPost } from '@/lib/api'
-import { bodyOver, type Changes, ownChange } from '@/lib/own-changes'
+import { bodyOver, type Changes, ownChange, replacesField } from '@/lib/own-changes'
 import { readRows, useRecord, useWrite, type Waiting, WEEK } from '@/lib/records'
 import { platformAlert } from '@/ui/dialogs'
 import { type InfrastructureItem, phaseSync } from './infra-items'
 import type { InfraSection } from './infra-sections'
 import { type FarmPhase, withCompletionTime } from './phases'
 import type { ItemValues } from './section-changes'
-import { useFarmPhases } from './use-farm-phases'
 import { checklistPath, phasesPath, withWaitingItem } from './waiting-writes'
 
 type Item = Waiting<InfrastructureItem>
@@ -32,10 +31,10 @@ type Save = {
   changes: ItemChanges
 }
 
-/** Saves and deletes the items of a checklist; with `carries`, a saved one goes on into its phase. */
-export function useChecklistWrites(farmId: string, items: Item[], carries: boolean) {
+/** Saves and deletes the items of a checklist. Where the `phases` are given, a saved one goes on into its own. */
+export function useChecklistWrites(farmId: string, items: Item[], phases?: FarmPhase[]) {
   const path = checklistPath(farmId)
-  const carrying = useCarrying(farmId, carries)
+  const carry = useCarrying(farmId, phases)
   const deletion = useWrite((id: string) => apiDelete(`${path}/${id}`), { record: (id) => id })
 
   const saving = useWrite(
@@ -52,13 +51,14 @@ export function useChecklistWrites(farmId: string, items: Item[], carries: boole
         const storedIn = { path, id: stored.id }
         return apiPatch(`${path}/${stored.id}`, withCompletionTime(changes, stored), { storedIn })
       }
-      if (!carries) return send()
+      if (!phases) return send()
       const saved = stored
         ? { ...stored, ...bodyOver(changes, stored) }
         : { id: '', item_type: key, label, ...values }
+      const isStep = changes.status !== undefined && replacesField(changes.status)
       const answer = Promise.resolve(send())
-      const carried = carrying.send(
-        phaseSync({ saved, items, phases: carrying.phases }),
+      const carried = carry(
+        phaseSync({ saved, isStep, items, phases }),
         stored ? `${path}/${stored.id}` : path,
       )
       // A failure of the second is told only where the first has not failed.
@@ -87,8 +87,7 @@ function overPhase({ infra_key, phase_type, ...carried }: Sync, phase: FarmPhase
  * Carries an item into its phase; the two writes lie on the phone together. When the second fails
  * the item stays saved, and it can be tried again.
  */
-function useCarrying(farmId: string, enabled: boolean) {
-  const { data: phases = [] } = useFarmPhases(farmId, { enabled })
+function useCarrying(farmId: string, phases: readonly Waiting<FarmPhase>[] = []) {
   const path = phasesPath(farmId)
   const sync = useWrite(({ body, follows }: { body: Sync; follows?: string }) => {
     const phase = phases.find(
@@ -115,5 +114,5 @@ function useCarrying(farmId: string, enabled: boolean) {
     }
   }
 
-  return { phases, send }
+  return send
 }

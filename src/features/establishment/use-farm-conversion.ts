@@ -17,7 +17,7 @@ export function useFarmConversion(
   { phases, warning = '', onConverted }: Conversion,
 ) {
   const { data, refresh } = useChecklist(farmId)
-  const checklist = useChecklistWrites(farmId, data ?? [], false)
+  const checklist = useChecklistWrites(farmId, data ?? [])
 
   const readItems = async () => {
     if (data) return data

@@ -10,12 +10,13 @@ import { Loaded } from '@/ui/loaded'
 import type { StatusTable } from '@/ui/status-badge'
 import { TabPage } from '@/ui/tab-page'
 import { Text } from '@/ui/text'
-import { infraScore, type InfrastructureItem, itemOf } from '../infra-items'
+import { infraScore, type InfrastructureItem, itemOf, phaseOf } from '../infra-items'
 import { INFRA_SECTIONS } from '../infra-sections'
 import { meanPercent, percentOfStatus } from '../phases'
 import { ProgressCard } from '../progress-card'
 import { INFRA_STATUS, INFRA_STATUS_MANAGE } from '../statuses'
 import { useChecklist, useChecklistWrites } from '../use-checklist'
+import { useFarmPhases } from '../use-farm-phases'
 import { SectionCard } from './section-card'
 import { SectionEditor } from './section-editor'
 
@@ -52,7 +53,8 @@ type Item = Waiting<InfrastructureItem>
 function Checklist(props: ChecklistProps) {
   const { farmId, canEdit, currency, statuses, score, carries = false, deletesInEditor } = props
   const checklist = useChecklist(farmId)
-  const writes = useChecklistWrites(farmId, checklist.data ?? [], carries && canEdit)
+  const { data: phases = [] } = useFarmPhases(farmId, { enabled: carries })
+  const writes = useChecklistWrites(farmId, checklist.data ?? [], carries ? phases : undefined)
   const [openKey, setOpenKey] = useState<string | null>(null)
   const symbol = getCurrencySymbol(currency)
 
@@ -76,6 +78,7 @@ function Checklist(props: ChecklistProps) {
       const editor = canEdit && openKey === key && (
         <SectionEditor
           {...shown}
+          first={phaseOf(phases, key)?.status ?? Object.keys(statuses)[0]!}
           save={(values, changes) =>
             namingFailure(writes.save({ section, item, values, changes }), 'فشل الحفظ')
           }

@@ -35,6 +35,8 @@ type SectionEditorProps = {
   section: InfraSection
   item: Waiting<InfrastructureItem> | undefined
   statuses: StatusTable
+  /** The status with which a section begins that nobody has entered. */
+  first: string
   symbol: string
   save: (values: ItemValues, changes: ItemChanges) => Promise<{ error: string | null }>
   onDelete?: () => void
@@ -45,6 +47,7 @@ export function SectionEditor({
   section,
   item,
   statuses,
+  first,
   symbol,
   save,
   onDelete,
@@ -55,7 +58,7 @@ export function SectionEditor({
   const [shown, setShown] = useState(item?.status)
   const form = useRecordForm({
     schema,
-    empty: { status: Object.keys(statuses)[0]!, notes: blank, cost: '' },
+    empty: { status: first, notes: blank, cost: '' },
     // Also a save that changes nothing is one: it carries the section into its phase.
     entered: item && { ...item, notes: { ...blank, ...parseInfraFields(item.notes) } },
     save: async (values, { notes: entered, status, ...changes }) => {
@@ -67,7 +70,7 @@ export function SectionEditor({
             ...(entered && { notes: ownChange(notes, entered) }),
             ...(status && { status: sectionStep(shown ?? item.status, status, statuses) }),
           }
-        : newSection(values, statuses)
+        : newSection(values, status, statuses)
       const result = await save(values, own)
       // A refusal tells what became of the section: whoever saves again means it.
       if (result.error !== null) setShown(undefined)
