@@ -82,20 +82,18 @@ async function archiveProgram(context: ApiContext) {
      where farm_id = $1 and year_month >= $2 order by scheduled_date, created_at`,
     [farm, month],
   )
-  const archivedMonths = await db.rows<{ year_month: string }>(
-    `select year_month from care_programs where farm_id = $1 and status = 'archived'`,
-    [farm],
-  )
   const ofMonth = tasks.filter((task) => task.month === month)
   const recurring = tasks.filter((task) => task.is_recurring)
   const returns = returnsOf(
     recurring.filter((task) => task.month === month),
     month,
-    { planned: recurring, archivedMonths: archivedMonths.map((row) => row.year_month) },
+    recurring,
   )
   const months = [...new Set(returns.map((task) => task.month))].sort()
   for (const next of months) {
     const { id } = await programOf(db, farm, next)
+    // It may have been put away before this month.
+    await db.rows(`update care_programs set status = 'active' where id = $1`, [id])
     const due = returns.filter((task) => task.month === next)
     await db.rows(
       `insert into care_program_tasks (program_id, farm_id, task_type, title, description,

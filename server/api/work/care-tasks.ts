@@ -165,11 +165,6 @@ async function archiveMonth(context: ApiContext) {
      where farm_id = $1 and is_recurring and ${COUNTED_CARE}`,
     [farm],
   )
-  const archivedMonths = await db.rows<{ month: string }>(
-    `select distinct ${MONTH_OF_CARE} as month from monthly_care_tasks
-     where farm_id = $1 and archived_with_month`,
-    [farm],
-  )
   const archived = await db.rows<RecurringTask & { is_recurring: boolean }>(
     `update monthly_care_tasks set archived_at = now(), archived_with_month = true
      where ${ofMonth} and not ${IS_OPEN}
@@ -179,7 +174,7 @@ async function archiveMonth(context: ApiContext) {
   const returns = returnsOf(
     archived.filter((task) => task.is_recurring),
     month,
-    { planned: planned.map(withMonth), archivedMonths: archivedMonths.map((row) => row.month) },
+    planned.map(withMonth),
   )
   await openAgain(db, returns)
   return { archived: archived.length, created: returns.length }

@@ -25,21 +25,13 @@ const task = (id: string, scheduled_date: string, more: Partial<RecurringTask> =
 })
 const weekly = { recurrence_type: 'weekly', series_id: 'weeks' }
 
-test.each<[string, RecurringTask[], planned: RecurringTask[], archived: string[], string[]]>([
-  ['the next month', [task('a', '2031-01-31')], [], [], ['a 02-28']],
-  [
-    'months that were put away are passed over',
-    [task('a', '2031-01-31')],
-    [],
-    ['2031-02', '2031-03'],
-    ['a 04-30'],
-  ],
+test.each<[string, RecurringTask[], planned: RecurringTask[], string[]]>([
+  ['the next month', [task('a', '2031-01-31')], [], ['a 02-28']],
   [
     'what went on in a later month goes on from there, whatever it is called by now',
     [task('a', '2031-01-31'), task('b', '2031-01-05')],
     [task('c', '2031-02-10', { series_id: 'a', title: 'ري وتسميد' })],
-    ['2031-02'],
-    ['b 03-05'],
+    ['b 02-05'],
   ],
   [
     'a month may be planned by hand, for the same work on the same day',
@@ -51,7 +43,6 @@ test.each<[string, RecurringTask[], planned: RecurringTask[], archived: string[]
       task('f', '2031-02-06', { title: 'رش' }),
       task('g', '2031-02-05', { title: 'رش', recurrence_type: 'quarterly' }),
     ],
-    [],
     ['b 02-05'],
   ],
   [
@@ -62,19 +53,17 @@ test.each<[string, RecurringTask[], planned: RecurringTask[], archived: string[]
       task('other', '2031-01-21', { recurrence_type: 'biweekly' }),
     ],
     [],
-    [],
     ['last 02-04', 'last 02-18', 'other 02-04', 'other 02-18'],
   ],
   [
     'a week that was put off until the next month, even by whole weeks, is not one of its own',
     [task('a', '2031-01-07', weekly)],
     [task('b', '2031-02-04', { ...weekly, series_day: '2031-01-28' })],
-    [],
     ['a 02-04', 'a 02-11', 'a 02-18', 'a 02-25'],
   ],
-])('%s', (_, tasks, planned, archivedMonths, returns) => {
+])('%s', (_, tasks, planned, returns) => {
   expect(
-    returnsOf(tasks, '2031-01', { planned: planned.map(withMonth), archivedMonths }).map(
+    returnsOf(tasks, '2031-01', planned.map(withMonth)).map(
       ({ id, date }) => `${id} ${date!.slice(5)}`,
     ),
   ).toEqual(returns)

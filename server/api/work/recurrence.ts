@@ -14,8 +14,6 @@ export type RecurringTask = {
 /** A task with the month for which it was planned. */
 type Planned = RecurringTask & { month: string }
 
-type Plan = { planned: readonly Planned[]; archivedMonths: readonly string[] }
-
 const DAYS_APART: Record<string, number> = { weekly: 7, biweekly: 14 }
 
 const monthsSinceZero = (month: string) =>
@@ -57,10 +55,9 @@ export const tasksIn = (month: string, task: RecurringTask) =>
     series_day: DAYS_APART[task.recurrence_type] ? date : task.series_day,
   }))
 
-function nextMonthOf(task: RecurringTask, month: string, archivedMonths: readonly string[]) {
+function nextMonthOf(task: RecurringTask, month: string) {
   let next = addMonths(month, 1)
-  while (archivedMonths.includes(next) || datesIn(next, task).length === 0)
-    next = addMonths(next, 1)
+  while (datesIn(next, task).length === 0) next = addMonths(next, 1)
   return next
 }
 
@@ -72,13 +69,13 @@ const isOfSeries = (task: RecurringTask, other: Planned) =>
     datesIn(other.month, task).includes(other.scheduled_date))
 
 /**
- * When the recurring tasks of a month that is put away are due again: in the next month that is not
- * put away itself, unless their later months are planned already.
+ * When the recurring tasks of a month that is put away are due again. What is `planned` by then goes on
+ * from there, also in a month that was put away before this one.
  */
 export function returnsOf(
   tasks: readonly RecurringTask[],
   month: string,
-  { planned, archivedMonths }: Plan,
+  planned: readonly Planned[],
 ) {
   // Of weekly work the month holds several; the last stands for all.
   const inOrder = [...tasks].sort((one, other) =>
@@ -86,7 +83,7 @@ export function returnsOf(
   )
   const series = new Map(inOrder.map((task) => [task.series_id, task]))
   return [...series.values()].flatMap((task) => {
-    const next = nextMonthOf(task, month, archivedMonths)
+    const next = nextMonthOf(task, month)
     const isPlanned = planned.some(
       (other) => other.month > month && other.month <= next && isOfSeries(task, other),
     )

@@ -149,7 +149,7 @@ test('care that returns is not given to an archived employee', async () => {
   ])
 })
 
-test('months put away from the newest down open nothing that is done, and lose nothing', async () => {
+test('months put away from the newest down open nothing that is done, and skip no month', async () => {
   const farm = await newFarm()
   const plan = { is_recurring: true, recurrence_type: 'monthly' }
   const program = `/care-programs/${farm}`
@@ -171,15 +171,16 @@ test('months put away from the newest down open nothing that is done, and lose n
     )
   }
   expect(created).toEqual([1, 1, 1, 1])
-  const march = [
-    { title: 'ري', scheduled_date: '2031-03-10' },
-    { title: 'رش', scheduled_date: '2031-03-10' },
-  ]
   const { data } = await answer(admin, 'GET', '/care-tasks/pending')
-  const open = data.filter((task: { farm_id: string }) => task.farm_id === farm)
-  expect(open).toHaveLength(2)
-  expect(open).toEqual(expect.arrayContaining(march.map(expect.objectContaining)))
-  expect((await answer(admin, 'GET', `${program}/2031-03`)).tasks).toMatchObject(march)
+  expect(data.filter((task: { farm_id: string }) => task.farm_id === farm)).toMatchObject([
+    { title: 'رش', scheduled_date: '2031-02-10' },
+    { title: 'ري', scheduled_date: '2031-03-10' },
+  ])
+  expect(await answer(admin, 'GET', `${program}/2031-02`)).toMatchObject({
+    program: { status: 'active' },
+    tasks: [{ title: 'ري' }, { title: 'رش' }],
+  })
+  expect((await answer(admin, 'GET', `${program}/2031-03`)).tasks).toMatchObject([{ title: 'ري' }])
 })
 
 test('whoever a care task is assigned to reports on it, and plans nothing', async () => {
