@@ -182,8 +182,11 @@ test('installments are added, paid offline and corrected; screen and paper agree
   ])
   await expect(detail.getByLabel('مدفوع: ر.س 50,000', { exact: true })).toBeVisible()
   await expect(detail.getByLabel('متبقي: ر.س 55,000.5', { exact: true })).toBeVisible()
-  const { text } = await printed(() => button(detail, 'تنزيل PDF').click())
-  expect(text).toMatch(/المدفوع\s+50,000 ر.س\s+المتبقي\s+55,000.5 ر.س/)
+  const download = () => printed(() => button(detail, 'تنزيل PDF').click())
+  expect((await download()).text).toMatch(/المدفوع\s+50,000 ر.س\s+المتبقي\s+55,000.5 ر.س/)
+  await page.route('**/api/**', (route) => route.fulfill({ status: 500 }))
+  expect((await download()).text).toMatch(/المتبقي\s+55,000.5 ر.س/)
+  await endRoutes(page)
 
   await page.route('**/installments', (route) => route.fulfill({ status: 500 }))
   await openContract(page, title)

@@ -1,5 +1,5 @@
 import { currentAccount } from '../account'
-import { isNetworkError } from '../api/errors'
+import { AccountChangedError, isRefusal } from '../api/errors'
 import { withTimeout } from '../api/time-limits'
 import { emitDataChanged } from '../data-changes'
 import { getOwnWrites } from '../offline/own-writes'
@@ -14,7 +14,7 @@ const PATIENCE_MS = 15_000
 
 /**
  * What a screen holds, as it is at this moment and with this phone's writes over it: for a document,
- * which nobody reads again. Where nobody answers it is `held`; where it differs, the screen follows.
+ * which nobody reads again. Where the server can't tell it is `held`; where it differs, the screen follows.
  */
 export async function readNow<T>(held: T, { read, waiting }: Pick<Source<T>, 'read' | 'waiting'>) {
   const account = currentAccount()
@@ -24,8 +24,8 @@ export async function readNow<T>(held: T, { read, waiting }: Pick<Source<T>, 're
     if (!isSameValue(now, held)) emitDataChanged()
     return now
   } catch (failure) {
-    if (isNetworkError(failure)) return held
-    throw failure
+    if (isRefusal(failure) || failure instanceof AccountChangedError) throw failure
+    return held
   }
 }
 
