@@ -158,6 +158,7 @@ async function handOver(context: ApiContext) {
   const { db } = context.var
   const { id, assigned_to, assigned_date } = await assetInCare(context)
   const body = await bodyOf(context)
+  if (String(body.transfer_date) > today()) refuse(400, 'يوم التسليم لم يأتِ بعد')
   if (body.to_employee) await liveRecord(db, 'employees', { id: body.to_employee })
   const entry = await createRecord<Body & { transfer_date: string }>(db, custodyKind, body, {
     asset_id: id,

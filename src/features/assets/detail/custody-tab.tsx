@@ -1,6 +1,7 @@
 import { z } from 'zod'
 import { EmployeePicker } from '@/features/equipment'
 import { useEmployeeChoices } from '@/lib/choices'
+import { today } from '@/lib/dates'
 import { withNumbersInOrder } from '@/lib/left-to-right'
 import { useRecordWrites } from '@/lib/records'
 import { formatDate } from '@/ui/format'
@@ -18,7 +19,10 @@ import { useAssetRights } from '../use-asset-rights'
 
 const schema = z.object({
   to_employee: z.string(),
-  transfer_date: requiredText('يرجى ملء تاريخ التسليم'),
+  transfer_date: requiredText('يرجى ملء تاريخ التسليم').refine(
+    (day) => day <= today(),
+    'اختر اليوم أو يوماً قبله',
+  ),
   location: z.string().trim(),
   notes: z.string().trim(),
 })
