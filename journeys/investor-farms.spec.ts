@@ -1,9 +1,11 @@
 import type { Page } from '@playwright/test'
-import { button, fact, field, group, tab } from './controls'
+import { button, fact, field, group, shown, tab } from './controls'
 import { enterHarvest, openLog, saveRecord } from './harvest-steps'
 import { expect, test } from './own-server'
 import { createInvestorsFarm, openFarm } from './set-up'
 import { signIn } from './sign-in'
+
+const NOT_THEIRS = 'لم تعد هذه المزرعة ضمن مزارعك'
 
 // Tabs and screens that were visited stay in the page, out of sight.
 
@@ -99,8 +101,15 @@ test('what a manager hides reaches the investor in no figure, and no farm of ano
 
   const client = await otherPhone('client')
   await client.goto(`/investor-farm-detail?farmId=${farm.id}`)
-  await expect(client.getByText('المزرعة غير موجودة')).toBeVisible()
+  await expect(client.getByText(NOT_THEIRS)).toBeVisible()
   await expect(client.getByText(farm.name)).toBeHidden()
+
+  await farm.server('DELETE', `/farms/${farm.id}`)
+  await investor.getByText(farm.name).click()
+  await expect(investor.getByText(NOT_THEIRS)).toBeVisible()
+  await expect(button(investor, 'إعادة المحاولة الآن')).toHaveCount(0)
+  await button(investor, 'رجوع').click()
+  await expect(shown(investor, farm.name)).toHaveCount(0)
 })
 
 test('a client follows a farm being established, with its phases’ facts and photos', async ({

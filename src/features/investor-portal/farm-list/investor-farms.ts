@@ -50,6 +50,7 @@ export const useInvestorFarms = (enabled = true) =>
   useRecord({
     key: ['investor-farms'],
     enabled,
+    everyVisit: true,
     fallback: 'فشل تحميل بيانات المزارع',
     read: async () => {
       const answer = await apiGet<FarmsAnswer | null>('/investor/farms')
@@ -60,5 +61,6 @@ export const useInvestorFarms = (enabled = true) =>
 export const usePortfolioSummary = () =>
   useRecord({
     key: ['investor-summary'],
+    everyVisit: true,
     read: () => apiGet<InvestorPortfolioSummary | null>('/investor/summary'),
   })

@@ -11,6 +11,7 @@ import { ErrorState } from '@/ui/error-state'
 import { IconButton } from '@/ui/icon-button'
 import { Screen } from '@/ui/layout'
 import { Loaded } from '@/ui/loaded'
+import { StatePanel } from '@/ui/state-panel'
 import { TabBar, TabPanels } from '@/ui/tab-host'
 import { TitleBar } from '@/ui/title-bar'
 import { ArchiveTab } from './archive-tab'
@@ -29,10 +30,20 @@ import { TasksTab } from './tasks-tab'
 export function InvestorFarmDetailScreen() {
   const { farmId = '', farmName } = useLocalSearchParams<{ farmId?: string; farmName?: string }>()
   const record = useInvestorFarm(farmId)
+  const content = () => {
+    if (!farmId) return <ErrorState description="معرّف المزرعة مفقود" />
+    if (record.isGone)
+      return <StatePanel icon="archive" tone="danger" title="لم تعد هذه المزرعة ضمن مزارعك" />
+    return (
+      <Loaded record={record}>
+        {(detail) => <FarmPage key={farmId} farmId={farmId} detail={detail} />}
+      </Loaded>
+    )
+  }
   return (
     <Screen>
       <TitleBar title={farmName || record.data?.farm?.name || 'تفاصيل المزرعة'}>
-        {record.data ? (
+        {record.data && !record.isGone ? (
           <IconButton
             icon="refresh-cw"
             label="تحديث"
@@ -42,13 +53,7 @@ export function InvestorFarmDetailScreen() {
           />
         ) : null}
       </TitleBar>
-      {farmId ? (
-        <Loaded record={record}>
-          {(detail) => <FarmPage key={farmId} farmId={farmId} detail={detail} />}
-        </Loaded>
-      ) : (
-        <ErrorState description="معرّف المزرعة مفقود" />
-      )}
+      {content()}
     </Screen>
   )
 }
