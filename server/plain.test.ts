@@ -14,14 +14,6 @@ test.each([
   server = await startLocalServer(settings)
   const { ask, client } = await signedIn(server, 'admin')
 
-  const { body: greenhouse } = await ask('POST', `/api/farms/${farm}/projects`, {
-    name: 'بيت',
-    project_type: 'greenhouse',
-    data: { direct_cost: '70' },
-  })
-  const place = { farm_id: farm, project_id: greenhouse.id, record_date: '2001-01-01' }
-  await ask('POST', '/api/daily-records', { ...place, costs_amount: 7 })
-
   const key = { 'Idempotency-Key': 'one' }
   const cost = { farm_id: farm, kind: 'cost', amount: 7, note: 'وقود', date: '2001-01-01' }
   const book = () => ask('POST', '/api/general-daily-entry', cost, key)
@@ -32,13 +24,6 @@ test.each([
   expect(booked).toHaveLength(helps ? 1 : 2)
   expect(booked[0].date === cost.date).toBe(helps)
   expect('omits_costs' in summary).toBe(helps)
-
-  const { body: sums } = await ask(
-    'GET',
-    `/api/farm-history/${greenhouse.farm_id}/project-summaries`,
-  )
-  const house = sums.find(({ project_id }: { project_id: string }) => project_id === greenhouse.id)
-  expect([house.counts_typed, house.total_costs]).toEqual(helps ? [true, 77] : [undefined, 7])
 
   const { body: stock } = await ask('GET', '/api/all-inventory')
   expect(stock.every((row: object) => 'currency' in row)).toBe(helps)

@@ -63,7 +63,6 @@ const EXTRAS: Record<string, Extra> = {
 /** By these the server keeps its own books, or tells what they count; wherever they stand in an answer. */
 const BOOKKEEPING = [
   'assigned_profile',
-  'counts_typed',
   'daily_record_id',
   'entered_by',
   'is_cost_booked',

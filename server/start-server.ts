@@ -35,9 +35,7 @@ const services = /^\/(api|_api|files|auth\/v1|rest\/v1|realtime\/v1)(\/|\?|$)/
 export async function startServer({ database, files, post, port, app }: Options) {
   const sender = startMailSender(openMailQueue(database), post)
   const { fetch } = createServices(database, files, sender)
-  const isPlain = process.env.PLAIN === '1'
-  await database.sql.exec(`set tarvio.is_plain = '${isPlain ? 'on' : 'off'}'`)
-  const listener = getRequestListener(isPlain ? plainly(fetch) : fetch)
+  const listener = getRequestListener(process.env.PLAIN === '1' ? plainly(fetch) : fetch)
   const realtime = await openRealtime(database)
   const server = createServer((request, response) => {
     if (!isOurs(request)) response.writeHead(403).end('Open the app at http://localhost.')

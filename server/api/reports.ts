@@ -5,11 +5,11 @@ import { type Env, isOutsider, refuse } from './context'
 import { IS_PRODUCTION } from './daily/project-summaries'
 
 const MONEY = `farm_money money
-  where is_kept and record_date between coalesce($1::date, '-infinity') and coalesce($2::date, 'infinity')`
+  where is_record and is_kept and record_date between coalesce($1::date, '-infinity') and coalesce($2::date, 'infinity')`
 
 const BY_CURRENCY = `select currency, records_count, total_revenue, total_costs,
     total_revenue - total_costs as net_profit
-  from (select upper(currency) as currency, count(*) filter (where is_record)::int as records_count,
+  from (select upper(currency) as currency, count(*)::int as records_count,
       coalesce(sum(coalesce(
         nullif(total_revenue, 0), round(sale_quantity * sale_price_per_unit, 3))), 0) as total_revenue,
       coalesce(sum(costs_amount), 0) as total_costs

@@ -227,11 +227,11 @@ create function entries_in(list jsonb) returns setof jsonb language sql immutabl
   select jsonb_array_elements(case when jsonb_typeof(list) = 'array' then list else '[]' end)
 $$;
 
--- All that the work on farms has cost and brought in: what a total counts. Beside the daily records
--- these are the costs and the priced production that were typed into a project itself, on their days
--- or else on its first. A herd's revenues are none of it: each has its record. A project in the bin
--- takes its own along. The farms are joined here, since a join to both parts together would go
--- through all of them for every row. Plain servers count the records alone.
+-- All that the work on farms has cost and brought in: the daily records, and beside them the costs and
+-- the priced production that were typed into a project itself. A herd's revenues are none of it: each
+-- has its record. A project in the bin takes its own along. The totals of one farm or project count the
+-- records alone, since the app adds what was typed. The farms are joined here, since a join to both
+-- parts together would go through all of them for every row.
 create view farm_money with (security_invoker) as
   select farm_id, currency, farms.archived_at is null as is_kept,
     project_id, record_date, entered_by, record_source, extra_data,
@@ -241,19 +241,16 @@ create view farm_money with (security_invoker) as
   where (project_id in (select archived_projects())) is not true
   union all
   select farm_id, currency, farms.archived_at is null, project.id,
-    case when pg_input_is_valid(day, 'date') then day::date
-      else coalesce(start_date, project.created_at::date) end,
-    null, null, null, null, null, null, null, null, costs, revenue, false
+    null, null, null, null, null, null, null, null, null, costs, revenue, false
   from farm_projects project join farms on farms.id = farm_id, lateral (
-    select entry->>'date' as day, amount_of(entry->'amount') as costs, null::numeric as revenue
+    select amount_of(entry->'amount') as costs, null::numeric as revenue
       from entries_in(data->'costs') entry where data->>'cost_method' is distinct from 'direct'
     union all
-    select null, amount_of(data->'direct_cost'), null
+    select amount_of(data->'direct_cost'), null
       where data->>'cost_method' = 'direct' or jsonb_typeof(data->'costs') is distinct from 'array'
     union all
-    select entry->>'date', null, amount_of(entry->'quantity') * amount_of(entry->'price')
+    select null, amount_of(entry->'quantity') * amount_of(entry->'price')
       from entries_in(data->'production_entries') entry
   ) typed
   where project.archived_at is null and coalesce(costs, revenue) <> 0
-    and data ?| array['costs', 'direct_cost', 'production_entries']
-    and current_setting('tarvio.is_plain', true) is distinct from 'on';
+    and data ?| array['costs', 'direct_cost', 'production_entries'];

@@ -4,8 +4,9 @@ import { ENTRIES } from './entries'
 import { foundFarm } from './farm'
 import { findFaults } from './screens'
 
-// It draws; here only the figures beside it count.
+// They draw; here only the figures beside them count.
 jest.mock('@/ui/photos/photo-strip', () => ({}))
+jest.mock('@/features/stock', () => ({}))
 
 /** `SEED=… RUNS=1 npx jest farm-years` repeats one farm. */
 const FIRST_SEED = Number(process.env.SEED ?? Date.now() % 1e9)

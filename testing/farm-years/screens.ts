@@ -2,6 +2,7 @@ import type { FarmPhase } from '@/features/establishment/phases'
 import {
   type DailyRecord,
   type FarmProject,
+  moneyOf,
   plainUnit,
   producedBy,
   projectSums,
@@ -12,13 +13,21 @@ import {
   toDailyRecord,
   withTypedRecords,
 } from '@/features/farm-records'
-import { toFarmSummary } from '@/features/finance/farm-summary'
+import {
+  type FarmArchivePage,
+  NOT_NARROWED,
+  withTypedEntries,
+} from '@/features/finance/archive/farm-archive'
+import { toFarmSummary, withProjectMoney } from '@/features/finance/farm-summary'
 import { COSTS, SALES } from '@/features/finance/ledgers/ledgers'
 import { farmFigures, projectMoney } from '@/features/finance/summary/project-money'
-import { type InvestorProject, withTypedMoney } from '@/features/investor-portal/farm/investor-farm'
+import {
+  type InvestorProject,
+  withProjectSums,
+} from '@/features/investor-portal/farm/investor-farm'
 import { shownTotals } from '@/features/investor-portal/farm/money'
 import { shownSums } from '@/features/investor-portal/shown-sums'
-import { productionSums, totalsOf } from '@/features/projects/daily/recorded-project'
+import { productionSums } from '@/features/projects/daily/recorded-project'
 import type { ProjectInventory } from '@/features/stock/stock-rows'
 import { amountOf, roundMoney, sumOf } from '@/lib/amount'
 import { grouped } from '@/lib/grouped'
@@ -69,7 +78,7 @@ export async function findFaults(farm: Farm) {
     `/farm-history/${id}/inventory`,
   )
   const investor = await readAsInvestor<{ projects: InvestorProject[] }>(`/investor/farms/${id}`)
-  const shown = withTypedMoney(investor.projects)
+  const shown = withProjectSums(investor.projects)
 
   for (const project of projects) {
     const { name } = project
@@ -85,7 +94,7 @@ export async function findFaults(farm: Farm) {
     compare(`${name}, investor's profit`, seen.profit, meant.net)
 
     const ofProject = records.filter(({ project_id }) => project_id === project.id)
-    const tabs = totalsOf(withTypedRecords(ofProject, project))
+    const tabs = moneyOf(withTypedRecords(ofProject, [project], false))
     compare(`${name}, tabs`, money(tabs.revenue, tabs.costs), meant)
 
     const store = sumsByUnit(
@@ -107,7 +116,8 @@ export async function findFaults(farm: Farm) {
 
   const meant = meantMoney(entries)
   const ofProjects = meantMoney(entries.filter(({ project }) => project))
-  const summary = toFarmSummary(id, await read(`/farm-history/${id}/summary`))
+  const answer = await read<object>(`/farm-history/${id}/summary`)
+  const summary = withProjectMoney(toFarmSummary(id, answer), projects, false)
   const views = projects.map((one) => projectMoney(one, summaryOf(one, summaries), false))
   compare('finance, daily', money(summary.revenue, summary.dailyCosts), meant)
   const whole = farmFigures(summary)
@@ -123,13 +133,16 @@ export async function findFaults(farm: Farm) {
   const sums = shownSums(shown, null)
   compare('investor', money(sums.revenue, sums.costs), ofProjects)
 
-  const listed = withTypedRecords(records, ...projects)
+  const listed = withTypedRecords(records, projects, false)
   const kept = (ledger: typeof SALES) => ledger.totals(listed.filter(ledger.keeps), '$')[0]![0]!
   compare('sales', kept(SALES).value, formatMoney(ofProjects.revenue, '$', 2))
   compare('costs', kept(COSTS).value, formatMoney(meant.costs, '$', 2))
-  const archive = await read<{ summary: Record<string, number> }>(`/farm-archive/${id}`)
-  const { total_revenue, net_profit } = archive.summary
+  const page = await read<FarmArchivePage>(`/farm-archive/${id}?limit=500`)
+  const typed = withTypedRecords([], projects, false)
+  const archive = withTypedEntries(page, typed, { ...NOT_NARROWED, year: '', month: '' }, 0)
+  const { total_revenue, net_profit } = archive.summary!
   compare('archive', [total_revenue, net_profit], [meant.revenue, meant.net])
+  compare('archive, list', moneyOf(archive.records), meant)
   // They are in dollars.
   if (farm.currency === 'USD') {
     const company = await read<Company>(COMPANY)

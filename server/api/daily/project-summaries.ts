@@ -40,7 +40,6 @@ export async function readProjectSums(db: Db, farmId: string): Promise<Body[]> {
     return {
       ...project,
       ...most,
-      counts_typed: true,
       ...(by_unit.length > 1 && { by_unit }),
       ...(isFish(project_type) && { total_milk_liters: 0 }),
     }
@@ -52,7 +51,7 @@ const readSums = (db: Db, farmId: string) =>
     `select project.id as project_id, project_type, show_costs_to_investor, show_revenue_to_investor,
        ${HIDES_PRODUCTION}, sums.*
      from farm_projects project, lateral (
-       select count(*) filter (where is_record)::int as records_count,
+       select count(*)::int as records_count,
          round(coalesce(sum(total_revenue), 0), 3) as total_revenue,
          round(coalesce(sum(costs_amount), 0), 3) as total_costs,
          ${extra('milk_quantity')} as total_milk_liters,
@@ -61,8 +60,8 @@ const readSums = (db: Db, farmId: string) =>
          ${BIRTHS} + ${extra('hatch_count', '\\d+')} + ${extra('hive_split_count', '\\d+')}
            + ${extra('colony_added_count', '\\d+')} as total_births,
          ${extra('deaths_count', '\\d+')} + ${extra('hatch_dead_count', '\\d+')} as total_deaths,
-         max(record_date) filter (where is_record) as last_record_date
-       from farm_money where project_id = project.id
+         max(record_date) as last_record_date
+       from farm_money where is_record and project_id = project.id
      ) sums
      where project.farm_id = $1 and archived_at is null order by created_at, id`,
     [farmId],

@@ -90,7 +90,7 @@ function checked(body: Body, context: ApiContext, stored?: Body) {
   return body
 }
 
-const costs = ['costs', 'direct_cost', 'cost_method']
+const costs = ['costs', 'direct_cost', 'direct_cost_date', 'cost_method']
 
 /** The founding capital is the investor's own money, and shows whatever the flags say. */
 export function withoutHiddenFigures(project: Body, hidesProduction: boolean): Body {

@@ -37,13 +37,13 @@ export async function readArchive(context: ApiContext, farmId: string) {
   // What a project hides counts also where the caller can't read the project.
   const sums = await db.trusted(() =>
     db.found<Sums>(
-      `select count(*) filter (where is_record)::int as total, coalesce(sum(total_revenue), 0) as revenue,
+      `select count(*)::int as total, coalesce(sum(total_revenue), 0) as revenue,
        coalesce(sum(total_revenue), 0) - coalesce(sum(costs_amount), 0) as net,
        bool_or(total_revenue > 0 and not show_revenue_to_investor) as hides_revenue,
        bool_or(costs_amount > 0 and not show_costs_to_investor or not show_profit_to_investor)
          as hides_net
      from farm_money money left join farm_projects project on project.id = project_id
-     where ${where} and money.farm_id = $3 and ($4::uuid is null or project_id = $4)`,
+     where is_record and ${where} and money.farm_id = $3 and ($4::uuid is null or project_id = $4)`,
       [...values, farmId, projectId ?? null],
     ),
   )

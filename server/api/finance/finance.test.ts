@@ -1,4 +1,5 @@
 import { typedSums } from '../../../src/features/farm-records/project-sums'
+import { sumOf } from '../../../src/lib/amount'
 import { today } from '../../../src/lib/dates'
 import { startLocalServer } from '../../../testing/local-server'
 import { signedIn } from '../../../testing/signed-in'
@@ -112,7 +113,7 @@ const TYPED: Record<string, unknown>[] = [
   { costs: null, direct_cost: 5.5, revenues: [{ amount: 70 }] },
 ]
 
-test('what was typed into a project counts beside its records in every total, to the fils', async () => {
+test('what was typed into a project counts in the key figures alone: its app adds it to the others', async () => {
   const farm = { farm_code: 'FIN-K', name: 'مزرعة', flow_type: 'manage', currency: 'KWD' }
   const totals = async () => {
     const { total_revenue, total_cost } = (await admin('GET', '/api/dashboard/kpis')).body
@@ -121,39 +122,34 @@ test('what was typed into a project counts beside its records in every total, to
   const [revenueBefore, costsBefore] = await totals()
   const { id: farm_id } = await post('/farms', { farm, projects: [] })
   const path = `/farms/${farm_id}/projects`
-  for (const data of TYPED) await post(path, { name: 'بيت', project_type: 'greenhouse', data })
-  const ofProjects = async () =>
-    (await admin('GET', `/api/farm-history/${farm_id}/project-summaries`)).body
-  const [house, ...others] = await ofProjects()
-  expect([house, ...others]).toMatchObject(
-    TYPED.map(typedSums).map(({ costs, revenue }) => ({
-      records_count: 0,
-      total_costs: costs,
-      total_revenue: revenue,
-    })),
-  )
-  for (const { project_id } of others) await admin('DELETE', `/api${path}/${project_id}`)
-
-  const place = { farm_id, project_id: house.project_id, record_date: '2020-03-01' }
+  const houses = []
+  for (const data of TYPED)
+    houses.push(await post(path, { name: 'بيت', project_type: 'greenhouse', data }))
+  const [house, ...others] = houses
+  const place = { farm_id, project_id: house.id, record_date: '2020-03-01' }
   await post('/daily-records', { ...place, costs_amount: 120.125 })
-  const money = { total_costs: 162.5, total_revenue: 10.5 }
-  expect(await ofProjects()).toMatchObject([{ ...money, records_count: 1 }])
+  const [revenue, costs] = await totals()
+  const typed = TYPED.map(typedSums)
+  expect(revenue - revenueBefore).toBeCloseTo(sumOf(typed, (sums) => sums.revenue) / 0.307, 1)
+  expect(costs - costsBefore).toBeCloseTo((sumOf(typed, (sums) => sums.costs) + 120.125) / 0.307, 1)
+
+  for (const { id } of others) await admin('DELETE', `/api${path}/${id}`)
+  const money = { total_costs: 120.125, total_revenue: 0 }
+  const ofProjects = await admin('GET', `/api/farm-history/${farm_id}/project-summaries`)
+  expect(ofProjects.body).toMatchObject([{ ...money, records_count: 1 }])
   const summary = async () => (await admin('GET', `/api/farm-history/${farm_id}/summary`)).body
   expect(await summary()).toMatchObject({
     ...money,
     total_records: 1,
-    net_profit: -152,
-    ops_items: [{ project_name: 'بيت', total_cost: 162.5 }],
+    net_profit: -120.125,
+    ops_items: [{ project_name: 'بيت', total_cost: 120.125 }],
   })
   const ofYear = await admin('GET', `/api/farm-archive/${farm_id}?year=2020`)
   expect(ofYear.body.summary).toEqual({
     total_records: 1,
-    total_revenue: 2.5,
-    net_profit: -117.625,
+    total_revenue: 0,
+    net_profit: -120.125,
   })
-  const [revenue, costs] = await totals()
-  expect(revenue - revenueBefore).toBeCloseTo(10.5 / 0.307, 1)
-  expect(costs - costsBefore).toBeCloseTo(162.5 / 0.307, 1)
 
   // In the bin a project takes its money along, and brings it back.
   const listed = async () => {
@@ -161,12 +157,12 @@ test('what was typed into a project counts beside its records in every total, to
     const rows = await tables.from('daily_records').select('id').eq('farm_id', farm_id)
     return [body.records.length, rows.data?.length]
   }
-  await admin('DELETE', `/api${path}/${house.project_id}`)
+  await admin('DELETE', `/api${path}/${house.id}`)
   expect([await listed(), await summary()]).toMatchObject([
     [0, 0],
     { total_records: 0, total_costs: 0 },
   ])
-  await post('/trash/restore', { type: 'farm_projects', id: house.project_id })
+  await post('/trash/restore', { type: 'farm_projects', id: house.id })
   expect([await listed(), await summary()]).toMatchObject([[1, 1], { total_records: 1, ...money }])
 })
 

@@ -11,7 +11,8 @@ const SOURCES = {
     from farm_projects where farm_id = $1 and archived_at is null`,
   records: `select coalesce(name, 'قيود عامة') as project_name,
       count(*) filter (where is_record)::int as count,
-      sum(costs_amount) as total_cost, sum(total_revenue) as revenue,
+      sum(costs_amount) filter (where is_record) as total_cost,
+      sum(total_revenue) filter (where is_record) as revenue,
       show_costs_to_investor is false and sum(costs_amount) > 0 as hides_costs,
       show_revenue_to_investor is false and sum(total_revenue) > 0 as hides_revenue,
       show_profit_to_investor is false and sum(greatest(costs_amount, total_revenue)) > 0
@@ -49,8 +50,9 @@ const readSources = (db: Db, farmId: string) =>
 const total = (rows: Body[], column: string) => roundMoney(sumOf(rows, (row) => row[column]))
 
 /**
- * All that a farm has cost and brought in. An investor gets what the farm shows to them, and no sum
- * with money in it that a project hides: on a farm of one project, that sum is the hidden amount.
+ * All that a farm has cost and brought in, but for what was typed into its projects. An investor gets
+ * what the farm shows to them, and no sum of money that a project hides: on a farm of one project,
+ * that sum is the hidden amount.
  */
 export async function readFarmSummary(context: ApiContext, farmId: string) {
   const { db, caller } = context.var

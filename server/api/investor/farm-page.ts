@@ -1,5 +1,6 @@
 import { readHerd } from '../../../src/features/farm-records/herd'
 import { type FarmProject, shownFigures } from '../../../src/features/farm-records/project'
+import { projectSums } from '../../../src/features/farm-records/project-sums'
 import { LIVESTOCK_TYPE_SET, TREE_TYPE_SET } from '../../../src/features/farm-records/project-types'
 import { amountOf, roundMoney } from '../../../src/lib/amount'
 import { type ApiContext, refuse } from '../context'
@@ -23,7 +24,8 @@ const treeFacts = ({ status, age_months }: Omit<Project, 'hides_production'>) =>
 function shownProject({ hides_production, ...project }: Project, sums: Body) {
   const { showsCosts, showsRevenue, showsProfit } = shownFigures(project, true)
   const { records_count, total_production, unit, by_unit, ...money } = sums
-  const { total_costs, total_revenue, counts_typed } = money
+  const { total_costs, total_revenue } = money
+  const whole = projectSums(project.data, money)
   const shown = withoutHiddenFigures(project, hides_production)
   const { counts, born, ungrouped, total } = readHerd(project, sums)
   const livestock_summary = {
@@ -44,12 +46,11 @@ function shownProject({ hides_production, ...project }: Project, sums: Body) {
     }),
     production_summary: {
       records_count,
-      counts_typed,
       ...(!hides_production && { total_production, unit, ...(!!by_unit && { by_unit }) }),
       ...(showsRevenue && { total_revenue }),
       ...(showsCosts && { total_costs }),
       ...(showsProfit && {
-        net_profit: roundMoney(amountOf(total_revenue) - amountOf(total_costs)),
+        net_profit: roundMoney(whole.revenue - whole.costs),
       }),
     },
   }

@@ -108,7 +108,7 @@ test('a farm’s page holds no hidden amount, but the capital and a profit that 
   await project(900, 200, { show_profit_to_investor: false })
 
   const { projects } = await page()
-  const counts = { records_count: 1, counts_typed: true, total_production: 0, unit: null }
+  const counts = { records_count: 1, total_production: 0, unit: null }
   expect(projects[0].data).toEqual({ founding_capital: '4000' })
   expect(projects[0].production_summary).toEqual({ ...counts, net_profit: -6888.75 })
   expect(projects[1].production_summary).toEqual({
@@ -132,7 +132,7 @@ test('money typed into a project counts, under the same flags', async () => {
     })
   expect(await growth()).toEqual([2000, 300, 700])
   const [open, hiding] = (await page()).projects
-  expect(open.production_summary).toMatchObject({ total_revenue: 1000, total_costs: 300 })
+  expect(open.production_summary).toMatchObject({ total_costs: 0, net_profit: 700 })
   expect(hiding.production_summary).not.toHaveProperty('total_costs')
 })
 

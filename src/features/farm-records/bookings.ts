@@ -1,17 +1,13 @@
 import { amountOf, roundMoney } from '@/lib/amount'
-import { dayOf } from '@/lib/dates'
-import { bodyOver, type Changes, type OwnChange } from '@/lib/own-changes'
+import { bodyOver, type Changes } from '@/lib/own-changes'
 import type { UnseenWrite } from '@/lib/records'
 import type { DailyRecord } from './daily-record'
 import { revenueOfSale, saleRecord } from './herd-sale'
-import { type ProjectData, typedSums } from './project-sums'
 import { getCategory } from './record-category'
 
 /** A daily record as far as a write tells of it. A sale from the store also names its stock row. */
 export type Booking = Partial<DailyRecord> & {
   inventory_id?: string | null
-  /** No record, but money that was typed into the project itself. */
-  isTyped?: boolean
 }
 
 type Body = Record<string, never>
@@ -118,32 +114,8 @@ const moveOf = (record: Booking, sign: 1 | -1): StockMove => ({
 const storedBy = (record: Booking) =>
   [stockChangeOf(record), record.production_unit, record.extra_data?.nursery_item_id].join()
 
-type Touched = { before?: Booking; after?: Booking }
-
-/** The money that is typed into a project, as one record that changes. */
-function typedIn({ method, path, body, about, queuedAt }: UnseenWrite): Touched | undefined {
-  const [, farm_id, project_id] = /^\/farms\/([^/]+)\/projects\/([^/]+)$/.exec(path) ?? []
-  const change = (body as { data?: Partial<OwnChange<ProjectData>> } | null)?.data
-  if (method !== 'PATCH' || !project_id || !change?._ownChange) return undefined
-  const booking = (data: ProjectData): Booking => {
-    const { costs, revenue } = typedSums(data)
-    return {
-      ...(about as Booking | undefined),
-      farm_id,
-      project_id,
-      record_date: dayOf(new Date(queuedAt)),
-      costs_amount: costs,
-      total_revenue: revenue,
-      isTyped: true,
-    }
-  }
-  return { before: booking(change.from), after: booking(change.to) }
-}
-
 /** The record that a write touches, as it was and as it becomes. One that is changed is noted in `about`. */
-export function touchedBy(write: UnseenWrite): Touched {
-  const typed = typedIn(write)
-  if (typed) return typed
+export function touchedBy(write: UnseenWrite): { before?: Booking; after?: Booking } {
   const before = write.path.startsWith('/daily-records/') && (write.about as Booking | undefined)
   if (!before) return { after: bookingOf(write) }
   if (write.method !== 'PATCH') return { before }

@@ -1,6 +1,8 @@
-import type { Amount } from '@/lib/amount'
+import { type Amount, roundMoney, sumOf } from '@/lib/amount'
+import { compareDates } from '@/lib/dates'
 import { parseJson } from '@/lib/json'
 import { labelOf } from '@/lib/labels'
+import type { Waiting } from '@/lib/records'
 import { ALL_OPERATIONS } from './operations'
 import type { DailyRecordCategory } from './record-category'
 
@@ -60,6 +62,16 @@ export function toDailyRecord<Row extends Partial<DailyRecord>>(row: Row) {
     operations_performed: toStringArray(row.operations_performed),
     extra_data: extra && typeof extra === 'object' && !Array.isArray(extra) ? extra : {},
   } as Row & DailyRecord
+}
+
+export const newestFirst = (records: Waiting<DailyRecord>[]) =>
+  records.sort((one, other) => compareDates(other.record_date, one.record_date))
+
+/** What records have cost and brought in. */
+export function moneyOf(records: readonly Partial<DailyRecord>[]) {
+  const revenue = sumOf(records, ({ total_revenue }) => total_revenue)
+  const costs = sumOf(records, ({ costs_amount }) => costs_amount)
+  return { revenue, costs, net: roundMoney(revenue - costs) }
 }
 
 /** In which its quantity counts. Where it names a nursery's item, that stands there by name. */

@@ -9,11 +9,14 @@ export type ProductionEntry = Entry & { quantity?: unknown; price?: unknown; uni
 const entriesIn = <Kind extends Entry>(list: unknown) =>
   Array.isArray(list) ? (list as Kind[]) : []
 
-/** What was typed into a project as its costs: one by one, or the one sum that stands in for them. */
+/**
+ * What was typed into a project as its costs: one by one, or the one sum that stands in for them, on
+ * the day on which it was typed.
+ */
 export const costEntries = (data: ProjectData): CostEntry[] =>
   data?.cost_method !== 'direct' && Array.isArray(data?.costs)
     ? entriesIn(data.costs)
-    : [{ amount: data?.direct_cost }]
+    : [{ amount: data?.direct_cost, date: data?.direct_cost_date }]
 
 /** Each with the amount that it has brought in. */
 export const productionEntries = (data: ProjectData): ProductionEntry[] =>
@@ -38,48 +41,15 @@ export const typedSums = (data: ProjectData) => ({
   revenue: total(productionEntries(data)),
 })
 
-/** A server's totals of one project. Those that are hidden from an investor are missing. */
-export type ProjectTotals = {
-  records_count?: number | null
-  total_revenue?: Amount
-  total_costs?: Amount
-  /** Whether they hold what was typed into the project, or its daily records alone. Few servers say. */
-  counts_typed?: boolean
-  /** Of them, what this phone has typed into the project since the server counted. */
-  typed_revenue?: number
-  typed_costs?: number
-}
-
-/** What was typed into a project before the server counted. */
-function typedBefore(data: ProjectData, { typed_costs, typed_revenue }: ProjectTotals) {
-  const { costs, revenue } = typedSums(data)
-  return { costs: costs - amountOf(typed_costs), revenue: revenue - amountOf(typed_revenue) }
-}
-
-/** Whether the totals are known to lack what was typed: smaller ones can't hold it. */
-export function lacksTyped(data: ProjectData, totals: ProjectTotals) {
-  if (totals.counts_typed !== undefined) return !totals.counts_typed
-  const typed = typedBefore(data, totals)
-  const isTooSmall = (total: Amount | undefined, here: number | undefined, sum: number) =>
-    // Not by the dust of rounding.
-    total != null && amountOf(total) - amountOf(here) < sum * 0.99
-  return (
-    isTooSmall(totals.total_costs, totals.typed_costs, typed.costs) ||
-    isTooSmall(totals.total_revenue, totals.typed_revenue, typed.revenue)
-  )
-}
-
-/** What was typed into a project and is missing in its totals. In doubt it is not added a second time. */
-export const missingSums = (data: ProjectData, totals: ProjectTotals) =>
-  lacksTyped(data, totals) ? typedBefore(data, totals) : { costs: 0, revenue: 0 }
+/** What a project's daily records add up to. What is hidden from an investor is missing. */
+export type ProjectTotals = { total_revenue?: Amount; total_costs?: Amount }
 
 /** All that a project has cost and brought in, on every screen: by its records and what was typed. */
 export function projectSums(data: ProjectData, totals?: ProjectTotals | null) {
-  const { records_count, total_costs, total_revenue } = totals ?? {}
-  if (!totals || ![records_count, total_costs, total_revenue].some((sum) => amountOf(sum) > 0))
-    return { costs: sumProjectCosts(data), revenue: sumProjectRevenue(data) }
-  const [missing, typed] = [missingSums(data, totals), typedSums(data)]
-  const sum = (total: Amount | undefined, name: 'costs' | 'revenue') =>
-    total == null ? typed[name] || undefined : roundMoney(amountOf(total) + missing[name])
-  return { costs: sum(total_costs, 'costs'), revenue: sum(total_revenue, 'revenue') }
+  const typed = typedSums(data)
+  const [costs, revenue] = [amountOf(totals?.total_costs), amountOf(totals?.total_revenue)]
+  return {
+    costs: roundMoney(typed.costs + costs),
+    revenue: revenue > 0 ? roundMoney(typed.revenue + revenue) : sumProjectRevenue(data),
+  }
 }

@@ -1,17 +1,21 @@
 import { amountOf, roundMoney } from '@/lib/amount'
-import { compareDates, isCalendarDate } from '@/lib/dates'
+import { isCalendarDate } from '@/lib/dates'
 import type { Waiting } from '@/lib/records'
-import type { DailyRecord } from './daily-record'
-import type { FarmProject } from './project'
+import { type DailyRecord, newestFirst } from './daily-record'
+import { type FarmProject, shownFigures } from './project'
 import { costEntries, productionEntries } from './project-sums'
 import { getCategory } from './record-category'
 
 export type TypedProject = Pick<FarmProject, 'id' | 'farm_id' | 'name' | 'project_type'> &
   Partial<FarmProject>
 
-/** The money that was typed into a project itself, as records of its days or else of the first. */
-function typedRecords(project: TypedProject): DailyRecord[] {
+/**
+ * The money that was typed into a project itself, as records of its days or else of the first. An
+ * investor gets none that the project hides.
+ */
+function typedRecords(project: TypedProject, isOutsider: boolean): DailyRecord[] {
   const { id, farm_id, name, project_type, data, start_date, created_at } = project
+  const { showsCosts, showsRevenue } = shownFigures(project, isOutsider)
   const record = (date: unknown, money: Partial<DailyRecord>) => ({
     farm_id,
     project_id: id,
@@ -27,30 +31,27 @@ function typedRecords(project: TypedProject): DailyRecord[] {
     total_revenue: 0,
     ...money,
   })
-  return [
-    ...costEntries(data).map(({ date, amount, category = 'تكلفة مباشرة' }) =>
-      record(date, { costs_amount: amountOf(amount), costs_notes: category, notes: category }),
-    ),
-    ...productionEntries(data).map(({ date, amount, quantity, price, unit }) =>
-      record(date, {
-        total_revenue: roundMoney(amountOf(amount)),
-        notes: 'من تفاصيل المحصول',
-        sale_status: 'sold',
-        sale_quantity: amountOf(quantity),
-        sale_price_per_unit: amountOf(price),
-        production_unit: unit,
-      }),
-    ),
-  ]
+  const costs = costEntries(data).map(({ date, amount, category = 'تكلفة مباشرة' }) =>
+    record(date, { costs_amount: amountOf(amount), costs_notes: category, notes: category }),
+  )
+  const production = productionEntries(data).map(({ date, amount, quantity, price, unit }) =>
+    record(date, {
+      total_revenue: roundMoney(amountOf(amount)),
+      notes: 'من تفاصيل المحصول',
+      sale_status: 'sold',
+      sale_quantity: amountOf(quantity),
+      sale_price_per_unit: amountOf(price),
+      production_unit: unit,
+    }),
+  )
+  return [...(showsCosts ? costs : []), ...(showsRevenue ? production : [])]
     .map((entry, place) => ({ ...entry, id: `${id} ${place}` }))
     .filter((entry) => entry.costs_amount || entry.total_revenue)
 }
 
-/** For the lists whose totals are those of the projects: what makes them up stands there whole. */
+/** A server's records and totals lack what was typed into the projects; here it stands beside them. */
 export const withTypedRecords = (
   rows: readonly Waiting<DailyRecord>[],
-  ...projects: readonly TypedProject[]
-): Waiting<DailyRecord>[] =>
-  [...rows, ...projects.flatMap(typedRecords)].sort((one, other) =>
-    compareDates(other.record_date, one.record_date),
-  )
+  projects: readonly TypedProject[],
+  isOutsider: boolean,
+) => newestFirst([...rows, ...projects.flatMap((project) => typedRecords(project, isOutsider))])

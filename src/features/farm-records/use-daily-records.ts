@@ -1,6 +1,5 @@
 import { type Amount, amountOf, sumOf } from '@/lib/amount'
 import { apiDelete, apiGet, apiPost } from '@/lib/api'
-import { compareDates } from '@/lib/dates'
 import {
   createdRow,
   type RecordKind,
@@ -14,12 +13,11 @@ import {
 } from '@/lib/records'
 import { recordedIn } from './births'
 import { type Booking, bookingOf, touchedBy, withOwnRevenue } from './bookings'
-import { type DailyRecord, toDailyRecord, unitOf } from './daily-record'
-import { lacksTyped, type ProjectTotals } from './project-sums'
+import { type DailyRecord, newestFirst, toDailyRecord, unitOf } from './daily-record'
+import type { ProjectTotals } from './project-sums'
 import { type TypedProject, withTypedRecords } from './typed-records'
 import { plainUnit, sumsByUnit } from './units'
 import { useFarmRights } from './use-farm-rights'
-import { useFarmDetail } from './use-farms'
 
 /** One answer holds no more records than this, and there is no second page. */
 const MOST_RECORDS = 2000
@@ -61,7 +59,9 @@ export const useDailyRecords = (project: { id: string; farm_id: string }) =>
 /** With the money that was typed into the project itself. */
 export function useMoneyRecords(project: TypedProject) {
   const list = useDailyRecords(project)
-  return { ...list, rows: list.isKnown ? withTypedRecords(list.rows, project) : list.rows }
+  const { isReadOnly } = useFarmRights()
+  const rows = list.isKnown ? withTypedRecords(list.rows, [project], isReadOnly) : list.rows
+  return { ...list, rows }
 }
 
 /** The records of all of a farm's projects and its general entries, the newest first. */
@@ -100,9 +100,6 @@ export const useRecordDeletion = () =>
       fallback: dailyRecordKind.fallbacks.archive,
     },
   )
-
-const newestFirst = (rows: Row[]) =>
-  rows.sort((one, other) => compareDates(other.record_date, one.record_date))
 
 export const withWaitingRecord = (scope: Scope) => (rows: Row[], write: UnseenWrite) => {
   const entered = bookingOf(write)
@@ -157,10 +154,6 @@ function totalsOf(record: Booking) {
     records_count: 1,
     total_revenue: record.total_revenue,
     total_costs: record.costs_amount,
-    ...(record.isTyped && {
-      typed_revenue: record.total_revenue,
-      typed_costs: record.costs_amount,
-    }),
     total_milk_liters: extra.milk_quantity,
     total_honey_kg: extra.honey_quantity,
     total_eggs: extra.egg_count,
@@ -199,8 +192,6 @@ export const withWaitingTotals = (summaries: ProjectSummary[], write: UnseenWrit
       records_count: total('records_count'),
       total_revenue: total('total_revenue'),
       total_costs: total('total_costs'),
-      typed_revenue: total('typed_revenue'),
-      typed_costs: total('typed_costs'),
       total_births: total('total_births'),
       total_deaths: total('total_deaths'),
       total_milk_liters: total('total_milk_liters'),
@@ -219,8 +210,7 @@ const NOTHING_HIDDEN = { total_revenue: 0, total_costs: 0 }
 
 export function useProjectSummaries(farmId: string) {
   const { isReadOnly } = useFarmRights()
-  const { projects } = useFarmDetail(farmId)
-  const { data, ...reading } = useRecord({
+  return useRecord({
     key: ['project-summaries', farmId],
     read: async () =>
       (await readProjectSummaries(farmId)).map((summary): ProjectSummary => ({
@@ -230,15 +220,6 @@ export function useProjectSummaries(farmId: string) {
     offlineCopy: { key: `project_summaries:${farmId}`, seconds: WEEK },
     waiting: withWaitingTotals,
   })
-  // A server counts all projects alike: one of them shows how.
-  const lackTyped = projects.some((project) => {
-    const summary = summaryOf(project, data)
-    return !!summary && lacksTyped(project.data, summary)
-  })
-  return {
-    ...reading,
-    data: lackTyped ? data?.map((summary) => ({ ...summary, counts_typed: false })) : data,
-  }
 }
 
 export const summaryOf = ({ id }: { id: string }, summaries: ProjectSummary[] | undefined) =>

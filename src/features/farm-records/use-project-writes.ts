@@ -21,19 +21,16 @@ async function readProject(farmId: string, id: string): Promise<Stored> {
 
 /** Changes one project. */
 export function useProjectWrites(
-  { id, farm_id, name, project_type }: Pick<FarmProject, 'id' | 'farm_id'> & Partial<FarmProject>,
+  { id, farm_id }: Pick<FarmProject, 'id' | 'farm_id'>,
   fallback = 'فشل الحفظ',
 ) {
   const path = `${projectKind(farm_id).path}/${id}`
   // The table need not have all fields of a project; with its farm it is told whole.
   const storedIn = { path: `/farms/${farm_id}`, id }
 
-  // The note names the project beside the money that is typed into it.
-  const fields = useWrite(
-    (changes: ProjectChanges) =>
-      apiPatch(path, changes, { storedIn, about: { project: { name, project_type } } }),
-    { fallback },
-  )
+  const fields = useWrite((changes: ProjectChanges) => apiPatch(path, changes, { storedIn }), {
+    fallback,
+  })
   const data = useWrite(
     async (change: DataChange) => {
       const stored = await readProject(farm_id, id)

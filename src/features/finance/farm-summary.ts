@@ -2,12 +2,10 @@ import {
   type Booking,
   type DailyRecord,
   type FarmProject,
-  missingSums,
-  type ProjectSummary,
-  summaryOf,
+  moneyOf,
   touchedBy,
   useFarmRights,
-  useProjectSummaries,
+  withTypedRecords,
   withWaitingRecord,
 } from '@/features/farm-records'
 import { type Amount, amountOf, roundMoney, sumOf } from '@/lib/amount'
@@ -133,11 +131,12 @@ function withCosts(
     : [...lines, { project_name, total_cost }]
 }
 
-type Gains = { revenue: number; costs: number }
-
 /** The farm with money that its totals lack. */
-function withGains(farm: FarmSummary, { revenue, costs }: Gains, projectName?: string) {
-  const net = revenue - costs
+function withGains(
+  farm: FarmSummary,
+  { revenue, costs, net }: ReturnType<typeof moneyOf>,
+  projectName?: string,
+) {
   return {
     ...farm,
     revenue: plus(farm.revenue, revenue),
@@ -170,16 +169,17 @@ function withWaitingMoney(farmId: string, farm: FarmSummary, write: UnseenWrite)
 /** A total that the answer lacks, unless it may be hidden. */
 const NOTHING_HIDDEN = { total_revenue: 0, total_costs: 0, establishment_costs: 0, net_profit: 0 }
 
-/** What was typed into the projects counts in their farm as it does in them. */
-export const withTypedMoney = (
+/** The server's sums are those of the daily records. What was typed into the projects counts too. */
+export const withProjectMoney = (
   farm: FarmSummary,
   projects: readonly FarmProject[],
-  summaries: ProjectSummary[] | undefined,
+  isOutsider: boolean,
 ) =>
-  projects.reduce((sums, project) => {
-    const summary = summaryOf(project, summaries)
-    return summary ? withGains(sums, missingSums(project.data, summary), project.name) : sums
-  }, farm)
+  projects.reduce(
+    (sums, project) =>
+      withGains(sums, moneyOf(withTypedRecords([], [project], isOutsider)), project.name),
+    farm,
+  )
 
 /**
  * All that a farm has cost and brought in. `keepsMoney` says whether the farm hides some of it from
@@ -191,7 +191,6 @@ export function useFarmSummary(
   keepsMoney = false,
 ) {
   const { isReadOnly } = useFarmRights()
-  const summaries = useProjectSummaries(farmId).data
   const { data, ...reading } = useRecord<FarmSummary>({
     key: ['farm-summary', farmId, isReadOnly && keepsMoney],
     read: async () => {
@@ -203,5 +202,5 @@ export function useFarmSummary(
     offlineCopy: { key: `farm_summary:${farmId}`, seconds: WEEK },
     waiting: (summary, write) => withWaitingMoney(farmId, summary, write),
   })
-  return { ...reading, data: data && withTypedMoney(data, projects, summaries) }
+  return { ...reading, data: data && withProjectMoney(data, projects, isReadOnly) }
 }

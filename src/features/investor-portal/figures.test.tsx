@@ -4,7 +4,7 @@ import {
   type InvestorFarm,
   type InvestorFarmDetail,
   type InvestorProject,
-  withTypedMoney,
+  withProjectSums,
   workPhotos,
 } from './farm/investor-farm'
 import { shownTotals } from './farm/money'
@@ -78,17 +78,12 @@ test.each<[object, Partial<InvestorProject>, object]>([
   [{ records_count: 0, total_revenue: 5 }, {}, { revenue: 5, costs: 0, profit: 5 }],
   [{ total_revenue: 9, total_costs: 4 }, { data: typed }, { revenue: 9, costs: 304, profit: -295 }],
   [
-    { total_revenue: 9, total_costs: 304, counts_typed: true },
-    { data: typed },
-    { revenue: 9, costs: 304, profit: -295 },
-  ],
-  [
     noRecords,
     { data: { revenues: typed.revenues }, show_costs_to_investor: false },
     { revenue: 1000, costs: null, profit: null },
   ],
 ])('a project with the totals %j and %j shows %j', (summary, fields, totals) => {
-  expect(shownTotals(withTypedMoney([project(summary, fields)])[0]!)).toEqual(totals)
+  expect(shownTotals(withProjectSums([project(summary, fields)])[0]!)).toEqual(totals)
 })
 
 test('a total that the server leaves out is 0 unless the project hides it', () => {

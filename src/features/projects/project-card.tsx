@@ -12,8 +12,8 @@ import {
   type ProjectSummary,
   projectTypeLabel,
   usePresentQuantity,
+  useShownMoney,
 } from '@/features/farm-records'
-import { amountOf } from '@/lib/amount'
 import type { Waiting } from '@/lib/records'
 import { Badge } from '@/ui/badge'
 import { Card } from '@/ui/card'
@@ -121,8 +121,9 @@ function Size({ project, summary }: RecordedProps) {
 }
 
 function Money({ project, summary, symbol }: RecordedProps & { symbol: string }) {
+  const { showsCosts, showsRevenue, showsProfit } = useShownMoney(project)
   const sums = projectSums(project.data, summary)
-  const [costs, revenue] = [amountOf(sums.costs), amountOf(sums.revenue)]
+  const [costs, revenue] = [showsCosts ? sums.costs : 0, showsRevenue ? sums.revenue : 0]
   if (revenue <= 0 && costs <= 0) return null
   const net = revenue - costs
   const written = (amount: number) => `${symbol}${formatNumber(Math.round(amount))}`
@@ -130,9 +131,11 @@ function Money({ project, summary, symbol }: RecordedProps & { symbol: string })
     <View style={styles.facts}>
       {revenue > 0 ? <Fact icon="trending-up" text={written(revenue)} color="success" /> : null}
       {costs > 0 ? <Fact icon="trending-down" text={written(costs)} color="danger" /> : null}
-      <Text weight="bold" size={13} color={net >= 0 ? 'success' : 'danger'}>
-        {signFirst(`${net >= 0 ? '+' : '-'}${written(Math.abs(net))}`)}
-      </Text>
+      {showsCosts && showsRevenue && showsProfit ? (
+        <Text weight="bold" size={13} color={net >= 0 ? 'success' : 'danger'}>
+          {signFirst(`${net >= 0 ? '+' : '-'}${written(Math.abs(net))}`)}
+        </Text>
+      ) : null}
     </View>
   )
 }

@@ -33,6 +33,7 @@ const crop: FieldWords = {
   harvest_frequency: 'تردد الحصاد',
   cost_method: ['طريقة التكاليف', COST_METHOD_LABELS],
   direct_cost: 'إجمالي التكاليف',
+  direct_cost_date: null,
   costs: 'تكلفة',
   category: 'البند',
   production_entries: 'إنتاج',

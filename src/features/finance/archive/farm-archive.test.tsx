@@ -1,5 +1,5 @@
-import type { FarmProject } from '@/features/farm-records'
-import { NOT_NARROWED, withTypedMoney } from './farm-archive'
+import { type FarmProject, withTypedRecords } from '@/features/farm-records'
+import { type FarmArchivePage, NOT_NARROWED, withTypedEntries } from './farm-archive'
 
 const crop = {
   id: 'house',
@@ -14,14 +14,37 @@ const crop = {
 const sums = { total_records: 3, total_revenue: 100, net_profit: 30 }
 const filters = { ...NOT_NARROWED, year: '2026', month: '' }
 
-test.each<[string, object, object, object]>([
-  ['of a year', {}, sums, { total_revenue: 180, net_profit: 70 }],
-  ['of a month', { month: '2026-03' }, sums, { total_revenue: 100, net_profit: -10 }],
-  ['of sales', { operation_type: 'sale' }, sums, { total_revenue: 180, net_profit: 110 }],
-  ['of another project', { project_id: 'other' }, sums, sums],
-  ['of what somebody entered', { employee_id: 'person' }, sums, sums],
-  ['that hide the money', {}, { total_records: 3 }, { total_revenue: undefined }],
-])('what was typed into a crop counts in the archive’s sums %s', (_, narrowed, told, shown) => {
-  const summary = told as typeof sums
-  expect(withTypedMoney(summary, [crop], { ...filters, ...narrowed })).toMatchObject(shown)
+test.each<[string, object, object, object, string[]]>([
+  ['of a year', {}, sums, { total_revenue: 180, net_profit: 70 }, ['2026-04-01', '2026-03-01']],
+  [
+    'of a month',
+    { month: '2026-03' },
+    sums,
+    { total_revenue: 100, net_profit: -10 },
+    ['2026-03-01'],
+  ],
+  [
+    'of sales',
+    { operation_type: 'sale' },
+    sums,
+    { total_revenue: 180, net_profit: 110 },
+    ['2026-04-01'],
+  ],
+  ['of another project', { project_id: 'other' }, sums, sums, []],
+  ['of what somebody entered', { employee_id: 'person' }, sums, sums, []],
+  [
+    'that hide the money',
+    { month: '2026-04' },
+    { total_records: 3 },
+    { total_revenue: undefined },
+    ['2026-04-01'],
+  ],
+])('what was typed into a crop stands in the archive %s', (_, narrowed, told, shown, days) => {
+  const answer = { records: [], summary: told } as unknown as FarmArchivePage
+  const entries = withTypedRecords([], [crop], false)
+  const asked = { ...filters, ...narrowed }
+  const { summary, records } = withTypedEntries(answer, entries, asked, 0)
+  expect(summary).toMatchObject(shown)
+  expect(records.map(({ record_date }) => record_date)).toEqual(days)
+  expect(withTypedEntries(answer, entries, asked, 1)).toEqual({ ...answer, summary })
 })

@@ -3,13 +3,15 @@ import {
   type Booking,
   type DailyRecord,
   type FarmProject,
+  moneyOf,
+  newestFirst,
   toDailyRecord,
-  useProjectSummaries,
+  useFarmRights,
   withTypedRecords,
   withWaitingRecord,
 } from '@/features/farm-records'
 import { type ProjectInventory, withWaitingStock } from '@/features/stock'
-import { type Amount, amountOf, sumOf } from '@/lib/amount'
+import { type Amount, amountOf } from '@/lib/amount'
 import { apiGet } from '@/lib/api'
 import { today } from '@/lib/dates'
 import { useRecord, type Waiting, type UnseenWrite, WEEK } from '@/lib/records'
@@ -90,20 +92,12 @@ function isAskedFor(farmId: string, filters: ArchiveFilters, record: Booking) {
 }
 
 /** A new record that waits on the phone stands on the first page and in the sums, where the filters fit it. */
-function withWaitingEntry(
-  farmId: string,
-  filters: ArchiveFilters,
-  page: number,
-  countsTyped: boolean,
-) {
+function withWaitingEntry(farmId: string, filters: ArchiveFilters, page: number) {
   const fits = (record: Booking) => isAskedFor(farmId, filters, record)
   const overlay = withWaitingRecord({ farm_id: farmId, project_id: filters.project_id })
   return (archive: FarmArchivePage, write: UnseenWrite): FarmArchivePage => {
     const { total, summary } = archive
-    const { records, revenue, net } = gainsOf(
-      write,
-      (record) => fits(record) && (!record.isTyped || countsTyped),
-    )
+    const { records, revenue, net } = gainsOf(write, fits)
     return {
       ...archive,
       records: overlay(archive.records, write).filter((record) =>
@@ -121,22 +115,27 @@ function withWaitingEntry(
   }
 }
 
-/** The sums of a server that is known to count daily records alone, with what was typed into projects. */
-export function withTypedMoney(
-  summary: FarmArchivePage['summary'],
-  projects: readonly FarmProject[],
+/**
+ * The server counts and lists daily records alone. What was typed into the projects counts beside
+ * them, and stands on the first page.
+ */
+export function withTypedEntries(
+  archive: FarmArchivePage,
+  entries: readonly DailyRecord[],
   filters: ArchiveFilters,
-): FarmArchivePage['summary'] {
-  if (!summary) return summary
-  const typed = withTypedRecords([], ...projects).filter((record) =>
-    isAskedFor(record.farm_id, filters, record),
-  )
-  const revenue = sumOf(typed, ({ total_revenue }) => total_revenue)
-  const costs = sumOf(typed, ({ costs_amount }) => costs_amount)
+  page: number,
+) {
+  const { records, summary } = archive
+  const typed = entries.filter((record) => isAskedFor(record.farm_id, filters, record))
+  const { revenue, net } = moneyOf(typed)
   return {
-    ...summary,
-    total_revenue: plus(summary.total_revenue, revenue),
-    net_profit: plus(summary.net_profit, revenue - costs),
+    ...archive,
+    records: page === 0 ? newestFirst([...records, ...typed]) : records,
+    summary: summary && {
+      ...summary,
+      total_revenue: plus(summary.total_revenue, revenue),
+      net_profit: plus(summary.net_profit, net),
+    },
   }
 }
 
@@ -148,8 +147,7 @@ export function useFarmArchive(farmId: string, projects: readonly FarmProject[])
     /** What of the last answer stays in sight until the next is there. */
     held: {} as Partial<FarmArchivePage>,
   }))
-  // The server counts here as it does in the projects' own totals.
-  const [{ counts_typed: countsTyped } = {}] = useProjectSummaries(farmId).data ?? []
+  const { isReadOnly } = useFarmRights()
   const query = archiveQuery(filters, page)
   const { data, loading, error, refresh } = useRecord({
     key: ['farm-archive', farmId, query],
@@ -158,14 +156,13 @@ export function useFarmArchive(farmId: string, projects: readonly FarmProject[])
       query === archiveQuery(firstFilters(), 0)
         ? { key: `farm_archive:${farmId}:${thisYear()}`, seconds: WEEK }
         : undefined,
-    waiting: withWaitingEntry(farmId, filters, page, countsTyped === true),
+    waiting: withWaitingEntry(farmId, filters, page),
   })
-  const shown = data ?? held
+  const typed = withTypedRecords([], projects, isReadOnly)
+  const shown = data ? withTypedEntries(data, typed, filters, page) : held
   const { inventory, employees } = shown
   return {
     ...shown,
-    summary:
-      countsTyped === false ? withTypedMoney(shown.summary, projects, filters) : shown.summary,
     filters,
     page,
     state: { loading, error, refresh },

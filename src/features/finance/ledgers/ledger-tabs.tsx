@@ -4,7 +4,6 @@ import {
   type DailyRecord,
   type FarmProject,
   keepsMoneyBack,
-  shownFigures,
   useFarmDailyRecords,
   useFarmRights,
   withTypedRecords,
@@ -54,13 +53,8 @@ function LedgerTab({ ledger, farmId, projects = [], ...farm }: TabProps & { ledg
   // What a record lacks is 0 where nothing is hidden.
   const lacksMoney = (record: DailyRecord) => keepsMoney && !!money && !(money in record)
   const isPartlyHidden = rows.some(lacksMoney)
-  const telling = projects.filter((project) => {
-    const { showsCosts, showsRevenue } = shownFigures(project, isReadOnly)
-    return money === 'costs_amount'
-      ? showsCosts && !hides('_farm_costs')
-      : showsRevenue && !hides('_farm_revenue')
-  })
-  const kept = (isKnown ? withTypedRecords(rows, ...telling) : rows).filter(ledger.keeps)
+  const telling = hides(money === 'costs_amount' ? '_farm_costs' : '_farm_revenue') ? [] : projects
+  const kept = (isKnown ? withTypedRecords(rows, telling, isReadOnly) : rows).filter(ledger.keeps)
   const isHidden = isPartlyHidden && kept.every(lacksMoney)
   const listed =
     sort === 'all' ? kept : kept.filter((record) => sorts.isFirst(record) === (sort === 'first'))

@@ -172,13 +172,13 @@ function ProjectsHead({ farm, money, symbol }: HeadProps) {
   )
 }
 
-function SummaryHead({ farm, money, symbol }: HeadProps) {
+function SummaryHead({ farm, symbol }: HeadProps) {
   return (
     <>
       <TotalsCard
         title="الملخص المالي الشامل للمزرعة"
         symbol={symbol}
-        figures={farmFigures(farm, farm.records > 0 ? undefined : money)}
+        figures={farmFigures(farm)}
         note={`جميع المبالغ بـ ${symbol}`}
       />
       <EstablishmentCostsCard farm={farm} symbol={symbol} />

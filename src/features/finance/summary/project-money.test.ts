@@ -1,5 +1,5 @@
 import type { FarmProject } from '@/features/farm-records'
-import { type FarmFinanceSummary, toFarmSummary, withTypedMoney } from '../farm-summary'
+import { type FarmFinanceSummary, toFarmSummary, withProjectMoney } from '../farm-summary'
 import { coverageOf, farmFigures, projectMoney, revenueGroups } from './project-money'
 
 const project = { id: 'p', data: { direct_cost: '50', revenues: [{ amount: 80 }] } }
@@ -82,13 +82,11 @@ test('the projects’ sums tell nothing that the farm or one of them hides', () 
   expect(farmFigures(farm, [moneyOf({}), hiding]).dailyCosts).toBeUndefined()
 })
 
-test('a farm gains what was typed into its projects, unless its server counts it', () => {
+test('a farm gains what was typed into its projects, and none that one of them hides', () => {
   const data = { direct_cost: '50', production_entries: [{ quantity: 4, price: '20' }] }
   const crop = { ...project, name: 'خس', data } as unknown as FarmProject
-  const sums = { total_revenue: 900, total_costs: 200, net_profit: 700 }
-  const farm = toFarmSummary('f', sums)
-  const totals = { project_id: 'p', records_count: 3, total_costs: 200, total_revenue: 0 }
-  expect(withTypedMoney(farm, [crop], [totals])).toMatchObject({
+  const farm = toFarmSummary('f', { total_revenue: 900, total_costs: 200, net_profit: 700 })
+  expect(withProjectMoney(farm, [crop], false)).toMatchObject({
     revenue: 980,
     recordsCosts: 250,
     recordsNet: 730,
@@ -96,8 +94,8 @@ test('a farm gains what was typed into its projects, unless its server counts it
     netProfit: 730,
     operations: [{ project_name: 'خس', total_cost: 50 }],
   })
-  const whole = { ...totals, total_revenue: 80 }
-  expect(withTypedMoney(farm, [crop], [whole])).toEqual(farm)
+  const hiding = { ...crop, show_costs_to_investor: false, show_revenue_to_investor: false }
+  expect(withProjectMoney(farm, [hiding], true)).toEqual(farm)
 })
 
 test('no net stands beside sums that leave out a hidden phase', () => {

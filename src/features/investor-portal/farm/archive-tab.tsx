@@ -1,4 +1,9 @@
-import { type DailyRecord, operationLabels, toDailyRecord } from '@/features/farm-records'
+import {
+  type DailyRecord,
+  operationLabels,
+  toDailyRecord,
+  withTypedRecords,
+} from '@/features/farm-records'
 import { amountOf, sumOf } from '@/lib/amount'
 import { apiGet } from '@/lib/api'
 import { parseJson } from '@/lib/json'
@@ -10,7 +15,7 @@ import { Column, Row } from '@/ui/layout'
 import { Facts, RecordCard } from '@/ui/record-card'
 import { RecordList } from '@/ui/record-list'
 import { Text } from '@/ui/text'
-import { type InvestorFarmDetail, tabVisible } from './investor-farm'
+import { asFarmProject, type InvestorFarmDetail, tabVisible } from './investor-farm'
 import { inAndOut } from './money'
 
 const NEWEST = 50
@@ -32,7 +37,13 @@ export function ArchiveTab({ farmId, detail, symbol }: ArchiveTabProps) {
     key: ['investor-archive', farmId],
     read: () => apiGet<Archive | null>(`/farm-archive/${farmId}?limit=${NEWEST}`),
   })
-  const records = data?.records ?? []
+  // The farm's own switches hide an amount of all its projects.
+  const projects = detail.projects.map((project) => ({
+    ...asFarmProject(project, farmId),
+    ...(!tabVisible(detail, '_farm_costs') && { show_costs_to_investor: false }),
+    ...(!tabVisible(detail, '_farm_revenue') && { show_revenue_to_investor: false }),
+  }))
+  const records = data ? withTypedRecords(data.records ?? [], projects, true) : []
   const total = (
     key: string,
     amount: 'total_revenue' | 'costs_amount',

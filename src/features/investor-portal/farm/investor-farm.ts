@@ -2,7 +2,6 @@ import type { FarmPhase } from '@/features/establishment'
 import {
   type Farm,
   type FarmProject,
-  lacksTyped,
   projectSums,
   type ProjectSummary,
   shownFigures,
@@ -73,18 +72,12 @@ export type InvestorFarmDetail = {
   phases_summary: { total: number; completed: number; avg_pct: number } | null
 }
 
-/** Not every server counts what was typed into a project itself; it counts all of a farm's alike. */
-export function withTypedMoney(projects: InvestorProject[]): InvestorProject[] {
-  const lackTyped = projects.some(({ data, production_summary }) =>
-    lacksTyped(data, production_summary ?? {}),
-  )
-  return projects.map((project) => {
+/** With all that the projects have cost and brought in, as far as they show it. */
+export const withProjectSums = (projects: InvestorProject[]): InvestorProject[] =>
+  projects.map((project) => {
     const summary = project.production_summary
     const { showsCosts, showsRevenue } = shownFigures(project, true)
-    const { costs, revenue } = projectSums(
-      project.data,
-      lackTyped ? { ...summary, counts_typed: false } : summary,
-    )
+    const { costs, revenue } = projectSums(project.data, summary)
     return {
       ...project,
       production_summary: {
@@ -95,7 +88,6 @@ export function withTypedMoney(projects: InvestorProject[]): InvestorProject[] {
       },
     }
   })
-}
 
 export const useInvestorFarm = (farmId: string) =>
   useRecord({
@@ -107,7 +99,7 @@ export const useInvestorFarm = (farmId: string) =>
       const answer = await apiGet<Partial<InvestorFarmDetail> | null>(path)
       return {
         farm: answer?.farm ?? null,
-        projects: withTypedMoney(answer?.projects ?? []),
+        projects: withProjectSums(answer?.projects ?? []),
         careTasks: answer?.careTasks ?? [],
         generalTasks: answer?.generalTasks ?? [],
         establishment_phases: answer?.establishment_phases ?? [],

@@ -7,7 +7,6 @@ import {
   readHerd,
   useShownMoney,
 } from '@/features/farm-records'
-import { amountOf } from '@/lib/amount'
 import { Button } from '@/ui/button'
 import { FigureTiles } from '@/ui/figure-tiles'
 import { formatFigure, formatMoney } from '@/ui/format'
@@ -70,8 +69,7 @@ function SoldSheep({ project, currencySymbol }: HerdProps) {
 function MoneyRow({ project, summary, currencySymbol }: HerdProps & { summary?: ProjectSummary }) {
   const { showsCosts, showsRevenue, showsProfit } = useShownMoney(project)
   const showsNet = showsCosts && showsRevenue && showsProfit
-  const sums = projectSums(project.data, summary)
-  const [costs, revenue] = [amountOf(sums.costs), amountOf(sums.revenue)]
+  const { costs, revenue } = projectSums(project.data, summary)
   const figure = (isShown: boolean, label: string, amount: number, color: string) =>
     isShown ? [{ label, value: formatMoney(amount, currencySymbol), color }] : []
   return (

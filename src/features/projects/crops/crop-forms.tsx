@@ -72,7 +72,7 @@ export const DirectCostForm = ({ crop, symbol, writes }: CropFormProps) => (
     schema={directCost}
     empty={emptyValues(directCost)}
     entered={crop}
-    change={({ values }) => ({ cost_method: 'direct', ...values })}
+    change={({ values }) => ({ cost_method: 'direct', direct_cost_date: today(), ...values })}
     saveLabel="حفظ التكلفة"
     savedMessage="تم حفظ التكلفة"
   >

@@ -20,6 +20,7 @@ export type Crop = {
   harvest_frequency?: string
   cost_method?: string
   direct_cost?: Amount
+  direct_cost_date?: string
   costs?: CostEntry[]
   production_entries?: ProductionEntry[]
 }

@@ -5,6 +5,7 @@ import {
   getCategory,
   isAnimalSale,
   isHerdSale,
+  moneyOf,
   typedSums,
   useDailyRecords,
   useFarmRights,
@@ -35,7 +36,6 @@ import {
   productionSums,
   productionText,
   type RecordScreenProps,
-  totalsOf,
 } from './recorded-project'
 
 const DELETE = 'هل تريد حذف هذا السجل؟'
@@ -143,7 +143,7 @@ function Summary({
   const hidesProduction =
     isReadOnly && list.rows.every(({ production_quantity }) => production_quantity === undefined)
   const symbol = getCurrencySymbol(currency)
-  const { revenue, costs } = totalsOf(withTypedRecords(list.rows, project))
+  const { revenue, costs } = moneyOf(withTypedRecords(list.rows, [project], isReadOnly))
   const typed = typedSums(project.data)
   const figures = [
     !hidesProduction &&

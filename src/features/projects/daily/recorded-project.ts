@@ -1,5 +1,5 @@
 import { type DailyRecord, type FarmProject, sumsByUnit, unitOf } from '@/features/farm-records'
-import { amountOf, sumOf } from '@/lib/amount'
+import { amountOf } from '@/lib/amount'
 import { HUES } from '@/ui/colors'
 import { formatFigure, formatQuantity } from '@/ui/format'
 
@@ -29,11 +29,6 @@ export const productionText = (sums: ReturnType<typeof productionSums>, decimals
   sums.length > 1
     ? sums.map(({ unit, sum }) => formatQuantity(sum, unit)).join(' + ')
     : formatFigure(sums[0]?.sum, decimals)
-
-export const totalsOf = (records: DailyRecord[]) => ({
-  revenue: sumOf(records, (record) => record.total_revenue),
-  costs: sumOf(records, (record) => record.costs_amount),
-})
 
 export const isAboveZero = (value: unknown) => amountOf(value) > 0
 

@@ -113,8 +113,6 @@ async function readProjects(asked: Asked) {
   return projects.map((project) => {
     const own = recordsOf.get(project.id) ?? []
     const { costs, revenue } = projectSums(project, {
-      counts_typed: false,
-      records_count: own.length,
       total_costs: sumOf(own, ({ costs_amount }) => costs_amount),
       total_revenue: sumOf(own, (record) => (isQuantityUpdate(record) ? 0 : revenueOf(record))),
     })
@@ -122,8 +120,8 @@ async function readProjects(asked: Asked) {
       ...project,
       currency: currencyIn(project),
       capital: amountOf(project.founding_capital ?? project.capital_in_data),
-      revenue: amountOf(revenue),
-      costs: amountOf(costs),
+      revenue,
+      costs,
       records: own.length,
     }
   })

@@ -7,7 +7,6 @@ import {
   summaryOf,
   useProjectSummaries,
 } from '@/features/farm-records'
-import { amountOf } from '@/lib/amount'
 import { Card } from '@/ui/card'
 import { formatNumber } from '@/ui/format'
 import { Heading } from '@/ui/heading'
@@ -27,7 +26,7 @@ export function CategoryCard({ farmId, category, currencySymbol }: CategoryCardP
       <Heading title={`${category.emoji} ${category.title}`} color={category.color} />
       {category.projects.map((project) => {
         const costs = category.hasCosts
-          ? amountOf(projectSums(project.data, summaryOf(project, summaries)).costs)
+          ? projectSums(project.data, summaryOf(project, summaries)).costs
           : 0
         return (
           <View key={project.id} style={styles.row}>

@@ -1,8 +1,8 @@
-import { useMoneyRecords } from '@/features/farm-records'
+import { moneyOf, useMoneyRecords } from '@/features/farm-records'
 import { getCurrencySymbol } from '@/ui/currencies'
 import { formatFigure, formatMoney, formatPrice } from '@/ui/format'
 import { Facts } from '@/ui/record-card'
-import { FIGURE_COLORS, isAboveZero, totalsOf } from '../recorded-project'
+import { FIGURE_COLORS, isAboveZero } from '../recorded-project'
 import { FigureCard, RecordTab, type RecordTabProps } from './record-tab'
 
 const [RED, GREEN] = [FIGURE_COLORS.costs, FIGURE_COLORS.production]
@@ -17,7 +17,7 @@ export function CostsTab({ project, currency, ...tab }: RecordTabProps) {
       list={list}
       rows={rows}
       totals={[
-        { label: 'إجمالي التكاليف', value: formatMoney(totalsOf(rows).costs, symbol), color: RED },
+        { label: 'إجمالي التكاليف', value: formatMoney(moneyOf(rows).costs, symbol), color: RED },
       ]}
       addLabel="تسجيل تكلفة"
       empty={{ emoji: '💰', title: 'لا توجد تكاليف مسجلة' }}
@@ -44,7 +44,7 @@ export function SalesTab({ project, currency, ...tab }: RecordTabProps) {
       totals={[
         {
           label: 'إجمالي المبيعات',
-          value: formatMoney(totalsOf(rows).revenue, symbol),
+          value: formatMoney(moneyOf(rows).revenue, symbol),
           color: GREEN,
         },
       ]}

@@ -1,5 +1,6 @@
 import {
   type DailyRecord,
+  moneyOf,
   operationLabels,
   producedBy,
   projectSums,
@@ -26,7 +27,6 @@ import {
   productionSums,
   productionText,
   type RecordScreenProps,
-  totalsOf,
 } from '../recorded-project'
 
 /** What a project has cost and brought in since it was founded, and every record of it. */
@@ -35,7 +35,7 @@ export function ProjectArchiveTab({ project, currency }: Omit<RecordScreenProps,
   const summary = useProjectSummary(project)
   const symbol = getCurrencySymbol(currency)
   const rows = list.rows.filter(isWork)
-  const counted = totalsOf(list.rows)
+  const counted = moneyOf(list.rows)
   const sums = summary && projectSums(project.data, summary)
   return (
     <RecordList
