@@ -35,10 +35,13 @@ const holdFiles = () =>
     pages.postMessage('who?')
   })
 
-/** SQLite is loaded behind the first screen, which nobody has to wait for. */
+/**
+ * The page holds the files from its first question on, so that no later one takes them. SQLite itself
+ * is loaded behind the first screen, which has no need of it.
+ */
 export async function openDatabase(name: string): Promise<Database> {
-  await new Promise<void>((resolve) => afterFirstScreen(resolve))
   if (!isHeld) await holdFiles()
+  await new Promise<void>((resolve) => afterFirstScreen(resolve))
   const { openDatabaseAsync } = await import('expo-sqlite')
   return openDatabaseAsync(localStorage.getItem(placeOf(name)) ?? name)
 }
