@@ -1,4 +1,8 @@
-import type { TextStore } from './split-store'
+type TextStore = {
+  getItem(key: string): Promise<string | null>
+  setItem(key: string, value: string): Promise<void>
+  removeItem(key: string): Promise<void>
+}
 
 /**
  * Asks the store once for each text: decrypting takes a phone long, and the session is needed for

@@ -1,12 +1,9 @@
-import * as SecureStore from 'expo-secure-store'
+import { deleteItemAsync, getItemAsync, setItemAsync } from 'expo-secure-store'
 import { rememberedStore } from './remembered-store'
-import { splitStore } from './split-store'
 
 /** The phone's encrypted store, for tokens and whatever else must not lie in the clear. */
-export const secureStore = rememberedStore(
-  splitStore({
-    getItem: (key) => SecureStore.getItemAsync(key),
-    setItem: (key, value) => SecureStore.setItemAsync(key, value),
-    removeItem: (key) => SecureStore.deleteItemAsync(key),
-  }),
-)
+export const secureStore = rememberedStore({
+  getItem: (key) => getItemAsync(key),
+  setItem: (key, value) => setItemAsync(key, value),
+  removeItem: (key) => deleteItemAsync(key),
+})
