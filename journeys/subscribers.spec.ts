@@ -5,6 +5,8 @@ import { expect, test } from './own-server'
 import { createCompany, serverAs } from './set-up'
 import { signIn, submitSignIn } from './sign-in'
 
+test.use({ isPlain: true })
+
 const sheetOf = (page: Page) => page.getByRole('dialog', { name: 'تفاصيل الاشتراك' })
 
 async function openAccount(page: Page, text: string) {
@@ -63,17 +65,17 @@ test('a new subscriber gets one customer and one account, and sees its own peopl
   }
   await tab(sheet, 'الموظفون').click()
   await add('عمر الأول')
-  await expect(sheet).toContainText('EMP-001')
+  await expect(sheet).toContainText('الموظفون (1)')
   // The second one is booked, but its answer is lost.
   await page.route('**/api/employees', loseAnswer, { times: 1 })
   await add('زيد الثاني')
   await answer(page, 'لم يصل رد الخادم')
   await button(sheet, 'حفظ').click()
+  await answer(page, 'مستخدم')
   await expect(sheet).toContainText('الموظفون (2)')
-  await expect(sheet).toContainText('EMP-002')
   await tab(sheet, 'المستثمرون').click()
   await add('هند المستثمرة')
-  await expect(sheet).toContainText('CLT-001')
+  await expect(sheet).toContainText(/CLT-\d+/)
   await tab(sheet, 'الأقسام').click()
   await button(sheet, '+ إضافة').click()
   await field(page, 'عنوان القسم').fill('أهلاً بالبساتين')

@@ -21,6 +21,7 @@ const EXTRA_HEADERS = ['Idempotency-Key']
 const EXTRAS: Record<string, Extra> = {
   '/all-inventory': { answered: ['currency'] },
   '/contracts/*/installments/*/pay': { sent: ['paid_at'] },
+  '/customers/next-code': { asked: ['for_subscription_id'] },
   '/daily-records': {
     sent: ['extra_data.warehouse_usages'],
     answered: ['records.project.project_type', 'records.used_supplies'],
@@ -28,6 +29,7 @@ const EXTRAS: Record<string, Extra> = {
   },
   '/employee/dashboard': { answered: ['farms.projects.is_completed'] },
   '/employee/farm-equipment': { answered: ['data.farms.currency'] },
+  '/employees/next-code': { asked: ['for_subscription_id'] },
   '/employees/summaries': { isWhole: true },
   '/farm-archive/*': { answered: ['inventory.currency', 'records.project.project_type'] },
   '/farm-history/*': { answered: ['inventory.currency'] },
@@ -53,6 +55,7 @@ const EXTRAS: Record<string, Extra> = {
   '/my-tasks': { answered: ['assigned_name'] },
   '/project-inventory/*': { answered: ['currency'] },
   '/reports/daily-summary': { answered: ['by_currency', 'by_unit'] },
+  '/sections': { sent: ['farm_id'] },
   '/services': {
     asked: ['mine'],
     answered: ['data.assigned_name', 'data.farm_name', 'data.owner_name'],

@@ -81,9 +81,9 @@ test('drafts and the sections of other farms reach those alone who edit sections
 
 test("a section entered from a subscriber's farm reaches that company's farms alone", async () => {
   const subscriber = await as('subscriber')
-  const [farm] = (await subscriber('GET', '/api/farms')).body.data
+  const [{ subscription_id }] = (await subscriber('GET', '/api/farms')).body.data
   const page_target = 'farm_overview_manage'
-  await ask('POST', '/api/sections', { type: 'notice', title: 'ري', page_target, farm_id: farm.id })
+  await ask('POST', '/api/sections', { type: 'notice', title: 'ري', page_target, subscription_id })
   const titles = async (by: typeof ask) =>
     (await by('GET', `/api/sections?page=${page_target}`)).body.map(
       ({ title }: { title: string }) => title,

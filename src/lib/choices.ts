@@ -5,7 +5,7 @@ import type { Option } from './labels'
 import { leftToRight } from './left-to-right'
 import { useRecord, type Waiting, type UnseenWrite, WEEK, withWaitingWrite } from './records'
 import { useAuth } from './session'
-import { SUBSCRIBERS_OWN, useInSubscribersFarm } from './subscribers-farm'
+import { SUBSCRIBERS_OWN, useFarmsSubscriber } from './subscribers-farm'
 import { getSupabase } from './supabase'
 
 /** What a field offers, to be spread into a `SelectField` or `SelectEntry`. */
@@ -64,7 +64,7 @@ function useKeptList<T>(
   enabled = true,
 ) {
   const { profile } = useAuth()
-  const inSubscribersFarm = useInSubscribersFarm()
+  const inSubscribersFarm = !!useFarmsSubscriber()
   const { data, loading, error } = useRecord({
     key: ['choices', name],
     read: () => read(!!profile?.subscription_id),

@@ -19,15 +19,31 @@ export const customerOfType = (type: string, failure: string): PersonKind => ({
   failure,
 })
 
-/** Creates one for the operator or for a subscriber account. It never waits on the phone. */
-export function useCreatePerson(kind: PersonKind, for_subscription_id?: string) {
+export type CodedPerson = Partial<Record<PersonKind['codeField'], string | null>>
+
+const numberOf = (code?: string | null) => Number(/\d+$/.exec(code ?? '')?.[0] ?? 0)
+
+/**
+ * Creates one for the operator, or for a subscriber account that has these `people` so far. It never
+ * waits on the phone.
+ */
+export function useCreatePerson(
+  kind: PersonKind,
+  for_subscription_id?: string,
+  people: readonly CodedPerson[] = [],
+) {
   const { path, codeField, fixed, failure } = kind
   // Until the server has answered clearly, a repeat is the same write only under the same code.
   const unanswered = useRef<string | undefined>(undefined)
 
   const nextCode = async () => {
     const query = for_subscription_id ? `?${new URLSearchParams({ for_subscription_id })}` : ''
-    return (await apiGet<{ code?: string }>(`${path}/next-code${query}`)).code
+    const { code } = await apiGet<{ code?: string }>(`${path}/next-code${query}`)
+    // Not every server counts the account's own people.
+    const highest = Math.max(0, ...people.map((person) => numberOf(person[codeField])))
+    return code?.replace(/\d+$/, (digits) =>
+      String(Math.max(Number(digits), highest + 1)).padStart(digits.length, '0'),
+    )
   }
   const create = async (fields: object) => {
     const code = unanswered.current ?? (await nextCode())

@@ -1,7 +1,7 @@
 import { useWatch } from 'react-hook-form'
 import { pagedSelect } from '@/lib/fetch'
 import { useRecord, type Waiting, type UnseenWrite, WEEK, withWaitingWrite } from '@/lib/records'
-import { SUBSCRIBERS_OWN, useInSubscribersFarm } from '@/lib/subscribers-farm'
+import { SUBSCRIBERS_OWN, useFarmsSubscriber } from '@/lib/subscribers-farm'
 import { getSupabase } from '@/lib/supabase'
 import { useSupportMode } from '@/lib/support-mode'
 import { entriesOf } from '@/ui/forms/entries'
@@ -32,7 +32,7 @@ function withOwnWrite(people: Waiting<Assignee>[], write: UnseenWrite) {
 /** Everybody who can be given work, and those who once could: their work still names them. */
 export function useAssignees(enabled = true) {
   const { isSupportMode } = useSupportMode()
-  const inSubscribersFarm = useInSubscribersFarm()
+  const inSubscribersFarm = !!useFarmsSubscriber()
   const { data, loading, error } = useRecord<Waiting<Assignee>[]>({
     key: ['assignees'],
     read: () =>

@@ -37,8 +37,6 @@ export type ContentSection = {
   /** For whom it is meant; the server decides by it, the app never does. */
   visible_roles: Role[] | null
   subscription_id?: string
-  /** Sent with a new one that is entered from a farm's page: it belongs to that farm's company. */
-  farm_id?: string
   created_by: string
   created_at: string
   updated_at: string

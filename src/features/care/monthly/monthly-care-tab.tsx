@@ -3,7 +3,7 @@ import { ProgressSheet, useAssignees } from '@/features/work'
 import { monthOf } from '@/lib/dates'
 import type { Waiting } from '@/lib/records'
 import { useAuth } from '@/lib/session'
-import { SUBSCRIBERS_OWN, useInSubscribersFarm } from '@/lib/subscribers-farm'
+import { SUBSCRIBERS_OWN, useFarmsSubscriber } from '@/lib/subscribers-farm'
 import { useSupportMode } from '@/lib/support-mode'
 import { Button } from '@/ui/button'
 import { Card } from '@/ui/card'
@@ -51,7 +51,7 @@ type MonthlyCareTabProps = {
 export function MonthlyCareTab({ farmId, farmName, canEdit, canExecute }: MonthlyCareTabProps) {
   const { user } = useAuth()
   const { isSupportMode } = useSupportMode()
-  const inSubscribersFarm = useInSubscribersFarm()
+  const inSubscribersFarm = !!useFarmsSubscriber()
   const care = useCareTasks(inSubscribersFarm ? '' : farmId)
   const updateTaskStatus = useUpdateTaskStatus()
   const { nameOf } = useAssignees(canEdit || !!canExecute)

@@ -2,7 +2,13 @@ import { type FarmFlowType, PAGE_TARGET_LABELS, type PageTarget } from '@/lib/se
 import { HUES } from '@/ui/colors'
 
 /** The farm whose own sections are managed. */
-export type ManagedFarm = { id: string; name?: string; flow: FarmFlowType }
+export type ManagedFarm = {
+  id: string
+  name?: string
+  flow: FarmFlowType
+  /** The subscriber company that has the farm, if it is one's. */
+  subscription_id?: string
+}
 
 export const FLOWS = {
   establish: { word: 'تأسيس', farms: 'مزارع التأسيس', color: HUES.sky, farmColor: 'primary' },

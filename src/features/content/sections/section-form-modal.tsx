@@ -83,7 +83,7 @@ export function SectionFormModal({
           : createSection.run({
               ...values,
               page_target: placedKey(values.page_target, scope, farm),
-              farm_id: farm?.id ?? entered?.farm_id,
+              subscription_id: farm?.subscription_id,
             })
       }
     >

@@ -24,12 +24,15 @@ import { SectionFormModal } from './section-form-modal'
 import { SectionList } from './section-list'
 import { ViewChips } from './view-chips'
 
-type Params = Partial<Record<'page' | 'farm_id' | 'farm_name' | 'farm_flow_type', string>>
+type Params = Partial<
+  Record<'page' | 'farm_id' | 'farm_name' | 'farm_flow_type' | 'subscription_id', string>
+>
 
 export function SectionsManagerScreen() {
-  const { page, farm_id: id, farm_name: name, farm_flow_type } = useLocalSearchParams<Params>()
+  const { page, farm_id: id, ...params } = useLocalSearchParams<Params>()
   if (!isAdminLike(useAuth().role)) return <NotAllowed />
-  const farm = id ? { id, name, flow: farmTypeOf(farm_flow_type) } : undefined
+  const { farm_name: name, farm_flow_type, subscription_id } = params
+  const farm = id ? { id, name, flow: farmTypeOf(farm_flow_type), subscription_id } : undefined
   // The router may hand another farm to the screen that is already there.
   return <Manager key={id} farm={farm} firstPage={page} />
 }

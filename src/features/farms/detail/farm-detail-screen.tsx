@@ -4,7 +4,7 @@ import { farmTypeOf, useFarmDetail, useFarmRights } from '@/features/farm-record
 import { AddProjectModal, EditProjectModal, ProjectDetailModal } from '@/features/projects'
 import { Covering, reloadInView } from '@/lib/records'
 import { useAuth } from '@/lib/session'
-import { useInSubscribersFarm } from '@/lib/subscribers-farm'
+import { useFarmsSubscriber } from '@/lib/subscribers-farm'
 import { SyncStatusBar } from '@/shell/banners/sync-status-bar'
 import { reportFailure } from '@/ui/dialogs'
 import { type RecordAction, RecordSheet } from '@/ui/record-sheet'
@@ -48,9 +48,9 @@ function FarmPage({ farmId, firstTab = 'overview', visible, onClose }: FarmDetai
   const closeDialog = () => setDialog(null)
 
   const rights = useFarmRights()
-  const inSubscribersFarm = useInSubscribersFarm()
+  const subscriber = useFarmsSubscriber()
   // The tabs that it arranges would be those of the operator's own farms.
-  const canConfigure = rights.canConfigure && !inSubscribersFarm
+  const canConfigure = rights.canConfigure && !subscriber
   const farmType = farmTypeOf(farm?.flow_type)
 
   const dailyProject = useRowOf(projects, dailyProjectId)
@@ -65,7 +65,13 @@ function FarmPage({ farmId, firstTab = 'overview', visible, onClose }: FarmDetai
   const manageSections = (page: string) => {
     router.push({
       pathname: '/(app)/sections',
-      params: { page, farm_id: farmId, farm_name: farm?.name ?? '', farm_flow_type: farmType },
+      params: {
+        page,
+        farm_id: farmId,
+        farm_name: farm?.name ?? '',
+        farm_flow_type: farmType,
+        subscription_id: subscriber,
+      },
     })
     onClose()
   }

@@ -7,7 +7,7 @@ import {
   type Waiting,
   type UnseenWrite,
 } from '@/lib/records'
-import { useInSubscribersFarm } from '@/lib/subscribers-farm'
+import { useFarmsSubscriber } from '@/lib/subscribers-farm'
 import { getSupabase } from '@/lib/supabase'
 import { tableOrServer } from '@/lib/table-or-server'
 import { answerOf } from '@/lib/tables'
@@ -40,7 +40,7 @@ const assignmentPath = (farmId: string, id: string) => `${staffPath(farmId)}/${i
 
 /** A farm in establishment has its staff `fromServer`, a managed one from the table. */
 export function useFarmEmployees(farmId: string, { fromServer = false } = {}) {
-  const asksServer = useInSubscribersFarm() || fromServer
+  const asksServer = !!useFarmsSubscriber() || fromServer
   return useRecord<Waiting<FarmEmployeeAssignment>[]>({
     key: ['farm-employees', farmId, asksServer],
     read: () => {

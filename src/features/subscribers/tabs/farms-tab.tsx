@@ -5,7 +5,7 @@ import { apiGet } from '@/lib/api'
 import { labelOf } from '@/lib/labels'
 import { leadingLine } from '@/lib/left-to-right'
 import { useRecord, withWaitingChange } from '@/lib/records'
-import { InSubscribersFarm } from '@/lib/subscribers-farm'
+import { SubscribersFarm } from '@/lib/subscribers-farm'
 import { Badge } from '@/ui/badge'
 import { Card } from '@/ui/card'
 import { HUES } from '@/ui/colors'
@@ -61,9 +61,9 @@ export function SubscriptionFarmsTab({ subscriptionId }: { subscriptionId: strin
         empty={{ icon: 'map', title: 'لا توجد مزارع لهذا المشترك بعد' }}
         card={(farm) => <FarmCard farm={farm} onPress={() => setOpenedId(farm.id)} />}
       />
-      <InSubscribersFarm>
+      <SubscribersFarm subscriptionId={subscriptionId}>
         <OpenedFarm farm={useRowOf(farms, openedId) ?? null} onClose={() => setOpenedId(null)} />
-      </InSubscribersFarm>
+      </SubscribersFarm>
     </>
   )
 }

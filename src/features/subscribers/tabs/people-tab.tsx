@@ -11,7 +11,7 @@ import { Column } from '@/ui/layout'
 import { Facts } from '@/ui/record-card'
 import { RecordList } from '@/ui/record-list'
 import { Text } from '@/ui/text'
-import { customerOfType, type PersonKind, useCreatePerson } from '../new-person'
+import { type CodedPerson, customerOfType, type PersonKind, useCreatePerson } from '../new-person'
 import { accountPath } from '../subscriber-account'
 import { TabHeading } from './tab-heading'
 
@@ -44,9 +44,8 @@ export const INVESTORS: People = {
   formTitle: 'مستثمر جديد',
 }
 
-type Listed = { id: string; full_name: string } & Partial<
-  Record<'role_title' | 'phone' | PersonKind['codeField'], string | null>
->
+type Listed = { id: string; full_name: string } & CodedPerson &
+  Partial<Record<'role_title' | 'phone', string | null>>
 
 const schema = z.object({
   full_name: requiredText('الاسم مطلوب'),
@@ -65,7 +64,7 @@ export function PeopleTab({ of, subscriptionId }: { of: People; subscriptionId: 
     key: [path],
     read: async () => (await readRows<Listed>(path)).rows,
   })
-  const create = useCreatePerson(of, subscriptionId)
+  const create = useCreatePerson(of, subscriptionId, people)
   const [adding, setAdding] = useState(false)
   const [added, setAdded] = useState(0)
 
