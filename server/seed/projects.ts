@@ -1,5 +1,5 @@
 import type { Transaction } from '@electric-sql/pglite'
-import { enterHerd } from '../../src/features/farm-records/herd'
+import { countHerd } from '../../src/features/farm-records/herd'
 import { TREE_TYPE_SET } from '../../src/features/farm-records/project-types'
 import { day, id, type Row } from './rows'
 
@@ -59,7 +59,8 @@ export async function seedProjects(db: Transaction) {
       JSON.stringify(data),
     ])
   for (const [index, [project, project_type, male, female, young]] of herds.entries()) {
-    const { data } = enterHerd({ project_type }, { male, female, young })
+    // Entered long ago: whatever the demonstration's records tell has happened since.
+    const { data } = countHerd({ project_type }, { male, female, young }, {}, 0)
     const livestock_code = `LVS-00${index + 1}`
     await addData(project, { ...data, livestock_code })
   }

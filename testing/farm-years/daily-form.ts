@@ -6,6 +6,7 @@ import {
   entrySchema,
   formOf,
 } from '@/features/projects/daily/form/entry-values'
+import { today } from '@/lib/dates'
 import { bodyOver } from '@/lib/own-changes'
 import { changedValues } from '@/ui/forms/value-kinds'
 
@@ -16,11 +17,9 @@ export function saveDailyForm(
   record?: Partial<DailyRecord>,
   isEdit = !!record,
 ) {
-  const origin = record && toDailyRecord({ record_date: '2026-03-01', ...record })
+  const origin = record && toDailyRecord({ record_date: today(), ...record })
   const entry = { category, origin, isEdit, hasNurseryItems: category === 'nursery' }
-  const filled = origin
-    ? formOf(origin, category)
-    : { ...EMPTY_DAILY_FORM, record_date: '2026-03-01' }
+  const filled = origin ? formOf(origin, category) : { ...EMPTY_DAILY_FORM, record_date: today() }
   const form = { ...filled, ...typed }
   const { data, error } = entrySchema(entry).safeParse(form)
   if (!data) return error.issues[0]?.message

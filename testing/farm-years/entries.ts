@@ -89,7 +89,8 @@ async function correctDay(farm: Farm): Promise<Write | undefined> {
     method: 'PATCH',
     path: `/daily-records/${entry.record}`,
     body: { notes: 'صُحح', ...(saveDailyForm(entry.category!, changes, record) as object) },
-    after: () => Object.assign(entry, { typed, ...meaningOf(typed) }),
+    after: () =>
+      Object.assign(entry, { typed, ...meaningOf(typed), ...(entry.isCounted && { animals: 0 }) }),
   }
 }
 
@@ -205,27 +206,29 @@ function enterLambs({ id, herd: project, entries, random }: Farm): Write {
   }
 }
 
-/** The daily records don't repeat what becomes of the young in the register. */
+/** The register says which lambs died. How many, the daily log tells. */
 function loseLambs({ id, herd, pick }: Farm): Write | undefined {
   const entry = pick(({ birth }) => birth)
-  if (!entry) return
-  return {
-    method: 'PATCH',
-    path: `/farms/${id}/projects/${herd}/births/${entry.birth}`,
-    body: { status: 'dead' },
-    after: () => Object.assign(entry, { animals: 0, birth: undefined }),
-  }
+  return (
+    entry && {
+      method: 'PATCH',
+      path: `/farms/${id}/projects/${herd}/births/${entry.birth}`,
+      body: { status: 'dead' },
+      after: () => Object.assign(entry, { birth: undefined }),
+    }
+  )
 }
 
-/** A lamb of the daily record is the same in the register. */
-function enterKnownLamb({ id, herd, pick }: Farm): Write | undefined {
-  const entry = pick(({ typed }) => typed?.birth_id)
-  if (!entry) return
-  return {
-    path: `/farms/${id}/projects/${herd}/births`,
-    body: { birth_number: entry.typed!.birth_id, birth_date: '2026-03-01', live_count: 1 },
-    after: () => Object.assign(entry, { record: undefined, typed: undefined }),
-  }
+/** A birth that was entered by mistake. */
+function deleteBirth({ id, herd, pick, entries }: Farm): Write | undefined {
+  const entry = pick(({ birth }) => birth)
+  return (
+    entry && {
+      method: 'DELETE',
+      path: `/farms/${id}/projects/${herd}/births/${entry.birth}`,
+      after: () => entries.delete(entry),
+    }
+  )
 }
 
 /** Whoever counts right changes nothing. */
@@ -239,6 +242,11 @@ async function countAnimals(farm: Farm): Promise<Write> {
     method: 'PATCH',
     path: `/farms/${farm.id}/projects/${farm.herd}`,
     body: recount!({ ...herd, data: herd.data ?? {} }),
+    after() {
+      const seen = { animals: 0, birth: undefined, isCounted: true }
+      for (const entry of farm.entries) if (entry.project === farm.herd) Object.assign(entry, seen)
+      farm.entries.add({ project: farm.herd, animals: quantity })
+    },
   }
 }
 
@@ -329,7 +337,7 @@ export const ENTRIES: ((farm: Farm) => Write | undefined | Promise<Write | undef
     workDay(farm, farm.nursery, 'nursery', { nursery_item_id: item, production_unit: name }),
   ),
   ...[correctDay, deleteRecord, sellStored, enterGeneral, typeIntoCrop, deleteField],
-  ...[sellAnimals, enterLambs, loseLambs, enterKnownLamb, countAnimals],
+  ...[sellAnimals, enterLambs, loseLambs, deleteBirth, countAnimals],
   ...[addItem, growSeedlings, sellSeedlings, correctItem, deleteItem],
   ...BUILDING,
 ]

@@ -18,6 +18,8 @@ export type Entry = {
   /** Bags taken from the warehouse. */
   bags?: number
   animals?: number
+  /** Somebody has counted the herd since, so that a later correction changes nothing. */
+  isCounted?: boolean
   /** Their birth in the register. */
   birth?: string
   /** The daily record that stands for it, and what stands in that record's form. */

@@ -134,13 +134,14 @@ test.each([
   ['sheep', { birth_id: 'B-7', births_count: null }, 1, 0],
   ['sheep', { births_count: '3', birth_gender: 'male', deaths_count: '2' }, 3, 2],
   ['sheep', { milk_quantity: '20', birth_id: '', birth_transferred_to_sale: false }, 0, 0],
-  ['chicken', { hatch_count: '40', hatch_dead_count: '5', deaths_count: '1' }, 40, 6],
+  ['chicken', { hatch_count: '40', hatch_dead_count: '5', deaths_count: '1' }, 35, 1],
   ['apiary', { hive_count: '9', hive_split_count: '2', colony_added_count: '3' }, 5, 0],
 ])('a record of %s with %j', async (project_type, extra_data, total_births, total_deaths) => {
   const project = await newProject({ project_type })
   await project.post('/daily-records', { extra_data })
-  expect(await project.summary()).toMatchObject({ total_births, total_deaths })
-  expect(recordedIn(extra_data)).toEqual({ total_births, total_deaths })
+  const totals = { total_births, total_deaths, total_sold: 0 }
+  expect(await project.summary()).toMatchObject(totals)
+  expect(recordedIn({ extra_data })).toEqual(totals)
 })
 
 test('a typed total stays when the note is corrected, and a sold animal leaves the store alone', async () => {

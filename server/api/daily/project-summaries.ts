@@ -1,4 +1,3 @@
-import { NEWBORN_FIELDS } from '../../../src/features/farm-records/births'
 import { isFish } from '../../../src/features/farm-records/record-category'
 import { type ApiContext, type Db, isOutsider } from '../context'
 import type { Body } from '../records'
@@ -9,12 +8,10 @@ const extra = (name: string, pattern = '\\d+\\.?\\d*') =>
 
 export const IS_PRODUCTION = `production_quantity > 0 and record_source is distinct from 'quantity_update'`
 
-const NEWBORN = NEWBORN_FIELDS.map((name) => `nullif(extra_data->>'${name}', '')`).join(', ')
-
-/** As `bornIn` counts the births of one record. */
-const BIRTHS = `coalesce(sum(coalesce(
-    nullif(substring(extra_data->>'births_count' from '^\\s*(\\d+)')::numeric, 0),
-    case when coalesce(${NEWBORN}) is not null then 1 end)), 0)`
+/** The registered animals that a project has sold, as `isAnimalSale` knows them. */
+const SOLD = `(select coalesce(sum(sale_quantity), 0) from daily_records
+  where project_id = project.id and project_category = 'livestock' and sale_status = 'sold'
+    and notes ~ '^بيع( مولود)?: ')`
 
 type Produce = { project_id: string; unit: string; total_production: number }
 
@@ -57,9 +54,12 @@ const readSums = (db: Db, farmId: string) =>
          ${extra('milk_quantity')} as total_milk_liters,
          ${extra('honey_quantity')} as total_honey_kg,
          ${extra('egg_count', '\\d+')} as total_eggs,
-         ${BIRTHS} + ${extra('hatch_count', '\\d+')} + ${extra('hive_split_count', '\\d+')}
-           + ${extra('colony_added_count', '\\d+')} as total_births,
-         ${extra('deaths_count', '\\d+')} + ${extra('hatch_dead_count', '\\d+')} as total_deaths,
+         (select coalesce(sum(live_count), 0) from births where project_id = project.id)
+           + ${extra('hatch_count', '\\d+')} - ${extra('hatch_dead_count', '\\d+')}
+           + ${extra('hive_split_count', '\\d+')} + ${extra('colony_added_count', '\\d+')}
+           as total_births,
+         ${extra('deaths_count', '\\d+')} as total_deaths,
+         ${SOLD} as total_sold,
          max(record_date) as last_record_date
        from farm_money where is_record and project_id = project.id
      ) sums

@@ -1,7 +1,5 @@
 import { Hono } from 'hono'
-import { readHerd } from '../../../src/features/farm-records/herd'
-import type { Recorded } from '../../../src/features/farm-records/herd-books'
-import { missedSince, type Told } from '../../../src/features/farm-records/herd-count'
+import { readHerd, wasCounted } from '../../../src/features/farm-records/herd'
 import {
   bookHerdSale,
   type LivestockSale,
@@ -13,9 +11,10 @@ import { isCalendarDate } from '../../../src/lib/dates'
 import { enteredAt } from '../booking'
 import { allow, type ApiContext, type Env, refuse } from '../context'
 import { bookRecord, RECORD_WRITERS } from '../daily/daily-records'
+import { readProjectSums } from '../daily/project-summaries'
 import { liveParents } from '../record-routes'
 import { type Body, bodyOf, liveRecord } from '../records'
-import { readRecorded, storeHerd } from './herd-moves'
+import { changeHerd } from './herd'
 import { births, breedingAnimals, ofProject } from './registers'
 
 /** What lies under a project that keeps animals. */
@@ -32,13 +31,19 @@ export const livestock = new Hono<Env>()
     const project = await projectToChange(context)
     const sale = readSale(await bodyOf(context))
     const told = { at: enteredAt(context), day: sale.date }
-    const recorded = await readRecorded(db, project)
-    checkBalance(project, sale, recorded, told)
+    const kind =
+      saleKindsOf(project.project_type).find(({ saleType }) => saleType === sale.sale_type) ??
+      refuse(400, 'هذا النوع لا يُباع من هذا المشروع')
+    const sums = await readProjectSums(db, project.farm_id)
+    const recorded = sums.find(({ project_id }) => project_id === project.id)
+    const available = readHerd(project, recorded).limits[kind.group]
+    // What was sold before a count was no longer there to be counted.
+    if ((sale.count ?? 0) > available && !wasCounted(project, told))
+      refuse(409, `الكمية تتجاوز الرصيد المتاح (${available} رأس)`)
     const booked =
-      bookHerdSale(project, sale, new Date(), { ...told, recorded }) ??
-      refuse(409, 'هذا العجل مُباع أو غير موجود')
+      bookHerdSale(project, sale, new Date(), told) ?? refuse(409, 'هذا العجل مُباع أو غير موجود')
 
-    await storeHerd(db, project.id, booked)
+    await changeHerd(db, project.id, () => booked)
     await bookRecord(context, saleRecord(project, booked.revenue))
     await db.trusted(() =>
       db.rows(
@@ -70,13 +75,4 @@ function readSale({ sale_type, count, newborn_id, price, date, notes }: Body): L
   if (newborn_id && sale_type === 'calf') return { ...sale, newborn_id: String(newborn_id) }
   const isCount = typeof count === 'number' && Number.isInteger(count) && count > 0
   return isCount ? { ...sale, count } : refuse(400, 'العدد غير صالح')
-}
-
-/** What was sold before a count, and is told only now, was no longer there to be counted. */
-function checkBalance(project: FarmProject, sale: LivestockSale, recorded: Recorded, told: Told) {
-  const kind =
-    saleKindsOf(project.project_type).find(({ saleType }) => saleType === sale.sale_type) ??
-    refuse(400, 'هذا النوع لا يُباع من هذا المشروع')
-  const available = readHerd(project, recorded).limits[kind.group] + missedSince(project, told)
-  if ((sale.count ?? 0) > available) refuse(409, `الكمية تتجاوز الرصيد المتاح (${available} رأس)`)
 }

@@ -1,5 +1,4 @@
-import { enterHerd, readHerd } from '../../../src/features/farm-records/herd'
-import { countHerd } from '../../../src/features/farm-records/herd-count'
+import { countHerd, readHerd } from '../../../src/features/farm-records/herd'
 import { today } from '../../../src/lib/dates'
 import { startLocalServer } from '../../../testing/local-server'
 import { signedIn } from '../../../testing/signed-in'
@@ -20,7 +19,8 @@ async function newHerd(
   [male, female, young]: [number, number, number],
   more = {},
 ) {
-  const { data, quantity } = enterHerd({ project_type }, { male, female, young })
+  // Typed long ago, so that all records are of later.
+  const { data, quantity } = countHerd({ project_type }, { male, female, young }, {}, 0)
   const project = { name: 'قطيع', project_type, quantity, data: { ...data, ...more } }
   const { body } = await ask('POST', `/api/farms/${farm_id}/projects`, project)
   const path = `/api/farms/${farm_id}/projects/${body.id}`
@@ -30,16 +30,12 @@ async function newHerd(
     stored,
     scope: { farm_id, project_id: body.id },
     sell: async (sale: object) => (await ask('POST', `${path}/livestock-sale`, sale)).status,
-    /** Males, females, young, and all. */
-    counts: async () => {
-      const { counts, total } = readHerd(await stored())
-      return [...Object.values(counts), total]
-    },
-    /** How many animals people read, with what the daily records tell. */
-    present: async () => {
+    /** Males, females, young, and all, as people read them. */
+    async counts() {
       const { body: sums } = await ask('GET', `/api/farm-history/${farm_id}/project-summaries`)
       const own = sums.find(({ project_id }: { project_id: string }) => project_id === body.id)
-      return readHerd(await stored(), own).total
+      const { counts, total } = readHerd(await stored(), own)
+      return [...Object.values(counts), total]
     },
   }
 }
@@ -49,7 +45,7 @@ test('a herd sale lowers the counts, and stands once in the revenues and the dai
   expect(await herd.sell({ sale_type: 'ewe', count: 3, price: 1000, notes: 'للجار' })).toBe(201)
   expect(await herd.counts()).toEqual([2, 17, 8, 27])
   expect((await herd.stored()).data).toMatchObject({
-    sheep: { ewes: 20, ewes_sold: 3, total_count: 30 },
+    sheep: { ewes: 17, total_count: 27 },
     revenues: [{ amount: 1000, count: 3, sub_category: 'مبيعات نعاج', notes: 'للجار' }],
   })
   const { body } = await ask('GET', `/api/daily-records?${new URLSearchParams(herd.scope)}`)
@@ -68,8 +64,9 @@ const keyOf = (at: number) => {
   return { 'Idempotency-Key': `${time.slice(0, 8)}-${time.slice(8)}-7000-8000-${random}` }
 }
 
-test('a count stands when news of before it arrive, and falls by what comes after it', async () => {
+test('a count has seen what arrives late, and falls by what comes after it', async () => {
   const herd = await newHerd('chicken', [0, 500, 0])
+  const total = async () => (await herd.counts())[3]
   const before = keyOf(Date.now())
   const record = (deaths_count: string) => ({
     ...herd.scope,
@@ -80,19 +77,22 @@ test('a count stands when news of before it arrive, and falls by what comes afte
   const counted = countHerd(await herd.stored(), { female: 440 }, { total_deaths: 100 })
   await ask('PATCH', herd.path, counted)
   await ask('PATCH', `/api/daily-records/${typo.id}`, record('10'))
-  expect(await herd.present()).toBe(440)
-  await ask('POST', '/api/daily-records', record('30'), before)
+  expect(await total()).toBe(440)
+  const { body: late } = await ask('POST', '/api/daily-records', record('30'), before)
   const hens = (count: number, headers = {}) =>
     ask('POST', `${herd.path}/livestock-sale`, { sale_type: 'hen', count, price: 9 }, headers)
-  await hens(20, keyOf(Date.now() - 60_000))
-  expect(await herd.present()).toBe(440)
+  await hens(450, keyOf(Date.now() - 60_000))
+  await ask('POST', `${herd.path}/births`, { birth_date: '2026-01-01', live_count: 5 })
+  expect(await total()).toBe(445)
+  await ask('DELETE', `/api/daily-records/${late.id}`)
+  expect(await total()).toBe(445)
 
   await ask('POST', '/api/daily-records', record('1'))
-  expect(await herd.present()).toBe(439)
-  expect([(await hens(440)).status, (await hens(439)).status]).toEqual([409, 201])
+  expect(await total()).toBe(444)
+  expect([(await hens(445)).status, (await hens(440)).status]).toEqual([409, 201])
 })
 
-test('a lamb of the daily record is in the register, and one animal whatever becomes of it', async () => {
+test('a newborn of the daily record is in the register, changes there with it, and goes with it', async () => {
   const herd = await newHerd('sheep', [1, 10, 0])
   const { body: mother } = await ask('POST', `${herd.path}/mothers`, { tag: 'E1' })
   const born = (more: object) => ({
@@ -101,30 +101,26 @@ test('a lamb of the daily record is in the register, and one animal whatever bec
     extra_data: { mother_id: mother.id, birth_gender: 'male', ...more },
   })
   const births = async () => (await ask('GET', `${herd.path}/births`)).body
-  const { body: record } = await ask('POST', '/api/daily-records', born({ birth_id: 'B1' }))
-  const [lamb] = await births()
-  expect(lamb).toMatchObject({ birth_number: 'dr_B1', mother: { tag: 'E1' }, gender: 'male' })
-  expect(await herd.present()).toBe(12)
+  const enter = async (more: object) =>
+    (await ask('POST', '/api/daily-records', born(more))).body.id as string
+  const record = await enter({ birth_id: 'B1', births_count: '2' })
+  const [twins] = await births()
+  expect(twins).toMatchObject({ birth_number: 'dr_B1', mother: { tag: 'E1' }, gender: 'male' })
+  expect(await herd.counts()).toEqual([1, 10, 2, 13])
 
-  // Whoever writes it down in the register as well, before or after, means the same lamb.
-  const entry = { birth_date: '2026-03-01', mother_id: mother.id, live_count: 1 }
-  await ask('POST', `${herd.path}/births`, { ...entry, birth_number: 'B1' })
-  expect([(await births()).length, await herd.present()]).toEqual([1, 12])
-  await ask('POST', `${herd.path}/births`, { ...entry, birth_number: 'B2' })
-  await ask('POST', '/api/daily-records', born({ birth_id: 'B2' }))
-  expect([(await births()).length, await herd.present()]).toEqual([2, 13])
+  // What the register says of them moves no number.
+  await ask('PATCH', `${herd.path}/births/${twins.id}`, { status: 'dead' })
+  expect(await herd.counts()).toEqual([1, 10, 2, 13])
+  await ask('PATCH', `${herd.path}/births/${twins.id}`, { status: 'alive' })
+  await ask('PATCH', `/api/daily-records/${record}`, born({ birth_id: 'B1', births_count: '1' }))
+  expect([(await births())[0].live_count, ...(await herd.counts())]).toEqual([1, 1, 10, 1, 12])
+  await ask('DELETE', `/api/daily-records/${record}`)
+  expect([(await births()).length, ...(await herd.counts())]).toEqual([0, 1, 10, 0, 11])
 
-  await ask('PATCH', `${herd.path}/births/${lamb.id}`, { status: 'dead' })
-  expect(await herd.present()).toBe(12)
-  await ask('DELETE', `/api/daily-records/${record.id}`)
-  expect(await herd.present()).toBe(12)
-
-  const { body: mistake } = await ask('POST', '/api/daily-records', born({ births_count: '2' }))
-  expect(await herd.present()).toBe(14)
-  await ask('PATCH', `/api/daily-records/${mistake.id}`, born({ births_count: '1' }))
-  expect([(await births())[0].live_count, await herd.present()]).toEqual([1, 13])
-  await ask('DELETE', `/api/daily-records/${mistake.id}`)
-  expect([(await births()).length, await herd.present()]).toEqual([2, 12])
+  const mistake = await enter({})
+  await ask('DELETE', `${herd.path}/births/${(await births())[0].id}`)
+  await ask('DELETE', `/api/daily-records/${mistake}`)
+  expect(await herd.counts()).toEqual([1, 10, 0, 11])
 })
 
 test.each([
@@ -153,30 +149,36 @@ test('a registered calf, and lambs that only the daily records know, are sold on
   expect([await lambs(6), await lambs(5), await lambs(1)]).toEqual([409, 201, 409])
 })
 
-test('a registered animal moves the counts when it goes, and again when that is taken back', async () => {
-  const { path, counts } = await newHerd('sheep', [3, 100, 0])
+test('a registered animal leaves its herd once: by the log, or by the record of its sale', async () => {
+  const { path, counts, scope, sell } = await newHerd('sheep', [3, 100, 0])
   const { body: ram } = await ask('POST', `${path}/mothers`, { tag: 'R1', gender: 'male' })
   await ask('POST', `${path}/sync-livestock`, {})
-  expect(await counts()).toEqual([3, 100, 0, 103])
-  for (const [status, rams] of [
-    ['sold', 2],
-    ['sold', 2],
-    ['active', 3],
-    ['resting', 3],
-    ['dead', 2],
-    ['sold', 2],
-  ] as const) {
+  for (const status of ['sold', 'active', 'dead'])
     await ask('PATCH', `${path}/mothers/${ram.id}`, { status })
-    expect([status, ...(await counts())]).toEqual([status, rams, 100, 0, 100 + rams])
-  }
-  await ask('DELETE', `${path}/mothers/${ram.id}`)
-  expect(await counts()).toEqual([2, 100, 0, 102])
+  expect(await counts()).toEqual([3, 100, 0, 103])
+
+  const book = (record: object) =>
+    ask('POST', '/api/daily-records', { ...scope, record_date: today(), ...record })
+  await book({ extra_data: { deaths_count: '1' } })
+  const sale = { project_category: 'livestock', sale_status: 'sold', total_revenue: 900 }
+  const { body: sold } = await book({ ...sale, sale_quantity: '2', notes: 'بيع مولود: B4' })
+  expect((await counts())[3]).toBe(100)
+  await ask('DELETE', `/api/daily-records/${sold.id}`)
+  expect((await counts())[3]).toBe(102)
+  await sell({ sale_type: 'ewe', count: 2, price: 900 })
+  expect(await counts()).toEqual([3, 98, 0, 100])
 })
 
 test('a birth adds its young, a transfer moves one, and the last one closes it', async () => {
   const { path, counts } = await newHerd('goat', [1, 10, 0])
   const { body: mother } = await ask('POST', `${path}/mothers`, { tag: 'M1' })
-  const twins = { mother_id: mother.id, birth_date: '2026-02-01', live_count: 2, dead_count: 1 }
+  const twins = {
+    mother_id: mother.id,
+    birth_date: '2026-02-01',
+    gender: 'mixed',
+    live_count: 2,
+    dead_count: 1,
+  }
   const { body: birth } = await ask('POST', `${path}/births`, { ...twins, birth_number: 'B7' })
   expect(birth).toMatchObject({ tag: 'B7', mother: { tag: 'M1' } })
   expect(await counts()).toEqual([1, 10, 2, 13])
@@ -187,31 +189,19 @@ test('a birth adds its young, a transfer moves one, and the last one closes it',
     ...(await counts()),
   ]
   expect(await transfer()).toEqual([201, 'alive', 1, 11, 1, 13])
-  expect(await transfer()).toEqual([201, 'transferred', 1, 12, 0, 13])
-  expect(await transfer()).toEqual([409, 'transferred', 1, 12, 0, 13])
-  expect((await ask('GET', `${path}/mothers?gender=female`)).body).toMatchObject([
-    { tag: 'B7/2', notes: expect.stringContaining('من سجل المواليد') },
-    { tag: 'B7/1' },
+  expect(await transfer()).toEqual([201, 'transferred', 2, 11, 0, 13])
+  expect(await transfer()).toEqual([409, 'transferred', 2, 11, 0, 13])
+  expect((await ask('GET', `${path}/mothers`)).body).toMatchObject([
+    { tag: 'B7/2', gender: 'male', notes: expect.stringContaining('من سجل المواليد') },
+    { tag: 'B7/1', gender: 'female' },
     { tag: 'M1', total_births_count: 1, total_live_births: 2, last_birth_date: '2026-02-01' },
   ])
 
   const { body: mistaken } = await ask('POST', `${path}/births`, twins)
   await ask('DELETE', `${path}/births/${mistaken.id}`)
   await ask('DELETE', `${path}/births/${birth.id}`)
-  expect(await counts()).toEqual([1, 12, 0, 13])
+  expect(await counts()).toEqual([2, 11, 0, 13])
 })
-
-test.each(['sheep', 'goat'])(
-  'a birth of %s that is entered as sold adds no animal',
-  async (type) => {
-    const { path, counts } = await newHerd(type, [1, 10, 1])
-    const sold = { birth_date: '2026-02-01', live_count: 2, status: 'sold' }
-    const { body: birth } = await ask('POST', `${path}/births`, sold)
-    expect(await counts()).toEqual([1, 10, 1, 12])
-    await ask('PATCH', `${path}/births/${birth.id}`, { status: 'alive' })
-    expect(await counts()).toEqual([1, 10, 3, 14])
-  },
-)
 
 test('a month has one weight, a mother is of the same herd, and investors only read', async () => {
   const [{ path }, other] = [await newHerd('sheep', [0, 1, 0]), await newHerd('sheep', [0, 1, 0])]

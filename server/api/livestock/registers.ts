@@ -1,34 +1,25 @@
 import { Hono } from 'hono'
+import { moveHerd } from '../../../src/features/farm-records/herd'
 import {
   afterTransfer,
   grownGender,
-  type Register,
-  registerNews,
+  growthOf,
   youngLeft,
 } from '../../../src/features/farm-records/herd-registers'
 import { FROM_BIRTHS } from '../../../src/features/livestock/animals/animal'
 import type { BirthRecord } from '../../../src/features/livestock/births/birth'
 import { enteredAt } from '../booking'
-import { allow, type ApiContext, type Env, isOutsider, refuse } from '../context'
+import { allow, type Env, isOutsider, refuse } from '../context'
 import { RECORD_WRITERS } from '../daily/daily-records'
 import { liveParents, recordRoutes, type RoutedKind } from '../record-routes'
-import { type Body, bodyOf, changeRecord, createRecord, liveRecord, readRecord } from '../records'
-import { findBirth } from './follow-record'
-import { tellHerd } from './herd-moves'
+import { type Body, bodyOf, changeRecord, createRecord, liveRecord } from '../records'
+import { changeHerd, followBirth } from './herd'
 
 export const ofProject = {
   under: { farm: 'farms', project: 'farm_projects' },
   writers: RECORD_WRITERS,
   list: 'bare',
 } as const
-
-/** A new record is for its birth's day, and one that is removed was wrong from the first. */
-function tellRegister(context: ApiContext, register: Register, before?: Body, after?: Body) {
-  const at = after ? enteredAt(context) : Date.parse(String(before!.created_at))
-  const day = before ? null : (after!.birth_date as string | null)
-  const news = registerNews(register, before, after).map((one) => ({ ...one, at, day }))
-  return tellHerd(context.var.db, (after ?? before)!.project_id, news)
-}
 
 const ofHerBirths = (figure: string) =>
   `(select ${figure} from births where mother_id = breeding_animals.id)`
@@ -61,8 +52,6 @@ const animalKind: RoutedKind = {
     'pregnancy_date',
     'notes',
   ],
-  // A register may name 3 animals of 180: entering or deleting a living one moves no count.
-  written: (context, before, after) => tellRegister(context, 'mothers', before, after),
 }
 
 const birthKind: RoutedKind = {
@@ -90,7 +79,11 @@ const birthKind: RoutedKind = {
     'status',
     'notes',
   ],
-  written: (context, before, after) => tellRegister(context, 'births', before, after),
+  written(context, before, after) {
+    // One that waited on a phone is of when it was entered there.
+    const entered = after && !before && { created_at: new Date(enteredAt(context)).toISOString() }
+    return followBirth(context.var.db, before, after && { ...after, ...entered })
+  },
 }
 
 function weightRoutes(owner: Record<string, string>) {
@@ -124,18 +117,6 @@ export const breedingAnimals = new Hono<Env>()
   .route('/', recordRoutes(animalKind))
 
 export const births = new Hono<Env>()
-  .post('/', async (context, next) => {
-    allow(context, RECORD_WRITERS)
-    const { db } = context.var
-    const { project_id } = await liveParents(context, birthKind)
-    const body = await bodyOf(context)
-    // Somebody may also write down here whom a daily record has brought in already.
-    const entered = await findBirth(db, project_id, body, { isFromRecord: true })
-    if (!entered) return next()
-    const changed = await changeRecord(db, birthKind, { id: entered.id }, body)
-    await birthKind.written?.(context, entered, changed)
-    return context.json(await readRecord(context, birthKind, { id: entered.id }), 201)
-  })
   .post('/:id/transfer', async (context) => {
     allow(context, RECORD_WRITERS)
     const { db } = context.var
@@ -144,8 +125,9 @@ export const births = new Hono<Env>()
     const birth = await liveRecord<BirthRecord>(db, 'births', where)
     if (birth.status !== 'alive' || youngLeft(birth) === 0)
       refuse(409, 'لم يبقَ في هذه الولادة مولود حي يمكن نقله')
-    const changed = await changeRecord(db, birthKind, where, afterTransfer(birth))
-    await birthKind.written?.(context, birth, changed)
+    await changeRecord(db, birthKind, where, afterTransfer(birth))
+    const told = { at: enteredAt(context) }
+    await changeHerd(db, parents.project_id, (herd) => moveHerd(herd, growthOf(birth), told))
     return context.json(await createRecord(db, animalKind, grownAnimal(birth), parents), 201)
   })
   .route('/:birth/weights', weightRoutes({ birth: 'births' }))
@@ -157,7 +139,7 @@ function grownAnimal(birth: BirthRecord): Body {
   const place = live_count === 1 ? '' : `/${(birth.transferred_to_mothers ?? 0) + 1}`
   return {
     tag: `${birth_number ?? birth_date}${place}`,
-    gender: grownGender(birth.gender),
+    gender: grownGender(birth),
     birth_year: Number(birth_date.slice(0, 4)),
     notes: `منقول ${FROM_BIRTHS}`,
     breed,

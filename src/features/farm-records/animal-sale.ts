@@ -4,5 +4,5 @@ import type { DailyRecord } from './daily-record'
 export const animalSaleNotes = (label: string, isBirth: boolean) =>
   `${isBirth ? 'بيع مولود' : 'بيع'}: ${label}`
 
-export const isAnimalSale = ({ project_category, sale_status, notes }: DailyRecord) =>
+export const isAnimalSale = ({ project_category, sale_status, notes }: Partial<DailyRecord>) =>
   project_category === 'livestock' && sale_status === 'sold' && /^بيع( مولود)?: /.test(notes ?? '')

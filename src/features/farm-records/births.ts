@@ -1,10 +1,12 @@
 import { amountOf } from '@/lib/amount'
+import { isAnimalSale } from './animal-sale'
+import type { DailyRecord } from './daily-record'
 
 /** A number of animals, eggs or hives in a record's `extra_data`. */
 export const countOf = (value: unknown) => Math.trunc(amountOf(value))
 
 /** What a herd's daily record tells of a newborn, each in `extra_data`. */
-export const NEWBORN_FIELDS = [
+const NEWBORN_FIELDS = [
   'birth_id',
   'birth_date',
   'birth_gender',
@@ -16,12 +18,17 @@ export const NEWBORN_FIELDS = [
 export const bornIn = (extra: Record<string, unknown>) =>
   countOf(extra.births_count) || (NEWBORN_FIELDS.some((name) => extra[name]) ? 1 : 0)
 
-/** By how many animals or hives a record says that its herd has grown, and how many have died. */
-export const recordedIn = (extra: Record<string, unknown>) => ({
-  total_births:
-    bornIn(extra) +
-    countOf(extra.hatch_count) +
-    countOf(extra.hive_split_count) +
-    countOf(extra.colony_added_count),
-  total_deaths: countOf(extra.deaths_count) + countOf(extra.hatch_dead_count),
-})
+/** What a record adds to its project's totals of animals or hives. Chicks that died at hatching never came. */
+export const recordedIn = (record: Pick<DailyRecord, 'extra_data'> & Partial<DailyRecord>) => {
+  const { extra_data: extra } = record
+  return {
+    total_births:
+      bornIn(extra) +
+      countOf(extra.hatch_count) -
+      countOf(extra.hatch_dead_count) +
+      countOf(extra.hive_split_count) +
+      countOf(extra.colony_added_count),
+    total_deaths: countOf(extra.deaths_count),
+    total_sold: isAnimalSale(record) ? countOf(record.sale_quantity) : 0,
+  }
+}

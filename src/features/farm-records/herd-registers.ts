@@ -1,92 +1,64 @@
 import { bodyOver, type Changes } from '@/lib/own-changes'
 import type { UnseenWrite } from '@/lib/records/answer'
 import { withChange } from '@/lib/records/own-rows'
-import { byGroup, type HerdCounts, type HerdProject } from './herd-books'
-import { type HerdNews, withNews } from './herd-count'
+import { type HerdProject, moveHerd } from './herd'
 import { withWaitingHerdSale } from './herd-sale'
 
-/** What a register's record tells of its herd: a breeding animal, or a birth with its young. */
-type Registered = {
+/** A birth of the register, with its young. */
+type Birth = {
   status?: string | null
   gender?: string | null
   live_count?: number | null
   transferred_to_mothers?: number | null
 }
 
-export type Register = 'mothers' | 'births'
+export const bornAlive = ({ live_count }: Birth) => live_count ?? 1
 
 /** The living young that have not moved into the breeding stock. */
-export const youngLeft = ({ live_count, transferred_to_mothers }: Registered) =>
-  Math.max(0, (live_count ?? 1) - (transferred_to_mothers ?? 0))
+export const youngLeft = (birth: Birth) =>
+  Math.max(0, bornAlive(birth) - (birth.transferred_to_mothers ?? 0))
 
-/** The register into which a birth's young move. */
-export const grownGender = (gender: Registered['gender']) => (gender === 'male' ? 'male' : 'female')
+/** The register into which the next young of a birth moves; those of a mixed one go to both in turn. */
+export const grownGender = ({ gender, transferred_to_mothers }: Birth) =>
+  gender === 'male' || (gender === 'mixed' && (transferred_to_mothers ?? 0) % 2 === 1)
+    ? 'male'
+    : 'female'
 
 /** A transfer moves one young; the birth closes with its last. */
-export const afterTransfer = (birth: Registered) => ({
+export const afterTransfer = (birth: Birth) => ({
   transferred_to_mothers: (birth.transferred_to_mothers ?? 0) + 1,
   status: youngLeft(birth) > 1 ? 'alive' : 'transferred',
 })
 
-/** What a record has done to its herd so far: by a sale, and in other ways. */
-type Effect = { sold?: Partial<HerdCounts>; moved?: Partial<HerdCounts> }
+export const growthOf = (birth: Birth) => ({ young: -1, [grownGender(birth)]: 1 })
 
-/** A register may name 3 animals of 180: entering or deleting a living one moves no number. */
-function effectOfAnimal({ status, gender }: Registered): Effect {
-  const gone = { [grownGender(gender)]: -1 }
-  if (status === 'sold') return { sold: gone }
-  return status === 'dead' || status === 'culled' ? { moved: gone } : {}
-}
+/** A removed birth takes its living young along; who was sold, died or grew up has left it before. */
+export const leavesWith = (birth: Birth) =>
+  !birth.status || birth.status === 'alive' ? youngLeft(birth) : 0
 
-function effectOfBirth(birth: Registered): Effect {
-  const { status, live_count, transferred_to_mothers } = birth
-  const grown = status === 'transferred' ? live_count : transferred_to_mothers
-  const young = !status || status === 'alive' || status === 'sold' ? youngLeft(birth) : 0
-  return {
-    moved: { young, [grownGender(birth.gender)]: grown ?? 0 },
-    sold: { young: status === 'sold' ? -young : 0 },
-  }
-}
+type Located = { id: string; farm_id: string }
 
-/**
- * What the herd learns when a record of a register is entered, changed or removed; so taking a
- * change back restores it. A removed birth takes its living young along.
- */
-export function registerNews(register: Register, before?: Registered, after?: Registered) {
-  const effectOf = register === 'births' ? effectOfBirth : effectOfAnimal
-  const isLiving = !before?.status || before.status === 'alive'
-  const left = register === 'births' && isLiving ? { ...before, status: 'dead' } : before
-  const [was, is] = [before, after ?? left].map((record) => (record ? effectOf(record) : {}))
-  const news = (way: 'sold' | 'moved'): HerdNews => ({
-    moves: byGroup((group) => (is?.[way]?.[group] ?? 0) - (was?.[way]?.[group] ?? 0)),
-    isSale: way === 'sold',
-  })
-  return [news('moved'), news('sold')].filter(({ moves }) => Object.values(moves!).some(Boolean))
-}
+const birthsPath = ({ farm_id, id }: Located) => `/farms/${farm_id}/projects/${id}/births`
 
-/** The record of a register that a write touches; what it was is noted in `about`. */
-function touchedIn({ method, path, body, about }: UnseenWrite) {
-  const before = about as Registered | undefined
-  if (path.endsWith('/transfer'))
-    return before && { before, after: { ...before, ...afterTransfer(before) } }
-  if (method === 'POST') return { after: body as Registered }
-  if (!before || method === 'DELETE') return before && { before }
-  return { before, after: { ...before, ...bodyOver(body as Changes<Registered>, before) } }
-}
-
-/** A sale or a death that waits on the phone already lowers the herd, so that nobody enters it twice. */
-export function withWaitingHerd<Project extends HerdProject & { id: string; farm_id: string }>(
+/** A sale or a transfer that waits on the phone already moves the herd, so that nobody enters it twice. */
+export function withWaitingHerd<Project extends HerdProject & Located>(
   project: Project,
   write: UnseenWrite,
 ) {
-  const place = `/farms/${project.farm_id}/projects/${project.id}/`
-  const register = (['mothers', 'births'] as const).find((name) =>
-    new RegExp(`^${place}${name}(/[^/]+(/transfer)?)?$`).test(write.path),
-  )
-  const touched = register && touchedIn(write)
-  if (!touched) return withWaitingHerdSale(project, write)
-  const news = registerNews(register, touched.before, touched.after)
-  if (news.length === 0) return project
-  const { data, quantity } = news.reduce<HerdProject>((herd, one) => withNews(herd, one), project)
+  const isTransfer = write.path.startsWith(birthsPath(project)) && write.path.endsWith('/transfer')
+  if (!isTransfer || !write.about) return withWaitingHerdSale(project, write)
+  const { data, quantity } = moveHerd(project, growthOf(write.about as Birth))
   return withChange(project, write, { data, quantity } as Partial<Project>)
+}
+
+/** By how many young a write to a register changes the births of its project. */
+export function bornBy({ method, path, body, about }: UnseenWrite) {
+  const [, project_id, birth] =
+    /^\/farms\/[^/]+\/projects\/([^/]+)\/births(\/[^/]+)?$/.exec(path) ?? []
+  const before = about as Birth | undefined
+  if (!project_id || (birth && !before)) return undefined
+  if (!before) return { project_id, count: bornAlive(body as Birth) }
+  if (method === 'DELETE') return { project_id, count: -leavesWith(before) }
+  const after = { ...before, ...bodyOver(body as Changes<Birth>, before) }
+  return { project_id, count: bornAlive(after) - bornAlive(before) }
 }

@@ -1,6 +1,7 @@
 import { readHerd } from './herd'
 import { withWaitingHerd } from './herd-registers'
 import { herdSalePath, revenueOfSale } from './herd-sale'
+import { withWaitingTotals } from './use-daily-records'
 
 test('a sale is dated on its own day, and one without a day on its arrival', () => {
   const at = new Date('2026-03-09T12:00:00')
@@ -10,10 +11,9 @@ test('a sale is dated on its own day, and one without a day on its arrival', () 
   expect(days).toEqual(['2026-03-02', '2026-03-09'])
 })
 
-const born = { total_births: 3 }
 const ewes = { sheep: { ewes: 20, ewes_sold: 5, lambs: 4 } }
 const register = '/farms/f/projects/p'
-const alive = { status: 'alive', live_count: 2, gender: 'male' }
+const twins = { status: 'alive', live_count: 2, gender: 'mixed' }
 
 // prettier-ignore
 test.each([
@@ -21,16 +21,19 @@ test.each([
   ['kids of the daily records, sold', 'goat', { does: 10 }, 'POST', 'livestock-sale', { sale_type: 'kid', count: 2 }, undefined, [0, 10, 1], 11],
   ['ewes that no group counts, sold', 'sheep', {}, 'POST', 'livestock-sale', { sale_type: 'ewe', count: 2 }, undefined, [0, 0, 3], 11],
   ['hives, some split off since the count', 'apiary', {}, 'POST', 'livestock-sale', { sale_type: 'hive', count: 11 }, undefined, [0, 0, 0], 2],
-  ['a registered doe, dead', 'goat', { does: 10 }, 'PATCH', 'mothers/d', { status: 'dead' }, { status: 'active' }, [0, 9, 3], 12],
-  ['a doe sold by mistake, taken back', 'goat', { does: 10 }, 'PATCH', 'mothers/d', { status: 'active' }, { status: 'sold' }, [0, 11, 3], 14],
-  ['a new birth of two', 'goat', { does: 10 }, 'POST', 'births', alive, undefined, [0, 10, 5], 15],
-  ['a birth of two, dead', 'goat', { does: 10 }, 'PATCH', 'births/b', { status: 'dead' }, alive, [0, 10, 1], 11],
-  ['a birth, deleted', 'goat', { does: 10 }, 'DELETE', 'births/b', {}, alive, [0, 10, 1], 11],
-  ['a grown kid', 'goat', { does: 10 }, 'POST', 'births/b/transfer', {}, alive, [1, 10, 2], 13],
+  ['a registered doe, dead or sold', 'goat', { does: 10 }, 'PATCH', 'mothers/d', { status: 'dead' }, { status: 'active' }, [0, 10, 3], 13],
+  ['a new birth of two', 'goat', { does: 10 }, 'POST', 'births', twins, undefined, [0, 10, 5], 15],
+  ['a birth of two, dead', 'goat', { does: 10 }, 'PATCH', 'births/b', { status: 'dead' }, twins, [0, 10, 3], 13],
+  ['a birth of two that was one', 'goat', { does: 10 }, 'PATCH', 'births/b', { live_count: 1 }, twins, [0, 10, 2], 12],
+  ['a birth, deleted', 'goat', { does: 10 }, 'DELETE', 'births/b', {}, twins, [0, 10, 1], 11],
+  ['a birth that was sold, deleted', 'goat', { does: 10 }, 'DELETE', 'births/b', {}, { ...twins, status: 'sold' }, [0, 10, 3], 13],
+  ['the first of mixed twins, grown', 'goat', { does: 10 }, 'POST', 'births/b/transfer', {}, twins, [0, 11, 2], 13],
+  ['the second', 'goat', { does: 10 }, 'POST', 'births/b/transfer', {}, { ...twins, transferred_to_mothers: 1 }, [1, 10, 2], 13],
   ['a weight', 'goat', { does: 10 }, 'POST', 'births/b/weights', { weight_kg: 9 }, undefined, [0, 10, 3], 13],
 ] as const)('%s, counts while it waits', (_, project_type, data, method, path, body, about, counts, total) => {
   const project = { id: 'p', farm_id: 'f', project_type, quantity: 10, data }
   const write = { id: 1, method, path: `${register}/${path}`, body, about, queuedAt: 0 }
+  const [born] = withWaitingTotals([{ project_id: 'p', total_births: 3 }], write)
   const read = readHerd(withWaitingHerd(project, write), born)
   expect([Object.values(read.counts), read.total]).toEqual([counts, total])
 })

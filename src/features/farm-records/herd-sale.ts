@@ -7,10 +7,10 @@ import {
   type CalfRecord,
   type HerdProject,
   listIn,
-  type Recorded,
+  moveHerd,
+  type Told,
   unsoldCalves,
-} from './herd-books'
-import { type Told, withNews } from './herd-count'
+} from './herd'
 import { HERD_GROUPS, type HerdGroup, HERDS, SALE_TYPE_LABELS } from './herd-table'
 
 /** So many head of one kind, or one calf of the project's `calf_records`. */
@@ -81,25 +81,15 @@ export function saleRecord(
   }
 }
 
-/**
- * The two fields of a project after a sale, and the entry that its revenues have gained. With the
- * time at which it was `told`, the sale may be of before a count.
- */
-export function bookHerdSale(
-  project: HerdProject,
-  sale: LivestockSale,
-  at: Date,
-  told: Told & { recorded?: Recorded } = {},
-) {
+/** The two fields of a project after a sale, and the entry that its revenues have gained. */
+export function bookHerdSale(project: HerdProject, sale: LivestockSale, at: Date, told?: Told) {
   const kind = saleKindsOf(project.project_type).find(({ saleType }) => saleType === sale.sale_type)
   const calf = unsoldCalves(project).find(({ id }) => id === sale.newborn_id)
   const count = calf ? 1 : sale.count
   if (!kind || !count) return null
 
   const revenue = { ...revenueOfSale(sale, at), ...(calf && { gender: calf.gender }) }
-  const { recorded, ...time } = told
-  const news = { ...time, moves: { [kind.group]: -count }, isSale: true }
-  const { data: moved, quantity } = withNews(project, news, recorded)
+  const { data: moved, quantity } = moveHerd(project, { [kind.group]: -count }, told)
   const data: typeof moved = { ...moved, revenues: [...herdRevenues(project), revenue] }
   if (calf) {
     data.calf_records = listIn<CalfRecord>(project, 'calf_records').map((record) =>

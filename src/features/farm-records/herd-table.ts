@@ -158,6 +158,9 @@ export const HERDS: Record<string, Herd | undefined> = {
   ...Object.fromEntries(FISH.map((type) => [type, species(type, 'fry', '🐟', ['صغار', '🐟'])])),
 }
 
+/** Stands beside how many have gone: a record of them names no group. */
+export const GONE_LABEL = 'نفقت أو بيعت، ولم يُحدَّد نوعها'
+
 /** What is sold under each type of sale. */
 export const SALE_TYPE_LABELS: Record<string, string> = Object.fromEntries([
   ['hive', 'خلايا'],

@@ -1,56 +1,144 @@
-import {
-  beyond,
-  booksOf,
-  byGroup,
-  goneSince,
-  type HerdCounts,
-  type HerdMoves,
-  type HerdProject,
-  missingInGroups,
-  mistakenDeaths,
-  type Recorded,
-  storedHerd,
-  strayedFrom,
-  together,
-  ungroupedLeft,
-  writeHerd,
-} from './herd-books'
-import { HERD_GROUPS, HERDS } from './herd-table'
+import { type Amount, amountOf, sumOf } from '@/lib/amount'
+import { dayOf } from '@/lib/dates'
+import { type Animals, HERD_GROUPS, type HerdGroup, HERDS } from './herd-table'
 import { LIVESTOCK_TYPE_SET } from './project-types'
+
+// A herd is what somebody typed last, with the births, deaths and sales since then.
+
+type Data = Record<string, unknown>
+
+export type HerdProject = { project_type: string; quantity?: Amount; data?: Data | null }
+
+export type HerdCounts = Record<HerdGroup, number>
+
+/** Animals that came (+) or went (-), by their group or by none. */
+export type HerdMoves = Partial<HerdCounts> & { ungrouped?: number }
+
+/** What a project's records add up to; it moves no stored number. */
+export type Recorded = { total_births?: unknown; total_deaths?: unknown; total_sold?: unknown }
+
+/** What somebody's count leaves in a project's `data`: the recorded totals of that moment, and more. */
+type HerdCount = Record<keyof Recorded, number> & {
+  /** When each group was counted, by the counter's phone. */
+  at: Partial<HerdCounts>
+  /** How many had gone by then from groups that were not counted. */
+  missing: number
+}
+
+export type CalfRecord = {
+  id: string
+  gender?: string
+  birth_date?: string
+  weight?: Amount
+  sold?: boolean
+}
+
+export const listIn = <Entry>({ data }: HerdProject, key: string) =>
+  (Array.isArray(data?.[key]) ? data[key] : []) as Entry[]
+
+export const unsoldCalves = (project: HerdProject) =>
+  listIn<CalfRecord>(project, 'calf_records').filter(({ sold }) => !sold)
+
+const byGroup = (count: (group: HerdGroup) => number) =>
+  Object.fromEntries(HERD_GROUPS.map((group) => [group, count(group)])) as HerdCounts
+
+const together = (counts: Partial<HerdCounts>) => sumOf(HERD_GROUPS, (group) => counts[group])
+
+const beyond = (count: number, other: number) => Math.max(0, count - other)
+
+function valueAt(data: HerdProject['data'], place: string) {
+  const [outer = '', inner] = place.split('.')
+  return inner ? (data?.[outer] as Data | undefined)?.[inner] : data?.[outer]
+}
+
+function withValue(data: Data, place: string, value: number): Data {
+  const [outer = '', inner] = place.split('.')
+  return { ...data, [outer]: inner ? { ...(data[outer] as Data), [inner]: value } : value }
+}
+
+const lastCount = ({ data }: HerdProject): HerdCount => ({
+  total_births: 0,
+  total_deaths: 0,
+  total_sold: 0,
+  at: {},
+  missing: 0,
+  ...(data?.last_count as Partial<HerdCount> | undefined),
+})
+
+function storedCount(project: HerdProject, { places, youngPlaces, saleType }: Animals) {
+  const values = (order: string[]) => order.map((place) => valueAt(project.data, place))
+  if (!youngPlaces) return amountOf(values(places).find((value) => value != null))
+  const stored = values(youngPlaces).map(amountOf).find(Boolean) ?? 0
+  // Until somebody counts the young, those that a list names are there too.
+  if (lastCount(project).at.young) return stored
+  if (saleType === 'calf') return stored || unsoldCalves(project).length
+  const hatched = sumOf(listIn<Data>(project, 'hatch_records'), (hatch) => hatch.hatched_count)
+  return hatched > 0 ? Math.max(stored, hatched) : stored
+}
+
+/** The numbers as they are stored: `held` and `quantity` still hold the `sold`. */
+function storedHerd(project: HerdProject) {
+  const { project_type, data } = project
+  const herd = HERDS[project_type]
+  const held = byGroup((group) => (herd ? storedCount(project, herd[group]) : 0))
+  const sold = byGroup((group) => {
+    const place = herd?.[group].soldPlace
+    return place ? amountOf(valueAt(data, place)) : 0
+  })
+  const quantity = amountOf(project.quantity ?? (project_type === 'apiary' ? data?.hive_count : 0))
+  return { held, sold, quantity: herd ? Math.max(quantity, together(held)) : quantity }
+}
+
+/** The two fields of a project that hold a herd. A group that is not named stays as it is stored. */
+function writeHerd(project: HerdProject, held: Partial<HerdCounts>, quantity: number) {
+  const { project_type, data: stored } = project
+  const herd = HERDS[project_type]
+  let data = stored ?? {}
+  if (project_type === 'apiary') data = { ...data, hive_count: quantity }
+  if (!herd) return { data, quantity }
+  for (const group of HERD_GROUPS) {
+    const { places, youngPlaces = [] } = herd[group]
+    const filled = youngPlaces.filter((place) => valueAt(stored, place) != null)
+    if (held[group] !== undefined)
+      for (const place of [...places, ...filled]) data = withValue(data, place, held[group])
+  }
+  if (herd.record) data = withValue(data, `${herd.record}.total_count`, quantity)
+  return { data, quantity }
+}
+
+/** Who was born since the last count, and how many have gone whose group nobody has told. */
+function sinceCount(project: HerdProject, recorded: Recorded) {
+  const count = lastCount(project)
+  const since = (name: keyof Recorded) => beyond(amountOf(recorded[name]), count[name])
+  return {
+    born: since('total_births'),
+    gone: count.missing + since('total_deaths') + since('total_sold'),
+  }
+}
 
 /**
  * The animals that a project has now: the `counts` of its groups, and the `limits` of a sale. The
- * `ungrouped` can be sold as any, and the `born` are the young that only the daily records know.
+ * `ungrouped` can be sold as any.
  */
 export function readHerd(project: HerdProject, recorded: Recorded = {}) {
-  const books = booksOf(project, recorded)
-  const ungrouped = ungroupedLeft(books)
-  const strayed = strayedFrom(books)
-  const groups = byGroup((group) => beyond(books.groups[group], 0))
-
-  // Where every group was counted since, a death that was typed too often is missing from nobody.
-  const since = byGroup((group) => goneSince(project, group, recorded, strayed))
-  const gone = beyond(books.dead, mistakenDeaths(project, recorded)) + strayed
-  const missing = Math.min(gone, ungrouped + missingInGroups(groups, since))
-  const total = together(groups) + ungrouped - missing
-
-  // They lack in a group as far as the others can't lack them, and among the newborn last of all.
-  const lacking = byGroup((group) =>
-    Math.min(beyond(groups[group], group === 'young' ? books.born : 0), since[group]),
-  )
-  const counts = byGroup((group) => {
-    const inOthers = ungrouped + together(lacking) - lacking[group]
-    return Math.min(beyond(groups[group], beyond(missing, inOthers)), total)
-  })
-  const left = beyond(ungrouped, missing)
+  const { held, sold, quantity } = storedHerd(project)
+  const { born, gone } = sinceCount(project, recorded)
+  const groups = byGroup((group) => held[group] - sold[group])
+  if (HERDS[project.project_type]) groups.young += born
+  const counts = byGroup((group) => beyond(groups[group], 0))
+  const all = quantity - together(sold) + born
+  const total = beyond(all, gone)
+  const ungrouped = beyond(all, together(counts))
   return {
     counts,
-    limits: { ...byGroup((group) => Math.min(counts[group] + left, total)), ungrouped: total },
-    sold: storedHerd(project).sold,
-    born: Math.min(books.born, counts.young),
-    ungrouped: left,
-    /** So many of the `counts` have gone, and nobody knows of which group. */
-    missing: together(counts) + left - total,
+    limits: {
+      ...byGroup((group) => Math.min(counts[group] + ungrouped, total)),
+      ungrouped: total,
+    },
+    born: Math.min(born, counts.young),
+    ungrouped,
+    /** So many of these have gone, and nobody knows of which group. */
+    missing: together(counts) + ungrouped - total,
     total,
   }
 }
@@ -66,29 +154,108 @@ export function presentQuantity(project: HerdProject, recorded?: Recorded) {
   return total === 0 && project.quantity == null ? null : total
 }
 
-/** A herd with its first numbers, which are no count: there was nothing before them. */
-export const enterHerd = (project: HerdProject, counts: HerdCounts) =>
-  writeHerd(project, { held: counts, quantity: together(counts) })
+/** What somebody has counted: some groups, or all animals together. */
+export type HerdNumbers = Partial<HerdCounts> & { total?: number }
 
 /**
- * The herd after animals came or went by a register, a transfer or a sale. A number may fall below
- * zero: of three kids that only the daily records know, two were sold.
+ * The herd after somebody has counted it. More ewes than were known had stood in no group, fewer are
+ * among those who have gone; and nobody is missing from a group that was counted.
  */
-export function moveHerd(project: HerdProject, moves: HerdMoves, { isSale = false } = {}) {
-  const herd = HERDS[project.project_type]
-  const before = storedHerd(project)
-  const held: Partial<HerdCounts> = {}
-  const sold: Partial<HerdCounts> = {}
-  let quantity = before.quantity + (moves.ungrouped ?? 0)
-  for (const group of HERD_GROUPS) {
-    const move = moves[group]
-    if (!move) continue
-    if (isSale && herd?.[group].soldPlace) {
-      sold[group] = before.sold[group] - move
-    } else {
-      held[group] = before.held[group] + move
-      quantity += move
-    }
+export function countHerd(
+  project: HerdProject,
+  { total, ...counted }: HerdNumbers,
+  recorded: Recorded = {},
+  at = Date.now(),
+) {
+  const before = readHerd(project, recorded)
+  let counts = { ...before.counts, ...counted }
+  const known = together(counts)
+  const isCounted = (group: HerdGroup) => total !== undefined || counted[group] !== undefined
+  const others = HERD_GROUPS.filter((group) => !isCounted(group))
+
+  let { ungrouped, missing } = before
+  if (total === undefined) {
+    const more = known - together(before.counts)
+    ungrouped = others.length > 0 ? beyond(ungrouped, beyond(more, 0)) : 0
+    const left = ungrouped + sumOf(others, (group) => counts[group])
+    missing = Math.min(beyond(missing, beyond(0, more)), left)
+  } else {
+    // Fewer than the groups add up to: nobody knows any more how many each has.
+    if (total < known) counts = byGroup(() => 0)
+    ungrouped = total - together(counts)
+    missing = 0
   }
-  return writeHerd(project, { held, sold, quantity })
+
+  const count = lastCount(project)
+  const { held, sold } = storedHerd(project)
+  const stored = byGroup((group) => counts[group] + sold[group])
+  const changed = HERD_GROUPS.filter((group) => isCounted(group) && stored[group] !== held[group])
+  // Who was born since goes on counting by the records until the young are counted.
+  const born = isCounted('young') ? 0 : sinceCount(project, recorded).born
+  const { data, quantity } = writeHerd(
+    project,
+    Object.fromEntries(changed.map((group) => [group, stored[group]])),
+    together(stored) + ungrouped - born,
+  )
+  const last_count: HerdCount = {
+    total_births: isCounted('young') ? amountOf(recorded.total_births) : count.total_births,
+    total_deaths: amountOf(recorded.total_deaths),
+    total_sold: amountOf(recorded.total_sold),
+    at: {
+      ...count.at,
+      ...Object.fromEntries(HERD_GROUPS.filter(isCounted).map((group) => [group, at])),
+    },
+    missing,
+  }
+  return { quantity, data: { ...data, last_count } }
+}
+
+/** When something was entered and for which day; without either it is of now. */
+export type Told = { at?: number; day?: string | null }
+
+/** Whether a group, or any, was counted after this: a count has seen what is of before it. */
+export function wasCounted(project: HerdProject, told: Told, group?: HerdGroup) {
+  const { at: times } = lastCount(project)
+  const counted = group ? (times[group] ?? 0) : Math.max(0, ...Object.values(times))
+  const { at = Infinity, day } = told
+  return counted > 0 && (at < counted || (!!day && day < dayOf(new Date(counted))))
+}
+
+/**
+ * The herd after animals were sold from it, or grew into another group. A number may fall below zero:
+ * of three kids that only the records know, two were sold.
+ */
+export function moveHerd(project: HerdProject, moves: HerdMoves, told: Told = {}) {
+  const { held, quantity } = storedHerd(project)
+  const moved = HERD_GROUPS.filter((group) => moves[group] && !wasCounted(project, told, group))
+  const ungrouped = wasCounted(project, told) ? 0 : (moves.ungrouped ?? 0)
+  return writeHerd(
+    project,
+    Object.fromEntries(moved.map((group) => [group, held[group] + moves[group]!])),
+    quantity + ungrouped + sumOf(moved, (group) => moves[group]),
+  )
+}
+
+/**
+ * The herd after records were entered, corrected or deleted that change its recorded totals by so
+ * much. What is of before a count changes the totals that the count has noted, and so not the herd.
+ */
+export function withLateRecords<Project extends HerdProject>(
+  project: Project,
+  told: Told,
+  change: Record<keyof Recorded, number>,
+): Project {
+  if (!wasCounted(project, told)) return project
+  const count = lastCount(project)
+  const births = wasCounted(project, told, 'young') ? change.total_births : 0
+  const gone = change.total_deaths + change.total_sold
+  const last_count: HerdCount = {
+    ...count,
+    total_births: count.total_births + births,
+    total_deaths: count.total_deaths + change.total_deaths,
+    total_sold: count.total_sold + change.total_sold,
+    // Who never died is no longer missing.
+    missing: beyond(count.missing, beyond(0, gone)),
+  }
+  return { ...project, data: { ...project.data, last_count } }
 }

@@ -7,10 +7,17 @@ export { readFarmCurrencies } from './farm-currencies'
 export * from './farm-files'
 export * from './farm-labels'
 export * from './farm-rights'
-export * from './herd'
-export { type CalfRecord, type Recorded, unsoldCalves } from './herd-books'
-export { countHerd, type HerdNumbers } from './herd-count'
-export { afterTransfer, youngLeft } from './herd-registers'
+export {
+  type CalfRecord,
+  countHerd,
+  type HerdNumbers,
+  isHerd,
+  presentQuantity,
+  readHerd,
+  type Recorded,
+  unsoldCalves,
+} from './herd'
+export { afterTransfer, grownGender, youngLeft } from './herd-registers'
 export * from './herd-sale'
 export * from './herd-table'
 export * from './investor-visibility'

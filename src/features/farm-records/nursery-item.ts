@@ -11,8 +11,7 @@ import {
 import { HUES } from '@/ui/colors'
 import { stockMovesOf } from './bookings'
 import type { DailyRecord } from './daily-record'
-import { presentQuantity } from './herd'
-import type { HerdProject, Recorded } from './herd-books'
+import { type HerdProject, presentQuantity, type Recorded } from './herd'
 import { NURSERY_TYPE_SET } from './project-types'
 
 /** One kind of young plant in a nursery's stock. */

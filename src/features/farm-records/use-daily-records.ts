@@ -14,6 +14,7 @@ import {
 import { recordedIn } from './births'
 import { type Booking, bookingOf, touchedBy, withOwnRevenue } from './bookings'
 import { type DailyRecord, newestFirst, toDailyRecord, unitOf } from './daily-record'
+import { bornBy } from './herd-registers'
 import type { ProjectTotals } from './project-sums'
 import { type TypedProject, withTypedRecords } from './typed-records'
 import { plainUnit, sumsByUnit } from './units'
@@ -136,6 +137,8 @@ export type ProjectSummary = ProjectTotals & {
   total_honey_kg?: number
   total_births?: number
   total_deaths?: number
+  /** Registered animals that were sold; a server that tells none lowers the herd itself. */
+  total_sold?: number
   last_record_date?: string | null
 }
 
@@ -148,8 +151,9 @@ export const producedBy = ({ total_production, unit, by_unit }: Produced) =>
     .filter(({ sum }) => sum > 0)
 
 /** What a record adds to the totals of its project, but for what was harvested. */
-function totalsOf(record: Booking) {
-  const extra = toDailyRecord(record).extra_data
+function totalsOf(booking: Booking) {
+  const record = toDailyRecord(booking)
+  const extra = record.extra_data
   return {
     records_count: 1,
     total_revenue: record.total_revenue,
@@ -157,7 +161,7 @@ function totalsOf(record: Booking) {
     total_milk_liters: extra.milk_quantity,
     total_honey_kg: extra.honey_quantity,
     total_eggs: extra.egg_count,
-    ...recordedIn(extra),
+    ...recordedIn(record),
   }
 }
 
@@ -177,8 +181,15 @@ function harvestAfter(summary: ProjectSummary, was?: Booking, is?: Booking) {
   }))
 }
 
-/** A harvest, a death or a sale of this phone counts at once. */
+/** A harvest, a birth, a death or a sale of this phone counts at once. */
 export const withWaitingTotals = (summaries: ProjectSummary[], write: UnseenWrite) => {
+  const born = bornBy(write)
+  if (born)
+    return summaries.map((summary) =>
+      summary.project_id === born.project_id
+        ? { ...summary, total_births: amountOf(summary.total_births) + born.count }
+        : summary,
+    )
   const { before, after } = touchedBy(write)
   const id = (after ?? before)?.project_id
   if (!id) return summaries
@@ -194,6 +205,7 @@ export const withWaitingTotals = (summaries: ProjectSummary[], write: UnseenWrit
       total_costs: total('total_costs'),
       total_births: total('total_births'),
       total_deaths: total('total_deaths'),
+      total_sold: total('total_sold'),
       total_milk_liters: total('total_milk_liters'),
       total_honey_kg: total('total_honey_kg'),
       total_eggs: total('total_eggs'),

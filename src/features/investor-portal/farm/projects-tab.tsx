@@ -1,9 +1,11 @@
 import { StyleSheet, View } from 'react-native'
 import {
   getProjectEmoji,
+  GONE_LABEL,
   LIVESTOCK_TYPE_SET,
   type ProjectSummary,
   projectTypeLabel,
+  readHerd,
   summaryOf,
   usePresentQuantity,
   useProjectSummaries,
@@ -121,7 +123,7 @@ function ProjectCard({ project, farmId, summary, symbol, onPress }: ProjectCardP
         />
       ) : null}
       {isGrove && age ? <TreeFacts project={project} age={age} /> : null}
-      {isHerd ? <HerdFacts project={project} total={quantity} /> : null}
+      {isHerd ? <HerdFacts project={project} summary={summary} total={quantity} /> : null}
       <MoneyStrip project={project} symbol={symbol} />
     </RecordCard>
   )
@@ -147,9 +149,11 @@ function TreeFacts({ project, age }: { project: InvestorProject; age: string }) 
   )
 }
 
-type HerdFactsProps = { project: InvestorProject; total?: Amount }
+type HerdFactsProps = { project: InvestorProject; summary?: ProjectSummary; total?: Amount }
 
-function HerdFacts({ project: { project_type, data }, total }: HerdFactsProps) {
+function HerdFacts({ project, summary, total }: HerdFactsProps) {
+  const { project_type, data } = project
+  const { missing } = readHerd(project, summary)
   const herd: Record<string, unknown> = Object(data?.livestock_summary)
   const groups = Object.entries(HERD_CHIPS).filter(([key]) => amountOf(herd[key]) > 0)
   return (
@@ -166,6 +170,7 @@ function HerdFacts({ project: { project_type, data }, total }: HerdFactsProps) {
           ))}
         </Row>
       ) : null}
+      <Facts facts={[{ text: groups.length > 0 && missing > 0 && `${GONE_LABEL}: ${missing}` }]} />
     </>
   )
 }

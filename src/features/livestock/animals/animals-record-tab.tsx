@@ -7,6 +7,7 @@ import { useRowOf } from '@/ui/use-openings'
 import { healthOf } from '../register/health'
 import { RegisterFrame } from '../register/register-frame'
 import { SaleForm } from '../register/sale-form'
+import { COUNTED_IN_LOG } from '../register/status-actions'
 import { getLivestockLabel } from '../register/species'
 import { projectPath, type RegisterProject, useBreedingAnimals } from '../register/use-register'
 import {
@@ -46,7 +47,8 @@ export function AnimalsRecordTab(props: AnimalsRecordTabProps) {
   const close = (animal: BreedingAnimal, status: 'dead' | 'culled') => {
     const verb = status === 'dead' ? 'تسجيل كنافق' : 'ذبح'
     const run = () => reportFailure(animals.setStatus(animal.id, status))
-    platformConfirm(verb, `هل تريد ${verb} ${named(animal)}؟`, run, verb, true)
+    const question = `هل تريد ${verb} ${named(animal)}؟ ${COUNTED_IN_LOG}`
+    platformConfirm(verb, question, run, verb, true)
   }
   const remove = (animal: BreedingAnimal) => {
     const run = () => reportFailure(animals.remove(animal.id))

@@ -1,5 +1,5 @@
 import { StyleSheet } from 'react-native'
-import { youngLeft } from '@/features/farm-records'
+import { grownGender, youngLeft } from '@/features/farm-records'
 import { labelOf } from '@/lib/labels'
 import type { Waiting } from '@/lib/records'
 import { Badge } from '@/ui/badge'
@@ -102,7 +102,7 @@ export function BirthCard({ project, birth, place, canEdit, ...actions }: BirthC
           <StatusActions {...actions} />
           {actions.isBusy ? null : (
             <ActionBtn
-              label={`نقل ${destinationOf(gender)}`}
+              label={`نقل ${destinationOf(grownGender(birth))}`}
               color={HUES.sky}
               onPress={actions.onTransfer}
             />

@@ -1,6 +1,6 @@
 import { useState } from 'react'
 import { StyleSheet } from 'react-native'
-import { youngLeft } from '@/features/farm-records'
+import { grownGender, youngLeft } from '@/features/farm-records'
 import { sumOf } from '@/lib/amount'
 import { apiPost } from '@/lib/api'
 import { useWrite } from '@/lib/records'
@@ -13,6 +13,7 @@ import { useRowOf } from '@/ui/use-openings'
 import { ActionBtn } from '../register/action-btn'
 import { RegisterFrame } from '../register/register-frame'
 import { SaleForm } from '../register/sale-form'
+import { COUNTED_IN_LOG } from '../register/status-actions'
 import { getLivestockLabel } from '../register/species'
 import {
   birthKind,
@@ -34,8 +35,8 @@ type BirthsRecordTabProps = Pick<
 }
 
 const CLOSINGS = {
-  dead: ['تسجيل كنافق', 'هل تريد تسجيل هذا المولود كنافق؟'],
-  culled: ['ذبح', 'هل تريد تسجيل ذبح هذا المولود؟'],
+  dead: ['تسجيل كنافق', `هل تريد تسجيل هذا المولود كنافق؟ ${COUNTED_IN_LOG}`],
+  culled: ['ذبح', `هل تريد تسجيل ذبح هذا المولود؟ ${COUNTED_IN_LOG}`],
 } as const
 
 /** The register of a herd's births, or of one mother's. */
@@ -54,8 +55,9 @@ export function BirthsRecordTab(props: BirthsRecordTabProps) {
     { record: ({ id }) => id, fallback: 'فشل النقل' },
   )
   const transfer = (birth: BirthRecord) => {
-    const title = `نقل ${destinationOf(birth.gender)}`
-    const [register, one] = birth.gender === 'male' ? ['الذكور', 'ذكر'] : ['الإناث', 'أنثى']
+    const gender = grownGender(birth)
+    const title = `نقل ${destinationOf(gender)}`
+    const [register, one] = gender === 'male' ? ['الذكور', 'ذكر'] : ['الإناث', 'أنثى']
     const question = `هل تريد نقل هذا المولود إلى سجل ${register}؟ سيتم إنشاء سجل ${one} جديد تلقائياً.`
     platformConfirm(title, question, () => reportFailure(transferring.run(birth)), title, true)
   }

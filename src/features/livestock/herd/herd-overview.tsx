@@ -1,6 +1,7 @@
 import { useState } from 'react'
 import {
   type FarmProject,
+  GONE_LABEL,
   herdRevenues,
   projectSums,
   type ProjectSummary,
@@ -13,9 +14,9 @@ import { formatFigure, formatMoney } from '@/ui/format'
 import { Facts } from '@/ui/record-card'
 import { Text } from '@/ui/text'
 import { TitledCard } from '@/ui/titled-card'
-import { herdFigures, overviewOf, saleRows } from './herd-figures'
+import { herdFigures, overviewOf } from './herd-figures'
 import { HerdSaleCard } from './herd-sale-card'
-import { revenueOf } from './sales'
+import { colorOfCategory, revenueOf, totalsByCategory } from './sales'
 import { SalesHistoryModal } from './sales-history'
 
 type HerdProps = { project: FarmProject; currencySymbol: string }
@@ -36,7 +37,7 @@ export function HerdOverview({ project, summary, currencySymbol, canEdit }: Herd
         </Text>
       ) : null}
       <FigureTiles narrow figures={herdFigures(project, summary)} />
-      <Facts facts={[{ text: missing > 0 && `نافقة لم يُحدَّد نوعها: ${formatFigure(missing)}` }]} />
+      <Facts facts={[{ text: missing > 0 && `${GONE_LABEL}: ${formatFigure(missing)}` }]} />
       {canEdit ? <HerdSaleCard {...herd} summary={summary} /> : null}
       {isSheep ? null : <MoneyRow {...herd} summary={summary} />}
       {isSheep && showsRevenue ? <SoldSheep {...herd} /> : null}
@@ -48,7 +49,6 @@ export function HerdOverview({ project, summary, currencySymbol, canEdit }: Herd
 function SoldSheep({ project, currencySymbol }: HerdProps) {
   const revenues = herdRevenues(project)
   if (revenues.length === 0) return null
-  const sold = { ...readHerd(project).sold, ungrouped: 0 }
   const total = (
     <Text weight="bold" color="success">
       {formatMoney(revenueOf(revenues), currencySymbol)}
@@ -57,9 +57,9 @@ function SoldSheep({ project, currencySymbol }: HerdProps) {
   return (
     <TitledCard title="سجل المبيعات" action={total}>
       <Facts
-        facts={saleRows(project).map(({ label, group, color }) => ({
-          text: sold[group] > 0 && `${label}: ${sold[group]} رأس`,
-          color,
+        facts={totalsByCategory(revenues).map(({ category, head }) => ({
+          text: `${category.replace('مبيعات ', '')}: ${head} رأس`,
+          color: colorOfCategory(category),
         }))}
       />
     </TitledCard>

@@ -1,10 +1,9 @@
 import { useEffect, useState } from 'react'
 import { useFormState } from 'react-hook-form'
-import { z } from 'zod'
+import type { z } from 'zod'
 import {
   type FarmProject,
   getProjectFieldConfig,
-  HERDS,
   PROJECT_STATUS_EXTENDED_LABELS,
   readHerd,
   readProjectSummaries,
@@ -17,9 +16,7 @@ import { optionsOf } from '@/lib/labels'
 import { useInView } from '@/lib/records'
 import { Button } from '@/ui/button'
 import { platformConfirm, reportFailure } from '@/ui/dialogs'
-import { entriesOf } from '@/ui/forms/entries'
 import { FormFields, FormScope, RecordForm, useRecordForm } from '@/ui/forms/record-form'
-import { emptyValues } from '@/ui/forms/value-kinds'
 import { Heading } from '@/ui/heading'
 import { Icon } from '@/ui/icon'
 import { TabPage } from '@/ui/tab-page'
@@ -37,17 +34,12 @@ import {
 } from './project-entries'
 import {
   completion,
+  emptyProject,
   isRecount,
   projectChanges,
   projectSchema,
   storedValues,
 } from './project-values'
-
-/** Numbers that are right already can't be typed anew; with `is_whole` they all count as counted. */
-const schema = projectSchema.extend({ is_whole: z.boolean() })
-const empty = emptyValues(schema)
-
-const { SwitchEntry } = entriesOf<typeof empty>()
 
 type EditProps = { project: FarmProject; currency?: string | null; onClose: () => void }
 
@@ -116,16 +108,12 @@ function useEditOptions({ project, onClose }: EditProps) {
   const summary = useProjectSummary(project)
   const { change, changeData } = useProjectWrites(project)
   return {
-    schema,
-    empty,
+    schema: projectSchema,
+    empty: emptyProject,
     record: storedValues(project, summary),
     faultTitle: 'خطأ',
     onClose,
-    save: async (
-      { male, female, young }: z.output<typeof schema>,
-      { is_whole, ...changed }: Partial<z.output<typeof schema>>,
-    ) => {
-      const changes = is_whole ? { ...changed, male, female, young } : changed
+    save: async (_: unknown, changes: Partial<z.output<typeof projectSchema>>) => {
       let recorded
       try {
         if (isRecount(project, changes)) recorded = await readRecorded(project)
@@ -142,8 +130,7 @@ function useEditOptions({ project, onClose }: EditProps) {
 
 function EditEntries({ project, currency }: EditProps) {
   const config = getProjectFieldConfig(project.project_type)
-  const { total, missing, ungrouped } = readHerd(project, useProjectSummary(project))
-  const isInGroups = !!HERDS[project.project_type]?.sectionLabel && total > ungrouped
+  const { total, missing } = readHerd(project, useProjectSummary(project))
   return (
     <>
       <TextEntry name="name" label="اسم المشروع" placeholder="اسم المشروع" required />
@@ -168,9 +155,6 @@ function EditEntries({ project, currency }: EditProps) {
       ) : null}
       <SeasonEntries config={config} />
       <HerdEntries type={project.project_type} total={total} missing={missing} />
-      {isInGroups && missing + ungrouped > 0 ? (
-        <SwitchEntry name="is_whole" label="هذه الأعداد هي القطيع كله" />
-      ) : null}
       <DateEntry name="start_date" label="تاريخ بدء المشروع" />
       <DetailsEntry />
       <TextEntry name="notes" label="ملاحظات" placeholder="أي ملاحظات إضافية..." multiline />

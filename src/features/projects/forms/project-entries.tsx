@@ -1,6 +1,7 @@
 import { useWatch } from 'react-hook-form'
 import {
   computeAgeFromDate,
+  GONE_LABEL,
   HERD_GROUPS,
   HERDS,
   type ProjectFieldConfig,
@@ -45,7 +46,7 @@ export function HerdEntries({ type, total = 0, missing = 0 }: HerdEntriesProps) 
       <Facts
         facts={[
           { icon: 'info', text: total > 0 && `الإجمالي الآن: ${formatFigure(total)} رأس` },
-          { text: missing > 0 && `نافقة لم يُحدَّد نوعها: ${formatFigure(missing)}` },
+          { text: missing > 0 && `${GONE_LABEL}: ${formatFigure(missing)}` },
         ]}
       />
     </TitledCard>

@@ -9,7 +9,6 @@ import {
   type HerdNumbers,
   isHerd,
   HERDS,
-  enterHerd,
   presentQuantity,
   readHerd,
   type Recorded,
@@ -62,7 +61,7 @@ export function newProject(project_type: string, values: ProjectValues): Partial
   const { showPlantingDate, showHarvestDate } = getProjectFieldConfig(project_type)
   const isFlock = HERDS[project_type]?.record === 'sheep'
   const herd = HERDS[project_type]?.sectionLabel
-    ? enterHerd(
+    ? countHerd(
         { project_type, data: isFlock ? { sheep: { newborns: [] } } : {} },
         { male: male ?? 0, female: female ?? 0, young: young ?? 0 },
       )

@@ -2,6 +2,7 @@ import type { ReactNode } from 'react'
 import {
   type FarmProject,
   getProjectFieldConfig,
+  GONE_LABEL,
   hasEnded,
   HERD_GROUPS,
   HERDS,
@@ -160,7 +161,7 @@ function HerdCard({ project, summary }: Of & { summary?: ProjectSummary }) {
       <FigureTiles
         figures={tiles(HERD_GROUPS.map((group) => ({ ...herd[group], count: counts[group] })))}
       />
-      <DetailRow label="نافقة لم يُحدَّد نوعها" value={missing || null} />
+      <DetailRow label={GONE_LABEL} value={missing || null} />
       <DetailRow
         label="المواليد المسجّلة"
         value={Array.isArray(newborns) && (newborns.length || null)}

@@ -1,0 +1,41 @@
+import { moveHerd, type Told, withLateRecords } from '../../../src/features/farm-records/herd'
+import { bornAlive, leavesWith } from '../../../src/features/farm-records/herd-registers'
+import type { FarmProject } from '../../../src/features/farm-records/project'
+import type { Db } from '../context'
+import type { Body } from '../records'
+
+/** Stores what becomes of a project's herd. */
+export async function changeHerd(
+  db: Db,
+  projectId: unknown,
+  change: (project: FarmProject) => Partial<FarmProject>,
+) {
+  const project = await db.found<FarmProject>(`select * from farm_projects where id = $1`, [
+    projectId,
+  ])
+  const { data, quantity } = change(project)
+  if (data !== project.data)
+    await db.rows(`update farm_projects set data = $2, quantity = $3 where id = $1`, [
+      project.id,
+      JSON.stringify(data),
+      quantity,
+    ])
+}
+
+/** When a stored record was entered, and for which day. */
+export const toldBy = ({ created_at, record_date, birth_date }: Body): Told => ({
+  at: Date.parse(String(created_at)),
+  day: String(record_date ?? birth_date),
+})
+
+/** What follows for a herd from a birth of its register that is entered, changed or removed. */
+export const followBirth = (db: Db, before?: Body, after?: Body) =>
+  changeHerd(db, (after ?? before)!.project_id, (project) => {
+    const born = (total_births: number) => ({ total_births, total_deaths: 0, total_sold: 0 })
+    let herd = project
+    if (before) herd = withLateRecords(herd, toldBy(before), born(-bornAlive(before)))
+    if (after) return withLateRecords(herd, toldBy(after), born(bornAlive(after)))
+    // Whoever had left the birth before it was removed stays in the books.
+    const others = bornAlive(before!) - leavesWith(before!)
+    return others > 0 ? moveHerd(herd, { young: others }, toldBy(before!)) : herd
+  })
