@@ -185,9 +185,9 @@ test('a nursery item, its stock row and its records agree, and its cost is booke
   const project = await newProject({ project_type: 'nursery' })
   const { body: item } = await project.post('/nursery/items', { name: 'ورد', count: 10 })
   const path = `/nursery/items/${item.id}`
-  const backFill = async () => (await project.post('/nursery/backfill-costs', {})).body.created
   await ask('PATCH', `/api${path}`, { cost_price: 2 })
-  expect([await backFill(), await backFill()]).toEqual([1, 0])
+  expect((await project.summary()).total_costs).toBe(20)
+  expect((await project.post('/nursery/backfill-costs', {})).body.created).toBe(0)
 
   const { body: grown } = await project.post(`${path}/restock`, { quantity_added: 5 })
   const sell = (quantity_sold: number) =>
@@ -250,14 +250,13 @@ test('seedlings count in one unit, wherever they were entered', async () => {
   expect(await nursery.summary()).toMatchObject({ total_production: 12, unit: 'شتلة' })
 })
 
-test('the back-fill leaves out seedlings that were grown at a cost of their own', async () => {
+test('a price that is typed later leaves out seedlings that were grown at a cost of their own', async () => {
   const project = await newProject({ project_type: 'nursery' })
   const { body: item } = await project.post('/nursery/items', { name: 'ورد', count: 10 })
   const path = `/nursery/items/${item.id}`
   await project.post(`${path}/restock`, { quantity_added: 100, cost_amount: 300 })
   await project.post(`${path}/sell`, { quantity_sold: 30, sold_at: record_date })
   await ask('PATCH', `/api${path}`, { cost_price: 2 })
-  await project.post('/nursery/backfill-costs', {})
   expect((await project.summary()).total_costs).toBe(320)
 })
 

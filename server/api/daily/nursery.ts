@@ -186,7 +186,8 @@ const purchaseOf = (item: Item, bought: number) => ({
  * What an item has cost follows its corrected price, and its number until the first is sold. An item
  * that is deleted unsold was entered by mistake. A cost that somebody has changed stays as it is.
  */
-async function followItem({ var: { db } }: ApiContext, before: Item, after?: Item) {
+async function followItem(context: ApiContext, before: Item, after?: Item) {
+  const { db } = context.var
   const purchase = await db.row<Purchase>(
     `select id, costs_amount, costs_notes, (extra_data->>'bought')::numeric as bought, exists (
          select from daily_records where project_id = $1 and sale_quantity > 0
@@ -196,7 +197,7 @@ async function followItem({ var: { db } }: ApiContext, before: Item, after?: Ite
        and extra_data->>'nursery_item_id' = $2`,
     [before.project_id, before.id],
   )
-  if (!purchase) return
+  if (!purchase) return after && bookMissingCosts(context, after)
   const { id, bought, is_sold } = purchase
   const booked = purchaseOf(before, bought)
   const isOwn =
