@@ -39,5 +39,9 @@ export const CURRENCY_SYMBOLS: Record<string, string> = Object.fromEntries(
 /** For amounts that belong to no record with a currency of its own. */
 export const CURRENCY_LABEL = '$'
 
+/** The currency that is written with this symbol. */
+export const currencyOf = (symbol: string) =>
+  CURRENCY_OPTIONS.find((currency) => currency.symbol === symbol.trim())?.value ?? symbol
+
 export const getCurrencySymbol = (code?: string | null) =>
   code ? (CURRENCY_SYMBOLS[code] ?? code) : CURRENCY_LABEL

@@ -1,7 +1,14 @@
 import { execFileSync } from 'node:child_process'
 import { leftToRight } from '@/lib/left-to-right'
 import { getCurrencySymbol } from './currencies'
-import { arabicFigure, formatCurrency, formatDate, formatDateLong, formatNumber } from './format'
+import {
+  arabicFigure,
+  formatCurrency,
+  formatDate,
+  formatDateLong,
+  formatMoney,
+  formatNumber,
+} from './format'
 
 test.each([
   [1_000_000, '1M $'],
@@ -25,6 +32,17 @@ test('numbers keep at most three decimals', () => {
     '0.123',
     '-2',
   ])
+})
+
+test.each([
+  ['KWD', 1250.1255, ['1,250 د.ك', '1,250.126 د.ك', '1,250.126 د.ك']],
+  ['SAR', 1250.5, ['1,251 ر.س', '1,250.5 ر.س', '1,250.50 ر.س']],
+  ['SAR', 100 / 3, ['33 ر.س', '33.33 ر.س', '33.33 ر.س']],
+])('an amount in %s has the decimals of its currency', (currency, amount, texts) => {
+  const written = ([0, undefined, 'all'] as const).map((decimals) =>
+    formatMoney(amount, getCurrencySymbol(currency), decimals),
+  )
+  expect(written).toEqual(texts)
 })
 
 test('a figure below zero stands before its unit, as any other does', () => {

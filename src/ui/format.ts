@@ -1,6 +1,7 @@
-import { amountOf, roundMoney } from '@/lib/amount'
+import { amountOf, decimalsOf, roundMoney } from '@/lib/amount'
 import { dayOf, isCalendarDate, today, WEEKDAY_NAMES, weekdayOf } from '@/lib/dates'
 import { leftToRight } from '@/lib/left-to-right'
+import { currencyOf } from './currencies'
 
 const enUS = new Intl.NumberFormat('en-US')
 
@@ -34,13 +35,23 @@ export function formatFigure(value: unknown, decimals?: number) {
 export const formatQuantity = (quantity: unknown, unit?: string | null) =>
   unit ? `${formatFigure(quantity)} ${unit}` : formatFigure(quantity)
 
+/** Whole, with all that its currency has, or else with those that an amount needs. */
+type Decimals = 0 | 'all'
+
+/** «1,250.5»: an amount of the currency that has this symbol, which stands elsewhere. */
+export function formatAmount(amount: unknown, symbol: string, decimals?: Decimals) {
+  const currency = currencyOf(symbol)
+  const exact = decimals === 'all' ? decimalsOf(currency) : decimals
+  return formatFigure(roundMoney(amountOf(amount), currency), exact)
+}
+
 /** «1,250.5 ر.س» */
-export const formatMoney = (amount: unknown, symbol: string, decimals?: number) =>
-  `${formatFigure(roundMoney(amountOf(amount)), decimals)} ${symbol}`
+export const formatMoney = (amount: unknown, symbol: string, decimals?: Decimals) =>
+  `${formatAmount(amount, symbol, decimals)} ${symbol}`
 
 /** «$1,250.5»: the symbol directly before the figure. */
-export const formatPrice = (amount: unknown, symbol: string, decimals?: number) =>
-  `${symbol}${formatFigure(roundMoney(amountOf(amount)), decimals)}`
+export const formatPrice = (amount: unknown, symbol: string, decimals?: Decimals) =>
+  `${symbol}${formatAmount(amount, symbol, decimals)}`
 
 /** Adding 0 keeps a rounded -0.3 from reading «-0». */
 const formatWhole = (amount: number) => enUS.format(Math.round(amount) + 0)

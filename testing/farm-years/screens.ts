@@ -135,8 +135,8 @@ export async function findFaults(farm: Farm) {
 
   const listed = withTypedRecords(records, projects, false)
   const kept = (ledger: typeof SALES) => ledger.totals(listed.filter(ledger.keeps), '$')[0]![0]!
-  compare('sales', kept(SALES).value, formatMoney(ofProjects.revenue, '$', 2))
-  compare('costs', kept(COSTS).value, formatMoney(meant.costs, '$', 2))
+  compare('sales', kept(SALES).value, formatMoney(ofProjects.revenue, '$', 'all'))
+  compare('costs', kept(COSTS).value, formatMoney(meant.costs, '$', 'all'))
   const page = await read<FarmArchivePage>(`/farm-archive/${id}?limit=500`)
   const typed = withTypedRecords([], projects, false)
   const archive = withTypedEntries(page, typed, { ...NOT_NARROWED, year: '', month: '' }, 0)

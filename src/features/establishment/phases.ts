@@ -98,7 +98,7 @@ export function withCompletion<Change extends Completion>(
   return timed({ status: percent === 100 ? 'completed' : 'in_progress' })
 }
 
-const cost = new Intl.NumberFormat('ar-SA', { maximumFractionDigits: 2 })
+const cost = new Intl.NumberFormat('ar-SA', { maximumFractionDigits: 3 })
 
 /** The cost of a phase for people to read; null when there is none, which is not the same as 0. */
 export function formatPhaseCost(value: Amount | undefined) {

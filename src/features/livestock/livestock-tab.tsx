@@ -63,6 +63,7 @@ export function LivestockTab({
   const currencySymbol = getCurrencySymbol(currency)
   const propsOf = (project: FarmProject): HerdProps => ({
     project,
+    currency,
     tab: chosen?.id === project.id ? chosen.tab : 'overview',
     onSelect: (tab) => setChosen({ id: project.id, tab }),
     canEdit,
@@ -113,6 +114,7 @@ export function LivestockTab({
 
 type HerdProps = {
   project: Waiting<FarmProject>
+  currency?: string | null
   tab: InnerTab
   onSelect: (tab: InnerTab) => void
   canEdit: boolean
@@ -120,7 +122,7 @@ type HerdProps = {
 }
 
 function HerdRegisters(props: HerdProps) {
-  const { project, tab, onSelect, canEdit } = props
+  const { project, currency, tab, onSelect, canEdit } = props
   const links = useRegisterLinks(onSelect)
   const select = (next: InnerTab) => {
     links.onClearHighlight()
@@ -133,7 +135,13 @@ function HerdRegisters(props: HerdProps) {
         <InnerTabBar {...props} onSelect={select} />
       </View>
       {tab === 'overview' ? null : (
-        <RegisterTab register={tab} project={project} canEdit={canEdit} links={links} />
+        <RegisterTab
+          register={tab}
+          project={project}
+          currency={currency}
+          canEdit={canEdit}
+          links={links}
+        />
       )}
     </Screen>
   )

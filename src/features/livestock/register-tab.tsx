@@ -6,6 +6,7 @@ import type { RegisterId, RegisterLinks } from './register/use-register-links'
 type RegisterTabProps = {
   register: RegisterId
   project: RegisterProject
+  currency?: string | null
   canEdit: boolean
   links: RegisterLinks
 }

@@ -127,7 +127,7 @@ export function SaleForm({ target, symbol, ...sheet }: SaleFormProps) {
 
   const confirm = (answer: unknown, { quantity, price }: Sale) => {
     const total = (answer as { total_revenue?: Amount } | null)?.total_revenue ?? quantity * price
-    const done = `بيع ${formatQuantity(quantity, unit)} بإجمالي ${formatMoney(total, symbol, 2)}`
+    const done = `بيع ${formatQuantity(quantity, unit)} بإجمالي ${formatMoney(total, symbol, 'all')}`
     confirmWrite(answer, done, 'تم البيع')
   }
 
@@ -166,5 +166,5 @@ export function SaleForm({ target, symbol, ...sheet }: SaleFormProps) {
 function Total({ target, symbol }: SaleProps) {
   const [quantity, price] = useWatch<Typed, ['quantity', 'price']>({ name: ['quantity', 'price'] })
   const total = soldOf(typedNumber(quantity), target) * typedNumber(price)
-  return total > 0 ? <Outcome text={`الإجمالي: ${formatMoney(total, symbol, 2)}`} /> : null
+  return total > 0 ? <Outcome text={`الإجمالي: ${formatMoney(total, symbol, 'all')}`} /> : null
 }

@@ -4,7 +4,7 @@ import { dayOf } from '@/lib/dates'
 import type { Waiting } from '@/lib/records'
 import { Badge } from '@/ui/badge'
 import { Colors } from '@/ui/colors'
-import { formatFigure, formatQuantity, monthLabel } from '@/ui/format'
+import { formatAmount, formatQuantity, monthLabel } from '@/ui/format'
 import { Column, Row } from '@/ui/layout'
 import { ProgressBar } from '@/ui/progress-bar'
 import { Facts, RecordCard } from '@/ui/record-card'
@@ -25,12 +25,18 @@ const SALE_STATUSES: Record<string, Status> = {
 /** «05 مارس 2026» */
 const longDate = (day: string) => `${day.slice(8, 10)} ${monthLabel(day)}`
 
-type ArchivedRecordProps = { record: Waiting<DailyRecord>; projectName?: string; money: boolean }
+type ArchivedRecordProps = {
+  record: Waiting<DailyRecord>
+  projectName?: string
+  money: boolean
+  symbol: string
+}
 
-export function ArchivedRecordCard({ record, projectName, money }: ArchivedRecordProps) {
+export function ArchivedRecordCard({ record, projectName, money, symbol }: ArchivedRecordProps) {
   const quantity = (value: unknown, unit?: string | null) =>
     amountOf(value) > 0 && formatQuantity(value, unit)
-  const amount = (value: unknown) => money && amountOf(value) > 0 && formatFigure(value, 2)
+  const amount = (value: unknown) =>
+    money && amountOf(value) > 0 && formatAmount(value, symbol, 'all')
   const name = isGeneral(record) ? 'قيد عام' : (projectName ?? record.project?.name)
   const notes = record.notes ?? generalNoteOf(record)
   return (

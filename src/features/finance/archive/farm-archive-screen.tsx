@@ -122,6 +122,7 @@ export function FarmArchiveScreen({ farmId, projects, currency }: FarmArchiveScr
             record={entry}
             projectName={projects.find(({ id }) => id === entry.project_id)?.name}
             money={money}
+            symbol={getCurrencySymbol(currency)}
           />
         )
       }

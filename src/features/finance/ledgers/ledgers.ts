@@ -52,7 +52,7 @@ function sharedTotal(
     const sum = sumOf(records, (record) => record[amount])
     const share = sumOf(records.filter(isFirst), (record) => record[amount])
     return [
-      [figure(total!, formatMoney(sum, symbol, 2))],
+      [figure(total!, formatMoney(sum, symbol, 'all'))],
       [figure(first!, formatFigure(share, 0)), figure(other!, formatFigure(sum - share, 0))],
     ]
   }
@@ -89,7 +89,7 @@ export const SALES: Ledger = {
     const { note, buyer } = readSaleNotes(sale.notes ?? '')
     const quantity = amountOf(sale.sale_quantity)
     const unit = sale.production_unit ?? (isLivestock(sale) ? 'رأس' : null)
-    const money = (amount: unknown) => amountOf(amount) > 0 && formatMoney(amount, symbol, 2)
+    const money = (amount: unknown) => amountOf(amount) > 0 && formatMoney(amount, symbol, 'all')
     return [
       {
         icon: 'dollar-sign',
@@ -148,7 +148,7 @@ export const COSTS: Ledger = {
     {
       icon: 'trending-down',
       label: 'المبلغ',
-      value: formatMoney(record.costs_amount, symbol, 2),
+      value: formatMoney(record.costs_amount, symbol, 'all'),
       color: MONEY.cost,
     },
     ...workLines(record, record.costs_notes),

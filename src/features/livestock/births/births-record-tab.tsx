@@ -31,6 +31,7 @@ type BirthsRecordTabProps = Pick<
   'filterMother' | 'onViewMother' | 'onClearFilter'
 > & {
   project: RegisterProject
+  currency?: string | null
   canEdit: boolean
 }
 
@@ -41,7 +42,7 @@ const CLOSINGS = {
 
 /** The register of a herd's births, or of one mother's. */
 export function BirthsRecordTab(props: BirthsRecordTabProps) {
-  const { project, canEdit, filterMother, onViewMother, onClearFilter } = props
+  const { project, currency, canEdit, filterMother, onViewMother, onClearFilter } = props
   const births = useBirths(project)
   // Read now, so that the form can offer the mothers also when the connection has gone.
   const animals = useBreedingAnimals(project)
@@ -144,6 +145,7 @@ export function BirthsRecordTab(props: BirthsRecordTabProps) {
       />
       <SaleForm
         project={project}
+        currency={currency}
         sold={sold && { id: sold.id, label: sold.birth_number || '---', young: youngLeft(sold) }}
         setStatus={births.setStatus}
         onClose={() => setSoldId(null)}

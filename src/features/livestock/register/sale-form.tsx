@@ -2,7 +2,7 @@ import { useState } from 'react'
 import { useFormContext } from 'react-hook-form'
 import { z } from 'zod'
 import { animalSaleNotes, type DailyRecord, dailyRecordKind } from '@/features/farm-records'
-import { roundMoney } from '@/lib/amount'
+import { decimalsOf, roundMoney } from '@/lib/amount'
 import { apiPost } from '@/lib/api'
 import { today } from '@/lib/dates'
 import { typedNumber } from '@/lib/numbers'
@@ -33,13 +33,14 @@ type Sold = { id: string; label: string; young?: number }
 
 type SaleFormProps = {
   project: RegisterProject
+  currency?: string | null
   sold?: Sold
   setStatus: (id: string, status: string) => Promise<{ error: string | null }>
   onClose: () => void
 }
 
 /** A sale is two writes: the status, then the daily record with the price. Neither stays without the other. */
-export function SaleForm({ project, sold, setStatus, onClose }: SaleFormProps) {
+export function SaleForm({ project, currency, sold, setStatus, onClose }: SaleFormProps) {
   const { id = '', label = '', young } = sold ?? {}
   const isBirth = young !== undefined
   const count = young ?? 1
@@ -96,7 +97,7 @@ export function SaleForm({ project, sold, setStatus, onClose }: SaleFormProps) {
       save={sell}
     >
       {isBirth ? (
-        <PriceAndTotal count={count} />
+        <PriceAndTotal count={count} currency={currency} />
       ) : (
         <AmountEntry
           name="price"
@@ -112,14 +113,12 @@ export function SaleForm({ project, sold, setStatus, onClose }: SaleFormProps) {
 }
 
 /** Each follows the other, and what was typed is booked as typed. */
-function PriceAndTotal({ count }: { count: number }) {
+function PriceAndTotal({ count, currency }: { count: number; currency?: string | null }) {
   const { setValue } = useFormContext<Typed>()
   const fill = (name: 'price' | 'total', factor: number) => (text: string) => {
     const amount = typedNumber(text)
-    const filled = roundMoney(amount * factor)
-    // The total is what is booked, and may be in dinars.
-    const decimals = name === 'total' && filled !== Number(filled.toFixed(2)) ? 3 : 2
-    setValue(name, amount ? filled.toFixed(decimals) : '', { shouldValidate: !!amount })
+    const filled = roundMoney(amount * factor, currency).toFixed(decimalsOf(currency))
+    setValue(name, amount ? filled : '', { shouldValidate: !!amount })
   }
   return (
     <>

@@ -89,7 +89,7 @@ function figuresOf(
     extra_data: extra,
   } = record
   const isFromStore = record.record_source === 'stock_sale'
-  const amount = (value: unknown) => isAboveZero(value) && formatPrice(value, currencySymbol, 2)
+  const amount = (value: unknown) => isAboveZero(value) && formatPrice(value, currencySymbol, 'all')
   const counted = (value: unknown, what: string) =>
     countOf(value) > 0 && `${countOf(value)} ${what}`
   return [

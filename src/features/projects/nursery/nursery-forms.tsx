@@ -165,13 +165,13 @@ function Profit({ item, symbol }: Pick<OfItem, 'item' | 'symbol'>) {
   const profit = roundMoney(sold * price - cost)
   return (
     <>
-      <Outcome text={`إجمالي الإيراد: ${formatPrice(sold * price, symbol, 2)}`} />
+      <Outcome text={`إجمالي الإيراد: ${formatPrice(sold * price, symbol, 'all')}`} />
       {cost > 0 ? (
         <>
-          <Outcome kind="loss" text={`تكلفة البضاعة: ${formatPrice(cost, symbol, 2)}`} />
+          <Outcome kind="loss" text={`تكلفة البضاعة: ${formatPrice(cost, symbol, 'all')}`} />
           <Outcome
             kind={profit < 0 ? 'loss' : 'gain'}
-            text={`صافي الربح: ${formatPrice(profit, symbol, 2)}`}
+            text={`صافي الربح: ${formatPrice(profit, symbol, 'all')}`}
           />
         </>
       ) : null}

@@ -213,7 +213,7 @@ function ItemCard({ item, symbol, canEdit, onOpen, onDelete }: ItemCardProps) {
     },
     amountOf(cost_price) > 0 && {
       label: 'تكلفة/شتلة',
-      value: formatPrice(cost_price, symbol, 2),
+      value: formatPrice(cost_price, symbol, 'all'),
       color: HUES.darkYellow,
     },
     worthOf(item) > 0 && {

@@ -163,14 +163,7 @@ function ProjectSheet({ project: opened, onClose, ...given }: ProjectDetailModal
       case 'males':
       case 'mothers':
       case 'births':
-        return (
-          <RegisterTab
-            register={id}
-            project={project}
-            canEdit={canEdit || canAddRecords}
-            links={registerLinks}
-          />
-        )
+        return <RegisterTab register={id} {...records} links={registerLinks} />
     }
   }
 

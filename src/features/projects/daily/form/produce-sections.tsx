@@ -143,7 +143,7 @@ export function SaleSection({ category, herdUnit, symbol, saleAlone }: SaleSecti
         </SideBySide>
       )}
       {sold > 0 && price > 0 ? (
-        <Outcome text={`إجمالي الإيراد: ${formatPrice(sold * price, symbol, 2)}`} />
+        <Outcome text={`إجمالي الإيراد: ${formatPrice(sold * price, symbol, 'all')}`} />
       ) : null}
     </TitledCard>
   )
