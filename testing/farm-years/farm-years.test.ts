@@ -1,4 +1,5 @@
 import { startLocalServer } from '../local-server'
+import { FIRST_SEED } from '../offline-runs/random'
 import { signedIn } from '../signed-in'
 import { ENTRIES } from './entries'
 import { foundFarm } from './farm'
@@ -8,8 +9,6 @@ import { findFaults } from './screens'
 jest.mock('@/ui/photos/photo-strip', () => ({}))
 jest.mock('@/features/stock', () => ({}))
 
-/** `SEED=… RUNS=1 npx jest farm-years` repeats one farm. */
-const FIRST_SEED = Number(process.env.SEED ?? Date.now() % 1e9)
 const RUNS = Number(process.env.RUNS ?? 12)
 
 let server: Awaited<ReturnType<typeof startLocalServer>>

@@ -1,8 +1,6 @@
 import { bookedOnceRun, type Target } from './booked-once-run'
 import type { Server } from './fake-server'
-
-/** `SEED=… RUNS=1 npx jest generated-runs` repeats one run. */
-export const FIRST_SEED = Number(process.env.SEED ?? Date.now() % 1e9)
+import { FIRST_SEED } from './random'
 
 /** One test's share of all runs, which are 1,000 unless `RUNS` says otherwise. */
 export const runsOf = (share: number) => Math.ceil(Number(process.env.RUNS ?? 1000) * share)

@@ -1,3 +1,9 @@
+/**
+ * Generated runs begin with the same seed at each start, so that none fails by chance. `RUNS=…` draws
+ * new ones; `SEED=… RUNS=1` repeats one run.
+ */
+export const FIRST_SEED = Number(process.env.SEED ?? (process.env.RUNS ? Date.now() % 1e9 : 1))
+
 /** Chance that can be repeated: the same seed gives the same run. */
 export function makeRandom(seed: number) {
   let state = seed >>> 0

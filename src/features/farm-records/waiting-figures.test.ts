@@ -1,5 +1,5 @@
 import { startLocalServer } from '../../../testing/local-server'
-import { makeRandom, type Random } from '../../../testing/offline-runs/random'
+import { FIRST_SEED, makeRandom, type Random } from '../../../testing/offline-runs/random'
 import { signedIn } from '../../../testing/signed-in'
 import { sumOf } from '@/lib/amount'
 import { today } from '@/lib/dates'
@@ -16,8 +16,7 @@ import {
   withWaitingTotals,
 } from './use-daily-records'
 
-const FIRST_SEED = Number(process.env.SEED ?? Date.now() % 1e9)
-const RUNS = 12
+const RUNS = Number(process.env.RUNS ?? 12)
 
 let server: Awaited<ReturnType<typeof startLocalServer>>
 let ask: Awaited<ReturnType<typeof signedIn>>['ask']

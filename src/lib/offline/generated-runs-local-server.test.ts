@@ -1,5 +1,6 @@
 import { startLocalServer } from '../../../testing/local-server'
-import { checkRuns, FIRST_SEED, runsOf } from '../../../testing/offline-runs/check-runs'
+import { checkRuns, runsOf } from '../../../testing/offline-runs/check-runs'
+import { FIRST_SEED } from '../../../testing/offline-runs/random'
 import { connectRealServer } from '../../../testing/offline-runs/real-server'
 
 const RUNS = runsOf(0.025)

@@ -1,7 +1,8 @@
 import type { Target } from '../../../testing/offline-runs/booked-once-run'
-import { checkRuns, FIRST_SEED, runsOf } from '../../../testing/offline-runs/check-runs'
+import { checkRuns, runsOf } from '../../../testing/offline-runs/check-runs'
 import { makeFakeServer } from '../../../testing/offline-runs/fake-server'
 import { herdSaleRun } from '../../../testing/offline-runs/herd-sale-run'
+import { FIRST_SEED } from '../../../testing/offline-runs/random'
 import { sharedListRun } from '../../../testing/offline-runs/shared-list-run'
 
 const RUNS = runsOf(0.5)

@@ -1,6 +1,7 @@
 import { bookedOnceRun, type Target } from '../../../testing/offline-runs/booked-once-run'
-import { checkRuns, FIRST_SEED, runsOf } from '../../../testing/offline-runs/check-runs'
+import { checkRuns, runsOf } from '../../../testing/offline-runs/check-runs'
 import { makeFakeServer } from '../../../testing/offline-runs/fake-server'
+import { FIRST_SEED } from '../../../testing/offline-runs/random'
 
 const RUNS = runsOf(0.5)
 

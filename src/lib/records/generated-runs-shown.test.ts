@@ -1,4 +1,5 @@
-import { FIRST_SEED, runsOf } from '../../../testing/offline-runs/check-runs'
+import { runsOf } from '../../../testing/offline-runs/check-runs'
+import { FIRST_SEED } from '../../../testing/offline-runs/random'
 import { shownOnceRun } from '../../../testing/offline-runs/shown-once-run'
 
 const RUNS = runsOf(0.3)
