@@ -32,7 +32,7 @@ export const CURRENCY_OPTIONS = [
 
 export type Currency = (typeof CURRENCY_OPTIONS)[number]['value']
 
-export const CURRENCY_SYMBOLS: Record<string, string> = Object.fromEntries(
+const CURRENCY_SYMBOLS: Record<string, string> = Object.fromEntries(
   CURRENCY_OPTIONS.map(({ value, symbol }) => [value, symbol]),
 )
 

@@ -88,19 +88,22 @@ function OpenedWizard<Typed extends FieldValues, Values extends FieldValues, Ans
         </>
       }
     >
-      {/* Each step begins at its top. */}
-      <RevealingScrollView
-        key={step}
-        keyboardShouldPersistTaps="handled"
-        contentContainerStyle={styles.content}
-      >
-        <StepProgress labels={steps.map(({ label }) => label)} step={step} />
-        <FormScope form={form}>
-          <FormFields saving={saving} gap={16}>
-            {steps[step]?.content}
-          </FormFields>
-        </FormScope>
-      </RevealingScrollView>
+      {/* Earlier steps stay, so that the form knows what it says as a whole. */}
+      {steps.slice(0, step + 1).map(({ label, content }, index) => (
+        <RevealingScrollView
+          key={label}
+          keyboardShouldPersistTaps="handled"
+          style={index < step && styles.earlier}
+          contentContainerStyle={styles.content}
+        >
+          <StepProgress labels={steps.map(({ label }) => label)} step={index} />
+          <FormScope form={form}>
+            <FormFields saving={saving} gap={16}>
+              {content}
+            </FormFields>
+          </FormScope>
+        </RevealingScrollView>
+      ))}
     </PageSheet>
   )
 }
@@ -140,6 +143,7 @@ const styles = StyleSheet.create({
   refusal: { textAlign: 'center' },
   buttons: { flexDirection: 'row', gap: 10 },
   button: { flex: 1 },
+  earlier: { display: 'none' },
   content: { padding: 16, gap: 16 },
   progress: {
     flexDirection: 'row',

@@ -7,7 +7,7 @@ import { useRecordWrites } from '@/lib/records'
 import { useAuth } from '@/lib/session'
 import { CodeEntry } from '@/ui/forms/code-entry'
 import { entriesOf } from '@/ui/forms/entries'
-import { RecordForm } from '@/ui/forms/record-form'
+import { RecordForm, type Saved } from '@/ui/forms/record-form'
 import { type NewRecordFormProps, RefusedEntry } from '@/ui/forms/refused-entry'
 import {
   amountNumber,
@@ -50,16 +50,18 @@ function useAssetChange({ id = '', assigned_date }: Partial<Asset> = {}) {
   const { create: handOver } = useRecordWrites(custody)
   return async ({ assigned_to, ...others }: Partial<z.output<typeof schema>>) => {
     // What may be refused comes first: until then the asset has not been handed over.
-    const { error } = Object.keys(others).length > 0 ? await update(id, others) : { error: null }
-    if (error !== null || assigned_to === undefined) return { error }
+    const changed: Saved =
+      Object.keys(others).length > 0 ? await update(id, others) : { data: null, error: null }
+    if (changed.error !== null || assigned_to === undefined) return changed
     // The newest hand-over names the holder.
     const transfer_date = assigned_date && assigned_date > today() ? assigned_date : today()
     const entry = { to_employee: assigned_to ?? '', transfer_date, location: '', notes: '' }
     const handing = handOver(entry)
     // A return may leave the former holder.
     const emptying = assigned_to ? null : update(id, { assigned_to }, { follows: custody.path })
-    const { error: refusal } = await handing
-    return refusal === null && emptying ? emptying : { error: refusal }
+    const handed = await handing
+    const emptied = handed.error === null && (await emptying)
+    return emptied && emptied.error !== null ? emptied : handed
   }
 }
 

@@ -2,7 +2,7 @@ import { z } from 'zod'
 import { CARE_TASK_TYPE_LABELS } from '@/features/work'
 import { optionsOf } from '@/lib/labels'
 import { entriesOf } from '@/ui/forms/entries'
-import { RecordForm } from '@/ui/forms/record-form'
+import { RecordForm, type Saved } from '@/ui/forms/record-form'
 import { emptyValues, optionalText, requiredText } from '@/ui/forms/value-kinds'
 import { CARE_PRIORITIES, type PlannedCare } from './care-task'
 
@@ -62,7 +62,7 @@ export const PlanEntries = ({ of }: PlanEntriesProps) => (
 
 type EditTaskModalProps = PlanEntriesProps & {
   task: PlannedCare | undefined
-  save: (id: string, changes: Partial<PlannedCare>) => Promise<{ error: string | null }>
+  save: (id: string, changes: Partial<PlannedCare>) => Promise<Saved>
   onClose: () => void
 }
 

@@ -12,7 +12,7 @@ import { Button } from '@/ui/button'
 import { namingFailure, platformAlert } from '@/ui/dialogs'
 import { ErrorState } from '@/ui/error-state'
 import { entriesOf } from '@/ui/forms/entries'
-import { FormFields, FormScope, useRecordForm } from '@/ui/forms/record-form'
+import { FormFields, FormScope, type Saved, useRecordForm } from '@/ui/forms/record-form'
 import { amountNumber, emptyValues } from '@/ui/forms/value-kinds'
 import { Heading } from '@/ui/heading'
 import { KeyboardAwareScrollView } from '@/ui/keyboard'
@@ -88,7 +88,7 @@ function StoredTheme() {
 
 type ThemeFormProps = {
   theme: AppTheme
-  onSave: (change: OwnChange<AppTheme>) => Promise<{ error: string | null }>
+  onSave: (change: OwnChange<AppTheme>) => Promise<Saved>
 }
 
 function ThemeForm({ theme, onSave }: ThemeFormProps) {

@@ -1,9 +1,9 @@
 import { useState } from 'react'
-import { useController } from 'react-hook-form'
 import { apiGet } from '@/lib/api'
 import { useRecord, WEEK } from '@/lib/records'
 import { Button } from '@/ui/button'
 import { FormField } from '@/ui/form-field'
+import { useEntry } from '@/ui/forms/entries'
 import { Icon } from '@/ui/icon'
 import { Column } from '@/ui/layout'
 import { SelectField } from '@/ui/select-field'
@@ -12,7 +12,7 @@ const optionOf = (name: string) => ({ value: name, label: name })
 
 /** One of the departments that the company has, or the name of a new one. */
 export function DepartmentPickerField() {
-  const { value, onChange } = useController({ name: 'department' }).field
+  const { value, onChange } = useEntry('department', 'القسم')
   const { data: departments = [], error } = useRecord({
     key: ['departments'],
     read: () => apiGet<string[]>('/employees/departments'),
@@ -24,7 +24,7 @@ export function DepartmentPickerField() {
   const [typed, setTyped] = useState('')
   const type = (name: string) => {
     setTyped(name)
-    onChange(name.trim() || former)
+    onChange(name.trim() || former!)
   }
   const switchEntry = () => {
     setTyped('')

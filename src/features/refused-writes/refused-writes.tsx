@@ -1,12 +1,12 @@
 import { useEffect } from 'react'
 import { describeWritesWith } from '@/shell/banners/write-description'
 import * as areas from './areas'
-import { describeWrite } from './describe-write'
+import { actionOf } from './action-of'
 
 const forms = Object.values(areas).flatMap((area) => area.forms ?? [])
 
 /** Gives the list of refused writes its words, and holds the forms in which one is put right. */
 export function RefusedWrites() {
-  useEffect(() => describeWritesWith(describeWrite), [])
+  useEffect(() => describeWritesWith(actionOf), [])
   return forms.map((Form, index) => <Form key={index} />)
 }

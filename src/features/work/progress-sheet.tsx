@@ -5,7 +5,7 @@ import { today } from '@/lib/dates'
 import type { Option } from '@/lib/labels'
 import { type OwnChange, ownChange, ownNotes, type OwnStep } from '@/lib/own-changes'
 import { entriesOf } from '@/ui/forms/entries'
-import { RecordForm } from '@/ui/forms/record-form'
+import { RecordForm, type Saved } from '@/ui/forms/record-form'
 import { emptyValues, optionalText, requiredText } from '@/ui/forms/value-kinds'
 import { photosOf } from '@/ui/photos/photo-strip'
 import { PhotosEntry } from '@/ui/photos/task-images-picker'
@@ -55,7 +55,7 @@ type ProgressSheetProps<Work = StoredWork> = {
   hidden?: boolean
   /** Names the `KeptEntry` that brings the sheet back when the phone has ended the app. */
   keptAs: string
-  save: (progress: Progress, work: Work) => Promise<{ error: string | null }>
+  save: (progress: Progress, work: Work) => Promise<Saved>
   onSaved?: () => void
   onClose: () => void
 }

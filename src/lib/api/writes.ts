@@ -1,5 +1,5 @@
-import type { WriteMethod } from '../offline/queued-mutation'
-import { type QueuedWrite, sendLive, type SendOptions } from '../offline/send-live'
+import { isQueued, type QueuedWrite, type WriteMethod } from '../offline/queued-mutation'
+import { sendLive, type SendOptions } from '../offline/send-live'
 import { withLogLines } from './log-lines'
 import { oncePerPress } from './once-per-press'
 import { currentCaller, sendChange } from './request'
@@ -7,10 +7,7 @@ import { assertWritable } from './support-token'
 
 const ASSISTANT_MS = 90000
 
-export type { QueuedWrite }
-
-export const isQueued = (answer: unknown): answer is QueuedWrite =>
-  typeof answer === 'object' && answer !== null && '_offlineQueued' in answer
+export { isQueued, type QueuedWrite }
 
 export type WriteOptions = SendOptions & {
   /**

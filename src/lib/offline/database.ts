@@ -74,6 +74,7 @@ const ADDED_COLUMNS: [table: string, column: string, type: string][] = [
   // The row of the write without which this one is untrue.
   ['mutation_queue', 'follows', 'INTEGER'],
   ['mutation_queue', 'is_step_stale', 'INTEGER NOT NULL DEFAULT 0'],
+  ['mutation_queue', 'entered', 'TEXT'],
   ['file_upload_queue', 'account', 'TEXT'],
   ['sync_conflicts', 'account', 'TEXT'],
 ]

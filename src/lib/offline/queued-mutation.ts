@@ -1,7 +1,7 @@
 import { parseJson } from '../json'
 import { bodyOver, isOnlyWhile, replacesField, withoutStep } from '../own-changes'
 import { isRecord, nameIn } from './record-names'
-import type { DescribedWrite, ListedWrite } from './refused-writes'
+import type { DescribedWrite, EnteredLine, ListedWrite } from './refused-writes'
 import type { StoredIn } from './stored-record'
 
 export type WriteMethod = 'POST' | 'PATCH' | 'PUT' | 'DELETE'
@@ -61,6 +61,8 @@ export type QueuedMutation = {
   /** JSON text. */
   answer: string | null
   about: string | null
+  /** JSON text. */
+  entered: string | null
   may_be_booked: number
   /** JSON text. */
   stored_in: string | null
@@ -86,6 +88,16 @@ export type EnteredWrite = {
   about?: unknown
   follows?: number
 }
+
+/** The answer to a write that waits on the phone until it can be sent; `row` is for `noteEntered` alone. */
+export type QueuedWrite = { _offlineQueued: true; readonly row?: number }
+
+/** Whoever looks through the answer finds nothing but the marker. */
+export const queuedAs = (row: number): QueuedWrite =>
+  Object.defineProperty({ _offlineQueued: true as const }, 'row', { value: row })
+
+export const isQueued = (answer: unknown): answer is QueuedWrite =>
+  typeof answer === 'object' && answer !== null && '_offlineQueued' in answer
 
 export const methodOf: Record<Operation, WriteMethod> = {
   insert: 'POST',
@@ -146,6 +158,7 @@ const toListedWrite = (row: QueuedMutation): DescribedWrite => ({
   path: row.api_path ?? `/${row.table_name}/${row.record_id}`,
   body: isRecord(row.payload) ? bodyOver(row.payload) : row.payload,
   error: row.last_error,
+  entered: (parseJson(row.entered ?? '[]') ?? []) as EnteredLine[],
   recordName: row.record_name ?? nameIn(toEnteredWrite(row).about) ?? null,
   replacedFields: replacedFields(row),
   mayBeBooked: row.may_be_booked === 1,

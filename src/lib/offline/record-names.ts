@@ -1,4 +1,3 @@
-import { currentAccount } from '../account'
 import { readCopiesWith } from './cache'
 
 const NAME_FIELDS = [
@@ -41,16 +40,6 @@ function recordsIn(value: unknown, id: string): Fields[] {
   return Object.values(value).flatMap((part) => recordsIn(part, id))
 }
 
-const readCopiesOf = async (id: string, account = currentAccount()) =>
-  account ? recordsIn(await readCopiesWith(id, account), id) : []
-
-/** What a record is called, as far as the phone has a copy of it. */
-export const readCopiedName = async (id: string, account?: string) =>
-  (await readCopiesOf(id, account)).map(ownName).find(Boolean)
-
-export const readCopiedField = async (id: string, field: string) =>
-  (await readCopiesOf(id)).find((record) => field in record)?.[field]
-
 /** A body without a name, such as a day of work, is known by the records that it points to. */
 function idsNamedBy(path: string, body: unknown) {
   const inPath = path.split('/').filter((part) => /\d/.test(part))
@@ -67,7 +56,7 @@ function idsNamedBy(path: string, body: unknown) {
 export async function readRecordNames(path: string, body: unknown, account: string) {
   const names = new Set<string | undefined>()
   for (const id of idsNamedBy(path, body)) {
-    const copies = await readCopiesOf(id, account)
+    const copies = recordsIn(await readCopiesWith(id, account), id)
     for (const nameOf of [ownName, belongingIn]) names.add(copies.map(nameOf).find(Boolean))
   }
   return [...names].filter(Boolean).join(' — ') || null

@@ -1,6 +1,9 @@
 import { useSyncExternalStore } from 'react'
 import { heldState } from '../held-state'
 
+/** What a form says of one of its fields: the label, and what was typed or chosen. */
+export type EnteredLine = { field: string; label: string; text: string }
+
 /** A queued write that the server refused, as far as its form needs it. */
 export type RefusedWrite = {
   id: number
@@ -16,6 +19,8 @@ export type RefusedWrite = {
 /** With what the list of refused writes says besides. */
 export type DescribedWrite = RefusedWrite & {
   queuedAt: number
+  /** What its form said of it; empty for a write that no form made. */
+  entered: EnteredLine[]
   /** What the records in its path were called when it began to wait. */
   recordName: string | null
   /** The fields to which this phone has given newer values since. */

@@ -7,7 +7,7 @@ import { mayBeKept } from './keepable'
 import { isAnyWaiting } from './mutation-queue'
 import { changeOwnWrite, findOwnWrite } from './own-writes'
 import { announceQueue } from './queue-signal'
-import type { Write } from './queued-mutation'
+import { queuedAs, type Write } from './queued-mutation'
 import { replayMutations } from './replay'
 import { FIRST_FAILED } from './send-mutation'
 import { oneSending, SEND_MS, sendWrite } from './send-write'
@@ -25,9 +25,6 @@ import {
 const REPLAY_MS = 5000
 
 const UNREADABLE = 'تعذّرت قراءة ما ينتظر الإرسال في ذاكرة الهاتف. أفرغ مساحة أو أعد تشغيل التطبيق.'
-
-/** The answer to a write that waits on the phone until it can be sent. */
-export type QueuedWrite = { _offlineQueued: true }
 
 export type SendOptions = {
   /** False for a write that needs the live answer; it is never sent later. */
@@ -128,7 +125,7 @@ async function sendInLine(write: Write, earlier: Promise<void>, wouldWait: boole
     throw new Error('لم يصل تغيير سابق إلى الخادم بعد. أعد المحاولة بعد قليل.')
   }
   await leaveWaiting(write)
-  return { _offlineQueued: true } satisfies QueuedWrite
+  return queuedAs(write.id)
 }
 
 /**

@@ -25,4 +25,4 @@ export {
 export type { QueuedMutation, EnteredWrite } from './queued-mutation'
 export { subscribeToQueue } from './queue-signal'
 export type { RefusedWrite } from './refused-writes'
-export { deleteMutation, updateMutationStatus } from './write-steps'
+export { deleteMutation, noteEntered, updateMutationStatus } from './write-steps'

@@ -12,8 +12,15 @@ import {
   removeOwnWrite,
 } from './own-writes'
 import { announceQueue } from './queue-signal'
-import { operationOf, type SyncStatus, type Write, type WriteMethod } from './queued-mutation'
+import {
+  isQueued,
+  operationOf,
+  type SyncStatus,
+  type Write,
+  type WriteMethod,
+} from './queued-mutation'
 import { readRecordNames } from './record-names'
+import type { EnteredLine } from './refused-writes'
 import { tick } from './write-clock'
 
 // The steps in the life of a write. Each changes its own row and no other, and the ledger with it.
@@ -123,6 +130,13 @@ const changeRow = (id: number, columns: string, ...values: Row[string][]) =>
 export async function leaveWaiting({ id, path, body, account }: Omit<Write, 'method' | 'key'>) {
   const names = await readRecordNames(path, body, account!)
   if (names) await changeRow(id, 'record_name = ?', names)
+}
+
+/** Notes what was entered beside the write that was answered so, if it waits: the list of refused writes shows it. */
+export async function noteEntered(answer: unknown, lines: readonly EnteredLine[]) {
+  if (!isQueued(answer) || !answer.row) return
+  const kept = lines.filter(({ field, text }) => mayBeKept({ [field]: text }))
+  await changeRow(answer.row, 'entered = ?', JSON.stringify(kept))
 }
 
 /** Keys that the server may have, also when the rows of the presses that they were sent for are gone. */

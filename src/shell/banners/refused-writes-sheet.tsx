@@ -20,7 +20,7 @@ import { Colors } from '@/ui/colors'
 import { platformConfirm } from '@/ui/dialogs'
 import { formatDate } from '@/ui/format'
 import { Text } from '@/ui/text'
-import { useWriteDescription, type WriteDescription } from './write-description'
+import { useWriteDescription } from './write-description'
 
 type RefusedWritesSheetProps = { visible: boolean; onClose: () => void }
 
@@ -64,7 +64,7 @@ export function RefusedWritesSheet({ visible, onClose }: RefusedWritesSheetProps
 }
 
 function RefusedCard({ write, onLeave }: { write: ListedWrite; onLeave: () => void }) {
-  const { action, name, entered } = useWriteDescription(write)
+  const { action, name } = useWriteDescription(write)
   const title = name || action
   const reopen = useReopenAction(write)
   // Its form would offer the farms and people of the company that is being viewed.
@@ -98,7 +98,7 @@ function RefusedCard({ write, onLeave }: { write: ListedWrite; onLeave: () => vo
           {write.error || 'لم يذكر الخادم السبب'}
         </Text>
       )}
-      <EnteredValues entered={entered} />
+      <EnteredValues write={write} />
       {write.along.map((other) => (
         <Along key={other.id} write={other} />
       ))}
@@ -147,25 +147,29 @@ function RefusedCard({ write, onLeave }: { write: ListedWrite; onLeave: () => vo
 
 /** What the same press would have booked besides. */
 function Along({ write }: { write: DescribedWrite }) {
-  const { action, name, entered } = useWriteDescription(write)
+  const { action, name } = useWriteDescription(write)
   return (
     <View>
       <Text size={13} weight="bold">
         {`ومعه: ${[action, name].filter(Boolean).join(' — ')}`}
       </Text>
-      <EnteredValues entered={entered} />
+      <EnteredValues write={write} />
     </View>
   )
 }
 
-const EnteredValues = ({ entered }: Pick<WriteDescription, 'entered'>) => (
+const EnteredValues = ({ write: { entered, replacedFields } }: { write: DescribedWrite }) => (
   <View>
-    {entered.map(({ label, text, isReplaced }, index) => (
-      <View key={index} style={styles.value}>
+    {entered.map(({ field, label, text }) => (
+      <View key={field} style={styles.value}>
         <Text size={13} color="mutedForeground" style={styles.label}>
           {label}
         </Text>
-        <Text size={13} selectable style={[styles.text, isReplaced && styles.replaced]}>
+        <Text
+          size={13}
+          selectable
+          style={[styles.text, replacedFields.includes(field) && styles.replaced]}
+        >
           {text}
         </Text>
       </View>

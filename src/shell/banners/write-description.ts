@@ -1,35 +1,19 @@
-import { useEffect, useState, useSyncExternalStore } from 'react'
+import { useSyncExternalStore } from 'react'
 import { heldState } from '@/lib/held-state'
 import { nameIn } from '@/lib/offline/record-names'
-import type { DescribedWrite } from '@/lib/offline/refused-writes'
+import type { DescribedWrite, RefusedWrite } from '@/lib/offline/refused-writes'
 
-type EnteredValue = { label: string; text: string; isReplaced: boolean }
+type Describer = (write: Pick<RefusedWrite, 'method' | 'path'>) => string
 
-/** A write in people's words: what was done, to which record, and what was entered. */
-export type WriteDescription = { action: string; name: string; entered: EnteredValue[] }
-
-const byNameAlone = ({ recordName, body }: DescribedWrite): WriteDescription => ({
-  action: 'تغيير',
-  name: recordName ?? nameIn(body) ?? '',
-  entered: [],
-})
-
-type Describer = (write: DescribedWrite) => Promise<WriteDescription>
-
-const describer = heldState<{ describe?: Describer }>({})
+const describer = heldState<{ actionOf: Describer }>({ actionOf: () => 'تغيير' })
 
 /** The words belong to the business areas, which bring them once something was refused. */
-export const describeWritesWith = (describe: Describer) => describer.change({ describe })
+export const describeWritesWith = (actionOf: Describer) => describer.change({ actionOf })
 
-export function useWriteDescription(write: DescribedWrite) {
-  const { describe } = useSyncExternalStore(describer.subscribe, describer.get)
-  const [description, setDescription] = useState<WriteDescription>()
-  useEffect(() => {
-    let isNewest = true
-    void describe?.(write).then((described) => isNewest && setDescription(described))
-    return () => {
-      isNewest = false
-    }
-  }, [describe, write])
-  return description ?? byNameAlone(write)
+/** A write in people's words: what was done, and to which record. */
+export function useWriteDescription({ recordName, body, ...write }: DescribedWrite) {
+  const { actionOf } = useSyncExternalStore(describer.subscribe, describer.get)
+  // A new record has its name in the body, and its path names what it belongs to.
+  const names = write.method === 'POST' ? [nameIn(body), recordName] : [recordName ?? nameIn(body)]
+  return { action: actionOf(write), name: names.filter(Boolean).join(' — ') }
 }

@@ -1,22 +1,38 @@
-import type { ComponentProps, ComponentType } from 'react'
+import { type ComponentProps, type ComponentType, useState } from 'react'
 import { type FieldPathByValue, type FieldValues, useController } from 'react-hook-form'
-import { toggled } from '@/lib/labels'
+import { type Option, toggled } from '@/lib/labels'
 import { DateField } from '../date-field'
 import { FormField, type FormFieldProps } from '../form-field'
+import { formatDate } from '../format'
 import { SelectField } from '../select-field'
 import { ChipPicker, MultiChipPicker } from './chip-picker'
 import { useFormValidity } from './record-form'
+import { useShownField } from './shown-fields'
 import { SwitchField } from './switch-field'
 
 type Own<Props> = Omit<Props, 'value' | 'onChange' | 'onChangeText' | 'onSelect' | 'error' | 'ref'>
 type Named<Props, Name = string> = Own<Props> & { name: Name }
 
-/** Ties a field to one value of the form around it: what it shows, changes, and what is wrong with it. */
-function useEntry(name: string) {
+export const labelIn = (options: readonly Option[]) => (value: string) =>
+  options.find((option) => option.value === value)?.label ?? ''
+
+export const labelsIn = (options: readonly Option[]) => (values: readonly string[]) =>
+  values.map(labelIn(options)).join('، ')
+
+/**
+ * Ties a field to one value of the form around it: what it shows, changes, and what is wrong with it.
+ * Its label and the text of its value are what people read of it when the server refuses the save.
+ */
+export function useEntry<Value = string>(
+  name: string,
+  label: string,
+  textOf: (value: Value) => string = String,
+) {
   const { field, fieldState } = useController({ name })
+  useShownField(name, label, textOf(field.value))
   return {
-    value: field.value,
-    onChange: field.onChange,
+    value: field.value as Value,
+    onChange: field.onChange as (value: Value) => void,
     error: fieldState.error?.message,
     ref: field.ref,
   }
@@ -28,7 +44,7 @@ type TextEntryProps = FormFieldProps & {
 }
 
 function TextEntry({ name, onTyped, ...own }: Named<TextEntryProps>) {
-  const { onChange, ...entry } = useEntry(name)
+  const { onChange, ...entry } = useEntry(name, own.label)
   const type = (text: string) => {
     onChange(text)
     onTyped?.(text)
@@ -41,7 +57,7 @@ const AmountEntry = (props: Named<TextEntryProps>) => (
 )
 
 function ChipEntry({ name, ...own }: Named<ComponentProps<typeof ChipPicker>>) {
-  const { onChange, ...entry } = useEntry(name)
+  const { onChange, ...entry } = useEntry(name, own.label, labelIn(own.options))
   return <ChipPicker {...own} {...entry} onSelect={onChange} />
 }
 
@@ -49,7 +65,7 @@ type MultiChipProps = Omit<ComponentProps<typeof MultiChipPicker>, 'chosen' | 'o
 
 /** Its value lists the chosen keys in the order in which they were chosen. */
 function MultiChipEntry({ name, ...own }: Named<MultiChipProps>) {
-  const { value, onChange } = useEntry(name)
+  const { value, onChange } = useEntry(name, own.label, labelsIn(own.options))
   return (
     <MultiChipPicker {...own} chosen={value} onToggle={(key) => onChange(toggled(value, key))} />
   )
@@ -62,7 +78,10 @@ type SelectEntryProps = ComponentProps<typeof SelectField> & {
 
 /** Unless it is required, the choice can be left open. */
 function SelectEntry({ name, onChosen, ...own }: Named<SelectEntryProps>) {
-  const { onChange, ...entry } = useEntry(name)
+  // A choice that was searched for is not among the first options.
+  const [found, setFound] = useState<Option>()
+  const known = [...own.options, found, own.current].flatMap((option) => option ?? [])
+  const { onChange, ...entry } = useEntry(name, own.label, labelIn(known))
   return (
     <SelectField
       placeholder={`اختر ${own.label}`}
@@ -70,6 +89,7 @@ function SelectEntry({ name, onChosen, ...own }: Named<SelectEntryProps>) {
       {...own}
       {...entry}
       onChange={(chosen, option) => {
+        setFound(option)
         onChange(chosen)
         onChosen?.(chosen, option)
       }}
@@ -78,11 +98,12 @@ function SelectEntry({ name, onChosen, ...own }: Named<SelectEntryProps>) {
 }
 
 function DateEntry({ name, ...own }: Named<ComponentProps<typeof DateField>>) {
-  return <DateField {...own} {...useEntry(name)} onValidity={useFormValidity(name)} />
+  const entry = useEntry(name, own.label, (day) => day && formatDate(day))
+  return <DateField {...own} {...entry} onValidity={useFormValidity(name)} />
 }
 
 function SwitchEntry({ name, ...own }: Named<ComponentProps<typeof SwitchField>>) {
-  const { value, onChange } = useEntry(name)
+  const { value, onChange } = useEntry<boolean>(name, own.label, (isOn) => (isOn ? 'نعم' : 'لا'))
   return <SwitchField {...own} value={value} onChange={onChange} />
 }
 

@@ -7,7 +7,10 @@ import { KeptEntry, reopenForm } from './kept-form'
 import { RecordForm } from './record-form'
 import { emptyValues, requiredText } from './value-kinds'
 
-jest.mock('@/lib/offline/store', () => ({ cacheDelete: async () => {} }))
+jest.mock('@/lib/offline/store', () => ({
+  cacheDelete: async () => {},
+  noteEntered: async () => {},
+}))
 jest.mock('@/lib/uploads', () => ({}))
 jest.mock('@/platform/held-photos', () => ({}))
 jest.mock('@/platform/alert', () => ({ showAlert: jest.fn() }))

@@ -1,5 +1,13 @@
 import { zodResolver } from '@hookform/resolvers/zod'
-import { createContext, type ReactNode, use, useEffect, useState } from 'react'
+import {
+  createContext,
+  type ReactNode,
+  type RefObject,
+  use,
+  useEffect,
+  useRef,
+  useState,
+} from 'react'
 import {
   type DefaultValues,
   type FieldError,
@@ -13,6 +21,7 @@ import {
 } from 'react-hook-form'
 import { Keyboard } from 'react-native'
 import type { z } from 'zod'
+import { noteEntered } from '@/lib/offline/store'
 import { BottomSheet } from '../bottom-sheet'
 import { Button, type ButtonProps } from '../button'
 import { confirmWrite } from '../confirm-write'
@@ -25,6 +34,7 @@ import { useOpenings } from '../use-openings'
 import { useSingleRun } from '../use-single-run'
 import { useValidity } from '../use-validity'
 import { KeepsAtCamera, type Reopening, useValuesBefore } from './kept-form'
+import { enteredLines, type ShownFields, ShownFieldsContext } from './shown-fields'
 import { changedValues, formValues, withSharedLists } from './value-kinds'
 
 /** A function is asked when the form opens: a date among what is drawn would stay that of the first day. */
@@ -32,6 +42,10 @@ type AtOpening<Given> = Given | (() => Given)
 
 const atOpening = <Given,>(given: AtOpening<Given>) =>
   typeof given === 'function' ? (given as () => Given)() : given
+
+/** The answer comes back to the form, which notes its words beside a write that waits. */
+export type Saved<Answer = unknown> =
+  { data: Answer | null; error: null } | { data?: null; error: string }
 
 export type FormOptions<Typed extends FieldValues, Values extends FieldValues, Answer> = {
   schema: z.ZodType<Values, Typed>
@@ -48,7 +62,7 @@ export type FormOptions<Typed extends FieldValues, Values extends FieldValues, A
     changes: Partial<Values>,
     /** For a save in several steps, which writes back what it has already done. */
     fields: UseFormReturn<Typed, unknown, Values>,
-  ) => Promise<{ data?: Answer | null; error: string | null }>
+  ) => Promise<Saved<Answer>>
   /** What is easily overlooked: a question that is put before the save, and its yes. */
   doubt?: (
     values: Values,
@@ -95,6 +109,7 @@ export function useRecordForm<Typed extends FieldValues, Values extends FieldVal
     if (before) resetDefaultValues(filled)
   }, [before, filled, resetDefaultValues])
   const { ok: isFinished, report } = useValidity()
+  const shown = useRef<ShownFields>(new Map())
 
   /** Without `saveAnyway` the question has been answered. */
   const send = async (values: Values, saveAnyway?: () => void) => {
@@ -106,8 +121,10 @@ export function useRecordForm<Typed extends FieldValues, Values extends FieldVal
     if (question) return platformConfirm(question.title, question.message, saveAnyway, question.yes)
     // What is typed from now on would not be sent, and goes with the form.
     Keyboard.dismiss()
+    const lines = enteredLines(shown.current, fields.getValues(), record ? filled : undefined)
     const { data, error } = await save(values, changes, fields)
     if (error !== null) return platformAlert(failureTitle, error)
+    await noteEntered(data, lines)
     onClose?.()
     onSaved?.(data as Answer, values)
     if (savedMessage) confirmWrite(data, savedMessage)
@@ -146,7 +163,7 @@ export function useRecordForm<Typed extends FieldValues, Values extends FieldVal
       () => void saveWithoutUnsent(() => void saveWithoutUnsent()),
     )
   }
-  return { fields, report, isFinished, submit, saving: running }
+  return { fields, report, shown, isFinished, submit, saving: running }
 }
 
 function setValues<Typed extends FieldValues>(
@@ -164,7 +181,11 @@ const ValidityContext = createContext<Report>(() => () => {})
 export const useFormValidity = (name: string) => use(ValidityContext)(name)
 
 type FormScopeProps<Typed extends FieldValues, Values> = {
-  form: { fields: UseFormReturn<Typed, unknown, Values>; report: Report }
+  form: {
+    fields: UseFormReturn<Typed, unknown, Values>
+    report: Report
+    shown: RefObject<ShownFields>
+  }
   children: ReactNode
 }
 
@@ -173,7 +194,9 @@ export const FormScope = <Typed extends FieldValues, Values>({
   children,
 }: FormScopeProps<Typed, Values>) => (
   <FormProvider {...form.fields}>
-    <ValidityContext value={form.report}>{children}</ValidityContext>
+    <ValidityContext value={form.report}>
+      <ShownFieldsContext value={form.shown}>{children}</ShownFieldsContext>
+    </ValidityContext>
   </FormProvider>
 )
 

@@ -7,6 +7,7 @@ import { Icon } from '../icon'
 import { IconButton } from '../icon-button'
 import { Column, Row } from '../layout'
 import { Text } from '../text'
+import { RowTitleContext, useShownField } from './shown-fields'
 
 type RowsEntryProps<Values> = {
   /** The form's list. */
@@ -48,6 +49,7 @@ export function RowsEntry<Values extends object>({
   const { fields, append, remove } = useFieldArray({ name, keyName: 'rowKey' })
   const rows = fields as (Values & { rowKey: string })[]
   const [storedKeys] = useState(() => rows.map(({ rowKey }) => rowKey))
+  useShownField(name, label, String(rows.length || ''))
   const add = (row: Values) => append(row, { shouldFocus: false })
   return (
     <Column role="group" aria-label={label}>
@@ -77,7 +79,9 @@ export function RowsEntry<Values extends object>({
                   />
                 ) : null}
               </Row>
-              {told ? null : children(index, row)}
+              {told ? null : (
+                <RowTitleContext value={title}>{children(index, row)}</RowTitleContext>
+              )}
             </Column>
           </Card>
         )

@@ -1,5 +1,4 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react'
-import { useController } from 'react-hook-form'
 import { ActivityIndicator, Pressable, StyleSheet, View } from 'react-native'
 import { currentUserId } from '@/lib/account'
 import { extractError } from '@/lib/errors'
@@ -13,6 +12,7 @@ import {
 } from '@/platform/pickers'
 import { Colors, QUIET_INK } from '../colors'
 import { platformAlert, platformConfirm } from '../dialogs'
+import { useEntry } from '../forms/entries'
 import { useCamera } from '../forms/kept-form'
 import { useFormValidity } from '../forms/record-form'
 import { Icon } from '../icon'
@@ -69,7 +69,10 @@ export function PhotosEntry({
   name,
   ...own
 }: Omit<TaskImagesPickerProps, 'images' | 'onChange'> & { name: string }) {
-  const { value, onChange } = useController({ name }).field
+  const label = own.label ?? 'صور العمل'
+  const countSent = (photos: string[]) =>
+    String(photos.filter((photo) => !isUnsent(photo)).length || '')
+  const { value, onChange } = useEntry(name, label, countSent)
   const onValidity = useFormValidity(name)
   return <TaskImagesPicker {...own} images={value} onChange={onChange} onValidity={onValidity} />
 }

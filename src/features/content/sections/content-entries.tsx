@@ -1,8 +1,9 @@
-import { useController, useWatch } from 'react-hook-form'
+import { useWatch } from 'react-hook-form'
 import { StyleSheet } from 'react-native'
 import { leftToRight } from '@/lib/left-to-right'
 import type { SectionType } from '@/lib/sections'
 import { FormField } from '@/ui/form-field'
+import { useEntry } from '@/ui/forms/entries'
 import { RowsEntry } from '@/ui/forms/rows-entry'
 import { storedFields } from '@/ui/sections/stored-fields'
 import { type Input, SECTION_INPUTS } from './section-inputs'
@@ -30,20 +31,26 @@ export function ContentEntries() {
   )
 }
 
+const textOf = (value: unknown) => storedFields({ value }).text('value')
+
 function KeyEntry({ input }: { input: Input }) {
-  const { field } = useController({ name: `content.${input.key}` })
-  return <Field input={input} value={field.value} onChange={field.onChange} />
+  const { value, onChange } = useEntry<unknown>(`content.${input.key}`, input.label, textOf)
+  return <Field input={input} value={value} onChange={onChange} />
 }
 
 /** One field for the whole item: a key that it lacks would be filled from the item that stood here before. */
 function ItemEntries({ index, inputs }: { index: number; inputs: Input[] }) {
-  const { field } = useController({ name: `content.items.${index}` })
+  const { value: item, onChange } = useEntry<Record<string, unknown> | undefined>(
+    `content.items.${index}`,
+    'المحتوى',
+    (stored) => inputs.flatMap(({ key }) => textOf(stored?.[key]) || []).join('، '),
+  )
   return inputs.map((input) => (
     <Field
       key={input.key}
       input={input}
-      value={field.value?.[input.key]}
-      onChange={(text) => field.onChange({ ...field.value, [input.key]: text })}
+      value={item?.[input.key]}
+      onChange={(text) => onChange({ ...item, [input.key]: text })}
     />
   ))
 }
@@ -56,7 +63,7 @@ const Field = ({ input: { label, placeholder, kind }, value, onChange }: FieldPr
     placeholder={/^[ -~]+$/.test(placeholder) ? leftToRight(placeholder) : placeholder}
     multiline={kind === 'lines'}
     {...(kind === 'code' && { autoCapitalize: 'none', autoCorrect: false, style: styles.code })}
-    value={storedFields({ value }).text('value')}
+    value={textOf(value)}
     onChangeText={onChange}
   />
 )

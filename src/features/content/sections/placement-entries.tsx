@@ -1,4 +1,4 @@
-import { useController, useWatch } from 'react-hook-form'
+import { useFormState, useWatch } from 'react-hook-form'
 import { Pressable, StyleSheet } from 'react-native'
 import {
   ALL_PAGE_TARGETS,
@@ -10,6 +10,7 @@ import {
 import { Colors, HUES, tintOf } from '@/ui/colors'
 import { FieldFrame } from '@/ui/field-frame'
 import { ChipPicker } from '@/ui/forms/chip-picker'
+import { labelIn, useEntry } from '@/ui/forms/entries'
 import { Icon } from '@/ui/icon'
 import { Column } from '@/ui/layout'
 import { UndrawnLine } from '@/ui/sections/undrawn-line'
@@ -34,15 +35,16 @@ export function PlacementEntries({ farm }: { farm?: ManagedFarm }) {
 }
 
 function PageEntry() {
-  const { field, formState } = useController({ name: 'page_target' })
-  const first: string = formState.defaultValues?.page_target
+  const label = 'الصفحة المستهدفة'
+  const { value: chosen, onChange } = useEntry('page_target', label, getPageLabel)
+  const first: string = useFormState().defaultValues?.page_target
   const keys = isPage(first) ? ALL_PAGE_TARGETS : [first, ...ALL_PAGE_TARGETS]
   return (
     <ChipPicker
-      label="الصفحة المستهدفة"
+      label={label}
       options={keys.map((value) => ({ value, label: getPageLabel(value), color: HUES.green }))}
-      value={field.value}
-      onSelect={field.onChange}
+      value={chosen}
+      onSelect={onChange}
       keepsChoice
       oneRow
     />
@@ -50,24 +52,26 @@ function PageEntry() {
 }
 
 function ScopeEntry({ flow }: { flow: FarmFlowType }) {
-  const { field } = useController({ name: 'scope' })
+  const title = 'نطاق القسم'
   const scopes: [Reach, label: string, hint: string, color: string][] = [
     ['farm', 'هذه المزرعة فقط', 'خاص بهذه المزرعة فقط', HUES.darkAmber],
     ['semi_global', FLOWS[flow].farms, 'يظهر لنوع هذه المزرعة فقط', FLOWS[flow].color],
     ['global', 'جميع المزارع', 'يظهر في كل المزارع', HUES.green],
   ]
+  const options = scopes.map(([value, label]) => ({ value, label }))
+  const { value: chosen, onChange } = useEntry('scope', title, labelIn(options))
   return (
-    <FieldFrame label="نطاق القسم">
-      <Column gap={6} role="radiogroup" aria-label="نطاق القسم">
+    <FieldFrame label={title}>
+      <Column gap={6} role="radiogroup" aria-label={title}>
         {scopes.map(([scope, label, hint, color]) => {
-          const isChosen = scope === field.value
+          const isChosen = scope === chosen
           return (
             <Pressable
               key={scope}
               role="radio"
               aria-label={label}
               aria-checked={isChosen}
-              onPress={() => field.onChange(scope)}
+              onPress={() => onChange(scope)}
               style={[
                 styles.scope,
                 isChosen && { borderColor: color, backgroundColor: tintOf(color) },

@@ -1,4 +1,4 @@
-import { useController, useWatch } from 'react-hook-form'
+import { useWatch } from 'react-hook-form'
 import { StyleSheet } from 'react-native'
 import { z } from 'zod'
 import { roleChips } from '@/features/role-screens'
@@ -10,7 +10,7 @@ import { Button } from '@/ui/button'
 import { Colors } from '@/ui/colors'
 import { FieldFrame } from '@/ui/field-frame'
 import { MultiChipPicker } from '@/ui/forms/chip-picker'
-import { entriesOf } from '@/ui/forms/entries'
+import { entriesOf, labelsIn, useEntry } from '@/ui/forms/entries'
 import { RecordForm } from '@/ui/forms/record-form'
 import { type NewRecordFormProps, RefusedEntry } from '@/ui/forms/refused-entry'
 import { emptyValues } from '@/ui/forms/value-kinds'
@@ -107,9 +107,8 @@ export function SectionFormModal({
 
 /** Stored roles beyond the five that are offered stay chosen, and count. */
 function RolesEntry() {
-  const { field } = useController<typeof empty, 'visible_roles'>({ name: 'visible_roles' })
-  const { value: chosen, onChange } = field
   const label = 'يظهر لهذه الأدوار'
+  const { value: chosen, onChange } = useEntry('visible_roles', label, labelsIn(roleChips))
   return (
     <FieldFrame label={label}>
       <Text size={12} color="mutedForeground">

@@ -1,7 +1,7 @@
-import { useController } from 'react-hook-form'
 import { Pressable, StyleSheet, View } from 'react-native'
 import { useMayManage } from '@/lib/use-may-manage'
 import { Colors, HUES } from '@/ui/colors'
+import { labelIn, useEntry } from '@/ui/forms/entries'
 import { Row } from '@/ui/layout'
 import { Text } from '@/ui/text'
 import { TitledCard } from '@/ui/titled-card'
@@ -21,7 +21,7 @@ const DOCUMENT_COLORS = [
 
 export function ColorEntry() {
   const mayChange = useMayManage()
-  const { value: chosen, onChange } = useController({ name: 'primary_color' }).field
+  const { value: chosen, onChange } = useEntry('primary_color', TITLE, labelIn(DOCUMENT_COLORS))
   return (
     <TitledCard title={TITLE}>
       <Row wrap gap={0} role="radiogroup" aria-label={TITLE}>

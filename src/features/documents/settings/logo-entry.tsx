@@ -1,4 +1,3 @@
-import { useController } from 'react-hook-form'
 import { StyleSheet, View } from 'react-native'
 import { useWrite } from '@/lib/records'
 import { postFile } from '@/lib/uploads'
@@ -7,6 +6,7 @@ import { askForPhotoAccess, type PickedFile, pickImage } from '@/platform/picker
 import { ActionButton } from '@/ui/action-button'
 import { Colors } from '@/ui/colors'
 import { platformAlert } from '@/ui/dialogs'
+import { useEntry } from '@/ui/forms/entries'
 import { useFormValidity } from '@/ui/forms/record-form'
 import { Icon } from '@/ui/icon'
 import { Row } from '@/ui/layout'
@@ -14,7 +14,6 @@ import { Picture } from '@/ui/picture'
 import { Text } from '@/ui/text'
 import { TitledCard } from '@/ui/titled-card'
 import { useSingleRun } from '@/ui/use-single-run'
-import type { SettingsFields } from '../company-settings'
 import { SETTINGS_PATH } from '../use-company-settings'
 
 async function pickLogo() {
@@ -37,7 +36,7 @@ async function uploadLogo({ uri, name }: PickedFile) {
 /** The picture is uploaded at once, and becomes the company's logo when the form is saved. */
 export function LogoEntry({ title, hint }: { title: string; hint: string }) {
   const mayChange = useMayManage()
-  const { value, onChange } = useController<SettingsFields, 'logo_url'>({ name: 'logo_url' }).field
+  const { value, onChange } = useEntry('logo_url', title, (url) => url && 'صورة')
   const reportFinished = useFormValidity('logo_url')
   const upload = useWrite(uploadLogo, { quiet: true })
 

@@ -1,12 +1,11 @@
 import { useState } from 'react'
-import { useController } from 'react-hook-form'
 import { z } from 'zod'
 import { ownChange } from '@/lib/own-changes'
 import type { Waiting } from '@/lib/records'
 import { FieldFrame } from '@/ui/field-frame'
 import { FormButtons } from '@/ui/forms/card-form'
-import { entriesOf } from '@/ui/forms/entries'
-import { FormFields, FormScope, useRecordForm } from '@/ui/forms/record-form'
+import { entriesOf, useEntry } from '@/ui/forms/entries'
+import { FormFields, FormScope, type Saved, useRecordForm } from '@/ui/forms/record-form'
 import { amountNumber } from '@/ui/forms/value-kinds'
 import { IconButton } from '@/ui/icon-button'
 import type { StatusTable } from '@/ui/status-badge'
@@ -38,7 +37,7 @@ type SectionEditorProps = {
   /** The status with which a section begins that nobody has entered. */
   first: string
   symbol: string
-  save: (values: ItemValues, changes: ItemChanges) => Promise<{ error: string | null }>
+  save: (values: ItemValues, changes: ItemChanges) => Promise<Saved>
   onDelete?: () => void
   onClose: () => void
 }
@@ -108,10 +107,11 @@ export function SectionEditor({
 }
 
 function StatusEntry({ statuses }: { statuses: StatusTable }) {
-  const { field } = useController({ name: 'status' })
+  const label = 'الحالة'
+  const { value, onChange } = useEntry('status', label, (status) => statuses[status]?.label ?? '')
   return (
-    <FieldFrame label="الحالة">
-      <StatusChips statuses={statuses} value={field.value} onChange={field.onChange} />
+    <FieldFrame label={label}>
+      <StatusChips statuses={statuses} value={value} onChange={onChange} />
     </FieldFrame>
   )
 }

@@ -58,9 +58,9 @@ test('a managed farm needs its dates, keeps everything when refused, and is sent
   await press('التالي')
 
   post.mockRejectedValueOnce(new Error('رقم المزرعة مستخدم'))
+  jest.mocked(apiGetFast).mockResolvedValue({ code: 'FM-008' })
   await press('حفظ المزرعة')
   expect(platformAlert).toHaveBeenCalledWith('خطأ', 'رقم المزرعة مستخدم')
-  jest.mocked(apiGetFast).mockResolvedValue({ code: 'FM-008' })
   await press('السابق')
   expect(code()).toBe('FM-007')
   expect(screen.getByText(/الرقم المتاح التالي: .*FM-008/)).toBeTruthy()

@@ -21,7 +21,7 @@ import {
   USUAL_VALUES,
 } from './new-farm'
 
-export const MANAGEMENT_TYPES = {
+const MANAGEMENT_TYPES = {
   full: 'إدارة كاملة',
   technical: 'إشراف فني',
   consulting: 'استشاري',

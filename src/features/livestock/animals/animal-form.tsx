@@ -147,7 +147,7 @@ function useAnimalSaving(project: RegisterProject, gender: AnimalGender, edited?
         return saved
       }),
     )
-    return results.find(({ error }) => error !== null) ?? { error: null }
+    return results.find(({ error }) => error !== null) ?? results[0] ?? { data: null, error: null }
   }
 
   const change = async (id: string, body: object, births: Values['births']) => {
@@ -156,8 +156,8 @@ function useAnimalSaving(project: RegisterProject, gender: AnimalGender, edited?
     const saving = step.run(() =>
       apiPatch(mother, body, { storedIn: storedIn?.(id), about: edited }),
     )
-    const savingBirths = saveBirths(births, id, mother)
-    return (await saving).error === null ? savingBirths : saving
+    const results = await Promise.all([saving, saveBirths(births, id, mother)])
+    return results.find(({ error }) => error !== null) ?? results[0]
   }
 
   const create = async (body: Omit<Values, 'births'>, births: Values['births']) => {

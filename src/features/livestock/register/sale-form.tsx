@@ -8,7 +8,7 @@ import { today } from '@/lib/dates'
 import { typedNumber } from '@/lib/numbers'
 import { useWrite } from '@/lib/records'
 import { entriesOf } from '@/ui/forms/entries'
-import { RecordForm } from '@/ui/forms/record-form'
+import { RecordForm, type Saved } from '@/ui/forms/record-form'
 import { amountNumber, emptyValues, optionalText, requiredText } from '@/ui/forms/value-kinds'
 import { ANIMAL_STATUS_META } from '../animals/animal'
 import { birthStatuses } from '../births/birth'
@@ -35,7 +35,7 @@ type SaleFormProps = {
   project: RegisterProject
   currency?: string | null
   sold?: Sold
-  setStatus: (id: string, status: string) => Promise<{ error: string | null }>
+  setStatus: (id: string, status: string) => Promise<Saved>
   onClose: () => void
 }
 
@@ -61,7 +61,7 @@ export function SaleForm({ project, currency, sold, setStatus, onClose }: SaleFo
 
   const sell = async ({ price, total, ...sale }: z.output<typeof schema>) => {
     if (count === 0) return { error: 'لم يبقَ في هذه الولادة مولود يمكن بيعه' }
-    const marking = isUnpriced ? { error: null } : setStatus(id, 'sold')
+    const marking = isUnpriced ? { data: null, error: null } : setStatus(id, 'sold')
     const booked = await booking.run({
       ...sale,
       farm_id: project.farm_id,

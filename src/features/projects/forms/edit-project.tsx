@@ -123,7 +123,7 @@ function useEditOptions({ project, onClose }: EditProps) {
       const { fields, recount } = projectChanges(project, changes, recorded)
       if (recount) return changeData(recount)
       // An emptied code changes nothing.
-      return Object.keys(fields).length > 0 ? change(fields) : { error: null }
+      return Object.keys(fields).length > 0 ? change(fields) : { data: null, error: null }
     },
   }
 }

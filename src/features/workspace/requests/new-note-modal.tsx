@@ -1,11 +1,10 @@
-import { useController } from 'react-hook-form'
 import { z } from 'zod'
 import type { EmployeeNote } from '@/features/employees'
 import { useRecordWrites } from '@/lib/records'
 import { AttachmentField, useAttachment } from '@/ui/attachment-field'
 import { BottomSheet } from '@/ui/bottom-sheet'
 import { Button } from '@/ui/button'
-import { entriesOf } from '@/ui/forms/entries'
+import { entriesOf, labelIn, useEntry } from '@/ui/forms/entries'
 import { FormFields, FormScope, useRecordForm } from '@/ui/forms/record-form'
 import { type NewRecordFormProps, RefusedEntry } from '@/ui/forms/refused-entry'
 import { requiredText } from '@/ui/forms/value-kinds'
@@ -72,16 +71,12 @@ export function NewNoteModal({ visible, entered, ...ends }: NewRecordFormProps<E
   )
 }
 
+const types = [
+  { value: 'request', label: 'طلب', icon: 'send' },
+  { value: 'note', label: 'ملاحظة', icon: 'file-text' },
+] as const
+
 function TypeEntry() {
-  const { value, onChange } = useController({ name: 'type' }).field
-  return (
-    <Segments
-      value={value}
-      onChange={onChange}
-      options={[
-        { value: 'request', label: 'طلب', icon: 'send' },
-        { value: 'note', label: 'ملاحظة', icon: 'file-text' },
-      ]}
-    />
-  )
+  const { value, onChange } = useEntry('type', 'النوع', labelIn(types))
+  return <Segments value={value} onChange={onChange} options={types} />
 }

@@ -1,10 +1,9 @@
-import { useController } from 'react-hook-form'
 import { useBirths, useBreedingAnimals } from '@/features/livestock'
 import { HUES } from '@/ui/colors'
+import { labelsIn, useEntry } from '@/ui/forms/entries'
 import { MultiSelectField } from '@/ui/multi-select-field'
 import type { BadgedOption } from '@/ui/option-sheet'
 import type { RecordedProject } from '../recorded-project'
-import type { DailyRecordForm } from './entry-values'
 
 const KINDS = {
   female: { badge: 'أنثى', color: HUES.darkPink },
@@ -61,7 +60,7 @@ export function AnimalDropdownSelect({
   label: string
   animals: BadgedOption[]
 }) {
-  const { value, onChange } = useController<DailyRecordForm, ListName>({ name }).field
+  const { value, onChange } = useEntry(name, label, labelsIn(animals))
   if (animals.length === 0) return null
   return (
     <MultiSelectField

@@ -18,8 +18,8 @@ import {
 } from './entry-fields'
 import type { DailyRecordForm } from './entry-values'
 
-export const GENDERS = optionsOf({ male: 'ذكر', female: 'أنثى' })
-export const HEALTH = optionsOf({ healthy: 'سليم', weak: 'ضعيف', sick: 'مريض' })
+const GENDERS = optionsOf({ male: 'ذكر', female: 'أنثى' })
+const HEALTH = optionsOf({ healthy: 'سليم', weak: 'ضعيف', sick: 'مريض' })
 const TREATMENT_PRESETS = ['مضاد حيوي', 'مضاد طفيلي', 'فيتامينات', 'مضاد للحرارة', 'مسكن', 'مكملات']
 const VACCINE_PRESETS = [
   'حمى قلاعية',

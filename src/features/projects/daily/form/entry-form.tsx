@@ -140,7 +140,7 @@ export function EntryForm({ project, currency, record, entered, ...sheet }: Entr
       const body = changedRecordBody(typed, record)
       return Object.keys(body).length > 0
         ? update(record.id, body, { about: record })
-        : { error: null }
+        : { data: null, error: null }
     }
     const place = { farm_id: project.farm_id, project_id: project.id, project_category: category }
     const saving = creation.run({ ...place, ...newRecordBody(typed, origin) })

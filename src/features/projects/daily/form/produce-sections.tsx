@@ -1,4 +1,4 @@
-import { useController, useFormContext } from 'react-hook-form'
+import { useFormContext } from 'react-hook-form'
 import {
   type DailyRecordCategory,
   type NurseryItem,
@@ -8,6 +8,7 @@ import { optionsOf } from '@/lib/labels'
 import { typedNumber } from '@/lib/numbers'
 import { formatFigure, formatPrice, formatQuantity } from '@/ui/format'
 import { ChipPicker } from '@/ui/forms/chip-picker'
+import { useEntry } from '@/ui/forms/entries'
 import { SideBySide } from '@/ui/layout'
 import { Outcome } from '@/ui/outcome'
 import { Facts } from '@/ui/record-card'
@@ -56,22 +57,21 @@ export const ProductionSection = ({ category, items, failure }: ProductionSectio
 /** The item's name stands in the record as its unit. */
 function NurseryItemEntry({ items }: { items: NurseryItem[] }) {
   const { setValue } = useFormContext<DailyRecordForm>()
-  const { field, fieldState } = useController<DailyRecordForm, 'nursery_item_id'>({
-    name: 'nursery_item_id',
-  })
+  const label = 'صنف المنتج'
+  const nameOf = (chosen: string) => items.find(({ id }) => id === chosen)?.name ?? ''
+  const { onChange, ...entry } = useEntry('nursery_item_id', label, nameOf)
   return (
     <ChipPicker
-      label="صنف المنتج"
+      {...entry}
+      label={label}
       keepsChoice
-      value={field.value}
-      error={fieldState.error?.message}
       options={items.map(({ id, name, count }) => ({
         value: id,
         label: `${name} · ${formatQuantity(count, 'شتلة')}`,
       }))}
       onSelect={(chosen) => {
-        field.onChange(chosen)
-        setValue('production_unit', items.find(({ id }) => id === chosen)!.name)
+        onChange(chosen)
+        setValue('production_unit', nameOf(chosen))
       }}
     />
   )
