@@ -6,6 +6,7 @@ import {
   TREE_TYPE_SET,
 } from './project-types'
 import { PROJECT_UNIT_LABELS } from './project-labels'
+import { isFish } from './record-category'
 
 const units = (keys: string[], ownLabels: Record<string, string> = {}): Option[] =>
   keys.map((value) => ({ value, label: ownLabels[value] ?? PROJECT_UNIT_LABELS[value]! }))
@@ -48,7 +49,11 @@ const DIFFERENCES: [ReadonlySet<string>, Partial<typeof CROP>][] = [
   ],
   [
     LIVESTOCK_TYPE_SET,
-    { areaLabel: 'مساحة المرعى بالدونم (اختياري)', unitOptions: LIVESTOCK_UNIT_OPTIONS },
+    {
+      quantityLabel: 'عدد الرؤوس',
+      areaLabel: 'مساحة المرعى بالدونم (اختياري)',
+      unitOptions: LIVESTOCK_UNIT_OPTIONS,
+    },
   ],
   [
     NURSERY_TYPE_SET,
@@ -85,7 +90,7 @@ export function getProjectFieldConfig(projectType: string | null | undefined) {
   const words = { ...CROP, ...differences, ...(isApiary && HIVES) }
   return {
     ...words,
-    defaultUnit: words.unitOptions[0]!.value,
+    defaultUnit: isApiary || isFish(type) ? 'count' : words.unitOptions[0]!.value,
     isTree,
     isLivestock,
     isNursery: NURSERY_TYPE_SET.has(type),

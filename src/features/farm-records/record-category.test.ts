@@ -1,19 +1,16 @@
-import { getCategory, getProjectRecordCategory } from './record-category'
+import { getCategory, recordsKindOf } from './record-category'
 
 test.each([
   ['cows', 'livestock', 'livestock'],
   ['turkey', 'poultry', 'poultry'],
-  ['fish', 'livestock', 'plant'],
-  ['greenhouse', 'greenhouse', 'plant'],
+  ['fish', 'fish', 'livestock'],
+  ['greenhouse', 'greenhouse', 'greenhouse'],
   ['thyme', 'plant', 'plant'],
   // The catalogue lacks these.
   ['Goats', 'livestock', 'livestock'],
   ['honey_house', 'apiary', 'apiary'],
   ['plastic_houses', 'plant', 'plant'],
   [null, 'plant', 'plant'],
-])(
-  'a project of %s has the daily records of %s and the production of %s',
-  (type, ...categories) => {
-    expect([getCategory(type), getProjectRecordCategory(type)]).toEqual(categories)
-  },
-)
+])('a project of %s has the daily records of %s, stored as those of %s', (type, ...categories) => {
+  expect([recordsKindOf(type), getCategory(type)]).toEqual(categories)
+})

@@ -1,9 +1,7 @@
 import { PROJECT_TYPE_RECORDS, type RecordsKind } from './project-types'
 
-/** Decides what a project's daily records tell. Fish are fed and treated like a herd. */
+/** As what a daily record is stored. Fish are fed and treated like a herd, so theirs are a herd's. */
 export type DailyRecordCategory = Exclude<RecordsKind, 'fish'>
-
-export type ProductionClass = 'livestock' | 'poultry' | 'apiary' | 'plant'
 
 type Type = string | null | undefined
 
@@ -15,21 +13,16 @@ const BY_NAME: [RegExp, RecordsKind][] = [
   [/apiary|bees|honey/, 'apiary'],
 ]
 
-function kindOf(type: Type) {
+/** What a project's daily records tell. */
+export function recordsKindOf(type: Type) {
   const key = (type ?? '').toLowerCase()
   return PROJECT_TYPE_RECORDS[key] ?? BY_NAME.find(([name]) => name.test(key))?.[1] ?? 'plant'
 }
 
 /** What a herd of these yields is weighed, and is no milk. */
-export const isFish = (type: Type) => kindOf(type) === 'fish'
-
-/** How a project's production is shown. Fish are weighed like a crop. */
-export function getProjectRecordCategory(type: Type): ProductionClass {
-  const kind = kindOf(type)
-  return kind === 'livestock' || kind === 'poultry' || kind === 'apiary' ? kind : 'plant'
-}
+export const isFish = (type: Type) => recordsKindOf(type) === 'fish'
 
 export function getCategory(type: Type): DailyRecordCategory {
-  const kind = kindOf(type)
+  const kind = recordsKindOf(type)
   return kind === 'fish' ? 'livestock' : kind
 }

@@ -28,9 +28,9 @@ export const areaText = (area: unknown, { unit }: FarmProject) =>
   amountOf(area) > 0 && formatQuantity(area, unit === 'sqm' ? PROJECT_UNIT_LABELS.sqm : 'دونم')
 
 function sizeWords({ project_type: type, unit }: FarmProject) {
-  const { isTree, isLivestock, isNursery } = getProjectFieldConfig(type)
-  if (isTree) return { area: 'المساحة (دونم)', quantity: 'عدد الأشجار', noun: 'عدد أشجار' }
-  if (isLivestock) return { area: 'مساحة المرعى (دونم)', quantity: 'عدد الرؤوس', noun: 'رأس' }
+  const { isTree, isLivestock, isNursery, quantityLabel } = getProjectFieldConfig(type)
+  if (isTree) return { area: 'المساحة (دونم)', quantity: quantityLabel, noun: 'عدد أشجار' }
+  if (isLivestock) return { area: 'مساحة المرعى (دونم)', quantity: quantityLabel, noun: 'رأس' }
   if (isNursery) {
     return { area: 'مساحة المشتل (دونم)', quantity: 'المخزون الحالي من الشتلات', noun: 'شتلة' }
   }

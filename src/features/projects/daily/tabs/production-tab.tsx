@@ -1,14 +1,16 @@
 import {
-  getProjectRecordCategory,
-  type ProductionClass,
   PROJECT_TYPE_ICONS,
+  type RecordsKind,
+  recordsKindOf,
   useDailyRecords,
 } from '@/features/farm-records'
 import { FIGURE_COLORS } from '../recorded-project'
 import { productionOf } from './production'
 import { FigureCard, RecordTab, type RecordTabProps } from './record-tab'
 
-const WORDS: Record<ProductionClass, { icon: string; add: string; hint?: string }> = {
+type Words = { icon: string; add: string; hint?: string }
+
+const WORDS: Partial<Record<RecordsKind, Words>> = {
   livestock: {
     icon: '🐾',
     add: 'تسجيل حليب / مواليد',
@@ -20,17 +22,19 @@ const WORDS: Record<ProductionClass, { icon: string; add: string; hint?: string 
     hint: 'سجّل كمية البيض أو الفقس من المصاريف التشغيلية',
   },
   apiary: { icon: '🍯', add: 'تسجيل إنتاج عسل', hint: 'سجّل كمية العسل من المصاريف التشغيلية' },
-  plant: { icon: '🌾', add: 'تسجيل إنتاج' },
 }
+
+const HARVEST: Words = { icon: '🌾', add: 'تسجيل إنتاج' }
 
 const color = FIGURE_COLORS.production
 
 export function ProductionTab({ project, canEdit, onRequestAdd }: RecordTabProps) {
   const list = useDailyRecords(project)
-  const productionClass = getProjectRecordCategory(project.project_type)
   const type = project.project_type
-  const icon = PROJECT_TYPE_ICONS[type] ?? WORDS[productionClass].icon
-  const { rows, totals, figureOf } = productionOf(list.rows, productionClass, { type, icon })
+  const kind = recordsKindOf(type)
+  const words = WORDS[kind] ?? HARVEST
+  const icon = PROJECT_TYPE_ICONS[type] ?? words.icon
+  const { rows, totals, figureOf } = productionOf(list.rows, kind, { type, icon })
 
   return (
     <RecordTab
@@ -39,11 +43,11 @@ export function ProductionTab({ project, canEdit, onRequestAdd }: RecordTabProps
       canEdit={canEdit}
       onRequestAdd={onRequestAdd}
       totals={totals.map((total) => ({ ...total, color }))}
-      addLabel={WORDS[productionClass].add}
+      addLabel={words.add}
       empty={{
         emoji: icon,
         title: 'لا توجد بيانات إنتاج',
-        description: WORDS[productionClass].hint,
+        description: words.hint,
       }}
       card={(record) => <FigureCard record={record} color={color} figure={figureOf(record)} />}
     />

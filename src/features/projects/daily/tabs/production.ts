@@ -1,4 +1,4 @@
-import { type DailyRecord, bornIn, countOf, type ProductionClass } from '@/features/farm-records'
+import { type DailyRecord, bornIn, countOf, type RecordsKind } from '@/features/farm-records'
 import { amountOf, sumOf } from '@/lib/amount'
 import { formatFigure, formatQuantity } from '@/ui/format'
 import { isAboveZero, isWork, productionSums } from '../recorded-project'
@@ -45,10 +45,10 @@ const YIELDS = [
 /** The records in which something was produced or born, what each says, and their sums. */
 export function productionOf<Row extends DailyRecord>(
   records: Row[],
-  productionClass: ProductionClass,
+  kind: RecordsKind,
   { type, icon: typeIcon }: { type: string; icon: string },
 ) {
-  const yields = YIELDS.filter(({ of }) => of === productionClass)
+  const yields = YIELDS.filter(({ of }) => of === kind)
   const yieldsOf = ({ extra_data }: Row) => yields.filter(({ read }) => read(extra_data) > 0)
   const hasOtherProduce = (record: Row) =>
     isWork(record) &&
