@@ -22,7 +22,6 @@ test('a herd’s year and a harvest read the same to the manager, to the investo
   test.slow()
   const farm = await createInvestorsFarm(request)
   await showHerds(farm)
-  // The field's totals are too small for what was typed into it: this server counts records alone.
   const hens = { quantity: 500, data: { hens: 500, direct_cost: '70' } }
   const [flock, wheat] = [`دجاج ${farm.name}`, `قمح ${farm.name}`]
   await farm.addProject(flock, 'chicken', hens)
@@ -89,6 +88,9 @@ test('a herd’s year and a harvest read the same to the manager, to the investo
   await tab(investor, 'التكاليف العامة').click()
   await expect(fact(investor, 'إجمالي التكاليف: 1,600.00 ر.س')).toBeVisible()
   await expect(shown(investor, 'مبالغ غير معروضة لك')).toHaveCount(0)
+
+  await tab(investor, 'السجل المالي').click()
+  await expect(fact(investor, 'إجمالي التكاليف: 1,600 ر.س')).toBeVisible()
 
   await page.goto('/sales')
   await button(page, /^المخزن/).click()

@@ -145,10 +145,15 @@ test('seedlings sold from the finance tab leave their own item, and stand in the
   const { name, server, place } = await farmWith(request, 'المشتل', 'nursery')
   for (const item of ['زيتون', 'رمان'])
     await server('POST', '/nursery/items', { ...place, name: item, count: 100 })
+  const spraying = { title: 'رش', scheduled_date: today, service_type: 'spraying', cost: 60 }
+  await server('POST', '/services', { farm_id: place.farm_id, ...spraying })
   await signIn(page, 'farm_manager')
   await openFarm(page, name)
 
   await openTab(page, 'ملخص مالي')
+  await button(page, 'الملخص الشامل').click()
+  await expect(fact(page, 'المصاريف التشغيلية: 60 ر.س')).toBeVisible()
+  await button(page, 'السجل اليومي').click()
   const stock = page.getByRole('group', { name: 'المشتل — رمان' })
   await stock.getByRole('button').click()
   await page.getByRole('textbox', { name: 'الكمية' }).fill('30')

@@ -87,6 +87,7 @@ test('two people each add a cost to a greenhouse, and each stands once', async (
   const { stored, openAs } = await farmWith(request, {
     name: 'بيت الفلفل',
     project_type: 'greenhouse',
+    start_date: '2020-01-05',
   })
   const colleague = await otherPhone()
   for (const [person, account, amount] of [
@@ -117,6 +118,16 @@ test('two people each add a cost to a greenhouse, and each stands once', async (
   await expect
     .poll(async () => (await stored()).data.costs)
     .toMatchObject([{ amount: '80.5' }, { amount: '120' }, { amount: '120' }])
+
+  // One sum for all of them counts on the day on which it is typed.
+  await button(page, 'مباشرة').click()
+  await field(page, /^إجمالي التكاليف/).fill('500')
+  await button(page, 'حفظ التكلفة').click()
+  await button(page, 'حسناً').click()
+  await page.getByRole('tab', { name: 'السجل المالي' }).last().click()
+  await expect(page.getByLabel('المصاريف التشغيلية: 500')).toBeVisible()
+  const today = new Date().toLocaleDateString('en-GB')
+  await expect(page.getByText(`#1 • ${today}`)).toBeVisible()
 })
 
 test('a herd added offline waits and arrives; it is ended, reopened and deleted', async ({

@@ -44,7 +44,10 @@ export const typedSums = (data: ProjectData) => ({
 /** What a project's daily records add up to. What is hidden from an investor is missing. */
 export type ProjectTotals = { total_revenue?: Amount; total_costs?: Amount }
 
-/** All that a project has cost and brought in, on every screen: by its records and what was typed. */
+/**
+ * All that a project has cost and brought in, on every screen: by its records and what was typed. A
+ * herd's revenues stand in for its sales where no record tells of any.
+ */
 export function projectSums(data: ProjectData, totals?: ProjectTotals | null) {
   const typed = typedSums(data)
   const [costs, revenue] = [amountOf(totals?.total_costs), amountOf(totals?.total_revenue)]

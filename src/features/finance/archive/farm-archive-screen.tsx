@@ -96,7 +96,9 @@ export function FarmArchiveScreen({ farmId, projects, currency }: FarmArchiveScr
         onLayout={({ nativeEvent }) => (headingAt.current = nativeEvent.layout.y)}
       >
         <Heading title={heading} />
-        {count === undefined ? null : <Text color="mutedForeground">{`${count} سجل`}</Text>}
+        {count === undefined ? null : (
+          <Text color="mutedForeground">{`${summary?.total_records ?? count} سجل`}</Text>
+        )}
       </Row>
     </Column>
   )

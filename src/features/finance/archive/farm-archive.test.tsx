@@ -44,7 +44,7 @@ test.each<[string, object, object, object, string[]]>([
   const entries = withTypedRecords([], [crop], false)
   const asked = { ...filters, ...narrowed }
   const { summary, records } = withTypedEntries(answer, entries, asked, 0)
-  expect(summary).toMatchObject(shown)
+  expect(summary).toMatchObject({ ...shown, total_records: 3 + days.length })
   expect(records.map(({ record_date }) => record_date)).toEqual(days)
   expect(withTypedEntries(answer, entries, asked, 1)).toEqual({ ...answer, summary })
 })

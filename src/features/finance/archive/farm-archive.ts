@@ -132,7 +132,7 @@ export function withTypedEntries(
     ...archive,
     records: page === 0 ? newestFirst([...records, ...typed]) : records,
     summary: summary && {
-      ...summary,
+      total_records: summary.total_records + typed.length,
       total_revenue: plus(summary.total_revenue, revenue),
       net_profit: plus(summary.net_profit, net),
     },
