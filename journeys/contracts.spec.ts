@@ -151,7 +151,13 @@ test('installments are added, paid offline and corrected; screen and paper agree
   const { id, title, server } = await createContract(request, { currency: 'SAR' })
   const printed = await catchPrinting(page)
   await signIn(page, 'contracts_officer')
+  await page.route('**/installments', (route) => route.fulfill({ status: 500 }))
   const detail = await openContract(page, title)
+  const failure = detail.getByRole('button', { name: /^فشل تحميل الدفعات/ })
+  await expect(failure).toBeVisible()
+  await expect(button(detail, 'تنزيل PDF')).toBeDisabled()
+  await endRoutes(page)
+  await failure.click()
   await expect(detail.getByText('لا توجد دفعات مضافة')).toBeVisible()
   for (const [name, amount, days] of [
     ['الأولى', '٥٠٬٠٠٠', -1],
@@ -182,20 +188,16 @@ test('installments are added, paid offline and corrected; screen and paper agree
   ])
   await expect(detail.getByLabel('مدفوع: ر.س 50,000', { exact: true })).toBeVisible()
   await expect(detail.getByLabel('متبقي: ر.س 55,000.5', { exact: true })).toBeVisible()
-  const download = () => printed(() => button(detail, 'تنزيل PDF').click())
-  expect((await download()).text).toMatch(/المدفوع\s+50,000 ر.س\s+المتبقي\s+55,000.5 ر.س/)
+  const expectPrinted = async () => {
+    const { text } = await printed(() => button(detail, 'تنزيل PDF').click())
+    expect(text).toMatch(/المدفوع\s+50,000 ر.س\s+المتبقي\s+55,000.5 ر.س/)
+  }
+  await expectPrinted()
+  // The phone still holds what the server can't tell.
   await page.route('**/api/**', (route) => route.fulfill({ status: 500 }))
-  expect((await download()).text).toMatch(/المتبقي\s+55,000.5 ر.س/)
-  await endRoutes(page)
-
-  await page.route('**/installments', (route) => route.fulfill({ status: 500 }))
   await openContract(page, title)
-  const failure = detail.getByRole('button', { name: /^فشل تحميل الدفعات/ })
   await expect(failure).toBeVisible()
-  await expect(button(detail, 'تنزيل PDF')).toBeDisabled()
-  await endRoutes(page)
-  await failure.click()
-  await expect(button(detail, 'تنزيل PDF')).toBeEnabled()
+  await expectPrinted()
 })
 
 test('a contract gets its client offline, and an edit leaves what a colleague changed', async ({

@@ -125,9 +125,9 @@ function Details({ contract }: { contract: Contract }) {
 
 type PrintButtonProps = { contract: Contract; installments: ReturnType<typeof useInstallments> }
 
-/** The paper says what is paid and what is owed, so it waits until the server has told the installments. */
+/** The paper says what is paid and what is owed, so nothing is printed while that is unknown. */
 function PrintButton({ contract, installments }: PrintButtonProps) {
-  const { data, error, isOutdated, refreshing } = installments
+  const { data, error } = installments
   const { settings } = useCompanySettings()
   // The operator is no party to a subscriber company's contracts.
   const unnamed = useAuth().profile?.subscription_id ? '' : undefined
@@ -139,10 +139,10 @@ function PrintButton({ contract, installments }: PrintButtonProps) {
       <ActionButton
         icon="download"
         label={print.running ? 'جاري إنشاء PDF...' : 'تنزيل PDF'}
-        disabled={print.running || !data || isOutdated || refreshing}
+        disabled={print.running || !data}
         onPress={() => void print.run()}
       />
-      {error || isOutdated ? (
+      {error ? (
         <Text size={12} color="danger">
           لا يمكن طباعة العقد قبل تحميل دفعاته
         </Text>
