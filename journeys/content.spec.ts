@@ -28,7 +28,8 @@ test('a farm gets an announcement of its own, and its page follows each step', a
   await server('POST', '/sections', {
     type: 'notice',
     title: 'قسم أقدم',
-    page_target: `farm_overview_${id}`,
+    // From the time when the farm was being established.
+    page_target: `farm_overview_establish_${id}`,
   })
   const manage = () =>
     page.getByRole('button', { name: /^(إضافة أقسام مخصصة|إدارة وترتيب أقسام)/ }).click()

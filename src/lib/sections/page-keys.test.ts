@@ -8,16 +8,16 @@ import {
 } from './page-keys'
 
 const farm: SectionScope = { page: 'farm_overview', farmId: 'f1' }
+const ofFarm = ['farm_overview_f1', 'farm_overview_establish_f1', 'farm_overview_manage_f1']
 
 test('one request asks for every key of a scope', () => {
   const cases: [SectionScope, string[]][] = [
     [
       { ...farm, includeGlobal: true, farmFlowType: 'manage' },
-      ['farm_overview', 'farm_overview_manage', 'farm_overview_manage_f1', 'farm_overview_f1'],
+      ['farm_overview', 'farm_overview_manage', ...ofFarm],
     ],
-    [{ ...farm, includeGlobal: true }, ['farm_overview', 'farm_overview_f1']],
-    [{ ...farm, farmFlowType: 'manage' }, ['farm_overview_manage_f1', 'farm_overview_f1']],
-    [farm, ['farm_overview_f1']],
+    [{ ...farm, includeGlobal: true }, ['farm_overview', ...ofFarm]],
+    [farm, ofFarm],
     [
       { page: 'farms', includeGlobal: true, farmFlowType: 'establish' },
       ['farms', 'farms_establish'],

@@ -122,12 +122,14 @@ export const buildFarmSectionKey = (page: string, farmId: string, flowType?: Far
 
 /**
  * The page keys of a scope in groups, the widest first: the page everywhere, on farms of that flow
- * type, on this farm. A farm's sections may be stored with or without its flow type.
+ * type, on this farm. What was written for a farm before it went into operation stays with it.
  */
 function keyGroups({ page, farmId, includeGlobal, farmFlowType }: SectionScope): string[][] {
   if (!page) return []
   const farmKeys = farmId
-    ? [...new Set([buildFarmSectionKey(page, farmId, farmFlowType), `${page}_${farmId}`])]
+    ? ([undefined, 'establish', 'manage'] as const).map((flow) =>
+        buildFarmSectionKey(page, farmId, flow),
+      )
     : []
   if (!includeGlobal) return [farmId ? farmKeys : [page]]
   return [[page], farmFlowType ? [`${page}_${farmFlowType}`] : [], farmKeys]

@@ -23,10 +23,7 @@ type SectionListProps = {
 /** The sections that are stored under one page key, or for one farm on that page. */
 export function SectionList({ pageKey, farm, onAdd, onEdit, children }: SectionListProps) {
   const canManage = useMayManage()
-  const { sections, ...list } = useAppSections(pageKey, farm?.id, {
-    farmFlowType: farm?.flow,
-    withWaiting: true,
-  })
+  const { sections, ...list } = useAppSections(pageKey, farm?.id, { withWaiting: true })
   const { toggleVisibility, updateSection, duplicateSection, deleteSection, reorderSections } =
     useSectionWrites()
 
