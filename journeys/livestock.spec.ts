@@ -252,7 +252,8 @@ test('a ram whose sale record is refused is active again, and then sold once', a
   await expect(ram.getByText('مُباعة')).toBeVisible()
   expect(await records()).toMatchObject([{ notes: 'بيع: R1', total_revenue: 1500 }])
   await tab(page, 'عامة').click()
-  await expect(page.getByLabel('كباش: 1')).toBeVisible()
+  await expect(page.getByLabel('الإجمالي: 29')).toBeVisible()
+  await expect(page.getByText('نفقت أو بيعت، ولم يُحدَّد نوعها: 1')).toBeVisible()
 })
 
 test('the sale of a ewe is corrected, and taken back when she was sold by mistake', async ({
@@ -322,6 +323,7 @@ test('without a connection a death and a herd sale show at once, and arrive late
 
   await context.setOffline(true)
   await button(ewe, 'نفق').click()
+  await expect(page.getByRole('alertdialog')).toContainText('«النفوق» في السجل اليومي')
   await button(page, 'تسجيل كنافق').click()
   await expect(ewe.getByText('نافقة')).toBeVisible()
   await expect(ewe.getByText('بانتظار المزامنة')).toBeVisible()
@@ -338,7 +340,7 @@ test('without a connection a death and a herd sale show at once, and arrive late
   await tab(page, 'الثروة الحيوانية').click()
 
   await context.setOffline(false)
-  await expect(page.getByLabel('الإجمالي: 26')).toBeVisible()
+  await expect(page.getByLabel('الإجمالي: 27')).toBeVisible()
   await expect(page.getByLabel('حملان: 5')).toBeVisible()
 })
 

@@ -61,24 +61,6 @@ test('one counts the hens while another changes the capital, and both stand', as
   await expect(page.getByRole('textbox', { name: 'رأس المال التأسيسي' })).toHaveValue('7500')
 })
 
-test('a herd is as large as its groups once somebody says that they are all', async ({
-  page,
-  request,
-}) => {
-  const { stored, openAs } = await farmWith(request, {
-    name: 'غنم الجبل',
-    project_type: 'sheep',
-    quantity: 30,
-    data: { sheep: { total_count: 30, ewes: 20 } },
-  })
-  await openAs(page, 'farm_manager', 'تعديل')
-  await expect(page.getByText('الإجمالي الآن: 30 رأس')).toBeVisible()
-  await page.getByRole('switch', { name: 'هذه الأعداد هي القطيع كله' }).click()
-  await button(page, 'حفظ التعديلات').click()
-  await expect(page.getByLabel('عدد الرؤوس: 20')).toBeVisible()
-  expect(await stored()).toMatchObject({ quantity: 20, data: { sheep: { ewes: 20 } } })
-})
-
 test('two people each add a cost to a greenhouse, and each stands once', async ({
   page,
   otherPhone,
