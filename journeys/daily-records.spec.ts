@@ -177,13 +177,13 @@ test('an app ended before a record is answered books it and its supplies, each o
   expect(await farm.records()).toHaveLength(1)
 })
 
-test('a count that is entered when the line returns arrives after the use that waits', async ({
+test('a delivery that is entered when the line returns counts beside all that was used meanwhile', async ({
   page,
   request,
 }) => {
   const farm = await farmWithProject(request, 'tomato')
   const supplies = `/farms/${farm.id}/warehouse`
-  await farm.server('POST', supplies, { name: 'علف', quantity: 20, unit: 'bag' })
+  const feed = await farm.server('POST', supplies, { name: 'علف', quantity: 20, unit: 'bag' })
   await signIn(page, 'admin')
   await openLog(page, farm.name)
   // The phone never learns that this line is dead, nor that it is back.
@@ -198,12 +198,14 @@ test('a count that is entered when the line returns arrives after the use that w
   await group(page, 'علف')
     .getByRole('button', { name: /^تعديل/ })
     .click()
-  await field(page, 'الكمية').fill('16')
+  await field(page, 'الكمية').fill('27')
+  const usages = [{ item_id: feed.id, quantity_used: 5 }]
+  await farm.server('POST', `${supplies}/use`, { usages })
   await endRoutes(page)
   await button(page, 'حفظ التعديلات').click()
   await expect(page.getByText(/في الانتظار|بانتظار المزامنة/)).toHaveCount(0)
-  await expect(group(page, 'علف')).toContainText(/(16|١٦) كيس/)
-  expect(await farm.server('GET', supplies)).toMatchObject([{ quantity: 16 }])
+  await expect(group(page, 'علف')).toContainText(/(22|٢٢) كيس/)
+  expect(await farm.server('GET', supplies)).toMatchObject([{ quantity: 22 }])
 })
 
 test('seedlings are added, grown and sold out, and their item can still be changed', async ({

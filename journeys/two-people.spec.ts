@@ -127,7 +127,10 @@ test('of two people who sell one animal the second is told, and a sale that find
   await expect(refused).toBeHidden()
 })
 
-test('two people vaccinate one ewe, and both vaccines stand', async ({ page, request }) => {
+test('two people change the vaccines, the notes and the name of one ewe, and lose nothing of each other’s', async ({
+  page,
+  request,
+}) => {
   const { id, name, server } = await createManagedFarm(request, 'اللقاح')
   const sheep = await server('POST', `/farms/${id}/projects`, {
     name: 'غنم اللقاح',
@@ -137,7 +140,8 @@ test('two people vaccinate one ewe, and both vaccines stand', async ({ page, req
   })
   const mothers = `/farms/${id}/projects/${sheep.id}/mothers`
   const old = { type: 'جدري', date: '2026-01-01' }
-  const ewe = await server('POST', mothers, { tag: 'V1', gender: 'female', vaccines: [old] })
+  const known = { tag: 'V1', gender: 'female', vaccines: [old], notes: 'هادئة', breed: 'نجدي' }
+  const ewe = await server('POST', mothers, known)
   await signIn(page, 'farm_manager')
   await openFarm(page, name)
   await tab(page, 'المشاريع').click()
@@ -146,16 +150,24 @@ test('two people vaccinate one ewe, and both vaccines stand', async ({ page, req
   await button(page, 'تعديل V1').click()
   await button(page, 'إضافة لقاح').click()
   await page.getByLabel('نوع اللقاح').fill('حمى قلاعية')
+  await page.getByLabel('ملاحظات').fill('هادئة\nعرجاء')
+  await page.getByLabel('الاسم (اختياري)').fill('ريم')
 
   const theirs = { type: 'طاعون', date: today() }
-  await server('PATCH', `${mothers}/${ewe.id}`, { vaccines: [old, theirs] })
+  const theirChanges = { vaccines: [old, theirs], notes: 'هادئة\nعرجاء', breed: 'نعيمي' }
+  await server('PATCH', `${mothers}/${ewe.id}`, theirChanges)
   await button(page, 'حفظ').last().click()
   await expect(page.getByLabel('نوع اللقاح')).toBeHidden()
   const [stored] = await server('GET', mothers)
-  expect(stored.vaccines).toEqual([old, theirs, { type: 'حمى قلاعية', date: today() }])
+  expect(stored).toMatchObject({
+    vaccines: [old, theirs, { type: 'حمى قلاعية', date: today() }],
+    notes: 'هادئة\nعرجاء\nعرجاء',
+    name: 'ريم',
+    breed: 'نعيمي',
+  })
 })
 
-test('an installment that a colleague was paid is not changed, and shows as paid at once', async ({
+test('an installment is confirmed for the amount that was shown; one that a colleague was paid is not changed', async ({
   page,
   request,
 }) => {
@@ -171,6 +183,15 @@ test('an installment that a colleague was paid is not changed, and shows as paid
   const { id } = await server('POST', path, { name: 'الأولى', amount: 500, due_date: today() })
   await signIn(page, 'contracts_officer')
   const detail = await openContract(page, title)
+  const first = group(detail, 'الأولى')
+  await expect(first).toContainText('500')
+  await server('PATCH', `${path}/${id}`, { amount: 600 })
+  await button(first, 'تأكيد الدفع').click()
+  await answer(page, 'كمدفوعة؟', 'تأكيد')
+  await answer(page, /تغيّر مبلغ الدفعة/)
+  await expect(first).toContainText('600')
+  await expect(first).not.toContainText('مدفوعة')
+
   await button(detail, 'تعديل الأولى').click()
   await sheet(page, 'تعديل الدفعة').getByLabel('المبلغ (ر.س)').fill('900')
 
@@ -181,8 +202,8 @@ test('an installment that a colleague was paid is not changed, and shows as paid
   await answer(page, 'لا يمكن تعديل دفعة مدفوعة')
   expect(sent).toEqual([])
   await button(sheet(page, 'تعديل الدفعة'), 'إلغاء').click()
-  await expect(group(detail, 'الأولى')).toContainText('مدفوعة')
-  await expect(detail.getByLabel('مدفوع: ر.س 500', { exact: true })).toBeVisible()
+  await expect(first).toContainText('مدفوعة')
+  await expect(detail.getByLabel('مدفوع: ر.س 600', { exact: true })).toBeVisible()
 })
 
 test('a contract and an invoice print as a colleague has just left them, and what is gone does not', async ({

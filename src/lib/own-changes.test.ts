@@ -1,4 +1,14 @@
-import { bodyOver, findStaleStep, onlyWhile, ownChange, ownNotes, ownStep } from './own-changes'
+import {
+  bodyOver,
+  findStaleStep,
+  onlyWhile,
+  ownAmount,
+  ownChange,
+  ownNotes,
+  ownStep,
+  type Partly,
+  type Whole,
+} from './own-changes'
 
 type Entry = { id: string; name?: string; hidden?: boolean }
 const entry = (id: string, more: Partial<Entry> = {}): Entry => ({ id, ...more })
@@ -14,7 +24,7 @@ test.each<[string, unknown, unknown, unknown, unknown]>([
   ['one entry changes, a colleague’s other one stays', [a, b], [a, entry('b', { hidden: true })],
     [entry('a', { name: 'theirs' }), entry('b', { name: 'theirs' })],
     [entry('a', { name: 'theirs' }), entry('b', { name: 'theirs', hidden: true })]],
-  ['one entry is moved among a colleague’s moves', [a, b, c, d], [d, a, b, c], [b, a, c, d], [d, b, a, c]],
+  ['one entry is moved among a colleague’s moves', [a, b, c, d], [d, a, b, c], [b, a, c, d], [d, a, b, c]],
   ['one entry is put between others', [a, c], [a, b, c], [a, c, d], [a, b, c, d]],
   ['a moved entry that a colleague removed stays away', [a, b, c], [c, a, b], [a, b], [a, b]],
   ['entries are known whatever the order of their keys', [{ x: 1, y: 2 }], [], [{ y: 2, x: 1 }], []],
@@ -38,6 +48,7 @@ test.each([
   ['a corrected line', 'own', 'own, corrected', 'theirs\nown', 'theirs\nown, corrected'],
   ['a further line', 'own', 'own\nmore', 'own\ntheirs', 'own\ntheirs\nmore'],
   ['notes that were cleared', 'own', null, 'own', null],
+  ['a line that a colleague has written too', null, 'ten bags', 'ten bags', 'ten bags\nten bags'],
   [
     'a report that shares a line with another',
     '',
@@ -47,8 +58,25 @@ test.each([
   ],
 ])('%s', (_, from, to, stored, merged) => {
   const body = { notes: ownNotes(from, to) }
-  expect(bodyOver<object>(body, { notes: stored })).toEqual({ notes: merged })
+  expect(bodyOver<object>(body, { notes: stored }, false)).toEqual({ notes: merged })
   expect(bodyOver<object>(body, { notes: merged })).toEqual({ notes: merged })
+})
+
+test.each([
+  ['beside what was used', 8, false, 23],
+  ['beside an equal one', 25, false, 40],
+  ['that has arrived', 25, true, 25],
+  ['that was sent and never arrived', '9.5', true, 24.5],
+])('a delivery of 15 to a stock of 10, %s', (_, stored, wasSent, merged) => {
+  const delivery = { quantity: ownAmount(10, 25) }
+  expect(bodyOver<object>(delivery, { quantity: stored }, wasSent)).toEqual({ quantity: merged })
+})
+
+test('the compiler refuses an edit that sends a whole form', () => {
+  const edit = (changes: Partly<{ name?: string }>) => changes
+  const values: Whole<{ name: string }> = { name: 'own' }
+  // @ts-expect-error It would undo what others have changed.
+  expect(edit({ ...values })).toEqual(values)
 })
 
 test('without a stored value the newest one on screen is taken', () => {

@@ -1,7 +1,14 @@
+import { amountOf, roundQuantity } from './amount'
 import { parseJson } from './json'
 import { labelOf } from './labels'
 
 type Fields = Record<string, unknown>
+
+declare const whole: unique symbol
+
+/** All that stands in a form. An edit that sends it would undo what others have changed. */
+export type Whole<Values> = Values & { readonly [whole]?: true }
+export type Partly<Values> = Values & { readonly [whole]?: never }
 
 /** What somebody made of a value since they read it. What they left alone goes as it is stored by then. */
 export type OwnChange<Value> = {
@@ -9,8 +16,8 @@ export type OwnChange<Value> = {
   from: Value
   to: Value
   shown: Value
-  /** Each line of the text is an entry of its own. */
-  byLine?: true
+  /** Of a text each line is an entry of its own, of an amount only the difference counts. */
+  of?: 'lines' | 'amount'
 }
 
 /** A step that was offered for a value that was shown. From any other value it is refused. */
@@ -33,7 +40,7 @@ export type OnlyWhile = { _onlyWhile: readonly unknown[]; objection: string }
 
 /** A change to a field, as a plain value or as what the person did to the stored one. */
 export type Change<Value> = Value | OwnChange<NonNullable<Value>> | OwnStep<Value>
-export type Changes<Row> = { [Field in keyof Row]?: Change<Row[Field]> | OnlyWhile }
+export type Changes<Row> = Partly<{ [Field in keyof Row]?: Change<Row[Field]> | OnlyWhile }>
 
 /** The person began with `from` and made it `to`; the screen may have `shown` a newer value since. */
 export const ownChange = <Value>(from: Value, to: Value, shown = from): OwnChange<Value> => ({
@@ -48,7 +55,13 @@ type Text = string | null | undefined
 /** What somebody wrote into notes to which others add: their lines stay beside the person's own. */
 export const ownNotes = (from: Text, to: Text, shown = from): OwnChange<string> => ({
   ...ownChange(from ?? '', to ?? '', shown ?? ''),
-  byLine: true,
+  of: 'lines',
+})
+
+/** What somebody added to a stock, or took from it, while others do the same. */
+export const ownAmount = (from: number, to: number): OwnChange<number> => ({
+  ...ownChange(from, to),
+  of: 'amount',
 })
 
 /** The words for the values say, in a refusal, what became of the record. */
@@ -105,60 +118,44 @@ function named(list: readonly unknown[]) {
   )
 }
 
-type Run = { name: string; length: number; earlier?: Run }
-
-/** The longest run of names that follow one another in both lists: nobody has moved these. */
-function unmoved(before: readonly string[], after: readonly string[]) {
-  const places = new Map(before.map((name, place) => [name, place]))
-  const longest = (runs: readonly Run[]) =>
-    runs.reduce<Run | undefined>(
-      (one, run) => (run.length > (one?.length ?? 0) ? run : one),
-      undefined,
-    )
-  const runs: Run[] = []
-  for (const name of after.filter((other) => places.has(other))) {
-    const earlier = longest(runs.filter((run) => places.get(run.name)! < places.get(name)!))
-    runs.push({ name, length: (earlier?.length ?? 0) + 1, earlier })
-  }
-  const names = new Set<string>()
-  for (let run = longest(runs); run; run = run.earlier) names.add(run.name)
-  return names
-}
-
-/** The stored list with the entries that the person added, removed, changed or moved. */
-function layOverList(stored: readonly unknown[], from: readonly unknown[], to: readonly unknown[]) {
+/**
+ * The stored list with the entries that the person added, removed, changed or moved. It keeps its
+ * order, unless they moved an entry or put one between others: then theirs holds.
+ */
+function layOverList(
+  stored: readonly unknown[],
+  from: readonly unknown[],
+  to: readonly unknown[],
+  mayRepeat = false,
+) {
   const [held, before, after] = [named(stored), named(from), named(to)]
   const names = [...after.keys()]
-  const staying = unmoved([...before.keys()], names)
-  const result = [...held].flatMap(([name, item]) => {
-    if (!before.has(name)) return [{ name, item }]
-    return staying.has(name)
-      ? [{ name, item: layOver(item, before.get(name), after.get(name)) }]
-      : []
-  })
-  for (const [index, name] of names.entries()) {
-    // What a colleague has removed is not moved back in, and what has arrived before stands once.
-    if (staying.has(name) || before.has(name) !== held.has(name)) continue
-    const item = before.has(name)
-      ? layOver(held.get(name), before.get(name), after.get(name))
-      : after.get(name)
-    const following = names.slice(index + 1)
-    const place = result.findIndex((other) => following.includes(other.name))
-    result.splice(place < 0 ? result.length : place, 0, { name, item })
-  }
+  const added = names.filter((name) => !before.has(name) && (mayRepeat || !held.has(name)))
+  const result = [...held, ...added.map((name) => [name, after.get(name)] as const)]
+    .filter(([name]) => after.has(name) || !before.has(name))
+    .map(([name, item]) => ({
+      item: before.has(name) ? layOver(item, before.get(name), after.get(name)) : item,
+      place: after.has(name) ? names.indexOf(name) : names.length,
+    }))
+  const staying = [...before.keys()].filter((name) => after.has(name))
+  if (staying.some((name, place) => names[place] !== name))
+    result.sort((one, other) => one.place - other.place)
   return result.map(({ item }) => item)
 }
 
 const linesOf = (text: unknown) => (typeof text === 'string' && text ? text.split('\n') : [])
 
-function layOverLines(...texts: [stored: unknown, from: unknown, to: unknown]) {
-  const [stored, from, to] = texts.map(linesOf) as [string[], string[], string[]]
-  if (!from.every((line, place) => line === to[place]))
-    return layOverList(stored, from, to).join('\n') || null
-  // What somebody has added belongs together, whichever of its lines others have written too.
-  const added = to.slice(from.length)
-  const hasArrived = `\n${stored.join('\n')}\n`.includes(`\n${added.join('\n')}\n`)
-  return (hasArrived ? stored : [...stored, ...added]).join('\n') || null
+/** What somebody wrote stays together, also where others wrote the same: only if it `wasSent` is it there already. */
+function layOverLines(stored: unknown, from: unknown, to: unknown, wasSent: boolean) {
+  const texts = [linesOf(stored), linesOf(from), linesOf(to)] as const
+  const hasArrived = wasSent && isSameValue(layOverList(...texts), texts[0])
+  return (hasArrived ? texts[0] : layOverList(...texts, true)).join('\n') || null
+}
+
+function layOverAmount(stored: unknown, from: unknown, to: unknown, wasSent: boolean) {
+  const amount = amountOf(stored)
+  const hasArrived = wasSent && amount === to
+  return hasArrived ? amount : roundQuantity(amount + amountOf(to) - amountOf(from))
 }
 
 /** Some records are kept as their JSON text. */
@@ -188,20 +185,26 @@ function layOver(stored: unknown, from: unknown, to: unknown): unknown {
   return typeof to === 'string' ? JSON.stringify(record) : record
 }
 
-/** The value that a change makes of a stored one. */
-export function valueOver(change: unknown, stored: unknown) {
+/**
+ * The value that a change makes of a stored one. Only a change that certainly never left the phone
+ * can't be there already.
+ */
+export function valueOver(change: unknown, stored: unknown, wasSent = true) {
   if (isOwnStep(change)) return change.to
   if (!isOwnChange(change)) return change
-  const lay = change.byLine ? layOverLines : layOver
-  return lay(stored === undefined ? change.shown : stored, change.from, change.to)
+  const { from, to, shown, of } = change
+  const held = stored === undefined ? shown : stored
+  if (of === 'lines') return layOverLines(held, from, to, wasSent)
+  if (of === 'amount') return layOverAmount(held, from, to, wasSent)
+  return layOver(held, from, to)
 }
 
 /** The body for these changes. A field that `stored` does not tell is taken as it was shown. */
-export const bodyOver = <Row>(changes: Changes<Row>, stored: Partial<Row> = {}) =>
+export const bodyOver = <Row>(changes: Changes<Row>, stored: Partial<Row> = {}, wasSent = true) =>
   Object.fromEntries(
     Object.entries(changes)
       .filter(([, change]) => !isOnlyWhile(change))
-      .map(([field, change]) => [field, valueOver(change, stored[field as keyof Row])]),
+      .map(([field, change]) => [field, valueOver(change, stored[field as keyof Row], wasSent)]),
   ) as Partial<Row>
 
 /** What a change makes of the field on the screen that it was entered on. */
@@ -212,8 +215,8 @@ export const valueOf = <Value>(change: Change<Value> | undefined) =>
 export function replacesField(change: unknown) {
   if (isOnlyWhile(change)) return false
   if (!isOwnChange(change)) return true
-  const { from, to, byLine } = change
-  return !byLine && !isSameValue(from, to) && typeof (to ?? from) !== 'object' && !recordIn(to)
+  const { from, to, of } = change
+  return !of && !isSameValue(from, to) && typeof (to ?? from) !== 'object' && !recordIn(to)
 }
 
 /** What was entered beside a step and holds without it; undefined when that is nothing. */
@@ -234,12 +237,15 @@ export function withoutStep(changes: unknown) {
  */
 export function findStaleStep(changes: object, stored: Fields, wasSent = false) {
   // A change whose answer was lost may stand there already; what followed it is no objection.
-  const hasArrived = isSameValue({ ...stored, ...bodyOver(changes, stored) }, stored)
+  const hasArrived = isSameValue({ ...stored, ...bodyOver(changes, stored, wasSent) }, stored)
   for (const [field, change] of Object.entries(changes)) {
     if (!(field in stored)) continue
     // A number may be stored as its text, and nothing as an empty one.
     const text = String(stored[field] ?? '')
-    const isOneOf = (values: readonly unknown[]) => values.some((one) => String(one ?? '') === text)
+    const isOneOf = (values: readonly unknown[]) =>
+      values.some((one) =>
+        typeof one === 'number' ? one === Number(text) : String(one ?? '') === text,
+      )
     if (isOnlyWhile(change) && !hasArrived && !isOneOf(change._onlyWhile)) return change.objection
     if (!isOwnStep(change) || isOneOf(change.from)) continue
     const isDone = isOneOf([change.to])

@@ -1,4 +1,4 @@
-import { ownChange } from '@/lib/own-changes'
+import { ownChange, ownNotes } from '@/lib/own-changes'
 import type { Call, Reply } from './fake-server'
 import { makeFlakyNetwork } from './flaky-network'
 import { makePhone } from './phone'
@@ -8,14 +8,16 @@ import { startVirtualTime } from './virtual-time'
 const PATH = '/tasks/1'
 
 /**
- * Somebody adds and removes photos of a task on a bad line, while a colleague does the same on the
- * server. Gives the photos that stand there in the end, and those that both of them meant.
+ * Somebody adds and removes photos of a task on a bad line and notes each new one, while a colleague
+ * does the same on the server. Gives the photos and notes that stand there in the end, and those that
+ * both of them meant.
  */
 export async function sharedListRun(seed: number) {
   const random = makeRandom(seed)
   const kept = new Map<string, Reply>()
-  const task = { id: '1', images: ['a0'] }
+  const task = { id: '1', images: ['a0'], notes: 'a0' }
   const meant = new Set(task.images)
+  const noted = new Set(task.images)
   let count = 0
 
   /** A colleague’s change comes before a read: without versions, nothing guards the moment after it. */
@@ -23,7 +25,9 @@ export async function sharedListRun(seed: number) {
     if (random.chance(0.5)) {
       const image = `theirs${++count}`
       task.images.push(image)
+      task.notes += `\n${image}`
       meant.add(image)
+      noted.add(image)
     } else {
       const gone = task.images.find((image) => image.startsWith('theirs'))
       task.images = task.images.filter((image) => image !== gone)
@@ -48,8 +52,12 @@ export async function sharedListRun(seed: number) {
 
   /** Of a change that was called a failure, nobody expects anything. */
   const failed = new Set<string>()
-  const save = (newest: string, from: string[], to: string[]) => {
-    const changes = { newest, images: ownChange(from, to) }
+  const save = (newest: string, from: string[], to: string[], notes?: string) => {
+    const changes = {
+      newest,
+      images: ownChange(from, to),
+      ...(notes && { notes: ownNotes(null, notes) }),
+    }
     phone.core.api
       .apiPatch(PATH, changes, { storedIn: { path: PATH } })
       .catch(() => failed.add(newest))
@@ -57,7 +65,8 @@ export async function sharedListRun(seed: number) {
   const add = () => {
     const image = `own${++count}`
     meant.add(image)
-    save(image, [], [image])
+    noted.add(image)
+    save(image, [], [image], image)
   }
   const remove = () => {
     const own = [...meant].filter((image) => !image.startsWith('theirs'))
@@ -91,5 +100,8 @@ export async function sharedListRun(seed: number) {
   time.stop()
   const expected = (images: Iterable<string>) =>
     [...images].filter((image) => !failed.has(image)).sort()
-  return { stored: expected(task.images), meant: expected(meant) }
+  return {
+    stored: [expected(task.images), expected(task.notes.split('\n'))],
+    meant: [expected(meant), expected(noted)],
+  }
 }

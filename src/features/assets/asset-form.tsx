@@ -3,6 +3,7 @@ import { EmployeePicker } from '@/features/equipment'
 import { useFarmChoices } from '@/lib/choices'
 import { today } from '@/lib/dates'
 import { optionsOf } from '@/lib/labels'
+import type { Partly } from '@/lib/own-changes'
 import { useRecordWrites } from '@/lib/records'
 import { useAuth } from '@/lib/session'
 import { CodeEntry } from '@/ui/forms/code-entry'
@@ -48,7 +49,7 @@ function useAssetChange({ id = '', assigned_date }: Partial<Asset> = {}) {
   const { update } = useRecordWrites(assetKind)
   const custody = custodyKind(id)
   const { create: handOver } = useRecordWrites(custody)
-  return async ({ assigned_to, ...others }: Partial<z.output<typeof schema>>) => {
+  return async ({ assigned_to, ...others }: Partly<Partial<z.output<typeof schema>>>) => {
     // What may be refused comes first: until then the asset has not been handed over.
     const changed: Saved =
       Object.keys(others).length > 0 ? await update(id, others) : { data: null, error: null }
@@ -81,6 +82,7 @@ export function AssetForm({
       schema={schema}
       empty={empty}
       record={asset}
+      shared={asset}
       save={(values, changes) =>
         asset ? change(changes) : create({ ...UNSET, ...withoutEmpty(values), branch_id })
       }

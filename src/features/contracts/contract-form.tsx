@@ -56,6 +56,7 @@ export function ContractForm({ contract, ...sheet }: ContractFormProps) {
         })
       }
       record={contract}
+      shared={contract}
       save={async ({ signed_at, ...values }, { signed_at: _, ...changes }, fields) => {
         if (!contract) return createContract(values)
         const saved = await updateContract({ ...contract, signed_at }, changes)

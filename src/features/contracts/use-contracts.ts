@@ -1,6 +1,6 @@
 import { apiPatch, apiPost } from '@/lib/api'
 import { newestRecord } from '@/lib/offline/stored-record'
-import { onlyWhile, ownStep } from '@/lib/own-changes'
+import { onlyWhile, ownStep, type Partly } from '@/lib/own-changes'
 import {
   readRows,
   type RecordKind,
@@ -39,7 +39,7 @@ const naming = (client_name: Entered['client_name']) =>
 
 const storedIn = (id: string) => ({ table: 'contracts', id, path: '/contracts' })
 
-type Edit = { contract: Pick<Contract, 'id' | 'signed_at'>; changes: Entered }
+type Edit = { contract: Pick<Contract, 'id' | 'signed_at'>; changes: Partly<Entered> }
 
 export const SIGNED_MEANWHILE =
   'وُقّع العقد منذ عُرض عليك، فلم تُحفظ تعديلاتك. راجع العقد الموقّع قبل أن تعدّله.'
@@ -98,7 +98,8 @@ export function useContractWrites() {
   const signing = useWrite(sign, { record: ({ id }) => id, fallback })
   return {
     createContract: creation.run,
-    updateContract: (contract: Contract, changes: Entered) => edit.run({ contract, changes }),
+    updateContract: (contract: Contract, changes: Partly<Entered>) =>
+      edit.run({ contract, changes }),
     assignContractClient: (contract: Contract, client_id: string, client_name: string) =>
       assignment.run({ contract, changes: { client_id, client_name } }),
     updateContractStatus: (contract: Contract, next: string) => move.run({ contract, next }),

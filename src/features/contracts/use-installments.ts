@@ -1,5 +1,6 @@
+import { amountOf } from '@/lib/amount'
 import { apiDelete, apiGet, apiPatch, apiPost } from '@/lib/api'
-import { onlyWhile } from '@/lib/own-changes'
+import { onlyWhile, type Partly } from '@/lib/own-changes'
 import {
   createdRow,
   readNow,
@@ -58,6 +59,8 @@ export const readInstallmentsNow = (contractId: string, held: Installments) =>
 /** What was paid meanwhile is booked money. */
 const stillUnpaid = onlyWhile(['pending', 'overdue', 'cancelled'], 'لا يمكن تعديل دفعة مدفوعة')
 
+const AMOUNT_CHANGED = 'تغيّر مبلغ الدفعة منذ عُرض عليك، فلم يُؤكد دفعها. راجع المبلغ ثم أكّده.'
+
 export function useInstallmentWrites(contractId: string) {
   const path = pathOf(contractId)
   const creation = useWrite(
@@ -65,14 +68,18 @@ export function useInstallmentWrites(contractId: string) {
     { fallback: 'فشل إضافة الدفعة' },
   )
   const edit = useWrite(
-    ({ id, ...changes }: Entered) =>
+    ({ id, changes }: { id: string; changes: Partly<Entered> }) =>
       apiPatch(`${path}/${id}`, { ...changes, status: stillUnpaid }, { storedIn: { path, id } }),
     { fallback: 'فشل تعديل الدفعة' },
   )
   const payment = useWrite(
-    // It may wait on the phone for days.
-    (id: string) => apiPatch(`${path}/${id}/pay`, { paid_at: new Date().toISOString() }),
-    { record: (id) => id, fallback: 'فشل تأكيد الدفع' },
+    ({ id, amount }: Pick<ContractInstallment, 'id' | 'amount'>) => {
+      const confirmed = onlyWhile([amountOf(amount)], AMOUNT_CHANGED)
+      // It may wait on the phone for days.
+      const body = { paid_at: new Date().toISOString(), amount: confirmed }
+      return apiPatch(`${path}/${id}/pay`, body, { storedIn: { path, id } })
+    },
+    { record: ({ id }) => id, fallback: 'فشل تأكيد الدفع' },
   )
   const deletion = useWrite(
     (id: string) => apiDelete(`${path}/${id}`, undefined, { queue: false }),
@@ -80,7 +87,7 @@ export function useInstallmentWrites(contractId: string) {
   )
   return {
     createInstallment: creation.run,
-    updateInstallment: (id: string, changes: Entered) => edit.run({ ...changes, id }),
+    updateInstallment: (id: string, changes: Partly<Entered>) => edit.run({ id, changes }),
     confirmInstallmentPayment: payment.run,
     deleteInstallment: deletion.run,
     isPaying: payment.isRunning,

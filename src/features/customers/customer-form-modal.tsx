@@ -71,12 +71,13 @@ export function CustomerFormModal({ customer, entered, ...sheet }: CustomerFormM
       schema={schema}
       empty={empty}
       record={customer && { ...customer, ...accountModeOf(customer) }}
+      shared={customer}
       entered={{ ...entered, ...accountModeOf(entered) }}
       save={async (values, changes, fields) => {
         const { data, error } = await settleAccount(values, customer ? changes : values, fields)
         if (error !== null) return { error }
         return customer
-          ? updateCustomer(customer.id, data)
+          ? updateCustomer(customer, data)
           : createCustomer({ ...data, type: 'customer', created_by: profile?.id })
       }}
     >

@@ -1,4 +1,5 @@
 import { apiPatch, apiPost } from '@/lib/api'
+import type { Changes } from '@/lib/own-changes'
 import { type RecordKind, useWrite } from '@/lib/records'
 import { HUES } from '@/ui/colors'
 import type { StatusTable } from '@/ui/status-badge'
@@ -37,6 +38,8 @@ export const customerKind: RecordKind<Customer> = {
   fallbacks: { archive: 'فشل أرشفة العميل' },
 }
 
+type Edit = { customer: Customer; changes: Changes<Customer> }
+
 /** Access is given or gone only when the server says so: such a save never waits on the phone. */
 export function useCustomerWrites() {
   const { path } = customerKind
@@ -44,14 +47,23 @@ export function useCustomerWrites() {
     (values: Partial<Customer>) => apiPost(path, values, { queue: !values.user_id }),
     { fallback: 'فشل إنشاء العميل' },
   )
-  const patch = ({ id, ...changes }: Partial<Customer> & { id: string }) =>
-    apiPatch(`${path}/${id}`, changes, { queue: !('user_id' in changes) })
-  const change = useWrite(patch, { record: ({ id }) => id, fallback: 'فشل تحديث العميل' })
+  const patch = ({ customer: { id, customer_code }, changes }: Edit) => {
+    // The table hides notes; the list tells them.
+    const listed = `${path}?${new URLSearchParams({ page: '0', search: customer_code })}`
+    const options = { queue: !('user_id' in changes), storedIn: { path: listed, id } }
+    return apiPatch(`${path}/${id}`, changes, options)
+  }
+  const change = useWrite(patch, {
+    record: ({ customer }) => customer.id,
+    fallback: 'فشل تحديث العميل',
+  })
   const link = useWrite(patch, { fallback: 'فشل ربط الحساب' })
   return {
     createCustomer: creation.run,
-    updateCustomer: (id: string, changes: Partial<Customer>) => change.run({ ...changes, id }),
-    linkAccount: (id: string, user_id: string) => link.run({ id, user_id }),
+    updateCustomer: (customer: Customer, changes: Edit['changes']) =>
+      change.run({ customer, changes }),
+    linkAccount: (customer: Customer, user_id: string) =>
+      link.run({ customer, changes: { user_id } }),
     linking: link.running,
   }
 }

@@ -12,7 +12,7 @@ type LoginLinkCardProps = { customer: Customer; onLinked: (customer: Customer) =
 
 /** Says whether a customer can sign in, and links them to an account that exists. */
 export function LoginLinkCard({ customer, onLinked }: LoginLinkCardProps) {
-  const { id, full_name, user_id } = customer
+  const { full_name, user_id } = customer
   const [picking, setPicking] = useState(false)
   const { data: accounts = [], loading, error } = useUsers({ enabled: picking })
   const { linkAccount, linking } = useCustomerWrites()
@@ -22,7 +22,8 @@ export function LoginLinkCard({ customer, onLinked }: LoginLinkCardProps) {
       'ربط الحساب',
       `هل تريد ربط "${full_name}" بحساب "${label}"؟\n${detail}`,
       async () => {
-        if (await reportFailure(linkAccount(id, value))) onLinked({ ...customer, user_id: value })
+        if (await reportFailure(linkAccount(customer, value)))
+          onLinked({ ...customer, user_id: value })
       },
       'ربط',
     )

@@ -75,21 +75,20 @@ export const MANUAL_SALE = 'مبيعة يدوية'
 export const isManualSale = ({ request_type }: { request_type?: string | null }) =>
   request_type === MANUAL_SALE
 
-/** What the notes of a manual sale hold. */
-export type SaleNotes = { service_type: string; description: string | null }
+/** What the stored notes of a manual sale hold: the service type, and the notes themselves. */
+export type SaleNotes = { service_type: string; notes: string | null }
 
 const [USUAL_SERVICE] = OPPORTUNITY_REQUEST_TYPES
 const BETWEEN = ' — '
 
 /** The service type heads the notes; the usual one goes without saying. */
-export const writeSaleNotes = ({ service_type, description }: SaleNotes) =>
-  [service_type !== USUAL_SERVICE && service_type, description].filter(Boolean).join(BETWEEN) ||
-  null
+export const writeSaleNotes = ({ service_type, notes }: SaleNotes) =>
+  [service_type !== USUAL_SERVICE && service_type, notes].filter(Boolean).join(BETWEEN) || null
 
 export function readSaleNotes(notes: string | null | undefined): SaleNotes {
   const [head, ...rest] = (notes ?? '').split(BETWEEN)
   const service_type = OPPORTUNITY_REQUEST_TYPES.find((type) => type === head)
   return service_type
-    ? { service_type, description: rest.join(BETWEEN) || null }
-    : { service_type: USUAL_SERVICE, description: notes || null }
+    ? { service_type, notes: rest.join(BETWEEN) || null }
+    : { service_type: USUAL_SERVICE, notes: notes || null }
 }

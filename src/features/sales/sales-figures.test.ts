@@ -114,7 +114,7 @@ test.each([
   ['استشارة', 'استشارة', null],
   ['استشارة هاتفية', 'زراعة مزرعة', 'استشارة هاتفية'],
   ['استشارة — تربة — مياه', 'استشارة', 'تربة — مياه'],
-])('the notes «%s» are read and written back', (notes, service_type, description) => {
-  expect(readSaleNotes(notes)).toEqual({ service_type, description })
-  expect(writeSaleNotes({ service_type, description })).toBe(notes)
+])('the notes «%s» are read and written back', (text, service_type, notes) => {
+  expect(readSaleNotes(text)).toEqual({ service_type, notes })
+  expect(writeSaleNotes({ service_type, notes })).toBe(text)
 })

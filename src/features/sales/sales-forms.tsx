@@ -42,7 +42,7 @@ const saleSchema = z.object({
     .string()
     .refine((typed) => !!amountText.safeParse(typed).data, 'الرجاء إدخال مبلغ صحيح')
     .pipe(amountText),
-  description: optionalText,
+  notes: optionalText,
   last_contact: optionalText,
 })
 
@@ -70,6 +70,7 @@ export function OppForm({ opportunity, ...sheet }: SalesFormProps) {
       schema={opportunitySchema}
       empty={emptyOpportunity}
       record={opportunity}
+      shared={opportunity}
       save={(values, changes) => (opportunity ? update({ opportunity, changes }) : create(values))}
     >
       <CustomerEntry saved={opportunity?.customer_id} />
@@ -98,13 +99,15 @@ export function ManualSaleModal({ opportunity, entered, ...sheet }: SalesFormPro
   const { create, update } = useSalesWrites()
   const { color } = SOURCES.manual
 
-  const add = ({ service_type, description, ...values }: z.output<typeof saleSchema>) =>
+  const sale = opportunity && withNotesRead(opportunity)
+
+  const add = ({ service_type, notes, ...values }: z.output<typeof saleSchema>) =>
     create({
       request_type: MANUAL_SALE,
       status: 'won',
       closing_probability: 100,
       ...values,
-      notes: writeSaleNotes({ service_type, description }),
+      notes: writeSaleNotes({ service_type, notes }),
     })
 
   return (
@@ -117,16 +120,10 @@ export function ManualSaleModal({ opportunity, entered, ...sheet }: SalesFormPro
       faultTitle="خطأ"
       schema={saleSchema}
       empty={emptySale}
-      record={opportunity && withNotesRead(opportunity)}
+      record={sale}
+      shared={sale}
       entered={withNotesRead(entered)}
-      save={(values, { service_type, description, ...changes }) => {
-        if (!opportunity) return add(values)
-        const notes = {
-          ...(service_type !== undefined && { service_type }),
-          ...(description !== undefined && { description }),
-        }
-        return update({ opportunity, changes, notes })
-      }}
+      save={(values, changes) => (opportunity ? update({ opportunity, changes }) : add(values))}
     >
       <CustomerEntry saved={opportunity?.customer_id} />
       <ChipEntry
@@ -137,7 +134,7 @@ export function ManualSaleModal({ opportunity, entered, ...sheet }: SalesFormPro
       />
       <AmountEntry name="estimated_value" label="المبلغ ($)" placeholder="0.00" required />
       <TextEntry
-        name="description"
+        name="notes"
         label="ملاحظات / بيان"
         placeholder="وصف المبيعة أو الخدمة"
         multiline

@@ -1,11 +1,13 @@
 import { apiPatch, apiPost } from '@/lib/api'
 import { pagedSelect } from '@/lib/fetch'
 import { newestRecord } from '@/lib/offline/stored-record'
+import { bodyOver, type Changes, ownNotes } from '@/lib/own-changes'
 import { readRows, useRecord, useWrite, type Waiting, withWaitingWrite } from '@/lib/records'
 import { useAuth } from '@/lib/session'
 import { getSupabase } from '@/lib/supabase'
 import { tableOrServer } from '@/lib/table-or-server'
 import {
+  isManualSale,
   opportunityKind,
   readSaleNotes,
   type SaleNotes,
@@ -45,27 +47,28 @@ type Fields = Partial<SalesOpportunity>
 
 type Change = {
   opportunity: Waiting<SalesOpportunity>
-  changes: Fields
-  notes?: Partial<SaleNotes>
+  /** With the service type of a manual sale. */
+  changes: Changes<SalesOpportunity & SaleNotes>
 }
 
-async function newestNotes({ id, notes, waiting }: Change['opportunity']) {
+const storedIn = (id: string) => ({ table: TABLE, id, path: opportunityKind.path })
+
+/** Service type and notes of a manual sale share one text, of which a colleague may have changed either. */
+async function saleText({ id, notes, waiting }: Change['opportunity'], changes: Change['changes']) {
   // The server's would lack the change that still waits.
-  if (waiting) return notes
-  const stored = await newestRecord<SalesOpportunity>({
-    table: TABLE,
-    id,
-    path: opportunityKind.path,
-  })
-  return stored ? stored.notes : notes
+  const newest = waiting ? null : await newestRecord<SalesOpportunity>(storedIn(id))
+  const text = newest ? newest.notes : notes
+  const stored = readSaleNotes(text)
+  const sale = { ...stored, ...bodyOver(changes, stored, false) }
+  return ownNotes(text, writeSaleNotes(sale))
 }
 
-/** Service type and description share one field, of which a colleague may have changed the other half. */
-async function change({ opportunity, changes, notes = {} }: Change) {
-  const path = `${opportunityKind.path}/${opportunity.id}`
-  if (Object.keys(notes).length === 0) return apiPatch(path, changes)
-  const stored = readSaleNotes(await newestNotes(opportunity))
-  return apiPatch(path, { ...changes, notes: writeSaleNotes({ ...stored, ...notes }) })
+async function change({ opportunity, changes }: Change) {
+  const { id } = opportunity
+  const { service_type, ...body } = changes
+  if (isManualSale(opportunity) && (service_type || body.notes))
+    body.notes = await saleText(opportunity, changes)
+  return apiPatch(`${opportunityKind.path}/${id}`, body, { storedIn: storedIn(id) })
 }
 
 /** A new record belongs to the branch of whoever enters it, and stays there whoever edits it. */

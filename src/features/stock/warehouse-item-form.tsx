@@ -1,6 +1,8 @@
 import { z } from 'zod'
+import { amountOf } from '@/lib/amount'
 import { optionsOf } from '@/lib/labels'
 import { readNumber, typedNumber } from '@/lib/numbers'
+import { ownAmount, type Partly } from '@/lib/own-changes'
 import { useRecordWrites } from '@/lib/records'
 import { entriesOf } from '@/ui/forms/entries'
 import { RecordForm } from '@/ui/forms/record-form'
@@ -26,6 +28,14 @@ const empty = emptyValues(schema, { category: 'other', unit: 'kg' })
 
 const { TextEntry, AmountEntry, ChipEntry } = entriesOf<typeof empty>()
 
+type ItemChanges = Partly<Partial<z.output<typeof schema>>>
+
+/** Others use the stock meanwhile: a delivery counts beside what they have taken. */
+const changesTo = (item: WarehouseItem, { quantity, ...changes }: ItemChanges) => ({
+  ...changes,
+  ...(quantity !== undefined && { quantity: ownAmount(amountOf(item.quantity), quantity) }),
+})
+
 type WarehouseItemFormProps = {
   farmId: string
   item?: WarehouseItem
@@ -45,7 +55,9 @@ export function WarehouseItemForm({ farmId, item, ...sheet }: WarehouseItemFormP
       schema={schema}
       empty={empty}
       record={item}
-      save={(values, changes) => (item ? update(item.id, changes) : create(values))}
+      save={(values, changes) =>
+        item ? update(item.id, changesTo(item, changes)) : create(values)
+      }
     >
       <TextEntry name="name" label="اسم العنصر" placeholder="برسيم، سماد، دواء..." required />
       <ChipEntry

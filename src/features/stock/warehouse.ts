@@ -68,6 +68,7 @@ export const warehouseKind = (farmId: string): RecordKind<WarehouseItem> => ({
     archive: 'فشل الحذف.',
   },
   readPage: () => readRows(pathOf(farmId)),
+  storedIn: (id) => ({ path: pathOf(farmId), id }),
   offlineCopy: () => ({ key: `warehouse:${farmId}`, seconds: WEEK }),
   waiting: () => (items, write) => {
     const usages = usagesIn(farmId, write)

@@ -1,5 +1,5 @@
 import { z } from 'zod'
-import { AssigneeEntry, changedPhotos, GENERAL_TASK_TYPE_LABELS, PRIORITIES } from '@/features/work'
+import { AssigneeEntry, GENERAL_TASK_TYPE_LABELS, PRIORITIES } from '@/features/work'
 import { optionsOf } from '@/lib/labels'
 import { useAuth } from '@/lib/session'
 import { entriesOf } from '@/ui/forms/entries'
@@ -43,10 +43,11 @@ export function TaskForm({ task, canAssign, ...sheet }: TaskFormProps) {
       saveLabel="حفظ المهمة"
       faultTitle="خطأ"
       record={record}
+      shared={record}
       reopening={{ form: 'task form', given: { task, canAssign } }}
-      save={(values, changes, fields) =>
+      save={(values, changes) =>
         task
-          ? update(task.id, { ...changes, images: changes.images && changedPhotos(fields, task) })
+          ? update(task.id, changes)
           : create({ branch_id: profile?.branch_id ?? '', ...withoutEmpty(values) })
       }
     >

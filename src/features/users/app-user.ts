@@ -1,4 +1,5 @@
 import { apiDelete, apiPatch, apiPost } from '@/lib/api'
+import type { Partly } from '@/lib/own-changes'
 import { readRows, useRecord, useWrite, withWaitingWrite } from '@/lib/records'
 import { type Role, ROLE_LABELS } from '@/lib/roles'
 import { useAuth } from '@/lib/session'
@@ -73,7 +74,7 @@ export function useAccountWrites() {
     fallback: 'فشل إنشاء المستخدم',
   })
   const change = useWrite(
-    async ({ id, changes }: { id: string; changes: object }) => {
+    async ({ id, changes }: { id: string; changes: Partly<object> }) => {
       await apiPatch(`/users/${id}`, changes, { ...live, storedIn: { path: '/users', id } })
       if (id === profile?.id) void refreshProfile()
     },
@@ -93,7 +94,7 @@ export function useAccountWrites() {
   )
   return {
     createUser: creation.run,
-    updateUser: (id: string, changes: object) => change.run({ id, changes }),
+    updateUser: (id: string, changes: Partly<object>) => change.run({ id, changes }),
     deleteUser: deletion.run,
     deleting: deletion.running,
     resetPassword: (id: string, new_password: string) => reset.run({ id, new_password }),

@@ -61,7 +61,7 @@ function OpenedUser({ user, visible, onClose }: OpenedUserProps) {
     schema,
     empty,
     record: user,
-    sharedLists: user,
+    shared: user,
     save: (_, changes) => updateUser(user.id, changes),
     onClose,
   })

@@ -3,7 +3,7 @@ import { useWatch } from 'react-hook-form'
 import { z } from 'zod'
 import { today } from '@/lib/dates'
 import type { Option } from '@/lib/labels'
-import { type OwnChange, ownChange, ownNotes, type OwnStep } from '@/lib/own-changes'
+import type { Change, OwnStep } from '@/lib/own-changes'
 import { entriesOf } from '@/ui/forms/entries'
 import { RecordForm, type Saved } from '@/ui/forms/record-form'
 import { emptyValues, optionalText, requiredText } from '@/ui/forms/value-kinds'
@@ -24,8 +24,8 @@ const { ChipEntry, DateEntry, TextEntry } = entriesOf<z.input<typeof schema>>()
 export type Progress = {
   status: OwnStep<string>
   date?: string | null
-  notes?: OwnChange<string>
-  images?: OwnChange<string[]>
+  notes?: Change<string | null>
+  images?: Change<string[]>
 }
 
 type StoredWork = {
@@ -63,23 +63,6 @@ type ProgressSheetProps<Work = StoredWork> = {
 /** A sheet that comes back; how it saves is its area's own. */
 export type KeptSheet<Work = StoredWork> = Omit<ProgressSheetProps<Work>, 'save'>
 
-type PhotoFields = {
-  formState: { defaultValues?: { images?: readonly (string | undefined)[] } }
-  getValues: () => { images: string[] }
-}
-
-type NoteFields = { formState: { defaultValues?: { notes?: string } } }
-
-/** The photos that were added and removed in a form since it was filled. */
-export const changedPhotos = (
-  { formState, getValues }: PhotoFields,
-  work: Pick<StoredWork, 'images'>,
-) =>
-  ownChange(formState.defaultValues?.images as string[], getValues().images, photosOf(work.images))
-
-const changedNotes = ({ formState }: NoteFields, notes: string | null, work: StoredWork) =>
-  ownNotes(formState.defaultValues?.notes, notes, work.notes)
-
 /** Where somebody says how a piece of work went. */
 export function ProgressSheet<Work extends StoredWork>({
   work,
@@ -99,6 +82,7 @@ export function ProgressSheet<Work extends StoredWork>({
     onClose,
     onSaved,
   } = sheet
+  const stored = { notes: work?.notes, images: photosOf(work?.images) }
   return (
     <RecordForm
       short
@@ -114,20 +98,14 @@ export function ProgressSheet<Work extends StoredWork>({
       subtitle={work?.title}
       reopening={{ form: keptAs, given: { ...sheet, keptAs, work, title, saveLabel } }}
       empty={() => emptyValues(schema, { date: today() })}
-      entered={{
-        status: firstStatus ?? work?.status,
-        notes: work?.notes,
-        images: photosOf(work?.images),
-      }}
-      save={({ status, date }, { notes, images }, fields) =>
+      entered={{ status: firstStatus ?? work?.status, ...stored }}
+      shared={stored}
+      save={({ status, date }, { notes, images }) =>
         save(
           {
             status: workStep(work!, status),
             ...(dateLabel && { date }),
-            ...((detailsOnlyWith ?? status) === status && {
-              notes: notes === undefined ? undefined : changedNotes(fields, notes, work!),
-              images: images && changedPhotos(fields, work!),
-            }),
+            ...((detailsOnlyWith ?? status) === status && { notes, images }),
           },
           work!,
         )

@@ -62,7 +62,9 @@ export async function sendMutation(row: QueuedMutation): Promise<'sent' | 'refus
   if (!mayReplay(account) || isPassedOver(id)) return 'later'
   try {
     const write = { id, method, key, account, body, storedIn: storedInOf(row) }
-    await (path ? sendWrite({ ...write, path }) : writeToTable(row, (await bodyToBook(write)).body))
+    await (path
+      ? sendWrite({ ...write, path })
+      : writeToTable(row, (await bodyToBook(write, true)).body))
     return 'sent'
   } catch (error) {
     const sendings = row.attempts + (wasTurnedAway(error) ? 0 : 1)

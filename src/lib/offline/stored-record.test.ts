@@ -10,7 +10,7 @@ const storedIn = { path: PATH, id: '7' }
 let stored: Task
 let phones: Record<'amal' | 'badr', Phone>
 /** What becomes of the next requests, by their methods; the others go through. */
-let trouble: Partial<Record<string, 'lost' | 'refused' | 'answer lost'>>
+let trouble: Partial<Record<string, 'lost' | 'refused' | 'no such path' | 'answer lost'>>
 /** What the table of the records shows to whoever asks. */
 let rows: Partial<Task>[]
 
@@ -20,6 +20,7 @@ async function serve(url: URL, { method = 'GET', body }: RequestInit) {
   const fault = trouble[method]
   if (fault === 'lost') throw new TypeError('Network request failed')
   if (fault === 'refused') return new Response('{"error":"غير مسموح"}', { status: 403 })
+  if (fault === 'no such path') return new Response('Not found', { status: 404 })
   if (method === 'PATCH') Object.assign(stored, JSON.parse(String(body)))
   if (fault) throw new TypeError('Network request failed')
   return new Response(JSON.stringify(method === 'GET' ? { data: [{ id: '6' }, stored] } : stored))
@@ -82,7 +83,7 @@ test('an answer that was lost doubles nothing and takes nothing back', async () 
   expect(stored.images).toEqual(['amal', 'badr'])
 })
 
-test('it waits while nobody tells what is stored; after a refusal it takes what was shown', async () => {
+test('it waits while nobody answers what is stored; where nobody will, it takes what was shown', async () => {
   const { amal } = phones
   stored.images = ['old', 'theirs']
   trouble.GET = 'lost'
@@ -91,9 +92,11 @@ test('it waits while nobody tells what is stored; after a refusal it takes what 
   trouble = {}
   await time.pass(600_000)
   expect(stored.images).toEqual(['old', 'theirs', 'first'])
-  trouble.GET = 'refused'
-  expect(await save(amal, { images: ownChange([], ['own'], ['shown']) })).toBe('saved')
-  expect(stored.images).toEqual(['shown', 'own'])
+  for (const fault of ['refused', 'no such path'] as const) {
+    trouble.GET = fault
+    expect(await save(amal, { images: ownChange([], [fault], ['shown']) })).toBe('saved')
+    expect(stored.images).toEqual(['shown', fault])
+  }
 })
 
 test('a step from a state that has passed is refused, live and after waiting', async () => {

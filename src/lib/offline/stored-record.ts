@@ -36,7 +36,7 @@ export async function bodyToBook({ body, storedIn, account }: Booking, wasSent =
   const stored = storedIn ? await readStored(storedIn, account, body) : {}
   const objection = findStaleStep(body, stored, wasSent)
   if (objection) throw new ApiError(objection, STALE_STEP, 409)
-  return { body: bodyOver<Fields>(body, stored), stored }
+  return { body: bodyOver<Fields>(body, stored, wasSent), stored }
 }
 
 /** A write as it goes out. A creation of what is there by now becomes a change to that. */
@@ -71,13 +71,17 @@ async function readStored(
   return { ...row, ...(known ? recordIn(answer, known) : answer) }
 }
 
+/** The server says why, or has no such path. Any other refusal may come from something on the way. */
+const isServersRefusal = (error: unknown) =>
+  isRefusal(error) &&
+  (error.status === 404 || error.status === 405 || !error.message.startsWith('API error'))
+
 /** After a refusal nothing is known: the change itself will be refused as well, and with better words. */
 async function unlessRefused(reading: Promise<unknown>) {
   try {
     return ((await reading) ?? {}) as Fields
   } catch (error) {
-    // A refusal without any words may come from something on the way.
-    if (isRefusal(error) && !error.message.startsWith('API error')) return {}
+    if (isServersRefusal(error)) return {}
     throw error instanceof ApiError ? new NetworkError(error.message) : error
   }
 }

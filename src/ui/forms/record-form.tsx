@@ -22,6 +22,7 @@ import {
 import { Keyboard } from 'react-native'
 import type { z } from 'zod'
 import { noteEntered } from '@/lib/offline/store'
+import type { Whole } from '@/lib/own-changes'
 import { BottomSheet } from '../bottom-sheet'
 import { Button, type ButtonProps } from '../button'
 import { confirmWrite } from '../confirm-write'
@@ -35,7 +36,7 @@ import { useSingleRun } from '../use-single-run'
 import { useValidity } from '../use-validity'
 import { KeepsAtCamera, type Reopening, useValuesBefore } from './kept-form'
 import { enteredLines, type ShownFields, ShownFieldsContext } from './shown-fields'
-import { changedValues, formValues, withSharedLists } from './value-kinds'
+import { changedValues, formValues, withShared } from './value-kinds'
 
 /** A function is asked when the form opens: a date among what is drawn would stay that of the first day. */
 type AtOpening<Given> = Given | (() => Given)
@@ -52,13 +53,13 @@ export type FormOptions<Typed extends FieldValues, Values extends FieldValues, A
   empty: AtOpening<NoInfer<Typed>>
   /** The record to change. When nothing was changed, nothing is sent. */
   record?: (object & { id?: string }) | null
-  /** The record as it is stored, when colleagues may add to its lists too: only what was done to them is sent. */
-  sharedLists?: object
+  /** The record as it is stored, when colleagues write to it too: of lists and notes only what was done to them is sent. */
+  shared?: object | null
   /** What a new record begins with. */
   entered?: AtOpening<object>
   /** A new record is sent with its `values`, an edited one with its `changes` alone. */
   save: (
-    values: Values,
+    values: Whole<Values>,
     changes: Partial<Values>,
     /** For a save in several steps, which writes back what it has already done. */
     fields: UseFormReturn<Typed, unknown, Values>,
@@ -84,7 +85,7 @@ export function useRecordForm<Typed extends FieldValues, Values extends FieldVal
   schema,
   empty,
   record,
-  sharedLists,
+  shared,
   entered,
   save,
   doubt,
@@ -96,7 +97,7 @@ export function useRecordForm<Typed extends FieldValues, Values extends FieldVal
 }: FormOptions<Typed, Values, Answer>) {
   const [filled] = useState(() => formValues(atOpening(empty), record ?? atOpening(entered) ?? {}))
   const before = useValuesBefore()
-  const [listed] = useState(sharedLists)
+  const [stored] = useState(shared)
   const fields = useForm<Typed, unknown, Values>({
     resolver: zodResolver(schema),
     defaultValues: { ...filled, ...before } as DefaultValues<Typed>,
@@ -115,7 +116,7 @@ export function useRecordForm<Typed extends FieldValues, Values extends FieldVal
   const send = async (values: Values, saveAnyway?: () => void) => {
     if (!isFinished) return
     const changed = changedValues(values, filled, fields.getValues())
-    const changes = listed ? withSharedLists(changed, listed) : changed
+    const changes = stored ? withShared(changed, stored) : changed
     if (record && Object.keys(changes).length === 0) return onClose?.()
     const question = saveAnyway && doubt?.(values, changes)
     if (question) return platformConfirm(question.title, question.message, saveAnyway, question.yes)

@@ -1,6 +1,6 @@
 import { z } from 'zod'
 import { readNumber, typedNumber } from '@/lib/numbers'
-import { isSameValue, ownChange } from '@/lib/own-changes'
+import { isSameValue, ownChange, ownNotes } from '@/lib/own-changes'
 
 /** A text that has to say something. */
 export const requiredText = (message: string, length = 1) => z.string().trim().min(length, message)
@@ -89,12 +89,12 @@ export function changedValues<Output extends object>(
   return Object.fromEntries(changed) as Partial<Output>
 }
 
-/** The changes with what was done to each list in place of the list, which colleagues may have changed too. */
-export function withSharedLists<Changes extends object>(changes: Changes, stored: object) {
-  const listIn = (name: string) => (stored as Record<string, unknown>)[name] ?? []
-  const entries = Object.entries(changes).map(([name, value]) => [
-    name,
-    Array.isArray(value) ? ownChange<unknown>(listIn(name), value) : value,
-  ])
+/** The changes with what was done to each list and to the notes, which colleagues may have changed too. */
+export function withShared<Changes extends object>(changes: Changes, stored: object) {
+  const before = stored as Record<string, unknown>
+  const entries = Object.entries(changes).map(([name, value]) => {
+    if (name === 'notes') return [name, ownNotes(before.notes as string | null, value)]
+    return [name, Array.isArray(value) ? ownChange<unknown>(before[name] ?? [], value) : value]
+  })
   return Object.fromEntries(entries) as Changes
 }

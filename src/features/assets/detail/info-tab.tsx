@@ -125,6 +125,7 @@ function HoldersTexts({ asset }: { asset: Asset }) {
         schema={schema}
         empty={{ current_location: '', notes: '' }}
         record={asset}
+        shared={asset}
         save={(_, changes) => update(asset.id, changes)}
         onClose={close}
         onCancel={close}

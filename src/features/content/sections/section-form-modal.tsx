@@ -68,7 +68,7 @@ export function SectionFormModal({
       schema={schema}
       empty={empty}
       record={section}
-      sharedLists={section}
+      shared={section}
       entered={entered ?? { page_target: initialPage }}
       save={({ scope, ...values }, { content, ...changes }) =>
         section

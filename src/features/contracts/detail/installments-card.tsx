@@ -101,7 +101,7 @@ function InstallmentBox({ contract, installment, onEdit }: InstallmentBoxProps) 
 
   const pay = () =>
     platformConfirm('تأكيد الدفع', 'هل تؤكد تسجيل هذه الدفعة كمدفوعة؟', () =>
-      reportFailure(confirmInstallmentPayment(id)),
+      reportFailure(confirmInstallmentPayment({ id, amount })),
     )
   const remove = () =>
     platformConfirm('حذف الدفعة', 'هل أنت متأكد من حذف هذه الدفعة؟', () =>

@@ -3,7 +3,7 @@ import { apiGet, assertWritable } from '@/lib/api'
 import { readNames } from '@/lib/fetch'
 import { bodyToBook } from '@/lib/offline/stored-record'
 import { sendToTable } from '@/lib/offline/write-steps'
-import { ownStep } from '@/lib/own-changes'
+import { ownStep, type Partly } from '@/lib/own-changes'
 import type { RecordKind } from '@/lib/records'
 import { getSupabase } from '@/lib/supabase'
 import { answerOf } from '@/lib/tables'
@@ -34,7 +34,7 @@ export const inboxKind: RecordKind<InvestorRequest> = {
 }
 
 type Handled = Pick<InvestorRequest, 'status' | 'admin_notes'>
-type Handling = { request: InvestorRequest; changes: Partial<Handled> }
+type Handling = { request: InvestorRequest; changes: Partly<Partial<Handled>> }
 
 /**
  * Stores status and reply, and tells the requester of the reply that stands there by then. Neither

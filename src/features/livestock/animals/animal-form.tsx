@@ -70,7 +70,7 @@ function OpenedForm({ project, gender, animal, ...form }: AnimalFormProps) {
       schema={schema}
       empty={empty}
       record={animal && valuesOf(animal)}
-      sharedLists={animal}
+      shared={animal}
       save={save}
     >
       <SectionHeader title="البيانات الأساسية" />

@@ -83,7 +83,7 @@ export function BirthForm({ project, birth, ...form }: BirthFormProps) {
       schema={schema}
       empty={newBirth}
       record={birth && { ...birth, ...healthValues(birth, birth.vaccine) }}
-      sharedLists={birth}
+      shared={birth}
       save={(values, changes) =>
         birth ? update(birth.id, changes, { about: birth }) : create(values)
       }

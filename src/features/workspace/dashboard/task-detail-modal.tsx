@@ -105,7 +105,8 @@ function TaskSheet({ task, visible, onClose }: TaskSheetProps) {
           <StatusActions
             status={task.status}
             loading={statusWrite.running}
-            disabled={upload.running}
+            // Else the notes would travel twice, or the photo after the sheet.
+            disabled={upload.running || notesWrite.running}
             onChoose={updateStatus}
           />
         ) : null
@@ -130,6 +131,7 @@ function TaskSheet({ task, visible, onClose }: TaskSheetProps) {
           icon="save"
           label="حفظ الملاحظات"
           loading={notesWrite.running}
+          disabled={statusWrite.running}
           onPress={async () => {
             if (await notesWrite.save(newNotes, typed)) notes.follow(notes.text)
           }}
