@@ -91,6 +91,8 @@ test('every refused change is listed with its record and reason, and can be sent
 
   const archived = within(screen.getByLabelText('السدر'))
   expect(archived.getByText('المزرعة مؤرشفة')).toBeTruthy()
+  // No form has noted what was typed.
+  expect(archived.getByText('3')).toBeTruthy()
   await fireEvent.press(archived.getByRole('button', { name: 'إعادة الإرسال' }))
   await hides('المزرعة مؤرشفة')
   expect(await getPendingMutations()).toMatchObject([{ record_id: '3' }])

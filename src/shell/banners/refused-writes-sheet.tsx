@@ -99,6 +99,7 @@ function RefusedCard({ write, onLeave }: { write: ListedWrite; onLeave: () => vo
         </Text>
       )}
       <EnteredValues write={write} />
+      <Undescribed writes={[write, ...write.along]} />
       {write.along.map((other) => (
         <Along key={other.id} write={other} />
       ))}
@@ -176,6 +177,25 @@ const EnteredValues = ({ write: { entered, replacedFields } }: { write: Describe
     ))}
   </View>
 )
+
+/** Keys, ids, addresses and what is stored as JSON: none of it was typed. */
+const NOT_TYPED = /^(?:|[a-z][a-z\d_]*|[\da-f-]{36}|https?:.*|[[{].*)$/s
+
+const typedIn = (value: unknown): string[] =>
+  typeof value === 'object' && value !== null
+    ? Object.values(value).flatMap(typedIn)
+    : [String(value ?? '')].filter((text) => !NOT_TYPED.test(text)).map((text) => formatDate(text))
+
+/** What was typed still shows when no form has noted it, or the app was ended before one could. */
+function Undescribed({ writes }: { writes: DescribedWrite[] }) {
+  const typed = writes.flatMap(({ body }) => typedIn(body))
+  if (typed.length === 0 || writes.some(({ entered }) => entered.length > 0)) return null
+  return (
+    <Text size={13} selectable>
+      {typed.join('، ')}
+    </Text>
+  )
+}
 
 const styles = StyleSheet.create({
   card: { gap: 8 },

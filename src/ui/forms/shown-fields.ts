@@ -25,7 +25,7 @@ export function useShownField(field: string, label: string, text: string) {
 /** What was entered into the fields, `before` being what a record to change held. */
 export const enteredLines = (fields: ShownFields, typed: object, before?: object): EnteredLine[] =>
   [...fields].flatMap(([field, { label, text }]) => {
-    const held = before ? get(before, field) : ''
-    if (isSameValue(held, get(typed, field)) || !(text || held)) return []
+    const [held, holds] = [before && get(before, field), get(typed, field)]
+    if (isSameValue(held, holds) || !(held || (holds && text))) return []
     return { field, label, text: text || '(فارغ)' }
   })

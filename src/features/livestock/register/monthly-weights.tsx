@@ -3,7 +3,6 @@ import { ActivityIndicator, Pressable, StyleSheet } from 'react-native'
 import type { Amount } from '@/lib/amount'
 import { apiPatch, apiPost, isQueued } from '@/lib/api'
 import { deviceIsOffline } from '@/lib/api/connection'
-import { noteEntered } from '@/lib/offline/store'
 import {
   readRows,
   useCardRecord,
@@ -92,12 +91,7 @@ export function MonthlyWeightsPanel({ path, isBirth = false, canEdit }: MonthlyW
   const [editing, setEditing] = useState<{ path: string; month: number } | null>(null)
   const edited = editing?.path === path ? editing.month : null
   const save = async (month_num: number, weight_kg: number | null) => {
-    const saved = saving.run({ month_num, weight_kg })
-    if (!(await reportFailure(saved))) return
-    const text = String(weight_kg ?? '(فارغ)')
-    const label = `وزن الشهر ${month_num} (كغ)`
-    await noteEntered((await saved).data, [{ field: 'weight_kg', label, text }])
-    setEditing(null)
+    if (await reportFailure(saving.run({ month_num, weight_kg }))) setEditing(null)
   }
   // A weight can be entered also where the earlier ones could not be read.
   const blank = loading ? '…' : error ? '؟' : '+'

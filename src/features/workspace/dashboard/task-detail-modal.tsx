@@ -5,7 +5,6 @@ import { isOpen, workStep } from '@/features/work'
 import { labelOf } from '@/lib/labels'
 import { withNumbersInOrder } from '@/lib/left-to-right'
 import { type Changes, ownChange, ownNotes } from '@/lib/own-changes'
-import { noteEntered } from '@/lib/offline/store'
 import type { Waiting } from '@/lib/records'
 import { useSupportMode } from '@/lib/support-mode'
 import { askForPhotoAccess, pickImage } from '@/platform/pickers'
@@ -36,7 +35,6 @@ const DASHBOARD_TASK_TYPE_LABELS = {
   other: 'أخرى',
 }
 
-const NOTES = 'ملاحظات الموظف'
 const PHOTO_FAILED = 'فشل رفع الصورة، تأكد من الاتصال بالإنترنت وحاول مجدداً'
 
 type TaskDetailModalProps = {
@@ -56,13 +54,7 @@ export function TaskDetailModal({ tasks, taskId, ...sheet }: TaskDetailModalProp
 /** Each kind of change has a write of its own, so that none is taken for another's second press. */
 function useTaskChange(id: string, failure: string) {
   const { update, isBusy } = useGeneralTaskWrites()
-  const save = async (changes: Changes<GeneralTask>, notes?: string) => {
-    const saving = update(id, changes)
-    const isSaved = await reportFailure(saving, failure)
-    if (notes)
-      await noteEntered((await saving).data, [{ field: 'notes', label: NOTES, text: notes }])
-    return isSaved
-  }
+  const save = (changes: Changes<GeneralTask>) => reportFailure(update(id, changes), failure)
   return { save, running: isBusy(id) }
 }
 
@@ -79,7 +71,6 @@ function TaskSheet({ task, visible, onClose }: TaskSheetProps) {
 
   const notes = useTypedOver(task.notes ?? '')
   const newNotes = notes.isChanged ? { notes: ownNotes(notes.over, notes.text) } : null
-  const typed = newNotes ? notes.text : undefined
   const photos = photosOf(task.images)
 
   const upload = useSingleRun(async () => {
@@ -89,8 +80,7 @@ function TaskSheet({ task, visible, onClose }: TaskSheetProps) {
   const updateStatus = async (status: string) => {
     // The sheet closes with the new status, and with what would be typed until then.
     Keyboard.dismiss()
-    const change = { status: workStep(task, status), ...newNotes }
-    if (await statusWrite.save(change, typed)) onClose()
+    if (await statusWrite.save({ status: workStep(task, status), ...newNotes })) onClose()
   }
 
   return (
@@ -118,7 +108,7 @@ function TaskSheet({ task, visible, onClose }: TaskSheetProps) {
       </Row>
       <TaskFacts task={task} />
       <FormField
-        label={NOTES}
+        label="ملاحظات الموظف"
         placeholder="أضف ملاحظاتك هنا..."
         multiline
         // The sheet closes after a step, and would take along what is typed meanwhile.
@@ -133,7 +123,7 @@ function TaskSheet({ task, visible, onClose }: TaskSheetProps) {
           loading={notesWrite.running}
           disabled={statusWrite.running}
           onPress={async () => {
-            if (await notesWrite.save(newNotes, typed)) notes.follow(notes.text)
+            if (await notesWrite.save(newNotes)) notes.follow(notes.text)
           }}
         />
       ) : null}
