@@ -2,7 +2,7 @@ import type { APIRequestContext, Page } from '@playwright/test'
 import { addDays, today } from '../src/lib/dates'
 import { answer, button, sheet, typeDate } from './controls'
 import { expect, test } from './own-server'
-import { createManagedFarm, openFarm, serverAs } from './set-up'
+import { createManagedFarm, DISMISSED, openFarm, serverAs } from './set-up'
 import { signIn } from './sign-in'
 
 const HASSAN = 'حسن المالكي'
@@ -30,8 +30,13 @@ async function enterHandOver(page: Page, opener: string, employee: string) {
   await page.getByRole('tab', { name: 'الإسناد' }).click()
   await button(page, opener).click()
   await page.getByRole('combobox', { name: 'الموظف: اختر الموظف...' }).click()
-  await sheet(page, 'اختر الموظف').getByText(employee).click()
-  await expect(sheet(page, 'اختر الموظف')).toBeHidden()
+  const employees = sheet(page, 'اختر الموظف')
+  const search = employees.getByPlaceholder(/بحث/)
+  await search.fill(DISMISSED)
+  await expect(employees.getByText('لا يوجد موظفون')).toBeVisible()
+  await search.fill(employee)
+  await employees.getByText(employee).click()
+  await expect(employees).toBeHidden()
   await typeDate(page, 'تاريخ التسليم', today())
 }
 

@@ -107,9 +107,31 @@ const TABS = {
   تنبيهات: 'عاجل',
 }
 
+/** The company's counts, each of which has a number of its own in the journey. */
+const COUNTS = {
+  'مشاريع التأسيس': 'farms_establish_count',
+  'مزارع الإدارة': 'farms_manage_count',
+  'الخدمات العامة': 'services_count',
+  العملاء: 'customers_count',
+  الموظفين: 'employees_count',
+  المستثمرون: 'investors_count',
+  المشتركون: 'subscribers_count',
+}
+
 test('the key figures open with few requests, and stand offline after a restart', async ({
   page,
 }) => {
+  const counts = Object.values(COUNTS).map((field, place) => [field, 11 + place])
+  await page.route('**/dashboard/kpis', async (route) => {
+    const response = await route.fetch()
+    await route.fulfill({
+      response,
+      json: { ...(await response.json()), ...Object.fromEntries(counts) },
+    })
+  })
+  const expectCounts = async (labels: string[]) => {
+    for (const [place, label] of labels.entries()) await expectFigure(page, label, 11 + place)
+  }
   const openEveryTab = async () => {
     for (const [tab, words] of Object.entries(TABS)) {
       await openTab(page, tab)
@@ -119,6 +141,7 @@ test('the key figures open with few requests, and stand offline after a restart'
   await signIn(page, 'admin')
   const asked: string[] = []
   page.on('request', (request) => asked.push(new URL(request.url()).pathname))
+  await expectCounts(Object.keys(COUNTS).slice(0, 5))
   const longReads = () => asked.filter((path) => path === '/rest/v1/monthly_care_tasks').length
   await link(page, 'الملخص المالي الشامل').click()
   await expect(page.getByRole('tab', { name: /^تنبيهات \(\d+\)$/ })).toBeVisible()
@@ -127,6 +150,7 @@ test('the key figures open with few requests, and stand offline after a restart'
   expect(longReads()).toBe(1)
   await button(page, 'العودة للملخص').click()
   await expect(text(page, TABS.ملخص)).toBeVisible()
+  await expectCounts(Object.keys(COUNTS))
 
   await page.addInitScript(loseConnection)
   await page.reload()

@@ -1,5 +1,5 @@
 import { expect, test } from './own-server'
-import { createManagedFarm, openFarm } from './set-up'
+import { createManagedFarm, DISMISSED, openFarm } from './set-up'
 import { signIn } from './sign-in'
 
 test('two people edit one farm, and both edits stand', async ({ page, otherPhone, request }) => {
@@ -11,6 +11,8 @@ test('two people edit one farm, and both edits stand', async ({ page, otherPhone
   await page.getByRole('button', { name: 'إسناد موظف' }).click()
   const candidate = page.getByRole('button', { name: /^إسناد (?!موظف$)/ }).first()
   const employee = (await candidate.getAttribute('aria-label'))!.replace('إسناد ', '')
+  await expect(page.getByRole('button', { name: `إسناد ${DISMISSED}` })).toHaveCount(0)
+  await page.getByText('مشرف متابعة').click()
   await candidate.click()
   await expect(page.getByText('الموظفون المعينون (1)')).toBeVisible()
   await expect(page.getByText(employee, { exact: true })).toBeVisible()
@@ -30,6 +32,7 @@ test('two people edit one farm, and both edits stand', async ({ page, otherPhone
   await expect(page.getByRole('dialog').getByText('125.5 دونم')).toBeVisible()
   // The tab that was open when the farm changed is still there, with its list.
   await expect(page.getByText(employee, { exact: true })).toBeVisible()
+  expect(await server('GET', `/farms/${id}/employees`)).toMatchObject([{ role: 'supervisor' }])
   const farm = await server('GET', `/farms/${id}`)
   expect([farm.name, Number(farm.area_total)]).toEqual([`${name} الجديدة`, 125.5])
 })

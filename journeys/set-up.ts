@@ -1,6 +1,9 @@
 import { type APIRequestContext, expect, type Page } from '@playwright/test'
 import { DEMO_PASSWORD } from '../server/seed/demo-password'
 
+/** Has left the demonstration company. */
+export const DISMISSED = 'عادل البلوي'
+
 /** Speaks to the server as one of the demonstration accounts, for what a journey starts from. */
 export async function serverAs(request: APIRequestContext, account: string, base = '/api') {
   const session = await request.post('/auth/v1/token?grant_type=password', {

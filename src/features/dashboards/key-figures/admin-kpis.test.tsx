@@ -52,6 +52,8 @@ const kpisOf = (rows: Partial<CompanyRows>) =>
 test("an employee's work is that of their record and their account, archived months included", () => {
   const kpis = kpisOf({
     employees: [employee('idle', 'closed'), employee('hassan', 'north', 'account')],
+    farms: ['farm', 'second', 'third'].map((id) => ({ id, branch_id: 'north' })),
+    contracts: Array(4).fill({ branch_id: 'north' }),
     general_tasks: [
       task('hassan', 'pending', yesterday),
       task('account', 'pending', today()),
@@ -76,7 +78,9 @@ test("an employee's work is that of their record and their account, archived mon
     topEmployee: { id: 'hassan' },
     mostDelayedEmployee: { id: 'hassan' },
     // Care is no work of a branch.
-    branchPerformance: [{ active_farms: 1, active_employees: 1, overdue_tasks: 2 }],
+    branchPerformance: [
+      { active_farms: 3, active_employees: 1, active_contracts: 4, overdue_tasks: 2 },
+    ],
   })
 })
 
