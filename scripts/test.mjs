@@ -19,7 +19,7 @@ mkdirSync(results, { recursive: true })
 /** What runs beside others says all that it has to say once it has ended. */
 async function run(title, program, options, { beside = false, env = {} } = {}) {
   const output = beside ? 'pipe' : 'inherit'
-  const running = spawn(process.execPath, [`node_modules/${program}`, ...options], {
+  const running = spawn(process.execPath, [program, ...options], {
     cwd: root,
     stdio: ['ignore', output, output],
     env: { ...process.env, ...localSettings, ...env },
@@ -39,10 +39,10 @@ function count(passed, failed) {
   counts.failed += failed
 }
 
-/** A check of the sources counts as one test. */
-async function check(title, program, ...options) {
-  if (await run(title, program, options, { beside: true })) count(1, 0)
-  else count(0, 1)
+/** The checks of the sources count as one test. */
+async function checkSources() {
+  const succeeded = await run('Types and style', 'scripts/check.mjs', [], { beside: true })
+  count(Number(succeeded), Number(!succeeded))
 }
 
 /** Adds a runner's own count; one that failed without a failed test (or a report) counts as failed. */
@@ -63,19 +63,13 @@ const testUnits = (title, report, ...chosen) =>
     report,
     (result) => [result.numPassedTests, result.numFailedTests + result.numRuntimeErrorTestSuites],
     title,
-    'jest/bin/jest.js',
+    'node_modules/jest/bin/jest.js',
     ['--runInBand', '--json', `--outputFile=${results}/${report}.json`, ...chosen],
     { beside: true },
   )
 
-const beside = [
-  check('Types', 'typescript/bin/tsc', '--noEmit'),
-  check('Style and import rules', 'eslint/bin/eslint.js', '--max-warnings=0', '.'),
-  check('Format', 'prettier/bin/prettier.cjs', '--check', '--log-level=warn', '.'),
-  // Its one hint is about `main`, which has no ending so that a browser gets index.web.js.
-  check('Nothing unused', 'knip/bin/knip.js', '--no-progress', '--no-config-hints'),
-]
-await run('Demonstration data', 'tsx/dist/cli.mjs', ['testing/warm-up.ts'])
+const beside = [checkSources()]
+await run('Demonstration data', 'node_modules/tsx/dist/cli.mjs', ['testing/warm-up.ts'])
 // Jest complains of workers that need half a second to free their memory, so each process here does
 // its share by itself. The tour of the whole app takes longer than a share.
 const wholeApp = 'testing/whole-app'
@@ -102,7 +96,7 @@ await test(
   'journeys',
   ({ stats }) => [stats.expected + stats.flaky, stats.unexpected],
   'Journeys in the browser',
-  '@playwright/test/cli.js',
+  'node_modules/@playwright/test/cli.js',
   ['test', '--reporter=list,json'],
   { env: { CHROME_PATH: chromium, PLAYWRIGHT_JSON_OUTPUT_NAME: `${results}/journeys.json` } },
 )
