@@ -71,6 +71,17 @@ const notChecked = [
   },
 ]
 
+/** The date at which a form was first drawn would stand in it on every later day. */
+const FIRST_VALUES =
+  ':matches(JSXAttribute[name.name=/^(empty|entered)$/] > JSXExpressionContainer, VariableDeclarator[id.name=/^empty/])'
+const datedTooEarly = [
+  {
+    selector: `${FIRST_VALUES} > :not(ArrowFunctionExpression) CallExpression[callee.name="today"]`,
+    message:
+      'Give the first values as a function, () => …: it is asked for the day at each opening.',
+  },
+]
+
 module.exports = [
   {
     ignores: ['node_modules/', 'dist/', 'android/', '.expo/', '.data/', '.cache/', 'test-results/'],
@@ -95,7 +106,7 @@ module.exports = [
   },
   {
     files: ['src/**'],
-    rules: { 'no-restricted-syntax': ['error', ...notChecked, ...notOnThePhone] },
+    rules: { 'no-restricted-syntax': ['error', ...notChecked, ...notOnThePhone, ...datedTooEarly] },
   },
   {
     files: ['server/**'],

@@ -36,12 +36,14 @@ function CreateTaskForm({ farmId, farmName, entered, ...sheet }: CreateTaskModal
       savingLabel="جار الحفظ..."
       faultTitle="خطأ"
       schema={schema}
-      empty={emptyValues(schema, {
-        task_type: 'irrigation',
-        scheduled_date: today(),
-        priority: 'medium',
-        recurrence_type: 'monthly',
-      })}
+      empty={() =>
+        emptyValues(schema, {
+          task_type: 'irrigation',
+          scheduled_date: today(),
+          priority: 'medium',
+          recurrence_type: 'monthly',
+        })
+      }
       entered={entered?.is_recurring ? entered : { ...entered, recurrence_type: null }}
       save={(values) =>
         createTask({
