@@ -142,22 +142,19 @@ export function useUpdateTaskStatus() {
       const patch = { status, ...completion, notes, images }
       if (await deviceIsOffline()) {
         // Under its table's name the replay notices when somebody else changed the task meanwhile.
-        const entry = { ...patch, updated_at: now }
-        const queued = await enqueueMutation('monthly_care_tasks', 'update', id, entry)
-        platformAlert('تم الحفظ', 'ستتم مزامنة التحديث عند عودة الاتصال')
-        return queued
+        await enqueueMutation('monthly_care_tasks', 'update', id, { ...patch, updated_at: now })
+        return platformAlert('تم الحفظ', 'ستتم مزامنة التحديث عند عودة الاتصال')
       }
       const path = `${careTaskKind.path}/${id}`
       const answer = await apiPatch(path, patch, { storedIn: careTaskKind.storedIn!(id) })
       // What waits may still be refused, and the log tells only what has happened.
-      if (isQueued(answer)) return answer
+      if (isQueued(answer)) return
       sendAside('/task-logs', {
         task_id: id,
         employee_id: userId,
         status: status.to,
         notes: valueOf(notes) ?? null,
       })
-      return answer
     },
     { record: ({ id }) => id, fallback: 'فشل تحديث الحالة' },
   )

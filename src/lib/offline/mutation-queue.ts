@@ -12,7 +12,6 @@ import {
   methodOf,
   type Operation,
   type QueuedMutation,
-  queuedAs,
   readMutation,
   type StoredMutation,
   toRefusedWrites,
@@ -93,7 +92,6 @@ export async function enqueueMutation(
   const id = await enqueue(row, payload)
   await leaveWaiting({ id, path: path ?? recordId, body: payload, account })
   announceQueue('added')
-  return queuedAs(id)
 }
 
 /** The next writes to send, in their order. */

@@ -188,7 +188,7 @@ const typedIn = (value: unknown): string[] =>
 
 /** What was typed still shows when no form has noted it, or the app was ended before one could. */
 function Undescribed({ writes }: { writes: DescribedWrite[] }) {
-  const typed = writes.flatMap(({ body }) => typedIn(body))
+  const typed = [...new Set(writes.flatMap(({ body }) => typedIn(body)))]
   if (typed.length === 0 || writes.some(({ entered }) => entered.length > 0)) return null
   return (
     <Text size={13} selectable>
