@@ -2,7 +2,7 @@ import type { Page, Route } from '@playwright/test'
 import { addDays, today } from '../src/lib/dates'
 import { button, confirm, endRoutes, group, tab } from './controls'
 import { expect, test } from './own-server'
-import { newColleague, serverAs } from './set-up'
+import { newColleague } from './set-up'
 import { signIn } from './sign-in'
 import { addPhotos, chooseFiles, photo } from './work-steps'
 
@@ -310,49 +310,32 @@ test('a day, a general cost and a repair are booked from the dashboard, each onc
   ])
 })
 
-test('a service keeps its question and a photo on its way while its card serves others', async ({
+test('a service is completed on the dashboard, with a photo beside the earlier one', async ({
   page,
   request,
 }) => {
   const { server, account, user_id } = await newColleague(request, 'engineer')
-  const create = (title: string) =>
-    server('POST', '/services', {
-      title,
-      service_type: 'pruning',
-      scheduled_date: today(),
-      assigned_to: user_id,
-    })
-  const { id } = await create('تقليم أول')
+  const { id } = await server('POST', '/services', {
+    title: 'تقليم',
+    service_type: 'pruning',
+    scheduled_date: today(),
+    assigned_to: user_id,
+  })
   await server('PATCH', `/services/${id}`, { images: ['/files/demo/before.png'] })
-  for (let n = 1; n <= 40; n++) await create(`تقليم ${n}`)
-  const scrollTo = (name: string, by: number) =>
-    expect(async () => {
-      await page.mouse.wheel(0, by)
-      await expect(group(page, name)).toBeInViewport({ timeout: 300 })
-    }).toPass()
-
   await openDashboard(page, account)
-  await button(page, 'الخدمات الزراعية (41)').click()
-  await button(page, 'تقليم أول').click()
+  await button(page, 'الخدمات الزراعية (1)').click()
+  await button(page, 'تقليم').click()
   await button(page, '▶ بدء التنفيذ').click()
   await button(page, '✓ إتمام الخدمة').click()
-  const upload = new Promise<Route>((hold) => void page.route('**/file.php', hold))
   await button(page, 'إضافة صورة').click()
   await chooseFiles(button(page, 'من المعرض'), [photo])
-  await expect(button(page, 'تأكيد الإتمام')).toBeDisabled()
-  await group(page, 'تقليم أول').hover()
-  await scrollTo('تقليم 40', 600)
-  await expect(button(page, 'تأكيد الإتمام')).toHaveCount(0)
-  await (await upload).continue()
-  await scrollTo('تقليم أول', -300)
+  await expect(button(page, 'حذف الصورة 2')).toBeVisible()
   await button(page, 'تأكيد الإتمام').click()
-  await expect(group(page, 'تقليم أول')).toBeHidden()
-
-  const own = await serverAs(request, account)
-  const { data } = await own('GET', '/services?mine=true')
-  expect(data.filter(({ images }: { images?: string[] }) => images?.length)).toMatchObject([
-    { id, status: 'completed', images: ['/files/demo/before.png', expect.any(String)] },
-  ])
+  await expect(group(page, 'تقليم')).toBeHidden()
+  expect(await server('GET', `/services/${id}`)).toMatchObject({
+    status: 'completed',
+    images: ['/files/demo/before.png', expect.any(String)],
+  })
 })
 
 test('a failed first load stands alone, and a filter in the address opens the general tasks', async ({

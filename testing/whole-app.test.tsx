@@ -272,7 +272,7 @@ describe('photos from the camera', () => {
     expect(line.saved).toMatchObject([{ notes: 'تم التسميد', images: [stored, stored] }])
   })
 
-  test('the completion of a service on its card comes back as a sheet that saves it', async () => {
+  test('the completion of a service comes back with its photo', async () => {
     jest.mocked(takePhoto).mockReturnValueOnce(new Promise(() => {}))
     await open('/(app)/employee-dashboard')
     const services = ({ props }: TestInstance) =>

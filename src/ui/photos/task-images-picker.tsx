@@ -51,8 +51,6 @@ type TaskImagesPickerProps = {
   words?: Words
   /** Told false while a photo is on its way; see `useValidity`. */
   onValidity?: (ok: boolean) => void
-  /** For a picker that may scroll away while its record stays: its owner sends what is chosen. */
-  uploads?: { sending: readonly string[]; send: (photos: string[]) => void }
 }
 
 /**
@@ -178,12 +176,12 @@ const hold = (photo: PickedFile) =>
   })
 
 function usePhotos(props: TaskImagesPickerProps, room: number) {
-  const { folder = 'task-images/general', words = WORDS, onValidity, uploads } = props
+  const { folder = 'task-images/general', words = WORDS, onValidity } = props
   // A form that comes back after the app was ended brings photos that nobody has sent yet.
-  const [brought] = useState(() => (uploads ? [] : props.images.filter(isUnsent)))
+  const [brought] = useState(() => props.images.filter(isUnsent))
   const [ownSending, setSending] = useState<readonly string[]>(brought)
   // What was removed on its way holds nobody up.
-  const sending = uploads?.sending ?? ownSending.filter((photo) => props.images.includes(photo))
+  const sending = ownSending.filter((photo) => props.images.includes(photo))
   const camera = useCamera()
 
   // Dialogs and uploads end long after they began: by then the list may be another, or gone.
@@ -225,7 +223,6 @@ function usePhotos(props: TaskImagesPickerProps, room: number) {
   }, [brought])
 
   const send = async (photos: string[]) => {
-    if (uploads) return uploads.send(photos)
     setSending(photos)
     await upload(photos)
   }

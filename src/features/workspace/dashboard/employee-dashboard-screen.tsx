@@ -4,6 +4,8 @@ import { useFarmRights } from '@/features/farm-records'
 import { OpenedFarm } from '@/features/farms'
 import { GeneralFarmEntryButtons } from '@/features/finance'
 import { DailyRecordEntryScreen, type OpenedProject, ProjectDetailModal } from '@/features/projects'
+import type { AgriculturalService } from '@/features/services'
+import { toggled } from '@/lib/labels'
 import { Covering } from '@/lib/records'
 import { useSupportMode } from '@/lib/support-mode'
 import { SyncStatusBar } from '@/shell/banners/sync-status-bar'
@@ -26,10 +28,9 @@ import {
 import { Counters, Greeting, LOOKS, SectionTitle } from './dashboard-head'
 import { FarmCard } from './farm-card'
 import { AssetCard, MaintenanceLogModal } from './own-assets'
-import { ServiceCard } from './service-card'
+import { CompletionSheet, ServiceCard } from './service-card'
 import { TaskCard } from './task-card'
 import { TaskDetailModal } from './task-detail-modal'
-import { useServiceSteps } from './use-service-steps'
 
 type ChosenProject = { project: OpenedProject; currency?: string | null }
 
@@ -39,6 +40,7 @@ type Opened = {
   entry?: ChosenProject
   sheet?: ChosenProject
   taskId?: string
+  service?: AgriculturalService
   asset?: Asset
 }
 
@@ -82,6 +84,7 @@ export function EmployeeDashboardScreen() {
         onClose={close}
       />
       <TaskDetailModal taskId={taskId} tasks={dashboard.data?.tasks ?? []} onClose={close} />
+      <CompletionSheet service={opened.service ?? null} onClose={close} />
       <MaintenanceLogModal asset={opened.asset ?? null} onClose={close} />
     </Screen>
   )
@@ -195,7 +198,7 @@ function useFarmLines({
 
 function useWorkLines({ dashboard: { farms, tasks, services }, open }: SectionsProps) {
   const [kind, setKind] = useState<'tasks' | 'services'>('tasks')
-  const stepsOf = useServiceSteps()
+  const [openedIds, setOpenedIds] = useState<string[]>([])
 
   const cards =
     kind === 'tasks'
@@ -206,7 +209,9 @@ function useWorkLines({ dashboard: { farms, tasks, services }, open }: SectionsP
           <ServiceCard
             service={service}
             farm={farms.find(({ id }) => id === service.farm_id)}
-            steps={stepsOf(service)}
+            isOpened={openedIds.includes(service.id)}
+            onToggle={() => setOpenedIds(toggled(openedIds, service.id))}
+            onComplete={() => open({ service })}
           />
         ))
 

@@ -3,24 +3,23 @@ import {
   type AgriculturalService,
   SERVICE_TYPE_LABELS,
   servicePhotoFolder,
+  useServiceWrites,
 } from '@/features/services'
-import { isOpen, type KeptSheet, TASK_STATUS_LABELS } from '@/features/work'
+import { isOpen, ProgressSheet, TASK_STATUS_LABELS, workStep } from '@/features/work'
 import { labelOf } from '@/lib/labels'
 import type { Waiting } from '@/lib/records'
 import { useSupportMode } from '@/lib/support-mode'
 import { ActionButton } from '@/ui/action-button'
 import { Card } from '@/ui/card'
-import { KeepsAtCamera } from '@/ui/forms/kept-form'
+import { namingFailure, reportFailure } from '@/ui/dialogs'
 import { formatDate } from '@/ui/format'
 import { Icon } from '@/ui/icon'
 import { Column, Row } from '@/ui/layout'
-import { TaskImagesPicker } from '@/ui/photos/task-images-picker'
 import { Facts, WaitingBadge } from '@/ui/record-card'
 import { StatusBadge, type StatusTable } from '@/ui/status-badge'
 import { Text } from '@/ui/text'
 import type { EmployeeDashboardFarm } from './dashboard'
 import { DASHBOARD_TASK_STATUS_LABELS } from './task-card'
-import type { ServiceSteps } from './use-service-steps'
 
 const DASHBOARD_SERVICE_STATUS_LABELS: StatusTable = {
   ...DASHBOARD_TASK_STATUS_LABELS,
@@ -31,13 +30,15 @@ const DASHBOARD_SERVICE_STATUS_LABELS: StatusTable = {
 type ServiceCardProps = {
   service: Waiting<AgriculturalService>
   farm?: Pick<EmployeeDashboardFarm, 'name' | 'owner_name'>
-  steps: ServiceSteps
+  isOpened: boolean
+  onToggle: () => void
+  onComplete: () => void
 }
 
-export function ServiceCard({ service, farm, steps }: ServiceCardProps) {
+export function ServiceCard({ service, farm, isOpened, onToggle, onComplete }: ServiceCardProps) {
   const { title, service_type: type, scheduled_date: date } = service
   const canReport = !useSupportMode().isSupportMode && isOpen(service)
-  const unfolded = canReport && !!steps.unfolded
+  const unfolded = canReport && isOpened
   return (
     <Card role="group" aria-label={title} style={{ gap: 12 }}>
       <Pressable
@@ -45,7 +46,7 @@ export function ServiceCard({ service, farm, steps }: ServiceCardProps) {
         accessibilityLabel={title}
         aria-expanded={unfolded}
         disabled={!canReport}
-        onPress={() => steps.change({ unfolded: !unfolded })}
+        onPress={onToggle}
       >
         <Column>
           <Row>
@@ -68,69 +69,44 @@ export function ServiceCard({ service, farm, steps }: ServiceCardProps) {
           {service.waiting ? <WaitingBadge /> : null}
         </Column>
       </Pressable>
-      {unfolded ? <ServiceActions key={service.id} service={service} steps={steps} /> : null}
+      {unfolded ? <NextStep service={service} onComplete={onComplete} /> : null}
     </Card>
   )
 }
 
-const photoWords = { label: 'صور إثبات الإنجاز (اختياري)' }
+const FAILED = 'فشل تحديث حالة الخدمة'
 
-/** A card can't come back by itself after the phone has ended the app: this sheet takes its place. */
-const completionSheet = (
-  service: AgriculturalService,
-): Omit<KeptSheet<AgriculturalService>, 'onClose'> => ({
-  keptAs: 'service',
-  work: { ...service, notes: service.completion_notes },
-  firstStatus: 'completed',
-  title: 'تأكيد إتمام الخدمة',
-  photos: { ...photoWords, folder: servicePhotoFolder(service) },
-  saveLabel: 'تأكيد الإتمام',
-  cancellable: true,
-})
-
-function ServiceActions({ service, steps }: ServiceCardProps) {
-  const { saving, sending } = steps
-  if (service.status !== 'in_progress') {
-    return (
-      <ActionButton color="info" label="▶ بدء التنفيذ" loading={saving} onPress={steps.start} />
-    )
-  }
-  if (!steps.confirming) {
-    return (
-      <ActionButton label="✓ إتمام الخدمة" onPress={() => steps.change({ confirming: true })} />
-    )
-  }
+function NextStep({ service, onComplete }: Pick<ServiceCardProps, 'service' | 'onComplete'>) {
+  const { report, isBusy } = useServiceWrites()
+  if (service.status === 'in_progress')
+    return <ActionButton label="✓ إتمام الخدمة" onPress={onComplete} />
+  const start = () => report(service.id, { status: workStep(service, 'in_progress') })
   return (
-    <>
-      <Text weight="semibold">هل تريد تأكيد إتمام هذه الخدمة؟</Text>
-      <KeepsAtCamera
-        open
-        reopening={{ form: 'service', given: completionSheet(service) }}
-        values={() => ({ images: steps.images })}
-      >
-        <TaskImagesPicker
-          {...photoWords}
-          images={steps.images}
-          onChange={steps.keepPhotos}
-          uploads={{ sending, send: steps.send }}
-        />
-      </KeepsAtCamera>
-      <Row>
-        <ActionButton
-          icon="check-circle"
-          label="تأكيد الإتمام"
-          loading={saving}
-          disabled={sending.length > 0}
-          onPress={steps.complete}
-        />
-        <ActionButton
-          icon="x"
-          color="mutedForeground"
-          label="إلغاء"
-          disabled={saving}
-          onPress={steps.withdraw}
-        />
-      </Row>
-    </>
+    <ActionButton
+      color="info"
+      label="▶ بدء التنفيذ"
+      loading={isBusy(service.id)}
+      onPress={() => void reportFailure(start(), FAILED)}
+    />
+  )
+}
+
+type CompletionSheetProps = { service: AgriculturalService | null; onClose: () => void }
+
+export function CompletionSheet({ service, onClose }: CompletionSheetProps) {
+  const { report } = useServiceWrites()
+  return (
+    <ProgressSheet
+      work={service && { ...service, notes: service.completion_notes }}
+      firstStatus="completed"
+      title="هل تريد تأكيد إتمام هذه الخدمة؟"
+      notes={{ label: 'ملاحظات الإتمام', placeholder: 'ملاحظات الإتمام (اختياري)' }}
+      photos={{ folder: servicePhotoFolder(service), label: 'صور إثبات الإنجاز (اختياري)' }}
+      saveLabel="تأكيد الإتمام"
+      cancellable
+      keptAs="service"
+      save={(progress, { id }) => namingFailure(report(id, progress), FAILED)}
+      onClose={onClose}
+    />
   )
 }
