@@ -27,9 +27,8 @@ test.each([
 
   const { body: stock } = await ask('GET', '/api/all-inventory')
   expect(stock.every((row: object) => 'currency' in row)).toBe(helps)
-  const { body: services } = await ask('GET', '/api/services?mine=true')
-  expect(services.data.length === 0).toBe(helps)
-  expect((await ask('GET', '/api/employees/summaries')).status !== 404).toBe(helps)
+  const { body: services } = await ask('GET', '/api/services')
+  expect('farm_name' in services.data[0]).toBe(helps)
 
   const projects = () => client.from('farm_projects')
   const named = await projects().select('name, money:data->costs, farms!farm_id(name)')

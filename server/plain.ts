@@ -1,6 +1,4 @@
 type Extra = {
-  /** The whole path. */
-  isWhole?: boolean
   /** Parameters of its address. */
   asked?: readonly string[]
   /** Fields of a body. */
@@ -30,7 +28,6 @@ const EXTRAS: Record<string, Extra> = {
   '/employee/dashboard': { answered: ['farms.projects.is_completed'] },
   '/employee/farm-equipment': { answered: ['data.farms.currency'] },
   '/employees/next-code': { asked: ['for_subscription_id'] },
-  '/employees/summaries': { isWhole: true },
   '/farm-archive/*': { answered: ['inventory.currency', 'records.project.project_type'] },
   '/farm-history/*': { answered: ['inventory.currency'] },
   '/farm-history/*/inventory': { answered: ['items.currency'] },
@@ -43,8 +40,6 @@ const EXTRAS: Record<string, Extra> = {
   '/farms/*': { answered: ['projects.data.production_entries.amount'] },
   '/farms/*/projects/*/livestock-sale': { sent: ['date'] },
   '/general-daily-entry': { sent: ['date'] },
-  '/general-tasks': { asked: ['mine'] },
-  '/investor/assets': { answered: ['farm_equipment.farms.currency'] },
   '/investor/farms/*': {
     answered: [
       'projects.data.production_entries.amount',
@@ -57,7 +52,6 @@ const EXTRAS: Record<string, Extra> = {
   '/reports/daily-summary': { answered: ['by_currency', 'by_unit'] },
   '/sections': { sent: ['farm_id'] },
   '/services': {
-    asked: ['mine'],
     answered: ['data.assigned_name', 'data.farm_name', 'data.owner_name'],
   },
   '/users': { asked: ['for_subscription_id'], sent: ['for_subscription_id'] },
@@ -75,12 +69,7 @@ const BOOKKEEPING = [
 ]
 
 /** Of the hosted project's tables. */
-const EXTRA_COLUMNS = [
-  'daily_workers.subscription_id',
-  'farm_projects.data',
-  'farms.currency',
-  'monthly_care_tasks.archived_with_month',
-]
+const EXTRA_COLUMNS = ['daily_workers.subscription_id', 'farm_projects.data', 'farms.currency']
 
 type Serve = (request: Request) => Response | Promise<Response>
 
@@ -100,7 +89,6 @@ export const plainly =
     const extras = Object.entries(EXTRAS).flatMap(([path, extra]) =>
       new RegExp(`^/api${path.replaceAll('*', '[^/]+')}$`).test(url.pathname) ? extra : [],
     )
-    if (extras.some(({ isWhole }) => isWhole)) return refusal(404, 'المسار غير موجود')
 
     const headers = new Headers(request.headers)
     for (const name of ['Content-Length', ...EXTRA_HEADERS]) headers.delete(name)

@@ -87,8 +87,6 @@ create table monthly_care_tasks (
   created_at timestamptz not null default now(),
   updated_at timestamptz not null default now(),
   archived_at timestamptz,
-  -- Tells a task that was put away with its month from one that was deleted.
-  archived_with_month boolean not null default false,
   constraint assigned_to foreign key (assigned_profile) references profiles on delete set null
 );
 create index on monthly_care_tasks (farm_id);

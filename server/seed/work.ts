@@ -137,7 +137,6 @@ export async function seedWork(db: Transaction) {
     ...careOfMonth(-3).map((task) => ({
       ...task,
       archived_at: `${addMonths(month(0), -2)}-01T09:00:00Z`,
-      archived_with_month: true,
     })),
   ])
   await seedPrograms(db)

@@ -10,7 +10,7 @@ function standingOn(farms: OwnFarm[], things: Body[]) {
   const byId = new Map<unknown, OwnFarm>(farms.map((farm) => [farm.id, farm]))
   return things.flatMap((thing) => {
     const farm = byId.get(thing.farm_id)
-    return farm ? [{ ...thing, farms: { name: farm.name, currency: farm.currency } }] : []
+    return farm ? [{ ...thing, farms: { name: farm.name } }] : []
   })
 }
 

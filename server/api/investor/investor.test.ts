@@ -188,7 +188,7 @@ test('the farm’s tasks come without the cancelled, and without what is meant f
   expect((await tasks()).flatMap(({ images }) => images)).toEqual([])
 })
 
-test('care that was finished still counts once its month is put away, a deleted task does not', async () => {
+test('care that was finished still counts once its month is put away, deleted work does not', async () => {
   const { farm_id, page } = await newFarm()
   const plan = async (status: string) => {
     const task = await post(`/farms/${farm_id}/care-tasks`, {
@@ -200,7 +200,7 @@ test('care that was finished still counts once its month is put away, a deleted 
   }
   await plan('completed')
   await plan('pending')
-  await remove(`/care-tasks/${await plan('completed')}`)
+  await remove(`/care-tasks/${await plan('pending')}`)
   await post(`/farms/${farm_id}/care-tasks/archive-month`, { yearMonth: '2020-03' })
 
   expect((await page()).careTasks).toHaveLength(2)

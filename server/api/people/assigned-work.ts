@@ -6,10 +6,10 @@ import { COUNTED_CARE } from '../work/work'
  * counts of it is what the key figures count.
  */
 const ASSIGNED_WORK = `
-  select person, id, title, priority, due_date, farm_id, source,
+  select id, title, priority, due_date, farm_id, source,
     case when status in ('in_progress', 'completed', 'cancelled') then status else 'pending' end
       as status
-  from unnest($1::uuid[]) person cross join lateral ids_of_person(person) assignee join (
+  from ids_of_person($1) assignee join (
     select id, title, status, priority, due_date, farm_id, assigned_to, 'general' as source
       from general_tasks where archived_at is null
     union all
@@ -29,21 +29,18 @@ export const readAssignedWork = (db: Db, person: string, status?: string) =>
      from (${ASSIGNED_WORK}) work where $2::text is null or status = $2
      order by case when status in ('pending', 'in_progress') then coalesce(due_date, 'infinity') end,
        due_date desc nulls last, id`,
-    [[person], status ?? null],
+    [person, status ?? null],
   )
 
 type Count = Record<'total' | 'pending' | 'inProgress' | 'completed', number>
 
-/** How much work each of these people has. */
-export async function countAssignedWork(db: Db, people: string[]) {
-  const counts = await db.rows<Count & { person: string }>(
-    `select person, count(id)::int as total,
+/** How much work a person has. */
+export const countAssignedWork = (db: Db, person: string) =>
+  db.found<Count>(
+    `select count(*)::int as total,
        count(*) filter (where status = 'pending')::int as pending,
        count(*) filter (where status = 'in_progress')::int as "inProgress",
        count(*) filter (where status = 'completed')::int as completed
-     from unnest($1::uuid[]) person left join (${ASSIGNED_WORK}) work using (person)
-     group by person`,
-    [people],
+     from (${ASSIGNED_WORK}) work`,
+    [person],
   )
-  return new Map(counts.map(({ person, ...count }) => [person, count]))
-}

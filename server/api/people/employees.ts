@@ -53,39 +53,31 @@ async function refuseSecondLink(db: Db, account: unknown, employee: unknown = nu
 
 const named = (context: ApiContext) => ({ id: context.req.param('id') ?? '' })
 
-type Held = Record<'establish' | 'manage' | 'customers', number> & { id: string }
-
-/** What each of these employees does, by their ids. */
-async function readSummaries(db: Db, ids: string[]) {
-  const work = await countAssignedWork(db, ids)
-  const employees = await db.rows<Held>(
-    `select employee.id,
-       count(farms.id) filter (where flow_type = 'establish')::int as establish,
+async function readSummary(db: Db, id: string) {
+  const { total, inProgress, completed } = await countAssignedWork(db, id)
+  const { establish, manage, customers } = await db.found<
+    Record<'establish' | 'manage' | 'customers', number>
+  >(
+    `select count(farms.id) filter (where flow_type = 'establish')::int as establish,
        count(farms.id) filter (where flow_type <> 'establish')::int as manage,
        (select count(*)::int from customers
          where assigned_employee_id = employee.id and archived_at is null) as customers
      from permanent_employees employee left join farms on farms.archived_at is null
        and (assigned_engineer_id = employee.id
          or farms.id in (select farm_id from farm_employees where employee_id = employee.id))
-     where employee.id = any($1) and employee.archived_at is null group by employee.id`,
-    [ids],
+     where employee.id = $1 and employee.archived_at is null group by employee.id`,
+    [id],
   )
-  return Object.fromEntries(
-    employees.map(({ id, customers, establish, manage }) => {
-      const { total, inProgress, completed } = work.get(id)!
-      const begun = completed + inProgress
-      const summary = {
-        tasks_completed: completed,
-        tasks_in_progress: inProgress,
-        farms_managed: establish + manage,
-        farms_by_flow_type: { establish, manage },
-        assigned_customers: customers,
-        completion_rate: wholePercent(completed, total),
-        activity_level: begun >= 10 ? 'high' : begun >= 3 ? 'medium' : 'low',
-      }
-      return [id, summary]
-    }),
-  )
+  const begun = completed + inProgress
+  return {
+    tasks_completed: completed,
+    tasks_in_progress: inProgress,
+    farms_managed: establish + manage,
+    farms_by_flow_type: { establish, manage },
+    assigned_customers: customers,
+    completion_rate: wholePercent(completed, total),
+    activity_level: begun >= 10 ? 'high' : begun >= 3 ? 'medium' : 'low',
+  }
 }
 
 const link = async (context: ApiContext, user_id: unknown) =>
@@ -112,14 +104,9 @@ export const employees = new Hono<Env>()
       ),
     }),
   )
-  .get('/summaries', async (context) =>
-    context.json(await readSummaries(context.var.db, context.req.queries('id') ?? [])),
+  .get('/:id/summary', async (context) =>
+    context.json(await readSummary(context.var.db, context.req.param('id'))),
   )
-  .get('/:id/summary', async (context) => {
-    const id = context.req.param('id')
-    await readRecord(context, employeeKind, { id })
-    return context.json((await readSummaries(context.var.db, [id]))[id])
-  })
   .get('/:id/tasks', async (context) => {
     await readRecord(context, employeeKind, named(context))
     const { db } = context.var

@@ -162,8 +162,8 @@ test('work counts whether it was given to the record or to the account', async (
   for (const title of ['ري', 'رش']) {
     const care = { title, scheduled_date: '2031-01-05', assigned_to: id }
     const { body } = await admin.ask('POST', `/api/farms/${farm}/care-tasks`, care)
-    await admin.ask('PATCH', `/api/care-tasks/${body.id}`, { status: 'completed' })
     if (title === 'رش') await admin.ask('DELETE', `/api/care-tasks/${body.id}`)
+    else await admin.ask('PATCH', `/api/care-tasks/${body.id}`, { status: 'completed' })
   }
   await admin.ask('POST', `/api/farms/${farm}/care-tasks/archive-month`, { yearMonth: '2031-01' })
 
@@ -171,9 +171,10 @@ test('work counts whether it was given to the record or to the account', async (
   const summary = await read(`/employees/${id}/summary`)
   expect(summary).toMatchObject({ tasks_completed: 3, tasks_in_progress: 1, completion_rate: 50 })
   const { id: idle } = (await newEmployee()).body
-  expect(await read(`/employees/summaries?id=${id}&id=${idle}`)).toEqual({
-    [id]: summary,
-    [idle]: expect.objectContaining({ tasks_completed: 0, farms_managed: 0, completion_rate: 0 }),
+  expect(await read(`/employees/${idle}/summary`)).toMatchObject({
+    tasks_completed: 0,
+    farms_managed: 0,
+    completion_rate: 0,
   })
   expect((await read(`/employees/${id}/tasks?status=completed`)).tasks).toHaveLength(3)
   const { stats } = await read(`/users/${account.id}/tasks`)

@@ -118,7 +118,7 @@ export const users = new Hono<Env>()
     const { db } = context.var
     const id = String((await namedAccount(context)).id)
     return context.json({
-      stats: (await countAssignedWork(db, [id])).get(id),
+      stats: await countAssignedWork(db, id),
       tasks: await readAssignedWork(db, id),
     })
   })

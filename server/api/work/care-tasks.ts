@@ -166,7 +166,7 @@ async function archiveMonth(context: ApiContext) {
     [farm],
   )
   const archived = await db.rows<RecurringTask & { is_recurring: boolean }>(
-    `update monthly_care_tasks set archived_at = now(), archived_with_month = true
+    `update monthly_care_tasks set archived_at = now()
      where ${ofMonth} and not ${IS_OPEN}
      returning is_recurring, ${RECURRENCE}`,
     [farm, month],

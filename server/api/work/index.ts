@@ -5,7 +5,7 @@ import { carePrograms } from './care-programs'
 import { careTasks } from './care-tasks'
 import { generalTasks } from './general-tasks'
 import { agriculturalServices } from './services'
-import { IS_MINE, IS_MY_TASK } from './work'
+import { COUNTED_CARE, IS_MINE, IS_MY_TASK } from './work'
 
 export { IS_MINE, IS_MY_TASK, IS_OPEN, refuseRight, requireInSight } from './work'
 
@@ -29,7 +29,7 @@ function ownEvents({ req, var: { db } }: ApiContext) {
          from general_tasks where archived_at is null and ${IS_MY_TASK}
        union all
        select id, 'care_task', status, title, scheduled_date, farm_id from monthly_care_tasks
-         where (archived_at is null or archived_with_month) and ${IS_MINE}
+         where ${COUNTED_CARE} and ${IS_MINE}
            and name_of_farm(farm_id, subscription_id) is not null
        union all
        select id, 'service', status, title, scheduled_date, farm_id

@@ -2,7 +2,7 @@ import { Hono } from 'hono'
 import { ADMIN_LIKE_ROLES } from '../../../src/lib/roles'
 import type { Env } from '../context'
 import { recordRoutes, type RoutedKind } from '../record-routes'
-import { changeWork, checkedDatedWork, IS_MINE, withNames, type WorkKind } from './work'
+import { changeWork, checkedDatedWork, withNames, type WorkKind } from './work'
 
 const planners: readonly string[] = [...ADMIN_LIKE_ROLES, 'field_supervisor']
 
@@ -13,8 +13,7 @@ const serviceKind: RoutedKind & WorkKind = {
   answer: `${withNames('agricultural_services')},
     (select owner_name from farms where id = farm_id) as owner_name`,
   search: ['title', 'description', 'location'],
-  filters: ['service_type', 'status', 'farm_id', 'mine'],
-  compared: { mine: `${IS_MINE}::text` },
+  filters: ['service_type', 'status', 'farm_id'],
   prepare: checkedDatedWork,
   fields: [
     'branch_id',

@@ -242,14 +242,12 @@ test.each(['/general-tasks', '/services'])(
   async (path) => {
     const work = { title: 'زيارة', scheduled_date: '2031-03-01', branch_id: '' }
     const { id } = await answer(supervisor, 'POST', path, { ...work, assigned_to: engineer.userId })
-    const lists = async (who: Person, query = '') =>
-      ids((await answer(who, 'GET', path + query)).data).includes(id)
-    expect([
-      await lists(supervisor),
-      await lists(supervisor, '?mine=true'),
-      await lists(engineer, '?mine=true'),
-      await lists(agent),
-    ]).toEqual([true, false, true, false])
+    const lists = async (who: Person) => ids((await answer(who, 'GET', path)).data).includes(id)
+    expect([await lists(supervisor), await lists(engineer), await lists(agent)]).toEqual([
+      true,
+      true,
+      false,
+    ])
 
     await answer(engineer, 'PATCH', `${path}/${id}`, { status: 'in_progress', images: [] })
     expect(await statusOf(engineer, 'PATCH', `${path}/${id}`, { title: 'أخرى' })).toBe(403)
@@ -279,7 +277,7 @@ test('the services of an archived farm go out of sight with it, and return with 
     return [
       data!.length,
       ids((await answer(admin, 'GET', '/services')).data).includes(id),
-      ids((await answer(engineer, 'GET', '/services?mine=true')).data).includes(id),
+      ids((await answer(engineer, 'GET', '/services')).data).includes(id),
       ids((await answer(engineer, 'GET', '/employee/dashboard')).services).includes(id),
     ]
   }
@@ -324,11 +322,11 @@ test('a task without an assignee reaches the company’s field staff, who report
   })
   const has = (rows: { id: string }[]) => ids(rows).includes(id)
   const reaches = async (who: Person) => [
-    has((await answer(who, 'GET', '/general-tasks?mine=true')).data),
     has((await answer(who, 'GET', '/employee/dashboard')).tasks),
     has((await answer(who, 'GET', '/employee/calendar?from=2031-05-01&to=2031-05-01')).events),
   ]
-  expect(await reaches(engineer)).toEqual([true, true, true])
+  expect(has((await answer(engineer, 'GET', '/general-tasks')).data)).toBe(true)
+  expect(await reaches(engineer)).toEqual([true, true])
   for (const other of [admin, agent, stranger]) expect(await reaches(other)).not.toContain(true)
 
   const report = (status: string) => statusOf(engineer, 'PATCH', `/general-tasks/${id}`, { status })

@@ -27,7 +27,7 @@ export const IS_MY_TASK = `(${IS_MINE} or assigned_to is null and (select is_fie
 export const IS_OPEN = `status not in ('completed', 'cancelled')`
 
 /** Care tasks that count: a month that was put away keeps what was finished in it. */
-export const COUNTED_CARE = `(archived_at is null or archived_with_month)`
+export const COUNTED_CARE = `(archived_at is null or not ${IS_OPEN})`
 
 /** What tells when a recurring task returns. */
 export const RECURRENCE = `id, coalesce(series_id, id) as series_id, title, recurrence_type,

@@ -8,7 +8,7 @@ jest.mock('@/lib/fetch/paged-select')
 const march = { from: '2027-03-01', to: '2027-03-31' }
 const archived_at = '2027-04-01T00:00:00Z'
 
-test('care that was put away with its month stays, what was deleted does not, and a failure is named', async () => {
+test('finished care that was put away stays, what was deleted does not, and a failure is named', async () => {
   const care = (id: string, more: object) => ({
     id,
     scheduled_date: march.to,
@@ -18,10 +18,8 @@ test('care that was put away with its month stays, what was deleted does not, an
   jest
     .mocked(pagedSelect)
     .mockResolvedValueOnce([
-      care('with its month', { archived_at, archived_with_month: true }),
-      care('deleted', { archived_at, archived_with_month: false }),
-      care('finished, on a server that does not say', { archived_at }),
-      care('open, on a server that does not say', { archived_at, status: 'pending' }),
+      care('finished', { archived_at }),
+      care('open', { archived_at, status: 'pending' }),
       care('of an archived farm', { farm_id: 'gone' }),
     ])
     .mockResolvedValueOnce([
@@ -34,10 +32,7 @@ test('care that was put away with its month stays, what was deleted does not, an
     .mockResolvedValueOnce([{ id: 'gone', name: 'مزرعة', archived_at }])
 
   const { events, failed } = await readCompanyEvents(march)
-  expect(events.map(({ id }) => id)).toEqual([
-    'with its month',
-    'finished, on a server that does not say',
-  ])
+  expect(events.map(({ id }) => id)).toEqual(['finished'])
   expect(failed).toEqual(['خدمات'])
 })
 

@@ -14,7 +14,6 @@ import type { EventRecords } from './waiting-events'
 type DatedRow = Record<string, string | null | undefined> & {
   id: string
   status?: string | null
-  archived_with_month?: boolean
 }
 
 type EventSource = EventType & {
@@ -40,8 +39,7 @@ export const CALENDAR_EVENT_TYPES: Record<string, EventSource> = {
     icon: 'activity',
     records: { path: '/care-tasks', title: 'title', date: 'scheduled_date' },
     table: 'monthly_care_tasks',
-    // Not every server has the column `archived_with_month`, so it can't be asked for by name.
-    columns: '*',
+    columns: 'id, title, task_type, scheduled_date, status, farm_id, archived_at',
     listPath: '/care-tasks/pending',
   },
   general_task: {

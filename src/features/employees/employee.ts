@@ -1,9 +1,8 @@
 import type { Amount } from '@/lib/amount'
-import { type ApiError, apiGet } from '@/lib/api'
-import { lacksSession } from '@/lib/api/errors'
+import { apiGet } from '@/lib/api'
 import { daysBetween, isCalendarDate, today } from '@/lib/dates'
 import { readNames } from '@/lib/fetch'
-import type { RecordKind, Waiting } from '@/lib/records'
+import type { RecordKind } from '@/lib/records'
 import type { IconName } from '@/ui/icon'
 import type { StatusTable } from '@/ui/status-badge'
 
@@ -98,35 +97,6 @@ export const summaryRead = (id: string) => ({
   key: ['employee-summary', id],
   read: () => apiGet<EmployeeSummary>(`/employees/${id}/summary`),
 })
-
-let tellsTogether = true
-
-/** The figures of several employees by their ids; null from a server that tells only one by one. */
-export const summariesRead = (ids: string[]) => ({
-  key: ['employee-summaries', ids],
-  read: async () => {
-    if (!tellsTogether) return null
-    const query = new URLSearchParams(ids.map((id) => ['id', id]))
-    try {
-      return await apiGet<Record<string, EmployeeSummary>>(`/employees/summaries?${query}`)
-    } catch (error) {
-      // A path that is not there may be answered with a page for people, which counts as no answer.
-      if (lacksSession(error) || !(error as ApiError).status) throw error
-      tellsTogether = false
-      return null
-    }
-  },
-})
-
-const READ_TOGETHER = 20
-
-/** Those among the listed employees whose figures are read along with this one's. */
-export function readTogether(listed: readonly Waiting<Employee>[], id: string) {
-  const ids = listed.filter(({ waiting }) => waiting !== 'creation').map((row) => row.id)
-  const place = ids.indexOf(id)
-  const start = place - (place % READ_TOGETHER)
-  return ids.slice(start, start + READ_TOGETHER)
-}
 
 /** The counters of a summary; until it has been read they are unknown, not 0. */
 export function summaryFigures(summary: EmployeeSummary | undefined) {

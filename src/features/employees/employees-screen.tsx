@@ -113,7 +113,6 @@ export function EmployeesScreen() {
           card={(employee) => (
             <EmployeeCard
               employee={employee}
-              listed={employees.rows}
               canManage={canManage}
               onPress={() => setSheet({ is: 'detail', employee })}
               onEdit={() => editEmployee(employee)}

@@ -11,8 +11,6 @@ import {
   daysOfService,
   type Employee,
   EMPLOYEE_STATUSES,
-  readTogether,
-  summariesRead,
   summaryFigures,
   summaryRead,
 } from './employee'
@@ -21,13 +19,11 @@ type Managed = { canManage: boolean; onEdit: () => void; onArchive: () => void }
 
 type EmployeeCardProps = Managed & {
   employee: Waiting<Employee>
-  /** The list in which the card stands. */
-  listed: readonly Waiting<Employee>[]
   onPress: () => void
 }
 
 export function EmployeeCard(props: EmployeeCardProps) {
-  const { employee, listed, canManage, onPress, ...actions } = props
+  const { employee, canManage, onPress, ...actions } = props
   const days = daysOfService(employee.join_date)
   return (
     <RecordCard
@@ -53,17 +49,13 @@ export function EmployeeCard(props: EmployeeCardProps) {
             : { icon: 'user-x', text: 'لا يوجد حساب رقمي' },
         ]}
       />
-      {employee.waiting === 'creation' ? null : (
-        <Performance employeeId={employee.id} together={readTogether(listed, employee.id)} />
-      )}
+      {employee.waiting === 'creation' ? null : <Performance employeeId={employee.id} />}
     </RecordCard>
   )
 }
 
-function Performance({ employeeId, together }: { employeeId: string; together: string[] }) {
-  const { data: summaries } = useCardRecord(summariesRead(together))
-  const own = useCardRecord({ ...summaryRead(employeeId), enabled: summaries === null })
-  const summary = summaries?.[employeeId] ?? own.data
+function Performance({ employeeId }: { employeeId: string }) {
+  const { data: summary } = useCardRecord(summaryRead(employeeId))
   const { completed, farms, customers, inProgress } = summaryFigures(summary)
   return <FigureTiles narrow figures={[completed, farms, customers, inProgress]} />
 }

@@ -163,21 +163,15 @@ test('an archived farm leaves every report, an archived month of care does not',
   expect((await ofMay('daily')).cards).toMatchObject({ 'عدد السجلات': '0', 'إجمالي التكاليف': '0' })
 })
 
-test('care needs no link to its farms, and no column that tells months from deletions', async () => {
+test('care needs no link to its farms', async () => {
   const { path } = await farmWithProject('بلا رابط', 'SAR')
   await ask('POST', `${path}/care-tasks`, { title: 'ري', scheduled_date: '2004-05-03' })
-  const asked: (string | null)[] = []
-  intercept = ({ pathname, searchParams }) => {
-    if (!pathname.endsWith('monthly_care_tasks')) return false
-    const columns = searchParams.get('select')!
-    asked.push(columns)
-    const lacks = columns.includes('farms') ? 'PGRST200' : columns.includes('with_month') && '42703'
-    return lacks ? Response.json({ code: lacks, message: '' }, { status: 400 }) : false
-  }
-  const ofMay = () => report('care', '2004-05-01', '2004-05-31')
-  expect((await ofMay()).cards['إجمالي مهام الرعاية']).toBe('1')
-  expect((await ofMay()).cards['إجمالي مهام الرعاية']).toBe('1')
-  expect(asked).toHaveLength(3)
+  intercept = ({ pathname, searchParams }) =>
+    pathname.endsWith('monthly_care_tasks') && searchParams.get('select')!.includes('farms')
+      ? Response.json({ code: 'PGRST200', message: '' }, { status: 400 })
+      : false
+  const { cards } = await report('care', '2004-05-01', '2004-05-31')
+  expect(cards['إجمالي مهام الرعاية']).toBe('1')
 })
 
 test('the daily summary is for staff, of their own company, and for days that exist', async () => {

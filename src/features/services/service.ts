@@ -51,10 +51,10 @@ export const serviceKind: RecordKind<AgriculturalService> = {
     update: 'فشل تحديث الخدمة',
     archive: 'فشل حذف الخدمة',
   },
-  readPage: async (_, filters) => {
+  readPage: async (_, { mine, ...filters }) => {
     const asked = new URLSearchParams(filters as Record<string, string>)
     const answer = await readRows<AgriculturalService>(`/services?${asked}`)
-    return filters.mine ? ownWork(answer, { ofNobody: false }) : answer
+    return mine ? ownWork(answer, { ofNobody: false }) : answer
   },
   storedIn: (id) => ({ table: 'agricultural_services', id, path: '/services' }),
   changed: (service) => ({

@@ -50,7 +50,7 @@ export const generalTaskKind: RecordKind<GeneralTask> = {
     archive: 'فشل حذف المهمة',
   },
   readPage: async (_, { mine }) => {
-    const askServer = () => readRows<GeneralTask>(`/general-tasks?${mine ? 'mine=true' : ''}`)
+    const askServer = () => readRows<GeneralTask>('/general-tasks')
     const askTable = async () => ({ rows: await readTable(), hasMore: false })
     return mine
       ? ownWork(await askServer(), { ofNobody: true })

@@ -24,14 +24,9 @@ const urgencyOf = (work: Work) => (isOpen(work) && dateOfWork(work)) || SOME_DAY
 export const byUrgency = (one: Work, other: Work) =>
   Number(isOpen(other)) - Number(isOpen(one)) || compareDates(urgencyOf(one), urgencyOf(other))
 
-/**
- * Finished care is put away with its month, and has happened all the same. Not every server tells
- * which of the two it was.
- */
-export const isDeleted = (
-  type: string,
-  work: Work & { archived_at?: string | null; archived_with_month?: boolean },
-) => !!work.archived_at && !(type === 'care_task' && (work.archived_with_month ?? !isOpen(work)))
+/** Finished care is put away with its month, and has happened all the same. */
+export const isDeleted = (type: string, work: Work & { archived_at?: string | null }) =>
+  !!work.archived_at && (type !== 'care_task' || isOpen(work))
 
 export const WORK_STATUS_LABELS = {
   pending: 'معلق',

@@ -63,8 +63,7 @@ test("an employee's work is that of their record and their account, archived mon
     ],
     care_tasks: [
       care('account', 'pending'),
-      care('hassan', 'completed', { archived_at: yesterday, archived_with_month: true }),
-      care('hassan', 'completed', { archived_at: yesterday, archived_with_month: false }),
+      care('hassan', 'completed', { archived_at: yesterday }),
       care('hassan', 'pending', { archived_at: yesterday }),
       care('hassan', 'pending', { farm_id: 'archived' }),
     ],

@@ -5,7 +5,7 @@ import type { IconName } from '@/ui/icon'
 
 export type InvestorEquipment = FarmEquipment & {
   farm_id?: string | null
-  farms?: { name: string; currency?: string | null } | null
+  farms?: { name: string } | null
 }
 
 export type HeadingLine = { icon: IconName; title: string; count?: string; minor?: boolean }

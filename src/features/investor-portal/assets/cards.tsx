@@ -86,15 +86,14 @@ export function EquipmentCard({ equipment, ...fold }: Fold & { equipment: Invest
   )
 }
 
-function EquipmentHistory({ equipment: { id, farm_id, farms } }: { equipment: InvestorEquipment }) {
+function EquipmentHistory({ equipment: { id, farm_id } }: { equipment: InvestorEquipment }) {
   const log = useRecordList(equipmentLogKind(farm_id ?? '', id), {}, { enabled: !!farm_id })
-  // Not every server tells the currency with the equipment.
-  const own = useInvestorFarms(!farms?.currency)
+  const own = useInvestorFarms()
   const farm = own.data?.farms.find((listed) => listed.id === farm_id)
   return (
     <MaintenanceHistory
       log={{ ...log, loading: log.loading || own.loading }}
-      symbol={getCurrencySymbol(farms?.currency ?? farm?.currency)}
+      symbol={getCurrencySymbol(farm?.currency)}
     />
   )
 }

@@ -46,10 +46,9 @@ export type InvestorPortfolioSummary = {
 
 type FarmsAnswer = { farms?: InvestorFarmSummary[]; customer?: { full_name?: string } | null }
 
-export const useInvestorFarms = (enabled = true) =>
+export const useInvestorFarms = () =>
   useRecord({
     key: ['investor-farms'],
-    enabled,
     everyVisit: true,
     fallback: 'فشل تحميل بيانات المزارع',
     read: async () => {
