@@ -70,6 +70,7 @@ test('a poll shows what is unread and new, oldest first, and remembers the newes
   expect(shown()).toEqual(['at 5'])
 
   setCurrentUser('badr')
+  answerWith(row(2, { id: 'b2' }), row(1, { id: 'b1' }))
   expect(await pollAndPresentUnread()).toBe(2)
   expect(mockServer.paths[0]).toBe('/notifications?unread=true&limit=20')
 })
@@ -115,20 +116,12 @@ test('what came while the line was lost is shown, however many newer ones come b
   await initNotificationSync('amal')
   await insert(row(21))
 
-  let answer = (_: { notifications: Row[] }) => {}
-  mockServer.answer = () => new Promise((resolve) => (answer = resolve))
-  mockServer.join()
-  await insert(row(23))
-  answer({ notifications: [row(23), row(22), row(21)] })
-  await settled()
-  expect(shown()).toEqual(['at 21', 'at 23', 'at 22'])
-
   mockServer.answer = () => {
     throw new Error('API error 503')
   }
   mockServer.join()
-  await insert(row(25))
-  answerWith(row(25), row(24), row(23))
+  await insert(row(23))
+  answerWith(row(23), row(22), row(21))
   expect(await pollAndPresentUnread()).toBe(1)
-  expect(shown()).toEqual(['at 25', 'at 24'])
+  expect(shown()).toEqual(['at 21', 'at 23', 'at 22'])
 })

@@ -18,45 +18,25 @@ const arrivals = heldState({})
 /** Hears of each notification that the phone announces; returns the listener's removal. */
 export const subscribeToArrivals = arrivals.subscribe
 
-/** The channel and the polls take turns, and note here what they announced: none rings twice. */
-const inTurn = createLanes(1)
+/** What has rung since the app started: the channel and a poll may both bring it. */
 const announced = new Set<string>()
-const keyOf = (userId: string, { id }: NewRow) => `${userId} ${id}`
 
-/**
- * How often the channel has joined, and with which of these times a poll has caught up. In between,
- * what came while the line was lost may still be unannounced, so a new row leaves the mark behind it.
- */
-let joins = 0
-let caughtUpWith = -1
-
-async function present(userId: string, row: NewRow) {
-  const { id, title, body, data } = row
-  announced.add(keyOf(userId, row))
+async function present({ id, title, body, data }: NewRow) {
+  if (announced.has(id)) return false
+  announced.add(id)
   arrivals.change({})
   await showNotice({
     title: withNumbersInOrder(title || 'إشعار جديد'),
     body: withNumbersInOrder(body ?? ''),
     data: { notificationId: id, ...data },
   }).catch(() => undefined)
+  return true
 }
 
-async function presentInserted(userId: string, row: NewRow) {
-  if (announced.has(keyOf(userId, row)) || (await readLastSeen(userId)).id === row.id) return
-  await present(userId, row)
-  if (row.created_at && caughtUpWith === joins) {
-    await noteLastSeen(userId, { id: row.id, at: row.created_at })
-  }
-}
-
-function catchUp() {
-  joins += 1
-  pollAndPresentUnread().catch(() => 0)
-}
+const catchUp = () => void pollAndPresentUnread().catch(() => 0)
 
 // Opening and closing take turns: two channels at once would be taken for one.
-let lastStep: Promise<void> = Promise.resolve()
-const afterLastStep = (step: () => Promise<void>) => (lastStep = lastStep.then(step))
+const inTurn = createLanes(1)
 
 async function close() {
   if (!open) return
@@ -69,7 +49,7 @@ async function close() {
 
 /** Shows each of the person's notifications as it is made. */
 const startRealtimeSync = (userId: string): Promise<void> =>
-  afterLastStep(async () => {
+  inTurn(async () => {
     await close()
     try {
       const channel = getSupabase()
@@ -82,7 +62,7 @@ const startRealtimeSync = (userId: string): Promise<void> =>
             table: 'notifications',
             filter: `user_id=eq.${userId}`,
           },
-          ({ new: row }) => void (row.id && inTurn(() => presentInserted(userId, row))),
+          ({ new: row }) => void (row.id && present(row).then(catchUp)),
         )
       open = channel
       // It joins by itself whenever the line is back.
@@ -92,49 +72,39 @@ const startRealtimeSync = (userId: string): Promise<void> =>
     }
   })
 
-export const teardownNotificationSync = (): Promise<void> => afterLastStep(close)
+export const teardownNotificationSync = (): Promise<void> => inTurn(close)
 
 /** Whether new rows reach this phone as they are made. */
 export const hasActiveSync = (): boolean => open !== null
 
-/**
- * Shows what arrived unread meanwhile, oldest first, and gives the number of notices. Throws when it
- * could not ask, so that nobody takes that for "nothing new".
- */
-export async function pollAndPresentUnread(): Promise<number> {
-  const userId = currentUserId()
-  // Under a support token the server would answer with somebody else's notifications.
-  if (!userId || getSupportToken()) return 0
+const oneByOne = createLanes(1)
 
-  const join = joins
-  const { notifications = [] } = await apiGet<{ notifications?: AppNotification[] }>(
-    '/notifications?unread=true&limit=20',
-  )
-  if (currentUserId() !== userId) return 0
-  return inTurn(async () => {
-    const count = await presentUnseen(userId, notifications)
-    caughtUpWith = Math.max(caughtUpWith, join)
+/**
+ * Shows what arrived unread meanwhile, oldest first, and gives the number of notices. Only this moves
+ * the mark of what was seen: a row of the channel may come before older ones. Throws when it could not
+ * ask, so that nobody takes that for "nothing new".
+ */
+export const pollAndPresentUnread = (): Promise<number> =>
+  oneByOne(async () => {
+    const userId = currentUserId()
+    // Under a support token the server would answer with somebody else's notifications.
+    if (!userId || getSupportToken()) return 0
+
+    const { notifications = [] } = await apiGet<{ notifications?: AppNotification[] }>(
+      '/notifications?unread=true&limit=20',
+    )
+    const [newest] = notifications
+    if (!newest || currentUserId() !== userId) return 0
+    const { at } = await readLastSeen(userId)
+    const lastSeen = at ? Date.parse(at) : 0
+    let count = 0
+    for (const row of [...notifications].reverse()) {
+      const isLater = !row.created_at || Date.parse(row.created_at) > lastSeen
+      if (!row.read_at && isLater && (await present(row))) count += 1
+    }
+    if (newest.created_at) await noteLastSeen(userId, { id: newest.id, at: newest.created_at })
     return count
   })
-}
-
-async function presentUnseen(userId: string, notifications: AppNotification[]) {
-  const [newest] = notifications
-  if (!newest) return 0
-  const { at } = await readLastSeen(userId)
-  const lastSeen = at ? Date.parse(at) : 0
-  const unseen = notifications.filter(
-    (row) =>
-      !row.read_at &&
-      !announced.has(keyOf(userId, row)) &&
-      (!row.created_at || Date.parse(row.created_at) > lastSeen),
-  )
-  for (const row of unseen.reverse()) await present(userId, row)
-  if (newest.created_at) {
-    await noteLastSeen(userId, { id: newest.id, at: newest.created_at })
-  }
-  return unseen.length
-}
 
 /** Run when a session begins. */
 export async function initNotificationSync(userId: string): Promise<void> {
