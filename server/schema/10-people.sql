@@ -49,14 +49,6 @@ create table employees (
 create index on employees (user_id);
 call company_table('employees', readers => '{staff}', logged_as => 'employee');
 
--- Whose an account was: work that a phone without a connection planned meanwhile still names it.
-create table former_logins (
-  login uuid primary key,
-  employee_id uuid not null references employees on delete cascade
-);
-alter table former_logins enable row level security;
-revoke all on former_logins from rest_server;
-
 -- The staff know each other; pay, identity number and what managers note are for managers and for
 -- the person alone.
 create view permanent_employees with (security_barrier) as

@@ -134,9 +134,6 @@ create function name_of_assignee(assignee uuid, company uuid) returns text
       where id = assignee and subscription_id is not distinct from company
     union all
     select full_name from employees where id = assignee and subscription_id is not distinct from company
-    union all
-    select full_name from former_logins join employees on id = employee_id
-      where login = assignee and subscription_id is not distinct from company
   $$;
 revoke execute on function name_of_farm, name_of_assignee from public, anon, authenticated;
 grant execute on function name_of_farm, name_of_assignee to rest_server;

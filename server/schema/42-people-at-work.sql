@@ -8,13 +8,8 @@ create function take_work_along() returns trigger
     -- An archived colleague may still hold the account. Their work is not for its next holder.
     update employees set user_id = null where user_id = new.user_id and id <> new.id
       and subscription_id is not distinct from new.subscription_id;
-    delete from former_logins where login = new.user_id;
     if tg_op = 'INSERT' then return null; end if;
 
-    if old.user_id is not null then
-      insert into former_logins values (old.user_id, new.id)
-        on conflict (login) do update set employee_id = excluded.employee_id;
-    end if;
     foreach work in array array['general_tasks', 'monthly_care_tasks', 'care_program_tasks',
       'agricultural_services', 'contracts']
     loop
@@ -30,25 +25,3 @@ create function take_work_along() returns trigger
 $$;
 create trigger take_work_along after insert or update of user_id on employees
   for each row execute function take_work_along();
-
--- A phone that was without a connection names the account that somebody had then.
-create function assign_to_person() returns trigger
-  language plpgsql security definer set search_path = public as $$
-  begin
-    new.assigned_to := coalesce(
-      (select coalesce(user_id, id) from former_logins join employees on id = employee_id
-        where login = new.assigned_to and subscription_id is not distinct from new.subscription_id),
-      new.assigned_to);
-    return new;
-  end
-$$;
-do $$
-declare work text;
-begin
-  foreach work in array array['general_tasks', 'monthly_care_tasks', 'care_program_tasks',
-    'agricultural_services']
-  loop
-    execute format('create trigger assign_to_person before insert or update of assigned_to on %I
-      for each row execute function assign_to_person()', work);
-  end loop;
-end $$;

@@ -254,17 +254,6 @@ test.each(Object.entries(WAYS_TO_ANOTHER_LOGIN))(
   },
 )
 
-test('work that a phone planned for a former login reaches the employee', async () => {
-  const [former, next] = [await newAccount(), await newAccount()]
-  const { id } = (await newEmployee({ user_id: former.id })).body
-  const assigneeOf = async (assigned_to: string) =>
-    (await admin.ask('POST', '/api/general-tasks', { title: 'جرد', assigned_to })).body.assigned_to
-  await admin.ask('PATCH', `/api/employees/${id}`, { user_id: next.id })
-  expect(await assigneeOf(former.id)).toBe(next.id)
-  for (const account of [former, next]) await admin.ask('DELETE', `/api/users/${account.id}`)
-  expect([await assigneeOf(former.id), await assigneeOf(next.id)]).toEqual([id, id])
-})
-
 test("the screens that the operator arranges are its own, and a subscriber's its own", async () => {
   const screens = async (by: Person) => (await by.ask('GET', '/api/page-config/user_nav')).body
   const config = { employee: [{ id: 'my_tasks', visible: false }] }
