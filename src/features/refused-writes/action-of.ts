@@ -3,18 +3,24 @@ import * as areas from './areas'
 
 const VERBS: Record<string, string> = { POST: 'إضافة', DELETE: 'حذف' }
 
+type Words = [path: string, actionWith: (verb: string) => string]
+
 const patterns = Object.values(areas)
   .flatMap(({ records, steps = {} }) => [
-    ...Object.entries(records).map(([path, kind]) => ({ path, kind, step: undefined })),
-    ...Object.entries(steps).map(([path, step]) => ({ path, kind: '', step })),
+    ...Object.entries(records).map(([path, kind]): Words => [path, (verb) => `${verb} ${kind}`]),
+    ...Object.entries(steps).map(([path, step]): Words => [path, () => step]),
   ])
-  .map((words) => ({ ...words, parts: words.path.split('/'), stars: words.path.split('*').length }))
+  .map(([path, actionWith]) => ({
+    actionWith,
+    parts: path.split('/'),
+    stars: path.split('*').length,
+  }))
   .sort((one, other) => other.parts.length - one.parts.length || one.stars - other.stars)
 
 /** What a write does, as in «تعديل مزرعة». */
 export function actionOf({ method, path }: Pick<RefusedWrite, 'method' | 'path'>) {
   const its = path.split(/[/?]/)
   const fits = (part: string, index: number) => (part === '*' ? !!its[index] : part === its[index])
-  const { kind, step } = patterns.find(({ parts }) => parts.every(fits)) ?? { kind: 'سجل' }
-  return step ?? `${VERBS[method] ?? 'تعديل'} ${kind}`
+  const verb = VERBS[method] ?? 'تعديل'
+  return patterns.find(({ parts }) => parts.every(fits))?.actionWith(verb) ?? `${verb} سجل`
 }
