@@ -1,20 +1,18 @@
 import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-native'
 import { z } from 'zod'
 import { setCurrentUser } from '@/lib/account'
-import {
-  enqueueMutation,
-  getPendingMutations,
-  readRefusedWrites,
-  updateMutationStatus,
-} from '@/lib/offline/store'
+import { apiPatch } from '@/lib/api'
+import { getPendingMutations, readRefusedWrites, updateMutationStatus } from '@/lib/offline/store'
 import { entriesOf } from '@/ui/forms/entries'
 import { RecordForm } from '@/ui/forms/record-form'
 import { RowsEntry } from '@/ui/forms/rows-entry'
 import { emptyValues } from '@/ui/forms/value-kinds'
+import { setNetwork } from '../../../testing/platform/network'
 import { actionOf } from './action-of'
 import * as areas from './areas'
 
 jest.mock('@/platform/database', () => jest.requireActual('../../../testing/platform/database'))
+jest.mock('@/platform/network', () => jest.requireActual('../../../testing/platform/network'))
 
 const schema = z.object({
   name: z.string(),
@@ -37,10 +35,7 @@ const stored = { name: 'السدر', area: 120, soil: 'clay', notes: 'سياج',
 /** What the list of refused writes shows of a farm that was entered without a connection. */
 async function linesOf(record: object | undefined, enter: () => Promise<unknown>) {
   const onClose = jest.fn()
-  const save = async () => ({
-    data: await enqueueMutation('farms', 'update', '1', {}),
-    error: null,
-  })
+  const save = async () => ({ data: await apiPatch('/farms/1', {}), error: null })
   await render(
     <RecordForm
       visible
@@ -80,7 +75,10 @@ const type = (label: string, text: string) =>
   fireEvent.changeText(screen.getByLabelText(label), text)
 const press = (name: string | RegExp) => fireEvent.press(screen.getByRole('button', { name }))
 
-beforeEach(() => setCurrentUser('amal'))
+beforeEach(() => {
+  setCurrentUser('amal')
+  setNetwork({ connected: false, reachable: false })
+})
 
 test('a refused edit lists what was changed, as it was typed and chosen, and no password', async () => {
   const lines = await linesOf(stored, async () => {
