@@ -21,7 +21,7 @@ test('support mode takes projects and staff from the server, and counts nothing 
   const { result } = await renderHook(
     () => ({
       projects: useFarms().rows.map((farm) => farm.project_count),
-      staff: useFarmEmployees('f1').data?.map((one) => one.permanent_employees?.full_name),
+      staff: useFarmEmployees('f1').data?.map((one) => one.employee_name),
     }),
     { wrapper: RecordsProvider },
   )

@@ -25,7 +25,6 @@ export function StockCard({ row }: { row: Waiting<ProjectInventory> }) {
         />
       </Row>
       <DirectSellButton
-        compact
         enabled={canEdit && !row.is_stale}
         currency={row.currency}
         target={{ ...sellTargetOf(row), projectName: farm, nurseryItemId: null }}

@@ -53,14 +53,13 @@ export function DirectSales({ stock, children }: DirectSalesProps) {
   )
 }
 
-type DirectSellButtonProps = Offered & { enabled?: boolean; compact?: boolean; label?: string }
+type DirectSellButtonProps = Offered & { enabled?: boolean; label?: string }
 
 /** Sells from a stock, and is not there where nothing is in store. */
 export function DirectSellButton({
   target,
   currency,
   enabled = true,
-  compact = false,
   label = TITLE,
 }: DirectSellButtonProps) {
   const open = use(OpenSale)
@@ -68,8 +67,8 @@ export function DirectSellButton({
   return (
     <Button
       label={label}
-      size={compact ? 'sm' : 'md'}
-      icon={<Icon name="shopping-cart" size={compact ? 14 : 18} color="primaryForeground" />}
+      size="sm"
+      icon={<Icon name="shopping-cart" size={14} color="primaryForeground" />}
       onPress={() => open({ target, currency })}
     />
   )

@@ -26,8 +26,7 @@ import { StockText } from './stock-text'
 
 type FarmInventoryTabProps = {
   farmId: string
-  currency?: string | null
-  canSell?: boolean
+  currency: string
   canEdit?: boolean
   onOpenProject?: (projectId: string) => void
 }
@@ -45,7 +44,7 @@ export function FarmInventoryTab({ farmId, canEdit = false, ...card }: FarmInven
           description: 'عند تخزين كميات من الإنتاج تظهر هنا تلقائيًا',
         }}
         header={data && <Totals rows={data} />}
-        card={(row) => <StockCard row={row} {...card} />}
+        card={(row) => <StockCard row={row} canEdit={canEdit} {...card} />}
         footer={
           <Column style={styles.footer}>
             <GeneralWarehouseSection farmId={farmId} canEdit={canEdit} />
@@ -86,7 +85,7 @@ function Totals({ rows }: { rows: ProjectInventory[] }) {
 
 type StockCardProps = Omit<FarmInventoryTabProps, 'farmId'> & { row: Waiting<ProjectInventory> }
 
-function StockCard({ row, currency, canSell = false, onOpenProject }: StockCardProps) {
+function StockCard({ row, currency, canEdit, onOpenProject }: StockCardProps) {
   const name = row.item_name || row.project_name || (row.is_stale ? 'مشروع محذوف' : 'مشروع')
   const open = onOpenProject && !row.is_stale ? () => onOpenProject(row.project_id) : undefined
   const head = (
@@ -136,8 +135,7 @@ function StockCard({ row, currency, canSell = false, onOpenProject }: StockCardP
       <DirectSellButton
         target={sellTargetOf(row)}
         currency={currency}
-        enabled={canSell && !row.is_stale}
-        compact
+        enabled={canEdit && !row.is_stale}
       />
     </Card>
   )

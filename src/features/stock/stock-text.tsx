@@ -7,14 +7,13 @@ type StockTextProps = {
   value: Amount | undefined
   unit?: string | null
   size?: number
-  decimals?: number
   /** For figure and unit, in place of the stock's blue. */
   neutralColor?: string
 }
 
-export const StockText = ({ value, unit, size = 14, decimals, neutralColor }: StockTextProps) => (
+export const StockText = ({ value, unit, size = 14, neutralColor }: StockTextProps) => (
   <Text weight="bold" size={size} color={neutralColor ?? HUES.azure}>
-    {formatStock(value, decimals)}
+    {formatStock(value)}
     {unit ? (
       <Text size={Math.max(size - 4, 11)} color={neutralColor ?? HUES.darkSlate}>{` ${unit}`}</Text>
     ) : null}

@@ -2,8 +2,8 @@ import { formatStock } from './stock'
 import { type WarehouseItem, warehouseKind } from './warehouse'
 
 test('a stock is grouped, and never reads below zero', () => {
-  expect([formatStock('5000.678', 1), formatStock(-3), formatStock(null)]).toEqual([
-    '5,000.7',
+  expect([formatStock('5000.678'), formatStock(-3), formatStock(null)]).toEqual([
+    '5,000.678',
     '0',
     '0',
   ])

@@ -44,8 +44,7 @@ export function withNewestStock(target: DirectSellTarget, rows: ProjectInventory
 }
 
 /** A stock below zero reads as none. */
-export const formatStock = (value: Amount | undefined, decimals?: number) =>
-  formatFigure(Math.max(amountOf(value), 0), decimals)
+export const formatStock = (value: Amount | undefined) => formatFigure(Math.max(amountOf(value), 0))
 
 export const useFarmStock = (farmId: string) =>
   useRecord<Waiting<ProjectInventory>[]>({

@@ -44,7 +44,7 @@ type MonthlyCareTabProps = {
   /** May plan the tasks. */
   canEdit: boolean
   /** May report on any task, not only on their own. */
-  canExecute?: boolean
+  canExecute: boolean
 }
 
 /** A farm's care: the recurring tasks month by month, and the one-off ones. */
@@ -54,7 +54,7 @@ export function MonthlyCareTab({ farmId, farmName, canEdit, canExecute }: Monthl
   const inSubscribersFarm = !!useFarmsSubscriber()
   const care = useCareTasks(inSubscribersFarm ? '' : farmId)
   const updateTaskStatus = useUpdateTaskStatus()
-  const { nameOf } = useAssignees(canEdit || !!canExecute)
+  const { nameOf } = useAssignees(canEdit || canExecute)
   const [added, setAdded] = useState<{ is_recurring: boolean }>()
   const [opened, setOpened] = useState<{ id: string; to: 'edit' | 'report' } | null>(null)
   const openedTask = useRowOf(care.rows, opened?.id)

@@ -34,17 +34,18 @@ type CareProgramTabProps = {
   farmId: string
   canEdit?: boolean
   canExecute?: boolean
-  isReadOnly?: boolean
 }
 
 /** A farm's care programs, one month at a time. */
-export function CareProgramTab({ farmId, isReadOnly, ...rights }: CareProgramTabProps) {
+export function CareProgramTab({
+  farmId,
+  canEdit = false,
+  canExecute = false,
+}: CareProgramTabProps) {
   const { rows: programs, loading, error, refresh, creation } = useCarePrograms(farmId)
   const [month, setMonth] = useState(() => monthOf(today()))
   if (loading && programs.length === 0) return <LoadingSpinner message="جار تحميل البرامج..." />
 
-  const canEdit = !!rights.canEdit && !isReadOnly
-  const canExecute = !!rights.canExecute && !isReadOnly
   const program = programs.find(({ year_month }) => year_month === month)
   const archived = programs.flatMap(({ status, year_month }) =>
     status === 'archived' ? year_month : [],

@@ -145,7 +145,6 @@ function FarmPage({ farmId, firstTab = 'overview', visible, onClose }: FarmDetai
               onOpenProject={({ id }) => setOpenProjectId(id)}
               onEditProject={({ id }) => setEditedProjectId(id)}
               onManageSections={manageSections}
-              reload={refresh}
             />
           ) : null
         }

@@ -24,7 +24,6 @@ import type { OverviewBlockEntry } from '../page-config/overview-blocks'
 import { AssignedEmployeesSection } from '../staff/assigned-employees-section'
 import { FilesTab } from './files/files-tab'
 import { InvestorTab } from './investor/investor-tab'
-import type { Reload } from './investor/use-investor-visibility'
 import { OverviewTab } from './overview/overview-tab'
 import { ReportsTab } from './reports/reports-tab'
 import { SafeOverview } from './safe-overview'
@@ -44,7 +43,6 @@ type FarmTabProps = {
   onOpenProject: (project: { id: string }) => void
   onEditProject: (project: { id: string }) => void
   onManageSections: (page: string) => void
-  reload: Reload
 }
 
 /** What stands behind each tab of a farm. */
@@ -105,7 +103,6 @@ export function FarmTab({ tab, farm, projects, infrastructure, rights, ...rest }
         <FarmInventoryTab
           farmId={farm.id}
           currency={farm.currency}
-          canSell={canEdit}
           onOpenProject={(id) => rest.onOpenProject({ id })}
           canEdit={canEdit}
         />
@@ -120,21 +117,13 @@ export function FarmTab({ tab, farm, projects, infrastructure, rights, ...rest }
         />
       )
     case 'care_program':
-      return (
-        <CareProgramTab
-          farmId={farm.id}
-          canEdit={rights.canEditCare}
-          canExecute={canEdit}
-          isReadOnly={rights.isReadOnly}
-        />
-      )
+      return <CareProgramTab farmId={farm.id} canEdit={rights.canEditCare} canExecute={canEdit} />
     case 'investor':
       return (
         <InvestorTab
           farm={farm}
           projects={projects}
           canConfigure={canConfigure}
-          reload={rest.reload}
           onManageSections={() => rest.onManageSections('farm_investor')}
         />
       )

@@ -15,23 +15,16 @@ import { TabPage } from '@/ui/tab-page'
 import { Text } from '@/ui/text'
 import { TitledCard } from '@/ui/titled-card'
 import { ProjectVisibilities } from '../detail/investor/project-visibility-card'
-import type { Reload } from '../detail/investor/use-investor-visibility'
 import { FarmMoneyCard } from './farm-money-card'
 
 type EstablishInvestorTabProps = {
   farm: Farm
   projects: FarmProject[]
   rights: FarmRights
-  reload: Reload
 }
 
 /** The farm's investor, how far the farm has come, and which of its figures the investor sees. */
-export function EstablishInvestorTab({
-  farm,
-  projects,
-  rights,
-  reload,
-}: EstablishInvestorTabProps) {
+export function EstablishInvestorTab({ farm, projects, rights }: EstablishInvestorTabProps) {
   const { data: phases } = useFarmPhases(farm.id)
   const { data: items } = useChecklist(farm.id)
   return (
@@ -57,8 +50,8 @@ export function EstablishInvestorTab({
           color={HUES.amber}
         />
       </Row>
-      <FarmMoneyCard farm={farm} projects={projects} rights={rights} reload={reload} />
-      <ProjectVisibilities projects={projects} canChange={rights.canConfigure} reload={reload} />
+      <FarmMoneyCard farm={farm} projects={projects} rights={rights} />
+      <ProjectVisibilities projects={projects} canChange={rights.canConfigure} />
     </TabPage>
   )
 }

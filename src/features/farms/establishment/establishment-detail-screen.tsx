@@ -45,9 +45,7 @@ function EstablishmentPage({ farmId, visible, onClose }: EstablishmentDetailScre
       case 'employees':
         return <EstablishEmployeesTab farm={farm} canManage={canConfigure} />
       case 'investor':
-        return (
-          <EstablishInvestorTab farm={farm} projects={projects} rights={rights} reload={refresh} />
-        )
+        return <EstablishInvestorTab farm={farm} projects={projects} rights={rights} />
       case 'infra_items':
         return <InfraTab farmId={farm.id} canEdit={canEdit} currency={farm.currency} />
       case 'projects':
@@ -128,7 +126,6 @@ const EstablishEmployeesTab = ({ farm, canManage }: { farm: Farm; canManage: boo
       farmId={farm.id}
       hasBranch={!!farm.branch_id}
       canManage={canManage}
-      fromServer
       words={{
         loading: 'جار تحميل الموظفين...',
         nobodyAssigned: 'لا يوجد موظفون مسندون',

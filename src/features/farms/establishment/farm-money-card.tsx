@@ -14,7 +14,7 @@ import { FourStatGrid } from '@/ui/four-stat-grid'
 import { Loaded } from '@/ui/loaded'
 import { Text } from '@/ui/text'
 import { TitledCard } from '@/ui/titled-card'
-import { type Reload, useFarmVisibility } from '../detail/investor/use-investor-visibility'
+import { useFarmVisibility } from '../detail/investor/use-investor-visibility'
 import { VisibilitySwitch } from '../detail/investor/visibility-switch'
 
 const FIGURES = [
@@ -45,12 +45,11 @@ type FarmMoneyCardProps = {
   farm: Farm
   projects: FarmProject[]
   rights: FarmRights
-  reload: Reload
 }
 
 /** The money of the whole farm: an investor sees as much of it as the managers release here. */
-export function FarmMoneyCard({ farm, projects, rights, reload }: FarmMoneyCardProps) {
-  const { isVisible, savingKey, setVisible } = useFarmVisibility(farm, reload)
+export function FarmMoneyCard({ farm, projects, rights }: FarmMoneyCardProps) {
+  const { isVisible, savingKey, setVisible } = useFarmVisibility(farm)
   const shown = FIGURES.filter(({ key }) => !rights.isReadOnly || isVisible(key))
   if (shown.length === 0) return null
   return (

@@ -20,7 +20,6 @@ type AssignedEmployeesSectionProps = {
   farmId: string
   hasBranch: boolean
   canManage: boolean
-  fromServer?: boolean
   /** For a tab that holds nothing else. */
   words?: { loading: string; nobodyAssigned: string; nobodyFree: string }
 }
@@ -32,10 +31,9 @@ export function AssignedEmployeesSection({
   farmId,
   hasBranch,
   canManage,
-  fromServer,
   words,
 }: AssignedEmployeesSectionProps) {
-  const { data: assignments, error, refresh } = useFarmEmployees(farmId, { fromServer })
+  const { data: assignments, error, refresh } = useFarmEmployees(farmId)
   const removal = useRemoveEmployee(farmId)
   const [selecting, setSelecting] = useState(false)
 
@@ -85,14 +83,14 @@ export function AssignedEmployeesSection({
           <Text color="mutedForeground">{NOBODY_YET}</Text>
         )
       ) : null}
-      {assignments.map(({ id, role, waiting, permanent_employees: employee }) => (
+      {assignments.map(({ id, waiting, employee_name: name, ...employee }) => (
         <EmployeeRow
           key={id}
-          name={employee?.full_name || '—'}
+          name={name || '—'}
           details={[
-            employee?.role_title || '—',
-            labelOf(FARM_EMPLOYEE_ROLE_LABELS, role),
-            employee?.employee_code || '—',
+            employee.role_title || '—',
+            labelOf(FARM_EMPLOYEE_ROLE_LABELS, employee.role),
+            employee.employee_code || '—',
           ]}
         >
           {canManage && removal.isRunning(id) ? (
@@ -101,7 +99,7 @@ export function AssignedEmployeesSection({
           {canManage && !waiting && !removal.isRunning(id) ? (
             <IconButton
               icon="trash-2"
-              label={`إزالة ${employee?.full_name ?? 'الموظف'}`}
+              label={`إزالة ${name ?? 'الموظف'}`}
               color="destructive"
               onPress={() => remove(id)}
             />

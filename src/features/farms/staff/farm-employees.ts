@@ -7,78 +7,36 @@ import {
   type Waiting,
   type UnseenWrite,
 } from '@/lib/records'
-import { useFarmsSubscriber } from '@/lib/subscribers-farm'
-import { getSupabase } from '@/lib/supabase'
-import { tableOrServer } from '@/lib/table-or-server'
-import { answerOf } from '@/lib/tables'
 
-type Employee = {
-  full_name: string | null
-  employee_code: string | null
-  role_title: string | null
-  archived_at?: string | null
-}
+type Employee = { employee_code: string | null; role_title: string | null }
 
 /** One employee's place on one farm. */
-type FarmEmployeeAssignment = {
+type FarmEmployeeAssignment = Employee & {
   id: string
-  farm_id: string
   employee_id: string
+  employee_name: string | null
   role: string | null
-  assigned_at: string
-  permanent_employees: Employee | null
 }
 
 /** Somebody who could be assigned to a farm. */
-export type AssignmentCandidate = Employee & { id: string }
-
-const COLUMNS =
-  'id, farm_id, employee_id, role, assigned_at, permanent_employees(full_name, employee_code, role_title, archived_at)'
+export type AssignmentCandidate = Employee & { id: string; full_name: string | null }
 
 const staffPath = (farmId: string) => `/farms/${farmId}/employees`
 const assignmentPath = (farmId: string, id: string) => `${staffPath(farmId)}/${id}`
 
-/** A farm in establishment has its staff `fromServer`, a managed one from the table. */
-export function useFarmEmployees(farmId: string, { fromServer = false } = {}) {
-  const asksServer = !!useFarmsSubscriber() || fromServer
-  return useRecord<Waiting<FarmEmployeeAssignment>[]>({
-    key: ['farm-employees', farmId, asksServer],
-    read: () => {
-      const ask = () => askServer(farmId)
-      // The table answers for the operator, to whom a subscriber's farm has no staff.
-      return asksServer ? ask() : tableOrServer(() => readTable(farmId), ask)
-    },
+export const useFarmEmployees = (farmId: string) =>
+  useRecord<Waiting<FarmEmployeeAssignment>[]>({
+    key: ['farm-employees', farmId],
+    read: async () => (await readRows<FarmEmployeeAssignment>(staffPath(farmId))).rows,
     waiting: withOwnWrite(farmId),
   })
-}
-
-async function readTable(farmId: string) {
-  const staff = getSupabase()
-    .from('farm_employees')
-    .select(COLUMNS)
-    .eq('farm_id', farmId)
-    .order('assigned_at')
-    .order('id')
-    .overrideTypes<FarmEmployeeAssignment[], { merge: false }>()
-  // Who is restored is back on the farm.
-  return (await answerOf(staff)).data.filter((one) => !one.permanent_employees?.archived_at)
-}
-
-async function askServer(farmId: string): Promise<FarmEmployeeAssignment[]> {
-  type Answer = FarmEmployeeAssignment & Employee & { employee_name: string | null }
-  const { rows } = await readRows<Answer>(staffPath(farmId))
-  return rows.map((row) => ({
-    ...row,
-    farm_id: farmId,
-    permanent_employees: { ...row, full_name: row.employee_name },
-  }))
-}
 
 const withOwnWrite = (farmId: string) => (staff: FarmEmployeeAssignment[], write: UnseenWrite) => {
   if (!write.path.startsWith(staffPath(farmId))) return staff
   if (write.method === 'DELETE')
     return staff.filter(({ id }) => write.path !== assignmentPath(farmId, id))
-  const entered = { ...(write.body as object), permanent_employees: write.about as Employee }
+  const { id: _, full_name: employee_name, ...about } = write.about as AssignmentCandidate
+  const entered = { ...(write.body as object), ...about, employee_name }
   return [...staff, ...createdRow(staff, write, entered)]
 }
 

@@ -149,7 +149,6 @@ function DailyHead({ farm, money, stock, projects, farmId, currency, symbol }: H
           projects={projects}
           action={(row, { name, project_type }) => (
             <DirectSellButton
-              compact
               enabled={canEdit}
               currency={currency}
               target={sellTargetOf({ ...row, farm_id: farmId, project_name: name, project_type })}

@@ -94,7 +94,7 @@ function FarmPage({ farmId, detail }: { farmId: string; detail: InvestorFarmDeta
       case 'phases':
         return <PhasesTab detail={detail} />
       case 'care':
-        return <CareProgramTab farmId={farmId} isReadOnly />
+        return <CareProgramTab farmId={farmId} />
       case 'tasks':
         return <TasksTab tasks={detail.generalTasks} />
       case 'archive':

@@ -61,7 +61,6 @@ const StockLine = ({ row, canSell, currency, sellLabel }: StockLineProps) => (
       currency={currency}
       enabled={canSell}
       label={sellLabel}
-      compact
     />
   </Row>
 )

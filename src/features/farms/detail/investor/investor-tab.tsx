@@ -12,7 +12,7 @@ import { TabPage } from '@/ui/tab-page'
 import { Text } from '@/ui/text'
 import { TitledCard } from '@/ui/titled-card'
 import { ProjectVisibilities } from './project-visibility-card'
-import { type Reload, useFarmVisibility } from './use-investor-visibility'
+import { useFarmVisibility } from './use-investor-visibility'
 import { VisibilitySwitch } from './visibility-switch'
 
 type InvestorTabProps = {
@@ -20,24 +20,13 @@ type InvestorTabProps = {
   projects: FarmProject[]
   /** Whether the person decides about each project's figures and about the page's content. */
   canConfigure: boolean
-  reload: Reload
   onManageSections: () => void
 }
 
 /** What the farm's investor sees of it. */
-export function InvestorTab({
-  farm,
-  projects,
-  canConfigure,
-  reload,
-  onManageSections,
-}: InvestorTabProps) {
+export function InvestorTab({ farm, projects, canConfigure, onManageSections }: InvestorTabProps) {
   const { isSupportMode } = useSupportMode()
-  const { isVisible, savingKey, setVisible } = useFarmVisibility(
-    farm,
-    reload,
-    DEFAULT_INVESTOR_VISIBILITY,
-  )
+  const { isVisible, savingKey, setVisible } = useFarmVisibility(farm, DEFAULT_INVESTOR_VISIBILITY)
   return (
     <TabPage>
       <TitledCard icon="user" title="العميل / المستثمر المرتبط بالمزرعة">
@@ -67,7 +56,7 @@ export function InvestorTab({
           />
         ))}
       </TitledCard>
-      <ProjectVisibilities projects={projects} canChange={canConfigure} reload={reload} />
+      <ProjectVisibilities projects={projects} canChange={canConfigure} />
     </TabPage>
   )
 }

@@ -7,7 +7,7 @@ import { EmptyState } from '@/ui/empty-state'
 import type { IconName } from '@/ui/icon'
 import { Text } from '@/ui/text'
 import { TitledCard } from '@/ui/titled-card'
-import { type ProjectFlag, type Reload, useProjectVisibility } from './use-investor-visibility'
+import { type ProjectFlag, useProjectVisibility } from './use-investor-visibility'
 import { VisibilitySwitch } from './visibility-switch'
 
 const FLAGS: { flag: ProjectFlag; icon: IconName; label: string; shown: string }[] = [
@@ -34,14 +34,12 @@ const FLAGS: { flag: ProjectFlag; icon: IconName; label: string; shown: string }
 type ProjectVisibilityCardProps = {
   project: FarmProject
   canChange: boolean
-  reload: Reload
 }
 
 /** Which figures of each project the investor sees. */
 export const ProjectVisibilities = ({
   projects,
   canChange,
-  reload,
 }: Omit<ProjectVisibilityCardProps, 'project'> & { projects: FarmProject[] }) => (
   <>
     <TitledCard icon="dollar-sign" title="البيانات المالية لكل مشروع">
@@ -57,18 +55,13 @@ export const ProjectVisibilities = ({
       />
     ) : null}
     {projects.map((project) => (
-      <ProjectVisibilityCard
-        key={project.id}
-        project={project}
-        canChange={canChange}
-        reload={reload}
-      />
+      <ProjectVisibilityCard key={project.id} project={project} canChange={canChange} />
     ))}
   </>
 )
 
-function ProjectVisibilityCard({ project, canChange, reload }: ProjectVisibilityCardProps) {
-  const { isVisible, savingKey, setVisible } = useProjectVisibility(project, reload)
+function ProjectVisibilityCard({ project, canChange }: ProjectVisibilityCardProps) {
+  const { isVisible, savingKey, setVisible } = useProjectVisibility(project)
   const saving = savingKey !== null
   const shown = FLAGS.filter(({ flag }) => isVisible(flag))
   return (

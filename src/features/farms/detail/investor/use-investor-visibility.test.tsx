@@ -15,10 +15,9 @@ const wrapper = ({ children }: { children: ReactNode }) => (
 )
 
 test('a switch changes its own key in the whole map, and goes back when that fails', async () => {
-  const { result } = await renderHook(
-    () => useFarmVisibility(farm, async () => ({ error: null }), DEFAULT_INVESTOR_VISIBILITY),
-    { wrapper },
-  )
+  const { result } = await renderHook(() => useFarmVisibility(farm, DEFAULT_INVESTOR_VISIBILITY), {
+    wrapper,
+  })
   // Somebody else may have changed the map since this page was read, or emptied it.
   const stored = { equipment: false, _farm_costs: false }
   for (const investor_visibility of [stored, null]) {
@@ -56,17 +55,4 @@ test('a switch changes its own key in the whole map, and goes back when that fai
     'خطأ',
     'فشل حفظ الإعداد، حاول مجدداً\nلا يوجد اتصال بالإنترنت',
   ])
-})
-
-test('a saved switch stays when only the reading after it fails, until an answer speaks', async () => {
-  jest.mocked(apiPatch).mockResolvedValue({})
-  const { result, rerender } = await renderHook(
-    (shown: Farm) => useFarmVisibility(shown, async () => ({ error: 'تعذّر' })),
-    { wrapper, initialProps: farm },
-  )
-  await act(() => result.current.setVisible('tasks', false))
-  expect(result.current.isVisible('tasks')).toBe(false)
-  await rerender({ ...farm, investor_visibility: { tasks: false } })
-  await rerender(farm)
-  expect(result.current.isVisible('tasks')).toBe(true)
 })

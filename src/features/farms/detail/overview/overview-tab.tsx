@@ -30,9 +30,9 @@ type OverviewTabProps = {
   infrastructure: FarmInfrastructure | null
   canManage: boolean
   blocks: readonly OverviewBlockEntry[]
-  onEditFarm?: () => void
-  onAddProject?: () => void
-  onSwitchTab?: (id: string) => void
+  onEditFarm: () => void
+  onAddProject: () => void
+  onSwitchTab: (id: string) => void
   /** Opens the content manager on this farm's page; only for those who may use it. */
   onManageSections?: () => void
 }

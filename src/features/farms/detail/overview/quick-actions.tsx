@@ -4,18 +4,17 @@ import { Icon, type IconName } from '@/ui/icon'
 import { Text } from '@/ui/text'
 
 type QuickActionsProps = {
-  onEditFarm?: () => void
-  onAddProject?: () => void
-  onSwitchTab?: (id: string) => void
+  onEditFarm: () => void
+  onAddProject: () => void
+  onSwitchTab: (id: string) => void
 }
 
 export function QuickActions({ onEditFarm, onAddProject, onSwitchTab }: QuickActionsProps) {
-  const openTab = (id: string) => onSwitchTab && (() => onSwitchTab(id))
-  const actions: [label: string, icon: IconName, color: string, act?: () => void][] = [
+  const actions: [label: string, icon: IconName, color: string, act: () => void][] = [
     ['تعديل المزرعة', 'edit-2', Colors.light.primary, onEditFarm],
     ['إضافة مشروع', 'plus-circle', HUES.green, onAddProject],
-    ['برنامج شهري', 'clipboard', HUES.amber, openTab('care_program')],
-    ['التقارير', 'file-text', HUES.pink, openTab('reports')],
+    ['برنامج شهري', 'clipboard', HUES.amber, () => onSwitchTab('care_program')],
+    ['التقارير', 'file-text', HUES.pink, () => onSwitchTab('reports')],
   ]
   return (
     <View style={styles.block}>
@@ -23,22 +22,20 @@ export function QuickActions({ onEditFarm, onAddProject, onSwitchTab }: QuickAct
         إجراءات سريعة
       </Text>
       <View style={styles.row}>
-        {actions.map(([label, icon, color, act]) =>
-          act ? (
-            <Pressable
-              key={label}
-              accessibilityRole="button"
-              accessibilityLabel={label}
-              onPress={act}
-              style={({ pressed }) => [styles.action, pressed && styles.pressed]}
-            >
-              <Icon name={icon} size={20} color={color} />
-              <Text size={12} weight="semibold" color={color} style={styles.label}>
-                {label}
-              </Text>
-            </Pressable>
-          ) : null,
-        )}
+        {actions.map(([label, icon, color, act]) => (
+          <Pressable
+            key={label}
+            accessibilityRole="button"
+            accessibilityLabel={label}
+            onPress={act}
+            style={({ pressed }) => [styles.action, pressed && styles.pressed]}
+          >
+            <Icon name={icon} size={20} color={color} />
+            <Text size={12} weight="semibold" color={color} style={styles.label}>
+              {label}
+            </Text>
+          </Pressable>
+        ))}
       </View>
     </View>
   )
