@@ -21,8 +21,7 @@ const EXTRAS: Record<string, Extra> = {
   '/contracts/*/installments/*/pay': { sent: ['paid_at'] },
   '/customers/next-code': { asked: ['for_subscription_id'] },
   '/daily-records': {
-    sent: ['extra_data.warehouse_usages'],
-    answered: ['records.project.project_type', 'records.used_supplies'],
+    answered: ['records.project.project_type'],
     tellsEmpty: true,
   },
   '/employee/dashboard': { answered: ['farms.projects.is_completed'] },
@@ -65,7 +64,6 @@ const BOOKKEEPING = [
   'is_cost_booked',
   'series_day',
   'series_id',
-  'used_supplies',
 ]
 
 /** Of the hosted project's tables. */

@@ -20,7 +20,6 @@ create table daily_records (
   record_source text,
   extra_data jsonb,
   -- What was taken out of the warehouse for it, and goes back there when it is deleted.
-  used_supplies jsonb,
   notes text,
   entered_by uuid references profiles on delete set null,
   created_at timestamptz not null default now(),
@@ -184,21 +183,6 @@ create function follow_record() returns trigger
     return null;
   end
 $$;
-create function return_supplies() returns trigger
-  language plpgsql security definer set search_path = public as $$
-  begin
-    update warehouse_items set quantity = quantity + returned
-      from (
-        select used->>'item_id' as item, sum((used->>'quantity_used')::numeric) as returned
-          from jsonb_array_elements(old.used_supplies) used group by 1
-      ) used
-      where id::text = item;
-    return null;
-  end
-$$;
-create trigger return_supplies after delete on daily_records
-  for each row when (old.used_supplies is not null) execute function return_supplies();
-
 create trigger follow_record
   after insert or delete or update of stored_quantity, sale_quantity, production_unit, extra_data
   on daily_records for each row execute function follow_record();

@@ -107,7 +107,11 @@ function deleteRecord(farm: Farm): Write | undefined {
     entry && {
       method: 'DELETE',
       path: `/daily-records/${entry.record}`,
-      after: () => farm.entries.delete(entry),
+      after: () => {
+        farm.entries.delete(entry)
+        // Its supplies stay taken.
+        farm.entries.add({ bags: entry.bags })
+      },
     }
   )
 }

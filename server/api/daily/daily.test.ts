@@ -272,17 +272,4 @@ test('supplies are used all or not at all, also beyond what the books hold', asy
   expect((await take(item.id, id('no such item'))).status).toBe(404)
   await take(item.id)
   expect(await left()).toBe(-1)
-
-  // What a record has used comes back with its deletion, and nothing that was refused to it.
-  const { project_id } = await newProject()
-  const usages = [{ item_id: item.id, quantity_used: 3 }]
-  const entry = { farm_id, project_id, record_date, extra_data: { warehouse_usages: usages } }
-  const records = []
-  for (const isTaken of [true, false]) {
-    records.push((await employee('POST', '/api/daily-records', entry)).body)
-    if (isTaken) await take(item.id)
-  }
-  expect(await left()).toBe(-4)
-  for (const record of records) await ask('DELETE', `/api/daily-records/${record.id}`)
-  expect(await left()).toBe(-1)
 })

@@ -39,8 +39,6 @@ export type DailyRecord = {
     | null
   /** What belongs to the record's category, and what other writers add. */
   extra_data: Record<string, unknown>
-  /** What a server took from the warehouse for it, and puts back when it is deleted. */
-  used_supplies?: { item_id: string; quantity_used: number }[] | null
   notes?: string | null
   entered_by_profile?: { full_name: string | null } | null
   created_at?: string

@@ -1,4 +1,3 @@
-import { type DailyRecord, dailyRecordKind } from '@/features/farm-records'
 import { amountOf, roundQuantity, sumOf } from '@/lib/amount'
 import { apiPost, type WriteOptions } from '@/lib/api'
 import { labelOf } from '@/lib/labels'
@@ -70,31 +69,18 @@ export const warehouseKind = (farmId: string): RecordKind<WarehouseItem> => ({
   readPage: () => readRows(pathOf(farmId)),
   storedIn: (id) => ({ path: pathOf(farmId), id }),
   offlineCopy: () => ({ key: `warehouse:${farmId}`, seconds: WEEK }),
-  waiting: () => (items, write) => {
-    const usages = usagesIn(farmId, write)
-    return usages
-      ? items.map((item) => withWaitingUse(item, write, usages))
-      : withWaitingWrite(warehouseKind(farmId))(items, write)
-  },
+  waiting: () => (items, write) =>
+    write.path === `${pathOf(farmId)}/use`
+      ? items.map((item) => withWaitingUse(item, write))
+      : withWaitingWrite(warehouseKind(farmId))(items, write),
 })
 
 export const useWarehouse = (farmId: string) => useRecordList(warehouseKind(farmId))
 
 type Usage = { item_id: string; quantity_used: number }
 
-/** What a write takes out of the warehouse, or puts back there. */
-function usagesIn(farmId: string, { method, path, body, about }: UnseenWrite) {
-  if (path === `${pathOf(farmId)}/use`) return (body as { usages: Usage[] }).usages
-  if (method !== 'DELETE' || !path.startsWith(`${dailyRecordKind.path}/`)) return undefined
-  const { used_supplies } = (about ?? {}) as Partial<DailyRecord>
-  return used_supplies?.map((used) => ({ ...used, quantity_used: -used.quantity_used }))
-}
-
-function withWaitingUse(
-  item: WarehouseItem,
-  write: UnseenWrite,
-  usages: Usage[],
-): Waiting<WarehouseItem> {
+function withWaitingUse(item: WarehouseItem, write: UnseenWrite): Waiting<WarehouseItem> {
+  const { usages } = write.body as { usages: Usage[] }
   const own = usages.filter(({ item_id }) => item_id === item.id)
   if (own.length === 0) return item
   const used = sumOf(own, (usage) => usage.quantity_used)

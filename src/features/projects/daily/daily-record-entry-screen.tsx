@@ -39,16 +39,12 @@ import {
 } from './recorded-project'
 
 const DELETE = 'هل تريد حذف هذا السجل؟'
-const STAY_USED = 'راجع المخزن بعد الحذف، فقد تبقى المستلزمات المستخدمة مخصومة منه.'
+const STAY_USED = 'تبقى المستلزمات المستخدمة مخصومة من المخزن إلى أن تُعدَّل كميتها فيه.'
 const STAYS_SOLD = 'سيُحذف إيراد البيع، ويبقى الحيوان مُباعاً إلى أن تُعدَّل حالته من سجله.'
 
-/** What a record's deletion leaves as it is. Not every server puts supplies back. */
+/** What a record's deletion leaves as it is. */
 const leftBy = (record: DailyRecord) =>
-  isAnimalSale(record)
-    ? STAYS_SOLD
-    : record.extra_data.warehouse_usages && record.used_supplies === undefined
-      ? STAY_USED
-      : null
+  isAnimalSale(record) ? STAYS_SOLD : record.extra_data.warehouse_usages ? STAY_USED : null
 
 /** A project's log: what its days have cost and yielded, and the place to write down another. */
 export function DailyRecordEntryScreen({

@@ -87,7 +87,7 @@ export function newRecordBody(typed: Typed, refused?: DailyRecord): Record<strin
     ...refused?.extra_data,
     ...picked(values, extraFields(category)),
     ...followingExtra(typed, refused),
-    // They go out of the warehouse by a write of their own, and back in when the record is deleted.
+    // They go out of the warehouse by a write of their own.
     ...(warehouse_usages.length > 0 && { warehouse_usages }),
   }
   return {
