@@ -39,9 +39,3 @@ test('a list that would be cut off or is broken gives no rows at all', async () 
   await expect(pagedSelect(createTable(1999).query, { hardCap: 2000 })).resolves.toHaveLength(1999)
   await expect(pagedSelect(createTable(1500, 1000).query)).rejects.toMatchObject({ code: '42P01' })
 })
-
-test('rows without an id are ordered by another column', async () => {
-  const { query, reads } = createTable(1)
-  await pagedSelect(query, { lastOrder: 'record_id' })
-  expect(reads).toEqual(['record_id 0-999'])
-})

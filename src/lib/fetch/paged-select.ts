@@ -12,8 +12,6 @@ type Options = {
   hardCap?: number
   /** Names the read in the log. */
   label?: string
-  /** The column that tells the rows apart, where they have no `id`. */
-  lastOrder?: string
   /** Once nobody waits for the rows any more, no further page is asked for. */
   signal?: AbortSignal
 }
@@ -26,13 +24,13 @@ const PAGE_SIZE = 1000
  */
 export async function pagedSelect<Row>(
   buildQuery: () => TableQuery<Row>,
-  { hardCap = 100_000, label = 'pagedSelect', lastOrder = 'id', signal }: Options = {},
+  { hardCap = 100_000, label = 'pagedSelect', signal }: Options = {},
 ): Promise<Row[]> {
   const rows: Row[] = []
   for (let start = 0; start < hardCap; start += PAGE_SIZE) {
     if (signal?.aborted) throw new Error(`${label}: given up`)
     const page = buildQuery()
-      .order(lastOrder)
+      .order('id')
       .range(start, start + PAGE_SIZE - 1)
     const { data } = await answerOf(page, label)
     rows.push(...(data ?? []))

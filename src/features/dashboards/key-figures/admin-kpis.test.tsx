@@ -1,16 +1,7 @@
 import { addDays, today } from '@/lib/dates'
 import { adminKPIsOf } from './admin-kpis'
 import type { CompanyRows } from './company-rows'
-import { alertsOf, readAlerts } from './smart-alerts'
-
-const mockAlert = { alert_type: 'low_stock', title: 'مخزون منخفض', description: '' }
-const mockRefusal = { data: null, error: { code: '42703', message: 'no such column' }, status: 400 }
-const mockSorted: object = { order: () => mockSorted, range: async () => mockRefusal }
-const mockCall = async () => ({ data: [mockAlert], error: null })
-jest.mock('@/lib/log', () => ({ dlog() {} }))
-jest.mock('@/lib/supabase', () => ({
-  getSupabase: () => ({ rpc: () => Object.assign(mockCall(), mockSorted) }),
-}))
+import { alertsOf } from './smart-alerts'
 
 const yesterday = addDays(today(), -1)
 
@@ -127,8 +118,4 @@ test('alerts stand by severity, and each has an id of its own', () => {
     '4 low',
   ])
   expect(new Set(alerts.map(({ id }) => id)).size).toBe(5)
-})
-
-test('a server that does not sort the alerts is asked for them as they come', async () => {
-  expect(await readAlerts()).toEqual([mockAlert])
 })

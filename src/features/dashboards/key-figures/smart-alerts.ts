@@ -1,5 +1,3 @@
-import { isRefusal } from '@/lib/api/errors'
-import { pagedSelect } from '@/lib/fetch'
 import { useRecord } from '@/lib/records'
 import { getSupabase } from '@/lib/supabase'
 import { useSupportMode } from '@/lib/support-mode'
@@ -29,26 +27,15 @@ export function alertsOf(rows: readonly AlertRow[]): SmartAlert[] {
   return SEVERITIES.flatMap((severity) => alerts.filter((alert) => alert.severity === severity))
 }
 
-const evaluate = () => getSupabase().rpc('evaluate_smart_alerts')
-
-/** The sorting is for reading page by page; a server may offer the plain call alone. */
-export async function readAlerts(): Promise<AlertRow[]> {
-  const label = 'smart-alerts'
-  try {
-    return await pagedSelect<AlertRow>(() => evaluate().order('alert_type'), {
-      label,
-      lastOrder: 'record_id',
-    })
-  } catch (failure) {
-    if (!isRefusal(failure)) throw failure
-    return (await answerOf(evaluate(), label)).data ?? []
-  }
+async function readAlerts() {
+  const { data } = await answerOf(getSupabase().rpc('evaluate_smart_alerts'), 'smart-alerts')
+  return alertsOf(data ?? [])
 }
 
 export const useSmartAlerts = () =>
   useRecord({
     key: ['smart-alerts'],
-    read: async () => alertsOf(await readAlerts()),
+    read: readAlerts,
     enabled: !useSupportMode().isSupportMode,
     everyMinute: true,
     offlineCopy: { key: 'smart_alerts', seconds: 900 },
