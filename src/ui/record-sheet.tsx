@@ -1,5 +1,5 @@
 import { type ReactNode, useEffect } from 'react'
-import { ActivityIndicator, StyleSheet, View } from 'react-native'
+import { ActivityIndicator, StyleSheet } from 'react-native'
 import { emitDataChanged } from '@/lib/data-changes'
 import { useInView } from '@/lib/records'
 import { Colors } from './colors'
@@ -13,7 +13,6 @@ import { LoadingSpinner } from './loading-spinner'
 import { PageSheet } from './page-sheet'
 import { StatePanel } from './state-panel'
 import { type Tab, TabBar, TabPanels } from './tab-host'
-import { Text } from './text'
 
 export type RecordAction = { icon: IconName; label: string; onPress: () => void; busy?: boolean }
 
@@ -48,7 +47,7 @@ export function RecordSheet({
   onClose,
   title,
   subtitle,
-  color,
+  color = 'headerBackground',
   actions = [],
   summary,
   notice,
@@ -81,16 +80,20 @@ export function RecordSheet({
       visible={visible}
       onClose={close}
       title={title}
+      subtitle={subtitle}
+      tone={color}
       scrolls={false}
-      header={
-        <RecordHeader
-          title={title}
-          subtitle={subtitle}
-          color={color}
-          actions={actions}
-          onClose={close}
-        />
-      }
+      action={actions.map(({ busy, ...action }) =>
+        busy ? (
+          <ActivityIndicator
+            key={action.label}
+            color={Colors.light.headerForeground}
+            style={styles.busy}
+          />
+        ) : (
+          <IconButton key={action.label} color="headerForeground" {...action} />
+        ),
+      )}
     >
       {summary}
       <TabBar fill={tabs.length <= 3} tabs={tabs} selected={selectedTab} onSelect={onSelectTab} />
@@ -111,56 +114,4 @@ function TabFallback(props: FallbackProps) {
   return <ErrorFallback {...props} />
 }
 
-type RecordHeaderProps = Pick<
-  RecordSheetProps,
-  'title' | 'subtitle' | 'color' | 'actions' | 'onClose'
->
-
-function RecordHeader({ title, subtitle, color, actions = [], onClose }: RecordHeaderProps) {
-  return (
-    <View style={[styles.header, !!color && { backgroundColor: color }]}>
-      <IconButton icon="x" size={22} color="headerForeground" label="إغلاق" onPress={onClose} />
-      <View style={styles.title}>
-        <Text
-          weight="bold"
-          size={16}
-          color="headerForeground"
-          numberOfLines={subtitle ? 1 : 2}
-          accessibilityRole="header"
-        >
-          {title}
-        </Text>
-        {subtitle ? (
-          <Text size={12} color="headerForeground">
-            {subtitle}
-          </Text>
-        ) : null}
-      </View>
-      {actions.map(({ busy, ...action }) =>
-        busy ? (
-          <ActivityIndicator
-            key={action.label}
-            color={Colors.light.headerForeground}
-            style={styles.busy}
-          />
-        ) : (
-          <IconButton key={action.label} color="headerForeground" {...action} />
-        ),
-      )}
-    </View>
-  )
-}
-
-const styles = StyleSheet.create({
-  header: {
-    flexDirection: 'row',
-    alignItems: 'center',
-    gap: 12,
-    minHeight: 56,
-    paddingHorizontal: 16,
-    paddingVertical: 4,
-    backgroundColor: Colors.light.headerBackground,
-  },
-  title: { flex: 1 },
-  busy: { width: 28 },
-})
+const styles = StyleSheet.create({ busy: { width: 28 } })
