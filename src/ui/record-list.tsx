@@ -44,8 +44,6 @@ type RecordListProps<Row> = {
   /** Scrolls with the cards, and stays while there are none. */
   header?: ReactElement
   footer?: ReactElement
-  /** Follows the header, and stays at the top once that has scrolled away: a table's titles. */
-  titles?: ReactElement
   /** A card is used again for other rows: what it holds of its own, it keeps by its row's id. */
   card: (row: Row, index: number) => ReactElement
   /** Tells apart rows whose cards look very different. */
@@ -83,7 +81,6 @@ export function RecordList<Row extends { id: string }>({
   empty,
   header,
   footer,
-  titles,
   card,
   shapeOf,
   ref,
@@ -93,8 +90,6 @@ export function RecordList<Row extends { id: string }>({
   const pullToReload = usePullToReload()
   const [scrolledIn, setScrolledIn] = useState<string | null>(null)
   const headerHeight = useRef(0)
-  const titlesHeight = useRef(0)
-  const [isPastTitles, setIsPastTitles] = useState(false)
   const scroller = useRef<FlashListRef<Row>>(null)
   useImperativeHandle(ref, () => scroller.current!)
   useLayoutEffect(
@@ -130,13 +125,10 @@ export function RecordList<Row extends { id: string }>({
     return rows.length === 0 && empty ? <EmptyState {...empty} /> : null
   }
 
-  const scrolled = ({ nativeEvent }: NativeSyntheticEvent<NativeScrollEvent>) => {
-    const { y } = nativeEvent.contentOffset
-    setScrolledIn(y > headerHeight.current + 40 ? question : null)
-    setIsPastTitles(y > MARGIN + headerHeight.current - titlesHeight.current)
-  }
+  const scrolled = ({ nativeEvent }: NativeSyntheticEvent<NativeScrollEvent>) =>
+    setScrolledIn(nativeEvent.contentOffset.y > headerHeight.current + 40 ? question : null)
 
-  const records = (
+  return (
     <FlashList
       ref={scroller}
       data={lines}
@@ -147,17 +139,9 @@ export function RecordList<Row extends { id: string }>({
       renderItem={({ item, index }) => line(item, index)}
       ItemSeparatorComponent={gapless ? undefined : Gap}
       ListHeaderComponent={
-        (header || titles) && (
+        header && (
           <View onLayout={({ nativeEvent }) => (headerHeight.current = nativeEvent.layout.height)}>
             {header}
-            {titles ? (
-              // The browser tells of a new size, and not of a new place.
-              <View
-                onLayout={({ nativeEvent }) => (titlesHeight.current = nativeEvent.layout.height)}
-              >
-                {titles}
-              </View>
-            ) : null}
           </View>
         )
       }
@@ -178,28 +162,12 @@ export function RecordList<Row extends { id: string }>({
       refreshControl={pullToReload}
     />
   )
-  if (!titles) return records
-  return (
-    <View style={styles.table}>
-      {records}
-      {isPastTitles ? (
-        <View aria-hidden importantForAccessibility="no-hide-descendants" style={styles.kept}>
-          {titles}
-        </View>
-      ) : null}
-    </View>
-  )
 }
 
 const Gap = () => <View style={styles.gap} />
 
-/** What a list keeps free around its cards. */
-const MARGIN = 16
-
 const styles = StyleSheet.create({
-  content: { padding: MARGIN },
-  table: { flex: 1 },
-  kept: { position: 'absolute', top: 0, start: 0, end: 0, paddingHorizontal: MARGIN },
+  content: { padding: 16 },
   outgoing: { opacity: 0.6 },
   busy: { opacity: 0.5, pointerEvents: 'none' },
   pair: { flexDirection: 'row', gap: 12 },

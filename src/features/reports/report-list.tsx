@@ -49,16 +49,18 @@ export function ReportList({ report, question }: { report: ReportResult; questio
           list={{ rows: items }}
           empty={NO_ROWS}
           header={
-            <Animated.View style={[styles.head, { width: screen - MARGINS }, first]}>
-              <PageSections page="reports" />
-              <Row wrap style={styles.cards}>
-                {summary.map((figure) => (
-                  <Figure key={figure.label} {...figure} />
-                ))}
-              </Row>
-            </Animated.View>
+            <>
+              <Animated.View style={[styles.head, { width: screen - MARGINS }, first]}>
+                <PageSections page="reports" />
+                <Row wrap style={styles.cards}>
+                  {summary.map((figure) => (
+                    <Figure key={figure.label} {...figure} />
+                  ))}
+                </Row>
+              </Animated.View>
+              {items.length > 0 ? <Titles headers={headers} first={first} /> : null}
+            </>
           }
-          titles={items.length > 0 ? <Titles headers={headers} first={first} /> : undefined}
           card={({ cells }, index) => (
             <Line headers={headers} cells={cells()} first={first} isShaded={index % 2 === 1} />
           )}
