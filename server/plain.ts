@@ -48,7 +48,6 @@ const EXTRAS: Record<string, Extra> = {
   },
   '/my-tasks': { answered: ['assigned_name'] },
   '/project-inventory/*': { answered: ['currency'] },
-  '/reports/daily-summary': { answered: ['by_currency', 'by_unit'] },
   '/sections': { sent: ['farm_id'] },
   '/services': {
     answered: ['data.assigned_name', 'data.farm_name', 'data.owner_name'],

@@ -107,13 +107,9 @@ test('money stays in the currency of its farm, and produce in its unit', async (
     'إجمالي الإنتاج (كغ)': '8',
     'إجمالي الإنتاج (قفص)': '3',
   })
-  // Not every server tells them apart: one sum of both would be of no currency and no unit.
-  mockSummary = { records_count: 5, total_revenue: 1225, total_costs: 45, total_production: 11 }
-  expect(await ofMarch()).toEqual(daily)
   intercept = ({ pathname }) =>
     pathname.endsWith('/rest/v1/farms') &&
     Response.json({ code: '42703', message: '' }, { status: 400 })
-  mockSummary = undefined
   expect(await ofMarch()).toEqual(daily)
   intercept = undefined
   expect((await report('inventory')).cards['إجمالي الكميات (قفص)']).toBe('3')

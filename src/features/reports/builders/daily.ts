@@ -31,9 +31,8 @@ type Money = {
 }
 type Production = { unit?: string | null; total_production?: Amount }
 
-/** A server may leave out any field, and not every one tells currencies and units apart. */
-type DailySummary = Money &
-  Production & { records_count?: Amount; by_currency?: Money[]; by_unit?: Production[] }
+/** A server may leave out any field, and adds up what is of several currencies or units. */
+type DailySummary = Money & Production & { records_count?: Amount }
 
 type Listed = DayRecord & OfFarm
 
@@ -54,42 +53,33 @@ function readSummary({ dateFrom, dateTo }: DateRange) {
   return apiGet<DailySummary>(`/reports/daily-summary?${new URLSearchParams(bounds)}`)
 }
 
-/**
- * What the summary leaves out is added up here, and what it adds up although it is of several
- * currencies or units: from all records, not from those that are listed.
- */
-async function completed(
-  summary: DailySummary,
+/** The sum of each currency and unit, from all records and not from those that are listed. */
+async function sumsOf(
+  { records_count, ...sums }: DailySummary,
   listed: Listed[],
   asked: Asked,
   currencyIn: (record: Listed) => string,
 ) {
-  const { by_currency, by_unit, records_count, ...sums } = summary
   const told = Object.fromEntries(Object.entries(sums).filter(([, figure]) => figure != null))
-  const isWhole = records_count != null && by_currency && by_unit
   const records =
-    !isWhole && listed.length === LISTED_RECORDS
+    listed.length === LISTED_RECORDS
       ? await readAll(asked, 'daily_records(daily-tab)', () => recordsOf(asked))
       : listed
   const produced = records.filter((record) => !isQuantityUpdate(record))
 
-  const money: Money[] =
-    by_currency ??
-    [...grouped(records, currencyIn)]
-      .map(([currency, own]) => ({
-        currency,
-        total_revenue: sumOf(own, revenueOf),
-        total_costs: sumOf(own, ({ costs_amount }) => costs_amount),
-      }))
-      .filter(({ total_revenue, total_costs }) => total_revenue || total_costs)
-  const production: Production[] =
-    by_unit ??
-    [...grouped(produced, ({ production_unit }) => plainUnit(production_unit))]
-      .map(([unit, own]) => ({
-        unit,
-        total_production: sumOf(own, ({ production_quantity }) => production_quantity),
-      }))
-      .filter(({ total_production }) => total_production)
+  const money = [...grouped(records, currencyIn)]
+    .map(([currency, own]) => ({
+      currency,
+      total_revenue: sumOf(own, revenueOf),
+      total_costs: sumOf(own, ({ costs_amount }) => costs_amount),
+    }))
+    .filter(({ total_revenue, total_costs }) => total_revenue || total_costs)
+  const production = [...grouped(produced, ({ production_unit }) => plainUnit(production_unit))]
+    .map(([unit, own]) => ({
+      unit,
+      total_production: sumOf(own, ({ production_quantity }) => production_quantity),
+    }))
+    .filter(({ total_production }) => total_production)
   return {
     records_count: records_count ?? records.length,
     // Of one currency or unit, the server's own sum holds.
@@ -121,7 +111,7 @@ export async function buildDailyReport(asked: Asked): Promise<ReportResult> {
       'reports:daily_records(daily-tab)',
     ),
   ])
-  const { records_count, money, production } = await completed(answer, records, asked, currencyIn)
+  const { records_count, money, production } = await sumsOf(answer, records, asked, currencyIn)
   return {
     exportTitle: 'تقرير المصاريف التشغيلية',
     summary: [
