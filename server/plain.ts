@@ -32,7 +32,7 @@ const EXTRAS: Record<string, Extra> = {
   '/farm-history/*/inventory': { answered: ['items.currency'] },
   '/farm-history/*/project-summaries': { answered: ['by_unit'], tellsEmpty: true },
   '/farm-history/*/summary': {
-    answered: ['general_entries.created_at', 'grand_net_profit', 'omits_costs'],
+    answered: ['grand_net_profit', 'omits_costs'],
     tellsEmpty: true,
   },
   '/farms': { answered: ['data.project_count'] },

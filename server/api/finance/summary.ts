@@ -21,7 +21,7 @@ const SOURCES = {
     where money.farm_id = $1 group by project.id order by total_cost desc, name`,
   entries: `select case when costs_amount > 0 then 'cost' else 'revenue' end as kind,
       coalesce(nullif(costs_amount, 0), total_revenue) as amount, record_date as date,
-      extra_data->>'general_note' as note, created_at
+      extra_data->>'general_note' as note
     from daily_records where farm_id = $1 and extra_data->'is_farm_general' = 'true'
       and greatest(costs_amount, total_revenue) > 0
     order by record_date desc, created_at desc`,

@@ -41,7 +41,6 @@ export type FarmFinanceSummary = {
     amount: Amount
     date?: string | null
     note?: string | null
-    created_at?: string
   }[]
 }
 
@@ -83,14 +82,13 @@ export function toFarmSummary(farmId: string, answer: FarmFinanceSummary) {
   const isWhole = !answer.omits_costs
   const net = netOf(revenue, totalCosts) ?? figureOf(answer.grand_net_profit)
   const generalEntries: Waiting<DailyRecord>[] = (answer.general_entries ?? []).map(
-    ({ kind, amount, date, note, created_at }, index) => ({
+    ({ kind, amount, date, note }, index) => ({
       id: String(index),
       farm_id: farmId,
       record_date: date ?? '',
       operations_performed: [],
       [kind === 'cost' ? 'costs_amount' : 'total_revenue']: amount,
       extra_data: { is_farm_general: true, general_note: note },
-      created_at,
     }),
   )
   return {
