@@ -87,7 +87,7 @@ test('a herd’s year and a harvest read the same to the manager, to the investo
 
   await tab(investor, 'التكاليف العامة').click()
   await expect(fact(investor, 'إجمالي التكاليف: 1,600.00 ر.س')).toBeVisible()
-  await expect(shown(investor, 'مبالغ غير معروضة لك')).toHaveCount(0)
+  await expect(shown(investor, 'قد لا تشمل هذه الأرقام')).toHaveCount(0)
 
   await tab(investor, 'السجل المالي').click()
   await expect(fact(investor, 'إجمالي التكاليف: 1,600 ر.س')).toBeVisible()

@@ -1,7 +1,9 @@
 import {
   type Booking,
   type DailyRecord,
+  type Farm,
   type FarmProject,
+  keepsMoneyBack,
   moneyOf,
   touchedBy,
   useFarmRights,
@@ -179,22 +181,18 @@ export const withProjectMoney = (
     farm,
   )
 
-/**
- * All that a farm has cost and brought in. `keepsMoney` says whether the farm hides some of it from
- * its investor.
- */
+/** All that a farm has cost and brought in, as far as its investor's `visibility` shows it to them. */
 export function useFarmSummary(
   farmId: string,
   projects: readonly FarmProject[],
-  keepsMoney = false,
+  visibility?: Farm['investor_visibility'],
 ) {
   const { isReadOnly } = useFarmRights()
+  const mayHide = isReadOnly && keepsMoneyBack(visibility, projects)
   const { data, ...reading } = useRecord<FarmSummary>({
-    key: ['farm-summary', farmId, isReadOnly && keepsMoney],
+    key: ['farm-summary', farmId, mayHide],
     read: async () => {
       const answer = await apiGet<FarmFinanceSummary | null>(`/farm-history/${farmId}/summary`)
-      // A server that tells of costs which its sums omit also leaves out what is hidden.
-      const mayHide = isReadOnly && (keepsMoney || answer?.omits_costs !== undefined)
       return toFarmSummary(farmId, { ...(!mayHide && NOTHING_HIDDEN), ...answer })
     },
     offlineCopy: { key: `farm_summary:${farmId}`, seconds: WEEK },

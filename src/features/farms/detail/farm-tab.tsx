@@ -7,7 +7,6 @@ import {
   type FarmProject,
   type FarmRights,
   farmTypeOf,
-  keepsMoneyBack,
 } from '@/features/farm-records'
 import {
   FarmArchiveScreen,
@@ -188,7 +187,7 @@ export function FarmTab({ tab, farm, projects, infrastructure, rights, ...rest }
       return (
         <FinanceSummaryTab
           projects={projects}
-          keepsMoney={keepsMoneyBack(farm.investor_visibility, projects)}
+          visibility={farm.investor_visibility}
           farmId={farm.id}
           currency={farm.currency}
         />

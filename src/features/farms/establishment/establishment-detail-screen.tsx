@@ -1,6 +1,6 @@
 import { useState } from 'react'
 import { InfraTab, PhasesContent } from '@/features/establishment'
-import { type Farm, keepsMoneyBack, useFarmDetail, useFarmRights } from '@/features/farm-records'
+import { type Farm, useFarmDetail, useFarmRights } from '@/features/farm-records'
 import { FinanceSummaryTab } from '@/features/finance'
 import { leadingLine } from '@/lib/left-to-right'
 import { Covering } from '@/lib/records'
@@ -63,7 +63,7 @@ function EstablishmentPage({ farmId, visible, onClose }: EstablishmentDetailScre
             farmId={farm.id}
             projects={projects}
             currency={farm.currency}
-            keepsMoney={keepsMoneyBack(farm.investor_visibility, projects)}
+            visibility={farm.investor_visibility}
           />
         )
     }

@@ -1,10 +1,5 @@
 import { ActivityIndicator } from 'react-native'
-import {
-  type Farm,
-  type FarmProject,
-  type FarmRights,
-  keepsMoneyBack,
-} from '@/features/farm-records'
+import { type Farm, type FarmProject, type FarmRights } from '@/features/farm-records'
 import { useFarmSummary } from '@/features/finance'
 import { Colors, HUES } from '@/ui/colors'
 import { getCurrencySymbol } from '@/ui/currencies'
@@ -88,11 +83,7 @@ type FiguresProps = Pick<FarmMoneyCardProps, 'farm' | 'projects'> & {
 }
 
 const Figures = ({ farm, projects, shown }: FiguresProps) => {
-  const summary = useFarmSummary(
-    farm.id,
-    projects,
-    keepsMoneyBack(farm.investor_visibility, projects),
-  )
+  const summary = useFarmSummary(farm.id, projects, farm.investor_visibility)
   return (
     <Loaded inline record={summary}>
       {(money) =>

@@ -37,39 +37,38 @@ export const FarmProductionTab = ({ farmId }: Pick<TabProps, 'farmId'>) => (
   <LedgerTab ledger={PRODUCTION} farmId={farmId} />
 )
 
-const HIDDEN_NOTE = 'في سجلات المزرعة مبالغ غير معروضة لك'
-const UNTYPED_NOTE = 'دون ما سُجّل في تفاصيل المحاصيل'
+const HIDDEN_NOTE = 'قد لا تشمل هذه الأرقام كل مبالغ المزرعة'
 
-function LedgerTab({ ledger, farmId, projects = [], ...farm }: TabProps & { ledger: Ledger }) {
-  const { currency, visibility } = farm
+function LedgerTab(props: TabProps & { ledger: Ledger }) {
+  const { ledger, farmId, projects = [], currency, visibility } = props
   const { rows, isKnown, isCutOff, ...list } = useFarmDailyRecords(farmId)
   const { isReadOnly } = useFarmRights()
   const [sort, setSort] = useState<'all' | 'first' | 'other'>('all')
 
   const { money, sorts } = ledger
   const symbol = getCurrencySymbol(currency)
-  const hides = (section: string) => isReadOnly && visibility?.[section] === false
-  const keepsMoney = isReadOnly && keepsMoneyBack(visibility, projects)
-  // What a record lacks is 0 where nothing is hidden.
-  const lacksMoney = (record: DailyRecord) => keepsMoney && !!money && !(money in record)
-  const isPartlyHidden = rows.some(lacksMoney)
-  const telling = hides(money === 'costs_amount' ? '_farm_costs' : '_farm_revenue') ? [] : projects
-  const kept = (isKnown ? withTypedRecords(rows, telling, isReadOnly) : rows).filter(ledger.keeps)
-  const isHidden = isPartlyHidden && kept.every(lacksMoney)
+  const keepsMoney = isReadOnly && !!money && keepsMoneyBack(visibility, projects)
+  const section = money === 'costs_amount' ? '_farm_costs' : '_farm_revenue'
+  const isHidden = keepsMoney && visibility?.[section] === false
+  const typed = isKnown && !isHidden ? projects : []
+  const kept = withTypedRecords(rows, typed, isReadOnly).filter(ledger.keeps)
   const listed =
     sort === 'all' ? kept : kept.filter((record) => sorts.isFirst(record) === (sort === 'first'))
 
   const header = (
     <Column gap={12} style={{ marginBottom: 12 }}>
       <TitledCard title={ledger.title}>
-        {isHidden ? null : <Totals ledger={ledger} records={kept} symbol={symbol} />}
-        {isHidden && kept.length === 0 ? null : <Counts ledger={ledger} records={kept} />}
+        {isHidden ? null : (
+          <>
+            <Totals ledger={ledger} records={kept} symbol={symbol} />
+            <Counts ledger={ledger} records={kept} />
+          </>
+        )}
         <Facts
           size={12}
           facts={[
             { icon: 'alert-triangle', text: isCutOff && CUT_OFF_NOTE, color: 'warning' },
-            { icon: 'eye-off', text: isPartlyHidden && HIDDEN_NOTE },
-            { icon: 'layers', text: !!money && hides('projects') && UNTYPED_NOTE },
+            { icon: 'eye-off', text: keepsMoney && HIDDEN_NOTE },
           ]}
         />
       </TitledCard>

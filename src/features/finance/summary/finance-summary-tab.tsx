@@ -1,5 +1,10 @@
 import { useState } from 'react'
-import { type FarmProject, useFarmRights, useProjectSummaries } from '@/features/farm-records'
+import {
+  type Farm,
+  type FarmProject,
+  useFarmRights,
+  useProjectSummaries,
+} from '@/features/farm-records'
 import {
   DirectSales,
   DirectSellButton,
@@ -59,17 +64,17 @@ type FinanceSummaryTabProps = {
   projects: FarmProject[]
   farmId: string
   currency?: string | null
-  keepsMoney: boolean
+  visibility?: Farm['investor_visibility']
 }
 
 /** A farm's money in three views: by its daily records, by its projects, and against its capital. */
 export function FinanceSummaryTab(props: FinanceSummaryTabProps) {
-  const { projects, farmId, currency, keepsMoney } = props
+  const { projects, farmId, currency, visibility } = props
   const { canConfigure, isReadOnly } = useFarmRights()
   const [view, setView] = useState<(typeof VIEWS)[number]['value']>(
     isReadOnly ? 'summary' : 'daily',
   )
-  const summary = useFarmSummary(farmId, projects, keepsMoney)
+  const summary = useFarmSummary(farmId, projects, visibility)
   const sums = useProjectSummaries(farmId)
   const inventory = useCurrentStock(farmId)
 
@@ -117,7 +122,7 @@ export function FinanceSummaryTab(props: FinanceSummaryTabProps) {
   )
 }
 
-type HeadProps = Omit<FinanceSummaryTabProps, 'keepsMoney'> & {
+type HeadProps = Omit<FinanceSummaryTabProps, 'visibility'> & {
   farm: FarmSummary
   money: ProjectMoney[]
   stock: ProjectInventory[]

@@ -21,15 +21,10 @@ import { ProjectName } from './project-name'
 
 const FARM_MONEY = ['_farm_costs', '_farm_revenue', '_farm_profit']
 
-type FinanceTabProps = {
-  farmId: string
-  detail: InvestorFarmDetail
-  currency: string
-  keepsMoney: boolean
-}
+type FinanceTabProps = { farmId: string; detail: InvestorFarmDetail; currency: string }
 
 /** The money that the projects show; where there is none, and during establishment, the farm's. */
-export function FinanceTab({ farmId, detail, currency, keepsMoney }: FinanceTabProps) {
+export function FinanceTab({ farmId, detail, currency }: FinanceTabProps) {
   const { farm, projects } = detail
   const symbol = getCurrencySymbol(currency)
   const { capital, revenue, costs, net } = shownSums(projects, farm?.investor_visibility)
@@ -45,7 +40,7 @@ export function FinanceTab({ farmId, detail, currency, keepsMoney }: FinanceTabP
       <FinanceSummaryTab
         farmId={farmId}
         currency={currency}
-        keepsMoney={keepsMoney}
+        visibility={farm?.investor_visibility}
         projects={whole}
       />
     )

@@ -1,7 +1,6 @@
 import { useLocalSearchParams } from 'expo-router'
 import { useState } from 'react'
 import { CareProgramTab } from '@/features/care'
-import { keepsMoneyBack } from '@/features/farm-records'
 import { FarmCostsTab, FarmProductionTab, FarmSalesTab } from '@/features/finance'
 import { ProjectDetailModal } from '@/features/projects'
 import { FarmInventoryTab } from '@/features/stock'
@@ -100,14 +99,7 @@ function FarmPage({ farmId, detail }: { farmId: string; detail: InvestorFarmDeta
       case 'archive':
         return <ArchiveTab farmId={farmId} detail={detail} symbol={symbol} />
       case 'finance':
-        return (
-          <FinanceTab
-            farmId={farmId}
-            detail={detail}
-            currency={currency}
-            keepsMoney={keepsMoneyBack(detail.farm?.investor_visibility, detail.projects)}
-          />
-        )
+        return <FinanceTab farmId={farmId} detail={detail} currency={currency} />
       case 'farm_costs':
         return <FarmCostsTab {...ledger} />
       case 'inventory':
