@@ -5,7 +5,7 @@ import { Picture } from './picture'
 
 jest.mock('expo-image', () => ({ Image: jest.requireActual('react-native').View }))
 
-test('a picture that failed is asked for again, ever more seldom, and when the connection returns', async () => {
+test('a picture that failed is asked for again after a while, and when the connection returns', async () => {
   jest.useFakeTimers()
   await render(<Picture uri="https://a.test/1.png" testID="picture" fallback={<Text>س</Text>} />)
   const fail = () => fireEvent(screen.getByTestId('picture'), 'error')
@@ -15,7 +15,7 @@ test('a picture that failed is asked for again, ever more seldom, and when the c
   }
 
   await fail()
-  expect(await showsFallbackAfter(4)).toBe(true)
+  expect(await showsFallbackAfter(19)).toBe(true)
   expect(await showsFallbackAfter(1)).toBe(false)
   await fail()
   expect(await showsFallbackAfter(6)).toBe(true)

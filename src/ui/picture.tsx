@@ -4,8 +4,7 @@ import { View } from 'react-native'
 import { subscribeToDataChanges } from '@/lib/data-changes'
 import { useInView } from '@/lib/records/in-view'
 
-const FIRST_WAIT_MS = 5000
-const LONGEST_WAIT_MS = 300_000
+const WAIT_MS = 20_000
 
 type PictureProps = Omit<ImageProps, 'source' | 'onError'> & {
   uri: string
@@ -15,36 +14,25 @@ type PictureProps = Omit<ImageProps, 'source' | 'onError'> & {
 
 /**
  * A picture from a server. One that fails to load is asked for again: at once when the connection
- * returns or something was saved, otherwise after waits that grow.
+ * returns or something was saved, otherwise after a while.
  */
 export const Picture = (props: PictureProps) => <OnePicture key={props.uri} {...props} />
 
 function OnePicture({ uri, fallback, ...image }: PictureProps) {
-  const [failures, setFailures] = useState(0)
   const [isWaiting, setWaiting] = useState(false)
   const inView = useInView()
 
   useEffect(() => {
     if (!isWaiting || !inView) return
     const askAgain = () => setWaiting(false)
-    const wait = Math.min(FIRST_WAIT_MS * 2 ** (failures - 1), LONGEST_WAIT_MS)
-    const timer = setTimeout(askAgain, wait)
+    const timer = setTimeout(askAgain, WAIT_MS)
     const stopListening = subscribeToDataChanges(askAgain)
     return () => {
       clearTimeout(timer)
       stopListening()
     }
-  }, [isWaiting, inView, failures])
+  }, [isWaiting, inView])
 
   if (isWaiting) return fallback ?? <View style={image.style} />
-  return (
-    <Image
-      {...image}
-      source={{ uri }}
-      onError={() => {
-        setFailures(failures + 1)
-        setWaiting(true)
-      }}
-    />
-  )
+  return <Image {...image} source={{ uri }} onError={() => setWaiting(true)} />
 }
