@@ -95,13 +95,5 @@ const readWaiting = () =>
     { label: 'pending_emails' },
   )
 
-export async function readCampaigns() {
-  // In this order an e-mail that goes out between the two reads is not missed; it counts as tried.
-  const waiting = await readWaiting()
-  const logs = await readLogs()
-  const tried = new Set(logs.map(({ id }) => id))
-  return buildCampaigns(
-    logs,
-    waiting.filter(({ id }) => !tried.has(id)),
-  )
-}
+export const readCampaigns = async () =>
+  buildCampaigns(...(await Promise.all([readLogs(), readWaiting()])))

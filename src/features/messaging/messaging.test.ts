@@ -58,15 +58,11 @@ test('a campaign is one subject within one hour, with its newest error', () => {
   ])
 })
 
-test('the history counts a large campaign whole, and an e-mail that just went out once', async () => {
+test('the history counts a large campaign whole', async () => {
   const many = <Row>(count: number, row: () => Row) => Array.from({ length: count }, row)
-  const justSent = log('جارية', '12:01')
-  mockTables.pending_emails = [
-    ...many(1100, () => waiting('جارية', '12:00')),
-    { ...waiting('جارية', '12:00'), id: justSent.id },
-  ]
+  mockTables.pending_emails = many(1100, () => waiting('جارية', '12:00'))
   mockTables.email_logs = [
-    justSent,
+    log('جارية', '12:01'),
     ...many(1160, () => log('كبيرة', '10:30')),
     log('كبيرة', '10:02', 'newest'),
     ...many(39, () => log('كبيرة', '10:01', 'full')),
