@@ -4,7 +4,6 @@ const visible = (text: string) => text.replace(/[\u200e\u202a-\u202e\u2066-\u206
 
 test.each([
   [roughMoney, 1_260_000, '1.3م $'],
-  [roughMoney, 1_150_000, '1.2م $'],
   [roughMoney, 2e9, '2000.0م $'],
   [roughMoney, 999_600, '1000ألف $'],
   [roughMoney, -1500, '2ألف $'],

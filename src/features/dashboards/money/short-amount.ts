@@ -6,15 +6,11 @@ type Form = { decimals: [millions: number, thousands: number, units: number]; ga
 const ROUGH: Form = { decimals: [1, 0, 0], gap: '' }
 const FINE: Form = { decimals: [2, 1, 2], gap: ' ' }
 
-/** A half goes up, also where `toFixed` alone would take 1.15 for a little less. */
-const inUnits = (amount: number, unit: number, decimals: number) =>
-  (Math.round((amount * 10 ** decimals) / unit) / 10 ** decimals).toFixed(decimals)
-
 /** In millions or thousands; an amount below zero is never shortened. */
 function shortAmount(amount: number, { decimals: [millions, thousands, units], gap }: Form) {
-  if (amount >= 1e6) return `${inUnits(amount, 1e6, millions)}${gap}م`
-  if (amount >= 1e3) return `${inUnits(amount, 1e3, thousands)}${gap}ألف`
-  return amount < 0 ? leftToRight(amount.toFixed(units)) : inUnits(amount, 1, units)
+  if (amount >= 1e6) return `${(amount / 1e6).toFixed(millions)}${gap}م`
+  if (amount >= 1e3) return `${(amount / 1e3).toFixed(thousands)}${gap}ألف`
+  return amount < 0 ? leftToRight(amount.toFixed(units)) : amount.toFixed(units)
 }
 
 /** «46ألف $», without its sign. */
