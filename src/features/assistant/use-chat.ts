@@ -5,38 +5,13 @@ import { lightTap } from '@/platform/haptics'
 import { type AIConversation, type AIMessage, askAssistant, EMPTY_REPLY } from './ask-assistant'
 import { HISTORY_LENGTH } from './limits'
 
-/** The conversation on screen. Until the server has filed a new one, only `key` names it. */
-type Chat = { key: string; id?: string; openedAt?: number }
+/**
+ * The conversation on screen: what is stored of it, and what was said since. Each opening reads it
+ * anew, since an answer that got lost on its way here may have been filed.
+ */
+type Chat = { openedAt: number; storedId?: string; id?: string; said: AIMessage[] }
 
-/** A question asked on this screen. It shows until the stored messages reach past `follows`. */
-type Exchange = {
-  id: string
-  chat: string
-  follows: number
-  askedAt: string
-  question: string
-  answer: string
-  isFiled?: boolean
-}
-
-const newChat = (): Chat => ({ key: `new-${Date.now()}` })
-
-/** Each opening reads it anew: an answer that got lost on its way here may have been filed. */
-const storedChat = (id: string): Chat => ({ key: id, id, openedAt: Date.now() })
-
-const newExchange = (chat: Chat, follows: number, question: string): Exchange => ({
-  id: String(Date.now()),
-  chat: chat.key,
-  follows,
-  askedAt: new Date().toISOString(),
-  question,
-  answer: 'يكتب...',
-})
-
-const messagesOf = ({ id, question, answer, askedAt: created_at }: Exchange): AIMessage[] => [
-  { id: `${id}_u`, role: 'user', content: question, created_at },
-  { id: `${id}_a`, role: 'assistant', content: answer, created_at },
-]
+const openedChat = (id?: string): Chat => ({ openedAt: Date.now(), storedId: id, id, said: [] })
 
 async function readMessages(id: string) {
   const stored = await apiGet<AIMessage[]>(`/ai/conversations/${id}/messages`, { asSelf: true })
@@ -45,52 +20,49 @@ async function readMessages(id: string) {
 
 /** The saved conversations, and the one on screen with its messages, the oldest first. */
 export function useChat() {
-  const [chat, setChat] = useState(newChat)
-  const [exchanges, setExchanges] = useState<Exchange[]>([])
+  const [chat, setChat] = useState(openedChat)
   const conversations = useRecord({
     key: ['ai-conversations'],
     read: () => apiGet<AIConversation[]>('/ai/conversations', { asSelf: true }),
     lasting: true,
   })
   const opened = useRecord({
-    key: ['ai-messages', chat.id, chat.openedAt],
-    read: () => readMessages(chat.id!),
-    enabled: !!chat.openedAt,
+    key: ['ai-messages', chat.storedId, chat.openedAt],
+    read: () => readMessages(chat.storedId!),
+    enabled: !!chat.storedId,
     lasting: true,
   })
-  const stored = opened.data ?? []
-  const own = exchanges.filter((asked) => asked.chat === chat.key && asked.follows >= stored.length)
-  const messages = [...stored, ...own.flatMap(messagesOf)]
-
-  const change = (id: string, changes: Partial<Exchange>) =>
-    setExchanges((all) => all.map((other) => (other.id === id ? { ...other, ...changes } : other)))
-
-  /** Another conversation may be on screen by now; it stays there. */
-  const fileUnder = (key: string, id: string) => {
-    setExchanges((all) => all.map((other) => (other.chat === key ? { ...other, chat: id } : other)))
-    setChat((shown) => (shown.key === key ? { ...shown, key: id, id } : shown))
-    void conversations.refresh()
-  }
+  const messages = [...(opened.data ?? []), ...chat.said]
 
   const sending = useWrite(
     async (message: string) => {
       lightTap()
-      const filed = stored.length + 2 * own.filter(({ isFiled }) => isFiled).length
-      const exchange = newExchange(chat, filed, message)
-      setExchanges((all) => [...all, exchange])
+      const created_at = new Date().toISOString()
+      const say = (role: AIMessage['role'], content: string) => ({
+        id: `${created_at}_${role}`,
+        role,
+        content,
+        created_at,
+      })
+      const show = (answer: string, id = chat.id) => {
+        const said = [...chat.said, say('user', message), say('assistant', answer)]
+        // Another conversation may be on screen by now; it stays there.
+        setChat((shown) => (shown.openedAt === chat.openedAt ? { ...chat, id, said } : shown))
+      }
+      show('يكتب...')
       const history = messages
         .slice(-HISTORY_LENGTH)
         .map(({ role, content }) => ({ role, content }))
       const { text, conversationId } = await askAssistant(
         { message, history, conversationId: chat.id },
-        (answer) => change(exchange.id, { answer }),
+        (answer) => show(answer),
       )
-      change(exchange.id, { answer: text, isFiled: !!conversationId })
-      if (conversationId) fileUnder(chat.key, conversationId)
+      show(text, conversationId)
+      if (conversationId) void conversations.refresh()
     },
     { quiet: true },
   )
-  const isUnread = !!chat.openedAt && !opened.data
+  const isUnread = !!chat.storedId && !opened.data
 
   return {
     conversations,
@@ -100,7 +72,7 @@ export function useChat() {
     unread: isUnread ? opened : undefined,
     canSend: !sending.running && !isUnread,
     sendMessage: sending.run,
-    selectConversation: (id: string) => setChat(storedChat(id)),
-    newConversation: () => setChat(newChat()),
+    selectConversation: (id: string) => setChat(openedChat(id)),
+    newConversation: () => setChat(openedChat()),
   }
 }
