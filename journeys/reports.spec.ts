@@ -156,6 +156,5 @@ test('a wide report keeps its first column in sight', async ({ page }) => {
   await ofColumn('اسم المشروع').scrollIntoViewIfNeeded()
   await page.mouse.move(180, 500)
   await page.mouse.wheel(-2000, 0)
-  for (const title of ['السجلات', 'اسم المشروع'])
-    await expect(ofColumn(title)).toBeInViewport()
+  for (const title of ['السجلات', 'اسم المشروع']) await expect(ofColumn(title)).toBeInViewport()
 })

@@ -48,7 +48,6 @@ type DateFieldProps = {
   required?: boolean
   error?: string | null
   hint?: string
-  labelBeside?: boolean
   disabled?: boolean
   /** Told whether the typed date can be saved, whenever that changes; see `useValidity`. */
   onValidity?: (ok: boolean) => void
@@ -63,7 +62,6 @@ export function DateField({
   required,
   error,
   hint,
-  labelBeside,
   disabled = false,
   onValidity,
   ref,
@@ -121,13 +119,7 @@ export function DateField({
   const shownError = fault ?? error
   const filled = !!(parts.year || parts.month || parts.day)
   return (
-    <FieldFrame
-      label={label}
-      required={required}
-      error={shownError}
-      hint={hint}
-      labelBeside={labelBeside}
-    >
+    <FieldFrame label={label} required={required} error={shownError} hint={hint}>
       <View
         role="group"
         aria-label={label}

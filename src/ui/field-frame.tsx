@@ -1,7 +1,6 @@
 import type { ReactNode } from 'react'
-import { StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native'
+import { StyleSheet, View } from 'react-native'
 import { Colors, QUIET_INK } from './colors'
-import { Column, Row } from './layout'
 import { Text } from './text'
 
 type FieldFrameProps = {
@@ -9,34 +8,18 @@ type FieldFrameProps = {
   required?: boolean
   error?: string | null
   hint?: string
-  /** For a short label over a list, where height is scarce. */
-  labelBeside?: boolean
   children: ReactNode
-  style?: StyleProp<ViewStyle>
 }
 
 /** What every input stands in: its label, the mark for required, and what is wrong with it. */
-export function FieldFrame(props: FieldFrameProps) {
-  const { label, required, error, hint, labelBeside, children, style } = props
-  const title = (
-    <Text weight="semibold" style={labelBeside && styles.shortLabel}>
-      {label}
-      {required ? <Text color="destructive"> *</Text> : null}
-    </Text>
-  )
+export function FieldFrame({ label, required, error, hint, children }: FieldFrameProps) {
   return (
-    <View style={[styles.frame, style]}>
-      {labelBeside ? (
-        <Row>
-          {title}
-          <Column grow>{children}</Column>
-        </Row>
-      ) : (
-        <>
-          {title}
-          {children}
-        </>
-      )}
+    <View style={styles.frame}>
+      <Text weight="semibold">
+        {label}
+        {required ? <Text color="destructive"> *</Text> : null}
+      </Text>
+      {children}
       {error ? (
         <Text size={12} color="destructive" role="alert" accessibilityLiveRegion="polite">
           {error}
@@ -70,7 +53,6 @@ export const fieldAccessibility = (label: string, required?: boolean, error?: st
 
 const styles = StyleSheet.create({
   frame: { gap: 4 },
-  shortLabel: { minWidth: 24 },
   box: {
     flexDirection: 'row',
     alignItems: 'center',

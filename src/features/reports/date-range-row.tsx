@@ -1,4 +1,3 @@
-import { useState } from 'react'
 import { Keyboard, StyleSheet } from 'react-native'
 import { DateField } from '@/ui/date-field'
 import { IconButton } from '@/ui/icon-button'
@@ -13,27 +12,19 @@ type DateRangeRowProps = {
 
 export function DateRangeRow({ range, onChange, onApply }: DateRangeRowProps) {
   const { dateFrom, dateTo } = range
-  // New fields also forget a date that was only begun.
-  const [clearings, setClearings] = useState(0)
-  const clear = () => {
-    onChange(NO_RANGE)
-    setClearings(clearings + 1)
-  }
   const apply = () => {
     Keyboard.dismiss()
     onApply()
   }
   return (
     <Row style={styles.row}>
-      <Column key={clearings} grow gap={6}>
+      <Column grow gap={6}>
         <DateField
-          labelBeside
           label="من"
           value={dateFrom}
           onChange={(day) => onChange({ ...range, dateFrom: day })}
         />
         <DateField
-          labelBeside
           label="إلى"
           value={dateTo}
           error={dateTo && dateTo < dateFrom ? 'يسبق تاريخ البداية' : null}
@@ -43,7 +34,12 @@ export function DateRangeRow({ range, onChange, onApply }: DateRangeRowProps) {
       <Column gap={10} style={styles.buttons}>
         <IconButton icon="filter" label="تصفية" color="primary" onPress={apply} />
         {dateFrom || dateTo ? (
-          <IconButton icon="x" label="مسح الفترة" color="destructive" onPress={clear} />
+          <IconButton
+            icon="x"
+            label="مسح الفترة"
+            color="destructive"
+            onPress={() => onChange(NO_RANGE)}
+          />
         ) : null}
       </Column>
     </Row>
