@@ -24,7 +24,6 @@ type BadgeProps = {
   color?: string
   icon?: IconName
   size?: 'sm' | 'md'
-  oneLine?: boolean
   style?: StyleProp<ViewStyle>
 }
 
@@ -32,28 +31,14 @@ type BadgeProps = {
 const inkOf = ({ variant = 'default', color }: Pick<BadgeProps, 'variant' | 'color'>) =>
   colorOf(color ?? looks[variant][1])
 
-export function Badge({
-  label,
-  variant = 'default',
-  color,
-  icon,
-  size = 'md',
-  oneLine,
-  style,
-}: BadgeProps) {
+export function Badge({ label, variant = 'default', color, icon, size = 'md', style }: BadgeProps) {
   const ink = inkOf({ variant, color })
   const fill = color ? tintOf(ink) : Colors.light[looks[variant][0]]
   const textSize = size === 'sm' ? 13 : 14
   return (
     <View style={[styles.badge, styles[size], { backgroundColor: fill }, style]}>
       {icon ? <Icon name={icon} size={textSize} color={ink} /> : null}
-      <Text
-        weight="semibold"
-        size={textSize}
-        color={ink}
-        numberOfLines={oneLine ? 1 : undefined}
-        style={styles.label}
-      >
+      <Text weight="semibold" size={textSize} color={ink} style={styles.label}>
         {label}
       </Text>
     </View>

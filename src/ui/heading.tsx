@@ -10,12 +10,12 @@ export const Heading = ({ title, color }: { title: ReactNode; color?: string }) 
   </Text>
 )
 
-type IconHeadingProps = { icon: IconName; iconSize?: number; title: string; children?: ReactNode }
+type IconHeadingProps = { icon: IconName; title: string; children?: ReactNode }
 
 /** A heading behind its icon; the children stand at the end of the line. */
-export const IconHeading = ({ icon, iconSize = 18, title, children }: IconHeadingProps) => (
+export const IconHeading = ({ icon, title, children }: IconHeadingProps) => (
   <Row>
-    <Icon name={icon} size={iconSize} color="primary" />
+    <Icon name={icon} size={18} color="primary" />
     <Column grow>
       <Heading title={title} />
     </Column>

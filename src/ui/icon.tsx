@@ -1,5 +1,4 @@
 import Feather from '@expo/vector-icons/Feather'
-import type { StyleProp, TextStyle } from 'react-native'
 import { colorOf, type ColorName } from './colors'
 
 export type IconName = keyof typeof Feather.glyphMap
@@ -12,17 +11,15 @@ type IconProps = {
   name: IconName
   size?: number
   color?: ColorName | (string & {})
-  style?: StyleProp<TextStyle>
 }
 
 /** Screen readers skip it: the control or text beside it carries the label. */
-export function Icon({ name, size = 20, color = 'foreground', style }: IconProps) {
+export function Icon({ name, size = 20, color = 'foreground' }: IconProps) {
   return (
     <Feather
       name={name}
       size={size}
       color={colorOf(color)}
-      style={style}
       aria-hidden
       accessible={false}
       importantForAccessibility="no"

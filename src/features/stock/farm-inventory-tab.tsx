@@ -65,7 +65,7 @@ function Totals({ rows }: { rows: ProjectInventory[] }) {
   const totals = totalsByUnit(rows)
   return (
     <Column gap={12} style={styles.header}>
-      <IconHeading icon="archive" iconSize={20} title="المخازن العامة">
+      <IconHeading icon="archive" title="المخازن العامة">
         <Text color="mutedForeground">{`${rows.length} ${rows.length === 1 ? 'صنف' : 'أصناف'}`}</Text>
       </IconHeading>
       {totals.length > 0 ? (

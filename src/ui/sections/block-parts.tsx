@@ -30,11 +30,11 @@ export function TwoToALine({ children }: { children: ReactNode }) {
   return <View style={styles.twoToALine}>{children}</View>
 }
 
-type BlockCardProps = { children: ReactNode; padding?: number; style?: StyleProp<ViewStyle> }
+type BlockCardProps = { children: ReactNode; padding?: number }
 
-export function BlockCard({ children, padding, style }: BlockCardProps) {
+export function BlockCard({ children, padding }: BlockCardProps) {
   return (
-    <Card elevation="none" padding={padding} style={[styles.card, style]}>
+    <Card elevation="none" padding={padding} style={styles.card}>
       {children}
     </Card>
   )

@@ -46,7 +46,7 @@ export function SectionCard({ section, actions }: SectionCardProps) {
       badges={
         <>
           <Badge size="sm" variant="primary" label={labelOf(SECTION_TYPE_LABELS, section.type)} />
-          <Badge size="sm" oneLine label={getPageLabel(section.page_target)} style={styles.page} />
+          <Badge size="sm" label={getPageLabel(section.page_target)} style={styles.page} />
         </>
       }
       actions={
