@@ -44,7 +44,6 @@ export function BroadcastNotificationScreen() {
         label="عنوان الإشعار"
         placeholder="أدخل عنوان الإشعار..."
         maxLength={120}
-        editable={!sending}
         value={draft.title}
         onChangeText={(title) => change({ title })}
       />
@@ -54,7 +53,6 @@ export function BroadcastNotificationScreen() {
         label="محتوى الإشعار"
         placeholder="أدخل تفاصيل الإشعار (اختياري)..."
         maxLength={LONGEST_BODY}
-        editable={!sending}
         hint={`${draft.text.length}/${LONGEST_BODY}`}
         value={draft.text}
         onChangeText={(text) => change({ text })}
@@ -63,7 +61,6 @@ export function BroadcastNotificationScreen() {
         of="notification"
         roles={broadcastRoles(profile?.role, profile?.subscription_id)}
         value={draft.recipients}
-        rests={sending}
         onChange={(recipients) => change({ recipients })}
       />
       <SendButton

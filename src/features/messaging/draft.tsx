@@ -30,7 +30,7 @@ export function useDraft(deliver: (draft: Draft, change: Change) => Promise<numb
     reached,
     send,
     sending,
-    /** What somebody typed meanwhile would be wiped along with what was sent. */
+    /** Nothing while the message is sent: it would be wiped along with it. */
     change: sending ? () => {} : change,
   }
 }

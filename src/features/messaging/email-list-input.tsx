@@ -14,10 +14,9 @@ export const tellNoAddress = () => platformAlert('بريد غير صحيح', 'ي
 type EmailListInputProps = {
   value: Recipients
   onChange: (recipients: Recipients) => void
-  editable: boolean
 }
 
-export function EmailListInput({ value, onChange, editable }: EmailListInputProps) {
+export function EmailListInput({ value, onChange }: EmailListInputProps) {
   const { chosen, typed = '' } = value
 
   function add() {
@@ -42,7 +41,6 @@ export function EmailListInput({ value, onChange, editable }: EmailListInputProp
             autoCorrect={false}
             returnKeyType="done"
             submitBehavior="submit"
-            editable={editable}
             value={typed}
             onChangeText={(text) => onChange({ ...value, typed: text })}
             onSubmitEditing={add}

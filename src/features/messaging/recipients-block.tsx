@@ -1,4 +1,3 @@
-import { StyleSheet } from 'react-native'
 import type { Option } from '@/lib/labels'
 import { FieldFrame } from '@/ui/field-frame'
 import { Column } from '@/ui/layout'
@@ -38,17 +37,15 @@ type RecipientsBlockProps = {
   roles: Option[]
   value: Recipients
   onChange: (recipients: Recipients) => void
-  /** While the message is sent. */
-  rests: boolean
 }
 
 /** Chooses whom a message goes to, and says so in words. */
-export function RecipientsBlock({ of, roles, value, onChange, rests }: RecipientsBlockProps) {
+export function RecipientsBlock({ of, roles, value, onChange }: RecipientsBlockProps) {
   const { label, targets, Accounts, summary } = KINDS[of]
   const { target, chosen } = value
   const choose = (options: readonly Option[]) => onChange({ target, chosen: options })
   return (
-    <Column gap={12} style={rests && styles.resting}>
+    <Column gap={12}>
       <FieldFrame label={label}>
         <Segments
           options={targets}
@@ -67,9 +64,7 @@ export function RecipientsBlock({ of, roles, value, onChange, rests }: Recipient
         />
       ) : null}
       {target === 'user' ? <Accounts chosen={chosen} onChange={choose} /> : null}
-      {target === 'email' ? (
-        <EmailListInput value={value} onChange={onChange} editable={!rests} />
-      ) : null}
+      {target === 'email' ? <EmailListInput value={value} onChange={onChange} /> : null}
       {isComplete(value) ? (
         <NoteBox icon="info" color="primary">
           {summary}
@@ -81,5 +76,3 @@ export function RecipientsBlock({ of, roles, value, onChange, rests }: Recipient
     </Column>
   )
 }
-
-const styles = StyleSheet.create({ resting: { pointerEvents: 'none', opacity: 0.6 } })
