@@ -1,8 +1,7 @@
-import { makeRandom, type Random } from '../../../testing/offline-runs/random'
+import { FIRST_SEED, makeRandom, type Random } from '../../../testing/offline-runs/random'
 import { countHerd, type HerdProject, moveHerd, readHerd, type Told, withLateRecords } from './herd'
 import { HERD_GROUPS, type HerdGroup, HERDS } from './herd-table'
 
-const FIRST_SEED = Number(process.env.SEED ?? 1)
 const RUNS = Number(process.env.RUNS ?? 2000)
 const STEPS = 25
 const HOUR = 3_600_000

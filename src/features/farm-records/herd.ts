@@ -187,14 +187,13 @@ export function countHerd(
   }
 
   const count = lastCount(project)
-  const { held, sold } = storedHerd(project)
+  const { sold } = storedHerd(project)
   const stored = byGroup((group) => counts[group] + sold[group])
-  const changed = HERD_GROUPS.filter((group) => isCounted(group) && stored[group] !== held[group])
   // Who was born since goes on counting by the records until the young are counted.
   const born = isCounted('young') ? 0 : sinceCount(project, recorded).born
   const { data, quantity } = writeHerd(
     project,
-    Object.fromEntries(changed.map((group) => [group, stored[group]])),
+    Object.fromEntries(HERD_GROUPS.filter(isCounted).map((group) => [group, stored[group]])),
     together(stored) + ungrouped - born,
   )
   const last_count: HerdCount = {
