@@ -20,10 +20,9 @@ const stored = {
 } as Farm
 
 const onClose = jest.fn()
-const onSaved = jest.fn()
 const sheet = (farm: Farm) => (
   <RecordsProvider>
-    <EditFarmSheet farm={farm} flowType="manage" visible onClose={onClose} onSaved={onSaved} />
+    <EditFarmSheet farm={farm} flowType="manage" visible onClose={onClose} />
   </RecordsProvider>
 )
 const field = (label: string) => screen.getByLabelText(label)
@@ -50,5 +49,5 @@ test('the sheet is filled once, and sends what was changed in it', async () => {
   await save()
   const [path, body] = jest.mocked(apiPatch).mock.lastCall!
   expect([path, body]).toEqual(['/farms/f1', { name: 'مزرعة الرجاء', city: null }])
-  expect([onClose, onSaved].map((call) => call.mock.calls.length)).toEqual([1, 1])
+  expect(onClose).toHaveBeenCalledTimes(1)
 })

@@ -41,7 +41,6 @@ type EditFarmSheetProps = {
   flowType: string | null | undefined
   visible: boolean
   onClose: () => void
-  onSaved?: () => void
 }
 
 export function EditFarmSheet({ farm, flowType, ...sheet }: EditFarmSheetProps) {
