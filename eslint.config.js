@@ -1,6 +1,5 @@
 const expo = require('eslint-config-expo/flat')
 const prettier = require('eslint-config-prettier')
-const onlyPlainRules = require('./scripts/only-plain-rules')
 
 /** The floors of the house, from the top down: a floor imports only from those below it. */
 const floors = ['app', 'features', 'shell', 'ui', 'lib', 'platform']
@@ -82,6 +81,14 @@ const datedTooEarly = [
   },
 ]
 
+/** The tests sign in with the demonstration password. */
+const serverZone = {
+  target: './src',
+  from: './server',
+  except: ['./seed/demo-password.ts'],
+  message: 'The app and its server meet over the network alone.',
+}
+
 module.exports = [
   {
     ignores: ['node_modules/', 'dist/', 'android/', '.expo/', '.data/', '.cache/', 'test-results/'],
@@ -91,7 +98,10 @@ module.exports = [
   {
     rules: {
       'import/no-cycle': 'error',
-      'import/no-restricted-paths': ['error', { zones: [...floorZones, ...featureZones] }],
+      'import/no-restricted-paths': [
+        'error',
+        { zones: [...floorZones, ...featureZones, serverZone] },
+      ],
       'import/no-default-export': 'error',
       'import/no-mutable-exports': 'error',
       'react-hooks/exhaustive-deps': 'error',
@@ -107,11 +117,6 @@ module.exports = [
   {
     files: ['src/**'],
     rules: { 'no-restricted-syntax': ['error', ...notChecked, ...notOnThePhone, ...datedTooEarly] },
-  },
-  {
-    files: ['server/**'],
-    plugins: { tarvio: { rules: { 'only-plain-rules': onlyPlainRules } } },
-    rules: { 'tarvio/only-plain-rules': 'error' },
   },
   { files: ['*.config.js'], languageOptions: { globals: { __dirname: 'readonly' } } },
   {
