@@ -48,12 +48,7 @@ export async function openDatabase({ folder, copy, secret }: Source) {
   Object.assign(connection, { rlsState: 'active' })
   const sql: PGlite = connection.driver
   await sql.waitReady
-  keepStanding(sql, (reason) => {
-    console.error(
-      `The database has crashed (${reason}). Start the server again: what was saved is kept.`,
-    )
-    process.exit(1)
-  })
+  keepStanding(sql)
   const project = new App({
     connection,
     // Accounts are made by the company, nobody signs up.
