@@ -1,6 +1,6 @@
 import { spawn } from 'node:child_process'
 import { once } from 'node:events'
-import { existsSync, mkdirSync, renameSync, rmSync, statSync, utimesSync } from 'node:fs'
+import { cpSync, existsSync, mkdirSync, renameSync, rmSync, statSync, utimesSync } from 'node:fs'
 import { dirname } from 'node:path'
 import { setTimeout as wait } from 'node:timers/promises'
 import { build } from 'esbuild'
@@ -42,6 +42,7 @@ await build({
   },
   logLevel: 'error',
 })
+cpSync('server/demo-files', `${unfinished}/demo-files`, { recursive: true })
 const saving = spawn(
   process.execPath,
   ['--import', 'tsx', 'server/testing/save-copy.ts', `${unfinished}/database.tar`],

@@ -10,8 +10,8 @@ export const seedFiles = (db: Transaction, files: (Row & { bucket: string; path:
       id: id(`file ${file.bucket}/${file.path}`),
       name: file.path.split('/').at(-1),
       ...(file.path.endsWith('.pdf')
-        ? { mime_type: 'application/pdf', size: 700 }
-        : { mime_type: 'image/png', size: 24_000 }),
+        ? { mime_type: 'application/pdf', size: 646 }
+        : { mime_type: 'image/png', size: 2900 }),
       is_demonstration: true,
       ...file,
     })),

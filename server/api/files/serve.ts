@@ -1,11 +1,17 @@
 import type { Handler } from 'hono'
+import { readDemoFile } from '../../demo-file'
 import type { FileStore } from '../../file-store'
 import type { Database } from '../../open-database'
-import { demoContent } from './demo-content'
 import { placeOf, type StoredFile } from './stored-file'
 
 /** What a browser may show on the app's own origin; everything else it can only save. */
 const shown = /^(image\/(png|jpeg|webp|gif|bmp|heic|heif|avif|svg\+xml)|application\/pdf)$/
+
+export const serveDemoPicture: Handler = async (context) =>
+  context.body(new Uint8Array(await readDemoFile(context.req.path)), 200, {
+    'Content-Type': 'image/png',
+    'Cache-Control': 'max-age=86400',
+  })
 
 /** Serves a stored file to anybody who has its address. */
 export function serveFile({ sql, exclusive }: Database, files: FileStore): Handler {
@@ -15,8 +21,8 @@ export function serveFile({ sql, exclusive }: Database, files: FileStore): Handl
       sql.query<StoredFile>(`select * from files where bucket = $1 and path = $2`, [bucket, path]),
     )
     const file = rows[0]
-    const madeUp = () => (file?.is_demonstration ? demoContent(file) : undefined)
-    const content = file && (await files.read(file.id).catch(madeUp))
+    const ofDemonstration = () => (file?.is_demonstration ? readDemoFile(file.path) : undefined)
+    const content = file && (await files.read(file.id).catch(ofDemonstration))
     if (!file || !content) return context.json({ error: 'الملف غير موجود' }, 404)
 
     const version = `"${file.size}-${Date.parse(file.updated_at)}"`
