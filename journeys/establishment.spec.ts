@@ -206,7 +206,7 @@ test('standard phases and a section entered twice offline arrive once', async ({
   await saveSection(page, 'الخزانات', '400', 'قيد التنفيذ')
   await saveSection(page, 'الخزانات', '450')
 
-  // A server may keep both, so only the corrected one is sent.
+  // A server may keep two creations, so the second goes out as a change to the first.
   const created: unknown[] = []
   page.on('request', (sent) => {
     if (sent.method() === 'POST' && sent.url().endsWith('/infrastructure'))
@@ -218,7 +218,7 @@ test('standard phases and a section entered twice offline arrive once', async ({
     .toMatchObject({ phase_type: 'tanks', status: 'in_progress', phase_cost: 450 })
   expect(await read('phases')).toHaveLength(17)
   expect(await read('infrastructure')).toMatchObject([{ item_type: 'tanks', cost: 450 }])
-  expect(created).toMatchObject([{ status: 'in_progress', cost: 450 }])
+  expect(created).toMatchObject([{ status: 'in_progress', cost: 400 }])
 })
 
 test('what a supervisor enters offline joins what the manager entered, and reopens nothing', async ({

@@ -461,7 +461,7 @@ test('a month is created once: when it could not be read, and when it is correct
   await weigh(3, '11')
   await weigh(2, '8')
   await context.setOffline(false)
-  await expect.poll(() => sent).toEqual(['PATCH 6', 'POST 11', 'POST 8'])
+  await expect.poll(() => sent).toEqual(['PATCH 6', 'POST 80', 'POST 11', 'PATCH 8'])
   expect(await server('GET', weights)).toMatchObject([
     { weight_kg: 6, weighed_at: '2026-03-01' },
     { weight_kg: 8 },

@@ -53,8 +53,8 @@ export const ownChange = <Value>(from: Value, to: Value, shown = from): OwnChang
 type Text = string | null | undefined
 
 /** What somebody wrote into notes to which others add: their lines stay beside the person's own. */
-export const ownNotes = (from: Text, to: Text, shown = from): OwnChange<string> => ({
-  ...ownChange(from ?? '', to ?? '', shown ?? ''),
+export const ownNotes = (from: Text, to: Text): OwnChange<string> => ({
+  ...ownChange(from ?? '', to ?? ''),
   of: 'lines',
 })
 

@@ -5,8 +5,8 @@ import { createClient, type SupabaseClient } from '@supabase/supabase-js'
 import * as sqlite from 'node-sqlite3-wasm'
 import type * as Account from '@/lib/account'
 import type * as Api from '@/lib/api'
-import type * as Corrections from '@/lib/offline/corrections'
 import type * as OwnWrites from '@/lib/offline/own-writes'
+import type * as RefusedWrites from '@/lib/offline/refused-writes'
 import type * as Replay from '@/lib/offline/replay'
 import type * as Store from '@/lib/offline/store'
 import type * as Answers from '@/lib/records/read-answer'
@@ -22,7 +22,7 @@ type Listener = (event: string, session: Session | null) => void
 type Core = {
   account: typeof Account
   api: typeof Api
-  corrections: typeof Corrections
+  refusedWrites: typeof RefusedWrites
   ownWrites: typeof OwnWrites
   replay: typeof Replay
   store: typeof Store
@@ -101,7 +101,7 @@ export function makePhone(name: string, carrier: Carrier) {
       core = {
         account: jest.requireActual('@/lib/account'),
         api: jest.requireActual('@/lib/api'),
-        corrections: jest.requireActual('@/lib/offline/corrections'),
+        refusedWrites: jest.requireActual('@/lib/offline/refused-writes'),
         ownWrites: jest.requireActual('@/lib/offline/own-writes'),
         replay: jest.requireActual('@/lib/offline/replay'),
         store: jest.requireActual('@/lib/offline/store'),

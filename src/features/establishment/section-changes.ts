@@ -13,15 +13,19 @@ const ENTERED = ['item_type', 'label', 'notes', 'cost']
 export const sectionStep = (shown: string | undefined, to: string, statuses: StatusTable) =>
   ownStep(shown === 'completed' ? [shown] : OPEN, to, labelsOf(statuses), { lasting: ENTERED })
 
-/** A new section. Where a colleague has entered it by then, only what was filled in changes theirs. */
+/**
+ * A section that nobody has entered yet, or only this phone `before`. Where it is there by then, only
+ * what was filled in or changed changes it.
+ */
 export function newSection(
+  before: Partial<ItemValues>,
   { status, notes, cost }: ItemValues,
   step: string | undefined,
   statuses: StatusTable,
 ) {
   return {
-    status: step ? sectionStep(undefined, step, statuses) : ownChange(status, status),
-    notes: ownChange<unknown>(null, notes),
-    cost: ownChange<unknown>(null, cost),
+    status: step ? sectionStep(before.status, step, statuses) : ownChange(status, status),
+    notes: ownChange<unknown>(before.notes ?? null, notes),
+    cost: ownChange<unknown>(before.cost ?? null, cost),
   } as Changes<ItemValues>
 }

@@ -39,13 +39,12 @@ export function useChecklistWrites(farmId: string, items: Item[], phases?: FarmP
 
   const saving = useWrite(
     async ({ section: { key, label }, item, values, changes }: Save) => {
-      // One that still waits has no id to be changed by; a new creation takes its place.
+      // One that still waits has no id to be changed by; a second creation changes it.
       const stored = item?.waiting === 'creation' ? undefined : item
       const send = () => {
-        const corrects = (earlier: Item) => earlier.item_type === key
         if (!stored) {
           const created = { item_type: key, label, ...values, ...changes }
-          return apiPost(path, created, { corrects, storedIn: { path, like: { item_type: key } } })
+          return apiPost(path, created, { storedIn: { path, like: { item_type: key } } })
         }
         if (Object.keys(changes).length === 0) return null
         const storedIn = { path, id: stored.id }

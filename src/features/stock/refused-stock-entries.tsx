@@ -1,7 +1,7 @@
 import { type Booking, useFarmDetail } from '@/features/farm-records'
 import { amountOf } from '@/lib/amount'
 import { getCurrencySymbol } from '@/ui/currencies'
-import { type NewRecordFormProps, RefusedEntry } from '@/ui/forms/refused-entry'
+import { type ReopenedFormProps, RefusedEntry } from '@/ui/forms/refused-entry'
 import { SaleForm } from './direct-sell-button'
 import { useFarmStock, withNewestStock } from './stock'
 import type { WarehouseItem } from './warehouse'
@@ -16,7 +16,7 @@ export const RefusedStockSale = () => (
   </RefusedEntry>
 )
 
-type RefusedSaleProps = Required<NewRecordFormProps<Booking>> & { about: Booking | undefined }
+type RefusedSaleProps = ReopenedFormProps<Booking> & { about: Booking | undefined }
 
 function RefusedSale({ entered, about, onClose }: RefusedSaleProps) {
   const { farm_id = '', project_id, inventory_id = null } = entered

@@ -69,7 +69,6 @@ const ADDED_COLUMNS: [table: string, column: string, type: string][] = [
   // By the phone's time, like the age of the offline copies.
   ['mutation_queue', 'booked_time', 'INTEGER'],
   ['mutation_queue', 'may_be_booked', 'INTEGER NOT NULL DEFAULT 0'],
-  ['mutation_queue', 'replaces', 'INTEGER'],
   ['mutation_queue', 'stored_in', 'TEXT'],
   // The row of the write without which this one is untrue.
   ['mutation_queue', 'follows', 'INTEGER'],
@@ -79,21 +78,11 @@ const ADDED_COLUMNS: [table: string, column: string, type: string][] = [
   ['sync_conflicts', 'account', 'TEXT'],
 ]
 
-/** Of two rows with one key the booked one stays, else the newer. */
-const ONE_FOR_EACH_KEY = `
-DELETE FROM mutation_queue WHERE idempotency_key IS NOT NULL AND id NOT IN (
-  SELECT id FROM (
-    SELECT id, ROW_NUMBER() OVER (
-      PARTITION BY idempotency_key ORDER BY sync_status = 'synced' DESC, id DESC) AS place
-    FROM mutation_queue) WHERE place = 1);`
-
 const AFTER_COLUMNS = `
-DROP INDEX IF EXISTS mutation_queue_path;
 CREATE INDEX IF NOT EXISTS mutation_queue_line ON mutation_queue (account, sync_status);
 CREATE UNIQUE INDEX IF NOT EXISTS mutation_queue_key ON mutation_queue (idempotency_key);
 CREATE INDEX IF NOT EXISTS mutation_queue_table_rows ON mutation_queue (account, api_path)
   WHERE table_name <> '__api__' AND sync_status <> 'synced';
-UPDATE mutation_queue SET sync_status = 'pending', sent_at = 0 WHERE sync_status = 'sending';
 DELETE FROM mutation_queue WHERE sync_status = 'live';
 UPDATE file_upload_queue SET status = 'local' WHERE status = 'uploading';
 DELETE FROM file_upload_queue WHERE status = 'uploaded';`
@@ -164,9 +153,7 @@ async function beginAnew(damaged?: Database): Promise<Database> {
 async function prepare(db: Database) {
   await db.execAsync(`PRAGMA journal_mode = WAL; BEGIN; ${SCHEMA}`)
   await addMissingColumns(db)
-  await db.execAsync(ONE_FOR_EACH_KEY)
   await db.execAsync(AFTER_COLUMNS)
-  await dropReplaced(db)
   // Nobody asks any more for most copies that are too old to be shown.
   await db.runAsync('DELETE FROM cache_entries WHERE cached_at + ttl_seconds * 1000 < ?', [
     Date.now(),
@@ -174,28 +161,6 @@ async function prepare(db: Database) {
   await clearSucceededMutations(db)
   await windWriteClock(db)
   await db.execAsync('COMMIT')
-}
-
-/**
- * Ends the writes that newer ones have put right, or the one that `newer` has. What was given up with
- * an old one goes out after the new one, and so gets a number behind all others; what still waited
- * behind the old one was entered anew.
- */
-export async function dropReplaced(db: Database, newer: number | null = null) {
-  const corrections = `FROM mutation_queue WHERE replaces IS NOT NULL AND id = COALESCE(?, id)`
-  const old = `SELECT replaces ${corrections}`
-  await db.runAsync(
-    `UPDATE mutation_queue SET
-       id = id + 1 + (SELECT MAX(id) - MIN(CASE WHEN follows IN (${old}) THEN id END) FROM mutation_queue),
-       follows = (SELECT id FROM mutation_queue AS newer WHERE newer.replaces = mutation_queue.follows),
-       sync_status = 'pending', retry_count = 0, failed_at = NULL
-     WHERE sync_status = 'failed' AND follows IN (${old})`,
-    [newer, newer],
-  )
-  await db.runAsync(
-    `DELETE FROM mutation_queue WHERE id IN (${old}) OR (sync_status = 'pending' AND follows IN (${old}))`,
-    [newer, newer],
-  )
 }
 
 const clearSucceededMutations = (db: Database) =>

@@ -3,9 +3,6 @@
 /** By their keys, the writes whose callers wait for the first answer; with their rows once they are in line. */
 const live = new Map<string, number | undefined>()
 
-/** Rows that a form is about to replace. */
-const beingCorrected = new Set<number>()
-
 /** Rows whose outcome the store has yet to note; one that fails never does. */
 const unnoted = new Set<number>()
 
@@ -15,18 +12,11 @@ export const endLive = (key: string) => void live.delete(key)
 
 export const liveRows = () => [...live.values()].filter((row) => row !== undefined)
 
-export const beginCorrecting = (row: number) => void beingCorrected.add(row)
-export const endCorrecting = (row: number) => void beingCorrected.delete(row)
-
 export const beginNoting = (row: number) => void unnoted.add(row)
 export const endNoting = (row: number) => void unnoted.delete(row)
 
 /** Whether a row must not be sent as the store has it. */
-export const isPassedOver = (row: number) => unnoted.has(row) || beingCorrected.has(row)
+export const isPassedOver = (row: number) => unnoted.has(row)
 
-/** Of these rows, and of those that follow a corrected one, the store must not be asked. */
-export const leftOut = () => ({
-  keys: [...live.keys()],
-  rows: [...unnoted, ...beingCorrected],
-  firsts: [...beingCorrected],
-})
+/** Of these rows the store must not be asked. */
+export const leftOut = () => ({ keys: [...live.keys()], rows: [...unnoted] })

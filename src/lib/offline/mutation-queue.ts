@@ -39,10 +39,9 @@ const IS_LISTED = `${IS_FAILED}
 
 /** The account's rows, without those of which memory knows better than the store. */
 function rowsOf(account: string | null, condition: string, values: Value[]): [string, Value[]] {
-  const { keys, rows, firsts } = leftOut()
+  const { keys, rows } = leftOut()
   return [
     `FROM mutation_queue WHERE account = ? AND id NOT IN (${rows.join()})
-       AND COALESCE(follows, 0) NOT IN (${firsts.join()})
        AND idempotency_key NOT IN (${keys.map(() => '?').join()}) AND ${condition}`,
     [account, ...keys, ...values],
   ]

@@ -128,67 +128,38 @@ test('while the queue can’t be read, a write waits in it, and one that may not
   expect(sent).toEqual([{ a: 1 }])
 })
 
-describe('a correction', () => {
-  const weigh = (month: number, weight: number) =>
-    phone.core.api.apiPost(
-      '/weights',
-      { month, weight },
-      { corrects: (earlier: { month: number }) => earlier.month === month },
-    )
-
-  test('replaces a creation that was never sent, and no other', async () => {
+test('what puts a refused write right takes its place in one step, unless it is refused too', async () => {
+  const reopenRefused = async (code: number) => {
     phone.setConnected(false)
-    await weigh(1, 40)
-    await weigh(2, 50)
-    phone.restart()
-    await weigh(1, 41)
-    const left = [
-      { month: 2, weight: 50 },
-      { month: 1, weight: 41 },
-    ]
-    expect(await bodies()).toEqual(left)
-    phone.setConnected(true)
-    await time.pass(1000)
-    expect(sent).toEqual(left)
-  })
-
-  test.each([
-    ['is under way', hangs],
-    ['got no answer', lost],
-  ])('is not taken while the creation %s', async (_, fate) => {
-    answer = fate
-    void weigh(1, 40)
-    await time.pass(10)
-    await expect(weigh(1, 41)).rejects.toThrow('لم يؤكد الخادم')
-    expect(await bodies()).toEqual([{ month: 1, weight: 40 }])
-  })
-
-  test('of a refused write takes its place in one step, unless it is refused too', async () => {
-    const { api, corrections } = phone.core
-    phone.setConnected(false)
-    await api.apiPost('/farms', { code: 1 })
+    await phone.core.api.apiPost('/farms', { code })
     answer = () => reply({ error: 'الرمز مستخدم' }, 409)
     phone.setConnected(true)
     await time.pass(1000)
-    corrections.beginCorrection((await refusedWrites())[0]!)
-    await expect(api.apiPost('/farms', { code: 2 })).rejects.toThrow()
-    expect(await refusedWrites()).toMatchObject([{ body: { code: 1 } }])
+    phone.core.refusedWrites.beginCorrection((await refusedWrites())[0]!)
+  }
+  await reopenRefused(1)
+  await expect(phone.core.api.apiPost('/farms', { code: 2 })).rejects.toThrow()
+  expect(await refusedWrites()).toMatchObject([{ body: { code: 1 } }])
 
-    answer = hangs
-    void api.apiPost('/farms', { code: 3 })
-    await time.pass(100)
-    answer = () => reply({})
-    phone.restart()
-    await time.pass(1000)
-    expect(await refusedWrites()).toEqual([])
-    expect(await ownWrites()).toMatchObject([{ body: { code: 3 }, answer: {} }])
-  })
+  answer = hangs
+  void phone.core.api.apiPost('/farms', { code: 3 })
+  await time.pass(100)
+  answer = () => reply({})
+  phone.restart()
+  await time.pass(1000)
+  expect(await refusedWrites()).toEqual([])
+  expect(await ownWrites()).toMatchObject([{ body: { code: 3 }, answer: {} }])
+
+  await reopenRefused(4)
+  answer = () => reply({})
+  await phone.core.api.apiPost('/farms', { code: 5 }, { queue: false })
+  expect(await refusedWrites()).toEqual([])
 })
 
-test('the writes of a press are stored as they were called, also when one needs the ledger', async () => {
+test('the writes of a press are stored as they were called', async () => {
   phone.restart()
   const { api } = phone.core
-  void api.apiPost('/sections', { a: 1 }, { corrects: () => false })
+  void api.apiPost('/sections', { a: 1 })
   await api.apiPost('/phases', { a: 2 }, { follows: '/sections' })
   expect(sent).toEqual([{ a: 1 }, { a: 2 }])
   expect(await bodies()).toEqual(sent)

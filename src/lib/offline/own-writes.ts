@@ -103,10 +103,6 @@ export function subscribeToOwnWrites(listener: () => void) {
   }
 }
 
-/** Whether the server may have a write without having said so. */
-export const awaitsAnswer = ({ underWay, sentAt, bookedAt }: OwnWrite) =>
-  bookedAt === undefined && (underWay === true || sentAt !== undefined)
-
 const toOwnWrite = (row: QueuedMutation): OwnWrite => ({
   ...toEnteredWrite(row),
   sentAt: row.sent_at ?? undefined,
@@ -143,10 +139,8 @@ type Place = { account: string | null; id: number }
 export const findOwnWrite = ({ account, id }: Place) =>
   account ? ledgerOf(account).writes.get(id) : undefined
 
-/** Adds a write at the end, in one step with the removal of the one whose place it takes. */
-export function addOwnWrite(account: string, write: OwnWrite, replacedId?: number) {
+export function addOwnWrite(account: string, write: OwnWrite) {
   const ledger = ledgerOf(account)
-  if (replacedId !== undefined) ledger.writes.delete(replacedId)
   ledger.writes.set(write.id, write)
   changed(ledger)
 }

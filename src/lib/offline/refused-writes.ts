@@ -52,6 +52,20 @@ export function registerReopen(matches: Reopener['matches'], open: Reopener['ope
   return () => reopeners.change({ all: reopeners.get().all.filter((other) => other !== reopener) })
 }
 
+let reopened: RefusedWrite | undefined
+
+/** While a refused write stands in its form again, what is saved to its path takes its place. Returns the end of that. */
+export function beginCorrection(refused: RefusedWrite) {
+  reopened = refused
+  return () => {
+    if (reopened === refused) reopened = undefined
+  }
+}
+
+/** The row of the refused write that a new one puts right. */
+export const rowPutRight = ({ method, path }: { method: string; path: string }) =>
+  reopened?.method === method && reopened.path === path ? reopened.id : undefined
+
 /** What opens a refused write in its form again; undefined when no form takes it. */
 export function useReopenAction(write: RefusedWrite) {
   const { all } = useSyncExternalStore(reopeners.subscribe, reopeners.get)

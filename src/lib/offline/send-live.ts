@@ -1,13 +1,13 @@
 import { deviceIsOffline } from '../api/connection'
 import { makeOfflineError, mayGoOutLater } from '../api/errors'
 import { within } from '../api/time-limits'
-import { claimCorrected, endCorrection } from './corrections'
 import { endLive, placeLive } from './in-hand'
 import { mayBeKept } from './keepable'
-import { isAnyWaiting } from './mutation-queue'
+import { discard, isAnyWaiting } from './mutation-queue'
 import { changeOwnWrite, findOwnWrite } from './own-writes'
 import { announceQueue } from './queue-signal'
 import { queuedAs, type Write } from './queued-mutation'
+import { rowPutRight } from './refused-writes'
 import { replayMutations } from './replay'
 import { FIRST_FAILED } from './send-mutation'
 import { oneSending, SEND_MS, sendWrite } from './send-write'
@@ -34,12 +34,7 @@ export type SendOptions = {
    * of that one, which was called just before. Whenever the first fails, this one does.
    */
   follows?: string
-  /**
-   * For a creation of which there must be one only: tells an earlier one to the same path by its body.
-   * One that was never sent is replaced; while one awaits its answer (`awaitsAnswer`), this write fails.
-   */
-  corrects?: (earlierBody: never) => boolean
-  /** Where the record is read just before each sending, for a body that `needsStored`. */
+  /** Where the record is read just before each sending, for a body that `needsStored` or a creation that may be there. */
   storedIn?: StoredIn
   /** What screens need to place the write and its body does not say: plain JSON, kept with it and never sent. */
   about?: unknown
@@ -63,17 +58,17 @@ export function sendLive(entered: Omit<Write, 'id'>, options: SendOptions) {
 async function sendAfter(
   first: Promise<unknown> | undefined,
   entered: Omit<Write, 'id'>,
-  { queue = true, about, corrects, follows }: SendOptions,
+  { queue = true, about, follows }: SendOptions,
 ) {
   const { key, account } = entered
   const mayWait = queue && mayBeKept(entered.body)
+  const refused = rowPutRight(entered)
   let write: Kept | undefined
   let line: ReturnType<typeof joinLine> | undefined
   let isTaken = false
   try {
     // On the phone before anything else, so that it outlives an app that is ended meanwhile.
-    const claimReplaced = () => claimCorrected(entered, corrects)
-    write = await keep(entered, { mayWait, about, follows, claimReplaced })
+    write = await keep(entered, { mayWait, about, follows, refused })
     line = joinLine(write)
     await first?.catch(() => {
       throw new Error(FIRST_FAILED)
@@ -83,10 +78,11 @@ async function sendAfter(
     return answer
   } finally {
     if (write && !isTaken) await dropFailed(write)
-    if (write) await endCorrection(write, isTaken)
+    if (isTaken && refused !== undefined && !write?.former) await discard(refused)
     endLive(key)
     line?.leave()
     if (write && findOwnWrite(write)?.underWay) changeOwnWrite(write, { underWay: false })
+    if (write?.former) announceQueue('changed')
     if (await isAnyWaiting(account).catch(() => false)) announceQueue('added')
   }
 }

@@ -116,18 +116,6 @@ test('thirty writes that wait on a full phone are seen, go first, and only new o
   expect(await phone.core.store.getPendingMutationCount()).toBe(30)
 })
 
-test('two rows with one key do not keep the store shut', async () => {
-  await phone.core.store.enqueueMutation('farms', 'update', '1', { name: 'a' })
-  phone.stop()
-  const other = new Database(file())
-  other.exec(`PRAGMA locking_mode = EXCLUSIVE; DROP INDEX mutation_queue_key;
-    INSERT INTO mutation_queue (table_name, operation, record_id, payload, queued_at, account, idempotency_key)
-      SELECT table_name, operation, record_id, '{"name":"b"}', queued_at, account, idempotency_key FROM mutation_queue`)
-  other.close()
-  phone.restart()
-  expect(await phone.core.store.getPendingMutations()).toMatchObject([{ payload: { name: 'b' } }])
-})
-
 test('copies that are too old to be shown go when the app starts', async () => {
   const { store } = phone.core
   await store.cacheSet('old', 'a', 60)

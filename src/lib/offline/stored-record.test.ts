@@ -152,13 +152,14 @@ test('a creation of what a colleague has made meanwhile changes theirs, and make
   const well = { path: PATH, like: { id: '7' } }
   const body = { id: '7', status: ownChange('pending', 'pending'), images: ownChange([], ['own']) }
   const creation = amal.core.api.apiPost(PATH, body, { storedIn: well })
+  const second = amal.core.api.apiPost(PATH, { id: '7', notes: 'deep' }, { storedIn: well })
   await time.pass(1000)
-  expect(amal.core.api.isQueued(await creation)).toBe(true)
+  expect([await creation, await second].every(amal.core.api.isQueued)).toBe(true)
   stored.status = 'completed'
   trouble.POST = 'refused'
   amal.setConnected(true)
   await time.pass(1000)
-  expect(stored).toEqual({ id: '7', status: 'completed', images: ['old', 'own'] })
+  expect(stored).toEqual({ id: '7', status: 'completed', images: ['old', 'own'], notes: 'deep' })
 })
 
 test('what only one person may do is refused when a colleague has done it, not when its own answer was lost', async () => {

@@ -32,11 +32,13 @@ type Booking = Pick<Write, 'body' | 'storedIn' | 'account'>
  * answer when nobody tells what is stored.
  */
 export async function bodyToBook({ body, storedIn, account }: Booking, wasSent = false) {
-  if (!needsStored(body)) return { body, stored: {} as Fields }
-  const stored = storedIn ? await readStored(storedIn, account, body) : {}
-  const objection = findStaleStep(body, stored, wasSent)
+  const mayBeThere = !!storedIn && 'like' in storedIn
+  if (!needsStored(body) && !mayBeThere) return { body, stored: {} as Fields }
+  const changes = body as Fields
+  const stored = storedIn ? await readStored(storedIn, account, changes) : {}
+  const objection = findStaleStep(changes, stored, wasSent)
   if (objection) throw new ApiError(objection, STALE_STEP, 409)
-  return { body: bodyOver<Fields>(body, stored, wasSent), stored }
+  return { body: bodyOver(changes, stored, wasSent), stored }
 }
 
 /** A write as it goes out. A creation of what is there by now becomes a change to that. */

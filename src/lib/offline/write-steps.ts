@@ -5,6 +5,7 @@ import { beginLive, beginNoting, endNoting, liveRows } from './in-hand'
 import { mayBeKept } from './keepable'
 import {
   addOwnWrite,
+  addStoredWrites,
   changeOwnWrite,
   findOwnWrite,
   getOwnWrites,
@@ -59,18 +60,21 @@ async function insert(row: NewRow) {
 type Manner = {
   mayWait: boolean
   about?: unknown
-  /** Names the row whose place it takes, also when the app ends before there is an answer. */
-  claimReplaced: () => number | undefined
+  /** The row of the refused write that it puts right: it takes that row, also when the app ends before there is an answer. */
+  refused?: number
   /** The path of the write without which it is untrue: the newest one there that is not booked. */
   follows?: string
 }
 
 /** A write with its row; the number is negative when the store has failed. */
-export type Kept = Write & { replaces?: number }
+export type Kept = Write & {
+  /** What stood in its row before: a refused write that it puts right. */
+  former?: Row | null
+}
 
 /** Keeps a write whose caller waits for the answer. */
 export function keep(write: Omit<Write, 'id'>, manner: Manner): Promise<Kept> {
-  const { mayWait, about, claimReplaced, follows: firstPath } = manner
+  const { mayWait, about, refused, follows: firstPath } = manner
   const { method, path, body, key, account, storedIn } = write
   const isKeepable = mayBeKept(body)
   const payload = isKeepable ? JSON.stringify(body ?? {}) : '{}'
@@ -79,11 +83,12 @@ export function keep(write: Omit<Write, 'id'>, manner: Manner): Promise<Kept> {
   return oneByOne(async () => {
     if (!account) return { ...write, id: --lastUnstoredId }
     await loadOwnWrites(account)
-    const replaces = claimReplaced()
+    const former = mayWait && refused !== undefined ? await takeOver(refused, account) : null
     const follows = getOwnWrites(account).findLast(
       (own) => own.path === firstPath && own.bookedAt === undefined && own.id > 0,
     )?.id
     const id = await insert({
+      ...(former && { id: refused }),
       table_name: '__api__',
       operation: operationOf[method],
       record_id: path,
@@ -92,7 +97,6 @@ export function keep(write: Omit<Write, 'id'>, manner: Manner): Promise<Kept> {
       method,
       idempotency_key: key,
       sync_status: mayWait ? 'pending' : 'live',
-      replaces: replaces ?? null,
       follows: follows ?? null,
       about: JSON.stringify(about) ?? null,
       stored_in: JSON.stringify(storedIn) ?? null,
@@ -100,10 +104,27 @@ export function keep(write: Omit<Write, 'id'>, manner: Manner): Promise<Kept> {
       queued_at: queuedAt,
     }).catch(() => --lastUnstoredId)
     const own = { id, method, path, body: JSON.parse(payload), queuedAt, about, follows }
-    if (isKeepable) addOwnWrite(account, { ...own, underWay: true }, replaces)
-    return { ...write, id, follows, replaces }
+    if (isKeepable) addOwnWrite(account, { ...own, underWay: true })
+    if (former) await addStoredWrites(account, id).catch(() => {})
+    return { ...write, id, follows, former }
   })
 }
+
+/** The refused write in a row that a new one takes over. What was given up with it waits for the new one. */
+const takeOver = (id: number, account: string) =>
+  withDbOr(null, async (db) => {
+    const former = await db.getFirstAsync<Row>(
+      "SELECT * FROM mutation_queue WHERE id = ? AND account = ? AND sync_status = 'failed'",
+      [id, account],
+    )
+    if (former)
+      await db.runAsync(
+        `UPDATE mutation_queue SET sync_status = 'pending', retry_count = 0, failed_at = NULL
+         WHERE follows = ? AND sync_status = 'failed'`,
+        [id],
+      )
+    return former
+  })
 
 /**
  * Sends a change that goes to a table by itself and is never sent later. Lists show what it stored
@@ -194,8 +215,18 @@ export async function giveUp(place: Place, { reason, mayBeBooked, isStepStale }:
 export const deleteMutation = (id: number, account = currentUserId()) =>
   deleteRows('id = ?', { id, account })
 
-/** Ends a write of which its caller hears that it failed, and in the same step what would follow it. */
-export const dropFailed = (place: Place) => deleteRows('? IN (id, follows)', place)
+/**
+ * Ends a write of which its caller hears that it failed, and in the same step what would follow it. A
+ * refused one that it was to put right stands in its row again.
+ */
+export async function dropFailed({ former, ...place }: Kept) {
+  if (!former) return deleteRows('? IN (id, follows)', place)
+  removeOwnWrite(place)
+  await noteOutcome(
+    place.id,
+    withDbOr(null, (db) => insertRow(db, 'mutation_queue', former)),
+  )
+}
 
 async function deleteRows(condition: string, place: Place) {
   removeOwnWrite(place)

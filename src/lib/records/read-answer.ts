@@ -13,8 +13,6 @@ export type Source<T> = {
   read: () => Promise<T>
   offlineCopy?: OfflineCopy
   waiting?: LayOver<T>
-  /** What an earlier version of the app kept, where that was not the answer itself. */
-  fromEarlierCopy?: (kept: never) => T
 }
 
 /**
@@ -37,13 +35,13 @@ export async function readAnswer<T>(account: string | null, { read, waiting }: S
   return { answer, inDoubt: writesInDoubt(answer, getOwnWrites(), waiting) }
 }
 
-/** The answer that is kept on the phone. One without a clock is older than all writes that have one. */
-export async function readCopy<T>(account: string | null, source: Omit<Source<T>, 'read'>) {
-  const { offlineCopy: copy, fromEarlierCopy = (kept: T) => kept } = source
-  const [kept] = await Promise.all([copy && cacheGet(copy.key, account), loadOwnWrites()])
-  if (kept == null) return null
-  if (typeof kept === 'object' && 'began' in kept) return kept as HeldAnswer<T>
-  return { value: fromEarlierCopy(kept as never), began: -1, ended: -1 }
+/** The answer that is kept on the phone. */
+export async function readCopy<T>(
+  account: string | null,
+  { offlineCopy: copy }: Pick<Source<T>, 'offlineCopy'>,
+) {
+  await loadOwnWrites()
+  return copy ? cacheGet<HeldAnswer<T>>(copy.key, account) : null
 }
 
 /**

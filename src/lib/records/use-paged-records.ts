@@ -31,7 +31,6 @@ export function usePagedRecords<T extends { id: string }>(options: PagedOptions<
       read: () => page(0),
       // That there was nothing some time ago is no answer.
       tells: ({ rows }) => rows.length > 0,
-      fromEarlierCopy: (rows: T[]) => ({ rows, hasMore: false }),
       enabled,
       offlineCopy,
       waiting,

@@ -1,7 +1,5 @@
 import { type ReactNode, useEffect, useState } from 'react'
-import { beginCorrection } from '@/lib/offline/corrections'
-import { type RefusedWrite, registerReopen } from '@/lib/offline/refused-writes'
-import { discard } from '@/lib/offline/store'
+import { beginCorrection, type RefusedWrite, registerReopen } from '@/lib/offline/refused-writes'
 import { enteredRow, type RecordKind } from '@/lib/records'
 
 /** What the form of a new record takes, so that a refused one can be put right in it. */
@@ -12,10 +10,13 @@ export type NewRecordFormProps<Row> = {
   onSaved?: () => void
 }
 
+/** The same for the form of a refused one. */
+export type ReopenedFormProps<Row> = Required<Omit<NewRecordFormProps<Row>, 'onSaved'>>
+
 type RefusedEntryProps<Row> = {
   /** For records that lie under others, the pattern of their paths. */
   kind: RecordKind<Row> | RegExp
-  children: (form: Required<NewRecordFormProps<Row>>, path: string, about: unknown) => ReactNode
+  children: (form: ReopenedFormProps<Row>, path: string, about: unknown) => ReactNode
 }
 
 function enteredBy<Row>(kind: RecordKind<Row> | RegExp, write: RefusedWrite) {
@@ -25,7 +26,7 @@ function enteredBy<Row>(kind: RecordKind<Row> | RegExp, write: RefusedWrite) {
 
 /**
  * Brings a new record that the server refused back into its form. It stays among the refused writes
- * until what is saved there takes its place; `onSaved` covers a form that saves to another path.
+ * until what is saved there takes its place.
  */
 export function RefusedEntry<Row>({ kind, children }: RefusedEntryProps<Row>) {
   const [refused, setRefused] = useState<RefusedWrite | null>(null)
@@ -33,14 +34,6 @@ export function RefusedEntry<Row>({ kind, children }: RefusedEntryProps<Row>) {
   useEffect(() => (refused ? beginCorrection(refused) : undefined), [refused])
   const entered = refused && enteredBy(kind, refused)
   if (!entered) return null
-  return children(
-    {
-      visible: true,
-      entered,
-      onClose: () => setRefused(null),
-      onSaved: () => void discard(refused.id),
-    },
-    refused.path,
-    refused.about,
-  )
+  const form = { visible: true, entered, onClose: () => setRefused(null) }
+  return children(form, refused.path, refused.about)
 }

@@ -69,7 +69,7 @@ export function SectionEditor({
             ...(entered && { notes: ownChange(notes, entered) }),
             ...(status && { status: sectionStep(shown ?? item.status, status, statuses) }),
           }
-        : newSection(values, status, statuses)
+        : newSection(item ?? {}, values, status, statuses)
       const result = await save(values, own)
       // A refusal tells what became of the section: whoever saves again means it.
       if (result.error !== null) setShown(undefined)

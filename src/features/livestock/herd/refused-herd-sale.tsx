@@ -8,7 +8,7 @@ import {
 } from '@/features/farm-records'
 import { Colors } from '@/ui/colors'
 import { getCurrencySymbol } from '@/ui/currencies'
-import { type NewRecordFormProps, RefusedEntry } from '@/ui/forms/refused-entry'
+import { type ReopenedFormProps, RefusedEntry } from '@/ui/forms/refused-entry'
 import { type SaleRow, saleRows } from './herd-figures'
 import { SellDialog } from './sell-dialog'
 
@@ -25,7 +25,7 @@ function RefusedSale({
   path,
   entered,
   onClose,
-}: Required<NewRecordFormProps<LivestockSale>> & { path: string }) {
+}: ReopenedFormProps<LivestockSale> & { path: string }) {
   const [, farm_id = '', id = ''] = SALE_PATH.exec(path)!
   const { farm, projects, loading } = useFarmDetail(farm_id)
   const summaries = useProjectSummaries(farm_id)

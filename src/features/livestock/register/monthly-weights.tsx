@@ -1,8 +1,8 @@
 import { useState } from 'react'
 import { ActivityIndicator, Pressable, StyleSheet } from 'react-native'
 import type { Amount } from '@/lib/amount'
-import { apiPatch, apiPost, isQueued } from '@/lib/api'
-import { deviceIsOffline } from '@/lib/api/connection'
+import { apiPost, isQueued } from '@/lib/api'
+import { ownChange } from '@/lib/own-changes'
 import {
   readRows,
   useCardRecord,
@@ -38,36 +38,32 @@ function withWeight(weights: Waiting<MonthlyWeight>[], write: UnseenWrite) {
   const given = write.body as MonthlyWeight
   const its = weights.find(isOfMonth(given.month_num))
   const { id } = (write.answer ?? {}) as Partial<MonthlyWeight>
-  return [withChange({ id, ...its, ...given }, write, {}), ...weights.filter((one) => one !== its)]
+  const { month_num } = given
+  const weight = withChange({ id, weight_kg: null, ...its, month_num }, write, given)
+  return [weight, ...weights.filter((one) => one !== its)]
 }
 
 function useMonthlyWeights(ownerPath: string, isBirth: boolean) {
   const path = `${ownerPath}/weights`
-  const read = async () => (await readRows<MonthlyWeight>(path)).rows
   const { data, loading, error, refresh, waitingOver } = useCardRecord<Waiting<MonthlyWeight>[]>({
     key: ['monthly-weights', path],
-    read,
+    read: async () => (await readRows<MonthlyWeight>(path)).rows,
     offlineCopy: { key: `weights:${path}`, seconds: WEEK },
     waiting: (weights, write) =>
       write.path.startsWith(path) ? withWeight(weights, write) : weights,
   })
   const known = data ?? waitingOver([])
   const weightOf = (month: number) => known.find(isOfMonth(month))
-  /** A server may keep a month twice, so one that may be there already is looked up first. */
-  const storedWeight = async (month: number) => {
-    const shown = weightOf(month)
-    if (shown?.id) return shown
-    const isBooked = shown && !shown.waiting
-    const isUnknown = !data && !(await deviceIsOffline())
-    return isBooked || isUnknown ? (await read()).find(isOfMonth(month)) : shown
-  }
   const saving = useWrite(
-    async (weight: MonthlyWeight) => {
-      const { id, weighed_at = null } = (await storedWeight(weight.month_num)) ?? {}
-      const body = isBirth ? { ...weight, weighed_at } : weight
-      const answer = await (id
-        ? apiPatch(`${path}/${id}`, body)
-        : apiPost(path, body, { corrects: isOfMonth(weight.month_num) }))
+    async ({ month_num, weight_kg }: MonthlyWeight) => {
+      const { weighed_at = null } = weightOf(month_num) ?? {}
+      const body = {
+        month_num,
+        weight_kg,
+        ...(isBirth && { weighed_at: ownChange(weighed_at, weighed_at) }),
+      }
+      // A server may keep a month twice: one that is there by then is changed.
+      const answer = await apiPost(path, body, { storedIn: { path, like: { month_num } } })
       if (!isQueued(answer)) void refresh()
       return answer
     },

@@ -2,7 +2,11 @@ import { type HeldSettings, PrintedText, useCompanySettings } from '@/features/d
 import { useRecordWrites } from '@/lib/records'
 import { entriesOf } from '@/ui/forms/entries'
 import { RecordForm } from '@/ui/forms/record-form'
-import { type NewRecordFormProps, RefusedEntry } from '@/ui/forms/refused-entry'
+import {
+  type NewRecordFormProps,
+  RefusedEntry,
+  type ReopenedFormProps,
+} from '@/ui/forms/refused-entry'
 import type { Offer, OfferType } from '../offer'
 import { offerKind } from '../use-offers'
 import { ItemsEntry, TotalsEntry } from './items-entry'
@@ -55,7 +59,7 @@ export function OfferFormModal({ type, entered, companySettings, ...sheet }: Off
   )
 }
 
-function RefusedOfferForm(form: Required<NewRecordFormProps<Offer>>) {
+function RefusedOfferForm(form: ReopenedFormProps<Offer>) {
   const { settings } = useCompanySettings()
   return <OfferFormModal {...form} type={form.entered.type ?? 'offer'} companySettings={settings} />
 }

@@ -17,7 +17,7 @@ import { Card } from '@/ui/card'
 import { ChipPicker } from '@/ui/forms/chip-picker'
 import { CodeEntry } from '@/ui/forms/code-entry'
 import { RecordForm } from '@/ui/forms/record-form'
-import { type NewRecordFormProps, RefusedEntry } from '@/ui/forms/refused-entry'
+import { type ReopenedFormProps, RefusedEntry } from '@/ui/forms/refused-entry'
 import { Heading } from '@/ui/heading'
 import { Column, Row } from '@/ui/layout'
 import { PageSheet } from '@/ui/page-sheet'
@@ -200,8 +200,7 @@ function RefusedForm({
   farmId,
   entered,
   onClose,
-  onSaved,
-}: Required<NewRecordFormProps<FarmProject>> & { farmId: string }) {
+}: ReopenedFormProps<FarmProject> & { farmId: string }) {
   const project = entered as FarmProject
   return (
     <DataFormPhase
@@ -210,7 +209,7 @@ function RefusedForm({
       chosen={offeredType(project.project_type)}
       entered={storedValues(project)}
       onBack={onClose}
-      onSaved={onSaved}
+      onSaved={onClose}
     />
   )
 }

@@ -5,7 +5,7 @@ import {
   useNurseryItems,
 } from '@/features/farm-records'
 import { getCurrencySymbol } from '@/ui/currencies'
-import { type NewRecordFormProps, RefusedEntry } from '@/ui/forms/refused-entry'
+import { type ReopenedFormProps, RefusedEntry } from '@/ui/forms/refused-entry'
 import { AddItemModal, CostModal, RestockModal, SellModal } from './nursery-forms'
 
 const NURSERY_PATH = /^\/nursery\/(?:items(?:\/([^/]+)\/(sell|restock))?|(cost))$/
@@ -17,7 +17,7 @@ export const RefusedNurseryEntry = () => (
   </RefusedEntry>
 )
 
-type RefusedFormProps = Required<NewRecordFormProps<Booking>> & {
+type RefusedFormProps = ReopenedFormProps<Booking> & {
   path: string
   about: Booking | undefined
 }

@@ -18,7 +18,11 @@ import { useRecordWrites } from '@/lib/records'
 import { getCurrencySymbol } from '@/ui/currencies'
 import { reportFailure } from '@/ui/dialogs'
 import { RecordForm } from '@/ui/forms/record-form'
-import { type NewRecordFormProps, RefusedEntry } from '@/ui/forms/refused-entry'
+import {
+  type NewRecordFormProps,
+  RefusedEntry,
+  type ReopenedFormProps,
+} from '@/ui/forms/refused-entry'
 import { SideBySide } from '@/ui/layout'
 import { TitledCard } from '@/ui/titled-card'
 import type { RecordedProject } from '../recorded-project'
@@ -203,7 +207,7 @@ export const RefusedDailyRecord = () => (
   <RefusedEntry kind={dailyRecordKind}>{(form) => <RefusedForm {...form} />}</RefusedEntry>
 )
 
-function RefusedForm(form: Required<NewRecordFormProps<DailyRecord>>) {
+function RefusedForm(form: ReopenedFormProps<DailyRecord>) {
   const { farm_id = '', project_id, project_category } = form.entered
   const { farm, projects } = useFarmDetail(farm_id)
   const project = projects.find(({ id }) => id === project_id) ?? {
