@@ -32,8 +32,6 @@ type MultiSelectFieldProps = ListProps & {
   needsConfirming?: boolean
   offersAll?: boolean
   loading?: boolean
-  disabled?: boolean
-  error?: string | null
 }
 
 /** Any number of choices from a list of any length, in the order in which they were ticked. */
@@ -47,8 +45,6 @@ export function MultiSelectField({
   needsConfirming,
   offersAll,
   loading,
-  disabled,
-  error,
   ...list
 }: MultiSelectFieldProps) {
   const [open, setOpen] = useState(false)
@@ -63,13 +59,11 @@ export function MultiSelectField({
     setOpen(false)
   }
   return (
-    <FieldFrame label={label} error={error}>
+    <FieldFrame label={label}>
       <SelectBox
         label={label}
         open={open}
         loading={loading}
-        disabled={disabled}
-        error={error}
         text={summary(value.length)}
         isChosen={value.length > 0}
         onPress={() => {
