@@ -48,5 +48,5 @@ export function DateRangeRow({ range, onChange, onApply }: DateRangeRowProps) {
 
 const styles = StyleSheet.create({
   row: { alignItems: 'flex-start', paddingHorizontal: 16, paddingTop: 8 },
-  buttons: { paddingTop: 2 },
+  buttons: { paddingTop: 30 },
 })
