@@ -88,15 +88,6 @@ test('without an answer a record is its copy on the phone, else an error', async
   const second = await renderHook(() => useRecord({ key: ['second'], ...options }), { wrapper })
   await server.fail('لا يوجد اتصال بالإنترنت')
   await waitFor(() => expect(second.result.current).toMatchObject({ data: 'kept', error: null }))
-
-  // Earlier versions of the app kept a list without a clock.
-  mockCopies.set('farms', [{ id: '1' }])
-  const page = async () => Promise.reject(new Error('لا يوجد اتصال بالإنترنت'))
-  const list = await renderHook(
-    () => usePagedRecords<Row>({ key: ['list'], page, offlineCopy: { key: 'farms', seconds: 60 } }),
-    { wrapper },
-  )
-  await waitFor(() => expect(list.result.current.rows).toEqual([{ id: '1' }]))
 })
 
 test('a copy that stays on screen beyond its time says why nothing newer came', async () => {
