@@ -19,7 +19,6 @@ create table daily_records (
   buyer_name text,
   record_source text,
   extra_data jsonb,
-  -- What was taken out of the warehouse for it, and goes back there when it is deleted.
   notes text,
   entered_by uuid references profiles on delete set null,
   created_at timestamptz not null default now(),
