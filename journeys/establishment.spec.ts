@@ -99,7 +99,8 @@ test('a section reaches its phase although the app ends between the two', async 
   page,
   request,
 }) => {
-  const { name, read } = await createFarm(request, 'الممر')
+  const phase = { phase_type: 'roads', title: 'الطرقات', status: 'cancelled' }
+  const { name, read } = await createFarm(request, 'الممر', [phase])
   await openEstablishment(page, 'admin', name)
   await openTab(page, 'البنية التحتية')
   await page.route('**/infrastructure', async (route) => {
@@ -113,7 +114,8 @@ test('a section reaches its phase although the app ends between the two', async 
   await section.getByLabel('التكلفة (ر.س)').fill('90')
   await section.getByRole('button', { name: 'حفظ' }).click()
   await expect.poll(() => read('phases')).toMatchObject([{ phase_cost: 90 }])
-  expect(await read('infrastructure')).toHaveLength(1)
+  // A section has no such status.
+  expect(await read('infrastructure')).toMatchObject([{ status: 'pending' }])
 })
 
 test('two people photograph one phase, and steps made offline arrive', async ({

@@ -75,10 +75,11 @@ function Checklist(props: ChecklistProps) {
       // A save may end after another section was opened.
       const close = () => setOpenKey((open) => (open === key ? null : open))
       const shown = { section, item, statuses, symbol }
+      const ofPhase = (carries && phaseOf(phases, key)?.status) || ''
       const editor = canEdit && openKey === key && (
         <SectionEditor
           {...shown}
-          first={phaseOf(phases, key)?.status ?? Object.keys(statuses)[0]!}
+          first={ofPhase in statuses ? ofPhase : Object.keys(statuses)[0]!}
           save={(values, changes) =>
             namingFailure(writes.save({ section, item, values, changes }), 'فشل الحفظ')
           }
