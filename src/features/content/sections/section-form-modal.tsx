@@ -83,7 +83,7 @@ export function SectionFormModal({
           : createSection.run({
               ...values,
               page_target: placedKey(values.page_target, scope, farm),
-              subscription_id: farm?.subscription_id,
+              subscription_id: farm?.subscription_id ?? entered?.subscription_id,
             })
       }
     >
