@@ -44,6 +44,7 @@ export function BroadcastNotificationScreen() {
         label="عنوان الإشعار"
         placeholder="أدخل عنوان الإشعار..."
         maxLength={120}
+        editable={!sending}
         value={draft.title}
         onChangeText={(title) => change({ title })}
       />
@@ -53,6 +54,7 @@ export function BroadcastNotificationScreen() {
         label="محتوى الإشعار"
         placeholder="أدخل تفاصيل الإشعار (اختياري)..."
         maxLength={LONGEST_BODY}
+        editable={!sending}
         hint={`${draft.text.length}/${LONGEST_BODY}`}
         value={draft.text}
         onChangeText={(text) => change({ text })}
@@ -61,6 +63,7 @@ export function BroadcastNotificationScreen() {
         of="notification"
         roles={broadcastRoles(profile?.role, profile?.subscription_id)}
         value={draft.recipients}
+        rests={sending}
         onChange={(recipients) => change({ recipients })}
       />
       <SendButton

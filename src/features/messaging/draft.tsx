@@ -30,8 +30,7 @@ export function useDraft(deliver: (draft: Draft, change: Change) => Promise<numb
     reached,
     send,
     sending,
-    /** Nothing while the message is sent: it would be wiped along with it. */
-    change: sending ? () => {} : change,
+    change,
   }
 }
 

@@ -52,6 +52,7 @@ export function EmailForm() {
         label="عنوان البريد"
         placeholder="أدخل عنوان الإيميل..."
         maxLength={200}
+        editable={!sending}
         value={title}
         onChangeText={(typed) => change({ title: typed })}
       />
@@ -63,6 +64,7 @@ export function EmailForm() {
         placeholder="أدخل نص البريد الإلكتروني..."
         maxLength={LONGEST_CONTENT}
         hint={`${text.length}/${LONGEST_CONTENT}`}
+        editable={!sending}
         value={text}
         onChangeText={(typed) => change({ text: typed })}
       />
@@ -70,6 +72,7 @@ export function EmailForm() {
         of="email"
         roles={EMAIL_ROLE_OPTIONS}
         value={recipients}
+        rests={sending}
         onChange={(chosen) => change({ recipients: chosen })}
       />
       <SendButton

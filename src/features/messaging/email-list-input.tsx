@@ -14,9 +14,10 @@ export const tellNoAddress = () => platformAlert('بريد غير صحيح', 'ي
 type EmailListInputProps = {
   value: Recipients
   onChange: (recipients: Recipients) => void
+  editable: boolean
 }
 
-export function EmailListInput({ value, onChange }: EmailListInputProps) {
+export function EmailListInput({ value, onChange, editable }: EmailListInputProps) {
   const { chosen, typed = '' } = value
 
   function add() {
@@ -41,6 +42,7 @@ export function EmailListInput({ value, onChange }: EmailListInputProps) {
             autoCorrect={false}
             returnKeyType="done"
             submitBehavior="submit"
+            editable={editable}
             value={typed}
             onChangeText={(text) => onChange({ ...value, typed: text })}
             onSubmitEditing={add}

@@ -1,3 +1,4 @@
+import { StyleSheet } from 'react-native'
 import type { Option } from '@/lib/labels'
 import { FieldFrame } from '@/ui/field-frame'
 import { Column } from '@/ui/layout'
@@ -37,15 +38,17 @@ type RecipientsBlockProps = {
   roles: Option[]
   value: Recipients
   onChange: (recipients: Recipients) => void
+  /** While the message is sent. */
+  rests: boolean
 }
 
 /** Chooses whom a message goes to, and says so in words. */
-export function RecipientsBlock({ of, roles, value, onChange }: RecipientsBlockProps) {
+export function RecipientsBlock({ of, roles, value, onChange, rests }: RecipientsBlockProps) {
   const { label, targets, Accounts, summary } = KINDS[of]
   const { target, chosen } = value
   const choose = (options: readonly Option[]) => onChange({ target, chosen: options })
   return (
-    <Column gap={12}>
+    <Column gap={12} style={rests && styles.resting}>
       <FieldFrame label={label}>
         <Segments
           options={targets}
@@ -64,7 +67,9 @@ export function RecipientsBlock({ of, roles, value, onChange }: RecipientsBlockP
         />
       ) : null}
       {target === 'user' ? <Accounts chosen={chosen} onChange={choose} /> : null}
-      {target === 'email' ? <EmailListInput value={value} onChange={onChange} /> : null}
+      {target === 'email' ? (
+        <EmailListInput value={value} onChange={onChange} editable={!rests} />
+      ) : null}
       {isComplete(value) ? (
         <NoteBox icon="info" color="primary">
           {summary}
@@ -76,3 +81,5 @@ export function RecipientsBlock({ of, roles, value, onChange }: RecipientsBlockP
     </Column>
   )
 }
+
+const styles = StyleSheet.create({ resting: { pointerEvents: 'none', opacity: 0.6 } })
