@@ -74,7 +74,7 @@ export function recordRoutes(kind: RoutedKind) {
       const created = await createRecord(
         db,
         kind,
-        await prepare(await bodyOf(context), context),
+        await prepare(await bodyOf(context, kind.fields), context),
         own,
       )
       await kind.written?.(context, undefined, created)
@@ -86,7 +86,7 @@ export function recordRoutes(kind: RoutedKind) {
       await liveParents(context, kind)
       const where = named(context)
       const stored = await liveRecord(db, table, where)
-      const body = await prepare(await bodyOf(context), context, stored)
+      const body = await prepare(await bodyOf(context, kind.fields), context, stored)
       const changed = await changeRecord(db, kind, where, body)
       await kind.written?.(context, stored, changed)
       return context.json(await readRecord(context, kind, where))

@@ -25,26 +25,27 @@ export const RECORD_WRITERS = [...FARM_MANAGE_ROLES, ...FARM_RECORD_ROLES]
 
 const MOST_RECORDS = 2000
 
-const recordKind: Kind = {
-  table: 'daily_records',
-  fields: [
-    'project_category',
-    'record_date',
-    'operations_performed',
-    'production_quantity',
-    'production_unit',
-    'costs_amount',
-    'costs_notes',
-    'sale_status',
-    'sale_quantity',
-    'stored_quantity',
-    'sale_price_per_unit',
-    'total_revenue',
-    'buyer_name',
-    'extra_data',
-    'notes',
-  ],
-}
+const fields = [
+  'project_category',
+  'record_date',
+  'operations_performed',
+  'production_quantity',
+  'production_unit',
+  'costs_amount',
+  'costs_notes',
+  'sale_status',
+  'sale_quantity',
+  'stored_quantity',
+  'sale_price_per_unit',
+  'total_revenue',
+  'buyer_name',
+  'extra_data',
+  'notes',
+]
+const recordKind: Kind = { table: 'daily_records', fields }
+
+/** Where a record lies is said with it, and stays. */
+const sentFields = [...fields, 'farm_id', 'project_id', 'record_source']
 
 export const dailyRecords = new Hono<Env>()
   .get('/', async (context) => {
@@ -60,7 +61,7 @@ export const dailyRecords = new Hono<Env>()
   })
   .post('/', async (context) => {
     allow(context, RECORD_WRITERS)
-    const body = await bodyOf(context)
+    const body = await bodyOf(context, sentFields)
     // The other sources move stock, and are booked by paths that check it.
     const record_source = body.record_source === 'livestock_sale' ? body.record_source : null
     return context.json(await bookRecord(context, { ...body, record_source }), 201)
@@ -68,7 +69,7 @@ export const dailyRecords = new Hono<Env>()
   .patch('/:id', async (context) => {
     const { db } = context.var
     const stored = await recordToChange(context)
-    const body = await bodyOf(context)
+    const body = await bodyOf(context, sentFields)
     const changed = await changeRecord(db, recordKind, { id: stored.id }, body)
     await followRecord(db, stored, changed)
     const isOtherSale = ['sale_quantity', 'sale_price_per_unit'].some(

@@ -114,7 +114,8 @@ export async function changeWork(
     [stored.assigned_to],
   )
   const { mayPlan, mayReport } = rightsTo(stored, !!assignment)
-  const body = await checkedWork(await bodyOf(context), context)
+  const changeable = { ...kind, fields: [...new Set([...kind.fields, ...kind.progress])] }
+  const body = await checkedWork(await bodyOf(context, changeable.fields), context)
   const plans = kind.fields.some((name) => name in body && !kind.progress.includes(name))
   if (!mayPlan && (plans || !mayReport)) refuseRight()
   const [before, after] = [stored.status, body.status ?? stored.status].map((status) =>
@@ -123,7 +124,6 @@ export async function changeWork(
   const mayReopen = mayPlan || body.status === kind.reopenedAs
   if (!before && after && !mayReopen) refuse(409, 'أُغلق هذا العمل، ولا يعيد فتحه إلا من يخطط له')
 
-  const changeable = { ...kind, fields: [...new Set([...kind.fields, ...kind.progress])] }
   // Work that is handed on may leave the sight of whoever hands it on.
   const changed = await db.trusted(async () => {
     const row = await changeRecord(db, changeable, where, withCompletion(body, stored, context))
