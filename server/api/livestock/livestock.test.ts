@@ -90,6 +90,18 @@ test('a count has seen what arrives late, and falls by what comes after it', asy
   await ask('POST', '/api/daily-records', record('1'))
   expect(await total()).toBe(444)
   expect([(await hens(445)).status, (await hens(440)).status]).toEqual([409, 201])
+
+  // Fifty sheep have died, and a count of the rams tells nothing of them.
+  const flock = await newHerd('sheep', [10, 300, 0])
+  const deaths = { ...flock.scope, record_date: today(), extra_data: { deaths_count: '50' } }
+  const { body: died } = await ask('POST', '/api/daily-records', deaths)
+  await ask(
+    'PATCH',
+    flock.path,
+    countHerd(await flock.stored(), { male: 12 }, { total_deaths: 50 }),
+  )
+  await ask('PATCH', `/api/daily-records/${died.id}`, { notes: 'برد' })
+  expect(await flock.counts()).toEqual([12, 300, 0, 262])
 })
 
 test('a newborn of the daily record is in the register, changes there with it, and goes with it', async () => {
