@@ -138,7 +138,11 @@ test('what puts a refused write right takes its place in one step, unless it is 
     phone.core.refusedWrites.beginCorrection((await refusedWrites())[0]!)
   }
   await reopenRefused(1)
-  await expect(phone.core.api.apiPost('/farms', { code: 2 })).rejects.toThrow()
+  const refuse = answer
+  answer = () => (sent.length === 2 ? refuse() : reply({}))
+  const correcting = expect(phone.core.api.apiPost('/farms', { code: 2 })).rejects.toThrow()
+  await phone.core.api.apiPost('/farms', { code: 9 })
+  await correcting
   expect(await refusedWrites()).toMatchObject([{ body: { code: 1 } }])
 
   answer = hangs
@@ -148,7 +152,7 @@ test('what puts a refused write right takes its place in one step, unless it is 
   phone.restart()
   await time.pass(1000)
   expect(await refusedWrites()).toEqual([])
-  expect(await ownWrites()).toMatchObject([{ body: { code: 3 }, answer: {} }])
+  expect(await bodies()).toEqual([{ code: 9 }, { code: 3 }])
 
   await reopenRefused(4)
   answer = () => reply({})

@@ -78,7 +78,8 @@ async function sendAfter(
     return answer
   } finally {
     if (write && !isTaken) await dropFailed(write)
-    if (isTaken && refused !== undefined && !write?.former) await discard(refused)
+    // One that never waits takes no row of the queue.
+    if (isTaken && refused !== undefined && !mayWait) await discard(refused)
     endLive(key)
     line?.leave()
     if (write && findOwnWrite(write)?.underWay) changeOwnWrite(write, { underWay: false })
