@@ -1,5 +1,5 @@
 import { Hono } from 'hono'
-import { onlyAnObject, onlyThePassword } from './api/account'
+import { onlyThePassword } from './api/account'
 import { forNamedSubscriber, forOwnerOfRecord, SUBSCRIBERS_RECORD_PATHS } from './api/acting-for'
 import { assets } from './api/assets'
 import { askModelFirst, assistant } from './api/assistant'
@@ -34,12 +34,11 @@ import { trash } from './api/trash'
 import { work } from './api/work'
 import { workspace } from './api/workspace'
 import type { FileStore } from './file-store'
-import type { MailSender } from './mail/sender'
 import type { Database } from './open-database'
 import { noRepeatedFilter } from './repeated-filters'
 
 /** Everything that the app asks of its servers, apart from the realtime channel. */
-export function createServices(database: Database, files: FileStore, sender: MailSender) {
+export function createServices(database: Database, files: FileStore, wakeSender: () => void) {
   const services = new Hono<Env>()
     .onError(answerRefusal)
     .notFound((context) => context.json({ error: 'المسار غير موجود' }, 404))
@@ -53,7 +52,6 @@ export function createServices(database: Database, files: FileStore, sender: Mai
     const request = await received(req.raw)
     return database.exclusive(() => database.project.fetch(request))
   }
-  services.post('/auth/v1/token', onlyAnObject)
   services.put('/auth/v1/user', onlyThePassword)
   services.use('/rest/v1/*', noRepeatedFilter)
   // A password is the only way in: a code sent by mail could be guessed, and would pass the lock
@@ -99,7 +97,7 @@ export function createServices(database: Database, files: FileStore, sender: Mai
     .route('/api/investor/assets', investorAssets)
     .route('/api/livestock', livestockCodes)
     .route('/api/media', media)
-    .route('/api/notifications', notificationRoutes(sender))
+    .route('/api/notifications', notificationRoutes(wakeSender))
     .route('/api/offers', offers)
     .route('/api/page-config', pageConfig)
     .route('/api/reports', reports)

@@ -33,8 +33,8 @@ const services = /^\/(api|_api|files|auth\/v1|rest\/v1|realtime\/v1)(\/|\?|$)/
 
 /** Serves everything on one origin, bound to the loopback address. */
 export async function startServer({ database, files, post, port, app }: Options) {
-  const sender = startMailSender(openMailQueue(database), post)
-  const { fetch } = createServices(database, files, sender)
+  const wakeSender = startMailSender(openMailQueue(database), post)
+  const { fetch } = createServices(database, files, wakeSender)
   const listener = getRequestListener(process.env.PLAIN === '1' ? plainly(fetch) : fetch)
   const realtime = await openRealtime(database)
   const server = createServer((request, response) => {
@@ -59,7 +59,6 @@ export async function startServer({ database, files, post, port, app }: Options)
     async stop() {
       server.close()
       server.closeAllConnections()
-      await sender.stop()
       await database.exclusive(() => database.project.connection.close())
     },
   }

@@ -18,7 +18,7 @@ beforeAll(async () => {
 })
 afterAll(async () => {
   await server.stop()
-  mailbox.goAway()
+  mailbox.stop()
 })
 
 const BROADCAST = '/api/notifications/broadcast'
@@ -131,6 +131,7 @@ test('each address gets one e-mail, a refusal is logged in its words, and a retr
   const failedAt = Date.parse(first[0].sent_at)
   expect(await retry(failedAt - 3_600_000)).toEqual({ queued: 0 })
   expect(await retry(failedAt)).toEqual({ queued: 1 })
-  expect((await logged()).map(({ status }) => status)).toEqual(['sent', 'sent'])
+  // As the same message: of one that had arrived all the same, its mailbox shows one.
+  expect(await logged()).toMatchObject([{ id: first[0].id, status: 'sent' }, { status: 'sent' }])
   expect(mailbox.taken).toEqual(['one@farm.test', 'full@farm.test'])
 })

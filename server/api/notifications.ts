@@ -1,7 +1,6 @@
 import { Hono } from 'hono'
 import { broadcastRoles, isValidEmail } from '../../src/features/messaging/recipients'
 import { ADMIN_ROLES } from '../../src/lib/roles'
-import type { MailSender } from '../mail/sender'
 import { allow, type ApiContext, type Env, refuse } from './context'
 import { type Body, bodyOf, wholeNumber } from './records'
 import { wasGivenModule } from './settings'
@@ -44,12 +43,12 @@ async function addressesOf(context: ApiContext, body: Body) {
 const allowMailing = (context: ApiContext) =>
   allow(context, context.var.caller.subscriptionId ? [] : ['super_admin'])
 
-export function notificationRoutes(sender: MailSender) {
+export function notificationRoutes(wakeSender: () => void) {
   /** Runs a statement that fills the queue; the answer does not wait until it is sent. */
   async function queue(context: ApiContext, statement: string, values: unknown[]) {
     const { db, afterCommit } = context.var
     const queued = await db.trusted(() => db.rows(`${statement} returning id`, values))
-    afterCommit.push(async () => sender.wake())
+    afterCommit.push(async () => wakeSender())
     return context.json({ queued: queued.length })
   }
 
@@ -102,8 +101,9 @@ export function notificationRoutes(sender: MailSender) {
            where notification_type = 'bulk_email' and status <> 'sent' and subject = $1
              and date_trunc('hour', sent_at, 'UTC') = date_trunc('hour', $2::timestamptz, 'UTC')
            returning *)
-         insert into pending_emails (to_email, subject, content, notification_type)
-         select distinct on (lower(to_email), content) to_email, subject, content, notification_type
+         insert into pending_emails (id, to_email, subject, content, notification_type)
+         select distinct on (lower(to_email), content)
+           id, to_email, subject, content, notification_type
          from failed`,
         [textOf(subject, 200, 'عنوان البريد مطلوب'), textOf(ref_date, 40, 'التاريخ غير صالح')],
       )

@@ -17,12 +17,6 @@ const letter = ({ id, to_email, subject, content }: Mail, from: string) => ({
   text: content,
 })
 
-const connectionFailures = ['ECONNECTION', 'ESOCKET', 'ETIMEDOUT', 'EDNS']
-
-/** Whether the mail server was away, and said nothing about the e-mail itself. 421 says that it is leaving. */
-export const isOutOfReach = (failure: { code?: string; responseCode?: number } | null) =>
-  failure?.responseCode === 421 || connectionFailures.includes(failure?.code ?? '')
-
 type Settings = Record<string, string | undefined>
 
 /** To the mail server that the settings name; without one, into files of this folder. */

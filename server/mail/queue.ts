@@ -3,7 +3,6 @@ import type { Mail } from './post'
 
 export type MailQueue = {
   takeNext(): Promise<Mail | undefined>
-  putBack(mail: Mail): Promise<unknown>
   /** Without a refusal it has been sent. */
   log(mail: Mail, refusal: string | null): Promise<unknown>
 }
@@ -23,7 +22,6 @@ export function openMailQueue({ sql, exclusive }: Database): MailQueue {
       )
       return rows[0]
     },
-    putBack: ({ id }) => query(`update pending_emails set status = 'pending' where id = $1`, [id]),
     log: ({ id }, refusal) =>
       query(
         `with tried as (delete from pending_emails where id = $1 returning *)
