@@ -51,7 +51,7 @@ create table files (
   name text not null,
   mime_type text not null,
   size integer not null,
-  farm_id uuid references farms on delete set null,
+  farm_id uuid references farms on delete cascade,
   in_library boolean not null default false,
   -- Nobody uploaded it: its content is made up when it is opened.
   is_demonstration boolean not null default false,

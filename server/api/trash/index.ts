@@ -2,8 +2,7 @@ import { Hono } from 'hono'
 import { ADMIN_LIKE_ROLES, ADMIN_ROLES } from '../../../src/lib/roles'
 import { allow, type ApiContext, type Env, refuse } from '../context'
 import { bodyOf } from '../records'
-import { TRASH_KINDS } from './kinds'
-import { purge } from './purge'
+import { TRASH_KINDS, type TrashKind } from './kinds'
 
 const KEPT_DAYS = 10
 
@@ -50,6 +49,31 @@ async function restore(context: ApiContext) {
     [record.id],
   )
 }
+
+/**
+ * Deletes the archived records of these kinds that meet the condition and are not protected, with all
+ * that lies under them. Gives their number.
+ */
+const purge = (
+  { var: { db } }: ApiContext,
+  kinds: TrashKind[],
+  condition = 'true',
+  values: unknown[] = [],
+) =>
+  db.trusted(async () => {
+    let deleted = 0
+    for (const { table, protection } of kinds) {
+      const isFree = protection ? `(id in (${protection.ids})) is not true` : 'true'
+      const gone = await db.rows(
+        `delete from ${table}
+         where archived_at is not null and ${condition} and ${isFree}
+           and subscription_id is not distinct from (select my_subscription()) returning id`,
+        values,
+      )
+      deleted += gone.length
+    }
+    return deleted
+  })
 
 export const trash = new Hono<Env>()
   .use((context, next) => {

@@ -67,20 +67,14 @@ test('whoever has held an asset keeps their name in its history for as long as i
   expect(await purge()).toBe(200)
 })
 
-test('a project with books goes only with its farm, which takes its files along', async () => {
+test('a project with books goes only with its farm, which takes its documents along', async () => {
   const [{ project_id }] = (
     await ask('GET', `/api/daily-records?farm_id=${farm.id}`)
   ).body.records.filter((record: { project_id: unknown }) => record.project_id)
   const project = { type: 'farm_projects', id: project_id }
-  const store = async (bucket: string, storagePath: string): Promise<string> =>
-    (await ask('POST', '/_api/file.php', { bucket, storagePath, base64: 'AAAA' })).body.publicUrl
-  const [document, photo, shared] = [
-    await store('farm-documents', `farm-docs/${farm.id}/deed.pdf`),
-    await store('task-images', 'task-images/one.png'),
-    await store('task-images', 'task-images/two.png'),
-  ]
-  await ask('POST', `/api/farms/${farm.id}/phases`, { title: 'بئر', images: [photo, shared] })
-  await ask('POST', '/api/general-tasks', { title: 'تصوير', images: [shared] })
+  const storagePath = `farm-docs/${farm.id}/deed.pdf`
+  const document = { bucket: 'farm-documents', storagePath, base64: 'AAAA' }
+  const { publicUrl } = (await ask('POST', '/_api/file.php', document)).body
 
   await ask('DELETE', `/api/farms/${farm.id}/projects/${project_id}`)
   expect((await ask('DELETE', '/api/trash/purge', project)).body.error).toContain('سجلات يومية')
@@ -89,6 +83,5 @@ test('a project with books goes only with its farm, which takes its files along'
 
   expect((await ask('DELETE', '/api/trash/purge-all')).status).toBe(200)
   expect((await listed()).map(({ name }) => name)).toEqual(['بدر العنزي'])
-  const statuses = [document, photo, shared].map(async (url) => (await fetch(url)).status)
-  expect(await Promise.all(statuses)).toEqual([404, 404, 200])
+  expect((await fetch(publicUrl)).status).toBe(404)
 })
