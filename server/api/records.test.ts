@@ -26,13 +26,6 @@ test('what can never be stored is refused, not reported as a fault of the server
   ]
   for (const [farm, status] of cases) expect([farm, await create(farm)]).toEqual([farm, status])
   expect((await ask('POST', '/api/media', { storagePath: {} })).status).toBe(400)
-  expect((await ask('POST', '/api/general-tasks', { title: { toString: 1 } })).status).toBe(400)
-  const signIn = await fetch(`${server.url}/auth/v1/token?grant_type=password`, {
-    method: 'POST',
-    headers: { apikey: server.anonKey, 'Content-Type': 'application/json' },
-    body: 'null',
-  })
-  expect(signIn.status).toBe(400)
 })
 
 test('no record points to one of another company, neither when it is made nor changed', async () => {

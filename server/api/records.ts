@@ -186,17 +186,11 @@ export type Body = Record<string, unknown>
 /** The body of a request. Given the `fields` that its route knows, the log names any other. */
 export async function bodyOf({ req }: ApiContext, fields?: readonly string[]): Promise<Body> {
   const body: unknown = await req.json().catch(() => undefined)
-  if (!isBody(body) || !convertsSafely(body)) return refuse(400, 'محتوى الطلب غير صالح')
+  if (!isBody(body)) return refuse(400, 'محتوى الطلب غير صالح')
   const unknown = fields && Object.keys(body).filter((name) => !fields.includes(name))
   if (unknown?.length) console.warn(`${req.method} ${req.path} doesn't know: ${unknown.join(', ')}`)
   return body
 }
-
-/** An object with a `toString` of its own throws wherever it is taken for a text or a number. */
-const convertsSafely = (value: unknown): boolean =>
-  typeof value !== 'object' ||
-  value === null ||
-  (!Object.hasOwn(value, 'toString') && Object.values(value).every(convertsSafely))
 
 export const isBody = (value: unknown): value is Body =>
   typeof value === 'object' && value !== null && !Array.isArray(value)
