@@ -79,12 +79,6 @@ test('the compiler refuses an edit that sends a whole form', () => {
   expect(edit({ ...values })).toEqual(values)
 })
 
-test('without a stored value the newest one on screen is taken', () => {
-  expect(bodyOver({ images: ownChange<string[]>([], ['own'], ['shown']) })).toEqual({
-    images: ['shown', 'own'],
-  })
-})
-
 test.each([
   ['in_progress', undefined],
   ['completed', undefined],

@@ -15,7 +15,6 @@ export type OwnChange<Value> = {
   _ownChange: true
   from: Value
   to: Value
-  shown: Value
   /** Of a text each line is an entry of its own, of an amount only the difference counts. */
   of?: 'lines' | 'amount'
 }
@@ -42,12 +41,11 @@ export type OnlyWhile = { _onlyWhile: readonly unknown[]; objection: string }
 export type Change<Value> = Value | OwnChange<NonNullable<Value>> | OwnStep<Value>
 export type Changes<Row> = Partly<{ [Field in keyof Row]?: Change<Row[Field]> | OnlyWhile }>
 
-/** The person began with `from` and made it `to`; the screen may have `shown` a newer value since. */
-export const ownChange = <Value>(from: Value, to: Value, shown = from): OwnChange<Value> => ({
+/** The person began with `from` and made it `to`. */
+export const ownChange = <Value>(from: Value, to: Value): OwnChange<Value> => ({
   _ownChange: true,
   from,
   to,
-  shown,
 })
 
 type Text = string | null | undefined
@@ -192,14 +190,14 @@ function layOver(stored: unknown, from: unknown, to: unknown): unknown {
 export function valueOver(change: unknown, stored: unknown, wasSent = true) {
   if (isOwnStep(change)) return change.to
   if (!isOwnChange(change)) return change
-  const { from, to, shown, of } = change
-  const held = stored === undefined ? shown : stored
+  const { from, to, of } = change
+  const held = stored === undefined ? from : stored
   if (of === 'lines') return layOverLines(held, from, to, wasSent)
   if (of === 'amount') return layOverAmount(held, from, to, wasSent)
   return layOver(held, from, to)
 }
 
-/** The body for these changes. A field that `stored` does not tell is taken as it was shown. */
+/** The body for these changes. A field that `stored` does not tell is taken as the person began with it. */
 export const bodyOver = <Row>(changes: Changes<Row>, stored: Partial<Row> = {}, wasSent = true) =>
   Object.fromEntries(
     Object.entries(changes)

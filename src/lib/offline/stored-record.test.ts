@@ -94,7 +94,7 @@ test('it waits while nobody answers what is stored; where nobody will, it takes 
   expect(stored.images).toEqual(['old', 'theirs', 'first'])
   for (const fault of ['refused', 'no such path'] as const) {
     trouble.GET = fault
-    expect(await save(amal, { images: ownChange([], [fault], ['shown']) })).toBe('saved')
+    expect(await save(amal, { images: ownChange(['shown'], ['shown', fault]) })).toBe('saved')
     expect(stored.images).toEqual(['shown', fault])
   }
 })

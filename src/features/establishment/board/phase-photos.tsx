@@ -35,13 +35,8 @@ export function usePhasePhotos(farmId: string, held: HeldPhases) {
 
   const shownOf = (phaseId?: string) =>
     photosOf(held.data?.find(({ id }) => id === phaseId)?.images)
-  const changePhotos = async (
-    phaseId: string,
-    from: string[],
-    to: string[],
-    options?: WriteOptions,
-  ) => {
-    const changes = { images: ownChange(from, to, shownOf(phaseId)) }
+  const changePhotos = async (phaseId: string, photos: string[], options?: WriteOptions) => {
+    const changes = { images: ownChange(shownOf(phaseId), photos) }
     const path = phasesPath(farmId)
     await apiPatch(`${path}/${phaseId}`, changes, { storedIn: { path, id: phaseId }, ...options })
   }
@@ -52,12 +47,17 @@ export function usePhasePhotos(farmId: string, held: HeldPhases) {
       const { publicUrl } = await uploadFile(uri, 'farm-images', path, mimeType ?? 'image/jpeg')
       if (!publicUrl) throw new Error('لم يُرجع الخادم رابط الصورة')
       // The file is stored, so its address may wait: sent twice, it still stands in the list once.
-      await changePhotos(phaseId, [], [publicUrl])
+      await changePhotos(phaseId, [...shownOf(phaseId), publicUrl])
     },
     { record: ({ phaseId }) => phaseId },
   )
   const deletion = useWrite(
-    ({ phaseId, address }: Photo) => changePhotos(phaseId, [address], [], { queue: false }),
+    ({ phaseId, address }: Photo) =>
+      changePhotos(
+        phaseId,
+        shownOf(phaseId).filter((one) => one !== address),
+        { queue: false },
+      ),
     { record: ({ address }) => address },
   )
 

@@ -75,7 +75,7 @@ function TaskSheet({ task, visible, onClose }: TaskSheetProps) {
 
   const upload = useSingleRun(async () => {
     const address = await pickAndUploadImage(task.id)
-    if (address) await photoWrite.save({ images: ownChange([], [address], photos) })
+    if (address) await photoWrite.save({ images: ownChange(photos, [...photos, address]) })
   })
   const updateStatus = async (status: string) => {
     // The sheet closes with the new status, and with what would be typed until then.
