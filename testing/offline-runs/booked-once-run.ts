@@ -17,6 +17,8 @@ type Entry = {
   queue: boolean
   /** What the person was told; "running" when the app was killed before it could say anything. */
   result: string
+  /** The one that puts it right after its refusal. */
+  corrected?: Entry
 }
 
 /** What is written to, with the methods that it takes. */
@@ -44,7 +46,7 @@ export async function bookedOnceRun(seed: number, { server, accounts, targets }:
       if (entry.phone.core === core) entry.result = result
     }
     const write: typeof core.api.apiDelete = core.api[entry.method]
-    write(entry.path, { value, refused }, { queue: entry.queue }).then(
+    return write(entry.path, { value, refused }, { queue: entry.queue }).then(
       (answer) => tell(core.api.isQueued(answer) ? 'queued' : 'saved'),
       (error: Error) => tell(`failed: ${error.name}`),
     )
@@ -61,12 +63,12 @@ export async function bookedOnceRun(seed: number, { server, accounts, targets }:
       account,
       path,
       method: random.one(methods),
-      refused: random.chance(0.1),
+      refused: random.chance(0.2),
       queue: random.chance(0.85),
       result: '',
     }
     entries.push(entry)
-    press(entry)
+    void press(entry)
     const manner = [!entry.queue && 'live', entry.refused && 'to be refused'].filter(Boolean)
     return [entry.value, 'to', path, ...manner].join(' ')
   }
@@ -74,13 +76,30 @@ export async function bookedOnceRun(seed: number, { server, accounts, targets }:
   const pressAgain = (phone: Phone) => {
     const last = entries.at(-1)
     const isOpen = last?.core === phone.core && /^failed|running/.test(last.result)
-    if (isOpen && last.account === phone.core.account.currentUserId()) press(last)
+    if (isOpen && last.account === phone.core.account.currentUserId()) void press(last)
+  }
+
+  /** In its form, which closes with the answer. */
+  const putRight = async (phone: Phone) => {
+    const { core } = phone
+    const listed = (await core.store.readRefusedWrites()).find(
+      ({ error, method }) => error === REFUSAL && method === 'POST',
+    )
+    const before = entries.find(({ value }) => value === valueOf(listed?.body))
+    if (!listed || !before) return
+    const again = { value: entries.length + 1, core, refused: random.chance(0.3), result: '' }
+    before.corrected = { ...before, ...again, corrected: undefined }
+    entries.push(before.corrected)
+    const closeForm = core.refusedWrites.beginCorrection(listed)
+    await press(before.corrected)
+    closeForm()
   }
 
   /** What may happen next, and how often compared with the others. */
   const actions: [weight: number, name: string, act: (phone: Phone) => unknown][] = [
     [12, 'writes', write],
     [2, 'presses again', pressAgain],
+    [5, 'puts a refused write right', putRight],
     [3, 'has another line', network.change],
     [2, 'loses the connection', (phone) => phone.setConnected(false)],
     [2, 'finds the connection', (phone) => phone.setConnected(true)],
@@ -134,8 +153,9 @@ export async function bookedOnceRun(seed: number, { server, accounts, targets }:
   time.stop()
 
   const bookings = await server.readBookings()
+  const isTold = ({ result }: Entry) => /saved|queued|running/.test(result)
   const problems = entries.flatMap((entry) => {
-    const { value, account, path, result } = entry
+    const { value, account, path, result, corrected } = entry
     const booked = bookings.filter((booking) => booking.value === value)
     // A write that may wait is kept from the press on, also by an app that is ended during it.
     const isKept =
@@ -146,7 +166,11 @@ export async function bookedOnceRun(seed: number, { server, accounts, targets }:
         ? `booked ${booked.length} times`
         : booked.some((booking) => booking.account !== account)
           ? `booked by ${booked[0]!.account}`
-          : isKept && result === 'queued' && entry.refused && !refused.has(value)
+          : isKept &&
+              result === 'queued' &&
+              entry.refused &&
+              !refused.has(value) &&
+              !(corrected && isTold(corrected))
             ? 'refused, but not listed'
             : ''
     return problem ? [`${value} (${account}, ${path}, ${result}): ${problem}`] : []
@@ -155,7 +179,9 @@ export async function bookedOnceRun(seed: number, { server, accounts, targets }:
   const newest = new Map<string, number>()
   for (const { value } of bookings) {
     const entry = entries.find((candidate) => candidate.value === value)!
-    const isInOrder = /saved|queued/.test(entry.result) && !sentAgain.has(value)
+    // What was put right has the place of the refused one.
+    const isCorrection = entries.some(({ corrected }) => corrected === entry)
+    const isInOrder = /saved|queued/.test(entry.result) && !sentAgain.has(value) && !isCorrection
     if (!isInOrder) continue
     const line = `${entry.account} on ${entry.phone.name}`
     const before = newest.get(line) ?? 0
@@ -165,4 +191,4 @@ export async function bookedOnceRun(seed: number, { server, accounts, targets }:
   return { problems, story }
 }
 
-const valueOf = (body: unknown) => (body as { value: number }).value
+const valueOf = (body: unknown) => (body as { value: number } | undefined)?.value ?? 0
