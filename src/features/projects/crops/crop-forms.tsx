@@ -72,7 +72,11 @@ export const DirectCostForm = ({ crop, symbol, writes }: CropFormProps) => (
     schema={directCost}
     empty={emptyValues(directCost)}
     entered={crop}
-    change={({ values }) => ({ cost_method: 'direct', direct_cost_date: today(), ...values })}
+    change={({ values, changes }) => ({
+      cost_method: 'direct',
+      ...values,
+      ...(changes.direct_cost && { direct_cost_date: today() }),
+    })}
     saveLabel="حفظ التكلفة"
     savedMessage="تم حفظ التكلفة"
   >
