@@ -229,6 +229,12 @@ export function withoutStep(changes: unknown) {
   return left.length > 0 ? Object.fromEntries(left) : undefined
 }
 
+/** What the steps make of the record, in people's words. */
+export const stepsIn = (changes: Fields) =>
+  Object.values(changes).flatMap((change) =>
+    isOwnStep(change) && change.labels ? labelOf(change.labels, String(change.to)) : [],
+  )
+
 /**
  * Says so when the record is no longer as a step or an `onlyWhile` takes it to be. A change that
  * `wasSent` before may itself have brought the record to where it is.

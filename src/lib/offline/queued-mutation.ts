@@ -1,5 +1,5 @@
 import { parseJson } from '../json'
-import { bodyOver, isOnlyWhile, replacesField, withoutStep } from '../own-changes'
+import { bodyOver, isOnlyWhile, replacesField, stepsIn, withoutStep } from '../own-changes'
 import { isRecord, nameIn } from './record-names'
 import type { DescribedWrite, EnteredLine, ListedWrite } from './refused-writes'
 import type { StoredIn } from './stored-record'
@@ -157,6 +157,7 @@ const toListedWrite = (row: QueuedMutation): DescribedWrite => ({
   ...toEnteredWrite(row),
   path: row.api_path ?? `/${row.table_name}/${row.record_id}`,
   body: isRecord(row.payload) ? bodyOver(row.payload) : row.payload,
+  steps: isRecord(row.payload) ? stepsIn(row.payload) : [],
   error: row.last_error,
   entered: (parseJson(row.entered ?? '[]') ?? []) as EnteredLine[],
   recordName: row.record_name ?? nameIn(toEnteredWrite(row).about) ?? null,

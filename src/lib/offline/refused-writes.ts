@@ -19,6 +19,8 @@ export type RefusedWrite = {
 /** With what the list of refused writes says besides. */
 export type DescribedWrite = RefusedWrite & {
   queuedAt: number
+  /** What it was to make of the record, such as «مكتمل». */
+  steps: string[]
   /** What its form said of it; empty for a write that no form made. */
   entered: EnteredLine[]
   /** What the records in its path were called when it began to wait. */

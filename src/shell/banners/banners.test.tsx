@@ -8,6 +8,7 @@ import {
   updateMutationStatus,
 } from '@/lib/offline/store'
 import { registerReopen } from '@/lib/offline/refused-writes'
+import { ownStep } from '@/lib/own-changes'
 import { announceSync } from '@/lib/offline/sync-state'
 import { SyncStatusProvider } from '@/lib/offline/sync-status'
 import { setNetwork } from '../../../testing/platform/network'
@@ -29,7 +30,9 @@ const offline = { connected: false, reachable: false }
 const shows = (text: string | RegExp) => waitFor(() => expect(screen.getByText(text)).toBeTruthy())
 const hides = (text: string | RegExp) => waitFor(() => expect(screen.queryByText(text)).toBeNull())
 
-const queue = (id: string) => act(() => enqueueMutation('farms', 'update', id, { name: id }))
+const archiving = ownStep(['active'], 'archived', { archived: 'مؤرشفة' })
+const queue = (id: string) =>
+  act(() => enqueueMutation('farms', 'update', id, { name: id, status: archiving }))
 const replay = async (work: () => Promise<unknown>) => {
   await act(async () => announceSync({ isSyncing: true }))
   await shows('جارٍ مزامنة البيانات المحفوظة…')
@@ -91,6 +94,7 @@ test('every refused change is listed with its record and reason, and can be sent
 
   const archived = within(screen.getByLabelText('السدر'))
   expect(archived.getByText('المزرعة مؤرشفة')).toBeTruthy()
+  expect(archived.getByText(/^تغيير: مؤرشفة/)).toBeTruthy()
   // No form has noted what was typed.
   expect(archived.getByText('3')).toBeTruthy()
   await fireEvent.press(archived.getByRole('button', { name: 'إعادة الإرسال' }))

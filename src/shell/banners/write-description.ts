@@ -15,5 +15,8 @@ export function useWriteDescription({ recordName, body, ...write }: DescribedWri
   const { actionOf } = useSyncExternalStore(describer.subscribe, describer.get)
   // A new record has its name in the body, and its path names what it belongs to.
   const names = write.method === 'POST' ? [nameIn(body), recordName] : [recordName ?? nameIn(body)]
-  return { action: actionOf(write), name: names.filter(Boolean).join(' — ') }
+  return {
+    action: [actionOf(write), ...write.steps].join(': '),
+    name: names.filter(Boolean).join(' — '),
+  }
 }
