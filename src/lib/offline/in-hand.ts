@@ -15,8 +15,5 @@ export const liveRows = () => [...live.values()].filter((row) => row !== undefin
 export const beginNoting = (row: number) => void unnoted.add(row)
 export const endNoting = (row: number) => void unnoted.delete(row)
 
-/** Whether a row must not be sent as the store has it. */
-export const isPassedOver = (row: number) => unnoted.has(row)
-
 /** Of these rows the store must not be asked. */
 export const leftOut = () => ({ keys: [...live.keys()], rows: [...unnoted] })

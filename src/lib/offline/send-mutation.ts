@@ -15,7 +15,6 @@ import { parseJson } from '../json'
 import { bodyOver, isSameValue } from '../own-changes'
 import { getSupabase } from '../supabase'
 import { logSyncConflict } from './conflicts'
-import { isPassedOver } from './in-hand'
 import { incrementMutationAttempts, noteOwnChange, readOwnChange } from './mutation-queue'
 import { bodyToSend, changedFields, type QueuedMutation } from './queued-mutation'
 import { SEND_MS, sendWrite } from './send-write'
@@ -59,7 +58,7 @@ export async function sendMutation(row: QueuedMutation): Promise<'sent' | 'refus
     if (isPausing(row) || !(await isServerUp(SEND_MS))) return 'later'
   }
   await checkConflict(row)
-  if (!mayReplay(account) || isPassedOver(id)) return 'later'
+  if (!mayReplay(account)) return 'later'
   try {
     const write = { id, method, key, account, body, storedIn: storedInOf(row) }
     await (path

@@ -24,7 +24,7 @@ import { readRecordNames } from './record-names'
 import type { EnteredLine } from './refused-writes'
 import { tick } from './write-clock'
 
-// The steps in the life of a write. Each changes its own row and no other, and the ledger with it.
+// The steps in the life of a write. Each changes its own row, and the ledger with it.
 
 const NO_ROOM = 'لا يوجد اتصال، ولا تتسع ذاكرة الهاتف لحفظ التغيير. أفرغ مساحة ثم أعد المحاولة.'
 
