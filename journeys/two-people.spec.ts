@@ -167,6 +167,47 @@ test('two people change the vaccines, the notes and the name of one ewe, and los
   })
 })
 
+test('a note on a customer, a contract, an opportunity, a task or an asset stands beside a colleague’s', async ({
+  page,
+  request,
+}) => {
+  const server = await serverAs(request, 'admin')
+  const name = `ملاحظة J${Date.now()}`
+  const edit = (at: string) => async () => {
+    await page.goto(at)
+    await button(page, `تعديل ${name}`).click()
+  }
+  const contract = { title: name, type: 'supply', start_date: today() }
+  const areas: [path: string, record: object, openForm: (id: string) => Promise<unknown>][] = [
+    [
+      '/customers',
+      { full_name: name, customer_code: name, phone: '1', country: 'الأردن' },
+      edit('/customers'),
+    ],
+    [
+      '/contracts',
+      contract,
+      async () => button(await openContract(page, name), 'تعديل بيانات العقد').click(),
+    ],
+    ['/sales', { request_type: 'أخرى' }, (id) => page.goto(`/sales?openId=${id}`)],
+    ['/general-tasks', { title: name }, edit('/tasks')],
+    ['/assets', { name, asset_code: name, asset_type: 'pump' }, edit('/assets')],
+  ]
+  await signIn(page, 'admin')
+  for (const [path, record, openForm] of areas) {
+    const { id } = await server('POST', path, { ...record, notes: 'قديمة' })
+    await openForm(id)
+    await page.getByRole('textbox', { name: 'ملاحظات' }).fill('قديمة\nلي')
+    await server('PATCH', `${path}/${id}`, { notes: 'قديمة\nلزميل' })
+    await button(page.getByRole('dialog').last(), /^حفظ/).click()
+    const stored = async () => {
+      const { data } = await server('GET', path)
+      return data.find((row: { id: string }) => row.id === id).notes
+    }
+    await expect.poll(stored).toBe('قديمة\nلزميل\nلي')
+  }
+})
+
 test('an installment is confirmed for the amount that was shown; one that a colleague was paid is not changed', async ({
   page,
   request,
