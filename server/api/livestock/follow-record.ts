@@ -1,6 +1,6 @@
 import { bornIn, recordedIn } from '../../../src/features/farm-records/births'
 import { toDailyRecord } from '../../../src/features/farm-records/daily-record'
-import { wasCounted, withLateRecords } from '../../../src/features/farm-records/herd'
+import { withLateRecords } from '../../../src/features/farm-records/herd'
 import { type BirthRecord, BIRTH_TYPE_LABELS } from '../../../src/features/livestock/births/birth'
 import { isCalendarDate } from '../../../src/lib/dates'
 import type { Db } from '../context'
@@ -11,32 +11,25 @@ import { changeHerd, followBirth, toldBy } from './herd'
 export async function followRecord(db: Db, before?: Body, after?: Body) {
   const { project_id } = (after ?? before)!
   if (!project_id) return
-  await noteLate(db, before, after)
+  await noteLate(db, before, -1)
+  await noteLate(db, after, 1)
   await followNewborn(db, before, after)
 }
 
-/** What a record adds to the totals of its herd, but for its newborn: they count by the register. */
-function toldOf(entered?: Body) {
-  const record = toDailyRecord(entered ?? {})
-  const told = recordedIn(record)
-  return { ...told, total_births: told.total_births - bornIn(record.extra_data) }
-}
-
-/** A count has seen what a record of before it tells. A correction is one change: it brings nobody back. */
-async function noteLate(db: Db, before?: Body, after?: Body) {
-  if (![before, after].some((record) => Object.values(toldOf(record)).some(Boolean))) return
-  await changeHerd(db, (after ?? before)!.project_id, (project) => {
-    const seen = (record?: Body) =>
-      record && wasCounted(project, toldBy(record)) ? record : undefined
-    const late = seen(after) ?? seen(before)
-    if (!late) return project
-    const [was, is] = [toldOf(seen(before)), toldOf(seen(after))]
-    return withLateRecords(project, toldBy(late), {
-      total_births: is.total_births - was.total_births,
-      total_deaths: is.total_deaths - was.total_deaths,
-      total_sold: is.total_sold - was.total_sold,
-    })
-  })
+/** A count has seen what a record of before it tells. Its newborn count by the register. */
+async function noteLate(db: Db, entered: Body | undefined, sign: 1 | -1) {
+  if (!entered) return
+  const record = toDailyRecord(entered)
+  const { total_births, total_deaths, total_sold } = recordedIn(record)
+  const hatched = total_births - bornIn(record.extra_data)
+  if (hatched || total_deaths || total_sold)
+    await changeHerd(db, entered.project_id, (project) =>
+      withLateRecords(project, toldBy(entered), {
+        total_births: sign * hatched,
+        total_deaths: sign * total_deaths,
+        total_sold: sign * total_sold,
+      }),
+    )
 }
 
 const newbornIn = (record?: Body) => (record ? bornIn(toDailyRecord(record).extra_data) : 0)

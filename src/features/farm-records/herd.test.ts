@@ -72,6 +72,7 @@ test.each<[string, HerdProject, Event[], number[]]>([
   ['the same beside 200 chicks', hens, [{ born: 200 }, { died: 100 }, { counted: { female: 490 } }, { died: -90, late: true }], [0, 490, 200, 690, 0]],
   ['200 hatched, 60 hens dead; hens counted 440', hens, [{ born: 200, died: 60 }, { counted: { female: 440 } }], [0, 440, 200, 640, 0]],
   ['50 dead; ewes counted 280', flock, [{ died: 50 }, { counted: { female: 280 } }], [100, 280, 0, 350, 30]],
+  ['50 dead; rams counted, then a slip of the pen put right', flock, [{ died: 50 }, { counted: { male: 100 } }, { died: 90, late: true }, { died: -90, late: true }], [100, 300, 0, 350, 50]],
   ['hens counted 490, then earlier deaths arrive', hens, [{ counted: { female: 490 } }, { died: 15, late: true }], [0, 490, 0, 490, 0]],
   ['ewes counted, then an earlier birth arrives', flock, [{ counted: { female: 290 } }, { born: 2, late: true }], [100, 290, 2, 392, 0]],
   ['lambs counted, then an earlier birth arrives', flock, [{ counted: { young: 9 } }, { born: 2, late: true }], [100, 300, 9, 409, 0]],

@@ -23,6 +23,8 @@ type HerdCount = Record<keyof Recorded, number> & {
   at: Partial<HerdCounts>
   /** How many had gone by then from groups that were not counted. */
   missing: number
+  /** How many more had gone before the count than it knew, by records that came or were corrected later. */
+  late: number
 }
 
 export type CalfRecord = {
@@ -62,6 +64,7 @@ const lastCount = ({ data }: HerdProject): HerdCount => ({
   total_sold: 0,
   at: {},
   missing: 0,
+  late: 0,
   ...(data?.last_count as Partial<HerdCount> | undefined),
 })
 
@@ -112,7 +115,9 @@ function sinceCount(project: HerdProject, recorded: Recorded) {
   const since = (name: keyof Recorded) => beyond(amountOf(recorded[name]), count[name])
   return {
     born: since('total_births'),
-    gone: count.missing + since('total_deaths') + since('total_sold'),
+    // Who never died is no longer missing.
+    gone:
+      beyond(count.missing, beyond(0, count.late)) + since('total_deaths') + since('total_sold'),
   }
 }
 
@@ -205,6 +210,7 @@ export function countHerd(
       ...Object.fromEntries(HERD_GROUPS.filter(isCounted).map((group) => [group, at])),
     },
     missing,
+    late: 0,
   }
   return { quantity, data: { ...data, last_count } }
 }
@@ -247,14 +253,12 @@ export function withLateRecords<Project extends HerdProject>(
   if (!wasCounted(project, told)) return project
   const count = lastCount(project)
   const births = wasCounted(project, told, 'young') ? change.total_births : 0
-  const gone = change.total_deaths + change.total_sold
   const last_count: HerdCount = {
     ...count,
     total_births: count.total_births + births,
     total_deaths: count.total_deaths + change.total_deaths,
     total_sold: count.total_sold + change.total_sold,
-    // Who never died is no longer missing.
-    missing: beyond(count.missing, beyond(0, gone)),
+    late: count.late + change.total_deaths + change.total_sold,
   }
   return { ...project, data: { ...project.data, last_count } }
 }
