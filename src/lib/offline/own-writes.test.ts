@@ -158,6 +158,15 @@ test('what puts a refused write right takes its place in one step, unless it is 
   answer = () => reply({})
   await phone.core.api.apiPost('/farms', { code: 5 }, { queue: false })
   expect(await refusedWrites()).toEqual([])
+
+  await reopenRefused(6)
+  phone.core.database.setDiskFull(true)
+  phone.restart()
+  phone.core.refusedWrites.beginCorrection((await refusedWrites())[0]!)
+  phone.core.database.setDiskFull(false)
+  answer = () => reply({})
+  await phone.core.api.apiPost('/farms', { code: 7 })
+  expect(await refusedWrites()).toEqual([])
 })
 
 test('the writes of a press are stored as they were called', async () => {

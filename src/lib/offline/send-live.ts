@@ -3,7 +3,7 @@ import { makeOfflineError, mayGoOutLater } from '../api/errors'
 import { within } from '../api/time-limits'
 import { endLive, placeLive } from './in-hand'
 import { mayBeKept } from './keepable'
-import { discard, isAnyWaiting } from './mutation-queue'
+import { isAnyWaiting } from './mutation-queue'
 import { changeOwnWrite, findOwnWrite } from './own-writes'
 import { announceQueue } from './queue-signal'
 import { queuedAs, type Write } from './queued-mutation'
@@ -13,6 +13,7 @@ import { FIRST_FAILED } from './send-mutation'
 import { oneSending, SEND_MS, sendWrite } from './send-write'
 import type { StoredIn } from './stored-record'
 import {
+  deleteMutation,
   dropFailed,
   keep,
   type Kept,
@@ -78,8 +79,9 @@ async function sendAfter(
     return answer
   } finally {
     if (write && !isTaken) await dropFailed(write)
-    // One that never waits takes no row of the queue.
-    if (isTaken && refused !== undefined && !mayWait) await discard(refused)
+    // One that never waits, or finds no room on the phone, has not taken the refused one's row.
+    const hasNoRow = !mayWait || (write && write.id < 0)
+    if (isTaken && refused !== undefined && hasNoRow) await deleteMutation(refused, account)
     endLive(key)
     line?.leave()
     if (write && findOwnWrite(write)?.underWay) changeOwnWrite(write, { underWay: false })
