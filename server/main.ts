@@ -12,15 +12,11 @@ import { readSigningSecret } from './secret'
 import { demoAccounts } from './seed/accounts'
 import { DEMO_PASSWORD } from './seed/demo-password'
 import { fillLarge } from './seed/large'
-import { fillWithFarms } from './seed/many-farms'
 import { startServer } from './start-server'
 
-/**
- * The local server as people start it: `--fresh` begins anew, `--large` fills the company in all
- * areas, `--farms 500` with so many farms alone.
- */
+/** The local server as people start it: `--fresh` begins anew, `--large` fills the company to measure it. */
 const { values: options } = parseArgs({
-  options: { fresh: { type: 'boolean' }, large: { type: 'boolean' }, farms: { type: 'string' } },
+  options: { fresh: { type: 'boolean' }, large: { type: 'boolean' } },
 })
 const { PORT, DATA_FOLDER, APP_FOLDER, BUNDLER_PORT } = process.env
 // A folder of its own, since this may be deleted: what else lies in DATA_FOLDER stays.
@@ -37,7 +33,6 @@ const database = await openDatabase({
   folder: join(folder, `database-${schema}`),
   secret: readSigningSecret(folder),
 })
-if (options.farms) await database.sql.transaction((db) => fillWithFarms(db, Number(options.farms)))
 if (options.large) await fillLarge(database.sql)
 
 const server = await startServer({

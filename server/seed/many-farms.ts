@@ -1,17 +1,12 @@
 import type { Transaction } from '@electric-sql/pglite'
 import { COUNTRY } from './rows'
 
-/** Fills the company until it has so many farms, to measure how the app carries them. */
-export async function fillWithFarms(db: Transaction, wanted: number) {
-  if (!Number.isInteger(wanted) || wanted < 0) throw new Error('--farms takes a whole number.')
-  const { rows } = await db.query<{ there: number; last: number }>(
-    `select count(*) filter (where archived_at is null)::int as there,
-       coalesce(max(substring(farm_code from '^FM-(\\d{1,9})$')::int), 0) as last
+/** So many farms more, to measure how the app carries them. */
+export async function fillWithFarms(db: Transaction, count: number) {
+  const { rows } = await db.query<{ last: number }>(
+    `select coalesce(max(substring(farm_code from '^FM-(\\d{1,9})$')::int), 0) as last
      from farms where subscription_id is null`,
   )
-  const { there = 0, last = 0 } = rows[0] ?? {}
-  if (there >= wanted) return
-  console.log(`Adding ${wanted - there} farms …`)
   await db.query(
     `with kinds as (select
        array['مزرعة', 'بستان', 'مشروع', 'واحة'] as kinds,
@@ -32,7 +27,7 @@ export async function fillWithFarms(db: Transaction, wanted: number) {
          order by id offset n % 3 limit 1),
        now() - n * interval '7 hours'
      from kinds, generate_series(1, $1::int) n`,
-    [wanted - there, last],
+    [count, rows[0]?.last],
   )
   await db.exec(`
     insert into farm_projects (farm_id, name, project_type, area, unit, status, start_date)
