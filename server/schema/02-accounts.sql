@@ -26,6 +26,8 @@ create table profiles (
     'employee', 'sales_agent', 'contracts_officer', 'investor', 'client')),
   branch_id uuid,
   subscription_id uuid references subscriptions on delete cascade,
+  -- The subscriber company from which this login was taken away.
+  unlinked_from uuid references subscriptions on delete set null,
   custom_modules jsonb,
   is_active boolean not null default true,
   created_at timestamptz not null default now(),

@@ -3,7 +3,7 @@ import { mayManageAccount, ROLE_LABELS } from '../../../src/lib/roles'
 import { actFor } from '../acting-for'
 import { type ApiContext, type Db, type Env, refuse } from '../context'
 import { bodyOf, changeRecord, type Kind, readAll, readRecord } from '../records'
-import { allowLinking } from '../subscriptions/linked-login'
+import { allowLinking, refuseUnlinked } from '../subscriptions/linked-login'
 import { countAssignedWork, readAssignedWork } from './assigned-work'
 import { createLogin, endSessions, keepNotes, setPassword } from './logins'
 
@@ -78,6 +78,7 @@ export const users = new Hono<Env>()
       refuse(400, 'قائمة الوحدات غير صالحة')
     const { notes, ...fields } = body
     await db.trusted(async () => {
+      if (body.is_active !== undefined && body.is_active !== false) await refuseUnlinked(db, id)
       if (notes !== undefined) await keepNotes(db, id, notes)
       if (notes === undefined || Object.keys(fields).length > 0)
         await changeRecord(db, userKind, { id }, fields)

@@ -4,7 +4,7 @@ import { actFor, isOperatorsAdmin } from '../acting-for'
 import { allow, type ApiContext, type Db, type Env, refuse } from '../context'
 import { changeAddress, createLogin, endSessions, setPassword } from '../people/logins'
 import { bodyOf, changeRecord, createRecord, type Kind, readAll, wholeNumber } from '../records'
-import { allowLinking, linkLogin, restoreLogins, suspendLogins } from './linked-login'
+import { allowLinking, linkLogin, loginsOf, restoreLogins, suspendLogins } from './linked-login'
 import { support } from './support'
 
 const subscriptionKind: Kind = {
@@ -140,15 +140,13 @@ export const subscriptions = new Hono<Env>()
     const { db, files, afterCommit } = context.var
     const id = context.req.param('id')
     await db.trusted(async () => {
+      const logins = await loginsOf(db, id)
       const stored = await db.rows<{ id: string }>(
         `select id from files where subscription_id = $1`,
         [id],
       )
-      await db.rows(
-        `delete from auth.users where id in (select id from profiles where subscription_id = $1)`,
-        [id],
-      )
       await db.found(`delete from subscriptions where id = $1 returning id`, [id])
+      await db.rows(`delete from auth.users where id = any($1)`, [logins])
       for (const file of stored) afterCommit.push(() => files.remove(file.id))
     })
     return context.body(null, 204)

@@ -8,34 +8,71 @@ export function allowLinking(role: unknown) {
 }
 
 /**
- * Gives a company its login, or with null takes it away. Unlinked it is the operator's, and locked:
- * whoever opens it there lets that person in among the operator's own people.
+ * The logins that were taken away from a company and have no other place. Without their company they
+ * are the operator's, and would manage its farms. Whoever stands in the operator's own register of
+ * employees or customers was linked by mistake, and can be let in there again.
  */
+const LEFT_OVER = `(select id, unlinked_from from profiles
+  where unlinked_from is not null
+    and not exists (select from employees
+      where user_id = profiles.id and subscription_id is null and archived_at is null)
+    and not (role in ('investor', 'client') and exists (select from customers
+      where user_id = profiles.id and subscription_id is null and archived_at is null))) left_over`
+
+/** Gives a company its login, or with null takes it away. */
 export async function linkLogin(db: Db, company: string, login: unknown) {
   const { linked_user_id: former, deletion_requested_at } = await db.found(
     `select * from subscriptions where id = $1`,
     [company],
   )
   if (login === former) return
-  if (deletion_requested_at) refuse(409, 'طُلب حذف هذا الاشتراك. استعده أولاً، ثم غيّر حسابه')
-  await db.rows(`update profiles set subscription_id = null, is_active = false where id = $1`, [
-    former,
-  ])
+  await db.rows(
+    `update profiles set subscription_id = null, is_active = false, unlinked_from = $2, branch_id =
+       (select branch_id from employees
+        where user_id = $1 and subscription_id is null and archived_at is null)
+     where id = $1`,
+    [former, company],
+  )
   if (login !== null) {
-    const { role, subscription_id } = await db.found(`select * from profiles where id = $1`, [
-      login,
-    ])
+    const { role, subscription_id, left } = await db.found(
+      `select *, (select unlinked_from from ${LEFT_OVER} where id = profiles.id) as left
+       from profiles where id = $1`,
+      [login],
+    )
     allowLinking(role)
-    if ((subscription_id ?? company) !== company) refuse(409, 'هذا الحساب يتبع اشتراكًا آخر')
-    await db.rows(`update profiles set subscription_id = $2, is_active = true where id = $1`, [
-      login,
-      company,
-    ])
+    if ((subscription_id ?? left ?? company) !== company) refuse(409, 'هذا الحساب يتبع اشتراكًا آخر')
+    await db.rows(
+      `update profiles set subscription_id = $2, unlinked_from = null, is_active = $3,
+         branch_id = case when subscription_id = $2 then branch_id end
+       where id = $1`,
+      [login, company, !deletion_requested_at],
+    )
     // Its phones still hold the records of the company that it leaves.
     if (!subscription_id) await endSessions(db, login)
   }
   await db.rows(`update subscriptions set linked_user_id = $2 where id = $1`, [company, login])
+  if (deletion_requested_at && login !== null)
+    await db.rows(
+      `update subscriptions set suspended_logins = suspended_logins || linked_user_id where id = $1`,
+      [company],
+    )
 }
+
+/** Linking it again is the only way to open a login that was taken from a company. */
+export async function refuseUnlinked(db: Db, login: unknown) {
+  if (await db.row(`select from ${LEFT_OVER} where id = $1`, [login]))
+    refuse(403, 'فُصل هذا الحساب عن اشتراك، ولا يُفعَّل إلا بإعادة ربطه من ذلك الاشتراك')
+}
+
+/** All logins that end with the company, also those that were taken away from it. */
+export const loginsOf = async (db: Db, company: string) =>
+  (
+    await db.rows<{ id: string }>(
+      `select id from profiles where subscription_id = $1
+       union select id from ${LEFT_OVER} where unlinked_from = $1`,
+      [company],
+    )
+  ).map(({ id }) => id)
 
 /** Switches off the company's logins, and notes which these were. */
 export const suspendLogins = (db: Db, company: string) =>

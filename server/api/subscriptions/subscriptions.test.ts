@@ -68,6 +68,7 @@ test('an account whose login is refused does not come into being', async () => {
 
 test('a login is locked while it is unlinked, and not every login can be linked', async () => {
   const { path, login, manager } = await company('linked')
+  const { path: another } = await company('another')
   const link = (linked_user_id: unknown) => admin.ask('PATCH', path, { linked_user_id })
   expect((await link((await signedIn(server, 'super_admin')).userId)).status).toBe(403)
   expect((await link((await signedIn(server, 'subscriber')).userId)).status).toBe(409)
@@ -75,6 +76,8 @@ test('a login is locked while it is unlinked, and not every login can be linked'
 
   await link(null)
   expect((await manager.ask('GET', '/api/farms')).status).toBe(401)
+  expect((await admin.ask('PATCH', `/api/users/${login}`, { is_active: true })).status).toBe(403)
+  expect((await admin.ask('PATCH', another, { linked_user_id: login })).status).toBe(409)
   expect(await maySignIn('linked')).toBe(false)
   await link(login)
   expect((await (await signedIn(server, 'linked')).ask('GET', '/api/farms')).body.data).toEqual([])
@@ -94,6 +97,39 @@ test("the operator's own people who were linked by mistake are let in again, and
     expect((await again.ask('GET', '/api/farms')).body.data).toEqual(farms)
   }
 })
+
+type Place = { role: string; path?: string; record?: object }
+
+/** What the operator enters for a login after it was taken from its company. */
+const NEXT_PLACES: Record<string, Place> = {
+  none: { role: 'farm_manager' },
+  'an employee': { role: 'employee', path: 'employees', record: { employee_code: 'T-HIRED' } },
+  'a customer': { role: 'client', path: 'customers', record: { customer_code: 'T-BOUGHT' } },
+}
+
+test.each(Object.entries(NEXT_PLACES))(
+  'an unlinked login ends with its company unless the operator has a place for it: %s',
+  async (_, { role, path, record }) => {
+    const name = `leaving-${role}`
+    const { id } = await company(`left-${role}`)
+    const login = { email: `${name}@tarvio.test`, password, full_name: name, role }
+    const { body: made } = await admin.ask('POST', '/api/users', {
+      ...login,
+      for_subscription_id: id,
+    })
+    for (const linked_user_id of [made.id, null])
+      await admin.ask('PATCH', `/api/subscriptions/${id}`, { linked_user_id })
+    if (path) {
+      const person = { ...record, full_name: name, user_id: made.id }
+      expect((await admin.ask('POST', `/api/${path}`, person)).status).toBe(201)
+    }
+    const open = () => admin.ask('PATCH', `/api/users/${made.id}`, { is_active: true })
+    expect((await open()).status).toBe(path ? 200 : 403)
+    expect((await admin.ask('DELETE', `/api/subscriptions/${id}`)).status).toBe(204)
+    expect(await maySignIn(name)).toBe(!!path)
+    expect((await admin.ask('POST', '/api/users', login)).status).toBe(path ? 409 : 201)
+  },
+)
 
 test('a login made for a company belongs to it before it is linked, and is found there', async () => {
   const { id, path } = await company('awaiting')
@@ -162,7 +198,7 @@ test('a new address is checked, and a new password ends the sessions', async () 
 })
 
 test('nothing but the restore opens a company that asked to be deleted', async () => {
-  const { path, manager } = await company('leaving')
+  const { path, login, manager } = await company('leaving')
   const hire = async (name: string) => {
     const person = { email: `${name}@tarvio.test`, password, role: 'employee' }
     return (await manager.ask('POST', '/api/users', person)).body.id
@@ -172,7 +208,7 @@ test('nothing but the restore opens a company that asked to be deleted', async (
   await manager.ask('POST', '/api/subscriptions/request-deletion', {})
   const whoMay = () => Promise.all(['leaving', 'staying', 'dismissed'].map(maySignIn))
 
-  expect((await admin.ask('PATCH', path, { linked_user_id: null })).status).toBe(409)
+  for (const linked_user_id of [null, login]) await admin.ask('PATCH', path, { linked_user_id })
   await admin.ask('POST', `${path}/reset-password`, { new_password: password })
   expect(await whoMay()).toEqual([false, false, false])
   const operator = await signedIn(server, 'super_admin')
