@@ -67,7 +67,7 @@ export function dlog(tag: string, data?: unknown): void {
 
 /** The last 200 entries, oldest first, with those of earlier launches. */
 export async function getLogs(): Promise<DiagnosticLogEntry[]> {
-  await ring.read()
+  await ring.ready
   return [...ring.entries()]
 }
 

@@ -35,7 +35,7 @@ export async function flushRemoteLogs(): Promise<void> {
   if (uploading) return
   uploading = true
   try {
-    await queue.read()
+    await queue.ready
     for (;;) {
       const batch = queue.entries().slice(0, BATCH)
       if (!batch.length) return
