@@ -10,8 +10,8 @@ export const IS_PRODUCTION = `production_quantity > 0 and record_source is disti
 
 /** The registered animals that a project has sold, as `isAnimalSale` knows them. */
 const SOLD = `(select coalesce(sum(sale_quantity), 0) from daily_records
-  where project_id = project.id and project_category = 'livestock' and sale_status = 'sold'
-    and notes ~ '^بيع( مولود)?: ')`
+  where project_id = project.id and project_category = 'livestock' and record_source is null
+    and coalesce(production_quantity, 0) = 0)`
 
 type Produce = { project_id: string; unit: string; total_production: number }
 

@@ -174,6 +174,8 @@ test('a registered animal leaves its herd once: by the log, or by the record of 
   await book({ extra_data: { deaths_count: '1' } })
   const sale = { project_category: 'livestock', sale_status: 'sold', total_revenue: 900 }
   const { body: sold } = await book({ ...sale, sale_quantity: '2', notes: 'بيع مولود: B4' })
+  await ask('PATCH', `/api/daily-records/${sold.id}`, { notes: 'نقداً' })
+  await book({ ...sale, production_quantity: '20', sale_quantity: '20', notes: 'بيع: حليب' })
   expect((await counts())[3]).toBe(100)
   await ask('DELETE', `/api/daily-records/${sold.id}`)
   expect((await counts())[3]).toBe(102)

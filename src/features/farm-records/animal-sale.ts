@@ -1,8 +1,14 @@
+import { amountOf } from '@/lib/amount'
 import type { DailyRecord } from './daily-record'
 
-/** The sale of a registered animal, or of so many young of a birth, is known by its notes alone. */
+/** What the sale of a registered animal, or of so many young of a birth, is noted as. */
 export const animalSaleNotes = (label: string, isBirth: boolean) =>
   `${isBirth ? 'بيع مولود' : 'بيع'}: ${label}`
 
-export const isAnimalSale = ({ project_category, sale_status, notes }: Partial<DailyRecord>) =>
-  project_category === 'livestock' && sale_status === 'sold' && /^بيع( مولود)?: /.test(notes ?? '')
+/** A sale from the store or of an animal: nothing was produced, so there is nothing to distribute. */
+export const isSaleAlone = (record: Partial<DailyRecord> | undefined) =>
+  amountOf(record?.sale_quantity) > 0 && amountOf(record?.production_quantity) === 0
+
+/** The sale of registered animals, known by its figures: its notes can be written anew. */
+export const isAnimalSale = (record: Partial<DailyRecord>) =>
+  record.project_category === 'livestock' && !record.record_source && isSaleAlone(record)

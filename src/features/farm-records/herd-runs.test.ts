@@ -71,12 +71,19 @@ function newFarm(random: Random) {
       const moves = { young: -1, [grown]: 1 }
       tell((told) => (project = { ...project, ...moveHerd(project, moves, told) }))
     },
+    purchase() {
+      living.push(...Array.from({ length: random.between(1, 9) }, () => random.one(HERD_GROUPS)))
+      // Who knows that nobody is missing counts what has changed.
+      const { counts } = readHerd(project, recorded)
+      const changed = HERD_GROUPS.filter((group) => countOf(group) !== counts[group])
+      events.count(isFarAway ? HERD_GROUPS : changed, { missing: 0 })
+    },
     connection: () => waiting.splice(0).forEach((arrive) => arrive()),
-    count() {
-      const groups = isFarAway ? HERD_GROUPS : someGroups()
-      const numbers = isGrouped ? numbersOf(groups) : { total: living.length }
+    count(groups = isFarAway ? HERD_GROUPS : someGroups(), more = {}) {
+      const numbers = isGrouped ? { ...numbersOf(groups), ...more } : { total: living.length }
       project = { ...project, ...countHerd(project, numbers, recorded, clock) }
-      expect(readHerd(project, recorded).counts).toMatchObject(isGrouped ? numbers : {})
+      const { counts, missing } = readHerd(project, recorded)
+      expect({ ...counts, missing }).toMatchObject(isGrouped ? numbers : {})
     },
   }
 

@@ -56,6 +56,7 @@ function live(herd: HerdProject, events: Event[]) {
 
 const hens = project('chicken', 500, { hens: 500 })
 const flock = project('sheep', 400, { sheep: { ewes: 300, rams: 100 } })
+const sheep = project('sheep', 110, { sheep: { ewes: 100, rams: 10 } })
 const goats = project('goat', 11, { does: 11 })
 const bare = project('sheep', 180)
 
@@ -73,6 +74,10 @@ test.each<[string, HerdProject, Event[], number[]]>([
   ['200 hatched, 60 hens dead; hens counted 440', hens, [{ born: 200, died: 60 }, { counted: { female: 440 } }], [0, 440, 200, 640, 0]],
   ['50 dead; ewes counted 280', flock, [{ died: 50 }, { counted: { female: 280 } }], [100, 280, 0, 350, 30]],
   ['50 dead; rams counted, then a slip of the pen put right', flock, [{ died: 50 }, { counted: { male: 100 } }, { died: 90, late: true }, { died: -90, late: true }], [100, 300, 0, 350, 50]],
+  ['20 bought after 5 ewes died; ewes counted 115, nobody missing', sheep, [{ died: 5 }, { counted: { female: 115, missing: 0 } }], [10, 115, 0, 125, 0]],
+  ['5 bought after 5 ewes died, nobody missing, then an earlier death arrives', sheep, [{ died: 5 }, { counted: { missing: 0 } }, { died: 1, late: true }], [10, 100, 0, 110, 0]],
+  ['3 missing of 5', sheep, [{ died: 5 }, { counted: { missing: 3 } }], [10, 100, 0, 107, 3]],
+  ['nobody missing in a flock without groups', bare, [{ died: 30 }, { counted: { missing: 0 } }], [0, 0, 0, 150, 0]],
   ['hens counted 490, then earlier deaths arrive', hens, [{ counted: { female: 490 } }, { died: 15, late: true }], [0, 490, 0, 490, 0]],
   ['ewes counted, then an earlier birth arrives', flock, [{ counted: { female: 290 } }, { born: 2, late: true }], [100, 290, 2, 392, 0]],
   ['lambs counted, then an earlier birth arrives', flock, [{ counted: { young: 9 } }, { born: 2, late: true }], [100, 300, 9, 409, 0]],

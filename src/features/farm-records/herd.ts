@@ -19,7 +19,7 @@ export type Recorded = { total_births?: unknown; total_deaths?: unknown; total_s
 
 /** What somebody's count leaves in a project's `data`: the recorded totals of that moment, and more. */
 type HerdCount = Record<keyof Recorded, number> & {
-  /** When each group was counted, by the counter's phone. */
+  /** When each group was counted, by the server's clock. */
   at: Partial<HerdCounts>
   /** How many had gone by then from groups that were not counted. */
   missing: number
@@ -159,8 +159,8 @@ export function presentQuantity(project: HerdProject, recorded?: Recorded) {
   return total === 0 && project.quantity == null ? null : total
 }
 
-/** What somebody has counted: some groups, or all animals together. */
-export type HerdNumbers = Partial<HerdCounts> & { total?: number }
+/** What somebody has counted: some groups, or all animals together; and how many are `missing` from all groups. */
+export type HerdNumbers = Partial<HerdCounts> & { total?: number; missing?: number }
 
 /**
  * The herd after somebody has counted it. More ewes than were known had stood in no group, fewer are
@@ -168,15 +168,14 @@ export type HerdNumbers = Partial<HerdCounts> & { total?: number }
  */
 export function countHerd(
   project: HerdProject,
-  { total, ...counted }: HerdNumbers,
+  { total, missing: gone, ...counted }: HerdNumbers,
   recorded: Recorded = {},
   at = Date.now(),
 ) {
   const before = readHerd(project, recorded)
   let counts = { ...before.counts, ...counted }
   const known = together(counts)
-  const isCounted = (group: HerdGroup) => total !== undefined || counted[group] !== undefined
-  const others = HERD_GROUPS.filter((group) => !isCounted(group))
+  const others = HERD_GROUPS.filter((group) => counted[group] === undefined)
 
   let { ungrouped, missing } = before
   if (total === undefined) {
@@ -184,6 +183,11 @@ export function countHerd(
     ungrouped = others.length > 0 ? beyond(ungrouped, beyond(more, 0)) : 0
     const left = ungrouped + sumOf(others, (group) => counts[group])
     missing = Math.min(beyond(missing, beyond(0, more)), left)
+    if (gone !== undefined) {
+      // Who is no longer missing had stood in no group, if anybody did.
+      ungrouped = beyond(ungrouped, beyond(missing, gone))
+      missing = gone
+    }
   } else {
     // Fewer than the groups add up to: nobody knows any more how many each has.
     if (total < known) counts = byGroup(() => 0)
@@ -191,6 +195,8 @@ export function countHerd(
     missing = 0
   }
 
+  // Only who has been through the whole herd knows who is missing.
+  const isCounted = (group: HerdGroup) => (total ?? gone ?? counted[group]) !== undefined
   const count = lastCount(project)
   const { sold } = storedHerd(project)
   const stored = byGroup((group) => counts[group] + sold[group])

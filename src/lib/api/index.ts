@@ -1,7 +1,7 @@
 export { getAuthToken, invalidateTokenCache } from './auth-token'
 export { ApiError, isNetworkError } from './errors'
 export { apiGet, apiGetFast } from './reads'
-export { API_BASE } from './request'
+export { API_BASE, toServerTime } from './request'
 export { withRetry } from './retry'
 export { assertWritable, getSupportToken, setSupportToken } from './support-token'
 export {

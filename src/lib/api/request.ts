@@ -128,15 +128,18 @@ export const isServerUp = (timeout = HEALTH_MS) =>
     () => false,
   )
 
+/** A `Date` header has whole seconds and takes its time on the way: what differs by less is no other time. */
+const SAME_TIME_MS = 5000
+
 let serverAhead = 0
 
 function noteServerTime(date: string | null) {
   const time = Date.parse(date ?? '')
-  if (time) serverAhead = time - Date.now()
+  if (Math.abs(time - toServerTime()) > SAME_TIME_MS) serverAhead = time - Date.now()
 }
 
 /** A time on the phone's clock, which people set by hand, as the server would have written it. */
-export const toServerTime = (phoneTime: number) => phoneTime + serverAhead
+export const toServerTime = (phoneTime = Date.now()) => phoneTime + serverAhead
 
 type Failure = { error?: unknown; code?: unknown } | null | undefined
 

@@ -363,6 +363,11 @@ describe('writes to tables', () => {
     await time.pass(1000)
     expect(await conflicts()).toBe(1)
     expect(await phone.core.store.getPendingMutationCount()).toBe(0)
+
+    // The key tells the server when the write was entered: an hour ago.
+    const { headers } = calls.findLast(({ method }) => method === 'PATCH')!
+    const entered = parseInt(headers['Idempotency-Key']!.replace('-', ''), 16)
+    expect(serverTime().getTime() - entered).toBeLessThan(2 * HOUR)
   })
 
   test.each([

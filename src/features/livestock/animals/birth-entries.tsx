@@ -99,6 +99,7 @@ export function LivestockBirthList({ project, mother, storedKeys }: LivestockBir
                 label="عدد المواليد"
                 placeholder="1"
                 keyboardType="number-pad"
+                hint="ما كُتب في السجل اليومي محسوب، فلا يُضاف هنا"
               />
               <TextEntry
                 name={`births.${index}.status`}

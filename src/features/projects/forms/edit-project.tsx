@@ -1,11 +1,11 @@
 import { useEffect, useState } from 'react'
-import { useFormState } from 'react-hook-form'
+import { useFormState, useWatch } from 'react-hook-form'
 import type { z } from 'zod'
 import {
   type FarmProject,
   getProjectFieldConfig,
+  GONE_LABEL,
   PROJECT_STATUS_EXTENDED_LABELS,
-  readHerd,
   readProjectSummaries,
   summaryOf,
   useProjectSummary,
@@ -16,12 +16,15 @@ import { optionsOf } from '@/lib/labels'
 import { useInView } from '@/lib/records'
 import { Button } from '@/ui/button'
 import { platformConfirm, reportFailure } from '@/ui/dialogs'
+import { formatFigure } from '@/ui/format'
 import { FormFields, FormScope, RecordForm, useRecordForm } from '@/ui/forms/record-form'
 import { Heading } from '@/ui/heading'
 import { Icon } from '@/ui/icon'
+import { Facts } from '@/ui/record-card'
 import { TabPage } from '@/ui/tab-page'
 import { useLastOpened } from '@/ui/use-openings'
 import {
+  AmountEntry,
   CapitalEntry,
   ChipEntry,
   DateEntry,
@@ -34,11 +37,12 @@ import {
 } from './project-entries'
 import {
   completion,
+  countedIn,
   emptyProject,
-  isRecount,
   projectChanges,
   projectSchema,
   storedValues,
+  typedTotal,
 } from './project-values'
 
 type EditProps = { project: FarmProject; currency?: string | null; onClose: () => void }
@@ -116,7 +120,7 @@ function useEditOptions({ project, onClose }: EditProps) {
     save: async (_: unknown, changes: Partial<z.output<typeof projectSchema>>) => {
       let recorded
       try {
-        if (isRecount(project, changes)) recorded = await readRecorded(project)
+        if (countedIn(project, changes)) recorded = await readRecorded(project)
       } catch (failure) {
         return { error: extractError(failure) }
       }
@@ -130,7 +134,6 @@ function useEditOptions({ project, onClose }: EditProps) {
 
 function EditEntries({ project, currency }: EditProps) {
   const config = getProjectFieldConfig(project.project_type)
-  const { total, missing } = readHerd(project, useProjectSummary(project))
   return (
     <>
       <TextEntry name="name" label="اسم المشروع" placeholder="اسم المشروع" required />
@@ -154,11 +157,33 @@ function EditEntries({ project, currency }: EditProps) {
         <Heading title={config.isTree ? 'معلومات الأشجار' : 'معلومات الزراعة والحصاد'} />
       ) : null}
       <SeasonEntries config={config} />
-      <HerdEntries type={project.project_type} total={total} missing={missing} />
+      <HerdEntries type={project.project_type}>
+        <PresentHerd project={project} />
+      </HerdEntries>
       <DateEntry name="start_date" label="تاريخ بدء المشروع" />
       <DetailsEntry />
       <TextEntry name="notes" label="ملاحظات" placeholder="أي ملاحظات إضافية..." multiline />
       <CapitalEntry currency={currency} />
+    </>
+  )
+}
+
+/** Who has gone from the herd, and how many it has by what is typed. */
+function PresentHerd({ project }: { project: FarmProject }) {
+  const { defaultValues: filled = {} } = useFormState<typeof emptyProject>()
+  const typed = useWatch<typeof emptyProject>() as typeof emptyProject
+  const total = typedTotal(project, filled, typed, useProjectSummary(project))
+  return (
+    <>
+      {filled.missing ? (
+        <AmountEntry
+          name="missing"
+          label={GONE_LABEL}
+          keyboardType="number-pad"
+          hint="من عدّ القطيع كله يكتب 0"
+        />
+      ) : null}
+      <Facts facts={[{ icon: 'info', text: `الإجمالي الآن: ${formatFigure(total)} رأس` }]} />
     </>
   )
 }

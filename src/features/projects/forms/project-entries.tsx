@@ -1,13 +1,12 @@
+import type { ReactNode } from 'react'
 import { useWatch } from 'react-hook-form'
 import {
   computeAgeFromDate,
-  GONE_LABEL,
   HERD_GROUPS,
   HERDS,
   type ProjectFieldConfig,
 } from '@/features/farm-records'
 import { getCurrencySymbol } from '@/ui/currencies'
-import { formatFigure } from '@/ui/format'
 import { entriesOf } from '@/ui/forms/entries'
 import { SideBySide } from '@/ui/layout'
 import { Facts } from '@/ui/record-card'
@@ -15,14 +14,11 @@ import { TitledCard } from '@/ui/titled-card'
 import type { emptyProject } from './project-values'
 
 const entries = entriesOf<typeof emptyProject>()
-const { AmountEntry } = entries
-export const { TextEntry, ChipEntry, DateEntry } = entries
+export const { AmountEntry, TextEntry, ChipEntry, DateEntry } = entries
 
 type Configured = { config: ProjectFieldConfig }
 
-type HerdEntriesProps = { type: string; total?: number; missing?: number }
-
-export function HerdEntries({ type, total = 0, missing = 0 }: HerdEntriesProps) {
+export function HerdEntries({ type, children }: { type: string; children?: ReactNode }) {
   const herd = HERDS[type]
   if (!herd?.sectionLabel) return null
   return (
@@ -43,12 +39,7 @@ export function HerdEntries({ type, total = 0, missing = 0 }: HerdEntriesProps) 
           )
         })}
       </SideBySide>
-      <Facts
-        facts={[
-          { icon: 'info', text: total > 0 && `الإجمالي الآن: ${formatFigure(total)} رأس` },
-          { text: missing > 0 && `${GONE_LABEL}: ${formatFigure(missing)}` },
-        ]}
-      />
+      {children}
     </TitledCard>
   )
 }

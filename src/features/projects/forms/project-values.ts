@@ -13,7 +13,9 @@ import {
   readHerd,
   type Recorded,
 } from '@/features/farm-records'
+import { toServerTime } from '@/lib/api'
 import { today } from '@/lib/dates'
+import { typedNumber } from '@/lib/numbers'
 import { ownChange } from '@/lib/own-changes'
 import {
   amountNumber,
@@ -36,6 +38,7 @@ export const projectSchema = z.object({
   male: wholeNumber,
   female: wholeNumber,
   young: wholeNumber,
+  missing: wholeNumber,
   area: amountText,
   quantity: withoutUnit.pipe(amountNumber),
   planting_date: optionalText,
@@ -56,7 +59,7 @@ type ProjectValues = z.output<typeof projectSchema>
 
 /** What creating a project of this type sends. */
 export function newProject(project_type: string, values: ProjectValues): Partial<FarmProject> {
-  const { fish_type, livestock_code, male, female, young, ...fields } = values
+  const { fish_type, livestock_code, male, female, young, missing, ...fields } = values
   const { planting_date, harvest_date, founding_capital, ...common } = fields
   const { showPlantingDate, showHarvestDate } = getProjectFieldConfig(project_type)
   const isFlock = HERDS[project_type]?.record === 'sheep'
@@ -64,6 +67,8 @@ export function newProject(project_type: string, values: ProjectValues): Partial
     ? countHerd(
         { project_type, data: isFlock ? { sheep: { newborns: [] } } : {} },
         { male: male ?? 0, female: female ?? 0, young: young ?? 0 },
+        {},
+        toServerTime(),
       )
     : null
   const data = {
@@ -85,11 +90,12 @@ export function newProject(project_type: string, values: ProjectValues): Partial
 /** A project as its form shows it; older ones hold some of their fields in `data`. */
 export function storedValues(project: FarmProject, recorded?: Recorded) {
   const { data, project_type } = project
-  const { counts } = readHerd(project, recorded)
+  const { counts, missing } = readHerd(project, recorded)
   const text = (value: unknown) => (typeof value === 'string' ? value : null)
   return {
     ...project,
     ...Object.fromEntries(HERD_GROUPS.map((group) => [group, counts[group] || null])),
+    missing: missing || null,
     status: project.status || 'active',
     unit: project.unit ?? getProjectFieldConfig(project_type).defaultUnit,
     quantity: presentQuantity(project, recorded),
@@ -108,9 +114,30 @@ function withStatus(project: FarmProject, status: string | undefined) {
   return status && hasEnded(project) ? { ...REACTIVATION, status } : {}
 }
 
-/** Whether these changes count a project's animals anew. */
-export const isRecount = (project: FarmProject, changes: Partial<ProjectValues>) =>
-  HERD_GROUPS.some((group) => group in changes) || (isHerd(project) && 'quantity' in changes)
+const HERD_NUMBERS = [...HERD_GROUPS, 'missing'] as const
+
+/** What these changes count anew of a project's animals, if anything. */
+export function countedIn(
+  project: FarmProject,
+  changes: Partial<ProjectValues>,
+): HerdNumbers | undefined {
+  const counted: HerdNumbers = {}
+  for (const name of HERD_NUMBERS) if (name in changes) counted[name] = changes[name] ?? 0
+  if (isHerd(project) && 'quantity' in changes) counted.total = changes.quantity ?? 0
+  return Object.keys(counted).length > 0 ? counted : undefined
+}
+
+/** How many animals a project has by what is typed in its form. */
+export function typedTotal(
+  project: FarmProject,
+  filled: Partial<typeof emptyProject>,
+  typed: typeof emptyProject,
+  recorded?: Recorded,
+) {
+  const changed = HERD_NUMBERS.filter((name) => typed[name] !== filled[name])
+  const counted = Object.fromEntries(changed.map((name) => [name, typedNumber(typed[name])]))
+  return readHerd({ ...project, ...countHerd(project, counted, recorded) }, recorded).total
+}
 
 /**
  * What somebody changed in the form, as fields to send or, where animals were counted, as what the
@@ -121,14 +148,10 @@ export function projectChanges(
   changes: Partial<ProjectValues>,
   recorded?: Recorded,
 ) {
-  const { fish_type: _, livestock_code, male, female, young, ...own } = changes
+  const { fish_type: _, livestock_code, male, female, young, missing, ...own } = changes
   const fields = { ...own, ...withStatus(project, own.status) }
 
-  const counted: HerdNumbers = {}
-  for (const group of HERD_GROUPS)
-    if (changes[group] !== undefined) counted[group] = changes[group] ?? 0
-  if (isHerd(project) && 'quantity' in own) counted.total = own.quantity ?? 0
-  const isCounted = isRecount(project, changes)
+  const counted = countedIn(project, changes)
   const keys = {
     ...(livestock_code && { livestock_code }),
     // Left undefined, a key is not sent, and so is gone.
@@ -141,10 +164,10 @@ export function projectChanges(
     head_count: undefined,
     total_count: undefined,
   })
-  if (isCounted) {
+  if (counted) {
     const recount: DataChange = (stored) => ({
       ...fields,
-      ...countHerd({ ...stored, data: withKeys(stored.data) }, counted, recorded),
+      ...countHerd({ ...stored, data: withKeys(stored.data) }, counted, recorded, toServerTime()),
     })
     return { recount }
   }

@@ -47,7 +47,11 @@ export function LivestockSection({ animals, unit }: LivestockSectionProps) {
           label={unit === 'لتر' ? 'الحليب (لتر/كغ)' : `الكمية (${unit})`}
         />
         <SideBySide>
-          <AmountEntry name="deaths_count" label="النفوق (عدد)" />
+          <AmountEntry
+            name="deaths_count"
+            label="النفوق (عدد)"
+            hint="من وُلد ميتاً لم يُحسب، فلا يُكتب هنا"
+          />
           <TextEntry name="deaths_reason" label="سبب النفوق" />
         </SideBySide>
         <SideBySide>
@@ -77,7 +81,12 @@ export function LivestockSection({ animals, unit }: LivestockSectionProps) {
           />
         )}
         <Facts facts={[{ icon: 'alert-circle', text: animals.error, color: 'danger' }]} />
-        <TextEntry name="birth_id" label="رقم المولود" placeholder="رقم تعريفي" />
+        <TextEntry
+          name="birth_id"
+          label="رقم المولود"
+          placeholder="رقم تعريفي"
+          hint="يدخل المولود سجل المواليد بنفسه، فلا يُسجَّل هناك مرة أخرى"
+        />
         <DateEntry name="birth_date" label="تاريخ الولادة" />
         <ChipEntry name="birth_gender" label="الجنس" options={GENDERS} />
         <ChipEntry name="birth_status" label="حالة المولود" options={HEALTH} />

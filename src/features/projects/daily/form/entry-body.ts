@@ -1,4 +1,4 @@
-import type { DailyRecord, DailyRecordCategory } from '@/features/farm-records'
+import { type DailyRecord, type DailyRecordCategory, isSaleAlone } from '@/features/farm-records'
 import { amountOf } from '@/lib/amount'
 import { ownChange } from '@/lib/own-changes'
 import {
@@ -6,7 +6,6 @@ import {
   extraFields,
   type Field,
   isOtherSplit,
-  isSaleAlone,
   quantityField,
   splitOf,
   usagesOf,
@@ -52,10 +51,12 @@ const productionOf = ({ category, unit, values }: Typed, origin?: DailyRecord) =
   }),
 })
 
-/** The keys of `extra_data` that the form doesn't show, but that follow from what it changes. */
+/** The keys of `extra_data` that the form doesn't show, or leaves empty, but that follow from the others. */
 function followingExtra({ values, changes }: Typed, origin?: DailyRecord) {
   const { nursery_item_name, newborns_list } = origin?.extra_data ?? {}
   const extra: Record<string, unknown> = {}
+  const hatched = amountOf(values.hatch_healthy_count) + amountOf(values.hatch_dead_count)
+  if (!values.hatch_count && hatched > 0) extra.hatch_count = String(hatched)
   if (changes.nursery_item_id && nursery_item_name) extra.nursery_item_name = values.production_unit
   if (changes.mother_id && Array.isArray(newborns_list))
     extra.newborns_list = newborns_list.map((newborn) => ({

@@ -6,6 +6,7 @@ import {
   recordKindOf,
   getCategory,
   isFish,
+  isSaleAlone,
   type Operation,
   toDailyRecord,
   useFarmDetail,
@@ -36,7 +37,6 @@ import {
   entrySchema,
   type EntryValues,
   formOf,
-  isSaleAlone,
   usagesOf,
 } from './entry-values'
 import { ProductionSection, SaleSection } from './produce-sections'

@@ -41,6 +41,11 @@ test.each<[DailyRecordCategory, Partial<DailyRecordForm>, object]>([
     },
   ],
   [
+    'poultry',
+    { hatch_healthy_count: '٥٦', hatch_dead_count: '4' },
+    { extra_data: { hatch_count: '60', hatch_dead_count: '4' } },
+  ],
+  [
     'apiary',
     { hive_count: '٤٠' },
     { extra_data: { hive_count: '40', colony_added_source: 'swarm' } },

@@ -1,5 +1,5 @@
 import { z } from 'zod'
-import type { DailyRecord, DailyRecordCategory } from '@/features/farm-records'
+import { type DailyRecord, type DailyRecordCategory, isSaleAlone } from '@/features/farm-records'
 import { amountOf, roundQuantity } from '@/lib/amount'
 import { typedNumber } from '@/lib/numbers'
 import {
@@ -131,10 +131,6 @@ export const extraFields = (category: DailyRecordCategory) => EXTRA_FIELDS[categ
 /** What there is to sell or to store: of a herd its milk. */
 export const quantityField = (category: DailyRecordCategory) =>
   category === 'livestock' ? 'milk_quantity' : 'production_quantity'
-
-/** A sale from the store or of an animal: nothing was produced, so there is nothing to distribute. */
-export const isSaleAlone = (record: DailyRecord | undefined) =>
-  amountOf(record?.sale_quantity) > 0 && amountOf(record?.production_quantity) === 0
 
 export function formOf(record: DailyRecord, category: DailyRecordCategory) {
   const { extra_data: extra, sale_status: status } = record
