@@ -85,7 +85,7 @@ export function LivestockSection({ animals, unit }: LivestockSectionProps) {
           name="birth_id"
           label="رقم المولود"
           placeholder="رقم تعريفي"
-          hint="يدخل المولود سجل المواليد بنفسه، فلا يُسجَّل هناك مرة أخرى"
+          hint="يدخل سجل المواليد بنفسه، فلا يُسجَّل هناك"
         />
         <DateEntry name="birth_date" label="تاريخ الولادة" />
         <ChipEntry name="birth_gender" label="الجنس" options={GENDERS} />
