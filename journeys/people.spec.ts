@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test'
 import { DEMO_PASSWORD as password } from '../server/seed/demo-password'
 import { answer, button, field, loseAnswer, save, shown } from './controls'
 import { expect, test } from './own-server'
-import { createManagedFarm, serverAs } from './set-up'
+import { createManagedFarm, loseConnection, serverAs } from './set-up'
 import { signIn } from './sign-in'
 
 const tab = (page: Page, name: string) => page.getByRole('tab', { name })
@@ -224,6 +224,10 @@ test('two administrators arrange two roles at once, and the tabs follow both', a
     const worker = await otherPhone('employee')
     await expect(tab(worker, 'مهامي')).toHaveCount(0)
     await expect(tab(worker, 'تقويمي')).toBeVisible()
+    await worker.addInitScript(loseConnection)
+    await worker.reload()
+    await expect(tab(worker, 'تقويمي')).toBeVisible()
+    await expect(tab(worker, 'مهامي')).toHaveCount(0)
   } finally {
     await server('PUT', '/page-config/user_nav', { config })
   }

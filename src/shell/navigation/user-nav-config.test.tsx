@@ -9,6 +9,7 @@ import { useUserNavConfigAdmin } from './user-nav-config-editor'
 
 jest.mock('@/lib/api', () => ({ apiGet: jest.fn(), apiPut: jest.fn(), isQueued: () => false }))
 jest.mock('@/lib/offline/own-writes', () => jest.requireActual('../../../testing/own-writes'))
+jest.mock('@/lib/offline/cache', () => ({ cacheGet: async () => null, cacheSet: async () => {} }))
 
 const only = (id: string) => [{ id, visible: true }]
 let stored: UserNavConfig

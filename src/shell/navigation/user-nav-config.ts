@@ -1,5 +1,5 @@
 import { apiGet } from '@/lib/api'
-import { useRecord } from '@/lib/records'
+import { useRecord, WEEK } from '@/lib/records'
 import { defaultModules } from '@/lib/roles'
 
 export const USER_NAV_PATH = '/page-config/user_nav'
@@ -16,6 +16,7 @@ export const useUserNavConfig = () =>
   useRecord({
     key: ['user-nav-config'],
     read: readUserNavConfig,
+    offlineCopy: { key: 'user_nav_config', seconds: WEEK },
     lasting: true,
     waiting: (config, { path, body }) =>
       path === USER_NAV_PATH ? (body as { config: UserNavConfig }).config : config,
