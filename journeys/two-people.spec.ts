@@ -177,12 +177,18 @@ test('a note on a customer, a contract, an opportunity, a task or an asset stand
     await page.goto(at)
     await button(page, `تعديل ${name}`).click()
   }
+  const customer = { full_name: name, customer_code: name, phone: '1', country: 'الأردن' }
   const contract = { title: name, type: 'supply', start_date: today() }
   const areas: [path: string, record: object, openForm: (id: string) => Promise<unknown>][] = [
     [
       '/customers',
-      { full_name: name, customer_code: name, phone: '1', country: 'الأردن' },
-      edit('/customers'),
+      customer,
+      async () => {
+        await edit('/customers')()
+        // Many that came later have its number within their own.
+        for (let digits = 10; digits < 30; digits++)
+          await server('POST', '/customers', { ...customer, customer_code: `${name}${digits}` })
+      },
     ],
     [
       '/contracts',
@@ -200,10 +206,7 @@ test('a note on a customer, a contract, an opportunity, a task or an asset stand
     await page.getByRole('textbox', { name: 'ملاحظات' }).fill('قديمة\nلي')
     await server('PATCH', `${path}/${id}`, { notes: 'قديمة\nلزميل' })
     await button(page.getByRole('dialog').last(), /^حفظ/).click()
-    const stored = async () => {
-      const { data } = await server('GET', path)
-      return data.find((row: { id: string }) => row.id === id).notes
-    }
+    const stored = async () => (await server('GET', `${path}/${id}`)).notes
     await expect.poll(stored).toBe('قديمة\nلزميل\nلي')
   }
 })

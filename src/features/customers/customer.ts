@@ -48,8 +48,8 @@ export function useCustomerWrites() {
     { fallback: 'فشل إنشاء العميل' },
   )
   const patch = ({ customer: { id, customer_code }, changes }: Edit) => {
-    // The table hides notes; the list tells them.
-    const listed = `${path}?${new URLSearchParams({ page: '0', search: customer_code })}`
+    // The table hides notes; the list tells them, among all who have this code within their own.
+    const listed = `${path}?${new URLSearchParams({ limit: '500', search: customer_code })}`
     const options = { queue: !('user_id' in changes), storedIn: { path: listed, id } }
     return apiPatch(`${path}/${id}`, changes, options)
   }
