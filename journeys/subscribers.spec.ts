@@ -73,8 +73,15 @@ test('a new subscriber gets one customer and one account, and sees its own peopl
   await button(sheet, 'حفظ').click()
   await answer(page, 'مستخدم')
   await expect(sheet).toContainText('الموظفون (2)')
+  // Whoever was archived keeps their number, which the server names as the next one.
+  const company = await serverAs(request, login)
+  const { code } = await operator('GET', '/customers/next-code')
+  const archived = { full_name: 'سلمى السابقة', customer_code: code, phone: '1' }
+  await company('DELETE', `/customers/${(await company('POST', '/customers', archived)).id}`)
   await tab(sheet, 'المستثمرون').click()
   await add('هند المستثمرة')
+  await answer(page, 'مستخدم')
+  await button(sheet, 'حفظ').click()
   await expect(sheet).toContainText(/CLT-\d+/)
   await tab(sheet, 'الأقسام').click()
   await button(sheet, '+ إضافة').click()

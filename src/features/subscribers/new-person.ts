@@ -35,12 +35,14 @@ export function useCreatePerson(
   const { path, codeField, fixed, failure } = kind
   // Until the server has answered clearly, a repeat is the same write only under the same code.
   const unanswered = useRef<string | undefined>(undefined)
+  /** The number that was refused last: whoever was archived keeps theirs, and is in no list. */
+  const taken = useRef(0)
 
   const nextCode = async () => {
     const query = for_subscription_id ? `?${new URLSearchParams({ for_subscription_id })}` : ''
     const { code } = await apiGet<{ code?: string }>(`${path}/next-code${query}`)
     // Not every server counts the account's own people.
-    const highest = Math.max(0, ...people.map((person) => numberOf(person[codeField])))
+    const highest = Math.max(taken.current, ...people.map((person) => numberOf(person[codeField])))
     return code?.replace(/\d+$/, (digits) =>
       String(Math.max(Number(digits), highest + 1)).padStart(digits.length, '0'),
     )
@@ -51,6 +53,7 @@ export function useCreatePerson(
     const body = { ...fields, ...fixed, [codeField]: code, for_subscription_id }
     const { id } = await apiPost<{ id?: string }>(path, body, { queue: false }).catch((error) => {
       unanswered.current = isRefusal(error) ? undefined : code
+      if (isRefusal(error)) taken.current = numberOf(code)
       throw error
     })
     unanswered.current = undefined
