@@ -129,6 +129,14 @@ test('the key figures open with few requests, and stand offline after a restart'
       json: { ...(await response.json()), ...Object.fromEntries(counts) },
     })
   })
+  // One answer ends at 1,000: so many late tasks stand before the company's own alerts.
+  const late = { alert_type: 'task_overdue', severity: 'high', title: 'متأخرة', description: '' }
+  await page.route('**/evaluate_smart_alerts*', (route) => {
+    const url = route.request().url()
+    return url.includes('offset=0')
+      ? route.fulfill({ json: Array(1000).fill(late) })
+      : route.continue({ url: url.replace('offset=1000', 'offset=0') })
+  })
   const expectCounts = async (labels: string[]) => {
     for (const [place, label] of labels.entries()) await expectFigure(page, label, 11 + place)
   }
@@ -144,7 +152,7 @@ test('the key figures open with few requests, and stand offline after a restart'
   await expectCounts(Object.keys(COUNTS).slice(0, 5))
   const longReads = () => asked.filter((path) => path === '/rest/v1/monthly_care_tasks').length
   await link(page, 'الملخص المالي الشامل').click()
-  await expect(page.getByRole('tab', { name: /^تنبيهات \(\d+\)$/ })).toBeVisible()
+  await expect(page.getByRole('tab', { name: /^تنبيهات \(10(?!00)\d\d\)$/ })).toBeVisible()
   expect([longReads(), asked.includes('/api/dashboard/financial-summary')]).toEqual([0, false])
   await openEveryTab()
   expect(longReads()).toBe(1)

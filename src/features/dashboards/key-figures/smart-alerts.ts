@@ -1,7 +1,7 @@
+import { pagedSelect } from '@/lib/fetch'
 import { useRecord } from '@/lib/records'
 import { getSupabase } from '@/lib/supabase'
 import { useSupportMode } from '@/lib/support-mode'
-import { answerOf } from '@/lib/tables'
 
 type AlertRow = {
   alert_type: string
@@ -27,15 +27,16 @@ export function alertsOf(rows: readonly AlertRow[]): SmartAlert[] {
   return SEVERITIES.flatMap((severity) => alerts.filter((alert) => alert.severity === severity))
 }
 
-async function readAlerts() {
-  const { data } = await answerOf(getSupabase().rpc('evaluate_smart_alerts'), 'smart-alerts')
-  return alertsOf(data ?? [])
-}
+const readAlerts = () =>
+  pagedSelect<AlertRow>(() => getSupabase().rpc('evaluate_smart_alerts').order('alert_type'), {
+    idColumn: 'record_id',
+    label: 'smart-alerts',
+  })
 
 export const useSmartAlerts = () =>
   useRecord({
     key: ['smart-alerts'],
-    read: readAlerts,
+    read: async () => alertsOf(await readAlerts()),
     enabled: !useSupportMode().isSupportMode,
     everyMinute: true,
     offlineCopy: { key: 'smart_alerts', seconds: 900 },
