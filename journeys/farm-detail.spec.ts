@@ -16,6 +16,10 @@ test('two people edit one farm, and both edits stand', async ({ page, otherPhone
   await candidate.click()
   await expect(page.getByText('الموظفون المعينون (1)')).toBeVisible()
   await expect(page.getByText(employee, { exact: true })).toBeVisible()
+  await page.getByRole('button', { name: 'إسناد موظف' }).click()
+  await page.getByPlaceholder('بحث بالاسم أو الكود...').fill(employee)
+  await expect(page.getByText('لا يوجد موظفون متاحون')).toBeVisible()
+  await page.getByRole('button', { name: 'إغلاق' }).last().click()
 
   await page.getByRole('button', { name: 'تعديل المزرعة' }).click()
   await page.getByLabel('اسم المزرعة').fill(`${name} الجديدة`)

@@ -44,7 +44,7 @@ export const farmStaff = new Hono<Env>()
     await removeRecord(context.var.db, assignmentKind, where)
     return context.body(null, 204)
   })
-  /** Who can still be assigned: the active employees of the farm's branch, or of the company. */
+  /** Who can be assigned: the active employees of the farm's branch, or of the company. */
   .get('/available-employees', async (context) =>
     context.json(
       await context.var.db.rows(
@@ -53,8 +53,6 @@ export const farmStaff = new Hono<Env>()
          where employee.archived_at is null and employee.status = 'active'
            and (farms.branch_id is null or employee.branch_id = farms.branch_id)
            and (full_name ~* $2 or employee_code ~* $2)
-           and not exists (
-             select from farm_employees where farm_id = farms.id and employee_id = employee.id)
          order by full_name, employee.id`,
         [context.req.param('farm'), searchPattern(context.req.query('search'))],
       ),
