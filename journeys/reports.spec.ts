@@ -125,6 +125,9 @@ test('last month is exported with its period, the farms without; without the sum
   await endRoutes(page)
   await button(page, 'إعادة المحاولة الآن').click()
   await expect(fact(page, 'إجمالي التكاليف (CHF): 4,300')).toBeVisible()
+  await field(page, 'إلى، اليوم').fill('5')
+  await button(page, 'مسح الفترة').click()
+  for (const day of ['من', 'إلى']) await expect(field(page, `${day}، اليوم`)).toHaveValue('')
   await server('DELETE', `/farms/${place.farm_id}`)
 })
 

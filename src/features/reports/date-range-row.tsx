@@ -1,3 +1,4 @@
+import { useState } from 'react'
 import { Keyboard, StyleSheet } from 'react-native'
 import { DateField } from '@/ui/date-field'
 import { IconButton } from '@/ui/icon-button'
@@ -12,13 +13,19 @@ type DateRangeRowProps = {
 
 export function DateRangeRow({ range, onChange, onApply }: DateRangeRowProps) {
   const { dateFrom, dateTo } = range
+  // A date that is half typed sets no bound yet, and is cleared all the same.
+  const [clearings, setClearings] = useState(0)
+  const clear = () => {
+    onChange(NO_RANGE)
+    setClearings(clearings + 1)
+  }
   const apply = () => {
     Keyboard.dismiss()
     onApply()
   }
   return (
     <Row style={styles.row}>
-      <Column grow gap={6}>
+      <Column key={clearings} grow gap={6}>
         <DateField
           label="من"
           value={dateFrom}
@@ -34,12 +41,7 @@ export function DateRangeRow({ range, onChange, onApply }: DateRangeRowProps) {
       <Column gap={10} style={styles.buttons}>
         <IconButton icon="filter" label="تصفية" color="primary" onPress={apply} />
         {dateFrom || dateTo ? (
-          <IconButton
-            icon="x"
-            label="مسح الفترة"
-            color="destructive"
-            onPress={() => onChange(NO_RANGE)}
-          />
+          <IconButton icon="x" label="مسح الفترة" color="destructive" onPress={clear} />
         ) : null}
       </Column>
     </Row>
