@@ -76,7 +76,7 @@ function Manager({ farm, firstPage = '' }: { farm?: ManagedFarm; firstPage?: str
           onEdit={(section) => setForm({ section })}
         >
           {farm ? null : (
-            <Row>
+            <Row wrap>
               <ActionButton
                 icon="sliders"
                 label="إعدادات التصميم"
