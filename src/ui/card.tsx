@@ -16,19 +16,10 @@ type CardProps = Omit<ViewProps, 'style'> & {
   padding?: number
   style?: StyleProp<ViewStyle>
   onPress?: PressableProps['onPress']
-  onLongPress?: PressableProps['onLongPress']
   disabled?: boolean
 }
 
-export function Card({
-  elevation = 'sm',
-  padding = 16,
-  style,
-  onPress,
-  onLongPress,
-  disabled,
-  ...rest
-}: CardProps) {
+export function Card({ elevation = 'sm', padding = 16, style, onPress, ...rest }: CardProps) {
   const look = [
     styles.card,
     { padding },
@@ -39,9 +30,7 @@ export function Card({
     <Pressable
       accessibilityRole="button"
       {...rest}
-      disabled={disabled}
       onPress={onPress}
-      onLongPress={onLongPress}
       style={({ pressed }) => [look, pressed && styles.pressed, style]}
     />
   )
