@@ -9,8 +9,6 @@ type TableQuery<Row> = {
 }
 
 type Options = {
-  /** The column that tells the rows apart. */
-  idColumn?: string
   hardCap?: number
   /** Names the read in the log. */
   label?: string
@@ -26,13 +24,13 @@ const PAGE_SIZE = 1000
  */
 export async function pagedSelect<Row>(
   buildQuery: () => TableQuery<Row>,
-  { idColumn = 'id', hardCap = 100_000, label = 'pagedSelect', signal }: Options = {},
+  { hardCap = 100_000, label = 'pagedSelect', signal }: Options = {},
 ): Promise<Row[]> {
   const rows: Row[] = []
   for (let start = 0; start < hardCap; start += PAGE_SIZE) {
     if (signal?.aborted) throw new Error(`${label}: given up`)
     const page = buildQuery()
-      .order(idColumn)
+      .order('id')
       .range(start, start + PAGE_SIZE - 1)
     const { data } = await answerOf(page, label)
     rows.push(...(data ?? []))

@@ -27,11 +27,12 @@ export function alertsOf(rows: readonly AlertRow[]): SmartAlert[] {
   return SEVERITIES.flatMap((severity) => alerts.filter((alert) => alert.severity === severity))
 }
 
+/** Alerts have no `id` that could end their order. */
+const inOrder = () =>
+  getSupabase().rpc('evaluate_smart_alerts').order('alert_type').order('record_id')
+
 const readAlerts = () =>
-  pagedSelect<AlertRow>(() => getSupabase().rpc('evaluate_smart_alerts').order('alert_type'), {
-    idColumn: 'record_id',
-    label: 'smart-alerts',
-  })
+  pagedSelect<AlertRow>(() => ({ order: inOrder }), { label: 'smart-alerts' })
 
 export const useSmartAlerts = () =>
   useRecord({
