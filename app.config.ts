@@ -2,6 +2,7 @@ import 'tsx/cjs'
 import type { ExpoConfig } from 'expo/config'
 import { checkBuildSettings, readUpdateSettings, versionCodeOf } from './build-settings'
 import { version } from './package.json'
+import { withPingingClient } from './pinging-client'
 
 checkBuildSettings(process.env)
 
@@ -51,4 +52,4 @@ const config: ExpoConfig = {
   experiments: { reactCompiler: true },
 }
 
-export default config
+export default withPingingClient(config)
