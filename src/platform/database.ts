@@ -9,11 +9,13 @@ export type Database = Pick<
 
 /**
  * Nobody else opens the file. To say so before anything is read spares SQLite a file beside it, for
- * which a full phone has no room. An app that starts itself anew may still be closing it.
+ * which a full phone has no room. The app before may still be closing it; one that was reloaded in
+ * development never does.
  */
 export async function openDatabase(name: string): Promise<Database> {
   const database = await openDatabaseAsync(name)
-  await database.execAsync('PRAGMA busy_timeout = 5000; PRAGMA locking_mode = EXCLUSIVE')
+  const mode = __DEV__ ? 'NORMAL' : 'EXCLUSIVE'
+  await database.execAsync(`PRAGMA busy_timeout = 5000; PRAGMA locking_mode = ${mode}`)
   return database
 }
 

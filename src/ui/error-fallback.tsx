@@ -1,25 +1,21 @@
 import { reloadAppAsync } from 'expo'
 import { Pressable, StyleSheet, Text as PlainText, View } from 'react-native'
+import { within } from '@/lib/api/time-limits'
+import { closeDb, reopenDb } from '@/lib/offline/database'
 import { Colors } from './colors'
 import { Text } from './text'
 
 export type FallbackProps = { error: Error; resetError: () => void }
 
 /** Starts the app anew; when that does not happen in time, draws the failed part again. */
-async function restart(resetError: () => void, onFailure?: (failure: unknown) => void) {
-  let limit: ReturnType<typeof setTimeout> | undefined
+async function restart(resetError: () => void) {
+  const reload = closeDb().then(() => reloadAppAsync())
   try {
-    await Promise.race([
-      reloadAppAsync(),
-      new Promise((_, reject) => {
-        limit = setTimeout(() => reject(new Error('reload timeout')), 3000)
-      }),
-    ])
+    await within(3000, reload, () => Promise.reject(new Error('reload timeout')))
   } catch (failure) {
-    onFailure?.(failure)
+    console.error('Failed to restart app:', failure)
+    reopenDb()
     resetError()
-  } finally {
-    clearTimeout(limit)
   }
 }
 
@@ -36,9 +32,7 @@ export function ErrorFallback({ resetError }: FallbackProps) {
         <Pressable
           accessibilityRole="button"
           accessibilityLabel="إعادة المحاولة"
-          onPress={() =>
-            void restart(resetError, (failure) => console.error('Failed to restart app:', failure))
-          }
+          onPress={() => void restart(resetError)}
           style={({ pressed }) => [
             styles.button,
             { backgroundColor: Colors.light.primary },

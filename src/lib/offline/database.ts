@@ -93,6 +93,12 @@ let wasMissed = false
 /** The one connection, opened at first use; an opening that failed is tried again by the next call. */
 export const getDb = () => connection ?? remember(open())
 
+/** For an app that starts anew: on a phone in the same process, where the file would stay locked. */
+export const closeDb = async () => connection?.then((db) => db.closeAsync()).catch(() => {})
+
+/** For one that goes on after all: the next call opens the file again. */
+export const reopenDb = () => void (connection = undefined)
+
 function remember(opening: Promise<Database>) {
   connection = opening
   opening.then(
