@@ -7,7 +7,15 @@ export async function readFileSize(uri: string): Promise<number | null> {
   return file.exists ? file.size : null
 }
 
-export const readFileAsBase64 = (uri: string): Promise<string> => new File(uri).base64()
+export async function readFileAsBase64(uri: string): Promise<string> {
+  const file = new File(uri)
+  if (!uri.startsWith('content:')) return file.base64()
+  // While a cloud drive fetches a document, reading it directly holds up every request of the app.
+  const copy = new File(Paths.cache, 'document')
+  await file.copy(copy, { overwrite: true })
+  // Of what a drive only streams, the copy is empty.
+  return (copy.size ? copy : file).base64()
+}
 
 /** A file that comes with the app, such as a font. */
 export async function readAssetAsBase64(asset: number) {

@@ -5,7 +5,6 @@ export type PickedFile = {
   uri: string
   name: string
   mimeType: string | null
-  size: number | null
   /** What a picture is called in the photo library, where the phone tells it. */
   ownName?: string
 }
@@ -29,7 +28,6 @@ const toPickedImage = (asset: ImagePicker.ImagePickerAsset): PickedFile => ({
   name: asset.file?.name ?? asset.uri.split('/').at(-1) ?? '',
   ownName: asset.fileName ?? undefined,
   mimeType: asset.mimeType ?? null,
-  size: asset.fileSize ?? null,
 })
 
 export async function askForPhotoAccess() {
@@ -37,10 +35,8 @@ export async function askForPhotoAccess() {
 }
 
 /** One picture of the photo library; null when the user cancels. */
-export async function pickImage(options: ImageOptions = {}): Promise<PickedFile | null> {
-  const { assets } = await ImagePicker.launchImageLibraryAsync(toPickerOptions(options))
-  return assets?.[0] ? toPickedImage(assets[0]) : null
-}
+export const pickImage = async (options: ImageOptions = {}): Promise<PickedFile | null> =>
+  (await pickImages({ ...options, limit: 1 }))[0] ?? null
 
 /** Several pictures of the photo library, in the order picked; none when the user cancels. */
 export async function pickImages({ limit, ...options }: ImageOptions & { limit: number }) {
@@ -62,19 +58,10 @@ export async function takePhoto(options: ImageOptions = {}): Promise<PickedFile 
   return assets?.[0] ? toPickedImage(assets[0]) : null
 }
 
-/** One file, of these media types or of any, copied to where the app can read it; null when the user cancels. */
+/** One file, of these media types or of any, read where it lies; null when the user cancels. */
 export async function pickDocument(type?: string[]): Promise<PickedFile | null> {
-  const { assets } = await DocumentPicker.getDocumentAsync({
-    type: type ?? '*/*',
-    copyToCacheDirectory: true,
-  })
+  // Copying it here, maybe from a cloud drive, would hold up the whole phone's screen.
+  const { assets } = await DocumentPicker.getDocumentAsync({ type, copyToCacheDirectory: false })
   const file = assets?.[0]
-  return file
-    ? {
-        uri: file.uri,
-        name: file.name,
-        mimeType: file.mimeType || null,
-        size: file.size ?? null,
-      }
-    : null
+  return file ? { uri: file.uri, name: file.name, mimeType: file.mimeType || null } : null
 }
