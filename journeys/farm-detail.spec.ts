@@ -1,5 +1,5 @@
 import { expect, test } from './own-server'
-import { createManagedFarm, DISMISSED, openFarm } from './set-up'
+import { createManagedFarm, DISMISSED, openFarm, serverAs } from './set-up'
 import { signIn } from './sign-in'
 
 test('two people edit one farm, and both edits stand', async ({ page, otherPhone, request }) => {
@@ -73,7 +73,7 @@ test('a photo and a document go into a farm’s files, open again and are delete
   page,
   request,
 }) => {
-  const { name } = await createManagedFarm(request, 'الرمان')
+  const { id, name } = await createManagedFarm(request, 'الرمان')
   await signIn(page, 'farm_manager')
   await openFarm(page, name)
   await page.getByRole('tab', { name: 'الملفات' }).click()
@@ -89,11 +89,21 @@ test('a photo and a document go into a farm’s files, open again and are delete
   await add('إضافة صورة', 'gate.png', 'image/png', Buffer.from(dot, 'base64'))
   const photo = page.getByRole('button', { name: /^فتح الصورة .*gate\.png/ })
   await expect(photo).toBeVisible()
+  const upload = await serverAs(request, 'admin', '/_api')
+  for (let time = 1000; time < 1012; time++) {
+    const storagePath = `farm-docs/${id}/${time}_old.png`
+    await upload('POST', '/file.php', { bucket: 'farm-documents', storagePath, base64: dot })
+  }
   const contract = Buffer.from('%PDF-1.4\n%%EOF\n')
   await add('إضافة مستند', 'contract.pdf', 'application/pdf', contract)
 
   await photo.click()
   await page.getByRole('button', { name: 'إغلاق' }).last().click()
+  const oldest = page.getByRole('button', { name: 'فتح الصورة 1000_old.png' })
+  await expect(page.getByText('الصور (13)')).toBeVisible()
+  await expect(oldest).toBeHidden()
+  await page.getByRole('button', { name: 'عرض المزيد' }).click()
+  await expect(oldest).toBeVisible()
   const opened = page.context().waitForEvent('page')
   // A browser without a viewer takes the document as a download: only the question for it is sure.
   const asked = page.context().waitForEvent('request', (sent) => sent.url().endsWith('.pdf'))
@@ -107,7 +117,7 @@ test('a photo and a document go into a farm’s files, open again and are delete
   await expect(page.getByText(/contract\.pdf/)).toBeHidden()
   await photo.click({ delay: 800 })
   await confirm.click()
-  await expect(page.getByText('لا توجد ملفات')).toBeVisible()
+  await expect(photo).toBeHidden()
 })
 
 test('a farm of an unknown kind is a managed one, and opens again while the server is out of reach', async ({

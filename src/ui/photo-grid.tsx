@@ -1,23 +1,30 @@
+import { useState } from 'react'
 import { Pressable, StyleSheet, View } from 'react-native'
 import type { StoredFile } from '@/lib/stored-files'
 import { isWebAddress } from '@/platform/links'
+import { Button } from './button'
 import { Colors, HUES, QUIET_INK } from './colors'
+import { PhotoViewer } from './photo-viewer'
 import { Picture } from './picture'
 import { Text } from './text'
 import { TitledCard } from './titled-card'
 
+/** A farm gathers photos for years, and each is loaded whole. */
+const AT_A_TIME = 12
+
 type PhotoGridProps = {
   title?: string
   photos: (StoredFile & { caption?: string })[]
-  onOpen: (address: string) => void
   onDelete?: (name: string) => void
 }
 
-export function PhotoGrid({ title = 'الصور', photos, onOpen, onDelete }: PhotoGridProps) {
+export function PhotoGrid({ title = 'الصور', photos, onDelete }: PhotoGridProps) {
+  const [shown, setShown] = useState(AT_A_TIME)
+  const [opened, open] = useState<string | null>(null)
   return (
     <TitledCard icon="image" title={`${title} (${photos.length})`}>
       <View style={styles.grid}>
-        {photos.map(({ name, url, caption }, place) =>
+        {photos.slice(0, shown).map(({ name, url, caption }, place) =>
           url && isWebAddress(url) ? (
             <Pressable
               key={`${place} ${name}`}
@@ -25,7 +32,7 @@ export function PhotoGrid({ title = 'الصور', photos, onOpen, onDelete }: Ph
               accessibilityLabel={`فتح الصورة ${name}`}
               accessibilityActions={onDelete && [{ name: 'longpress', label: 'حذف الصورة' }]}
               onAccessibilityAction={() => onDelete?.(name)}
-              onPress={() => onOpen(url)}
+              onPress={() => open(url)}
               onLongPress={onDelete && (() => onDelete(name))}
               style={({ pressed }) => [styles.tile, pressed && styles.pressed]}
             >
@@ -39,11 +46,15 @@ export function PhotoGrid({ title = 'الصور', photos, onOpen, onDelete }: Ph
           ) : null,
         )}
       </View>
+      {photos.length > shown ? (
+        <Button variant="ghost" label="عرض المزيد" onPress={() => setShown(shown + AT_A_TIME)} />
+      ) : null}
       {onDelete ? (
         <Text size={12} color={QUIET_INK}>
           اضغط مطولاً على الصورة لحذفها
         </Text>
       ) : null}
+      <PhotoViewer address={opened} onClose={() => open(null)} />
     </TitledCard>
   )
 }

@@ -15,7 +15,10 @@ export const useFarmFiles = (farmId: string) =>
     read: async () => {
       const folder = encodeURIComponent(folderOf(farmId))
       const files = await apiGet<StoredFile[] | null>(`/upload/farm-image/list?folder=${folder}`)
-      return (files ?? []).filter(({ name }) => name !== FOLDER_PLACEHOLDER)
+      // The newest first: each name begins with the time at which it was stored.
+      return (files ?? [])
+        .filter(({ name }) => name !== FOLDER_PLACEHOLDER)
+        .sort((one, other) => (one.name < other.name ? 1 : -1))
     },
     waiting: (files, { method, path, body }) =>
       method === 'DELETE' && path === '/upload/farm-image'

@@ -1,4 +1,3 @@
-import { useState } from 'react'
 import { useFarmFiles } from '@/features/farm-records'
 import { isImageFile } from '@/lib/stored-files'
 import { DocumentList } from '@/ui/document-list'
@@ -6,14 +5,12 @@ import { EmptyState } from '@/ui/empty-state'
 import { ErrorState } from '@/ui/error-state'
 import { LoadingSpinner } from '@/ui/loading-spinner'
 import { PhotoGrid } from '@/ui/photo-grid'
-import { PhotoViewer } from '@/ui/photo-viewer'
 import { TabPage } from '@/ui/tab-page'
 import { type InvestorFarmDetail, workPhotos } from './investor-farm'
 
 /** What staff have uploaded for the farm, and the photos of its tasks. */
 export function FilesTab({ farmId, detail }: { farmId: string; detail: InvestorFarmDetail }) {
   const { data, loading, error, refresh } = useFarmFiles(farmId)
-  const [shownPhoto, setShownPhoto] = useState<string | null>(null)
   if (loading) return <LoadingSpinner />
 
   const files = data?.filter(({ name, url }) => name && url) ?? []
@@ -30,14 +27,9 @@ export function FilesTab({ farmId, detail }: { farmId: string; detail: InvestorF
           description="لم يتم رفع ملفات للمزرعة أو المهام بعد."
         />
       ) : null}
-      {photos.length > 0 ? (
-        <PhotoGrid title="صور المزرعة" photos={photos} onOpen={setShownPhoto} />
-      ) : null}
+      {photos.length > 0 ? <PhotoGrid title="صور المزرعة" photos={photos} /> : null}
       {documents.length > 0 ? <DocumentList title="وثائق المزرعة" documents={documents} /> : null}
-      {ofWork.length > 0 ? (
-        <PhotoGrid title="صور العمل والمهام" photos={ofWork} onOpen={setShownPhoto} />
-      ) : null}
-      <PhotoViewer address={shownPhoto} onClose={() => setShownPhoto(null)} />
+      {ofWork.length > 0 ? <PhotoGrid title="صور العمل والمهام" photos={ofWork} /> : null}
     </TabPage>
   )
 }

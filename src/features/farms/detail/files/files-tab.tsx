@@ -1,4 +1,3 @@
-import { useState } from 'react'
 import {
   type FarmType,
   useDeleteFarmFile,
@@ -13,7 +12,6 @@ import { EmptyState } from '@/ui/empty-state'
 import { ErrorState } from '@/ui/error-state'
 import { LoadingSpinner } from '@/ui/loading-spinner'
 import { PhotoGrid } from '@/ui/photo-grid'
-import { PhotoViewer } from '@/ui/photo-viewer'
 import { PageSections } from '@/ui/sections/page-sections'
 import { TabPage } from '@/ui/tab-page'
 import { UploadButtons } from './upload-buttons'
@@ -35,7 +33,6 @@ export function FilesTab({ farmId, farmType, canEdit, canUploadImages }: FilesTa
   const { data: files, error, refresh } = useFarmFiles(farmId)
   const upload = useUploadFarmFile(farmId)
   const deletion = useDeleteFarmFile(farmId)
-  const [shownPhoto, setShownPhoto] = useState<string | null>(null)
 
   const store = async (file: PickedFile | null, failure: string) => {
     if (file) await reportFailure(upload.run(file), failure)
@@ -83,12 +80,11 @@ export function FilesTab({ farmId, farmType, canEdit, canUploadImages }: FilesTa
         <EmptyState icon="file" title="لا توجد ملفات" description={WHAT_TO_ADD} />
       ) : null}
       {photos.length > 0 ? (
-        <PhotoGrid photos={photos} onOpen={setShownPhoto} onDelete={canEdit ? remove : undefined} />
+        <PhotoGrid photos={photos} onDelete={canEdit ? remove : undefined} />
       ) : null}
       {documents.length > 0 ? (
         <DocumentList documents={documents} onDelete={canEdit ? remove : undefined} />
       ) : null}
-      <PhotoViewer address={shownPhoto} onClose={() => setShownPhoto(null)} />
     </TabPage>
   )
 }
