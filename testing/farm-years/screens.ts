@@ -20,7 +20,7 @@ import {
 } from '@/features/finance/archive/farm-archive'
 import { toFarmSummary, withProjectMoney } from '@/features/finance/farm-summary'
 import { COSTS, SALES } from '@/features/finance/ledgers/ledgers'
-import { farmFigures, projectMoney } from '@/features/finance/summary/project-money'
+import { costLines, farmFigures, projectMoney } from '@/features/finance/summary/project-money'
 import {
   type InvestorProject,
   withProjectSums,
@@ -120,6 +120,8 @@ export async function findFaults(farm: Farm) {
   const summary = withProjectMoney(toFarmSummary(id, answer), projects, false)
   const views = projects.map((one) => projectMoney(one, summaryOf(one, summaries), false))
   compare('finance, daily', money(summary.revenue, summary.dailyCosts), meant)
+  const lines = sumOf(costLines(summary, views), ({ amount }) => amount)
+  compare('finance, lines of the costs', lines, meant.costs)
   const whole = farmFigures(summary)
   compare('finance, summary', money(whole.revenue, whole.dailyCosts), meant)
   const built = totalOf(entries, 'built')

@@ -1,11 +1,9 @@
 import {
-  type Booking,
   type DailyRecord,
   type Farm,
   type FarmProject,
   keepsMoneyBack,
   moneyOf,
-  touchedBy,
   useFarmRights,
   withTypedRecords,
   withWaitingRecord,
@@ -34,7 +32,6 @@ export type FarmFinanceSummary = {
   grand_net_profit?: Amount
   /** The sums leave out costs that are kept from the reader. */
   omits_costs?: boolean
-  ops_items?: { project_name: string; total_cost: Amount }[]
   service_items?: { title: string; service_type?: string | null; cost: Amount }[]
   maintenance_items?: { equipment_name: string; total_cost: Amount }[]
   phase_items?: { title: string; phase_cost: Amount }[]
@@ -107,7 +104,6 @@ export function toFarmSummary(farmId: string, answer: FarmFinanceSummary) {
     /** False where the sums lack costs: a net made of them is too high, the true one fits no sum. */
     isWhole,
     landPrice: amountOf(answer.land_price),
-    operations: answer.ops_items ?? [],
     services: { cost: amountOf(services_cost), items: answer.service_items ?? [] },
     maintenance: { cost: amountOf(maintenance_cost), items: answer.maintenance_items ?? [] },
     phases: { cost: amountOf(phase_cost), items: answer.phase_items ?? [] },
@@ -117,26 +113,8 @@ export function toFarmSummary(farmId: string, answer: FarmFinanceSummary) {
 
 export type FarmSummary = ReturnType<typeof toFarmSummary>
 
-/** The line of a project that had no costs so far begins with its first. */
-function withCosts(
-  lines: FarmSummary['operations'],
-  project_name: string | undefined,
-  costs: number,
-) {
-  if (!project_name || costs === 0) return lines
-  const own = lines.find((line) => line.project_name === project_name)
-  const total_cost = plus(own?.total_cost ?? 0, costs)
-  return own
-    ? lines.map((line) => (line === own ? { ...line, total_cost } : line))
-    : [...lines, { project_name, total_cost }]
-}
-
 /** The farm with money that its totals lack. */
-function withGains(
-  farm: FarmSummary,
-  { revenue, costs, net }: ReturnType<typeof moneyOf>,
-  projectName?: string,
-) {
+function withGains(farm: FarmSummary, { revenue, costs, net }: ReturnType<typeof moneyOf>) {
   return {
     ...farm,
     revenue: plus(farm.revenue, revenue),
@@ -145,19 +123,14 @@ function withGains(
     dailyCosts: plus(farm.dailyCosts, costs),
     totalCosts: plus(farm.totalCosts, costs),
     netProfit: plus(farm.netProfit, net),
-    operations: withCosts(farm.operations, projectName, costs),
   }
 }
-
-const nameIn = (record: Booking | undefined) =>
-  record?.extra_data?.is_farm_general ? 'قيود عامة' : record?.project?.name
 
 /** A cost or a sale of this phone counts at once, here as in the sums of its project. */
 function withWaitingMoney(farmId: string, farm: FarmSummary, write: UnseenWrite) {
   const gains = gainsOf(write, ({ farm_id }) => farm_id === farmId)
-  const { before, after = before } = touchedBy(write)
   return {
-    ...withGains(farm, gains, nameIn(after)),
+    ...withGains(farm, gains),
     records: farm.records + gains.records,
     generalEntries:
       write.path === '/general-daily-entry'
@@ -176,8 +149,7 @@ export const withProjectMoney = (
   isOutsider: boolean,
 ) =>
   projects.reduce(
-    (sums, project) =>
-      withGains(sums, moneyOf(withTypedRecords([], [project], isOutsider)), project.name),
+    (sums, project) => withGains(sums, moneyOf(withTypedRecords([], [project], isOutsider))),
     farm,
   )
 

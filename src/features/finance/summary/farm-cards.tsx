@@ -20,6 +20,7 @@ import { TitledCard } from '@/ui/titled-card'
 import type { FarmSummary } from '../farm-summary'
 import { MONEY } from '../money-colors'
 import { AmountLine, Breakdown, Folded } from './amount-lines'
+import { costLines, type ProjectMoney } from './project-money'
 
 type TotalsCardProps = {
   title: string
@@ -47,8 +48,10 @@ export function TotalsCard({ title, symbol, figures, note }: TotalsCardProps) {
 
 type FarmCardProps = { farm: FarmSummary; symbol: string }
 
-export function OperatingCostsCard({ farm, symbol }: FarmCardProps) {
-  const { records, recordsCosts, dailyCosts, operations, services, maintenance } = farm
+type OperatingCostsCardProps = FarmCardProps & { money: ProjectMoney[] }
+
+export function OperatingCostsCard({ farm, money, symbol }: OperatingCostsCardProps) {
+  const { records, recordsCosts, dailyCosts, services, maintenance } = farm
   if (dailyCosts === undefined) return null
   const look = { symbol, color: MONEY.cost }
   return (
@@ -59,7 +62,7 @@ export function OperatingCostsCard({ farm, symbol }: FarmCardProps) {
           icon="edit"
           label="إجمالي المصاريف التشغيلية"
           amount={recordsCosts}
-          items={operations.map((item) => ({ label: item.project_name, amount: item.total_cost }))}
+          items={costLines(farm, money)}
         />
       ) : null}
       {services.cost > 0 ? (

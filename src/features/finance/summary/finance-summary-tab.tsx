@@ -146,7 +146,7 @@ function DailyHead({ farm, money, stock, projects, farmId, currency, symbol }: H
         figures={hasData ? { dailyCosts, revenue, netProfit } : undefined}
         note={hasData ? records > 0 && `${records} سجل تشغيلي` : 'لم يتم إدخال بيانات مالية بعد'}
       />
-      {hasData ? <OperatingCostsCard farm={farm} symbol={symbol} /> : null}
+      {hasData ? <OperatingCostsCard farm={farm} money={money} symbol={symbol} /> : null}
       <GeneralEntriesCard farm={farm} symbol={symbol} />
       <DirectSales stock={stock}>
         <StockCard

@@ -1,6 +1,6 @@
 import type { FarmProject } from '@/features/farm-records'
 import { type FarmFinanceSummary, toFarmSummary, withProjectMoney } from '../farm-summary'
-import { coverageOf, farmFigures, projectMoney, revenueGroups } from './project-money'
+import { costLines, coverageOf, farmFigures, projectMoney, revenueGroups } from './project-money'
 
 const project = { id: 'p', data: { direct_cost: '50', revenues: [{ amount: 80 }] } }
 const moneyOf = (fields: object, summary?: object, isInvestor = false) =>
@@ -92,10 +92,13 @@ test('a farm gains what was typed into its projects, and none that one of them h
     recordsNet: 730,
     totalCosts: 250,
     netProfit: 730,
-    operations: [{ project_name: 'خس', total_cost: 50 }],
   })
   const hiding = { ...crop, show_costs_to_investor: false, show_revenue_to_investor: false }
   expect(withProjectMoney(farm, [hiding], true)).toEqual(farm)
+
+  // Two fields of one name keep their lines apart.
+  const fields = [moneyOf({ name: 'خس' }), moneyOf({ name: 'خس' }, { total_costs: 30 })]
+  expect(costLines(farm, fields).map(({ amount }) => amount)).toEqual([50, 80])
 })
 
 test('no net stands beside sums that leave out a hidden phase', () => {

@@ -4,7 +4,7 @@ import {
   type ProjectSummary,
   shownFigures,
 } from '@/features/farm-records'
-import { amountOf, roundMoney } from '@/lib/amount'
+import { amountOf, roundMoney, sumOf } from '@/lib/amount'
 import { type FarmSummary, type Figure, netOf, sumOfAll } from '../farm-summary'
 
 export type Money = { costs: Figure; revenue: Figure; net: Figure }
@@ -52,6 +52,13 @@ export function farmFigures(farm: FarmSummary, projects?: ProjectMoney[]) {
     : undefined
   return { establishmentCosts, dailyCosts, revenue, netProfit }
 }
+
+/** What the operating costs of a farm are made of. */
+export const costLines = (farm: FarmSummary, projects: ProjectMoney[]) =>
+  [
+    ...projects.map(({ project, money }) => ({ label: project.name, amount: money.costs ?? 0 })),
+    { label: 'قيود عامة', amount: sumOf(farm.generalEntries, (entry) => entry.costs_amount) },
+  ].filter(({ amount }) => amount > 0)
 
 /** A farm that keeps its profit from the reader shows no net of any kind. */
 export const shownNet = (farm: FarmSummary, net: Figure) =>
