@@ -250,11 +250,12 @@ test('seedlings count in one unit, wherever they were entered', async () => {
   expect(await nursery.summary()).toMatchObject({ total_production: 12, unit: 'شتلة' })
 })
 
-test('a price that is typed later leaves out seedlings that were grown at a cost of their own', async () => {
+test('a price that is typed later leaves out the seedlings that were grown', async () => {
   const project = await newProject({ project_type: 'nursery' })
   const { body: item } = await project.post('/nursery/items', { name: 'ورد', count: 10 })
   const path = `/nursery/items/${item.id}`
   await project.post(`${path}/restock`, { quantity_added: 100, cost_amount: 300 })
+  await project.post(`${path}/restock`, { quantity_added: 50 })
   await project.post(`${path}/sell`, { quantity_sold: 30, sold_at: record_date })
   await ask('PATCH', `/api${path}`, { cost_price: 2 })
   expect((await project.summary()).total_costs).toBe(320)

@@ -150,27 +150,27 @@ export async function sellSeedlings(
 
 /**
  * Books what the seedlings of an item have cost, once, as soon as its price is known: those in stock
- * and those sold since, but none whose production was booked with a cost of its own.
+ * and those sold since, but none that were grown here.
  */
 async function bookMissingCosts(context: ApiContext, { project_id }: Body) {
-  const items = await context.var.db.rows<Item & { unpaid: number }>(
+  const items = await context.var.db.rows<Item & { bought: number }>(
     `with seedlings as (
        select item.id, item.count
          + coalesce(sum(sale_quantity) filter (where record_source = 'nursery_sale'), 0)
-         - coalesce(sum(stored_quantity) filter (where costs_amount > 0), 0) as unpaid
+         - coalesce(sum(stored_quantity), 0) as bought
        from nursery_items item left join daily_records record
          on record.project_id = item.project_id and extra_data->>'nursery_item_id' = item.id::text
        where item.project_id = $1 and not is_cost_booked group by item.id
      )
      update nursery_items set is_cost_booked = true from seedlings
-     where nursery_items.id = seedlings.id and unpaid * cost_price > 0
-     returning nursery_items.*, unpaid`,
+     where nursery_items.id = seedlings.id and bought * cost_price > 0
+     returning nursery_items.*, bought`,
     [project_id],
   )
   for (const item of items)
     await bookRecord(context, {
       ...recordOf(item, 'purchase'),
-      ...purchaseOf(item, item.unpaid),
+      ...purchaseOf(item, item.bought),
       record_date: today(),
     })
   return items.length
