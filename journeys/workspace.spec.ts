@@ -140,16 +140,29 @@ test('who comes back to the open app on the next day sees what is late, and that
 }) => {
   const { server, farm, account, user_id } = await newColleague(request, 'employee')
   const work = { title: 'ري الفسائل', scheduled_date: today(), assigned_to: user_id }
-  await server('POST', `/farms/${farm.id}/care-tasks`, work)
+  for (const more of [{}, { title: 'تسميد', scheduled_date: addDays(today(), 1) }])
+    await server('POST', `/farms/${farm.id}/care-tasks`, { ...work, ...more })
+  const comeBackAfter = async (days: number) => {
+    await page.clock.setSystemTime(Date.now() + days * 24 * 60 * 60_000)
+    await page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')))
+  }
   await signIn(page, account)
   await tab(page, 'تقويمي').click()
-  await expect(button(page, /رعاية.*معلق/)).toBeVisible()
+  await expect(button(page, /ري الفسائل.*معلق/)).toBeVisible()
   await tab(page, 'مهامي').click()
   await expect(group(page, work.title)).toContainText('معلقة')
 
-  await page.clock.setSystemTime(Date.now() + 24 * 60 * 60_000)
-  await page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')))
+  await comeBackAfter(1)
   await expect(group(page, work.title)).toContainText('متأخرة')
+  await tab(page, 'تقويمي').click()
+  await expect(button(page, /تسميد.*معلق/)).toBeVisible()
+
+  // A sheet that was left open stays, and the new day comes after it.
+  await tab(page, 'مهامي').click()
+  await button(group(page, work.title), 'تحديث الحالة').click()
+  await comeBackAfter(2)
+  await button(page, 'إغلاق').click()
+  await expect(page.getByRole('dialog')).toBeHidden()
   await tab(page, 'تقويمي').click()
   await expect(page.getByText('لا توجد أحداث في هذا اليوم')).toBeVisible()
 })
