@@ -3,7 +3,7 @@ import {
   EMPLOYEE_ASSET_STATUSES,
   EMPLOYEE_VIEW_ROLES,
 } from '../../src/features/assets/asset-rights'
-import { isCalendarDate, today } from '../../src/lib/dates'
+import { addDays, isCalendarDate, today } from '../../src/lib/dates'
 import { ADMIN_LIKE_ROLES, isAdminLike } from '../../src/lib/roles'
 import { allow, type ApiContext, type Env, isOutsider, refuse } from './context'
 import { recordRoutes, type RoutedKind } from './record-routes'
@@ -158,7 +158,8 @@ async function handOver(context: ApiContext) {
   const { db } = context.var
   const { id, assigned_to, assigned_date } = await assetInCare(context)
   const body = await bodyOf(context)
-  if (String(body.transfer_date) > today()) refuse(400, 'يوم التسليم لم يأتِ بعد')
+  // On the phones a day begins some hours before the server's.
+  if (String(body.transfer_date) > addDays(today(), 1)) refuse(400, 'يوم التسليم لم يأتِ بعد')
   if (body.to_employee) await liveRecord(db, 'employees', { id: body.to_employee })
   const entry = await createRecord<Body & { transfer_date: string }>(db, custodyKind, body, {
     asset_id: id,
