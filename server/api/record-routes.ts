@@ -1,4 +1,5 @@
 import { Hono } from 'hono'
+import { enteredAt } from './booking'
 import { allow, type ApiContext, type Env } from './context'
 import {
   archiveRecord,
@@ -71,12 +72,10 @@ export function recordRoutes(kind: RoutedKind) {
       const { db, caller } = context.var
       const own = await liveParents(context, kind)
       if (await hasColumn(db, table, 'created_by')) own.created_by = caller.id
-      const created = await createRecord(
-        db,
-        kind,
-        await prepare(await bodyOf(context, kind.fields), context),
-        own,
-      )
+      // What waited on a phone is of the day on which it was entered there.
+      if (await hasColumn(db, table, 'created_at')) own.created_at = new Date(enteredAt(context))
+      const body = await prepare(await bodyOf(context, kind.fields), context)
+      const created = await createRecord(db, kind, body, own)
       await kind.written?.(context, undefined, created)
       return context.json(await readRecord(context, kind, { id: created.id }), 201)
     })

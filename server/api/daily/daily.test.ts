@@ -185,8 +185,10 @@ test('a nursery item, its stock row and its records agree, and its cost is booke
   const project = await newProject({ project_type: 'nursery' })
   const { body: item } = await project.post('/nursery/items', { name: 'ورد', count: 10 })
   const path = `/nursery/items/${item.id}`
-  await ask('PATCH', `/api${path}`, { cost_price: 2 })
-  expect((await project.summary()).total_costs).toBe(20)
+  // The price was typed on 1 January 2024, and has waited since.
+  const key = { 'Idempotency-Key': '018cc4e5-2200-7000-8000-000000000000' }
+  await ask('PATCH', `/api${path}`, { cost_price: 2 }, key)
+  expect(await project.records()).toMatchObject([{ costs_amount: 20, record_date: '2024-01-01' }])
   expect((await project.post('/nursery/backfill-costs', {})).body.created).toBe(0)
 
   const { body: grown } = await project.post(`${path}/restock`, { quantity_added: 5 })

@@ -1,6 +1,7 @@
 import { Hono } from 'hono'
 import { amountOf } from '../../../src/lib/amount'
-import { today } from '../../../src/lib/dates'
+import { dayOf } from '../../../src/lib/dates'
+import { enteredAt } from '../booking'
 import { allow, type ApiContext, type Env, isOutsider, refuse } from '../context'
 import { recordRoutes, type RoutedKind } from '../record-routes'
 import {
@@ -155,9 +156,7 @@ export async function sellSeedlings(
 async function bookMissingCosts(context: ApiContext, { project_id }: Body) {
   const items = await context.var.db.rows<Item & { bought: number }>(
     `with seedlings as (
-       select item.id, item.count
-         + coalesce(sum(sale_quantity) filter (where record_source = 'nursery_sale'), 0)
-         - coalesce(sum(stored_quantity), 0) as bought
+       select item.id, item.count - coalesce(sum(stock_change(record)), 0) as bought
        from nursery_items item left join daily_records record
          on record.project_id = item.project_id and extra_data->>'nursery_item_id' = item.id::text
        where item.project_id = $1 and not is_cost_booked group by item.id
@@ -171,7 +170,7 @@ async function bookMissingCosts(context: ApiContext, { project_id }: Body) {
     await bookRecord(context, {
       ...recordOf(item, 'purchase'),
       ...purchaseOf(item, item.bought),
-      record_date: today(),
+      record_date: dayOf(new Date(enteredAt(context))),
     })
   return items.length
 }
