@@ -79,11 +79,7 @@ const birthKind: RoutedKind = {
     'status',
     'notes',
   ],
-  written(context, before, after) {
-    // One that waited on a phone is of when it was entered there.
-    const entered = after && !before && { created_at: new Date(enteredAt(context)).toISOString() }
-    return followBirth(context.var.db, before, after && { ...after, ...entered })
-  },
+  written: ({ var: { db } }, before, after) => followBirth(db, before, after),
 }
 
 function weightRoutes(owner: Record<string, string>) {
