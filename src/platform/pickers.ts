@@ -30,16 +30,19 @@ const toPickedImage = (asset: ImagePicker.ImagePickerAsset): PickedFile => ({
   mimeType: asset.mimeType ?? null,
 })
 
-export async function askForPhotoAccess() {
-  return (await ImagePicker.requestMediaLibraryPermissionsAsync()).granted
-}
+/** One picture of the photo library; null when the user cancels or keeps it closed. */
+export const pickImage = async (options: ImageOptions, onKeptClosed: () => void) =>
+  (await pickImages({ ...options, limit: 1 }, onKeptClosed))[0] ?? null
 
-/** One picture of the photo library; null when the user cancels. */
-export const pickImage = async (options: ImageOptions = {}): Promise<PickedFile | null> =>
-  (await pickImages({ ...options, limit: 1 }))[0] ?? null
-
-/** Several pictures of the photo library, in the order picked; none when the user cancels. */
-export async function pickImages({ limit, ...options }: ImageOptions & { limit: number }) {
+/** Several pictures of the photo library, in the order picked; none when the user cancels or keeps it closed. */
+export async function pickImages(
+  { limit, ...options }: ImageOptions & { limit: number },
+  onKeptClosed: () => void,
+) {
+  if (!(await ImagePicker.requestMediaLibraryPermissionsAsync()).granted) {
+    onKeptClosed()
+    return []
+  }
   const { assets } = await ImagePicker.launchImageLibraryAsync({
     ...toPickerOptions(options),
     allowsMultipleSelection: limit > 1,

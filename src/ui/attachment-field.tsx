@@ -1,6 +1,6 @@
 import { useState } from 'react'
 import { extractError } from '@/lib/errors'
-import { askForPhotoAccess, pickDocument, type PickedFile, pickImage } from '@/platform/pickers'
+import { pickDocument, type PickedFile, pickImage } from '@/platform/pickers'
 import { ActionButton } from './action-button'
 import { Card } from './card'
 import { Colors } from './colors'
@@ -41,11 +41,8 @@ export function useAttachment(
   return { field: { file, onChange }, uploading, store }
 }
 
-async function pickPhoto() {
-  if (await askForPhotoAccess()) return pickImage({ quality: 0.85 })
-  platformAlert('إذن مطلوب', 'يرجى السماح بالوصول إلى الصور')
-  return null
-}
+const pickPhoto = () =>
+  pickImage({ quality: 0.85 }, () => platformAlert('إذن مطلوب', 'يرجى السماح بالوصول إلى الصور'))
 
 const DOCUMENT_TYPES = ['application/pdf', 'image/jpeg', 'image/png']
 

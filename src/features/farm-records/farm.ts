@@ -61,24 +61,12 @@ export type Farm = NewFarm & {
 export type ListedFarm = Waiting<Farm>
 
 export type FarmInfrastructure = {
-  farm_id: string
   fence_type: string | null
   fence_length: Amount
   gates_count: number | null
   irrigation_system: string | null
   water_tanks_count: number | null
-  water_tanks_capacity: Amount
-  pumps_count: number | null
   has_electricity: boolean | null
-  electricity_source: string | null
-  roads_length: Amount
-  roads_type: string | null
-  drainage_system: string | null
-  warehouses_count: number | null
-  warehouses_area: Amount
-  windbreaks: string | null
-  notes: string | null
-  created_by: string | null
 }
 
 export type Place = { city?: string | null; region?: string | null }

@@ -2,7 +2,7 @@ import { useState } from 'react'
 import { ActivityIndicator, Pressable, StyleSheet, View } from 'react-native'
 import { useWrite } from '@/lib/records'
 import { useAuth } from '@/lib/session'
-import { askForPhotoAccess, pickImage } from '@/platform/pickers'
+import { pickImage } from '@/platform/pickers'
 import { Avatar } from '@/ui/avatar'
 import { Colors } from '@/ui/colors'
 import { platformAlert } from '@/ui/dialogs'
@@ -19,11 +19,9 @@ export function ProfilePicture({ readOnly }: { readOnly: boolean }) {
   })
 
   const change = async () => {
-    if (!(await askForPhotoAccess())) {
-      platformAlert('صلاحيات مطلوبة', 'يجب السماح بالوصول إلى مكتبة الصور')
-      return
-    }
-    const picture = await pickImage({ quality: 0.7, crop: [1, 1] })
+    const picture = await pickImage({ quality: 0.7, crop: [1, 1] }, () =>
+      platformAlert('صلاحيات مطلوبة', 'يجب السماح بالوصول إلى مكتبة الصور'),
+    )
     if (!picture) return
     const { data, error } = await saving.run(picture)
     if (error !== null) {

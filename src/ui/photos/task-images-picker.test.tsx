@@ -14,7 +14,6 @@ jest.mock('@/platform/held-photos', () => ({
   dropPhoto: jest.fn(),
 }))
 jest.mock('@/platform/pickers', () => ({
-  askForPhotoAccess: async () => true,
   pickImages: jest.fn(),
 }))
 

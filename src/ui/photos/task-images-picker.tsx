@@ -3,13 +3,7 @@ import { ActivityIndicator, Pressable, StyleSheet, View } from 'react-native'
 import { currentUserId } from '@/lib/account'
 import { extractError } from '@/lib/errors'
 import { holdPhoto } from '@/platform/held-photos'
-import {
-  askForCameraAccess,
-  askForPhotoAccess,
-  type PickedFile,
-  pickImages,
-  takePhoto,
-} from '@/platform/pickers'
+import { askForCameraAccess, type PickedFile, pickImages, takePhoto } from '@/platform/pickers'
 import { Colors, QUIET_INK } from '../colors'
 import { platformAlert, platformConfirm } from '../dialogs'
 import { useEntry } from '../forms/entries'
@@ -154,11 +148,8 @@ function Picker(props: TaskImagesPickerProps) {
   )
 }
 
-async function fromGallery(limit: number, words: Words) {
-  if (await askForPhotoAccess()) return pickImages({ quality, limit })
-  platformAlert('إذن مطلوب', words.noGallery)
-  return []
-}
+const fromGallery = (limit: number, words: Words) =>
+  pickImages({ quality, limit }, () => platformAlert('إذن مطلوب', words.noGallery))
 
 async function fromCamera(words: Words, camera: ReturnType<typeof useCamera>) {
   if (await askForCameraAccess()) {

@@ -1,5 +1,5 @@
 import { StyleSheet } from 'react-native'
-import { askForPhotoAccess, pickDocument, type PickedFile, pickImage } from '@/platform/pickers'
+import { pickDocument, type PickedFile, pickImage } from '@/platform/pickers'
 import { Card } from '@/ui/card'
 import { platformAlert } from '@/ui/dialogs'
 import { Icon, type IconName } from '@/ui/icon'
@@ -21,11 +21,9 @@ const nameOf = ({ name, ownName }: PickedFile) =>
   ownName ? ownName.replace(EXTENSION, (own) => EXTENSION.exec(name)?.[0] ?? own) : name
 
 async function pickPicture() {
-  if (!(await askForPhotoAccess())) {
-    platformAlert('إذن مطلوب', 'يرجى السماح بالوصول إلى مكتبة الصور')
-    return null
-  }
-  const file = await pickImage({ quality: 0.85 })
+  const file = await pickImage({ quality: 0.85 }, () =>
+    platformAlert('إذن مطلوب', 'يرجى السماح بالوصول إلى مكتبة الصور'),
+  )
   return (
     file && {
       uri: file.uri,

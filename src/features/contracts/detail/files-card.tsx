@@ -1,7 +1,7 @@
 import { ActivityIndicator } from 'react-native'
 import { extractError } from '@/lib/errors'
 import { openWebAddress } from '@/platform/links'
-import { askForPhotoAccess, pickDocument, type PickedFile, pickImage } from '@/platform/pickers'
+import { pickDocument, type PickedFile, pickImage } from '@/platform/pickers'
 import { ActionButton } from '@/ui/action-button'
 import { Colors } from '@/ui/colors'
 import { platformAlert, platformConfirm, reportFailure } from '@/ui/dialogs'
@@ -37,11 +37,9 @@ const UPLOAD_WORDS = {
 }
 
 async function pickPhoto(): Promise<PickedFile | null> {
-  if (!(await askForPhotoAccess())) {
-    platformAlert('تنبيه', 'يرجى السماح بالوصول إلى الصور')
-    return null
-  }
-  const photo = await pickImage({ quality: 0.8 })
+  const photo = await pickImage({ quality: 0.8 }, () =>
+    platformAlert('تنبيه', 'يرجى السماح بالوصول إلى الصور'),
+  )
   if (!photo) return null
   const extension = /\.(\w+)$/.exec(photo.name)?.[1]?.toLowerCase() ?? 'jpg'
   const mimeType = extension === 'png' ? 'image/png' : 'image/jpeg'

@@ -2,7 +2,7 @@ import { StyleSheet, View } from 'react-native'
 import { useWrite } from '@/lib/records'
 import { postFile } from '@/lib/uploads'
 import { useMayManage } from '@/lib/use-may-manage'
-import { askForPhotoAccess, type PickedFile, pickImage } from '@/platform/pickers'
+import { type PickedFile, pickImage } from '@/platform/pickers'
 import { ActionButton } from '@/ui/action-button'
 import { Colors } from '@/ui/colors'
 import { platformAlert } from '@/ui/dialogs'
@@ -18,12 +18,13 @@ import { SETTINGS_PATH } from '../use-company-settings'
 
 async function pickLogo() {
   try {
-    if (await askForPhotoAccess()) return await pickImage({ quality: 0.8, crop: [3, 1] })
-    platformAlert('إذن مطلوب', 'يرجى السماح بالوصول إلى مكتبة الصور من إعدادات الجهاز')
+    return await pickImage({ quality: 0.8, crop: [3, 1] }, () =>
+      platformAlert('إذن مطلوب', 'يرجى السماح بالوصول إلى مكتبة الصور من إعدادات الجهاز'),
+    )
   } catch {
     platformAlert('خطأ', 'تعذّر رفع الشعار')
+    return null
   }
-  return null
 }
 
 async function uploadLogo({ uri, name }: PickedFile) {

@@ -14,7 +14,7 @@ import { ownChange } from '@/lib/own-changes'
 import { useWrite } from '@/lib/records'
 import { storedName } from '@/lib/stored-files'
 import { uploadFile } from '@/lib/uploads'
-import { askForPhotoAccess, type PickedFile, pickImage } from '@/platform/pickers'
+import { type PickedFile, pickImage } from '@/platform/pickers'
 import { Button } from '@/ui/button'
 import { Colors, HUES } from '@/ui/colors'
 import { platformAlert, platformConfirm, reportFailure } from '@/ui/dialogs'
@@ -70,10 +70,9 @@ export function usePhasePhotos(farmId: string, held: HeldPhases) {
     open,
     isUploading: upload.isRunning,
     add: async (phaseId: string) => {
-      if (!(await askForPhotoAccess())) {
-        return platformAlert('إذن مطلوب', 'يرجى السماح للتطبيق بالوصول للصور')
-      }
-      const photo = await pickImage({ quality: 0.8 })
+      const photo = await pickImage({ quality: 0.8 }, () =>
+        platformAlert('إذن مطلوب', 'يرجى السماح للتطبيق بالوصول للصور'),
+      )
       if (photo)
         await reportFailure(upload.run({ ...photo, phaseId }), 'فشل رفع الصورة، حاول مجدداً')
     },

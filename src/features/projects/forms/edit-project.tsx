@@ -18,6 +18,7 @@ import { Button } from '@/ui/button'
 import { platformConfirm, reportFailure } from '@/ui/dialogs'
 import { formatFigure } from '@/ui/format'
 import { FormFields, FormScope, RecordForm, useRecordForm } from '@/ui/forms/record-form'
+import { changedValues } from '@/ui/forms/value-kinds'
 import { Heading } from '@/ui/heading'
 import { Icon } from '@/ui/icon'
 import { Facts } from '@/ui/record-card'
@@ -171,8 +172,9 @@ function EditEntries({ project, currency }: EditProps) {
 /** Who has gone from the herd, and how many it has by what is typed. */
 function PresentHerd({ project }: { project: FarmProject }) {
   const { defaultValues: filled = {} } = useFormState<typeof emptyProject>()
-  const typed = useWatch<typeof emptyProject>() as typeof emptyProject
-  const total = typedTotal(project, filled, typed, useProjectSummary(project))
+  const typed = useWatch<typeof emptyProject>()
+  const changes = changedValues(typed, filled, typed)
+  const total = typedTotal(project, changes, useProjectSummary(project))
   return (
     <>
       {filled.missing ? (

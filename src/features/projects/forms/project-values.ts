@@ -114,29 +114,22 @@ function withStatus(project: FarmProject, status: string | undefined) {
   return status && hasEnded(project) ? { ...REACTIVATION, status } : {}
 }
 
-const HERD_NUMBERS = [...HERD_GROUPS, 'missing'] as const
+type Changes = Partial<Record<keyof ProjectValues, unknown>>
 
-/** What these changes count anew of a project's animals, if anything. */
-export function countedIn(
-  project: FarmProject,
-  changes: Partial<ProjectValues>,
-): HerdNumbers | undefined {
+/** What these changes, typed or ready to be sent, count anew of a project's animals, if anything. */
+export function countedIn(project: FarmProject, changes: Changes) {
   const counted: HerdNumbers = {}
-  for (const name of HERD_NUMBERS) if (name in changes) counted[name] = changes[name] ?? 0
-  if (isHerd(project) && 'quantity' in changes) counted.total = changes.quantity ?? 0
+  const countOf = (name: keyof Changes) => typedNumber(String(changes[name] ?? ''))
+  for (const name of [...HERD_GROUPS, 'missing'] as const)
+    if (name in changes) counted[name] = countOf(name)
+  if (isHerd(project) && 'quantity' in changes) counted.total = countOf('quantity')
   return Object.keys(counted).length > 0 ? counted : undefined
 }
 
 /** How many animals a project has by what is typed in its form. */
-export function typedTotal(
-  project: FarmProject,
-  filled: Partial<typeof emptyProject>,
-  typed: typeof emptyProject,
-  recorded?: Recorded,
-) {
-  const changed = HERD_NUMBERS.filter((name) => typed[name] !== filled[name])
-  const counted = Object.fromEntries(changed.map((name) => [name, typedNumber(typed[name])]))
-  return readHerd({ ...project, ...countHerd(project, counted, recorded) }, recorded).total
+export function typedTotal(project: FarmProject, typed: Changes, recorded?: Recorded) {
+  const counted = countHerd(project, countedIn(project, typed) ?? {}, recorded)
+  return readHerd({ ...project, ...counted }, recorded).total
 }
 
 /**

@@ -7,7 +7,7 @@ import { withNumbersInOrder } from '@/lib/left-to-right'
 import { type Changes, ownChange, ownNotes } from '@/lib/own-changes'
 import type { Waiting } from '@/lib/records'
 import { useSupportMode } from '@/lib/support-mode'
-import { askForPhotoAccess, pickImage } from '@/platform/pickers'
+import { pickImage } from '@/platform/pickers'
 import { ActionButton } from '@/ui/action-button'
 import { DetailCard } from '@/ui/detail-row'
 import { platformAlert, reportFailure } from '@/ui/dialogs'
@@ -176,10 +176,9 @@ const TaskFacts = ({ task }: { task: GeneralTask }) => (
 /** The address of one more photo; nothing when none was chosen or it could not be stored. */
 async function pickAndUploadImage(taskId: string) {
   try {
-    if (!(await askForPhotoAccess())) {
-      return platformAlert('صلاحية مطلوبة', 'يرجى السماح بالوصول إلى معرض الصور')
-    }
-    const photo = await pickImage({ quality: 0.7 })
+    const photo = await pickImage({ quality: 0.7 }, () =>
+      platformAlert('صلاحية مطلوبة', 'يرجى السماح بالوصول إلى معرض الصور'),
+    )
     return photo && (await uploadImageViaApi(photo, `tasks/${taskId}`))
   } catch (error) {
     console.warn('[TaskImage] upload error:', error)

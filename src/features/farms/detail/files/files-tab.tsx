@@ -5,7 +5,7 @@ import {
   useUploadFarmFile,
 } from '@/features/farm-records'
 import { isImageFile } from '@/lib/stored-files'
-import { askForPhotoAccess, pickDocument, type PickedFile, pickImage } from '@/platform/pickers'
+import { pickDocument, type PickedFile, pickImage } from '@/platform/pickers'
 import { platformAlert, platformConfirm, reportFailure } from '@/ui/dialogs'
 import { DocumentList } from '@/ui/document-list'
 import { EmptyState } from '@/ui/empty-state'
@@ -39,11 +39,9 @@ export function FilesTab({ farmId, farmType, canEdit, canUploadImages }: FilesTa
   }
 
   const addPhoto = async () => {
-    if (!(await askForPhotoAccess())) {
-      platformAlert('إذن مطلوب', 'يرجى السماح للتطبيق بالوصول إلى الصور')
-      return
-    }
-    const photo = await pickImage({ quality: 0.85 })
+    const photo = await pickImage({ quality: 0.85 }, () =>
+      platformAlert('إذن مطلوب', 'يرجى السماح للتطبيق بالوصول إلى الصور'),
+    )
     await store(
       photo && { ...photo, mimeType: photo.mimeType ?? 'image/jpeg' },
       'فشل رفع الصورة، حاول مجدداً',
