@@ -161,6 +161,39 @@ test('the sensitive fields of a record are read by those whom they are for', asy
     }
 })
 
+const supervisors = [...managers, 'field_supervisor']
+const farmManagers = [...managers, 'engineer', 'field_supervisor']
+const farmStaff = [...farmManagers, 'employee']
+const farm = `farms/${wafa}`
+const palms = `${farm}/projects/${id('project مزرعة الوفاء نخيل سكري')}`
+const installments = `contracts/${id('contract CNT-008')}/installments`
+
+/** Which accounts may add and delete at these paths. */
+const WRITERS: [methods: string, paths: string, accounts: string[]][] = [
+  ['POST DELETE', 'assets branches customers daily-workers employees sections', managers],
+  ['POST', 'users work-logs', managers],
+  ['POST', `general-tasks ${farm}/care-tasks`, supervisors],
+  ['POST DELETE', 'services', supervisors],
+  ['POST DELETE', `contracts ${installments} offers sales templates`, office],
+  ['POST DELETE', `farms ${farm}/equipment ${farm}/phases ${farm}/projects`, farmManagers],
+  ['POST DELETE', `${farm}/infrastructure ${farm}/warehouse daily-records`, farmStaff],
+  ['POST DELETE', `${palms}/births ${palms}/mothers nursery/items`, farmStaff],
+]
+
+test('records are added and deleted by those whose work they are', async () => {
+  const asked = [...staff, 'investor', 'client']
+  const people = await Promise.all(asked.map((account) => signedIn(server, account)))
+  for (const [methods, paths, writers] of WRITERS)
+    for (const method of methods.split(' '))
+      for (const path of paths.split(' ')) {
+        // An empty record and a missing one are refused to everybody, but only to others for their role.
+        const place = `/api/${path}${method === 'POST' ? '' : `/${id('nothing')}`}`
+        const answers = await Promise.all(people.map(({ ask }) => ask(method, place, {})))
+        const allowed = asked.filter((_, index) => answers[index]!.status !== 403)
+        expect([method, path, allowed]).toEqual([method, path, writers])
+      }
+})
+
 test('what a farm hides from its investor is in no answer, by no path and no table', async () => {
   const admin = await signedIn(server, 'admin')
   const investor = await signedIn(server, 'investor')
