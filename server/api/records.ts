@@ -187,8 +187,10 @@ export type Body = Record<string, unknown>
 export async function bodyOf({ req }: ApiContext, fields?: readonly string[]): Promise<Body> {
   const body: unknown = await req.json().catch(() => undefined)
   if (!isBody(body)) return refuse(400, 'محتوى الطلب غير صالح')
-  const unknown = fields && Object.keys(body).filter((name) => !fields.includes(name))
-  if (unknown?.length) console.warn(`${req.method} ${req.path} doesn't know: ${unknown.join(', ')}`)
+  // Phones also say who made a record and when it was changed, which the server notes by itself.
+  const known = ['created_by', 'updated_at', ...(fields ?? Object.keys(body))]
+  const unknown = Object.keys(body).filter((name) => !known.includes(name))
+  if (unknown.length) console.warn(`${req.method} ${req.path} doesn't know: ${unknown.join(', ')}`)
   return body
 }
 
