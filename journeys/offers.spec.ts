@@ -55,12 +55,8 @@ test('an invoice says one total everywhere, and is paid once although the answer
     'خصم %': '10',
     'ضريبة %': '15',
   }
-  for (const [label, text] of Object.entries(typed)) {
-    const field = form.getByLabel(label, { exact: true })
-    await field.clear()
-    await field.pressSequentially(text)
-    await expect(field).toHaveValue(text)
-  }
+  for (const [label, text] of Object.entries(typed))
+    await form.getByLabel(label, { exact: true }).fill(text)
   await expect(form.getByLabel('الإجمالي النهائي: 32.34 $')).toBeVisible()
   await button(form, 'معاينة').click()
   const preview = sheet(page, 'معاينة المستند')

@@ -36,6 +36,8 @@ export async function bookedOnceRun(seed: number, { server, accounts, targets }:
   const time = startVirtualTime(network.isAnswering)
   const phones = ['north', 'south'].map((name) => makePhone(name, network.carry))
   const entries: Entry[] = []
+  /** The apps in which a form is still saving: nobody gets to another one there. */
+  const saving = new Set<Phone['core']>()
   const story: string[] = []
 
   const press = (entry: Entry) => {
@@ -54,7 +56,7 @@ export async function bookedOnceRun(seed: number, { server, accounts, targets }:
 
   const write = (phone: Phone) => {
     const account = phone.core.account.currentUserId()
-    if (!account) return ''
+    if (!account || saving.has(phone.core)) return ''
     const { path, methods } = random.one(targets)
     const entry: Entry = {
       value: entries.length + 1,
@@ -86,12 +88,14 @@ export async function bookedOnceRun(seed: number, { server, accounts, targets }:
       ({ error, method }) => error === REFUSAL && method === 'POST',
     )
     const before = entries.find(({ value }) => value === valueOf(listed?.body))
-    if (!listed || !before) return
+    if (!listed || !before || saving.has(core)) return
     const again = { value: entries.length + 1, core, refused: random.chance(0.3), result: '' }
     before.corrected = { ...before, ...again, corrected: undefined }
     entries.push(before.corrected)
     const closeForm = core.refusedWrites.beginCorrection(listed)
+    saving.add(core)
     await press(before.corrected)
+    saving.delete(core)
     closeForm()
   }
 
