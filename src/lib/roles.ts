@@ -64,7 +64,7 @@ export const MODULE_LABELS = {
 
 export type ModuleId = keyof typeof MODULE_LABELS
 
-const administratorModules: readonly ModuleId[] = [
+const managerModules: readonly ModuleId[] = [
   'dashboard',
   'farms',
   'employees',
@@ -79,6 +79,10 @@ const administratorModules: readonly ModuleId[] = [
   'admin_kpi',
   'employee_requests',
   'notifications',
+]
+
+const administratorModules: readonly ModuleId[] = [
+  ...managerModules,
   'users',
   'branches',
   'subscriptions',
@@ -100,25 +104,7 @@ const customerModules: readonly ModuleId[] = [
 export const ROLE_MODULES: Record<Role, readonly ModuleId[]> = {
   admin: administratorModules,
   super_admin: administratorModules,
-  farm_manager: [
-    'dashboard',
-    'farms',
-    'employees',
-    'customers',
-    'contracts',
-    'sales',
-    'services',
-    'tasks',
-    'assets',
-    'offers',
-    'reports',
-    'admin_kpi',
-    'employee_requests',
-    'notifications',
-    'branches',
-    'users',
-    'ai_assistant',
-  ],
+  farm_manager: [...managerModules, 'branches', 'users', 'ai_assistant'],
   branch_manager: [
     'dashboard',
     'farms',
