@@ -9,7 +9,8 @@ export type FallbackProps = { error: Error; resetError: () => void }
 
 /** Starts the app anew; when that does not happen in time, draws the failed part again. */
 async function restart(resetError: () => void) {
-  const reload = closeDb().then(() => reloadAppAsync())
+  // A store that is still opening can't be closed yet, and must not put off the reload.
+  const reload = within(1000, closeDb(), () => {}).then(() => reloadAppAsync())
   try {
     await within(3000, reload, () => Promise.reject(new Error('reload timeout')))
   } catch (failure) {

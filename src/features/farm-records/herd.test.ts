@@ -77,6 +77,7 @@ test.each<[string, HerdProject, Event[], number[]]>([
   ['20 bought after 5 ewes died; ewes counted 115, nobody missing', sheep, [{ died: 5 }, { counted: { female: 115, missing: 0 } }], [10, 115, 0, 125, 0]],
   ['5 bought after 5 ewes died, nobody missing, then an earlier death arrives', sheep, [{ died: 5 }, { counted: { missing: 0 } }, { died: 1, late: true }], [10, 100, 0, 110, 0]],
   ['3 missing of 5', sheep, [{ died: 5 }, { counted: { missing: 3 } }], [10, 100, 0, 107, 3]],
+  ['a slip of the pen among the missing, then births', sheep, [{ died: 5 }, { counted: { missing: 1000 } }, { born: 2 }], [10, 100, 2, 2, 110]],
   ['nobody missing in a flock without groups', bare, [{ died: 30 }, { counted: { missing: 0 } }], [0, 0, 0, 150, 0]],
   ['hens counted 490, then earlier deaths arrive', hens, [{ counted: { female: 490 } }, { died: 15, late: true }], [0, 490, 0, 490, 0]],
   ['ewes counted, then an earlier birth arrives', flock, [{ counted: { female: 290 } }, { born: 2, late: true }], [100, 290, 2, 392, 0]],

@@ -186,7 +186,7 @@ export function countHerd(
     if (gone !== undefined) {
       // Who is no longer missing had stood in no group, if anybody did.
       ungrouped = beyond(ungrouped, beyond(missing, gone))
-      missing = gone
+      missing = Math.min(gone, known + ungrouped)
     }
   } else {
     // Fewer than the groups add up to: nobody knows any more how many each has.

@@ -7,7 +7,7 @@ import { useAccount } from '@/lib/records/use-account'
 import { ErrorBoundary } from '@/ui/error-boundary'
 import { HasNoTab } from '@/ui/way-back'
 import { replacingRouter } from './replacing-router'
-import { showDay, useScreenDay } from './screen-day'
+import { useScreenDay } from './screen-day'
 
 type StableTabsProps = {
   tabBar: NonNullable<ComponentProps<typeof Tabs>['tabBar']>
@@ -37,7 +37,6 @@ export function StableTabs({ tabBar, background, inBar }: StableTabsProps) {
           <VisitedScreen>{children}</VisitedScreen>
         </HasNoTab>
       )}
-      screenListeners={{ focus: showDay }}
       UNSTABLE_router={replacingRouter}
     >
       <Tabs.Screen name="dashboard" />

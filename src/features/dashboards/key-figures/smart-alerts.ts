@@ -27,9 +27,9 @@ export function alertsOf(rows: readonly AlertRow[]): SmartAlert[] {
   return SEVERITIES.flatMap((severity) => alerts.filter((alert) => alert.severity === severity))
 }
 
-/** Alerts have no `id` that could end their order. */
+/** Alerts have no `id` that could end their order: all that each has tells them apart. */
 const inOrder = () =>
-  getSupabase().rpc('evaluate_smart_alerts').order('alert_type').order('record_id')
+  getSupabase().rpc('evaluate_smart_alerts').order('alert_type').order('title').order('description')
 
 const readAlerts = () =>
   pagedSelect<AlertRow>(() => ({ order: inOrder }), { label: 'smart-alerts' })

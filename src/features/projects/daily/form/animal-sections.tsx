@@ -85,7 +85,7 @@ export function LivestockSection({ animals, unit }: LivestockSectionProps) {
           name="birth_id"
           label="رقم المولود"
           placeholder="رقم تعريفي"
-          hint="يدخل سجل المواليد بنفسه، فلا يُسجَّل هناك"
+          hint="يُضاف إلى سجل المواليد تلقائياً، فلا تسجّله هناك"
         />
         <DateEntry name="birth_date" label="تاريخ الولادة" />
         <ChipEntry name="birth_gender" label="الجنس" options={GENDERS} />

@@ -55,8 +55,11 @@ const productionOf = ({ category, unit, values }: Typed, origin?: DailyRecord) =
 function followingExtra({ values, changes }: Typed, origin?: DailyRecord) {
   const { nursery_item_name, newborns_list } = origin?.extra_data ?? {}
   const extra: Record<string, unknown> = {}
-  const hatched = amountOf(values.hatch_healthy_count) + amountOf(values.hatch_dead_count)
-  if (!values.hatch_count && hatched > 0) extra.hatch_count = String(hatched)
+  const { hatch_count, hatch_healthy_count: healthy, hatch_dead_count: dead } = values
+  const isCounted = 'hatch_healthy_count' in changes || 'hatch_dead_count' in changes
+  // As many hatched as are healthy and dead, unless somebody has just typed another number.
+  if (isCounted && !changes.hatch_count && (healthy || !hatch_count))
+    extra.hatch_count = String(amountOf(healthy) + amountOf(dead))
   if (changes.nursery_item_id && nursery_item_name) extra.nursery_item_name = values.production_unit
   if (changes.mother_id && Array.isArray(newborns_list))
     extra.newborns_list = newborns_list.map((newborn) => ({

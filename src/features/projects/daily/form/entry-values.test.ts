@@ -145,6 +145,15 @@ describe('an edit sends only what it touches', () => {
     })
   })
 
+  test('the chicks that hatched with those that are healthy, and not with the note', () => {
+    const extra_data = { hatch_count: '60', hatch_healthy_count: '56', hatch_dead_count: '4' }
+    expect(save('poultry', { hatch_healthy_count: '46' }, { extra_data })).toEqual({
+      extra_data: { hatch_count: '50', hatch_healthy_count: '46', hatch_dead_count: '4' },
+    })
+    const old = { extra_data: { ...extra_data, hatch_count: null } }
+    expect(save('poultry', { notes: 'نقداً' }, old)).toEqual({ notes: 'نقداً' })
+  })
+
   test('the animals that a treatment was not given to after all', () => {
     const extra_data = { treatment_animal_ids: ['one', 'other'] }
     expect(save('livestock', { treatment_animal_ids: ['one'] }, { extra_data })).toEqual({
