@@ -66,7 +66,7 @@ export function SectionCard({ section, actions }: SectionCardProps) {
       ) : null}
       {actions && !isNew ? (
         <Row gap={16}>
-          <Row style={styles.buttons}>
+          <Row wrap style={styles.buttons}>
             <ActionButton icon="edit-2" label="تعديل" onPress={actions.onEdit} />
             <ActionButton icon="copy" label="نسخ" onPress={actions.onDuplicate} />
           </Row>

@@ -99,6 +99,8 @@ test('a farm gains what was typed into its projects, and none that one of them h
   // Two fields of one name keep their lines apart.
   const fields = [moneyOf({ name: 'خس' }), moneyOf({ name: 'خس' }, { total_costs: 30 })]
   expect(costLines(farm, fields).map(({ amount }) => amount)).toEqual([50, 80])
+  // A farm that hides its projects from the reader tells no part of their sum.
+  expect(costLines({ ...farm, generalEntries: [{ costs_amount: 7 } as never] }, [])).toEqual([])
 })
 
 test('no net stands beside sums that leave out a hidden phase', () => {

@@ -53,12 +53,12 @@ export function farmFigures(farm: FarmSummary, projects?: ProjectMoney[]) {
   return { establishmentCosts, dailyCosts, revenue, netProfit }
 }
 
-/** What the operating costs of a farm are made of. */
+/** What the operating costs of a farm are made of; nothing where its projects are kept from the reader. */
 export const costLines = (farm: FarmSummary, projects: ProjectMoney[]) =>
   [
     ...projects.map(({ project, money }) => ({ label: project.name, amount: money.costs ?? 0 })),
     { label: 'قيود عامة', amount: sumOf(farm.generalEntries, (entry) => entry.costs_amount) },
-  ].filter(({ amount }) => amount > 0)
+  ].filter(({ amount }) => projects.length > 0 && amount > 0)
 
 /** A farm that keeps its profit from the reader shows no net of any kind. */
 export const shownNet = (farm: FarmSummary, net: Figure) =>
