@@ -1,3 +1,3 @@
-export { pagedSelect } from './paged-select'
+export { pagedSelect, readPages } from './paged-select'
 export { failedReadsText, readEach } from './read-each'
 export { readNames } from './read-names'

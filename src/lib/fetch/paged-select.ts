@@ -2,11 +2,8 @@ import { dlog } from '../log'
 import { answerOf, type TableAnswer } from '../tables'
 
 type Page<Row> = { data: Row[] | null; error: null } | (TableAnswer & { data: null })
-type TableQuery<Row> = {
-  order(column: string): {
-    range(from: number, to: number): PromiseLike<Page<Row>>
-  }
-}
+type Ordered<Row> = { range(from: number, to: number): PromiseLike<Page<Row>> }
+type TableQuery<Row> = { order(column: string): Ordered<Row> }
 
 type Options = {
   hardCap?: number
@@ -22,17 +19,18 @@ const PAGE_SIZE = 1000
  * Reads every row of a table query, so that totals are never made from a list that was cut off. The
  * query is built afresh for each page; `id` ends its order, so that no row repeats or goes missing.
  */
-export async function pagedSelect<Row>(
-  buildQuery: () => TableQuery<Row>,
+export const pagedSelect = <Row>(buildQuery: () => TableQuery<Row>, options?: Options) =>
+  readPages(() => buildQuery().order('id'), options)
+
+/** The same of rows without an `id`, by an order of their own that tells them apart. */
+export async function readPages<Row>(
+  buildQuery: () => Ordered<Row>,
   { hardCap = 100_000, label = 'pagedSelect', signal }: Options = {},
 ): Promise<Row[]> {
   const rows: Row[] = []
   for (let start = 0; start < hardCap; start += PAGE_SIZE) {
     if (signal?.aborted) throw new Error(`${label}: given up`)
-    const page = buildQuery()
-      .order('id')
-      .range(start, start + PAGE_SIZE - 1)
-    const { data } = await answerOf(page, label)
+    const { data } = await answerOf(buildQuery().range(start, start + PAGE_SIZE - 1), label)
     rows.push(...(data ?? []))
     if ((data?.length ?? 0) < PAGE_SIZE) return rows
   }

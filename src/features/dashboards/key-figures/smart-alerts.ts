@@ -1,4 +1,4 @@
-import { pagedSelect } from '@/lib/fetch'
+import { readPages } from '@/lib/fetch'
 import { useRecord } from '@/lib/records'
 import { getSupabase } from '@/lib/supabase'
 import { useSupportMode } from '@/lib/support-mode'
@@ -27,17 +27,13 @@ export function alertsOf(rows: readonly AlertRow[]): SmartAlert[] {
   return SEVERITIES.flatMap((severity) => alerts.filter((alert) => alert.severity === severity))
 }
 
-/** Alerts have no `id` that could end their order: all that each has tells them apart. */
 const inOrder = () =>
   getSupabase().rpc('evaluate_smart_alerts').order('alert_type').order('title').order('description')
-
-const readAlerts = () =>
-  pagedSelect<AlertRow>(() => ({ order: inOrder }), { label: 'smart-alerts' })
 
 export const useSmartAlerts = () =>
   useRecord({
     key: ['smart-alerts'],
-    read: async () => alertsOf(await readAlerts()),
+    read: async () => alertsOf(await readPages<AlertRow>(inOrder, { label: 'smart-alerts' })),
     enabled: !useSupportMode().isSupportMode,
     everyMinute: true,
     offlineCopy: { key: 'smart_alerts', seconds: 900 },
