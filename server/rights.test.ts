@@ -199,7 +199,12 @@ test('what a farm hides from its investor is in no answer, by no path and no tab
   const investor = await signedIn(server, 'investor')
   const farm = `/api/farms/${wafa}`
   const post = async (path: string, record: object) => (await admin.ask('POST', path, record)).body
-  const project = await post(`${farm}/projects`, { name: 'شاهد المشاريع', project_type: 'tomato' })
+  const secret = 'شاهد الملاحظات الخاصة'
+  const project = await post(`${farm}/projects`, {
+    name: 'شاهد المشاريع',
+    project_type: 'tomato',
+    notes: secret,
+  })
   const quantity = 7654321
   await post('/api/daily-records', {
     farm_id: wafa,
@@ -231,7 +236,9 @@ test('what a farm hides from its investor is in no answer, by no path and no tab
   const { generalTasks } = (await investor.ask('GET', `/api/investor/farms/${wafa}`)).body
 
   const paths = [
-    ...['', '/phases', '/infrastructure', '/equipment'].map((path) => farm + path),
+    ...['', `/projects/${project.id}`, '/phases', '/infrastructure', '/equipment'].map(
+      (path) => farm + path,
+    ),
     ...['dashboard', 'summary', 'farms', `farms/${wafa}`, 'assets'].map(
       (path) => `/api/investor/${path}`,
     ),
@@ -278,6 +285,7 @@ test('what a farm hides from its investor is in no answer, by no path and no tab
   }
   const sections = Object.keys(witnesses)
   expect(await told()).toEqual(sections)
+  expect(await readAll()).not.toContain(secret)
   for (const section of sections) {
     await admin.ask('PATCH', farm, { investor_visibility: { [section]: false } })
     expect([section, await told()]).toEqual([section, sections.filter((one) => one !== section)])

@@ -92,7 +92,7 @@ function checked(body: Body, context: ApiContext, stored?: Body) {
 
 const costs = ['costs', 'direct_cost', 'direct_cost_date', 'cost_method']
 
-/** The founding capital is the investor's own money, and shows whatever the flags say. */
+/** For an outsider: never the notes, always the founding capital, which is the investor's own money. */
 export function withoutHiddenFigures(project: Body, hidesProduction: boolean): Body {
   const hidesRevenue = project.show_revenue_to_investor === false
   const hidden = [
@@ -108,5 +108,5 @@ export function withoutHiddenFigures(project: Body, hidesProduction: boolean): B
     data.production_entries = data.production_entries.map((entry) => ({ ...entry, price: null }))
   else if (hidesProduction && data?.production_entries)
     data.production_entries = productionEntries(data).map(({ date, amount }) => ({ date, amount }))
-  return { ...project, data }
+  return { ...project, notes: undefined, data }
 }

@@ -65,7 +65,7 @@ export async function readFarmPage(context: ApiContext, farmId: string) {
     db.rows<Row>(sql, [farm.id, ...values])
 
   const projects = await read<Project>(
-    `select id, name, project_type, status, area, quantity, notes, data, founding_capital,
+    `select id, name, project_type, status, area, quantity, data, founding_capital,
        show_costs_to_investor, show_revenue_to_investor, show_profit_to_investor,
        ${HIDES_PRODUCTION},
        ${monthsSince(`case when project_type = any($2) then coalesce(planting_date, start_date)

@@ -10,7 +10,7 @@ import { useRecordWrites } from '@/lib/records'
 import { entriesOf } from '@/ui/forms/entries'
 import { RecordForm } from '@/ui/forms/record-form'
 import { amountText, emptyValues, optionalText, requiredText } from '@/ui/forms/value-kinds'
-import { CurrencyEntry, LandAmounts, OwnerEntry, SoilAndWater } from './farm-entries'
+import { CurrencyEntry, LandAmounts, NotesEntry, OwnerEntry, SoilAndWater } from './farm-entries'
 
 const schema = z.object({
   name: requiredText('اسم المزرعة مطلوب'),
@@ -77,7 +77,7 @@ export function EditFarmSheet({ farm, flowType, ...sheet }: EditFarmSheetProps) 
           <DateEntry name="management_end_date" label="تاريخ انتهاء العقد" />
         </>
       )}
-      <TextEntry name="notes" label="ملاحظات" multiline />
+      <NotesEntry />
       <ChipEntry
         name="status"
         label="الحالة"

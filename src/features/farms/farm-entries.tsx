@@ -14,11 +14,12 @@ type Values = Record<
   | 'area_cultivated'
   | 'soil_type'
   | 'water_source'
-  | 'currency',
+  | 'currency'
+  | 'notes',
   string
 >
 
-const { AmountEntry, ChipEntry, SelectEntry } = entriesOf<Values>()
+const { AmountEntry, ChipEntry, SelectEntry, TextEntry } = entriesOf<Values>()
 
 /** The customer who owns the farm. Choosing one also writes down their name. */
 export function OwnerEntry({ current }: { current?: Option | null }) {
@@ -62,6 +63,16 @@ export const SoilAndWater = ({ keepsChoice }: { keepsChoice?: boolean }) => (
       keepsChoice={keepsChoice}
     />
   </>
+)
+
+export const NotesEntry = ({ placeholder }: { placeholder?: string }) => (
+  <TextEntry
+    name="notes"
+    label="ملاحظات"
+    hint="يقرؤها العميل / المستثمر"
+    multiline
+    placeholder={placeholder}
+  />
 )
 
 const currencies = CURRENCY_OPTIONS.map(({ value, label, symbol }) => ({

@@ -20,7 +20,7 @@ import type { NewRecordFormProps } from '@/ui/forms/refused-entry'
 import { emptyValues, optionalText } from '@/ui/forms/value-kinds'
 import { Text } from '@/ui/text'
 import { Wizard } from '@/ui/wizard'
-import { CurrencyEntry, LandAmounts, OwnerEntry, SoilAndWater } from '../farm-entries'
+import { CurrencyEntry, LandAmounts, NotesEntry, OwnerEntry, SoilAndWater } from '../farm-entries'
 import {
   availability,
   ConnectionEntries,
@@ -103,7 +103,7 @@ const Fields = () => (
     <CurrencyEntry />
     <DateEntry name="establishment_date" label="تاريخ التأسيس" />
     <ConnectionEntries />
-    <TextEntry name="notes" label="ملاحظات" multiline placeholder="ملاحظات إضافية..." />
+    <NotesEntry placeholder="ملاحظات إضافية..." />
   </>
 )
 

@@ -9,7 +9,7 @@ import type { NewRecordFormProps } from '@/ui/forms/refused-entry'
 import { emptyValues, optionalText, requiredText } from '@/ui/forms/value-kinds'
 import { Text } from '@/ui/text'
 import { Wizard } from '@/ui/wizard'
-import { CurrencyEntry, LandAmounts, OwnerEntry } from '../farm-entries'
+import { CurrencyEntry, LandAmounts, NotesEntry, OwnerEntry } from '../farm-entries'
 import {
   availability,
   ConnectionEntries,
@@ -93,7 +93,7 @@ function Fields() {
       <DateEntry name="management_start_date" label="تاريخ بدء الإدارة" required />
       <DateEntry name="management_end_date" label="تاريخ انتهاء العقد" />
       <ConnectionEntries />
-      <TextEntry name="notes" label="ملاحظات" multiline placeholder="ملاحظات الإدارة..." />
+      <NotesEntry placeholder="ملاحظات الإدارة..." />
     </>
   )
 }

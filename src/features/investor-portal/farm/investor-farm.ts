@@ -35,7 +35,7 @@ export type InvestorFarm = Pick<
 
 export type InvestorProject = Pick<
   FarmProject,
-  'id' | 'name' | 'project_type' | 'status' | 'area' | 'quantity' | 'notes'
+  'id' | 'name' | 'project_type' | 'status' | 'area' | 'quantity'
 > &
   ProjectMoney & {
     age_months?: number | null
@@ -130,6 +130,7 @@ export const asFarmProject = (project: InvestorProject, farmId: string): FarmPro
   founding_capital: (project.founding_capital ?? project.data?.founding_capital ?? null) as Amount,
   unit: null,
   details: null,
+  notes: null,
   is_completed: null,
   start_date: null,
   end_date: null,

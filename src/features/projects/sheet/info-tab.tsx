@@ -13,6 +13,7 @@ import {
   type ProjectSummary,
   projectTypeLabel,
   readHerd,
+  useFarmRights,
   usePresentQuantity,
   useProjectSummary,
 } from '@/features/farm-records'
@@ -54,6 +55,7 @@ export function InfoTab({ project, currency, onEdit, onHarvest, onAddRecord }: I
   const harvest = harvestState(project)
   const summary = useProjectSummary(project)
   const counted = usePresentQuantity(project, summary)
+  const { isReadOnly } = useFarmRights()
   useHerdSync(project)
   return (
     <TabPage>
@@ -104,7 +106,7 @@ export function InfoTab({ project, currency, onEdit, onHarvest, onAddRecord }: I
           <Text>{withNumbersInOrder(details)}</Text>
         </TitledCard>
       ) : null}
-      {notes ? (
+      {notes && !isReadOnly ? (
         <Notice
           tone="warning"
           emblem={<Icon name="file-text" size={20} color="warning" />}
