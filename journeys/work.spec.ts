@@ -85,6 +85,7 @@ test('a service is completed with photos, and a corrected title leaves the rest 
     service_type: 'pruning',
     scheduled_date: today(),
     assigned_to: engineerId,
+    cost: 400,
   })
 
   await signIn(page, 'engineer')
@@ -110,7 +111,9 @@ test('a service is completed with photos, and a corrected title leaves the rest 
 
   const manager = await otherPhone('farm_manager')
   await manager.goto('/services')
+  await expect(button(manager, new RegExp(`${title}.*400 ر.س`))).toBeVisible()
   await button(manager, `تعديل ${title}`).click()
+  await expect(manager.getByLabel('التكلفة (ر.س)')).toHaveValue('400')
   await manager.getByLabel('العنوان').fill(`${title} الشتوي`)
   await button(manager, 'حفظ الخدمة').click()
   await expect(button(manager, `تعديل ${title} الشتوي`)).toBeVisible()

@@ -19,6 +19,7 @@ import {
   readAll,
   removeRecord,
 } from './records'
+import { withBranch } from './with-branch'
 
 const contractKind: RoutedKind = {
   table: 'contracts',
@@ -52,7 +53,8 @@ const contractKind: RoutedKind = {
       column: 'contract_number',
       prefix: 'CNT',
     })
-    return { ...body, contract_number: code, status: 'draft', signed_at: null }
+    const own = { contract_number: code, status: 'draft', signed_at: null }
+    return { ...(await withBranch(body, context)), ...own }
   },
 }
 

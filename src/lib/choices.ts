@@ -173,18 +173,27 @@ export const useEmployeeChoices = ({ onLeaveToo = false, enabled = true } = {}) 
   })
 }
 
-type Farm = { id: string; name: string; city?: string | null; owner_name?: string | null }
+type Farm = {
+  id: string
+  name: string
+  city?: string | null
+  owner_name?: string | null
+  currency?: string | null
+}
+
+type FarmChoice = Option & { owner?: string | null; currency?: string | null }
 
 export const useFarmChoices = () =>
-  useChoices<Farm, Option & { owner?: string | null }>({
+  useChoices<Farm, FarmChoice>({
     path: '/farms',
     fallback: () =>
       pagedSelect(() => liveRows('farms', 'id, name, city, owner_name').order('name')),
-    option: ({ id, name, city, owner_name: owner }) => ({
+    option: ({ id, name, city, owner_name: owner, currency }) => ({
       value: id,
       label: name,
       detail: [owner, city].filter(Boolean).join(' · '),
       owner,
+      currency,
     }),
     pages: 1,
   })

@@ -39,6 +39,9 @@ const CURRENCY_SYMBOLS: Record<string, string> = Object.fromEntries(
 /** For amounts that belong to no record with a currency of its own. */
 export const CURRENCY_LABEL = '$'
 
+/** Stands where a farm's symbol would, for those who don't learn it. */
+export const UNKNOWN_CURRENCY = 'عملة المزرعة'
+
 /** The currency that is written with this symbol. */
 export const currencyOf = (symbol: string) =>
   CURRENCY_OPTIONS.find((currency) => currency.symbol === symbol.trim())?.value ?? symbol

@@ -3,6 +3,7 @@ import { ADMIN_LIKE_ROLES, isAdminLike } from '../../../src/lib/roles'
 import type { ApiContext, Env } from '../context'
 import { recordRoutes, type RoutedKind } from '../record-routes'
 import { archiveRecord, type Body, liveRecord } from '../records'
+import { withBranch } from '../with-branch'
 import { changeWork, checkedWork, IS_MY_TASK, refuseRight, withNames, type WorkKind } from './work'
 
 const taskKind: RoutedKind & WorkKind = {
@@ -13,7 +14,7 @@ const taskKind: RoutedKind & WorkKind = {
   filters: ['task_type', 'status', 'priority'],
   isMine: IS_MY_TASK,
   reopenedAs: 'pending',
-  prepare: checkedWork,
+  prepare: async (body, context) => withBranch(await checkedWork(body, context), context),
   fields: [
     'branch_id',
     'task_type',

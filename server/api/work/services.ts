@@ -2,6 +2,7 @@ import { Hono } from 'hono'
 import { ADMIN_LIKE_ROLES } from '../../../src/lib/roles'
 import type { Env } from '../context'
 import { recordRoutes, type RoutedKind } from '../record-routes'
+import { withBranch } from '../with-branch'
 import { changeWork, checkedDatedWork, withNames, type WorkKind } from './work'
 
 const planners: readonly string[] = [...ADMIN_LIKE_ROLES, 'field_supervisor']
@@ -14,7 +15,7 @@ const serviceKind: RoutedKind & WorkKind = {
     (select owner_name from farms where id = farm_id) as owner_name`,
   search: ['title', 'description', 'location'],
   filters: ['service_type', 'status', 'farm_id'],
-  prepare: checkedDatedWork,
+  prepare: async (body, context) => withBranch(await checkedDatedWork(body, context), context),
   fields: [
     'branch_id',
     'farm_id',

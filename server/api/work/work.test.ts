@@ -263,6 +263,39 @@ test.each(['/general-tasks', '/services'])(
   },
 )
 
+test('what comes without a branch counts for that of its farm, its assignee or its client', async () => {
+  const newBranch = async () => {
+    const { code } = await answer(admin, 'GET', '/branches/next-code')
+    return (await answer(admin, 'POST', '/branches', { code, name: code })).id
+  }
+  const [north, south] = [await newBranch(), await newBranch()]
+  const person = {
+    full_name: 'سعاد',
+    branch_id: south,
+    employee_code: 'S-1',
+    customer_code: 'S-1',
+  }
+  const { id: assigned_to } = await answer(admin, 'POST', '/employees', person)
+  const { id: client_id } = await answer(admin, 'POST', '/customers', person)
+  const farm_id = await newFarm()
+  await answer(admin, 'PATCH', `/farms/${farm_id}`, { branch_id: north })
+
+  const work = { title: 'زيارة', scheduled_date: '2031-03-01', start_date: '2031-03-01' }
+  const create = (path: string, more: object) =>
+    answer(admin, 'POST', path, { ...work, branch_id: '', ...more })
+  const branchOf = async (path: string, more: object) => (await create(path, more)).branch_id
+  const service = await create('/services', { farm_id, assigned_to })
+  expect(service.branch_id).toBe(north)
+  expect(await branchOf('/general-tasks', { assigned_to })).toBe(south)
+  expect(await branchOf('/contracts', { client_id })).toBe(south)
+  expect(await branchOf('/contracts', {})).toBeNull()
+  const moved = await answer(admin, 'PATCH', `/services/${service.id}`, { farm_id: null })
+  expect(moved.branch_id).toBe(north)
+
+  await answer(admin, 'DELETE', `/branches/${north}`)
+  expect(await branchOf('/services', { farm_id, assigned_to })).toBe(south)
+})
+
 test('the services of an archived farm go out of sight with it, and return with it', async () => {
   const farm_id = await newFarm()
   const service = { title: 'تحليل تربة', scheduled_date: '2031-04-01', farm_id }

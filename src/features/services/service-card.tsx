@@ -3,7 +3,7 @@ import { SERVICE_TYPE_LABELS } from '@/features/work'
 import { labelOf } from '@/lib/labels'
 import type { Waiting } from '@/lib/records'
 import { Badge } from '@/ui/badge'
-import { CURRENCY_LABEL } from '@/ui/currencies'
+import { getCurrencySymbol, UNKNOWN_CURRENCY } from '@/ui/currencies'
 import { formatDate, formatMoney } from '@/ui/format'
 import { photosOf } from '@/ui/photos/photo-strip'
 import { Facts, RecordCard } from '@/ui/record-card'
@@ -11,8 +11,11 @@ import { StatusBadge } from '@/ui/status-badge'
 import { Text } from '@/ui/text'
 import { type AgriculturalService, SERVICE_STATUS_CONFIG } from './service'
 
-export const costOf = ({ cost }: AgriculturalService) =>
-  cost != null && cost !== '' && formatMoney(cost, CURRENCY_LABEL)
+export const costSymbol = ({ farm_id, currency }: Partial<AgriculturalService>) =>
+  farm_id && currency === undefined ? UNKNOWN_CURRENCY : getCurrencySymbol(currency)
+
+export const costOf = ({ cost, ...service }: AgriculturalService) =>
+  cost != null && cost !== '' && formatMoney(cost, costSymbol(service))
 
 export const ServiceBadges = ({ service }: { service: AgriculturalService }) => (
   <>

@@ -1,13 +1,10 @@
+import { useWatch } from 'react-hook-form'
 import { z } from 'zod'
 import { AssigneeEntry, SERVICE_TYPE_LABELS, WORK_STATUS_LABELS } from '@/features/work'
 import { useFarmChoices } from '@/lib/choices'
 import { today } from '@/lib/dates'
 import { optionsOf } from '@/lib/labels'
-import { useRecord, WEEK } from '@/lib/records'
 import { useAuth } from '@/lib/session'
-import { getSupabase } from '@/lib/supabase'
-import { answerOf } from '@/lib/tables'
-import { CURRENCY_LABEL } from '@/ui/currencies'
 import { entriesOf } from '@/ui/forms/entries'
 import { RecordForm } from '@/ui/forms/record-form'
 import { type NewRecordFormProps, RefusedEntry } from '@/ui/forms/refused-entry'
@@ -19,6 +16,7 @@ import {
   withoutEmpty,
 } from '@/ui/forms/value-kinds'
 import { type AgriculturalService, serviceKind, useServiceWrites } from './service'
+import { costSymbol } from './service-card'
 
 const schema = z.object({
   service_type: z.string(),
@@ -40,7 +38,7 @@ type ServiceFormProps = NewRecordFormProps<AgriculturalService> & { service?: Ag
 
 export function ServiceForm({ service, ...sheet }: ServiceFormProps) {
   const { create, update } = useServiceWrites()
-  const branch_id = useOwnBranch(sheet.visible && !service)
+  const branch_id = useAuth().profile?.branch_id ?? ''
   return (
     <RecordForm
       {...sheet}
@@ -72,7 +70,7 @@ export function ServiceForm({ service, ...sheet }: ServiceFormProps) {
       <TextEntry name="description" label="الوصف" placeholder="وصف تفصيلي للخدمة" multiline />
       <TextEntry name="location" label="الموقع" placeholder="موقع تنفيذ الخدمة" />
       <DateEntry name="scheduled_date" label="تاريخ التنفيذ" required />
-      <AmountEntry name="cost" label={`التكلفة (${CURRENCY_LABEL})`} placeholder="0" />
+      <CostEntry />
       <AssigneeEntry
         label="تعيين إلى موظف"
         placeholder="اختر موظفاً (اختياري)"
@@ -102,22 +100,13 @@ function FarmPicker({ service }: Pick<ServiceFormProps, 'service'>) {
   )
 }
 
+function CostEntry() {
+  const farm_id: string = useWatch({ name: 'farm_id' })
+  const farm = useFarmChoices().options.find(({ value }) => value === farm_id)
+  const symbol = costSymbol({ farm_id, currency: farm?.currency })
+  return <AmountEntry name="cost" label={`التكلفة (${symbol})`} placeholder="0" />
+}
+
 export const RefusedService = () => (
   <RefusedEntry kind={serviceKind}>{(form) => <ServiceForm {...form} />}</RefusedEntry>
 )
-
-/** The branch of a new service: the person's own, else the company's newest. */
-function useOwnBranch(enabled: boolean) {
-  const own = useAuth().profile?.branch_id
-  const newest = useRecord({
-    key: ['newest-branch'],
-    read: async () => {
-      const branches = getSupabase().from('branches').select('id').is('archived_at', null)
-      const { data } = await answerOf(branches.order('created_at', { ascending: false }).limit(1))
-      return (data[0]?.id as string | undefined) ?? ''
-    },
-    enabled: enabled && !own,
-    offlineCopy: { key: 'newest_branch', seconds: WEEK },
-  })
-  return own ?? newest.data ?? ''
-}

@@ -20,6 +20,7 @@ export type AgriculturalService = {
   location?: string | null
   scheduled_date: string | null
   completion_date?: string | null
+  /** In the currency of its farm; in dollars without one. */
   cost?: Amount
   notes?: string | null
   status: string
@@ -30,6 +31,8 @@ export type AgriculturalService = {
   completion_notes?: string | null
   farm_name?: string | null
   owner_name?: string | null
+  /** That of its farm, where it is known. */
+  currency?: string | null
   assigned_name?: string | null
 }
 

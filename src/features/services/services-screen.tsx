@@ -59,7 +59,9 @@ export function ServicesScreen() {
   const farms = useFarmChoices()
   const withFarm = (service: Waiting<AgriculturalService>) => {
     const farm = farms.options.find(({ value }) => value === service.farm_id)
-    return farm ? { ...service, farm_name: farm.label, owner_name: farm.owner } : service
+    if (!farm) return service
+    const { label: farm_name, owner: owner_name, currency } = farm
+    return { ...service, farm_name, owner_name, currency }
   }
   const opened = useRowOf(list.rows, openedId)
 

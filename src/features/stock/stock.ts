@@ -2,6 +2,7 @@ import { readFarmCurrencies } from '@/features/farm-records'
 import { type Amount, amountOf } from '@/lib/amount'
 import { apiGet } from '@/lib/api'
 import { readRows, useRecord, type Waiting, WEEK } from '@/lib/records'
+import { UNKNOWN_CURRENCY } from '@/ui/currencies'
 import { formatFigure } from '@/ui/format'
 import { isOfUnit, type ProjectInventory, withWaitingStock } from './stock-rows'
 
@@ -56,9 +57,6 @@ export const useFarmStock = (farmId: string) =>
     offlineCopy: { key: `farm_stock:${farmId}`, seconds: WEEK },
     waiting: withWaitingStock({ farm_id: farmId }),
   })
-
-/** Stands where a currency's sign would. */
-const UNKNOWN_CURRENCY = 'عملة المزرعة'
 
 /** The currencies of the farms that the person may see; who sells need not see all of them. */
 async function currencyFinder() {
