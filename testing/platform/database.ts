@@ -42,11 +42,13 @@ export async function openDatabase(name: string): Promise<Database> {
   open.add(sqlite)
   const connection = {
     execAsync: (script: string) => answer(() => sqlite.exec(script)),
-    runAsync: (sql: string, values: BindValues = []) =>
-      answer(() => {
-        const { changes, lastInsertRowid } = sqlite.run(sql, values)
-        return { changes, lastInsertRowId: Number(lastInsertRowid) }
-      }),
+    /** The phone, too, asks for both numbers after the step, when another call may have come between. */
+    async runAsync(sql: string, values: BindValues = []) {
+      await answer(() => sqlite.run(sql, values))
+      return answer(() =>
+        sqlite.get('SELECT changes() AS changes, last_insert_rowid() AS lastInsertRowId'),
+      )
+    },
     getAllAsync: (sql: string, values: BindValues = []) => answer(() => sqlite.all(sql, values)),
     getFirstAsync: (sql: string, values: BindValues = []) => answer(() => sqlite.get(sql, values)),
     closeAsync: () =>

@@ -1,4 +1,5 @@
 import { type Database, openDatabase, setDatabaseAside } from '@/platform/database'
+import { createLanes } from '../lanes'
 import { announceQueue } from './queue-signal'
 import { windWriteClock } from './write-clock'
 
@@ -116,10 +117,22 @@ function remember(opening: Promise<Database>) {
   return opening
 }
 
+/**
+ * Android runs a connection's calls side by side, and asks for a new row's number only after the row is
+ * there. So its writes go one after the other, or one of them would be told the number of another.
+ */
+async function openFile() {
+  const db = await openDatabase(FILE)
+  const oneByOne = createLanes(1)
+  const run = db.runAsync.bind(db)
+  db.runAsync = ((...call: Parameters<typeof run>) => oneByOne(() => run(...call))) as typeof run
+  return db
+}
+
 async function open(): Promise<Database> {
   let db: Database | undefined
   try {
-    db = await openDatabase(FILE)
+    db = await openFile()
     await prepare(db)
     return db
   } catch (error) {
@@ -144,7 +157,7 @@ async function beginAnew(damaged?: Database): Promise<Database> {
   const writes = await damaged?.getAllAsync<Row>('SELECT * FROM mutation_queue').catch(() => [])
   await damaged?.closeAsync().catch(() => {})
   await setDatabaseAside(FILE)
-  const db = await openDatabase(FILE)
+  const db = await openFile()
   await prepare(db)
   for (const write of writes ?? []) {
     if (write.sync_status === 'synced') continue

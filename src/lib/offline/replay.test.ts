@@ -61,6 +61,15 @@ test('sends every write as it was made: its method, body and key', async () => {
   expect(new Set(keys.filter(Boolean)).size).toBe(4)
 })
 
+test('a write that is saved while copies are stored goes out once', async () => {
+  const { api, store } = phone.core
+  const saving = api.apiPost('/expenses', { amount: 100 })
+  for (let copy = 0; copy < 50; copy++) await store.cacheSet(`list ${copy}`, [copy])
+  await time.pass(10 * MINUTE)
+  expect(await saving).toEqual({})
+  expect(calls.map(({ path }) => path)).toEqual(['/expenses'])
+})
+
 test.each<[string, Answer]>([
   ['no answer', new TypeError('Network request failed')],
   ['401', { status: 401, body: { error: 'x' } }],
