@@ -81,24 +81,34 @@ test('a harvest is split, sold from the store and taken back, and supplies are u
   expect(await farm.records()).toMatchObject([{ total_revenue: 10, stored_quantity: 6 }])
 })
 
-test('an edit keeps the egg count that a colleague has just corrected', async ({
+test('eggs count as eggs, and an edit keeps what a colleague has just corrected and noted', async ({
   page,
   request,
 }) => {
-  const farm = await farmWithProject(request, 'poultry')
+  const farm = await farmWithProject(request, 'quail')
   await signIn(page, 'farm_manager')
   await openLog(page, farm.name)
   await button(page, 'إضافة سجل').click()
+  await field(page, 'الكمية (اختياري)').fill('300')
+  await button(page, 'تخزين كامل').click()
   await field(page, 'عدد البيض').fill('100')
   await saveRecord(page)
+  await expect(group(page, 'المخزون الحالي')).toContainText('300 بيضة')
   await button(page, /^تعديل سجل/).click()
 
   const [{ id }] = await farm.records()
-  await farm.server('PATCH', `/daily-records/${id}`, { extra_data: { egg_count: '90' } })
+  await farm.server('PATCH', `/daily-records/${id}`, {
+    extra_data: { egg_count: '90' },
+    notes: 'عشر منها مكسورة',
+  })
   await field(page, 'عدد الطيور').fill('2')
+  await field(page, 'ملاحظات').fill('جُمعت صباحاً')
   await saveRecord(page)
   expect(await farm.records()).toMatchObject([
-    { extra_data: { egg_count: '90', birds_count: '2' } },
+    {
+      extra_data: { egg_count: '90', birds_count: '2' },
+      notes: 'عشر منها مكسورة\nجُمعت صباحاً',
+    },
   ])
 })
 

@@ -98,7 +98,11 @@ export function LivestockSection({ animals, unit }: LivestockSectionProps) {
         {isForSale ? (
           <>
             <DateEntry name="birth_transfer_date" label="تاريخ التحويل" />
-            <AmountEntry name="birth_sale_price" label="سعر البيع" />
+            <AmountEntry
+              name="birth_sale_price"
+              label="سعر البيع"
+              hint="لا يُحسب إيراداً، فسجّل البيع نفسه في «المواليد»"
+            />
           </>
         ) : null}
       </TitledCard>

@@ -1,6 +1,6 @@
 import { type DailyRecord, type DailyRecordCategory, isSaleAlone } from '@/features/farm-records'
 import { amountOf } from '@/lib/amount'
-import { ownChange } from '@/lib/own-changes'
+import { ownChange, ownNotes } from '@/lib/own-changes'
 import {
   type EntryValues,
   extraFields,
@@ -96,6 +96,8 @@ export function newRecordBody(typed: Typed, refused?: DailyRecord): Record<strin
   }
   return {
     ...picked(values, plainFields(category)),
+    // The form begins with a unit, which says nothing without a quantity.
+    ...(!values.production_quantity && { production_unit: null }),
     ...(refused && isSaleAlone(refused)
       ? repeatedSale(typed, refused)
       : productionOf(typed, refused)),
@@ -108,8 +110,12 @@ export function newRecordBody(typed: Typed, refused?: DailyRecord): Record<strin
 export function changedRecordBody(typed: Typed, record: DailyRecord) {
   const { category, values, changes } = typed
   const extra = { ...picked(changes, extraFields(category)), ...followingExtra(typed, record) }
+  const { production_unit } = values
+  const isFirstHarvest = 'production_quantity' in changes && !record.production_unit
   return {
     ...picked(changes, plainFields(category)),
+    ...(isFirstHarvest && production_unit && { production_unit }),
+    ...('notes' in changes && { notes: ownNotes(record.notes, changes.notes) }),
     ...(isOtherSplit(values, record, category) && productionOf(typed, record)),
     ...(('sale_price_per_unit' in changes || 'sale_status' in changes) && priceOf(values)),
     ...(Object.keys(extra).length > 0 && {

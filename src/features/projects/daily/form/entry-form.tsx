@@ -13,7 +13,8 @@ import {
   useNurseryItems,
   useRecordCreation,
 } from '@/features/farm-records'
-import { useSupplyUse, useWarehouse } from '@/features/stock'
+import { useProjectStock, useSupplyUse, useWarehouse } from '@/features/stock'
+import { amountOf } from '@/lib/amount'
 import { today } from '@/lib/dates'
 import { useRecordWrites } from '@/lib/records'
 import { getCurrencySymbol } from '@/ui/currencies'
@@ -38,6 +39,7 @@ import {
   type EntryValues,
   formOf,
   usagesOf,
+  usualUnit,
 } from './entry-values'
 import { ProductionSection, SaleSection } from './produce-sections'
 import { SuppliesSection } from './supplies-section'
@@ -120,6 +122,7 @@ export function EntryForm({ project, currency, record, entered, ...sheet }: Entr
   const supplyUse = useSupplyUse(project.farm_id)
   const supplies = useWarehouse(project.farm_id)
   const animals = useAnimalChoices(project, category === 'livestock')
+  const stock = useProjectStock(project)
   const nursery = useNurseryItems(project, category === 'nursery')
   const items = nursery.rows.filter(({ waiting }) => waiting !== 'creation')
 
@@ -130,7 +133,11 @@ export function EntryForm({ project, currency, record, entered, ...sheet }: Entr
   const start = () =>
     origin
       ? formOf(origin, category)
-      : { record_date: today(), nursery_item_id: onlyItem?.id, production_unit: onlyItem?.name }
+      : {
+          record_date: today(),
+          nursery_item_id: onlyItem?.id,
+          production_unit: onlyItem?.name ?? usualUnit(category),
+        }
 
   const typedOf = (values: EntryValues, changes: Partial<EntryValues>) => ({
     category,
@@ -195,7 +202,13 @@ export function EntryForm({ project, currency, record, entered, ...sheet }: Entr
           <TextEntry name="costs_notes" label="التفاصيل" placeholder="عمالة، مستلزمات..." />
         </SideBySide>
       </TitledCard>
-      <SaleSection category={category} symbol={symbol} saleAlone={saleAlone} herdUnit={unit} />
+      <SaleSection
+        category={category}
+        symbol={symbol}
+        saleAlone={saleAlone}
+        herdUnit={unit}
+        hasStock={stock.rows.some((row) => amountOf(row.current_stock) > 0)}
+      />
       {/* The supplies of a record that was saved before went out as a write of their own. */}
       {origin ? null : <SuppliesSection supplies={supplies} />}
       <TextEntry name="notes" label="ملاحظات" placeholder="ملاحظات إضافية..." multiline />

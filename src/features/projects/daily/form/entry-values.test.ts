@@ -46,6 +46,11 @@ test.each<[DailyRecordCategory, Partial<DailyRecordForm>, object]>([
     { extra_data: { hatch_count: '60', hatch_dead_count: '4' } },
   ],
   [
+    'poultry',
+    { production_unit: 'بيضة', costs_amount: '5' },
+    { production_quantity: null, production_unit: null },
+  ],
+  [
     'apiary',
     { hive_count: '٤٠' },
     { extra_data: { hive_count: '40', colony_added_source: 'swarm' } },
@@ -65,6 +70,8 @@ test.each<[DailyRecordCategory, Partial<DailyRecordForm>, string]>([
     'بين 0 وكامل الإنتاج',
   ],
   ['nursery', { production_quantity: '5' }, 'يرجى اختيار الصنف'],
+  ['poultry', { egg_count: '360', sale_price_per_unit: '0.8' }, 'يجب إدخال كمية الإنتاج'],
+  ['livestock', { buyer_name: 'سعد' }, '«بيع من القطيع»'],
 ])('a %s record with %j is refused', (category, typed, message) => {
   expect(save(category, typed)).toContain(message)
 })
@@ -109,6 +116,7 @@ describe('an edit sends only what it touches', () => {
     { record_source: 'stock_sale', sale_status: 'sold', sale_quantity: 2 },
     { sale_status: 'none', production_quantity: 5 },
     { sale_status: 'split', production_quantity: 5, sale_quantity: 5 },
+    { sale_status: 'sold', sale_price_per_unit: 0.8, buyer_name: 'سعد' },
   ])('the note of %j', (record) => {
     expect(save('plant', { notes: 'نقداً' }, record)).toEqual({ notes: 'نقداً' })
   })
@@ -136,6 +144,18 @@ describe('an edit sends only what it touches', () => {
       sale_quantity: '5',
       stored_quantity: null,
     })
+  })
+
+  test('no new price or buyer for nothing, nor the split that lets an old one count', () => {
+    const old = { sale_status: 'stored', buyer_name: 'سعد' } as const
+    expect(save('plant', { sale_status: 'sold' }, old)).toContain('كمية الإنتاج')
+    expect(save('plant', { buyer_name: 'علي' }, { costs_amount: 5 })).toContain('كمية الإنتاج')
+  })
+
+  test('the usual unit with the first harvest, and none with a later one', () => {
+    const more = { production_quantity: '300' }
+    expect(save('poultry', more, { costs_amount: 5 })).toMatchObject({ production_unit: 'بيضة' })
+    expect(save('poultry', more, harvest)).not.toHaveProperty('production_unit')
   })
 
   test('the chosen mother for the newborns that have none', () => {

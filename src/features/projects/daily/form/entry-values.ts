@@ -132,6 +132,14 @@ export const extraFields = (category: DailyRecordCategory) => EXTRA_FIELDS[categ
 export const quantityField = (category: DailyRecordCategory) =>
   category === 'livestock' ? 'milk_quantity' : 'production_quantity'
 
+const USUAL_UNITS: Partial<Record<DailyRecordCategory, string>> = {
+  poultry: 'بيضة',
+  nursery: 'شتلة',
+}
+
+/** In which a new harvest counts, unless somebody writes another unit over it. */
+export const usualUnit = (category: DailyRecordCategory) => USUAL_UNITS[category] ?? 'كجم'
+
 export function formOf(record: DailyRecord, category: DailyRecordCategory) {
   const { extra_data: extra, sale_status: status } = record
   const fitting = extraFields(category).filter((name) => {
@@ -144,6 +152,10 @@ export function formOf(record: DailyRecord, category: DailyRecordCategory) {
     // A herd's yield may stand in the record alone; a change of its split must not empty it.
     ...(category === 'livestock' &&
       isWork(record) && { milk_quantity: extra.milk_quantity ?? record.production_quantity }),
+    // What was counted without a unit stays so.
+    ...(!record.production_unit &&
+      !amountOf(record.production_quantity) &&
+      !isSaleAlone(record) && { production_unit: usualUnit(category) }),
     sale_status: status === 'stored' || status === 'split' ? status : 'sold',
     // Otherwise it only repeats the production, and would linger when that is taken out.
     sale_quantity: status === 'split' || isSaleAlone(record) ? record.sale_quantity : null,
@@ -207,7 +219,13 @@ export function isOtherSplit(
   return hasTerms && sold > 0 && sold !== amountOf(record.sale_quantity)
 }
 
-function splitFault(values: EntryValues, entry: Entry): [Field, string] | undefined {
+type Fault = [Field, string]
+
+const NOTHING_MADE = 'يجب إدخال كمية الإنتاج أكبر من صفر لتوزيعها بين البيع والتخزين'
+const ANIMALS_ELSEWHERE =
+  'أدخل كمية الإنتاج المباعة. أما الحيوانات فتُباع من «بيع من القطيع»، والمسجَّلة منها من سجلها'
+
+function splitFault(values: EntryValues, entry: Entry): Fault | undefined {
   const field = quantityField(entry.category)
   const [made, sold] = [amountOf(values[field]), amountOf(values.sale_quantity)]
   if (entry.hasNurseryItems && made > 0 && !values.nursery_item_id)
@@ -215,10 +233,23 @@ function splitFault(values: EntryValues, entry: Entry): [Field, string] | undefi
       'nursery_item_id',
       'يرجى اختيار الصنف (الشتلة) من القائمة أعلاه لتحديث المخزون بشكل صحيح',
     ]
-  if (made === 0 && sold > 0)
-    return [field, 'يجب إدخال كمية الإنتاج أكبر من صفر لتوزيعها بين البيع والتخزين']
+  if (made === 0 && sold > 0) return [field, NOTHING_MADE]
   if (made > 0 && values.sale_status === 'split' && (sold === 0 || sold >= made))
     return ['sale_quantity', 'في حالة "بيع + تخزين" يجب أن تكون الكمية المباعة بين 0 وكامل الإنتاج']
+}
+
+/** A price or a buyer of nothing is a sale that no total knows. One that stood there before may stay. */
+function termsFault(values: EntryValues, { category, origin, isEdit }: Entry): Fault | undefined {
+  const { sale_status, buyer_name } = values
+  const field = quantityField(category)
+  if (sale_status === 'stored' || amountOf(values[field]) > 0 || isSaleAlone(origin)) return
+  const stored = isEdit && origin && formOf(origin, category)
+  const before = stored && stored.sale_status === sale_status ? stored : EMPTY_DAILY_FORM
+  const price = amountOf(values.sale_price_per_unit)
+  const isNewPrice = price > 0 && price !== typedNumber(before.sale_price_per_unit)
+  const isNewBuyer = !!buyer_name && buyer_name !== before.buyer_name.trim()
+  if (isNewPrice || isNewBuyer)
+    return [field, category === 'livestock' ? ANIMALS_ELSEWHERE : NOTHING_MADE]
 }
 
 export const entrySchema = (entry: Entry) =>
@@ -230,7 +261,7 @@ export const entrySchema = (entry: Entry) =>
       const { category, origin, isEdit } = entry
       const isDivided =
         origin && isEdit ? isOtherSplit(values, origin, category) : !isSaleAlone(origin)
-      const fault = isDivided && splitFault(values, entry)
+      const fault = (isDivided && splitFault(values, entry)) || termsFault(values, entry)
       if (fault) context.addIssue({ code: 'custom', path: [fault[0]], message: fault[1] })
     })
 

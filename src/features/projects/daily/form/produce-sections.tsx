@@ -93,10 +93,13 @@ type SaleSectionProps = {
   herdUnit: string
   symbol: string
   saleAlone: boolean
+  /** Whether something of the project lies in store. */
+  hasStock: boolean
 }
 
 /** How the day's production is divided between sale and store. */
-export function SaleSection({ category, herdUnit, symbol, saleAlone }: SaleSectionProps) {
+export function SaleSection(props: SaleSectionProps) {
+  const { category, herdUnit, symbol, saleAlone, hasStock } = props
   const status = useTyped('sale_status')
   const made = typedNumber(useTyped(quantityField(category)))
   const part = typedNumber(useTyped('sale_quantity'))
@@ -125,6 +128,18 @@ export function SaleSection({ category, herdUnit, symbol, saleAlone }: SaleSecti
 
   return (
     <TitledCard icon="dollar-sign" title="البيع والتخزين">
+      <Facts
+        size={12}
+        facts={[
+          {
+            icon: 'archive',
+            text:
+              hasStock &&
+              !saleAlone &&
+              'هنا يُباع إنتاج جديد. أما الموجود في المخزن فيُباع من «بيع مباشر من المخزن»',
+          },
+        ]}
+      />
       {saleAlone ? null : (
         <ChipEntry
           name="sale_status"
