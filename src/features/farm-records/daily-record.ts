@@ -89,6 +89,12 @@ export const isHerdSale = ({ record_source }: Record<string, unknown>) =>
 export const generalNoteOf = (record: DailyRecord) =>
   record.extra_data.general_note as string | null | undefined
 
+/** What stands beside its figures in words, each text once; what it cost for only where costs are shown. */
+export const notesOf = (record: DailyRecord, showsCosts: boolean) => {
+  const texts = [record.notes ?? generalNoteOf(record), showsCosts ? record.costs_notes : null]
+  return [...new Set(texts.flatMap((text) => text?.trim() || []))]
+}
+
 export const SALE_STATUS_LABELS = {
   sold: 'بيع كامل',
   stored: 'تخزين كامل',

@@ -1,4 +1,4 @@
-import { type DailyRecord, generalNoteOf, isGeneral } from '@/features/farm-records'
+import { type DailyRecord, isGeneral, notesOf } from '@/features/farm-records'
 import { amountOf } from '@/lib/amount'
 import { dayOf } from '@/lib/dates'
 import type { Waiting } from '@/lib/records'
@@ -38,7 +38,6 @@ export function ArchivedRecordCard({ record, projectName, money, symbol }: Archi
   const amount = (value: unknown) =>
     money && amountOf(value) > 0 && formatAmount(value, symbol, 'all')
   const name = isGeneral(record) ? 'قيد عام' : (projectName ?? record.project?.name)
-  const notes = record.notes ?? generalNoteOf(record)
   return (
     <RecordCard
       waiting={record.waiting}
@@ -61,11 +60,11 @@ export function ArchivedRecordCard({ record, projectName, money, symbol }: Archi
           { icon: 'user', text: record.entered_by_profile?.full_name },
         ]}
       />
-      {notes ? (
-        <Text size={13} color="mutedForeground" numberOfLines={2}>
-          {notes}
+      {notesOf(record, money).map((text) => (
+        <Text key={text} size={13} color="mutedForeground" numberOfLines={2}>
+          {text}
         </Text>
-      ) : null}
+      ))}
     </RecordCard>
   )
 }

@@ -1,5 +1,13 @@
 import { StyleSheet } from 'react-native'
-import { bornIn, countOf, type DailyRecord, operationLabels } from '@/features/farm-records'
+import {
+  bornIn,
+  countOf,
+  type DailyRecord,
+  notesOf,
+  operationLabels,
+  toStringArray,
+} from '@/features/farm-records'
+import { useWarehouse, warehouseUnit } from '@/features/stock'
 import type { Waiting } from '@/lib/records'
 import { Badge } from '@/ui/badge'
 import { Colors, HUES } from '@/ui/colors'
@@ -35,6 +43,9 @@ export function RecordRow({
   const author = record.entered_by_profile?.full_name
   const details = detailsOf(record)
   const operations = operationLabels(record).join(' · ')
+  const figures = figuresOf(record, money)
+  const texts = [...notesOf(record, money.showsCosts), ...wordsOf(record)]
+  const isBare = !operations && texts.length === 0 && figures.every(({ text }) => !text)
   return (
     <RecordCard
       waiting={record.waiting}
@@ -49,7 +60,7 @@ export function RecordRow({
       }
       onPress={details.length > 0 ? onToggle : undefined}
     >
-      <Facts facts={figuresOf(record, money)} />
+      {isBare ? <Remains record={record} /> : <Facts facts={figures} />}
       {details.length > 0 ? (
         <Badge size="sm" variant="primary" label={isExpanded ? '▲' : '▼ مواليد'} />
       ) : null}
@@ -68,14 +79,16 @@ export function RecordRow({
           {operations}
         </Text>
       ) : null}
-      {record.notes ? (
-        <Text size={13} numberOfLines={2} color="mutedForeground">
-          {record.notes}
+      {texts.map((text) => (
+        <Text key={text} size={13} numberOfLines={2} color="mutedForeground">
+          {text}
         </Text>
-      ) : null}
+      ))}
     </RecordCard>
   )
 }
+
+const counted = (value: unknown, what: string) => countOf(value) > 0 && `${countOf(value)} ${what}`
 
 function figuresOf(
   record: DailyRecord,
@@ -90,8 +103,11 @@ function figuresOf(
   } = record
   const isFromStore = record.record_source === 'stock_sale'
   const amount = (value: unknown) => isAboveZero(value) && formatPrice(value, currencySymbol, 'all')
-  const counted = (value: unknown, what: string) =>
-    countOf(value) > 0 && `${countOf(value)} ${what}`
+  const chosen = (name: string) => toStringArray(extra[name]).length
+  const feed = [
+    extra.feed_type,
+    isAboveZero(extra.feed_quantity) && formatQuantity(extra.feed_quantity, 'كغ'),
+  ].filter(Boolean)
   return [
     {
       icon: 'package',
@@ -130,7 +146,51 @@ function figuresOf(
     { icon: 'feather', color: HATCH, text: counted(extra.hatch_count, 'كتكوت') },
     { icon: 'git-branch', color: HIVES, text: counted(extra.hive_split_count, 'خلية جديدة') },
     { icon: 'plus-circle', color: HIVES, text: counted(extra.colony_added_count, 'طائفة مضافة') },
+    { icon: 'minus-circle', color: HUES.red, text: counted(extra.deaths_count, 'نافق') },
+    { icon: 'thermometer', text: counted(chosen('treatment_animal_ids'), 'مُعالَج') },
+    { icon: 'shield', text: counted(chosen('vaccine_animal_ids'), 'مُلقَّح') },
+    { icon: 'coffee', text: feed.length > 0 && `العلف: ${feed.join(' ')}` },
+    { icon: 'package', text: !isAboveZero(made) && counted(extra.egg_count, 'بيضة') },
+    {
+      icon: 'package',
+      text:
+        !isAboveZero(made) &&
+        isAboveZero(extra.honey_quantity) &&
+        formatQuantity(extra.honey_quantity, 'كغ عسل'),
+    },
   ]
+}
+
+const wordsOf = ({ extra_data: extra }: DailyRecord) =>
+  [
+    ['العلاج', extra.treatment_notes],
+    ['اللقاح', extra.vaccination_type],
+    ['الفحص', extra.hive_inspection],
+    ['التغذية', extra.hive_feeding],
+    ['سبب النفوق', extra.deaths_reason],
+  ].flatMap(([label, text]) => (text ? `${label}: ${text}` : []))
+
+type Usage = { item_id: string; quantity_used: number }
+
+/** What is told of a record that holds nothing else. */
+function Remains({ record }: { record: DailyRecord }) {
+  const supplies = useWarehouse(record.farm_id)
+  const { birds_count, hive_count, queen_status, warehouse_usages } = record.extra_data
+  const used = (Array.isArray(warehouse_usages) ? warehouse_usages : []) as Usage[]
+  return (
+    <Facts
+      facts={[
+        { text: counted(birds_count, 'طائر') },
+        { text: counted(hive_count, 'خلية') },
+        { text: !!queen_status && `الملكات: ${queen_status}` },
+        ...used.map(({ item_id, quantity_used }): Fact => {
+          const item = supplies.rows.find(({ id }) => id === item_id)
+          const quantity = formatQuantity(quantity_used, item && warehouseUnit(item))
+          return { icon: 'archive', text: `${item?.name ?? 'من المخزن'}: ${quantity}` }
+        }),
+      ]}
+    />
+  )
 }
 
 type Newborn = { id?: unknown; gender?: unknown; weight?: unknown }

@@ -1,11 +1,13 @@
 import {
   type DailyRecord,
   moneyOf,
+  notesOf,
   operationLabels,
   producedBy,
   projectSums,
   useMoneyRecords,
   useProjectSummary,
+  useShownMoney,
 } from '@/features/farm-records'
 import { amountOf, roundMoney } from '@/lib/amount'
 import type { Waiting } from '@/lib/records'
@@ -33,6 +35,7 @@ import {
 export function ProjectArchiveTab({ project, currency }: Omit<RecordScreenProps, 'canEdit'>) {
   const list = useMoneyRecords(project)
   const summary = useProjectSummary(project)
+  const { showsCosts } = useShownMoney(project)
   const symbol = getCurrencySymbol(currency)
   const rows = list.rows.filter(isWork)
   const counted = moneyOf(list.rows)
@@ -70,7 +73,12 @@ export function ProjectArchiveTab({ project, currency }: Omit<RecordScreenProps,
         </Column>
       }
       card={(record, index) => (
-        <ArchiveCard record={record} number={rows.length - index} symbol={symbol} />
+        <ArchiveCard
+          record={record}
+          number={rows.length - index}
+          symbol={symbol}
+          showsCosts={showsCosts}
+        />
       )}
     />
   )
@@ -110,9 +118,14 @@ function Balance({ symbol, production, ...money }: BalanceProps) {
   )
 }
 
-type ArchiveCardProps = { record: Waiting<DailyRecord>; number: number; symbol: string }
+type ArchiveCardProps = {
+  record: Waiting<DailyRecord>
+  number: number
+  symbol: string
+  showsCosts: boolean
+}
 
-function ArchiveCard({ record, number, symbol }: ArchiveCardProps) {
+function ArchiveCard({ record, number, symbol, showsCosts }: ArchiveCardProps) {
   const { production_quantity: made, costs_amount: costs, total_revenue: revenue } = record
   return (
     <RecordCard waiting={record.waiting}>
@@ -139,7 +152,7 @@ function ArchiveCard({ record, number, symbol }: ArchiveCardProps) {
           },
         ]}
       />
-      <Facts facts={[{ text: record.notes }]} />
+      <Facts facts={notesOf(record, showsCosts).map((text) => ({ text }))} />
     </RecordCard>
   )
 }
