@@ -32,7 +32,7 @@ test('an employee gets one account although the code was taken, and is locked ou
   await fillEmployee(page, 'EMP-001', name)
   await button(page, 'إنشاء حساب جديد').click()
   await field(page, 'البريد الإلكتروني للحساب').fill(email)
-  await field(page, 'كلمة المرور').fill('first password')
+  await field(page, 'كلمة المرور').fill('password ١٢٣')
   await button(page, 'إضافة الموظف').click()
   await answer(page, 'مستخدم من قبل')
   await expect(page.getByText(email)).toBeVisible()
@@ -51,7 +51,7 @@ test('an employee gets one account although the code was taken, and is locked ou
     await phone.context().close()
     return (await answer).ok()
   }
-  expect(await trySignIn('first password')).toBe(true)
+  expect(await trySignIn('password 123')).toBe(true)
 
   await openAccount(page, email)
   await page.getByRole('switch', { name: 'حالة الحساب' }).click()

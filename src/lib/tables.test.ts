@@ -39,6 +39,7 @@ const NO_ANSWER = 'تعذّر الوصول إلى الخادم. تحقق من ا
 test.each<[string, Answer[], unknown, number]>([
   ['a gateway that recovers', [gateway(502), refusal(504, '', 'late'), rows], [{ id: 'a' }], 3],
   ['a gateway that does not', [refusal(503, 'PGRST002', 'no schema')], NO_ANSWER, 4],
+  ['an answer without its text', [() => new Response(''), rows], [{ id: 'a' }], 2],
   ['a broken line', [() => Promise.reject(new TypeError('Failed to fetch'))], NO_ANSWER, 4],
   ['silence', [() => new Promise(() => {})], expect.stringMatching(/^انتهت مهلة/), 1],
   ['the database’s refusal', [refusal(403, '42501', 'denied')], 'خطأ في قاعدة البيانات (42501)', 1],

@@ -60,13 +60,17 @@ test('a box that is left with its last digit keeps that digit', async () => {
   expect(reported).toHaveBeenLastCalledWith('2025-03-25')
 })
 
-test('a day that does not exist is refused until it is mended', async () => {
+test('a day that does not exist, or of a Hijri year, is refused until it is mended', async () => {
   await render(<Form start="2025-02-28" />)
+  await type('السنة', '1448')
+  expect(screen.getByText('اكتب السنة الميلادية')).toBeTruthy()
+  expect(screen.getByText('لا يُحفظ')).toBeTruthy()
+  await type('السنة', '2025')
   await type('اليوم', '30')
   expect(screen.getByText('هذا التاريخ غير موجود')).toBeTruthy()
   expect(screen.getByText('لا يُحفظ')).toBeTruthy()
   await type('اليوم', '0')
-  expect(reported).not.toHaveBeenCalled()
+  expect(reported.mock.calls).toEqual([['2025-02-28']])
   await fireEvent.press(screen.getByLabelText('مسح البدء'))
   expect(reported).toHaveBeenLastCalledWith('')
   expect(screen.getByText('يُحفظ')).toBeTruthy()

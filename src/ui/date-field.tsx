@@ -34,7 +34,10 @@ const lengthOf = { year: 4, month: 2, day: 2 }
 function faultOf({ day, month, year }: DateParts) {
   const date = buildDate(day, month, year)
   if (date === null) return 'أكمل التاريخ: السنة والشهر واليوم'
-  return date === '' || isCalendarDate(date) ? null : 'هذا التاريخ غير موجود'
+  if (date === '') return null
+  // Hijri years are at 1448 now.
+  if (Number(year) < 1600) return 'اكتب السنة الميلادية'
+  return isCalendarDate(date) ? null : 'هذا التاريخ غير موجود'
 }
 
 const withLeadingZeros = (parts: DateParts) =>

@@ -1,5 +1,6 @@
 import { useState } from 'react'
 import { View } from 'react-native'
+import { westernDigits } from '@/lib/numbers'
 import { FieldFrame, fieldBox, fieldAccessibility } from './field-frame'
 import { IconButton } from './icon-button'
 import { TextInput, type TextInputProps } from './text-input'
@@ -20,6 +21,7 @@ export function FormField({
   hint,
   required,
   secureTextEntry = false,
+  onChangeText,
   onFocus,
   onBlur,
   ...input
@@ -42,6 +44,10 @@ export function FormField({
             onBlur?.(event)
           }}
           {...input}
+          // Whoever signs in with it may have a keyboard with other digits.
+          onChangeText={(text) =>
+            onChangeText?.(input.autoComplete === 'new-password' ? westernDigits(text) : text)
+          }
         />
         {secureTextEntry ? (
           <IconButton

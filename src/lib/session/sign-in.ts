@@ -1,7 +1,7 @@
 import { explainNoAnswer, isNetworkError } from '@/lib/api/errors'
 import { within } from '@/lib/api/time-limits'
 import { cleanText } from '@/lib/log/clean'
-import { getSupabase } from '@/lib/supabase'
+import { signInAsTyped, WRONG_CREDENTIALS } from '@/lib/supabase/sign-in-as-typed'
 import { lastSessionEnded } from './last-session'
 import { messageOf } from './message-of'
 import { followSession } from './session-events'
@@ -11,18 +11,22 @@ const LIMIT_MS = 20_000
 const LATE = 'انتهت مهلة الاتصال (20 ث). تحقق من اتصالك وأعد المحاولة.'
 
 const REFUSALS: [string, string][] = [
-  ['Invalid login credentials', 'البريد الإلكتروني أو كلمة المرور غير صحيحة'],
+  [WRONG_CREDENTIALS, 'البريد الإلكتروني أو كلمة المرور غير صحيحة'],
   ['Email not confirmed', 'البريد الإلكتروني لم يتم تأكيده بعد'],
 ]
 
 // eslint-disable-next-line no-console -- seen by developers alone; never the address or the password
 const trace = (...words: unknown[]) => console.info(...words)
 
-async function ask(email: string, password: string): Promise<string | null> {
+async function ask(
+  email: string,
+  password: string,
+  isWanted: () => boolean,
+): Promise<string | null> {
   try {
     noteSignIn()
     followSession()
-    const { error } = await getSupabase().auth.signInWithPassword({ email, password })
+    const { error } = await signInAsTyped(email, password, isWanted)
     if (!error) return null
     const refusal = REFUSALS.find(([message]) => error.message.includes(message))
     if (refusal) return refusal[1]
@@ -40,7 +44,9 @@ export async function signIn(email: string, password: string) {
   trace('Sign-in starts on', process.env.EXPO_OS)
   let isLate = false
   // Somebody who was told that it failed is not signed in by a request that had not even left.
-  const asking = lastSessionEnded().then(() => (isLate ? LATE : ask(email, password)))
+  const asking = lastSessionEnded().then(() =>
+    isLate ? LATE : ask(email, password, () => !isLate),
+  )
   const error = await within(LIMIT_MS, asking, () => {
     isLate = true
     return LATE

@@ -44,11 +44,14 @@ async function fetchWhole(limit: number, address: string, init?: RequestInit) {
       throw new NetworkError(failure instanceof Error ? failure.message : String(failure))
     }
   })
+  const isHead = init?.method === 'HEAD'
+  // On Android an answer that breaks off after its headers is whole, and empty: no rows.
+  const isCutOff = ok && !text && !isHead
   // The client repeats a read whose line faltered, three times; a gateway that falters is the same.
-  if (isTableRead(address, init) && PASSING_STATUSES.includes(status)) {
+  if (isTableRead(address, init) && (isCutOff || PASSING_STATUSES.includes(status))) {
     throw new NetworkError(`API error ${status}`)
   }
-  const needsBody = !ok && init?.method !== 'HEAD'
+  const needsBody = !ok && !isHead
   const isJson = headers.get('Content-Type')?.includes('json')
   if ((text || needsBody) && !isJson) throw makeBrokenAnswerError(status)
   return new Response(text || null, { status, headers })

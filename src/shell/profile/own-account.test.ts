@@ -47,7 +47,7 @@ test('a name is stored on the person’s own row, or the reason is told', async 
 
 test('a password changes only for who knows the current one; no answer is no wrong password', async () => {
   const change = (current: string) =>
-    account.changeOwnPassword({ email, current, next: 'another-one' })
+    account.changeOwnPassword({ email, current, next: 'another-12' })
   await expect(change('wrong')).rejects.toThrow('كلمة المرور الحالية غير صحيحة')
   setLine('cut')
   await expect(change(password)).rejects.toThrow(OFFLINE)
@@ -56,7 +56,9 @@ test('a password changes only for who knows the current one; no answer is no wro
   await change(password)
   const { auth } = supabase
   expect((await auth.signInWithPassword({ email, password })).error).not.toBeNull()
-  expect((await auth.signInWithPassword({ email, password: 'another-one' })).error).toBeNull()
+  // Typed on a keyboard with Arabic digits.
+  await account.changeOwnPassword({ email, current: 'another-١٢', next: 'a-third-one' })
+  expect((await auth.signInWithPassword({ email, password: 'a-third-one' })).error).toBeNull()
 })
 
 test('a picture is stored as what the phone has made of it', () => {

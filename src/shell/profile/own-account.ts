@@ -2,6 +2,7 @@ import { apiPost, assertWritable, isNetworkError } from '@/lib/api'
 import { explainNoAnswer, isUnanswered, makeOfflineError } from '@/lib/api/errors'
 import type { Profile } from '@/lib/session'
 import { getSupabase } from '@/lib/supabase'
+import { signInAsTyped } from '@/lib/supabase/sign-in-as-typed'
 import { answerOf } from '@/lib/tables'
 import { uploadFile } from '@/lib/uploads'
 import type { PickedFile } from '@/platform/pickers'
@@ -41,14 +42,13 @@ type PasswordChange = { email: string; current: string; next: string }
 /** Signing in once more shows whether the person knows the current password. */
 export async function changeOwnPassword({ email, current, next }: PasswordChange) {
   assertWritable()
-  const { auth } = getSupabase()
-  const check = await auth.signInWithPassword({ email, password: current })
+  const check = await signInAsTyped(email, current)
   if (check.error) {
     throw isNetworkError(check.error)
       ? connectionError(check.error)
       : new Error('كلمة المرور الحالية غير صحيحة')
   }
-  const { error } = await auth.updateUser({ password: next })
+  const { error } = await getSupabase().auth.updateUser({ password: next })
   if (error?.code === 'same_password') {
     throw new Error('كلمة المرور الجديدة يجب أن تختلف عن الحالية')
   }
