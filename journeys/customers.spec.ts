@@ -59,7 +59,7 @@ test('a customer entered offline under a code that is taken comes back into the 
   await server('POST', '/customers', { customer_code, full_name: 'عميل زميل' })
   await button(page, 'إضافة العميل / المستثمر').click()
   await answer(page, 'مستخدم من قبل')
-  await expect(page.getByText(/^الرقم المتاح التالي: /)).toBeVisible()
+  await expect(field(page, 'رمز العميل / المستثمر')).not.toHaveValue(customer_code)
 
   await context.setOffline(true)
   await field(page, 'رمز العميل / المستثمر').fill('CLT-001')

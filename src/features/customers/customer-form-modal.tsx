@@ -74,11 +74,11 @@ export function CustomerFormModal({ customer, entered, ...sheet }: CustomerFormM
       shared={customer}
       entered={{ ...entered, ...accountModeOf(entered) }}
       save={async (values, changes, fields) => {
-        const { data, error } = await settleAccount(values, customer ? changes : values, fields)
-        if (error !== null) return { error }
+        const settled = await settleAccount(values, customer ? changes : values, fields)
+        if (settled.error !== null) return settled
         return customer
-          ? updateCustomer(customer, data)
-          : createCustomer({ ...data, type: 'customer', created_by: profile?.id })
+          ? updateCustomer(customer, settled.data)
+          : createCustomer({ ...settled.data, type: 'customer', created_by: profile?.id })
       }}
     >
       {customer ? (

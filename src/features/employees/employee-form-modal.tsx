@@ -74,12 +74,9 @@ export function EmployeeFormModal({ employee, entered, ...sheet }: EmployeeFormM
       record={employee && { ...employee, ...accountModeOf(employee) }}
       entered={() => ({ join_date: today(), ...entered, ...accountModeOf(entered) })}
       save={async (values, changes, fields) => {
-        const { data: sent, error } = await settleAccount(
-          values,
-          employee ? changes : values,
-          fields,
-        )
-        if (error !== null) return { error }
+        const settled = await settleAccount(values, employee ? changes : values, fields)
+        if (settled.error !== null) return settled
+        const sent = settled.data
         if (!employee) return create({ ...sent, created_by: profile?.id })
         if (!('user_id' in sent)) return update(employee.id, sent)
         // Access is given or gone only when the server says so.

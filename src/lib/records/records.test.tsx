@@ -208,7 +208,7 @@ test('one press is one write, and a failure comes back as words', async () => {
   await server.answer('saved')
   await server.fail('')
   const saved = { data: 'a saved', error: null }
-  expect(results).toEqual([saved, saved, { data: null, error: 'فشل الحفظ' }])
+  expect(results).toEqual([saved, saved, { data: null, error: 'فشل الحفظ', refused: false }])
   expect(result.current.running).toBe(false)
 })
 

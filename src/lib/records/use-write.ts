@@ -1,6 +1,6 @@
 import { replaceEqualDeep } from '@tanstack/react-query'
 import { useRef, useState } from 'react'
-import { OFFLINE } from '../api/errors'
+import { isRefusal, OFFLINE } from '../api/errors'
 import { emitDataChanged } from '../data-changes'
 import { extractError } from '../errors'
 
@@ -13,7 +13,10 @@ type WriteOptions<In> = {
   quiet?: boolean
 }
 
-export type WriteResult<Out> = { data: Out; error: null } | { data: null; error: string }
+export type WriteResult<Out> =
+  | { data: Out; error: null }
+  /** `refused`: the server has certainly done nothing. */
+  | { data: null; error: string; refused?: boolean }
 
 type Press<In, Out> = { record: string; input: In; result: Promise<WriteResult<Out>> }
 
@@ -38,7 +41,7 @@ export function useWrite<In = void, Out = unknown>(
       const error = extractError(failure, fallback)
       // Whatever was refused, or got no answer, was meant for a record as it no longer may be.
       if (!quiet && error !== OFFLINE) emitDataChanged()
-      return { data: null, error }
+      return { data: null, error, refused: isRefusal(failure) }
     }
   }
 

@@ -1,4 +1,4 @@
-import { useEffect, useEffectEvent, useState } from 'react'
+import { useEffect, useEffectEvent, useRef, useState } from 'react'
 import { useFormContext, useFormState, useWatch } from 'react-hook-form'
 import { apiGetFast } from '@/lib/api'
 import { leftToRight } from '@/lib/left-to-right'
@@ -15,12 +15,20 @@ type CodeEntryProps = {
   optional?: boolean
 }
 
-/** A new record's number. The free one fills the empty field; beside another one it stays a hint. */
+/**
+ * A new record's number. The free one fills the empty field; beside another one it stays a hint. A
+ * proposed one that a colleague has taken meanwhile gives way to the next.
+ */
 export function CodeEntry({ name, label, placeholder, path, optional }: CodeEntryProps) {
   const { getValues, setValue } = useFormContext()
+  const { errors, submitCount } = useFormState()
   const typed = useWatch({ name })
-  const { suggested, loading } = useNextCode(path, (code) => {
-    if (!getValues(name)) setValue(name, code)
+  const proposed = useRef('')
+  const { suggested, loading } = useNextCode(path, submitCount, (code) => {
+    const held = getValues(name)
+    if (held && !(errors.root?.refused && held === proposed.current)) return
+    proposed.current = code
+    setValue(name, code)
   })
   const isOther = suggested !== null && suggested !== typed
   return (
@@ -35,9 +43,8 @@ export function CodeEntry({ name, label, placeholder, path, optional }: CodeEntr
   )
 }
 
-function useNextCode(path: string, offer: (code: string) => void) {
-  // A save is refused when a colleague has taken the number meanwhile.
-  const { submitCount } = useFormState()
+/** Asks again after each `press` of the form's button. */
+function useNextCode(path: string, press: number, offer: (code: string) => void) {
   const [answer, setAnswer] = useState<{ code: string | null }>()
   const onCode = useEffectEvent(offer)
 
@@ -56,7 +63,7 @@ function useNextCode(path: string, offer: (code: string) => void) {
     return () => {
       wanted = false
     }
-  }, [path, submitCount])
+  }, [path, press])
 
   return { suggested: answer?.code ?? null, loading: !answer }
 }

@@ -46,7 +46,7 @@ const atOpening = <Given,>(given: AtOpening<Given>) =>
 
 /** The answer comes back to the form, which notes its words beside a write that waits. */
 export type Saved<Answer = unknown> =
-  { data: Answer | null; error: null } | { data?: null; error: string }
+  { data: Answer | null; error: null } | { data?: null; error: string; refused?: boolean }
 
 export type FormOptions<Typed extends FieldValues, Values extends FieldValues, Answer> = {
   schema: z.ZodType<Values, Typed>
@@ -111,6 +111,7 @@ export function useRecordForm<Typed extends FieldValues, Values extends FieldVal
   }, [before, filled, resetDefaultValues])
   const { ok: isFinished, report } = useValidity()
   const shown = useRef<ShownFields>(new Map())
+  const mayBeThere = useRef(false)
 
   /** Without `saveAnyway` the question has been answered. */
   const send = async (values: Values, saveAnyway?: () => void) => {
@@ -123,12 +124,17 @@ export function useRecordForm<Typed extends FieldValues, Values extends FieldVal
     // What is typed from now on would not be sent, and goes with the form.
     Keyboard.dismiss()
     const lines = enteredLines(shown.current, fields.getValues(), record ? filled : undefined)
-    const { data, error } = await save(values, changes, fields)
-    if (error !== null) return platformAlert(failureTitle, error)
-    await noteEntered(data, lines)
+    const saved = await save(values, changes, fields)
+    if (saved.error !== null) {
+      // After a lost answer it may be the record itself that has taken its number.
+      mayBeThere.current ||= !saved.refused
+      if (!mayBeThere.current) fields.setError('root.refused', {})
+      return platformAlert(failureTitle, saved.error)
+    }
+    await noteEntered(saved.data, lines)
     onClose?.()
-    onSaved?.(data as Answer, values)
-    if (savedMessage) confirmWrite(data, savedMessage)
+    onSaved?.(saved.data as Answer, values)
+    if (savedMessage) confirmWrite(saved.data, savedMessage)
   }
   const nameFault = (faults: FieldErrors<Typed>) => {
     const name = [...fields.control._names.mount].find((each) => get(faults, each))
