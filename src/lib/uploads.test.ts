@@ -96,6 +96,11 @@ test('an upload that nobody wants any more makes way as soon as it moves', async
 })
 
 test('says what went wrong', async () => {
+  phone.setConnected(false)
+  await expect(phone.core.uploads.postFile('/logo', photo, Object)).rejects.toThrow(
+    /^لا يوجد اتصال بالإنترنت$/,
+  )
+  phone.setConnected(true)
   answer = () => Response.json({ error: 'نوع الملف غير مسموح' }, { status: 415 })
   await expect(upload()).rejects.toThrow('نوع الملف غير مسموح')
   answer = () => new Response('<html>', { status: 502 })

@@ -1,5 +1,7 @@
 import { readFileAsBase64, readFileSize } from '@/platform/files'
 import { getAuthToken } from './api/auth-token'
+import { deviceIsOffline } from './api/connection'
+import { makeOfflineError } from './api/errors'
 import { oncePerPress } from './api/once-per-press'
 import { API_BASE, currentCaller, resultOf, send, sendChange } from './api/request'
 import { assertWritable } from './api/support-token'
@@ -49,6 +51,7 @@ type Destination = { base: string; path: string; key?: string; isWanted?: () => 
 async function sendFile<T>(destination: Destination, uri: string, bodyOf: BodyOf): Promise<T> {
   assertWritable()
   const caller = currentCaller()
+  if (await deviceIsOffline()) throw makeOfflineError()
   const size = await readFileSize(uri).catch(() => null)
   if (size !== null && size > MAX_BYTES) {
     throw new Error('حجم الملف كبير جداً — الحد الأقصى 21 ميغابايت')

@@ -61,10 +61,18 @@ export async function takePhoto(options: ImageOptions = {}): Promise<PickedFile 
   return assets?.[0] ? toPickedImage(assets[0]) : null
 }
 
+let isPicking = false
+
 /** One file, of these media types or of any, read where it lies; null when the user cancels. */
 export async function pickDocument(type?: string[]): Promise<PickedFile | null> {
+  // A second tap before the picker appears: Android would refuse it in English.
+  if (isPicking) return null
+  isPicking = true
   // Copying it here, maybe from a cloud drive, would hold up the whole phone's screen.
-  const { assets } = await DocumentPicker.getDocumentAsync({ type, copyToCacheDirectory: false })
+  const { assets } = await DocumentPicker.getDocumentAsync({
+    type,
+    copyToCacheDirectory: false,
+  }).finally(() => (isPicking = false))
   const file = assets?.[0]
   return file ? { uri: file.uri, name: file.name, mimeType: file.mimeType || null } : null
 }

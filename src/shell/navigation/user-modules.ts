@@ -14,9 +14,9 @@ export function withRoleDefaults(customModules: readonly string[], role: StoredR
  */
 export function useUserModules() {
   const { profile, role } = useAuth()
-  const { data: config = {}, loading } = useUserNavConfig()
+  const { data: config = {}, loading, refreshing } = useUserNavConfig()
   const customModules = profile?.custom_modules
   return customModules
     ? { modules: withRoleDefaults(customModules, role), known: true }
-    : { modules: configuredModules(config, role ?? ''), known: !loading }
+    : { modules: configuredModules(config, role ?? ''), known: !loading && !refreshing }
 }
