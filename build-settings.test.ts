@@ -1,3 +1,4 @@
+import path from 'node:path'
 import { checkBuildSettings, readUpdateSettings, versionCodeOf } from './build-settings'
 
 const good = {
@@ -34,11 +35,11 @@ test.each([
 
 test('updates are off by default, and never on without HTTPS and a signature', () => {
   const UPDATES_URL = 'https://updates.example/tarvio'
-  const UPDATES_CERTIFICATE = './certificate.pem'
+  const UPDATES_CERTIFICATE = path.resolve(__dirname, '../certificate.pem')
   expect(readUpdateSettings({})).toEqual({ enabled: false })
   expect(readUpdateSettings({ UPDATES_URL, UPDATES_CERTIFICATE })).toMatchObject({
     url: UPDATES_URL,
-    codeSigningCertificate: UPDATES_CERTIFICATE,
+    codeSigningCertificate: path.join('..', 'certificate.pem'),
   })
   expect(() => readUpdateSettings({ UPDATES_URL })).toThrow('UPDATES_CERTIFICATE')
   const UNSAFE_URL = 'http://updates.example'

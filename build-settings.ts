@@ -1,3 +1,5 @@
+import path from 'node:path'
+
 /** The addresses and the public key that every build carries, checked once before the build starts. */
 const buildSettingNames = [
   'EXPO_PUBLIC_API_URL',
@@ -65,7 +67,8 @@ export function readUpdateSettings(environment: Environment) {
     // The app looks by itself once it has started; a downloaded version runs at the next start.
     checkAutomatically: 'NEVER' as const,
     requestHeaders: { 'expo-channel-name': environment.UPDATES_CHANNEL || 'production' },
-    codeSigningCertificate: certificate,
+    // Expo puts the project's folder before it, also before a full path.
+    codeSigningCertificate: path.relative(__dirname, path.resolve(__dirname, certificate)),
     codeSigningMetadata: { keyid: 'main', alg: 'rsa-v1_5-sha256' as const },
   }
 }
