@@ -1,13 +1,7 @@
 import { router } from 'expo-router'
 import { useState } from 'react'
 import { labelOf } from '@/lib/labels'
-import {
-  defaultModules,
-  isAdminLike,
-  mayManageAccount,
-  MODULE_LABELS,
-  ROLE_LABELS,
-} from '@/lib/roles'
+import { isAdminLike, mayManageAccount, MODULE_LABELS, ROLE_LABELS } from '@/lib/roles'
 import { useAuth } from '@/lib/session'
 import { useMayManage } from '@/lib/use-may-manage'
 import { mergeRoleModules, useUserNavConfigAdmin } from '@/shell/navigation/user-nav-config-editor'
@@ -89,7 +83,7 @@ export function UserNavConfigScreen({
   }
 
   const color = NAV_CONFIG_ROLES[role]
-  const entries = mergeRoleModules(config?.[role], Object.keys(MODULE_LABELS), defaultModules(role))
+  const entries = mergeRoleModules(config, role)
   const shown = entries.filter((entry) => entry.visible).map(({ id }) => id)
 
   const screens = (

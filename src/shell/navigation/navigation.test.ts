@@ -1,4 +1,4 @@
-import { ROLE_MODULES, type Role } from '@/lib/roles'
+import { MODULE_LABELS, ROLE_MODULES, type Role } from '@/lib/roles'
 import { entryRoute, getRoleDefaultRoute } from './landing-routes'
 import { roleNavigation } from './role-navigation'
 import { turnedAwayTo } from './route-access'
@@ -97,16 +97,14 @@ test('a configured role shows its visible modules, then the defaults that nobody
   expect(configuredModules(config, 'employee')).toBeNull()
 })
 
-test('the editor lists every module, the unmentioned ones as hidden', () => {
-  const all = ['farms', 'sales', 'users']
-  expect(mergeRoleModules(null, all, ['sales'])).toEqual([
-    { id: 'farms', visible: false },
-    { id: 'sales', visible: true },
-    { id: 'users', visible: false },
-  ])
-  expect(mergeRoleModules([{ id: 'users', visible: true }], all, all)).toEqual([
-    { id: 'users', visible: true },
-    { id: 'farms', visible: false },
-    { id: 'sales', visible: false },
-  ])
+test('the editor begins with what a role has, and lists every other module as hidden', () => {
+  for (const role of roles) {
+    const untouched = { [role]: mergeRoleModules({}, role) }
+    expect(configuredModules(untouched, role)).toEqual(ROLE_MODULES[role])
+  }
+  const stored = [{ id: 'users', visible: true }]
+  const [first, ...rest] = mergeRoleModules({ client: stored }, 'client')
+  expect([first]).toEqual(stored)
+  expect(rest).toHaveLength(Object.keys(MODULE_LABELS).length - 1)
+  expect(rest.some(({ visible }) => visible)).toBe(false)
 })

@@ -1,7 +1,7 @@
 import { useEffect, useEffectEvent, useState } from 'react'
 import { apiPut } from '@/lib/api'
 import { useWrite } from '@/lib/records'
-import { defaultModules, MODULE_LABELS, type Role } from '@/lib/roles'
+import { defaultModules, MODULE_LABELS } from '@/lib/roles'
 import { ownChange, valueOver } from '@/lib/own-changes'
 import {
   type ModuleEntry,
@@ -11,20 +11,16 @@ import {
   useUserNavConfig,
 } from './user-nav-config'
 
-/** The entries that an editor shows for one role: what is stored, then everything else as hidden. */
-export function mergeRoleModules(
-  stored: ModuleEntry[] | null | undefined,
-  all: readonly string[],
-  shown: readonly string[],
-): ModuleEntry[] {
-  if (!stored?.length) return all.map((id) => ({ id, visible: shown.includes(id) }))
-  const mentioned = new Set(stored.map((entry) => entry.id))
-  const rest = all.filter((id) => !mentioned.has(id))
-  return [...stored, ...rest.map((id) => ({ id, visible: false }))]
+/** The entries that an editor shows for one role: what it has, in its order, then everything else as hidden. */
+export function mergeRoleModules(config: UserNavConfig | undefined, role: string): ModuleEntry[] {
+  const stored = config?.[role]
+  const own = stored?.length ? stored : defaultEntries(role)
+  const mentioned = new Set(own.map((entry) => entry.id))
+  const rest = Object.keys(MODULE_LABELS).filter((id) => !mentioned.has(id))
+  return [...own, ...rest.map((id) => ({ id, visible: false }))]
 }
 
-const allEntries = (role: string, config: UserNavConfig | undefined) =>
-  mergeRoleModules(config?.[role], Object.keys(MODULE_LABELS), defaultModules(role as Role))
+const defaultEntries = (role: string) => defaultModules(role).map((id) => ({ id, visible: true }))
 
 /**
  * The document with the roles that were edited here laid over it; each opening begins with what is
@@ -45,7 +41,7 @@ export function useUserNavConfigAdmin(isOpen: boolean) {
     async () => {
       const now = await readUserNavConfig()
       const changed = Object.entries(edited).map(([role, entries]) => {
-        const [before, current] = [stored, now].map((config) => allEntries(role, config))
+        const [before, current] = [stored, now].map((config) => mergeRoleModules(config, role))
         return [role, valueOver(ownChange(before, entries), current)]
       })
       const config = { ...now, ...Object.fromEntries(changed) }
@@ -63,11 +59,7 @@ export function useUserNavConfigAdmin(isOpen: boolean) {
     loading: loading || refreshing,
     reload: refresh,
     setRole,
-    resetRole: (role: string) =>
-      setRole(
-        role,
-        defaultModules(role).map((id) => ({ id, visible: true })),
-      ),
+    resetRole: (role: string) => setRole(role, defaultEntries(role)),
     saving: saving.running,
     save: saving.run,
   }
