@@ -2,6 +2,7 @@ import { readHerd } from '../../../src/features/farm-records/herd'
 import { type FarmProject, shownFigures } from '../../../src/features/farm-records/project'
 import { projectSums } from '../../../src/features/farm-records/project-sums'
 import { LIVESTOCK_TYPE_SET, TREE_TYPE_SET } from '../../../src/features/farm-records/project-types'
+import { areaInDunums } from '../../../src/features/farm-records/units'
 import { amountOf, roundMoney } from '../../../src/lib/amount'
 import { type ApiContext, refuse } from '../context'
 import { HIDES_PRODUCTION, readProjectSums } from '../daily/project-summaries'
@@ -36,6 +37,8 @@ function shownProject({ hides_production, ...project }: Project, sums: Body) {
   }
   return {
     ...shown,
+    area: areaInDunums(project),
+    unit: undefined,
     show_costs_to_investor: showsCosts,
     show_revenue_to_investor: showsRevenue,
     show_profit_to_investor: showsProfit,
@@ -65,7 +68,7 @@ export async function readFarmPage(context: ApiContext, farmId: string) {
     db.rows<Row>(sql, [farm.id, ...values])
 
   const projects = await read<Project>(
-    `select id, name, project_type, status, area, quantity, data, founding_capital,
+    `select id, name, project_type, status, area, unit, quantity, data, founding_capital,
        show_costs_to_investor, show_revenue_to_investor, show_profit_to_investor,
        ${HIDES_PRODUCTION},
        ${monthsSince(`case when project_type = any($2) then coalesce(planting_date, start_date)

@@ -105,12 +105,13 @@ test('a farm’s page holds no hidden amount, but the capital and a profit that 
   const hidden = { show_costs_to_investor: false, show_revenue_to_investor: false }
   const data = { founding_capital: '4000', direct_cost: '7111', revenues: [{ amount: '7222' }] }
   await project(7555.5, 7333.25, { ...hidden, data })
-  await project(900, 200, { show_profit_to_investor: false })
+  await project(900, 200, { show_profit_to_investor: false, area: 500, unit: 'sqm' })
 
   const { projects } = await page()
   const counts = { records_count: 1, total_production: 0, unit: null }
   expect(projects[0].data).toEqual({ founding_capital: '4000' })
   expect(projects[0].production_summary).toEqual({ ...counts, net_profit: -6888.75 })
+  expect(projects[1].area).toBe(0.5)
   expect(projects[1].production_summary).toEqual({
     ...counts,
     total_revenue: 900,

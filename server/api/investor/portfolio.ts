@@ -1,4 +1,5 @@
 import { projectTypeLabel } from '../../../src/features/farm-records/project-types'
+import { areaInDunums } from '../../../src/features/farm-records/units'
 import {
   type ProjectMoney,
   shownSums,
@@ -25,6 +26,7 @@ type Project = ProjectMoney & {
   project_type: string
   status: string
   area: number
+  unit: string | null
   production: number | null
 }
 
@@ -33,7 +35,7 @@ function readProjects(db: Db, farms: OwnFarm[]) {
   return readByFarm<Project>(
     db,
     farms,
-    `select farm_id, id, name, project_type, status, coalesce(area, 0) as area, production,
+    `select farm_id, id, name, project_type, status, coalesce(area, 0) as area, unit, production,
        coalesce(founding_capital::text, data->>'founding_capital') as founding_capital,
        show_costs_to_investor, show_revenue_to_investor, show_profit_to_investor,
        json_build_object('total_revenue', revenue, 'total_costs', costs) as production_summary
@@ -103,7 +105,7 @@ function typesOf(projects: Project[]) {
   return types
     .map((type) => {
       const ofType = projects.filter(({ project_type }) => project_type === type)
-      return { type, count: ofType.length, area: sumOf(ofType, ({ area }) => area) }
+      return { type, count: ofType.length, area: sumOf(ofType, areaInDunums) }
     })
     .sort((one, other) => other.count - one.count || other.area - one.area)
     .map((share, index) => ({
@@ -155,12 +157,12 @@ export async function readDashboard(context: ApiContext) {
       projectCount: countOf(projectsOf)(farm),
       activeProjects: countOf((of) => projectsOf(of).filter(isActive))(farm),
       carePending: careOf(farm).carePendingCount,
-      projects: projectsOf(farm).map(({ id, name, project_type, area, status }) => ({
+      projects: projectsOf(farm).map(({ id, name, project_type, status, ...land }) => ({
         id,
         name,
         color: colors.get(project_type),
         typeLabel: projectTypeLabel(project_type),
-        area,
+        area: areaInDunums(land),
         status,
       })),
     })),

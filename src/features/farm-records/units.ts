@@ -1,6 +1,11 @@
-import { sumOf } from '@/lib/amount'
+import { type Amount, amountOf, sumOf } from '@/lib/amount'
 
 type Text = string | null | undefined
+
+export type Land = { area?: Amount; unit?: Text }
+
+/** A project's area in dunums; in square metres a thousandth of what was typed. */
+export const areaInDunums = ({ area, unit }: Land) => amountOf(area) / (unit === 'sqm' ? 1000 : 1)
 
 /** The unit that is shown for a quantity; one that names none has its project's usual unit. */
 export function inferStockUnit(unit: Text, type: Text) {

@@ -71,7 +71,11 @@ function withTables(tables: Record<string, object[]>) {
 }
 
 test('money stays in the currency of its farm, and produce in its unit', async () => {
-  const euros = await farmWithProject('باليورو', 'EUR', { data: { founding_capital: '100' } })
+  const euros = await farmWithProject('باليورو', 'EUR', {
+    data: { founding_capital: '100' },
+    area: 4500,
+    unit: 'sqm',
+  })
   const liras = await farmWithProject('بالليرة', 'TRY')
   const harvest = (quantity: number, production_unit: string) => ({
     production_quantity: quantity,

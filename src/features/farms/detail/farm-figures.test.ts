@@ -3,7 +3,8 @@ import { splitArea } from './overview/area-split'
 
 test('the area of a farm falls on plants, animals and buildings', () => {
   const { total, parts } = splitArea([
-    { project_type: 'wheat', area: '10' },
+    { project_type: 'wheat', area: '9.5', unit: 'dunum' },
+    { project_type: 'tomato', area: 500, unit: 'sqm' },
     { project_type: 'tilapia', area: 30 },
     { project_type: 'nursery', area: 'واسعة' },
   ])

@@ -1,6 +1,8 @@
 import {
+  areaInDunums,
   FLOW_TYPE_LABELS,
   isGeneral,
+  type Land,
   PROJECT_STATUS_EXTENDED_LABELS,
   projectSums,
   toDailyRecord,
@@ -39,13 +41,13 @@ export async function buildFarmsReport(asked: Asked): Promise<ReportResult> {
       ).order('created_at', NEWEST_FIRST),
     ),
     readAll(asked, 'farm_projects(farms-tab)', () =>
-      unarchived<{ farm_id: string; area: Amount }>('farm_projects', 'farm_id, area'),
+      unarchived<Land & { farm_id: string }>('farm_projects', 'farm_id, area, unit'),
     ),
   ])
   const projectsOf = grouped(projects, ({ farm_id }) => farm_id)
   const areaOf = ({ id, area_total, area_cultivated }: Farm) =>
     [area_total, area_cultivated].map(amountOf).find((area) => area > 0) ??
-    sumOf(projectsOf.get(id) ?? [], ({ area }) => area)
+    sumOf(projectsOf.get(id) ?? [], areaInDunums)
   const count = counterOf(farms)
   return {
     exportTitle: 'تقرير المزارع',

@@ -1,5 +1,4 @@
-import { type FarmProject, PROJECT_TYPE_CATEGORIES } from '@/features/farm-records'
-import { amountOf } from '@/lib/amount'
+import { areaInDunums, type Land, PROJECT_TYPE_CATEGORIES } from '@/features/farm-records'
 import { HUES } from '@/ui/colors'
 
 const inCategory = (type: string, ...categories: string[]) =>
@@ -19,9 +18,9 @@ function bucketOf(type: string) {
 }
 
 /** How the area of a farm's projects falls on plants, animals and buildings: in shares of `whole`, or else of their sum. */
-export function splitArea(projects: Pick<FarmProject, 'project_type' | 'area'>[], whole = 0) {
+export function splitArea(projects: (Land & { project_type: string })[], whole = 0) {
   const areas = { plant: 0, livestock: 0, infrastructure: 0 }
-  for (const project of projects) areas[bucketOf(project.project_type)] += amountOf(project.area)
+  for (const project of projects) areas[bucketOf(project.project_type)] += areaInDunums(project)
   const total = areas.plant + areas.livestock + areas.infrastructure
   const parts = BUCKETS.flatMap(({ key, label, color }) =>
     areas[key] > 0

@@ -1,5 +1,6 @@
 import { StyleSheet, View } from 'react-native'
 import {
+  areaInDunums,
   type FarmProject,
   PROJECT_TYPE_ICONS,
   PROJECT_TYPE_LABELS,
@@ -8,7 +9,7 @@ import {
   useProjectSummaries,
 } from '@/features/farm-records'
 import { Card } from '@/ui/card'
-import { formatNumber } from '@/ui/format'
+import { formatNumber, formatQuantity } from '@/ui/format'
 import { Heading } from '@/ui/heading'
 import { Text } from '@/ui/text'
 import type { ReportedCategory } from './report-categories'
@@ -17,9 +18,10 @@ type CategoryCardProps = { farmId: string; category: ReportedCategory; currencyS
 
 export function CategoryCard({ farmId, category, currencySymbol }: CategoryCardProps) {
   const summaries = useProjectSummaries(farmId).data
-  const describe = ({ project_type, area }: FarmProject) => {
-    const label = PROJECT_TYPE_LABELS[project_type] ?? 'أخرى'
-    return category.hasArea && area ? `${label} · ${area} دونم` : label
+  const describe = (project: FarmProject) => {
+    const label = PROJECT_TYPE_LABELS[project.project_type] ?? 'أخرى'
+    const area = category.hasArea ? areaInDunums(project) : 0
+    return area > 0 ? `${label} · ${formatQuantity(area, 'دونم')}` : label
   }
   return (
     <Card style={styles.card}>

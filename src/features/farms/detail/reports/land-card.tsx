@@ -1,5 +1,5 @@
-import type { Farm, FarmProject } from '@/features/farm-records'
-import { amountOf } from '@/lib/amount'
+import { areaInDunums, type Farm, type FarmProject } from '@/features/farm-records'
+import { amountOf, sumOf } from '@/lib/amount'
 import { Card } from '@/ui/card'
 import { FigureTiles } from '@/ui/figure-tiles'
 import { Heading } from '@/ui/heading'
@@ -11,7 +11,7 @@ const dunums = (area: number) => (area > 0 ? `${Number(area.toFixed(2))} د` : '
 export function LandCard({ farm, projects }: { farm: Farm; projects: FarmProject[] }) {
   const total = amountOf(farm.area_total)
   const cultivated = amountOf(farm.area_cultivated)
-  const used = projects.reduce((sum, { area }) => sum + amountOf(area), 0)
+  const used = sumOf(projects, areaInDunums)
   return (
     <Card style={{ gap: 12 }}>
       <Heading title="🗺️ الأراضي والمساحات" color={REPORT_COLORS.soil} />
