@@ -24,7 +24,7 @@ test('a project stands in one group, and looks like its first category', () => {
     groupProjects([project({ project_type: type })]).find(({ projects }) => projects.length)?.key
   expect(['wheat', 'olive', 'spaceport', 'warehouse'].map(groupOf)).toEqual([
     'crops',
-    '_other',
+    'trees',
     '_other',
     'food_processing',
   ])

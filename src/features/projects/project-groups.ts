@@ -1,4 +1,4 @@
-import { type FarmProject, PROJECT_TYPE_CATEGORIES } from '@/features/farm-records'
+import { type FarmProject, PROJECT_TYPE_CATEGORIES, TREE_TYPE_SET } from '@/features/farm-records'
 import { HUES } from '@/ui/colors'
 
 export type ProjectGroup = {
@@ -11,7 +11,8 @@ export type ProjectGroup = {
 
 /**
  * The groups under which a farm's projects are shown. Their keys are categories of the project
- * catalogue, all but `_other`, which gathers what is in none of them.
+ * catalogue, all but `_other`, which gathers what is in none of them. Whatever grows on trees is
+ * among these.
  */
 const PROJECT_CATEGORY_GROUPS: readonly ProjectGroup[] = [
   { key: 'trees', label: 'الأشجار', icon: '🌳', color: HUES.forest, background: HUES.paleGreen },
@@ -69,9 +70,13 @@ const PROJECT_CATEGORY_GROUPS: readonly ProjectGroup[] = [
   { key: '_other', label: 'مشاريع أخرى', icon: '📋', color: HUES.darkSlate, background: '#f8fafc' },
 ]
 
-const groupOfType = (type: string) =>
-  PROJECT_CATEGORY_GROUPS.find(({ key }) => PROJECT_TYPE_CATEGORIES[key]?.includes(type))?.key ??
-  '_other'
+function groupOfType(type: string) {
+  if (TREE_TYPE_SET.has(type)) return 'trees'
+  const group = PROJECT_CATEGORY_GROUPS.find(({ key }) =>
+    PROJECT_TYPE_CATEGORIES[key]?.includes(type),
+  )
+  return group?.key ?? '_other'
+}
 
 export const groupProjects = (projects: FarmProject[]) =>
   PROJECT_CATEGORY_GROUPS.map((group) => ({

@@ -1,4 +1,4 @@
-import { type FarmProject, PROJECT_TYPE_CATEGORIES } from '@/features/farm-records'
+import { type FarmProject, PROJECT_TYPE_CATEGORIES, TREE_TYPE_SET } from '@/features/farm-records'
 import { REPORT_COLORS } from './report-colors'
 
 type ReportCategory = {
@@ -63,13 +63,14 @@ const CATEGORIES: ReportCategory[] = [
   },
 ]
 
+const isIn = (category: string, type: string) =>
+  category === 'trees' ? TREE_TYPE_SET.has(type) : PROJECT_TYPE_CATEGORIES[category]?.includes(type)
+
 /** A project of any other category shows in the donut alone. */
 export const reportCategories = (projects: FarmProject[]) =>
   CATEGORIES.map((category) => ({
     ...category,
-    projects: projects.filter(({ project_type }) =>
-      PROJECT_TYPE_CATEGORIES[category.key]?.includes(project_type),
-    ),
+    projects: projects.filter(({ project_type }) => isIn(category.key, project_type)),
   }))
 
 export type ReportedCategory = ReturnType<typeof reportCategories>[number]
