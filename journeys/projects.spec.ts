@@ -158,7 +158,12 @@ test('a herd added offline waits and arrives; it is ended, reopened and deleted'
   await expect(page.getByText('مشروع منتهي · انتهى في')).toBeVisible()
   await expect(editTab).toHaveCount(0)
   await confirm('إعادة تفعيل المشروع', 'إعادة تفعيل')
-  await expect(editTab).toHaveCount(1)
+  // Its form ends it with what was typed there.
+  await editTab.click()
+  await page.getByRole('textbox', { name: 'رأس المال التأسيسي' }).fill('900')
+  await confirm('إنهاء المشروع', 'إنهاء')
+  await expect(page.getByText('مشروع منتهي · انتهى في')).toBeVisible()
+  await expect(page.getByLabel('رأس المال التأسيسي: 900')).toBeVisible()
   await confirm('حذف المشروع', 'حذف')
   await expect(page.getByText('لا توجد مشاريع بعد')).toBeVisible()
 })

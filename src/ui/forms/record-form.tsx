@@ -187,8 +187,15 @@ const ValidityContext = createContext<Report>(() => () => {})
 /** With this a field says that it is unfinished (half a date, a photo on its way) and holds up the save. */
 export const useFormValidity = (name: string) => use(ValidityContext)(name)
 
+type Saving = { submit: () => void; saving: boolean; isFinished: boolean }
+
+const SavingContext = createContext<Saving>({ submit() {}, saving: false, isFinished: false })
+
+/** For one more button among the fields that saves the form. */
+export const useFormSaving = () => use(SavingContext)
+
 type FormScopeProps<Typed extends FieldValues, Values> = {
-  form: {
+  form: Saving & {
     fields: UseFormReturn<Typed, unknown, Values>
     report: Report
     shown: RefObject<ShownFields>
@@ -202,7 +209,9 @@ export const FormScope = <Typed extends FieldValues, Values>({
 }: FormScopeProps<Typed, Values>) => (
   <FormProvider {...form.fields}>
     <ValidityContext value={form.report}>
-      <ShownFieldsContext value={form.shown}>{children}</ShownFieldsContext>
+      <ShownFieldsContext value={form.shown}>
+        <SavingContext value={form}>{children}</SavingContext>
+      </ShownFieldsContext>
     </ValidityContext>
   </FormProvider>
 )

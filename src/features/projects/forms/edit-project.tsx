@@ -1,5 +1,5 @@
 import { useEffect, useState } from 'react'
-import { useFormState, useWatch } from 'react-hook-form'
+import { useFormContext, useFormState, useWatch } from 'react-hook-form'
 import type { z } from 'zod'
 import {
   type FarmProject,
@@ -15,9 +15,15 @@ import { extractError } from '@/lib/errors'
 import { optionsOf } from '@/lib/labels'
 import { useInView } from '@/lib/records'
 import { Button } from '@/ui/button'
-import { platformConfirm, reportFailure } from '@/ui/dialogs'
+import { platformConfirm } from '@/ui/dialogs'
 import { formatFigure } from '@/ui/format'
-import { FormFields, FormScope, RecordForm, useRecordForm } from '@/ui/forms/record-form'
+import {
+  FormFields,
+  FormScope,
+  RecordForm,
+  useFormSaving,
+  useRecordForm,
+} from '@/ui/forms/record-form'
 import { changedValues } from '@/ui/forms/value-kinds'
 import { Heading } from '@/ui/heading'
 import { Icon } from '@/ui/icon'
@@ -37,7 +43,6 @@ import {
   UnitEntry,
 } from './project-entries'
 import {
-  completion,
   countedIn,
   emptyProject,
   projectChanges,
@@ -68,7 +73,7 @@ function EditSheet({ visible, ...props }: EditProps & { visible: boolean }) {
       savingLabel="جاري الحفظ..."
     >
       <EditEntries {...props} />
-      <EndButton {...props} />
+      <EndButton project={props.project} />
     </RecordForm>
   )
 }
@@ -99,7 +104,7 @@ function TabForm({ onTouched, ...props }: EditProps & { onTouched: (is: boolean)
           disabled={form.saving || !form.isFinished}
           onPress={form.submit}
         />
-        <EndButton {...props} />
+        <EndButton project={props.project} />
       </TabPage>
     </FormScope>
   )
@@ -190,11 +195,14 @@ function PresentHerd({ project }: { project: FarmProject }) {
   )
 }
 
-function EndButton({ project, onClose }: EditProps) {
-  const { change, saving } = useProjectWrites(project, 'فشل إنهاء المشروع')
+/** The end is saved with whatever else was typed. */
+function EndButton({ project }: Pick<EditProps, 'project'>) {
+  const { setValue } = useFormContext<typeof emptyProject>()
+  const { submit, saving, isFinished } = useFormSaving()
   if (project.status === 'completed') return null
-  const end = async () => {
-    if (await reportFailure(change(completion()))) onClose()
+  const end = () => {
+    setValue('status', 'completed')
+    submit()
   }
   const question = `هل أنت متأكد من إنهاء مشروع "${project.name}"؟ سيتم تغيير حالته إلى "منتهي".`
   return (
@@ -203,7 +211,7 @@ function EndButton({ project, onClose }: EditProps) {
       variant="outline"
       color="danger"
       icon={<Icon name="stop-circle" size={18} color="danger" />}
-      loading={saving}
+      disabled={saving || !isFinished}
       onPress={() => platformConfirm('إنهاء المشروع', question, end, 'إنهاء', true)}
     />
   )
