@@ -3,11 +3,9 @@ import {
   computeAgeFromDate,
   type FarmProject,
   hasEnded,
-  NURSERY_TYPE_SET,
   PROJECT_STATUS_BADGES,
   PROJECT_STATUS_EXTENDED_LABELS,
   PROJECT_TYPE_ICONS,
-  PROJECT_UNIT_LABELS,
   projectSums,
   type ProjectSummary,
   projectTypeLabel,
@@ -25,7 +23,7 @@ import { WaitingBadge } from '@/ui/record-card'
 import { Text } from '@/ui/text'
 import { lookOfType } from './project-groups'
 import { projectProgress, treeAge } from './project-progress'
-import { areaText } from './sheet/project-facts'
+import { areaText, quantityUnit } from './sheet/project-facts'
 
 type ProjectCardProps = {
   project: Waiting<FarmProject>
@@ -104,17 +102,14 @@ function Age({ project }: { project: FarmProject }) {
 type RecordedProps = { project: FarmProject; summary?: ProjectSummary }
 
 function Size({ project, summary }: RecordedProps) {
-  const { project_type, unit } = project
   const quantity = usePresentQuantity(project, summary)
-  const isNursery = NURSERY_TYPE_SET.has(project_type)
-  const unitLabel = unit ? (PROJECT_UNIT_LABELS[unit] ?? unit) : ''
   const area = areaText(project.area, project)
   if (!area && quantity == null) return null
   return (
     <View style={styles.facts}>
       {area ? <Fact icon="maximize" text={area} /> : null}
       {quantity == null ? null : (
-        <Fact icon="hash" text={`${quantity} ${isNursery ? 'شتلة' : unitLabel}`} />
+        <Fact icon="hash" text={`${quantity} ${quantityUnit(project)}`.trim()} />
       )}
     </View>
   )

@@ -11,6 +11,7 @@ import { entriesOf } from '@/ui/forms/entries'
 import { SideBySide } from '@/ui/layout'
 import { Facts } from '@/ui/record-card'
 import { TitledCard } from '@/ui/titled-card'
+import { areaUnit } from '../sheet/project-facts'
 import type { emptyProject } from './project-values'
 
 const entries = entriesOf<typeof emptyProject>()
@@ -44,20 +45,28 @@ export function HerdEntries({ type, children }: { type: string; children?: React
   )
 }
 
-export const SizeEntries = ({ config }: Configured) => (
-  <>
-    {config.showArea ? (
-      <AmountEntry name="area" label={config.areaLabel} placeholder="مثال: 5.0" />
-    ) : null}
-    {config.showQuantity ? (
-      <AmountEntry
-        name="quantity"
-        label={config.quantityLabel}
-        placeholder={config.quantityPlaceholder}
-      />
-    ) : null}
-  </>
-)
+export function SizeEntries({ config }: Configured) {
+  const unit = areaUnit(useWatch({ name: 'unit' }))
+  const namesUnit = config.isTree || config.isLivestock
+  return (
+    <>
+      {config.showArea ? (
+        <AmountEntry
+          name="area"
+          label={namesUnit ? config.areaLabel : `${config.areaLabel} (${unit})`}
+          placeholder="مثال: 5.0"
+        />
+      ) : null}
+      {config.showQuantity ? (
+        <AmountEntry
+          name="quantity"
+          label={config.quantityLabel}
+          placeholder={config.quantityPlaceholder}
+        />
+      ) : null}
+    </>
+  )
+}
 
 export const UnitEntry = ({ config }: Configured) => (
   <ChipEntry name="unit" label="الوحدة المستخدمة" options={config.unitOptions} keepsChoice />

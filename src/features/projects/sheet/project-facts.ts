@@ -3,6 +3,7 @@ import {
   type FarmProject,
   getProjectFieldConfig,
   hasEnded,
+  NURSERY_TYPE_SET,
   presentQuantity,
   PROJECT_STATUS_EXTENDED_LABELS,
   PROJECT_UNIT_LABELS,
@@ -24,8 +25,17 @@ const plantingDateOf = ({ planting_date, data }: FarmProject) =>
   (data?.planting_year ? `${data.planting_year}-01-01` : null)
 
 /** The project's unit may count trees, animals or houses; their land is in dunums all the same. */
+export const areaUnit = (unit: string | null) =>
+  labelOf(PROJECT_UNIT_LABELS, unit === 'sqm' ? 'sqm' : 'dunum')
+
 export const areaText = (area: unknown, { unit }: FarmProject) =>
-  amountOf(area) > 0 && formatQuantity(area, unit === 'sqm' ? PROJECT_UNIT_LABELS.sqm : 'دونم')
+  amountOf(area) > 0 && formatQuantity(area, areaUnit(unit))
+
+/** The unit of a project's quantity; one of land belongs to its area alone. */
+export function quantityUnit({ project_type, unit }: FarmProject) {
+  if (NURSERY_TYPE_SET.has(project_type)) return 'شتلة'
+  return unit && unit !== 'dunum' && unit !== 'sqm' ? labelOf(PROJECT_UNIT_LABELS, unit) : ''
+}
 
 function sizeWords({ project_type: type, unit }: FarmProject) {
   const { isTree, isLivestock, isNursery, quantityLabel } = getProjectFieldConfig(type)
@@ -38,7 +48,7 @@ function sizeWords({ project_type: type, unit }: FarmProject) {
   return {
     area: 'المساحة',
     quantity: unit === 'plastic_houses' ? 'عدد البيوت البلاستيكية' : basins,
-    noun: { greenhouse: 'بيت', hydroponic: 'حوض' }[type] ?? 'دونم',
+    noun: { greenhouse: 'بيت', hydroponic: 'حوض' }[type] ?? '',
   }
 }
 
@@ -51,7 +61,7 @@ export function projectFacts(project: FarmProject, symbol: string, counted?: Amo
   const planted = showPlantingDate ? plantingDateOf(project) : null
   const capital = project.founding_capital ?? project.data?.founding_capital
   const quantity = counted ?? presentQuantity(project)
-  const noun = unit && !isNursery ? labelOf(PROJECT_UNIT_LABELS, unit) : words.noun
+  const noun = unit ? quantityUnit(project) : words.noun
   return [
     { icon: 'tag', label: 'نوع المشروع', value: projectTypeLabel(project_type) },
     { icon: 'maximize', label: words.area, value: areaText(project.area, project) },

@@ -38,6 +38,7 @@ test.each([
 
 test.each<[Partial<FarmProject>, string, unknown]>([
   [{ project_type: 'greenhouse', area: '4', unit: 'plastic_houses' }, 'المساحة', '4 دونم'],
+  [{ project_type: 'cucumber', quantity: 5000, unit: 'dunum' }, 'الكمية', '5,000'],
   [{ project_type: 'apiary', quantity: 50, unit: 'count' }, 'عدد الخلايا', '50 عدد'],
   [{ founding_capital: 0, data: { founding_capital: 7 } }, 'رأس المال التأسيسي', '0 $'],
   [{ data: { planting_year: 2020 } }, 'تاريخ بدء الزراعة', '01/01/2020'],
