@@ -123,7 +123,7 @@ test('an employee entered offline under a code that was taken meanwhile is put r
   await signIn(page, 'farm_manager')
   await tab(page, 'الموظفون').click()
   await fillEmployee(page, code, name)
-  await field(page, 'الراتب (اختياري)').fill('٥٬٢٠٠')
+  await field(page, 'الراتب ($)').fill('٥٬٢٠٠')
   await context.setOffline(true)
   await button(page, 'إضافة الموظف').click()
   await expect(page.getByText('بانتظار المزامنة')).toBeVisible()

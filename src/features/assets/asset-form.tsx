@@ -6,6 +6,7 @@ import { optionsOf } from '@/lib/labels'
 import type { Partly } from '@/lib/own-changes'
 import { useRecordWrites } from '@/lib/records'
 import { useAuth } from '@/lib/session'
+import { CURRENCY_LABEL } from '@/ui/currencies'
 import { CodeEntry } from '@/ui/forms/code-entry'
 import { entriesOf } from '@/ui/forms/entries'
 import { RecordForm, type Saved } from '@/ui/forms/record-form'
@@ -103,7 +104,11 @@ export function AssetForm({
       <TextEntry name="model" label="الموديل" placeholder="موديل / ماركة" />
       <TextEntry name="serial_number" label="الرقم التسلسلي" placeholder="S/N" />
       <TextEntry name="current_location" label="الموقع الحالي" placeholder="الموقع" />
-      <AmountEntry name="price" label="السعر / التكلفة (اختياري)" placeholder="0.00" />
+      <AmountEntry
+        name="price"
+        label={`السعر / التكلفة (${CURRENCY_LABEL}) - اختياري`}
+        placeholder="0.00"
+      />
       <LinkEntries asset={asset ?? form.entered} />
       <ChipEntry
         name="status"

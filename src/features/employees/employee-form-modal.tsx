@@ -12,6 +12,7 @@ import { today } from '@/lib/dates'
 import { optionsOf } from '@/lib/labels'
 import { useRecordWrites } from '@/lib/records'
 import { useAuth } from '@/lib/session'
+import { CURRENCY_LABEL } from '@/ui/currencies'
 import { BranchEntry } from '@/ui/forms/branch-entry'
 import { CodeEntry } from '@/ui/forms/code-entry'
 import { entriesOf } from '@/ui/forms/entries'
@@ -107,7 +108,11 @@ export function EmployeeFormModal({ employee, entered, ...sheet }: EmployeeFormM
         label="نوع العقد"
         options={optionsOf(CONTRACT_TYPE_LABELS)}
       />
-      <AmountEntry name="salary" label="الراتب (اختياري)" placeholder="5000" />
+      <AmountEntry
+        name="salary"
+        label={`الراتب (${CURRENCY_LABEL}) - اختياري`}
+        placeholder="5000"
+      />
       <SwitchEntry name="id_verified" label="تم التحقق من الهوية" />
       <SelectEntry name="status" label="الحالة" options={statuses} />
       <AccountBox

@@ -47,7 +47,7 @@ export function FarmInventoryTab({ farmId, canEdit = false, ...card }: FarmInven
         card={(row) => <StockCard row={row} canEdit={canEdit} {...card} />}
         footer={
           <Column style={styles.footer}>
-            <GeneralWarehouseSection farmId={farmId} canEdit={canEdit} />
+            <GeneralWarehouseSection farmId={farmId} currency={card.currency} canEdit={canEdit} />
           </Column>
         }
       />

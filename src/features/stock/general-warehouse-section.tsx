@@ -3,6 +3,7 @@ import { amountOf, sumOf } from '@/lib/amount'
 import type { Waiting } from '@/lib/records'
 import { Button } from '@/ui/button'
 import { HUES } from '@/ui/colors'
+import { getCurrencySymbol } from '@/ui/currencies'
 import { platformConfirm, reportFailure } from '@/ui/dialogs'
 import { ErrorState } from '@/ui/error-state'
 import { FigureTiles } from '@/ui/figure-tiles'
@@ -23,10 +24,14 @@ import {
 } from './warehouse'
 import { WarehouseItemForm } from './warehouse-item-form'
 
+type GeneralWarehouseSectionProps = { farmId: string; currency?: string | null; canEdit: boolean }
+
 /** A farm's supplies with what they are worth. */
-export function GeneralWarehouseSection({ farmId, canEdit }: { farmId: string; canEdit: boolean }) {
+export function GeneralWarehouseSection(props: GeneralWarehouseSectionProps) {
+  const { farmId, currency, canEdit } = props
   const { rows: items, loading, error, refresh, archive } = useWarehouse(farmId)
   const [form, setForm] = useState<{ item?: WarehouseItem } | null>(null)
+  const symbol = getCurrencySymbol(currency)
   const value = sumOf(items, (item) => amountOf(item.quantity) * amountOf(item.price_per_unit))
 
   const remove = ({ id, name }: WarehouseItem) =>
@@ -54,7 +59,7 @@ export function GeneralWarehouseSection({ farmId, canEdit }: { farmId: string; c
         <FigureTiles
           figures={[
             { label: 'صنف', value: arabicFigure(items.length) },
-            { label: 'القيمة الإجمالية', value: arabicFigure(Math.round(value)) },
+            { label: 'القيمة الإجمالية', value: `${arabicFigure(Math.round(value))} ${symbol}` },
           ]}
         />
       ) : null}
@@ -81,6 +86,7 @@ export function GeneralWarehouseSection({ farmId, canEdit }: { farmId: string; c
       ) : null}
       <WarehouseItemForm
         farmId={farmId}
+        symbol={symbol}
         item={form?.item}
         visible={!!form}
         onClose={() => setForm(null)}

@@ -1,6 +1,6 @@
 import { type Booking, useFarmDetail } from '@/features/farm-records'
 import { amountOf } from '@/lib/amount'
-import { getCurrencySymbol } from '@/ui/currencies'
+import { getCurrencySymbol, UNKNOWN_CURRENCY } from '@/ui/currencies'
 import { type ReopenedFormProps, RefusedEntry } from '@/ui/forms/refused-entry'
 import { SaleForm } from './direct-sell-button'
 import { useFarmStock, withNewestStock } from './stock'
@@ -52,13 +52,15 @@ const WAREHOUSE_PATH = /^\/farms\/([^/]+)\/warehouse$/
 /** The same for a supply. */
 export const RefusedWarehouseItem = () => (
   <RefusedEntry<WarehouseItem> kind={WAREHOUSE_PATH}>
-    {({ visible, entered, onClose }, path) => (
-      <WarehouseItemForm
-        farmId={WAREHOUSE_PATH.exec(path)![1]!}
-        visible={visible}
-        entered={entered}
-        onClose={onClose}
-      />
-    )}
+    {(form, path) => <RefusedItem {...form} farmId={WAREHOUSE_PATH.exec(path)![1]!} />}
   </RefusedEntry>
 )
+
+type RefusedItemProps = ReopenedFormProps<WarehouseItem> & { farmId: string }
+
+function RefusedItem({ farmId, visible, entered, onClose }: RefusedItemProps) {
+  const { farm } = useFarmDetail(farmId)
+  const sheet = { farmId, visible, entered, onClose }
+  const symbol = farm ? getCurrencySymbol(farm.currency) : UNKNOWN_CURRENCY
+  return <WarehouseItemForm {...sheet} symbol={symbol} />
+}

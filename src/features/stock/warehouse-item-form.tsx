@@ -38,6 +38,8 @@ const changesTo = (item: WarehouseItem, { quantity, ...changes }: ItemChanges) =
 
 type WarehouseItemFormProps = {
   farmId: string
+  /** Of the farm's currency. */
+  symbol: string
   item?: WarehouseItem
   visible: boolean
   onClose: () => void
@@ -45,7 +47,7 @@ type WarehouseItemFormProps = {
   entered?: Partial<WarehouseItem>
 }
 
-export function WarehouseItemForm({ farmId, item, ...sheet }: WarehouseItemFormProps) {
+export function WarehouseItemForm({ farmId, symbol, item, ...sheet }: WarehouseItemFormProps) {
   const { create, update } = useRecordWrites(warehouseKind(farmId))
   return (
     <RecordForm
@@ -69,7 +71,7 @@ export function WarehouseItemForm({ farmId, item, ...sheet }: WarehouseItemFormP
       <ChipEntry name="unit" label="وحدة القياس" options={optionsOf(UNIT_LABEL)} keepsChoice />
       <SideBySide>
         <AmountEntry name="quantity" label="الكمية" placeholder="0" keyboardType="numeric" />
-        <AmountEntry name="price_per_unit" label="السعر / وحدة" placeholder="0" />
+        <AmountEntry name="price_per_unit" label={`السعر / وحدة (${symbol})`} placeholder="0" />
       </SideBySide>
       <TextEntry name="notes" label="ملاحظات" placeholder="ملاحظات اختيارية..." multiline />
     </RecordForm>

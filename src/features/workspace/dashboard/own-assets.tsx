@@ -11,6 +11,7 @@ import { useRecordWrites, type Waiting } from '@/lib/records'
 import { useSupportMode } from '@/lib/support-mode'
 import { ActionButton } from '@/ui/action-button'
 import { Card } from '@/ui/card'
+import { CURRENCY_LABEL } from '@/ui/currencies'
 import { namingFailure } from '@/ui/dialogs'
 import { entriesOf } from '@/ui/forms/entries'
 import { RecordForm } from '@/ui/forms/record-form'
@@ -98,7 +99,7 @@ export function MaintenanceLogModal({ asset, onClose }: MaintenanceLogModalProps
         required
         multiline
       />
-      <AmountEntry name="cost" label="التكلفة (اختياري)" placeholder="0.00" />
+      <AmountEntry name="cost" label={`التكلفة (${CURRENCY_LABEL}) - اختياري`} placeholder="0.00" />
     </RecordForm>
   )
 }

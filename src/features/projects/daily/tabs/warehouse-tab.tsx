@@ -43,7 +43,11 @@ export function WarehouseTab({ project, currency, ...tab }: RecordTabProps) {
       )}
       footer={
         <Column style={{ marginTop: 12 }}>
-          <GeneralWarehouseSection farmId={project.farm_id} canEdit={tab.canEdit} />
+          <GeneralWarehouseSection
+            farmId={project.farm_id}
+            currency={currency}
+            canEdit={tab.canEdit}
+          />
         </Column>
       }
     />
