@@ -4,6 +4,7 @@ import {
   FARM_MANAGE_ROLES,
   FARM_RECORD_ROLES,
 } from '../../../src/features/farm-records/farm-rights'
+import { ADMIN_LIKE_ROLES } from '../../../src/lib/roles'
 import { allow, type ApiContext, type Env, isOutsider, refuse } from '../context'
 import { liveParents, recordRoutes, type RoutedKind } from '../record-routes'
 import {
@@ -80,7 +81,7 @@ async function addEntry(context: ApiContext) {
   if (isOutsider(caller)) refuse(403, 'ليست لديك صلاحية لهذا الإجراء')
   const body = await bodyOf(context)
   const heldBefore = body.type === 'issue_report' && (await equipmentHeldBefore(context))
-  const { id, farm_id } =
+  const { id, farm_id, name } =
     heldBefore || (await liveRecord<Body>(db, 'farm_equipment', named(context)))
   const { full_name } = await db.found('select full_name from profiles where id = $1', [caller.id])
   const own = { farm_id, equipment_id: id, reported_by_name: full_name }
@@ -88,7 +89,13 @@ async function addEntry(context: ApiContext) {
   if (body.type === 'issue_report') {
     const { date, type, description } = body
     return db.trusted(async () => {
-      await liveRecord(db, 'farms', { id: farm_id })
+      const farm = await liveRecord(db, 'farms', { id: farm_id })
+      await db.rows(
+        `insert into notifications (user_id, type, title, body)
+         select id, 'equipment_fault', 'بلاغ عطل', $1 from profiles
+         where role = any($2) and is_active and subscription_id is not distinct from $3`,
+        [`${name} — ${farm.name}`, ADMIN_LIKE_ROLES, caller.subscriptionId],
+      )
       return createRecord(db, logKind, { date, type, description }, own)
     })
   }
