@@ -65,7 +65,8 @@ create function due_notifications() returns table (
     select 'asset_maintenance_approaching', id, next_maintenance, 'صيانة وشيكة',
       name || ' — ' || to_char(next_maintenance, 'DD/MM/YYYY')
       from assets
-      where archived_at is null and next_maintenance between current_date and current_date + 7
+      where archived_at is null and status <> 'retired'
+        and next_maintenance between current_date and current_date + 7
         and ((select is_manager()) or assigned_to in (select my_assignments()))
   $$;
 
@@ -110,7 +111,7 @@ create function evaluate_smart_alerts() returns table (
     select 'asset_maintenance_due', case when next_maintenance < current_date then 'high' else 'low' end,
       'صيانة مستحقة', name || ' — ' || to_char(next_maintenance, 'DD/MM/YYYY'), id, 'assets'
       from assets
-      where archived_at is null and next_maintenance <= current_date + 7
+      where archived_at is null and status <> 'retired' and next_maintenance <= current_date + 7
     union all
     -- Produce is there to be sold: only what work goes on with runs short.
     select 'low_stock', 'medium', 'نفد المخزون', project.name || ' — ' || farms.name, stock.id,

@@ -60,7 +60,7 @@ const documents: Document[] = [
   ['INV-003', 'sent', 'mona', -9, [item('دفعة مرحلة شبكة الري', 1, 84_000)]],
   ['INV-004', 'paid', 'faisal', -3, fence, 10],
   ['INV-005', 'draft', 'waha', -2, management],
-  ['RCP-001', 'paid', 'rashed', -35, management],
+  ['RCP-001', 'paid', 'huda', -35, [item('دفعة مقدمة لتوريد شتلات', 1, 6500)]],
 ]
 
 const TYPES: Record<string, string> = { OFR: 'offer', INV: 'invoice', RCP: 'receipt' }

@@ -1,5 +1,5 @@
 import { StyleSheet, View } from 'react-native'
-import { priceText } from '@/features/equipment'
+import { isMaintenanceDue, priceText } from '@/features/equipment'
 import { labelOf } from '@/lib/labels'
 import type { Waiting } from '@/lib/records'
 import { Badge } from '@/ui/badge'
@@ -10,7 +10,7 @@ import { Column, Row } from '@/ui/layout'
 import { EditAndDelete, Facts, RecordCard } from '@/ui/record-card'
 import { StatusBadge } from '@/ui/status-badge'
 import { Text } from '@/ui/text'
-import { type Asset, ASSET_STATUS_CONFIG, ASSET_TYPE_LABELS, isMaintenanceDue } from './asset'
+import { type Asset, ASSET_STATUS_CONFIG, ASSET_TYPE_LABELS } from './asset'
 import { useAssetRights } from './use-asset-rights'
 
 type AssetCardProps = {

@@ -1,6 +1,5 @@
 import type { Amount } from '@/lib/amount'
 import { apiGet } from '@/lib/api'
-import { today } from '@/lib/dates'
 import {
   type Filters,
   readRows,
@@ -83,10 +82,6 @@ export const ASSET_STATUS_CONFIG: StatusTable = {
   lost: { label: 'مفقود', variant: 'danger' },
   reserved: { label: 'محجوز', variant: 'warning' },
 }
-
-/** From the day itself on. */
-export const isMaintenanceDue = ({ next_maintenance: due }: Pick<Asset, 'next_maintenance'>) =>
-  !!due && due <= today()
 
 const keptFor =
   (seconds: number): RecordKind<Asset>['offlineCopy'] =>

@@ -4,6 +4,5 @@ export {
   ASSET_TYPE_LABELS,
   assetKind,
   assetMaintenanceKind,
-  isMaintenanceDue,
   useAssetDetail,
 } from './asset'

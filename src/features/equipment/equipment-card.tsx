@@ -1,11 +1,12 @@
 import type { Waiting } from '@/lib/records'
+import { Badge } from '@/ui/badge'
 import { formatDate } from '@/ui/format'
 import { Icon } from '@/ui/icon'
 import { Column, Row } from '@/ui/layout'
 import { type Fact, Facts, RecordCard } from '@/ui/record-card'
 import { StatusBadge, type StatusTable } from '@/ui/status-badge'
 import { Text } from '@/ui/text'
-import type { FarmEquipment } from './farm-equipment'
+import { type FarmEquipment, isMaintenanceDue } from './farm-equipment'
 
 type EquipmentCardProps = {
   item: Waiting<FarmEquipment>
@@ -28,7 +29,12 @@ export function EquipmentCard({ item, statuses, about, facts, hint, onPress }: E
           </Text>
           <Facts facts={[{ text: about }]} />
         </Column>
-        <StatusBadge of={statuses} status={item.status} />
+        <Column gap={4} style={{ alignItems: 'flex-end' }}>
+          <StatusBadge of={statuses} status={item.status} />
+          {isMaintenanceDue(item) ? (
+            <Badge size="sm" variant="warning" label="صيانة مستحقة" />
+          ) : null}
+        </Column>
       </Row>
       <Facts facts={facts} />
       {item.waiting === 'creation' ? null : <Facts size={11} facts={[{ text: hint }]} />}

@@ -65,7 +65,7 @@ export function EquipmentDetailModal({
   const askToDelete = (id: string) =>
     platformConfirm(
       'تأكيد الحذف',
-      'هل أنت متأكد من حذف هذه المعدة؟ سيتم حذف جميع سجلات الصيانة معها.',
+      'هل أنت متأكد من حذف هذه المعدة؟ سيتم حذف جميع سجلات الصيانة معها، وتخرج تكاليفها من حسابات المزرعة. لإبقائها غيّر الحالة إلى «مسحوبة».',
       () => {
         onClose()
         void reportFailure(remove(id))

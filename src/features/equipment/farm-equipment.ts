@@ -1,5 +1,6 @@
 import { type Amount, sumOf } from '@/lib/amount'
 import { apiDelete, apiPut } from '@/lib/api'
+import { today } from '@/lib/dates'
 import { ownChange, type Partly } from '@/lib/own-changes'
 import { readRows, type RecordKind, useRecordList, useWrite } from '@/lib/records'
 import { formatMoney } from '@/ui/format'
@@ -24,6 +25,12 @@ export type FarmEquipment = {
   last_maintenance?: string | null
   next_maintenance?: string | null
 }
+
+type Maintained = Pick<FarmEquipment, 'status' | 'next_maintenance'>
+
+/** From the day itself on, for whatever is still in use. */
+export const isMaintenanceDue = ({ status, next_maintenance: due }: Maintained) =>
+  status !== 'retired' && !!due && due <= today()
 
 export const personOf = (item: FarmEquipment) => item.assigned_employee_name || item.operator
 

@@ -4,6 +4,7 @@ export { EQUIPMENT_STATUSES, EQUIPMENT_TYPES } from './equipment-words'
 export {
   equipmentLogKind,
   type FarmEquipment,
+  isMaintenanceDue,
   personOf,
   priceText,
   worthOf,

@@ -4,10 +4,9 @@ import {
   type Asset,
   ASSET_STATUS_CONFIG,
   ASSET_TYPE_LABELS,
-  isMaintenanceDue,
   useAssetDetail,
 } from '@/features/assets'
-import { EQUIPMENT_TYPES, equipmentLogKind, personOf } from '@/features/equipment'
+import { EQUIPMENT_TYPES, equipmentLogKind, isMaintenanceDue, personOf } from '@/features/equipment'
 import { labelOf } from '@/lib/labels'
 import { leftToRight, withNumbersInOrder } from '@/lib/left-to-right'
 import { useRecordList } from '@/lib/records'
