@@ -122,6 +122,9 @@ test('an employee entered offline under a code that was taken meanwhile is put r
   const name = `سعيد ${code}`
   await signIn(page, 'farm_manager')
   await tab(page, 'الموظفون').click()
+  // What was saved is seen all the same.
+  await button(page, 'غير نشط').click()
+  await page.getByPlaceholder(/بحث/).fill('EMP')
   await fillEmployee(page, code, name)
   await field(page, 'الراتب ($)').fill('٥٬٢٠٠')
   await context.setOffline(true)

@@ -30,6 +30,8 @@ type RecordListProps<Row> = {
     loadingMore?: boolean
     hasMore?: boolean
     notInSupportMode?: boolean
+    /** What `useAddedAt` says: a new record is looked for at the top. */
+    addedAt?: number
     /** The card of such a row fades, and takes no tap. */
     isBusy?: (id: string) => boolean
   }
@@ -86,7 +88,11 @@ export function RecordList<Row extends { id: string }>({
   ref,
 }: RecordListProps<Row>) {
   const { loading, error, refresh, loadMore, loadingMore, hasMore, notInSupportMode } = list
-  const { rows, question, awaitsAnswer, isHeld } = useShown(list.rows, asked, loading)
+  const { rows, question, awaitsAnswer, isHeld } = useShown(
+    list.rows,
+    `${asked} ${list.addedAt}`,
+    loading,
+  )
   const pullToReload = usePullToReload()
   const [scrolledIn, setScrolledIn] = useState<string | null>(null)
   const headerHeight = useRef(0)

@@ -1,6 +1,6 @@
 import { useState } from 'react'
 import { View } from 'react-native'
-import { useRecordList } from '@/lib/records'
+import { useFilter, useRecordList } from '@/lib/records'
 import { useSettledValue } from '@/lib/settled-value'
 import { useArrivingParam } from '@/shell/navigation/use-arriving-param'
 import { platformConfirm, reportFailure } from '@/ui/dialogs'
@@ -27,8 +27,8 @@ const emptyTexts = {
 /** The company's register of assets; for people in the field, the things in their own hands. */
 export function AssetsScreen() {
   const { isEmployeeView, canEdit } = useAssetRights()
-  const [search, setSearch] = useState('')
-  const [status, setStatus] = useState('all')
+  const [search, setSearch] = useFilter('', assetKind)
+  const [status, setStatus] = useFilter('all', assetKind)
   const [form, setForm] = useState<{ asset?: Asset } | null>(null)
   const [openedId, setOpenedId] = useState<string | null>(null)
   useArrivingParam('openId', (id) => {

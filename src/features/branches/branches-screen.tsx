@@ -1,7 +1,7 @@
 import { router } from 'expo-router'
 import { useEffect, useState } from 'react'
 import { leftToRight } from '@/lib/left-to-right'
-import { useInView, useRecordList, type Waiting } from '@/lib/records'
+import { useFilter, useInView, useRecordList, type Waiting } from '@/lib/records'
 import { isAdminLike } from '@/lib/roles'
 import { useAuth } from '@/lib/session'
 import { useSettledValue } from '@/lib/settled-value'
@@ -22,8 +22,8 @@ import { BranchFormModal } from './branch-form-modal'
 const statusChips = [{ value: 'all', label: 'الكل' }, ...statusOptions(BRANCH_STATUSES)]
 
 export function BranchesScreen() {
-  const [search, setSearch] = useState('')
-  const [status, setStatus] = useState('all')
+  const [search, setSearch] = useFilter('', branchKind)
+  const [status, setStatus] = useFilter('all', branchKind)
   const [form, setForm] = useState<{ branch?: Branch } | null>(null)
 
   const { role } = useAuth()

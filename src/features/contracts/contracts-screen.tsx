@@ -2,6 +2,7 @@ import { useEffect, useState } from 'react'
 import { StyleSheet } from 'react-native'
 import { useArrivingParam } from '@/shell/navigation/use-arriving-param'
 import { westernDigits } from '@/lib/numbers'
+import { useFilter } from '@/lib/records'
 import { platformConfirm, reportFailure } from '@/ui/dialogs'
 import { FigureTiles } from '@/ui/figure-tiles'
 import { FilterChips } from '@/ui/filter-chip'
@@ -20,7 +21,7 @@ import { ContractMenu } from './contract-menu'
 import { ContractDetailModal } from './detail/contract-detail-modal'
 import { useStatusChange } from './status-actions'
 import { useContractRights } from './use-contract-rights'
-import { useContracts } from './use-contracts'
+import { contractKind, useContracts } from './use-contracts'
 
 const CHIPS = [
   { value: '', label: 'الكل' },
@@ -39,8 +40,8 @@ export function ContractsScreen() {
   const { isClientView, canMutate } = useContractRights()
   const list = useContracts()
   const statusChange = useStatusChange()
-  const [search, setSearch] = useState('')
-  const [status, setStatus] = useState('')
+  const [search, setSearch] = useFilter('', contractKind)
+  const [status, setStatus] = useFilter('', contractKind)
   const [creating, setCreating] = useState(false)
   const [opened, setOpened] = useState<{ sheet: Sheet; id: string } | null>(null)
   const { led, leadTo } = useLedContract(list.rows)
@@ -112,12 +113,7 @@ export function ContractsScreen() {
           />
         )}
       />
-      <ContractForm
-        visible={creating}
-        onClose={() => setCreating(false)}
-        // A new contract must not seem lost behind a chip or a search.
-        onSaved={() => showAnew('')}
-      />
+      <ContractForm visible={creating} onClose={() => setCreating(false)} />
       <ContractDetailModal
         {...shownIn('detail')}
         statusChange={statusChange}

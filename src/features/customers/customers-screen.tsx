@@ -2,7 +2,7 @@ import { useState } from 'react'
 import { StyleSheet, useWindowDimensions, View } from 'react-native'
 import { useAccountDeletionOffer } from '@/features/users'
 import { useBranchChoices } from '@/lib/choices'
-import { useRecordList } from '@/lib/records'
+import { useFilter, useRecordList } from '@/lib/records'
 import { isAdminLike } from '@/lib/roles'
 import { useAuth } from '@/lib/session'
 import { useSettledValue } from '@/lib/settled-value'
@@ -25,8 +25,8 @@ type Sheet = { is: 'detail' | 'archive'; customer: Customer } | { is: 'form'; cu
 
 /** The register of customers and investors. */
 export function CustomersScreen() {
-  const [search, setSearch] = useState('')
-  const [filter, setFilter] = useState(NO_FILTER)
+  const [search, setSearch] = useFilter('', customerKind)
+  const [filter, setFilter] = useFilter(NO_FILTER, customerKind)
   const [sheet, setSheet] = useState<Sheet | null>(null)
   const close = () => setSheet(null)
 
@@ -50,12 +50,6 @@ export function CustomersScreen() {
   const askToArchive = (customer: Customer) => setSheet({ is: 'archive', customer })
   const showLinked = (customer: Customer) =>
     setSheet((open) => (open?.customer?.id === customer.id ? { ...open, customer } : open))
-
-  // A new customer must not seem lost behind a filter or a search.
-  const showAll = () => {
-    setFilter(NO_FILTER)
-    setSearch('')
-  }
 
   const branchOf = (customer?: Customer) =>
     branches.find(({ value }) => value === customer?.branch_id)?.label
@@ -121,7 +115,6 @@ export function CustomersScreen() {
       <CustomerFormModal
         visible={sheet?.is === 'form'}
         onClose={close}
-        onSaved={() => sheet?.customer || showAll()}
         customer={sheet?.is === 'form' ? sheet.customer : undefined}
         entered={{ branch_id: filter.branch_id === 'all' ? firstBranch : filter.branch_id }}
       />

@@ -1,7 +1,7 @@
 import { useState } from 'react'
 import { useAccountDeletionOffer } from '@/features/users'
 import { useBranchChoices } from '@/lib/choices'
-import { useRecordList } from '@/lib/records'
+import { useFilter, useRecordList } from '@/lib/records'
 import { isAdminLike } from '@/lib/roles'
 import { useAuth } from '@/lib/session'
 import { useSettledValue } from '@/lib/settled-value'
@@ -21,6 +21,8 @@ import { EmployeeDetailModal } from './employee-detail-modal'
 import { EmployeeFormModal } from './employee-form-modal'
 import { DailyWorkerCard, EmployeeCard } from './people-cards'
 
+const people = [employeeKind, dailyWorkerKind]
+
 const statusChips = [{ value: 'all', label: 'الكل' }, ...statusOptions(EMPLOYEE_STATUSES)]
 
 type Sheet =
@@ -39,9 +41,9 @@ const counted = (label: string, { rows, loading, error, notInSupportMode }: Coun
 /** The company's permanent employees and daily workers. */
 export function EmployeesScreen() {
   const [tab, setTab] = useState('employee')
-  const [search, setSearch] = useState('')
-  const [status, setStatus] = useState('all')
-  const [branch, setBranch] = useState('all')
+  const [search, setSearch] = useFilter('', ...people)
+  const [status, setStatus] = useFilter('all', ...people)
+  const [branch, setBranch] = useFilter('all', ...people)
   const [sheet, setSheet] = useState<Sheet | null>(null)
   const close = () => setSheet(null)
 

@@ -1,6 +1,7 @@
 import { useLocalSearchParams } from 'expo-router'
 import { useState } from 'react'
 import { useCompanySettings } from '@/features/documents'
+import { useFilter } from '@/lib/records'
 import { holdsSearch } from '@/lib/search'
 import { useMayManage } from '@/lib/use-may-manage'
 import { useArrivingParam } from '@/shell/navigation/use-arriving-param'
@@ -21,7 +22,7 @@ import { amountDue } from './offer-sums'
 import { OffersHead } from './offers-head'
 import { usePendingTemplate } from './templates/pending-template'
 import { useSaveAsTemplate } from './templates/template'
-import { useOffers } from './use-offers'
+import { offerKind, useOffers } from './use-offers'
 
 const TABS = [
   { id: 'invoice', label: 'الفواتير' },
@@ -41,8 +42,8 @@ const hasStatus = (offer: Offer, wanted: string) =>
 export function OffersScreen() {
   const canMutate = useMayManage(OFFER_WRITERS)
   const [kind, setKind] = useState<OfferType>('offer')
-  const [status, setStatus] = useState('')
-  const [search, setSearch] = useState('')
+  const [status, setStatus] = useFilter('', offerKind)
+  const [search, setSearch] = useFilter('', offerKind)
   const [form, setForm] = useState<{ entered?: Partial<Offer> } | null>(null)
   const [openedId, setOpenedId] = useState<string | null>(null)
 
@@ -88,11 +89,6 @@ export function OffersScreen() {
   }
   const askToArchive = ({ id }: Offer) =>
     platformConfirm('أرشفة', 'هل أنت متأكد؟', () => reportFailure(list.archive(id)))
-  // A new document is a draft, and must not seem lost behind a chip or a search.
-  const showAll = () => {
-    setStatus('')
-    setSearch('')
-  }
 
   return (
     <Screen>
@@ -132,7 +128,6 @@ export function OffersScreen() {
         entered={form?.entered}
         companySettings={settings}
         onClose={() => setForm(null)}
-        onSaved={showAll}
       />
       <OfferDetailsModal
         offer={useRowOf(list.rows, openedId)}

@@ -2,7 +2,7 @@ import { useState } from 'react'
 import { StyleSheet, View } from 'react-native'
 import { DirectSales } from '@/features/stock'
 import { failedReadsText } from '@/lib/fetch'
-import { useRecordWrites } from '@/lib/records'
+import { useAddedAt, useFilter, useRecordWrites } from '@/lib/records'
 import { useSupportMode } from '@/lib/support-mode'
 import { useArrivingParam } from '@/shell/navigation/use-arriving-param'
 import { useWayTo } from '@/shell/navigation/use-way-to'
@@ -35,7 +35,7 @@ type Form = { kind: 'crm' | 'manual'; opportunity?: SalesOpportunity }
 /** Opportunities, manual sales, contracts, offers and the farms' stock, under their figures. */
 export function SalesScreen() {
   const [tab, setTab] = useState<SalesTab>('all')
-  const [stage, setStage] = useState('')
+  const [stage, setStage] = useFilter('', opportunityKind)
   const [form, setForm] = useState<Form | null>(null)
   /** An opportunity that a link leads to, until it is read. */
   const [awaited, setAwaited] = useState<string | null>(null)
@@ -50,6 +50,7 @@ export function SalesScreen() {
   const mayWrite = !useSupportMode().isSupportMode
   const { archive } = useRecordWrites(opportunityKind)
   const sources = useSalesSources()
+  const addedAt = useAddedAt(opportunityKind)
   const { opportunities, contracts, offers, stock } = sources
   const entries = entriesByTab(
     { opportunities: opportunities.rows, contracts: contracts.rows, offers: offers.rows },
@@ -108,7 +109,7 @@ export function SalesScreen() {
       {/* The figures scroll away with the cards: standing still they would leave a phone no room. */}
       <DirectSales stock={stock.rows}>
         <RecordList
-          list={{ rows, loading, error, refresh: retry }}
+          list={{ rows, loading, error, refresh: retry, addedAt }}
           loadingMessage="جاري التحميل..."
           empty={{ icon, ...empty }}
           shapeOf={({ kind }) => kind}
@@ -148,8 +149,7 @@ export function SalesScreen() {
         />
       </DirectSales>
       {mayWrite ? <AddButtons tab={tab} onAdd={(kind) => setForm({ kind })} /> : null}
-      {/* A new opportunity must not seem lost behind the chip of another stage. */}
-      <OppForm {...formOf('crm')} onSaved={() => form?.opportunity || setStage('')} />
+      <OppForm {...formOf('crm')} />
       <ManualSaleModal {...formOf('manual')} />
     </Screen>
   )

@@ -2,7 +2,7 @@ import { useState } from 'react'
 import { SERVICE_TYPE_LABELS, StatusCounters, WORK_STATUS_LABELS } from '@/features/work'
 import { useFarmChoices } from '@/lib/choices'
 import { type Option, optionsOf } from '@/lib/labels'
-import type { Waiting } from '@/lib/records'
+import { useFilter, type Waiting } from '@/lib/records'
 import { ADMIN_LIKE_ROLES } from '@/lib/roles'
 import { useAuth } from '@/lib/session'
 import { useSettledValue } from '@/lib/settled-value'
@@ -17,7 +17,7 @@ import { RecordList } from '@/ui/record-list'
 import { ScreenTitle } from '@/ui/screen-title'
 import { PageSections } from '@/ui/sections/page-sections'
 import { useRowOf } from '@/ui/use-openings'
-import { type AgriculturalService, useServices } from './service'
+import { type AgriculturalService, serviceKind, useServices } from './service'
 import { ServiceCard } from './service-card'
 import { ServiceDetailModal } from './service-detail-modal'
 import { ServiceForm } from './service-form'
@@ -39,8 +39,8 @@ export function ServicesScreen() {
   const canExecute = useMayManage(SERVICE_EXECUTOR_ROLES)
   const isExecutor = SERVICE_EXECUTOR_ROLES.includes(role)
 
-  const [search, setSearch] = useState('')
-  const [chosen, setChosen] = useState<Chosen>({})
+  const [search, setSearch] = useFilter('', serviceKind)
+  const [chosen, setChosen] = useFilter<Chosen>({}, serviceKind)
   const [form, setForm] = useState<{ service?: AgriculturalService } | null>(null)
   const [openedId, setOpenedId] = useState<string | null>(null)
   useArrivingParam('openId', (id) => {

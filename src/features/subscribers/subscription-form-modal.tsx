@@ -51,7 +51,9 @@ const { TextEntry } = entriesOf<Typed>()
 
 const subscriberCompany = customerOfType('subscriber', 'فشل إنشاء المشترك')
 
-export function SubscriptionFormModal(sheet: { visible: boolean; onClose: () => void }) {
+type SubscriptionFormProps = { visible: boolean; onClose: () => void; onSaved: () => void }
+
+export function SubscriptionFormModal(sheet: SubscriptionFormProps) {
   const createCustomer = useCreatePerson(subscriberCompany)
   const createAccount = useCreateSubscription()
 

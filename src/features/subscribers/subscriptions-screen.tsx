@@ -22,6 +22,7 @@ import { SubscriptionFormModal } from './subscription-form-modal'
 /** The operator's register of the companies that subscribe to the system. */
 export function SubscriptionsScreen() {
   const [search, setSearch] = useState('')
+  const [added, setAdded] = useState(0)
   const [adding, setAdding] = useState(false)
   const [opened, setOpened] = useState<SubscriberAccount>()
   const wanted = useSettledValue(search.trim())
@@ -31,6 +32,11 @@ export function SubscriptionsScreen() {
 
   // A farm's page leads on to other screens, which the sheet would hide.
   if (!useIsFocused() && opened) setOpened(undefined)
+
+  const showNew = () => {
+    setSearch('')
+    setAdded(added + 1)
+  }
 
   return (
     <Screen>
@@ -43,7 +49,7 @@ export function SubscriptionsScreen() {
         onAdd={() => setAdding(true)}
       />
       <RecordList
-        question={wanted}
+        question={`${wanted} ${added}`}
         list={{ ...list, loading: list.loading || isSupportMode }}
         empty={{
           icon: 'credit-card',
@@ -52,7 +58,7 @@ export function SubscriptionsScreen() {
         }}
         card={(account) => <AccountCard account={account} onPress={() => setOpened(account)} />}
       />
-      <SubscriptionFormModal visible={adding} onClose={() => setAdding(false)} />
+      <SubscriptionFormModal visible={adding} onClose={() => setAdding(false)} onSaved={showNew} />
       <SubscriptionDetailModal subscription={opened} onClose={() => setOpened(undefined)} />
     </Screen>
   )

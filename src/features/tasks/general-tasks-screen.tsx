@@ -13,7 +13,7 @@ import {
   useAssignees,
 } from '@/features/work'
 import { optionsOf } from '@/lib/labels'
-import { readRows, useRecord } from '@/lib/records'
+import { readRows, useFilter, useRecord } from '@/lib/records'
 import { holdsSearch } from '@/lib/search'
 import { useAuth } from '@/lib/session'
 import { useSupportMode } from '@/lib/support-mode'
@@ -23,7 +23,7 @@ import { Screen } from '@/ui/layout'
 import { ListToolbar } from '@/ui/list-toolbar'
 import { RecordList } from '@/ui/record-list'
 import { ScreenTitle } from '@/ui/screen-title'
-import { type GeneralTask, useGeneralTasks } from './general-task'
+import { type GeneralTask, generalTaskKind, useGeneralTasks } from './general-task'
 import { TaskCard } from './task-card'
 import { TaskForm } from './task-form'
 
@@ -40,8 +40,8 @@ export function GeneralTasksScreen() {
   const list = useGeneralTasks()
   const { nameOf } = useAssignees()
   const employees = useFilterEmployees(useMayManage())
-  const [search, setSearch] = useState('')
-  const [filters, setFilters] = useState(EMPTY_FILTERS)
+  const [search, setSearch] = useFilter('', generalTaskKind)
+  const [filters, setFilters] = useFilter(EMPTY_FILTERS, generalTaskKind)
   const [form, setForm] = useState<{ task?: GeneralTask } | null>(null)
   const [led, setLed] = useState<{ to?: string; times: number }>({ times: 0 })
 

@@ -19,7 +19,9 @@ const empty = emptyValues(schema)
 
 const { TextEntry } = entriesOf<typeof empty>()
 
-export function AddUserModal(sheet: { visible: boolean; onClose: () => void }) {
+type AddUserProps = { visible: boolean; onClose: () => void; onSaved: () => void }
+
+export function AddUserModal(sheet: AddUserProps) {
   const { createUser } = useAccountWrites()
   return (
     <RecordForm

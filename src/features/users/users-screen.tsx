@@ -21,6 +21,7 @@ export function UsersScreen() {
   const canManage = useMayManage()
   const [search, setSearch] = useState('')
   const [role, setRole] = useState('all')
+  const [added, setAdded] = useState(0)
   const [sheet, setSheet] = useState<'add' | 'screens' | null>(null)
   const [openedId, setOpenedId] = useState<string | null>(null)
 
@@ -29,6 +30,12 @@ export function UsersScreen() {
       (role === 'all' || user.role === role) &&
       holdsSearch(search, user.full_name, user.email, user.phone),
   )
+  const showNew = () => {
+    setSearch('')
+    setRole('all')
+    setAdded(added + 1)
+  }
+
   return (
     <Screen>
       <ScreenTitle title="إدارة المستخدمين">
@@ -47,6 +54,7 @@ export function UsersScreen() {
       />
       {users ? <FilterChips options={roleChips(users)} value={role} onChange={setRole} /> : null}
       <RecordList
+        question={String(added)}
         list={{ ...reading, rows }}
         header={users && <Counters users={users} />}
         empty={
@@ -60,7 +68,7 @@ export function UsersScreen() {
         }
         card={(user) => <UserCard user={user} onPress={() => setOpenedId(user.id)} />}
       />
-      <AddUserModal visible={sheet === 'add'} onClose={() => setSheet(null)} />
+      <AddUserModal visible={sheet === 'add'} onClose={() => setSheet(null)} onSaved={showNew} />
       <UserNavConfigScreen visible={sheet === 'screens'} onClose={() => setSheet(null)} />
       <UserDetailSheet user={useRowOf(users, openedId)} onClose={() => setOpenedId(null)} />
     </Screen>

@@ -28,13 +28,15 @@ const areEqual = (one: unknown, other: unknown) =>
 const isForSubscriber = ({ body }: OwnWrite) =>
   !!(body as { for_subscription_id?: string } | null)?.for_subscription_id
 
+/** While its caller waits, the form that is still open shows a write. */
+export const mayShow = (write: OwnWrite) => !write.underWay && !isForSubscriber(write)
+
 /** What a screen shows: an answer and every write that it lacks, each once. */
 export function withOwnWrites<T>(answer: Answer<T>, writes: readonly OwnWrite[], lay?: LayOver<T>) {
   let shown = answer.value
   if (!lay) return shown
   for (const write of writes) {
-    // While its caller waits, the form that is still open shows it.
-    if (write.underWay || holds(answer, write) || isForSubscriber(write)) continue
+    if (!mayShow(write) || holds(answer, write)) continue
     shown = lacks(answer, write) ? lay(shown, write) : layUncertain(shown, write, lay)
   }
   return shown

@@ -3,7 +3,15 @@ import type { ReactNode } from 'react'
 import { enterWrite, setOwnWrites } from '../../../testing/own-writes'
 import { setCurrentUser } from '../account'
 import { emitDataChanged } from '../data-changes'
-import { Covering, InView, RecordsProvider, usePagedRecords, useRecord, useWrite } from '.'
+import {
+  Covering,
+  InView,
+  RecordsProvider,
+  useFilter,
+  usePagedRecords,
+  useRecord,
+  useWrite,
+} from '.'
 
 const mockCopies = new Map<string, unknown>()
 
@@ -210,6 +218,31 @@ test('one press is one write, and a failure comes back as words', async () => {
   const saved = { data: 'a saved', error: null }
   expect(results).toEqual([saved, saved, { data: null, error: 'فشل الحفظ', refused: false }])
   expect(result.current.running).toBe(false)
+})
+
+test.each([
+  ['all', 'its record was added', {}],
+  ['all', 'one of its other kind was', { path: '/workers' }],
+  ['north', 'the form still waits for its answer', { underWay: true }],
+  ['north', 'it was entered before the screen was opened', { queuedAt: 1 }],
+  ['north', 'it belongs to a subscriber', { body: { for_subscription_id: 's1' } }],
+  ['north', 'a record was changed', { method: 'PATCH', path: '/staff/1' } as const],
+  ['north', 'something else was added', { path: '/farms' }],
+])('a filter shows %s when %s', async (expected, _, write) => {
+  const { result } = await renderHook(() =>
+    useFilter('all', { path: '/staff' }, { path: '/workers' }),
+  )
+  const narrow = () => act(async () => result.current[1]('north'))
+  await narrow()
+  const queuedAt = Date.now() + 1
+  const entered = { id: 1, method: 'POST', path: '/staff', body: {}, queuedAt, ...write } as const
+  await settle(() => setOwnWrites([entered]))
+  expect(result.current[0]).toBe(expected)
+
+  await narrow()
+  await settle(() => setOwnWrites([{ ...entered, sentAt: 1, bookedAt: 2 }]))
+  await settle(() => setOwnWrites([]))
+  expect(result.current[0]).toBe('north')
 })
 
 test('what lies under a covering sheet rests, and catches up when it closes', async () => {

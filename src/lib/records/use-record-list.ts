@@ -9,6 +9,7 @@ import type { Waiting } from './own-rows'
 import type { Page } from './pages'
 import { activeFilters, type Filters, type RecordKind, withWaitingWrite } from './record-kind'
 import { useIsViewing } from './use-account'
+import { useAddedAt } from './use-filter'
 import { usePagedRecords } from './use-paged-records'
 import { useWrite } from './use-write'
 
@@ -88,6 +89,7 @@ export function useRecordList<Row extends { id: string }>(
   const { read, offline } = kind.fallbacks
   return {
     ...list,
+    addedAt: useAddedAt(kind),
     /** In support mode a table would answer for the operator, so it is not asked. */
     notInSupportMode,
     error:

@@ -1,5 +1,5 @@
 import { apiDelete, apiGet, apiPost } from '../api'
-import { useRecord, useWrite, type UnseenWrite } from '../records'
+import { useAddedAt, useRecord, useWrite, type UnseenWrite } from '../records'
 import { storedName } from '../stored-files'
 import { uploadFile } from '../uploads'
 
@@ -20,6 +20,8 @@ export type MediaItem = {
 
 const noMedia: MediaItem[] = []
 
+export const mediaKind = { path: '/media' }
+
 /** The ids of the two sources may coincide. */
 export const mediaKey = ({ source, id }: MediaItem) => `${source}-${id}`
 
@@ -29,7 +31,7 @@ const pathOf = ({ source, id, farmId }: MediaItem) =>
 function withOwnWrite(media: MediaItem[], { method, path, answer }: UnseenWrite) {
   if (method === 'DELETE' && media.some((item) => pathOf(item) === path))
     return media.filter((item) => pathOf(item) !== path)
-  const added = path === '/media' ? (answer as MediaItem | undefined) : undefined
+  const added = path === mediaKind.path ? (answer as MediaItem | undefined) : undefined
   return added?.url && !media.some((item) => pathOf(item) === pathOf(added))
     ? [added, ...media]
     : media
@@ -42,7 +44,7 @@ export function useAllAppMedia() {
     read: async () => (await apiGet<MediaItem[] | null>('/media/all')) ?? noMedia,
     waiting: withOwnWrite,
   })
-  return { media: data ?? noMedia, ...state }
+  return { media: data ?? noMedia, addedAt: useAddedAt(mediaKind), ...state }
 }
 
 type NewMedia = { uri: string; mimeType: string; name: string }
@@ -50,7 +52,7 @@ type NewMedia = { uri: string; mimeType: string; name: string }
 async function addToLibrary({ uri, mimeType, name }: NewMedia) {
   const storagePath = `media/${storedName(name)}`
   await uploadFile(uri, 'farm-images', storagePath, mimeType)
-  return apiPost<MediaItem>('/media', { storagePath, mimeType, name }, { queue: false })
+  return apiPost<MediaItem>(mediaKind.path, { storagePath, mimeType, name }, { queue: false })
 }
 
 /** Adding to the library, and deleting a file of the library or of a farm. */

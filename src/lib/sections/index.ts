@@ -1,4 +1,4 @@
-export { mediaKey, type MediaItem, useAllAppMedia, useAppMedia } from './app-media'
+export { mediaKey, mediaKind, type MediaItem, useAllAppMedia, useAppMedia } from './app-media'
 export { type AppTheme, useAppTheme } from './app-theme'
 export {
   ALL_SECTION_TYPES,

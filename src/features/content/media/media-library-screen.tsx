@@ -1,8 +1,9 @@
 import { useState } from 'react'
 import { ActivityIndicator, StyleSheet, View } from 'react-native'
 import { extractError } from '@/lib/errors'
+import { useFilter } from '@/lib/records'
 import { ADMIN_ROLES, isAdminLike } from '@/lib/roles'
-import { useAllAppMedia, useAppMedia } from '@/lib/sections'
+import { mediaKind, useAllAppMedia, useAppMedia } from '@/lib/sections'
 import { useAuth } from '@/lib/session'
 import { useSettledValue } from '@/lib/settled-value'
 import { useMayManage } from '@/lib/use-may-manage'
@@ -34,9 +35,9 @@ const KINDS = [
 ] as const
 
 export function MediaLibraryScreen() {
-  const [source, setSource] = useState<MediaFilter['source']>('all')
-  const [kind, setKind] = useState<MediaFilter['kind']>('all')
-  const [search, setSearch] = useState('')
+  const [source, setSource] = useFilter<MediaFilter['source']>('all', mediaKind)
+  const [kind, setKind] = useFilter<MediaFilter['kind']>('all', mediaKind)
+  const [search, setSearch] = useFilter('', mediaKind)
   const [selected, setSelected] = useState<string | null>(null)
   const [isMenuOpen, setMenuOpen] = useState(false)
 

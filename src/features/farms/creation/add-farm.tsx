@@ -5,9 +5,20 @@ import { AddFarmBottomSheet } from './add-farm-bottom-sheet'
 import { EstablishFarmWizard } from './establish-farm-wizard'
 import { ManageFarmFlow } from './manage-farm-flow'
 
+type AddFarmProps = {
+  visible: boolean
+  onClose: () => void
+  onSaved?: (type: FarmType) => void
+}
+
 /** Adding a farm: first which way, then the flow itself. */
-export function AddFarm(sheet: { visible: boolean; onClose: () => void }) {
+export function AddFarm({ onSaved, ...sheet }: AddFarmProps) {
   const [flow, setFlow] = useState<FarmType | null>(null)
+  const formOf = (type: FarmType) => ({
+    visible: flow === type,
+    onClose: () => setFlow(null),
+    onSaved: () => onSaved?.(type),
+  })
   return (
     <>
       <AddFarmBottomSheet
@@ -15,8 +26,8 @@ export function AddFarm(sheet: { visible: boolean; onClose: () => void }) {
         onEstablish={() => setFlow('establish')}
         onManage={() => setFlow('manage')}
       />
-      <EstablishFarmWizard visible={flow === 'establish'} onClose={() => setFlow(null)} />
-      <ManageFarmFlow visible={flow === 'manage'} onClose={() => setFlow(null)} />
+      <EstablishFarmWizard {...formOf('establish')} />
+      <ManageFarmFlow {...formOf('manage')} />
     </>
   )
 }

@@ -1,11 +1,13 @@
 import { useState } from 'react'
 import {
   FARM_STATUS_LABELS,
+  farmKind,
   type FarmType,
   type ListedFarm,
   useFarms,
 } from '@/features/farm-records'
 import { optionsOf } from '@/lib/labels'
+import { useFilter } from '@/lib/records'
 import { hasModuleAccess } from '@/lib/roles'
 import { useAuth } from '@/lib/session'
 import { useSettledValue } from '@/lib/settled-value'
@@ -45,8 +47,8 @@ const emptyLists = {
 /** The staff's register of farms. */
 export function FarmsScreen() {
   const [flowType, setFlowType] = useState<FarmType>('manage')
-  const [status, setStatus] = useState('all')
-  const [search, setSearch] = useState('')
+  const [status, setStatus] = useFilter('all', farmKind)
+  const [search, setSearch] = useFilter('', farmKind)
   const [adding, setAdding] = useState(false)
   const [opened, setOpened] = useState<ListedFarm | null>(null)
 
@@ -98,7 +100,7 @@ export function FarmsScreen() {
           />
         )}
       />
-      <AddFarm visible={adding} onClose={() => setAdding(false)} />
+      <AddFarm visible={adding} onClose={() => setAdding(false)} onSaved={setFlowType} />
       <OpenedFarm farm={opened} onClose={() => setOpened(null)} />
     </Screen>
   )

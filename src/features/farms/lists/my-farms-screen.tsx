@@ -1,5 +1,6 @@
 import { useState } from 'react'
-import { useFarms } from '@/features/farm-records'
+import { farmKind, useFarms } from '@/features/farm-records'
+import { useFilter } from '@/lib/records'
 import { useSettledValue } from '@/lib/settled-value'
 import { useSupportMode } from '@/lib/support-mode'
 import { Screen } from '@/ui/layout'
@@ -14,7 +15,7 @@ const empty = { icon: 'map', title: 'لا توجد مزارع بعد' } as const
 
 /** The farms of whoever is signed in. */
 export function MyFarmsScreen() {
-  const [search, setSearch] = useState('')
+  const [search, setSearch] = useFilter('', farmKind)
   const [adding, setAdding] = useState(false)
   const [openedId, setOpenedId] = useState<string | null>(null)
   const wanted = useSettledValue(search.trim())

@@ -3,6 +3,7 @@ import { apiPatch, apiPost } from '@/lib/api'
 import {
   readRows,
   type RecordKind,
+  useAddedAt,
   useRecord,
   useWrite,
   type Waiting,
@@ -50,7 +51,12 @@ export function useTemplates() {
     record: (id) => id,
     quiet: true,
   })
-  return { ...state, rows: data ?? waitingOver([]), countUse: use.run }
+  return {
+    ...state,
+    rows: data ?? waitingOver([]),
+    addedAt: useAddedAt(templateKind),
+    countUse: use.run,
+  }
 }
 
 /** Gives the action that asks, saves a document as a template and says how it went. */

@@ -1,5 +1,4 @@
-import { useState } from 'react'
-import { useRecordWrites, type Waiting } from '@/lib/records'
+import { useFilter, useRecordWrites, type Waiting } from '@/lib/records'
 import { holdsSearch } from '@/lib/search'
 import { useMayManage } from '@/lib/use-may-manage'
 import { useWayTo } from '@/shell/navigation/use-way-to'
@@ -28,7 +27,7 @@ const NO_TEMPLATES = {
 export function TemplatesScreen() {
   const openOffers = useWayTo()('/(app)/offers')
   const canManage = useMayManage(OFFER_WRITERS) && !!openOffers
-  const [search, setSearch] = useState('')
+  const [search, setSearch] = useFilter('', templateKind)
   const { countUse, ...list } = useTemplates()
   const { archive } = useRecordWrites(templateKind)
   const rows = list.rows.filter(({ name, description }) => holdsSearch(search, name, description))

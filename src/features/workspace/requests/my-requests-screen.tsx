@@ -1,7 +1,7 @@
 import { useState } from 'react'
 import { NOTE_STATUS_META, NoteCard, NoteCounters } from '@/features/employees'
 import { optionsOf } from '@/lib/labels'
-import { useRecordList } from '@/lib/records'
+import { useFilter, useRecordList } from '@/lib/records'
 import { useSupportMode } from '@/lib/support-mode'
 import { Button } from '@/ui/button'
 import { reportFailure } from '@/ui/dialogs'
@@ -27,7 +27,7 @@ const statuses: StatusTable = {
 
 /** What somebody has told or asked the management, with the answers. */
 export function MyRequestsScreen() {
-  const [type, setType] = useState('all')
+  const [type, setType] = useFilter('all', ownNoteKind)
   const [writing, setWriting] = useState(false)
   const [sent, setSent] = useState(0)
   const { archive, ...list } = useRecordList(ownNoteKind, { type })
