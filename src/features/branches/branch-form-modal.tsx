@@ -62,7 +62,7 @@ export function BranchFormModal({ branch, ...sheet }: BranchFormModalProps) {
       <TextEntry name="phone" label="رقم الهاتف" {...phoneKeys} />
       <TextEntry name="email" label="البريد الإلكتروني" {...emailKeys} />
       <DateEntry name="opening_date" label="تاريخ الافتتاح" />
-      <SelectEntry name="status" label="الحالة" options={statusOptions(BRANCH_STATUSES)} />
+      <SelectEntry name="status" label="الحالة" none="" options={statusOptions(BRANCH_STATUSES)} />
       <TextEntry name="notes" label="ملاحظات" placeholder="ملاحظات إضافية..." multiline />
     </RecordForm>
   )

@@ -15,11 +15,19 @@ type CalendarGridProps = {
   types: EventTypes
   /** From Saturday to Friday. */
   weekdays: readonly string[]
+  withCounts?: boolean
   onSelect: (day: string) => void
 }
 
 /** A month or a week: each day with a dot for every kind of event that it holds. */
-export const CalendarGrid = ({ place, days, types, weekdays, onSelect }: CalendarGridProps) => (
+export const CalendarGrid = ({
+  place,
+  days,
+  types,
+  weekdays,
+  withCounts,
+  onSelect,
+}: CalendarGridProps) => (
   <Column gap={2}>
     <Row gap={2}>
       {weekdays.map((name) => (
@@ -38,6 +46,7 @@ export const CalendarGrid = ({ place, days, types, weekdays, onSelect }: Calenda
               types={types}
               events={days.get(day) ?? []}
               selected={day === place.day}
+              withCount={withCounts}
               onPress={() => onSelect(day)}
             />
           ) : (
@@ -54,13 +63,16 @@ type DayCellProps = {
   events: readonly CalendarEvent[]
   types: EventTypes
   selected: boolean
+  withCount?: boolean
   onPress: () => void
 }
 
-function DayCell({ day, events, types, selected, onPress }: DayCellProps) {
+function DayCell({ day, events, types, selected, withCount, onPress }: DayCellProps) {
   const isToday = day === today()
   const ink = selected ? HUES.white : undefined
   const colors = [...new Set(events.map(({ type }) => types[type]!.color))].slice(0, MOST_DOTS)
+  const more = events.length > MOST_DOTS && leftToRight(`+${events.length - MOST_DOTS}`)
+  const told = withCount ? events.length : more
   return (
     <Pressable
       accessibilityRole="button"
@@ -80,9 +92,9 @@ function DayCell({ day, events, types, selected, onPress }: DayCellProps) {
         {colors.map((color) => (
           <Dot key={color} color={ink ?? color} size={5} />
         ))}
-        {events.length > MOST_DOTS ? (
+        {told ? (
           <Text size={9} color={ink ?? 'mutedForeground'} style={styles.more}>
-            {leftToRight(`+${events.length - MOST_DOTS}`)}
+            {told}
           </Text>
         ) : null}
       </Row>

@@ -33,6 +33,8 @@ export type CalendarWords = {
   views: Record<CalendarView, string>
   /** From Saturday to Friday. */
   weekdays: readonly string[]
+  /** Whether the week also says of each day how many events it has. */
+  countsByDay?: boolean
   /** How many events the chosen day has. */
   count: (events: number, view: CalendarView) => string
   /** Stands in place of its cards. */
@@ -105,6 +107,7 @@ export function Calendar(props: CalendarProps) {
           days={days}
           types={types}
           weekdays={words.weekdays}
+          withCounts={words.countsByDay && place.view === 'week'}
           onSelect={(day) => onPlace({ ...place, day })}
         />
       )}

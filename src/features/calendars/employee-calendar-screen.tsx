@@ -42,6 +42,7 @@ const EMPLOYEE_SUMMARY_TYPES = ['task', 'care_task', 'service']
 const words: CalendarWords = {
   views: { month: 'شهري', week: 'أسبوعي', day: 'يومي' },
   weekdays: ['سبت', 'أحد', 'إثنين', 'ثلاثاء', 'أربعاء', 'خميس', 'جمعة'],
+  countsByDay: true,
   count: (events) => `${events} ${events === 1 ? 'حدث' : 'أحداث'}`,
   noEvents: () => ({ icon: 'calendar', title: 'لا توجد أحداث في هذا اليوم' }),
 }

@@ -69,7 +69,7 @@ export function DailyWorkerFormModal({ worker, entered, ...sheet }: DailyWorkerF
         beginsWithFirst={!worker && entered?.branch_id === undefined}
       />
       <AmountEntry name="daily_rate" label="الأجر اليومي (USD)" placeholder="150" required />
-      <SelectEntry name="status" label="الحالة" options={statusOptions(WORKER_STATUSES)} />
+      <SelectEntry name="status" label="الحالة" none="" options={statusOptions(WORKER_STATUSES)} />
       <TextEntry name="notes" label="ملاحظات" placeholder="ملاحظات..." multiline />
     </RecordForm>
   )

@@ -106,6 +106,7 @@ export function EmployeeFormModal({ employee, entered, ...sheet }: EmployeeFormM
       <SelectEntry
         name="contract_type"
         label="نوع العقد"
+        none=""
         options={optionsOf(CONTRACT_TYPE_LABELS)}
       />
       <AmountEntry
@@ -114,7 +115,7 @@ export function EmployeeFormModal({ employee, entered, ...sheet }: EmployeeFormM
         placeholder="5000"
       />
       <SwitchEntry name="id_verified" label="تم التحقق من الهوية" />
-      <SelectEntry name="status" label="الحالة" options={statuses} />
+      <SelectEntry name="status" label="الحالة" none="" options={statuses} />
       <AccountBox
         withoutAccount="لن يتمكن الموظف من تسجيل الدخول للتطبيق"
         newAccount="سيتم إنشاء حساب للموظف وربطه تلقائياً"

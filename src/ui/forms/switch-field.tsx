@@ -1,4 +1,4 @@
-import { StyleSheet, View } from 'react-native'
+import { Pressable, StyleSheet, View } from 'react-native'
 import { QUIET_INK } from '../colors'
 import { Switch } from '../switch'
 import { Text } from '../text'
@@ -16,10 +16,17 @@ type SwitchFieldProps = {
 export function SwitchField({ label, value, onChange, states, disabled }: SwitchFieldProps) {
   return (
     <View style={styles.row}>
-      <View style={styles.words}>
+      {/* A screen reader has the switch. */}
+      <Pressable
+        accessible={false}
+        tabIndex={-1}
+        disabled={disabled}
+        onPress={() => onChange(!value)}
+        style={styles.words}
+      >
         <Text weight="semibold">{label}</Text>
         {states ? <Text color={QUIET_INK}>{value ? states.on : states.off}</Text> : null}
-      </View>
+      </Pressable>
       <Switch label={label} value={value} onChange={onChange} disabled={disabled} />
     </View>
   )
@@ -27,5 +34,5 @@ export function SwitchField({ label, value, onChange, states, disabled }: Switch
 
 const styles = StyleSheet.create({
   row: { flexDirection: 'row', alignItems: 'center', gap: 12, minHeight: 48 },
-  words: { flex: 1 },
+  words: { flex: 1, justifyContent: 'center', minHeight: 48 },
 })

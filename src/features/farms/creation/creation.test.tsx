@@ -142,6 +142,8 @@ describe('a farm established with its standard phases', () => {
   test('says at once where to add them while the farm waits on the phone', async () => {
     await save({ _offlineQueued: true })
     expect(post).toHaveBeenCalledTimes(1)
-    expect(platformAlert).toHaveBeenCalledWith('تم', expect.stringContaining(PHASES_LATER))
+    const [, said] = jest.mocked(platformAlert).mock.lastCall!
+    expect(said).toContain(PHASES_LATER)
+    expect(said).toContain('لم يصل إلى الخادم بعد')
   })
 })

@@ -14,7 +14,6 @@ import { useRecordWrites } from '@/lib/records'
 import { isAdminLike } from '@/lib/roles'
 import { useAuth } from '@/lib/session'
 import { confirmWrite } from '@/ui/confirm-write'
-import { platformAlert } from '@/ui/dialogs'
 import { entriesOf } from '@/ui/forms/entries'
 import type { NewRecordFormProps } from '@/ui/forms/refused-entry'
 import { emptyValues, optionalText } from '@/ui/forms/value-kinds'
@@ -77,8 +76,7 @@ export function EstablishFarmWizard({ onSaved, ...wizard }: NewRecordFormProps<F
       }
       onSaved={(farm, { withPhases }) => {
         onSaved?.()
-        if (withPhases && isQueued(farm)) return platformAlert('تم', `${NEWS}\n\n${PHASES_LATER}`)
-        confirmWrite(farm, NEWS)
+        confirmWrite(farm, withPhases && isQueued(farm) ? `${PHASES_LATER}\n\n${NEWS}` : NEWS)
         if (withPhases && !isQueued(farm)) void createPhases(farm.id)
       }}
     />
