@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import { id } from '../server/seed/rows'
-import { answer, button, fact, field, group, shown, tab } from './controls'
+import { answer, button, fact, field, group, loseAnswer, shown, tab } from './controls'
 import { openLog, saveRecord } from './harvest-steps'
 import { expect, test } from './own-server'
 import { createInvestorsFarm, serverAs, showHerds } from './set-up'
@@ -33,6 +33,8 @@ test('a herd’s year and a harvest read the same to the manager, to the investo
   await field(page, 'النفوق').fill('100')
   await field(page, 'عدد الكتاكيت المفقوسة').fill('20')
   await field(page, 'المبلغ (ر.س)').fill('1500')
+  // The server books it, and knows no key by which it would know it again.
+  await page.route('**/api/daily-records', loseAnswer, { times: 1 })
   await saveRecord(page)
 
   await tab(page, 'الثروة الحيوانية').click()

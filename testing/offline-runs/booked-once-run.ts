@@ -1,3 +1,4 @@
+import type { StoredIn } from '@/lib/offline/stored-record'
 import { REFUSAL, type Server } from './fake-server'
 import { makeFlakyNetwork } from './flaky-network'
 import { makePhone, type Phone } from './phone'
@@ -13,6 +14,7 @@ type Entry = {
   account: string
   path: string
   method: 'apiPost' | 'apiPatch' | 'apiPut' | 'apiDelete'
+  storedIn?: StoredIn
   refused: boolean
   queue: boolean
   /** What the person was told; "running" when the app was killed before it could say anything. */
@@ -21,8 +23,8 @@ type Entry = {
   corrected?: Entry
 }
 
-/** What is written to, with the methods that it takes. */
-export type Target = { path: string; methods: Entry['method'][] }
+/** What is written to, with the methods that it takes, and where a record is looked for that may be there. */
+export type Target = { path: string; methods: Entry['method'][]; storedIn?: StoredIn }
 
 type World = { server: Server; accounts: string[]; targets: Target[] }
 
@@ -32,7 +34,9 @@ type World = { server: Server; accounts: string[]; targets: Target[] }
  */
 export async function bookedOnceRun(seed: number, { server, accounts, targets }: World) {
   const random = makeRandom(seed)
-  const network = makeFlakyNetwork(server, random)
+  // Nobody can find what has yet to arrive.
+  const ruledOut = targets.some(({ storedIn }) => storedIn) ? 'arrives late' : undefined
+  const network = makeFlakyNetwork(server, random, ruledOut)
   const time = startVirtualTime(network.isAnswering)
   const phones = ['north', 'south'].map((name) => makePhone(name, network.carry))
   const entries: Entry[] = []
@@ -42,13 +46,13 @@ export async function bookedOnceRun(seed: number, { server, accounts, targets }:
 
   const press = (entry: Entry) => {
     entry.result = 'running'
-    const { value, refused, core } = entry
+    const { value, refused, core, queue, storedIn } = entry
     // An app that was killed tells nobody anything.
     const tell = (result: string) => {
       if (entry.phone.core === core) entry.result = result
     }
     const write: typeof core.api.apiDelete = core.api[entry.method]
-    return write(entry.path, { value, refused }, { queue: entry.queue }).then(
+    return write(entry.path, { value, refused }, { queue, storedIn }).then(
       (answer) => tell(core.api.isQueued(answer) ? 'queued' : 'saved'),
       (error: Error) => tell(`failed: ${error.name}`),
     )
@@ -57,7 +61,7 @@ export async function bookedOnceRun(seed: number, { server, accounts, targets }:
   const write = (phone: Phone) => {
     const account = phone.core.account.currentUserId()
     if (!account || saving.has(phone.core)) return ''
-    const { path, methods } = random.one(targets)
+    const { path, methods, storedIn } = random.one(targets)
     const entry: Entry = {
       value: entries.length + 1,
       phone,
@@ -65,6 +69,7 @@ export async function bookedOnceRun(seed: number, { server, accounts, targets }:
       account,
       path,
       method: random.one(methods),
+      storedIn,
       refused: random.chance(0.2),
       queue: random.chance(0.85),
       result: '',

@@ -18,22 +18,30 @@ export const accountOf = (call: Call) => call.headers.Authorization?.split(':')[
  * A server that does nothing but book writes, and keeps the contract of the real one: the
  * successful answers are kept under their key and account, refusals are `{ error }`.
  */
-export function makeFakeServer(): Server {
+export const makeFakeServer = () => makeServer(true)
+
+/** One that takes no notice of keys: its list tells which ones new records brought along, and nothing else. */
+export const makeForgetfulServer = () => makeServer(false)
+
+function makeServer(honoursKeys: boolean): Server {
   const bookings: Booking[] = []
   const kept = new Map<string, Reply>()
+  const listed: object[] = []
 
   return {
     readBookings: async () => bookings,
     async answer(call) {
       const account = accountOf(call)
       if (!account) return { status: 401, body: { error: 'انتهت الجلسة' } }
+      if (call.method === 'GET') return { status: 200, body: { records: listed.slice(0, 200) } }
       const key = `${account} ${call.headers['Idempotency-Key']}`
-      const earlier = kept.get(key)
+      const earlier = honoursKeys && kept.get(key)
       if (earlier) return earlier
 
-      const { value, refused } = JSON.parse(call.body ?? '{}')
+      const { value, refused, extra_data } = JSON.parse(call.body ?? '{}')
       if (refused) return { status: 422, body: { error: REFUSAL } }
       bookings.push({ account, path: call.path, value })
+      listed.unshift({ extra_data: value % 2 ? extra_data : JSON.stringify(extra_data) })
       const reply = { status: 200, body: { value } }
       kept.set(key, reply)
       return reply

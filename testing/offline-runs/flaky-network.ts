@@ -62,33 +62,37 @@ export function makeFlakyNetwork(server: Server, random: Random, ruledOut?: Fate
         init.signal?.addEventListener('abort', () => reject(abort()))
       })
     const fate = random.one(fates.filter((one) => one !== ruledOut))
-    await wait(random.between(20, 900))
+    const way = random.between(20, 900)
+    // Where nothing arrives late, the last request of an app that was ended doesn't, either.
+    const isPrompt = ruledOut === 'arrives late'
+    if (!isPrompt) await wait(way)
     if (init.signal?.aborted) throw abort()
+    const arrive = () => answer(call).finally(() => (isPrompt ? wait(way) : undefined))
     switch (fate) {
       case 'answered':
-        return respond(await answer(call))
+        return respond(await arrive())
       case 'lost on the way':
         throw new TypeError('Network request failed')
       case 'answer lost':
-        await answer(call)
+        await arrive()
         throw new TypeError('Network request failed')
       case 'answer broken off':
-        await answer(call)
+        await arrive()
         return new Response('{"value":')
       case 'never answered':
-        await answer(call)
+        await arrive()
         return noAnswer()
       case 'arrives late':
         setTimeout(() => void answer(call), random.between(10000, 90000))
         return noAnswer()
       case 'books, then fails':
-        await answer(call)
+        await arrive()
         return respond({ status: 502, body: { error: 'Bad gateway' } })
       case 'meets a login page':
         return new Response('<html>', { status: random.one([200, 403, 511]) })
       case 'server fails':
         return respond(
-          call.path === '/healthz' ? await answer(call) : { status: 500, body: { error: 'خطأ' } },
+          call.path === '/healthz' ? await arrive() : { status: 500, body: { error: 'خطأ' } },
         )
     }
   }

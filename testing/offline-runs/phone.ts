@@ -52,8 +52,12 @@ export function makePhone(name: string, carrier: Carrier) {
   let session: Session | null = null
   let listeners: Listener[] = []
   let isConnected = true
+  let starts = 0
 
-  carriers.set(name, carrier)
+  // Each start has a port of its own: an app that was ended sends nothing more.
+  carriers.set(name, (url, init) =>
+    !url.port || Number(url.port) === starts ? carrier(url, init) : new Promise(() => {}),
+  )
   globalThis.fetch = ((address: string, init: RequestInit = {}) => {
     const url = new URL(address)
     return carriers.get(url.hostname)!(url, init)
@@ -89,9 +93,10 @@ export function makePhone(name: string, carrier: Carrier) {
   })
 
   const load = () => {
+    const host = `http://${name}:${(starts += 1)}`
     phoneMemory('databases', () => ({ folder, isFull: false })).folder = folder
     jest.doMock('@/lib/settings', () => ({
-      settings: { apiUrl: `http://${name}/api`, uploadUrl: `http://${name}/_api` },
+      settings: { apiUrl: `${host}/api`, uploadUrl: `${host}/_api` },
     }))
     jest.doMock('@/lib/supabase', () => ({ getSupabase }))
     jest.doMock('node-sqlite3-wasm', () => sqlite)

@@ -20,6 +20,8 @@ import { type TypedProject, withTypedRecords } from './typed-records'
 import { plainUnit, sumsByUnit } from './units'
 import { useFarmRights } from './use-farm-rights'
 
+type Project = { id: string; farm_id: string }
+
 /** One answer holds no more records than this, and there is no second page. */
 const MOST_RECORDS = 2000
 
@@ -38,7 +40,7 @@ export const dailyRecordKind: RecordKind<DailyRecord> = {
 }
 
 /** The kind for changes to the records of one project. */
-export const recordKindOf = (project: { id: string; farm_id: string }) => ({
+export const recordKindOf = (project: Project) => ({
   ...dailyRecordKind,
   storedIn: (id: string) => ({
     table: 'daily_records',
@@ -54,7 +56,7 @@ type Scope = { farm_id: string; project_id?: string }
 type Row = Waiting<DailyRecord>
 
 /** The records of one project, the newest first. All its tabs share one answer. */
-export const useDailyRecords = (project: { id: string; farm_id: string }) =>
+export const useDailyRecords = (project: Project) =>
   useRecordsOf({ farm_id: project.farm_id, project_id: project.id })
 
 /** With the money that was typed into the project itself. */
@@ -83,13 +85,20 @@ export async function readDailyRecords(query: Scope & { animal_id?: string }, li
   return (answer?.records ?? []).map(toDailyRecord)
 }
 
+/** Where a new record is looked for before it goes out once more. */
+export const newRecordIn = ({ id, farm_id }: Project) => ({
+  path: recordsPath({ farm_id, project_id: id }, 200),
+  keyIn: 'extra_data',
+})
+
 /** The note names the project in a list or a stock row that the server has yet to answer. */
-export const useRecordCreation = ({ name, project_type }: NonNullable<DailyRecord['project']>) =>
-  useWrite(
-    (body: object) =>
-      apiPost(dailyRecordKind.path, body, { about: { project: { name, project_type } } }),
-    { fallback: dailyRecordKind.fallbacks.save },
-  )
+export const useRecordCreation = (project: Project & NonNullable<DailyRecord['project']>) => {
+  const { name, project_type } = project
+  const options = { about: { project: { name, project_type } }, storedIn: newRecordIn(project) }
+  return useWrite((body: object) => apiPost(dailyRecordKind.path, body, options), {
+    fallback: dailyRecordKind.fallbacks.save,
+  })
+}
 
 /** The note tells the stock what the record had stored. */
 export const useRecordDeletion = () =>
@@ -237,5 +246,5 @@ export function useProjectSummaries(farmId: string) {
 export const summaryOf = ({ id }: { id: string }, summaries: ProjectSummary[] | undefined) =>
   summaries?.find(({ project_id }) => project_id === id)
 
-export const useProjectSummary = (project: { id: string; farm_id: string }) =>
+export const useProjectSummary = (project: Project) =>
   summaryOf(project, useProjectSummaries(project.farm_id).data)

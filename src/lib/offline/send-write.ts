@@ -3,7 +3,7 @@ import { sendChange } from '../api/request'
 import { createLanes } from '../lanes'
 import { noteOwnChange } from './mutation-queue'
 import { changedFields, type Write } from './queued-mutation'
-import { writeToBook } from './stored-record'
+import { findCreated, writeToBook } from './stored-record'
 import { noteBooked, noteSending, wasSentBefore } from './write-steps'
 
 export const SEND_MS = 20000
@@ -14,17 +14,22 @@ export const oneSending = createLanes(1)
 /** The one way of a write to the REST server, at its first sending and at every later one. */
 export async function sendWrite(write: Write) {
   const { id, body, account } = write
-  const { method, path, key, body: booked } = await writeToBook(write, wasSentBefore(write))
+  const wasSent = wasSentBefore(write)
+  const { method, path, key, body: booked } = await writeToBook(write, wasSent)
   const text = JSON.stringify(booked)
   const takeBack = await noteSending(write)
-  const result = await sendChange({
-    method,
-    path,
-    body: method === 'DELETE' && text === '{}' ? undefined : text,
-    key,
-    caller: { userId: account, supportToken: null },
-    timeout: SEND_MS,
-  }).catch(async (error: unknown) => {
+  // Only now: a look that fails must leave the mark of a sending, or the next start would not look.
+  const sending = async () =>
+    (wasSent && (await findCreated(write))) ||
+    sendChange({
+      method,
+      path,
+      body: method === 'DELETE' && text === '{}' ? undefined : text,
+      key,
+      caller: { userId: account, supportToken: null },
+      timeout: SEND_MS,
+    })
+  const result = await sending().catch(async (error: unknown) => {
     if (wasTurnedAway(error)) await takeBack()
     throw error
   })

@@ -11,11 +11,13 @@ type Fields = Record<string, unknown>
 /**
  * Where a record can be read: as a REST answer, in one that holds others too, or as a table's row. With
  * a `path` beside it, that answer tells what the row doesn't, or all of a row that is hidden. A
- * creation of what there can be only one of says by which fields that one is known.
+ * creation of what there can be only one of says by which fields that one is known. Any other can take
+ * its write's key along in a field, and is known by that once it was sent.
  */
 export type StoredIn =
   | { path: string; id?: string }
   | { path: string; like: Fields }
+  | { path: string; keyIn: string }
   | { table: string; id: string; path?: string }
 
 /** The refusal of a step that came too late, which never left the phone. */
@@ -44,6 +46,11 @@ export async function bodyToBook({ body, storedIn, account }: Booking, wasSent =
 /** A write as it goes out. A creation of what is there by now becomes a change to that. */
 export async function writeToBook(write: Write, wasSent: boolean): Promise<Write> {
   const { body, stored } = await bodyToBook(write, wasSent)
+  if (write.storedIn && 'keyIn' in write.storedIn) {
+    const { [write.storedIn.keyIn]: field, ...others } = body as Fields
+    const keyed = { ...(field as Fields | null), write_key: write.key }
+    return { ...write, body: { ...others, [write.storedIn.keyIn]: keyed } }
+  }
   const isThere = write.storedIn && 'like' in write.storedIn && stored.id
   if (!isThere) return { ...write, body }
   const path = `${write.path}/${stored.id}`
@@ -51,6 +58,19 @@ export async function writeToBook(write: Write, wasSent: boolean): Promise<Write
   const key = `${write.key.slice(0, 14)}8${write.key.slice(15)}`
   return { ...write, method: 'PATCH', path, key, body }
 }
+
+/** The record that an earlier sending of this creation has made, also on a server that ignores keys. */
+export async function findCreated({ storedIn, account, key }: Write) {
+  if (!storedIn || !('keyIn' in storedIn)) return undefined
+  const answer = await readAnswer(storedIn.path, account)
+  // Some servers give the field as text.
+  return recordIn(answer, (record) => !!JSON.stringify(record[storedIn.keyIn])?.includes(key))
+}
+
+const readAnswer = (path: string, account: string | null, timeout = READ_MS) =>
+  unlessRefused(
+    send({ path, caller: { userId: account, supportToken: null }, timeout }).then(resultOf),
+  )
 
 async function readStored(
   storedIn: StoredIn,
@@ -63,14 +83,13 @@ async function readStored(
     'table' in storedIn ? await unlessRefused(readRow(storedIn.table, storedIn.id, patience)) : {}
   const isTold = (field: string) => field in row || !needsStored({ [field]: body[field] })
   const isWhole = 'id' in row && Object.keys(body).every(isTold)
-  const caller = { userId: account, supportToken: null }
-  const answer =
-    path && !isWhole
-      ? await unlessRefused(send({ path, caller, timeout: patience }).then(resultOf))
-      : {}
+  const answer = path && !isWhole ? await readAnswer(path, account, patience) : {}
   if (account !== currentUserId()) throw new AccountChangedError()
-  const known = 'like' in storedIn ? storedIn.like : storedIn.id && { id: storedIn.id }
-  return { ...row, ...(known ? recordIn(answer, known) : answer) }
+  const { id } = storedIn as { id?: string }
+  const known = 'like' in storedIn ? storedIn.like : id && { id }
+  const isIt = (record: Fields) =>
+    Object.entries(known!).every(([field, value]) => record[field] === value)
+  return { ...row, ...(known ? recordIn(answer, isIt) : answer) }
 }
 
 /** The server says why, or has no such path. Any other refusal may come from something on the way. */
@@ -107,13 +126,12 @@ export const newestRecord = <Row>(storedIn: StoredIn) =>
     () => null,
   )
 
-/** The record with these fields in an answer, which may embed it under a name or list it with others. */
-function recordIn(answer: unknown, known: Fields): Fields | undefined {
+/** The record in an answer, which may embed it under a name or list it with others. */
+function recordIn(answer: unknown, isIt: (record: Fields) => boolean): Fields | undefined {
   if (typeof answer !== 'object' || answer === null) return undefined
-  const record = answer as Fields
-  if (Object.entries(known).every(([field, value]) => record[field] === value)) return record
+  if (isIt(answer as Fields)) return answer as Fields
   for (const part of Object.values(answer)) {
-    const found = recordIn(part, known)
+    const found = recordIn(part, isIt)
     if (found) return found
   }
 }

@@ -177,8 +177,10 @@ export async function noteSending(place: Place & Pick<Write, 'key'>) {
   await changeRow(place.id, columns, 1, sentAt)
   return async () => {
     if (isFirst) sentKeys.delete(place.key)
-    changeOwnWrite(place, { sentAt: before })
-    await changeRow(place.id, columns, -1, before ?? null)
+    // The server may have it from an earlier press.
+    const held = isFirst ? before : sentAt
+    changeOwnWrite(place, { sentAt: held })
+    await changeRow(place.id, columns, -1, held ?? null)
   }
 }
 

@@ -1,7 +1,12 @@
 import { useState } from 'react'
 import { useFormContext } from 'react-hook-form'
 import { z } from 'zod'
-import { animalSaleNotes, type DailyRecord, dailyRecordKind } from '@/features/farm-records'
+import {
+  animalSaleNotes,
+  type DailyRecord,
+  dailyRecordKind,
+  newRecordIn,
+} from '@/features/farm-records'
 import { decimalsOf, roundMoney } from '@/lib/amount'
 import { apiPost } from '@/lib/api'
 import { today } from '@/lib/dates'
@@ -51,6 +56,7 @@ export function SaleForm({ project, currency, sold, setStatus, onClose }: SaleFo
     (record: Partial<DailyRecord>) =>
       apiPost(dailyRecordKind.path, record, {
         follows: isUnpriced ? undefined : `${path}/${id}`,
+        storedIn: newRecordIn(project),
       }),
     { fallback: 'فشل عملية البيع' },
   )
