@@ -1,4 +1,4 @@
-import { holdsSearch, searchFilter } from '../../../src/lib/search'
+import { holdsInCase, holdsSearch, searchFilter } from '../../../src/lib/search'
 import { startLocalServer } from '../../../testing/local-server'
 import { askWith, signedIn } from '../../../testing/signed-in'
 import { DEMO_PASSWORD } from '../../seed/demo-password'
@@ -316,10 +316,10 @@ test("only the operator's administrators add an employee for a subscriber compan
   expect((await admin.ask('GET', `/api/employees/${id}`)).status).toBe(404)
 })
 
-test('a search finds each character as it was typed, and digits however they are written', async () => {
+test('a search finds each character as it was typed, and digits, hamzas and «عبد» however they are written', async () => {
   const names = [
     ...['سالم (50%)', 'a_b', 'a*b', 'a.b', 'x,y "z"', 'c\\d', 'نحلة 🐝', 'رقم ٠٥٥-7'],
-    ...['جوال ٠١١ ٩٨٧ ٦٥٤٣', 'CLT-0122', 'هاتف +966553000010'],
+    ...['جوال ٠١١ ٩٨٧ ٦٥٤٣', 'CLT-0122', 'هاتف +966553000010', 'آمنة عبد الهادى'],
   ]
   for (const full_name of names)
     await subscriber.ask('POST', '/api/customers', { full_name, customer_code: full_name })
@@ -327,6 +327,7 @@ test('a search finds each character as it was typed, and digits however they are
     ...[['(50%', '%'], ['A_B'], ['*'], ['.'], [',y "'], ['\\'], ['🐝'], ['055-٧', '۰۵۵-']],
     ...[['0119876543', '11–98 76', '٩٨٧-', '+966 119 876 543'], ['t-01 22']],
     ...[['٠٥٥ ٣٠٠ ٠٠١٠', '00966553000010', '\u2066+966 55 300\u2069', '0553000']],
+    ...[['امنه', 'أمنة عبد', 'عبدالهادي', 'ه عبد  الهادى']],
   ]
   for (const [place, texts] of cases.entries())
     for (const search of texts) {
@@ -337,6 +338,7 @@ test('a search finds each character as it was typed, and digits however they are
       const path = `/api/customers?${new URLSearchParams({ search })}`
       expect((await subscriber.ask('GET', path)).body.data).toMatchObject(data!)
     }
+  expect(['A_B', 'a_b'].map((search) => holdsInCase(search, 'a_b'))).toEqual([false, true])
 })
 
 test('a day of work is logged once, with possible hours, for a worker of the own company', async () => {

@@ -1,8 +1,8 @@
 import { useEffect, useState } from 'react'
 import { StyleSheet } from 'react-native'
 import { useArrivingParam } from '@/shell/navigation/use-arriving-param'
-import { westernDigits } from '@/lib/numbers'
 import { useFilter } from '@/lib/records'
+import { holdsInCase } from '@/lib/search'
 import { platformConfirm, reportFailure } from '@/ui/dialogs'
 import { FigureTiles } from '@/ui/figure-tiles'
 import { FilterChips } from '@/ui/filter-chip'
@@ -59,9 +59,7 @@ export function ContractsScreen() {
     .filter(
       (contract) =>
         (!status || contract.status === status) &&
-        [contract.title, contract.contract_number, contract.client_name].some((text) =>
-          westernDigits(text ?? '').includes(westernDigits(search.trim())),
-        ),
+        holdsInCase(search, contract.title, contract.contract_number, contract.client_name),
     )
     .sort((one, other) => Number(other.id === led.id) - Number(one.id === led.id))
 
