@@ -24,7 +24,9 @@ const EXTRAS: Record<string, Extra> = {
     answered: ['records.project.project_type'],
     tellsEmpty: true,
   },
-  '/employee/dashboard': { answered: ['farms.projects.is_completed'] },
+  '/employee/dashboard': {
+    answered: ['farms.projects.is_completed', 'services.farm_name', 'tasks.farm_name'],
+  },
   '/employee/farm-equipment': { answered: ['data.farms.currency'] },
   '/employees/next-code': { asked: ['for_subscription_id'] },
   '/farm-archive/*': { answered: ['inventory.currency', 'records.project.project_type'] },

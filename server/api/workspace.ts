@@ -35,7 +35,8 @@ async function ownEmployeeId({ var: { db, caller } }: ApiContext) {
 async function readDashboard(context: ApiContext) {
   const { db } = context.var
   const openWork = (table: string, date: string, isMine = IS_MINE) =>
-    db.rows(`select * from ${table} where archived_at is null and ${isMine} and ${IS_OPEN}
+    db.rows(`select *, name_of_farm(farm_id, subscription_id) as farm_name
+      from ${table} where archived_at is null and ${isMine} and ${IS_OPEN}
       order by ${date} nulls last, created_at, id`)
 
   const farms = await db.rows(

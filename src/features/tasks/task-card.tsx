@@ -34,7 +34,7 @@ type TaskCardProps = {
 
 export function TaskCard({ task, assigneeName, canMove, plan, isMarked }: TaskCardProps) {
   const { update, isBusy } = useGeneralTaskWrites()
-  const { id, title, due_date } = task
+  const { id, title, due_date, notes } = task
   const late = isLate(task)
   const photos = photosOf(task.images).length
 
@@ -100,7 +100,7 @@ export function TaskCard({ task, assigneeName, canMove, plan, isMarked }: TaskCa
           {title}
         </Text>
         {task.description ? (
-          <Text size={13} color="mutedForeground" numberOfLines={2}>
+          <Text size={13} color="mutedForeground" numberOfLines={plan ? 2 : undefined}>
             {withNumbersInOrder(task.description)}
           </Text>
         ) : null}
@@ -115,6 +115,7 @@ export function TaskCard({ task, assigneeName, canMove, plan, isMarked }: TaskCa
             { icon: 'image', text: photos > 0 && `${photos} ${photos === 1 ? 'صورة' : 'صور'}` },
           ]}
         />
+        <Facts facts={[{ icon: 'message-square', text: notes && withNumbersInOrder(notes) }]} />
       </Pressable>
       <PhotoStrip key={id} images={task.images} />
     </RecordCard>

@@ -10,6 +10,7 @@ import { formatDate, monthLabel } from '@/ui/format'
 import { Icon } from '@/ui/icon'
 import { Column, Row } from '@/ui/layout'
 import { LoadingSpinner } from '@/ui/loading-spinner'
+import { PhotoStrip } from '@/ui/photos/photo-strip'
 import { ProgressBar } from '@/ui/progress-bar'
 import { statusOf } from '@/ui/status-badge'
 import { Text } from '@/ui/text'
@@ -95,6 +96,7 @@ export function ProgramMonthView(props: ProgramMonthViewProps) {
               {`تم التنفيذ: ${formatDate(task.execution_date || task.completed_at)}`}
             </Text>
           ) : null}
+          <PhotoStrip images={task.images} size={44} />
         </CareTaskRow>
       ))}
       {month.loading ? <LoadingSpinner message="جار تحميل المهام..." fullScreen={false} /> : null}

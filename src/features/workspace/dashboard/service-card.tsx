@@ -7,6 +7,7 @@ import {
 } from '@/features/services'
 import { isOpen, ProgressSheet, TASK_STATUS_LABELS, workStep } from '@/features/work'
 import { labelOf } from '@/lib/labels'
+import { withNumbersInOrder } from '@/lib/left-to-right'
 import type { Waiting } from '@/lib/records'
 import { useSupportMode } from '@/lib/support-mode'
 import { ActionButton } from '@/ui/action-button'
@@ -36,7 +37,7 @@ type ServiceCardProps = {
 }
 
 export function ServiceCard({ service, farm, isOpened, onToggle, onComplete }: ServiceCardProps) {
-  const { title, service_type: type, scheduled_date: date } = service
+  const { title, description, notes, service_type: type, scheduled_date: date } = service
   const canReport = !useSupportMode().isSupportMode && isOpen(service)
   const unfolded = canReport && isOpened
   return (
@@ -50,7 +51,7 @@ export function ServiceCard({ service, farm, isOpened, onToggle, onComplete }: S
       >
         <Column>
           <Row>
-            <Text weight="bold" size={15} numberOfLines={1} style={{ flex: 1 }}>
+            <Text weight="bold" size={15} style={{ flex: 1 }}>
               {title}
             </Text>
             <StatusBadge of={DASHBOARD_SERVICE_STATUS_LABELS} status={service.status} />
@@ -60,8 +61,9 @@ export function ServiceCard({ service, farm, isOpened, onToggle, onComplete }: S
           </Row>
           <Facts
             facts={[
-              { icon: 'home', text: farm?.name, color: 'primary' },
+              { icon: 'home', text: farm?.name ?? service.farm_name, color: 'primary' },
               { icon: 'user', text: farm?.owner_name },
+              { icon: 'map-pin', text: service.location },
               { icon: 'tag', text: type && labelOf(SERVICE_TYPE_LABELS, type) },
               { icon: 'calendar', text: date && formatDate(date) },
             ]}
@@ -69,6 +71,8 @@ export function ServiceCard({ service, farm, isOpened, onToggle, onComplete }: S
           {service.waiting ? <WaitingBadge /> : null}
         </Column>
       </Pressable>
+      {description ? <Text size={13}>{withNumbersInOrder(description)}</Text> : null}
+      <Facts facts={[{ icon: 'message-square', text: notes && withNumbersInOrder(notes) }]} />
       {unfolded ? <NextStep service={service} onComplete={onComplete} /> : null}
     </Card>
   )

@@ -34,7 +34,9 @@ import { Text } from '@/ui/text'
 import { failureOf, type Read } from '../load-failed'
 
 type OwnWork = Waiting<
-  Work & { id: string; title: string; task_type?: string | null; priority?: string | null }
+  Work & { id: string; title: string } & Partial<
+      Record<'task_type' | 'priority' | 'description' | 'notes' | 'farm_name', string | null>
+    >
 >
 
 /** What tells one kind of somebody's own work from the others. */
@@ -50,8 +52,6 @@ export type WorkKind<Row> = {
   statusAndTypeOnly?: boolean
   empty: ComponentProps<typeof EmptyState>
   searched: (row: Row) => (string | null | undefined)[]
-  /** What a card says under its title. */
-  textOf: (row: Row) => string | null | undefined
   factsOf: (row: Row) => Fact[]
   UpdateSheet: ComponentType<UpdateSheetProps<Row>>
 }
@@ -139,7 +139,7 @@ function WorkCard<Row extends OwnWork>({ kind, work, onUpdate }: WorkCardProps<R
   const canReport = !isSupportMode && isOpen(work) && work.waiting !== 'creation'
   const late = isLate(work)
   const status = work.status && work.status in kind.statuses ? work.status : 'pending'
-  const text = kind.textOf(work)
+  const { description, notes, farm_name } = work
   return (
     <RecordCard
       label={work.title}
@@ -163,13 +163,14 @@ function WorkCard<Row extends OwnWork>({ kind, work, onUpdate }: WorkCardProps<R
         <Text weight="bold" size={15}>
           {work.title}
         </Text>
-        {text ? (
-          <Text size={13} color="mutedForeground" numberOfLines={2}>
-            {withNumbersInOrder(text)}
+        {description ? (
+          <Text size={13} color="mutedForeground">
+            {withNumbersInOrder(description)}
           </Text>
         ) : null}
       </Column>
-      <Facts facts={kind.factsOf(work)} />
+      <Facts facts={[{ icon: 'home', text: farm_name, color: 'primary' }, ...kind.factsOf(work)]} />
+      <Facts facts={[{ icon: 'message-square', text: notes && withNumbersInOrder(notes) }]} />
       {canReport ? <ActionButton icon="edit-2" label="تحديث الحالة" onPress={onUpdate} /> : null}
     </RecordCard>
   )

@@ -43,7 +43,6 @@ const anyTask = {
   name: 'المهام',
   counted: { open: 'قيد التنفيذ', done: 'تم التنفيذ' },
   statuses: TASK_STATUS,
-  textOf: (task: CareTask | GeneralTask) => task.description,
 }
 
 const careTasks: WorkKind<CareTask> = {
@@ -53,7 +52,7 @@ const careTasks: WorkKind<CareTask> = {
   empty: { icon: 'map', title: 'لا توجد مزارع', description: 'لم يتم تعيين مزارع لك بعد' },
   searched: ({ title }) => [title],
   factsOf: (task) => [
-    { icon: 'map-pin', text: task.farm_name, color: 'primary' },
+    { icon: 'user', text: task.assigned_name },
     dateFact(task),
     { icon: 'repeat', text: task.is_recurring && 'متكرر' },
     doneFact(task, `تم التنفيذ${task.completed_at ? ` — ${formatDate(task.completed_at)}` : ''}`),
@@ -108,7 +107,6 @@ const services: WorkKind<AgriculturalService> = {
   statusAndTypeOnly: true,
   empty: { icon: 'tool', title: 'لا توجد خدمات', description: 'لم يتم تعيين خدمات زراعية لك بعد' },
   searched: ({ title, notes, location }) => [title, notes, location],
-  textOf: ({ notes }) => notes,
   factsOf: (service) => [
     dateFact(service),
     doneFact(service, service.completion_date && `تم ${formatDate(service.completion_date)}`),
