@@ -24,7 +24,7 @@ type AccountLinkCardProps = { employee: Employee; onChanged: (userId: string | n
 
 /** Links an employee to the login account with their e-mail address, or ends that link. */
 export function AccountLinkCard({ employee, onChanged }: AccountLinkCardProps) {
-  const { id, email, user_id } = employee
+  const { id, email, user_id, status } = employee
   // Access is given or gone only when the server says so.
   const ask = (what: string) => apiPost<Link>(`/employees/${id}/${what}`, {}, { queue: false })
   const linking = useWrite(() => ask('link-user'), { fallback: LINK_FAILED })
@@ -34,7 +34,7 @@ export function AccountLinkCard({ employee, onChanged }: AccountLinkCardProps) {
   const { data: accounts = [] } = useLoginAccounts()
   const [formerId, setFormerId] = useState<string | null>(null)
   const account = accountOf(accounts, { user_id: user_id ?? formerId, email })
-  const stillSignsIn = !user_id && !!account?.is_active
+  const stillSignsIn = (!user_id || status === 'terminated') && !!account?.is_active
 
   const link = async () => {
     if (!email)

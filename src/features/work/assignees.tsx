@@ -12,6 +12,7 @@ export type Assignee = {
   user_id: string | null
   full_name: string
   role_title?: string | null
+  status?: string
   archived_at?: string | null
 }
 
@@ -39,7 +40,7 @@ export function useAssignees(enabled = true) {
       pagedSelect<Assignee>(() =>
         getSupabase()
           .from('permanent_employees')
-          .select('id, full_name, role_title, user_id, archived_at')
+          .select('id, full_name, role_title, user_id, status, archived_at')
           .order('full_name'),
       ),
     enabled: enabled && !isSupportMode && !inSubscribersFarm,
@@ -48,7 +49,10 @@ export function useAssignees(enabled = true) {
   })
   const everybody = (!inSubscribersFarm && data) || []
   return {
-    current: everybody.filter(({ archived_at, waiting }) => !archived_at && waiting !== 'creation'),
+    current: everybody.filter(
+      ({ archived_at, status, waiting }) =>
+        !archived_at && status !== 'terminated' && waiting !== 'creation',
+    ),
     loading,
     failure: inSubscribersFarm ? SUBSCRIBERS_OWN : error,
     nameOf: (work: Assigned) =>
