@@ -19,6 +19,7 @@ export type SalesOpportunity = {
   next_followup?: string | null
   notes?: string | null
   customer_id?: string | null
+  customer_name?: string | null
   branch_id?: string | null
   created_at: string
 }
@@ -26,6 +27,7 @@ export type SalesOpportunity = {
 export const opportunityKind: RecordKind<SalesOpportunity> = {
   path: '/sales',
   fallbacks: { archive: 'فشل الحذف' },
+  changed: (body) => ('customer_id' in body ? { ...body, customer_name: null } : body),
 }
 
 export const OPPORTUNITY_REQUEST_TYPES = [

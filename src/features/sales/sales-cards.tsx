@@ -162,6 +162,11 @@ export function OppCard({ item, manage }: OppCardProps) {
       <Headline title={request_type} note={opportunity_code} amount={amount && amount + chance} />
       <Facts
         facts={[
+          { text: item.customer_name && `العميل: ${item.customer_name}` },
+          {
+            icon: 'calendar',
+            text: isManualSale(item) && item.last_contact && formatDate(item.last_contact),
+          },
           // Manual sales all have the same title.
           { text: isManualSale(item) && item.notes },
           {

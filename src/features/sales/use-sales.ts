@@ -1,5 +1,5 @@
 import { apiPatch, apiPost } from '@/lib/api'
-import { pagedSelect } from '@/lib/fetch'
+import { pagedSelect, readNames } from '@/lib/fetch'
 import { newestRecord } from '@/lib/offline/stored-record'
 import { bodyOver, type Changes, ownNotes } from '@/lib/own-changes'
 import { readRows, useRecord, useWrite, type Waiting, withWaitingWrite } from '@/lib/records'
@@ -29,13 +29,26 @@ export const readWholeTable = <Row>(table: string, columns: string) =>
     { hardCap: 50_000, label: `sales:${table}` },
   )
 
-/** All opportunities and manual sales. */
+async function readOpportunities() {
+  const opportunities = await readWholeTable<SalesOpportunity>(TABLE, '*')
+  const customers = await readNames<{ id: string; full_name: string }>(
+    'customers',
+    'id, full_name',
+    opportunities.map(({ customer_id }) => customer_id),
+  )
+  return opportunities.map((one) => ({
+    ...one,
+    customer_name: customers.get(one.customer_id ?? '')?.full_name,
+  }))
+}
+
+/** All opportunities and manual sales, in support mode without their customers' names. */
 export const useSales = () =>
   useRecord<Waiting<SalesOpportunity>[]>({
     key: ['sales', 'opportunities'],
     read: () =>
-      tableOrServer(
-        () => readWholeTable<SalesOpportunity>(TABLE, '*'),
+      tableOrServer<Promise<SalesOpportunity[]>>(
+        readOpportunities,
         async () => (await readRows<SalesOpportunity>('/sales?')).rows,
       ),
     fallback: 'خطأ في تحميل الفرص',
