@@ -9,3 +9,49 @@ export const isImageFile = (name: string) =>
 /** The time keeps two files of one name apart; the storage takes plain Latin names alone. */
 export const storedName = (name: string, now = Date.now()) =>
   `${now}_${name.replace(/[^A-Za-z0-9._-]/g, '_')}`
+
+const MOST_LETTERS = 199
+
+/**
+ * Like `storedName`, but a name in other letters travels as base64url, so that people can read it
+ * again. The «-» after the time tells it from the others.
+ */
+export function readableName(name: string, now = Date.now()) {
+  if (!/[^ -~]/.test(name)) return storedName(name, now)
+  const ending = /\.[A-Za-z0-9]{1,10}$/.exec(name)?.[0] ?? ''
+  const letters = [...name.slice(0, name.length - ending.length)]
+  const coded = () => `${now}-${toBase64Url(letters.join(''))}${ending}`
+  while (coded().length > MOST_LETTERS) letters.pop()
+  return coded()
+}
+
+/** Marks that would turn the text around them, and line breaks: a name is written by anybody. */
+const unprintable = /[\u0000-\u001f\u007f-\u009f\u061c\u200e\u200f\u2028-\u202e\u2066-\u2069]/g
+
+/** The name of a stored file as people gave it; one that isn't coded stays as it is. */
+export function shownName(name: string) {
+  const [, coded, ending = ''] = /^\d{13}-([\w-]+)(\.[A-Za-z0-9]+)?$/.exec(name) ?? []
+  const text = coded && fromBase64Url(coded)?.replace(unprintable, '').trim()
+  return text ? text + ending : name
+}
+
+const toBase64Url = (text: string) =>
+  btoa(
+    encodeURIComponent(text).replace(/%(..)/g, (_, code) =>
+      String.fromCharCode(parseInt(code, 16)),
+    ),
+  )
+    .replaceAll('+', '-')
+    .replaceAll('/', '_')
+    .replace(/=+$/, '')
+
+function fromBase64Url(coded: string) {
+  try {
+    const bytes = [...atob(coded.replaceAll('-', '+').replaceAll('_', '/'))]
+    return decodeURIComponent(
+      bytes.map((byte) => `%${byte.charCodeAt(0).toString(16).padStart(2, '0')}`).join(''),
+    )
+  } catch {
+    return null
+  }
+}

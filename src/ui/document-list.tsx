@@ -1,6 +1,6 @@
 import { StyleSheet, View } from 'react-native'
 import { leftToRight } from '@/lib/left-to-right'
-import type { StoredFile } from '@/lib/stored-files'
+import { shownName, type StoredFile } from '@/lib/stored-files'
 import { openWebAddress } from '@/platform/links'
 import { Colors, QUIET_INK } from './colors'
 import { formatDate } from './format'
@@ -23,7 +23,7 @@ export function DocumentList({ title = 'الملفات', documents, onDelete }: 
           <Icon name="file-text" size={20} color="primary" />
           <View style={styles.texts}>
             {/* The time of storing comes first: on one line it would be all that one sees. */}
-            <Text numberOfLines={3}>{leftToRight(name)}</Text>
+            <Text numberOfLines={3}>{leftToRight(shownName(name))}</Text>
             {updated_at ? (
               <Text size={12} color={QUIET_INK}>
                 {formatDate(updated_at)}
@@ -34,7 +34,7 @@ export function DocumentList({ title = 'الملفات', documents, onDelete }: 
             <IconButton
               icon="external-link"
               color="primary"
-              label={`فتح ${name}`}
+              label={`فتح ${shownName(name)}`}
               onPress={() => void openWebAddress(url)}
             />
           ) : null}
@@ -42,7 +42,7 @@ export function DocumentList({ title = 'الملفات', documents, onDelete }: 
             <IconButton
               icon="trash-2"
               color="destructive"
-              label={`حذف ${name}`}
+              label={`حذف ${shownName(name)}`}
               onPress={() => onDelete(name)}
             />
           ) : null}

@@ -1,6 +1,6 @@
 import { useState } from 'react'
 import { Pressable, StyleSheet, View } from 'react-native'
-import type { StoredFile } from '@/lib/stored-files'
+import { shownName, type StoredFile } from '@/lib/stored-files'
 import { isWebAddress } from '@/platform/links'
 import { Button } from './button'
 import { Colors, HUES, QUIET_INK } from './colors'
@@ -29,7 +29,7 @@ export function PhotoGrid({ title = 'الصور', photos, onDelete }: PhotoGridP
             <Pressable
               key={`${place} ${name}`}
               accessibilityRole="button"
-              accessibilityLabel={`فتح الصورة ${name}`}
+              accessibilityLabel={`فتح الصورة ${shownName(name)}`}
               accessibilityActions={onDelete && [{ name: 'longpress', label: 'حذف الصورة' }]}
               onAccessibilityAction={() => onDelete?.(name)}
               onPress={() => open(url)}

@@ -1,6 +1,6 @@
 import { apiDelete, apiGet } from '@/lib/api'
 import { useRecord, useWrite } from '@/lib/records'
-import { type StoredFile, storedName } from '@/lib/stored-files'
+import { readableName, type StoredFile } from '@/lib/stored-files'
 import { uploadFile } from '@/lib/uploads'
 import type { PickedFile } from '@/platform/pickers'
 
@@ -33,7 +33,7 @@ export const useUploadFarmFile = (farmId: string) =>
     uploadFile(
       uri,
       'farm-documents',
-      `${folderOf(farmId)}/${storedName(name)}`,
+      `${folderOf(farmId)}/${readableName(name)}`,
       mimeType ?? undefined,
     ),
   )

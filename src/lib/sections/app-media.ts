@@ -1,6 +1,6 @@
 import { apiDelete, apiGet, apiPost } from '../api'
 import { useAddedAt, useRecord, useWrite, type UnseenWrite } from '../records'
-import { storedName } from '../stored-files'
+import { shownName, storedName } from '../stored-files'
 import { uploadFile } from '../uploads'
 
 /** A file of the library or of a farm. */
@@ -41,7 +41,10 @@ function withOwnWrite(media: MediaItem[], { method, path, answer }: UnseenWrite)
 export function useAllAppMedia() {
   const { data, ...state } = useRecord({
     key: ['media'],
-    read: async () => (await apiGet<MediaItem[] | null>('/media/all')) ?? noMedia,
+    read: async () => {
+      const media = (await apiGet<MediaItem[] | null>('/media/all')) ?? noMedia
+      return media.map((item) => ({ ...item, name: shownName(item.name) }))
+    },
     waiting: withOwnWrite,
   })
   return { media: data ?? noMedia, addedAt: useAddedAt(mediaKind), ...state }
