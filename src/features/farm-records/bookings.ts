@@ -1,4 +1,4 @@
-import { amountOf, roundMoney } from '@/lib/amount'
+import { type Amount, amountOf, roundMoney } from '@/lib/amount'
 import { bodyOver, type Changes } from '@/lib/own-changes'
 import type { UnseenWrite } from '@/lib/records'
 import type { DailyRecord } from './daily-record'
@@ -10,7 +10,19 @@ export type Booking = Partial<DailyRecord> & {
   inventory_id?: string | null
 }
 
-type Body = Record<string, never>
+/** A body's fields: those of the record, and what some paths call otherwise. */
+type Body = Booking & {
+  quantity_sold?: Amount
+  quantity_added?: Amount
+  sold_at?: string
+  cost_amount?: Amount
+  cost_notes?: string
+  operations?: string[]
+  kind?: 'cost' | 'revenue'
+  amount?: Amount
+  note?: string
+  date?: string
+}
 type Book = (body: Body, ids: string[], write: UnseenWrite) => Booking
 
 const ofSeedlings = (nursery_item_id: string | undefined, { about }: UnseenWrite): Booking => ({

@@ -111,8 +111,11 @@ test.each([false, true])(
     await queue('5')
     await act(async () => updateMutationStatus(await first(), 'failed', 'الاسم مستخدم'))
     await fireEvent.press(await screen.findByText(/^⚠ فشل مزامنة/))
-    await fireEvent.press((await screen.findAllByText('تعديل وإعادة الإرسال'))[0]!)
-    remove()
+    const forms = () => screen.queryAllByText('تعديل وإعادة الإرسال')
+    await waitFor(() => expect(forms()).not.toEqual([]))
+    await fireEvent.press(forms()[0]!)
+    await waitFor(() => expect(forms().length > 0).toBe(viewing))
+    await act(async () => remove())
     expect(open).toHaveBeenCalledTimes(viewing ? 0 : 1)
   },
 )
