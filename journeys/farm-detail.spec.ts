@@ -95,7 +95,7 @@ test('a photo and a document go into a farm’s files, open again and are delete
     await upload('POST', '/file.php', { bucket: 'farm-documents', storagePath, base64: dot })
   }
   const contract = Buffer.from('%PDF-1.4\n%%EOF\n')
-  await add('إضافة مستند', 'contract.pdf', 'application/pdf', contract)
+  await add('إضافة مستند', 'عقد الإيجار.pdf', 'application/pdf', contract)
 
   await photo.click()
   await page.getByRole('button', { name: 'إغلاق' }).last().click()
@@ -107,14 +107,14 @@ test('a photo and a document go into a farm’s files, open again and are delete
   const opened = page.context().waitForEvent('page')
   // A browser without a viewer takes the document as a download: only the question for it is sure.
   const asked = page.context().waitForEvent('request', (sent) => sent.url().endsWith('.pdf'))
-  await page.getByRole('button', { name: /^فتح .*contract\.pdf/ }).click()
+  await page.getByRole('button', { name: /^فتح عقد الإيجار\.pdf/ }).click()
   expect(await (await request.get((await asked).url())).body()).toEqual(contract)
   await (await opened).close()
 
   const confirm = page.getByRole('alertdialog').getByRole('button', { name: 'حذف' })
-  await page.getByRole('button', { name: /^حذف .*contract\.pdf/ }).click()
+  await page.getByRole('button', { name: /^حذف عقد الإيجار\.pdf/ }).click()
   await confirm.click()
-  await expect(page.getByText(/contract\.pdf/)).toBeHidden()
+  await expect(page.getByText(/عقد الإيجار\.pdf/)).toBeHidden()
   await photo.click({ delay: 800 })
   await confirm.click()
   await expect(photo).toBeHidden()
