@@ -149,10 +149,15 @@ function figuresOf(
     { icon: 'minus-circle', color: HUES.red, text: counted(extra.deaths_count, 'نافق') },
     { icon: 'thermometer', text: counted(chosen('treatment_animal_ids'), 'مُعالَج') },
     { icon: 'shield', text: counted(chosen('vaccine_animal_ids'), 'مُلقَّح') },
-    { icon: 'coffee', text: feed.length > 0 && `العلف: ${feed.join(' ')}` },
-    { icon: 'package', text: !isAboveZero(made) && counted(extra.egg_count, 'بيضة') },
+    { text: feed.length > 0 && `العلف: ${feed.join(' ')}` },
     {
       icon: 'package',
+      color: FIGURE_COLORS.production,
+      text: !isAboveZero(made) && counted(extra.egg_count, 'بيضة'),
+    },
+    {
+      icon: 'package',
+      color: FIGURE_COLORS.production,
       text:
         !isAboveZero(made) &&
         isAboveZero(extra.honey_quantity) &&

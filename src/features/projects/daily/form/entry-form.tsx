@@ -207,7 +207,7 @@ export function EntryForm({ project, currency, record, entered, ...sheet }: Entr
         symbol={symbol}
         saleAlone={saleAlone}
         herdUnit={unit}
-        hasStock={stock.rows.some((row) => amountOf(row.current_stock) > 0)}
+        hasStock={!origin && stock.rows.some((row) => amountOf(row.current_stock) > 0)}
       />
       {/* The supplies of a record that was saved before went out as a write of their own. */}
       {origin ? null : <SuppliesSection supplies={supplies} />}

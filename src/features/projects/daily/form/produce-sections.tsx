@@ -93,7 +93,7 @@ type SaleSectionProps = {
   herdUnit: string
   symbol: string
   saleAlone: boolean
-  /** Whether something of the project lies in store. */
+  /** Whether a new harvest is entered while something lies in store. */
   hasStock: boolean
 }
 
@@ -135,7 +135,6 @@ export function SaleSection(props: SaleSectionProps) {
             icon: 'archive',
             text:
               hasStock &&
-              !saleAlone &&
               'هنا يُباع إنتاج جديد. أما الموجود في المخزن فيُباع من «بيع مباشر من المخزن»',
           },
         ]}
