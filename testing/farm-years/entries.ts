@@ -154,15 +154,16 @@ function sellAnimals({ id, herd: project, random }: Farm): Write {
 async function typeIntoCrop({ id, greenhouse: project, random, read }: Farm): Promise<Write> {
   const { projects } = await read<{ projects: FarmProject[] }>(`/farms/${id}`)
   const crop: Crop = { ...projects.find((one) => one.id === project)!.data }
-  const [costs, quantity, price] = [random.between(1, 900) / 4, random.between(1, 90), 2.5]
+  const [costs, quantity] = [random.between(1, 900) / 4, random.between(1, 90)]
+  const price = random.one(['', '2.5'])
   const entry = { id: newWriteKey(), date: today() }
   const cost = { ...entry, category: 'أسمدة', amount: String(costs) }
-  const harvest = { ...entry, unit: 'كجم', quantity: String(quantity), price: String(price) }
+  const harvest = { ...entry, unit: 'كجم', quantity: String(quantity), price }
   const [keys, means] = random.one<[Crop, Entry]>([
     [{ costs: withEntry(crop.costs, cost) }, { costs }],
     [
       { production_entries: withEntry(crop.production_entries, harvest) },
-      { revenue: quantity * price },
+      { revenue: quantity * Number(price), made: quantity, unit: 'كغ' },
     ],
   ])
   return {

@@ -1,10 +1,10 @@
 import type { FarmPhase } from '@/features/establishment/phases'
 import {
+  allProduced,
   type DailyRecord,
   type FarmProject,
   moneyOf,
   plainUnit,
-  producedBy,
   projectSums,
   type ProjectSummary,
   readHerd,
@@ -89,12 +89,14 @@ export async function findFaults(farm: Farm) {
     compare(`${name}, card`, money(revenue, costs), meant)
     const finance = projectMoney(project, summary, false).money
     compare(`${name}, finance`, money(finance.revenue, finance.costs), meant)
-    const seen = shownTotals(shown.find((one) => one.id === project.id)!)
+    const ofInvestor = shown.find((one) => one.id === project.id)!
+    const seen = shownTotals(ofInvestor)
     compare(`${name}, investor`, money(seen.revenue, seen.costs), meant)
     compare(`${name}, investor's profit`, seen.profit, meant.net)
 
     const ofProject = records.filter(({ project_id }) => project_id === project.id)
-    const tabs = moneyOf(withTypedRecords(ofProject, [project], false))
+    const rows = withTypedRecords(ofProject, [project], false)
+    const tabs = moneyOf(rows)
     compare(`${name}, tabs`, money(tabs.revenue, tabs.costs), meant)
 
     const store = sumsByUnit(
@@ -103,14 +105,19 @@ export async function findFaults(farm: Farm) {
     )
     compare(`${name}, store`, written(store), meantQuantities(own, 'stock'))
     const made = meantQuantities(own, 'made')
-    compare(`${name}, made`, written(producedBy(summary!)), made)
-    compare(`${name}, days' work`, written(productionSums(ofProject, '')), made)
+    compare(`${name}, made`, written(allProduced(project, summary)), made)
+    compare(`${name}, days' work`, written(productionSums(rows, '')), made)
+    const { production_summary } = ofInvestor
+    compare(
+      `${name}, investor's harvest`,
+      written(allProduced(ofInvestor, production_summary)),
+      made,
+    )
 
     const herd = totalOf(own, 'animals')
     if (herd) {
       compare(`${name}, animals`, readHerd(project, summary).total, herd)
-      const { headcount } = investor.projects.find((one) => one.id === project.id)!
-      compare(`${name}, investor's animals`, headcount, herd)
+      compare(`${name}, investor's animals`, ofInvestor.headcount, herd)
     }
   }
 

@@ -10,13 +10,13 @@ export type TypedProject = Pick<FarmProject, 'id' | 'farm_id' | 'name' | 'projec
   Partial<FarmProject>
 
 /**
- * The money that was typed into a project itself, as records of its days or else of the first. An
- * investor gets none that the project hides.
+ * The costs and harvests that were typed into a project itself, as records of its days or else of the
+ * first. An investor gets no money that the project hides.
  */
 function typedRecords(project: TypedProject, isOutsider: boolean): DailyRecord[] {
   const { id, farm_id, name, project_type, data, start_date, created_at } = project
   const { showsCosts, showsRevenue } = shownFigures(project, isOutsider)
-  const record = (date: unknown, money: Partial<DailyRecord>) => ({
+  const record = (date: unknown, fields: Partial<DailyRecord>) => ({
     farm_id,
     project_id: id,
     project: { name, project_type },
@@ -29,24 +29,30 @@ function typedRecords(project: TypedProject, isOutsider: boolean): DailyRecord[]
     extra_data: {},
     costs_amount: 0,
     total_revenue: 0,
-    ...money,
+    ...fields,
   })
   const costs = costEntries(data).map(({ date, amount, category = 'تكلفة مباشرة' }) =>
     record(date, { costs_amount: amountOf(amount), costs_notes: category, notes: category }),
   )
-  const production = productionEntries(data).map(({ date, amount, quantity, price, unit }) =>
-    record(date, {
-      total_revenue: roundMoney(amountOf(amount)),
+  const production = productionEntries(data).map(({ date, amount, quantity, price, unit }) => {
+    const total_revenue = showsRevenue ? roundMoney(amountOf(amount)) : 0
+    return record(date, {
+      operations_performed: ['harvesting'],
       notes: 'من تفاصيل المحصول',
-      sale_status: 'sold',
-      sale_quantity: amountOf(quantity),
-      sale_price_per_unit: amountOf(price),
       production_unit: unit,
-    }),
-  )
-  return [...(showsCosts ? costs : []), ...(showsRevenue ? production : [])]
+      // What an investor isn't told is missing, not 0.
+      production_quantity: quantity == null ? undefined : amountOf(quantity),
+      ...(total_revenue > 0 && {
+        total_revenue,
+        sale_status: 'sold',
+        sale_quantity: amountOf(quantity),
+        sale_price_per_unit: amountOf(price),
+      }),
+    })
+  })
+  return [...(showsCosts ? costs : []), ...production]
     .map((entry, place) => ({ ...entry, id: `${id} ${place}` }))
-    .filter((entry) => entry.costs_amount || entry.total_revenue)
+    .filter((entry) => entry.costs_amount || entry.total_revenue || entry.production_quantity)
 }
 
 /** A server's records and totals lack what was typed into the projects; here it stands beside them. */

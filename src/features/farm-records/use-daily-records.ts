@@ -15,7 +15,8 @@ import { recordedIn } from './births'
 import { type Booking, bookingOf, touchedBy, withOwnRevenue } from './bookings'
 import { type DailyRecord, newestFirst, toDailyRecord, unitOf } from './daily-record'
 import { bornBy } from './herd-registers'
-import type { ProjectTotals } from './project-sums'
+import type { FarmProject } from './project'
+import { productionEntries, type ProjectTotals } from './project-sums'
 import { type TypedProject, withTypedRecords } from './typed-records'
 import { plainUnit, sumsByUnit } from './units'
 import { useFarmRights } from './use-farm-rights'
@@ -59,7 +60,7 @@ type Row = Waiting<DailyRecord>
 export const useDailyRecords = (project: Project) =>
   useRecordsOf({ farm_id: project.farm_id, project_id: project.id })
 
-/** With the money that was typed into the project itself. */
+/** With the costs and harvests that were typed into the project itself. */
 export function useMoneyRecords(project: TypedProject) {
   const list = useDailyRecords(project)
   const { isReadOnly } = useFarmRights()
@@ -153,11 +154,24 @@ export type ProjectSummary = ProjectTotals & {
 
 type Produced = Pick<ProjectSummary, 'unit' | 'by_unit'> & { total_production?: Amount }
 
-/** What was produced, unit by unit. */
+/** What was produced by a project's daily records, unit by unit. */
 export const producedBy = ({ total_production, unit, by_unit }: Produced) =>
   (by_unit ?? [{ unit, total_production }])
     .map((one) => ({ unit: one.unit ?? '', sum: amountOf(one.total_production) }))
     .filter(({ sum }) => sum > 0)
+
+/** All that a project has produced, on every screen: by its records and what was typed. */
+export const allProduced = (
+  { project_type: type, data }: Pick<FarmProject, 'project_type' | 'data'>,
+  totals?: Produced | null,
+) =>
+  sumsByUnit(
+    [
+      ...producedBy(totals ?? {}).map(({ unit, sum }) => ({ unit, quantity: sum })),
+      ...productionEntries(data),
+    ],
+    ({ quantity, unit }) => ({ quantity, unit, type }),
+  ).filter(({ sum }) => sum > 0)
 
 /** What a record adds to the totals of its project, but for what was harvested. */
 function totalsOf(booking: Booking) {

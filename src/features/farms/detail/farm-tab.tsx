@@ -180,7 +180,7 @@ export function FarmTab({ tab, farm, projects, infrastructure, rights, ...rest }
         />
       )
     case 'farm_production':
-      return <FarmProductionTab farmId={farm.id} />
+      return <FarmProductionTab projects={projects} farmId={farm.id} />
     case 'archive':
       return <FarmArchiveScreen projects={projects} farmId={farm.id} currency={farm.currency} />
     case 'finance':

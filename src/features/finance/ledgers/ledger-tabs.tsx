@@ -33,9 +33,7 @@ type TabProps = {
 
 export const FarmSalesTab = (props: TabProps) => <LedgerTab ledger={SALES} {...props} />
 export const FarmCostsTab = (props: TabProps) => <LedgerTab ledger={COSTS} {...props} />
-export const FarmProductionTab = ({ farmId }: Pick<TabProps, 'farmId'>) => (
-  <LedgerTab ledger={PRODUCTION} farmId={farmId} />
-)
+export const FarmProductionTab = (props: TabProps) => <LedgerTab ledger={PRODUCTION} {...props} />
 
 const HIDDEN_NOTE = 'قد لا تشمل هذه الأرقام كل مبالغ المزرعة'
 

@@ -1,8 +1,8 @@
 import type { ReactNode } from 'react'
 import {
+  allProduced,
   type FarmProject,
   isFish,
-  producedBy,
   PROJECT_TYPE_LABELS,
   type ProjectSummary,
   sumsByUnit,
@@ -163,11 +163,8 @@ function RecordsLine({ summary, joint }: { summary?: ProjectSummary; joint: stri
 }
 
 /** Milk, eggs and honey say more than a bare production figure, and stand in its place. */
-function yieldsOf(
-  { project_type: type }: FarmProject,
-  summary: ProjectSummary,
-  stored: ProjectInventory[],
-) {
+function yieldsOf(project: FarmProject, summary: ProjectSummary, stored: ProjectInventory[]) {
+  const { project_type: type } = project
   const told = (quantity: unknown, ...words: (string | null | undefined)[]) =>
     amountOf(quantity) > 0 ? [formatQuantity(quantity, words.filter(Boolean).join(' '))] : []
   const produce = [
@@ -183,7 +180,7 @@ function yieldsOf(
   return [
     ...(produce.length > 0
       ? produce
-      : producedBy(summary).flatMap(({ sum, unit }) => told(sum, unit, 'إنتاج'))),
+      : allProduced(project, summary).flatMap(({ sum, unit }) => told(sum, unit, 'إنتاج'))),
     ...inStore.flatMap(({ sum, unit }) => told(sum, unit, 'مخزن')),
   ]
 }

@@ -105,7 +105,7 @@ function FarmPage({ farmId, detail }: { farmId: string; detail: InvestorFarmDeta
       case 'inventory':
         return <FarmInventoryTab farmId={farmId} currency={currency} />
       case 'farm_production':
-        return <FarmProductionTab farmId={farmId} />
+        return <FarmProductionTab {...ledger} />
       case 'farm_sales':
         return <FarmSalesTab {...ledger} />
       case 'files':

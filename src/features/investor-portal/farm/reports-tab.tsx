@@ -1,4 +1,4 @@
-import { producedBy, sumsByUnit } from '@/features/farm-records'
+import { allProduced, sumsByUnit } from '@/features/farm-records'
 import { HUES } from '@/ui/colors'
 import { type Figure, FigureTiles } from '@/ui/figure-tiles'
 import { formatQuantity } from '@/ui/format'
@@ -12,8 +12,12 @@ import { ProjectName } from './project-name'
 /** Kilos and litres don't add up: each unit has its sum. */
 export const productionSums = (projects: InvestorProject[]) =>
   sumsByUnit(
-    projects.flatMap(({ project_type: type, production_summary }) =>
-      producedBy(production_summary ?? {}).map(({ unit, sum }) => ({ quantity: sum, unit, type })),
+    projects.flatMap((project) =>
+      allProduced(project, project.production_summary).map(({ unit, sum }) => ({
+        quantity: sum,
+        unit,
+        type: project.project_type,
+      })),
     ),
     (produce) => produce,
   ).map(({ unit, sum }) => formatQuantity(sum, unit))

@@ -1,14 +1,17 @@
 import { type ReactNode, useState } from 'react'
-import type { FieldValues } from 'react-hook-form'
+import { type FieldValues, useWatch } from 'react-hook-form'
 import { z } from 'zod'
 import type { useProjectWrites } from '@/features/farm-records'
 import { newWriteKey } from '@/lib/api/write-key'
 import { today } from '@/lib/dates'
+import { typedNumber } from '@/lib/numbers'
 import { Button } from '@/ui/button'
+import { formatMoney } from '@/ui/format'
 import { entriesOf } from '@/ui/forms/entries'
 import { FormFields, type FormOptions, FormScope, useRecordForm } from '@/ui/forms/record-form'
 import { amountText, emptyValues, plainText, wholeNumber } from '@/ui/forms/value-kinds'
 import { SideBySide } from '@/ui/layout'
+import { Outcome } from '@/ui/outcome'
 import {
   type Crop,
   CROP_COST_CATEGORIES,
@@ -123,11 +126,20 @@ export const ProductionForm = ({ crop, symbol, writes }: CropFormProps) => (
   >
     <SideBySide>
       <AmountEntry name="quantity" label="الكمية" />
-      <AmountEntry name="price" label={`السعر (${symbol})`} />
+      <AmountEntry name="price" label={`السعر للوحدة (${symbol})`} />
     </SideBySide>
+    <HarvestTotal symbol={symbol} />
     <ChipEntry name="unit" label="الوحدة" options={CROP_PRODUCTION_UNITS} keepsChoice />
   </CropForm>
 )
+
+function HarvestTotal({ symbol }: { symbol: string }) {
+  const [quantity, price] = useWatch<z.input<typeof production>, ['quantity', 'price']>({
+    name: ['quantity', 'price'],
+  })
+  const total = typedNumber(quantity) * typedNumber(price)
+  return total > 0 ? <Outcome text={`الإجمالي: ${formatMoney(total, symbol, 'all')}`} /> : null
+}
 
 type FrameProps<Typed extends FieldValues, Values extends FieldValues> = Pick<
   CropFormProps,

@@ -6,7 +6,6 @@ import {
   isAnimalSale,
   isHerdSale,
   moneyOf,
-  typedSums,
   useDailyRecords,
   useFarmRights,
   useRecordDeletion,
@@ -135,17 +134,17 @@ function Summary({
   const stock = useProjectStock(project)
   const { showsCosts, showsRevenue } = useShownMoney(project)
   const { isReadOnly } = useFarmRights()
+  const rows = withTypedRecords(list.rows, [project], isReadOnly)
   // A farm may keep from its investor what it yields.
   const hidesProduction =
-    isReadOnly && list.rows.every(({ production_quantity }) => production_quantity === undefined)
+    isReadOnly && rows.every(({ production_quantity }) => production_quantity === undefined)
   const symbol = getCurrencySymbol(currency)
-  const { revenue, costs } = moneyOf(withTypedRecords(list.rows, [project], isReadOnly))
-  const typed = typedSums(project.data)
+  const { revenue, costs } = moneyOf(rows)
   const figures = [
     !hidesProduction &&
       getCategory(project.project_type) !== 'livestock' && {
         label: 'الإنتاج',
-        value: productionText(productionSums(list.rows, project.project_type), 1),
+        value: productionText(productionSums(rows, project.project_type), 1),
         color: FIGURE_COLORS.production,
       },
     showsRevenue && {
@@ -162,7 +161,7 @@ function Summary({
   return (
     <Column gap={12} style={styles.summary}>
       {list.isKnown ? <FigureTiles figures={figures} /> : null}
-      {typed.costs > 0 || typed.revenue > 0 ? (
+      {rows.length > list.rows.length ? (
         <Facts size={12} facts={[{ icon: 'layers', text: 'مع ما سُجّل في تفاصيل المحصول' }]} />
       ) : null}
       <CutOffNote list={list} />

@@ -1,9 +1,9 @@
 import {
+  allProduced,
   type DailyRecord,
   moneyOf,
   notesOf,
   operationLabels,
-  producedBy,
   projectSums,
   useMoneyRecords,
   useProjectSummary,
@@ -52,7 +52,7 @@ export function ProjectArchiveTab({ project, currency }: Omit<RecordScreenProps,
               production={
                 summary?.total_production == null
                   ? productionSums(list.rows, project.project_type)
-                  : producedBy(summary)
+                  : allProduced(project, summary)
               }
               dailyCosts={sums?.costs ?? counted.costs}
               revenue={sums?.revenue ?? counted.revenue}

@@ -1,0 +1,17 @@
+import { withTypedRecords } from './typed-records'
+
+const harvest = { quantity: '200', price: '3', unit: 'كجم' }
+const hidesRevenue = { show_revenue_to_investor: false }
+
+test.each<[string, object, object, [made?: number, sold?: number, revenue?: number]]>([
+  ['is produced and sold', harvest, {}, [200, 200, 600]],
+  ['is not sold without a price', { ...harvest, price: '' }, {}, [200, undefined, 0]],
+  ['shows where its revenue is hidden', harvest, hidesRevenue, [200, undefined, 0]],
+  ['has no quantity where that is hidden, not 0', { amount: 600 }, {}, [undefined, 0, 600]],
+])('a harvest that was typed into its project %s', (_, entry, hidden, figures) => {
+  const place = { id: 'house', farm_id: 'farm', name: 'بيت', project_type: 'greenhouse' }
+  const project = { ...place, ...hidden, data: { production_entries: [entry] } }
+  const [record] = withTypedRecords([], [project], true)
+  const { production_quantity, sale_quantity, total_revenue } = record!
+  expect([production_quantity, sale_quantity, total_revenue]).toEqual(figures)
+})
