@@ -120,6 +120,16 @@ test('money stays in the currency of its farm, and produce in its unit', async (
   expect((await report('farms')).rowsWith('باليورو')[0]!.at(-1)).toBe('4.5')
 })
 
+test('produce without a unit counts in the one of its project’s kind', async () => {
+  for (const [project_type, quantity] of Object.entries({ dates: 170, poultry: 100 })) {
+    const { book } = await farmWithProject(project_type, 'SAR', { project_type })
+    await book('2005-03-01', { production_quantity: quantity, stored_quantity: quantity })
+  }
+  const { cards, rowsWith } = await report('daily', '2005-03-01', '2005-03-01')
+  expect(cards).toMatchObject({ 'إجمالي الإنتاج (كغ)': '170', 'إجمالي الإنتاج (بيضة)': '100' })
+  expect(rowsWith('poultry')[0]!.at(-1)).toBe('100 بيضة')
+})
+
 test('money typed into a project counts beside its records, where the server tells of it', async () => {
   const data = { direct_cost: '30', production_entries: [{ quantity: '10', price: 5.5 }] }
   const { book } = await farmWithProject('بالدرهم', 'AED', { data })
@@ -190,7 +200,7 @@ test('a plain summary shows as it comes; what it lacks is added up from all reco
   mockSummary = { records_count: 0, total_revenue: '1000.5' }
   const { cards, rows } = await report('daily')
   expect(Object.values(cards)).toEqual(['0', '1,000.5', '300', '700.5', '0'])
-  expect(rows).toHaveLength(200)
+  expect(rows).toHaveLength(300)
 })
 
 test('a payment counts once, and contracts are totalled for each currency that has a value', async () => {

@@ -1,8 +1,8 @@
-import { plainUnit } from '@/features/farm-records'
+import { countedUnit, type DailyRecord, toDailyRecord, unitOf } from '@/features/farm-records'
 import { type Amount, amountOf, roundMoney, sumOf } from '@/lib/amount'
 import { apiGet } from '@/lib/api'
+import { readNames } from '@/lib/fetch'
 import { grouped } from '@/lib/grouped'
-import { answerOf } from '@/lib/tables'
 import { formatDate, formatFigure } from '@/ui/format'
 import { type Asked, card, type DateRange, type ReportResult, tableOf } from '../report'
 import {
@@ -19,8 +19,10 @@ import { between, NEWEST_FIRST, type OfFarm, ofLiveFarms, readAll, readCurrencie
 type DayRecord = Booking & {
   id: string
   record_date: string
+  project_id: string | null
   production_quantity: Amount
   production_unit: string | null
+  extra_data: DailyRecord['extra_data']
 }
 
 type Money = {
@@ -36,35 +38,44 @@ type DailySummary = Money & Production & { records_count?: Amount }
 
 type Listed = DayRecord & OfFarm
 
-const LISTED_RECORDS = 200
+const COLUMNS = `id, record_date, project_id, production_quantity, production_unit, extra_data, ${BOOKING_COLUMNS}`
 
-const recordsOf = (range: DateRange) =>
-  between(
-    ofLiveFarms<DayRecord>(
-      'daily_records',
-      `id, record_date, production_quantity, production_unit, ${BOOKING_COLUMNS}`,
+const readRecords = (asked: Asked) =>
+  readAll(asked, 'daily_records(daily-tab)', () =>
+    between(ofLiveFarms<DayRecord>('daily_records', COLUMNS), 'record_date', asked).order(
+      'record_date',
+      NEWEST_FIRST,
     ),
-    'record_date',
-    range,
-  ).order('record_date', NEWEST_FIRST)
+  )
+
+/** Tells in what a record's produce counts; where it names no unit, its project's type does. */
+async function readUnits(records: Listed[], { signal }: Asked) {
+  const projects = await readNames<{ id: string; project_type: string }>(
+    'farm_projects',
+    'id, project_type',
+    records.map(({ project_id }) => project_id),
+    signal,
+  )
+  return ({ project_id, production_unit, extra_data }: Listed) =>
+    countedUnit(
+      unitOf(toDailyRecord({ production_unit, extra_data })),
+      projects.get(project_id ?? '')?.project_type,
+    )
+}
 
 function readSummary({ dateFrom, dateTo }: DateRange) {
   const bounds = { ...(dateFrom && { date_from: dateFrom }), ...(dateTo && { date_to: dateTo }) }
   return apiGet<DailySummary>(`/reports/daily-summary?${new URLSearchParams(bounds)}`)
 }
 
-/** The sum of each currency and unit, from all records and not from those that are listed. */
-async function sumsOf(
+/** The sum of each currency and unit. */
+function sumsOf(
   { records_count, ...sums }: DailySummary,
-  listed: Listed[],
-  asked: Asked,
+  records: Listed[],
   currencyIn: (record: Listed) => string,
+  unitIn: (record: Listed) => string,
 ) {
   const told = Object.fromEntries(Object.entries(sums).filter(([, figure]) => figure != null))
-  const records =
-    listed.length === LISTED_RECORDS
-      ? await readAll(asked, 'daily_records(daily-tab)', () => recordsOf(asked))
-      : listed
   const produced = records.filter((record) => !isQuantityUpdate(record))
 
   const money = [...grouped(records, currencyIn)]
@@ -74,7 +85,7 @@ async function sumsOf(
       total_costs: sumOf(own, ({ costs_amount }) => costs_amount),
     }))
     .filter(({ total_revenue, total_costs }) => total_revenue || total_costs)
-  const production = [...grouped(produced, ({ production_unit }) => plainUnit(production_unit))]
+  const production = [...grouped(produced, unitIn)]
     .map(([unit, own]) => ({
       unit,
       total_production: sumOf(own, ({ production_quantity }) => production_quantity),
@@ -103,15 +114,13 @@ const productionCard = ({ unit, total_production }: Production) =>
   card(labelIn('إجمالي الإنتاج', unit), formatFigure(total_production))
 
 export async function buildDailyReport(asked: Asked): Promise<ReportResult> {
-  const [currencyIn, answer, { data: records }] = await Promise.all([
+  const [currencyIn, answer, records] = await Promise.all([
     readCurrencies(),
     readSummary(asked),
-    answerOf(
-      recordsOf(asked).order('id').limit(LISTED_RECORDS),
-      'reports:daily_records(daily-tab)',
-    ),
+    readRecords(asked),
   ])
-  const { records_count, money, production } = await sumsOf(answer, records, asked, currencyIn)
+  const unitIn = await readUnits(records, asked)
+  const { records_count, money, production } = sumsOf(answer, records, currencyIn, unitIn)
   return {
     exportTitle: 'تقرير المصاريف التشغيلية',
     summary: [
@@ -124,9 +133,9 @@ export async function buildDailyReport(asked: Asked): Promise<ReportResult> {
       المزرعة: ({ farms }) => farms.name,
       الإيرادات: (record) => moneyIn(currencyIn(record), revenueOf(record)),
       التكاليف: (record) => moneyIn(currencyIn(record), record.costs_amount),
-      الإنتاج: ({ production_quantity, production_unit }) =>
-        amountOf(production_quantity) !== 0 &&
-        `${amountOf(production_quantity)} ${production_unit ?? ''}`,
+      الإنتاج: (record) =>
+        amountOf(record.production_quantity) !== 0 &&
+        `${amountOf(record.production_quantity)} ${unitIn(record)}`,
     }),
   }
 }
