@@ -144,7 +144,7 @@ export async function findFaults(farm: Farm) {
 
   const listed = withTypedRecords(records, projects, false)
   const kept = (ledger: typeof SALES) => ledger.totals(listed.filter(ledger.keeps), '$')[0]![0]!
-  compare('sales', kept(SALES).value, formatMoney(ofProjects.revenue, '$', 'all'))
+  compare('sales', kept(SALES).value, formatMoney(meant.revenue, '$', 'all'))
   compare('costs', kept(COSTS).value, formatMoney(meant.costs, '$', 'all'))
   const page = await read<FarmArchivePage>(`/farm-archive/${id}?limit=500`)
   const typed = withTypedRecords([], projects, false)

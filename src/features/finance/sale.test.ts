@@ -25,6 +25,8 @@ test.each<[Partial<DailyRecord>, string | undefined, boolean]>([
   [{ sale_status: 'split', stored_quantity: 4 }, 'stored', false],
   [{ sale_status: 'none', total_revenue: 900 }, 'none', false],
   [{ record_source: 'nursery_sale' }, undefined, true],
+  [{ extra_data: { is_farm_general: true }, total_revenue: 900 }, undefined, true],
+  [{ extra_data: { is_farm_general: true }, costs_amount: 900 }, undefined, false],
 ])('%j counts as %s; a sale: %s', (fields, status, sale) => {
   const record = toDailyRecord(fields)
   expect([saleStatusOf(record), isSale(record)]).toEqual([status, sale])

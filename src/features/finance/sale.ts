@@ -1,4 +1,4 @@
-import type { DailyRecord } from '@/features/farm-records'
+import { type DailyRecord, isGeneral } from '@/features/farm-records'
 import { amountOf } from '@/lib/amount'
 
 export const isNurserySale = (record: DailyRecord) => record.record_source === 'nursery_sale'
@@ -11,8 +11,11 @@ export function saleStatusOf(record: DailyRecord) {
   return amountOf(stored_quantity) > 0 ? 'stored' : 'none'
 }
 
+/** A general revenue, such as a rent, has no such status. */
 export const isSale = (record: DailyRecord) =>
-  isNurserySale(record) || ['sold', 'split'].includes(saleStatusOf(record) ?? '')
+  isNurserySale(record) ||
+  ['sold', 'split'].includes(saleStatusOf(record) ?? '') ||
+  (isGeneral(record) && amountOf(record.total_revenue) > 0)
 
 // A hyphen parts source and note only after a blank: the tag of an animal may hold one.
 const SOURCES = [/^بيع:\s*((?:(?!\s-)[^(–])+)/, /^بيع من المشتل:\s*([^(،\n]+)/]

@@ -12,6 +12,7 @@ const general = { is_farm_general: true, general_note: 'وقود' }
 test('each ledger adds up its own records', () => {
   const records: Partial<DailyRecord>[] = [
     { sale_status: 'sold', total_revenue: '1200.5', project_category: 'livestock' },
+    { sale_status: 'sold', total_revenue: 30, project_category: 'poultry' },
     { record_source: 'nursery_sale', total_revenue: 90, production_quantity: 10 },
     { total_revenue: 5000, extra_data: general },
     { costs_amount: '1500', extra_data: general },
@@ -20,7 +21,7 @@ test('each ledger adds up its own records', () => {
     { production_quantity: 30, production_unit: 'لتر' },
     { production_quantity: 180, record_source: 'quantity_update' },
   ]
-  expect(totals(SALES, records)).toEqual(['1,290.50 $', '1,201', '90'])
+  expect(totals(SALES, records)).toEqual(['6,320.50 $', '1,231', '90'])
   expect(totals(COSTS, records)).toEqual(['1,540.00 $', '1,500', '40'])
   expect(totals(PRODUCTION, records)).toEqual(['30 لتر', '5.01 كغ'])
 })
@@ -37,6 +38,7 @@ test.each<[Ledger, Partial<DailyRecord>, string[]]>([
     ['2', '9.00 $', 'علي'],
   ],
   [SALES, { buyer_name: '', notes: 'المشتري: علي' }, []],
+  [SALES, { total_revenue: 5, extra_data: general }, ['5.00 $', 'وقود']],
   [COSTS, { costs_amount: 5, extra_data: general, notes: 'أخرى' }, ['5.00 $', 'وقود']],
   [
     COSTS,

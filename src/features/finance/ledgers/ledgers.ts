@@ -26,8 +26,8 @@ export type Ledger = {
   /** The amount that it lists, which may be hidden from an investor. */
   money?: 'total_revenue' | 'costs_amount'
   keeps: (record: DailyRecord) => boolean
-  /** Its records are of two sorts, and can be narrowed to either. */
-  sorts: { first: string; other: string; isFirst: (record: DailyRecord) => boolean }
+  /** Its records are of two sorts, and can be narrowed to either. One of neither is undefined. */
+  sorts: { first: string; other: string; isFirst: (record: DailyRecord) => boolean | undefined }
   /** Line by line. */
   totals: (records: DailyRecord[], symbol: string) => Figure[][]
   withoutTotals?: string
@@ -39,21 +39,25 @@ export type Ledger = {
 const nameBadge = (name: string | null | undefined): Status | false =>
   !!name && { label: name, variant: 'muted' }
 
-const isLivestock = (record: DailyRecord) => record.project_category === 'livestock'
+const isOfAnimals = (record: DailyRecord) =>
+  isGeneral(record)
+    ? undefined
+    : ['livestock', 'poultry', 'apiary'].includes(record.project_category ?? '')
 
 /** A total, and under it the shares of the two sorts of records. */
 function sharedTotal(
   amount: 'total_revenue' | 'costs_amount',
-  isFirst: (record: DailyRecord) => boolean,
+  isFirst: Ledger['sorts']['isFirst'],
   [total, first, other]: [label: string, color: string][],
 ): Ledger['totals'] {
   const figure = ([label, color]: [string, string], value: string) => ({ label, color, value })
   return (records, symbol) => {
-    const sum = sumOf(records, (record) => record[amount])
-    const share = sumOf(records.filter(isFirst), (record) => record[amount])
+    const sum = (some: DailyRecord[]) => sumOf(some, (record) => record[amount])
+    const share = (isOfFirst: boolean) =>
+      formatFigure(sum(records.filter((record) => isFirst(record) === isOfFirst)), 0)
     return [
-      [figure(total!, formatMoney(sum, symbol, 'all'))],
-      [figure(first!, formatFigure(share, 0)), figure(other!, formatFigure(sum - share, 0))],
+      [figure(total!, formatMoney(sum(records), symbol, 'all'))],
+      [figure(first!, share(true)), figure(other!, share(false))],
     ]
   }
 }
@@ -63,8 +67,8 @@ export const SALES: Ledger = {
   empty: { title: 'لا توجد مبيعات', description: 'لم يتم تسجيل أي مبيعات بعد' },
   money: 'total_revenue',
   keeps: isSale,
-  sorts: { first: 'ثروة حيوانية', other: 'محاصيل/أشجار', isFirst: isLivestock },
-  totals: sharedTotal('total_revenue', isLivestock, [
+  sorts: { first: 'ثروة حيوانية', other: 'محاصيل/أشجار', isFirst: isOfAnimals },
+  totals: sharedTotal('total_revenue', isOfAnimals, [
     ['إجمالي الإيرادات', MONEY.revenue],
     ['ثروة حيوانية', MONEY.capital],
     ['محاصيل/أشجار', HUES.azure],
@@ -74,21 +78,23 @@ export const SALES: Ledger = {
     { label: 'بيع+تخزين', color: HUES.gold, holds: (sale) => sale.sale_status === 'split' },
   ],
   badges: (sale) => [
-    {
-      label:
-        !sale.sale_status || sale.sale_status === 'none'
-          ? 'بيع مشتل'
-          : labelOf(SALE_STATUS_LABELS, sale.sale_status),
-      variant: sale.sale_status === 'sold' || isNurserySale(sale) ? 'success' : 'warning',
-    },
+    isGeneral(sale)
+      ? originBadge(sale)
+      : {
+          label:
+            !sale.sale_status || sale.sale_status === 'none'
+              ? 'بيع مشتل'
+              : labelOf(SALE_STATUS_LABELS, sale.sale_status),
+          variant: sale.sale_status === 'sold' || isNurserySale(sale) ? 'success' : 'warning',
+        },
     isNurserySale(sale) && { label: 'مشتل', variant: 'primary' },
-    isLivestock(sale) && { label: 'ثروة حيوانية', variant: 'accent' },
+    !!isOfAnimals(sale) && { label: 'ثروة حيوانية', variant: 'accent' },
     nameBadge(readSaleNotes(sale.notes ?? '').source),
   ],
   lines: (sale, symbol) => {
     const { note, buyer } = readSaleNotes(sale.notes ?? '')
     const quantity = amountOf(sale.sale_quantity)
-    const unit = sale.production_unit ?? (isLivestock(sale) ? 'رأس' : null)
+    const unit = sale.production_unit ?? (sale.project_category === 'livestock' ? 'رأس' : null)
     const money = (amount: unknown) => amountOf(amount) > 0 && formatMoney(amount, symbol, 'all')
     return [
       {
@@ -103,7 +109,7 @@ export const SALES: Ledger = {
         value: quantity > 0 && formatQuantity(quantity, unit),
       },
       { icon: 'tag', label: 'سعر الوحدة', value: quantity > 1 && money(sale.sale_price_per_unit) },
-      { icon: 'file-text', label: 'ملاحظة', value: note, lines: 2 },
+      { icon: 'file-text', label: 'ملاحظة', value: generalNoteOf(sale) ?? note, lines: 2 },
       { icon: 'user', label: 'المشتري', value: sale.buyer_name ?? buyer },
     ]
   },
