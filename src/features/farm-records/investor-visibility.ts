@@ -18,6 +18,9 @@ export const DEFAULT_INVESTOR_VISIBILITY: Record<string, boolean> = Object.fromE
   INVESTOR_VISIBILITY_ITEMS.map(({ key }) => [key, true]),
 )
 
+/** Stands beside sums that may lack what is hidden from their reader. */
+export const HIDDEN_NOTE = 'قد لا تشمل هذه الأرقام كل مبالغ المزرعة'
+
 const MONEY_SECTIONS = ['projects', '_farm_costs', '_farm_revenue', '_farm_profit']
 
 type MoneySwitches = Pick<

@@ -3,6 +3,7 @@ import {
   CUT_OFF_NOTE,
   type DailyRecord,
   type FarmProject,
+  HIDDEN_NOTE,
   keepsMoneyBack,
   useFarmDailyRecords,
   useFarmRights,
@@ -34,8 +35,6 @@ type TabProps = {
 export const FarmSalesTab = (props: TabProps) => <LedgerTab ledger={SALES} {...props} />
 export const FarmCostsTab = (props: TabProps) => <LedgerTab ledger={COSTS} {...props} />
 export const FarmProductionTab = (props: TabProps) => <LedgerTab ledger={PRODUCTION} {...props} />
-
-const HIDDEN_NOTE = 'قد لا تشمل هذه الأرقام كل مبالغ المزرعة'
 
 function LedgerTab(props: TabProps & { ledger: Ledger }) {
   const { ledger, farmId, projects = [], currency, visibility } = props

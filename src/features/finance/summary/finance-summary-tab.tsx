@@ -2,6 +2,7 @@ import { useState } from 'react'
 import {
   type Farm,
   type FarmProject,
+  HIDDEN_NOTE,
   useFarmRights,
   useProjectSummaries,
 } from '@/features/farm-records'
@@ -16,6 +17,7 @@ import { apiGet } from '@/lib/api'
 import { reloadInView, useRecord, WEEK } from '@/lib/records'
 import { getCurrencySymbol } from '@/ui/currencies'
 import { Column } from '@/ui/layout'
+import { Facts } from '@/ui/record-card'
 import { RecordList } from '@/ui/record-list'
 import { PageSections } from '@/ui/sections/page-sections'
 import { Segments } from '@/ui/segments'
@@ -78,7 +80,10 @@ export function FinanceSummaryTab(props: FinanceSummaryTabProps) {
   const sums = useProjectSummaries(farmId)
   const inventory = useCurrentStock(farmId)
 
-  const { Head, Card } = VIEWS.find(({ value }) => value === view)!
+  // Sums of projects that are kept from the reader would be zeros.
+  const hidesProjects = isReadOnly && visibility?.projects === false
+  const views = VIEWS.filter(({ value }) => !(hidesProjects && value === 'projects'))
+  const { Head, Card } = views.find(({ value }) => value === view) ?? views[0]!
   const symbol = getCurrencySymbol(currency)
   const farm = sums.data && inventory.data && summary.data
   const stock = inventory.data ?? []
@@ -103,7 +108,8 @@ export function FinanceSummaryTab(props: FinanceSummaryTabProps) {
         <Column gap={12} style={{ marginBottom: 12 }}>
           <PageSections page="farm_finance" />
           {canConfigure ? <GeneralFarmEntryButtons farmId={farmId} currency={currency} /> : null}
-          <Segments options={VIEWS} value={view} onChange={setView} />
+          <Segments options={views} value={view} onChange={setView} />
+          <Facts size={12} facts={[{ icon: 'eye-off', text: hidesProjects && HIDDEN_NOTE }]} />
           {farm ? (
             <Head
               farm={farm}
@@ -171,7 +177,7 @@ function ProjectsHead({ farm, money, symbol }: HeadProps) {
       title="الملخص المالي للمزرعة"
       symbol={symbol}
       figures={farmFigures(farm, money)}
-      note={`جميع المبالغ بـ ${symbol}`}
+      note={`جميع المبالغ بـ ${symbol}. المصاريف التشغيلية والإيرادات هنا للمشاريع وحدها، دون القيود العامة والخدمات والصيانة.`}
     />
   )
 }
