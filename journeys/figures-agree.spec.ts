@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test'
 import { id } from '../server/seed/rows'
 import { answer, button, fact, field, group, loseAnswer, shown, tab } from './controls'
-import { openLog, saveRecord } from './harvest-steps'
+import { enterHarvest, openLog, saveRecord } from './harvest-steps'
 import { expect, test } from './own-server'
 import { createInvestorsFarm, serverAs, showHerds } from './set-up'
 import { signIn } from './sign-in'
@@ -24,8 +24,11 @@ test('a herd’s year and a harvest read the same to the manager, to the investo
   await showHerds(farm)
   const hens = { quantity: 500, data: { hens: 500, direct_cost: '70' } }
   const [flock, wheat] = [`دجاج ${farm.name}`, `قمح ${farm.name}`]
+  const house = `بيت ${farm.name}`
   await farm.addProject(flock, 'chicken', hens)
   await farm.addProject(wheat, 'wheat', { data: { direct_cost: '30' } })
+  const unpriced = { quantity: '50', unit: 'كجم', price: '' }
+  await farm.addProject(house, 'greenhouse', { data: { production_entries: [unpriced] } })
   await signIn(page, 'farm_manager')
 
   await openLog(page, farm.name, flock)
@@ -79,17 +82,36 @@ test('a herd’s year and a harvest read the same to the manager, to the investo
   await expect(store).not.toContainText('طن')
   await expect(store).toContainText('500 كجم')
 
+  await openLog(page, farm.name, house)
+  await enterHarvest(page, '30', 'كجم', 'تخزين كامل')
+  await saveRecord(page)
+
   await tab(page, 'المشاريع').click()
   await expect(button(page, new RegExp(`^${flock}`))).toContainText('370')
+  await button(page, new RegExp(`^${house}`)).click()
+  await tab(page, 'تفاصيل المحصول').click()
+  await button(page, 'تفاصيل وإدخال البيانات').click()
+  await field(page, 'الكمية').fill('200')
+  await field(page, 'السعر للوحدة (ر.س)').fill('3')
+  await expect(shown(page, 'الإجمالي: 600.00 ر.س')).toBeVisible()
+  await button(page, 'تسجيل الإنتاج').click()
+  await answer(page, 'تم تسجيل الإنتاج')
+  await tab(page, 'السجل اليومي').click()
+  for (const figure of ['الإنتاج: 280.0', 'الإيرادات: 600 ر.س'])
+    await expect(fact(page, figure)).toBeVisible()
+  await expect(group(page, 'المخزون الحالي')).toContainText('30 كجم')
 
   const investor = await otherPhone('investor')
   await investor.goto(`/investor-farm-detail?farmId=${farm.id}`)
-  for (const sum of ['الإيرادات: 6,800 ر.س', 'التكاليف: 1,600 ر.س', 'صافي الربح: 5,200 ر.س'])
+  for (const sum of ['الإيرادات: 7,400 ر.س', 'التكاليف: 1,600 ر.س', 'صافي الربح: 5,800 ر.س'])
     await expect(fact(investor, sum)).toBeVisible()
   await expect(shown(investor, 'لا يشمل صافي الربح القيود العامة')).toBeVisible()
   await tab(investor, 'المشاريع').click()
   await expect(group(investor, flock)).toContainText('الكمية: 370')
   await expect(group(investor, flock)).toContainText('إجمالي الرؤوس: 370')
+
+  await tab(investor, 'التقارير').click()
+  await expect(shown(investor, 'إنتاج: 280 ')).toBeVisible()
 
   await tab(investor, 'التكاليف العامة').click()
   await expect(fact(investor, 'إجمالي التكاليف: 1,600.00 ر.س')).toBeVisible()
