@@ -2,6 +2,7 @@ import { type Amount, roundMoney, sumOf } from '@/lib/amount'
 import { compareDates } from '@/lib/dates'
 import { parseJson } from '@/lib/json'
 import { labelOf } from '@/lib/labels'
+import { withNumbersInOrder } from '@/lib/left-to-right'
 import type { Waiting } from '@/lib/records'
 import { ALL_OPERATIONS } from './operations'
 import type { DailyRecordCategory } from './record-category'
@@ -92,7 +93,7 @@ export const generalNoteOf = (record: DailyRecord) =>
 /** What stands beside its figures in words, each text once; what it cost for only where costs are shown. */
 export const notesOf = (record: DailyRecord, showsCosts: boolean) => {
   const texts = [record.notes ?? generalNoteOf(record), showsCosts ? record.costs_notes : null]
-  return [...new Set(texts.flatMap((text) => text?.trim() || []))]
+  return [...new Set(texts.flatMap((text) => withNumbersInOrder(text?.trim() ?? '') || []))]
 }
 
 export const SALE_STATUS_LABELS = {

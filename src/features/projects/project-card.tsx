@@ -12,6 +12,7 @@ import {
   usePresentQuantity,
   useShownMoney,
 } from '@/features/farm-records'
+import { withNumbersInOrder } from '@/lib/left-to-right'
 import type { Waiting } from '@/lib/records'
 import { Badge } from '@/ui/badge'
 import { Card } from '@/ui/card'
@@ -83,7 +84,7 @@ export function ProjectCard({ project, summary, onPress, currencySymbol = '$' }:
       )}
       {project.details ? (
         <Text size={13} color="mutedForeground" numberOfLines={2}>
-          {project.details}
+          {withNumbersInOrder(project.details)}
         </Text>
       ) : null}
     </Card>

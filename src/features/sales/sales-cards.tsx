@@ -3,7 +3,7 @@ import { CONTRACT_STATUSES, CONTRACT_TYPE_LABELS, moneyIn } from '@/features/con
 import { OFFER_STATUSES, OFFER_TYPE_LABELS } from '@/features/offers'
 import { type Amount, amountOf } from '@/lib/amount'
 import { labelOf } from '@/lib/labels'
-import { leftToRight } from '@/lib/left-to-right'
+import { leftToRight, withNumbersInOrder } from '@/lib/left-to-right'
 import type { Waiting } from '@/lib/records'
 import { Badge } from '@/ui/badge'
 import { colorOf, HUES } from '@/ui/colors'
@@ -62,7 +62,7 @@ function summaryOf({ kind, data }: SalesEntry): Summary {
     case 'manual':
       return {
         status: { label: 'مبيعة مسجلة', variant: 'success' },
-        title: data.notes || MANUAL_SALE,
+        title: withNumbersInOrder(data.notes || MANUAL_SALE),
         amount: amountText(data.estimated_value),
       }
     case 'contract':
@@ -168,7 +168,7 @@ export function OppCard({ item, manage }: OppCardProps) {
             text: isManualSale(item) && item.last_contact && formatDate(item.last_contact),
           },
           // Manual sales all have the same title.
-          { text: isManualSale(item) && item.notes },
+          { text: isManualSale(item) && withNumbersInOrder(item.notes ?? '') },
           {
             icon: 'clock',
             color: isLate ? HUES.red : undefined,

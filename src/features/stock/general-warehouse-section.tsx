@@ -1,5 +1,6 @@
 import { useState } from 'react'
 import { amountOf, sumOf } from '@/lib/amount'
+import { withNumbersInOrder } from '@/lib/left-to-right'
 import type { Waiting } from '@/lib/records'
 import { Button } from '@/ui/button'
 import { HUES } from '@/ui/colors'
@@ -105,7 +106,7 @@ const ItemFacts = ({ item }: { item: Waiting<WarehouseItem> }) => (
       </Row>
       {item.notes ? (
         <Text size={12} color="mutedForeground" numberOfLines={1}>
-          {item.notes}
+          {withNumbersInOrder(item.notes)}
         </Text>
       ) : null}
     </Column>

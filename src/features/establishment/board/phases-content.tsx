@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react'
 import { StyleSheet, View } from 'react-native'
-import { leftToRight } from '@/lib/left-to-right'
+import { leftToRight, withNumbersInOrder } from '@/lib/left-to-right'
 import { Badge } from '@/ui/badge'
 import { Button } from '@/ui/button'
 import { Colors } from '@/ui/colors'
@@ -113,7 +113,7 @@ function Details({ phase, items }: { phase: FarmPhase; items: InfrastructureItem
   }
   return phase.notes && !phase.notes.startsWith('{') ? (
     <Text size={13} color="mutedForeground">
-      {phase.notes}
+      {withNumbersInOrder(phase.notes)}
     </Text>
   ) : null
 }

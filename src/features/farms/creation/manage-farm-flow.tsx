@@ -2,6 +2,7 @@ import { useWatch } from 'react-hook-form'
 import { type Farm, farmKind } from '@/features/farm-records'
 import { useBranchChoices, useEmployeeChoices } from '@/lib/choices'
 import { labelOf, optionsOf } from '@/lib/labels'
+import { withNumbersInOrder } from '@/lib/left-to-right'
 import { useRecordWrites } from '@/lib/records'
 import { useAuth } from '@/lib/session'
 import { entriesOf } from '@/ui/forms/entries'
@@ -120,7 +121,7 @@ function Review() {
           ['المساحة المزروعة', farm.area_cultivated && `${farm.area_cultivated} دونم`],
           ['الكهرباء', availability(farm.has_electricity)],
           ['طرق الوصول', availability(farm.has_roads)],
-          ['ملاحظات', farm.notes],
+          ['ملاحظات', withNumbersInOrder(farm.notes)],
         ]}
       />
     </>

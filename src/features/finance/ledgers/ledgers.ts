@@ -11,6 +11,7 @@ import {
 } from '@/features/farm-records'
 import { amountOf, sumOf } from '@/lib/amount'
 import { labelOf } from '@/lib/labels'
+import { withNumbersInOrder } from '@/lib/left-to-right'
 import { HUES } from '@/ui/colors'
 import type { Detail } from '@/ui/detail-row'
 import type { Figure } from '@/ui/figure-tiles'
@@ -92,7 +93,7 @@ export const SALES: Ledger = {
     nameBadge(readSaleNotes(sale.notes ?? '').source),
   ],
   lines: (sale, symbol) => {
-    const { note, buyer } = readSaleNotes(sale.notes ?? '')
+    const { note, buyer } = readSaleNotes(withNumbersInOrder(sale.notes ?? ''))
     const quantity = amountOf(sale.sale_quantity)
     const unit = sale.production_unit ?? (sale.project_category === 'livestock' ? 'رأس' : null)
     const money = (amount: unknown) => amountOf(amount) > 0 && formatMoney(amount, symbol, 'all')
@@ -132,7 +133,7 @@ const workLines = (record: DailyRecord, statement?: string | null): Detail[] => 
   {
     icon: 'file-text',
     label: 'البيان',
-    value: statement ?? generalNoteOf(record) ?? record.notes,
+    value: withNumbersInOrder(statement ?? generalNoteOf(record) ?? record.notes ?? ''),
     lines: 3,
   },
 ]

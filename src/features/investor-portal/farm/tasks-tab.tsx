@@ -1,4 +1,5 @@
 import { PRIORITIES } from '@/features/work'
+import { withNumbersInOrder } from '@/lib/left-to-right'
 import { Colors, HUES } from '@/ui/colors'
 import { formatDate } from '@/ui/format'
 import { Heading } from '@/ui/heading'
@@ -61,7 +62,7 @@ function TaskCard({ task }: { task: InvestorTask }) {
           </Text>
           {description ? (
             <Text size={13} color="mutedForeground" numberOfLines={2}>
-              {description}
+              {withNumbersInOrder(description)}
             </Text>
           ) : null}
         </Column>

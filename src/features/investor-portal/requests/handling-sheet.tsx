@@ -1,4 +1,5 @@
 import { z } from 'zod'
+import { withNumbersInOrder } from '@/lib/left-to-right'
 import { useWrite } from '@/lib/records'
 import { useMayManage } from '@/lib/use-may-manage'
 import { BottomSheet } from '@/ui/bottom-sheet'
@@ -80,12 +81,15 @@ const Summary = ({ request, withReply }: { request: InvestorRequest; withReply?:
             label: 'نوع الطلب',
             value: requestTypeOf(INBOX_TYPE_LABELS, request.request_type).label,
           },
-          { label: 'تفاصيل الطلب', value: request.notes },
+          { label: 'تفاصيل الطلب', value: request.notes && withNumbersInOrder(request.notes) },
           {
             label: 'التاريخ المفضل',
             value: request.preferred_date && formatDate(request.preferred_date),
           },
-          { label: 'رد الإدارة', value: withReply && request.admin_notes },
+          {
+            label: 'رد الإدارة',
+            value: withReply && withNumbersInOrder(request.admin_notes ?? ''),
+          },
         ]}
       />
     </Card>

@@ -2,6 +2,7 @@ import { useState } from 'react'
 import { StyleSheet } from 'react-native'
 import { type Amount, amountOf } from '@/lib/amount'
 import { labelOf } from '@/lib/labels'
+import { withNumbersInOrder } from '@/lib/left-to-right'
 import type { Waiting } from '@/lib/records'
 import { Badge } from '@/ui/badge'
 import { HUES } from '@/ui/colors'
@@ -96,7 +97,7 @@ export function AnimalCard({
         <Badge size="sm" icon="arrow-up" color={HUES.darkSky} label={`منقول ${FROM_BIRTHS}`} />
       ) : notes ? (
         <Text size={13} color="mutedForeground">
-          {notes}
+          {withNumbersInOrder(notes)}
         </Text>
       ) : null}
       {waiting === 'creation' ? null : (

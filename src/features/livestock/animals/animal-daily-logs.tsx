@@ -5,6 +5,7 @@ import {
   toStringArray,
   withWaitingRecord,
 } from '@/features/farm-records'
+import { withNumbersInOrder } from '@/lib/left-to-right'
 import { useRecord } from '@/lib/records'
 import { HUES, tintOf } from '@/ui/colors'
 import { FailureLine } from '@/ui/failure-line'
@@ -49,7 +50,9 @@ export function AnimalDailyLogsPanel(props: { project: RegisterProject; animalId
         {formatDate(record.record_date)}
       </Text>
       {careFor(animalId, record).map(({ label, text, color }) => (
-        <Text key={text} size={13} color={color}>{`${label}: ${record.extra_data[text]}`}</Text>
+        <Text key={text} size={13} color={color}>
+          {withNumbersInOrder(`${label}: ${record.extra_data[text]}`)}
+        </Text>
       ))}
     </Column>
   ))

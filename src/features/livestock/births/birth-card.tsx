@@ -1,6 +1,7 @@
 import { StyleSheet } from 'react-native'
 import { grownGender, youngLeft } from '@/features/farm-records'
 import { labelOf } from '@/lib/labels'
+import { withNumbersInOrder } from '@/lib/left-to-right'
 import type { Waiting } from '@/lib/records'
 import { Badge } from '@/ui/badge'
 import { HUES } from '@/ui/colors'
@@ -91,7 +92,7 @@ export function BirthCard({ project, birth, place, canEdit, ...actions }: BirthC
       <Facts facts={factsOf(birth)} />
       {notes ? (
         <Text size={13} color="mutedForeground">
-          {notes}
+          {withNumbersInOrder(notes)}
         </Text>
       ) : null}
       {isStored ? (

@@ -1,6 +1,7 @@
 import { StyleSheet } from 'react-native'
 import type { HerdRevenue } from '@/features/farm-records'
 import { amountOf } from '@/lib/amount'
+import { withNumbersInOrder } from '@/lib/left-to-right'
 import { Card } from '@/ui/card'
 import { formatDate, formatMoney } from '@/ui/format'
 import { Heading } from '@/ui/heading'
@@ -72,7 +73,7 @@ export function SalesHistoryModal({ revenues, currencySymbol, ...sheet }: SalesH
               facts={[
                 { icon: 'calendar', text: sale.date && formatDate(sale.date) },
                 { text: headText(sale) },
-                { icon: 'file-text', text: sale.notes },
+                { icon: 'file-text', text: withNumbersInOrder(sale.notes ?? '') },
               ]}
             />
           </RecordCard>

@@ -1,3 +1,4 @@
+import { withNumbersInOrder } from '@/lib/left-to-right'
 import { useFilter, useRecordWrites, type Waiting } from '@/lib/records'
 import { holdsSearch } from '@/lib/search'
 import { useMayManage } from '@/lib/use-may-manage'
@@ -81,7 +82,7 @@ function TemplateCard({ template, canManage, onUse, onDelete }: TemplateCardProp
           <CardTitle title={name} />
           {description ? (
             <Text size={13} color="mutedForeground" numberOfLines={2}>
-              {description}
+              {withNumbersInOrder(description)}
             </Text>
           ) : null}
           <Facts

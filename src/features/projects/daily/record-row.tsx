@@ -8,6 +8,7 @@ import {
   toStringArray,
 } from '@/features/farm-records'
 import { useWarehouse, warehouseUnit } from '@/features/stock'
+import { withNumbersInOrder } from '@/lib/left-to-right'
 import type { Waiting } from '@/lib/records'
 import { Badge } from '@/ui/badge'
 import { Colors, HUES } from '@/ui/colors'
@@ -173,7 +174,7 @@ const wordsOf = ({ extra_data: extra }: DailyRecord) =>
     ['الفحص', extra.hive_inspection],
     ['التغذية', extra.hive_feeding],
     ['سبب النفوق', extra.deaths_reason],
-  ].flatMap(([label, text]) => (text ? `${label}: ${text}` : []))
+  ].flatMap(([label, text]) => (text ? withNumbersInOrder(`${label}: ${text}`) : []))
 
 type Usage = { item_id: string; quantity_used: number }
 

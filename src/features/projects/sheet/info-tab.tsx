@@ -110,7 +110,7 @@ export function InfoTab({ project, currency, onEdit, onHarvest, onAddRecord }: I
         <Notice
           tone="warning"
           emblem={<Icon name="file-text" size={20} color="warning" />}
-          lines={['ملاحظات خاصة', notes]}
+          lines={['ملاحظات خاصة', withNumbersInOrder(notes)]}
         />
       ) : null}
       <ProjectActivityLog project={project} />

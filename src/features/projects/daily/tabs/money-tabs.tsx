@@ -1,4 +1,5 @@
 import { moneyOf, useMoneyRecords } from '@/features/farm-records'
+import { withNumbersInOrder } from '@/lib/left-to-right'
 import { getCurrencySymbol } from '@/ui/currencies'
 import { formatFigure, formatMoney, formatPrice } from '@/ui/format'
 import { Facts } from '@/ui/record-card'
@@ -23,7 +24,7 @@ export function CostsTab({ project, currency, ...tab }: RecordTabProps) {
       empty={{ emoji: '💰', title: 'لا توجد تكاليف مسجلة' }}
       card={(record) => (
         <FigureCard record={record} figure={formatPrice(record.costs_amount, symbol)} color={RED}>
-          <Facts facts={[{ text: record.costs_notes }]} />
+          <Facts facts={[{ text: withNumbersInOrder(record.costs_notes ?? '') }]} />
         </FigureCard>
       )}
     />
