@@ -4,10 +4,6 @@ import { table } from './work'
 
 const CUSTOMERS: Record<string, string> = { investor: 'rashed', client: 'mona' }
 
-/** The app reads these from the table and opens only whole addresses. */
-const picture = (index: number) =>
-  `http://localhost:${process.env.PORT || 4600}/files/demo/request-${index}.png`
-
 // account | type | status | farm | days ago | details | reply
 const requests = table(`
   investor | field_visit | new | مزرعة الوفاء | 1 | أرغب في زيارة المزرعة مع العائلة نهاية الأسبوع القادم. |
@@ -34,7 +30,7 @@ export const seedInvestorRequests = (db: Transaction) =>
       status,
       admin_notes,
       preferred_date: request_type === 'field_visit' ? day(7 - Number(age)) : null,
-      attachment_url: [1, 6].includes(index) ? picture(index) : null,
+      attachment_url: [1, 6].includes(index) ? `/files/demo/request-${index}.png` : null,
       created_at: time(-Number(age)),
     })),
   )

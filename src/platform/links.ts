@@ -1,22 +1,13 @@
 import * as WebBrowser from 'expo-web-browser'
 import { Linking } from 'react-native'
 
-/** Stored addresses come from people: only the web's own schemes may leave the app. */
-export const isWebAddress = (address: string) => /^https?:\/\/[^\s/]/i.test(address.trim())
-
-function webAddress(address: string) {
-  if (!isWebAddress(address)) throw new Error('لا يمكن فتح هذا الرابط')
-  return address.trim()
-}
-
-/** Opens a stored address outside the app; fails when it is not http or https. */
-export async function openWebAddress(address: string) {
-  await Linking.openURL(webAddress(address))
+export async function openAddress(address: string) {
+  await Linking.openURL(address)
 }
 
 /** Opens a page in a browser window over the app. */
 export async function openPageInApp(address: string) {
-  await WebBrowser.openBrowserAsync(webAddress(address))
+  await WebBrowser.openBrowserAsync(address)
 }
 
 /** People type numbers with Arabic or Persian digits, blanks and dashes; links know 0 to 9 alone. */

@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native'
 import { leftToRight } from '@/lib/left-to-right'
 import { shownName, type StoredFile } from '@/lib/stored-files'
-import { openWebAddress } from '@/platform/links'
+import { openWebAddress } from '@/lib/web-addresses'
 import { Colors, QUIET_INK } from './colors'
 import { formatDate } from './format'
 import { Icon } from './icon'

@@ -1,7 +1,7 @@
 import { useState } from 'react'
 import { Pressable, StyleSheet, View } from 'react-native'
 import { shownName, type StoredFile } from '@/lib/stored-files'
-import { isWebAddress } from '@/platform/links'
+import { isWebAddress } from '@/lib/web-addresses'
 import { Button } from './button'
 import { Colors, HUES, QUIET_INK } from './colors'
 import { PhotoViewer } from './photo-viewer'

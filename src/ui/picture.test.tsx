@@ -4,6 +4,16 @@ import { emitDataChanged } from '@/lib/data-changes'
 import { Picture } from './picture'
 
 jest.mock('expo-image', () => ({ Image: jest.requireActual('react-native').View }))
+jest.mock('@/lib/settings', () => ({ settings: { apiUrl: 'https://a.test/api' } }))
+
+test.each([
+  ['/files/1.png', 'https://a.test/files/1.png'],
+  ['https://b.test/1.png', 'https://b.test/1.png'],
+  ['file:///1.png', 'file:///1.png'],
+])('a phone finds the picture that is stored as %s', async (uri, found) => {
+  await render(<Picture uri={uri} testID="picture" />)
+  expect(screen.getByTestId('picture').props.source).toEqual({ uri: found })
+})
 
 test('a picture that failed is asked for again after a while, and when the connection returns', async () => {
   jest.useFakeTimers()

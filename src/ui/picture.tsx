@@ -3,6 +3,7 @@ import { type ReactNode, useEffect, useState } from 'react'
 import { View } from 'react-native'
 import { subscribeToDataChanges } from '@/lib/data-changes'
 import { useInView } from '@/lib/records/in-view'
+import { wholeAddress } from '@/lib/web-addresses'
 
 const WAIT_MS = 20_000
 
@@ -34,5 +35,5 @@ function OnePicture({ uri, fallback, ...image }: PictureProps) {
   }, [isWaiting, inView])
 
   if (isWaiting) return fallback ?? <View style={image.style} />
-  return <Image {...image} source={{ uri }} onError={() => setWaiting(true)} />
+  return <Image {...image} source={{ uri: wholeAddress(uri) }} onError={() => setWaiting(true)} />
 }

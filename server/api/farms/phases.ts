@@ -34,6 +34,7 @@ const SITE_FIELDS = ['completion_pct', 'images']
 const phaseKind: RoutedKind = {
   table: 'farm_phases',
   under: { farm: 'farms' },
+  list: 'bare',
   writers: FARM_MANAGE_ROLES,
   order: 'place',
   shown: (phase, caller) =>
@@ -55,15 +56,6 @@ const phaseKind: RoutedKind = {
 }
 
 export const farmPhases = new Hono<Env>()
-  .get('/', async (context) => {
-    const phases = await readAll(context, phaseKind, { farm_id: context.req.param('farm') })
-    // The demonstration photos were stored before this server had an address.
-    const { origin } = new URL(context.req.url)
-    const whole = (address: unknown) => String(address).replace(/^\//, `${origin}/`)
-    return context.json(
-      phases.map((phase) => ({ ...phase, images: (phase.images as unknown[]).map(whole) })),
-    )
-  })
   .post('/bulk', async (context) => {
     allow(context, FARM_MANAGE_ROLES)
     const farm = await liveParents(context, phaseKind)

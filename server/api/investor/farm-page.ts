@@ -78,12 +78,12 @@ export async function readFarmPage(context: ApiContext, farmId: string) {
   )
   const sums = await readProjectSums(db, farm.id)
   const tasks = await db.trusted(() =>
-    read<{ images: string[] | null }>(
-      `select id, title, description, status, priority, due_date, completed_at, images
+    read(
+      `select id, title, description, status, priority, due_date, completed_at,
+         coalesce(images, '{}') as images
        from ${SHOWN_TASKS} where farm_id = $1 order by created_at desc, id`,
     ),
   )
-  const { origin } = new URL(context.req.url)
 
   return {
     farm,
@@ -97,11 +97,7 @@ export async function readFarmPage(context: ApiContext, farmId: string) {
       `select status from monthly_care_tasks
        where farm_id = $1 and ${COUNTED_CARE} and status <> 'cancelled'`,
     ),
-    generalTasks: tasks.map(({ images, ...task }) => ({
-      ...task,
-      // The demonstration photos are stored without the server's address.
-      images: (images ?? []).map((image) => image.replace(/^(?=\/files\/)/, origin)),
-    })),
+    generalTasks: tasks,
     establishment_phases: await read(
       `select id, title, phase_type, status, completion_pct, completed_at, notes, images
        from farm_phases where farm_id = $1 order by place`,

@@ -1,8 +1,8 @@
 import { currentAccount } from '@/lib/account'
 import { withTimeout } from '@/lib/api/time-limits'
 import { cacheGet, cacheSet } from '@/lib/offline/cache'
+import { isWebAddress, wholeAddress } from '@/lib/web-addresses'
 import { downloadAsBase64 } from '@/platform/files'
-import { isWebAddress } from '@/platform/links'
 import type { CompanySettings } from './company-settings'
 
 const LOGO_WAIT_MS = 10_000
@@ -21,7 +21,7 @@ export async function readLogo(settings: CompanySettings | undefined, file: stri
   if (!address || !isWebAddress(address)) return null
   const account = currentAccount()
   const logo = await withTimeout(LOGO_WAIT_MS, (signal) =>
-    downloadAsBase64(address, file, signal),
+    downloadAsBase64(wholeAddress(address), file, signal),
   ).catch(() => '')
   if (!isPicture(logo)) return cacheGet<string>(COPY, account)
   void cacheSet(COPY, logo, YEAR, account)

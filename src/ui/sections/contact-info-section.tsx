@@ -1,6 +1,7 @@
 import { Pressable, StyleSheet } from 'react-native'
 import { leftToRight } from '@/lib/left-to-right'
-import { callNumber, openWebAddress, openWhatsApp, writeEmail } from '@/platform/links'
+import { openWebAddress } from '@/lib/web-addresses'
+import { callNumber, openWhatsApp, writeEmail } from '@/platform/links'
 import type { ColorName } from '../colors'
 import { Text } from '../text'
 import { BlockCard, SignedLine } from './block-parts'

@@ -1,5 +1,5 @@
 import { StyleSheet, View } from 'react-native'
-import { openWebAddress } from '@/platform/links'
+import { openWebAddress } from '@/lib/web-addresses'
 import { Button } from '../button'
 import { Colors } from '../colors'
 import { Text } from '../text'

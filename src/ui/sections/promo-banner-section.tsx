@@ -1,5 +1,5 @@
 import { Pressable, StyleSheet, View } from 'react-native'
-import { openWebAddress } from '@/platform/links'
+import { openWebAddress } from '@/lib/web-addresses'
 import { Colors, colorOf } from '../colors'
 import { Text } from '../text'
 import { BLOCK_SPACE, StoredImage } from './block-parts'

@@ -1,6 +1,6 @@
 import { ActivityIndicator } from 'react-native'
 import { extractError } from '@/lib/errors'
-import { openWebAddress } from '@/platform/links'
+import { openWebAddress } from '@/lib/web-addresses'
 import { pickDocument, type PickedFile, pickImage } from '@/platform/pickers'
 import { ActionButton } from '@/ui/action-button'
 import { Colors } from '@/ui/colors'

@@ -1,6 +1,6 @@
 import { withNumbersInOrder } from '@/lib/left-to-right'
 import type { Waiting } from '@/lib/records'
-import { isWebAddress, openWebAddress } from '@/platform/links'
+import { isWebAddress, openWebAddress } from '@/lib/web-addresses'
 import { Button } from '@/ui/button'
 import { Card } from '@/ui/card'
 import { Colors, HUES } from '@/ui/colors'

@@ -1,6 +1,6 @@
 import { Pressable, StyleSheet } from 'react-native'
 import { isImageFile } from '@/lib/stored-files'
-import { openWebAddress } from '@/platform/links'
+import { openWebAddress } from '@/lib/web-addresses'
 import { Button } from '@/ui/button'
 import { Colors } from '@/ui/colors'
 import { platformAlert } from '@/ui/dialogs'
