@@ -154,13 +154,15 @@ test('a transfer whose answer is lost counts once, and the sale after it books t
   page,
   request,
 }) => {
-  const { server, path, records, open } = await farmWithSheep(request)
-  const { id: mother_id } = await server('POST', `${path}/mothers`, { tag: 'E9', gender: 'female' })
-  const triplets = { mother_id, birth_date: '2026-03-01', live_count: 3, gender: 'female' }
-  await server('POST', `${path}/births`, { ...triplets, status: 'alive' })
+  const { records, open } = await farmWithSheep(request)
   await open(page, 'المشاريع')
   await page.getByRole('button', { name: 'غنم الوادي،' }).click()
   await tab(page, 'المواليد').click()
+  await button(page, 'تسجيل حمل').click()
+  await button(page, 'رباعي').click()
+  await field(page, 'نافقة').fill('١')
+  await expect(field(page, 'أحياء')).toHaveValue('3')
+  await button(page, 'حفظ').click()
   const birth = card(page, 'مولود #1')
 
   await page.route('**/transfer', loseAnswer)

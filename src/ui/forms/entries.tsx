@@ -56,9 +56,18 @@ const AmountEntry = (props: Named<TextEntryProps>) => (
   <TextEntry keyboardType="decimal-pad" {...props} />
 )
 
-function ChipEntry({ name, ...own }: Named<ComponentProps<typeof ChipPicker>>) {
+type ChipEntryProps = ComponentProps<typeof ChipPicker> & {
+  /** For a choice that also fills other fields. */
+  onChosen?: (chosen: string) => void
+}
+
+function ChipEntry({ name, onChosen, ...own }: Named<ChipEntryProps>) {
   const { onChange, ...entry } = useEntry(name, own.label, labelIn(own.options))
-  return <ChipPicker {...own} {...entry} onSelect={onChange} />
+  const choose = (chosen: string) => {
+    onChange(chosen)
+    onChosen?.(chosen)
+  }
+  return <ChipPicker {...own} {...entry} onSelect={choose} />
 }
 
 type MultiChipProps = Omit<ComponentProps<typeof MultiChipPicker>, 'chosen' | 'onToggle'>

@@ -1,7 +1,9 @@
-import { useWatch } from 'react-hook-form'
+import { useState } from 'react'
+import { useFormContext, useWatch } from 'react-hook-form'
 import { z } from 'zod'
 import { today } from '@/lib/dates'
 import { optionsOf } from '@/lib/labels'
+import { typedNumber } from '@/lib/numbers'
 import { useRecordWrites } from '@/lib/records'
 import { HUES } from '@/ui/colors'
 import { entriesOf } from '@/ui/forms/entries'
@@ -96,16 +98,7 @@ export function BirthForm({ project, birth, ...form }: BirthFormProps) {
       <MotherEntry project={project} birth={birth} />
 
       <SectionHeader title="تفاصيل الولادة" color={HUES.green} />
-      <ChipEntry
-        name="birth_type"
-        label="نوع الولادة"
-        options={optionsOf(BIRTH_TYPE_LABELS)}
-        keepsChoice
-      />
-      <SideBySide>
-        <TextEntry name="live_count" label="أحياء" keyboardType="number-pad" />
-        <TextEntry name="dead_count" label="نافقة" keyboardType="number-pad" />
-      </SideBySide>
+      <LitterEntries isCounted={!!birth || form.entered?.live_count != null} />
       <OutcomeEntries />
 
       <SectionHeader title="الصحة والعلاج" color={HUES.red} />
@@ -113,6 +106,43 @@ export function BirthForm({ project, birth, ...form }: BirthFormProps) {
 
       <TextEntry name="notes" label="ملاحظات" placeholder="ملاحظات اختيارية" multiline />
     </RecordForm>
+  )
+}
+
+/** Of a new birth the kind says how many live, less the dead, until somebody types it. */
+function LitterEntries({ isCounted }: { isCounted: boolean }) {
+  const { getValues, setValue } = useFormContext<z.input<typeof fields>>()
+  const [isTyped, setTyped] = useState(isCounted)
+  const countLiving = () => {
+    if (isTyped) return
+    const { birth_type, dead_count } = getValues()
+    const born = Object.keys(BIRTH_TYPE_LABELS).indexOf(birth_type) + 1
+    setValue('live_count', String(Math.max(born - typedNumber(dead_count), 0)))
+  }
+  return (
+    <>
+      <ChipEntry
+        name="birth_type"
+        label="نوع الولادة"
+        options={optionsOf(BIRTH_TYPE_LABELS)}
+        keepsChoice
+        onChosen={countLiving}
+      />
+      <SideBySide>
+        <TextEntry
+          name="live_count"
+          label="أحياء"
+          keyboardType="number-pad"
+          onTyped={() => setTyped(true)}
+        />
+        <TextEntry
+          name="dead_count"
+          label="نافقة"
+          keyboardType="number-pad"
+          onTyped={countLiving}
+        />
+      </SideBySide>
+    </>
   )
 }
 
