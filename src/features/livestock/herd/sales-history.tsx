@@ -15,6 +15,7 @@ import {
   colorOfCategory,
   headText,
   latestFirst,
+  REGISTERED_SALES,
   revenueOf,
   totalsByCategory,
 } from './sales'
@@ -49,6 +50,7 @@ export function SalesHistoryModal({ revenues, currencySymbol, ...sheet }: SalesH
           ))}
         </Column>
       </Card>
+      <Facts facts={[{ icon: 'info', text: REGISTERED_SALES }]} />
       <Heading title={`تفاصيل المبيعات (${revenues.length} عملية)`} />
     </Column>
   )
