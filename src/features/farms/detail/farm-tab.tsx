@@ -122,7 +122,7 @@ export function FarmTab({ tab, farm, projects, infrastructure, rights, ...rest }
         <InvestorTab
           farm={farm}
           projects={projects}
-          canConfigure={canConfigure}
+          rights={rights}
           onManageSections={() => rest.onManageSections('farm_investor')}
         />
       )

@@ -14,8 +14,9 @@ import { Facts } from '@/ui/record-card'
 import { TabPage } from '@/ui/tab-page'
 import { Text } from '@/ui/text'
 import { TitledCard } from '@/ui/titled-card'
+import { FarmMoneyCard } from '../detail/investor/farm-money-card'
 import { ProjectVisibilities } from '../detail/investor/project-visibility-card'
-import { FarmMoneyCard } from './farm-money-card'
+import { useFarmVisibility } from '../detail/investor/use-investor-visibility'
 
 type EstablishInvestorTabProps = {
   farm: Farm
@@ -27,6 +28,7 @@ type EstablishInvestorTabProps = {
 export function EstablishInvestorTab({ farm, projects, rights }: EstablishInvestorTabProps) {
   const { data: phases } = useFarmPhases(farm.id)
   const { data: items } = useChecklist(farm.id)
+  const switches = useFarmVisibility(farm)
   return (
     <TabPage>
       <TitledCard icon="user" title="العميل / المستثمر المرتبط بالمزرعة">
@@ -50,7 +52,7 @@ export function EstablishInvestorTab({ farm, projects, rights }: EstablishInvest
           color={HUES.amber}
         />
       </Row>
-      <FarmMoneyCard farm={farm} projects={projects} rights={rights} />
+      <FarmMoneyCard farm={farm} projects={projects} rights={rights} switches={switches} />
       <ProjectVisibilities projects={projects} canChange={rights.canConfigure} />
     </TabPage>
   )

@@ -9,8 +9,8 @@ import { FourStatGrid } from '@/ui/four-stat-grid'
 import { Loaded } from '@/ui/loaded'
 import { Text } from '@/ui/text'
 import { TitledCard } from '@/ui/titled-card'
-import { useFarmVisibility } from '../detail/investor/use-investor-visibility'
-import { VisibilitySwitch } from '../detail/investor/visibility-switch'
+import type { useFarmVisibility } from './use-investor-visibility'
+import { VisibilitySwitch } from './visibility-switch'
 
 const FIGURES = [
   {
@@ -40,11 +40,13 @@ type FarmMoneyCardProps = {
   farm: Farm
   projects: FarmProject[]
   rights: FarmRights
+  /** Those of the page: they save one at a time. */
+  switches: ReturnType<typeof useFarmVisibility>
 }
 
 /** The money of the whole farm: an investor sees as much of it as the managers release here. */
-export function FarmMoneyCard({ farm, projects, rights }: FarmMoneyCardProps) {
-  const { isVisible, savingKey, setVisible } = useFarmVisibility(farm)
+export function FarmMoneyCard({ farm, projects, rights, switches }: FarmMoneyCardProps) {
+  const { isVisible, savingKey, setVisible } = switches
   const shown = FIGURES.filter(({ key }) => !rights.isReadOnly || isVisible(key))
   if (shown.length === 0) return null
   return (

@@ -2,6 +2,7 @@ import {
   DEFAULT_INVESTOR_VISIBILITY,
   type Farm,
   type FarmProject,
+  type FarmRights,
   farmTypeOf,
   INVESTOR_VISIBILITY_ITEMS,
 } from '@/features/farm-records'
@@ -11,6 +12,7 @@ import { PageSections } from '@/ui/sections/page-sections'
 import { TabPage } from '@/ui/tab-page'
 import { Text } from '@/ui/text'
 import { TitledCard } from '@/ui/titled-card'
+import { FarmMoneyCard } from './farm-money-card'
 import { ProjectVisibilities } from './project-visibility-card'
 import { useFarmVisibility } from './use-investor-visibility'
 import { VisibilitySwitch } from './visibility-switch'
@@ -18,15 +20,21 @@ import { VisibilitySwitch } from './visibility-switch'
 type InvestorTabProps = {
   farm: Farm
   projects: FarmProject[]
-  /** Whether the person decides about each project's figures and about the page's content. */
-  canConfigure: boolean
+  /** Who may configure decides about the farm's and each project's figures, and about the page's content. */
+  rights: FarmRights
   onManageSections: () => void
 }
 
 /** What the farm's investor sees of it. */
-export function InvestorTab({ farm, projects, canConfigure, onManageSections }: InvestorTabProps) {
+export function InvestorTab({ farm, projects, rights, onManageSections }: InvestorTabProps) {
+  const { canConfigure } = rights
   const { isSupportMode } = useSupportMode()
-  const { isVisible, savingKey, setVisible } = useFarmVisibility(farm, DEFAULT_INVESTOR_VISIBILITY)
+  const switches = useFarmVisibility(farm, DEFAULT_INVESTOR_VISIBILITY)
+  const { isVisible, savingKey, setVisible } = switches
+  // Its totals are decided about while it is established; what was hidden then can be shown again.
+  const hasTotals = Object.keys(farm.investor_visibility ?? {}).some((key) =>
+    key.startsWith('_farm_'),
+  )
   return (
     <TabPage>
       <TitledCard icon="user" title="العميل / المستثمر المرتبط بالمزرعة">
@@ -56,6 +64,9 @@ export function InvestorTab({ farm, projects, canConfigure, onManageSections }: 
           />
         ))}
       </TitledCard>
+      {hasTotals ? (
+        <FarmMoneyCard farm={farm} projects={projects} rights={rights} switches={switches} />
+      ) : null}
       <ProjectVisibilities projects={projects} canChange={canConfigure} />
     </TabPage>
   )
