@@ -126,7 +126,7 @@ test('an employee entered offline under a code that was taken meanwhile is put r
   await button(page, 'غير نشط').click()
   await page.getByPlaceholder(/بحث/).fill('EMP')
   await fillEmployee(page, code, name)
-  await field(page, 'الراتب ($)').fill('٥٬٢٠٠')
+  await field(page, 'الراتب ($) - اختياري').fill('٥٬٢٠٠')
   await context.setOffline(true)
   await button(page, 'إضافة الموظف').click()
   await expect(page.getByText('بانتظار المزامنة')).toBeVisible()

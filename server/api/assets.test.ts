@@ -206,7 +206,8 @@ test('equipment of a farm that its operator cannot read is theirs to see and to 
 
   const report = { date: today(), type: 'issue_report', description: 'لا يعمل', cost: '500' }
   expect((await employee('POST', log, report)).status).toBe(201)
-  const [told] = (await (await as('branch_manager'))('GET', '/api/notifications')).body.notifications
+  const [told] = (await (await as('branch_manager'))('GET', '/api/notifications')).body
+    .notifications
   expect(told).toMatchObject({ title: 'بلاغ عطل', body: 'مولد — مزرعة بعيدة' })
   expect((await employee('POST', log, { ...report, type: 'repair' })).status).toBe(403)
   expect((await (await as('field_supervisor'))('POST', log, report)).status).toBe(404)
