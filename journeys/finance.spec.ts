@@ -134,6 +134,7 @@ test('a registered ewe is sold: the sales name her and her buyer, and the revenu
   await expect(fact(page, 'المشتري: أبو سالم')).toBeVisible()
   await expect(text(page, 'A-102')).toBeVisible()
   await expect(text(page, 'ملاحظة')).toBeHidden()
+  await expect(fact(page, 'البيان: سماد')).toBeVisible()
   await openTab(page, 'ملخص مالي')
   await expect(fact(page, 'الإيرادات: 1,450 ر.س')).toBeVisible()
 })
