@@ -33,7 +33,6 @@ test('a manager establishes a farm with its phases and finds it with its progres
   await save(page)
   await confirmNews(page, 'تم تأسيس المزرعة بنجاح!')
 
-  await page.getByRole('tab', { name: 'مزارع التأسيس' }).click()
   await page.getByLabel('بحث في المزارع...').fill('وادي السدر')
   await expect(card(page, name)).toContainText('0 من 17 مرحلة مكتملة')
   await expect(card(page, name)).toContainText('1. سياج المزرعة')
