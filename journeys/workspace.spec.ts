@@ -272,11 +272,11 @@ test('a request waits in its sheet for its file, arrives with it, and is answere
 
   // One without a file may wait, and shows also in a list that can't be read.
   await context.setOffline(true)
-  await button(page, 'الملاحظات').click()
   await button(page, 'جديد').click()
   await field(page, 'العنوان').fill('باب المخزن')
   await field(page, 'المحتوى').fill('القفل مكسور')
   await button(page, 'إرسال').click()
+  await button(page, 'الملاحظات').click()
   await expect(page.getByText('بانتظار المزامنة', { exact: true })).toBeVisible()
   await expect(button(page, 'إعادة المحاولة الآن')).toBeVisible()
 })
