@@ -152,6 +152,7 @@ const TaskFacts = ({ task }: { task: GeneralTask }) => (
     <DetailCard
       title="تفاصيل المهمة"
       rows={[
+        { icon: 'home', label: 'المزرعة', value: task.farm_name },
         {
           icon: 'tag',
           label: 'نوع المهمة',
