@@ -110,7 +110,12 @@ export const SALES: Ledger = {
         value: quantity > 0 && formatQuantity(quantity, unit),
       },
       { icon: 'tag', label: 'سعر الوحدة', value: quantity > 1 && money(sale.sale_price_per_unit) },
-      { icon: 'file-text', label: 'البيان', value: generalNoteOf(sale), lines: 2 },
+      {
+        icon: 'file-text',
+        label: 'البيان',
+        value: withNumbersInOrder(generalNoteOf(sale) ?? ''),
+        lines: 2,
+      },
       { icon: 'file-text', label: 'ملاحظة', value: note, lines: 2 },
       { icon: 'user', label: 'المشتري', value: sale.buyer_name ?? buyer },
     ]
