@@ -45,7 +45,10 @@ export function ReportsTab({ detail }: { detail: InvestorFarmDetail }) {
   return (
     <RecordList
       list={{
-        rows: projects.filter(({ production_summary }) => production_summary?.records_count),
+        rows: projects.filter(
+          (project) =>
+            project.production_summary?.records_count || productionSums([project]).length > 0,
+        ),
       }}
       empty={shown.length > 0 ? null : { icon: 'eye-off', title: 'لا يوجد ما يُعرض' }}
       header={
