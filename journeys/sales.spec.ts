@@ -72,7 +72,7 @@ test('two people change one manual sale: both changes and its branch stand', asy
   otherPhone,
   request,
 }) => {
-  const words = `جولة ${Date.now()}`
+  const words = `جولة ${Date.now() % 1e6}`
   const openSales = async (phone: Page) => {
     await phone.goto('/sales')
     await button(phone, /^مبيعات يدوية \(/).click()
@@ -121,7 +121,7 @@ test('a sale entered offline shows as waiting and is booked once; a refused dele
   context,
   request,
 }) => {
-  const words = `دفعة ${Date.now()}`
+  const words = `دفعة ${Date.now() % 1e6}`
   await signIn(page, 'sales_agent')
   await tab(page, 'المبيعات والمتابعة').click()
   await expect(thisMonth(page)).toContainText('$')
