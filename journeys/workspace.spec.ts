@@ -1,6 +1,6 @@
 import type { Page, Route } from '@playwright/test'
 import { addDays, today } from '../src/lib/dates'
-import { button, confirm, endRoutes, group, tab } from './controls'
+import { button, confirm, endRoutes, fact, group, tab } from './controls'
 import { expect, test } from './own-server'
 import { newColleague } from './set-up'
 import { signIn } from './sign-in'
@@ -286,7 +286,11 @@ test('a day, a general cost and a repair are booked from the dashboard, each onc
   request,
 }) => {
   const { server, farm, account, employeeId } = await newColleague(request, 'engineer')
-  await server('POST', `/farms/${farm.id}/projects`, { name: 'الطماطم', project_type: 'tomato' })
+  await server('POST', `/farms/${farm.id}/projects`, {
+    name: 'الطماطم',
+    project_type: 'tomato',
+    data: { direct_cost: '30' },
+  })
   const asset = await server('POST', '/assets', {
     asset_code: account,
     name: 'مضخة الرش',
@@ -301,6 +305,7 @@ test('a day, a general cost and a repair are booked from the dashboard, each onc
   await field(page, 'المبلغ (ر.س)').fill('75')
   await button(page, 'حفظ السجل').dblclick()
   await expect(page.getByText('السجلات (1)')).toBeVisible()
+  await expect(fact(page, 'التكاليف: 105 ر.س')).toBeVisible()
   await button(page, 'رجوع').click()
 
   await button(page, 'إضافة تكاليف عامة').click()

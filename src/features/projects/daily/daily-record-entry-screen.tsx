@@ -7,6 +7,7 @@ import {
   isHerdSale,
   moneyOf,
   useDailyRecords,
+  useFarmDetail,
   useFarmRights,
   useRecordDeletion,
   useShownMoney,
@@ -126,11 +127,14 @@ export function DailyRecordEntryScreen({
 }
 
 function Summary({
-  project,
+  project: opened,
   canEdit,
   currency,
   list,
 }: RecordScreenProps & { list: ReturnType<typeof useDailyRecords> }) {
+  // Who opens the log may not know what was typed into the project.
+  const { projects } = useFarmDetail(opened.farm_id)
+  const project = projects.find(({ id }) => id === opened.id) ?? opened
   const stock = useProjectStock(project)
   const { showsCosts, showsRevenue } = useShownMoney(project)
   const { isReadOnly } = useFarmRights()
