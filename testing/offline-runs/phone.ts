@@ -73,6 +73,7 @@ export function makePhone(name: string, carrier: Carrier) {
     onAuthStateChange: (listener: Listener) => void listeners.push(listener),
     getSession: async () => ({ data: { session } }),
     refreshSession: async () => {
+      if (phone.hasSessionEnded) return { data: { session: null }, error: null }
       if (!phone.canRenew) {
         return { data: { session: null }, error: { name: 'AuthRetryableFetchError' } }
       }
@@ -126,6 +127,8 @@ export function makePhone(name: string, carrier: Carrier) {
     token: () => session?.access_token,
     /** Whether somebody answers when a new token is needed. */
     canRenew: true,
+    /** Whether a new token is refused for good, until the person signs in again. */
+    hasSessionEnded: false,
     signIn: (account: string) => change('SIGNED_IN', newSession(account)),
     signOut() {
       phone.core.api.invalidateTokenCache({ source: 'user_action', reason: 'test' })

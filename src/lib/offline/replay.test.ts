@@ -4,6 +4,7 @@ import { Database } from 'node-sqlite3-wasm'
 import type { Call, Reply } from '../../../testing/offline-runs/fake-server'
 import { makePhone, type Phone } from '../../../testing/offline-runs/phone'
 import { startVirtualTime } from '../../../testing/offline-runs/virtual-time'
+import { ownNotes } from '../own-changes'
 
 type Answer = (Reply & { headers?: Record<string, string> }) | Error
 
@@ -289,6 +290,20 @@ test('a dead line uses up none of a creation’s sendings, and a refusal then ma
   answer = () => ({ status: 409, body: { error: 'الرمز مستخدم' } })
   await time.pass(5 * MINUTE)
   expect(await refusedWrites()).toMatchObject([{ error: 'الرمز مستخدم', mayBeBooked: true }])
+})
+
+test('what is looked up before it is sent outlasts an ended session', async () => {
+  const { api, store } = phone.core
+  answer = () => reset
+  const keyed = { path: '/daily-records', keyIn: 'extra_data' }
+  void api.apiPost('/daily-records', {}, { storedIn: keyed })
+  const notes = ownNotes('', 'a')
+  void api.apiPatch('/tasks/7', { notes }, { storedIn: { path: '/tasks', id: '7' } })
+  await time.pass(MINUTE)
+  phone.hasSessionEnded = true
+  answer = () => ({ status: 401, body: { error: 'x' } })
+  await time.pass(600 * MINUTE)
+  expect(await store.getPendingMutationCount()).toBe(2)
 })
 
 test('a change that is sent again lays no old value over a newer one', async () => {

@@ -1,5 +1,5 @@
 import { currentUserId } from '../account'
-import { AccountChangedError, ApiError, isRefusal, NetworkError } from '../api/errors'
+import { AccountChangedError, ApiError, isRefusal, lacksSession, NetworkError } from '../api/errors'
 import { resultOf, send } from '../api/request'
 import { withTimeout } from '../api/time-limits'
 import { bodyOver, findStaleStep, needsStored } from '../own-changes'
@@ -103,7 +103,9 @@ async function unlessRefused(reading: Promise<unknown>) {
     return ((await reading) ?? {}) as Fields
   } catch (error) {
     if (isServersRefusal(error)) return {}
-    throw error instanceof ApiError ? new NetworkError(error.message) : error
+    throw error instanceof ApiError && !lacksSession(error)
+      ? new NetworkError(error.message)
+      : error
   }
 }
 
