@@ -38,6 +38,8 @@ const schema = z.object({
 
 const { AmountEntry, TextEntry } = entriesOf<z.input<typeof schema>>()
 
+export const generalEntryKind = { path: '/general-daily-entry' }
+
 type GeneralEntryProps = { farmId: string; currency?: string | null; onAdded?: () => void }
 
 /** Books a cost or a revenue of the whole farm that belongs to none of its projects. */
@@ -63,7 +65,7 @@ function EntryButton({ kind, onAdded, ...farm }: GeneralEntryProps & { kind: key
   const booking = useWrite(
     (entry: z.output<typeof schema>) =>
       // One that has to wait would else be dated on its arrival.
-      apiPost('/general-daily-entry', { farm_id: farmId, kind, ...entry, date: today() }),
+      apiPost(generalEntryKind.path, { farm_id: farmId, kind, ...entry, date: today() }),
     { fallback: 'فشل الحفظ' },
   )
   return (

@@ -1,7 +1,7 @@
-import { useState } from 'react'
 import {
   CUT_OFF_NOTE,
   type DailyRecord,
+  dailyRecordKind,
   type FarmProject,
   HIDDEN_NOTE,
   keepsMoneyBack,
@@ -9,7 +9,7 @@ import {
   useFarmRights,
   withTypedRecords,
 } from '@/features/farm-records'
-import type { Waiting } from '@/lib/records'
+import { useFilter, type Waiting } from '@/lib/records'
 import { Badge } from '@/ui/badge'
 import { getCurrencySymbol } from '@/ui/currencies'
 import { DetailRow, DetailRows } from '@/ui/detail-row'
@@ -21,6 +21,7 @@ import { RecordList } from '@/ui/record-list'
 import { Segments } from '@/ui/segments'
 import { Text } from '@/ui/text'
 import { TitledCard } from '@/ui/titled-card'
+import { generalEntryKind } from '../general-entry'
 import { COSTS, type Ledger, PRODUCTION, SALES } from './ledgers'
 
 type TabProps = {
@@ -40,7 +41,11 @@ function LedgerTab(props: TabProps & { ledger: Ledger }) {
   const { ledger, farmId, projects = [], currency, visibility } = props
   const { rows, isKnown, isCutOff, ...list } = useFarmDailyRecords(farmId)
   const { isReadOnly } = useFarmRights()
-  const [sort, setSort] = useState<'all' | 'first' | 'other'>('all')
+  const [sort, setSort] = useFilter<'all' | 'first' | 'other'>(
+    'all',
+    dailyRecordKind,
+    generalEntryKind,
+  )
 
   const { money, sorts } = ledger
   const symbol = getCurrencySymbol(currency)
