@@ -53,7 +53,9 @@ export function SizeEntries({ config }: Configured) {
       {config.showArea ? (
         <AmountEntry
           name="area"
-          label={namesUnit ? config.areaLabel : `${config.areaLabel} (${unit})`}
+          label={
+            namesUnit ? config.areaLabel : `${config.areaLabel} (${unit})`.replace(') (', '، ')
+          }
           placeholder="مثال: 5.0"
         />
       ) : null}
