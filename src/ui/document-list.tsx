@@ -15,6 +15,9 @@ type DocumentListProps = {
   onDelete?: (name: string) => void
 }
 
+/** A stored name in Latin letters runs from the left; one in Arabic has its ending on that side. */
+const lineOf = (name: string) => (shownName(name) === name ? leftToRight(name) : shownName(name))
+
 export function DocumentList({ title = 'الملفات', documents, onDelete }: DocumentListProps) {
   return (
     <TitledCard icon="folder" title={`${title} (${documents.length})`}>
@@ -23,7 +26,7 @@ export function DocumentList({ title = 'الملفات', documents, onDelete }: 
           <Icon name="file-text" size={20} color="primary" />
           <View style={styles.texts}>
             {/* The time of storing comes first: on one line it would be all that one sees. */}
-            <Text numberOfLines={3}>{leftToRight(shownName(name))}</Text>
+            <Text numberOfLines={3}>{lineOf(name)}</Text>
             {updated_at ? (
               <Text size={12} color={QUIET_INK}>
                 {formatDate(updated_at)}
