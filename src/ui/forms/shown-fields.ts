@@ -16,7 +16,7 @@ export function useShownField(field: string, label: string, text: string) {
   const fields = use(ShownFieldsContext)
   const row = use(RowTitleContext)
   useEffect(() => {
-    const plain = label.replace(' (اختياري)', '')
+    const plain = label.replace(/ (\(اختياري\)|- اختياري)$/, '')
     fields?.current.set(field, { label: row ? `${row}: ${plain}` : plain, text })
   }, [fields, field, row, label, text])
   useEffect(() => () => void fields?.current.delete(field), [fields, field])
