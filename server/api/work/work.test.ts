@@ -293,7 +293,7 @@ test('what comes without a branch counts for that of its farm, its assignee or i
   expect(moved.branch_id).toBe(north)
 
   await answer(admin, 'DELETE', `/branches/${north}`)
-  expect(await branchOf('/services', { farm_id, assigned_to })).toBe(south)
+  expect(await branchOf('/services', { branch_id: north, farm_id, assigned_to })).toBe(south)
 })
 
 test('the services of an archived farm go out of sight with it, and return with it', async () => {
