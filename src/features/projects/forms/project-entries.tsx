@@ -45,6 +45,10 @@ export function HerdEntries({ type, children }: { type: string; children?: React
   )
 }
 
+/** «المساحة (اختياري)» becomes «المساحة (دونم) - اختياري», as prices are asked for. */
+const withUnit = (label: string, unit: string) =>
+  `${label} (${unit})`.replace(/ \(اختياري\)(.*)/, '$1 - اختياري')
+
 export function SizeEntries({ config }: Configured) {
   const unit = areaUnit(useWatch({ name: 'unit' }))
   const namesUnit = config.isTree || config.isLivestock
@@ -53,9 +57,7 @@ export function SizeEntries({ config }: Configured) {
       {config.showArea ? (
         <AmountEntry
           name="area"
-          label={
-            namesUnit ? config.areaLabel : `${config.areaLabel} (${unit})`.replace(') (', '، ')
-          }
+          label={namesUnit ? config.areaLabel : withUnit(config.areaLabel, unit)}
           placeholder="مثال: 5.0"
         />
       ) : null}
