@@ -4,7 +4,7 @@ import { type DailyRecord, generalNoteOf } from '@/features/farm-records'
 import { SERVICE_TYPE_LABELS } from '@/features/services'
 import { sumOf } from '@/lib/amount'
 import { labelOf } from '@/lib/labels'
-import { leftToRight } from '@/lib/left-to-right'
+import { leftToRight, withNumbersInOrder } from '@/lib/left-to-right'
 import type { Waiting } from '@/lib/records'
 import { Badge } from '@/ui/badge'
 import { Card } from '@/ui/card'
@@ -182,7 +182,7 @@ function GeneralEntry({ entry, symbol }: { entry: Waiting<DailyRecord>; symbol: 
         </Text>
       </Row>
       <Text size={13} numberOfLines={2}>
-        {generalNoteOf(entry)}
+        {withNumbersInOrder(generalNoteOf(entry) ?? '')}
       </Text>
     </Column>
   )
