@@ -89,7 +89,8 @@ export function RecordRow({
   )
 }
 
-const counted = (value: unknown, what: string) => countOf(value) > 0 && `${countOf(value)} ${what}`
+const counted = (value: unknown, what: string) =>
+  countOf(value) > 0 && `${formatFigure(countOf(value))} ${what}`
 
 function figuresOf(
   record: DailyRecord,
