@@ -52,6 +52,8 @@ function LedgerTab(props: TabProps & { ledger: Ledger }) {
   const keepsMoney = isReadOnly && !!money && keepsMoneyBack(visibility, projects)
   const section = money === 'costs_amount' ? '_farm_costs' : '_farm_revenue'
   const isHidden = keepsMoney && visibility?.[section] === false
+  // What was typed into the projects is hidden with them.
+  const lacksHarvests = isReadOnly && !money && visibility?.projects === false
   const typed = isKnown && !isHidden ? projects : []
   const kept = withTypedRecords(rows, typed, isReadOnly).filter(ledger.keeps)
   const listed =
@@ -71,6 +73,10 @@ function LedgerTab(props: TabProps & { ledger: Ledger }) {
           facts={[
             { icon: 'alert-triangle', text: isCutOff && CUT_OFF_NOTE, color: 'warning' },
             { icon: 'eye-off', text: keepsMoney && HIDDEN_NOTE },
+            {
+              icon: 'eye-off',
+              text: lacksHarvests && 'قد لا تشمل هذه الكميات كل إنتاج المزرعة',
+            },
           ]}
         />
       </TitledCard>
