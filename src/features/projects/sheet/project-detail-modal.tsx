@@ -80,7 +80,9 @@ function ProjectSheet({ project: opened, onClose, ...given }: ProjectDetailModal
 
   const can = useProjectActions(project, onClose)
   const actions: (RecordAction | false)[] = [
+    // Its form ends a project by a button of its own, with what was typed there.
     canManage &&
+      tab !== 'edit' &&
       (role === 'admin' || role === 'super_admin') && {
         busy: can.isChanging,
         ...(ended
