@@ -21,5 +21,5 @@ const isRow = (run: string) => /[./:]| - /.test(run) || !/^[(+0٠۰]|[\d٠-٩۰-
 const isLongNumber = (run: string) => run.replace(/[^\d٠-٩۰-۹]/g, '').length >= 7 && !isRow(run)
 
 /** Free text in which the groups of telephone and account numbers keep their order. */
-export const withNumbersInOrder = (text: string) =>
-  text.replace(nonArabicRun, (run) => (isLongNumber(run) ? leftToRight(run) : run))
+export const withNumbersInOrder = (text: string | null | undefined) =>
+  (text ?? '').replace(nonArabicRun, (run) => (isLongNumber(run) ? leftToRight(run) : run))

@@ -88,7 +88,7 @@ export function CareTaskRow(props: CareTaskRowProps) {
             { icon: 'user', text: assignee, color: 'primary' },
           ]}
         />
-        <Facts facts={[{ icon: 'message-square', text: notes && withNumbersInOrder(notes) }]} />
+        <Facts facts={[{ icon: 'message-square', text: withNumbersInOrder(notes) }]} />
         {children}
       </Column>
     </View>

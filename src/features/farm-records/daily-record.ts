@@ -93,7 +93,7 @@ export const generalNoteOf = (record: DailyRecord) =>
 /** What stands beside its figures in words, each text once; what it cost for only where costs are shown. */
 export const notesOf = (record: DailyRecord, showsCosts: boolean) => {
   const texts = [record.notes ?? generalNoteOf(record), showsCosts ? record.costs_notes : null]
-  return [...new Set(texts.flatMap((text) => withNumbersInOrder(text?.trim() ?? '') || []))]
+  return [...new Set(texts.flatMap((text) => withNumbersInOrder(text?.trim()) || []))]
 }
 
 export const SALE_STATUS_LABELS = {

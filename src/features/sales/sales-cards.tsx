@@ -168,7 +168,7 @@ export function OppCard({ item, manage }: OppCardProps) {
             text: isManualSale(item) && item.last_contact && formatDate(item.last_contact),
           },
           // Manual sales all have the same title.
-          { text: isManualSale(item) && withNumbersInOrder(item.notes ?? '') },
+          { text: isManualSale(item) && withNumbersInOrder(item.notes) },
           {
             icon: 'clock',
             color: isLate ? HUES.red : undefined,

@@ -115,7 +115,7 @@ export function TaskCard({ task, assigneeName, canMove, plan, isMarked }: TaskCa
             { icon: 'image', text: photos > 0 && `${photos} ${photos === 1 ? 'صورة' : 'صور'}` },
           ]}
         />
-        <Facts facts={[{ icon: 'message-square', text: notes && withNumbersInOrder(notes) }]} />
+        <Facts facts={[{ icon: 'message-square', text: withNumbersInOrder(notes) }]} />
       </Pressable>
       <PhotoStrip key={id} images={task.images} />
     </RecordCard>

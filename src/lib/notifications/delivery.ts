@@ -27,7 +27,7 @@ async function present({ id, title, body, data }: NewRow) {
   arrivals.change({})
   await showNotice({
     title: withNumbersInOrder(title || 'إشعار جديد'),
-    body: withNumbersInOrder(body ?? ''),
+    body: withNumbersInOrder(body),
     data: { notificationId: id, ...data },
   }).catch(() => undefined)
   return true

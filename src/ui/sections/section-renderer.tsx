@@ -40,10 +40,5 @@ const isKnown = (type: string): type is SectionType => Object.hasOwn(blocks, typ
 export function SectionRenderer({ section }: { section: ContentSection }) {
   if (!section.is_visible || !isKnown(section.type)) return null
   const Block = blocks[section.type]
-  return (
-    <Block
-      title={withNumbersInOrder(section.title ?? '')}
-      content={storedFields(section.content)}
-    />
-  )
+  return <Block title={withNumbersInOrder(section.title)} content={storedFields(section.content)} />
 }

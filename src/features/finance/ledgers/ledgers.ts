@@ -93,7 +93,7 @@ export const SALES: Ledger = {
     nameBadge(readSaleNotes(sale.notes ?? '').source),
   ],
   lines: (sale, symbol) => {
-    const { note, buyer } = readSaleNotes(withNumbersInOrder(sale.notes ?? ''))
+    const { note, buyer } = readSaleNotes(withNumbersInOrder(sale.notes))
     const quantity = amountOf(sale.sale_quantity)
     const unit = sale.production_unit ?? (sale.project_category === 'livestock' ? 'رأس' : null)
     const money = (amount: unknown) => amountOf(amount) > 0 && formatMoney(amount, symbol, 'all')
@@ -113,7 +113,7 @@ export const SALES: Ledger = {
       {
         icon: 'file-text',
         label: 'البيان',
-        value: withNumbersInOrder(generalNoteOf(sale) ?? ''),
+        value: withNumbersInOrder(generalNoteOf(sale)),
         lines: 2,
       },
       { icon: 'file-text', label: 'ملاحظة', value: note, lines: 2 },
@@ -139,7 +139,7 @@ const workLines = (record: DailyRecord, statement?: string | null): Detail[] => 
   {
     icon: 'file-text',
     label: 'البيان',
-    value: withNumbersInOrder(statement ?? generalNoteOf(record) ?? record.notes ?? ''),
+    value: withNumbersInOrder(statement ?? generalNoteOf(record) ?? record.notes),
     lines: 3,
   },
 ]

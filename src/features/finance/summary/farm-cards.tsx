@@ -182,7 +182,7 @@ function GeneralEntry({ entry, symbol }: { entry: Waiting<DailyRecord>; symbol: 
         </Text>
       </Row>
       <Text size={13} numberOfLines={2}>
-        {withNumbersInOrder(generalNoteOf(entry) ?? '')}
+        {withNumbersInOrder(generalNoteOf(entry))}
       </Text>
     </Column>
   )

@@ -98,7 +98,7 @@ function RequestBrief({ request }: { request: InvestorRequest }) {
           </Text>
         </Column>
       </Row>
-      <Text numberOfLines={2}>{request.notes && withNumbersInOrder(request.notes)}</Text>
+      <Text numberOfLines={2}>{withNumbersInOrder(request.notes)}</Text>
       <Facts
         facts={[
           preferredDayOf(request),

@@ -81,14 +81,14 @@ const Summary = ({ request, withReply }: { request: InvestorRequest; withReply?:
             label: 'نوع الطلب',
             value: requestTypeOf(INBOX_TYPE_LABELS, request.request_type).label,
           },
-          { label: 'تفاصيل الطلب', value: request.notes && withNumbersInOrder(request.notes) },
+          { label: 'تفاصيل الطلب', value: withNumbersInOrder(request.notes) },
           {
             label: 'التاريخ المفضل',
             value: request.preferred_date && formatDate(request.preferred_date),
           },
           {
             label: 'رد الإدارة',
-            value: withReply && withNumbersInOrder(request.admin_notes ?? ''),
+            value: withReply && withNumbersInOrder(request.admin_notes),
           },
         ]}
       />

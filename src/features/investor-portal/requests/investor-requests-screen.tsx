@@ -94,7 +94,7 @@ function RequestCard({ request, onWithdraw }: RequestCardProps) {
         </Column>
         <StatusBadge of={REQUEST_STATUS_BADGES} status={status} />
       </Row>
-      <Text numberOfLines={3}>{request.notes && withNumbersInOrder(request.notes)}</Text>
+      <Text numberOfLines={3}>{withNumbersInOrder(request.notes)}</Text>
       <Facts facts={[preferredDayOf(request)]} />
       <AttachmentLink url={request.attachment_url} />
       {request.admin_notes ? (

@@ -75,7 +75,7 @@ export function SalesHistoryModal({ revenues, currencySymbol, ...sheet }: SalesH
               facts={[
                 { icon: 'calendar', text: sale.date && formatDate(sale.date) },
                 { text: headText(sale) },
-                { icon: 'file-text', text: withNumbersInOrder(sale.notes ?? '') },
+                { icon: 'file-text', text: withNumbersInOrder(sale.notes) },
               ]}
             />
           </RecordCard>

@@ -72,7 +72,7 @@ export function ServiceCard({ service, farm, isOpened, onToggle, onComplete }: S
         </Column>
       </Pressable>
       {description ? <Text size={13}>{withNumbersInOrder(description)}</Text> : null}
-      <Facts facts={[{ icon: 'message-square', text: notes && withNumbersInOrder(notes) }]} />
+      <Facts facts={[{ icon: 'message-square', text: withNumbersInOrder(notes) }]} />
       {unfolded ? <NextStep service={service} onComplete={onComplete} /> : null}
     </Card>
   )

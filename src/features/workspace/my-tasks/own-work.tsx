@@ -170,7 +170,7 @@ function WorkCard<Row extends OwnWork>({ kind, work, onUpdate }: WorkCardProps<R
         ) : null}
       </Column>
       <Facts facts={[{ icon: 'home', text: farm_name, color: 'primary' }, ...kind.factsOf(work)]} />
-      <Facts facts={[{ icon: 'message-square', text: notes && withNumbersInOrder(notes) }]} />
+      <Facts facts={[{ icon: 'message-square', text: withNumbersInOrder(notes) }]} />
       {canReport ? <ActionButton icon="edit-2" label="تحديث الحالة" onPress={onUpdate} /> : null}
     </RecordCard>
   )

@@ -24,7 +24,7 @@ export function CostsTab({ project, currency, ...tab }: RecordTabProps) {
       empty={{ emoji: '💰', title: 'لا توجد تكاليف مسجلة' }}
       card={(record) => (
         <FigureCard record={record} figure={formatPrice(record.costs_amount, symbol)} color={RED}>
-          <Facts facts={[{ text: withNumbersInOrder(record.costs_notes ?? '') }]} />
+          <Facts facts={[{ text: withNumbersInOrder(record.costs_notes) }]} />
         </FigureCard>
       )}
     />
