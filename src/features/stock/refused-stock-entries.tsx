@@ -58,9 +58,8 @@ export const RefusedWarehouseItem = () => (
 
 type RefusedItemProps = ReopenedFormProps<WarehouseItem> & { farmId: string }
 
-function RefusedItem({ farmId, visible, entered, onClose }: RefusedItemProps) {
-  const { farm } = useFarmDetail(farmId)
-  const sheet = { farmId, visible, entered, onClose }
+function RefusedItem(form: RefusedItemProps) {
+  const { farm } = useFarmDetail(form.farmId)
   const symbol = farm ? getCurrencySymbol(farm.currency) : UNKNOWN_CURRENCY
-  return <WarehouseItemForm {...sheet} symbol={symbol} />
+  return <WarehouseItemForm {...form} symbol={symbol} />
 }

@@ -22,7 +22,7 @@ import { SubscriptionFormModal } from './subscription-form-modal'
 /** The operator's register of the companies that subscribe to the system. */
 export function SubscriptionsScreen() {
   const [search, setSearch] = useState('')
-  const [added, setAdded] = useState(0)
+  const [addedAt, setAddedAt] = useState(0)
   const [adding, setAdding] = useState(false)
   const [opened, setOpened] = useState<SubscriberAccount>()
   const wanted = useSettledValue(search.trim())
@@ -35,7 +35,7 @@ export function SubscriptionsScreen() {
 
   const showNew = () => {
     setSearch('')
-    setAdded(added + 1)
+    setAddedAt(Date.now())
   }
 
   return (
@@ -49,8 +49,8 @@ export function SubscriptionsScreen() {
         onAdd={() => setAdding(true)}
       />
       <RecordList
-        question={`${wanted} ${added}`}
-        list={{ ...list, loading: list.loading || isSupportMode }}
+        question={wanted}
+        list={{ ...list, addedAt, loading: list.loading || isSupportMode }}
         empty={{
           icon: 'credit-card',
           title: 'لا توجد اشتراكات',

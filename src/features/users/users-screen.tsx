@@ -21,7 +21,7 @@ export function UsersScreen() {
   const canManage = useMayManage()
   const [search, setSearch] = useState('')
   const [role, setRole] = useState('all')
-  const [added, setAdded] = useState(0)
+  const [addedAt, setAddedAt] = useState(0)
   const [sheet, setSheet] = useState<'add' | 'screens' | null>(null)
   const [openedId, setOpenedId] = useState<string | null>(null)
 
@@ -33,7 +33,7 @@ export function UsersScreen() {
   const showNew = () => {
     setSearch('')
     setRole('all')
-    setAdded(added + 1)
+    setAddedAt(Date.now())
   }
 
   return (
@@ -54,8 +54,7 @@ export function UsersScreen() {
       />
       {users ? <FilterChips options={roleChips(users)} value={role} onChange={setRole} /> : null}
       <RecordList
-        question={String(added)}
-        list={{ ...reading, rows }}
+        list={{ ...reading, rows, addedAt }}
         header={users && <Counters users={users} />}
         empty={
           search

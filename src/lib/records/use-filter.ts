@@ -25,7 +25,8 @@ export function useAddedAt(...kinds: Kinds) {
 
 /**
  * In place of `useState` for whatever narrows a list: goes back to `all` once this phone has added a
- * record of these kinds, which would else seem lost behind it.
+ * record of these kinds, which would else seem lost behind it. The phone keeps no creation that holds a
+ * password: the screens of accounts do the same by themselves.
  */
 export function useFilter<Value>(all: Value, ...kinds: Kinds) {
   const filter = useState(all)
