@@ -1,3 +1,5 @@
+import { withoutMarks } from './numbers'
+
 /** A file as the upload service lists it. */
 export type StoredFile = { name: string; url?: string | null; updated_at?: string | null }
 
@@ -25,13 +27,12 @@ export function readableName(name: string, now = Date.now()) {
   return coded()
 }
 
-/** Marks that would turn the text around them, and line breaks: a name is written by anybody. */
-const unprintable = /[\u0000-\u001f\u007f-\u009f\u061c\u200e\u200f\u2028-\u202e\u2066-\u2069]/g
+const controlCharacters = /[\u0000-\u001f\u007f-\u009f\u2028\u2029]/g
 
-/** The name of a stored file as people gave it; one that isn't coded stays as it is. */
+/** The name of a stored file as people gave it, on one line; one that isn't coded stays as it is. */
 export function shownName(name: string) {
   const [, coded, ending = ''] = /^\d{13}-([\w-]+)(\.[A-Za-z0-9]+)?$/.exec(name) ?? []
-  const text = coded && fromBase64Url(coded)?.replace(unprintable, '').trim()
+  const text = coded && withoutMarks(fromBase64Url(coded)).replace(controlCharacters, '').trim()
   return text ? text + ending : name
 }
 
@@ -52,6 +53,6 @@ function fromBase64Url(coded: string) {
       bytes.map((byte) => `%${byte.charCodeAt(0).toString(16).padStart(2, '0')}`).join(''),
     )
   } catch {
-    return null
+    return ''
   }
 }

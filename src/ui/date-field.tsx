@@ -35,7 +35,7 @@ function faultOf({ day, month, year }: DateParts) {
   const date = buildDate(day, month, year)
   if (date === null) return 'أكمل التاريخ: السنة والشهر واليوم'
   if (date === '') return null
-  // Hijri years are at 1448 now.
+  // Such as 1448, a year of the Hijri calendar.
   if (Number(year) < 1600) return 'اكتب السنة الميلادية'
   return isCalendarDate(date) ? null : 'هذا التاريخ غير موجود'
 }
