@@ -61,7 +61,7 @@ export const useDailyRecords = (project: Project) =>
   useRecordsOf({ farm_id: project.farm_id, project_id: project.id })
 
 /** With the costs and harvests that were typed into the project itself. */
-export function useMoneyRecords(project: TypedProject) {
+export function useAllRecords(project: TypedProject) {
   const list = useDailyRecords(project)
   const { isReadOnly } = useFarmRights()
   const rows = list.isKnown ? withTypedRecords(list.rows, [project], isReadOnly) : list.rows

@@ -1,4 +1,4 @@
-import { moneyOf, useMoneyRecords } from '@/features/farm-records'
+import { moneyOf, useAllRecords } from '@/features/farm-records'
 import { withNumbersInOrder } from '@/lib/left-to-right'
 import { getCurrencySymbol } from '@/ui/currencies'
 import { formatFigure, formatMoney, formatPrice } from '@/ui/format'
@@ -9,7 +9,7 @@ import { FigureCard, RecordTab, type RecordTabProps } from './record-tab'
 const [RED, GREEN] = [FIGURE_COLORS.costs, FIGURE_COLORS.production]
 
 export function CostsTab({ project, currency, ...tab }: RecordTabProps) {
-  const list = useMoneyRecords(project)
+  const list = useAllRecords(project)
   const symbol = getCurrencySymbol(currency)
   const rows = list.rows.filter((record) => isAboveZero(record.costs_amount))
   return (
@@ -32,7 +32,7 @@ export function CostsTab({ project, currency, ...tab }: RecordTabProps) {
 }
 
 export function SalesTab({ project, currency, ...tab }: RecordTabProps) {
-  const list = useMoneyRecords(project)
+  const list = useAllRecords(project)
   const symbol = getCurrencySymbol(currency)
   const rows = list.rows.filter(
     (record) => record.sale_status !== 'none' && isAboveZero(record.total_revenue),

@@ -2,7 +2,7 @@ import {
   PROJECT_TYPE_ICONS,
   type RecordsKind,
   recordsKindOf,
-  useMoneyRecords,
+  useAllRecords,
 } from '@/features/farm-records'
 import { FIGURE_COLORS } from '../recorded-project'
 import { productionOf } from './production'
@@ -29,7 +29,7 @@ const HARVEST: Words = { icon: '🌾', add: 'تسجيل إنتاج' }
 const color = FIGURE_COLORS.production
 
 export function ProductionTab({ project, canEdit, onRequestAdd }: RecordTabProps) {
-  const list = useMoneyRecords(project)
+  const list = useAllRecords(project)
   const type = project.project_type
   const kind = recordsKindOf(type)
   const words = WORDS[kind] ?? HARVEST

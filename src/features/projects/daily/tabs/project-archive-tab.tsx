@@ -5,7 +5,7 @@ import {
   notesOf,
   operationLabels,
   projectSums,
-  useMoneyRecords,
+  useAllRecords,
   useProjectSummary,
   useShownMoney,
 } from '@/features/farm-records'
@@ -33,7 +33,7 @@ import {
 
 /** What a project has cost and brought in since it was founded, and every record of it. */
 export function ProjectArchiveTab({ project, currency }: Omit<RecordScreenProps, 'canEdit'>) {
-  const list = useMoneyRecords(project)
+  const list = useAllRecords(project)
   const summary = useProjectSummary(project)
   const { showsCosts } = useShownMoney(project)
   const symbol = getCurrencySymbol(currency)
