@@ -46,12 +46,13 @@ export async function bodyToBook({ body, storedIn, account }: Booking, wasSent =
 /** A write as it goes out. A creation of what is there by now becomes a change to that. */
 export async function writeToBook(write: Write, wasSent: boolean): Promise<Write> {
   const { body, stored } = await bodyToBook(write, wasSent)
-  if (write.storedIn && 'keyIn' in write.storedIn) {
-    const { [write.storedIn.keyIn]: field, ...others } = body as Fields
-    const keyed = { ...(field as Fields | null), write_key: write.key }
-    return { ...write, body: { ...others, [write.storedIn.keyIn]: keyed } }
+  const { storedIn } = write
+  if (storedIn && 'keyIn' in storedIn) {
+    const fields = body as Record<string, object | null>
+    const keyed = { ...fields[storedIn.keyIn], write_key: write.key }
+    return { ...write, body: { ...fields, [storedIn.keyIn]: keyed } }
   }
-  const isThere = write.storedIn && 'like' in write.storedIn && stored.id
+  const isThere = storedIn && 'like' in storedIn && stored.id
   if (!isThere) return { ...write, body }
   const path = `${write.path}/${stored.id}`
   // A server takes a key for one request only.
