@@ -165,7 +165,7 @@ export function OppCard({ item, manage }: OppCardProps) {
           { text: item.customer_name && `العميل: ${item.customer_name}` },
           {
             icon: 'calendar',
-            text: isManualSale(item) && item.last_contact && formatDate(item.last_contact),
+            text: isManualSale(item) && formatDate(item.last_contact || item.created_at),
           },
           // Manual sales all have the same title.
           { text: isManualSale(item) && withNumbersInOrder(item.notes) },
