@@ -1,11 +1,13 @@
 import { ownWork, type Progress, WORK_STATUS_LABELS } from '@/features/work'
 import type { Amount } from '@/lib/amount'
+import { useFarmChoices } from '@/lib/choices'
 import { today } from '@/lib/dates'
 import {
   readRows,
   type RecordKind,
   useRecordList,
   useRecordWrites,
+  type Waiting,
   WEEK,
   withWaitingWrite,
 } from '@/lib/records'
@@ -76,9 +78,18 @@ export const withWaitingService = withWaitingWrite(serviceKind, { mine: 'true' }
 
 type ServiceFilters = Partial<Record<'service_type' | 'status' | 'farm_id' | 'search', string>>
 
-/** All services that fit; with `mine`, those assigned to the person. */
-export const useServices = ({ mine, ...filters }: ServiceFilters & { mine?: boolean } = {}) =>
-  useRecordList(serviceKind, { ...filters, mine: mine ? 'true' : undefined })
+/** All services that fit, with what the phone knows of their farms; with `mine`, those assigned to the person. */
+export function useServices({ mine, ...filters }: ServiceFilters & { mine?: boolean } = {}) {
+  const list = useRecordList(serviceKind, { ...filters, mine: mine ? 'true' : undefined })
+  const farms = useFarmChoices().options
+  const withFarm = (service: Waiting<AgriculturalService>) => {
+    const farm = farms.find(({ value }) => value === service.farm_id)
+    if (!farm) return service
+    const { label: farm_name, owner: owner_name, currency } = farm
+    return { ...service, farm_name, owner_name, currency }
+  }
+  return { ...list, rows: list.rows.map(withFarm) }
+}
 
 export function useServiceWrites() {
   const writes = useRecordWrites(serviceKind)

@@ -2,7 +2,7 @@ import { useState } from 'react'
 import { SERVICE_TYPE_LABELS, StatusCounters, WORK_STATUS_LABELS } from '@/features/work'
 import { useFarmChoices } from '@/lib/choices'
 import { type Option, optionsOf } from '@/lib/labels'
-import { useFilter, type Waiting } from '@/lib/records'
+import { useFilter } from '@/lib/records'
 import { ADMIN_LIKE_ROLES } from '@/lib/roles'
 import { useAuth } from '@/lib/session'
 import { useSettledValue } from '@/lib/settled-value'
@@ -57,12 +57,6 @@ export function ServicesScreen() {
   }
   const list = useServices(filters)
   const farms = useFarmChoices()
-  const withFarm = (service: Waiting<AgriculturalService>) => {
-    const farm = farms.options.find(({ value }) => value === service.farm_id)
-    if (!farm) return service
-    const { label: farm_name, owner: owner_name, currency } = farm
-    return { ...service, farm_name, owner_name, currency }
-  }
   const opened = useRowOf(list.rows, openedId)
 
   const choice = (name: keyof Chosen) => ({
@@ -108,13 +102,13 @@ export function ServicesScreen() {
         empty={{ icon: 'tool', title: 'لا توجد خدمات', description: whyEmpty() }}
         card={(service) => (
           <ServiceCard
-            service={withFarm(service)}
+            service={service}
             onPress={() => setOpenedId(service.id)}
             actions={
               canManage ? (
                 <EditAndDelete
                   name={service.title}
-                  onEdit={() => setForm({ service: withFarm(service) })}
+                  onEdit={() => setForm({ service: service })}
                   onDelete={() => remove(service)}
                 />
               ) : null
@@ -124,7 +118,7 @@ export function ServicesScreen() {
       />
       <ServiceForm visible={form !== null} service={form?.service} onClose={() => setForm(null)} />
       <ServiceDetailModal
-        service={opened && withFarm(opened)}
+        service={opened}
         canExecute={canExecute}
         onClose={() => setOpenedId(null)}
       />

@@ -4,4 +4,10 @@ export { GeneralWarehouseSection } from './general-warehouse-section'
 export * from './stock'
 export { countedStock, type ProjectInventory, withWaitingStock } from './stock-rows'
 export { StockText } from './stock-text'
-export { useSupplyUse, useWarehouse, warehouseQuantity, warehouseUnit } from './warehouse'
+export {
+  type SupplyUse,
+  useSupplyUse,
+  useWarehouse,
+  warehouseQuantity,
+  warehouseUnit,
+} from './warehouse'

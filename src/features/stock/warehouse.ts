@@ -77,10 +77,10 @@ export const warehouseKind = (farmId: string): RecordKind<WarehouseItem> => ({
 
 export const useWarehouse = (farmId: string) => useRecordList(warehouseKind(farmId))
 
-type Usage = { item_id: string; quantity_used: number }
+export type SupplyUse = { item_id: string; quantity_used: number }
 
 function withWaitingUse(item: WarehouseItem, write: UnseenWrite): Waiting<WarehouseItem> {
-  const { usages } = write.body as { usages: Usage[] }
+  const { usages } = write.body as { usages: SupplyUse[] }
   const own = usages.filter(({ item_id }) => item_id === item.id)
   if (own.length === 0) return item
   const used = sumOf(own, (usage) => usage.quantity_used)
@@ -89,6 +89,6 @@ function withWaitingUse(item: WarehouseItem, write: UnseenWrite): Waiting<Wareho
 
 /** Takes supplies out of the warehouse: all of them or none. */
 export const useSupplyUse = (farmId: string) =>
-  useWrite(({ usages, ...options }: { usages: Usage[] } & WriteOptions) =>
+  useWrite(({ usages, ...options }: { usages: SupplyUse[] } & WriteOptions) =>
     apiPost(`${pathOf(farmId)}/use`, { usages }, options),
   )

@@ -7,7 +7,7 @@ import {
   operationLabels,
   toStringArray,
 } from '@/features/farm-records'
-import { useWarehouse, warehouseUnit } from '@/features/stock'
+import { type SupplyUse, useWarehouse, warehouseUnit } from '@/features/stock'
 import { withNumbersInOrder } from '@/lib/left-to-right'
 import type { Waiting } from '@/lib/records'
 import { Badge } from '@/ui/badge'
@@ -177,13 +177,11 @@ const wordsOf = ({ extra_data: extra }: DailyRecord) =>
     ['سبب النفوق', extra.deaths_reason],
   ].flatMap(([label, text]) => (text ? withNumbersInOrder(`${label}: ${text}`) : []))
 
-type Usage = { item_id: string; quantity_used: number }
-
 /** What is told of a record that holds nothing else. */
 function Remains({ record }: { record: DailyRecord }) {
   const supplies = useWarehouse(record.farm_id)
   const { birds_count, hive_count, queen_status, warehouse_usages } = record.extra_data
-  const used = (Array.isArray(warehouse_usages) ? warehouse_usages : []) as Usage[]
+  const used = (Array.isArray(warehouse_usages) ? warehouse_usages : []) as SupplyUse[]
   return (
     <Facts
       facts={[

@@ -3,7 +3,6 @@ import { CARE_TASK_TYPE_LABELS, type CareTask, useMyTasks } from '@/features/car
 import { type AgriculturalService, SERVICE_TYPE_LABELS, useServices } from '@/features/services'
 import { GENERAL_TASK_TYPE_LABELS, type GeneralTask, useGeneralTasks } from '@/features/tasks'
 import { dateOfWork, isLate, TASK_STATUS_LABELS, type Work } from '@/features/work'
-import { useFarmChoices } from '@/lib/choices'
 import { useSyncStatus } from '@/lib/offline/sync-status'
 import { HUES } from '@/ui/colors'
 import { formatDate } from '@/ui/format'
@@ -118,13 +117,7 @@ const services: WorkKind<AgriculturalService> = {
 
 export function MyServicesTab() {
   const list = useServices({ mine: true })
-  const farms = useFarmChoices()
-  const rows = list.rows.map((service) => ({
-    ...service,
-    task_type: service.service_type,
-    farm_name:
-      service.farm_name ?? farms.options.find(({ value }) => value === service.farm_id)?.label,
-  }))
+  const rows = list.rows.map((service) => ({ ...service, task_type: service.service_type }))
   return <OwnWorkList kind={services} list={{ ...list, rows }} />
 }
 
