@@ -4,6 +4,7 @@ import {
   OFFERED_REQUEST_TYPES,
 } from '../../src/features/investor-portal/requests/request'
 import { ADMIN_LIKE_ROLES, CUSTOMER_ROLES } from '../../src/lib/roles'
+import { enteredAt } from './booking'
 import { allow, type ApiContext, type Env, refuse } from './context'
 import { readOwnCustomer } from './investor/own-farms'
 import { bodyOf, createRecord, type Kind, liveRecord, readAll, removeRecord } from './records'
@@ -25,7 +26,11 @@ async function fileRequest(context: ApiContext) {
     refuse(400, 'نوع الطلب غير معروف')
   if (!String(body.notes ?? '').trim()) refuse(400, 'يرجى كتابة تفاصيل طلبك')
   if (body.farm_id) await liveRecord(db, 'farms', { id: body.farm_id })
-  const own = { user_id: caller.id, customer_id: (await readOwnCustomer(context))?.id ?? null }
+  const own = {
+    user_id: caller.id,
+    customer_id: (await readOwnCustomer(context))?.id ?? null,
+    created_at: new Date(enteredAt(context)),
+  }
   const request = await createRecord(db, requestKind, body, own)
   await db.trusted(() =>
     db.rows(

@@ -1,6 +1,7 @@
 import { Hono } from 'hono'
 import { startOfWeek, today } from '../../src/lib/dates'
 import { assetKind } from './assets'
+import { enteredAt } from './booking'
 import { type ApiContext, type Env, isOutsider, refuse } from './context'
 import { placeOf } from './files/stored-file'
 import { readNotes } from './people/employee-notes'
@@ -84,6 +85,7 @@ async function createNote(context: ApiContext) {
   if (note.type !== 'note' && note.type !== 'request') refuse(400, 'النوع غير معروف')
   return createRecord(db, ownNoteKind, note, {
     user_id: caller.id,
+    created_at: new Date(enteredAt(context)),
     employee_id: await ownEmployeeId(context),
     attachment_url: note.attachment_url ? await ownFile(context, note.attachment_url) : null,
   })
