@@ -13,6 +13,7 @@ import {
 } from '@/features/farm-records'
 import { extractError } from '@/lib/errors'
 import { optionsOf } from '@/lib/labels'
+import { replayMutations } from '@/lib/offline/replay'
 import { useInView } from '@/lib/records'
 import { Button } from '@/ui/button'
 import { platformConfirm } from '@/ui/dialogs'
@@ -110,9 +111,11 @@ function TabForm({ onTouched, ...props }: EditProps & { onTouched: (is: boolean)
   )
 }
 
-/** The newest totals of the project's records, which a count of its animals takes in. */
-const readRecorded = async (project: FarmProject) =>
-  summaryOf(project, await readProjectSummaries(project.farm_id))
+/** The newest totals of the project's records, with those that have waited: a count of its animals takes them in. */
+async function readRecorded(project: FarmProject) {
+  await replayMutations()
+  return summaryOf(project, await readProjectSummaries(project.farm_id))
+}
 
 function useEditOptions({ project, onClose }: EditProps) {
   const summary = useProjectSummary(project)
