@@ -33,7 +33,7 @@ function makeServer(honoursKeys: boolean): Server {
     async answer(call) {
       const account = accountOf(call)
       if (!account) return { status: 401, body: { error: 'انتهت الجلسة' } }
-      if (call.method === 'GET') return { status: 200, body: { records: listed.slice(0, 200) } }
+      if (call.method === 'GET') return { status: 200, body: { records: listed.slice(0, 50) } }
       const key = `${account} ${call.headers['Idempotency-Key']}`
       const earlier = honoursKeys && kept.get(key)
       if (earlier) return earlier

@@ -20,7 +20,7 @@ export async function sendWrite(write: Write) {
   const takeBack = await noteSending(write)
   // Only now: a look that fails must leave the mark of a sending, or the next start would not look.
   const sending = async () =>
-    (wasSent && (await findCreated(write))) ||
+    (wasSent && (await findCreated(write, SEND_MS))) ||
     sendChange({
       method,
       path,

@@ -61,9 +61,9 @@ export async function writeToBook(write: Write, wasSent: boolean): Promise<Write
 }
 
 /** The record that an earlier sending of this creation has made, also on a server that ignores keys. */
-export async function findCreated({ storedIn, account, key }: Write) {
+export async function findCreated({ storedIn, account, key }: Write, timeout: number) {
   if (!storedIn || !('keyIn' in storedIn)) return undefined
-  const answer = await readAnswer(storedIn.path, account)
+  const answer = await readAnswer(storedIn.path, account, timeout)
   // Some servers give the field as text.
   return recordIn(answer, (record) => !!JSON.stringify(record[storedIn.keyIn])?.includes(key))
 }
