@@ -49,7 +49,11 @@ const COUNTS: [source: string, counts: Record<string, string>][] = [
   ],
   [
     'customers where archived_at is null',
-    { customers_count: 'true', investors_count: `type = 'investor'` },
+    {
+      customers_count: 'true',
+      investors_count: `type = 'investor'
+        or id in (select investor_id from farms where archived_at is null)`,
+    },
   ],
   ['employees where archived_at is null', { employees_count: 'true' }],
 ]

@@ -56,7 +56,7 @@ const currenciesOf = (farms: OwnFarm[]) => [...new Set(farms.map(({ currency }) 
 
 /**
  * What the farms' own pages show, added up in this currency: their own, or dollars. A figure that all
- * their projects hide is null, not 0.
+ * their projects hide is null, not 0, and so is that of farms without a project.
  */
 function moneyOf(farms: OwnFarm[], projectsOf: (farm: OwnFarm) => Project[], currency: string) {
   const sums = farms.map((farm) => ({
@@ -70,9 +70,8 @@ function moneyOf(farms: OwnFarm[], projectsOf: (farm: OwnFarm) => Project[], cur
       ),
       currency,
     )
-  const isKnown = farms.some((farm) => projectsOf(farm).length > 0 || !shows(farm, 'projects'))
   const shown = (figure: keyof Sums) =>
-    isKnown && sums.every((farm) => farm[figure] === null) ? null : total(figure)
+    sums.every((farm) => farm[figure] === null) ? null : total(figure)
   return {
     capital: total('capital'),
     revenue: shown('revenue'),

@@ -46,7 +46,7 @@ export type InvestorDashboard = {
   projectTypeDistribution: ProjectTypeShare[]
   farms: InvestorDashboardFarm[]
   pendingRequests: number
-  /** Both are null where every project hides them. */
+  /** Both are null where every project hides them, or there is none. */
   totalRevenue: number | null
   totalCosts: number | null
   totalFoundingCapital: number
@@ -94,7 +94,7 @@ export function useInvestorDashboard() {
     everyVisit: true,
   })
   return {
-    data: data ?? INVESTOR_DASHBOARD_EMPTY,
+    data: (enabled && data) || INVESTOR_DASHBOARD_EMPTY,
     isLoading: loading,
     error: error ?? expired,
     refresh: async () => (enabled ? refresh() : { error: null }),
