@@ -24,13 +24,17 @@ test('a customer needs only code and name, and a code is given once', async () =
   expect((await ask('POST', '/api/customers', { full_name: 'بلا رمز' })).status).toBe(400)
 })
 
-test("only an investor's or a client's login of the same company can be linked", async () => {
+test("only an investor's or a client's login of the same company can be linked, to one customer", async () => {
   const link = async (caller: string, customer: string, account: string) => {
     const path = `/api/customers/${id(`customer ${customer}`)}`
     return (await (await as(caller))('PATCH', path, { user_id: id(`account ${account}`) })).status
   }
   expect(await link('admin', 'badr', 'farm_manager')).toBe(400)
   expect(await link('subscriber', 'oasis investor', 'client')).toBe(400)
+  expect(await link('admin', 'badr', 'client')).toBe(409)
+  await (
+    await as('admin')
+  )('DELETE', `/api/customers/${id('customer mona')}`)
   expect(await link('admin', 'badr', 'client')).toBe(200)
 })
 

@@ -11,6 +11,15 @@ async function refuseStaffAccount(db: Db, id: unknown) {
   if (staff) refuse(400, 'لا يُربط العميل إلا بحساب عميل / مستثمر')
 }
 
+/** Each would read the other's contracts, and lose the login with him. */
+async function refuseSecondLink(db: Db, account: unknown) {
+  const other = await db.row(
+    `select full_name from customers where user_id = $1 and archived_at is null`,
+    [account],
+  )
+  if (other) refuse(409, `هذا الحساب مرتبط بالعميل ${other.full_name}`)
+}
+
 /** A customer reads who they are and how they are reached, and nothing that the staff note on them. */
 const OWN_FIELDS = [
   ...['id', 'customer_code', 'full_name', 'phone', 'email', 'country', 'city', 'user_id'],
@@ -34,8 +43,11 @@ export const customers = recordRoutes({
   writers: ADMIN_LIKE_ROLES,
   code: { column: 'customer_code', prefix: 'CLT' },
   prepare: async (body, context, stored) => {
-    if (body.user_id && body.user_id !== stored?.user_id)
-      await refuseStaffAccount(context.var.db, body.user_id)
+    const { db } = context.var
+    if (body.user_id && body.user_id !== stored?.user_id) {
+      await refuseStaffAccount(db, body.user_id)
+      await refuseSecondLink(db, body.user_id)
+    }
     return body
   },
 })
