@@ -116,7 +116,12 @@ export function CustomerFormModal({ customer, entered, ...sheet }: CustomerFormM
         none="غير محدد"
         options={optionsOf(CUSTOMER_SERVICE_STATUS_LABELS)}
       />
-      <BranchEntry label="الفرع" placeholder="اختر الفرع..." none="بدون فرع محدد" />
+      <BranchEntry
+        label="الفرع"
+        placeholder="اختر الفرع..."
+        none="بدون فرع محدد"
+        beginsWithFirst={!customer && entered?.branch_id === undefined}
+      />
       <EmployeeEntry />
       <SelectEntry
         name="source"

@@ -34,7 +34,6 @@ export function CustomersScreen() {
   const canManage = useMayManage()
   const { width } = useWindowDimensions()
   const branches = useBranchChoices({ inactiveToo: true }).options
-  const firstBranch = useBranchChoices().options[0]?.value
   const filters = { ...filter, search: useSettledValue(search.trim()) }
   const { archive, error, ...list } = useRecordList(customerKind, filters)
   const offerToDeleteAccount = useAccountDeletionOffer('العميل / المستثمر')
@@ -116,7 +115,7 @@ export function CustomersScreen() {
         visible={sheet?.is === 'form'}
         onClose={close}
         customer={sheet?.is === 'form' ? sheet.customer : undefined}
-        entered={{ branch_id: filter.branch_id === 'all' ? firstBranch : filter.branch_id }}
+        entered={{ branch_id: filter.branch_id === 'all' ? undefined : filter.branch_id }}
       />
       {sheet?.is === 'archive' ? (
         <ConfirmDialog
