@@ -42,8 +42,9 @@ const ROLE_GROUPS = {
   farm_manager: 'مديرو مزارع',
   field_supervisor: 'مشرفون ميدانيون',
   employee: 'موظفون',
-  investor: 'عملاء / مستثمرون',
-  client: 'عملاء (client)',
+  client: 'عملاء / مستثمرون',
+  // No new login gets this role.
+  investor: 'عملاء / مستثمرون (حسابات قديمة)',
   sales_agent: 'مبيعات',
   contracts_officer: 'موظفو العقود',
   engineer: 'مهندسون',
@@ -54,22 +55,16 @@ type RoleGroup = keyof typeof ROLE_GROUPS
 const groups = (roles: readonly RoleGroup[]): Option[] =>
   roles.map((value) => ({ value, label: ROLE_GROUPS[value] }))
 
-/**
- * The farm manager of a subscriber company may broadcast to fewer roles than anybody else. No investors
- * are among them, of whom the clients would have to be told apart.
- */
+/** The farm manager of a subscriber company may broadcast to fewer roles than anybody else. */
 export const broadcastRoles = (role: Role | null | undefined, subscriptionId?: string | null) =>
   role === 'farm_manager' && subscriptionId
-    ? [
-        ...groups(['farm_manager', 'field_supervisor', 'employee']),
-        { value: 'client', label: ROLE_GROUPS.investor },
-      ]
+    ? groups(['farm_manager', 'field_supervisor', 'employee', 'client'])
     : groups(Object.keys(ROLE_GROUPS) as RoleGroup[])
 
 export const EMAIL_ROLE_OPTIONS = groups([
   'employee',
-  'investor',
   'client',
+  'investor',
   'farm_manager',
   'field_supervisor',
   'engineer',
