@@ -3,6 +3,7 @@ import {
   EMPLOYEE_ASSET_STATUSES,
   EMPLOYEE_VIEW_ROLES,
 } from '../../src/features/assets/asset-rights'
+import { isFaultReport } from '../../src/features/equipment/maintenance'
 import { addDays, isCalendarDate, today } from '../../src/lib/dates'
 import { ADMIN_LIKE_ROLES, isAdminLike } from '../../src/lib/roles'
 import { allow, type ApiContext, type Env, isOutsider, refuse } from './context'
@@ -18,7 +19,7 @@ import {
   readAll,
   readRecord,
 } from './records'
-import { carryUpkeep } from './upkeep'
+import { carryUpkeep, notifyOfFault } from './upkeep'
 import { requireInSight } from './work'
 
 const nameOf = (employee: string) => `(select full_name from employees where id = ${employee})`
@@ -95,21 +96,29 @@ export const assets = new Hono<Env>()
   )
   .post('/:id/custody-logs', async (context) => context.json(await handOver(context), 201))
   .post('/:id/maintenance-logs', async (context) => {
-    const { db } = context.var
+    const { db, caller } = context.var
     const body = await bodyOf(context)
-    const { id } =
+    const { id, name, asset_code } =
       (await assetHeldOn(context, body.maintenance_date)) ?? (await assetInCare(context))
     // Whoever has handed it on no longer sees it.
     const entry = await db.trusted(async () => {
       const created = await createRecord(db, maintenanceKind, body, { asset_id: id })
       await carryUpkeep(db, 'assets', id)
+      if (isFaultReport(String(body.maintenance_type)) && !isAdminLike(caller.role))
+        await notifyOfFault(context, `${name} — ${asset_code}`)
       return created
     })
     return context.json(entry, 201)
   })
   .route('/', recordRoutes(assetKind))
 
-type Stored = { id: string; assigned_to: string | null; assigned_date: string | null }
+type Stored = {
+  id: string
+  name: string
+  asset_code: string
+  assigned_to: string | null
+  assigned_date: string | null
+}
 
 /** The asset of the address, for a manager and for whoever holds it. */
 async function assetInCare(context: ApiContext) {

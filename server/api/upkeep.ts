@@ -1,5 +1,6 @@
 import { isFaultReport, isKnownWork } from '../../src/features/equipment/maintenance'
-import type { Db } from './context'
+import { ADMIN_LIKE_ROLES } from '../../src/lib/roles'
+import type { ApiContext, Db } from './context'
 import { changeRecord } from './records'
 
 type Entry = { date: string; type: string; next_maintenance: string | null }
@@ -33,3 +34,12 @@ export async function carryUpkeep(db: Db, table: keyof typeof logs, id: unknown)
   const dates = upkeepDates(await db.rows<Entry>(`${logs[table]} order by date, created_at`, [id]))
   await changeRecord(db, { table, fields: Object.keys(dates) }, { id }, dates)
 }
+
+/** Tells the managers what is broken; a reporter may not see them, so this is for `trusted` work. */
+export const notifyOfFault = ({ var: { db, caller } }: ApiContext, what: string) =>
+  db.rows(
+    `insert into notifications (user_id, type, title, body)
+     select id, 'equipment_fault', 'بلاغ عطل', $1 from profiles
+     where role = any($2) and is_active and subscription_id is not distinct from $3`,
+    [what, ADMIN_LIKE_ROLES, caller.subscriptionId],
+  )

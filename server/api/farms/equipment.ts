@@ -4,7 +4,6 @@ import {
   FARM_MANAGE_ROLES,
   FARM_RECORD_ROLES,
 } from '../../../src/features/farm-records/farm-rights'
-import { ADMIN_LIKE_ROLES } from '../../../src/lib/roles'
 import { allow, type ApiContext, type Env, isOutsider, refuse } from '../context'
 import { liveParents, recordRoutes, type RoutedKind } from '../record-routes'
 import {
@@ -17,7 +16,7 @@ import {
   readAll,
   readRecord,
 } from '../records'
-import { carryUpkeep } from '../upkeep'
+import { carryUpkeep, notifyOfFault } from '../upkeep'
 
 export const equipmentKind: RoutedKind = {
   table: 'farm_equipment',
@@ -90,12 +89,7 @@ async function addEntry(context: ApiContext) {
     const { date, type, description } = body
     return db.trusted(async () => {
       const farm = await liveRecord(db, 'farms', { id: farm_id })
-      await db.rows(
-        `insert into notifications (user_id, type, title, body)
-         select id, 'equipment_fault', 'بلاغ عطل', $1 from profiles
-         where role = any($2) and is_active and subscription_id is not distinct from $3`,
-        [`${name} — ${farm.name}`, ADMIN_LIKE_ROLES, caller.subscriptionId],
-      )
+      await notifyOfFault(context, `${name} — ${farm.name}`)
       return createRecord(db, logKind, { date, type, description }, own)
     })
   }
