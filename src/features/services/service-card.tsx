@@ -32,11 +32,12 @@ export const ServiceBadges = ({ service }: { service: AgriculturalService }) => 
 
 type ServiceCardProps = {
   service: Waiting<AgriculturalService>
+  assigneeName?: string | null
   actions: ReactNode
   onPress: () => void
 }
 
-export function ServiceCard({ service, ...card }: ServiceCardProps) {
+export function ServiceCard({ service, assigneeName, ...card }: ServiceCardProps) {
   const photos = photosOf(service.images).length
   return (
     <RecordCard {...card} waiting={service.waiting} badges={<ServiceBadges service={service} />}>
@@ -52,6 +53,7 @@ export function ServiceCard({ service, ...card }: ServiceCardProps) {
       />
       <Facts
         facts={[
+          { icon: 'user-check', text: assigneeName, color: 'primary' },
           { icon: 'calendar', text: formatDate(service.scheduled_date) },
           { icon: 'dollar-sign', text: costOf(service) },
           { icon: 'image', text: photos > 0 && `${photos} صورة` },

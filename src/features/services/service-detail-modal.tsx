@@ -27,12 +27,18 @@ const PROOF_WORDS = {
 
 type ServiceDetailModalProps = {
   service: Waiting<AgriculturalService> | undefined
+  assigneeName?: string | null
   /** Those who do the work start and complete it here. */
   canExecute: boolean
   onClose: () => void
 }
 
-export function ServiceDetailModal({ service, canExecute, onClose }: ServiceDetailModalProps) {
+export function ServiceDetailModal({
+  service,
+  assigneeName,
+  canExecute,
+  onClose,
+}: ServiceDetailModalProps) {
   const { report, isBusy } = useServiceWrites()
   const [completingId, setCompletingId] = useState<string | null>(null)
 
@@ -59,7 +65,7 @@ export function ServiceDetailModal({ service, canExecute, onClose }: ServiceDeta
         title="تفاصيل الخدمة"
         footer={service && canExecute ? step(service) : null}
       >
-        {service ? <Details service={service} /> : null}
+        {service ? <Details service={service} assigneeName={assigneeName} /> : null}
       </PageSheet>
       <ProgressSheet
         key={service?.id}
@@ -89,7 +95,9 @@ export function ServiceDetailModal({ service, canExecute, onClose }: ServiceDeta
   )
 }
 
-function Details({ service }: { service: Waiting<AgriculturalService> }) {
+type DetailsProps = { service: Waiting<AgriculturalService>; assigneeName?: string | null }
+
+function Details({ service, assigneeName }: DetailsProps) {
   const { completion_date } = service
   const photos = photosOf(service.images)
   const texts = {
@@ -112,6 +120,7 @@ function Details({ service }: { service: Waiting<AgriculturalService> }) {
             { icon: 'home', label: 'المزرعة', value: service.farm_name },
             { icon: 'user', label: 'صاحب المزرعة', value: service.owner_name },
             { icon: 'map-pin', label: 'الموقع', value: service.location },
+            { icon: 'user-check', label: 'الموظف المسؤول', value: assigneeName },
             { icon: 'calendar', label: 'تاريخ التنفيذ', value: formatDate(service.scheduled_date) },
             {
               icon: 'check-circle',

@@ -1,5 +1,10 @@
 import { useState } from 'react'
-import { SERVICE_TYPE_LABELS, StatusCounters, WORK_STATUS_LABELS } from '@/features/work'
+import {
+  SERVICE_TYPE_LABELS,
+  StatusCounters,
+  useAssignees,
+  WORK_STATUS_LABELS,
+} from '@/features/work'
 import { useFarmChoices } from '@/lib/choices'
 import { type Option, optionsOf } from '@/lib/labels'
 import { useFilter } from '@/lib/records'
@@ -57,6 +62,7 @@ export function ServicesScreen() {
   }
   const list = useServices(filters)
   const farms = useFarmChoices()
+  const { nameOf } = useAssignees()
   const opened = useRowOf(list.rows, openedId)
 
   const choice = (name: keyof Chosen) => ({
@@ -103,6 +109,7 @@ export function ServicesScreen() {
         card={(service) => (
           <ServiceCard
             service={service}
+            assigneeName={nameOf(service)}
             onPress={() => setOpenedId(service.id)}
             actions={
               canManage ? (
@@ -119,6 +126,7 @@ export function ServicesScreen() {
       <ServiceForm visible={form !== null} service={form?.service} onClose={() => setForm(null)} />
       <ServiceDetailModal
         service={opened}
+        assigneeName={opened && nameOf(opened)}
         canExecute={canExecute}
         onClose={() => setOpenedId(null)}
       />
