@@ -70,6 +70,8 @@ const staff = [...office, 'engineer', 'field_supervisor', 'employee']
 const accounts = [...staff, 'investor', 'client', 'subscriber']
 const rashed = id('customer rashed')
 const wafa = id('farm مزرعة الوفاء')
+/** The contract of that customer on that farm. */
+const signed = id('contract CNT-001')
 
 /** The records with fields that are not for everybody: the path and the table that list each. */
 const RECORDS = {
@@ -79,6 +81,7 @@ const RECORDS = {
   'a customer’s login account': ['users', 'profiles'],
   'a customer': ['customers', 'customers'],
   'a draft of an offer': ['offers', 'offers'],
+  'a payment on a contract': [`contracts/${signed}/installments`, 'contract_installments'],
   'an asset': ['assets', 'assets'],
   'a farm’s equipment': [`farms/${wafa}/equipment`, 'farm_equipment'],
 } as const
@@ -93,6 +96,8 @@ const READERS: [record: Sensitive, fields: string, byPath: string[], byTable: st
   ['a customer', 'notes source last_contact_date', staff, []],
   ['a customer', 'full_name phone', [...staff, 'investor'], [...staff, 'investor']],
   ['a draft of an offer', 'total notes', office, office],
+  ['a payment on a contract', 'amount', [...office, 'investor'], [...office, 'investor']],
+  ['a payment on a contract', 'notes', office, []],
   ['an asset', 'price', [...office, 'engineer'], []],
   ['an asset', 'assigned_to_name', [...office, 'engineer', 'employee', 'investor'], []],
   ['a farm’s equipment', 'price', [...office, 'engineer', 'field_supervisor'], []],
@@ -123,6 +128,12 @@ test('the sensitive fields of a record are read by those whom they are for', asy
       total: 900,
       items: [{ description: 'سياج', quantity: 1, unit_price: 900 }],
     }),
+    'a payment on a contract': await created(`contracts/${signed}/installments`, {
+      name: 'دفعة',
+      amount: 900,
+      due_date: '2026-01-01',
+      notes,
+    }),
     'an asset': await created('assets', {
       asset_code: 'T-1',
       name: 'جرار',
@@ -149,7 +160,7 @@ test('the sensitive fields of a record are read by those whom they are for', asy
       const readers = {
         byPath: await readersOf(async (person) => {
           const { body } = await person.ask('GET', `/api/${path}?limit=500`)
-          const rows: Record<string, unknown>[] = body?.data ?? []
+          const rows: Record<string, unknown>[] = [body?.data ?? body].flat()
           return rows.find((row) => row.id === key)?.[field]
         }),
         byTable: await readersOf(async ({ client }) => {

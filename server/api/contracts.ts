@@ -90,6 +90,8 @@ const installmentKind: RoutedKind = {
   under,
   list: 'bare',
   writers: CONTRACT_WRITER_ROLES,
+  shown: (installment, caller) =>
+    isOutsider(caller) ? { ...installment, notes: undefined } : installment,
   order: 'due_date, name',
   fields: ['name', 'amount', 'due_date', 'notes', 'status'],
   prepare: (body, _, stored) => {

@@ -35,6 +35,8 @@ create table contract_installments (
 );
 create index on contract_installments (contract_id);
 call company_table('contract_installments',
+  -- What the staff note on a payment, whose client reads the same table.
+  withheld => '{notes}',
   readers => array['office', 'contract_id in (select id from contracts)']);
 
 create table contract_files (

@@ -1,5 +1,6 @@
 import { useState } from 'react'
 import { ActivityIndicator, StyleSheet } from 'react-native'
+import { withNumbersInOrder } from '@/lib/left-to-right'
 import type { Waiting } from '@/lib/records'
 import { Badge } from '@/ui/badge'
 import { Button } from '@/ui/button'
@@ -91,11 +92,12 @@ type InstallmentBoxProps = {
 }
 
 function InstallmentBox({ contract, installment, onEdit }: InstallmentBoxProps) {
-  const { id, name, amount, due_date, paid_at, waiting } = installment
+  const { id, name, amount, due_date, paid_at, notes, waiting } = installment
   const { confirmInstallmentPayment, deleteInstallment, isPaying } = useInstallmentWrites(
     contract.id,
   )
-  const mayChange = useContractRights().canMutate && waiting !== 'creation'
+  const { canMutate, isClientView } = useContractRights()
+  const mayChange = canMutate && waiting !== 'creation'
   const state = stateOf(installment)
   const { color } = STATES[state]
 
@@ -143,6 +145,11 @@ function InstallmentBox({ contract, installment, onEdit }: InstallmentBoxProps) 
           {state === 'paid' ? `دُفعت ${formatDate(paid_at)}` : `استحقاق ${formatDate(due_date)}`}
         </Text>
       </Row>
+      {notes && !isClientView ? (
+        <Text size={13} color="mutedForeground">
+          {withNumbersInOrder(notes)}
+        </Text>
+      ) : null}
       {mayChange && (state === 'pending' || state === 'overdue') ? (
         <Button label="تأكيد الدفع" size="sm" loading={isPaying(id)} onPress={pay} />
       ) : null}
