@@ -1,6 +1,13 @@
 import { Hono } from 'hono'
-import { ADMIN_LIKE_ROLES, isAdminLike, ROLE_LABELS, type Role } from '../../src/lib/roles'
+import {
+  ADMIN_LIKE_ROLES,
+  CUSTOMER_ROLES,
+  isAdminLike,
+  ROLE_LABELS,
+  type Role,
+} from '../../src/lib/roles'
 import type { ContentSection } from '../../src/lib/sections/content-section'
+import { isForStaffAlone } from '../../src/lib/sections/page-keys'
 import { actFor } from './acting-for'
 import { allow, type ApiContext, type Env } from './context'
 import { bodyOf, changeRecord, createRecord, isBody, type Body, type Kind } from './records'
@@ -65,10 +72,14 @@ export const sections = new Hono<Env>()
   })
 
 /** The form offers one role for all that read the same; whoever edits sections gets every one. */
-const isMeantFor = ({ visible_roles }: ContentSection, role: Role) =>
-  isAdminLike(role) ||
-  !visible_roles?.length ||
-  [visible_roles].flat().some((chosen) => ROLE_LABELS[chosen] === ROLE_LABELS[role])
+function isMeantFor({ page_target, visible_roles }: ContentSection, role: Role) {
+  if (isAdminLike(role)) return true
+  if (isForStaffAlone(page_target) && CUSTOMER_ROLES.includes(role)) return false
+  return (
+    !visible_roles?.length ||
+    [visible_roles].flat().some((chosen) => ROLE_LABELS[chosen] === ROLE_LABELS[role])
+  )
+}
 
 /** The demonstration data can't know under which address this server will run. */
 const withWholeAddresses = (context: ApiContext, sections: ContentSection[]): ContentSection[] =>

@@ -58,6 +58,7 @@ test.each([
   ['farm_files_establish_f1', 'لمزرعة واحدة'],
   ['farm_finance_manage', 'لنوع واحد'],
   ['farm_overview_f1', undefined],
+  ['farm_investor_manage_f1', 'موظفو الشركة وحدهم'],
   ['unknown', 'هذه الصفحة'],
 ])('editors are told whether a screen draws %s', (key, said) => {
   expect(undrawnNote(key)).toEqual(said && expect.stringContaining(said))

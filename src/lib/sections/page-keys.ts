@@ -98,12 +98,18 @@ const UNDRAWN_NOTES: Record<Reach, string> = {
   farm: 'هذا التبويب لا يعرض أقساماً لمزرعة واحدة: يُحفظ القسم ولا يراه أحد.',
 }
 
-/** The line that editors show for a page key whose sections no screen draws; else nothing. */
+/** Its tab is for the company, however it is called. */
+export const isForStaffAlone = (key: string) => splitKey(key).page === 'farm_investor'
+
+/** The line that editors show for a page key whose sections not everybody sees who may expect it. */
 export function undrawnNote(key: string) {
   const { page, reach } = splitKey(key)
   const drawn = page && DRAWN[page]
   if (!drawn) return UNDRAWN_NOTES.global
-  return drawn.includes(reach) ? undefined : UNDRAWN_NOTES[reach]
+  if (!drawn.includes(reach)) return UNDRAWN_NOTES[reach]
+  return isForStaffAlone(key)
+    ? 'يقرأ هذا القسم موظفو الشركة وحدهم، ولا يراه العميل / المستثمر.'
+    : undefined
 }
 
 /** What a list of sections is asked for: a page, a farm on it, or both with all that covers it. */
