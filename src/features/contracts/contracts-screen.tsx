@@ -70,7 +70,11 @@ export function ContractsScreen() {
     onClose: () => setOpened(null),
   })
   const archive = (id: string) =>
-    platformConfirm('أرشفة العقد', 'هل أنت متأكد؟', () => reportFailure(list.archive(id)))
+    platformConfirm(
+      'أرشفة العقد',
+      'هل أنت متأكد؟ تخرج مبالغ العقد من حسابات الشركة، ويُحذف نهائياً بعد 10 أيام.',
+      () => reportFailure(list.archive(id)),
+    )
   const whyEmpty = () => {
     if (search) return 'لا توجد نتائج تطابق بحثك'
     return isClientView ? 'لا توجد عقود مسندة إليك حتى الآن' : 'أضف أول عقد بالضغط على +'

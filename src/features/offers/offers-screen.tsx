@@ -88,7 +88,11 @@ export function OffersScreen() {
     )
   }
   const askToArchive = ({ id }: Offer) =>
-    platformConfirm('أرشفة', 'هل أنت متأكد؟', () => reportFailure(list.archive(id)))
+    platformConfirm(
+      'أرشفة',
+      'هل أنت متأكد؟ تخرج مبالغ المستند من حسابات الشركة، ويُحذف نهائياً بعد 10 أيام.',
+      () => reportFailure(list.archive(id)),
+    )
 
   return (
     <Screen>

@@ -27,8 +27,10 @@ type CardProps = {
 }
 
 const askToArchive = ({ id, name }: ListedFarm, archive: CardProps['archive']) =>
-  platformConfirm('أرشفة المزرعة', `هل تريد أرشفة المزرعة "${name}"؟`, () =>
-    reportFailure(archive(id)),
+  platformConfirm(
+    'أرشفة المزرعة',
+    `هل تريد أرشفة المزرعة "${name}"؟ تختفي عن الجميع، حتى عن العميل / المستثمر، وتخرج مبالغها من حسابات الشركة، وتُحذف نهائياً بعد 10 أيام.`,
+    () => reportFailure(archive(id)),
   )
 
 /** A farm in the staff's register. */
