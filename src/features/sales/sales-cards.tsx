@@ -41,11 +41,21 @@ const amountText = (amount: Amount | undefined) =>
 const joined = (between: string, ...parts: (string | undefined)[]) =>
   parts.filter(Boolean).join(between)
 
+/** Of an opportunity no day is told here. */
+const customerAndDay = (item: SalesOpportunity): Fact[] => [
+  { text: item.customer_name && `العميل: ${item.customer_name}` },
+  {
+    icon: 'calendar',
+    text: isManualSale(item) && formatDate(item.last_contact || item.created_at),
+  },
+]
+
 type Summary = {
   status: Status
   title: string
   number?: string
   amount: string | null
+  facts?: Fact[]
   /** What only the card on the entry's own tab says. */
   more?: { note?: string; facts: Fact[] }
 }
@@ -64,6 +74,7 @@ function summaryOf({ kind, data }: SalesEntry): Summary {
         status: { label: 'مبيعة مسجلة', variant: 'success' },
         title: withNumbersInOrder(data.notes || MANUAL_SALE),
         amount: amountText(data.estimated_value),
+        facts: customerAndDay(data),
       }
     case 'contract':
       return {
@@ -99,7 +110,7 @@ type EntryCardProps = { entry: SalesEntry; onPress?: () => void }
 
 /** Any entry in short, edged in the colour of its kind. */
 export function UnifiedCard({ entry, onPress }: EntryCardProps) {
-  const { status, title, number, amount } = summaryOf(entry)
+  const { status, title, number, amount, facts = [] } = summaryOf(entry)
   return (
     <RecordCard
       waiting={entry.data.waiting}
@@ -109,6 +120,7 @@ export function UnifiedCard({ entry, onPress }: EntryCardProps) {
       onPress={onPress}
     >
       <Headline title={title} note={number} amount={amount} />
+      <Facts facts={facts} />
     </RecordCard>
   )
 }
@@ -162,11 +174,7 @@ export function OppCard({ item, manage }: OppCardProps) {
       <Headline title={request_type} note={opportunity_code} amount={amount && amount + chance} />
       <Facts
         facts={[
-          { text: item.customer_name && `العميل: ${item.customer_name}` },
-          {
-            icon: 'calendar',
-            text: isManualSale(item) && formatDate(item.last_contact || item.created_at),
-          },
+          ...customerAndDay(item),
           // Manual sales all have the same title.
           { text: isManualSale(item) && withNumbersInOrder(item.notes) },
           {

@@ -34,6 +34,15 @@ test.each<[Ledger, Partial<DailyRecord>, string[]]>([
   ],
   [
     SALES,
+    {
+      project: { name: 'المنحل', project_type: 'apiary' },
+      project_category: 'livestock',
+      sale_quantity: 2,
+    },
+    ['2 خلية'],
+  ],
+  [
+    SALES,
     { sale_quantity: 2, sale_price_per_unit: 9, notes: 'المشتري: علي' },
     ['2', '9.00 $', 'علي'],
   ],

@@ -91,11 +91,13 @@ export const SALES: Ledger = {
     isNurserySale(sale) && { label: 'مشتل', variant: 'primary' },
     !!isOfAnimals(sale) && { label: 'ثروة حيوانية', variant: 'accent' },
     nameBadge(readSaleNotes(sale.notes ?? '').source),
+    nameBadge(sale.project?.name),
   ],
   lines: (sale, symbol) => {
     const { note, buyer } = readSaleNotes(withNumbersInOrder(sale.notes))
     const quantity = amountOf(sale.sale_quantity)
-    const unit = sale.production_unit ?? (sale.project_category === 'livestock' ? 'رأس' : null)
+    const head = sale.project?.project_type === 'apiary' ? 'خلية' : 'رأس'
+    const unit = sale.production_unit ?? (sale.project_category === 'livestock' ? head : null)
     const money = (amount: unknown) => amountOf(amount) > 0 && formatMoney(amount, symbol, 'all')
     return [
       {
