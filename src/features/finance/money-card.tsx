@@ -58,7 +58,7 @@ function Summary({ farmId, projects, currencySymbol }: MoneyCardProps) {
       <Text size={12} color="mutedForeground">
         {hasNoAmounts
           ? `يوجد ${records} سجل — لا توجد قيم مالية مُدخلة حتى الآن`
-          : `جميع المبالغ بـ ${currencySymbol}`}
+          : `جميع المبالغ بـ ${currencySymbol}. لا يشمل الصافي تكاليف الخدمات والصيانة والتأسيس.`}
       </Text>
     </>
   )

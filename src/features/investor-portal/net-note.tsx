@@ -1,7 +1,7 @@
 import { Text } from '@/ui/text'
 import type { Sums } from './shown-sums'
 
-const NO_GENERAL_ENTRIES = 'لا يشمل صافي الربح القيود العامة للمزرعة'
+const LEFT_OUT = 'لا يشمل صافي الربح القيود العامة للمزرعة ولا الخدمات والصيانة والتأسيس'
 
 type NetNoteProps = Sums & {
   /** What goes into the net, the server alone knows. */
@@ -18,8 +18,8 @@ export function NetNote({ revenue, costs, net, isOfServer }: NetNoteProps) {
       {isOfServer
         ? 'ليس صافي الربح الفرق بين المبالغ المعروضة، فبعضها لا يُعرض أو لا يدخل في حسابه.'
         : isPartial
-          ? `${NO_GENERAL_ENTRIES}، ويشمل المشاريع التي تظهر إيراداتها وتكاليفها وأرباحها فقط.`
-          : `${NO_GENERAL_ENTRIES}.`}
+          ? `${LEFT_OUT}، ويشمل المشاريع التي تظهر إيراداتها وتكاليفها وأرباحها فقط.`
+          : `${LEFT_OUT}.`}
     </Text>
   )
 }
