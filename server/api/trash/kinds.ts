@@ -56,14 +56,15 @@ export const TRASH_KINDS: TrashKind[] = [
     name: 'full_name',
     protection: {
       ids: namedBy(
-        ['farms', 'investor_id'],
-        ['contracts', 'client_id'],
+        // One that came back from the bin would have lost its customer.
+        ['farms', 'investor_id', 'true'],
+        ['contracts', 'client_id', 'true'],
         ['offers', 'client_id'],
         ['sales_opportunities', 'customer_id'],
         ['investor_requests', 'customer_id', 'true'],
         ['subscriptions', 'customer_id', 'true'],
       ),
-      reason: 'ما زالت لهذا العميل مزارع أو عقود أو سجلات أخرى قائمة',
+      reason: 'ما زالت لهذا العميل مزارع أو عقود أو سجلات أخرى، قائمة أو في سلة المحذوفات',
     },
   },
   {
