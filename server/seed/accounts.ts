@@ -2,33 +2,27 @@ import type { PGlite, Transaction } from '@electric-sql/pglite'
 import { DEMO_PASSWORD } from './demo-password'
 import { id, insert } from './rows'
 
-type Place = { branch_id?: string; subscription_id?: string }
-
 export const person = (
   name: string,
   role: string,
   full_name: string,
   phone: string,
-  place: Place = {},
+  company: { subscription_id?: string } = {},
 ) => ({
   id: id(`account ${name}`),
   email: `${name}@tarvio.test`,
   role,
   full_name,
   phone,
-  ...place,
+  ...company,
 })
 
 /** One login account for each role, and one of a subscriber company. */
 const people = [
   person('super_admin', 'super_admin', 'عبد الرحمن الزهراني', '+966501110001'),
   person('admin', 'admin', 'سارة القحطاني', '+966501110002'),
-  person('branch_manager', 'branch_manager', 'ماجد العتيبي', '+966501110003', {
-    branch_id: id('branch riyadh'),
-  }),
-  person('farm_manager', 'farm_manager', 'يوسف الحربي', '+966501110004', {
-    branch_id: id('branch qassim'),
-  }),
+  person('branch_manager', 'branch_manager', 'ماجد العتيبي', '+966501110003'),
+  person('farm_manager', 'farm_manager', 'يوسف الحربي', '+966501110004'),
   person('engineer', 'engineer', 'ليلى الشمري', '+966501110005'),
   person('field_supervisor', 'field_supervisor', 'خالد الدوسري', '+966501110006'),
   person('employee', 'employee', 'حسن المالكي', '+966501110007'),
@@ -58,12 +52,7 @@ export async function seedLogins(db: Transaction, logins: ReturnType<typeof pers
      from jsonb_array_elements($1) person`,
     [JSON.stringify(logins)],
   )
-  // The branches follow later and name the people who run them.
-  await insert(
-    db,
-    'profiles',
-    logins.map(({ branch_id: _, ...profile }) => profile),
-  )
+  await insert(db, 'profiles', logins)
 }
 
 export async function seedAccounts(db: Transaction) {
@@ -88,9 +77,9 @@ export const setDemoPassword = (sql: PGlite) =>
   )
 
 export async function placeAccounts(db: Transaction) {
-  for (const { id: account, branch_id } of people)
-    if (branch_id)
-      await db.query(`update profiles set branch_id = $1 where id = $2`, [branch_id, account])
+  await db.query(
+    `update profiles set branch_id = employees.branch_id from employees where user_id = profiles.id`,
+  )
   await db.query(`update subscriptions set linked_user_id = $1, customer_id = $2 where id = $3`, [
     id('account subscriber'),
     id('customer oasis'),
