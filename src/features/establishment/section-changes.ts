@@ -11,7 +11,9 @@ const ENTERED = ['item_type', 'label', 'notes', 'cost']
 
 /** Only who was shown a section as completed opens it again. */
 export const sectionStep = (shown: string | undefined, to: string, statuses: StatusTable) =>
-  ownStep(shown === 'completed' ? [shown] : OPEN, to, labelsOf(statuses), { lasting: ENTERED })
+  ownStep([shown, ...(shown === 'completed' ? [] : OPEN)], to, labelsOf(statuses), {
+    lasting: ENTERED,
+  })
 
 /**
  * A section that nobody has entered yet, or only this phone `before`. Where it is there by then, only

@@ -50,7 +50,7 @@ const REPORTED = ['notes', 'completion_notes', 'execution_notes', 'images']
 
 /** A step was offered for work that was open, or for work that was closed, and for no other. */
 export const workStep = (shown: Work, to: string) =>
-  ownStep(isOpen(shown) ? OPEN_STATUSES : [shown.status], to, WORK_STATUS_LABELS, {
+  ownStep([shown.status, ...(isOpen(shown) ? OPEN_STATUSES : [])], to, WORK_STATUS_LABELS, {
     lasting: REPORTED,
   })
 
