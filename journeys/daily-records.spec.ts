@@ -224,7 +224,7 @@ test('seedlings are added, grown and sold out, and their item can still be chang
   request,
 }) => {
   const farm = await farmWithProject(request, 'nursery')
-  await farm.server('POST', '/nursery/items', {
+  const roses = await farm.server('POST', '/nursery/items', {
     ...farm.place,
     name: 'ورد',
     count: 10,
@@ -262,8 +262,13 @@ test('seedlings are added, grown and sold out, and their item can still be chang
 
   await button(page, 'تعديل ورد').click()
   await field(page, 'اسم الصنف').fill('ورد جوري')
+  // Four more are found, while a colleague's new ones arrive.
+  await field(page, 'العدد (شتلة)').fill('4')
+  const grown = { quantity_added: 6, record_date: '2026-03-01' }
+  await farm.server('POST', `/nursery/items/${roses.id}/restock`, grown)
   await button(page, 'حفظ التعديلات').click()
   await expect(button(page, 'تعديل ورد جوري')).toBeVisible()
+  await expect(page.getByLabel('شتلة متوفرة: 10')).toBeVisible()
   await openTab(page, 'السجل المالي')
   await expect(page.getByLabel('صافي الربح: 25 ر.س')).toBeVisible()
 })

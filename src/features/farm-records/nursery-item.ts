@@ -1,6 +1,7 @@
 import { amountOf, roundQuantity, sumOf } from '@/lib/amount'
 import { apiPost } from '@/lib/api'
 import {
+  type Filters,
   readRows,
   type RecordKind,
   useRecordList,
@@ -38,9 +39,9 @@ export const nurseryCategory = (key: string) =>
 export const nurseryItemKind: RecordKind<NurseryItem> = {
   path: '/nursery/items',
   fallbacks: { read: 'فشل تحميل أصناف المشتل', save: 'فشل الحفظ', archive: 'فشل الحذف' },
-  readPage: async (_, { farm_id, project_id }) => {
+  readPage: async (_, place) => {
     const { rows } = await readRows<NurseryItem & { item_name?: string; current_count?: number }>(
-      `/nursery/items?farmId=${farm_id}&projectId=${project_id}`,
+      itemsPath(place),
     )
     const items = rows.map((item) => ({
       ...item,
@@ -59,6 +60,15 @@ export const nurseryItemKind: RecordKind<NurseryItem> = {
     })
   },
 }
+
+const itemsPath = ({ farm_id, project_id }: Filters) =>
+  `${nurseryItemKind.path}?farmId=${farm_id}&projectId=${project_id}`
+
+/** The kind for changes to the items of one nursery. */
+export const itemKindOf = (place: { farm_id: string; project_id: string }) => ({
+  ...nurseryItemKind,
+  storedIn: (id: string) => ({ path: itemsPath(place), id }),
+})
 
 export const useNurseryItems = (project: { id: string; farm_id: string }, enabled = true) =>
   useRecordList(nurseryItemKind, { farm_id: project.farm_id, project_id: project.id }, { enabled })

@@ -11,6 +11,7 @@ import {
   unitOf,
 } from '@/features/farm-records'
 import { type Amount, amountOf, roundQuantity } from '@/lib/amount'
+import type { Changes } from '@/lib/own-changes'
 import { type Waiting, type UnseenWrite, withChange } from '@/lib/records'
 
 /** What lies in a farm's store of one project's produce, or of one nursery item. */
@@ -130,7 +131,7 @@ const withWaitingItem = (rows: Row[], write: UnseenWrite) =>
   rows.flatMap((row) => {
     if (write.path !== `${nurseryItemKind.path}/${row.nursery_item_id}`) return row
     if (write.method === 'DELETE') return []
-    const { count, name, category } = write.body as Partial<NurseryItem>
+    const { count, name, category } = write.body as Changes<NurseryItem>
     return withChange(row, write, {
       current_stock: count ?? row.current_stock,
       item_name: name ?? row.item_name,

@@ -4,16 +4,17 @@ import {
   bookSeedlings,
   ALL_OPERATIONS,
   type DailyRecord,
+  itemKindOf,
   NURSERY_CATEGORIES,
   nurseryCategory,
   type NurseryItem,
-  nurseryItemKind,
   type Operation,
 } from '@/features/farm-records'
 import { amountOf, roundMoney } from '@/lib/amount'
 import { apiPost } from '@/lib/api'
 import { today } from '@/lib/dates'
 import { typedNumber } from '@/lib/numbers'
+import { ownAmount } from '@/lib/own-changes'
 import { useRecordWrites, useWrite } from '@/lib/records'
 import { formatPrice, formatQuantity } from '@/ui/format'
 import { entriesOf } from '@/ui/forms/entries'
@@ -69,7 +70,7 @@ export function AddItemModal({
   symbol,
   ...sheet
 }: InNursery & { item?: NurseryItem }) {
-  const { create, update } = useRecordWrites(nurseryItemKind)
+  const { create, update } = useRecordWrites(itemKindOf(place))
   // A cost of 0 is one that nobody knows.
   const filled = item && { ...item, cost_price: item.cost_price || null }
   return (
@@ -83,8 +84,14 @@ export function AddItemModal({
       schema={item ? changedItem : newItem}
       empty={emptyItem}
       record={filled}
-      save={(values, changes) =>
-        item ? update(item.id, changes) : create({ ...place, ...values })
+      save={(values, { count, ...changes }) =>
+        item
+          ? update(item.id, {
+              ...changes,
+              // Others sell and grow seedlings meanwhile.
+              ...(count !== undefined && { count: ownAmount(item.count, count) }),
+            })
+          : create({ ...place, ...values })
       }
     >
       <Item.ChipEntry
