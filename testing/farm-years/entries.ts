@@ -212,13 +212,13 @@ function enterLambs({ id, herd: project, entries, random }: Farm): Write {
 }
 
 /** The register says which lambs died. How many, the daily log tells. */
-function loseLambs({ id, herd, pick }: Farm): Write | undefined {
+function loseLambs({ id, herd, pick, random }: Farm): Write | undefined {
   const entry = pick(({ birth }) => birth)
   return (
     entry && {
       method: 'PATCH',
       path: `/farms/${id}/projects/${herd}/births/${entry.birth}`,
-      body: { status: 'dead' },
+      body: random.one<object>([{ status: 'dead' }, { live_count: 0, dead_count: entry.animals }]),
       after: () => Object.assign(entry, { birth: undefined }),
     }
   )

@@ -9,10 +9,21 @@ type Birth = {
   status?: string | null
   gender?: string | null
   live_count?: number | null
+  dead_count?: number | null
   transferred_to_mothers?: number | null
 }
 
 export const bornAlive = ({ live_count }: Birth) => live_count ?? 1
+
+/** Whoever an edit moves from the living to the dead has died since, and the herd's log tells of it. */
+export const diedSince = (before: Birth, after: Birth) =>
+  Math.max(
+    0,
+    Math.min(
+      bornAlive(before) - bornAlive(after),
+      (after.dead_count ?? 0) - (before.dead_count ?? 0),
+    ),
+  )
 
 /** The living young that have not moved into the breeding stock. */
 export const youngLeft = (birth: Birth) =>
@@ -60,5 +71,5 @@ export function bornBy({ method, path, body, about }: UnseenWrite) {
   if (!before) return { project_id, count: bornAlive(body as Birth) }
   if (method === 'DELETE') return { project_id, count: -leavesWith(before) }
   const after = { ...before, ...bodyOver(body as Changes<Birth>, before) }
-  return { project_id, count: bornAlive(after) - bornAlive(before) }
+  return { project_id, count: bornAlive(after) + diedSince(before, after) - bornAlive(before) }
 }

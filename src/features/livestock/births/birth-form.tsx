@@ -55,6 +55,10 @@ const schema = fields.refine((birth) => birth.transferred_to_mothers <= birth.li
   message: 'عدد المنقولين أكبر من عدد الأحياء',
 })
 
+/** Nobody is left of a birth without living young. */
+const withOutcome = (birth: z.output<typeof fields>) =>
+  birth.live_count === 0 && birth.status === 'alive' ? { ...birth, status: 'dead' } : birth
+
 const newBirth = () =>
   emptyValues(fields, {
     birth_date: today(),
@@ -87,7 +91,7 @@ export function BirthForm({ project, birth, ...form }: BirthFormProps) {
       record={birth && { ...birth, ...healthValues(birth, birth.vaccine) }}
       shared={birth}
       save={(values, changes) =>
-        birth ? update(birth.id, changes, { about: birth }) : create(values)
+        birth ? update(birth.id, changes, { about: birth }) : create(withOutcome(values))
       }
     >
       <SectionHeader title="البيانات الأساسية" />
