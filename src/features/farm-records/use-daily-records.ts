@@ -18,7 +18,7 @@ import { bornBy } from './herd-registers'
 import type { FarmProject } from './project'
 import { productionEntries, type ProjectTotals } from './project-sums'
 import { type TypedProject, withTypedRecords } from './typed-records'
-import { plainUnit, sumsByUnit } from './units'
+import { countedUnit, plainUnit, sumsByUnit } from './units'
 import { useFarmRights } from './use-farm-rights'
 
 type Project = { id: string; farm_id: string }
@@ -86,9 +86,9 @@ export async function readDailyRecords(query: Scope & { animal_id?: string }, li
   return (answer?.records ?? []).map(toDailyRecord)
 }
 
-/** Where a new record is looked for before it goes out once more. */
+/** Where a new record is looked for before it goes out once more: few enough for a slow line. */
 export const newRecordIn = ({ id, farm_id }: Project) => ({
-  path: recordsPath({ farm_id, project_id: id }, 200),
+  path: recordsPath({ farm_id, project_id: id }, 50),
   keyIn: 'extra_data',
 })
 
@@ -152,6 +152,7 @@ export type ProjectSummary = ProjectTotals & {
   last_record_date?: string | null
 }
 
+type ProducingProject = Pick<FarmProject, 'project_type' | 'data'>
 type Produced = Pick<ProjectSummary, 'unit' | 'by_unit'> & { total_production?: Amount }
 
 /** What was produced by a project's daily records, unit by unit. */
@@ -162,7 +163,7 @@ export const producedBy = ({ total_production, unit, by_unit }: Produced) =>
 
 /** All that a project has produced, on every screen: by its records and what was typed. */
 export const allProduced = (
-  { project_type: type, data }: Pick<FarmProject, 'project_type' | 'data'>,
+  { project_type: type, data }: ProducingProject,
   totals?: Produced | null,
 ) =>
   sumsByUnit(
@@ -172,6 +173,16 @@ export const allProduced = (
     ],
     ({ quantity, unit }) => ({ quantity, unit, type }),
   ).filter(({ sum }) => sum > 0)
+
+/**
+ * The eggs or the honey of a project: some are counted in a field of their own, some as a harvest in
+ * its usual unit, and many in both.
+ */
+export function yieldOf(project: ProducingProject, counted: unknown, totals?: Produced | null) {
+  const usual = countedUnit(null, project.project_type)
+  const harvested = allProduced(project, totals).find(({ unit }) => plainUnit(unit) === usual)
+  return Math.max(amountOf(counted), harvested?.sum ?? 0)
+}
 
 /** What a record adds to the totals of its project, but for what was harvested. */
 function totalsOf(booking: Booking) {

@@ -40,6 +40,13 @@ test.each([
   ],
   ['goat', 9, { does: 7, goat_kids: 2 }, recorded, 'الإجمالي 12, تيوس 0, ماعز 7, مواليد 6'],
   ['poultry', 5, { hens: 5 }, recorded, 'الإجمالي 8, ديوك 0, دجاج 5, صيصان 4, بيض 90'],
+  [
+    'poultry',
+    5,
+    { hens: 5 },
+    { ...recorded, unit: 'بيضة', total_production: 175 },
+    'الإجمالي 8, ديوك 0, دجاج 5, صيصان 4, بيض 175',
+  ],
   ['apiary', 6, { honey_kg: 20 }, { project_id: 'p' }, 'خلايا 6, عسل (كجم) 20'],
   ['apiary', 6, { honey_kg: 20 }, undefined, 'خلايا 6, عسل (كجم) —'],
   ['horses', 4, {}, undefined, 'الإجمالي 4, فحول 0, أفراس 0, أمهار 0'],

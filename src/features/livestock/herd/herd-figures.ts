@@ -5,6 +5,7 @@ import {
   type ProjectSummary,
   readHerd,
   saleKindsOf,
+  yieldOf,
 } from '@/features/farm-records'
 import { HUES } from '@/ui/colors'
 import { formatFigure } from '@/ui/format'
@@ -20,7 +21,7 @@ const GROUP_COLORS = {
   ungrouped: HUES.darkAmber,
 }
 
-/** What a herd yields: the total of its daily records, or without any the figure in its data. */
+/** What a herd yields is counted by its daily records, or without any by the figure in its data. */
 const PRODUCE: Record<string, [label: string, recorded: keyof ProjectSummary, stored: string]> = {
   poultry: ['بيض', 'total_eggs', 'egg_count'],
   cattle: ['حليب (لتر)', 'total_milk_liters', 'milk_liters'],
@@ -56,8 +57,9 @@ export function herdFigures(project: Project, summary?: ProjectSummary) {
   ]
   if (!PRODUCE[overview]) return figures
   const [label, recorded, stored] = PRODUCE[overview]
-  const produce = summary?.records_count ? summary[recorded] : project.data?.[stored]
-  return [...figures, { label, value: summary ? formatFigure(produce) : '—', color: 'accent' }]
+  const counted = summary?.records_count ? summary[recorded] : project.data?.[stored]
+  const value = summary ? formatFigure(yieldOf(project, counted, summary)) : '—'
+  return [...figures, { label, value, color: 'accent' }]
 }
 
 /** What can be sold of a herd; the females come first where they are what is mostly sold. */
