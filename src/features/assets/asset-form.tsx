@@ -1,3 +1,4 @@
+import { useWatch } from 'react-hook-form'
 import { z } from 'zod'
 import { EmployeePicker } from '@/features/equipment'
 import { useFarmChoices } from '@/lib/choices'
@@ -20,7 +21,14 @@ import {
   withoutEmpty,
 } from '@/ui/forms/value-kinds'
 import { statusOptions } from '@/ui/status-badge'
-import { type Asset, ASSET_STATUS_CONFIG, ASSET_TYPE_LABELS, assetKind, custodyKind } from './asset'
+import {
+  type Asset,
+  ASSET_STATUS_CONFIG,
+  ASSET_TYPE_LABELS,
+  assetKind,
+  custodyKind,
+  hintFor,
+} from './asset'
 
 const codeOrName = requiredText('يرجى ملء رمز الأصل والاسم')
 const schema = z.object({
@@ -116,9 +124,14 @@ export function AssetForm({
         options={statusOptions(ASSET_STATUS_CONFIG)}
         keepsChoice
       />
-      <TextEntry name="notes" label="ملاحظات" placeholder="ملاحظات" multiline />
+      <AssetNotes />
     </RecordForm>
   )
+}
+
+function AssetNotes() {
+  const hint = hintFor(useWatch({ name: 'farm_id' }))
+  return <TextEntry name="notes" label="ملاحظات" hint={hint} placeholder="ملاحظات" multiline />
 }
 
 function LinkEntries({ asset = {} }: { asset?: Partial<Asset> }) {

@@ -11,6 +11,7 @@ import {
   withChange,
   withWaitingWrite,
 } from '@/lib/records'
+import { READ_BY_INVESTOR } from '@/ui/forms/notes-entry'
 import type { StatusTable } from '@/ui/status-badge'
 
 export type Asset = {
@@ -35,6 +36,9 @@ export type Asset = {
   last_maintenance?: string | null
   next_maintenance?: string | null
 }
+
+/** Under what is written on an asset: only that of a farm is read by its investor. */
+export const hintFor = (farmId?: string | null) => (farmId ? READ_BY_INVESTOR : undefined)
 
 type CustodyLog = {
   id: string
@@ -119,9 +123,12 @@ export const assetKind: RecordKind<Asset> = {
     readRows(`/assets?${new URLSearchParams(filters as Record<string, string>)}`),
   storedIn: (id) => ({ path: `/assets/${id}` }),
   offlineCopy: keptFor(3600),
-  // The former holder's name and date must not stand for the new one.
-  changed: (body) =>
-    'assigned_to' in body ? { ...body, assigned_to_name: null, assigned_date: null } : body,
+  // The former holder's name and date must not stand for the new one, nor the former farm's name.
+  changed: (body) => ({
+    ...body,
+    ...('assigned_to' in body && { assigned_to_name: null, assigned_date: null }),
+    ...('farm_id' in body && { farms: null }),
+  }),
   waiting: withAssetWrite,
 }
 

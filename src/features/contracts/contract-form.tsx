@@ -5,6 +5,7 @@ import { today } from '@/lib/dates'
 import { optionsOf } from '@/lib/labels'
 import { CURRENCY_OPTIONS, getCurrencySymbol } from '@/ui/currencies'
 import { entriesOf } from '@/ui/forms/entries'
+import { READ_BY_INVESTOR } from '@/ui/forms/notes-entry'
 import { RecordForm } from '@/ui/forms/record-form'
 import { type NewRecordFormProps, RefusedEntry } from '@/ui/forms/refused-entry'
 import { amountNumber, emptyValues, optionalText, requiredText } from '@/ui/forms/value-kinds'
@@ -81,7 +82,12 @@ export function ContractForm({ contract, ...sheet }: ContractFormProps) {
       <DateEntry name="start_date" label="تاريخ البداية" required />
       <DateEntry name="end_date" label="تاريخ الانتهاء" />
       <ValueEntries />
-      <PrintedText name="notes" label="ملاحظات" placeholder="أي تفاصيل إضافية..." />
+      <PrintedText
+        name="notes"
+        label="ملاحظات"
+        hint={READ_BY_INVESTOR}
+        placeholder="أي تفاصيل إضافية..."
+      />
     </RecordForm>
   )
 }

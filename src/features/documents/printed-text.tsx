@@ -12,6 +12,6 @@ const { TextEntry } = entriesOf<Record<string, string>>()
 export function PrintedText(entry: FormFieldProps & { name: string }) {
   const text: string = useWatch({ name: entry.name })
   const printed = withNumbersInOrder(text)
-  const hint = printed === text ? undefined : `يُطبع هكذا:\n${printed}`
-  return <TextEntry {...entry} hint={hint} multiline />
+  const hints = [entry.hint, printed !== text && `يُطبع هكذا:\n${printed}`]
+  return <TextEntry {...entry} hint={hints.filter(Boolean).join('\n')} multiline />
 }

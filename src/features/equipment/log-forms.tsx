@@ -6,6 +6,7 @@ import { useAuth } from '@/lib/session'
 import { FormField } from '@/ui/form-field'
 import { FoldedForm } from '@/ui/forms/card-form'
 import { entriesOf } from '@/ui/forms/entries'
+import { READ_BY_INVESTOR } from '@/ui/forms/notes-entry'
 import { amountText, emptyValues, optionalText, requiredText } from '@/ui/forms/value-kinds'
 import { EQUIPMENT_MAINTENANCE_TYPES, type MaintenanceLog } from './maintenance'
 
@@ -47,7 +48,13 @@ export function MaintenanceLogForm({ log }: LogFormProps) {
         keepsChoice
       />
       <DateEntry name="date" label="التاريخ" required />
-      <TextEntry name="description" label="الوصف" placeholder="وصف العمل المنجز" multiline />
+      <TextEntry
+        name="description"
+        label="الوصف"
+        hint={READ_BY_INVESTOR}
+        placeholder="وصف العمل المنجز"
+        multiline
+      />
       <AmountEntry name="cost" label="التكلفة" placeholder="0.00" />
       <DateEntry name="next_maintenance" label="الموعد القادم للصيانة" />
       <FormField label="اسم المُنفّذ / المُبلّغ" value={reporter || 'غير محدد'} editable={false} />
@@ -79,6 +86,7 @@ export function FaultReport({ log, words }: FaultReportProps) {
       <TextEntry
         name="description"
         label={words.label}
+        hint={READ_BY_INVESTOR}
         placeholder={words.placeholder}
         required
         multiline

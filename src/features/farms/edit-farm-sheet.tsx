@@ -8,9 +8,10 @@ import {
 } from '@/features/farm-records'
 import { useRecordWrites } from '@/lib/records'
 import { entriesOf } from '@/ui/forms/entries'
+import { NotesEntry } from '@/ui/forms/notes-entry'
 import { RecordForm } from '@/ui/forms/record-form'
 import { amountText, emptyValues, optionalText, requiredText } from '@/ui/forms/value-kinds'
-import { CurrencyEntry, LandAmounts, NotesEntry, OwnerEntry, SoilAndWater } from './farm-entries'
+import { CurrencyEntry, LandAmounts, OwnerEntry, SoilAndWater } from './farm-entries'
 
 const schema = z.object({
   name: requiredText('اسم المزرعة مطلوب'),
@@ -84,7 +85,7 @@ export function EditFarmSheet({ farm, flowType, ...sheet }: EditFarmSheetProps) 
         options={isEstablished ? FARM_STATUS_OPTIONS_ESTABLISH : FARM_STATUS_OPTIONS_MANAGE}
         keepsChoice
       />
-      <CurrencyEntry />
+      <CurrencyEntry hint="لا تُحوَّل المبالغ المسجلة: تُقرأ بالعملة الجديدة كما هي" />
       {isEstablished ? <SoilAndWater keepsChoice /> : null}
     </RecordForm>
   )

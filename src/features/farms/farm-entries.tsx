@@ -14,12 +14,11 @@ type Values = Record<
   | 'area_cultivated'
   | 'soil_type'
   | 'water_source'
-  | 'currency'
-  | 'notes',
+  | 'currency',
   string
 >
 
-const { AmountEntry, ChipEntry, SelectEntry, TextEntry } = entriesOf<Values>()
+const { AmountEntry, ChipEntry, SelectEntry } = entriesOf<Values>()
 
 /** The customer who owns the farm. Choosing one also writes down their name. */
 export function OwnerEntry({ current }: { current?: Option | null }) {
@@ -65,27 +64,18 @@ export const SoilAndWater = ({ keepsChoice }: { keepsChoice?: boolean }) => (
   </>
 )
 
-export const NotesEntry = ({ placeholder }: { placeholder?: string }) => (
-  <TextEntry
-    name="notes"
-    label="ملاحظات"
-    hint="يقرؤها العميل / المستثمر"
-    multiline
-    placeholder={placeholder}
-  />
-)
-
 const currencies = CURRENCY_OPTIONS.map(({ value, label, symbol }) => ({
   value,
   label: `${symbol} ${label}`,
 }))
 
 /** The currency of every amount of the farm and its projects. */
-export const CurrencyEntry = () => (
+export const CurrencyEntry = ({ hint }: { hint?: string }) => (
   <SelectEntry
     name="currency"
     label="عملة المزرعة"
     placeholder="اختر العملة"
+    hint={hint}
     options={currencies}
     none=""
   />

@@ -44,7 +44,7 @@ type ProgressSheetProps<Work = StoredWork> = {
   statuses?: readonly Option[]
   /** With it the sheet asks for a day, today at first. */
   dateLabel?: string
-  notes?: { label?: string; placeholder?: string }
+  notes?: { label?: string; placeholder?: string; hint?: string }
   photos: Omit<ComponentProps<typeof PhotosEntry>, 'name'>
   /** Notes and photos are asked for only while this status is chosen. */
   detailsOnlyWith?: string

@@ -29,7 +29,7 @@ export function DetailModal({ opened, rows, onClose }: DetailModalProps) {
   const page = (tab: string) => {
     if (!asset) return null
     if (tab === 'custody') return <CustodyTab asset={asset} log={detail.custody} />
-    if (tab === 'maintenance') return <MaintenanceTab assetId={asset.id} log={detail.maintenance} />
+    if (tab === 'maintenance') return <MaintenanceTab asset={asset} log={detail.maintenance} />
     return <InfoTab asset={asset} />
   }
   return (

@@ -22,7 +22,7 @@ import { WaitingBadge } from '@/ui/record-card'
 import { labelsOf, StatusBadge, statusOptions } from '@/ui/status-badge'
 import { TabPage } from '@/ui/tab-page'
 import { Text } from '@/ui/text'
-import { type Asset, ASSET_STATUS_CONFIG, ASSET_TYPE_LABELS, assetKind } from '../asset'
+import { type Asset, ASSET_STATUS_CONFIG, ASSET_TYPE_LABELS, assetKind, hintFor } from '../asset'
 import { EMPLOYEE_ASSET_STATUSES } from '../asset-rights'
 import { useAssetRights } from '../use-asset-rights'
 
@@ -40,6 +40,7 @@ export function InfoTab({ asset }: { asset: Waiting<Asset> }) {
     { label: 'الموديل', value: asset.model },
     { label: 'الرقم التسلسلي', value: asset.serial_number },
     { label: 'الموقع الحالي', value: asset.current_location },
+    { label: 'المزرعة المرتبطة', value: asset.farm_id && (asset.farms?.name || 'مزرعة') },
     { label: 'السعر / التكلفة', value: !isEmployeeView && priceText(asset, CURRENCY_LABEL) },
     { label: 'الموظف المسؤول', value: asset.assigned_to && (asset.assigned_to_name || 'موظف') },
     dated('تاريخ الإسناد', asset.assigned_date),
@@ -130,7 +131,12 @@ function HoldersTexts({ asset }: { asset: Asset }) {
         onClose={close}
         onCancel={close}
       >
-        <TextEntry name={open.name} {...open.field} autoFocus />
+        <TextEntry
+          name={open.name}
+          {...open.field}
+          hint={open.name === 'notes' ? hintFor(asset.farm_id) : undefined}
+          autoFocus
+        />
       </CardForm>
     )
   }

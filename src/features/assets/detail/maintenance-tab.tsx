@@ -6,7 +6,7 @@ import { CURRENCY_LABEL } from '@/ui/currencies'
 import { FoldedForm } from '@/ui/forms/card-form'
 import { entriesOf } from '@/ui/forms/entries'
 import { amountText, emptyValues, requiredText } from '@/ui/forms/value-kinds'
-import { type AssetLogs, assetMaintenanceKind } from '../asset'
+import { type Asset, type AssetLogs, assetMaintenanceKind, hintFor } from '../asset'
 import { useAssetRights } from '../use-asset-rights'
 
 const dateOrType = requiredText('يرجى ملء التاريخ ونوع الصيانة')
@@ -20,15 +20,11 @@ const schema = z.object({
 const empty = emptyValues(schema)
 const { TextEntry, AmountEntry, DateEntry } = entriesOf<typeof empty>()
 
-export function MaintenanceTab({
-  assetId,
-  log,
-}: {
-  assetId: string
-  log: AssetLogs['maintenance']
-}) {
+type MaintenanceTabProps = { asset: Asset; log: AssetLogs['maintenance'] }
+
+export function MaintenanceTab({ asset, log }: MaintenanceTabProps) {
   const { canEdit, canReport } = useAssetRights()
-  const { create } = useRecordWrites(assetMaintenanceKind(assetId))
+  const { create } = useRecordWrites(assetMaintenanceKind(asset.id))
   const rows = log.rows.map((entry) => ({
     ...entry,
     date: entry.maintenance_date,
@@ -61,7 +57,7 @@ export function MaintenanceTab({
             }
             required
           />
-          <TextEntry name="description" label="الوصف" multiline />
+          <TextEntry name="description" label="الوصف" hint={hintFor(asset.farm_id)} multiline />
           <AmountEntry
             name="cost"
             label="التكلفة"

@@ -7,6 +7,7 @@ import { Colors } from '@/ui/colors'
 import { platformAlert, platformConfirm } from '@/ui/dialogs'
 import { ErrorState } from '@/ui/error-state'
 import { formatDate, monthLabel } from '@/ui/format'
+import { READ_BY_INVESTOR } from '@/ui/forms/notes-entry'
 import { Icon } from '@/ui/icon'
 import { Column, Row } from '@/ui/layout'
 import { LoadingSpinner } from '@/ui/loading-spinner'
@@ -135,7 +136,11 @@ export function ProgramMonthView(props: ProgramMonthViewProps) {
         title="تنفيذ المهمة"
         statuses={results}
         dateLabel="تاريخ التنفيذ"
-        notes={{ label: 'ملاحظات التنفيذ', placeholder: 'أضف ملاحظات التنفيذ...' }}
+        notes={{
+          label: 'ملاحظات التنفيذ',
+          placeholder: 'أضف ملاحظات التنفيذ...',
+          hint: READ_BY_INVESTOR,
+        }}
         photos={{ folder: carePhotoFolder(executed) }}
         saveLabel="تأكيد التنفيذ"
         keptAs="program task"

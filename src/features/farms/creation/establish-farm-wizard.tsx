@@ -15,11 +15,12 @@ import { isAdminLike } from '@/lib/roles'
 import { useAuth } from '@/lib/session'
 import { confirmWrite } from '@/ui/confirm-write'
 import { entriesOf } from '@/ui/forms/entries'
+import { NotesEntry } from '@/ui/forms/notes-entry'
 import type { NewRecordFormProps } from '@/ui/forms/refused-entry'
 import { emptyValues, optionalText } from '@/ui/forms/value-kinds'
 import { Text } from '@/ui/text'
 import { Wizard } from '@/ui/wizard'
-import { CurrencyEntry, LandAmounts, NotesEntry, OwnerEntry, SoilAndWater } from '../farm-entries'
+import { CurrencyEntry, LandAmounts, OwnerEntry, SoilAndWater } from '../farm-entries'
 import {
   availability,
   ConnectionEntries,

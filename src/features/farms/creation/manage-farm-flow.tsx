@@ -6,11 +6,12 @@ import { withNumbersInOrder } from '@/lib/left-to-right'
 import { useRecordWrites } from '@/lib/records'
 import { useAuth } from '@/lib/session'
 import { entriesOf } from '@/ui/forms/entries'
+import { NotesEntry } from '@/ui/forms/notes-entry'
 import type { NewRecordFormProps } from '@/ui/forms/refused-entry'
 import { emptyValues, optionalText, requiredText } from '@/ui/forms/value-kinds'
 import { Text } from '@/ui/text'
 import { Wizard } from '@/ui/wizard'
-import { CurrencyEntry, LandAmounts, NotesEntry, OwnerEntry } from '../farm-entries'
+import { CurrencyEntry, LandAmounts, OwnerEntry } from '../farm-entries'
 import {
   availability,
   ConnectionEntries,

@@ -7,6 +7,7 @@ import { typedNumber } from '@/lib/numbers'
 import { useRecordWrites } from '@/lib/records'
 import { HUES } from '@/ui/colors'
 import { entriesOf } from '@/ui/forms/entries'
+import { NotesEntry } from '@/ui/forms/notes-entry'
 import { RecordForm } from '@/ui/forms/record-form'
 import type { NewRecordFormProps } from '@/ui/forms/refused-entry'
 import {
@@ -108,7 +109,7 @@ export function BirthForm({ project, birth, ...form }: BirthFormProps) {
       <SectionHeader title="الصحة والعلاج" color={HUES.red} />
       <LivestockHealthList states={BIRTH_HEALTH_META} />
 
-      <TextEntry name="notes" label="ملاحظات" placeholder="ملاحظات اختيارية" multiline />
+      <NotesEntry placeholder="ملاحظات اختيارية" />
     </RecordForm>
   )
 }

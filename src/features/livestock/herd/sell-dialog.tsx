@@ -14,6 +14,7 @@ import { useWrite } from '@/lib/records'
 import { confirmWrite } from '@/ui/confirm-write'
 import { formatDate, formatMoney, formatQuantity } from '@/ui/format'
 import { entriesOf } from '@/ui/forms/entries'
+import { READ_BY_INVESTOR } from '@/ui/forms/notes-entry'
 import { RecordForm, useFormValidity } from '@/ui/forms/record-form'
 import { amountNumber, emptyValues, optionalText } from '@/ui/forms/value-kinds'
 import { Outcome } from '@/ui/outcome'
@@ -99,6 +100,7 @@ export function SellDialog(props: SellDialogProps) {
       <TextEntry
         name="notes"
         label="ملاحظات - اختياري"
+        hint={READ_BY_INVESTOR}
         placeholder={calf ? 'ملاحظات (اختياري)' : 'أدخل ملاحظات إضافية...'}
         multiline
       />

@@ -18,6 +18,7 @@ import { ownAmount } from '@/lib/own-changes'
 import { useRecordWrites, useWrite } from '@/lib/records'
 import { formatPrice, formatQuantity } from '@/ui/format'
 import { entriesOf } from '@/ui/forms/entries'
+import { READ_BY_INVESTOR } from '@/ui/forms/notes-entry'
 import { RecordForm } from '@/ui/forms/record-form'
 import {
   amountText,
@@ -156,7 +157,12 @@ export function SellModal({ item, project, symbol, ...sheet }: OfItem & Listed) 
         label="اسم المشتري (اختياري)"
         placeholder="اسم المشتري..."
       />
-      <Sale.TextEntry name="notes" label="ملاحظات (اختياري)" placeholder="ملاحظات البيع..." />
+      <Sale.TextEntry
+        name="notes"
+        label="ملاحظات (اختياري)"
+        hint={READ_BY_INVESTOR}
+        placeholder="ملاحظات البيع..."
+      />
     </RecordForm>
   )
 }
@@ -229,6 +235,7 @@ export function RestockModal({ item, project, symbol, ...sheet }: OfItem & Liste
       <Production.TextEntry
         name="notes"
         label="ملاحظات (اختياري)"
+        hint={READ_BY_INVESTOR}
         placeholder="طريقة الإنتاج، الصنف..."
         multiline
       />

@@ -19,6 +19,7 @@ import { today } from '@/lib/dates'
 import { useRecordWrites } from '@/lib/records'
 import { getCurrencySymbol } from '@/ui/currencies'
 import { reportFailure } from '@/ui/dialogs'
+import { NotesEntry } from '@/ui/forms/notes-entry'
 import { RecordForm } from '@/ui/forms/record-form'
 import {
   type NewRecordFormProps,
@@ -211,7 +212,7 @@ export function EntryForm({ project, currency, record, entered, ...sheet }: Entr
       />
       {/* The supplies of a record that was saved before went out as a write of their own. */}
       {origin ? null : <SuppliesSection supplies={supplies} />}
-      <TextEntry name="notes" label="ملاحظات" placeholder="ملاحظات إضافية..." multiline />
+      <NotesEntry placeholder="ملاحظات إضافية..." />
     </RecordForm>
   )
 }
