@@ -3,7 +3,8 @@ import type { Body } from './records'
 
 /**
  * A new record without a branch, or with one that is archived by now, counts for that of its farm,
- * else of its assignee, of its client, or of whoever enters it.
+ * else of its assignee, of its client, or of whoever enters it. An edit doesn't pass through here: it
+ * would move the record to another branch.
  */
 export async function withBranch(body: Body, { var: { db, caller } }: ApiContext): Promise<Body> {
   const { branch_id, farm_id, assigned_to, client_id } = body

@@ -9,7 +9,7 @@ import {
 } from './farm/investor-farm'
 import { shownTotals } from './farm/money'
 import { parseStructuredNotes } from './farm/phase-notes'
-import { productionSums } from './farm/reports-tab'
+import { harvestTexts } from './farm/reports-tab'
 import { fmtCurrency } from './figures'
 import { shownSums, sumKnown } from './shown-sums'
 
@@ -141,7 +141,7 @@ test('production has a sum for each unit, however the kilogram is written', () =
     [300.5, 'كجم'],
   ]
   expect(
-    productionSums(produce.map(([total_production, unit]) => project({ total_production, unit }))),
+    harvestTexts(produce.map(([total_production, unit]) => project({ total_production, unit }))),
   ).toEqual(['1,500.5 كغ', '80 لتر'])
 })
 

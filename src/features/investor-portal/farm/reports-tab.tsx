@@ -10,7 +10,7 @@ import { type InvestorFarmDetail, type InvestorProject, isDone, tabVisible } fro
 import { ProjectName } from './project-name'
 
 /** Kilos and litres don't add up: each unit has its sum. */
-export const productionSums = (projects: InvestorProject[]) =>
+export const harvestTexts = (projects: InvestorProject[]) =>
   sumsByUnit(
     projects.flatMap((project) =>
       allProduced(project, project.production_summary).map(({ unit, sum }) => ({
@@ -34,7 +34,7 @@ export function ReportsTab({ detail }: { detail: InvestorFarmDetail }) {
       ['projects', 'production'],
       {
         label: 'إجمالي الإنتاج',
-        value: productionSums(projects).join('\n') || '—',
+        value: harvestTexts(projects).join('\n') || '—',
         icon: 'package',
       },
     ],
@@ -47,7 +47,7 @@ export function ReportsTab({ detail }: { detail: InvestorFarmDetail }) {
       list={{
         rows: projects.filter(
           (project) =>
-            project.production_summary?.records_count || productionSums([project]).length > 0,
+            project.production_summary?.records_count || harvestTexts([project]).length > 0,
         ),
       }}
       empty={shown.length > 0 ? null : { icon: 'eye-off', title: 'لا يوجد ما يُعرض' }}
@@ -67,7 +67,7 @@ export function ReportsTab({ detail }: { detail: InvestorFarmDetail }) {
 }
 
 function ProjectReport({ project }: { project: InvestorProject }) {
-  const produce = productionSums([project]).join(' + ')
+  const produce = harvestTexts([project]).join(' + ')
   return (
     <RecordCard>
       <ProjectName project={project} />
