@@ -38,5 +38,5 @@ export const followBirth = (db: Db, before?: Body, after?: Body) =>
     if (!before) return herd
     // Whoever died, was sold or grew up before the birth was changed or removed stays in the books.
     const others = after ? diedSince(before, after) : bornAlive(before) - leavesWith(before)
-    return others > 0 ? moveHerd(herd, { young: others }, toldBy(after ?? before)) : herd
+    return others ? moveHerd(herd, { young: others }, toldBy(after ?? before)) : herd
   })

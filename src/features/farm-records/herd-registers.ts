@@ -15,15 +15,15 @@ type Birth = {
 
 export const bornAlive = ({ live_count }: Birth) => live_count ?? 1
 
-/** Whoever an edit moves from the living to the dead has died since, and the herd's log tells of it. */
-export const diedSince = (before: Birth, after: Birth) =>
-  Math.max(
-    0,
-    Math.min(
-      bornAlive(before) - bornAlive(after),
-      (after.dead_count ?? 0) - (before.dead_count ?? 0),
-    ),
-  )
+/**
+ * How many an edit moves from the living to the dead. They have died since, and the herd's log tells of
+ * it. Below zero for those whom it moves back.
+ */
+export function diedSince(before: Birth, after: Birth) {
+  const gone = bornAlive(before) - bornAlive(after)
+  const dead = (after.dead_count ?? 0) - (before.dead_count ?? 0)
+  return gone > 0 ? Math.max(0, Math.min(gone, dead)) : Math.min(0, Math.max(gone, dead))
+}
 
 /** The living young that have not moved into the breeding stock. */
 export const youngLeft = (birth: Birth) =>

@@ -26,6 +26,7 @@ test.each([
   ['a birth of two, dead', 'goat', { does: 10 }, 'PATCH', 'births/b', { status: 'dead' }, twins, [0, 10, 3], 13],
   ['a birth of two that was one', 'goat', { does: 10 }, 'PATCH', 'births/b', { live_count: 1 }, twins, [0, 10, 2], 12],
   ['one of twins, dead since', 'goat', { does: 10 }, 'PATCH', 'births/b', { live_count: 1, dead_count: 1 }, twins, [0, 10, 3], 13],
+  ['one who lives after all', 'goat', { does: 10 }, 'PATCH', 'births/b', { live_count: 3, dead_count: 0 }, { ...twins, dead_count: 1 }, [0, 10, 3], 13],
   ['a birth, deleted', 'goat', { does: 10 }, 'DELETE', 'births/b', {}, twins, [0, 10, 1], 11],
   ['a birth that was sold, deleted', 'goat', { does: 10 }, 'DELETE', 'births/b', {}, { ...twins, status: 'sold' }, [0, 10, 3], 13],
   ['the first of mixed twins, grown', 'goat', { does: 10 }, 'POST', 'births/b/transfer', {}, twins, [0, 11, 2], 13],

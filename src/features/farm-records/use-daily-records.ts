@@ -18,7 +18,7 @@ import { bornBy } from './herd-registers'
 import type { FarmProject } from './project'
 import { productionEntries, type ProjectTotals } from './project-sums'
 import { type TypedProject, withTypedRecords } from './typed-records'
-import { countedUnit, plainUnit, sumsByUnit } from './units'
+import { plainUnit, sumsByUnit } from './units'
 import { useFarmRights } from './use-farm-rights'
 
 type Project = { id: string; farm_id: string }
@@ -175,12 +175,16 @@ export const allProduced = (
   ).filter(({ sum }) => sum > 0)
 
 /**
- * The eggs or the honey of a project: some are counted in a field of their own, some as a harvest in
- * its usual unit, and many in both.
+ * The eggs, the honey or the milk of a project: some are counted in a field of their own, some as a
+ * harvest in this unit, and many in both.
  */
-export function yieldOf(project: ProducingProject, counted: unknown, totals?: Produced | null) {
-  const usual = countedUnit(null, project.project_type)
-  const harvested = allProduced(project, totals).find(({ unit }) => plainUnit(unit) === usual)
+export function yieldOf(
+  project: ProducingProject,
+  counted: unknown,
+  unit: string,
+  totals?: Produced | null,
+) {
+  const harvested = allProduced(project, totals).find((sum) => plainUnit(sum.unit) === unit)
   return Math.max(amountOf(counted), harvested?.sum ?? 0)
 }
 

@@ -168,12 +168,12 @@ function yieldsOf(project: FarmProject, summary: ProjectSummary, stored: Project
   const { project_type: type } = project
   const told = (quantity: unknown, ...words: (string | null | undefined)[]) =>
     amountOf(quantity) > 0 ? [formatQuantity(quantity, words.filter(Boolean).join(' '))] : []
-  const counted = (quantity: unknown, words: string) =>
-    amountOf(quantity) > 0 ? told(yieldOf(project, quantity, summary), words) : []
+  const counted = (quantity: unknown, unit: string, ...words: string[]) =>
+    amountOf(quantity) > 0 ? told(yieldOf(project, quantity, unit, summary), unit, ...words) : []
   const produce = [
     ...(isFish(type) ? [] : told(summary.total_milk_liters, 'لتر حليب')),
     ...counted(summary.total_eggs, 'بيضة'),
-    ...counted(summary.total_honey_kg, 'كغ عسل'),
+    ...counted(summary.total_honey_kg, 'كغ', 'عسل'),
   ]
   const inStore = sumsByUnit(stored, (row) => ({
     quantity: row.current_stock,

@@ -22,10 +22,13 @@ const GROUP_COLORS = {
 }
 
 /** What a herd yields is counted by its daily records, or without any by the figure in its data. */
-const PRODUCE: Record<string, [label: string, recorded: keyof ProjectSummary, stored: string]> = {
-  poultry: ['بيض', 'total_eggs', 'egg_count'],
-  cattle: ['حليب (لتر)', 'total_milk_liters', 'milk_liters'],
-  apiary: ['عسل (كجم)', 'total_honey_kg', 'honey_kg'],
+const PRODUCE: Record<
+  string,
+  [label: string, unit: string, recorded: keyof ProjectSummary, stored: string]
+> = {
+  poultry: ['بيض', 'بيضة', 'total_eggs', 'egg_count'],
+  cattle: ['حليب (لتر)', 'لتر', 'total_milk_liters', 'milk_liters'],
+  apiary: ['عسل (كجم)', 'كغ', 'total_honey_kg', 'honey_kg'],
 }
 
 export const overviewOf = ({ project_type }: Project) => LIVESTOCK_TYPE_META[project_type]!.overview
@@ -56,9 +59,9 @@ export function herdFigures(project: Project, summary?: ProjectSummary) {
     })),
   ]
   if (!PRODUCE[overview]) return figures
-  const [label, recorded, stored] = PRODUCE[overview]
+  const [label, unit, recorded, stored] = PRODUCE[overview]
   const counted = summary?.records_count ? summary[recorded] : project.data?.[stored]
-  const value = summary ? formatFigure(yieldOf(project, counted, summary)) : '—'
+  const value = summary ? formatFigure(yieldOf(project, counted, unit, summary)) : '—'
   return [...figures, { label, value, color: 'accent' }]
 }
 
