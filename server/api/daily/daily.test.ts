@@ -206,6 +206,7 @@ test('a nursery item, its stock row and its records agree, and its cost is booke
   expect(items.body).toMatchObject([{ count: 2 }])
   expect(await project.stock()).toMatchObject({ current_stock: 2, nursery_item_id: item.id })
   expect(await project.summary()).toMatchObject({ total_costs: 20, total_revenue: 36 })
+  expect((await ask('PATCH', `/api${path}`, { count: -1 })).body).toMatchObject({ count: 0 })
 })
 
 type Step = (item: string, nursery: Awaited<ReturnType<typeof newProject>>) => Promise<unknown>

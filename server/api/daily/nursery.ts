@@ -33,6 +33,8 @@ const itemKind: RoutedKind = {
     (select show_costs_to_investor from farm_projects where id = project_id) as shows_costs`,
   shown: ({ shows_costs, ...item }, caller) =>
     shows_costs === false && isOutsider(caller) ? { ...item, cost_price: null } : item,
+  // Whoever notes that none is left means it also of those that a colleague has sold meanwhile.
+  prepare: (body) => (amountOf(body.count) < 0 ? { ...body, count: 0 } : body),
   written: (context, before, after) => followItem(context, before as Item, after as Item),
 }
 

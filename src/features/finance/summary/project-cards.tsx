@@ -171,7 +171,7 @@ function yieldsOf(project: FarmProject, summary: ProjectSummary, stored: Project
   const counted = (quantity: unknown, unit: string, ...words: string[]) =>
     amountOf(quantity) > 0 ? told(yieldOf(project, quantity, unit, summary), unit, ...words) : []
   const produce = [
-    ...(isFish(type) ? [] : told(summary.total_milk_liters, 'لتر حليب')),
+    ...(isFish(type) ? [] : counted(summary.total_milk_liters, 'لتر', 'حليب')),
     ...counted(summary.total_eggs, 'بيضة'),
     ...counted(summary.total_honey_kg, 'كغ', 'عسل'),
   ]
