@@ -72,7 +72,7 @@ export function ContractsScreen() {
   const archive = (id: string) =>
     platformConfirm(
       'أرشفة العقد',
-      'هل أنت متأكد؟ تخرج مبالغ العقد من حسابات الشركة، ويُحذف نهائياً بعد 10 أيام.',
+      'هل أنت متأكد؟ تخرج دفعات العقد المدفوعة من حسابات الشركة، ويُحذف نهائياً بعد 10 أيام.',
       () => reportFailure(list.archive(id)),
     )
   const whyEmpty = () => {

@@ -90,7 +90,7 @@ export function OffersScreen() {
   const askToArchive = ({ id }: Offer) =>
     platformConfirm(
       'أرشفة',
-      'هل أنت متأكد؟ تخرج مبالغ المستند من حسابات الشركة، ويُحذف نهائياً بعد 10 أيام.',
+      'هل أنت متأكد؟ يخرج مبلغ الفاتورة المدفوعة من حسابات الشركة، ويُحذف المستند نهائياً بعد 10 أيام.',
       () => reportFailure(list.archive(id)),
     )
 
