@@ -99,7 +99,7 @@ const { AmountEntry, TextEntry, DateEntry } = entriesOf<Typed>()
 function sell(target: DirectSellTarget, { quantity, price, buyer, date }: Sale) {
   const terms = { sale_price_per_unit: price, buyer_name: buyer }
   const place = { farm_id: target.farmId, project_id: target.projectId }
-  const name = target.itemName ?? target.projectName ?? ''
+  const name = target.projectName ?? ''
   if (target.nurseryItemId) {
     const item = { ...place, id: target.nurseryItemId, name }
     return bookSeedlings('sell', item, { ...terms, quantity_sold: quantity, sold_at: date })

@@ -10,10 +10,7 @@ export type DirectSellTarget = {
   farmId: string
   projectId: string
   inventoryId: string | null
-  /** Stands over the sale. */
   projectName?: string | null
-  /** What is sold from. */
-  itemName?: string | null
   projectType?: string | null
   currentStock: Amount
   stockUnit?: string | null
@@ -26,7 +23,6 @@ export const sellTargetOf = (row: ProjectInventory): DirectSellTarget => ({
   projectId: row.project_id,
   inventoryId: row.isExpected ? null : row.id,
   projectName: row.item_name ?? row.project_name,
-  itemName: row.item_name ?? row.project_name,
   projectType: row.project_type,
   currentStock: row.current_stock,
   stockUnit: row.stock_unit,

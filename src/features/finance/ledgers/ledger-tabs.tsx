@@ -55,7 +55,12 @@ function LedgerTab(props: TabProps & { ledger: Ledger }) {
   // What was typed into the projects is hidden with them.
   const lacksHarvests = isReadOnly && !money && visibility?.projects === false
   const typed = isKnown && !isHidden ? projects : []
-  const kept = withTypedRecords(rows, typed, isReadOnly).filter(ledger.keeps)
+  // Not every server tells more of a record's project than its name.
+  const placed = rows.map((record) => ({
+    ...record,
+    project: projects.find(({ id }) => id === record.project_id) ?? record.project,
+  }))
+  const kept = withTypedRecords(placed, typed, isReadOnly).filter(ledger.keeps)
   const listed =
     sort === 'all' ? kept : kept.filter((record) => sorts.isFirst(record) === (sort === 'first'))
 
