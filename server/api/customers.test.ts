@@ -32,9 +32,8 @@ test("only an investor's or a client's login of the same company can be linked, 
   expect(await link('admin', 'badr', 'farm_manager')).toBe(400)
   expect(await link('subscriber', 'oasis investor', 'client')).toBe(400)
   expect(await link('admin', 'badr', 'client')).toBe(409)
-  await (
-    await as('admin')
-  )('DELETE', `/api/customers/${id('customer mona')}`)
+  const ask = await as('admin')
+  await ask('DELETE', `/api/customers/${id('customer mona')}`)
   expect(await link('admin', 'badr', 'client')).toBe(200)
 })
 

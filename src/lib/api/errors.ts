@@ -30,6 +30,10 @@ export class NetworkError extends Error {
 
 export const OFFLINE = 'لا يوجد اتصال بالإنترنت'
 
+/** For what must only follow all that was entered before it. */
+export const makeTooEarlyError = () =>
+  new Error('لم يصل تغيير سابق إلى الخادم بعد. أعد المحاولة بعد قليل.')
+
 /** The phone has no connection, so nothing was sent. */
 export const makeOfflineError = () => new NetworkError(OFFLINE, OFFLINE, 'OfflineError')
 

@@ -1,5 +1,5 @@
 import { deviceIsOffline } from '../api/connection'
-import { makeOfflineError, mayGoOutLater } from '../api/errors'
+import { makeOfflineError, makeTooEarlyError, mayGoOutLater } from '../api/errors'
 import { within } from '../api/time-limits'
 import { endLive, placeLive } from './in-hand'
 import { mayBeKept } from './keepable'
@@ -121,7 +121,7 @@ async function sendInLine(write: Write, earlier: Promise<void>, wouldWait: boole
   }
   if (!mayWait) {
     if (isOffline) throw wouldWait ? makeNoRoomError() : makeOfflineError()
-    throw new Error('لم يصل تغيير سابق إلى الخادم بعد. أعد المحاولة بعد قليل.')
+    throw makeTooEarlyError()
   }
   await leaveWaiting(write)
   return queuedAs(write.id)

@@ -11,9 +11,11 @@ import {
   useProjectSummary,
   useProjectWrites,
 } from '@/features/farm-records'
+import { makeTooEarlyError } from '@/lib/api/errors'
 import { extractError } from '@/lib/errors'
 import { optionsOf } from '@/lib/labels'
 import { replayMutations } from '@/lib/offline/replay'
+import { getPendingMutationCount } from '@/lib/offline/store'
 import { useInView } from '@/lib/records'
 import { Button } from '@/ui/button'
 import { platformConfirm } from '@/ui/dialogs'
@@ -111,9 +113,13 @@ function TabForm({ onTouched, ...props }: EditProps & { onTouched: (is: boolean)
   )
 }
 
-/** The newest totals of the project's records, with those that have waited: a count of its animals takes them in. */
+/**
+ * The newest totals of the project's records, which a count of its animals takes in. Deaths that still
+ * wait on the phone would be taken from the counted herd once more.
+ */
 async function readRecorded(project: FarmProject) {
   await replayMutations()
+  if (await getPendingMutationCount()) throw makeTooEarlyError()
   return summaryOf(project, await readProjectSummaries(project.farm_id))
 }
 
