@@ -87,12 +87,13 @@ export function OffersScreen() {
         ),
     )
   }
-  const askToArchive = ({ id }: Offer) =>
-    platformConfirm(
-      'أرشفة',
-      'هل أنت متأكد؟ يخرج مبلغ الفاتورة المدفوعة من حسابات الشركة، ويُحذف المستند نهائياً بعد 10 أيام.',
-      () => reportFailure(list.archive(id)),
+  const askToArchive = ({ id, type, status }: Offer) => {
+    const isCounted = type === 'invoice' && status === 'paid'
+    const money = isCounted ? 'يخرج مبلغ الفاتورة من حسابات الشركة، و' : ''
+    platformConfirm('أرشفة', `هل أنت متأكد؟ ${money}يُحذف المستند نهائياً بعد 10 أيام.`, () =>
+      reportFailure(list.archive(id)),
     )
+  }
 
   return (
     <Screen>

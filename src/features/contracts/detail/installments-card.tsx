@@ -12,7 +12,7 @@ import { FigureTiles } from '@/ui/figure-tiles'
 import { formatDate } from '@/ui/format'
 import { IconButton } from '@/ui/icon-button'
 import { Row } from '@/ui/layout'
-import { WaitingBadge } from '@/ui/record-card'
+import { Facts, WaitingBadge } from '@/ui/record-card'
 import type { Status } from '@/ui/status-badge'
 import { Text } from '@/ui/text'
 import { TitledCard } from '@/ui/titled-card'
@@ -145,11 +145,7 @@ function InstallmentBox({ contract, installment, onEdit }: InstallmentBoxProps) 
           {state === 'paid' ? `دُفعت ${formatDate(paid_at)}` : `استحقاق ${formatDate(due_date)}`}
         </Text>
       </Row>
-      {notes && !isClientView ? (
-        <Text size={13} color="mutedForeground">
-          {withNumbersInOrder(notes)}
-        </Text>
-      ) : null}
+      <Facts facts={[{ text: !isClientView && withNumbersInOrder(notes) }]} />
       {mayChange && (state === 'pending' || state === 'overdue') ? (
         <Button label="تأكيد الدفع" size="sm" loading={isPaying(id)} onPress={pay} />
       ) : null}
