@@ -35,6 +35,7 @@ test("only an investor's or a client's login of the same company can be linked, 
   const ask = await as('admin')
   await ask('DELETE', `/api/customers/${id('customer mona')}`)
   expect(await link('admin', 'badr', 'client')).toBe(200)
+  expect((await (await as('client'))('GET', '/api/contracts')).body).toEqual({ data: [] })
 })
 
 test.each([

@@ -11,13 +11,14 @@ async function refuseStaffAccount(db: Db, id: unknown) {
   if (staff) refuse(400, 'لا يُربط العميل إلا بحساب عميل / مستثمر')
 }
 
-/** Each would read the other's contracts, and lose the login with him. */
-async function refuseSecondLink(db: Db, account: unknown) {
+/** Two customers with one login would read each other's contracts. Only an archived one gives it up. */
+async function freeLogin(db: Db, account: unknown) {
   const other = await db.row(
     `select full_name from customers where user_id = $1 and archived_at is null`,
     [account],
   )
   if (other) refuse(409, `هذا الحساب مرتبط بالعميل ${other.full_name}`)
+  await db.rows(`update customers set user_id = null where user_id = $1`, [account])
 }
 
 /** A customer reads who they are and how they are reached, and nothing that the staff note on them. */
@@ -46,7 +47,7 @@ export const customers = recordRoutes({
     const { db } = context.var
     if (body.user_id && body.user_id !== stored?.user_id) {
       await refuseStaffAccount(db, body.user_id)
-      await refuseSecondLink(db, body.user_id)
+      await freeLogin(db, body.user_id)
     }
     return body
   },
