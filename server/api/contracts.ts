@@ -136,6 +136,20 @@ const storedFile = ({ var: { db } }: ApiContext, path: unknown) =>
     path,
   ])
 
+type Stored = { id: string; status: string; title: string; contract_number: string }
+
+/** A client may not see the people of the office, so this is trusted work. */
+const notifyOfSignedCopy = ({ var: { db, caller } }: ApiContext, contract: Stored) =>
+  db.trusted(() =>
+    db.rows(
+      `insert into notifications (user_id, type, title, body)
+       select id, 'contract_signed_file_uploaded', 'نسخة موقعة من العميل', $1 from profiles
+       where role in ('admin', 'super_admin', 'farm_manager', 'contracts_officer') and is_active
+         and subscription_id is not distinct from $2`,
+      [`${contract.title} — ${contract.contract_number}`, caller.subscriptionId],
+    ),
+  )
+
 const files = new Hono<Env>()
   .get('/', async (context) => {
     const rows = await readAll(context, fileKind, { contract_id: context.req.param('contract') })
@@ -144,7 +158,7 @@ const files = new Hono<Env>()
   .post('/', async (context) => {
     const { db, caller } = context.var
     if (!isOutsider(caller)) allow(context, CONTRACT_WRITER_ROLES)
-    const contract = await liveRecord<{ id: string; status: string }>(db, 'contracts', {
+    const contract = await liveRecord<Stored>(db, 'contracts', {
       id: context.req.param('contract'),
     })
     const { storagePath, filename, file_type } = await bodyOf(context)
@@ -158,6 +172,7 @@ const files = new Hono<Env>()
     await storedFile(context, storagePath)
     const file = { file_name: filename, file_type, storage_path: storagePath }
     const created = await createRecord(db, fileKind, file, { contract_id: contract.id })
+    if (isOutsider(caller)) await notifyOfSignedCopy(context, contract)
     return context.json(withAddress(context, created), 201)
   })
   .delete('/:id', async (context) => {
