@@ -105,3 +105,7 @@ export const monthLabel = (month: string) => `${monthName(month)} ${month.slice(
 
 /** A count of what is unread or open. Only so many rows are read, so beyond 99 it isn't known. */
 export const formatBadgeCount = (count: number) => (count > 99 ? '99+' : String(count))
+
+/** A count of the rows that were read of a list: «20+» while there are more. */
+export const formatRowCount = (count: number, hasMore: boolean) =>
+  hasMore ? leftToRight(`${count}+`) : String(count)

@@ -9,6 +9,7 @@ import { useSettledValue } from '@/lib/settled-value'
 import { useMayManage } from '@/lib/use-may-manage'
 import { ConfirmDialog } from '@/ui/confirm-dialog'
 import { reportFailure } from '@/ui/dialogs'
+import { formatRowCount } from '@/ui/format'
 import { Screen } from '@/ui/layout'
 import { ListToolbar } from '@/ui/list-toolbar'
 import { Facts } from '@/ui/record-card'
@@ -61,7 +62,9 @@ export function CustomersScreen() {
   return (
     <Screen>
       <ScreenTitle title="العملاء / المستثمرون">
-        {list.loading || error ? null : <Counts customers={list.rows} />}
+        {list.loading || error || list.isOutdated ? null : (
+          <Counts customers={list.rows} hasMore={list.hasMore} />
+        )}
       </ScreenTitle>
       <ListToolbar
         search={search}
@@ -133,14 +136,14 @@ export function CustomersScreen() {
 }
 
 /** Of the rows that have been read so far. */
-function Counts({ customers }: { customers: readonly Customer[] }) {
+function Counts({ customers, hasMore }: { customers: readonly Customer[]; hasMore: boolean }) {
   const named = customers.filter(({ type }) => type === 'customer' || type === 'investor')
   return (
     <Facts
       size={12}
       facts={[
-        { text: `${customers.length} إجمالي`, color: 'primary' },
-        { text: `${named.length} عميل / مستثمر` },
+        { text: `${formatRowCount(customers.length, hasMore)} إجمالي`, color: 'primary' },
+        { text: `${formatRowCount(named.length, hasMore)} عميل / مستثمر` },
       ]}
     />
   )

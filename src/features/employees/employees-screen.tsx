@@ -8,6 +8,7 @@ import { useSettledValue } from '@/lib/settled-value'
 import { useMayManage } from '@/lib/use-may-manage'
 import { platformConfirm, reportFailure } from '@/ui/dialogs'
 import { FilterChips } from '@/ui/filter-chip'
+import { formatRowCount } from '@/ui/format'
 import { Screen } from '@/ui/layout'
 import { ListToolbar } from '@/ui/list-toolbar'
 import { RecordList } from '@/ui/record-list'
@@ -32,11 +33,16 @@ type Sheet =
 const askToArchive = ({ full_name }: Person, archive: () => void) =>
   platformConfirm('أرشفة', `هل تريد أرشفة "${full_name}"؟`, archive, 'أرشفة', true)
 
-type Counted = { rows: unknown[]; loading: boolean; error: unknown; notInSupportMode: boolean }
+type Counted = Pick<
+  ReturnType<typeof useRecordList>,
+  'rows' | 'hasMore' | 'loading' | 'error' | 'isOutdated' | 'notInSupportMode'
+>
 
-/** A list that has not been read has no count. */
-const counted = (label: string, { rows, loading, error, notInSupportMode }: Counted) =>
-  loading || error || notInSupportMode ? label : `${label} (${rows.length})`
+/** A list that was not read, or not anew, has no count. */
+const counted = (label: string, { rows, hasMore, ...list }: Counted) =>
+  list.loading || list.error || list.isOutdated || list.notInSupportMode
+    ? label
+    : `${label} (${formatRowCount(rows.length, hasMore)})`
 
 /** The company's permanent employees and daily workers. */
 export function EmployeesScreen() {
