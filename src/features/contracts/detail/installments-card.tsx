@@ -105,10 +105,12 @@ function InstallmentBox({ contract, installment, onEdit }: InstallmentBoxProps) 
     platformConfirm('تأكيد الدفع', 'هل تؤكد تسجيل هذه الدفعة كمدفوعة؟', () =>
       reportFailure(confirmInstallmentPayment({ id, amount })),
     )
-  const remove = () =>
-    platformConfirm('حذف الدفعة', 'هل أنت متأكد من حذف هذه الدفعة؟', () =>
+  const remove = () => {
+    const money = state === 'paid' ? ' يخرج مبلغها من حسابات الشركة، ولا يمكن استعادتها.' : ''
+    platformConfirm('حذف الدفعة', `هل أنت متأكد من حذف هذه الدفعة؟${money}`, () =>
       reportFailure(deleteInstallment(id)),
     )
+  }
 
   return (
     <Card
