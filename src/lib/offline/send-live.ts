@@ -1,3 +1,4 @@
+import { currentUserId } from '../account'
 import { deviceIsOffline } from '../api/connection'
 import { makeOfflineError, makeTooEarlyError, mayGoOutLater } from '../api/errors'
 import { within } from '../api/time-limits'
@@ -54,6 +55,18 @@ export function sendLive(entered: Omit<Write, 'id'>, options: SendOptions) {
   const end = () => void (running.get(place) === answer && running.delete(place))
   answer.then(end, end)
   return answer
+}
+
+/**
+ * Ends when the server has answered all that the account entered before. Offline, or when that takes
+ * too long, it fails, as a write does that is never sent later.
+ */
+export async function sendEarlier() {
+  if (await deviceIsOffline()) throw makeOfflineError()
+  const account = currentUserId()
+  const underWay = lineEnds.get(account) ?? Promise.resolve()
+  // It has no row of its own, so everything that waits is older.
+  if (!(await getsItsTurn({ id: 0, account }, underWay, false))) throw makeTooEarlyError()
 }
 
 async function sendAfter(
@@ -131,7 +144,11 @@ async function sendInLine(write: Write, earlier: Promise<void>, wouldWait: boole
  * Whether all older writes, those under way and those that wait, have their outcome in good time. One
  * whose first was refused meanwhile goes on waiting: of the first it was said that it waits.
  */
-async function getsItsTurn(write: Write, earlier: Promise<void>, mayWait: boolean) {
+async function getsItsTurn(
+  write: Pick<Write, 'id' | 'account' | 'follows'>,
+  earlier: Promise<void>,
+  mayWait: boolean,
+) {
   const { id, account } = write
   const isOlderWaiting = () =>
     isAnyWaiting(account, id > 0 ? id : undefined).catch((error: unknown) => {

@@ -11,11 +11,9 @@ import {
   useProjectSummary,
   useProjectWrites,
 } from '@/features/farm-records'
-import { makeTooEarlyError } from '@/lib/api/errors'
 import { extractError } from '@/lib/errors'
 import { optionsOf } from '@/lib/labels'
-import { replayMutations } from '@/lib/offline/replay'
-import { getPendingMutationCount } from '@/lib/offline/store'
+import { sendEarlier } from '@/lib/offline/send-live'
 import { useInView } from '@/lib/records'
 import { Button } from '@/ui/button'
 import { platformConfirm } from '@/ui/dialogs'
@@ -118,8 +116,7 @@ function TabForm({ onTouched, ...props }: EditProps & { onTouched: (is: boolean)
  * wait on the phone would be taken from the counted herd once more.
  */
 async function readRecorded(project: FarmProject) {
-  await replayMutations()
-  if (await getPendingMutationCount()) throw makeTooEarlyError()
+  await sendEarlier()
   return summaryOf(project, await readProjectSummaries(project.farm_id))
 }
 
