@@ -64,6 +64,22 @@ export const IRRIGATION_TYPE_LABELS: Record<string, string> = {
   manual: 'يدوي',
 }
 
+export const MANAGEMENT_TYPES = {
+  full: 'إدارة كاملة',
+  technical: 'إشراف فني',
+  consulting: 'استشاري',
+  seasonal: 'موسمي',
+}
+
+/** A farm's overview has shorter names for these than the form in which they are chosen. */
+export const MANAGEMENT_TYPE_LABELS: Record<keyof typeof MANAGEMENT_TYPES | 'partial', string> = {
+  full: 'إدارة كاملة',
+  partial: 'إدارة جزئية',
+  consulting: 'استشارية',
+  technical: 'فنية',
+  seasonal: 'موسمية',
+}
+
 export const FLOW_TYPE_LABELS: Record<string, string> = { establish: 'تأسيس', manage: 'إدارة' }
 
 /** How an employee is attached to a farm, in the order in which the roles are offered. */

@@ -1,5 +1,5 @@
 import { useWatch } from 'react-hook-form'
-import { type Farm, farmKind } from '@/features/farm-records'
+import { type Farm, farmKind, MANAGEMENT_TYPES } from '@/features/farm-records'
 import { useBranchChoices, useEmployeeChoices } from '@/lib/choices'
 import { labelOf, optionsOf } from '@/lib/labels'
 import { withNumbersInOrder } from '@/lib/left-to-right'
@@ -22,13 +22,6 @@ import {
   StepHeading,
   USUAL_VALUES,
 } from './new-farm'
-
-const MANAGEMENT_TYPES = {
-  full: 'إدارة كاملة',
-  technical: 'إشراف فني',
-  consulting: 'استشاري',
-  seasonal: 'موسمي',
-}
 
 const schema = newFarm.extend({
   branch_id: optionalText,

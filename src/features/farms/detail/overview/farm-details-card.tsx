@@ -1,6 +1,7 @@
 import {
   type Farm,
   farmPlace,
+  MANAGEMENT_TYPE_LABELS,
   SOIL_TYPE_LABELS,
   WATER_SOURCE_LABELS,
 } from '@/features/farm-records'
@@ -9,14 +10,6 @@ import { labelOf } from '@/lib/labels'
 import { getCurrencySymbol } from '@/ui/currencies'
 import { type Detail, DetailCard } from '@/ui/detail-row'
 import { formatMoney } from '@/ui/format'
-
-/** The overview has shorter names for these than the form in which they are chosen. */
-const MANAGEMENT_TYPE_LABELS: Record<string, string> = {
-  full: 'إدارة كاملة',
-  partial: 'إدارة جزئية',
-  consulting: 'استشارية',
-  technical: 'فنية',
-}
 
 const dunums = (area: Amount) => (amountOf(area) ? `${area} دونم` : '—')
 
