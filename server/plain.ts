@@ -61,6 +61,7 @@ const EXTRAS: Record<string, Extra> = {
 const BOOKKEEPING = [
   'assigned_profile',
   'daily_record_id',
+  'died_since',
   'entered_by',
   'is_cost_booked',
   'series_day',

@@ -41,6 +41,8 @@ create table births (
   breed text,
   live_count integer not null default 1,
   dead_count integer not null default 0,
+  -- How many edits have moved from the living to the dead. The herd's daily log tells of them.
+  died_since integer not null default 0,
   birth_type text not null default 'single',
   birth_weight_kg numeric,
   health_status text not null default 'healthy',

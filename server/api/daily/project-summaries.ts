@@ -54,7 +54,7 @@ const readSums = (db: Db, farmId: string) =>
          ${extra('milk_quantity')} as total_milk_liters,
          ${extra('honey_quantity')} as total_honey_kg,
          ${extra('egg_count', '\\d+')} as total_eggs,
-         (select coalesce(sum(live_count), 0) from births where project_id = project.id)
+         (select coalesce(sum(live_count + died_since), 0) from births where project_id = project.id)
            + ${extra('hatch_count', '\\d+')} - ${extra('hatch_dead_count', '\\d+')}
            + ${extra('hive_split_count', '\\d+')} + ${extra('colony_added_count', '\\d+')}
            as total_births,

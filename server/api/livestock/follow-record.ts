@@ -34,15 +34,15 @@ async function noteLate(db: Db, entered: Body | undefined, sign: 1 | -1) {
 
 const newbornIn = (record?: Body) => (record ? bornIn(toDailyRecord(record).extra_data) : 0)
 
-/** A daily record's newborn as the register has them. */
-async function newbornOf(db: Db, record: Body) {
+/** A daily record's newborn as the register has them, where some may have `died_since`. */
+async function newbornOf(db: Db, record: Body, { died_since }: Partial<BirthRecord> = {}) {
   const { extra_data } = toDailyRecord(record)
   const { birth_id, birth_date, birth_gender, birth_status, mother_id } = extra_data
   const mother = await db.row<{ id: string }>(
     `select id from breeding_animals where project_id = $1 and id::text = $2`,
     [record.project_id, mother_id],
   )
-  const live_count = bornIn(extra_data)
+  const born = bornIn(extra_data)
   return {
     birth_number: `dr_${birth_id || String(record.id).slice(0, 8)}`,
     birth_date: isCalendarDate(String(birth_date)) ? birth_date : record.record_date,
@@ -50,8 +50,8 @@ async function newbornOf(db: Db, record: Body) {
     gender: birth_gender === 'male' || birth_gender === 'female' ? birth_gender : 'unknown',
     health_status: birth_status === 'sick' ? 'sick' : 'healthy',
     notes: birth_status === 'weak' ? 'ضعيف عند الولادة' : null,
-    birth_type: Object.keys(BIRTH_TYPE_LABELS)[live_count - 1] ?? 'quad',
-    live_count,
+    birth_type: Object.keys(BIRTH_TYPE_LABELS)[born - 1] ?? 'quad',
+    live_count: Math.max(0, born - (died_since ?? 0)),
   }
 }
 
@@ -93,7 +93,7 @@ async function followNewborn(db: Db, before?: Body, after?: Body) {
     await followBirth(db, birth)
     return
   }
-  const [old, now] = [await newbornOf(db, before!), await newbornOf(db, after!)]
+  const [old, now] = [await newbornOf(db, before!, birth), await newbornOf(db, after!, birth)]
   const corrected = Object.entries(now).filter(
     ([name, value]) => value !== old[name as keyof Newborn],
   )

@@ -1,5 +1,5 @@
 import { moveHerd, type Told, withLateRecords } from '../../../src/features/farm-records/herd'
-import { bornAlive, diedSince, leavesWith } from '../../../src/features/farm-records/herd-registers'
+import { bornAlive, leavesWith } from '../../../src/features/farm-records/herd-registers'
 import type { FarmProject } from '../../../src/features/farm-records/project'
 import type { Db } from '../context'
 import type { Body } from '../records'
@@ -34,9 +34,8 @@ export const followBirth = (db: Db, before?: Body, after?: Body) =>
     const born = (total_births: number) => ({ total_births, total_deaths: 0, total_sold: 0 })
     let herd = project
     if (before) herd = withLateRecords(herd, toldBy(before), born(-bornAlive(before)))
-    if (after) herd = withLateRecords(herd, toldBy(after), born(bornAlive(after)))
-    if (!before) return herd
-    // Whoever died, was sold or grew up before the birth was changed or removed stays in the books.
-    const others = after ? diedSince(before, after) : bornAlive(before) - leavesWith(before)
-    return others ? moveHerd(herd, { young: others }, toldBy(after ?? before)) : herd
+    if (after) return withLateRecords(herd, toldBy(after), born(bornAlive(after)))
+    // Whoever had left the birth before it was removed stays in the books.
+    const others = bornAlive(before!) - leavesWith(before!)
+    return others > 0 ? moveHerd(herd, { young: others }, toldBy(before!)) : herd
   })

@@ -25,16 +25,19 @@ async function newHerd(
   const { body } = await ask('POST', `/api/farms/${farm_id}/projects`, project)
   const path = `/api/farms/${farm_id}/projects/${body.id}`
   const stored = async () => (await ask('GET', path)).body
+  const sums = async () => {
+    const { body: all } = await ask('GET', `/api/farm-history/${farm_id}/project-summaries`)
+    return all.find(({ project_id }: { project_id: string }) => project_id === body.id)
+  }
   return {
     path,
     stored,
+    sums,
     scope: { farm_id, project_id: body.id },
     sell: async (sale: object) => (await ask('POST', `${path}/livestock-sale`, sale)).status,
     /** Males, females, young, and all, as people read them. */
     async counts() {
-      const { body: sums } = await ask('GET', `/api/farm-history/${farm_id}/project-summaries`)
-      const own = sums.find(({ project_id }: { project_id: string }) => project_id === body.id)
-      const { counts, total } = readHerd(await stored(), own)
+      const { counts, total } = readHerd(await stored(), await sums())
       return [...Object.values(counts), total]
     },
   }
@@ -133,6 +136,13 @@ test('a newborn of the daily record is in the register, changes there with it, a
   await ask('DELETE', `${herd.path}/births/${(await births())[0].id}`)
   await ask('DELETE', `/api/daily-records/${mistake}`)
   expect(await herd.counts()).toEqual([1, 10, 0, 11])
+
+  // Of three, for which two were entered, one has died since.
+  const triplets = await enter({ births_count: '2' })
+  const one = `${herd.path}/births/${(await births())[0].id}`
+  await ask('PATCH', one, { live_count: 1, dead_count: 1 })
+  await ask('PATCH', `/api/daily-records/${triplets}`, born({ births_count: '3' }))
+  expect([(await births())[0].live_count, ...(await herd.counts())]).toEqual([2, 1, 10, 3, 14])
 })
 
 test.each([
@@ -215,6 +225,26 @@ test('a birth adds its young, a transfer moves one, and the last one closes it',
   await ask('DELETE', `${path}/births/${mistaken.id}`)
   await ask('DELETE', `${path}/births/${birth.id}`)
   expect(await counts()).toEqual([2, 11, 0, 13])
+})
+
+// Each step says how many live and how many are dead; the last figure is the herd without this birth.
+// prettier-ignore
+test.each([
+  ['entered as dead by mistake', 11, [[0, 1], [1, 0]], 0, 1, 12, 11],
+  ['of which one has died since', 80, [[2, 0], [1, 1]], 1, 2, 81, 80],
+  ['of which one was taken for dead', 80, [[2, 0], [1, 1], [2, 0]], 0, 2, 82, 80],
+  ['born beside a dead one, and dead since', 80, [[1, 1], [0, 2]], 1, 1, 80, 80],
+  ['all taken for dead, one of them at birth', 80, [[1, 1], [0, 2], [2, 0]], 0, 2, 82, 80],
+] as const)('young %s', async (_, ewes, steps, deaths, born, total, left) => {
+  const { path, counts, scope, sums } = await newHerd('sheep', [0, ewes, 0])
+  const [entered, ...edits] = steps.map(([live_count, dead_count]) => ({ live_count, dead_count }))
+  const { body } = await ask('POST', `${path}/births`, { birth_date: today(), ...entered })
+  for (const edit of edits) await ask('PATCH', `${path}/births/${body.id}`, edit)
+  const log = { record_date: today(), extra_data: { deaths_count: String(deaths) } }
+  await ask('POST', '/api/daily-records', { ...scope, ...log })
+  expect([(await sums()).total_births, (await counts())[3]]).toEqual([born, total])
+  await ask('DELETE', `${path}/births/${body.id}`)
+  expect((await counts())[3]).toBe(left)
 })
 
 test('a month has one weight, a mother is of the same herd, and investors only read', async () => {

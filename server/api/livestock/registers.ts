@@ -4,6 +4,7 @@ import {
   afterTransfer,
   grownGender,
   growthOf,
+  withDiedSince,
   youngLeft,
 } from '../../../src/features/farm-records/herd-registers'
 import { FROM_BIRTHS } from '../../../src/features/livestock/animals/animal'
@@ -70,6 +71,7 @@ const birthKind: RoutedKind = {
     'breed',
     'live_count',
     'dead_count',
+    'died_since',
     'birth_type',
     'birth_weight_kg',
     'health_status',
@@ -79,6 +81,7 @@ const birthKind: RoutedKind = {
     'status',
     'notes',
   ],
+  prepare: (body, _, stored) => (stored ? withDiedSince(body, stored) : body),
   written: ({ var: { db } }, before, after) => followBirth(db, before, after),
 }
 

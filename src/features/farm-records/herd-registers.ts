@@ -10,24 +10,30 @@ type Birth = {
   gender?: string | null
   live_count?: number | null
   dead_count?: number | null
+  died_since?: number | null
   transferred_to_mothers?: number | null
 }
 
-export const bornAlive = ({ live_count }: Birth) => live_count ?? 1
+const livingOf = ({ live_count }: Birth) => live_count ?? 1
+
+/** Whoever has died since the birth counts on, because the herd's log takes them out. */
+export const bornAlive = (birth: Birth) => livingOf(birth) + (birth.died_since ?? 0)
 
 /**
- * How many an edit moves from the living to the dead. They have died since, and the herd's log tells of
- * it. Below zero for those whom it moves back.
+ * A birth's edit with how many have `died_since`: whom it moves from the living to the dead, less whom
+ * it moves back. If it moves back more than these, the others were entered as dead by mistake.
  */
-export function diedSince(before: Birth, after: Birth) {
-  const gone = bornAlive(before) - bornAlive(after)
-  const dead = (after.dead_count ?? 0) - (before.dead_count ?? 0)
-  return gone > 0 ? Math.max(0, Math.min(gone, dead)) : Math.min(0, Math.max(gone, dead))
+export function withDiedSince<Edit extends Changes<Birth>>(edit: Edit, birth: Birth) {
+  const after = { ...birth, ...bodyOver<Birth>(edit, birth) }
+  const gone = livingOf(birth) - livingOf(after)
+  const dead = (after.dead_count ?? 0) - (birth.dead_count ?? 0)
+  const moved = gone > 0 ? Math.max(0, Math.min(gone, dead)) : Math.min(0, Math.max(gone, dead))
+  return { ...edit, died_since: Math.max(0, (birth.died_since ?? 0) + moved) }
 }
 
 /** The living young that have not moved into the breeding stock. */
 export const youngLeft = (birth: Birth) =>
-  Math.max(0, bornAlive(birth) - (birth.transferred_to_mothers ?? 0))
+  Math.max(0, livingOf(birth) - (birth.transferred_to_mothers ?? 0))
 
 /** The register into which the next young of a birth moves; those of a mixed one go to both in turn. */
 export const grownGender = ({ gender, transferred_to_mothers }: Birth) =>
@@ -70,6 +76,6 @@ export function bornBy({ method, path, body, about }: UnseenWrite) {
   if (!project_id || (birth && !before)) return undefined
   if (!before) return { project_id, count: bornAlive(body as Birth) }
   if (method === 'DELETE') return { project_id, count: -leavesWith(before) }
-  const after = { ...before, ...bodyOver(body as Changes<Birth>, before) }
-  return { project_id, count: bornAlive(after) + diedSince(before, after) - bornAlive(before) }
+  const after = { ...before, ...bodyOver(withDiedSince(body as Changes<Birth>, before), before) }
+  return { project_id, count: bornAlive(after) - bornAlive(before) }
 }

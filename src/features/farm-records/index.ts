@@ -17,7 +17,7 @@ export {
   type Recorded,
   unsoldCalves,
 } from './herd'
-export { afterTransfer, grownGender, youngLeft } from './herd-registers'
+export { afterTransfer, grownGender, withDiedSince, youngLeft } from './herd-registers'
 export * from './herd-sale'
 export * from './herd-table'
 export * from './investor-visibility'

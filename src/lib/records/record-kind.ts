@@ -43,7 +43,7 @@ export type RecordKind<Row> = {
   /** For a creation whose body holds the row inside, or lacks what the server adds. */
   created?: { body?: (values: object) => unknown; row?: (body: never) => Partial<Row> }
   /** What a waiting change lays over its row, where it also touches what the server adds. */
-  changed?: (body: Partial<Row>) => Partial<Row>
+  changed?: (body: Partial<Row>, row: Row) => Partial<Row>
   /** In place of `withWaitingWrite`, for rows that writes to other paths make or change too. */
   waiting?: (filters: Filters) => LayOver<Waiting<Row>[]>
 }
@@ -98,7 +98,7 @@ export const withWaitingWrite =
     if (!row) return rows
     const without = () => rows.filter((other) => other !== row)
     if (write.method === 'DELETE') return without()
-    const body = kind.changed?.(write.body as Partial<Row>) ?? write.body
+    const body = kind.changed?.(write.body as Partial<Row>, row) ?? write.body
     const changed = withWaitingChange(kind.path, row, { ...write, body })
     // A search also finds rows by what only the server knows of them.
     if (fits(kind, filters, row) && !fits(kind, filters, changed)) return without()

@@ -14,6 +14,8 @@ export type BirthRecord = Health & {
   breed?: string | null
   live_count?: number | null
   dead_count?: number | null
+  /** How many edits have moved from the living to the dead. */
+  died_since?: number | null
   birth_type?: string | null
   birth_weight_kg?: Amount
   /** How many of the young have become breeding animals, of either sex. */

@@ -1,4 +1,4 @@
-import { afterTransfer, type FarmProject } from '@/features/farm-records'
+import { afterTransfer, type FarmProject, withDiedSince } from '@/features/farm-records'
 import { apiDelete, apiPatch } from '@/lib/api'
 import {
   readRows,
@@ -33,6 +33,7 @@ export const birthKind = (project: Located): RecordKind<BirthRecord> => ({
   path: `${projectPath(project)}/births`,
   storedIn: (id) => ({ path: `${projectPath(project)}/births`, id }),
   fallbacks,
+  changed: withDiedSince,
 })
 
 type Reading = { enabled?: boolean }
