@@ -75,7 +75,7 @@ function hastenFirstScreen(folder) {
 
 /** Builds the app for the browser, when its sources changed since the last time. */
 export function buildApp() {
-  const folder = join(root, 'dist', 'web')
+  const folder = join(root, '.cache', 'web')
   const stamp = join(folder, '.sources')
   const hash = hashSources()
   if (existsSync(stamp) && readFileSync(stamp, 'utf8') === hash) return folder
