@@ -40,7 +40,13 @@ const { AmountEntry, TextEntry } = entriesOf<z.input<typeof schema>>()
 
 export const generalEntryKind = { path: '/general-daily-entry' }
 
-type GeneralEntryProps = { farmId: string; currency?: string | null; onAdded?: () => void }
+type GeneralEntryProps = {
+  farmId: string
+  /** Where several farms have these buttons, the form says whose they are. */
+  farmName?: string
+  currency?: string | null
+  onAdded?: () => void
+}
 
 /** Books a cost or a revenue of the whole farm that belongs to none of its projects. */
 export function GeneralFarmEntryButtons(props: GeneralEntryProps) {
@@ -61,7 +67,7 @@ export function GeneralFarmEntryButtons(props: GeneralEntryProps) {
 function EntryButton({ kind, onAdded, ...farm }: GeneralEntryProps & { kind: keyof typeof KINDS }) {
   const { title, icon, color, example, saved } = KINDS[kind]
   // The entry keeps the farm that it began with: in a list this button may come to stand for another.
-  const [{ farmId, currency, visible }, setEntry] = useState({ ...farm, visible: false })
+  const [{ farmId, farmName, currency, visible }, setEntry] = useState({ ...farm, visible: false })
   const booking = useWrite(
     (entry: z.output<typeof schema>) =>
       // One that has to wait would else be dated on its arrival.
@@ -83,6 +89,7 @@ function EntryButton({ kind, onAdded, ...farm }: GeneralEntryProps & { kind: key
         short
         visible={visible}
         title={title}
+        subtitle={farmName}
         saveLabel="حفظ"
         saveVariant={color}
         cancellable

@@ -61,7 +61,7 @@ export function FarmCard({
       }
       onPress={onPress}
     >
-      <Name name={farm.name} code={`رقم المزرعة: ${leftToRight(farm.farm_code)}`} lines={1} />
+      <Name name={farm.name} code={`رقم المزرعة: ${leftToRight(farm.farm_code)}`} />
       <Facts
         facts={[
           { icon: 'user', text: farm.owner_name },
@@ -138,9 +138,9 @@ const StatusBadge = ({ status, size }: { status: string; size?: 'sm' }) => (
   />
 )
 
-const Name = ({ name, code, lines }: { name: string; code: string; lines?: number }) => (
+const Name = ({ name, code }: { name: string; code: string }) => (
   <View>
-    <Text weight="bold" size={17} numberOfLines={lines}>
+    <Text weight="bold" size={17}>
       {name}
     </Text>
     {code ? (

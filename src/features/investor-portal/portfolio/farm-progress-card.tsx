@@ -36,7 +36,7 @@ export function FarmProgressCard({ farm }: { farm: InvestorDashboardFarm }) {
     <Card onPress={() => openFarm(farm)} style={[styles.card, { borderTopColor: accent }]}>
       <Row>
         <Column gap={2} grow>
-          <Text weight="bold" size={16} numberOfLines={1}>
+          <Text weight="bold" size={16}>
             {farm.name}
           </Text>
           <Facts size={12} facts={[{ icon: 'map-pin', text: placeOf(farm, '، ') }]} />

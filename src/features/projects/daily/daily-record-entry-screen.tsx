@@ -52,6 +52,8 @@ export function DailyRecordEntryScreen({
   ...screen
 }: RecordScreenProps & { onBack?: () => void }) {
   const { project, canEdit, currency } = screen
+  const { farm } = useFarmDetail(project.farm_id)
+  const farmName = screen.farmName ?? farm?.name
   const list = useDailyRecords(project)
   const deletion = useRecordDeletion()
   const shown = useShownMoney(project)
@@ -78,7 +80,7 @@ export function DailyRecordEntryScreen({
             {project.name}
           </Text>
           <Text size={12} color="mutedForeground">
-            المصاريف التشغيلية
+            {['المصاريف التشغيلية', farmName].filter(Boolean).join(' • ')}
           </Text>
         </Column>
         {canEdit ? (
@@ -116,6 +118,7 @@ export function DailyRecordEntryScreen({
       {canEdit ? (
         <EntryForm
           project={project}
+          farmName={farmName}
           currency={currency}
           record={form?.record}
           visible={!!form}

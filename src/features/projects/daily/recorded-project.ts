@@ -9,6 +9,8 @@ export type RecordedProject = Pick<FarmProject, 'id' | 'farm_id' | 'name' | 'pro
 
 export type RecordScreenProps = {
   project: RecordedProject
+  /** From an opener who knows it: a farm that was never opened can't be read without a connection. */
+  farmName?: string
   /** Whether the viewer may add records. */
   canEdit: boolean
   currency?: string | null

@@ -44,6 +44,7 @@ type ProjectDetailModalProps = {
   onClose: () => void
   canEdit: boolean
   canAddRecords?: boolean
+  farmName?: string
   currency?: string | null
 }
 
@@ -102,7 +103,7 @@ function ProjectSheet({ project: opened, onClose, ...given }: ProjectDetailModal
   const { loading } = useProjectSummaries(first.farm_id)
   const whole = { data: farm && !loading ? project : undefined, error, refresh }
 
-  const records = { project, currency, canEdit: canEdit || canAddRecords }
+  const records = { project, farmName: given.farmName, currency, canEdit: canEdit || canAddRecords }
   const toDaily = () => setTab('daily')
 
   const drawTab = (id: string) => {

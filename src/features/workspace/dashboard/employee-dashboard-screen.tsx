@@ -32,7 +32,7 @@ import { CompletionSheet, ServiceCard } from './service-card'
 import { TaskCard } from './task-card'
 import { TaskDetailModal } from './task-detail-modal'
 
-type ChosenProject = { project: OpenedProject; currency?: string | null }
+type ChosenProject = { project: OpenedProject; farmName: string; currency?: string | null }
 
 /** What lies over the dashboard. */
 type Opened = {
@@ -78,6 +78,7 @@ export function EmployeeDashboardScreen() {
       </Covering>
       <ProjectDetailModal
         project={sheet?.project ?? null}
+        farmName={sheet?.farmName}
         currency={sheet?.currency}
         canEdit={false}
         canAddRecords={canAddRecords}
@@ -167,14 +168,14 @@ function useFarmLines({
   const [picking, setPicking] = useState<Record<string, boolean>>({})
 
   const card = (farm: EmployeeDashboardFarm) => {
-    const { id, currency } = farm
+    const { id, name, currency } = farm
     const onPicking = (isPicking: boolean) => setPicking((all) => ({ ...all, [id]: isPicking }))
     const choose = (place: 'entry' | 'sheet') => (project: EmployeeDashboardProject) => {
       onPicking(false)
-      open({ [place]: { project: { ...project, farm_id: id }, currency } })
+      open({ [place]: { project: { ...project, farm_id: id }, farmName: name, currency } })
     }
     return (
-      <Column gap={4} role="group" aria-label={farm.name}>
+      <Column gap={4} role="group" aria-label={name}>
         <FarmCard
           farm={farm}
           onPicking={onPicking}
@@ -183,7 +184,9 @@ function useFarmLines({
           onSelectProject={choose('entry')}
           onOpenProjectDetail={choose('sheet')}
         />
-        {canAddRecords ? <GeneralFarmEntryButtons farmId={id} currency={currency} /> : null}
+        {canAddRecords ? (
+          <GeneralFarmEntryButtons farmId={id} farmName={name} currency={currency} />
+        ) : null}
       </Column>
     )
   }

@@ -39,27 +39,27 @@ export function FarmCard({ farm, isPicking, onPicking, onViewDetail, ...choices 
         <Row>
           <Icon name="map" size={20} color="primary" />
           <Column grow gap={0}>
-            <Text weight="bold" size={15} numberOfLines={1}>
+            <Text weight="bold" size={15}>
               {farm.name}
             </Text>
             <Facts facts={[{ text: placeOf(farm) }]} />
+            <Row gap={4}>
+              <Badge
+                size="sm"
+                variant={type === 'establish' ? 'accent' : 'info'}
+                label={labelOf(FLOW_TYPE_LABELS, type)}
+              />
+              <Badge
+                size="sm"
+                variant={farm.status === 'active' ? 'success' : 'muted'}
+                label={labelOf(FARM_LIST_STATUS_LABELS, farm.status)}
+              />
+            </Row>
           </Column>
-          <Row gap={4}>
-            <Badge
-              size="sm"
-              variant={type === 'establish' ? 'accent' : 'info'}
-              label={labelOf(FLOW_TYPE_LABELS, type)}
-            />
-            <Badge
-              size="sm"
-              variant={farm.status === 'active' ? 'success' : 'muted'}
-              label={labelOf(FARM_LIST_STATUS_LABELS, farm.status)}
-            />
-            <Icon name="chevron-left" size={16} color="mutedForeground" />
-          </Row>
+          <Icon name="chevron-left" size={16} color="mutedForeground" />
         </Row>
       </Pressable>
-      <Row>
+      <Row wrap>
         <ActionButton icon="eye" label="تفاصيل المزرعة" onPress={onViewDetail} />
         {farm.project_count > 0 ? (
           <ActionButton
@@ -97,7 +97,7 @@ const ProjectRow = ({
       </Text>
       <Facts facts={[{ text: projectTypeLabel(project.project_type) }]} />
     </Row>
-    <Row>
+    <Row wrap>
       {hasEnded(project) ? null : (
         <ActionButton
           icon="plus-circle"

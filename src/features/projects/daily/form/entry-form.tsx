@@ -109,12 +109,20 @@ const UNPRICED = {
 
 type EntryFormProps = NewRecordFormProps<DailyRecord> & {
   project: RecordedProject
+  farmName: string | undefined
   currency?: string | null
   record?: DailyRecord
 }
 
 /** What it offers for choice is read before it opens, and so is at hand without a connection. */
-export function EntryForm({ project, currency, record, entered, ...sheet }: EntryFormProps) {
+export function EntryForm({
+  project,
+  farmName,
+  currency,
+  record,
+  entered,
+  ...sheet
+}: EntryFormProps) {
   const category = getCategory(project.project_type)
   const unit = isFish(project.project_type) ? 'كغ' : 'لتر'
   const symbol = getCurrencySymbol(currency)
@@ -168,7 +176,7 @@ export function EntryForm({ project, currency, record, entered, ...sheet }: Entr
     <RecordForm
       {...sheet}
       title={record ? 'تعديل السجل' : 'إضافة سجل تشغيلي'}
-      subtitle={project.name}
+      subtitle={[project.name, farmName].filter(Boolean).join(' • ')}
       tone="primary"
       saveLabel="حفظ السجل"
       savingLabel="جار الحفظ..."
@@ -230,5 +238,5 @@ function RefusedForm(form: ReopenedFormProps<DailyRecord>) {
     name: '',
     project_type: project_category ?? '',
   }
-  return <EntryForm {...form} project={project} currency={farm?.currency} />
+  return <EntryForm {...form} project={project} farmName={farm?.name} currency={farm?.currency} />
 }
