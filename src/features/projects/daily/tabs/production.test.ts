@@ -1,25 +1,34 @@
 import { toDailyRecord } from '@/features/farm-records'
 import { productionOf } from './production'
 
-test('a quantity stands beside a hatch, and once beside the eggs that it repeats', () => {
-  const records = [{ hatch_count: '40' }, { egg_count: '1000' }].map((extra_data) =>
-    toDailyRecord({ production_quantity: '1000', production_unit: 'بيضة', extra_data }),
-  )
+test('eggs count once, whichever field they were entered in, and stand apart from what was weighed', () => {
+  const eggs = { production_quantity: '1000', production_unit: 'بيضة' }
+  const records = [
+    { ...eggs, extra_data: { hatch_count: '40' } },
+    { ...eggs, extra_data: { egg_count: '1000' } },
+    { production_quantity: 5, production_unit: 'كغ' },
+  ].map(toDailyRecord)
   const { rows, totals, figureOf } = productionOf(records, 'poultry', {
     type: 'chicken',
     icon: '🐔',
   })
-  expect(rows.map(figureOf)).toEqual(['🐣 40 فرخ   🌾 1,000 بيضة', '🥚 1,000 بيضة'])
-  expect(totals.map(({ value }) => value)).toEqual(['🥚 1,000', '🐣 40', '1,000 بيضة'])
+  expect(rows.map(figureOf)).toEqual(['🥚 1,000 بيضة   🐣 40 فرخ', '🥚 1,000 بيضة', '🌾 5 كغ'])
+  expect(totals.map(({ value }) => value)).toEqual(['🥚 2,000', '🐣 40', '5 كغ'])
 })
 
 test('a newborn without a number counts as one birth, and harvests by their unit', () => {
-  const births = [{ birth_id: 'B-7' }, { births_count: '2' }, { deaths_count: '1' }].map(
-    (extra_data) => toDailyRecord({ extra_data }),
-  )
-  const goats = productionOf(births, 'livestock', { type: 'goat', icon: '🐐' })
-  expect(goats.rows.map(goats.figureOf)).toEqual(['🐐 1 مولود', '🐐 2 مولود'])
-  expect(goats.totals).toEqual([{ label: 'مولود مسجل', value: '🐐 3' }])
+  const days = [
+    { extra_data: { birth_id: 'B-7' } },
+    { extra_data: { births_count: '2' } },
+    { extra_data: { deaths_count: '1' } },
+    { production_quantity: 8, production_unit: 'لتر' },
+  ].map(toDailyRecord)
+  const goats = productionOf(days, 'livestock', { type: 'goat', icon: '🐐' })
+  expect(goats.rows.map(goats.figureOf)).toEqual(['🐐 1 مولود', '🐐 2 مولود', '🥛 8 لتر'])
+  expect(goats.totals).toEqual([
+    { label: 'لتر/كغ حليب', value: '🥛 8' },
+    { label: 'مولود مسجل', value: '🐐 3' },
+  ])
 
   const harvests = [{ production_quantity: 500 }, { production_quantity: 2, production_unit: 'طن' }]
   const wheat = { type: 'wheat', icon: '🌾' }

@@ -1,15 +1,27 @@
-import { type DailyRecord, bornIn, countOf, type RecordsKind } from '@/features/farm-records'
+import {
+  type DailyRecord,
+  bornIn,
+  countedUnit,
+  countOf,
+  type RecordsKind,
+} from '@/features/farm-records'
 import { amountOf, sumOf } from '@/lib/amount'
 import { formatFigure, formatQuantity } from '@/ui/format'
 import { isAboveZero, isWork, productionSums } from '../recorded-project'
 
 type Extra = DailyRecord['extra_data']
+/** What stands in a record as its quantity to sell or store, if that is in this unit. */
+type QuantityIn = (unit: string) => number
 
-/** What animals yield, as a record's `extra_data` tells it. The young have their kind's icon. */
+/**
+ * What animals yield. Eggs and milk are counted in a field of their own, or else as the record's
+ * quantity. The young have their kind's icon.
+ */
 const YIELDS = [
   {
     of: 'livestock',
-    read: (extra: Extra) => amountOf(extra.milk_quantity),
+    read: (extra: Extra, quantityIn: QuantityIn) =>
+      amountOf(extra.milk_quantity) || quantityIn('لتر'),
     icon: '🥛',
     unit: 'لتر',
     total: 'لتر/كغ حليب',
@@ -18,7 +30,7 @@ const YIELDS = [
   { of: 'livestock', read: bornIn, unit: 'مولود', total: 'مولود مسجل' },
   {
     of: 'poultry',
-    read: (extra: Extra) => countOf(extra.egg_count),
+    read: (extra: Extra, quantityIn: QuantityIn) => countOf(extra.egg_count) || quantityIn('بيضة'),
     icon: '🥚',
     unit: 'بيضة',
     total: 'بيضة',
@@ -37,7 +49,7 @@ const YIELDS = [
     icon: '🍯',
     unit: 'كغ',
     total: 'كغ عسل',
-    /** It is also the record's quantity to sell or store, and counts once. */
+    /** It is also the record's quantity, and counts once. A kilogram without it may be wax. */
     isProduce: true,
   },
 ]
@@ -48,8 +60,16 @@ export function productionOf<Row extends DailyRecord>(
   kind: RecordsKind,
   { type, icon: typeIcon }: { type: string; icon: string },
 ) {
-  const yields = YIELDS.filter(({ of }) => of === kind)
-  const yieldsOf = ({ extra_data }: Row) => yields.filter(({ read }) => read(extra_data) > 0)
+  const yields = YIELDS.filter(({ of }) => of === kind).map(({ read, ...words }) => ({
+    ...words,
+    read: (record: Row) =>
+      read(record.extra_data, (unit) =>
+        isWork(record) && countedUnit(record.production_unit, type) === unit
+          ? amountOf(record.production_quantity)
+          : 0,
+      ),
+  }))
+  const yieldsOf = (record: Row) => yields.filter(({ read }) => read(record) > 0)
   const hasOtherProduce = (record: Row) =>
     isWork(record) &&
     isAboveZero(record.production_quantity) &&
@@ -60,7 +80,7 @@ export function productionOf<Row extends DailyRecord>(
     rows,
     totals: [
       ...yields.flatMap(({ read, icon = typeIcon, total }) => {
-        const sum = sumOf(rows, ({ extra_data }) => read(extra_data))
+        const sum = sumOf(rows, read)
         return sum > 0 ? { label: total, value: `${icon} ${formatFigure(sum)}` } : []
       }),
       ...produceTotal(rows.filter(hasOtherProduce), type),
@@ -68,8 +88,7 @@ export function productionOf<Row extends DailyRecord>(
     figureOf: (record: Row) =>
       [
         ...yieldsOf(record).map(
-          ({ read, icon = typeIcon, unit }) =>
-            `${icon} ${formatQuantity(read(record.extra_data), unit)}`,
+          ({ read, icon = typeIcon, unit }) => `${icon} ${formatQuantity(read(record), unit)}`,
         ),
         hasOtherProduce(record) &&
           `🌾 ${formatQuantity(record.production_quantity, record.production_unit)}`,
