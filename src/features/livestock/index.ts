@@ -1,4 +1,5 @@
 export { useBirths, useBreedingAnimals } from './register/use-register'
 export { LivestockTab } from './livestock-tab'
+export { MissingTotals } from './missing-totals'
 export { RegisterTab } from './register-tab'
 export { useRegisterLinks } from './register/use-register-links'

@@ -14,7 +14,6 @@ import { Badge } from '@/ui/badge'
 import { Colors } from '@/ui/colors'
 import { getCurrencySymbol } from '@/ui/currencies'
 import { EmptyState } from '@/ui/empty-state'
-import { FailureLine } from '@/ui/failure-line'
 import { formatMoney } from '@/ui/format'
 import { Heading } from '@/ui/heading'
 import { Icon } from '@/ui/icon'
@@ -26,6 +25,7 @@ import { TabPage } from '@/ui/tab-page'
 import { Text } from '@/ui/text'
 import { HerdOverview } from './herd/herd-overview'
 import { innerTabs, LIVESTOCK_TYPE_META } from './herd/herd-types'
+import { MissingTotals } from './missing-totals'
 import { RegisterTab } from './register-tab'
 import { type RegisterId, useRegisterLinks } from './register/use-register-links'
 
@@ -73,9 +73,7 @@ export function LivestockTab({
 
   const allHerds = (
     <TabPage>
-      {summaries.error ? (
-        <FailureLine text="تعذّر تحميل ملخص السجلات اليومية" onRetry={summaries.refresh} />
-      ) : null}
+      <MissingTotals farmId={farmId} />
       {herds.map((project) => {
         const summary = summaryOf(project, summaries.data)
         return (

@@ -5,6 +5,7 @@ import {
   summaryOf,
   useProjectSummaries,
 } from '@/features/farm-records'
+import { MissingTotals } from '@/features/livestock'
 import { Button } from '@/ui/button'
 import { getCurrencySymbol } from '@/ui/currencies'
 import { Icon } from '@/ui/icon'
@@ -63,6 +64,7 @@ export function ProjectsTab({
           </Text>
         </View>
       ) : null}
+      {projects.length > 0 ? <MissingTotals farmId={farmId} /> : null}
       {groups.map((group) =>
         group.projects.length > 0 ? (
           <View key={group.key} style={styles.group}>

@@ -7,6 +7,7 @@ import {
   HERD_GROUPS,
   HERDS,
   IRRIGATION_TYPE_LABELS,
+  isHerd,
   PROJECT_STATUS_BADGES,
   PROJECT_STATUS_EXTENDED_LABELS,
   projectKind,
@@ -17,6 +18,7 @@ import {
   usePresentQuantity,
   useProjectSummary,
 } from '@/features/farm-records'
+import { MissingTotals } from '@/features/livestock'
 import { apiGet } from '@/lib/api'
 import { labelOf } from '@/lib/labels'
 import { withNumbersInOrder } from '@/lib/left-to-right'
@@ -95,6 +97,7 @@ export function InfoTab({ project, currency, onEdit, onHarvest, onAddRecord }: I
           onPress={onAddRecord}
         />
       ) : null}
+      {isHerd(project) ? <MissingTotals farmId={project.farm_id} /> : null}
       <DetailCard
         title="البيانات الأساسية"
         rows={projectFacts(project, getCurrencySymbol(currency), counted)}
