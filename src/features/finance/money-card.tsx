@@ -12,6 +12,9 @@ import { MONEY, netColor } from './money-colors'
 
 const COLORS = { title: HUES.darkYellow, idle: HUES.slate }
 
+/** Stands under a net of the daily records, because the summary of the farm's money has another. */
+export const NET_NOTE = 'لا يشمل الصافي تكاليف الخدمات والصيانة والتأسيس.'
+
 type MoneyCardProps = { farmId: string; projects: FarmProject[]; currencySymbol: string }
 
 export function MoneyCard(props: MoneyCardProps) {
@@ -58,7 +61,7 @@ function Summary({ farmId, projects, currencySymbol }: MoneyCardProps) {
       <Text size={12} color="mutedForeground">
         {hasNoAmounts
           ? `يوجد ${records} سجل — لا توجد قيم مالية مُدخلة حتى الآن`
-          : `جميع المبالغ بـ ${currencySymbol}. لا يشمل الصافي تكاليف الخدمات والصيانة والتأسيس.`}
+          : `جميع المبالغ بـ ${currencySymbol}. ${NET_NOTE}`}
       </Text>
     </>
   )

@@ -15,11 +15,13 @@ import { formatMoney } from '@/ui/format'
 import { Heading } from '@/ui/heading'
 import { IconButton } from '@/ui/icon-button'
 import { Column, Row } from '@/ui/layout'
+import { Facts } from '@/ui/record-card'
 import { RecordList } from '@/ui/record-list'
 import { PageSections } from '@/ui/sections/page-sections'
 import { Segments } from '@/ui/segments'
 import { Text } from '@/ui/text'
 import { GeneralFarmEntryButtons } from '../general-entry'
+import { NET_NOTE } from '../money-card'
 import { MONEY, netColor } from '../money-colors'
 import { StockCard } from '../stock-card'
 import { ArchivedRecordCard, ProgramCard } from './archive-cards'
@@ -148,17 +150,20 @@ function Summary({ summary, money, currency }: SummaryProps) {
     },
   ]
   return (
-    <FigureTiles
-      figures={[
-        { label: 'السجلات', value: summary.total_records, color: MONEY.revenue },
-        ...amounts
-          .filter(({ amount }) => money && amount)
-          .map(({ amount, ...figure }) => ({
-            ...figure,
-            value: formatMoney(amount, getCurrencySymbol(currency), 0),
-          })),
-      ]}
-    />
+    <>
+      <FigureTiles
+        figures={[
+          { label: 'السجلات', value: summary.total_records, color: MONEY.revenue },
+          ...amounts
+            .filter(({ amount }) => money && amount)
+            .map(({ amount, ...figure }) => ({
+              ...figure,
+              value: formatMoney(amount, getCurrencySymbol(currency), 0),
+            })),
+        ]}
+      />
+      <Facts size={12} facts={[{ text: money && summary.net_profit ? NET_NOTE : null }]} />
+    </>
   )
 }
 
