@@ -77,6 +77,10 @@ export function moneyOf(records: readonly Partial<DailyRecord>[]) {
 export const unitOf = ({ production_unit, extra_data }: Partial<DailyRecord>) =>
   extra_data?.nursery_item_id ? 'شتلة' : production_unit
 
+/** What is written behind its quantity: seedlings say their kind, also where their unit is «شتلة». */
+export const producedKind = ({ production_unit, extra_data }: DailyRecord) =>
+  (extra_data.nursery_item_name as string | undefined) ?? production_unit
+
 /** A cost or revenue of the whole farm, which belongs to none of its projects. */
 export const isGeneral = (record: DailyRecord) => !!record.extra_data.is_farm_general
 

@@ -1,4 +1,4 @@
-import { type DailyRecord, isGeneral, notesOf } from '@/features/farm-records'
+import { type DailyRecord, isGeneral, notesOf, producedKind } from '@/features/farm-records'
 import { amountOf } from '@/lib/amount'
 import { dayOf } from '@/lib/dates'
 import type { Waiting } from '@/lib/records'
@@ -51,7 +51,7 @@ export function ArchivedRecordCard({ record, projectName, money, symbol }: Archi
         facts={[
           {
             icon: 'package',
-            text: quantity(record.production_quantity, record.production_unit),
+            text: quantity(record.production_quantity, producedKind(record)),
             color: MONEY.revenue,
           },
           { icon: 'dollar-sign', text: amount(record.total_revenue), color: 'accent' },

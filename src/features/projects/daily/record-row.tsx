@@ -5,6 +5,7 @@ import {
   type DailyRecord,
   notesOf,
   operationLabels,
+  producedKind,
   toStringArray,
 } from '@/features/farm-records'
 import { type SupplyUse, useWarehouse, warehouseUnit } from '@/features/stock'
@@ -114,7 +115,7 @@ function figuresOf(
     {
       icon: 'package',
       color: FIGURE_COLORS.production,
-      text: isAboveZero(made) && formatQuantity(made, unit),
+      text: isAboveZero(made) && formatQuantity(made, producedKind(record)),
     },
     {
       icon: 'bar-chart-2',

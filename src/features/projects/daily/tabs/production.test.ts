@@ -36,10 +36,12 @@ test('a newborn without a number counts as one birth, and harvests by their unit
     { label: 'إجمالي الإنتاج', value: '500 كجم + 2 طن' },
   ])
 
-  const seedlings = [{ production_unit: 'شتلة' }, { production_unit: 'ورد' }].map((unit) =>
-    toDailyRecord({ ...unit, production_quantity: 6, extra_data: { nursery_item_id: 'rose' } }),
-  )
-  expect(productionOf(seedlings, 'plant', { type: 'nursery', icon: '🌱' }).totals).toEqual([
-    { label: 'إجمالي الإنتاج', value: '12 شتلة' },
-  ])
+  const rose = { nursery_item_id: 'rose' }
+  const seedlings = [
+    { production_unit: 'شتلة', extra_data: { ...rose, nursery_item_name: 'ورد' } },
+    { production_unit: 'ورد', extra_data: rose },
+  ].map((grown) => toDailyRecord({ ...grown, production_quantity: 6 }))
+  const nursery = productionOf(seedlings, 'plant', { type: 'nursery', icon: '🌱' })
+  expect(nursery.rows.map(nursery.figureOf)).toEqual(['🌾 6 ورد', '🌾 6 ورد'])
+  expect(nursery.totals).toEqual([{ label: 'إجمالي الإنتاج', value: '12 شتلة' }])
 })

@@ -3,6 +3,7 @@ import {
   bornIn,
   countedUnit,
   countOf,
+  producedKind,
   type RecordsKind,
 } from '@/features/farm-records'
 import { amountOf, sumOf } from '@/lib/amount'
@@ -91,7 +92,7 @@ export function productionOf<Row extends DailyRecord>(
           ({ read, icon = typeIcon, unit }) => `${icon} ${formatQuantity(read(record), unit)}`,
         ),
         hasOtherProduce(record) &&
-          `🌾 ${formatQuantity(record.production_quantity, record.production_unit)}`,
+          `🌾 ${formatQuantity(record.production_quantity, producedKind(record))}`,
       ]
         .filter(Boolean)
         .join('   '),

@@ -4,6 +4,7 @@ import {
   moneyOf,
   notesOf,
   operationLabels,
+  producedKind,
   projectSums,
   useAllRecords,
   useProjectSummary,
@@ -139,7 +140,7 @@ function ArchiveCard({ record, number, symbol, showsCosts }: ArchiveCardProps) {
       <Facts
         facts={[
           {
-            text: isAboveZero(made) && `🌾 ${formatQuantity(made, record.production_unit)}`,
+            text: isAboveZero(made) && `🌾 ${formatQuantity(made, producedKind(record))}`,
             color: FIGURE_COLORS.production,
           },
           {
