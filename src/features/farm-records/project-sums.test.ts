@@ -6,6 +6,7 @@ test.each([
   [{ cost_method: 'direct', costs: [{ amount: 7 }], direct_cost: '1500' }, 1500, 0],
   [{ direct_cost: '1500', revenues: [{ amount: '20.5 ر.س' }, { amount: 'كثير' }] }, 1500, 20.5],
   [{ production_entries: [], revenues: [{ amount: 9 }] }, 0, 0],
+  [{ production_entries: Array(2).fill({ quantity: 1.5, price: 0.333 }) }, 0, 1],
   [
     {
       costs: [{ amount: '10' }, { amount: 5 }, {}],

@@ -18,11 +18,11 @@ export const costEntries = (data: ProjectData): CostEntry[] =>
     ? entriesIn(data.costs)
     : [{ amount: data?.direct_cost, date: data?.direct_cost_date }]
 
-/** Each with the amount that it has brought in. */
+/** Each with the amount that it has brought in, rounded by itself, as it also stands in the lists. */
 export const productionEntries = (data: ProjectData): ProductionEntry[] =>
   entriesIn<ProductionEntry>(data?.production_entries).map((entry) => ({
     ...entry,
-    amount: entry.amount ?? amountOf(entry.quantity) * amountOf(entry.price),
+    amount: roundMoney(amountOf(entry.amount ?? amountOf(entry.quantity) * amountOf(entry.price))),
   }))
 
 const total = (entries: Entry[]) => sumOf(entries, ({ amount }) => amount)

@@ -1,4 +1,4 @@
-import { amountOf, roundMoney } from '@/lib/amount'
+import { amountOf } from '@/lib/amount'
 import { isCalendarDate } from '@/lib/dates'
 import type { Waiting } from '@/lib/records'
 import { type DailyRecord, newestFirst } from './daily-record'
@@ -35,7 +35,7 @@ function typedRecords(project: TypedProject, isOutsider: boolean): DailyRecord[]
     record(date, { costs_amount: amountOf(amount), costs_notes: category, notes: category }),
   )
   const production = productionEntries(data).map(({ date, amount, quantity, price, unit }) => {
-    const total_revenue = showsRevenue ? roundMoney(amountOf(amount)) : 0
+    const total_revenue = showsRevenue ? amountOf(amount) : 0
     return record(date, {
       operations_performed: ['harvesting'],
       notes: 'من تفاصيل المحصول',
