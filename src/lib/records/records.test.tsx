@@ -13,6 +13,8 @@ import {
   useWrite,
 } from '.'
 
+jest.useFakeTimers()
+
 const mockCopies = new Map<string, unknown>()
 
 jest.mock('@/lib/offline/own-writes', () => jest.requireActual('../../../testing/own-writes'))
@@ -36,7 +38,7 @@ function slowServer<T>() {
 const settle = (cause: () => void, ms = 5) =>
   act(async () => {
     cause()
-    await new Promise((resolve) => setTimeout(resolve, ms))
+    await jest.advanceTimersByTimeAsync(ms)
   })
 
 const changeData = () => settle(emitDataChanged, 320)
@@ -50,7 +52,8 @@ beforeEach(() => {
   setOwnWrites([])
   setCurrentUser('amal')
 })
-afterEach(() => settle(() => setCurrentUser(null)))
+// What a test has announced arrives before the next one.
+afterEach(() => settle(() => setCurrentUser(null), 320))
 
 test('a record shows the newest question’s answer alone, and nothing of another account', async () => {
   const server = slowServer<string>()
@@ -174,13 +177,11 @@ test('an answer that may hold an unanswered write leaves the earlier one, and is
   await settle(use.book)
   await waitFor(() => expect(server.ask).toHaveBeenCalledTimes(3))
   await server.answer(27)
-  // It is drawn by a timer, which a busy machine lets wait.
-  await waitFor(() => expect(result.current.data).toBe(27))
+  expect(result.current.data).toBe(27)
   expect(server.ask).toHaveBeenCalledTimes(3)
 })
 
 test('what is read every minute rests while it is out of sight', async () => {
-  jest.useFakeTimers()
   const read = jest.fn(async () => 1)
   let seen = true
   const { rerender } = await renderHook(
@@ -194,7 +195,6 @@ test('what is read every minute rests while it is out of sight', async () => {
   seen = false
   await rerender(undefined)
   await pass()
-  jest.useRealTimers()
   expect(read).toHaveBeenCalledTimes(3)
 })
 

@@ -11,6 +11,8 @@ jest.mock('@/lib/api', () => ({ apiGet: jest.fn(), apiPut: jest.fn(), isQueued: 
 jest.mock('@/lib/offline/own-writes', () => jest.requireActual('../../../testing/own-writes'))
 jest.mock('@/lib/offline/cache', () => ({ cacheGet: async () => null, cacheSet: async () => {} }))
 
+jest.useFakeTimers()
+
 const only = (id: string) => [{ id, visible: true }]
 let stored: UserNavConfig
 let reachable: boolean
@@ -34,6 +36,9 @@ beforeEach(() => {
   setCurrentUser('sara')
 })
 
+// What a test has announced arrives before the next one.
+afterEach(() => act(() => jest.advanceTimersByTimeAsync(320)))
+
 const show = () =>
   renderHook(() => ({ reader: useUserNavConfig(), editor: useUserNavConfigAdmin(true) }), {
     wrapper: RecordsProvider,
@@ -42,7 +47,7 @@ const show = () =>
 const changeData = () =>
   act(async () => {
     emitDataChanged()
-    await new Promise((resolve) => setTimeout(resolve, 350))
+    await jest.advanceTimersByTimeAsync(350)
   })
 
 test('saving changes the edited role alone, and every reader follows', async () => {

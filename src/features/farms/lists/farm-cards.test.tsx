@@ -7,6 +7,7 @@ import { RecordsProvider } from '@/lib/records'
 import { FarmCard, MyFarmCard } from './farm-cards'
 
 jest.mock('@/lib/api')
+jest.useFakeTimers()
 
 const farm = (changes: Partial<ListedFarm>) =>
   ({
@@ -26,7 +27,7 @@ const staffCard = (changes: Partial<ListedFarm>, canManage = true) => (
 async function show(card: ReactElement) {
   await render(<RecordsProvider>{card}</RecordsProvider>)
   // Long enough for an answer, or for its failure.
-  await act(() => new Promise((resolve) => setTimeout(resolve, 20)))
+  await act(() => jest.advanceTimersByTimeAsync(20))
 }
 beforeAll(() => setCurrentUser('u1'))
 
