@@ -4,5 +4,6 @@ export {
   ASSET_TYPE_LABELS,
   assetKind,
   assetMaintenanceKind,
+  hintFor,
   useAssetDetail,
 } from './asset'

@@ -4,6 +4,7 @@ import {
   ASSET_STATUS_CONFIG,
   ASSET_TYPE_LABELS,
   assetMaintenanceKind,
+  hintFor,
 } from '@/features/assets'
 import { today } from '@/lib/dates'
 import { labelOf } from '@/lib/labels'
@@ -96,6 +97,7 @@ export function MaintenanceLogModal({ asset, onClose }: MaintenanceLogModalProps
         name="description"
         label="وصف الصيانة"
         placeholder="اكتب وصف عملية الصيانة..."
+        hint={hintFor(asset?.farm_id)}
         required
         multiline
       />
