@@ -103,7 +103,10 @@ export function BirthForm({ project, birth, ...form }: BirthFormProps) {
       <MotherEntry project={project} birth={birth} />
 
       <SectionHeader title="تفاصيل الولادة" color={HUES.green} />
-      <LitterEntries isCounted={!!birth || form.entered?.live_count != null} />
+      <LitterEntries
+        isCounted={!!birth || form.entered?.live_count != null}
+        hadNoneAlive={birth?.live_count === 0 && birth.status === 'dead'}
+      />
       <OutcomeEntries />
 
       <SectionHeader title="الصحة والعلاج" color={HUES.red} />
@@ -114,8 +117,10 @@ export function BirthForm({ project, birth, ...form }: BirthFormProps) {
   )
 }
 
+type LitterEntriesProps = { isCounted: boolean; hadNoneAlive: boolean }
+
 /** Of a new birth the kind says how many live, less the dead, until somebody types it. */
-function LitterEntries({ isCounted }: { isCounted: boolean }) {
+function LitterEntries({ isCounted, hadNoneAlive }: LitterEntriesProps) {
   const { getValues, setValue } = useFormContext<z.input<typeof fields>>()
   const [isTyped, setTyped] = useState(isCounted)
   const countLiving = () => {
@@ -123,6 +128,10 @@ function LitterEntries({ isCounted }: { isCounted: boolean }) {
     const { birth_type, dead_count } = getValues()
     const born = Object.keys(BIRTH_TYPE_LABELS).indexOf(birth_type) + 1
     setValue('live_count', String(Math.max(born - typedNumber(dead_count), 0)))
+  }
+  const typeLiving = (text: string) => {
+    setTyped(true)
+    if (hadNoneAlive && typedNumber(text) > 0) setValue('status', 'alive')
   }
   return (
     <>
@@ -134,12 +143,7 @@ function LitterEntries({ isCounted }: { isCounted: boolean }) {
         onChosen={countLiving}
       />
       <SideBySide>
-        <TextEntry
-          name="live_count"
-          label="أحياء"
-          keyboardType="number-pad"
-          onTyped={() => setTyped(true)}
-        />
+        <TextEntry name="live_count" label="أحياء" keyboardType="number-pad" onTyped={typeLiving} />
         <TextEntry
           name="dead_count"
           label="نافقة"
