@@ -1,13 +1,14 @@
 import { useState } from 'react'
 import { z } from 'zod'
 import { priceText } from '@/features/equipment'
+import { useFarmChoices } from '@/lib/choices'
 import { labelOf } from '@/lib/labels'
 import { ownStep } from '@/lib/own-changes'
 import { useRecordWrites, type Waiting } from '@/lib/records'
 import { Button } from '@/ui/button'
 import { Card } from '@/ui/card'
 import { CURRENCY_LABEL } from '@/ui/currencies'
-import { DetailRows } from '@/ui/detail-row'
+import { DetailRow, DetailRows } from '@/ui/detail-row'
 import { reportFailure } from '@/ui/dialogs'
 import { FilterChip } from '@/ui/filter-chip'
 import { formatDate } from '@/ui/format'
@@ -32,15 +33,26 @@ const statusStep = (shown: string, to: string) =>
 
 const dated = (label: string, day?: string | null) => ({ label, value: day && formatDate(day) })
 
+const FARM_LABEL = 'المزرعة المرتبطة'
+
+/** Looks the name up in the choices, because the asset came without it. */
+function NamelessFarm({ id }: { id: string }) {
+  const farm = useFarmChoices().options.find(({ value }) => value === id)
+  return <DetailRow label={FARM_LABEL} value={farm?.label ?? 'مزرعة'} />
+}
+
 export function InfoTab({ asset }: { asset: Waiting<Asset> }) {
   const { isEmployeeView, canEdit, canReport } = useAssetRights()
+  const farmName = asset.farms?.name
   const rows = [
     { label: 'الرمز', value: asset.asset_code },
     { label: 'النوع', value: labelOf(ASSET_TYPE_LABELS, asset.asset_type) },
     { label: 'الموديل', value: asset.model },
     { label: 'الرقم التسلسلي', value: asset.serial_number },
     { label: 'الموقع الحالي', value: asset.current_location },
-    { label: 'المزرعة المرتبطة', value: asset.farm_id && (asset.farms?.name || 'مزرعة') },
+    { label: FARM_LABEL, value: asset.farm_id && farmName },
+  ]
+  const furtherRows = [
     { label: 'السعر / التكلفة', value: !isEmployeeView && priceText(asset, CURRENCY_LABEL) },
     { label: 'الموظف المسؤول', value: asset.assigned_to && (asset.assigned_to_name || 'موظف') },
     dated('تاريخ الإسناد', asset.assigned_date),
@@ -52,6 +64,8 @@ export function InfoTab({ asset }: { asset: Waiting<Asset> }) {
       <Card>
         <Column>
           <DetailRows rows={rows} />
+          {asset.farm_id && !farmName ? <NamelessFarm id={asset.farm_id} /> : null}
+          <DetailRows rows={furtherRows} />
           <Row role="group" aria-label="الحالة">
             <Column grow>
               <Text color="mutedForeground">الحالة</Text>
