@@ -16,6 +16,7 @@ import {
 import { useProjectStock, useSupplyUse, useWarehouse } from '@/features/stock'
 import { amountOf } from '@/lib/amount'
 import { today } from '@/lib/dates'
+import { noteEntered } from '@/lib/offline/store'
 import { useRecordWrites } from '@/lib/records'
 import { getCurrencySymbol } from '@/ui/currencies'
 import { reportFailure } from '@/ui/dialogs'
@@ -167,8 +168,14 @@ export function EntryForm({
     const usages = usagesOf(values)
     if (usages.length === 0) return saving
     const using = supplyUse.run({ usages, follows: dailyRecordKind.path })
-    if ((await saving).error === null)
+    if ((await saving).error === null) {
       await reportFailure(using, 'حُفظ السجل، لكن المستلزمات لم تُخصم من المخزن.')
+      // The form notes its fields beside the record alone, and a refused use would name no supply.
+      const used = values.warehouse_usages.flatMap(({ item_id: field, label, quantity: text }) =>
+        text ? { field, label, text } : [],
+      )
+      await noteEntered((await using).data, used)
+    }
     return saving
   }
 
