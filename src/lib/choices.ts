@@ -60,7 +60,7 @@ async function readPages<Row, Offered extends Option>(source: Source<Row, Offere
 function useKeptList<T>(
   name: string,
   read: (isSubscriber: boolean) => Promise<T>,
-  waiting: (list: T, write: UnseenWrite) => T,
+  applyWrite: (list: T, write: UnseenWrite) => T,
   enabled = true,
 ) {
   const { profile } = useAuth()
@@ -70,7 +70,7 @@ function useKeptList<T>(
     read: () => read(!!profile?.subscription_id),
     enabled: enabled && profile !== null && !inSubscribersFarm,
     offlineCopy: { key: `choices:${name}`, seconds: WEEK },
-    waiting,
+    applyWrite,
   })
   if (inSubscribersFarm) return { data: undefined, loading: false, failure: SUBSCRIBERS_OWN }
   return { data, loading: loading || profile === null, failure: error }

@@ -1,4 +1,4 @@
-import type { Answer, LayOver } from '@/lib/records/answer'
+import type { Answer, ApplyWrite } from '@/lib/records/answer'
 import { withOwnWrites } from '@/lib/records/answer'
 import { type Waiting, withChange } from '@/lib/records/own-rows'
 import { withWaitingWrite } from '@/lib/records/record-kind'
@@ -21,7 +21,7 @@ const timesIn = (sum: number, sale: number) => Math.floor(sum / figureOf(sale)) 
 
 const withToolWrite = withWaitingWrite<Tool>({ path: '/tools', fallbacks: {} })
 
-const withShedWrite: LayOver<Shed> = ({ tools, stock }, write) => ({
+const withShedWrite: ApplyWrite<Shed> = ({ tools, stock }, write) => ({
   tools: withToolWrite(tools, write),
   stock:
     write.path === '/sales'

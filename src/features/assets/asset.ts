@@ -129,7 +129,7 @@ export const assetKind: RecordKind<Asset> = {
     ...('assigned_to' in body && { assigned_to_name: null, assigned_date: null }),
     ...('farm_id' in body && { farms: null }),
   }),
-  waiting: withAssetWrite,
+  applyWriteFor: withAssetWrite,
 }
 
 /** The assets in somebody's own hands, which are needed in the field. */
@@ -160,7 +160,7 @@ export function useAssetDetail(opened: Asset | null) {
     key: ['asset', id],
     page: async () => ({ rows: [await apiGet<AssetDetail>(`/assets/${id}`)], hasMore: false }),
     enabled: !!opened,
-    waiting: (rows, write) => {
+    applyWrite: (rows, write) => {
       const known: AssetDetail[] = !opened || rows.some((row) => row.id === id) ? rows : [opened]
       return withAssetWrite()(known, write).map((asset: AssetDetail) => ({
         ...asset,

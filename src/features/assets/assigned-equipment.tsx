@@ -37,7 +37,7 @@ export function AssignedEquipment() {
     read: async () => (await readRows<Assigned>('/employee/farm-equipment')).rows,
     // Faults are found in the field.
     offlineCopy: { key: 'assigned_equipment', seconds: WEEK },
-    waiting: (items, write) =>
+    applyWrite: (items, write) =>
       items.map((item) => withWaitingChange(`/farms/${item.farm_id}/equipment`, item, write)),
   })
   const [openId, setOpenId] = useState<string | null>(null)

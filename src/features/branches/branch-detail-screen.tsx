@@ -54,7 +54,7 @@ export function BranchDetailScreen() {
     key: ['branch', id],
     read: () => readBranch(id),
     enabled: id !== '' && !isSupportMode,
-    waiting: (detail, write) =>
+    applyWrite: (detail, write) =>
       detail && {
         ...detail,
         branch: withWaitingChange(branchKind.path, detail.branch, write),

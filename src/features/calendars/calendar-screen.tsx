@@ -48,7 +48,7 @@ export function CalendarScreen() {
   const { data, ...reading } = useRecord({
     key: ['calendar', period],
     read: () => readCompanyEvents(period),
-    waiting: (read, write) => ({ ...read, events: withWaiting(read.events, write) }),
+    applyWrite: (read, write) => ({ ...read, events: withWaiting(read.events, write) }),
   })
   const all = shownEvents(data?.events ?? [], period)
 

@@ -76,7 +76,7 @@ export function EmployeeCalendarScreen() {
   const { data = [], ...reading } = useRecord({
     key: ['employee-calendar', period],
     read: () => readOwnEvents(period),
-    waiting: withWaitingEvent(EMPLOYEE_EVENT_TYPES, user?.id),
+    applyWrite: withWaitingEvent(EMPLOYEE_EVENT_TYPES, user?.id),
   })
   const events = data.filter(({ date }) => liesIn(period, date))
   const found = search?.trim() ? events.filter(isHit(search)) : undefined

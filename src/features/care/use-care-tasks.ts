@@ -24,7 +24,7 @@ const careTaskKind: RecordKind<CareTask> = {
   path: '/care-tasks',
   fallbacks: { read: 'خطأ في تحميل المهام', save: 'فشل تحديث المهمة', archive: 'فشل أرشفة المهمة' },
   storedIn: (id) => ({ table: 'monthly_care_tasks', id, path: '/my-tasks' }),
-  waiting: (filters) => (rows, write) =>
+  applyWriteFor: (filters) => (rows, write) =>
     withWaitingWrite(careTaskKind, filters)(rows, asCareTaskWrite(write)),
 }
 
@@ -124,7 +124,7 @@ export function useMyTasks() {
     readPage: () => readRows<CareTask>('/my-tasks'),
     offlineCopy: () => ({ key: `my_tasks_${userId}`, seconds: WEEK }),
     // New care without an assignee is for everybody on the farm.
-    waiting: () => (rows, write) => {
+    applyWriteFor: () => (rows, write) => {
       const { assigned_to: assignee } = (write.body ?? {}) as Partial<CareTask>
       const isOthers = NEW_CARE_TASK_PATH.test(write.path) && assignee && assignee !== userId
       return isOthers ? rows : withWaitingWrite(careTaskKind)(rows, asCareTaskWrite(write))

@@ -32,7 +32,7 @@ export function useContractFiles(contractId: string) {
       return Array.isArray(answer) ? answer : []
     },
     everyVisit: true,
-    waiting: withBookedFile(path),
+    applyWrite: withBookedFile(path),
   })
   const upload = useWrite(
     async ({ file, file_type }: { file: PickedFile; file_type: string }) => {

@@ -18,7 +18,7 @@ export const contractKind: RecordKind<Contract> = {
   readPage: () => readRows('/contracts'),
   offlineCopy: () => ({ key: 'contracts_list', seconds: 3600 }),
   created: { row: (body: Partial<Contract>) => ({ status: 'draft', ...body }) },
-  waiting: () => withWaitingContract,
+  applyWriteFor: () => withWaitingContract,
 }
 
 /** Lays a write over contracts. The client's name is not sent: it stays with the write on the phone. */

@@ -37,7 +37,7 @@ export function useCompanySettings({ enabled = true } = {}) {
     lasting: true,
     everyVisit: true,
     offlineCopy: { key: 'company_settings', seconds: WEEK },
-    waiting: withWaitingSettings,
+    applyWrite: withWaitingSettings,
   })
   return { ...state, settings: data }
 }

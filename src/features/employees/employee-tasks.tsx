@@ -47,7 +47,7 @@ export function EmployeeTasks({ employeeId }: { employeeId: string }) {
       apiGet<{ tasks?: EmployeeTaskItem[] }>(
         `/employees/${employeeId}/tasks${status && `?status=${status}`}`,
       ),
-    waiting: (answer, write) => ({
+    applyWrite: (answer, write) => ({
       tasks: WORK_PATHS.reduce(
         (tasks, path) =>
           write.method === 'POST'

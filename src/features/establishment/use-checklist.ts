@@ -20,7 +20,7 @@ export const useChecklist = (farmId: string) =>
     key: ['farm-checklist', farmId],
     read: () => readItems(farmId),
     offlineCopy: { key: `farm:${farmId}:checklist`, seconds: WEEK },
-    waiting: withWaitingItem(farmId),
+    applyWrite: withWaitingItem(farmId),
   })
 
 type Save = {

@@ -15,7 +15,7 @@ export const useFarmPhases = (farmId: string, { enabled = true } = {}) =>
     enabled,
     // As long as the farm's own copy: whoever can open it in the field can work on its phases.
     offlineCopy: { key: `farm:${farmId}:phases`, seconds: WEEK },
-    waiting: withWaitingPhase(farmId),
+    applyWrite: withWaitingPhase(farmId),
   })
 
 export type HeldPhases = ReturnType<typeof useFarmPhases>

@@ -20,7 +20,7 @@ export const useFarmFiles = (farmId: string) =>
         .filter(({ name }) => name !== FOLDER_PLACEHOLDER)
         .sort((one, other) => (one.name < other.name ? 1 : -1))
     },
-    waiting: (files, { method, path, body }) =>
+    applyWrite: (files, { method, path, body }) =>
       method === 'DELETE' && path === '/upload/farm-image'
         ? files.filter(
             ({ name }) => (body as { path: string }).path !== `${folderOf(farmId)}/${name}`,

@@ -51,7 +51,7 @@ export const nurseryItemKind: RecordKind<NurseryItem> = {
     return { rows: items, hasMore: false }
   },
   offlineCopy: ({ project_id }) => ({ key: `nursery_items:${project_id}`, seconds: WEEK }),
-  waiting: (filters) => (items, write) => {
+  applyWriteFor: (filters) => (items, write) => {
     const moves = stockMovesOf(write)
     if (moves.length === 0) return withWaitingWrite(nurseryItemKind, filters)(items, write)
     return items.map((item) => {

@@ -37,7 +37,7 @@ export const dailyRecordKind: RecordKind<DailyRecord> = {
     key: `daily_records:${project_id ?? farm_id}`,
     seconds: WEEK,
   }),
-  waiting: (scope) => withWaitingRecord(scope as Scope),
+  applyWriteFor: (scope) => withWaitingRecord(scope as Scope),
 }
 
 /** The kind for changes to the records of one project. */
@@ -268,7 +268,7 @@ export function useProjectSummaries(farmId: string) {
         ...summary,
       })),
     offlineCopy: { key: `project_summaries:${farmId}`, seconds: WEEK },
-    waiting: withWaitingTotals,
+    applyWrite: withWaitingTotals,
   })
 }
 

@@ -74,7 +74,7 @@ export function useFarmDetail(farmId: string) {
     read: () => readFarm(farmId),
     enabled: farmId !== '',
     offlineCopy: { key: `farm:${farmId}`, seconds: WEEK },
-    waiting: ({ farm, projects, infrastructure }, write) => ({
+    applyWrite: ({ farm, projects, infrastructure }, write) => ({
       farm: withWaitingChange('/farms', farm, {
         ...write,
         body: withNewOwner(write.body as Partial<Farm> | undefined),

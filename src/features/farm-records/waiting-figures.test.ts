@@ -76,7 +76,7 @@ async function readFigures({ farm_id, nursery }: Farm): Promise<Figures> {
 const withWrite = (figures: Figures, write: UnseenWrite, { farm_id, nursery }: Farm): Figures => ({
   records: withWaitingRecord({ farm_id })(figures.records, write),
   summaries: withWaitingTotals(figures.summaries, write),
-  items: nurseryItemKind.waiting!({ farm_id, project_id: nursery.project_id })(
+  items: nurseryItemKind.applyWriteFor!({ farm_id, project_id: nursery.project_id })(
     figures.items,
     write,
   ),

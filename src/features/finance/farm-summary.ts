@@ -168,7 +168,7 @@ export function useFarmSummary(
       return toFarmSummary(farmId, { ...(!mayHide && NOTHING_HIDDEN), ...answer })
     },
     offlineCopy: { key: `farm_summary:${farmId}`, seconds: WEEK },
-    waiting: (summary, write) => withWaitingMoney(farmId, summary, write),
+    applyWrite: (summary, write) => withWaitingMoney(farmId, summary, write),
   })
   return { ...reading, data: data && withProjectMoney(data, projects, isReadOnly) }
 }

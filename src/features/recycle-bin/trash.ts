@@ -22,7 +22,7 @@ export const useTrash = () =>
     read: async () => (await apiGet<TrashItem[] | null>('/trash')) ?? [],
     fallback: 'فشل تحميل سلة المحذوفات',
     everyVisit: true,
-    waiting: (items, { path, body }) =>
+    applyWrite: (items, { path, body }) =>
       path === RESTORE || path === PURGE
         ? items.filter((item) => keyOf(item) !== keyOf(body as TrashItem))
         : items,

@@ -59,7 +59,7 @@ function sourceOf<Row>(
   record: ReturnType<typeof useRecord<Row[]>>,
 ): SalesSource<Row> {
   const { data: counted, loading, refreshing: retrying, error, refresh } = record
-  const rows = counted ?? record.waitingOver([])
+  const rows = counted ?? record.applyWritesTo([])
   const failed = !!error || record.isOutdated
   return { name, rows, counted, loading, retrying, error, failed, refresh }
 }
@@ -77,7 +77,7 @@ export function useSalesSources() {
         readContracts,
         async () => (await readRows<Contract>('/contracts')).rows,
       ),
-    waiting: withWaitingContract,
+    applyWrite: withWaitingContract,
   })
   const offers = useRecord<Waiting<Offer>[]>({
     key: ['sales', 'offers'],
@@ -86,7 +86,7 @@ export function useSalesSources() {
         () => readWholeTable<Offer>('offers', OFFER_COLUMNS),
         async () => (await readRows<Offer>('/offers')).rows,
       ),
-    waiting: withWaitingWrite(offerKind),
+    applyWrite: withWaitingWrite(offerKind),
   })
   const stock = useAllStock()
   return {

@@ -53,7 +53,7 @@ export const useSales = () =>
       ),
     fallback: 'خطأ في تحميل الفرص',
     offlineCopy: { key: 'sales_list', seconds: 1800 },
-    waiting: withWaitingWrite(opportunityKind),
+    applyWrite: withWaitingWrite(opportunityKind),
   })
 
 type Fields = Partial<SalesOpportunity>

@@ -113,5 +113,7 @@ test('sold and grown seedlings stand among the records and in the count of their
     category: 'tree',
     count: 10,
   }
-  expect(writes.reduce(nurseryItemKind.waiting!(place), [item])).toMatchObject([{ count: 32 }])
+  expect(writes.reduce(nurseryItemKind.applyWriteFor!(place), [item])).toMatchObject([
+    { count: 32 },
+  ])
 })

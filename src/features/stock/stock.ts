@@ -55,7 +55,7 @@ export const useFarmStock = (farmId: string) =>
       return (await apiGet<{ items?: ProjectInventory[] } | null>(path))?.items ?? []
     },
     offlineCopy: { key: `farm_stock:${farmId}`, seconds: WEEK },
-    waiting: withWaitingStock({ farm_id: farmId }),
+    applyWrite: withWaitingStock({ farm_id: farmId }),
   })
 
 /** The currencies of the farms that the person may see; who sells need not see all of them. */
@@ -74,7 +74,7 @@ export const useAllStock = () =>
       const currencyOf = await currencyFinder()
       return rows.map((row) => ({ ...row, currency: row.currency ?? currencyOf(row.farm_id) }))
     },
-    waiting: withWaitingStock({}),
+    applyWrite: withWaitingStock({}),
   })
 
 /** What lies in store of one project: a row for each unit, or for each item of a nursery. */

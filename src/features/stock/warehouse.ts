@@ -69,7 +69,7 @@ export const warehouseKind = (farmId: string): RecordKind<WarehouseItem> => ({
   readPage: () => readRows(pathOf(farmId)),
   storedIn: (id) => ({ path: pathOf(farmId), id }),
   offlineCopy: () => ({ key: `warehouse:${farmId}`, seconds: WEEK }),
-  waiting: () => (items, write) =>
+  applyWriteFor: () => (items, write) =>
     write.path === `${pathOf(farmId)}/use`
       ? items.map((item) => withWaitingUse(item, write))
       : withWaitingWrite(warehouseKind(farmId))(items, write),

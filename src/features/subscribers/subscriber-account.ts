@@ -81,7 +81,7 @@ export const subscriberKind: RecordKind<SubscriberAccount> = {
   path: PATH,
   fallbacks: { read: 'فشل تحميل الاشتراكات' },
   readPage: (page, { search }) => (search ? findAccounts(search) : readAccounts(page)),
-  waiting:
+  applyWriteFor:
     ({ search }) =>
     (accounts, write) => {
       if (!write.path.startsWith(PATH)) return accounts
@@ -96,12 +96,12 @@ export const subscriberKind: RecordKind<SubscriberAccount> = {
 
 /** The account as the server has it now; until it has said so, as it was listed. */
 export function useSubscription(listed: SubscriberAccount) {
-  const { data, waitingOver } = useRecord({
+  const { data, applyWritesTo } = useRecord({
     key: ['subscription', listed.id],
     read: async () => (await apiGet<Answer>(accountPath(listed.id))).data,
-    waiting: afterWrite,
+    applyWrite: afterWrite,
   })
-  return data ?? waitingOver(listed)
+  return data ?? applyWritesTo(listed)
 }
 
 /** Nothing here waits on the phone: a deletion that went out hours later would destroy a company. */

@@ -96,7 +96,7 @@ export function AdminPendingTasksScreen() {
   const { data, loading, error, isOutdated, refresh } = useRecord({
     key: ['open-work'],
     read: readOpenWork,
-    waiting: (work, write) => ({ ...work, rows: withWaitingWork(work.rows, write) }),
+    applyWrite: (work, write) => ({ ...work, rows: withWaitingWork(work.rows, write) }),
   })
   const [farm, setFarm] = useState<Option | null>(null)
   const [assignee, setAssignee] = useState<Option | null>(null)

@@ -54,7 +54,7 @@ export const useUsers = ({ enabled = true } = {}) =>
     read: async () => (await readRows<AppUser>('/users')).rows,
     offlineCopy: { key: 'users_list', seconds: 3600 },
     fallback: 'فشل تحميل المستخدمين',
-    waiting: withWaitingWrite<AppUser>({ path: '/users', fallbacks: {} }),
+    applyWrite: withWaitingWrite<AppUser>({ path: '/users', fallbacks: {} }),
   })
 
 type NewAccount = Pick<AppUser, 'email' | 'full_name'> & {

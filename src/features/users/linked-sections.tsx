@@ -43,11 +43,11 @@ type LinkedTasks = {
   }[]
 }
 
-const useLinked = <T,>(userId: string, what: string, waiting?: RecordOptions<T>['waiting']) =>
+const useLinked = <T,>(userId: string, what: string, applyWrite?: RecordOptions<T>['applyWrite']) =>
   useRecord({
     key: ['user', userId, what],
     read: () => apiGet<T>(`/users/${userId}/${what}`),
-    waiting,
+    applyWrite,
   })
 
 const withFarmWrite = withWaitingWrite<LinkedFarm>({ path: '/farms', fallbacks: {} })

@@ -45,7 +45,7 @@ export function useAssignees(enabled = true) {
       ),
     enabled: enabled && !isSupportMode && !inSubscribersFarm,
     offlineCopy: { key: 'choices:assignees', seconds: WEEK },
-    waiting: withOwnWrite,
+    applyWrite: withOwnWrite,
   })
   const everybody = (!inSubscribersFarm && data) || []
   return {

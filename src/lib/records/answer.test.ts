@@ -1,12 +1,12 @@
 import type { OwnWrite } from '../offline/own-writes'
-import { type LayOver, withOwnWrites } from './answer'
+import { type ApplyWrite, withOwnWrites } from './answer'
 import { type Waiting, withChange } from './own-rows'
 import { overPage, rowsOfPages } from './pages'
 import { withWaitingWrite } from './record-kind'
 
 type Item = Waiting<{ id: string; name: string; bags: number }>
 
-const lay: LayOver<Item[]> = (items, write) =>
+const apply: ApplyWrite<Item[]> = (items, write) =>
   withWaitingWrite<Item>({ path: '/items', fallbacks: {} })(items, write).map((item) =>
     write.path === `/items/${item.id}/use`
       ? withChange(item, write, { bags: item.bags - 1 })
@@ -37,7 +37,7 @@ test.each<[string, Partial<OwnWrite>, unknown[]]>([
   ['an unanswered use', { ...use, ...lost }, [['a', 20]]],
   ['an unanswered change', { method: 'PATCH', path: '/items/a', body: { bags: 3 }, ...lost }, [['a', 3, 'change']]],
 ])('a first answer with %s', (_, write, shown) => {
-  expect(told(withOwnWrites({ value: [feed], began: 10, ended: 10 }, [made(write)], lay))).toEqual(shown)
+  expect(told(withOwnWrites({ value: [feed], began: 10, ended: 10 }, [made(write)], apply))).toEqual(shown)
 })
 
 test('a later page gets the writes that it lacks itself, and no row stands twice', () => {
@@ -54,7 +54,7 @@ test('a later page gets the writes that it lacks itself, and no row stands twice
     made({ body: { bags: 1 } }),
   ]
   const second = page(6, { ...feed, id: 'b', bags: 19 }, { ...feed, id: 'c', bags: 5 })
-  expect(told(rowsOfPages([page(0, feed), second], writes, overPage(lay)))).toEqual([
+  expect(told(rowsOfPages([page(0, feed), second], writes, overPage(apply)))).toEqual([
     ['waiting-7', 1, 'creation'],
     ['c', 5],
     ['a', 19],

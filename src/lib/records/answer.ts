@@ -10,7 +10,7 @@ export type UnseenWrite = OwnWrite & {
 }
 
 /** Says what a write makes of a value; gives the value back when the write is none of its own. */
-export type LayOver<T> = (value: T, write: UnseenWrite) => T
+export type ApplyWrite<T> = (value: T, write: UnseenWrite) => T
 
 export const isBooked = (write: OwnWrite) => write.bookedAt !== undefined
 
@@ -32,12 +32,16 @@ const isForSubscriber = ({ body }: OwnWrite) =>
 export const mayShow = (write: OwnWrite) => !write.underWay && !isForSubscriber(write)
 
 /** What a screen shows: an answer and every write that it lacks, each once. */
-export function withOwnWrites<T>(answer: Answer<T>, writes: readonly OwnWrite[], lay?: LayOver<T>) {
+export function withOwnWrites<T>(
+  answer: Answer<T>,
+  writes: readonly OwnWrite[],
+  apply?: ApplyWrite<T>,
+) {
   let shown = answer.value
-  if (!lay) return shown
+  if (!apply) return shown
   for (const write of writes) {
     if (!mayShow(write) || holds(answer, write)) continue
-    shown = lacks(answer, write) ? lay(shown, write) : layUncertain(shown, write, lay)
+    shown = lacks(answer, write) ? apply(shown, write) : applyUncertain(shown, write, apply)
   }
   return shown
 }
@@ -46,21 +50,21 @@ export function withOwnWrites<T>(answer: Answer<T>, writes: readonly OwnWrite[],
  * What can be laid twice without harm is laid; a creation looks for its row first. Of a write that
  * adds to a figure nobody can tell. It was sent, and must not count twice.
  */
-function layUncertain<T>(shown: T, write: OwnWrite, lay: LayOver<T>) {
+function applyUncertain<T>(shown: T, write: OwnWrite, apply: ApplyWrite<T>) {
   const uncertain = { ...write, mayBeHeld: true }
-  const once = lay(shown, uncertain)
-  return areEqual(once, lay(once, uncertain)) ? once : shown
+  const once = apply(shown, uncertain)
+  return areEqual(once, apply(once, uncertain)) ? once : shown
 }
 
 /** The writes that an answer may or may not hold, where that makes a difference. */
 export const writesInDoubt = <T>(
   answer: Answer<T>,
   writes: readonly OwnWrite[],
-  lay: LayOver<T> | undefined,
+  apply: ApplyWrite<T> | undefined,
 ) =>
   writes.filter(
     (write) =>
-      lay && isUncertain(answer, write) && !areEqual(lay(answer.value, write), answer.value),
+      apply && isUncertain(answer, write) && !areEqual(apply(answer.value, write), answer.value),
   )
 
 /** Whether an earlier answer knows better of one of these writes. */

@@ -1,12 +1,12 @@
 import type { OwnWrite } from '../offline/own-writes'
-import { type Answer, type LayOver, withOwnWrites } from './answer'
+import { type Answer, type ApplyWrite, withOwnWrites } from './answer'
 
 export type Page<Row> = { rows: Row[]; hasMore: boolean }
 
 export const overPage =
-  <Row>(lay: LayOver<Row[]>): LayOver<Page<Row>> =>
+  <Row>(apply: ApplyWrite<Row[]>): ApplyWrite<Page<Row>> =>
   (page, write) => {
-    const rows = lay(page.rows, write)
+    const rows = apply(page.rows, write)
     return rows === page.rows ? page : { ...page, rows }
   }
 
@@ -14,14 +14,14 @@ export const overPage =
 export function rowsOfPages<Row extends { id: string }>(
   [first, ...later]: [Answer<Page<Row>>, ...Answer<Page<Row>>[]],
   writes: readonly OwnWrite[],
-  lay?: LayOver<Page<Row>>,
+  apply?: ApplyWrite<Page<Row>>,
 ) {
-  const { rows } = withOwnWrites(first, writes, lay)
+  const { rows } = withOwnWrites(first, writes, apply)
   if (later.length === 0) return rows
   const known = new Set(rows.map(({ id }) => id))
   const further = later.flatMap((page) => {
     const own = new Set(page.value.rows.map(({ id }) => id))
-    return withOwnWrites(page, writes, lay).rows.filter(
+    return withOwnWrites(page, writes, apply).rows.filter(
       ({ id }) => own.has(id) && !known.has(id) && known.add(id),
     )
   })

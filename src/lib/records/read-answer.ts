@@ -2,7 +2,7 @@ import { currentAccount } from '../account'
 import { AccountChangedError } from '../api/errors'
 import { cacheGet, cacheSet } from '../offline/cache'
 import { getOwnWrites, loadOwnWrites, readWriteClock } from '../offline/own-writes'
-import { type Answer, type LayOver, settlesAny, writesInDoubt } from './answer'
+import { type Answer, type ApplyWrite, settlesAny, writesInDoubt } from './answer'
 
 export type OfflineCopy = { key: string; seconds: number }
 
@@ -12,7 +12,7 @@ export const WEEK = 7 * 86_400
 export type Source<T> = {
   read: () => Promise<T>
   offlineCopy?: OfflineCopy
-  waiting?: LayOver<T>
+  applyWrite?: ApplyWrite<T>
 }
 
 /**
@@ -25,14 +25,14 @@ export type HeldAnswer<T> = Answer<T> & { readAt?: number; awaits?: number }
  * Asks the server. When somebody else took over the phone meanwhile, or support mode began or ended,
  * the answer may hold rows of both, and nobody gets it.
  */
-export async function readAnswer<T>(account: string | null, { read, waiting }: Source<T>) {
+export async function readAnswer<T>(account: string | null, { read, applyWrite }: Source<T>) {
   // The request need not wait for the store to open.
   const beginning = readWriteClock()
   const value = await read()
   const [began, ended] = await Promise.all([beginning, readWriteClock(), loadOwnWrites()])
   const answer: HeldAnswer<T> = { value, began, ended, readAt: Date.now() }
   if (account !== currentAccount()) throw new AccountChangedError()
-  return { answer, inDoubt: writesInDoubt(answer, getOwnWrites(), waiting) }
+  return { answer, inDoubt: writesInDoubt(answer, getOwnWrites(), applyWrite) }
 }
 
 /** The answer that is kept on the phone. */

@@ -16,29 +16,34 @@ const PATIENCE_MS = 15_000
  * What a screen holds, as it is at this moment and with this phone's writes over it: for a document,
  * which nobody reads again. Where the server can't tell it is `held`; where it differs, the screen follows.
  */
-export async function readNow<T>(held: T, { read, waiting }: Pick<Source<T>, 'read' | 'waiting'>) {
+export async function readNow<T>(
+  lastKnown: T,
+  { read, applyWrite }: Pick<Source<T>, 'read' | 'applyWrite'>,
+) {
   const account = currentAccount()
   try {
-    const { answer } = await withTimeout(PATIENCE_MS, () => readAnswer(account, { read, waiting }))
-    const now = withOwnWrites(answer, getOwnWrites(), waiting)
-    if (!isSameValue(now, held)) emitDataChanged()
+    const { answer } = await withTimeout(PATIENCE_MS, () =>
+      readAnswer(account, { read, applyWrite }),
+    )
+    const now = withOwnWrites(answer, getOwnWrites(), applyWrite)
+    if (!isSameValue(now, lastKnown)) emitDataChanged()
     return now
   } catch (failure) {
     if (isRefusal(failure) || failure instanceof AccountChangedError) throw failure
-    return held
+    return lastKnown
   }
 }
 
 /** The same for one record of a list that is read whole. */
 export async function readRowNow<Row extends { id: string }>(
   kind: RecordKind<Row>,
-  held: Waiting<Row>,
+  lastKnown: Waiting<Row>,
 ) {
-  const only = (rows: Waiting<Row>[]) => rows.filter(({ id }) => id === held.id)
-  const lay = kind.waiting?.({}) ?? withWaitingWrite(kind)
-  const [now] = await readNow([held], {
+  const only = (rows: Waiting<Row>[]) => rows.filter(({ id }) => id === lastKnown.id)
+  const apply = kind.applyWriteFor?.({}) ?? withWaitingWrite(kind)
+  const [now] = await readNow([lastKnown], {
     read: async () => only((await kind.readPage!(0, {})).rows),
-    waiting: (rows, write) => only(lay(rows, write)),
+    applyWrite: (rows, write) => only(apply(rows, write)),
   })
   if (!now) throw new Error('لم يعد هذا السجل موجوداً، وربما أرشفه أحد زملائك.')
   return now

@@ -1,5 +1,5 @@
 import { holdsSearch, wantedText } from '../search'
-import type { LayOver, UnseenWrite } from './answer'
+import type { ApplyWrite, UnseenWrite } from './answer'
 import { createdRow, type Waiting, withChange } from './own-rows'
 import type { Page } from './pages'
 import type { StoredIn } from '../offline/stored-record'
@@ -45,7 +45,7 @@ export type RecordKind<Row> = {
   /** What a waiting change lays over its row, where it also touches what the server adds. */
   changed?: (body: Partial<Row>, row: Row) => Partial<Row>
   /** In place of `withWaitingWrite`, for rows that writes to other paths make or change too. */
-  waiting?: (filters: Filters) => LayOver<Waiting<Row>[]>
+  applyWriteFor?: (filters: Filters) => ApplyWrite<Waiting<Row>[]>
 }
 
 type Identified = { id: string }

@@ -158,9 +158,9 @@ test('a list goes on page by page, and a reload begins it anew with page 0 alone
 
 test('an answer that may hold an unanswered write leaves the earlier one, and is read again', async () => {
   const server = slowServer<number>()
-  const waiting = (bags: number) => bags - 3
+  const applyWrite = (bags: number) => bags - 3
   const { result } = await renderHook(
-    () => useRecord({ key: ['bags'], read: server.ask, waiting }),
+    () => useRecord({ key: ['bags'], read: server.ask, applyWrite }),
     { wrapper },
   )
   await server.answer(20)

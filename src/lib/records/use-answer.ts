@@ -56,7 +56,7 @@ export function useAnswer<T>(question: Question<T>, timing: Timing<T>) {
     staleTime: 0,
   })
   // What is out of sight is not redrawn for a write.
-  const follow = inView && source.waiting ? subscribeToOwnWrites : rest
+  const follow = inView && source.applyWrite ? subscribeToOwnWrites : rest
   const writes = useSyncExternalStore(follow, getOwnWrites, getOwnWrites)
 
   const { refetch, dataUpdatedAt } = query

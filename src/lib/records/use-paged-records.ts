@@ -1,6 +1,6 @@
 import { useQueryClient } from '@tanstack/react-query'
 import { useRef, useState } from 'react'
-import type { LayOver } from './answer'
+import type { ApplyWrite } from './answer'
 import { overPage, type Page, rowsOfPages } from './pages'
 import { type OfflineCopy, readAnswer } from './read-answer'
 import { type Held, useAnswer } from './use-answer'
@@ -14,7 +14,7 @@ type PagedOptions<T> = {
   /** The first page is kept on the phone under this key. */
   offlineCopy?: OfflineCopy
   /** Lays a write of this phone over the rows, where filter and search fit. */
-  waiting?: LayOver<T[]>
+  applyWrite?: ApplyWrite<T[]>
 }
 
 /**
@@ -23,7 +23,7 @@ type PagedOptions<T> = {
  */
 export function usePagedRecords<T extends { id: string }>(options: PagedOptions<T>) {
   const { key, page, enabled = true, offlineCopy, fallback } = options
-  const waiting = options.waiting && overPage(options.waiting)
+  const applyWrite = options.applyWrite && overPage(options.applyWrite)
   const client = useQueryClient()
   const { account, queryKey, query, answer, writes, blank, state } = useAnswer<Page<T>>(
     {
@@ -33,7 +33,7 @@ export function usePagedRecords<T extends { id: string }>(options: PagedOptions<
       tells: ({ rows }) => rows.length > 0,
       enabled,
       offlineCopy,
-      waiting,
+      applyWrite,
       fallback,
     },
     // Who comes back to a list that they had scrolled far keeps their place, unless something changed.
@@ -52,7 +52,7 @@ export function usePagedRecords<T extends { id: string }>(options: PagedOptions<
     setLoadingMore(true)
     const read = () => page(later.length + 1)
     // After a failure, or a page that may hold a write or not, the rows stay; scrolling on asks for the page again.
-    const more = await readAnswer(account, { read, waiting }).catch(() => null)
+    const more = await readAnswer(account, { read, applyWrite }).catch(() => null)
     // A reload that came meanwhile began the list anew: these rows no longer follow on its own.
     if (more?.inDoubt.length === 0 && client.getQueryData(queryKey) === loaded) {
       const longer = { ...loaded, later: [...later, more.answer] }
@@ -66,7 +66,7 @@ export function usePagedRecords<T extends { id: string }>(options: PagedOptions<
 
   return {
     ...state,
-    rows: rowsOfPages([answer ?? blank({ rows: [], hasMore }), ...later], writes, waiting),
+    rows: rowsOfPages([answer ?? blank({ rows: [], hasMore }), ...later], writes, applyWrite),
     loadingMore,
     /** The last page loaded, counted from 0. */
     page: later.length,

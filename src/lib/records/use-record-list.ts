@@ -83,7 +83,7 @@ export function useRecordList<Row extends { id: string }>(
         : (kind.readPage?.(page, filters) ?? readListPage<Row>(kind.path, page, filters)),
     enabled: enabled && !notInSupportMode,
     offlineCopy: offlineCopyOf(kind, filters),
-    waiting: kind.waiting?.(filters) ?? withWaitingWrite(kind, filters),
+    applyWrite: kind.applyWriteFor?.(filters) ?? withWaitingWrite(kind, filters),
   })
   const writes = useRecordWrites(kind)
   const { read, offline } = kind.fallbacks

@@ -1,6 +1,6 @@
 import { createLanes } from '../lanes'
 import { useSettledValue } from '../settled-value'
-import { type LayOver, withOwnWrites } from './answer'
+import { type ApplyWrite, withOwnWrites } from './answer'
 import { useOnComingIntoView } from './in-view'
 import type { OfflineCopy } from './read-answer'
 import { type Asking, useAnswer } from './use-answer'
@@ -19,7 +19,7 @@ export type RecordOptions<T> = {
   /** For what others change while one looks at it: read again every minute while it is in view. */
   everyMinute?: boolean
   /** Lays a write of this phone over the record; gives the record back when it is none of its own. */
-  waiting?: LayOver<T>
+  applyWrite?: ApplyWrite<T>
 }
 
 /**
@@ -38,9 +38,10 @@ export function useRecord<T>(options: RecordOptions<T>) {
   useOnComingIntoView(() => query.refetch({ cancelRefetch: false }), enabled && !!everyVisit)
   return {
     ...state,
-    data: answer?.value === undefined ? undefined : withOwnWrites(answer, writes, source.waiting),
+    data:
+      answer?.value === undefined ? undefined : withOwnWrites(answer, writes, source.applyWrite),
     /** While the record is unknown: what this phone's writes make of a blank one. */
-    waitingOver: (value: T) => withOwnWrites(blank(value), writes, source.waiting),
+    applyWritesTo: (value: T) => withOwnWrites(blank(value), writes, source.applyWrite),
   }
 }
 

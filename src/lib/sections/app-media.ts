@@ -45,7 +45,7 @@ export function useAllAppMedia() {
       const media = (await apiGet<MediaItem[] | null>('/media/all')) ?? noMedia
       return media.map((item) => ({ ...item, name: shownName(item.name) }))
     },
-    waiting: withOwnWrite,
+    applyWrite: withOwnWrite,
   })
   return { media: data ?? noMedia, addedAt: useAddedAt(mediaKind), ...state }
 }

@@ -22,7 +22,7 @@ export function useAppTheme() {
   const { data, ...state } = useRecord({
     key: ['theme'],
     read: readTheme,
-    waiting: (theme, { path, body }) => (path === '/theme' ? (body as AppTheme) : theme),
+    applyWrite: (theme, { path, body }) => (path === '/theme' ? (body as AppTheme) : theme),
   })
 
   // The whole theme is replaced, so a change is laid over what is stored by now.

@@ -37,14 +37,14 @@ export function useAppSections(
   { withWaiting, ...options }: Options = {},
 ) {
   const scope = { page, farmId, ...options }
-  const { data, waitingOver, ...state } = useRecord<Waiting<ContentSection>[]>({
+  const { data, applyWritesTo, ...state } = useRecord<Waiting<ContentSection>[]>({
     key: ['sections', sectionsPath(scope)],
     read: () => readSections(scope),
     fallback: 'خطأ في تحميل الأقسام',
     everyVisit: withWaiting,
-    waiting: (sections, write) => withOwnWrite(sections, write, scope),
+    applyWrite: (sections, write) => withOwnWrite(sections, write, scope),
   })
-  const known = data ?? waitingOver(noSections)
+  const known = data ?? applyWritesTo(noSections)
   const shown = withWaiting ? known : known.filter(({ waiting }) => waiting !== 'creation')
   return { sections: arrangeSections(shown, scope), ...state }
 }

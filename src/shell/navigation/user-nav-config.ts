@@ -18,7 +18,7 @@ export const useUserNavConfig = () =>
     read: readUserNavConfig,
     offlineCopy: { key: 'user_nav_config', seconds: WEEK },
     lasting: true,
-    waiting: (config, { path, body }) =>
+    applyWrite: (config, { path, body }) =>
       path === USER_NAV_PATH ? (body as { config: UserNavConfig }).config : config,
   })
 

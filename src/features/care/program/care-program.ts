@@ -76,7 +76,7 @@ export function useProgramMonth(farmId: string, month: string, program?: Waiting
       ...taskKind,
       readPage: async () => ({ rows: await readTasks(), hasMore: false }),
       offlineCopy: () => ({ key: `farm:${farmId}:care_program:${month}`, seconds: WEEK }),
-      waiting: () => (rows, write) =>
+      applyWriteFor: () => (rows, write) =>
         withWaitingWrite(taskKind)(withWaitingWrite(addedKind)(rows, write), write),
     },
     { farmId, month },

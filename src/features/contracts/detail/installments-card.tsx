@@ -50,7 +50,7 @@ export function InstallmentsCard({ contract, installments }: InstallmentsCardPro
       />
       {data?.length ? <Balance contract={contract} installments={data} /> : null}
       {data?.length === 0 ? <Text color="mutedForeground">لا توجد دفعات مضافة</Text> : null}
-      {(data ?? installments.waitingOver([])).map((installment) => (
+      {(data ?? installments.applyWritesTo([])).map((installment) => (
         <InstallmentBox
           key={installment.id}
           contract={contract}

@@ -23,7 +23,7 @@ export function useFarmPageConfig() {
     key: ['farm-page-config'],
     read: readConfig,
     offlineCopy: { key: 'farm_page_config', seconds: WEEK },
-    waiting: (config, { path, body }) =>
+    applyWrite: (config, { path, body }) =>
       path === PATH ? (body as { config: FarmPageConfig }).config : config,
   })
   return { config: data ?? DEFAULT_FARM_PAGE_CONFIG, loading, reload: refresh }

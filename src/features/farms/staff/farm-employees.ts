@@ -28,7 +28,7 @@ export const useFarmEmployees = (farmId: string) =>
   useRecord<Waiting<FarmEmployeeAssignment>[]>({
     key: ['farm-employees', farmId],
     read: async () => (await readRows<FarmEmployeeAssignment>(staffPath(farmId))).rows,
-    waiting: withOwnWrite(farmId),
+    applyWrite: withOwnWrite(farmId),
   })
 
 const withOwnWrite = (farmId: string) => (staff: FarmEmployeeAssignment[], write: UnseenWrite) => {

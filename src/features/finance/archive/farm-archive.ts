@@ -156,7 +156,7 @@ export function useFarmArchive(farmId: string, projects: readonly FarmProject[])
       query === archiveQuery(firstFilters(), 0)
         ? { key: `farm_archive:${farmId}:${thisYear()}`, seconds: WEEK }
         : undefined,
-    waiting: withWaitingEntry(farmId, filters, page),
+    applyWrite: withWaitingEntry(farmId, filters, page),
   })
   const typed = withTypedRecords([], projects, isReadOnly)
   const shown = data ? withTypedEntries(data, typed, filters, page) : held

@@ -59,7 +59,7 @@ const useCurrentStock = (farmId: string) =>
       return (await apiGet<{ inventory?: ProjectInventory[] } | null>(path))?.inventory ?? []
     },
     offlineCopy: { key: `farm_history:${farmId}`, seconds: WEEK },
-    waiting: withWaitingStock({ farm_id: farmId }),
+    applyWrite: withWaitingStock({ farm_id: farmId }),
   })
 
 type FinanceSummaryTabProps = {

@@ -33,7 +33,7 @@ export const ownRequestKind: RecordKind<InvestorRequest> = {
   }),
   offlineCopy: () => ({ key: 'own_investor_requests', seconds: WEEK }),
   created: { row: (body: InvestorRequest) => ({ ...body, status: 'new' }) },
-  waiting: () => (rows, write) =>
+  applyWriteFor: () => (rows, write) =>
     withWaitingWrite(withdrawalKind)(withWaitingWrite(ownRequestKind)(rows, write), write),
 }
 

@@ -36,7 +36,7 @@ export function AnimalDailyLogsPanel(props: { project: RegisterProject; animalId
   const { data, error, refresh } = useRecord({
     key: ['animal-logs', query],
     read: () => readDailyRecords(query, MOST_LOGS),
-    waiting: (records, write) =>
+    applyWrite: (records, write) =>
       withWaitingRecord(query)(records, write).filter(
         (record) => records.includes(record) || careFor(animalId, record).length > 0,
       ),

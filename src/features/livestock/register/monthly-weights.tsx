@@ -45,14 +45,14 @@ function withWeight(weights: Waiting<MonthlyWeight>[], write: UnseenWrite) {
 
 function useMonthlyWeights(ownerPath: string, isBirth: boolean) {
   const path = `${ownerPath}/weights`
-  const { data, loading, error, refresh, waitingOver } = useCardRecord<Waiting<MonthlyWeight>[]>({
+  const { data, loading, error, refresh, applyWritesTo } = useCardRecord<Waiting<MonthlyWeight>[]>({
     key: ['monthly-weights', path],
     read: async () => (await readRows<MonthlyWeight>(path)).rows,
     offlineCopy: { key: `weights:${path}`, seconds: WEEK },
-    waiting: (weights, write) =>
+    applyWrite: (weights, write) =>
       write.path.startsWith(path) ? withWeight(weights, write) : weights,
   })
-  const known = data ?? waitingOver([])
+  const known = data ?? applyWritesTo([])
   const weightOf = (month: number) => known.find(isOfMonth(month))
   const saving = useWrite(
     async ({ month_num, weight_kg }: MonthlyWeight) => {

@@ -89,14 +89,14 @@ function useRegister<Row extends Entry>(
   { statuses, withOwnWrite = (row) => row, soldWhile = () => ({}) }: Manner<Row>,
 ) {
   const address = [kind.path, String(new URLSearchParams(filters))].filter(Boolean).join('?')
-  const { data, loading, refreshing, isOutdated, error, refresh, waitingOver } = useRecord<
+  const { data, loading, refreshing, isOutdated, error, refresh, applyWritesTo } = useRecord<
     Waiting<Row>[]
   >({
     key: ['register', address],
     read: async () => (await readRows<Row>(address)).rows,
     enabled,
     offlineCopy: { key: `register:${address}`, seconds: WEEK },
-    waiting: (rows, write) =>
+    applyWrite: (rows, write) =>
       withWaitingWrite(kind, filters)(rows, write).map((row) => withOwnWrite(row, write)),
   })
 
@@ -128,7 +128,7 @@ function useRegister<Row extends Entry>(
   )
 
   return {
-    rows: data ?? waitingOver([]),
+    rows: data ?? applyWritesTo([]),
     /** False while there is no answer: figures would then be zeros that nobody has counted. */
     isKnown: data !== undefined,
     /** What is shown is the server's newest answer, and no copy. */

@@ -40,12 +40,12 @@ function withWaitingTemplate(rows: Waiting<OfferTemplate>[], write: UnseenWrite)
 }
 
 export function useTemplates() {
-  const { data, waitingOver, ...state } = useRecord<Waiting<OfferTemplate>[]>({
+  const { data, applyWritesTo, ...state } = useRecord<Waiting<OfferTemplate>[]>({
     key: ['/templates'],
     read: async () => (await readRows<OfferTemplate>('/templates')).rows,
     everyVisit: true,
     offlineCopy: { key: 'templates_list', seconds: WEEK },
-    waiting: withWaitingTemplate,
+    applyWrite: withWaitingTemplate,
   })
   const use = useWrite((id: string) => apiPatch(`/templates/${id}/use`, {}), {
     record: (id) => id,
@@ -53,7 +53,7 @@ export function useTemplates() {
   })
   return {
     ...state,
-    rows: data ?? waitingOver([]),
+    rows: data ?? applyWritesTo([]),
     addedAt: useAddedAt(templateKind),
     countUse: use.run,
   }

@@ -42,7 +42,7 @@ export function SubscriptionFarmsTab({ subscriptionId }: { subscriptionId: strin
   const { data: answer, ...reading } = useRecord<Farms>({
     key: ['subscription-farms', subscriptionId],
     read: () => apiGet(`${accountPath(subscriptionId)}/farms`),
-    waiting: (farms, write) =>
+    applyWrite: (farms, write) =>
       write.path.startsWith('/farms/')
         ? { ...farms, data: farms.data?.map((farm) => withWaitingChange('/farms', farm, write)) }
         : farms,

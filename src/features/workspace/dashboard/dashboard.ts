@@ -50,7 +50,7 @@ export const useEmployeeDashboard = () =>
     key: ['employee-dashboard'],
     read: readDashboard,
     offlineCopy: { key: 'employee_dashboard', seconds: WEEK },
-    waiting: (held, write) => ({
+    applyWrite: (held, write) => ({
       ...held,
       tasks: withWaitingGeneralTask(held.tasks, write),
       services: withWaitingService(held.services, write),
