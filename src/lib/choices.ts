@@ -122,7 +122,7 @@ function useChoices<Row, Offered extends Option = Option>(
   return { ...state, options: data?.options ?? [], find: data && !data.isWhole ? find : undefined }
 }
 
-const liveRows = (table: string, columns: string) =>
+const unarchivedRows = (table: string, columns: string) =>
   getSupabase().from(table).select<string, never>(columns).is('archived_at', null)
 
 type Person = { id: string; full_name: string; role_title?: string | null }
@@ -146,7 +146,9 @@ export const useCustomerChoices = () =>
   useChoices<Customer>({
     path: '/customers',
     table: () =>
-      pagedSelect(() => liveRows('customers', 'id, full_name, type, phone').order('full_name')),
+      pagedSelect(() =>
+        unarchivedRows('customers', 'id, full_name, type, phone').order('full_name'),
+      ),
     option: ({ id, full_name, type, phone }) => ({
       value: id,
       label: full_name,
@@ -164,7 +166,7 @@ export const useEmployeeChoices = ({ onLeaveToo = false, enabled = true } = {}) 
     enabled,
     table: () =>
       pagedSelect(() =>
-        liveRows('permanent_employees', 'id, full_name, role_title')
+        unarchivedRows('permanent_employees', 'id, full_name, role_title')
           .in('status', statuses)
           .order('full_name'),
       ),
@@ -187,7 +189,7 @@ export const useFarmChoices = () =>
   useChoices<Farm, FarmChoice>({
     path: '/farms',
     fallback: () =>
-      pagedSelect(() => liveRows('farms', 'id, name, city, owner_name').order('name')),
+      pagedSelect(() => unarchivedRows('farms', 'id, name, city, owner_name').order('name')),
     option: ({ id, name, city, owner_name: owner, currency }) => ({
       value: id,
       label: name,
@@ -207,7 +209,9 @@ export function useBranchChoices({ inactiveToo = false } = {}): Choices {
     async () =>
       getSupportToken()
         ? []
-        : pagedSelect<Branch>(() => liveRows('branches', 'id, name, code, status').order('name')),
+        : pagedSelect<Branch>(() =>
+            unarchivedRows('branches', 'id, name, code, status').order('name'),
+          ),
     withWaitingWrite({ path: '/branches', fallbacks: {} }),
   )
   const offered = data.filter(

@@ -11,6 +11,6 @@ export {
   apiPostAI,
   apiPut,
   isQueued,
-  type QueuedWrite,
+  type QueuedAnswer,
   type WriteOptions,
 } from './writes'

@@ -1,4 +1,4 @@
-import { isQueued, type QueuedWrite, type WriteMethod } from '../offline/queued-mutation'
+import { isQueued, type QueuedAnswer, type WriteMethod } from '../offline/queued-mutation'
 import { sendLive, type SendOptions } from '../offline/send-live'
 import { withLogLines } from './log-lines'
 import { oncePerPress } from './once-per-press'
@@ -7,7 +7,7 @@ import { assertWritable } from './support-token'
 
 const ASSISTANT_MS = 90000
 
-export { isQueued, type QueuedWrite }
+export { isQueued, type QueuedAnswer }
 
 export type WriteOptions = SendOptions & {
   /**
@@ -19,7 +19,7 @@ export type WriteOptions = SendOptions & {
 
 type WriteOperation<Body = unknown> = {
   <T = unknown>(path: string, body: Body, options: WriteOptions & { queue: false }): Promise<T>
-  <T = unknown>(path: string, body?: Body, options?: WriteOptions): Promise<T | QueuedWrite>
+  <T = unknown>(path: string, body?: Body, options?: WriteOptions): Promise<T | QueuedAnswer>
 }
 
 /** Few deletions have a body. Options in its place would be sent along, and not heeded. */

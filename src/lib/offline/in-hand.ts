@@ -16,4 +16,4 @@ export const beginNoting = (row: number) => void unnoted.add(row)
 export const endNoting = (row: number) => void unnoted.delete(row)
 
 /** Of these rows the store must not be asked. */
-export const leftOut = () => ({ keys: [...live.keys()], rows: [...unnoted] })
+export const rowsToSkip = () => ({ keys: [...live.keys()], rows: [...unnoted] })

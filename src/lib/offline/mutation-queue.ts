@@ -3,7 +3,7 @@ import { assertWritable } from '../api/support-token'
 import { newWriteKey } from '../api/write-key'
 import { withoutStep } from '../own-changes'
 import { withDb, withDbOr } from './database'
-import { leftOut } from './in-hand'
+import { rowsToSkip } from './in-hand'
 import { mayBeKept } from './keepable'
 import { addStoredWrites } from './own-writes'
 import { announceQueue } from './queue-signal'
@@ -39,7 +39,7 @@ const IS_LISTED = `${IS_FAILED}
 
 /** The account's rows, without those of which memory knows better than the store. */
 function rowsOf(account: string | null, condition: string, values: Value[]): [string, Value[]] {
-  const { keys, rows } = leftOut()
+  const { keys, rows } = rowsToSkip()
   return [
     `FROM mutation_queue WHERE account = ? AND id NOT IN (${rows.join()})
        AND idempotency_key NOT IN (${keys.map(() => '?').join()}) AND ${condition}`,
@@ -133,7 +133,7 @@ export const incrementMutationAttempts = (id: number) =>
   )
 
 /** A record is known by its path, or, without one, by its table and id. */
-type OwnChange = Pick<Write, 'id' | 'account'> &
+type WrittenRecord = Pick<Write, 'id' | 'account'> &
   Pick<QueuedMutation, 'api_path'> &
   Partial<Pick<QueuedMutation, 'table_name' | 'record_id'>>
 
@@ -141,7 +141,7 @@ type OwnChange = Pick<Write, 'id' | 'account'> &
  * Tells the waiting changes to a table's row that the server's copy is now this phone's own, and the
  * older writes to the record, which were given up, that these fields have newer values than theirs.
  */
-export const noteOwnChange = (change: OwnChange, fields?: string[]) =>
+export const noteRecordWritten = (change: WrittenRecord, fields?: string[]) =>
   withDbOr(undefined, async (db) => {
     if (fields?.length === 0) return
     const { id, account, api_path, table_name = null, record_id = null } = change
@@ -162,7 +162,7 @@ export const noteOwnChange = (change: OwnChange, fields?: string[]) =>
   })
 
 /** When an earlier write of this phone last changed the record that a waiting one is for. */
-export const readOwnChange = (id: number) =>
+export const lastWrittenAt = (id: number) =>
   withDbOr(0, async (db) => {
     const row = await db.getFirstAsync<Pick<StoredMutation, 'own_change_at'>>(
       'SELECT own_change_at FROM mutation_queue WHERE id = ?',

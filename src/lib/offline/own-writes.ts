@@ -134,9 +134,9 @@ export async function addStoredWrites(account: string, id?: number) {
   changed(ledger)
 }
 
-type Place = { account: string | null; id: number }
+type WriteRef = { account: string | null; id: number }
 
-export const findOwnWrite = ({ account, id }: Place) =>
+export const findOwnWrite = ({ account, id }: WriteRef) =>
   account ? ledgerOf(account).writes.get(id) : undefined
 
 export function addOwnWrite(account: string, write: OwnWrite) {
@@ -145,7 +145,7 @@ export function addOwnWrite(account: string, write: OwnWrite) {
   changed(ledger)
 }
 
-export function changeOwnWrite(place: Place, change: Partial<OwnWrite>) {
+export function changeOwnWrite(place: WriteRef, change: Partial<OwnWrite>) {
   const before = findOwnWrite(place)
   if (!before) return
   const ledger = ledgerOf(place.account!)
@@ -153,6 +153,6 @@ export function changeOwnWrite(place: Place, change: Partial<OwnWrite>) {
   changed(ledger, before.underWay === true)
 }
 
-export function removeOwnWrite({ account, id }: Place) {
+export function removeOwnWrite({ account, id }: WriteRef) {
   if (account && ledgerOf(account).writes.delete(id)) changed(ledgerOf(account))
 }

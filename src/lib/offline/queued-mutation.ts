@@ -90,13 +90,13 @@ export type EnteredWrite = {
 }
 
 /** The answer to a write that waits on the phone until it can be sent; `row` is for `noteEntered` alone. */
-export type QueuedWrite = { _offlineQueued: true; readonly row?: number }
+export type QueuedAnswer = { _offlineQueued: true; readonly row?: number }
 
 /** Whoever looks through the answer finds nothing but the marker. */
-export const queuedAs = (row: number): QueuedWrite =>
+export const queuedAs = (row: number): QueuedAnswer =>
   Object.defineProperty({ _offlineQueued: true as const }, 'row', { value: row })
 
-export const isQueued = (answer: unknown): answer is QueuedWrite =>
+export const isQueued = (answer: unknown): answer is QueuedAnswer =>
   typeof answer === 'object' && answer !== null && '_offlineQueued' in answer
 
 export const methodOf: Record<Operation, WriteMethod> = {

@@ -15,10 +15,10 @@ import { parseJson } from '../json'
 import { bodyOver, isSameValue } from '../own-changes'
 import { getSupabase } from '../supabase'
 import { logSyncConflict } from './conflicts'
-import { incrementMutationAttempts, noteOwnChange, readOwnChange } from './mutation-queue'
+import { incrementMutationAttempts, noteRecordWritten, lastWrittenAt } from './mutation-queue'
 import { bodyToSend, changedFields, type QueuedMutation } from './queued-mutation'
 import { SEND_MS, sendWrite } from './send-write'
-import { bodyToBook, STALE_STEP, type StoredIn } from './stored-record'
+import { mergeWithStored, STALE_STEP, type StoredIn } from './stored-record'
 import { deleteMutation, giveUp, outcomeOfFirst } from './write-steps'
 
 const MAX_ATTEMPTS = 5
@@ -63,7 +63,7 @@ export async function sendMutation(row: QueuedMutation): Promise<'sent' | 'refus
     const write = { id, method, key, account, body, storedIn: storedInOf(row) }
     await (path
       ? sendWrite({ ...write, path })
-      : writeToTable(row, (await bodyToBook(write, true)).body))
+      : writeToTable(row, (await mergeWithStored(write, true)).body))
     return 'sent'
   } catch (error) {
     const sendings = row.attempts + (wasTurnedAway(error) ? 0 : 1)
@@ -122,7 +122,7 @@ async function writeToTable(row: QueuedMutation, body: unknown) {
   if (error) {
     throw status ? new ApiError(error.message, error.code, status) : new NetworkError(error.message)
   }
-  await noteOwnChange(row, changedFields(row.method, body))
+  await noteRecordWritten(row, changedFields(row.method, body))
   await deleteMutation(row.id, row.account)
 }
 
@@ -132,7 +132,7 @@ async function checkConflict(row: QueuedMutation) {
   if (operation !== 'update' || table_name === '__api__') return
   const copy = await readServersCopy(row)
   if (!copy?.updated_at) return
-  const knownAt = toServerTime(Math.max(queued_at, await readOwnChange(id)))
+  const knownAt = toServerTime(Math.max(queued_at, await lastWrittenAt(id)))
   // An earlier sending may have arrived although its answer did not.
   const holdsChange = isSameValue({ ...copy, ...bodyOver(payload as object, copy) }, copy)
   if (Date.parse(copy.updated_at) - knownAt > CONFLICT_MS && !holdsChange) {
@@ -140,7 +140,7 @@ async function checkConflict(row: QueuedMutation) {
     await logSyncConflict(kind, record_id, payload, copy.updated_at, queued_at, row.account)
   }
   // All up to now has been looked at, and what happens next is this phone's own doing.
-  await noteOwnChange(row)
+  await noteRecordWritten(row)
 }
 
 const readServersCopy = ({ table_name, record_id }: QueuedMutation) =>

@@ -1,9 +1,9 @@
 import { wasTurnedAway } from '../api/errors'
 import { sendChange } from '../api/request'
 import { createLanes } from '../lanes'
-import { noteOwnChange } from './mutation-queue'
+import { noteRecordWritten } from './mutation-queue'
 import { changedFields, type Write } from './queued-mutation'
-import { findCreated, writeToBook } from './stored-record'
+import { findCreated, prepareWrite } from './stored-record'
 import { noteBooked, noteSending, wasSentBefore } from './write-steps'
 
 export const SEND_MS = 20000
@@ -15,7 +15,7 @@ export const oneSending = createLanes(1)
 export async function sendWrite(write: Write) {
   const { id, body, account } = write
   const wasSent = wasSentBefore(write)
-  const { method, path, key, body: booked } = await writeToBook(write, wasSent)
+  const { method, path, key, body: booked } = await prepareWrite(write, wasSent)
   const text = JSON.stringify(booked)
   const takeBack = await noteSending(write)
   // Only now: a look that fails must leave the mark of a sending, or the next start would not look.
@@ -33,7 +33,7 @@ export async function sendWrite(write: Write) {
     if (wasTurnedAway(error)) await takeBack()
     throw error
   })
-  await noteOwnChange({ id, account, api_path: path }, changedFields(method, body))
+  await noteRecordWritten({ id, account, api_path: path }, changedFields(method, body))
   await noteBooked(write, result)
   return result
 }

@@ -33,7 +33,7 @@ type Booking = Pick<Write, 'body' | 'storedIn' | 'account'>
  * as it is `stored` at this moment. One that `wasSent` before may have arrived. Fails as a missing
  * answer when nobody tells what is stored.
  */
-export async function bodyToBook({ body, storedIn, account }: Booking, wasSent = false) {
+export async function mergeWithStored({ body, storedIn, account }: Booking, wasSent = false) {
   const mayBeThere = !!storedIn && 'like' in storedIn
   if (!needsStored(body) && !mayBeThere) return { body, stored: {} as Fields }
   const changes = body as Fields
@@ -44,8 +44,8 @@ export async function bodyToBook({ body, storedIn, account }: Booking, wasSent =
 }
 
 /** A write as it goes out. A creation of what is there by now becomes a change to that. */
-export async function writeToBook(write: Write, wasSent: boolean): Promise<Write> {
-  const { body, stored } = await bodyToBook(write, wasSent)
+export async function prepareWrite(write: Write, wasSent: boolean): Promise<Write> {
+  const { body, stored } = await mergeWithStored(write, wasSent)
   const { storedIn } = write
   if (storedIn && 'keyIn' in storedIn) {
     const fields = body as Record<string, object | null>

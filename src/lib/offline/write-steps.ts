@@ -30,7 +30,7 @@ const NO_ROOM = 'لا يوجد اتصال، ولا تتسع ذاكرة الها�
 
 export const makeNoRoomError = () => new Error(NO_ROOM)
 
-type Place = Pick<Write, 'id' | 'account'>
+type WriteRef = Pick<Write, 'id' | 'account'>
 type NewRow = Row & { account: string; api_path: string | null; method: WriteMethod }
 
 /** Rows get their numbers, and so their order, as the writes were made. */
@@ -167,7 +167,7 @@ export const wasSentBefore = (write: Write) =>
   sentKeys.has(write.key) || findOwnWrite(write)?.sentAt !== undefined
 
 /** Before a request leaves: from now on the server may have the write. Gives what takes that back. */
-export async function noteSending(place: Place & Pick<Write, 'key'>) {
+export async function noteSending(place: WriteRef & Pick<Write, 'key'>) {
   const isFirst = !sentKeys.has(place.key)
   sentKeys.add(place.key)
   const before = findOwnWrite(place)?.sentAt
@@ -184,7 +184,7 @@ export async function noteSending(place: Place & Pick<Write, 'key'>) {
   }
 }
 
-export async function noteBooked(place: Place, serversAnswer?: unknown) {
+export async function noteBooked(place: WriteRef, serversAnswer?: unknown) {
   if (!findOwnWrite(place)) return deleteMutation(place.id, place.account)
   const answer = mayBeKept(serversAnswer) ? serversAnswer : undefined
   const bookedAt = tick()
@@ -207,7 +207,7 @@ export const updateMutationStatus = (id: number, status: SyncStatus, error: stri
 type Refusal = { reason: string | null; mayBeBooked?: boolean; isStepStale?: boolean }
 
 /** Takes a write out of the queue and lists it for the person who made it. */
-export async function giveUp(place: Place, { reason, mayBeBooked, isStepStale }: Refusal) {
+export async function giveUp(place: WriteRef, { reason, mayBeBooked, isStepStale }: Refusal) {
   removeOwnWrite(place)
   const columns = "sync_status = 'failed', last_error = ?, may_be_booked = ?, is_step_stale = ?"
   const values = [reason, mayBeBooked ? 1 : 0, isStepStale ? 1 : 0]
@@ -230,7 +230,7 @@ export async function dropFailed({ former, ...place }: Kept) {
   )
 }
 
-async function deleteRows(condition: string, place: Place) {
+async function deleteRows(condition: string, place: WriteRef) {
   removeOwnWrite(place)
   const sql = `DELETE FROM mutation_queue WHERE ${condition}`
   await noteOutcome(

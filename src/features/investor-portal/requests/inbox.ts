@@ -1,7 +1,7 @@
 import { currentUserId } from '@/lib/account'
 import { apiGet, assertWritable } from '@/lib/api'
 import { readNames } from '@/lib/fetch'
-import { bodyToBook } from '@/lib/offline/stored-record'
+import { mergeWithStored } from '@/lib/offline/stored-record'
 import { sendToTable } from '@/lib/offline/write-steps'
 import { ownStep, type Partly } from '@/lib/own-changes'
 import type { RecordKind } from '@/lib/records'
@@ -44,7 +44,7 @@ export async function handleRequest({ request, changes }: Handling) {
   assertWritable()
   const { id, user_id } = request
   const { status, admin_notes } = changes
-  const { body } = await bodyToBook({
+  const { body } = await mergeWithStored({
     body: {
       ...(status !== undefined && {
         status: ownStep([request.status], status, labelsOf(INBOX_STATUS_BADGES)),
