@@ -5,7 +5,7 @@ import { CodeEntry } from '@/ui/forms/code-entry'
 import { entriesOf } from '@/ui/forms/entries'
 import { emailKeys, phoneKeys } from '@/ui/forms/keyboards'
 import { RecordForm } from '@/ui/forms/record-form'
-import { type NewRecordFormProps, RefusedEntry } from '@/ui/forms/refused-entry'
+import { type NewRecordFormProps, ReopenRefused } from '@/ui/forms/refused-entry'
 import { emptyValues, optionalEmail, optionalText, requiredText } from '@/ui/forms/value-kinds'
 import { statusOptions } from '@/ui/status-badge'
 import { type Branch, BRANCH_STATUSES, branchKind } from './branch'
@@ -69,5 +69,5 @@ export function BranchFormModal({ branch, ...sheet }: BranchFormModalProps) {
 }
 
 export const RefusedBranch = () => (
-  <RefusedEntry kind={branchKind}>{(form) => <BranchFormModal {...form} />}</RefusedEntry>
+  <ReopenRefused kind={branchKind}>{(form) => <BranchFormModal {...form} />}</ReopenRefused>
 )

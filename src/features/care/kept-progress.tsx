@@ -1,5 +1,5 @@
 import { type KeptSheet, ProgressSheet } from '@/features/work'
-import { KeptEntry } from '@/ui/forms/kept-form'
+import { ReopenKept } from '@/ui/forms/kept-form'
 import type { CareTask } from './care-task'
 import { type CareProgramTask, executionOf, useProgramMonth } from './program/care-program'
 import { useUpdateTaskStatus } from './use-care-tasks'
@@ -21,11 +21,11 @@ function ProgramProgress(sheet: ProgramSheet) {
 }
 
 export const KeptCareProgress = () => (
-  <KeptEntry<CareSheet> form="care task">{(sheet) => <CareProgress {...sheet} />}</KeptEntry>
+  <ReopenKept<CareSheet> form="care task">{(sheet) => <CareProgress {...sheet} />}</ReopenKept>
 )
 
 export const KeptProgramProgress = () => (
-  <KeptEntry<ProgramSheet> form="program task">
+  <ReopenKept<ProgramSheet> form="program task">
     {(sheet) => <ProgramProgress {...sheet} />}
-  </KeptEntry>
+  </ReopenKept>
 )

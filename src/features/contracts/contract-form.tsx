@@ -7,7 +7,7 @@ import { CURRENCY_OPTIONS, getCurrencySymbol } from '@/ui/currencies'
 import { entriesOf } from '@/ui/forms/entries'
 import { READ_BY_INVESTOR } from '@/ui/forms/notes-entry'
 import { RecordForm } from '@/ui/forms/record-form'
-import { type NewRecordFormProps, RefusedEntry } from '@/ui/forms/refused-entry'
+import { type NewRecordFormProps, ReopenRefused } from '@/ui/forms/refused-entry'
 import { amountNumber, emptyValues, optionalText, requiredText } from '@/ui/forms/value-kinds'
 import { SideBySide } from '@/ui/layout'
 import { useClientChoices } from './client-picker'
@@ -131,5 +131,5 @@ function ValueEntries() {
 }
 
 export const RefusedContract = () => (
-  <RefusedEntry kind={contractKind}>{(form) => <ContractForm {...form} />}</RefusedEntry>
+  <ReopenRefused kind={contractKind}>{(form) => <ContractForm {...form} />}</ReopenRefused>
 )

@@ -15,7 +15,7 @@ import { CodeEntry } from '@/ui/forms/code-entry'
 import { entriesOf } from '@/ui/forms/entries'
 import { emailKeys, phoneKeys } from '@/ui/forms/keyboards'
 import { RecordForm } from '@/ui/forms/record-form'
-import { type NewRecordFormProps, RefusedEntry } from '@/ui/forms/refused-entry'
+import { type NewRecordFormProps, ReopenRefused } from '@/ui/forms/refused-entry'
 import { emptyValues, optionalEmail, optionalText, requiredText } from '@/ui/forms/value-kinds'
 import {
   type Customer,
@@ -153,5 +153,5 @@ function EmployeeEntry() {
 }
 
 export const RefusedCustomer = () => (
-  <RefusedEntry kind={customerKind}>{(form) => <CustomerFormModal {...form} />}</RefusedEntry>
+  <ReopenRefused kind={customerKind}>{(form) => <CustomerFormModal {...form} />}</ReopenRefused>
 )

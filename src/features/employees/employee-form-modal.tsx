@@ -18,7 +18,7 @@ import { CodeEntry } from '@/ui/forms/code-entry'
 import { entriesOf } from '@/ui/forms/entries'
 import { emailKeys, nationalIdKeys, phoneKeys } from '@/ui/forms/keyboards'
 import { RecordForm } from '@/ui/forms/record-form'
-import { type NewRecordFormProps, RefusedEntry } from '@/ui/forms/refused-entry'
+import { type NewRecordFormProps, ReopenRefused } from '@/ui/forms/refused-entry'
 import { amountText, emptyValues, optionalText, requiredText } from '@/ui/forms/value-kinds'
 import { DepartmentPickerField } from './department-picker-field'
 import { CONTRACT_TYPE_LABELS, type Employee, employeeKind } from './employee'
@@ -142,5 +142,5 @@ function ManagerEntry({ employee }: { employee?: Employee }) {
 }
 
 export const RefusedEmployee = () => (
-  <RefusedEntry kind={employeeKind}>{(form) => <EmployeeFormModal {...form} />}</RefusedEntry>
+  <ReopenRefused kind={employeeKind}>{(form) => <EmployeeFormModal {...form} />}</ReopenRefused>
 )

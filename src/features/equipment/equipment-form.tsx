@@ -3,7 +3,7 @@ import { z } from 'zod'
 import { optionsOf } from '@/lib/labels'
 import { useRecordWrites, type Waiting } from '@/lib/records'
 import { entriesOf } from '@/ui/forms/entries'
-import { NotesEntry } from '@/ui/forms/notes-entry'
+import { InvestorVisibleNotes } from '@/ui/forms/notes-entry'
 import { RecordForm } from '@/ui/forms/record-form'
 import {
   amountNumber,
@@ -82,7 +82,7 @@ export function EquipmentFormModal({ farmId, equipment, ...sheet }: EquipmentFor
         keepsChoice
       />
       <OperatorEntry employeeId={equipment?.assigned_employee_id} />
-      <NotesEntry placeholder="ملاحظات إضافية" />
+      <InvestorVisibleNotes placeholder="ملاحظات إضافية" />
     </RecordForm>
   )
 }

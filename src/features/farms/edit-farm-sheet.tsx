@@ -8,7 +8,7 @@ import {
 } from '@/features/farm-records'
 import { useRecordWrites } from '@/lib/records'
 import { entriesOf } from '@/ui/forms/entries'
-import { NotesEntry } from '@/ui/forms/notes-entry'
+import { InvestorVisibleNotes } from '@/ui/forms/notes-entry'
 import { RecordForm } from '@/ui/forms/record-form'
 import { amountText, emptyValues, optionalText, requiredText } from '@/ui/forms/value-kinds'
 import { CurrencyEntry, LandAmounts, OwnerEntry, SoilAndWater } from './farm-entries'
@@ -78,7 +78,7 @@ export function EditFarmSheet({ farm, flowType, ...sheet }: EditFarmSheetProps) 
           <DateEntry name="management_end_date" label="تاريخ انتهاء العقد" />
         </>
       )}
-      <NotesEntry />
+      <InvestorVisibleNotes />
       <ChipEntry
         name="status"
         label="الحالة"

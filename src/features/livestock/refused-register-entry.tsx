@@ -1,5 +1,5 @@
 import { useFarmDetail } from '@/features/farm-records'
-import { type NewRecordFormProps, RefusedEntry } from '@/ui/forms/refused-entry'
+import { type NewRecordFormProps, ReopenRefused } from '@/ui/forms/refused-entry'
 import type { BreedingAnimal } from './animals/animal'
 import { AnimalForm } from './animals/animal-form'
 import { BirthForm } from './births/birth-form'
@@ -8,9 +8,9 @@ const REGISTER_PATH = /^\/farms\/([^/]+)\/projects\/([^/]+)\/(mothers|births)$/
 
 /** Brings a new animal or birth that the server refused back into its form. */
 export const RefusedRegisterEntry = () => (
-  <RefusedEntry<BreedingAnimal> kind={REGISTER_PATH}>
+  <ReopenRefused<BreedingAnimal> kind={REGISTER_PATH}>
     {(form, path) => <RegisterForm {...form} path={path} />}
-  </RefusedEntry>
+  </ReopenRefused>
 )
 
 function RegisterForm({ path, ...form }: NewRecordFormProps<BreedingAnimal> & { path: string }) {

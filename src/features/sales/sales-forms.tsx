@@ -2,7 +2,7 @@ import { z } from 'zod'
 import { useCustomerChoices } from '@/lib/choices'
 import { entriesOf } from '@/ui/forms/entries'
 import { RecordForm } from '@/ui/forms/record-form'
-import { type NewRecordFormProps, RefusedEntry } from '@/ui/forms/refused-entry'
+import { type NewRecordFormProps, ReopenRefused } from '@/ui/forms/refused-entry'
 import { amountNumber, amountText, emptyValues, optionalText } from '@/ui/forms/value-kinds'
 import { statusOptions } from '@/ui/status-badge'
 import {
@@ -158,7 +158,7 @@ function CustomerEntry({ saved }: { saved?: string | null }) {
 }
 
 export const RefusedOpportunity = () => (
-  <RefusedEntry kind={opportunityKind}>
+  <ReopenRefused kind={opportunityKind}>
     {(form) => (isManualSale(form.entered) ? <ManualSaleModal {...form} /> : <OppForm {...form} />)}
-  </RefusedEntry>
+  </ReopenRefused>
 )

@@ -1,5 +1,5 @@
 import { type KeptSheet, ProgressSheet } from '@/features/work'
-import { KeptEntry } from '@/ui/forms/kept-form'
+import { ReopenKept } from '@/ui/forms/kept-form'
 import { type AgriculturalService, useServiceWrites } from './service'
 
 type ServiceSheet = KeptSheet<AgriculturalService>
@@ -10,5 +10,5 @@ function ServiceProgress(sheet: ServiceSheet) {
 }
 
 export const KeptServiceProgress = () => (
-  <KeptEntry<ServiceSheet> form="service">{(sheet) => <ServiceProgress {...sheet} />}</KeptEntry>
+  <ReopenKept<ServiceSheet> form="service">{(sheet) => <ServiceProgress {...sheet} />}</ReopenKept>
 )

@@ -7,7 +7,7 @@ import { optionsOf } from '@/lib/labels'
 import { useAuth } from '@/lib/session'
 import { entriesOf } from '@/ui/forms/entries'
 import { RecordForm } from '@/ui/forms/record-form'
-import { type NewRecordFormProps, RefusedEntry } from '@/ui/forms/refused-entry'
+import { type NewRecordFormProps, ReopenRefused } from '@/ui/forms/refused-entry'
 import {
   amountText,
   emptyValues,
@@ -108,5 +108,5 @@ function CostEntry() {
 }
 
 export const RefusedService = () => (
-  <RefusedEntry kind={serviceKind}>{(form) => <ServiceForm {...form} />}</RefusedEntry>
+  <ReopenRefused kind={serviceKind}>{(form) => <ServiceForm {...form} />}</ReopenRefused>
 )

@@ -1,7 +1,7 @@
 import { type Booking, useFarmDetail } from '@/features/farm-records'
 import { amountOf } from '@/lib/amount'
 import { getCurrencySymbol, UNKNOWN_CURRENCY } from '@/ui/currencies'
-import { type ReopenedFormProps, RefusedEntry } from '@/ui/forms/refused-entry'
+import { type ReopenedFormProps, ReopenRefused } from '@/ui/forms/refused-entry'
 import { SaleForm } from './direct-sell-button'
 import { useFarmStock, withNewestStock } from './stock'
 import type { WarehouseItem } from './warehouse'
@@ -11,9 +11,9 @@ const SALE_PATH = /^\/sell-from-storage$/
 
 /** Brings a sale from the store that the server refused back into its form. */
 export const RefusedStockSale = () => (
-  <RefusedEntry<Booking> kind={SALE_PATH}>
+  <ReopenRefused<Booking> kind={SALE_PATH}>
     {(form, _path, about) => <RefusedSale {...form} about={about as Booking} />}
-  </RefusedEntry>
+  </ReopenRefused>
 )
 
 type RefusedSaleProps = ReopenedFormProps<Booking> & { about: Booking | undefined }
@@ -51,9 +51,9 @@ const WAREHOUSE_PATH = /^\/farms\/([^/]+)\/warehouse$/
 
 /** The same for a supply. */
 export const RefusedWarehouseItem = () => (
-  <RefusedEntry<WarehouseItem> kind={WAREHOUSE_PATH}>
+  <ReopenRefused<WarehouseItem> kind={WAREHOUSE_PATH}>
     {(form, path) => <RefusedItem {...form} farmId={WAREHOUSE_PATH.exec(path)![1]!} />}
-  </RefusedEntry>
+  </ReopenRefused>
 )
 
 type RefusedItemProps = ReopenedFormProps<WarehouseItem> & { farmId: string }

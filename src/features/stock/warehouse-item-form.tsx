@@ -5,7 +5,7 @@ import { readNumber, typedNumber } from '@/lib/numbers'
 import { ownAmount, type Partly } from '@/lib/own-changes'
 import { useRecordWrites } from '@/lib/records'
 import { entriesOf } from '@/ui/forms/entries'
-import { NotesEntry } from '@/ui/forms/notes-entry'
+import { InvestorVisibleNotes } from '@/ui/forms/notes-entry'
 import { RecordForm } from '@/ui/forms/record-form'
 import { amountText, emptyValues, optionalText, requiredText } from '@/ui/forms/value-kinds'
 import { SideBySide } from '@/ui/layout'
@@ -74,7 +74,7 @@ export function WarehouseItemForm({ farmId, symbol, item, ...sheet }: WarehouseI
         <AmountEntry name="quantity" label="الكمية" placeholder="0" keyboardType="numeric" />
         <AmountEntry name="price_per_unit" label={`السعر / وحدة (${symbol})`} placeholder="0" />
       </SideBySide>
-      <NotesEntry placeholder="ملاحظات اختيارية..." />
+      <InvestorVisibleNotes placeholder="ملاحظات اختيارية..." />
     </RecordForm>
   )
 }

@@ -1,5 +1,5 @@
 import { type KeptSheet, ProgressSheet } from '@/features/work'
-import { KeptEntry } from '@/ui/forms/kept-form'
+import { ReopenKept } from '@/ui/forms/kept-form'
 import { type GeneralTask, useGeneralTaskWrites } from './general-task'
 import { TaskForm, type TaskFormProps } from './task-form'
 
@@ -11,9 +11,11 @@ function TaskProgress(sheet: TaskSheet) {
 }
 
 export const KeptTaskProgress = () => (
-  <KeptEntry<TaskSheet> form="general task">{(sheet) => <TaskProgress {...sheet} />}</KeptEntry>
+  <ReopenKept<TaskSheet> form="general task">{(sheet) => <TaskProgress {...sheet} />}</ReopenKept>
 )
 
 export const KeptTask = () => (
-  <KeptEntry<TaskFormProps> form="task form">{(form) => <TaskForm {...form} visible />}</KeptEntry>
+  <ReopenKept<TaskFormProps> form="task form">
+    {(form) => <TaskForm {...form} visible />}
+  </ReopenKept>
 )

@@ -4,7 +4,7 @@ import { optionsOf } from '@/lib/labels'
 import { useAuth } from '@/lib/session'
 import { entriesOf } from '@/ui/forms/entries'
 import { RecordForm } from '@/ui/forms/record-form'
-import { type NewRecordFormProps, RefusedEntry } from '@/ui/forms/refused-entry'
+import { type NewRecordFormProps, ReopenRefused } from '@/ui/forms/refused-entry'
 import { emptyValues, optionalText, requiredText, withoutEmpty } from '@/ui/forms/value-kinds'
 import { photosOf } from '@/ui/photos/photo-strip'
 import { PhotosEntry } from '@/ui/photos/task-images-picker'
@@ -78,5 +78,5 @@ export function TaskForm({ task, canAssign, ...sheet }: TaskFormProps) {
 }
 
 export const RefusedTask = () => (
-  <RefusedEntry kind={generalTaskKind}>{(form) => <TaskForm {...form} canAssign />}</RefusedEntry>
+  <ReopenRefused kind={generalTaskKind}>{(form) => <TaskForm {...form} canAssign />}</ReopenRefused>
 )

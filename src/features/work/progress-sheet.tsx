@@ -53,7 +53,7 @@ type ProgressSheetProps<Work = StoredWork> = {
   cancellable?: boolean
   /** Puts the sheet aside, with all that was entered. */
   hidden?: boolean
-  /** Names the `KeptEntry` that brings the sheet back when the phone has ended the app. */
+  /** Names the `ReopenKept` that brings the sheet back when the phone has ended the app. */
   keptAs: string
   save: (progress: Progress, work: Work) => Promise<Saved>
   onSaved?: () => void

@@ -3,7 +3,7 @@ import { useSyncStatus } from '@/lib/offline/sync-status'
 import { useReopenedForm } from '@/ui/forms/kept-form'
 
 /** Loads the forms that can be opened again once one is wanted: most days nobody needs them. */
-export function OnceRefused({ load }: { load: () => Promise<ComponentType> }) {
+export function ReopenedFormsLoader({ load }: { load: () => Promise<ComponentType> }) {
   const { failedCount, isOnline } = useSyncStatus()
   const reopened = useReopenedForm()
   const [loaded, setLoaded] = useState<{ Part: ComponentType }>()

@@ -13,7 +13,7 @@ import { cacheDelete, cacheGet, cacheSet } from '@/lib/offline/store'
 import { WEEK } from '@/lib/records'
 import { currentAppState, watchAppState } from '@/platform/app-state'
 
-/** Names the `KeptEntry` that opens a form again, with what it is given for that. */
+/** Names the `ReopenKept` that opens a form again, with what it is given for that. */
 export type Reopening = { form: string; given: object }
 
 /** A form as it stood when the phone, which is short of memory, ended the app under the open camera. */
@@ -42,7 +42,7 @@ export const useValuesBefore = () => use(ValuesContext)
 type KeptEntryProps<Form> = { form: string; children: (form: Form) => ReactNode }
 
 /** Brings the form of this name back, with all that stood in it, once the person wants it. */
-export function KeptEntry<Form extends { onClose: () => void }>({
+export function ReopenKept<Form extends { onClose: () => void }>({
   form,
   children,
 }: KeptEntryProps<Form>) {

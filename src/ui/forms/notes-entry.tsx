@@ -6,7 +6,7 @@ export const READ_BY_INVESTOR = 'يقرأ العميل / المستثمر ما �
 const { TextEntry } = entriesOf<{ notes: string }>()
 
 /** The notes on a farm, or on something that belongs to it. */
-export const NotesEntry = ({ placeholder }: { placeholder?: string }) => (
+export const InvestorVisibleNotes = ({ placeholder }: { placeholder?: string }) => (
   <TextEntry
     name="notes"
     label="ملاحظات"

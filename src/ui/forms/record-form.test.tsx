@@ -3,7 +3,7 @@ import { AccessibilityInfo } from 'react-native'
 import { z } from 'zod'
 import { showAlert } from '@/platform/alert'
 import { entriesOf } from './entries'
-import { KeptEntry, reopenForm } from './kept-form'
+import { ReopenKept, reopenForm } from './kept-form'
 import { RecordForm } from './record-form'
 import { emptyValues, requiredText } from './value-kinds'
 
@@ -75,7 +75,7 @@ test('photos that are not stored are left out on demand alone, and stay when the
 test('a form that comes back holds what was typed, and still knows what was changed', async () => {
   save.mockResolvedValue({ error: null })
   const stored = { name: 'ري', kind: 'a' }
-  await render(<KeptEntry form="task">{() => form(undefined, stored)}</KeptEntry>)
+  await render(<ReopenKept form="task">{() => form(undefined, stored)}</ReopenKept>)
   await act(() => reopenForm({ form: 'task', given: {}, values: { ...stored, name: 'تسميد' } }))
   expect(screen.getByLabelText('الاسم')).toHaveProp('value', 'تسميد')
   await press()

@@ -6,6 +6,6 @@ export type RefusedArea = {
   records: Record<string, string>
   /** What is done at a path that does something else. */
   steps?: Record<string, string>
-  /** Each holds a `RefusedEntry` or a `KeptEntry`. */
+  /** Each holds a `ReopenRefused` or a `ReopenKept`. */
   forms?: ComponentType[]
 }

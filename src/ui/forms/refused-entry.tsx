@@ -28,7 +28,7 @@ function enteredBy<Row>(kind: RecordKind<Row> | RegExp, write: RefusedWrite) {
  * Brings a new record that the server refused back into its form. It stays among the refused writes
  * until what is saved there takes its place.
  */
-export function RefusedEntry<Row>({ kind, children }: RefusedEntryProps<Row>) {
+export function ReopenRefused<Row>({ kind, children }: RefusedEntryProps<Row>) {
   const [refused, setRefused] = useState<RefusedWrite | null>(null)
   useEffect(() => registerReopen((write) => !!enteredBy(kind, write), setRefused), [kind])
   useEffect(() => (refused ? beginCorrection(refused) : undefined), [refused])

@@ -6,7 +6,7 @@ import { today } from '@/lib/dates'
 import { optionsOf } from '@/lib/labels'
 import { entriesOf } from '@/ui/forms/entries'
 import { RecordForm } from '@/ui/forms/record-form'
-import { type NewRecordFormProps, RefusedEntry } from '@/ui/forms/refused-entry'
+import { type NewRecordFormProps, ReopenRefused } from '@/ui/forms/refused-entry'
 import { SwitchField } from '@/ui/forms/switch-field'
 import { emptyValues, optionalText, withoutEmpty } from '@/ui/forms/value-kinds'
 import { useOpenings } from '@/ui/use-openings'
@@ -69,9 +69,9 @@ function CreateTaskForm({ farmId, farmName, entered, ...sheet }: CreateTaskModal
 }
 
 export const RefusedCareTask = () => (
-  <RefusedEntry<CareTask> kind={NEW_CARE_TASK_PATH}>
+  <ReopenRefused<CareTask> kind={NEW_CARE_TASK_PATH}>
     {(form, path) => <ReopenedForm {...form} farmId={NEW_CARE_TASK_PATH.exec(path)![1]!} />}
-  </RefusedEntry>
+  </ReopenRefused>
 )
 
 const ReopenedForm = (form: CreateTaskModalProps) => (

@@ -1,6 +1,6 @@
 import { useRecordWrites } from '@/lib/records'
 import { RecordForm } from '@/ui/forms/record-form'
-import { type NewRecordFormProps, RefusedEntry } from '@/ui/forms/refused-entry'
+import { type NewRecordFormProps, ReopenRefused } from '@/ui/forms/refused-entry'
 import { emptyValues } from '@/ui/forms/value-kinds'
 import { PlanEntries, planSchema } from '../plan-form'
 import { addedTaskKind, type CareProgramTask } from './care-program'
@@ -34,10 +34,10 @@ export function AddTaskModal({ farmId, yearMonth, ...sheet }: AddTaskModalProps)
 const ADDED_TASK_PATH = /^\/care-programs\/([^/]+)\/([^/]+)\/tasks$/
 
 export const RefusedProgramTask = () => (
-  <RefusedEntry<CareProgramTask> kind={ADDED_TASK_PATH}>
+  <ReopenRefused<CareProgramTask> kind={ADDED_TASK_PATH}>
     {(form, path) => {
       const [, farmId = '', yearMonth = ''] = ADDED_TASK_PATH.exec(path)!
       return <AddTaskModal {...form} farmId={farmId} yearMonth={yearMonth} />
     }}
-  </RefusedEntry>
+  </ReopenRefused>
 )

@@ -12,7 +12,7 @@ import { FieldFrame } from '@/ui/field-frame'
 import { MultiChipPicker } from '@/ui/forms/chip-picker'
 import { entriesOf, labelsIn, useEntry } from '@/ui/forms/entries'
 import { RecordForm } from '@/ui/forms/record-form'
-import { type NewRecordFormProps, RefusedEntry } from '@/ui/forms/refused-entry'
+import { type NewRecordFormProps, ReopenRefused } from '@/ui/forms/refused-entry'
 import { emptyValues } from '@/ui/forms/value-kinds'
 import { Heading } from '@/ui/heading'
 import { Column } from '@/ui/layout'
@@ -163,9 +163,9 @@ function Preview() {
 const NEW_SECTION = /^\/sections$/
 
 export const RefusedSection = () => (
-  <RefusedEntry<ContentSection> kind={NEW_SECTION}>
+  <ReopenRefused<ContentSection> kind={NEW_SECTION}>
     {(form) => <SectionFormModal {...form} />}
-  </RefusedEntry>
+  </ReopenRefused>
 )
 
 const styles = StyleSheet.create({

@@ -4,7 +4,7 @@ import { getCurrencySymbol } from '@/ui/currencies'
 import { FoldedForm } from '@/ui/forms/card-form'
 import { entriesOf } from '@/ui/forms/entries'
 import { RecordForm } from '@/ui/forms/record-form'
-import { type NewRecordFormProps, RefusedEntry } from '@/ui/forms/refused-entry'
+import { type NewRecordFormProps, ReopenRefused } from '@/ui/forms/refused-entry'
 import { emptyValues, optionalText, requiredText } from '@/ui/forms/value-kinds'
 import type { Contract } from '../contract'
 import type { ContractInstallment } from '../installment'
@@ -86,9 +86,9 @@ export function InstallmentSheet({ contract, installment, ...sheet }: Installmen
 const INSTALLMENTS_PATH = /^\/contracts\/([^/]+)\/installments$/
 
 export const RefusedInstallment = () => (
-  <RefusedEntry<ContractInstallment> kind={INSTALLMENTS_PATH}>
+  <ReopenRefused<ContractInstallment> kind={INSTALLMENTS_PATH}>
     {(form, path) => <RefusedSheet {...form} id={INSTALLMENTS_PATH.exec(path)![1]!} />}
-  </RefusedEntry>
+  </ReopenRefused>
 )
 
 function RefusedSheet({ id, ...form }: NewRecordFormProps<ContractInstallment> & { id: string }) {

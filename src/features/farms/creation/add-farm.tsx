@@ -1,6 +1,6 @@
 import { useState } from 'react'
 import { farmKind, type FarmType } from '@/features/farm-records'
-import { RefusedEntry } from '@/ui/forms/refused-entry'
+import { ReopenRefused } from '@/ui/forms/refused-entry'
 import { AddFarmBottomSheet } from './add-farm-bottom-sheet'
 import { EstablishFarmWizard } from './establish-farm-wizard'
 import { ManageFarmFlow } from './manage-farm-flow'
@@ -33,7 +33,7 @@ export function AddFarm({ onSaved, ...sheet }: AddFarmProps) {
 }
 
 export const RefusedFarm = () => (
-  <RefusedEntry kind={farmKind}>
+  <ReopenRefused kind={farmKind}>
     {(form) =>
       form.entered.flow_type === 'establish' ? (
         <EstablishFarmWizard {...form} />
@@ -41,5 +41,5 @@ export const RefusedFarm = () => (
         <ManageFarmFlow {...form} />
       )
     }
-  </RefusedEntry>
+  </ReopenRefused>
 )

@@ -15,7 +15,7 @@ import { isAdminLike } from '@/lib/roles'
 import { useAuth } from '@/lib/session'
 import { confirmWrite } from '@/ui/confirm-write'
 import { entriesOf } from '@/ui/forms/entries'
-import { NotesEntry } from '@/ui/forms/notes-entry'
+import { InvestorVisibleNotes } from '@/ui/forms/notes-entry'
 import type { NewRecordFormProps } from '@/ui/forms/refused-entry'
 import { emptyValues, optionalText } from '@/ui/forms/value-kinds'
 import { Text } from '@/ui/text'
@@ -102,7 +102,7 @@ const Fields = () => (
     <CurrencyEntry />
     <DateEntry name="establishment_date" label="تاريخ التأسيس" />
     <ConnectionEntries />
-    <NotesEntry placeholder="ملاحظات إضافية..." />
+    <InvestorVisibleNotes placeholder="ملاحظات إضافية..." />
   </>
 )
 

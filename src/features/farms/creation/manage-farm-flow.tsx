@@ -6,7 +6,7 @@ import { withNumbersInOrder } from '@/lib/left-to-right'
 import { useRecordWrites } from '@/lib/records'
 import { useAuth } from '@/lib/session'
 import { entriesOf } from '@/ui/forms/entries'
-import { NotesEntry } from '@/ui/forms/notes-entry'
+import { InvestorVisibleNotes } from '@/ui/forms/notes-entry'
 import type { NewRecordFormProps } from '@/ui/forms/refused-entry'
 import { emptyValues, optionalText, requiredText } from '@/ui/forms/value-kinds'
 import { Text } from '@/ui/text'
@@ -88,7 +88,7 @@ function Fields() {
       <DateEntry name="management_start_date" label="تاريخ بدء الإدارة" required />
       <DateEntry name="management_end_date" label="تاريخ انتهاء العقد" />
       <ConnectionEntries />
-      <NotesEntry placeholder="ملاحظات الإدارة..." />
+      <InvestorVisibleNotes placeholder="ملاحظات الإدارة..." />
     </>
   )
 }

@@ -9,7 +9,7 @@ import { Button } from '@/ui/button'
 import { confirmWrite } from '@/ui/confirm-write'
 import { entriesOf } from '@/ui/forms/entries'
 import { FormFields, FormScope, useRecordForm } from '@/ui/forms/record-form'
-import { type NewRecordFormProps, RefusedEntry } from '@/ui/forms/refused-entry'
+import { type NewRecordFormProps, ReopenRefused } from '@/ui/forms/refused-entry'
 import { emptyValues, requiredText } from '@/ui/forms/value-kinds'
 import { ownRequestKind, uploadAttachment, useOwnFarmChoices } from './own-requests'
 import { type InvestorRequest, OFFERED_REQUEST_TYPES, REQUEST_TYPE_LABELS } from './request'
@@ -42,7 +42,7 @@ const typeOptions = OFFERED_REQUEST_TYPES.map((value) => ({
 }))
 
 export const RefusedRequest = () => (
-  <RefusedEntry kind={ownRequestKind}>{(form) => <NewRequestSheet {...form} />}</RefusedEntry>
+  <ReopenRefused kind={ownRequestKind}>{(form) => <NewRequestSheet {...form} />}</ReopenRefused>
 )
 
 /** Closing it keeps what was not sent; with another key it begins anew. */

@@ -5,7 +5,7 @@ import { apiPatch, apiPost } from '@/lib/api'
 import { useWrite } from '@/lib/records'
 import { HUES } from '@/ui/colors'
 import { entriesOf } from '@/ui/forms/entries'
-import { NotesEntry } from '@/ui/forms/notes-entry'
+import { InvestorVisibleNotes } from '@/ui/forms/notes-entry'
 import { RecordForm } from '@/ui/forms/record-form'
 import type { NewRecordFormProps } from '@/ui/forms/refused-entry'
 import { amountNumber, emptyValues, optionalText, wholeNumber } from '@/ui/forms/value-kinds'
@@ -112,7 +112,7 @@ function OpenedForm({ project, gender, animal, ...form }: AnimalFormProps) {
         </>
       ) : null}
 
-      <NotesEntry placeholder="ملاحظات اختيارية" />
+      <InvestorVisibleNotes placeholder="ملاحظات اختيارية" />
     </RecordForm>
   )
 }

@@ -7,7 +7,7 @@ import { typedNumber } from '@/lib/numbers'
 import { useRecordWrites } from '@/lib/records'
 import { HUES } from '@/ui/colors'
 import { entriesOf } from '@/ui/forms/entries'
-import { NotesEntry } from '@/ui/forms/notes-entry'
+import { InvestorVisibleNotes } from '@/ui/forms/notes-entry'
 import { RecordForm } from '@/ui/forms/record-form'
 import type { NewRecordFormProps } from '@/ui/forms/refused-entry'
 import {
@@ -112,7 +112,7 @@ export function BirthForm({ project, birth, ...form }: BirthFormProps) {
       <SectionHeader title="الصحة والعلاج" color={HUES.red} />
       <LivestockHealthList states={BIRTH_HEALTH_META} />
 
-      <NotesEntry placeholder="ملاحظات اختيارية" />
+      <InvestorVisibleNotes placeholder="ملاحظات اختيارية" />
     </RecordForm>
   )
 }

@@ -8,7 +8,7 @@ import {
 } from '@/features/farm-records'
 import { Colors } from '@/ui/colors'
 import { getCurrencySymbol } from '@/ui/currencies'
-import { type ReopenedFormProps, RefusedEntry } from '@/ui/forms/refused-entry'
+import { type ReopenedFormProps, ReopenRefused } from '@/ui/forms/refused-entry'
 import { type SaleRow, saleRows } from './herd-figures'
 import { SellDialog } from './sell-dialog'
 
@@ -16,9 +16,9 @@ const SALE_PATH = /^\/farms\/([^/]+)\/projects\/([^/]+)\/livestock-sale$/
 
 /** Brings a sale by the head that the server refused back into its form. */
 export const RefusedHerdSale = () => (
-  <RefusedEntry<LivestockSale> kind={SALE_PATH}>
+  <ReopenRefused<LivestockSale> kind={SALE_PATH}>
     {(form, path) => <RefusedSale {...form} path={path} />}
-  </RefusedEntry>
+  </ReopenRefused>
 )
 
 function RefusedSale({

@@ -4,7 +4,7 @@ import { entriesOf } from '@/ui/forms/entries'
 import { RecordForm } from '@/ui/forms/record-form'
 import {
   type NewRecordFormProps,
-  RefusedEntry,
+  ReopenRefused,
   type ReopenedFormProps,
 } from '@/ui/forms/refused-entry'
 import type { Offer, OfferType } from '../offer'
@@ -65,5 +65,5 @@ function RefusedOfferForm(form: ReopenedFormProps<Offer>) {
 }
 
 export const RefusedOffer = () => (
-  <RefusedEntry kind={offerKind}>{(form) => <RefusedOfferForm {...form} />}</RefusedEntry>
+  <ReopenRefused kind={offerKind}>{(form) => <RefusedOfferForm {...form} />}</ReopenRefused>
 )

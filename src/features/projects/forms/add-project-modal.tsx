@@ -17,7 +17,7 @@ import { Card } from '@/ui/card'
 import { ChipPicker } from '@/ui/forms/chip-picker'
 import { CodeEntry } from '@/ui/forms/code-entry'
 import { RecordForm } from '@/ui/forms/record-form'
-import { type ReopenedFormProps, RefusedEntry } from '@/ui/forms/refused-entry'
+import { type ReopenedFormProps, ReopenRefused } from '@/ui/forms/refused-entry'
 import { Heading } from '@/ui/heading'
 import { Column, Row } from '@/ui/layout'
 import { PageSheet } from '@/ui/page-sheet'
@@ -191,9 +191,9 @@ function DataFormPhase({
 const NEW_PROJECT_PATH = /^\/farms\/([^/]+)\/projects$/
 
 export const RefusedProject = () => (
-  <RefusedEntry<FarmProject> kind={NEW_PROJECT_PATH}>
+  <ReopenRefused<FarmProject> kind={NEW_PROJECT_PATH}>
     {(form, path) => <RefusedForm {...form} farmId={NEW_PROJECT_PATH.exec(path)![1]!} />}
-  </RefusedEntry>
+  </ReopenRefused>
 )
 
 function RefusedForm({

@@ -5,16 +5,16 @@ import {
   useNurseryItems,
 } from '@/features/farm-records'
 import { getCurrencySymbol } from '@/ui/currencies'
-import { type ReopenedFormProps, RefusedEntry } from '@/ui/forms/refused-entry'
+import { type ReopenedFormProps, ReopenRefused } from '@/ui/forms/refused-entry'
 import { AddItemModal, CostModal, RestockModal, SellModal } from './nursery-forms'
 
 const NURSERY_PATH = /^\/nursery\/(?:items(?:\/([^/]+)\/(sell|restock))?|(cost))$/
 
 /** Brings what the server refused of a nursery back into its form: an item, a sale, a production or a cost. */
 export const RefusedNurseryEntry = () => (
-  <RefusedEntry<Booking> kind={NURSERY_PATH}>
+  <ReopenRefused<Booking> kind={NURSERY_PATH}>
     {(form, path, about) => <RefusedForm {...form} path={path} about={about as Booking} />}
-  </RefusedEntry>
+  </ReopenRefused>
 )
 
 type RefusedFormProps = ReopenedFormProps<Booking> & {

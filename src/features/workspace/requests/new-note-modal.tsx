@@ -6,7 +6,7 @@ import { BottomSheet } from '@/ui/bottom-sheet'
 import { Button } from '@/ui/button'
 import { entriesOf, labelIn, useEntry } from '@/ui/forms/entries'
 import { FormFields, FormScope, useRecordForm } from '@/ui/forms/record-form'
-import { type NewRecordFormProps, RefusedEntry } from '@/ui/forms/refused-entry'
+import { type NewRecordFormProps, ReopenRefused } from '@/ui/forms/refused-entry'
 import { requiredText } from '@/ui/forms/value-kinds'
 import { Segments } from '@/ui/segments'
 import { ownNoteKind, uploadRequestAttachment } from './own-notes'
@@ -18,7 +18,7 @@ const empty = { type: 'note', title: '', body: '' }
 const { TextEntry } = entriesOf<typeof empty>()
 
 export const RefusedNote = () => (
-  <RefusedEntry kind={ownNoteKind}>{(form) => <NewNoteModal {...form} />}</RefusedEntry>
+  <ReopenRefused kind={ownNoteKind}>{(form) => <NewNoteModal {...form} />}</ReopenRefused>
 )
 
 /** Closing it keeps what was not sent; with another key it begins anew. */

@@ -20,11 +20,11 @@ import { noteEntered } from '@/lib/offline/store'
 import { useRecordWrites } from '@/lib/records'
 import { getCurrencySymbol } from '@/ui/currencies'
 import { reportFailure } from '@/ui/dialogs'
-import { NotesEntry } from '@/ui/forms/notes-entry'
+import { InvestorVisibleNotes } from '@/ui/forms/notes-entry'
 import { RecordForm } from '@/ui/forms/record-form'
 import {
   type NewRecordFormProps,
-  RefusedEntry,
+  ReopenRefused,
   type ReopenedFormProps,
 } from '@/ui/forms/refused-entry'
 import { SideBySide } from '@/ui/layout'
@@ -227,13 +227,13 @@ export function EntryForm({
       />
       {/* The supplies of a record that was saved before went out as a write of their own. */}
       {origin ? null : <SuppliesSection supplies={supplies} />}
-      <NotesEntry placeholder="ملاحظات إضافية..." />
+      <InvestorVisibleNotes placeholder="ملاحظات إضافية..." />
     </RecordForm>
   )
 }
 
 export const RefusedDailyRecord = () => (
-  <RefusedEntry kind={dailyRecordKind}>{(form) => <RefusedForm {...form} />}</RefusedEntry>
+  <ReopenRefused kind={dailyRecordKind}>{(form) => <RefusedForm {...form} />}</ReopenRefused>
 )
 
 function RefusedForm(form: ReopenedFormProps<DailyRecord>) {
