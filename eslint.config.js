@@ -72,7 +72,7 @@ const notChecked = [
 
 /** The date at which a form was first drawn would stand in it on every later day. */
 const FIRST_VALUES =
-  ':matches(JSXAttribute[name.name=/^(empty|entered)$/] > JSXExpressionContainer, VariableDeclarator[id.name=/^empty/])'
+  ':matches(JSXAttribute[name.name=/^(empty|prefill)$/] > JSXExpressionContainer, VariableDeclarator[id.name=/^empty/])'
 const datedTooEarly = [
   {
     selector: `${FIRST_VALUES} > :not(ArrowFunctionExpression) CallExpression[callee.name="today"]`,

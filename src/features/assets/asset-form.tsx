@@ -117,7 +117,7 @@ export function AssetForm({
         label={`السعر / التكلفة (${CURRENCY_LABEL}) - اختياري`}
         placeholder="0.00"
       />
-      <LinkEntries asset={asset ?? form.entered} />
+      <LinkEntries asset={asset ?? form.prefill} />
       <ChipEntry
         name="status"
         label="الحالة"

@@ -97,7 +97,7 @@ function ThemeForm({ theme, onSave }: ThemeFormProps) {
   const form = useRecordForm({
     schema,
     empty,
-    entered: theme,
+    prefill: theme,
     save: (values) =>
       namingFailure(onSave(ownChange(known, wholeTheme(known, values))), 'فشل حفظ الإعدادات'),
     onSaved: (_, values) => {

@@ -58,7 +58,7 @@ type CustomerFormModalProps = NewRecordFormProps<Customer> & {
   customer?: Customer
 }
 
-export function CustomerFormModal({ customer, entered, ...sheet }: CustomerFormModalProps) {
+export function CustomerFormModal({ customer, prefill, ...sheet }: CustomerFormModalProps) {
   const { profile } = useAuth()
   const { createCustomer, updateCustomer } = useCustomerWrites()
   const settleAccount = useAccountStep('client')
@@ -72,7 +72,7 @@ export function CustomerFormModal({ customer, entered, ...sheet }: CustomerFormM
       empty={empty}
       record={customer && { ...customer, ...accountModeOf(customer) }}
       shared={customer}
-      entered={{ ...entered, ...accountModeOf(entered) }}
+      prefill={{ ...prefill, ...accountModeOf(prefill) }}
       save={async (values, changes, fields) => {
         const settled = await settleAccount(values, customer ? changes : values, fields)
         if (settled.error !== null) return settled
@@ -120,7 +120,7 @@ export function CustomerFormModal({ customer, entered, ...sheet }: CustomerFormM
         label="الفرع"
         placeholder="اختر الفرع..."
         none="بدون فرع محدد"
-        beginsWithFirst={!customer && entered?.branch_id === undefined}
+        beginsWithFirst={!customer && prefill?.branch_id === undefined}
       />
       <EmployeeEntry />
       <SelectEntry

@@ -118,7 +118,7 @@ export function CustomersScreen() {
         visible={sheet?.is === 'form'}
         onClose={close}
         customer={sheet?.is === 'form' ? sheet.customer : undefined}
-        entered={{ branch_id: filter.branch_id === 'all' ? undefined : filter.branch_id }}
+        prefill={{ branch_id: filter.branch_id === 'all' ? undefined : filter.branch_id }}
       />
       {sheet?.is === 'archive' ? (
         <ConfirmDialog

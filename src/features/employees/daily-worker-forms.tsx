@@ -45,7 +45,7 @@ type DailyWorkerFormModalProps = NewRecordFormProps<DailyWorker> & {
   worker?: DailyWorker
 }
 
-export function DailyWorkerFormModal({ worker, entered, ...sheet }: DailyWorkerFormModalProps) {
+export function DailyWorkerFormModal({ worker, prefill, ...sheet }: DailyWorkerFormModalProps) {
   const { profile } = useAuth()
   const { create, update } = useRecordWrites(dailyWorkerKind)
   return (
@@ -56,7 +56,7 @@ export function DailyWorkerFormModal({ worker, entered, ...sheet }: DailyWorkerF
       schema={workerSchema}
       empty={emptyWorker}
       record={worker}
-      entered={entered}
+      prefill={prefill}
       save={(values, changes) =>
         worker ? update(worker.id, changes) : create({ ...values, created_by: profile?.id })
       }
@@ -66,7 +66,7 @@ export function DailyWorkerFormModal({ worker, entered, ...sheet }: DailyWorkerF
       <TextEntry name="phone" label="رقم الجوال" {...phoneKeys} />
       <BranchEntry
         saved={worker?.branch}
-        beginsWithFirst={!worker && entered?.branch_id === undefined}
+        beginsWithFirst={!worker && prefill?.branch_id === undefined}
       />
       <AmountEntry name="daily_rate" label="الأجر اليومي (USD)" placeholder="150" required />
       <SelectEntry name="status" label="الحالة" none="" options={statusOptions(WORKER_STATUSES)} />
@@ -99,7 +99,7 @@ export function WorkHoursModal({ worker, onClose }: WorkHoursModalProps) {
       saveLabel="تسجيل الدوام"
       schema={logSchema}
       empty={emptyLog}
-      entered={() => ({ work_date: today() })}
+      prefill={() => ({ work_date: today() })}
       save={(day) => addWorkLog.run(day)}
       // No list shows the day, so without a word it would be entered again.
       savedMessage="تم تسجيل الدوام"

@@ -60,7 +60,7 @@ type EmployeeFormModalProps = NewRecordFormProps<Employee> & {
   employee?: Employee
 }
 
-export function EmployeeFormModal({ employee, entered, ...sheet }: EmployeeFormModalProps) {
+export function EmployeeFormModal({ employee, prefill, ...sheet }: EmployeeFormModalProps) {
   const { profile } = useAuth()
   const { create, update } = useRecordWrites(employeeKind)
   const settleAccount = useAccountStep('employee')
@@ -73,7 +73,7 @@ export function EmployeeFormModal({ employee, entered, ...sheet }: EmployeeFormM
       schema={schema}
       empty={empty}
       record={employee && { ...employee, ...accountModeOf(employee) }}
-      entered={() => ({ join_date: today(), ...entered, ...accountModeOf(entered) })}
+      prefill={() => ({ join_date: today(), ...prefill, ...accountModeOf(prefill) })}
       save={async (values, changes, fields) => {
         const settled = await settleAccount(values, employee ? changes : values, fields)
         if (settled.error !== null) return settled
@@ -97,7 +97,7 @@ export function EmployeeFormModal({ employee, entered, ...sheet }: EmployeeFormM
       <TextEntry name="email" label="البريد الإلكتروني" {...emailKeys} />
       <BranchEntry
         saved={employee?.branch}
-        beginsWithFirst={!employee && entered?.branch_id === undefined}
+        beginsWithFirst={!employee && prefill?.branch_id === undefined}
       />
       <ManagerEntry employee={employee} />
       <TextEntry name="role_title" label="المسمى الوظيفي" placeholder="مهندس زراعي" required />

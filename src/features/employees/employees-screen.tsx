@@ -164,13 +164,13 @@ export function EmployeesScreen() {
         visible={sheet?.is === 'employee'}
         onClose={close}
         employee={sheet?.employee}
-        entered={entered}
+        prefill={entered}
       />
       <DailyWorkerFormModal
         visible={sheet?.is === 'worker'}
         onClose={close}
         worker={sheet?.worker}
-        entered={entered}
+        prefill={entered}
       />
       <WorkHoursModal worker={sheet?.is === 'hours' ? sheet.worker : undefined} onClose={close} />
     </Screen>

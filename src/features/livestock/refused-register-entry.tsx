@@ -20,6 +20,6 @@ function RegisterForm({ path, ...form }: NewRecordFormProps<BreedingAnimal> & { 
   return register === 'births' ? (
     <BirthForm {...form} project={project} />
   ) : (
-    <AnimalForm {...form} project={project} gender={form.entered?.gender ?? 'female'} />
+    <AnimalForm {...form} project={project} gender={form.prefill?.gender ?? 'female'} />
   )
 }

@@ -130,7 +130,7 @@ export function OffersScreen() {
       <OfferFormModal
         visible={form !== null}
         type={kind}
-        entered={form?.entered}
+        prefill={form?.entered}
         companySettings={settings}
         onClose={() => setForm(null)}
       />

@@ -95,7 +95,7 @@ const withNotesRead = (sale: Partial<SalesOpportunity> = {}) => ({
   ...readSaleNotes(sale.notes),
 })
 
-export function ManualSaleModal({ opportunity, entered, ...sheet }: SalesFormProps) {
+export function ManualSaleModal({ opportunity, prefill, ...sheet }: SalesFormProps) {
   const { create, update } = useSalesWrites()
   const { color } = SOURCES.manual
 
@@ -122,7 +122,7 @@ export function ManualSaleModal({ opportunity, entered, ...sheet }: SalesFormPro
       empty={emptySale}
       record={sale}
       shared={sale}
-      entered={withNotesRead(entered)}
+      prefill={withNotesRead(prefill)}
       save={(values, changes) => (opportunity ? update({ opportunity, changes }) : add(values))}
     >
       <CustomerEntry saved={opportunity?.customer_id} />
@@ -159,6 +159,6 @@ function CustomerEntry({ saved }: { saved?: string | null }) {
 
 export const RefusedOpportunity = () => (
   <ReopenRefused kind={opportunityKind}>
-    {(form) => (isManualSale(form.entered) ? <ManualSaleModal {...form} /> : <OppForm {...form} />)}
+    {(form) => (isManualSale(form.prefill) ? <ManualSaleModal {...form} /> : <OppForm {...form} />)}
   </ReopenRefused>
 )

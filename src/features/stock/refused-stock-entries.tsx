@@ -18,8 +18,8 @@ export const RefusedStockSale = () => (
 
 type RefusedSaleProps = ReopenedFormProps<Booking> & { about: Booking | undefined }
 
-function RefusedSale({ entered, about, onClose }: RefusedSaleProps) {
-  const { farm_id = '', project_id, inventory_id = null } = entered
+function RefusedSale({ prefill, about, onClose }: RefusedSaleProps) {
+  const { farm_id = '', project_id, inventory_id = null } = prefill
   const { farm } = useFarmDetail(farm_id)
   const { data = [], loading } = useFarmStock(farm_id)
   const target = {
@@ -37,10 +37,10 @@ function RefusedSale({ entered, about, onClose }: RefusedSaleProps) {
       symbol={getCurrencySymbol(farm?.currency)}
       visible={!loading}
       entered={{
-        quantity: amountOf(entered.sale_quantity),
-        price: amountOf(entered.sale_price_per_unit),
-        buyer: entered.buyer_name,
-        date: entered.record_date,
+        quantity: amountOf(prefill.sale_quantity),
+        price: amountOf(prefill.sale_price_per_unit),
+        buyer: prefill.buyer_name,
+        date: prefill.record_date,
       }}
       onClose={onClose}
     />

@@ -98,7 +98,7 @@ export function ProgressSheet<Work extends StoredWork>({
       subtitle={work?.title}
       reopening={{ form: keptAs, given: { ...sheet, keptAs, work, title, saveLabel } }}
       empty={() => emptyValues(schema, { date: today() })}
-      entered={{ status: firstStatus ?? work?.status, ...stored }}
+      prefill={{ status: firstStatus ?? work?.status, ...stored }}
       shared={stored}
       save={({ status, date }, { notes, images }) =>
         save(

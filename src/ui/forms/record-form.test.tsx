@@ -32,7 +32,7 @@ const form = (entered?: Partial<typeof empty>, record?: Partial<typeof empty>) =
     onClose={() => {}}
     schema={schema}
     empty={empty}
-    entered={entered}
+    prefill={entered}
     record={record}
     save={save}
   >

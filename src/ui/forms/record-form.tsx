@@ -56,7 +56,7 @@ export type FormOptions<Typed extends FieldValues, Values extends FieldValues, A
   /** The record as it is stored, when colleagues write to it too: of lists and notes only what was done to them is sent. */
   shared?: object | null
   /** What a new record begins with. */
-  entered?: AtOpening<object>
+  prefill?: AtOpening<object>
   /** A new record is sent with its `values`, an edited one with its `changes` alone. */
   save: (
     values: Whole<Values>,
@@ -86,7 +86,7 @@ export function useRecordForm<Typed extends FieldValues, Values extends FieldVal
   empty,
   record,
   shared,
-  entered,
+  prefill,
   save,
   doubt,
   onClose,
@@ -95,7 +95,7 @@ export function useRecordForm<Typed extends FieldValues, Values extends FieldVal
   faultTitle = 'تنبيه',
   failureTitle = 'خطأ',
 }: FormOptions<Typed, Values, Answer>) {
-  const [filled] = useState(() => formValues(atOpening(empty), record ?? atOpening(entered) ?? {}))
+  const [filled] = useState(() => formValues(atOpening(empty), record ?? atOpening(prefill) ?? {}))
   const before = useValuesBefore()
   const [stored] = useState(shared)
   const fields = useForm<Typed, unknown, Values>({

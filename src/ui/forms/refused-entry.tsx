@@ -6,7 +6,7 @@ import { enteredRow, type RecordKind } from '@/lib/records'
 export type NewRecordFormProps<Row> = {
   visible: boolean
   onClose: () => void
-  entered?: Partial<Row>
+  prefill?: Partial<Row>
   onSaved?: () => void
 }
 
@@ -32,8 +32,8 @@ export function ReopenRefused<Row>({ kind, children }: RefusedEntryProps<Row>) {
   const [refused, setRefused] = useState<RefusedWrite | null>(null)
   useEffect(() => registerReopen((write) => !!enteredBy(kind, write), setRefused), [kind])
   useEffect(() => (refused ? beginCorrection(refused) : undefined), [refused])
-  const entered = refused && enteredBy(kind, refused)
-  if (!entered) return null
-  const form = { visible: true, entered, onClose: () => setRefused(null) }
+  const prefill = refused && enteredBy(kind, refused)
+  if (!prefill) return null
+  const form = { visible: true, prefill, onClose: () => setRefused(null) }
   return children(form, refused.path, refused.about)
 }

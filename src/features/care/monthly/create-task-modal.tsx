@@ -25,9 +25,9 @@ export const CreateTaskModal = (props: CreateTaskModalProps) => (
   <CreateTaskForm key={useOpenings(props.visible)} {...props} />
 )
 
-function CreateTaskForm({ farmId, farmName, entered, ...sheet }: CreateTaskModalProps) {
+function CreateTaskForm({ farmId, farmName, prefill, ...sheet }: CreateTaskModalProps) {
   const createTask = useCreateCareTask(farmId, farmName)
-  const [recurring, setRecurring] = useState(!!entered?.is_recurring)
+  const [recurring, setRecurring] = useState(!!prefill?.is_recurring)
   return (
     <RecordForm
       {...sheet}
@@ -44,7 +44,7 @@ function CreateTaskForm({ farmId, farmName, entered, ...sheet }: CreateTaskModal
           recurrence_type: 'monthly',
         })
       }
-      entered={entered?.is_recurring ? entered : { ...entered, recurrence_type: null }}
+      prefill={prefill?.is_recurring ? prefill : { ...prefill, recurrence_type: null }}
       save={(values) =>
         createTask({
           ...withoutEmpty(values),

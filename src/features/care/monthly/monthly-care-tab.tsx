@@ -182,7 +182,7 @@ export function MonthlyCareTab({ farmId, farmName, canEdit, canExecute }: Monthl
         farmId={farmId}
         farmName={farmName}
         visible={!!added}
-        entered={added}
+        prefill={added}
         onClose={() => setAdded(undefined)}
       />
       <EditTaskModal

@@ -57,7 +57,7 @@ export function SectionFormModal({
   section,
   initialPage,
   farm,
-  entered,
+  prefill,
   ...sheet
 }: SectionFormModalProps) {
   const { createSection, updateSection } = useSectionWrites()
@@ -69,7 +69,7 @@ export function SectionFormModal({
       empty={empty}
       record={section}
       shared={section}
-      entered={entered ?? { page_target: initialPage }}
+      prefill={prefill ?? { page_target: initialPage }}
       save={({ scope, ...values }, { content, ...changes }) =>
         section
           ? updateSection.run({
@@ -83,7 +83,7 @@ export function SectionFormModal({
           : createSection.run({
               ...values,
               page_target: placedKey(values.page_target, scope, farm),
-              subscription_id: farm?.subscription_id ?? entered?.subscription_id,
+              subscription_id: farm?.subscription_id ?? prefill?.subscription_id,
             })
       }
     >

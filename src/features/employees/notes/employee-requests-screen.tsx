@@ -109,7 +109,7 @@ function RespondModal({ note: opened, onClose }: { note?: EmployeeNote; onClose:
       cancellable
       schema={schema}
       empty={empty}
-      entered={note}
+      prefill={note}
       faultTitle={null}
       busy={review.isBusy(note.id)}
       save={({ response }) =>

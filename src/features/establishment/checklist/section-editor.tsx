@@ -59,7 +59,7 @@ export function SectionEditor({
     schema,
     empty: { status: first, notes: blank, cost: '' },
     // Also a save that changes nothing is one: it carries the section into its phase.
-    entered: item && { ...item, notes: { ...blank, ...parseInfraFields(item.notes) } },
+    prefill: item && { ...item, notes: { ...blank, ...parseInfraFields(item.notes) } },
     save: async (values, { notes: entered, status, ...changes }) => {
       const isStored = item && item.waiting !== 'creation'
       // A colleague may fill in other fields of the section meanwhile, or complete it.

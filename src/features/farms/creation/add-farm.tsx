@@ -35,7 +35,7 @@ export function AddFarm({ onSaved, ...sheet }: AddFarmProps) {
 export const RefusedFarm = () => (
   <ReopenRefused kind={farmKind}>
     {(form) =>
-      form.entered.flow_type === 'establish' ? (
+      form.prefill.flow_type === 'establish' ? (
         <EstablishFarmWizard {...form} />
       ) : (
         <ManageFarmFlow {...form} />

@@ -48,16 +48,16 @@ export const RefusedRequest = () => (
 /** Closing it keeps what was not sent; with another key it begins anew. */
 export function NewRequestSheet({
   visible,
-  entered,
+  prefill,
   onClose,
   onSaved,
 }: NewRecordFormProps<InvestorRequest>) {
-  const attachment = useAttachment(entered?.attachment_url, uploadAttachment)
+  const attachment = useAttachment(prefill?.attachment_url, uploadAttachment)
   const { create } = useRecordWrites(ownRequestKind)
   const form = useRecordForm({
     schema,
     empty,
-    entered,
+    prefill,
     save: async (request) => {
       const { url, error } = await attachment.store(ownRequestKind.fallbacks.save)
       return error === null ? create({ ...request, attachment_url: url }) : { error }

@@ -104,7 +104,7 @@ export function BirthForm({ project, birth, ...form }: BirthFormProps) {
 
       <SectionHeader title="تفاصيل الولادة" color={HUES.green} />
       <LitterEntries
-        isCounted={!!birth || form.entered?.live_count != null}
+        isCounted={!!birth || form.prefill?.live_count != null}
         hadNoneAlive={birth?.live_count === 0 && birth.status === 'dead'}
       />
       <OutcomeEntries />

@@ -140,7 +140,7 @@ export function BirthsRecordTab(props: BirthsRecordTabProps) {
         project={project}
         visible={form !== null}
         birth={form?.birth}
-        entered={{ mother_id: filterMother?.id }}
+        prefill={{ mother_id: filterMother?.id }}
         onClose={() => setForm(null)}
       />
       <SaleForm

@@ -23,14 +23,14 @@ export const RefusedHerdSale = () => (
 
 function RefusedSale({
   path,
-  entered,
+  prefill,
   onClose,
 }: ReopenedFormProps<LivestockSale> & { path: string }) {
   const [, farm_id = '', id = ''] = SALE_PATH.exec(path)!
   const { farm, projects, loading } = useFarmDetail(farm_id)
   const summaries = useProjectSummaries(farm_id)
   const project = projects.find((one) => one.id === id)
-  const { sale_type = '', newborn_id } = entered
+  const { sale_type = '', newborn_id } = prefill
   const rows = project ? saleRows(project, summaryOf(project, summaries.data)) : []
   /** Of a herd that is gone nothing is left to sell. */
   const none: SaleRow = {
@@ -49,7 +49,7 @@ function RefusedSale({
       row={loading || summaries.loading ? undefined : row}
       calf={newborn_id ? (calf ?? { id: newborn_id }) : undefined}
       currencySymbol={getCurrencySymbol(farm?.currency)}
-      entered={entered}
+      entered={prefill}
       onClose={onClose}
     />
   )

@@ -72,7 +72,7 @@ export function SellDialog(props: SellDialogProps) {
       cancellable
       schema={schema}
       empty={empty}
-      entered={entered}
+      prefill={entered}
       save={({ count, price, notes }) =>
         selling.run({
           sale_type: saleType,

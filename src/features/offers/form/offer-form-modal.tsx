@@ -22,10 +22,10 @@ type OfferFormModalProps = NewRecordFormProps<Offer> & {
   companySettings: HeldSettings
 }
 
-export function OfferFormModal({ type, entered, companySettings, ...sheet }: OfferFormModalProps) {
+export function OfferFormModal({ type, prefill, companySettings, ...sheet }: OfferFormModalProps) {
   const { create } = useRecordWrites(offerKind)
   const isInvoice = type === 'invoice'
-  const empty = emptyOffer(type, entered)
+  const empty = emptyOffer(type, prefill)
   return (
     <RecordForm
       {...sheet}
@@ -36,7 +36,7 @@ export function OfferFormModal({ type, entered, companySettings, ...sheet }: Off
       faultTitle="خطأ"
       schema={offerSchema(type)}
       empty={empty}
-      entered={{ ...entered, items: empty.items }}
+      prefill={{ ...prefill, items: empty.items }}
       save={(values) => create(newOffer(type, values))}
     >
       <TextEntry
@@ -61,7 +61,7 @@ export function OfferFormModal({ type, entered, companySettings, ...sheet }: Off
 
 function RefusedOfferForm(form: ReopenedFormProps<Offer>) {
   const { settings } = useCompanySettings()
-  return <OfferFormModal {...form} type={form.entered.type ?? 'offer'} companySettings={settings} />
+  return <OfferFormModal {...form} type={form.prefill.type ?? 'offer'} companySettings={settings} />
 }
 
 export const RefusedOffer = () => (

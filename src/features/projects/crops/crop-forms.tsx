@@ -47,7 +47,7 @@ export const CropDataForm = ({ crop, writes }: CropFormProps) => (
     writes={writes}
     schema={basics}
     empty={emptyValues(basics)}
-    entered={crop}
+    prefill={crop}
     change={({ changes }) => changes}
     saveLabel="حفظ البيانات الأساسية"
     savedMessage="تم حفظ بيانات الخضار"
@@ -74,7 +74,7 @@ export const DirectCostForm = ({ crop, symbol, writes }: CropFormProps) => (
     writes={writes}
     schema={directCost}
     empty={emptyValues(directCost)}
-    entered={crop}
+    prefill={crop}
     change={({ values, changes }) => ({
       cost_method: 'direct',
       ...values,

@@ -141,7 +141,7 @@ function DataFormPhase({
       tone="primary"
       schema={newProjectSchema}
       empty={emptyProject}
-      entered={() =>
+      prefill={() =>
         entered ?? {
           name: label,
           unit: config.defaultUnit,
@@ -198,10 +198,10 @@ export const RefusedProject = () => (
 
 function RefusedForm({
   farmId,
-  entered,
+  prefill,
   onClose,
 }: ReopenedFormProps<FarmProject> & { farmId: string }) {
-  const project = entered as FarmProject
+  const project = prefill as FarmProject
   return (
     <DataFormPhase
       farmId={farmId}

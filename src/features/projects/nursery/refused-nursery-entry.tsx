@@ -22,10 +22,10 @@ type RefusedFormProps = ReopenedFormProps<Booking> & {
   about: Booking | undefined
 }
 
-function RefusedForm({ path, about, entered, onClose }: RefusedFormProps) {
+function RefusedForm({ path, about, prefill, onClose }: RefusedFormProps) {
   const [, itemId = '', action, cost] = NURSERY_PATH.exec(path)!
   // The path of a sale names neither farm nor project.
-  const { farm_id = '', project_id, project } = { ...about, ...entered }
+  const { farm_id = '', project_id, project } = { ...about, ...prefill }
   const place = { farm_id, project_id: project_id ?? '' }
   const { farm } = useFarmDetail(farm_id)
   const { rows, loading } = useNurseryItems({ id: place.project_id, farm_id })
@@ -35,7 +35,7 @@ function RefusedForm({ path, about, entered, onClose }: RefusedFormProps) {
   const sheet = {
     symbol: getCurrencySymbol(farm?.currency),
     visible: !loading,
-    entered,
+    entered: prefill,
     onClose,
   }
   if (cost) return <CostModal {...sheet} place={place} project={project} />

@@ -115,7 +115,7 @@ export function SubscriptionSectionsTab({ subscriptionId }: { subscriptionId: st
         faultTitle="خطأ"
         schema={newSchema}
         empty={empty}
-        entered={lastAdded}
+        prefill={lastAdded}
         save={(section) =>
           namingFailure(
             createSection.run({ ...section, subscription_id: subscriptionId, is_visible: true }),

@@ -22,9 +22,9 @@ export const RefusedNote = () => (
 )
 
 /** Closing it keeps what was not sent; with another key it begins anew. */
-export function NewNoteModal({ visible, entered, ...ends }: NewRecordFormProps<EmployeeNote>) {
+export function NewNoteModal({ visible, prefill, ...ends }: NewRecordFormProps<EmployeeNote>) {
   const { field, uploading, store } = useAttachment(
-    entered?.attachment_url,
+    prefill?.attachment_url,
     uploadRequestAttachment,
   )
   const { create } = useRecordWrites(ownNoteKind)
@@ -33,7 +33,7 @@ export function NewNoteModal({ visible, entered, ...ends }: NewRecordFormProps<E
     const { url, error } = await store(ownNoteKind.fallbacks.save)
     return error === null ? create({ ...note, attachment_url: url }) : { error }
   }
-  const form = useRecordForm({ schema, empty, entered, save, faultTitle: 'خطأ', ...ends })
+  const form = useRecordForm({ schema, empty, prefill, save, faultTitle: 'خطأ', ...ends })
   const { saving } = form
 
   return (

@@ -121,7 +121,7 @@ export function EntryForm({
   farmName,
   currency,
   record,
-  entered,
+  prefill,
   ...sheet
 }: EntryFormProps) {
   const category = getCategory(project.project_type)
@@ -136,7 +136,7 @@ export function EntryForm({
   const nursery = useNurseryItems(project, category === 'nursery')
   const items = nursery.rows.filter(({ waiting }) => waiting !== 'creation')
 
-  const origin = record ?? (entered && toDailyRecord(entered))
+  const origin = record ?? (prefill && toDailyRecord(prefill))
   const entry: Entry = { category, origin, isEdit: !!record, hasNurseryItems: items.length > 0 }
   const saleAlone = isSaleAlone(origin)
   const onlyItem = items.length === 1 ? items[0] : undefined
@@ -192,7 +192,7 @@ export function EntryForm({
       schema={entrySchema(entry)}
       empty={EMPTY_DAILY_FORM}
       record={record && { ...start(), id: record.id }}
-      entered={start}
+      prefill={start}
       save={save}
       doubt={(values, changes) => !origin && givesAway(typedOf(values, changes)) && UNPRICED}
     >
@@ -237,7 +237,7 @@ export const RefusedDailyRecord = () => (
 )
 
 function RefusedForm(form: ReopenedFormProps<DailyRecord>) {
-  const { farm_id = '', project_id, project_category } = form.entered
+  const { farm_id = '', project_id, project_category } = form.prefill
   const { farm, projects } = useFarmDetail(farm_id)
   const project = projects.find(({ id }) => id === project_id) ?? {
     id: project_id ?? '',
