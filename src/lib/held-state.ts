@@ -1,5 +1,5 @@
 /** A state that lives outside the components and is followed with `useSyncExternalStore`. */
-export function heldState<State extends object>(initial: State) {
+export function createState<State extends object>(initial: State) {
   let state = initial
   const listeners = new Set<() => void>()
   return {

@@ -1,5 +1,5 @@
 /** Runs at most `lanes` tasks side by side; the others wait for their turn. */
-export function createLanes(lanes: number) {
+export function createLimiter(lanes: number) {
   const waiting: (() => void)[] = []
   let free = lanes
 

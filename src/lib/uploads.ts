@@ -5,7 +5,7 @@ import { makeOfflineError } from './api/errors'
 import { oncePerPress } from './api/once-per-press'
 import { API_BASE, currentCaller, resultOf, send, sendChange } from './api/request'
 import { assertWritable } from './api/support-token'
-import { createLanes } from './lanes'
+import { createLimiter } from './lanes'
 import { settings } from './settings'
 
 const MAX_BYTES = 21 * 1024 * 1024
@@ -21,7 +21,7 @@ type UploadedFile = {
 }
 
 /** A file is held whole in memory, several times over while it is sent. */
-const oneByOne = createLanes(1)
+const oneByOne = createLimiter(1)
 
 /** Stores one file of the phone on the upload service: one attempt, and nothing is queued. */
 export async function uploadFile(

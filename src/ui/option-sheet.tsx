@@ -4,7 +4,7 @@ import type { Choices } from '@/lib/choices'
 import { extractError } from '@/lib/errors'
 import type { Option } from '@/lib/labels'
 import { holdsSearch, wantedText } from '@/lib/search'
-import { useSettledValue } from '@/lib/settled-value'
+import { useDebounced } from '@/lib/settled-value'
 import { Avatar } from './avatar'
 import { Badge } from './badge'
 import { BottomSheet } from './bottom-sheet'
@@ -49,7 +49,7 @@ type Found = { search: string; options?: Option[]; failure?: string }
 
 /** What the server finds for a search in a list that the phone holds only the beginning of. */
 function useFound(find: Choices['find'], typed: string) {
-  const search = useSettledValue(typed)
+  const search = useDebounced(typed)
   const [found, setFound] = useState<Found>()
   const ask = useEffectEvent((text: string) => find?.(text))
   useEffect(() => {

@@ -1,7 +1,7 @@
 import { useState } from 'react'
 import { View } from 'react-native'
 import { useFilter, useRecordList } from '@/lib/records'
-import { useSettledValue } from '@/lib/settled-value'
+import { useDebounced } from '@/lib/settled-value'
 import { useArrivingParam } from '@/shell/navigation/use-arriving-param'
 import { platformConfirm, reportFailure } from '@/ui/dialogs'
 import { Heading } from '@/ui/heading'
@@ -37,7 +37,7 @@ export function AssetsScreen() {
     setOpenedId(id)
   })
 
-  const wanted = useSettledValue(search.trim())
+  const wanted = useDebounced(search.trim())
   const { archive, ...list } = useRecordList(isEmployeeView ? ownAssetKind : assetKind, {
     status,
     search: wanted,

@@ -4,7 +4,7 @@ import { leftToRight } from '@/lib/left-to-right'
 import { useFilter, useInView, useRecordList, type Waiting } from '@/lib/records'
 import { isAdminLike } from '@/lib/roles'
 import { useAuth } from '@/lib/session'
-import { useSettledValue } from '@/lib/settled-value'
+import { useDebounced } from '@/lib/settled-value'
 import { useMayManage } from '@/lib/use-may-manage'
 import { platformConfirm, reportFailure } from '@/ui/dialogs'
 import { FilterChips } from '@/ui/filter-chip'
@@ -34,7 +34,7 @@ export function BranchesScreen() {
 
   const canManage = useMayManage()
   const add = canManage ? () => setForm({}) : undefined
-  const wanted = useSettledValue(search.trim())
+  const wanted = useDebounced(search.trim())
   const { archive, ...list } = useRecordList(branchKind, { search: wanted, status })
 
   const askToArchive = ({ id, name }: Branch) =>

@@ -5,7 +5,7 @@ import { useBranchChoices } from '@/lib/choices'
 import { useFilter, useRecordList } from '@/lib/records'
 import { isAdminLike } from '@/lib/roles'
 import { useAuth } from '@/lib/session'
-import { useSettledValue } from '@/lib/settled-value'
+import { useDebounced } from '@/lib/settled-value'
 import { useMayManage } from '@/lib/use-may-manage'
 import { ConfirmDialog } from '@/ui/confirm-dialog'
 import { reportFailure } from '@/ui/dialogs'
@@ -35,7 +35,7 @@ export function CustomersScreen() {
   const canManage = useMayManage()
   const { width } = useWindowDimensions()
   const branches = useBranchChoices({ inactiveToo: true }).options
-  const filters = { ...filter, search: useSettledValue(search.trim()) }
+  const filters = { ...filter, search: useDebounced(search.trim()) }
   const { archive, error, ...list } = useRecordList(customerKind, filters)
   const offerToDeleteAccount = useAccountDeletionOffer('العميل / المستثمر')
 

@@ -4,7 +4,7 @@ import { useBranchChoices } from '@/lib/choices'
 import { useFilter, useRecordList } from '@/lib/records'
 import { isAdminLike } from '@/lib/roles'
 import { useAuth } from '@/lib/session'
-import { useSettledValue } from '@/lib/settled-value'
+import { useDebounced } from '@/lib/settled-value'
 import { useMayManage } from '@/lib/use-may-manage'
 import { platformConfirm, reportFailure } from '@/ui/dialogs'
 import { FilterChips } from '@/ui/filter-chip'
@@ -56,7 +56,7 @@ export function EmployeesScreen() {
   const { role } = useAuth()
   const canManage = useMayManage()
   const branches = useBranchChoices({ inactiveToo: true }).options
-  const filters = { search: useSettledValue(search.trim()), status, branch_id: branch }
+  const filters = { search: useDebounced(search.trim()), status, branch_id: branch }
   const employees = useRecordList(employeeKind, filters)
   const workers = useRecordList(dailyWorkerKind, filters)
   const offerToDeleteAccount = useAccountDeletionOffer('الموظف')

@@ -2,7 +2,7 @@ import { useState } from 'react'
 import { StyleSheet, View } from 'react-native'
 import { useRecord } from '@/lib/records'
 import { useAuth } from '@/lib/session'
-import { useSettledValue } from '@/lib/settled-value'
+import { useDebounced } from '@/lib/settled-value'
 import { useSupportMode } from '@/lib/support-mode'
 import { shareLongText } from '@/platform/share'
 import { Button } from '@/ui/button'
@@ -27,7 +27,7 @@ export function ReportsScreen() {
   const definition = reports.find(({ id }) => id === selected) ?? reports[0]!
   const range = definition.hasDateFilter ? typedRange : NO_RANGE
   // The first digit of a day already makes a whole date, which nobody means.
-  const isTyping = useSettledValue(typedRange, 500) !== typedRange && range !== NO_RANGE
+  const isTyping = useDebounced(typedRange, 500) !== typedRange && range !== NO_RANGE
 
   const key = ['report', definition.id, range.dateFrom, range.dateTo]
   const { data, error, refresh } = useRecord({

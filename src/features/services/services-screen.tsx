@@ -10,7 +10,7 @@ import { type Option, optionsOf } from '@/lib/labels'
 import { useFilter } from '@/lib/records'
 import { ADMIN_LIKE_ROLES } from '@/lib/roles'
 import { useAuth } from '@/lib/session'
-import { useSettledValue } from '@/lib/settled-value'
+import { useDebounced } from '@/lib/settled-value'
 import { useMayManage } from '@/lib/use-may-manage'
 import { useArrivingParam } from '@/shell/navigation/use-arriving-param'
 import { ChoiceChips } from '@/ui/choice-chips'
@@ -58,7 +58,7 @@ export function ServicesScreen() {
     service_type: chosen.type?.value,
     status: chosen.status?.value,
     farm_id: chosen.farm?.value,
-    search: useSettledValue(search.trim()),
+    search: useDebounced(search.trim()),
   }
   const list = useServices(filters)
   const farms = useFarmChoices()

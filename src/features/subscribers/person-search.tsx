@@ -3,7 +3,7 @@ import { ROLE_BADGES } from '@/features/users'
 import { leftToRight } from '@/lib/left-to-right'
 import { wantedText } from '@/lib/search'
 import { readListPage, useRecord } from '@/lib/records'
-import { useSettledValue } from '@/lib/settled-value'
+import { useDebounced } from '@/lib/settled-value'
 import { Card } from '@/ui/card'
 import { FailureLine } from '@/ui/failure-line'
 import { Icon, type IconName } from '@/ui/icon'
@@ -52,7 +52,7 @@ export function PersonSearch({
 }: PersonSearchProps) {
   const { subscriptionId } = props
   const [typed, setTyped] = useState('')
-  const search = useSettledValue(wantedText(typed))
+  const search = useDebounced(wantedText(typed))
   const { data, loading, error, refresh } = useRecord({
     key: ['person-search', path, search, subscriptionId],
     read: async () => {

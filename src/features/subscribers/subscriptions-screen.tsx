@@ -4,7 +4,7 @@ import { labelOf } from '@/lib/labels'
 import { leadingLine } from '@/lib/left-to-right'
 import { useRecordList } from '@/lib/records'
 import { ROLE_LABELS } from '@/lib/roles'
-import { useSettledValue } from '@/lib/settled-value'
+import { useDebounced } from '@/lib/settled-value'
 import { useSupportMode } from '@/lib/support-mode'
 import { Avatar } from '@/ui/avatar'
 import { Card } from '@/ui/card'
@@ -25,7 +25,7 @@ export function SubscriptionsScreen() {
   const [addedAt, setAddedAt] = useState(0)
   const [adding, setAdding] = useState(false)
   const [opened, setOpened] = useState<SubscriberAccount>()
-  const wanted = useSettledValue(search.trim())
+  const wanted = useDebounced(search.trim())
   // Support mode begins here, a moment before the screen is left.
   const { isSupportMode } = useSupportMode()
   const list = useRecordList(subscriberKind, { search: wanted }, { enabled: !isSupportMode })

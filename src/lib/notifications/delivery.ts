@@ -1,8 +1,8 @@
 import type { RealtimeChannel } from '@supabase/supabase-js'
 import { currentUserId } from '@/lib/account'
 import { apiGet, getSupportToken } from '@/lib/api'
-import { heldState } from '@/lib/held-state'
-import { createLanes } from '@/lib/lanes'
+import { createState } from '@/lib/held-state'
+import { createLimiter } from '@/lib/lanes'
 import { withNumbersInOrder } from '@/lib/left-to-right'
 import { getSupabase } from '@/lib/supabase'
 import { showNotice } from '@/platform/notifications'
@@ -13,7 +13,7 @@ type NewRow = Partial<AppNotification> & { id: string }
 
 let open: RealtimeChannel | null = null
 
-const arrivals = heldState({})
+const arrivals = createState({})
 
 /** Hears of each notification that the phone announces; returns the listener's removal. */
 export const subscribeToArrivals = arrivals.subscribe
@@ -36,7 +36,7 @@ async function present({ id, title, body, data }: NewRow) {
 const catchUp = () => void pollAndPresentUnread().catch(() => 0)
 
 // Opening and closing take turns: two channels at once would be taken for one.
-const inTurn = createLanes(1)
+const inTurn = createLimiter(1)
 
 async function close() {
   if (!open) return
@@ -77,7 +77,7 @@ export const teardownNotificationSync = (): Promise<void> => inTurn(close)
 /** Whether new rows reach this phone as they are made. */
 export const hasActiveSync = (): boolean => open !== null
 
-const oneByOne = createLanes(1)
+const oneByOne = createLimiter(1)
 
 /**
  * Shows what arrived unread meanwhile, oldest first, and gives the number of notices. Only this moves

@@ -8,7 +8,7 @@ import {
 } from 'react'
 import { subscribeToDataChanges } from '@/lib/data-changes'
 import { joinReloadInView } from '@/lib/records'
-import { watchReturns } from '@/lib/returns'
+import { watchForeground } from '@/lib/returns'
 import { useAuth } from '@/lib/session'
 import { subscribeToArrivals } from './delivery'
 import type { AppNotification } from './notification'
@@ -55,9 +55,12 @@ function useNotifications(): NotificationList {
   useEffect(() => {
     void list.refresh()
     // On another phone, others may have been read since.
-    const stops = [subscribeToDataChanges, subscribeToArrivals, joinReloadInView, watchReturns].map(
-      (subscribe) => subscribe(list.refresh),
-    )
+    const stops = [
+      subscribeToDataChanges,
+      subscribeToArrivals,
+      joinReloadInView,
+      watchForeground,
+    ].map((subscribe) => subscribe(list.refresh))
     return () => stops.forEach((stop) => stop())
   }, [list])
 

@@ -1,7 +1,7 @@
 import { withRetry } from '@/lib/api'
 import { compareDates } from '@/lib/dates'
 import { extractError } from '@/lib/errors'
-import { heldState } from '@/lib/held-state'
+import { createState } from '@/lib/held-state'
 import { oneAtATime } from '@/lib/one-at-a-time'
 import { getSupabase } from '@/lib/supabase'
 import type { AppNotification } from './notification'
@@ -30,7 +30,7 @@ async function readNotifications(userId: string): Promise<AppNotification[]> {
  * and one that fails leaves them standing.
  */
 export function createNotificationList(userId: string | null) {
-  const list = heldState({
+  const list = createState({
     notifications: [] as AppNotification[],
     isLoading: userId !== null,
     error: null as string | null,

@@ -1,6 +1,6 @@
 import { getSupabase } from '@/lib/supabase'
 import { getSupportToken } from '@/lib/api'
-import { watchReturns } from '@/lib/returns'
+import { watchForeground } from '@/lib/returns'
 import { keyValue } from '@/platform/key-value'
 
 const PERIOD_MS = 3_600_000
@@ -25,4 +25,4 @@ export async function runNotificationCheck(): Promise<void> {
 
 /** Runs the check on each return to the foreground; gives back what ends that. */
 export const subscribeNotificationCheckOnResume = () =>
-  watchReturns(() => void runNotificationCheck())
+  watchForeground(() => void runNotificationCheck())

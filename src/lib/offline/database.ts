@@ -1,5 +1,5 @@
 import { type Database, openDatabase, setDatabaseAside } from '@/platform/database'
-import { createLanes } from '../lanes'
+import { createLimiter } from '../lanes'
 import { announceQueue } from './queue-signal'
 import { windWriteClock } from './write-clock'
 
@@ -123,7 +123,7 @@ function remember(opening: Promise<Database>) {
  */
 async function openFile() {
   const db = await openDatabase(FILE)
-  const oneByOne = createLanes(1)
+  const oneByOne = createLimiter(1)
   const run = db.runAsync.bind(db)
   db.runAsync = ((...call: Parameters<typeof run>) => oneByOne(() => run(...call))) as typeof run
   return db

@@ -1,5 +1,5 @@
 import { useSyncExternalStore } from 'react'
-import { heldState } from '../held-state'
+import { createState } from '../held-state'
 
 /** What a form says of one of its fields: the label, and what was typed or chosen. */
 export type EnteredLine = { field: string; label: string; text: string }
@@ -42,7 +42,7 @@ type Reopener = {
   open: (write: RefusedWrite) => void
 }
 
-const reopeners = heldState<{ all: Reopener[] }>({ all: [] })
+const reopeners = createState<{ all: Reopener[] }>({ all: [] })
 
 /**
  * Registers the form in which a refused write was entered, so that it can be opened again with all

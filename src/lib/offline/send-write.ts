@@ -1,6 +1,6 @@
 import { wasTurnedAway } from '../api/errors'
 import { sendChange } from '../api/request'
-import { createLanes } from '../lanes'
+import { createLimiter } from '../lanes'
 import { noteRecordWritten } from './mutation-queue'
 import { changedFields, type Write } from './queued-mutation'
 import { findCreated, prepareWrite } from './stored-record'
@@ -9,7 +9,7 @@ import { noteBooked, noteSending, wasSentBefore } from './write-steps'
 export const SEND_MS = 20000
 
 /** Only one write travels at a time, live or replayed: two might arrive in either order. */
-export const oneSending = createLanes(1)
+export const oneSending = createLimiter(1)
 
 /** The one way of a write to the REST server, at its first sending and at every later one. */
 export async function sendWrite(write: Write) {

@@ -1,5 +1,5 @@
 import { currentUserId } from '../account'
-import { createLanes } from '../lanes'
+import { createLimiter } from '../lanes'
 import { insertRow, type Row, withDb, withDbOr } from './database'
 import { beginLive, beginNoting, endNoting, liveRows } from './in-hand'
 import { mayBeKept } from './keepable'
@@ -34,7 +34,7 @@ type WriteRef = Pick<Write, 'id' | 'account'>
 type NewRow = Row & { account: string; api_path: string | null; method: WriteMethod }
 
 /** Rows get their numbers, and so their order, as the writes were made. */
-const oneByOne = createLanes(1)
+const oneByOne = createLimiter(1)
 
 /** Names writes for which the store has no row. */
 let lastUnstoredId = 0

@@ -1,5 +1,5 @@
-import { createLanes } from '../lanes'
-import { useSettledValue } from '../settled-value'
+import { createLimiter } from '../lanes'
+import { useDebounced } from '../settled-value'
 import { type ApplyWrite, withOwnWrites } from './answer'
 import { useOnComingIntoView } from './in-view'
 import type { OfflineCopy } from './read-answer'
@@ -46,12 +46,12 @@ export function useRecord<T>(options: RecordOptions<T>) {
 }
 
 /** A screen of cards must not ask for all of them at once. */
-const threeAtATime = createLanes(3)
+const threeAtATime = createLimiter(3)
 
 /** What one card of a list reads for itself: a few at a time, and nothing while it scrolls past. */
 export function useCardRecord<T>({ read, enabled = true, ...options }: RecordOptions<T>) {
   const asked = JSON.stringify(options.key)
-  const passingBy = useSettledValue(asked, 250) !== asked
+  const passingBy = useDebounced(asked, 250) !== asked
   const record = useRecord({
     ...options,
     read: (asking) => threeAtATime(() => read(asking)),

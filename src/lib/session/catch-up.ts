@@ -1,5 +1,5 @@
 import { dlog } from '@/lib/log'
-import { watchReturns } from '@/lib/returns'
+import { watchForeground } from '@/lib/returns'
 import { getSupabase } from '@/lib/supabase'
 import { isOnline, readNetwork, watchNetwork } from '@/platform/network'
 import { readKeptSession } from './kept-session'
@@ -68,7 +68,7 @@ export function keepCatchingUp(): () => void {
     if (online && !wasOnline) void catchUp().catch(() => undefined)
     wasOnline = online
   })
-  const stopWatchingReturns = watchReturns(() => void readProfileAnew().catch(() => undefined))
+  const stopWatchingReturns = watchForeground(() => void readProfileAnew().catch(() => undefined))
 
   return () => {
     stopWatchingSession()

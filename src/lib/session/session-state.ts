@@ -1,7 +1,7 @@
 import type { Session } from '@supabase/supabase-js'
 import { setCurrentUser, setViewedSubscription } from '@/lib/account'
 import { setSupportToken } from '@/lib/api'
-import { heldState } from '@/lib/held-state'
+import { createState } from '@/lib/held-state'
 import { dlog } from '@/lib/log'
 import { refusedRenewal } from '@/lib/supabase/refresh-state'
 import type { Profile } from './profile'
@@ -27,7 +27,7 @@ const nobody: SessionState = {
   isProfileLoading: false,
 }
 
-const state = heldState<SessionState>({ ...nobody, isLoading: true })
+const state = createState<SessionState>({ ...nobody, isLoading: true })
 let lastRole: string | null = null
 
 export const sessionState = state.get

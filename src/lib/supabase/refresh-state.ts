@@ -1,7 +1,7 @@
-import { heldState } from '@/lib/held-state'
+import { createState } from '@/lib/held-state'
 
 /** The refresh token that the server last refused: the session that holds it is over. */
-export const refusedRenewal = heldState<{ token: string | null }>({ token: null })
+export const refusedRenewal = createState<{ token: string | null }>({ token: null })
 
 let refreshing = false
 

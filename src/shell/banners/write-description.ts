@@ -1,11 +1,11 @@
 import { useSyncExternalStore } from 'react'
-import { heldState } from '@/lib/held-state'
+import { createState } from '@/lib/held-state'
 import { nameIn } from '@/lib/offline/record-names'
 import type { DescribedWrite, RefusedWrite } from '@/lib/offline/refused-writes'
 
 type Describer = (write: Pick<RefusedWrite, 'method' | 'path'>) => string
 
-const describer = heldState<{ actionOf: Describer }>({ actionOf: () => 'تغيير' })
+const describer = createState<{ actionOf: Describer }>({ actionOf: () => 'تغيير' })
 
 /** The words belong to the business areas, which bring them once something was refused. */
 export const describeWritesWith = (actionOf: Describer) => describer.change({ actionOf })

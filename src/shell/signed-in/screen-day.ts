@@ -1,10 +1,10 @@
 import { useSyncExternalStore } from 'react'
 import { today } from '@/lib/dates'
-import { heldState } from '@/lib/held-state'
+import { createState } from '@/lib/held-state'
 import { watchAppState } from '@/platform/app-state'
 import { isSheetOpen } from '@/ui/open-sheets'
 
-const newest = heldState({ day: today() })
+const newest = createState({ day: today() })
 let shown = newest.get().day
 let lastSeen = Date.now()
 

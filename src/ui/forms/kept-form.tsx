@@ -8,7 +8,7 @@ import {
   useState,
   useSyncExternalStore,
 } from 'react'
-import { heldState } from '@/lib/held-state'
+import { createState } from '@/lib/held-state'
 import { cacheDelete, cacheGet, cacheSet } from '@/lib/offline/store'
 import { WEEK } from '@/lib/records'
 import { currentAppState, watchAppState } from '@/platform/app-state'
@@ -29,7 +29,7 @@ export const keepForm = (form: KeptForm) => cacheSet(KEY, form, WEEK)
 export const readKeptForm = () => cacheGet<KeptForm>(KEY)
 export const forgetKeptForm = () => cacheDelete(KEY)
 
-const reopened = heldState<{ form: KeptForm | null }>({ form: null })
+const reopened = createState<{ form: KeptForm | null }>({ form: null })
 
 export const reopenForm = (form: KeptForm | null) => reopened.change({ form })
 export const useReopenedForm = () => useSyncExternalStore(reopened.subscribe, reopened.get).form

@@ -5,7 +5,7 @@ import { useFilter } from '@/lib/records'
 import { ADMIN_ROLES, isAdminLike } from '@/lib/roles'
 import { mediaKind, useAllAppMedia, useAppMedia } from '@/lib/sections'
 import { useAuth } from '@/lib/session'
-import { useSettledValue } from '@/lib/settled-value'
+import { useDebounced } from '@/lib/settled-value'
 import { useMayManage } from '@/lib/use-may-manage'
 import { Colors } from '@/ui/colors'
 import { platformAlert, reportFailure } from '@/ui/dialogs'
@@ -48,7 +48,7 @@ export function MediaLibraryScreen() {
   const { deletionOf, isBusy } = useMediaDeletion('حذف الملف', 'فشل الحذف')
 
   const isRead = !list.loading && !list.error
-  const wanted = useSettledValue(search)
+  const wanted = useDebounced(search)
   const shown = filterMedia(media, { source, kind, search: wanted })
   const tabs = SOURCES.filter(({ id }) => id !== 'cms' || isAdminLike(role)).map(
     ({ id, label }) => {

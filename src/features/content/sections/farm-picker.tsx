@@ -6,7 +6,7 @@ import { EditFarmSheet } from '@/features/farms'
 import { labelOf } from '@/lib/labels'
 import type { Waiting } from '@/lib/records'
 import type { FarmFlowType } from '@/lib/sections'
-import { useSettledValue } from '@/lib/settled-value'
+import { useDebounced } from '@/lib/settled-value'
 import { useMayManage } from '@/lib/use-may-manage'
 import { ActionButton } from '@/ui/action-button'
 import { Badge } from '@/ui/badge'
@@ -36,7 +36,7 @@ type Line = { id: string; flow: FarmFlowType } & (
 export function FarmPicker() {
   const [search, setSearch] = useState('')
   const [edited, setEdited] = useState<Farm | null>(null)
-  const wanted = useSettledValue(search.trim())
+  const wanted = useDebounced(search.trim())
   const groups = {
     establish: useFarms({ search: wanted, flow_type: 'establish' }),
     manage: useFarms({ search: wanted, flow_type: 'manage' }),

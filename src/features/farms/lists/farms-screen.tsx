@@ -10,7 +10,7 @@ import { optionsOf } from '@/lib/labels'
 import { useFilter } from '@/lib/records'
 import { hasModuleAccess } from '@/lib/roles'
 import { useAuth } from '@/lib/session'
-import { useSettledValue } from '@/lib/settled-value'
+import { useDebounced } from '@/lib/settled-value'
 import { useSupportMode } from '@/lib/support-mode'
 import { SyncStatusBar } from '@/shell/banners/sync-status-bar'
 import { FilterChips } from '@/ui/filter-chip'
@@ -57,7 +57,7 @@ export function FarmsScreen() {
   const canManage = hasModuleAccess(role ?? 'employee', 'farms') && !isSupportMode
   const add = canManage ? () => setAdding(true) : undefined
 
-  const wanted = useSettledValue(search.trim())
+  const wanted = useDebounced(search.trim())
   const { archive, ...list } = useFarms({ search: wanted, status, flow_type: flowType })
   const empty = { ...emptyLists[flowType], actionLabel: 'إضافة مزرعة', onAction: add }
 

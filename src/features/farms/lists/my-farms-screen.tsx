@@ -1,7 +1,7 @@
 import { useState } from 'react'
 import { farmKind, useFarms } from '@/features/farm-records'
 import { useFilter } from '@/lib/records'
-import { useSettledValue } from '@/lib/settled-value'
+import { useDebounced } from '@/lib/settled-value'
 import { useSupportMode } from '@/lib/support-mode'
 import { Screen } from '@/ui/layout'
 import { ListToolbar } from '@/ui/list-toolbar'
@@ -18,7 +18,7 @@ export function MyFarmsScreen() {
   const [search, setSearch] = useFilter('', farmKind)
   const [adding, setAdding] = useState(false)
   const [openedId, setOpenedId] = useState<string | null>(null)
-  const wanted = useSettledValue(search.trim())
+  const wanted = useDebounced(search.trim())
   const { archive, ...list } = useFarms({ search: wanted })
   const { isSupportMode } = useSupportMode()
   const add = isSupportMode ? undefined : () => setAdding(true)

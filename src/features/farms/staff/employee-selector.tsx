@@ -2,7 +2,7 @@ import { useState } from 'react'
 import { ActivityIndicator, Pressable, StyleSheet, View } from 'react-native'
 import { FARM_EMPLOYEE_ROLE_OPTIONS } from '@/features/farm-records'
 import { wantedText } from '@/lib/search'
-import { useSettledValue } from '@/lib/settled-value'
+import { useDebounced } from '@/lib/settled-value'
 import { Colors } from '@/ui/colors'
 import { reportFailure } from '@/ui/dialogs'
 import { EmptyState } from '@/ui/empty-state'
@@ -75,7 +75,7 @@ export function EmployeeSelector({
         hasBranch={hasBranch}
         assignedIds={assignedIds}
         nobodyFree={nobodyFree}
-        search={useSettledValue(wantedText(search))}
+        search={useDebounced(wantedText(search))}
         chosenId={assignment.running ? chosenId : null}
         onChoose={assign}
       />
