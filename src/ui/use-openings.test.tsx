@@ -1,6 +1,6 @@
 import { act, renderHook } from '@testing-library/react-native'
 import { enterWrite } from '../../testing/own-writes'
-import { useRowOf } from './use-openings'
+import { useOpenRow } from './use-openings'
 import { useTypedOver } from './use-typed-over'
 
 jest.mock('@/lib/offline/own-writes', () => jest.requireActual('../../testing/own-writes'))
@@ -15,7 +15,7 @@ test('an open row follows its list, and stays as it was when it leaves it', asyn
   ]
   const given = (rows: Row[], openId: string | null) => ({ rows, openId })
   const { result, rerender } = await renderHook(
-    ({ rows, openId }: ReturnType<typeof given>) => useRowOf(rows, openId),
+    ({ rows, openId }: ReturnType<typeof given>) => useOpenRow(rows, openId),
     { initialProps: given([old, other], null) },
   )
   for (const [props, open] of [
@@ -35,7 +35,7 @@ test('a row that was opened while it waited is still the open one under the id t
   const creation = enterWrite('POST', '/rows', { name: 'new' })
   const waiting = { id: 'waiting-1', name: 'new' }
   const { result, rerender } = await renderHook(
-    ({ rows }: { rows: Row[] }) => useRowOf(rows, waiting.id),
+    ({ rows }: { rows: Row[] }) => useOpenRow(rows, waiting.id),
     {
       initialProps: { rows: [waiting] },
     },

@@ -5,7 +5,7 @@ import { useListedId } from '@/lib/records/use-listed-id'
  * Counts how often something was opened, or turned to another `subject` while open. As a key it makes
  * a sheet's owner begin anew each time, and still lets it slide away with what it last showed.
  */
-export function useOpenings(visible: boolean, subject = '') {
+export function useOpeningKey(visible: boolean, subject = '') {
   const [openings, setOpenings] = useState(0)
   const [shown, setShown] = useState<string | null>(null)
   const wanted = visible ? subject : null
@@ -18,7 +18,7 @@ export function useOpenings(visible: boolean, subject = '') {
 
 /** For a sheet that is open while it has a record: the one to draw, and the key of this opening. */
 export function useLastOpened<Row extends { id: string }>(record: Row | undefined) {
-  const opening = useOpenings(!!record, record?.id)
+  const opening = useOpeningKey(!!record, record?.id)
   const [last, setLast] = useState(record)
   // By its content: a row with a waiting change is made anew at every drawing.
   if (record && JSON.stringify(record) !== JSON.stringify(last)) setLast(record)
@@ -29,7 +29,7 @@ export function useLastOpened<Row extends { id: string }>(record: Row | undefine
  * The row that is open: as it is listed, or as it last was when a colleague's change has taken it out
  * of the list. A sheet stays open with it, and with what was typed.
  */
-export function useRowOf<Row extends { id: string }>(
+export function useOpenRow<Row extends { id: string }>(
   rows: readonly Row[] | undefined,
   openId: string | null | undefined,
 ) {

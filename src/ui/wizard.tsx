@@ -8,7 +8,7 @@ import { Icon } from './icon'
 import { PageSheet } from './page-sheet'
 import { RevealingScrollView } from './reveal'
 import { Text } from './text'
-import { useOpenings } from './use-openings'
+import { useOpeningKey } from './use-openings'
 
 type WizardProps<Typed extends FieldValues, Values extends FieldValues, Answer> = FormOptions<
   Typed,
@@ -30,7 +30,7 @@ type WizardProps<Typed extends FieldValues, Values extends FieldValues, Answer> 
 export function Wizard<Typed extends FieldValues, Values extends FieldValues, Answer>(
   props: WizardProps<Typed, Values, Answer>,
 ) {
-  return <OpenedWizard key={useOpenings(props.visible)} {...props} />
+  return <OpenedWizard key={useOpeningKey(props.visible)} {...props} />
 }
 
 function OpenedWizard<Typed extends FieldValues, Values extends FieldValues, Answer>(

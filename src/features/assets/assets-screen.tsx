@@ -8,7 +8,7 @@ import { Heading } from '@/ui/heading'
 import { Screen } from '@/ui/layout'
 import { ListToolbar } from '@/ui/list-toolbar'
 import { RecordList } from '@/ui/record-list'
-import { useRowOf } from '@/ui/use-openings'
+import { useOpenRow } from '@/ui/use-openings'
 import { type Asset, assetKind, ownAssetKind } from './asset'
 import { AssetCard } from './asset-card'
 import { AssetForm } from './asset-form'
@@ -42,7 +42,7 @@ export function AssetsScreen() {
     status,
     search: wanted,
   })
-  const opened = useRowOf(list.rows, openedId) ?? null
+  const opened = useOpenRow(list.rows, openedId) ?? null
   const counted = list.loading || list.error ? null : list.rows
   const viewer = isEmployeeView ? 'employee' : canEdit ? 'editor' : 'staff'
   const empty = emptyTexts[wanted || status !== 'all' ? 'narrowed' : viewer]

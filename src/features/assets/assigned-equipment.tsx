@@ -21,7 +21,7 @@ import { Loaded } from '@/ui/loaded'
 import { PageSheet } from '@/ui/page-sheet'
 import { Facts } from '@/ui/record-card'
 import { StatusBadge } from '@/ui/status-badge'
-import { useRowOf } from '@/ui/use-openings'
+import { useOpenRow } from '@/ui/use-openings'
 import { ASSET_STATUS_CONFIG } from './asset'
 import { useAssetRights } from './use-asset-rights'
 
@@ -41,7 +41,7 @@ export function AssignedEquipment() {
       items.map((item) => withWaitingChange(`/farms/${item.farm_id}/equipment`, item, write)),
   })
   const [openId, setOpenId] = useState<string | null>(null)
-  const open = useRowOf(equipment.data, openId)
+  const open = useOpenRow(equipment.data, openId)
   const count = equipment.data ? ` (${equipment.data.length})` : ''
 
   const card = ({ model, serial_number: serial, ...item }: Assigned) => (

@@ -24,13 +24,13 @@ export function useChat() {
   const conversations = useRecord({
     key: ['ai-conversations'],
     read: () => apiGet<AIConversation[]>('/ai/conversations', { asSelf: true }),
-    lasting: true,
+    readOnce: true,
   })
   const opened = useRecord({
     key: ['ai-messages', chat.storedId, chat.openedAt],
     read: () => readMessages(chat.storedId!),
     enabled: !!chat.storedId,
-    lasting: true,
+    readOnce: true,
   })
   const messages = [...(opened.data ?? []), ...chat.said]
 

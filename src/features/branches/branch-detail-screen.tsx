@@ -29,7 +29,7 @@ import { StatusBadge } from '@/ui/status-badge'
 import { Text } from '@/ui/text'
 import { TitleBar } from '@/ui/title-bar'
 import { TitledCard } from '@/ui/titled-card'
-import { useRowOf } from '@/ui/use-openings'
+import { useOpenRow } from '@/ui/use-openings'
 import { type Branch, BRANCH_STATUSES, branchKind } from './branch'
 
 type BranchDetail = { branch: Branch; employees: Waiting<Employee>[]; workerCount: number }
@@ -132,7 +132,7 @@ function BranchPage({ branch, employees, workerCount }: BranchDetail) {
         }
       />
       <EmployeeDetailModal
-        employee={useRowOf(employees, openedId)}
+        employee={useOpenRow(employees, openedId)}
         onClose={() => setOpenedId(null)}
       />
     </>

@@ -1,7 +1,7 @@
 import { useState } from 'react'
 import { FarmDetailScreen } from '@/features/farms'
-import { useWayTo } from '@/shell/navigation/use-way-to'
-import { useOpenings } from '@/ui/use-openings'
+import { useRouteOpener } from '@/shell/navigation/use-way-to'
+import { useOpeningKey } from '@/ui/use-openings'
 import type { CalendarEvent } from './calendar-event'
 
 /** Where each kind of event is at home: a tab of its farm, a screen, a tab of somebody's own work. */
@@ -18,9 +18,9 @@ const HOMES: Record<string, { farmTab?: string; screen?: string; ownTab?: string
 
 /** Leads from an event to its record, as far as the person may go there. */
 export function useEventOpener() {
-  const wayTo = useWayTo()
+  const wayTo = useRouteOpener()
   const [farm, setFarm] = useState<{ id: string; tab: string } | null>(null)
-  const opening = useOpenings(farm !== null)
+  const opening = useOpeningKey(farm !== null)
 
   return {
     /** Nothing for an event that leads nowhere. */

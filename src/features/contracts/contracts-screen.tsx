@@ -12,7 +12,7 @@ import { ListToolbar } from '@/ui/list-toolbar'
 import { RecordList } from '@/ui/record-list'
 import { ScreenTitle } from '@/ui/screen-title'
 import { Text } from '@/ui/text'
-import { useRowOf } from '@/ui/use-openings'
+import { useOpenRow } from '@/ui/use-openings'
 import { ClientPicker } from './client-picker'
 import { type Contract, CONTRACT_STATUSES, valueTexts } from './contract'
 import { ContractCard } from './contract-card'
@@ -64,7 +64,7 @@ export function ContractsScreen() {
     .sort((one, other) => Number(other.id === led.id) - Number(one.id === led.id))
 
   const open = (sheet: Sheet) => (id: string) => setOpened({ sheet, id })
-  const contract = useRowOf(list.rows, opened?.id)
+  const contract = useOpenRow(list.rows, opened?.id)
   const shownIn = (sheet: Sheet) => ({
     contract: opened?.sheet === sheet ? contract : undefined,
     onClose: () => setOpened(null),

@@ -1,5 +1,5 @@
 import { type ReactNode, useState } from 'react'
-import { useWayTo } from '@/shell/navigation/use-way-to'
+import { useRouteOpener } from '@/shell/navigation/use-way-to'
 import { Card } from '@/ui/card'
 import { Heading } from '@/ui/heading'
 import { Icon, type IconName } from '@/ui/icon'
@@ -59,7 +59,7 @@ function Detail() {
 }
 
 function Farms(kpis: SummaryKPIs) {
-  const toFarms = useWayTo()('/(app)/farms')
+  const toFarms = useRouteOpener()('/(app)/farms')
   const farms = { icon: 'map-pin', label: 'عدد المزارع', onPress: toFarms } as const
   const projects = { icon: 'layers', label: 'المشاريع' } as const
   return (

@@ -11,7 +11,7 @@ import { Facts, WaitingBadge } from '@/ui/record-card'
 import { RecordSheet } from '@/ui/record-sheet'
 import { StatusBadge } from '@/ui/status-badge'
 import { TabPage } from '@/ui/tab-page'
-import { useRowOf } from '@/ui/use-openings'
+import { useOpenRow } from '@/ui/use-openings'
 import { EquipmentFormModal } from './equipment-form'
 import { EQUIPMENT_STATUSES, getTypeLabel } from './equipment-words'
 import {
@@ -56,7 +56,7 @@ export function EquipmentDetailModal({
   const [tab, setTab] = useState('info')
   const [edited, setEdited] = useState<FarmEquipment | null>(null)
   const { remove } = useEquipmentChanges(farmId)
-  const item = useRowOf(rows, openId)
+  const item = useOpenRow(rows, openId)
 
   const edit = () => {
     setEdited(item ?? null)

@@ -12,7 +12,7 @@ import { Screen } from '@/ui/layout'
 import { ListToolbar } from '@/ui/list-toolbar'
 import { RecordList } from '@/ui/record-list'
 import { TabBar } from '@/ui/tab-host'
-import { useRowOf } from '@/ui/use-openings'
+import { useOpenRow } from '@/ui/use-openings'
 import { useSingleStep } from '@/ui/use-single-run'
 import { OfferFormModal } from './form/offer-form-modal'
 import { isPending, type Offer, OFFER_STATUS_LABELS, OFFER_WRITERS, type OfferType } from './offer'
@@ -135,7 +135,7 @@ export function OffersScreen() {
         onClose={() => setForm(null)}
       />
       <OfferDetailsModal
-        offer={useRowOf(list.rows, openedId)}
+        offer={useOpenRow(list.rows, openedId)}
         companySettings={settings}
         onClose={() => setOpenedId(null)}
       />

@@ -5,7 +5,7 @@ import { failedReadsText } from '@/lib/fetch'
 import { useAddedAt, useFilter, useRecordWrites } from '@/lib/records'
 import { useSupportMode } from '@/lib/support-mode'
 import { useArrivingParam } from '@/shell/navigation/use-arriving-param'
-import { useWayTo } from '@/shell/navigation/use-way-to'
+import { useRouteOpener } from '@/shell/navigation/use-way-to'
 import { platformConfirm, reportFailure } from '@/ui/dialogs'
 import { FailureLine } from '@/ui/failure-line'
 import { FilterChips } from '@/ui/filter-chip'
@@ -46,7 +46,7 @@ export function SalesScreen() {
     setAwaited(id)
   })
 
-  const wayTo = useWayTo()
+  const wayTo = useRouteOpener()
   const mayWrite = !useSupportMode().isSupportMode
   const { archive } = useRecordWrites(opportunityKind)
   const sources = useSalesSources()

@@ -21,7 +21,7 @@ import { EditAndDelete } from '@/ui/record-card'
 import { RecordList } from '@/ui/record-list'
 import { ScreenTitle } from '@/ui/screen-title'
 import { PageSections } from '@/ui/sections/page-sections'
-import { useRowOf } from '@/ui/use-openings'
+import { useOpenRow } from '@/ui/use-openings'
 import { type AgriculturalService, serviceKind, useServices } from './service'
 import { ServiceCard } from './service-card'
 import { ServiceDetailModal } from './service-detail-modal'
@@ -63,7 +63,7 @@ export function ServicesScreen() {
   const list = useServices(filters)
   const farms = useFarmChoices()
   const { nameOf } = useAssignees()
-  const opened = useRowOf(list.rows, openedId)
+  const opened = useOpenRow(list.rows, openedId)
 
   const choice = (name: keyof Chosen) => ({
     chosen: chosen[name] ?? null,

@@ -2,7 +2,7 @@ import { router } from 'expo-router'
 import { useEffect, useRef, useState } from 'react'
 import { StyleSheet } from 'react-native'
 import { leftToRight } from '@/lib/left-to-right'
-import { Covering } from '@/lib/records'
+import { PausesScreenBelow } from '@/lib/records'
 import { useAuth } from '@/lib/session'
 import { useSupportMode } from '@/lib/support-mode'
 import { getRoleDefaultRoute } from '@/shell/navigation/landing-routes'
@@ -48,9 +48,9 @@ export function SubscriptionDetailModal({ subscription, onClose }: SubscriptionD
   const { shown, opening } = useLastOpened(subscription)
   const visible = !!subscription
   return shown ? (
-    <Covering visible={visible}>
+    <PausesScreenBelow visible={visible}>
       <AccountSheet key={opening} listed={shown} visible={visible} onClose={onClose} />
-    </Covering>
+    </PausesScreenBelow>
   ) : null
 }
 

@@ -10,7 +10,7 @@ import { Column, Screen } from '@/ui/layout'
 import { ListToolbar } from '@/ui/list-toolbar'
 import { RecordList } from '@/ui/record-list'
 import { ScreenTitle } from '@/ui/screen-title'
-import { useRowOf } from '@/ui/use-openings'
+import { useOpenRow } from '@/ui/use-openings'
 import { AddUserModal } from './add-user-modal'
 import { type AppUser, ROLE_BADGES, useUsers } from './app-user'
 import { UserCard } from './user-card'
@@ -69,7 +69,7 @@ export function UsersScreen() {
       />
       <AddUserModal visible={sheet === 'add'} onClose={() => setSheet(null)} onSaved={showNew} />
       <UserNavConfigScreen visible={sheet === 'screens'} onClose={() => setSheet(null)} />
-      <UserDetailSheet user={useRowOf(users, openedId)} onClose={() => setOpenedId(null)} />
+      <UserDetailSheet user={useOpenRow(users, openedId)} onClose={() => setOpenedId(null)} />
     </Screen>
   )
 }

@@ -13,7 +13,7 @@ import { Icon } from '@/ui/icon'
 import { SelectField } from '@/ui/select-field'
 import { statusOptions as optionsOfTable } from '@/ui/status-badge'
 import { Text } from '@/ui/text'
-import { useOpenings } from '@/ui/use-openings'
+import { useOpeningKey } from '@/ui/use-openings'
 import { useValidity } from '@/ui/use-validity'
 import { countActiveFilters, EMPTY_FILTERS, type TaskFilters } from './task-filters'
 import { PRIORITIES, WORK_STATUS_LABELS } from './work'
@@ -55,7 +55,7 @@ export function FilterButton(props: TaskFilterProps) {
         ) : null}
       </Pressable>
       <TaskFilterSheet
-        key={useOpenings(open)}
+        key={useOpeningKey(open)}
         {...props}
         visible={open}
         onClose={() => setOpen(false)}

@@ -34,7 +34,13 @@ export function InView({ value, children }: { value: boolean; children: ReactNod
  * open, the rest of the screen or tab under it reads nothing, and catches up when it closes. It is
  * not for a sheet that shows a row of the list under it: that list has to go on reading.
  */
-export function Covering({ visible, children }: { visible: boolean; children: ReactNode }) {
+export function PausesScreenBelow({
+  visible,
+  children,
+}: {
+  visible: boolean
+  children: ReactNode
+}) {
   const { isShown, setCovers } = use(AreaContext)
   useEffect(() => {
     if (!visible) return

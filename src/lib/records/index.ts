@@ -1,4 +1,4 @@
-export { Covering, InView, useInView, useOnComingIntoView } from './in-view'
+export { PausesScreenBelow, InView, useInView, useOnComingIntoView } from './in-view'
 export { WEEK } from './read-answer'
 export { readNow, readRowNow } from './read-now'
 export { joinReloadInView, RecordsProvider, reloadInView } from './records-client'

@@ -4,7 +4,7 @@ import { enterWrite, setOwnWrites } from '../../../testing/own-writes'
 import { setCurrentUser } from '../account'
 import { emitDataChanged } from '../data-changes'
 import {
-  Covering,
+  PausesScreenBelow,
   InView,
   RecordsProvider,
   useFilter,
@@ -254,9 +254,9 @@ test('what lies under a covering sheet rests, and catches up when it closes', as
   const screen = (open: boolean) => (
     <InView value>
       <Reader name="list" />
-      <Covering visible={open}>
+      <PausesScreenBelow visible={open}>
         <Reader name="sheet" />
-      </Covering>
+      </PausesScreenBelow>
     </InView>
   )
   const counts = () => [reads.list.mock.calls.length, reads.sheet.mock.calls.length]

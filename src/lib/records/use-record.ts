@@ -13,7 +13,7 @@ export type RecordOptions<T> = {
   /** Stands for a failure that has no words of its own. */
   fallback?: string
   /** For a document that other writes don't touch: once it has come, only `refresh` reads it again. */
-  lasting?: boolean
+  readOnce?: boolean
   /** Read again each time that it comes into view, however young the answer is. */
   everyVisit?: boolean
   /** For what others change while one looks at it: read again every minute while it is in view. */
@@ -27,11 +27,11 @@ export type RecordOptions<T> = {
  * only when there is nothing to show, `loading` only until there is something.
  */
 export function useRecord<T>(options: RecordOptions<T>) {
-  const { key, enabled = true, lasting, everyVisit, everyMinute, ...source } = options
+  const { key, enabled = true, readOnce, everyVisit, everyMinute, ...source } = options
   const { query, answer, writes, blank, state } = useAnswer<T>(
     { key: ['record', ...key], enabled, ...source },
     {
-      ...(lasting && { staleTime: ({ state }) => (state.data ? 'static' : 0) }),
+      ...(readOnce && { staleTime: ({ state }) => (state.data ? 'static' : 0) }),
       ...(everyMinute && { refetchInterval: 60_000 }),
     },
   )

@@ -4,7 +4,7 @@ import { mayOpenScreen } from './route-access'
 import { useUserModules } from './user-modules'
 
 /** Gives for a route what opens it; nothing where this person would be turned away. */
-export function useWayTo() {
+export function useRouteOpener() {
   const { role } = useAuth()
   const { modules } = useUserModules()
   return (route: string | undefined) =>

@@ -31,7 +31,7 @@ import { Column, Row } from '../layout'
 import { PageSheet } from '../page-sheet'
 import { confirmWithoutUnsent, isUnsent } from '../photos/upload-photo'
 import type { SheetProps } from '../sheet'
-import { useOpenings } from '../use-openings'
+import { useOpeningKey } from '../use-openings'
 import { useSingleRun } from '../use-single-run'
 import { useValidity } from '../use-validity'
 import { KeepsAtCamera, type Reopening, useValuesBefore } from './kept-form'
@@ -258,7 +258,7 @@ type RecordFormProps<Typed extends FieldValues, Values extends FieldValues, Answ
 export function RecordForm<Typed extends FieldValues, Values extends FieldValues, Answer>(
   props: RecordFormProps<Typed, Values, Answer>,
 ) {
-  return <OpenedForm key={useOpenings(props.visible, props.record?.id)} {...props} />
+  return <OpenedForm key={useOpeningKey(props.visible, props.record?.id)} {...props} />
 }
 
 function OpenedForm<Typed extends FieldValues, Values extends FieldValues, Answer>(

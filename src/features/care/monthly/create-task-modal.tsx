@@ -9,7 +9,7 @@ import { RecordForm } from '@/ui/forms/record-form'
 import { type NewRecordFormProps, ReopenRefused } from '@/ui/forms/refused-entry'
 import { SwitchField } from '@/ui/forms/switch-field'
 import { emptyValues, optionalText, withoutEmpty } from '@/ui/forms/value-kinds'
-import { useOpenings } from '@/ui/use-openings'
+import { useOpeningKey } from '@/ui/use-openings'
 import type { CareTask } from '../care-task'
 import { PlanEntries, planSchema } from '../plan-form'
 import { NEW_CARE_TASK_PATH, useCreateCareTask } from '../use-care-tasks'
@@ -22,7 +22,7 @@ type CreateTaskModalProps = NewRecordFormProps<CareTask> & { farmId: string; far
 
 /** Plans a task, which recurs at first when what is `entered` says so. */
 export const CreateTaskModal = (props: CreateTaskModalProps) => (
-  <CreateTaskForm key={useOpenings(props.visible)} {...props} />
+  <CreateTaskForm key={useOpeningKey(props.visible)} {...props} />
 )
 
 function CreateTaskForm({ farmId, farmName, prefill, ...sheet }: CreateTaskModalProps) {

@@ -20,7 +20,7 @@ import { PageSections } from '@/ui/sections/page-sections'
 import { statusOf, statusOptions } from '@/ui/status-badge'
 import { TabPage } from '@/ui/tab-page'
 import { Text } from '@/ui/text'
-import { useRowOf } from '@/ui/use-openings'
+import { useOpenRow } from '@/ui/use-openings'
 import {
   CARE_TASK_STATUS,
   carePhotoFolder,
@@ -57,7 +57,7 @@ export function MonthlyCareTab({ farmId, farmName, canEdit, canExecute }: Monthl
   const { nameOf } = useAssignees(canEdit || canExecute)
   const [added, setAdded] = useState<{ is_recurring: boolean }>()
   const [opened, setOpened] = useState<{ id: string; to: 'edit' | 'report' } | null>(null)
-  const openedTask = useRowOf(care.rows, opened?.id)
+  const openedTask = useOpenRow(care.rows, opened?.id)
   const openedTo = (to: string) => (to === opened?.to ? openedTask : undefined)
   const reported = openedTo('report')
 

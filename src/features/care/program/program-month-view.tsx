@@ -15,7 +15,7 @@ import { PhotoStrip } from '@/ui/photos/photo-strip'
 import { ProgressBar } from '@/ui/progress-bar'
 import { statusOf } from '@/ui/status-badge'
 import { Text } from '@/ui/text'
-import { useRowOf } from '@/ui/use-openings'
+import { useOpenRow } from '@/ui/use-openings'
 import { carePhotoFolder, knownStatus } from '../care-task'
 import { CareTaskRow, DONE_COLOR } from '../care-task-row'
 import { EditTaskModal } from '../plan-form'
@@ -48,7 +48,7 @@ export function ProgramMonthView(props: ProgramMonthViewProps) {
   const { user } = useAuth()
   const { rows: tasks, archiving, ...month } = useProgramMonth(farmId, yearMonth, program)
   const [opened, setOpened] = useState<{ id?: string; to: 'add' | 'edit' | 'execute' } | null>(null)
-  const openedTask = useRowOf(tasks, opened?.id)
+  const openedTask = useOpenRow(tasks, opened?.id)
   const openedTo = (to: string) => (to === opened?.to ? openedTask : undefined)
   const executed = openedTo('execute')
   const close = () => setOpened(null)

@@ -11,7 +11,7 @@ import { dlog } from '@/lib/log'
 import { CUSTOMER_ROLES, isAdminLike, type StoredRole } from '@/lib/roles'
 import { type ContentSection, useAppSections } from '@/lib/sections'
 import { useAuth } from '@/lib/session'
-import { useWayTo } from '@/shell/navigation/use-way-to'
+import { useRouteOpener } from '@/shell/navigation/use-way-to'
 import { FailureLine } from '@/ui/failure-line'
 import { Screen } from '@/ui/layout'
 import { LinkRows } from '@/ui/link-rows'
@@ -127,7 +127,7 @@ const Sections = ({ sections }: { sections: ContentSection[] }) =>
   sections.map((section) => <SectionRenderer key={section.id} section={section} />)
 
 function WayToKeyFigures() {
-  const onPress = useWayTo()('/(app)/admin-kpi')
+  const onPress = useRouteOpener()('/(app)/admin-kpi')
   if (!onPress) return null
   const label = 'الملخص المالي الشامل'
   return (

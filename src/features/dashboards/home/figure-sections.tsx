@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native'
 import { cappedPercent } from '@/lib/amount'
 import { leftToRight } from '@/lib/left-to-right'
-import { useWayTo } from '@/shell/navigation/use-way-to'
+import { useRouteOpener } from '@/shell/navigation/use-way-to'
 import { Card } from '@/ui/card'
 import { Colors, HUES } from '@/ui/colors'
 import { DonutChart } from '@/ui/donut-chart'
@@ -37,7 +37,7 @@ export function MetricsGrid({ title = '', items, isLoading }: MetricsGridProps) 
 
 function MetricCard(metric: DashboardMetric) {
   const { label, icon, color, alert, route } = metric
-  const wayTo = useWayTo()
+  const wayTo = useRouteOpener()
   return (
     <FigureCard
       label={label}

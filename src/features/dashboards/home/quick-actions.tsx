@@ -1,7 +1,7 @@
 import type { Role } from '@/lib/roles'
 import { useAuth } from '@/lib/session'
 import { useSupportMode } from '@/lib/support-mode'
-import { useWayTo } from '@/shell/navigation/use-way-to'
+import { useRouteOpener } from '@/shell/navigation/use-way-to'
 import type { IconName } from '@/ui/icon'
 import { LinkRows } from '@/ui/link-rows'
 import { ListBlock } from '@/ui/sections/block-parts'
@@ -64,7 +64,7 @@ const ACTIONS: { [Of in Role]?: Action[] } = {
 export function QuickActions({ onAddFarm }: { onAddFarm: () => void }) {
   const { role } = useAuth()
   const { isSupportMode } = useSupportMode()
-  const wayTo = useWayTo()
+  const wayTo = useRouteOpener()
   const rows = (ACTIONS[role as Role] ?? []).flatMap(([icon, label, opens]) => {
     const onPress = opens === ADD_FARM ? !isSupportMode && onAddFarm : wayTo(`/(app)/${opens}`)
     return onPress ? [{ icon, label, onPress }] : []

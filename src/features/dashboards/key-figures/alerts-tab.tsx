@@ -1,5 +1,5 @@
 import { StyleSheet } from 'react-native'
-import { useWayTo } from '@/shell/navigation/use-way-to'
+import { useRouteOpener } from '@/shell/navigation/use-way-to'
 import { Card } from '@/ui/card'
 import { Colors } from '@/ui/colors'
 import type { IconName } from '@/ui/icon'
@@ -28,7 +28,7 @@ const SEVERITIES = {
 } as const
 
 export function AlertsTab({ alerts }: { alerts: SmartAlert[] }) {
-  const wayTo = useWayTo()
+  const wayTo = useRouteOpener()
   const card = ({ alert_type, severity, title, description }: SmartAlert) => {
     const { icon, route } = KINDS[alert_type] ?? OTHER_KIND
     const { label, tone, ink, edge } = SEVERITIES[severity]

@@ -1,5 +1,5 @@
 import type { ReactElement, ReactNode } from 'react'
-import { useWayTo } from '@/shell/navigation/use-way-to'
+import { useRouteOpener } from '@/shell/navigation/use-way-to'
 import { Card } from '@/ui/card'
 import type { IconName } from '@/ui/icon'
 import { RecordList } from '@/ui/record-list'
@@ -16,7 +16,7 @@ type CardListProps<Row> = {
 
 export function CardList<Row extends { id: string }>(props: CardListProps<Row>) {
   const { rows, route, children, ...list } = props
-  const onPress = useWayTo()(route)
+  const onPress = useRouteOpener()(route)
   return (
     <RecordList
       {...list}

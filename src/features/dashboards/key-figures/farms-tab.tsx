@@ -1,5 +1,5 @@
 import { StyleSheet } from 'react-native'
-import { useWayTo } from '@/shell/navigation/use-way-to'
+import { useRouteOpener } from '@/shell/navigation/use-way-to'
 import { Card } from '@/ui/card'
 import { Colors, HUES } from '@/ui/colors'
 import { FigureCard } from '@/ui/figure-card'
@@ -33,7 +33,7 @@ const KINDS = [
 ] as const
 
 function Counts(kpis: FarmKPIs) {
-  const toFarms = useWayTo()('/(app)/farms')
+  const toFarms = useRouteOpener()('/(app)/farms')
   return (
     <>
       <Card

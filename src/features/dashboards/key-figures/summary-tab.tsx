@@ -1,7 +1,7 @@
 import { router } from 'expo-router'
 import { StyleSheet } from 'react-native'
 import { cappedPercent } from '@/lib/amount'
-import { useWayTo } from '@/shell/navigation/use-way-to'
+import { useRouteOpener } from '@/shell/navigation/use-way-to'
 import { Button } from '@/ui/button'
 import { Card } from '@/ui/card'
 import { HUES } from '@/ui/colors'
@@ -66,7 +66,7 @@ const COUNT_LINES: Count[][] = [
 ]
 
 function Counts(kpis: SummaryKPIs) {
-  const wayTo = useWayTo()
+  const wayTo = useRouteOpener()
   return COUNT_LINES.map((line, place) => (
     <SideBySide key={place}>
       {line.map(([label, icon, color, screen, count, projects]) => (
@@ -148,7 +148,7 @@ const SHORTCUTS: [icon: IconName, label: string, screen: string][] = [
 ]
 
 function Shortcuts() {
-  const wayTo = useWayTo()
+  const wayTo = useRouteOpener()
   const cards = SHORTCUTS.flatMap(([icon, label, screen]) => {
     const onPress = wayTo(`/(app)/${screen}`)
     if (!onPress) return []

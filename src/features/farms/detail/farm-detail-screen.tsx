@@ -2,13 +2,13 @@ import { router } from 'expo-router'
 import { useState } from 'react'
 import { farmTypeOf, useFarmDetail, useFarmRights } from '@/features/farm-records'
 import { AddProjectModal, EditProjectModal, ProjectDetailModal } from '@/features/projects'
-import { Covering, reloadInView } from '@/lib/records'
+import { PausesScreenBelow, reloadInView } from '@/lib/records'
 import { useAuth } from '@/lib/session'
 import { useFarmsSubscriber } from '@/lib/subscribers-farm'
 import { SyncStatusBar } from '@/shell/banners/sync-status-bar'
 import { reportFailure } from '@/ui/dialogs'
 import { type RecordAction, RecordSheet } from '@/ui/record-sheet'
-import { useRowOf } from '@/ui/use-openings'
+import { useOpenRow } from '@/ui/use-openings'
 import { useSingleRun } from '@/ui/use-single-run'
 import { EditFarmSheet } from '../edit-farm-sheet'
 import { FarmPageConfigScreen } from '../page-config/farm-page-config-screen'
@@ -27,9 +27,9 @@ type FarmDetailScreenProps = {
 /** The page on which one farm is looked at and worked on. */
 export function FarmDetailScreen(props: FarmDetailScreenProps) {
   return (
-    <Covering visible={props.visible}>
+    <PausesScreenBelow visible={props.visible}>
       <FarmPage {...props} />
-    </Covering>
+    </PausesScreenBelow>
   )
 }
 
@@ -53,9 +53,9 @@ function FarmPage({ farmId, firstTab = 'overview', visible, onClose }: FarmDetai
   const canConfigure = rights.canConfigure && !subscriber
   const farmType = farmTypeOf(farm?.flow_type)
 
-  const dailyProject = useRowOf(projects, dailyProjectId)
-  const openProject = useRowOf(projects, openProjectId)
-  const editedProject = useRowOf(projects, editedProjectId)
+  const dailyProject = useOpenRow(projects, dailyProjectId)
+  const openProject = useOpenRow(projects, openProjectId)
+  const editedProject = useOpenRow(projects, editedProjectId)
 
   const switchTab = (id: string) => {
     if (id !== 'daily') setDailyProjectId(null)

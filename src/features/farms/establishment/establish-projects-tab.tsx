@@ -14,7 +14,7 @@ import { Column, Row } from '@/ui/layout'
 import { RecordCard } from '@/ui/record-card'
 import { TabPage } from '@/ui/tab-page'
 import { Text } from '@/ui/text'
-import { useRowOf } from '@/ui/use-openings'
+import { useOpenRow } from '@/ui/use-openings'
 
 type EstablishProjectsTabProps = {
   farm: Farm
@@ -66,7 +66,7 @@ export function EstablishProjectsTab({ farm, projects, ...rights }: EstablishPro
       />
       <ProjectDetailModal
         {...rights}
-        project={useRowOf(projects, openId) ?? null}
+        project={useOpenRow(projects, openId) ?? null}
         currency={farm.currency}
         onClose={() => setOpenId(null)}
       />

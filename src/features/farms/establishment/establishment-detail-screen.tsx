@@ -3,7 +3,7 @@ import { InfraTab, PhasesContent } from '@/features/establishment'
 import { type Farm, useFarmDetail, useFarmRights } from '@/features/farm-records'
 import { FinanceSummaryTab } from '@/features/finance'
 import { leadingLine } from '@/lib/left-to-right'
-import { Covering } from '@/lib/records'
+import { PausesScreenBelow } from '@/lib/records'
 import { useAuth } from '@/lib/session'
 import { SyncStatusBar } from '@/shell/banners/sync-status-bar'
 import { Button } from '@/ui/button'
@@ -21,9 +21,9 @@ type EstablishmentDetailScreenProps = { farmId: string; visible: boolean; onClos
 
 /** The page on which a farm is followed and worked on while it is being established. */
 export const EstablishmentDetailScreen = (props: EstablishmentDetailScreenProps) => (
-  <Covering visible={props.visible}>
+  <PausesScreenBelow visible={props.visible}>
     <EstablishmentPage {...props} />
-  </Covering>
+  </PausesScreenBelow>
 )
 
 /** Whose profile names no role works here as an employee. */

@@ -6,7 +6,7 @@ import { useSupportMode } from '@/lib/support-mode'
 import { Screen } from '@/ui/layout'
 import { ListToolbar } from '@/ui/list-toolbar'
 import { RecordList } from '@/ui/record-list'
-import { useOpenings } from '@/ui/use-openings'
+import { useOpeningKey } from '@/ui/use-openings'
 import { AddFarm } from '../creation/add-farm'
 import { FarmDetailScreen } from '../detail/farm-detail-screen'
 import { MyFarmCard } from './farm-cards'
@@ -27,7 +27,7 @@ export function MyFarmsScreen() {
     actionLabel: 'إضافة مزرعة',
     onAction: add,
   }
-  const opening = useOpenings(openedId !== null)
+  const opening = useOpeningKey(openedId !== null)
 
   return (
     <Screen>

@@ -1,6 +1,6 @@
 import { Fragment } from 'react'
 import { type Farm, farmTypeOf } from '@/features/farm-records'
-import { useOpenings } from '@/ui/use-openings'
+import { useOpeningKey } from '@/ui/use-openings'
 import { FarmDetailScreen } from '../detail/farm-detail-screen'
 import { EstablishmentDetailScreen } from '../establishment/establishment-detail-screen'
 
@@ -9,7 +9,7 @@ type OpenedFarmProps = { farm: Pick<Farm, 'id' | 'name' | 'flow_type'> | null; o
 /** The farm that was tapped in the register: one being established has a page of its own kind. */
 export function OpenedFarm({ farm, onClose }: OpenedFarmProps) {
   const type = farm && farmTypeOf(farm.flow_type)
-  const opening = useOpenings(farm !== null)
+  const opening = useOpeningKey(farm !== null)
   return (
     <Fragment key={opening}>
       <FarmDetailScreen

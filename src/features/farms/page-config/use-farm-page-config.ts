@@ -2,7 +2,7 @@ import { useId, useState } from 'react'
 import type { FarmType } from '@/features/farm-records'
 import { apiGet, apiPut } from '@/lib/api'
 import { useRecord, useWrite, WEEK } from '@/lib/records'
-import { useOpenings } from '@/ui/use-openings'
+import { useOpeningKey } from '@/ui/use-openings'
 import { ownChange, valueOver } from '@/lib/own-changes'
 import {
   DEFAULT_FARM_PAGE_CONFIG,
@@ -42,7 +42,7 @@ const withEdits = (config: FarmPageConfig, edits: Edits): FarmPageConfig => ({
  * lays only the entries that were arranged here over what is stored at that moment.
  */
 export function useFarmPageConfigAdmin(visible: boolean) {
-  const opening = useOpenings(visible)
+  const opening = useOpeningKey(visible)
   const editor = useId()
   const stored = useRecord({
     key: ['farm-page-config', editor, opening],

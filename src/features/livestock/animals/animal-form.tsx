@@ -10,7 +10,7 @@ import { RecordForm } from '@/ui/forms/record-form'
 import type { NewRecordFormProps } from '@/ui/forms/refused-entry'
 import { amountNumber, emptyValues, optionalText, wholeNumber } from '@/ui/forms/value-kinds'
 import { SideBySide } from '@/ui/layout'
-import { useOpenings } from '@/ui/use-openings'
+import { useOpeningKey } from '@/ui/use-openings'
 import { birthOf } from '../births/birth'
 import { healthValues } from '../register/health'
 import { healthFields, LivestockHealthList } from '../register/health-entries'
@@ -58,7 +58,7 @@ type AnimalFormProps = NewRecordFormProps<BreedingAnimal> & {
 
 export function AnimalForm(props: AnimalFormProps) {
   useUnsentBirthsNotice(props.project.id)
-  return <OpenedForm key={useOpenings(props.visible, props.animal?.id)} {...props} />
+  return <OpenedForm key={useOpeningKey(props.visible, props.animal?.id)} {...props} />
 }
 
 function OpenedForm({ project, gender, animal, ...form }: AnimalFormProps) {

@@ -3,7 +3,7 @@ import { sumOf } from '@/lib/amount'
 import { apiPost } from '@/lib/api'
 import { HUES } from '@/ui/colors'
 import { platformConfirm, reportFailure } from '@/ui/dialogs'
-import { useRowOf } from '@/ui/use-openings'
+import { useOpenRow } from '@/ui/use-openings'
 import { healthOf } from '../register/health'
 import { RegisterFrame } from '../register/register-frame'
 import { SaleForm } from '../register/sale-form'
@@ -37,7 +37,7 @@ export function AnimalsRecordTab(props: AnimalsRecordTabProps) {
   useSeeding(project, animals, canEdit)
   const [form, setForm] = useState<{ animal?: BreedingAnimal } | null>(null)
   const [soldId, setSoldId] = useState<string | null>(null)
-  const sold = useRowOf(animals.rows, soldId)
+  const sold = useOpenRow(animals.rows, soldId)
   const [weighedId, setWeighedId] = useState<string | null>(null)
 
   const word = getLivestockLabel(project.project_type, gender)

@@ -9,7 +9,7 @@ import { platformConfirm, reportFailure } from '@/ui/dialogs'
 import { formatNumber } from '@/ui/format'
 import { Column, Row } from '@/ui/layout'
 import { Facts } from '@/ui/record-card'
-import { useRowOf } from '@/ui/use-openings'
+import { useOpenRow } from '@/ui/use-openings'
 import { ActionBtn } from '../register/action-btn'
 import { RegisterFrame } from '../register/register-frame'
 import { SaleForm } from '../register/sale-form'
@@ -48,7 +48,7 @@ export function BirthsRecordTab(props: BirthsRecordTabProps) {
   const animals = useBreedingAnimals(project)
   const [form, setForm] = useState<{ birth?: BirthRecord } | null>(null)
   const [soldId, setSoldId] = useState<string | null>(null)
-  const sold = useRowOf(births.rows, soldId)
+  const sold = useOpenRow(births.rows, soldId)
 
   const transferring = useWrite(
     (birth: BirthRecord) =>

@@ -2,7 +2,7 @@ import { withNumbersInOrder } from '@/lib/left-to-right'
 import { useFilter, useRecordWrites, type Waiting } from '@/lib/records'
 import { holdsSearch } from '@/lib/search'
 import { useMayManage } from '@/lib/use-may-manage'
-import { useWayTo } from '@/shell/navigation/use-way-to'
+import { useRouteOpener } from '@/shell/navigation/use-way-to'
 import { Button } from '@/ui/button'
 import { platformConfirm, reportFailure } from '@/ui/dialogs'
 import { formatDate } from '@/ui/format'
@@ -26,7 +26,7 @@ const NO_TEMPLATES = {
 }
 
 export function TemplatesScreen() {
-  const openOffers = useWayTo()('/(app)/offers')
+  const openOffers = useRouteOpener()('/(app)/offers')
   const canManage = useMayManage(OFFER_WRITERS) && !!openOffers
   const [search, setSearch] = useFilter('', templateKind)
   const { countUse, ...list } = useTemplates()

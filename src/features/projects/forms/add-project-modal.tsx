@@ -22,7 +22,7 @@ import { Heading } from '@/ui/heading'
 import { Column, Row } from '@/ui/layout'
 import { PageSheet } from '@/ui/page-sheet'
 import { Text } from '@/ui/text'
-import { useOpenings } from '@/ui/use-openings'
+import { useOpeningKey } from '@/ui/use-openings'
 import {
   CapitalEntry,
   ChipEntry,
@@ -73,7 +73,7 @@ export function AddProjectModal({ visible, onClose, ...farm }: AddProjectModalPr
       </PageSheet>
       <DataFormPhase
         {...farm}
-        key={useOpenings(visible, shown?.type)}
+        key={useOpeningKey(visible, shown?.type)}
         chosen={shown}
         hidden={showsTypes}
         leadsBack

@@ -8,7 +8,7 @@ import {
 } from '@/features/farm-records'
 import { RegisterTab, useRegisterLinks } from '@/features/livestock'
 import { daysBetween, today } from '@/lib/dates'
-import { Covering } from '@/lib/records'
+import { PausesScreenBelow } from '@/lib/records'
 import { useAuth } from '@/lib/session'
 import { useSupportMode } from '@/lib/support-mode'
 import { SyncStatusBar } from '@/shell/banners/sync-status-bar'
@@ -19,7 +19,7 @@ import { Row } from '@/ui/layout'
 import { Loaded } from '@/ui/loaded'
 import { type RecordAction, RecordSheet } from '@/ui/record-sheet'
 import { Text } from '@/ui/text'
-import { useOpenings } from '@/ui/use-openings'
+import { useOpeningKey } from '@/ui/use-openings'
 import { CropsTab } from '../crops/crops-tab'
 import { DailyRecordEntryScreen } from '../daily/daily-record-entry-screen'
 import { CostsTab, SalesTab } from '../daily/tabs/money-tabs'
@@ -51,11 +51,11 @@ type ProjectDetailModalProps = {
 /** The page of one project, open while it is given one. Every opening begins anew. */
 export function ProjectDetailModal(props: ProjectDetailModalProps) {
   const visible = props.project !== null
-  const opening = useOpenings(visible, props.project?.id)
+  const opening = useOpeningKey(visible, props.project?.id)
   return (
-    <Covering visible={visible}>
+    <PausesScreenBelow visible={visible}>
       {opening > 0 ? <ProjectSheet key={opening} {...props} /> : null}
-    </Covering>
+    </PausesScreenBelow>
   )
 }
 

@@ -15,7 +15,7 @@ import { Column, Row } from '@/ui/layout'
 import { Facts, WaitingBadge } from '@/ui/record-card'
 import { RecordList } from '@/ui/record-list'
 import { Text } from '@/ui/text'
-import { useRowOf } from '@/ui/use-openings'
+import { useOpenRow } from '@/ui/use-openings'
 import { accountPath } from '../subscriber-account'
 import { TabHeading } from './tab-heading'
 
@@ -62,7 +62,7 @@ export function SubscriptionFarmsTab({ subscriptionId }: { subscriptionId: strin
         card={(farm) => <FarmCard farm={farm} onPress={() => setOpenedId(farm.id)} />}
       />
       <SubscribersFarm subscriptionId={subscriptionId}>
-        <OpenedFarm farm={useRowOf(farms, openedId) ?? null} onClose={() => setOpenedId(null)} />
+        <OpenedFarm farm={useOpenRow(farms, openedId) ?? null} onClose={() => setOpenedId(null)} />
       </SubscribersFarm>
     </>
   )

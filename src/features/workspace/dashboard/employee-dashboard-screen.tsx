@@ -6,7 +6,7 @@ import { GeneralFarmEntryButtons } from '@/features/finance'
 import { DailyRecordEntryScreen, type OpenedProject, ProjectDetailModal } from '@/features/projects'
 import type { AgriculturalService } from '@/features/services'
 import { toggled } from '@/lib/labels'
-import { Covering } from '@/lib/records'
+import { PausesScreenBelow } from '@/lib/records'
 import { useSupportMode } from '@/lib/support-mode'
 import { SyncStatusBar } from '@/shell/banners/sync-status-bar'
 import { Card } from '@/ui/card'
@@ -66,7 +66,7 @@ export function EmployeeDashboardScreen() {
         )}
       </Loaded>
       <OpenedFarm farm={opened.farm ?? null} onClose={close} />
-      <Covering visible={!!entry}>
+      <PausesScreenBelow visible={!!entry}>
         <PageSheet
           visible={!!entry}
           onClose={close}
@@ -75,7 +75,7 @@ export function EmployeeDashboardScreen() {
         >
           {entry && <DailyRecordEntryScreen {...entry} canEdit={canAddRecords} onBack={close} />}
         </PageSheet>
-      </Covering>
+      </PausesScreenBelow>
       <ProjectDetailModal
         project={sheet?.project ?? null}
         farmName={sheet?.farmName}

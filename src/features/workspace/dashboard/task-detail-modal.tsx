@@ -20,7 +20,7 @@ import { uploadImageViaApi } from '@/ui/photos/upload-photo'
 import { WaitingBadge } from '@/ui/record-card'
 import { Text } from '@/ui/text'
 import { TitledCard } from '@/ui/titled-card'
-import { useLastOpened, useOpenings } from '@/ui/use-openings'
+import { useLastOpened, useOpeningKey } from '@/ui/use-openings'
 import { useSingleRun } from '@/ui/use-single-run'
 import { useTypedOver } from '@/ui/use-typed-over'
 import { TaskBadges } from './task-card'
@@ -47,7 +47,7 @@ type TaskDetailModalProps = {
 /** A task that leaves the list while it is open stays as it was, with what was typed. */
 export function TaskDetailModal({ tasks, taskId, ...sheet }: TaskDetailModalProps) {
   const { shown } = useLastOpened(tasks.find(({ id }) => id === taskId))
-  const opening = useOpenings(!!taskId)
+  const opening = useOpeningKey(!!taskId)
   return shown ? <TaskSheet key={opening} task={shown} visible={!!taskId} {...sheet} /> : null
 }
 
