@@ -16,6 +16,6 @@ export {
   type Reach,
   shortPageLabel,
   splitKey,
-  undrawnNote,
+  sectionAudienceNote,
 } from './page-keys'
 export { useAppSections, useSectionWrites } from './use-app-sections'

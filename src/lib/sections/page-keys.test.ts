@@ -4,7 +4,7 @@ import {
   getPageLabel,
   type SectionScope,
   sectionsPath,
-  undrawnNote,
+  sectionAudienceNote,
 } from './page-keys'
 
 const farm: SectionScope = { page: 'farm_overview', farmId: 'f1' }
@@ -61,7 +61,7 @@ test.each([
   ['farm_investor_manage_f1', 'موظفو الشركة وحدهم'],
   ['unknown', 'هذه الصفحة'],
 ])('editors are told whether a screen draws %s', (key, said) => {
-  expect(undrawnNote(key)).toEqual(said && expect.stringContaining(said))
+  expect(sectionAudienceNote(key)).toEqual(said && expect.stringContaining(said))
 })
 
 test.each([

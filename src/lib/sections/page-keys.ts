@@ -102,7 +102,7 @@ const UNDRAWN_NOTES: Record<Reach, string> = {
 export const isForStaffAlone = (key: string) => splitKey(key).page === 'farm_investor'
 
 /** The line that editors show for a page key whose sections not everybody sees who may expect it. */
-export function undrawnNote(key: string) {
+export function sectionAudienceNote(key: string) {
   const { page, reach } = splitKey(key)
   const drawn = page && DRAWN[page]
   if (!drawn) return UNDRAWN_NOTES.global

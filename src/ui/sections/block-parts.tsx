@@ -40,13 +40,13 @@ export function BlockCard({ children, padding }: BlockCardProps) {
   )
 }
 
-type SignedLineProps = { sign: string; text: string; color?: ColorName }
+type EmojiLineProps = { emoji: string; text: string; color?: ColorName }
 
 /** An emoji and a line, as two texts: in one, a Latin line would pull the emoji to its left. */
-export function SignedLine({ sign, text, color }: SignedLineProps) {
+export function EmojiLine({ emoji, text, color }: EmojiLineProps) {
   return (
     <View style={styles.signed}>
-      <Text aria-hidden>{sign}</Text>
+      <Text aria-hidden>{emoji}</Text>
       <Text color={color} style={styles.signedText}>
         {text}
       </Text>

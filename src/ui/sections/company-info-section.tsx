@@ -1,7 +1,7 @@
 import { StyleSheet } from 'react-native'
 import { leftToRight } from '@/lib/left-to-right'
 import { Text } from '../text'
-import { BlockCard, SignedLine, StoredImage } from './block-parts'
+import { BlockCard, EmojiLine, StoredImage } from './block-parts'
 import type { BlockProps } from './stored-fields'
 
 export function CompanyInfoSection({ title, content }: BlockProps) {
@@ -16,8 +16,8 @@ export function CompanyInfoSection({ title, content }: BlockProps) {
         {title || ' '}
       </Text>
       {description !== '' && <Text color="mutedForeground">{description}</Text>}
-      {email !== '' && <SignedLine sign="📧" text={email} />}
-      {phone !== '' && <SignedLine sign="📞" text={leftToRight(phone)} />}
+      {email !== '' && <EmojiLine emoji="📧" text={email} />}
+      {phone !== '' && <EmojiLine emoji="📞" text={leftToRight(phone)} />}
     </BlockCard>
   )
 }

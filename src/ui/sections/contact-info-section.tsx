@@ -4,7 +4,7 @@ import { openWebAddress } from '@/lib/web-addresses'
 import { callNumber, openWhatsApp, writeEmail } from '@/platform/links'
 import type { ColorName } from '../colors'
 import { Text } from '../text'
-import { BlockCard, SignedLine } from './block-parts'
+import { BlockCard, EmojiLine } from './block-parts'
 import type { BlockProps } from './stored-fields'
 
 type Channel = {
@@ -33,7 +33,7 @@ export function ContactInfoSection({ title, content }: BlockProps) {
       <ContactLine channel={channels.phone} to={content.text('phone')} />
       <ContactLine channel={channels.whatsapp} to={content.text('whatsapp')} />
       <ContactLine channel={channels.email} to={content.text('email')} />
-      {address !== '' && <SignedLine sign="📍" text={address} color="mutedForeground" />}
+      {address !== '' && <EmojiLine emoji="📍" text={address} color="mutedForeground" />}
       <ContactLine channel={channels.website} to={content.text('website')} />
     </BlockCard>
   )
@@ -48,7 +48,7 @@ function ContactLine({ channel, to }: { channel: Channel; to: string }) {
       onPress={() => void channel.open(to)}
       style={({ pressed }) => [styles.line, pressed && styles.pressed]}
     >
-      <SignedLine sign={channel.sign} text={leftToRight(to)} color={channel.color} />
+      <EmojiLine emoji={channel.sign} text={leftToRight(to)} color={channel.color} />
     </Pressable>
   )
 }

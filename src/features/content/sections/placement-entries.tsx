@@ -13,7 +13,7 @@ import { ChipPicker } from '@/ui/forms/chip-picker'
 import { labelIn, useEntry } from '@/ui/forms/entries'
 import { Icon } from '@/ui/icon'
 import { Column } from '@/ui/layout'
-import { UndrawnLine } from '@/ui/sections/undrawn-line'
+import { SectionAudienceNote } from '@/ui/sections/undrawn-line'
 import { Text } from '@/ui/text'
 import { FLOWS, isPage, type ManagedFarm } from './pages'
 
@@ -29,7 +29,7 @@ export function PlacementEntries({ farm }: { farm?: ManagedFarm }) {
   return (
     <>
       {farm ? <ScopeEntry flow={farm.flow} /> : <PageEntry />}
-      <UndrawnLine pageKey={placedKey(page, scope, farm)} />
+      <SectionAudienceNote pageKey={placedKey(page, scope, farm)} />
     </>
   )
 }

@@ -17,7 +17,7 @@ import { emptyValues } from '@/ui/forms/value-kinds'
 import { Heading } from '@/ui/heading'
 import { Column } from '@/ui/layout'
 import { SectionRenderer } from '@/ui/sections/section-renderer'
-import { UndrawnLine } from '@/ui/sections/undrawn-line'
+import { SectionAudienceNote } from '@/ui/sections/undrawn-line'
 import { Text } from '@/ui/text'
 import { ContentEntries } from './content-entries'
 import type { ManagedFarm } from './pages'
@@ -93,7 +93,11 @@ export function SectionFormModal({
         options={optionsOf(SECTION_TYPE_LABELS)}
         keepsChoice
       />
-      {section ? <UndrawnLine pageKey={section.page_target} /> : <PlacementEntries farm={farm} />}
+      {section ? (
+        <SectionAudienceNote pageKey={section.page_target} />
+      ) : (
+        <PlacementEntries farm={farm} />
+      )}
       <TextEntry name="title" label="العنوان" placeholder="عنوان القسم..." />
       <SwitchEntry name="is_visible" label="ظاهر للمستخدمين" />
       <RolesEntry />

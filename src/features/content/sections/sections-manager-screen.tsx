@@ -12,7 +12,7 @@ import { ActionButton } from '@/ui/action-button'
 import { IconButton } from '@/ui/icon-button'
 import { Row, Screen } from '@/ui/layout'
 import { NotAllowed } from '@/ui/not-allowed'
-import { UndrawnLine } from '@/ui/sections/undrawn-line'
+import { SectionAudienceNote } from '@/ui/sections/undrawn-line'
 import { Segments } from '@/ui/segments'
 import { TitleBar } from '@/ui/title-bar'
 import { MediaTab } from '../media/media-tab'
@@ -89,7 +89,7 @@ function Manager({ farm, firstPage = '' }: { farm?: ManagedFarm; firstPage?: str
             <Segments options={reachesOf(page)} value={view} onChange={setView} />
           ) : null}
           <PageBanner pageKey={view} farm={farm} />
-          <UndrawnLine pageKey={placedKey(view, 'farm', farm)} />
+          <SectionAudienceNote pageKey={placedKey(view, 'farm', farm)} />
           {view === 'farms' ? (
             <EditorLink
               icon="layout"

@@ -24,7 +24,7 @@ import { IconButton } from '@/ui/icon-button'
 import { Column, Row } from '@/ui/layout'
 import { LoadingSpinner } from '@/ui/loading-spinner'
 import { CardTitle, WaitingBadge } from '@/ui/record-card'
-import { UndrawnLine } from '@/ui/sections/undrawn-line'
+import { SectionAudienceNote } from '@/ui/sections/undrawn-line'
 import { TabPage } from '@/ui/tab-page'
 import { TabHeading } from './tab-heading'
 
@@ -155,7 +155,7 @@ function SectionFields({ placeholder }: { placeholder: string }) {
         options={SUBSCRIBER_SECTION_PAGE_OPTIONS}
         keepsChoice
       />
-      <UndrawnLine pageKey={page} />
+      <SectionAudienceNote pageKey={page} />
       <ChipEntry name="type" label="النوع" options={SUBSCRIBER_SECTION_TYPE_OPTIONS} keepsChoice />
     </>
   )
@@ -198,7 +198,7 @@ function SectionCard({ section, editing, onEditing, onUp, onDown }: SectionCardP
   return (
     <Card padding={12} role="group" aria-label={name} style={{ gap: 6 }}>
       <CardTitle title={name} note={`${labelOf(SECTION_TYPE_LABELS, type)} · ${page}`} />
-      <UndrawnLine pageKey={page_target} />
+      <SectionAudienceNote pageKey={page_target} />
       {section.waiting ? <WaitingBadge /> : null}
       <Row gap={16}>
         <FilterChip
