@@ -22,7 +22,7 @@ export function platformConfirm(
 }
 
 /** A write's result, whose failure first says what it was that failed. A missing answer is no failure. */
-export async function namingFailure<Result extends { error: string | null }>(
+export async function withWhatFailed<Result extends { error: string | null }>(
   write: Promise<Result>,
   what?: string,
 ): Promise<Result> {
@@ -35,7 +35,7 @@ export async function namingFailure<Result extends { error: string | null }>(
 
 /** Waits for a write and says so when it failed; tells whether it went through. */
 export async function reportFailure(write: Promise<{ error: string | null }>, what?: string) {
-  const { error } = await namingFailure(write, what)
+  const { error } = await withWhatFailed(write, what)
   if (error !== null) platformAlert('خطأ', error)
   return error === null
 }

@@ -9,7 +9,7 @@ import { type AppTheme, useAppTheme } from '@/lib/sections'
 import { useAuth } from '@/lib/session'
 import { useMayManage } from '@/lib/use-may-manage'
 import { Button } from '@/ui/button'
-import { namingFailure, platformAlert } from '@/ui/dialogs'
+import { withWhatFailed, platformAlert } from '@/ui/dialogs'
 import { ErrorState } from '@/ui/error-state'
 import { entriesOf } from '@/ui/forms/entries'
 import { FormFields, FormScope, type Saved, useRecordForm } from '@/ui/forms/record-form'
@@ -99,7 +99,7 @@ function ThemeForm({ theme, onSave }: ThemeFormProps) {
     empty,
     prefill: theme,
     save: (values) =>
-      namingFailure(onSave(ownChange(known, wholeTheme(known, values))), 'فشل حفظ الإعدادات'),
+      withWhatFailed(onSave(ownChange(known, wholeTheme(known, values))), 'فشل حفظ الإعدادات'),
     onSaved: (_, values) => {
       setKnown(wholeTheme(known, values))
       platformAlert('نجح', 'تم حفظ إعدادات التصميم')

@@ -1,7 +1,7 @@
 import { apiPost } from '@/lib/api'
 import { useWrite } from '@/lib/records'
 import { useAuth } from '@/lib/session'
-import { namingFailure, platformAlert } from '@/ui/dialogs'
+import { withWhatFailed, platformAlert } from '@/ui/dialogs'
 import { FormField } from '@/ui/form-field'
 import { ComposePage } from './compose-page'
 import { type Draft, SendButton, useDraft } from './draft'
@@ -30,7 +30,7 @@ export function BroadcastNotificationScreen() {
   const { profile } = useAuth()
   const write = useWrite(broadcast, { fallback: NOT_SENT })
   const { draft, change, reached, send, sending } = useDraft(async (written) => {
-    const { data, error } = await namingFailure(write.run(written), NOT_SENT)
+    const { data, error } = await withWhatFailed(write.run(written), NOT_SENT)
     if (error !== null) platformAlert('خطأ', error)
     else if (!data.sent) platformAlert('تنبيه', 'لا يوجد مستخدمون مطابقون لهذا الاختيار.')
     else platformAlert('تم الإرسال ✓', `تم إرسال الإشعار إلى ${data.sent} مستخدم بنجاح`)

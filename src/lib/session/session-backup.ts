@@ -3,7 +3,7 @@ import { dlog } from '@/lib/log'
 import { getSupabase } from '@/lib/supabase'
 import { refusedRenewal } from '@/lib/supabase/refresh-state'
 import { secureStore } from '@/platform/secure-store'
-import { endsFirst } from './last-session'
+import { blockNextSession } from './last-session'
 import { messageOf } from './message-of'
 
 type SessionBackup = {
@@ -52,7 +52,7 @@ export async function readSessionBackup(): Promise<SessionBackup | null> {
 }
 
 /** Hands the backup's tokens to the client. Only a refusal removes them; no answer leaves them. */
-export const restoreSessionFromBackup = () => endsFirst(restore())
+export const restoreSessionFromBackup = () => blockNextSession(restore())
 
 async function restore(): Promise<Session | null> {
   try {

@@ -2,7 +2,7 @@ import { explainNoAnswer, isNetworkError } from '@/lib/api/errors'
 import { within } from '@/lib/api/time-limits'
 import { cleanText } from '@/lib/log/clean'
 import { signInAsTyped, WRONG_CREDENTIALS } from '@/lib/supabase/sign-in-as-typed'
-import { lastSessionEnded } from './last-session'
+import { waitForLastSession } from './last-session'
 import { messageOf } from './message-of'
 import { followSession } from './session-events'
 import { noteSignIn } from './sign-out'
@@ -44,7 +44,7 @@ export async function signIn(email: string, password: string) {
   trace('Sign-in starts on', process.env.EXPO_OS)
   let isLate = false
   // Somebody who was told that it failed is not signed in by a request that had not even left.
-  const asking = lastSessionEnded().then(() =>
+  const asking = waitForLastSession().then(() =>
     isLate ? LATE : ask(email, password, () => !isLate),
   )
   const error = await within(LIMIT_MS, asking, () => {

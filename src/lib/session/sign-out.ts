@@ -3,7 +3,7 @@ import { callStackExcerpt, dlog, setLogContext } from '@/lib/log'
 import { teardownNotificationSync } from '@/lib/notifications/delivery'
 import { getSupabase } from '@/lib/supabase'
 import { removeStoredSession } from '@/lib/supabase/session-storage'
-import { endsFirst } from './last-session'
+import { blockNextSession } from './last-session'
 import { removeKeptProfile } from './profile'
 import { clearSessionBackup } from './session-backup'
 import type { SignOutRequest } from './session-context'
@@ -45,11 +45,11 @@ export async function signOut({ source = 'unknown', reason = '' }: SignOutReques
   dlog('SESSION_CLEARED', { source, reason })
 
   void forgetInClient()
-  if (token) void endsFirst(endOnServer(token))
+  if (token) void blockNextSession(endOnServer(token))
 }
 
 /** The client finds nothing stored any more: it asks no server and tells its listeners. */
-export const forgetInClient = () => endsFirst(forget())
+export const forgetInClient = () => blockNextSession(forget())
 
 async function forget() {
   try {

@@ -3,7 +3,7 @@ import { sumOf } from '@/lib/amount'
 import type { Waiting } from '@/lib/records'
 import { HUES } from '@/ui/colors'
 import { getCurrencySymbol } from '@/ui/currencies'
-import { namingFailure, platformConfirm, reportFailure } from '@/ui/dialogs'
+import { withWhatFailed, platformConfirm, reportFailure } from '@/ui/dialogs'
 import { formatPrice } from '@/ui/format'
 import { Column, Row } from '@/ui/layout'
 import { Loaded } from '@/ui/loaded'
@@ -81,7 +81,7 @@ function Checklist(props: ChecklistProps) {
           {...shown}
           first={ofPhase in statuses ? ofPhase : Object.keys(statuses)[0]!}
           save={(values, changes) =>
-            namingFailure(writes.save({ section, item, values, changes }), 'فشل الحفظ')
+            withWhatFailed(writes.save({ section, item, values, changes }), 'فشل الحفظ')
           }
           onDelete={
             canDelete && deletesInEditor

@@ -5,7 +5,7 @@ import { useMayManage } from '@/lib/use-may-manage'
 import { BottomSheet } from '@/ui/bottom-sheet'
 import { Card } from '@/ui/card'
 import { DetailRows } from '@/ui/detail-row'
-import { namingFailure } from '@/ui/dialogs'
+import { withWhatFailed } from '@/ui/dialogs'
 import { formatDate } from '@/ui/format'
 import { entriesOf } from '@/ui/forms/entries'
 import { RecordForm } from '@/ui/forms/record-form'
@@ -52,7 +52,7 @@ export function HandlingSheet({ request, ...opening }: HandlingSheetProps) {
       schema={schema}
       empty={empty}
       record={request}
-      save={(_, changes) => namingFailure(handling.run({ request, changes }), FAILED)}
+      save={(_, changes) => withWhatFailed(handling.run({ request, changes }), FAILED)}
       saveLabel="حفظ التغييرات"
       savingLabel="جاري الحفظ..."
       cancellable

@@ -13,7 +13,7 @@ import {
 } from '@/lib/sections'
 import { Card } from '@/ui/card'
 import { Colors } from '@/ui/colors'
-import { namingFailure, platformConfirm, reportFailure } from '@/ui/dialogs'
+import { withWhatFailed, platformConfirm, reportFailure } from '@/ui/dialogs'
 import { EmptyState } from '@/ui/empty-state'
 import { ErrorState } from '@/ui/error-state'
 import { FilterChip } from '@/ui/filter-chip'
@@ -117,7 +117,7 @@ export function SubscriptionSectionsTab({ subscriptionId }: { subscriptionId: st
         empty={empty}
         prefill={lastAdded}
         save={(section) =>
-          namingFailure(
+          withWhatFailed(
             createSection.run({ ...section, subscription_id: subscriptionId, is_visible: true }),
             'تعذّر إنشاء القسم',
           )
@@ -236,7 +236,7 @@ function SectionCard({ section, editing, onEditing, onUp, onDown }: SectionCardP
           empty={empty}
           record={section}
           save={(_, changes) =>
-            namingFailure(updateSection.run({ id, changes }), 'تعذّر حفظ التعديلات')
+            withWhatFailed(updateSection.run({ id, changes }), 'تعذّر حفظ التعديلات')
           }
           onClose={() => onEditing(false)}
         >

@@ -5,7 +5,7 @@ import { isAdminRole } from '@/lib/roles'
 import { Badge } from '@/ui/badge'
 import { Button } from '@/ui/button'
 import { reportOutcome } from '@/ui/confirm-write'
-import { namingFailure, platformConfirm } from '@/ui/dialogs'
+import { withWhatFailed, platformConfirm } from '@/ui/dialogs'
 import { CardForm } from '@/ui/forms/card-form'
 import { entriesOf } from '@/ui/forms/entries'
 import { emailKeys, newPasswordKeys } from '@/ui/forms/keyboards'
@@ -86,7 +86,7 @@ function NewLogin({ subscriptionId }: { subscriptionId: string }) {
       if (!id) return { error: 'فشل إنشاء المستخدم' }
       setCreatedId(id)
     }
-    return namingFailure(link.run(id), NOT_LINKED)
+    return withWhatFailed(link.run(id), NOT_LINKED)
   }
 
   return (

@@ -13,7 +13,7 @@ import { useSupportMode } from '@/lib/support-mode'
 import { ActionButton } from '@/ui/action-button'
 import { Card } from '@/ui/card'
 import { CURRENCY_LABEL } from '@/ui/currencies'
-import { namingFailure } from '@/ui/dialogs'
+import { withWhatFailed } from '@/ui/dialogs'
 import { entriesOf } from '@/ui/forms/entries'
 import { RecordForm } from '@/ui/forms/record-form'
 import { amountText, requiredText } from '@/ui/forms/value-kinds'
@@ -82,7 +82,7 @@ export function MaintenanceLogModal({ asset, onClose }: MaintenanceLogModalProps
       saveLabel="حفظ سجل الصيانة"
       savedMessage="تم تسجيل سجل الصيانة بنجاح"
       save={({ description, cost }) =>
-        namingFailure(
+        withWhatFailed(
           create({
             description,
             cost: cost ?? undefined,

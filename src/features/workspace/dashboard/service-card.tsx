@@ -12,7 +12,7 @@ import type { Waiting } from '@/lib/records'
 import { useSupportMode } from '@/lib/support-mode'
 import { ActionButton } from '@/ui/action-button'
 import { Card } from '@/ui/card'
-import { namingFailure, reportFailure } from '@/ui/dialogs'
+import { withWhatFailed, reportFailure } from '@/ui/dialogs'
 import { formatDate } from '@/ui/format'
 import { Icon } from '@/ui/icon'
 import { Column, Row } from '@/ui/layout'
@@ -109,7 +109,7 @@ export function CompletionSheet({ service, onClose }: CompletionSheetProps) {
       saveLabel="تأكيد الإتمام"
       cancellable
       keptAs="service"
-      save={(progress, { id }) => namingFailure(report(id, progress), FAILED)}
+      save={(progress, { id }) => withWhatFailed(report(id, progress), FAILED)}
       onClose={onClose}
     />
   )

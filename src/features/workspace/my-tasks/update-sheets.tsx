@@ -2,7 +2,7 @@ import { carePhotoFolder, type CareTask, useUpdateTaskStatus } from '@/features/
 import { type AgriculturalService, servicePhotoFolder, useServiceWrites } from '@/features/services'
 import { type GeneralTask, useGeneralTaskWrites } from '@/features/tasks'
 import { ProgressSheet } from '@/features/work'
-import { namingFailure } from '@/ui/dialogs'
+import { withWhatFailed } from '@/ui/dialogs'
 import type { UpdateSheetProps } from './own-work'
 
 const steps = (start: string, complete: string, cancel: string) =>
@@ -46,7 +46,7 @@ export function GeneralTaskUpdateSheet({ work: task, onClose }: UpdateSheetProps
       photos={{ folder: `task-images/general/${task?.id ?? 'new'}` }}
       saveLabel="حفظ التحديث"
       keptAs="general task"
-      save={(progress, { id }) => namingFailure(update(id, progress), 'فشل في تحديث المهمة')}
+      save={(progress, { id }) => withWhatFailed(update(id, progress), 'فشل في تحديث المهمة')}
       onClose={onClose}
     />
   )
@@ -68,7 +68,7 @@ export function ServiceUpdateSheet({
       photos={{ folder: servicePhotoFolder(service), label: 'صور إثبات الإنجاز (اختياري)' }}
       saveLabel="تحديث الحالة"
       keptAs="service"
-      save={(progress, { id }) => namingFailure(report(id, progress), 'فشل في تحديث الخدمة')}
+      save={(progress, { id }) => withWhatFailed(report(id, progress), 'فشل في تحديث الخدمة')}
       onClose={onClose}
     />
   )
