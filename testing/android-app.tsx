@@ -21,7 +21,7 @@ jest.mock('expo-linking', () => ({
 }))
 
 /** Only what is broken takes this long, however busy the machine is. */
-const PATIENCE_MS = 60_000
+const TIMEOUT_MS = 60_000
 
 /** The route files, as the router gets them. */
 export const routeFiles = getMockContext('src/app')
@@ -134,7 +134,7 @@ export const inSight = (wanted: Wanted, within = topSheet() ?? screen.container)
 const pause = () => new Promise((resolve) => setTimeout(resolve, 15))
 
 export async function until(holds: () => unknown) {
-  const end = Date.now() + PATIENCE_MS
+  const end = Date.now() + TIMEOUT_MS
   while (!holds()) {
     if (Date.now() > end) throw new Error(`Waited in vain for ${holds}`)
     await pause()

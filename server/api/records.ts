@@ -31,13 +31,13 @@ export type Kind = {
 export type Code = { column: string; prefix: string }
 
 const PAGE = 20
-const LONGEST_PAGE = 500
+const MAX_PAGE_LENGTH = 500
 
 const asked = (context: ApiContext, name: string) => context.req.query(name)?.trim() || undefined
 
 /** One page of what `readAll` gives, by `page` and `limit` of the address. */
 export async function readPage(context: ApiContext, kind: Kind, where: Body = {}) {
-  const size = Math.min(wholeNumber(asked(context, 'limit')) || PAGE, LONGEST_PAGE)
+  const size = Math.min(wholeNumber(asked(context, 'limit')) || PAGE, MAX_PAGE_LENGTH)
   const offset = wholeNumber(asked(context, 'page')) * size
   const wanted = { ...wantedBy(context, kind, where), limit: size + 1, offset }
   const rows = await readRows(context, kind, wanted)

@@ -12,7 +12,7 @@ export const isImageFile = (name: string) =>
 export const storedName = (name: string, now = Date.now()) =>
   `${now}_${name.replace(/[^A-Za-z0-9._-]/g, '_')}`
 
-const MOST_LETTERS = 199
+const MAX_NAME_LENGTH = 199
 
 /**
  * Like `storedName`, but a name in other letters travels as base64url, so that people can read it
@@ -23,7 +23,7 @@ export function readableName(name: string, now = Date.now()) {
   const ending = /\.[A-Za-z0-9]{1,10}$/.exec(name)?.[0] ?? ''
   const letters = [...name.slice(0, name.length - ending.length)]
   const coded = () => `${now}-${toBase64Url(letters.join(''))}${ending}`
-  while (coded().length > MOST_LETTERS) letters.pop()
+  while (coded().length > MAX_NAME_LENGTH) letters.pop()
   return coded()
 }
 

@@ -6,7 +6,7 @@ import type { IconName } from './icon'
 import { OptionSheet } from './option-sheet'
 
 /** More chips than these nobody leafs through: the rest is found by searching. */
-const MOST_CHIPS = 24
+const MAX_CHIPS = 24
 
 type ChoiceChipsProps = Pick<Choices, 'options' | 'find'> & {
   /** Names the first chip, which stands for no choice. */
@@ -29,7 +29,7 @@ export function ChoiceChips({
 }: ChoiceChipsProps) {
   const [searching, setSearching] = useState(false)
   const isChosen = (option: Option) => option.value === chosen?.value
-  const first = options.slice(0, MOST_CHIPS)
+  const first = options.slice(0, MAX_CHIPS)
   const shown = chosen && !first.some(isChosen) ? [chosen, ...first] : first
   if (shown.length === 0) return null
   return (
@@ -42,7 +42,7 @@ export function ChoiceChips({
           selected={!chosen}
           onPress={() => onChoose(null)}
         />
-        {options.length > MOST_CHIPS ? (
+        {options.length > MAX_CHIPS ? (
           <FilterChip icon="search" label="بحث" onPress={() => setSearching(true)} />
         ) : null}
         {shown.map((option) => (

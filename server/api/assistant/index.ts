@@ -1,5 +1,5 @@
 import { Hono, type MiddlewareHandler } from 'hono'
-import { HISTORY_LENGTH, LONGEST_QUESTION } from '../../../src/features/assistant/limits'
+import { HISTORY_LENGTH, MAX_QUESTION_LENGTH } from '../../../src/features/assistant/limits'
 import type { Database } from '../../open-database'
 import { asCaller } from '../booking'
 import { type ApiContext, type Db, type Env, refuse } from '../context'
@@ -12,7 +12,7 @@ const TITLE_LENGTH = 60
 async function questionOf(context: ApiContext) {
   const { message, conversationId } = await bodyOf(context)
   const text = typeof message === 'string' ? message.trim() : ''
-  if (!text || text.length > LONGEST_QUESTION) refuse(400, 'السؤال فارغ أو أطول من المسموح')
+  if (!text || text.length > MAX_QUESTION_LENGTH) refuse(400, 'السؤال فارغ أو أطول من المسموح')
   return { text, conversationId }
 }
 

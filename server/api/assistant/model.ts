@@ -7,13 +7,13 @@ type Completion = { choices?: { message?: { content?: unknown } }[] } | null
 const NO_MODEL = 'لم يُربط نموذج ذكاء اصطناعي بهذا الخادم بعد، لذلك لا يمكنني الإجابة.'
 
 /** A little less than the app waits. */
-const PATIENCE_MS = 85_000
+const TIMEOUT_MS = 85_000
 
 /** What the model server of the settings replies. */
 export async function askModel(messages: ModelMessage[]) {
   const { ASSISTANT_URL: url, ASSISTANT_MODEL: model, ASSISTANT_KEY: key } = process.env
   if (!url || !model) return NO_MODEL
-  const patience = AbortSignal.timeout(PATIENCE_MS)
+  const patience = AbortSignal.timeout(TIMEOUT_MS)
   const answer = await fetch(`${url.replace(/\/+$/, '')}/chat/completions`, {
     method: 'POST',
     headers: { 'Content-Type': 'application/json', ...(key && { Authorization: `Bearer ${key}` }) },

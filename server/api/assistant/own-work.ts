@@ -4,7 +4,7 @@ import type { Caller, Db } from '../context'
 import { IS_OPEN } from '../work/work'
 
 const LISTED = 30
-const LONGEST_LINE = 180
+const MAX_LINE_LENGTH = 180
 
 const OF_LIVE_FARM = 'not exists (select from farms where id = farm_id and archived_at is not null)'
 
@@ -34,7 +34,7 @@ export async function describeWork(db: Db, { role }: Caller) {
   ]
   for (const [name, list] of Object.entries(LISTS)) {
     const rows = await db.rows<{ line: string; total: number }>(
-      `select left(line, ${LONGEST_LINE}) as line, count(*) over ()::int as total
+      `select left(line, ${MAX_LINE_LENGTH}) as line, count(*) over ()::int as total
        from (${list}) list order by rank, line limit ${LISTED}`,
     )
     const total = rows[0]?.total ?? 0

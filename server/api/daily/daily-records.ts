@@ -23,7 +23,7 @@ import {
 /** Who writes down a farm's work, sells its stock and keeps its supplies. */
 export const RECORD_WRITERS = [...FARM_MANAGE_ROLES, ...FARM_RECORD_ROLES]
 
-const MOST_RECORDS = 2000
+const MAX_RECORDS = 2000
 
 const fields = [
   'project_category',
@@ -55,7 +55,7 @@ export const dailyRecords = new Hono<Env>()
       where: `$1::text is null or record.extra_data->'treatment_animal_ids' ? $1
         or record.extra_data->'vaccine_animal_ids' ? $1`,
       values: [animal_id ?? null],
-      limit: Math.min(wholeNumber(limit) || MOST_RECORDS, MOST_RECORDS),
+      limit: Math.min(wholeNumber(limit) || MAX_RECORDS, MAX_RECORDS),
     })
     return context.json({ records })
   })

@@ -14,7 +14,7 @@ import { Text } from '@/ui/text'
 import { TextInput } from '@/ui/text-input'
 import { WayBack } from '@/ui/way-back'
 import { ConversationSidebar } from './conversation-sidebar'
-import { LONGEST_QUESTION } from './limits'
+import { MAX_QUESTION_LENGTH } from './limits'
 import { MessageList } from './message-list'
 import { SUGGESTED_PROMPTS } from './suggested-prompts'
 import { useChat } from './use-chat'
@@ -112,7 +112,7 @@ function Conversation({ chat, prompts }: ConversationProps) {
           placeholder="اكتب سؤالك هنا..."
           value={input}
           onChangeText={setInput}
-          maxLength={LONGEST_QUESTION}
+          maxLength={MAX_QUESTION_LENGTH}
           multiline
           returnKeyType="send"
           submitBehavior="submit"

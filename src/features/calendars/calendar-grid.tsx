@@ -7,7 +7,7 @@ import { Text } from '@/ui/text'
 import type { CalendarEvent, EventTypes } from './calendar-event'
 import { dayNumber, fullDayLabel, periodOf, type Place, weeksOf } from './period'
 
-const MOST_DOTS = 3
+const MAX_DOTS = 3
 
 type CalendarGridProps = {
   place: Place
@@ -70,8 +70,8 @@ type DayCellProps = {
 function DayCell({ day, events, types, selected, withCount, onPress }: DayCellProps) {
   const isToday = day === today()
   const ink = selected ? HUES.white : undefined
-  const colors = [...new Set(events.map(({ type }) => types[type]!.color))].slice(0, MOST_DOTS)
-  const more = events.length > MOST_DOTS && leftToRight(`+${events.length - MOST_DOTS}`)
+  const colors = [...new Set(events.map(({ type }) => types[type]!.color))].slice(0, MAX_DOTS)
+  const more = events.length > MAX_DOTS && leftToRight(`+${events.length - MAX_DOTS}`)
   const told = withCount ? events.length : more
   return (
     <Pressable

@@ -24,7 +24,7 @@ import { useFarmRights } from './use-farm-rights'
 type Project = { id: string; farm_id: string }
 
 /** One answer holds no more records than this, and there is no second page. */
-const MOST_RECORDS = 2000
+const MAX_RECORDS = 2000
 
 /** Stands beside totals that were made from an answer that may lack the oldest records. */
 export const CUT_OFF_NOTE = 'الإجماليات لأحدث 2,000 سجل فقط، وقد توجد سجلات أقدم'
@@ -50,7 +50,7 @@ export const recordKindOf = (project: Project) => ({
   }),
 })
 
-const recordsPath = (query: Record<string, string>, limit = MOST_RECORDS) =>
+const recordsPath = (query: Record<string, string>, limit = MAX_RECORDS) =>
   `${dailyRecordKind.path}?${new URLSearchParams({ ...query, limit: String(limit) })}`
 
 type Scope = { farm_id: string; project_id?: string }
@@ -77,7 +77,7 @@ function useRecordsOf(scope: Scope) {
     ...list,
     /** False while there is no answer: totals would then be zeros that nobody has counted. */
     isKnown: !list.loading && list.error === null,
-    isCutOff: list.rows.length >= MOST_RECORDS,
+    isCutOff: list.rows.length >= MAX_RECORDS,
   }
 }
 

@@ -9,7 +9,7 @@ import { NoteBox } from './note-box'
 import { broadcastRoles, isComplete } from './recipients'
 import { RecipientsBlock } from './recipients-block'
 
-const LONGEST_BODY = 500
+const MAX_BODY_LENGTH = 500
 const NOT_SENT = 'تعذّر إرسال الإشعار. حاول مجدداً.'
 
 const broadcast = ({ title, text, recipients: { target, chosen } }: Draft) =>
@@ -53,9 +53,9 @@ export function BroadcastNotificationScreen() {
         numberOfLines={4}
         label="محتوى الإشعار"
         placeholder="أدخل تفاصيل الإشعار (اختياري)..."
-        maxLength={LONGEST_BODY}
+        maxLength={MAX_BODY_LENGTH}
         editable={!sending}
-        hint={`${draft.text.length}/${LONGEST_BODY}`}
+        hint={`${draft.text.length}/${MAX_BODY_LENGTH}`}
         value={draft.text}
         onChangeText={(text) => change({ text })}
       />

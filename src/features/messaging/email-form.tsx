@@ -9,7 +9,7 @@ import { NoteBox } from './note-box'
 import { EMAIL_ROLE_OPTIONS, isComplete, withTypedAddress } from './recipients'
 import { RecipientsBlock } from './recipients-block'
 
-const LONGEST_CONTENT = 2000
+const MAX_CONTENT_LENGTH = 2000
 
 function sendCampaign({ title, text, recipients: { target, chosen } }: Draft) {
   const values = chosen.map(({ value }) => value)
@@ -62,8 +62,8 @@ export function EmailForm() {
         numberOfLines={5}
         label="المحتوى"
         placeholder="أدخل نص البريد الإلكتروني..."
-        maxLength={LONGEST_CONTENT}
-        hint={`${text.length}/${LONGEST_CONTENT}`}
+        maxLength={MAX_CONTENT_LENGTH}
+        hint={`${text.length}/${MAX_CONTENT_LENGTH}`}
         editable={!sending}
         value={text}
         onChangeText={(typed) => change({ text: typed })}

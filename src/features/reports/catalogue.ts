@@ -57,14 +57,14 @@ export const reportsFor = (role: StoredRole) =>
     ({ id }) => role !== 'farm_manager' || !NOT_FOR_FARM_MANAGERS.includes(id),
   )
 
-const LIMIT_MS = 35_000
+const TIMEOUT_MS = 35_000
 
 /** Builds a report. Once it was left, has failed or has run out of time, none of its reads goes on. */
 export function loadReport({ build }: ReportDefinition, { signal, ...range }: Asked) {
   const reads = new AbortController()
   const stop = () => reads.abort()
   signal.addEventListener('abort', stop)
-  return within(LIMIT_MS, build({ ...range, signal: reads.signal }), () => {
+  return within(TIMEOUT_MS, build({ ...range, signal: reads.signal }), () => {
     throw new Error('انتهت مهلة تحميل التقرير — يرجى المحاولة مرة أخرى')
   }).finally(stop)
 }

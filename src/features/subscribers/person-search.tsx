@@ -39,7 +39,7 @@ type PersonSearchProps = {
   ref?: ComponentProps<typeof SearchBar>['ref']
 }
 
-const SHORTEST_SEARCH = 2
+const MIN_SEARCH_LENGTH = 2
 
 /** Asks the server for the people who fit what is typed. */
 export function PersonSearch({
@@ -59,7 +59,7 @@ export function PersonSearch({
       const company = subscriptionId && { for_subscription_id: subscriptionId }
       return (await readListPage<Person>(path, 0, { search, ...company })).rows
     },
-    enabled: search.length >= SHORTEST_SEARCH,
+    enabled: search.length >= MIN_SEARCH_LENGTH,
   })
   const found = data && props.offered(data)
   return (

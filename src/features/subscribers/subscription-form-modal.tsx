@@ -1,6 +1,6 @@
 import { useController, useFormContext, useWatch } from 'react-hook-form'
 import { z } from 'zod'
-import { SHORTEST_PASSWORD } from '@/features/users'
+import { MIN_PASSWORD_LENGTH } from '@/features/users'
 import { Card } from '@/ui/card'
 import { Colors } from '@/ui/colors'
 import { FilterChip } from '@/ui/filter-chip'
@@ -40,7 +40,7 @@ const schema = fields.superRefine(({ subscriber, email, password, ...values }, c
   if (!email) refuse('email', 'البريد الإلكتروني مطلوب')
   else if (!email.includes('@')) refuse('email', 'البريد الإلكتروني غير صالح')
   if (!password.trim()) refuse('password', 'كلمة المرور مطلوبة')
-  else if (password.length < SHORTEST_PASSWORD) refuse('password', 'يجب أن تكون 8 أحرف على الأقل')
+  else if (password.length < MIN_PASSWORD_LENGTH) refuse('password', 'يجب أن تكون 8 أحرف على الأقل')
 })
 
 type Typed = z.input<typeof fields>

@@ -10,7 +10,7 @@ import { Row } from '@/ui/layout'
 import { Facts } from '@/ui/record-card'
 import { Text } from '@/ui/text'
 import { TitledCard } from '@/ui/titled-card'
-import { PASSWORD_TOO_SHORT, SHORTEST_PASSWORD, useAccountWrites } from './app-user'
+import { PASSWORD_TOO_SHORT, MIN_PASSWORD_LENGTH, useAccountWrites } from './app-user'
 import { accountOf, STILL_SIGNS_IN, useLoginAccounts } from './login-accounts'
 import { UserLinkPicker } from './user-link-picker'
 
@@ -40,7 +40,7 @@ export function checkAccount(values: AccountValues, context: z.RefinementCtx) {
   if (!email) refuse('account_email', 'البريد الإلكتروني مطلوب للحساب الجديد')
   else if (!email.includes('@')) refuse('account_email', 'البريد الإلكتروني غير صالح')
   if (!password.trim()) refuse('account_password', 'كلمة المرور مطلوبة')
-  else if (password.length < SHORTEST_PASSWORD) refuse('account_password', PASSWORD_TOO_SHORT)
+  else if (password.length < MIN_PASSWORD_LENGTH) refuse('account_password', PASSWORD_TOO_SHORT)
 }
 
 type AccountForm = {

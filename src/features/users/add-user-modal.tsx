@@ -3,13 +3,13 @@ import { entriesOf } from '@/ui/forms/entries'
 import { emailKeys, newPasswordKeys, phoneKeys } from '@/ui/forms/keyboards'
 import { RecordForm } from '@/ui/forms/record-form'
 import { emptyValues, leftOutWhenEmpty, requiredText } from '@/ui/forms/value-kinds'
-import { PASSWORD_TOO_SHORT, SHORTEST_PASSWORD, useAccountWrites } from './app-user'
+import { PASSWORD_TOO_SHORT, MIN_PASSWORD_LENGTH, useAccountWrites } from './app-user'
 import { RolePicker } from './role-picker'
 
 const schema = z.object({
   full_name: requiredText('الاسم مطلوب', 2),
   email: z.string().trim().toLowerCase().pipe(z.email('بريد إلكتروني غير صالح')),
-  password: z.string().min(SHORTEST_PASSWORD, PASSWORD_TOO_SHORT),
+  password: z.string().min(MIN_PASSWORD_LENGTH, PASSWORD_TOO_SHORT),
   role: requiredText('يجب تحديد الدور'),
   phone: leftOutWhenEmpty,
   notes: leftOutWhenEmpty,

@@ -44,7 +44,7 @@ export const ROLE_BADGES: StatusTable = Object.fromEntries(
   ]),
 )
 
-export const SHORTEST_PASSWORD = 8
+export const MIN_PASSWORD_LENGTH = 8
 export const PASSWORD_TOO_SHORT = 'كلمة المرور يجب أن تكون 8 أحرف على الأقل'
 
 export const useUsers = ({ enabled = true } = {}) =>

@@ -11,7 +11,7 @@ export { changeLogin } from './open-work'
 export {
   PASSWORD_TOO_SHORT,
   ROLE_BADGES,
-  SHORTEST_PASSWORD,
+  MIN_PASSWORD_LENGTH,
   useAccountWrites,
   useUsers,
 } from './app-user'

@@ -10,7 +10,7 @@ import { newPasswordKeys } from '@/ui/forms/keyboards'
 import { TabPage } from '@/ui/tab-page'
 import { Text } from '@/ui/text'
 import { TitledCard } from '@/ui/titled-card'
-import { type AppUser, SHORTEST_PASSWORD, useAccountWrites } from './app-user'
+import { type AppUser, MIN_PASSWORD_LENGTH, useAccountWrites } from './app-user'
 
 type SecurityTabProps = { user: AppUser; canEdit: boolean; onDeleted: () => void }
 
@@ -44,7 +44,7 @@ export function SecurityTab({ user, canEdit, onDeleted }: SecurityTabProps) {
           <Button
             variant="outline"
             label={resetting ? 'جاري التغيير...' : 'تغيير كلمة المرور'}
-            disabled={resetting || password.length < SHORTEST_PASSWORD}
+            disabled={resetting || password.length < MIN_PASSWORD_LENGTH}
             onPress={reset}
           />
         </TitledCard>

@@ -2,7 +2,7 @@ import { getSupabase } from '@/lib/supabase'
 import { pagedSelect } from './paged-select'
 
 /** So many ids fit into one address. For more, all of the table takes fewer requests than they do. */
-const MOST_IDS = 150
+const MAX_IDS = 150
 
 /**
  * The rows that others name by their id, in the columns that say what they are called. A list shows
@@ -17,7 +17,7 @@ export async function readNames<Row extends { id: string }>(
   const ids = [...new Set(named.filter((id) => !!id))]
   const query = () => {
     const all = getSupabase().from(table).select<string, Row>(columns)
-    return ids.length > MOST_IDS ? all : all.filter('id', 'in', `(${ids})`)
+    return ids.length > MAX_IDS ? all : all.filter('id', 'in', `(${ids})`)
   }
   const rows = ids.length === 0 ? [] : await pagedSelect<Row>(query, { signal }).catch(() => [])
   return new Map(rows.map((row) => [row.id, row]))

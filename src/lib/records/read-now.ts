@@ -10,7 +10,7 @@ import { readAnswer, type Source } from './read-answer'
 import { type RecordKind, withWaitingWrite } from './record-kind'
 
 /** Somebody waits for their document meanwhile. */
-const PATIENCE_MS = 15_000
+const TIMEOUT_MS = 15_000
 
 /**
  * What a screen holds, as it is at this moment and with this phone's writes over it: for a document,
@@ -22,7 +22,7 @@ export async function readNow<T>(
 ) {
   const account = currentAccount()
   try {
-    const { answer } = await withTimeout(PATIENCE_MS, () =>
+    const { answer } = await withTimeout(TIMEOUT_MS, () =>
       readAnswer(account, { read, applyWrite }),
     )
     const now = withOwnWrites(answer, getOwnWrites(), applyWrite)

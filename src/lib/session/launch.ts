@@ -21,14 +21,14 @@ import {
 import { hasSignedOut } from './sign-out'
 
 /** So long a start waits for the server to renew a lapsed session before it opens with that one. */
-const PATIENCE_MS = 2500
+const TIMEOUT_MS = 2500
 
 /** Opens the app with the session that the client, the backup or the phone itself has. */
 export async function restoreSession(): Promise<void> {
   dlog('GET_SESSION_START')
   const kept = await readKeptSession()
   if (!kept) dlog('GET_SESSION_DONE', { hasSession: false })
-  const found = kept && (await within(PATIENCE_MS, findSession(), () => kept))
+  const found = kept && (await within(TIMEOUT_MS, findSession(), () => kept))
   if (found) await openWith(found)
   void claimOlderWrites(found && !hasSignedOut() ? found.user.id : null)
   changeSession({ isLoading: false })

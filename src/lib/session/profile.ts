@@ -19,7 +19,7 @@ export type Profile = {
   updated_at: string | null
 }
 
-const LIMIT_MS = 8000
+const TIMEOUT_MS = 8000
 
 const KEPT_PROFILE_KEY = 'tarvio_profile_v1'
 
@@ -43,7 +43,7 @@ export async function readProfile(
     return { profile: data, error: error?.message ?? null }
   }
 
-  return within(LIMIT_MS, read(), () => {
+  return within(TIMEOUT_MS, read(), () => {
     throw new Error('PROFILE_TIMEOUT')
   })
 }

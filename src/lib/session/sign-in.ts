@@ -7,7 +7,7 @@ import { messageOf } from './message-of'
 import { followSession } from './session-events'
 import { noteSignIn } from './sign-out'
 
-const LIMIT_MS = 20_000
+const TIMEOUT_MS = 20_000
 const LATE = 'انتهت مهلة الاتصال (20 ث). تحقق من اتصالك وأعد المحاولة.'
 
 const REFUSALS: [string, string][] = [
@@ -47,7 +47,7 @@ export async function signIn(email: string, password: string) {
   const asking = waitForLastSession().then(() =>
     isLate ? LATE : ask(email, password, () => !isLate),
   )
-  const error = await within(LIMIT_MS, asking, () => {
+  const error = await within(TIMEOUT_MS, asking, () => {
     isLate = true
     return LATE
   })

@@ -4,7 +4,7 @@ import { restoreSession } from './launch'
 import { stopFollowingSession } from './session-events'
 import { changeSession, forgetState, sessionState } from './session-state'
 
-const SAFETY_MS = 6000
+const TIMEOUT_MS = 6000
 
 /** Restores the session and follows it from then on; returns its end. */
 export function startSession(): () => void {
@@ -12,7 +12,7 @@ export function startSession(): () => void {
     if (!sessionState().isLoading) return
     console.warn('The session could not be read in time.')
     changeSession({ isLoading: false })
-  }, SAFETY_MS)
+  }, TIMEOUT_MS)
 
   const stopCatchingUp = keepCatchingUp()
   void restoreSession().then(() => clearTimeout(safety))

@@ -14,19 +14,19 @@ import { settings } from '@/lib/settings'
 import { noteRefresh, refusedRenewal } from './refresh-state'
 import { readStoredSession } from './session-storage'
 
-const LIMIT_MS = 30_000
-const REFRESH_LIMIT_MS = 15_000
+const TIMEOUT_MS = 30_000
+const REFRESH_TIMEOUT_MS = 15_000
 /** The next sign-in waits for the answer to a sign-out. */
-const SIGN_OUT_LIMIT_MS = 5000
+const SIGN_OUT_TIMEOUT_MS = 5000
 
 /** How the client's requests are sent. */
 export const clientFetch: typeof fetch = async (input, init) => {
   const address = String(input)
   if (address.includes('/rest/v1/')) return askTable(address, init)
   if (address.includes('grant_type=refresh_token')) return refresh(address, init)
-  if (address.includes('/auth/v1/logout')) return fetchWhole(SIGN_OUT_LIMIT_MS, address, init)
+  if (address.includes('/auth/v1/logout')) return fetchWhole(SIGN_OUT_TIMEOUT_MS, address, init)
   if (address.includes('/auth/v1/user') && init?.method === 'PUT') return change(address, init)
-  const answer = await fetchWhole(LIMIT_MS, address, init)
+  const answer = await fetchWhole(TIMEOUT_MS, address, init)
   return address.includes('grant_type=') ? withLifetime(answer) : answer
 }
 
@@ -59,14 +59,14 @@ async function fetchWhole(limit: number, address: string, init?: RequestInit) {
 
 /** Once a change has left the phone, a missing answer leaves open whether it was made. */
 const change = (address: string, init?: RequestInit) =>
-  fetchWhole(LIMIT_MS, address, init).catch((failure: unknown) => {
+  fetchWhole(TIMEOUT_MS, address, init).catch((failure: unknown) => {
     throw makeUnansweredError(failure)
   })
 
 async function refresh(address: string, init?: RequestInit) {
   noteRefresh(true)
   try {
-    const answer = await fetchWhole(REFRESH_LIMIT_MS, address, init)
+    const answer = await fetchWhole(REFRESH_TIMEOUT_MS, address, init)
     // The client would take "not now" for a refusal and drop the session.
     if ([408, 429].includes(answer.status) || answer.status >= 500) throw makeTimeoutError()
     if (!answer.ok) refusedRenewal.change({ token: JSON.parse(String(init?.body)).refresh_token })
@@ -96,7 +96,7 @@ async function askTable(address: string, init?: RequestInit) {
       return await answerForMissingSession()
     }
     return await (isTableRead(address, init)
-      ? fetchWhole(LIMIT_MS, address, init)
+      ? fetchWhole(TIMEOUT_MS, address, init)
       : change(address, init))
   } catch (failure) {
     // The client asks again after any failure but an abort; that helps only where the line faltered.

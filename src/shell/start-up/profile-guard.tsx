@@ -6,7 +6,7 @@ import { Button } from '@/ui/button'
 import { useColors } from '@/ui/colors'
 import { StatePanel } from '@/ui/state-panel'
 
-const PATIENCE_MS = 15_000
+const TIMEOUT_MS = 15_000
 
 const NO_PROFILE = 'لم يتم العثور على ملفك الشخصي أو صلاحياتك. يرجى التواصل مع مدير النظام.'
 
@@ -28,7 +28,7 @@ export function ProfileGuard({ children }: { children: ReactNode }) {
   const [overdue, setOverdue] = useState(false)
   useEffect(() => {
     if (role) return
-    const timer = setTimeout(() => setOverdue(true), PATIENCE_MS)
+    const timer = setTimeout(() => setOverdue(true), TIMEOUT_MS)
     return () => {
       clearTimeout(timer)
       setOverdue(false)

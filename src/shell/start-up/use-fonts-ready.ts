@@ -2,7 +2,7 @@ import { loadAsync, useFonts } from 'expo-font'
 import { useEffect, useState } from 'react'
 import { fonts } from '@/ui/fonts'
 
-const PATIENCE_MS = 5000
+const TIMEOUT_MS = 5000
 
 // On their way before the first drawing asks for them.
 loadAsync(fonts).catch(() => {})
@@ -12,7 +12,7 @@ export function useFontsReady() {
   const [loaded, error] = useFonts(fonts)
   const [waited, setWaited] = useState(false)
   useEffect(() => {
-    const timer = setTimeout(() => setWaited(true), PATIENCE_MS)
+    const timer = setTimeout(() => setWaited(true), TIMEOUT_MS)
     return () => clearTimeout(timer)
   }, [])
   return loaded || error !== null || waited

@@ -2,14 +2,14 @@ import { useEffect } from 'react'
 import { tellFirstScreen, whenIdle } from '@/platform/idle'
 import { hideSplash } from '@/platform/splash'
 
-const LIMIT_MS = 8000
+const TIMEOUT_MS = 8000
 
 const showScreens = () => void hideSplash().then(tellFirstScreen)
 
 /** Takes the splash screen away when there is something to see, or when the wait gets long. */
 export function useSplash(busy: boolean) {
   useEffect(() => {
-    const timer = setTimeout(showScreens, LIMIT_MS)
+    const timer = setTimeout(showScreens, TIMEOUT_MS)
     return () => clearTimeout(timer)
   }, [])
 

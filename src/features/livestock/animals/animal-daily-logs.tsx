@@ -15,7 +15,7 @@ import { LoadingSpinner } from '@/ui/loading-spinner'
 import { Text } from '@/ui/text'
 import type { RegisterProject } from '../register/use-register'
 
-const MOST_LOGS = 200
+const MAX_LOGS = 200
 
 const CARE = [
   { label: '💊 علاج', text: 'treatment_notes', animals: 'treatment_animal_ids', color: HUES.amber },
@@ -35,7 +35,7 @@ export function AnimalDailyLogsPanel(props: { project: RegisterProject; animalId
   const query = { farm_id: project.farm_id, project_id: project.id, animal_id: animalId }
   const { data, error, refresh } = useRecord({
     key: ['animal-logs', query],
-    read: () => readDailyRecords(query, MOST_LOGS),
+    read: () => readDailyRecords(query, MAX_LOGS),
     applyWrite: (records, write) =>
       withWaitingRecord(query)(records, write).filter(
         (record) => records.includes(record) || careFor(animalId, record).length > 0,

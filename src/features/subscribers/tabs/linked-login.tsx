@@ -1,5 +1,5 @@
 import { useState } from 'react'
-import { SHORTEST_PASSWORD } from '@/features/users'
+import { MIN_PASSWORD_LENGTH } from '@/features/users'
 import { labelOf } from '@/lib/labels'
 import { ROLE_LABELS } from '@/lib/roles'
 import { ActionButton } from '@/ui/action-button'
@@ -127,7 +127,7 @@ function NewPassword({ subscriptionId }: { subscriptionId: string }) {
         variant="outline"
         color="warning"
         label={resetPassword.running ? 'جارٍ التغيير...' : 'تغيير كلمة المرور'}
-        disabled={resetPassword.running || password.length < SHORTEST_PASSWORD}
+        disabled={resetPassword.running || password.length < MIN_PASSWORD_LENGTH}
         onPress={reset}
       />
     </TitledCard>

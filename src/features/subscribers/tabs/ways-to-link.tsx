@@ -1,6 +1,6 @@
 import { useState } from 'react'
 import { z } from 'zod'
-import { PASSWORD_TOO_SHORT, SHORTEST_PASSWORD, useAccountWrites } from '@/features/users'
+import { PASSWORD_TOO_SHORT, MIN_PASSWORD_LENGTH, useAccountWrites } from '@/features/users'
 import { isAdminRole } from '@/lib/roles'
 import { Badge } from '@/ui/badge'
 import { Button } from '@/ui/button'
@@ -54,7 +54,7 @@ export function WaysToLink({ subscriptionId }: { subscriptionId: string }) {
 
 const schema = z.object({
   email: z.string().trim().toLowerCase().includes('@', 'البريد الإلكتروني غير صالح'),
-  password: z.string().min(SHORTEST_PASSWORD, PASSWORD_TOO_SHORT),
+  password: z.string().min(MIN_PASSWORD_LENGTH, PASSWORD_TOO_SHORT),
   full_name: requiredText('الاسم مطلوب'),
 })
 
