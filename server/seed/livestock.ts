@@ -1,6 +1,6 @@
 import type { Transaction } from '@electric-sql/pglite'
-import { moveHerd } from '../../src/features/farm-records/herd'
-import { bookHerdSale, saleRecord, saleKindsOf } from '../../src/features/farm-records/herd-sale'
+import { herdAfterMoves } from '../../src/features/farm-records/herd'
+import { herdAfterSale, saleRecord, saleKindsOf } from '../../src/features/farm-records/herd-sale'
 import type { FarmProject } from '../../src/features/farm-records/project'
 import { defaultStaffTabs } from '../../src/features/farms/page-config/default-farm-tabs'
 import { BIRTH_TYPE_LABELS } from '../../src/features/livestock/births/birth'
@@ -195,8 +195,8 @@ async function seedHerdSale(
     ({ saleType }) => saleType === sale_type,
   )!
   // The herd was larger before the sale.
-  const before = { ...project, ...moveHerd(project, { [group]: count }) }
-  const { data, quantity, revenue } = bookHerdSale(
+  const before = { ...project, ...herdAfterMoves(project, { [group]: count }) }
+  const { data, quantity, revenue } = herdAfterSale(
     before,
     { sale_type, count, price },
     new Date(time(-ago)),

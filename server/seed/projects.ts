@@ -1,5 +1,5 @@
 import type { Transaction } from '@electric-sql/pglite'
-import { countHerd } from '../../src/features/farm-records/herd'
+import { herdAfterCount } from '../../src/features/farm-records/herd'
 import { TREE_TYPE_SET } from '../../src/features/farm-records/project-types'
 import { day, id, type Row } from './rows'
 
@@ -60,7 +60,7 @@ export async function seedProjects(db: Transaction) {
     ])
   for (const [index, [project, project_type, male, female, young]] of herds.entries()) {
     // Entered long ago: whatever the demonstration's records tell has happened since.
-    const { data } = countHerd({ project_type }, { male, female, young }, {}, 0)
+    const { data } = herdAfterCount({ project_type }, { male, female, young }, {}, 0)
     const livestock_code = `LVS-00${index + 1}`
     await addData(project, { ...data, livestock_code })
   }

@@ -1,4 +1,4 @@
-import { recordedIn } from '../../../src/features/farm-records/births'
+import { recordedTotalsOf } from '../../../src/features/farm-records/births'
 import { countedUnit, inferStockUnit } from '../../../src/features/farm-records/units'
 import { startLocalServer } from '../../../testing/local-server'
 import { signedIn } from '../../../testing/signed-in'
@@ -141,7 +141,7 @@ test.each([
   await project.post('/daily-records', { extra_data })
   const totals = { total_births, total_deaths, total_sold: 0 }
   expect(await project.summary()).toMatchObject(totals)
-  expect(recordedIn({ extra_data })).toEqual(totals)
+  expect(recordedTotalsOf({ extra_data })).toEqual(totals)
 })
 
 test('a typed total stays when the note is corrected, and a sold animal leaves the store alone', async () => {

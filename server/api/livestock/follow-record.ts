@@ -1,11 +1,11 @@
-import { bornIn, recordedIn } from '../../../src/features/farm-records/births'
+import { bornIn, recordedTotalsOf } from '../../../src/features/farm-records/births'
 import { toDailyRecord } from '../../../src/features/farm-records/daily-record'
 import { withLateRecords } from '../../../src/features/farm-records/herd'
 import { type BirthRecord, BIRTH_TYPE_LABELS } from '../../../src/features/livestock/births/birth'
 import { isCalendarDate } from '../../../src/lib/dates'
 import type { Db } from '../context'
 import { type Body, changeRecord, createRecord, type Kind, removeRecord } from '../records'
-import { changeHerd, followBirth, toldBy } from './herd'
+import { changeHerd, followBirth, entryTimeOf } from './herd'
 
 /** What follows for a herd from a daily record that is entered, changed or deleted. */
 export async function followRecord(db: Db, before?: Body, after?: Body) {
@@ -20,11 +20,11 @@ export async function followRecord(db: Db, before?: Body, after?: Body) {
 async function noteLate(db: Db, entered: Body | undefined, sign: 1 | -1) {
   if (!entered) return
   const record = toDailyRecord(entered)
-  const { total_births, total_deaths, total_sold } = recordedIn(record)
+  const { total_births, total_deaths, total_sold } = recordedTotalsOf(record)
   const hatched = total_births - bornIn(record.extra_data)
   if (hatched || total_deaths || total_sold)
     await changeHerd(db, entered.project_id, (project) =>
-      withLateRecords(project, toldBy(entered), {
+      withLateRecords(project, entryTimeOf(entered), {
         total_births: sign * hatched,
         total_deaths: sign * total_deaths,
         total_sold: sign * total_sold,

@@ -1,4 +1,8 @@
-import { moveHerd, type Told, withLateRecords } from '../../../src/features/farm-records/herd'
+import {
+  herdAfterMoves,
+  type EntryTime,
+  withLateRecords,
+} from '../../../src/features/farm-records/herd'
 import { bornAlive, leavesWith } from '../../../src/features/farm-records/herd-registers'
 import type { FarmProject } from '../../../src/features/farm-records/project'
 import type { Db } from '../context'
@@ -23,7 +27,7 @@ export async function changeHerd(
 }
 
 /** When a stored record was entered, and for which day. */
-export const toldBy = ({ created_at, record_date, birth_date }: Body): Told => ({
+export const entryTimeOf = ({ created_at, record_date, birth_date }: Body): EntryTime => ({
   at: Date.parse(String(created_at)),
   day: String(record_date ?? birth_date),
 })
@@ -33,9 +37,9 @@ export const followBirth = (db: Db, before?: Body, after?: Body) =>
   changeHerd(db, (after ?? before)!.project_id, (project) => {
     const born = (total_births: number) => ({ total_births, total_deaths: 0, total_sold: 0 })
     let herd = project
-    if (before) herd = withLateRecords(herd, toldBy(before), born(-bornAlive(before)))
-    if (after) return withLateRecords(herd, toldBy(after), born(bornAlive(after)))
+    if (before) herd = withLateRecords(herd, entryTimeOf(before), born(-bornAlive(before)))
+    if (after) return withLateRecords(herd, entryTimeOf(after), born(bornAlive(after)))
     // Whoever had left the birth before it was removed stays in the books.
     const others = bornAlive(before!) - leavesWith(before!)
-    return others > 0 ? moveHerd(herd, { young: others }, toldBy(before!)) : herd
+    return others > 0 ? herdAfterMoves(herd, { young: others }, entryTimeOf(before!)) : herd
   })

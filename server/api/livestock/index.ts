@@ -1,7 +1,7 @@
 import { Hono } from 'hono'
 import { readHerd, wasCounted } from '../../../src/features/farm-records/herd'
 import {
-  bookHerdSale,
+  herdAfterSale,
   type LivestockSale,
   saleKindsOf,
   saleRecord,
@@ -30,7 +30,7 @@ export const livestock = new Hono<Env>()
     const { db, caller } = context.var
     const project = await projectToChange(context)
     const sale = readSale(await bodyOf(context))
-    const told = { at: enteredAt(context), day: sale.date }
+    const entryTime = { at: enteredAt(context), day: sale.date }
     const kind =
       saleKindsOf(project.project_type).find(({ saleType }) => saleType === sale.sale_type) ??
       refuse(400, 'هذا النوع لا يُباع من هذا المشروع')
@@ -38,10 +38,11 @@ export const livestock = new Hono<Env>()
     const recorded = sums.find(({ project_id }) => project_id === project.id)
     const available = readHerd(project, recorded).limits[kind.group]
     // What was sold before a count was no longer there to be counted.
-    if ((sale.count ?? 0) > available && !wasCounted(project, told))
+    if ((sale.count ?? 0) > available && !wasCounted(project, entryTime))
       refuse(409, `الكمية تتجاوز الرصيد المتاح (${available} رأس)`)
     const booked =
-      bookHerdSale(project, sale, new Date(), told) ?? refuse(409, 'هذا العجل مُباع أو غير موجود')
+      herdAfterSale(project, sale, new Date(), entryTime) ??
+      refuse(409, 'هذا العجل مُباع أو غير موجود')
 
     await changeHerd(db, project.id, () => booked)
     await bookRecord(context, saleRecord(project, booked.revenue))

@@ -1,4 +1,4 @@
-import { countHerd, readHerd } from '../../../src/features/farm-records/herd'
+import { herdAfterCount, readHerd } from '../../../src/features/farm-records/herd'
 import { today } from '../../../src/lib/dates'
 import { startLocalServer } from '../../../testing/local-server'
 import { signedIn } from '../../../testing/signed-in'
@@ -20,7 +20,7 @@ async function newHerd(
   more = {},
 ) {
   // Typed long ago, so that all records are of later.
-  const { data, quantity } = countHerd({ project_type }, { male, female, young }, {}, 0)
+  const { data, quantity } = herdAfterCount({ project_type }, { male, female, young }, {}, 0)
   const project = { name: 'قطيع', project_type, quantity, data: { ...data, ...more } }
   const { body } = await ask('POST', `/api/farms/${farm_id}/projects`, project)
   const path = `/api/farms/${farm_id}/projects/${body.id}`
@@ -77,7 +77,7 @@ test('a count has seen what arrives late, and falls by what comes after it', asy
     extra_data: { deaths_count },
   })
   const { body: typo } = await ask('POST', '/api/daily-records', record('100'))
-  const counted = countHerd(await herd.stored(), { female: 440 }, { total_deaths: 100 })
+  const counted = herdAfterCount(await herd.stored(), { female: 440 }, { total_deaths: 100 })
   await ask('PATCH', herd.path, counted)
   await ask('PATCH', `/api/daily-records/${typo.id}`, record('10'))
   expect(await total()).toBe(440)
@@ -101,7 +101,7 @@ test('a count has seen what arrives late, and falls by what comes after it', asy
   await ask(
     'PATCH',
     flock.path,
-    countHerd(await flock.stored(), { male: 12 }, { total_deaths: 50 }),
+    herdAfterCount(await flock.stored(), { male: 12 }, { total_deaths: 50 }),
   )
   await ask('PATCH', `/api/daily-records/${died.id}`, { notes: 'برد' })
   expect(await flock.counts()).toEqual([12, 300, 0, 262])

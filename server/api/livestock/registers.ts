@@ -1,5 +1,5 @@
 import { Hono } from 'hono'
-import { moveHerd } from '../../../src/features/farm-records/herd'
+import { herdAfterMoves } from '../../../src/features/farm-records/herd'
 import {
   afterTransfer,
   grownGender,
@@ -125,8 +125,10 @@ export const births = new Hono<Env>()
     if (birth.status !== 'alive' || youngLeft(birth) === 0)
       refuse(409, 'لم يبقَ في هذه الولادة مولود حي يمكن نقله')
     await changeRecord(db, birthKind, where, afterTransfer(birth))
-    const told = { at: enteredAt(context) }
-    await changeHerd(db, parents.project_id, (herd) => moveHerd(herd, growthOf(birth), told))
+    const entryTime = { at: enteredAt(context) }
+    await changeHerd(db, parents.project_id, (herd) =>
+      herdAfterMoves(herd, growthOf(birth), entryTime),
+    )
     return context.json(await createRecord(db, animalKind, grownAnimal(birth), parents), 201)
   })
   .route('/:birth/weights', weightRoutes({ birth: 'births' }))

@@ -19,7 +19,9 @@ export const bornIn = (extra: Record<string, unknown>) =>
   countOf(extra.births_count) || (NEWBORN_FIELDS.some((name) => extra[name]) ? 1 : 0)
 
 /** What a record adds to its project's totals of animals or hives. Chicks that died at hatching never came. */
-export const recordedIn = (record: Pick<DailyRecord, 'extra_data'> & Partial<DailyRecord>) => {
+export const recordedTotalsOf = (
+  record: Pick<DailyRecord, 'extra_data'> & Partial<DailyRecord>,
+) => {
   const { extra_data: extra } = record
   return {
     total_births:

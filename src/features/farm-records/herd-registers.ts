@@ -1,7 +1,7 @@
 import { bodyOver, type Changes } from '@/lib/own-changes'
 import type { UnseenWrite } from '@/lib/records/answer'
 import { withChange } from '@/lib/records/own-rows'
-import { type HerdProject, moveHerd } from './herd'
+import { type HerdProject, herdAfterMoves } from './herd'
 import { withWaitingHerdSale } from './herd-sale'
 
 /** A birth of the register, with its young. */
@@ -64,7 +64,7 @@ export function withWaitingHerd<Project extends HerdProject & Located>(
 ) {
   const isTransfer = write.path.startsWith(birthsPath(project)) && write.path.endsWith('/transfer')
   if (!isTransfer || !write.about) return withWaitingHerdSale(project, write)
-  const { data, quantity } = moveHerd(project, growthOf(write.about as Birth))
+  const { data, quantity } = herdAfterMoves(project, growthOf(write.about as Birth))
   return withChange(project, write, { data, quantity } as Partial<Project>)
 }
 

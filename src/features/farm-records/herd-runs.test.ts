@@ -1,5 +1,12 @@
 import { FIRST_SEED, makeRandom, type Random } from '../../../testing/offline-runs/random'
-import { countHerd, type HerdProject, moveHerd, readHerd, type Told, withLateRecords } from './herd'
+import {
+  herdAfterCount,
+  type HerdProject,
+  herdAfterMoves,
+  readHerd,
+  type EntryTime,
+  withLateRecords,
+} from './herd'
 import { HERD_GROUPS, type HerdGroup, HERDS } from './herd-table'
 
 const RUNS = Number(process.env.RUNS ?? 2000)
@@ -22,15 +29,15 @@ function newFarm(random: Random) {
   let project: HerdProject = { project_type, quantity: living.length }
   const recorded = { total_births: 0, total_deaths: 0, total_sold: 0 }
   const waiting: (() => void)[] = []
-  const tell = (booked: (told: Told) => void) => {
-    const told = { at: clock }
-    if (isFarAway && random.chance(0.5)) waiting.push(() => booked(told))
-    else booked(told)
+  const tell = (booked: (entryTime: EntryTime) => void) => {
+    const entryTime = { at: clock }
+    if (isFarAway && random.chance(0.5)) waiting.push(() => booked(entryTime))
+    else booked(entryTime)
   }
-  const record = (name: keyof typeof recorded, count: number, told: Told) => {
+  const record = (name: keyof typeof recorded, count: number, entryTime: EntryTime) => {
     recorded[name] += count
     const change = { total_births: 0, total_deaths: 0, total_sold: 0, [name]: count }
-    project = withLateRecords(project, told, change)
+    project = withLateRecords(project, entryTime, change)
   }
   const leaving = (most: number) =>
     living.splice(random.between(0, living.length), random.between(1, most))
@@ -39,22 +46,22 @@ function newFarm(random: Random) {
     births() {
       const count = random.between(1, 9)
       living.push(...Array<HerdGroup>(count).fill('young'))
-      tell((told) => record('total_births', count, told))
+      tell((entryTime) => record('total_births', count, entryTime))
     },
     deaths() {
       const { length } = leaving(6)
-      tell((told) => record('total_deaths', length, told))
+      tell((entryTime) => record('total_deaths', length, entryTime))
     },
     mistypedDeaths() {
       if (!isFarAway) return
       const [{ length }, typed] = [leaving(4), random.between(0, 40)]
-      const told = { at: clock }
-      record('total_deaths', typed, told)
-      waiting.push(() => record('total_deaths', length - typed, told))
+      const entryTime = { at: clock }
+      record('total_deaths', typed, entryTime)
+      waiting.push(() => record('total_deaths', length - typed, entryTime))
     },
     saleOfRegistered() {
       const { length } = leaving(2)
-      tell((told) => record('total_sold', length, told))
+      tell((entryTime) => record('total_sold', length, entryTime))
     },
     saleByTheHead() {
       const sold = leaving(5)
@@ -62,14 +69,14 @@ function newFarm(random: Random) {
       const moves = HERDS[project_type]
         ? Object.fromEntries(HERD_GROUPS.map((group) => [group, of(group)]))
         : { ungrouped: -sold.length }
-      tell((told) => (project = { ...project, ...moveHerd(project, moves, told) }))
+      tell((entryTime) => (project = { ...project, ...herdAfterMoves(project, moves, entryTime) }))
     },
     growth() {
       const index = living.indexOf('young')
       if (index < 0 || !HERDS[project_type]) return
       const grown = (living[index] = random.one(['male', 'female'] as const))
       const moves = { young: -1, [grown]: 1 }
-      tell((told) => (project = { ...project, ...moveHerd(project, moves, told) }))
+      tell((entryTime) => (project = { ...project, ...herdAfterMoves(project, moves, entryTime) }))
     },
     purchase() {
       living.push(...Array.from({ length: random.between(1, 9) }, () => random.one(HERD_GROUPS)))
@@ -81,7 +88,7 @@ function newFarm(random: Random) {
     connection: () => waiting.splice(0).forEach((arrive) => arrive()),
     count(groups = isFarAway ? HERD_GROUPS : someGroups(), more = {}) {
       const numbers = isGrouped ? { ...numbersOf(groups), ...more } : { total: living.length }
-      project = { ...project, ...countHerd(project, numbers, recorded, clock) }
+      project = { ...project, ...herdAfterCount(project, numbers, recorded, clock) }
       const { counts, missing } = readHerd(project, recorded)
       expect({ ...counts, missing }).toMatchObject(isGrouped ? numbers : {})
     },

@@ -7,8 +7,8 @@ import {
   type CalfRecord,
   type HerdProject,
   listIn,
-  moveHerd,
-  type Told,
+  herdAfterMoves,
+  type EntryTime,
   unsoldCalves,
 } from './herd'
 import { HERD_GROUPS, type HerdGroup, HERDS, SALE_TYPE_LABELS } from './herd-table'
@@ -82,14 +82,19 @@ export function saleRecord(
 }
 
 /** The two fields of a project after a sale, and the entry that its revenues have gained. */
-export function bookHerdSale(project: HerdProject, sale: LivestockSale, at: Date, told?: Told) {
+export function herdAfterSale(
+  project: HerdProject,
+  sale: LivestockSale,
+  at: Date,
+  entryTime?: EntryTime,
+) {
   const kind = saleKindsOf(project.project_type).find(({ saleType }) => saleType === sale.sale_type)
   const calf = unsoldCalves(project).find(({ id }) => id === sale.newborn_id)
   const count = calf ? 1 : sale.count
   if (!kind || !count) return null
 
   const revenue = { ...revenueOfSale(sale, at), ...(calf && { gender: calf.gender }) }
-  const { data: moved, quantity } = moveHerd(project, { [kind.group]: -count }, told)
+  const { data: moved, quantity } = herdAfterMoves(project, { [kind.group]: -count }, entryTime)
   const data: typeof moved = { ...moved, revenues: [...herdRevenues(project), revenue] }
   if (calf) {
     data.calf_records = listIn<CalfRecord>(project, 'calf_records').map((record) =>
@@ -108,7 +113,7 @@ export function withWaitingHerdSale<Project extends HerdProject & { id: string; 
   write: UnseenWrite,
 ) {
   if (write.path !== herdSalePath(project)) return project
-  const booked = bookHerdSale(project, write.body as LivestockSale, new Date(write.queuedAt))
+  const booked = herdAfterSale(project, write.body as LivestockSale, new Date(write.queuedAt))
   if (!booked) return project
   const { data, quantity } = booked
   return withChange(project, write, { data, quantity } as Partial<Project>)

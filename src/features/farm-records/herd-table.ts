@@ -7,11 +7,11 @@ export type Animals = {
    * Where a project's `data` holds their number, `record.key` for one inside a record. The first
    * place that is filled is read; all are written.
    */
-  places: string[]
+  keys: string[]
   /** Where the number of young is read instead: the first of these that is not 0. */
-  youngPlaces?: string[]
+  keysOfYoung?: string[]
   /** Where the sold are counted whom this number and the project's quantity still hold. */
-  soldPlace?: string
+  soldKey?: string
   label: string
   icon: string
   /** Missing where the project's forms don't ask for the number. */
@@ -33,18 +33,18 @@ type Herd = Record<HerdGroup, Animals> & {
 type Words = [label: string, icon: string, entryLabel?: string, saleLabel?: string]
 
 const animals = (
-  places: string[],
+  keys: string[],
   saleType: string | undefined,
   [label, icon, entryLabel, saleLabel = label]: Words,
-  soldPlace?: string,
+  soldKey?: string,
 ): Animals => ({
-  places,
+  keys,
   saleType,
   label,
   icon,
   entryLabel,
   saleLabel,
-  soldPlace,
+  soldKey,
 })
 
 /** A herd whose three numbers stand in one record, named after it. */
@@ -65,7 +65,7 @@ const cows: Herd = {
   female: animals(['dairy_cows', 'cows.cows'], 'cow', ['أبقار', '🐄', 'أبقار']),
   young: {
     ...animals(['cows.calves', 'calves'], 'calf', ['عجول', '🐃', 'عجول']),
-    youngPlaces: ['cow_calves', 'calves', 'cows.calves'],
+    keysOfYoung: ['cow_calves', 'calves', 'cows.calves'],
   },
 }
 
@@ -78,7 +78,7 @@ const chicken: Herd = {
   female: animals(['hens', 'chicken.hens'], 'hen', ['دجاجات', '🐔', 'دجاجات', 'دجاج']),
   young: {
     ...animals(['chicken.chicks', 'chicks'], 'chick', ['صيصان', '🐣', 'كتاكيت'], 'chick_sold'),
-    youngPlaces: ['chicks', 'chicken.chicks'],
+    keysOfYoung: ['chicks', 'chicken.chicks'],
   },
 }
 

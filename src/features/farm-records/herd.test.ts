@@ -1,13 +1,13 @@
 import {
-  countHerd,
+  herdAfterCount,
   type HerdCounts,
   type HerdMoves,
   type HerdNumbers,
   type HerdProject,
-  moveHerd,
-  presentQuantity,
+  herdAfterMoves,
+  currentQuantity,
   readHerd,
-  type Recorded,
+  type RecordedTotals,
   withLateRecords,
 } from './herd'
 import { HERDS } from './herd-table'
@@ -22,9 +22,12 @@ const listed = ({ male, female, young }: HerdCounts) => [male, female, young]
 const groups = (male: number, female: number, young: number) => ({ male, female, young })
 
 test.each(Object.keys(HERDS))('a herd of %s is read as it was counted', (type) => {
-  const entered = { project_type: type, ...countHerd({ project_type: type }, groups(2, 30, 7)) }
+  const entered = {
+    project_type: type,
+    ...herdAfterCount({ project_type: type }, groups(2, 30, 7)),
+  }
   expect(readHerd(entered)).toMatchObject({ counts: groups(2, 30, 7), total: 39 })
-  const counted = { ...entered, ...countHerd(entered, groups(3, 20, 9)) }
+  const counted = { ...entered, ...herdAfterCount(entered, groups(3, 20, 9)) }
   expect(readHerd(counted)).toMatchObject({ counts: groups(3, 20, 9), total: 32 })
 })
 
@@ -39,16 +42,16 @@ function live(herd: HerdProject, events: Event[]) {
   for (const event of events) {
     clock += 60_000
     if ('counted' in event) {
-      now = { ...now, ...countHerd(now, event.counted, recorded, clock) }
+      now = { ...now, ...herdAfterCount(now, event.counted, recorded, clock) }
       continue
     }
     const { born = 0, died = 0, sold = 0, moved = {}, late } = event
-    const told = { at: late ? 1 : clock }
+    const entryTime = { at: late ? 1 : clock }
     recorded.total_births += born
     recorded.total_deaths += died
     recorded.total_sold += sold
     const change = { total_births: born, total_deaths: died, total_sold: sold }
-    now = withLateRecords({ ...now, ...moveHerd(now, moved, told) }, told, change)
+    now = withLateRecords({ ...now, ...herdAfterMoves(now, moved, entryTime) }, entryTime, change)
   }
   const { counts, total, missing } = readHerd(now, recorded)
   return [...listed(counts), total, missing]
@@ -100,7 +103,7 @@ const ewes = { sheep: { ewes: 20, ewes_sold: 5, lambs: 4 } }
 const hatched = { chicks: 5, chick_sold: 10, hatch_records: [{ hatched_count: '40' }] }
 
 // prettier-ignore
-test.each<[string, HerdProject, Recorded, number[], number[], number]>([
+test.each<[string, HerdProject, RecordedTotals, number[], number[], number]>([
   ['sheep whose quantity still holds the sold', project('sheep', 24, ewes), {}, [0, 15, 4], [0, 15, 4], 19],
   ['sheep whose quantity was lowered', project('sheep', 19, ewes), {}, [0, 15, 4], [0, 15, 4], 19],
   ['sheep of which most have died', project('sheep', 24, ewes), { total_deaths: 17 }, [0, 15, 4], [0, 2, 2], 2],
@@ -113,21 +116,21 @@ test.each<[string, HerdProject, Recorded, number[], number[], number]>([
 ])('the figures and limits of %s', (_, herd, recorded, counts, limits, total) => {
   const read = readHerd(herd, recorded)
   expect([listed(read.counts), listed(read.limits), read.total]).toEqual([counts, limits, total])
-  expect(presentQuantity(herd, recorded)).toBe(total)
+  expect(currentQuantity(herd, recorded)).toBe(total)
 })
 
 test('a count reaches every place that holds a number, and leaves the rest', () => {
   const chicken = project('chicken', 50, { chicken: { hens: 50, total_count: 50, breed: 'بلدي' } })
-  expect(countHerd(chicken, { female: 60 })).toMatchObject({
+  expect(herdAfterCount(chicken, { female: 60 })).toMatchObject({
     quantity: 60,
     data: { hens: 60, chicken: { hens: 60, total_count: 60, breed: 'بلدي' } },
   })
   const sold = project('sheep', 30, { sheep: { ewes: 30, ewes_sold: 5 } })
-  expect(countHerd(sold, { female: 28 })).toMatchObject({
+  expect(herdAfterCount(sold, { female: 28 })).toMatchObject({
     quantity: 33,
     data: { sheep: { ewes: 33, ewes_sold: 5 } },
   })
-  expect(countHerd(project('apiary', 40), { total: 35 }, { total_deaths: 2 })).toMatchObject({
+  expect(herdAfterCount(project('apiary', 40), { total: 35 }, { total_deaths: 2 })).toMatchObject({
     quantity: 35,
     data: { hive_count: 35 },
   })

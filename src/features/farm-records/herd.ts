@@ -15,10 +15,14 @@ export type HerdCounts = Record<HerdGroup, number>
 export type HerdMoves = Partial<HerdCounts> & { ungrouped?: number }
 
 /** What a project's records add up to; it moves no stored number. */
-export type Recorded = { total_births?: unknown; total_deaths?: unknown; total_sold?: unknown }
+export type RecordedTotals = {
+  total_births?: unknown
+  total_deaths?: unknown
+  total_sold?: unknown
+}
 
 /** What somebody's count leaves in a project's `data`: the recorded totals of that moment, and more. */
-type HerdCount = Record<keyof Recorded, number> & {
+type LastCount = Record<keyof RecordedTotals, number> & {
   /** When each group was counted, by the server's clock. */
   at: Partial<HerdCounts>
   /** How many had gone by then from groups that were not counted. */
@@ -58,20 +62,20 @@ function withValue(data: Data, place: string, value: number): Data {
   return { ...data, [outer]: inner ? { ...(data[outer] as Data), [inner]: value } : value }
 }
 
-const lastCount = ({ data }: HerdProject): HerdCount => ({
+const lastCount = ({ data }: HerdProject): LastCount => ({
   total_births: 0,
   total_deaths: 0,
   total_sold: 0,
   at: {},
   missing: 0,
   late: 0,
-  ...(data?.last_count as Partial<HerdCount> | undefined),
+  ...(data?.last_count as Partial<LastCount> | undefined),
 })
 
-function storedCount(project: HerdProject, { places, youngPlaces, saleType }: Animals) {
+function storedCount(project: HerdProject, { keys, keysOfYoung, saleType }: Animals) {
   const values = (order: string[]) => order.map((place) => valueAt(project.data, place))
-  if (!youngPlaces) return amountOf(values(places).find((value) => value != null))
-  const stored = values(youngPlaces).map(amountOf).find(Boolean) ?? 0
+  if (!keysOfYoung) return amountOf(values(keys).find((value) => value != null))
+  const stored = values(keysOfYoung).map(amountOf).find(Boolean) ?? 0
   // Until somebody counts the young, those that a list names are there too.
   if (lastCount(project).at.young) return stored
   if (saleType === 'calf') return stored || unsoldCalves(project).length
@@ -85,7 +89,7 @@ function storedHerd(project: HerdProject) {
   const herd = HERDS[project_type]
   const held = byGroup((group) => (herd ? storedCount(project, herd[group]) : 0))
   const sold = byGroup((group) => {
-    const place = herd?.[group].soldPlace
+    const place = herd?.[group].soldKey
     return place ? amountOf(valueAt(data, place)) : 0
   })
   const quantity = amountOf(project.quantity ?? (project_type === 'apiary' ? data?.hive_count : 0))
@@ -100,19 +104,19 @@ function writeHerd(project: HerdProject, held: Partial<HerdCounts>, quantity: nu
   if (project_type === 'apiary') data = { ...data, hive_count: quantity }
   if (!herd) return { data, quantity }
   for (const group of HERD_GROUPS) {
-    const { places, youngPlaces = [] } = herd[group]
-    const filled = youngPlaces.filter((place) => valueAt(stored, place) != null)
+    const { keys, keysOfYoung = [] } = herd[group]
+    const filled = keysOfYoung.filter((place) => valueAt(stored, place) != null)
     if (held[group] !== undefined)
-      for (const place of [...places, ...filled]) data = withValue(data, place, held[group])
+      for (const place of [...keys, ...filled]) data = withValue(data, place, held[group])
   }
   if (herd.record) data = withValue(data, `${herd.record}.total_count`, quantity)
   return { data, quantity }
 }
 
 /** Who was born since the last count, and how many have gone whose group nobody has told. */
-function sinceCount(project: HerdProject, recorded: Recorded) {
+function sinceCount(project: HerdProject, recorded: RecordedTotals) {
   const count = lastCount(project)
-  const since = (name: keyof Recorded) => beyond(amountOf(recorded[name]), count[name])
+  const since = (name: keyof RecordedTotals) => beyond(amountOf(recorded[name]), count[name])
   return {
     born: since('total_births'),
     // Who never died is no longer missing.
@@ -125,7 +129,7 @@ function sinceCount(project: HerdProject, recorded: Recorded) {
  * The animals that a project has now: the `counts` of its groups, and the `limits` of a sale. The
  * `ungrouped` can be sold as any.
  */
-export function readHerd(project: HerdProject, recorded: Recorded = {}) {
+export function readHerd(project: HerdProject, recorded: RecordedTotals = {}) {
   const { held, sold, quantity } = storedHerd(project)
   const { born, gone } = sinceCount(project, recorded)
   const groups = byGroup((group) => held[group] - sold[group])
@@ -153,7 +157,7 @@ export const isHerd = ({ project_type }: Pick<HerdProject, 'project_type'>) =>
   !!HERDS[project_type] || LIVESTOCK_TYPE_SET.has(project_type)
 
 /** What a project's quantity says; of a herd, the animals that it has now. */
-export function presentQuantity(project: HerdProject, recorded?: Recorded) {
+export function currentQuantity(project: HerdProject, recorded?: RecordedTotals) {
   if (!isHerd(project)) return project.quantity
   const { total } = readHerd(project, recorded)
   return total === 0 && project.quantity == null ? null : total
@@ -166,10 +170,10 @@ export type HerdNumbers = Partial<HerdCounts> & { total?: number; missing?: numb
  * The herd after somebody has counted it. More ewes than were known had stood in no group, fewer are
  * among those who have gone; and nobody is missing from a group that was counted.
  */
-export function countHerd(
+export function herdAfterCount(
   project: HerdProject,
   { total, missing: gone, ...counted }: HerdNumbers,
-  recorded: Recorded = {},
+  recorded: RecordedTotals = {},
   at = Date.now(),
 ) {
   const before = readHerd(project, recorded)
@@ -207,7 +211,7 @@ export function countHerd(
     Object.fromEntries(HERD_GROUPS.filter(isCounted).map((group) => [group, stored[group]])),
     together(stored) + ungrouped - born,
   )
-  const last_count: HerdCount = {
+  const last_count: LastCount = {
     total_births: isCounted('young') ? amountOf(recorded.total_births) : count.total_births,
     total_deaths: amountOf(recorded.total_deaths),
     total_sold: amountOf(recorded.total_sold),
@@ -222,13 +226,13 @@ export function countHerd(
 }
 
 /** When something was entered and for which day; without either it is of now. */
-export type Told = { at?: number; day?: string | null }
+export type EntryTime = { at?: number; day?: string | null }
 
 /** Whether a group, or any, was counted after this: a count has seen what is of before it. */
-export function wasCounted(project: HerdProject, told: Told, group?: HerdGroup) {
+export function wasCounted(project: HerdProject, entryTime: EntryTime, group?: HerdGroup) {
   const { at: times } = lastCount(project)
   const counted = group ? (times[group] ?? 0) : Math.max(0, ...Object.values(times))
-  const { at = Infinity, day } = told
+  const { at = Infinity, day } = entryTime
   return counted > 0 && (at < counted || (!!day && day < dayOf(new Date(counted))))
 }
 
@@ -236,10 +240,12 @@ export function wasCounted(project: HerdProject, told: Told, group?: HerdGroup) 
  * The herd after animals were sold from it, or grew into another group. A number may fall below zero:
  * of three kids that only the records know, two were sold.
  */
-export function moveHerd(project: HerdProject, moves: HerdMoves, told: Told = {}) {
+export function herdAfterMoves(project: HerdProject, moves: HerdMoves, entryTime: EntryTime = {}) {
   const { held, quantity } = storedHerd(project)
-  const moved = HERD_GROUPS.filter((group) => moves[group] && !wasCounted(project, told, group))
-  const ungrouped = wasCounted(project, told) ? 0 : (moves.ungrouped ?? 0)
+  const moved = HERD_GROUPS.filter(
+    (group) => moves[group] && !wasCounted(project, entryTime, group),
+  )
+  const ungrouped = wasCounted(project, entryTime) ? 0 : (moves.ungrouped ?? 0)
   return writeHerd(
     project,
     Object.fromEntries(moved.map((group) => [group, held[group] + moves[group]!])),
@@ -253,13 +259,13 @@ export function moveHerd(project: HerdProject, moves: HerdMoves, told: Told = {}
  */
 export function withLateRecords<Project extends HerdProject>(
   project: Project,
-  told: Told,
-  change: Record<keyof Recorded, number>,
+  entryTime: EntryTime,
+  change: Record<keyof RecordedTotals, number>,
 ): Project {
-  if (!wasCounted(project, told)) return project
+  if (!wasCounted(project, entryTime)) return project
   const count = lastCount(project)
-  const births = wasCounted(project, told, 'young') ? change.total_births : 0
-  const last_count: HerdCount = {
+  const births = wasCounted(project, entryTime, 'young') ? change.total_births : 0
+  const last_count: LastCount = {
     ...count,
     total_births: count.total_births + births,
     total_deaths: count.total_deaths + change.total_deaths,

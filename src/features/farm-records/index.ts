@@ -9,12 +9,12 @@ export * from './farm-labels'
 export * from './farm-rights'
 export {
   type CalfRecord,
-  countHerd,
+  herdAfterCount,
   type HerdNumbers,
   isHerd,
-  presentQuantity,
+  currentQuantity,
   readHerd,
-  type Recorded,
+  type RecordedTotals,
   unsoldCalves,
 } from './herd'
 export { afterTransfer, grownGender, withDiedSince, youngLeft } from './herd-registers'

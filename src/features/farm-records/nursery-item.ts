@@ -12,7 +12,7 @@ import {
 import { HUES } from '@/ui/colors'
 import { stockMovesOf } from './bookings'
 import type { DailyRecord } from './daily-record'
-import { type HerdProject, presentQuantity, type Recorded } from './herd'
+import { type HerdProject, currentQuantity, type RecordedTotals } from './herd'
 import { NURSERY_TYPE_SET } from './project-types'
 
 /** One kind of young plant in a nursery's stock. */
@@ -73,16 +73,16 @@ export const itemKindOf = (place: { farm_id: string; project_id: string }) => ({
 export const useNurseryItems = (project: { id: string; farm_id: string }, enabled = true) =>
   useRecordList(nurseryItemKind, { farm_id: project.farm_id, project_id: project.id }, { enabled })
 
-/** As `presentQuantity`; but a nursery has the seedlings of its items, as soon as these are read. */
-export function usePresentQuantity(
+/** As `currentQuantity`; but a nursery has the seedlings of its items, as soon as these are read. */
+export function useCurrentQuantity(
   project: HerdProject & { id: string; farm_id: string },
-  recorded?: Recorded,
+  recorded?: RecordedTotals,
 ) {
   const isNursery = NURSERY_TYPE_SET.has(project.project_type)
   const { rows, loading, error } = useNurseryItems(project, isNursery)
   return isNursery && !loading && !error
     ? sumOf(rows, ({ count }) => count)
-    : presentQuantity(project, recorded)
+    : currentQuantity(project, recorded)
 }
 
 /** Sells seedlings of an item, or adds newly grown ones. */

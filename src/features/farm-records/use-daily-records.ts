@@ -11,7 +11,7 @@ import {
   WEEK,
   withChange,
 } from '@/lib/records'
-import { recordedIn } from './births'
+import { recordedTotalsOf } from './births'
 import { type Booking, bookingOf, touchedBy, withOwnRevenue } from './bookings'
 import { type DailyRecord, newestFirst, toDailyRecord, unitOf } from './daily-record'
 import { bornBy } from './herd-registers'
@@ -199,7 +199,7 @@ function totalsOf(booking: Booking) {
     total_milk_liters: extra.milk_quantity,
     total_honey_kg: extra.honey_quantity,
     total_eggs: extra.egg_count,
-    ...recordedIn(record),
+    ...recordedTotalsOf(record),
   }
 }
 

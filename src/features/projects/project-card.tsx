@@ -9,7 +9,7 @@ import {
   projectSums,
   type ProjectSummary,
   projectTypeLabel,
-  usePresentQuantity,
+  useCurrentQuantity,
   useShownMoney,
 } from '@/features/farm-records'
 import { withNumbersInOrder } from '@/lib/left-to-right'
@@ -103,7 +103,7 @@ function Age({ project }: { project: FarmProject }) {
 type RecordedProps = { project: FarmProject; summary?: ProjectSummary }
 
 function Size({ project, summary }: RecordedProps) {
-  const quantity = usePresentQuantity(project, summary)
+  const quantity = useCurrentQuantity(project, summary)
   const area = areaText(project.area, project)
   if (!area && quantity == null) return null
   return (

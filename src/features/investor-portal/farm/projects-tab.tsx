@@ -7,7 +7,7 @@ import {
   projectTypeLabel,
   readHerd,
   summaryOf,
-  usePresentQuantity,
+  useCurrentQuantity,
   useProjectSummaries,
 } from '@/features/farm-records'
 import { type Amount, amountOf } from '@/lib/amount'
@@ -81,7 +81,7 @@ type ProjectCardProps = ProjectProps & {
 }
 
 function ProjectCard({ project, farmId, summary, symbol, onPress }: ProjectCardProps) {
-  const present = usePresentQuantity({ ...project, farm_id: farmId }, summary)
+  const present = useCurrentQuantity({ ...project, farm_id: farmId }, summary)
   // Until the records' totals are there, a herd is as large as the server says.
   const quantity = (!summary && project.headcount) || present
   const { project_type: type, area, status } = project

@@ -1,6 +1,6 @@
 import { z } from 'zod'
 import {
-  countHerd,
+  herdAfterCount,
   type DataChange,
   type FarmProject,
   getProjectFieldConfig,
@@ -9,9 +9,9 @@ import {
   type HerdNumbers,
   isHerd,
   HERDS,
-  presentQuantity,
+  currentQuantity,
   readHerd,
-  type Recorded,
+  type RecordedTotals,
 } from '@/features/farm-records'
 import { toServerTime } from '@/lib/api'
 import { today } from '@/lib/dates'
@@ -64,7 +64,7 @@ export function newProject(project_type: string, values: ProjectValues): Partial
   const { showPlantingDate, showHarvestDate } = getProjectFieldConfig(project_type)
   const isFlock = HERDS[project_type]?.record === 'sheep'
   const herd = HERDS[project_type]?.sectionLabel
-    ? countHerd(
+    ? herdAfterCount(
         { project_type, data: isFlock ? { sheep: { newborns: [] } } : {} },
         { male: male ?? 0, female: female ?? 0, young: young ?? 0 },
         {},
@@ -88,7 +88,7 @@ export function newProject(project_type: string, values: ProjectValues): Partial
 }
 
 /** A project as its form shows it; older ones hold some of their fields in `data`. */
-export function storedValues(project: FarmProject, recorded?: Recorded) {
+export function storedValues(project: FarmProject, recorded?: RecordedTotals) {
   const { data, project_type } = project
   const { counts, missing } = readHerd(project, recorded)
   const text = (value: unknown) => (typeof value === 'string' ? value : null)
@@ -98,7 +98,7 @@ export function storedValues(project: FarmProject, recorded?: Recorded) {
     missing: missing || null,
     status: project.status || 'active',
     unit: project.unit ?? getProjectFieldConfig(project_type).defaultUnit,
-    quantity: presentQuantity(project, recorded),
+    quantity: currentQuantity(project, recorded),
     harvest_date: project.harvest_date ?? text(data?.harvest_date),
     founding_capital: project.founding_capital ?? data?.founding_capital,
     livestock_code: text(data?.livestock_code),
@@ -127,8 +127,8 @@ export function countedIn(project: FarmProject, changes: Changes) {
 }
 
 /** How many animals a project has by what is typed in its form. */
-export function typedTotal(project: FarmProject, typed: Changes, recorded?: Recorded) {
-  const counted = countHerd(project, countedIn(project, typed) ?? {}, recorded)
+export function typedTotal(project: FarmProject, typed: Changes, recorded?: RecordedTotals) {
+  const counted = herdAfterCount(project, countedIn(project, typed) ?? {}, recorded)
   return readHerd({ ...project, ...counted }, recorded).total
 }
 
@@ -139,7 +139,7 @@ export function typedTotal(project: FarmProject, typed: Changes, recorded?: Reco
 export function projectChanges(
   project: FarmProject,
   changes: Partial<ProjectValues>,
-  recorded?: Recorded,
+  recorded?: RecordedTotals,
 ) {
   const { fish_type: _, livestock_code, male, female, young, missing, ...own } = changes
   const fields = { ...own, ...withStatus(project, own.status) }
@@ -160,7 +160,12 @@ export function projectChanges(
   if (counted) {
     const recount: DataChange = (stored) => ({
       ...fields,
-      ...countHerd({ ...stored, data: withKeys(stored.data) }, counted, recorded, toServerTime()),
+      ...herdAfterCount(
+        { ...stored, data: withKeys(stored.data) },
+        counted,
+        recorded,
+        toServerTime(),
+      ),
     })
     return { recount }
   }

@@ -15,7 +15,7 @@ import {
   projectTypeLabel,
   readHerd,
   useFarmRights,
-  usePresentQuantity,
+  useCurrentQuantity,
   useProjectSummary,
 } from '@/features/farm-records'
 import { MissingTotals } from '@/features/livestock'
@@ -56,7 +56,7 @@ export function InfoTab({ project, currency, onEdit, onHarvest, onAddRecord }: I
   const { isHarvestable, isTree } = getProjectFieldConfig(project_type)
   const harvest = harvestState(project)
   const summary = useProjectSummary(project)
-  const counted = usePresentQuantity(project, summary)
+  const counted = useCurrentQuantity(project, summary)
   const { isReadOnly } = useFarmRights()
   useHerdSync(project)
   return (

@@ -4,7 +4,7 @@ import {
   getProjectFieldConfig,
   hasEnded,
   NURSERY_TYPE_SET,
-  presentQuantity,
+  currentQuantity,
   PROJECT_STATUS_EXTENDED_LABELS,
   PROJECT_UNIT_LABELS,
   projectTypeLabel,
@@ -60,7 +60,7 @@ export function projectFacts(project: FarmProject, symbol: string, counted?: Amo
   const ended = hasEnded(project)
   const planted = showPlantingDate ? plantingDateOf(project) : null
   const capital = project.founding_capital ?? project.data?.founding_capital
-  const quantity = counted ?? presentQuantity(project)
+  const quantity = counted ?? currentQuantity(project)
   const noun = unit ? quantityUnit(project) : words.noun
   return [
     { icon: 'tag', label: 'نوع المشروع', value: projectTypeLabel(project_type) },
