@@ -11,7 +11,7 @@ import {
   summaryOf,
   sumsByUnit,
   toDailyRecord,
-  withTypedRecords,
+  withProjectEntries,
 } from '@/features/farm-records'
 import {
   type FarmArchivePage,
@@ -95,7 +95,7 @@ export async function findFaults(farm: Farm) {
     compare(`${name}, investor's profit`, seen.profit, meant.net)
 
     const ofProject = records.filter(({ project_id }) => project_id === project.id)
-    const rows = withTypedRecords(ofProject, [project], false)
+    const rows = withProjectEntries(ofProject, [project], false)
     const tabs = moneyOf(rows)
     compare(`${name}, tabs`, money(tabs.revenue, tabs.costs), meant)
 
@@ -142,12 +142,12 @@ export async function findFaults(farm: Farm) {
   const sums = shownSums(shown, null)
   compare('investor', money(sums.revenue, sums.costs), ofProjects)
 
-  const listed = withTypedRecords(records, projects, false)
+  const listed = withProjectEntries(records, projects, false)
   const kept = (ledger: typeof SALES) => ledger.totals(listed.filter(ledger.keeps), '$')[0]![0]!
   compare('sales', kept(SALES).value, formatMoney(meant.revenue, '$', 'all'))
   compare('costs', kept(COSTS).value, formatMoney(meant.costs, '$', 'all'))
   const page = await read<FarmArchivePage>(`/farm-archive/${id}?limit=500`)
-  const typed = withTypedRecords([], projects, false)
+  const typed = withProjectEntries([], projects, false)
   const archive = withTypedEntries(page, typed, { ...NOT_NARROWED, year: '', month: '' }, 0)
   const { total_revenue, net_profit } = archive.summary!
   compare('archive', [total_revenue, net_profit], [meant.revenue, meant.net])

@@ -8,7 +8,7 @@ const extra = (name: string, pattern = '\\d+\\.?\\d*') =>
 
 export const IS_PRODUCTION = `production_quantity > 0 and record_source is distinct from 'quantity_update'`
 
-/** The registered animals that a project has sold, as `isAnimalSale` knows them. */
+/** The registered animals that a project has sold, as `isRegisteredAnimalSale` knows them. */
 const SOLD = `(select coalesce(sum(sale_quantity), 0) from daily_records
   where project_id = project.id and project_category = 'livestock' and record_source is null
     and coalesce(production_quantity, 0) = 0)`

@@ -1,4 +1,4 @@
-import { typedSums } from '../../../src/features/farm-records/project-sums'
+import { projectEntrySums } from '../../../src/features/farm-records/project-sums'
 import { sumOf } from '../../../src/lib/amount'
 import { today } from '../../../src/lib/dates'
 import { startLocalServer } from '../../../testing/local-server'
@@ -129,7 +129,7 @@ test('what was typed into a project counts in the key figures alone: its app add
   const place = { farm_id, project_id: house.id, record_date: '2020-03-01' }
   await post('/daily-records', { ...place, costs_amount: 120.125 })
   const [revenue, costs] = await totals()
-  const typed = TYPED.map(typedSums)
+  const typed = TYPED.map(projectEntrySums)
   expect(revenue - revenueBefore).toBeCloseTo(sumOf(typed, (sums) => sums.revenue) / 0.307, 1)
   expect(costs - costsBefore).toBeCloseTo((sumOf(typed, (sums) => sums.costs) + 120.125) / 0.307, 1)
 

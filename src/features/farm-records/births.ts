@@ -1,5 +1,5 @@
 import { amountOf } from '@/lib/amount'
-import { isAnimalSale } from './animal-sale'
+import { isRegisteredAnimalSale } from './animal-sale'
 import type { DailyRecord } from './daily-record'
 
 /** A number of animals, eggs or hives in a record's `extra_data`. */
@@ -31,6 +31,6 @@ export const recordedTotalsOf = (
       countOf(extra.hive_split_count) +
       countOf(extra.colony_added_count),
     total_deaths: countOf(extra.deaths_count),
-    total_sold: isAnimalSale(record) ? countOf(record.sale_quantity) : 0,
+    total_sold: isRegisteredAnimalSale(record) ? countOf(record.sale_quantity) : 0,
   }
 }

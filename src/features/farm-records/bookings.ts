@@ -127,7 +127,7 @@ const storedBy = (record: Booking) =>
   [stockChangeOf(record), record.production_unit, record.extra_data?.nursery_item_id].join()
 
 /** The record that a write touches, as it was and as it becomes. One that is changed is noted in `about`. */
-export function touchedBy(write: UnseenWrite): { before?: Booking; after?: Booking } {
+export function recordBeforeAndAfter(write: UnseenWrite): { before?: Booking; after?: Booking } {
   const before = write.path.startsWith('/daily-records/') && (write.about as Booking | undefined)
   if (!before) return { after: bookingOf(write) }
   if (write.method !== 'PATCH') return { before }
@@ -143,7 +143,7 @@ export const withOwnRevenue = <Row extends Booking>(record: Row, changes: object
 
 /** A change or deletion of a record takes back what it had stored. */
 export function stockMovesOf(write: UnseenWrite) {
-  const { before, after } = touchedBy(write)
+  const { before, after } = recordBeforeAndAfter(write)
   if (before && after && storedBy(before) === storedBy(after)) return []
   return [before ? moveOf(before, -1) : [], after ? moveOf(after, 1) : []]
     .flat()

@@ -1,5 +1,11 @@
 export * from './animal-sale'
-export { type Booking, stockChangeOf, type StockMove, stockMovesOf, touchedBy } from './bookings'
+export {
+  type Booking,
+  stockChangeOf,
+  type StockMove,
+  stockMovesOf,
+  recordBeforeAndAfter,
+} from './bookings'
 export * from './births'
 export * from './daily-record'
 export * from './farm'

@@ -32,7 +32,7 @@ type MoneySwitches = Pick<
  * Whether a farm or one of its projects keeps money from the investor. An amount that an answer
  * lacks may then be hidden; otherwise it is 0.
  */
-export const keepsMoneyBack = (
+export const hidesMoney = (
   visibility: Record<string, boolean> | null | undefined,
   projects: readonly MoneySwitches[],
 ) =>

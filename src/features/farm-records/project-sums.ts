@@ -36,7 +36,7 @@ export const sumProjectRevenue = (data: ProjectData) =>
     : total(entriesIn(data?.revenues))
 
 /** What counts beside the daily records. A herd's revenues don't: each of them has its record. */
-export const typedSums = (data: ProjectData) => ({
+export const projectEntrySums = (data: ProjectData) => ({
   costs: sumProjectCosts(data),
   revenue: total(productionEntries(data)),
 })
@@ -49,7 +49,7 @@ export type ProjectTotals = { total_revenue?: Amount; total_costs?: Amount }
  * herd's revenues stand in for its sales where no record tells of any.
  */
 export function projectSums(data: ProjectData, totals?: ProjectTotals | null) {
-  const typed = typedSums(data)
+  const typed = projectEntrySums(data)
   const [costs, revenue] = [amountOf(totals?.total_costs), amountOf(totals?.total_revenue)]
   return {
     costs: roundMoney(typed.costs + costs),

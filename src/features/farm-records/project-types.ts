@@ -1,7 +1,7 @@
 type Form = 'trees' | 'livestock' | 'nursery' | 'processing' | 'crop'
 
 /** What a project's daily records tell: milk and births, eggs, hives, or crops. */
-export type RecordsKind =
+export type ProductionType =
   'livestock' | 'fish' | 'poultry' | 'apiary' | 'hydroponic' | 'nursery' | 'greenhouse' | 'plant'
 
 type ProjectType = [
@@ -12,7 +12,7 @@ type ProjectType = [
     /** Whose fields and figures it has, where not those of its category. */
     form?: Form
     /** Whose daily records it has, where not a herd's in `livestock` and a crop's elsewhere. */
-    records?: RecordsKind
+    records?: ProductionType
     /** The group in which a new project finds it, where not its category; null where it doesn't. */
     offered?: string | null
   },
@@ -170,7 +170,7 @@ const column = (index: 0 | 1): Record<string, string> =>
 export const PROJECT_TYPE_LABELS = column(0)
 export const PROJECT_TYPE_ICONS = column(1)
 
-export const PROJECT_TYPE_RECORDS: Record<string, RecordsKind | undefined> = Object.fromEntries(
+export const PROJECT_TYPE_RECORDS: Record<string, ProductionType | undefined> = Object.fromEntries(
   Object.entries(TYPES).map(([type, [_label, _icon, category, own]]) => [
     type,
     own?.records ?? (category === 'livestock' ? 'livestock' : 'plant'),

@@ -1,4 +1,4 @@
-import { getCategory, recordsKindOf } from './record-category'
+import { getCategory, productionTypeOf } from './record-category'
 
 test.each([
   ['cows', 'livestock', 'livestock'],
@@ -12,5 +12,5 @@ test.each([
   ['plastic_houses', 'plant', 'plant'],
   [null, 'plant', 'plant'],
 ])('a project of %s has the daily records of %s, stored as those of %s', (type, ...categories) => {
-  expect([recordsKindOf(type), getCategory(type)]).toEqual(categories)
+  expect([productionTypeOf(type), getCategory(type)]).toEqual(categories)
 })

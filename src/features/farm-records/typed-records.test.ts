@@ -1,4 +1,4 @@
-import { withTypedRecords } from './typed-records'
+import { withProjectEntries } from './typed-records'
 
 const harvest = { quantity: '200', price: '3', unit: 'كجم' }
 const hidesRevenue = { show_revenue_to_investor: false }
@@ -11,7 +11,7 @@ test.each<[string, object, object, [made?: number, sold?: number, revenue?: numb
 ])('a harvest that was typed into its project %s', (_, entry, hidden, figures) => {
   const place = { id: 'house', farm_id: 'farm', name: 'بيت', project_type: 'greenhouse' }
   const project = { ...place, ...hidden, data: { production_entries: [entry] } }
-  const [record] = withTypedRecords([], [project], true)
+  const [record] = withProjectEntries([], [project], true)
   const { production_quantity, sale_quantity, total_revenue } = record!
   expect([production_quantity, sale_quantity, total_revenue]).toEqual(figures)
 })

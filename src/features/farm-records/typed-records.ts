@@ -6,14 +6,14 @@ import { type FarmProject, shownFigures } from './project'
 import { costEntries, productionEntries } from './project-sums'
 import { getCategory } from './record-category'
 
-export type TypedProject = Pick<FarmProject, 'id' | 'farm_id' | 'name' | 'project_type'> &
+export type ProjectWithEntries = Pick<FarmProject, 'id' | 'farm_id' | 'name' | 'project_type'> &
   Partial<FarmProject>
 
 /**
  * The costs and harvests that were typed into a project itself, as records of its days or else of the
  * first. An investor gets no money that the project hides.
  */
-function typedRecords(project: TypedProject, isOutsider: boolean): DailyRecord[] {
+function typedRecords(project: ProjectWithEntries, isOutsider: boolean): DailyRecord[] {
   const { id, farm_id, name, project_type, data, start_date, created_at } = project
   const { showsCosts, showsRevenue } = shownFigures(project, isOutsider)
   const record = (date: unknown, fields: Partial<DailyRecord>) => ({
@@ -56,8 +56,8 @@ function typedRecords(project: TypedProject, isOutsider: boolean): DailyRecord[]
 }
 
 /** A server's records and totals lack what was typed into the projects; here it stands beside them. */
-export const withTypedRecords = (
+export const withProjectEntries = (
   rows: readonly Waiting<DailyRecord>[],
-  projects: readonly TypedProject[],
+  projects: readonly ProjectWithEntries[],
   isOutsider: boolean,
 ) => newestFirst([...rows, ...projects.flatMap((project) => typedRecords(project, isOutsider))])

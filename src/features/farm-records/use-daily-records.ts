@@ -12,12 +12,12 @@ import {
   withChange,
 } from '@/lib/records'
 import { recordedTotalsOf } from './births'
-import { type Booking, bookingOf, touchedBy, withOwnRevenue } from './bookings'
+import { type Booking, bookingOf, recordBeforeAndAfter, withOwnRevenue } from './bookings'
 import { type DailyRecord, newestFirst, toDailyRecord, unitOf } from './daily-record'
 import { bornBy } from './herd-registers'
 import type { FarmProject } from './project'
 import { productionEntries, type ProjectTotals } from './project-sums'
-import { type TypedProject, withTypedRecords } from './typed-records'
+import { type ProjectWithEntries, withProjectEntries } from './typed-records'
 import { plainUnit, sumsByUnit } from './units'
 import { useFarmRights } from './use-farm-rights'
 
@@ -61,10 +61,10 @@ export const useDailyRecords = (project: Project) =>
   useRecordsOf({ farm_id: project.farm_id, project_id: project.id })
 
 /** With the costs and harvests that were typed into the project itself. */
-export function useAllRecords(project: TypedProject) {
+export function useAllRecords(project: ProjectWithEntries) {
   const list = useDailyRecords(project)
   const { isReadOnly } = useFarmRights()
-  const rows = list.isKnown ? withTypedRecords(list.rows, [project], isReadOnly) : list.rows
+  const rows = list.isKnown ? withProjectEntries(list.rows, [project], isReadOnly) : list.rows
   return { ...list, rows }
 }
 
@@ -228,7 +228,7 @@ export const withWaitingTotals = (summaries: ProjectSummary[], write: UnseenWrit
         ? { ...summary, total_births: amountOf(summary.total_births) + born.count }
         : summary,
     )
-  const { before, after } = touchedBy(write)
+  const { before, after } = recordBeforeAndAfter(write)
   const id = (after ?? before)?.project_id
   if (!id) return summaries
   const [was, is] = [before, after].map((record) => record && totalsOf(record))

@@ -48,7 +48,7 @@ export function useProjectWrites(
      * For what follows from the whole project as it is stored, such as a count of its animals. It is
      * read afresh, so that this never waits on the phone.
      */
-    changeData: data.run,
+    changeFromStored: data.run,
     saving: fields.running || data.running,
   }
 }

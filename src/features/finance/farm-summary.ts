@@ -2,10 +2,10 @@ import {
   type DailyRecord,
   type Farm,
   type FarmProject,
-  keepsMoneyBack,
+  hidesMoney,
   moneyOf,
   useFarmRights,
-  withTypedRecords,
+  withProjectEntries,
   withWaitingRecord,
 } from '@/features/farm-records'
 import { type Amount, amountOf, roundMoney, sumOf } from '@/lib/amount'
@@ -149,7 +149,7 @@ export const withProjectMoney = (
   isOutsider: boolean,
 ) =>
   projects.reduce(
-    (sums, project) => withGains(sums, moneyOf(withTypedRecords([], [project], isOutsider))),
+    (sums, project) => withGains(sums, moneyOf(withProjectEntries([], [project], isOutsider))),
     farm,
   )
 
@@ -160,7 +160,7 @@ export function useFarmSummary(
   visibility?: Farm['investor_visibility'],
 ) {
   const { isReadOnly } = useFarmRights()
-  const mayHide = isReadOnly && keepsMoneyBack(visibility, projects)
+  const mayHide = isReadOnly && hidesMoney(visibility, projects)
   const { data, ...reading } = useRecord<FarmSummary>({
     key: ['farm-summary', farmId, mayHide],
     read: async () => {

@@ -1,10 +1,10 @@
-import { type Booking, touchedBy } from '@/features/farm-records'
+import { type Booking, recordBeforeAndAfter } from '@/features/farm-records'
 import { type Amount, amountOf, roundMoney } from '@/lib/amount'
 import type { UnseenWrite } from '@/lib/records'
 
 /** What a write of this phone adds to sums over records, or takes from them. */
 export function gainsOf(write: UnseenWrite, isCounted: (record: Booking) => boolean) {
-  const { before, after } = touchedBy(write)
+  const { before, after } = recordBeforeAndAfter(write)
   const [was, is] = [before, after].map((record) =>
     record && isCounted(record) ? record : undefined,
   )

@@ -1,4 +1,4 @@
-import { type FarmProject, withTypedRecords } from '@/features/farm-records'
+import { type FarmProject, withProjectEntries } from '@/features/farm-records'
 import { type FarmArchivePage, NOT_NARROWED, withTypedEntries } from './farm-archive'
 
 const crop = {
@@ -41,7 +41,7 @@ test.each<[string, object, object, object, string[]]>([
   ],
 ])('what was typed into a crop stands in the archive %s', (_, narrowed, told, shown, days) => {
   const answer = { records: [], summary: told } as unknown as FarmArchivePage
-  const entries = withTypedRecords([], [crop], false)
+  const entries = withProjectEntries([], [crop], false)
   const asked = { ...filters, ...narrowed }
   const { summary, records } = withTypedEntries(answer, entries, asked, 0)
   expect(summary).toMatchObject({ ...shown, total_records: 3 + days.length })

@@ -7,7 +7,7 @@ import {
   newestFirst,
   toDailyRecord,
   useFarmRights,
-  withTypedRecords,
+  withProjectEntries,
   withWaitingRecord,
 } from '@/features/farm-records'
 import { type ProjectInventory, withWaitingStock } from '@/features/stock'
@@ -158,7 +158,7 @@ export function useFarmArchive(farmId: string, projects: readonly FarmProject[])
         : undefined,
     applyWrite: withWaitingEntry(farmId, filters, page),
   })
-  const typed = withTypedRecords([], projects, isReadOnly)
+  const typed = withProjectEntries([], projects, isReadOnly)
   const shown = data ? withTypedEntries(data, typed, filters, page) : held
   const { inventory, employees } = shown
   return {

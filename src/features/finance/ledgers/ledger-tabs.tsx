@@ -4,10 +4,10 @@ import {
   dailyRecordKind,
   type FarmProject,
   HIDDEN_NOTE,
-  keepsMoneyBack,
+  hidesMoney,
   useFarmDailyRecords,
   useFarmRights,
-  withTypedRecords,
+  withProjectEntries,
 } from '@/features/farm-records'
 import { useFilter, type Waiting } from '@/lib/records'
 import { Badge } from '@/ui/badge'
@@ -49,7 +49,7 @@ function LedgerTab(props: TabProps & { ledger: Ledger }) {
 
   const { money, sorts } = ledger
   const symbol = getCurrencySymbol(currency)
-  const keepsMoney = isReadOnly && !!money && keepsMoneyBack(visibility, projects)
+  const keepsMoney = isReadOnly && !!money && hidesMoney(visibility, projects)
   const section = money === 'costs_amount' ? '_farm_costs' : '_farm_revenue'
   const isHidden = keepsMoney && visibility?.[section] === false
   // What was typed into the projects is hidden with them.
@@ -60,7 +60,7 @@ function LedgerTab(props: TabProps & { ledger: Ledger }) {
     ...record,
     project: projects.find(({ id }) => id === record.project_id) ?? record.project,
   }))
-  const kept = withTypedRecords(placed, typed, isReadOnly).filter(ledger.keeps)
+  const kept = withProjectEntries(placed, typed, isReadOnly).filter(ledger.keeps)
   const listed =
     sort === 'all' ? kept : kept.filter((record) => sorts.isFirst(record) === (sort === 'first'))
 

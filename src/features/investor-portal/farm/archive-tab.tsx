@@ -2,7 +2,7 @@ import {
   type DailyRecord,
   operationLabels,
   toDailyRecord,
-  withTypedRecords,
+  withProjectEntries,
 } from '@/features/farm-records'
 import { amountOf, sumOf } from '@/lib/amount'
 import { apiGet } from '@/lib/api'
@@ -43,7 +43,7 @@ export function ArchiveTab({ farmId, detail, symbol }: ArchiveTabProps) {
     ...(!tabVisible(detail, '_farm_costs') && { show_costs_to_investor: false }),
     ...(!tabVisible(detail, '_farm_revenue') && { show_revenue_to_investor: false }),
   }))
-  const records = data ? withTypedRecords(data.records ?? [], projects, true) : []
+  const records = data ? withProjectEntries(data.records ?? [], projects, true) : []
   const total = (
     key: string,
     amount: 'total_revenue' | 'costs_amount',

@@ -1,4 +1,4 @@
-import { type shownFigures, typedSums } from '@/features/farm-records'
+import { type shownFigures, projectEntrySums } from '@/features/farm-records'
 import { type Amount, roundMoney } from '@/lib/amount'
 import { ownChange } from '@/lib/own-changes'
 
@@ -90,7 +90,7 @@ export function toldMoney(
   { showsCosts, showsRevenue, showsProfit }: ReturnType<typeof shownFigures>,
   isOutsider: boolean,
 ) {
-  const { costs, revenue } = typedSums({ ...crop, costs: listOf(crop.costs) })
+  const { costs, revenue } = projectEntrySums({ ...crop, costs: listOf(crop.costs) })
   const tellsRevenue = showsRevenue && (!isOutsider || !!crop.production_entries)
   return {
     costs: showsCosts ? costs : undefined,

@@ -3,7 +3,7 @@ import { StyleSheet } from 'react-native'
 import {
   type DailyRecord,
   getCategory,
-  isAnimalSale,
+  isRegisteredAnimalSale,
   isHerdSale,
   moneyOf,
   useDailyRecords,
@@ -11,7 +11,7 @@ import {
   useFarmRights,
   useRecordDeletion,
   useShownMoney,
-  withTypedRecords,
+  withProjectEntries,
 } from '@/features/farm-records'
 import { useProjectStock } from '@/features/stock'
 import { Button } from '@/ui/button'
@@ -44,7 +44,11 @@ const STAYS_SOLD = 'سيُحذف إيراد البيع، ويبقى الحيوا
 
 /** What a record's deletion leaves as it is. */
 const leftBy = (record: DailyRecord) =>
-  isAnimalSale(record) ? STAYS_SOLD : record.extra_data.warehouse_usages ? STAY_USED : null
+  isRegisteredAnimalSale(record)
+    ? STAYS_SOLD
+    : record.extra_data.warehouse_usages
+      ? STAY_USED
+      : null
 
 /** A project's log: what its days have cost and yielded, and the place to write down another. */
 export function DailyRecordEntryScreen({
@@ -141,7 +145,7 @@ function Summary({
   const stock = useProjectStock(project)
   const { showsCosts, showsRevenue } = useShownMoney(project)
   const { isReadOnly } = useFarmRights()
-  const rows = withTypedRecords(list.rows, [project], isReadOnly)
+  const rows = withProjectEntries(list.rows, [project], isReadOnly)
   // A farm may keep from its investor what it yields.
   const hidesProduction =
     isReadOnly && rows.every(({ production_quantity }) => production_quantity === undefined)

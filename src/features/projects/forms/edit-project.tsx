@@ -122,7 +122,7 @@ async function readRecorded(project: FarmProject) {
 
 function useEditOptions({ project, onClose }: EditProps) {
   const summary = useProjectSummary(project)
-  const { change, changeData } = useProjectWrites(project)
+  const { change, changeFromStored } = useProjectWrites(project)
   return {
     schema: projectSchema,
     empty: emptyProject,
@@ -137,7 +137,7 @@ function useEditOptions({ project, onClose }: EditProps) {
         return { error: extractError(failure) }
       }
       const { fields, recount } = projectChanges(project, changes, recorded)
-      if (recount) return changeData(recount)
+      if (recount) return changeFromStored(recount)
       // An emptied code changes nothing.
       return Object.keys(fields).length > 0 ? change(fields) : { data: null, error: null }
     },

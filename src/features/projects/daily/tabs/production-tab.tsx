@@ -1,7 +1,7 @@
 import {
   PROJECT_TYPE_ICONS,
-  type RecordsKind,
-  recordsKindOf,
+  type ProductionType,
+  productionTypeOf,
   useAllRecords,
 } from '@/features/farm-records'
 import { FIGURE_COLORS } from '../recorded-project'
@@ -10,7 +10,7 @@ import { FigureCard, RecordTab, type RecordTabProps } from './record-tab'
 
 type Words = { icon: string; add: string; hint?: string }
 
-const WORDS: Partial<Record<RecordsKind, Words>> = {
+const WORDS: Partial<Record<ProductionType, Words>> = {
   livestock: {
     icon: '🐾',
     add: 'تسجيل حليب / مواليد',
@@ -31,7 +31,7 @@ const color = FIGURE_COLORS.production
 export function ProductionTab({ project, canEdit, onRequestAdd }: RecordTabProps) {
   const list = useAllRecords(project)
   const type = project.project_type
-  const kind = recordsKindOf(type)
+  const kind = productionTypeOf(type)
   const words = WORDS[kind] ?? HARVEST
   const icon = PROJECT_TYPE_ICONS[type] ?? words.icon
   const { rows, totals, figureOf } = productionOf(list.rows, kind, { type, icon })

@@ -4,7 +4,7 @@ import {
   countedUnit,
   countOf,
   producedKind,
-  type RecordsKind,
+  type ProductionType,
 } from '@/features/farm-records'
 import { amountOf, sumOf } from '@/lib/amount'
 import { formatFigure, formatQuantity } from '@/ui/format'
@@ -58,7 +58,7 @@ const YIELDS = [
 /** The records in which something was produced or born, what each says, and their sums. */
 export function productionOf<Row extends DailyRecord>(
   records: Row[],
-  kind: RecordsKind,
+  kind: ProductionType,
   { type, icon: typeIcon }: { type: string; icon: string },
 ) {
   const yields = YIELDS.filter(({ of }) => of === kind).map(({ read, ...words }) => ({
