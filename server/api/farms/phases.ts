@@ -1,6 +1,6 @@
 import { Hono } from 'hono'
 import {
-  carriedFrom,
+  syncedFrom,
   type InfrastructureItem,
   itemOf,
 } from '../../../src/features/establishment/infra-items'
@@ -84,7 +84,7 @@ export const farmPhases = new Hono<Env>()
     )
     const saved = itemOf(items, String(body.infra_key))
     const { status, completion_pct } = body
-    const { phase_cost, notes }: Body = saved ? carriedFrom(items, phase_type) : body
+    const { phase_cost, notes }: Body = saved ? syncedFrom(items, phase_type) : body
     // A section that is still on its way brings its cost itself. In operation a phase may hold more
     // than its sections add up to.
     const { flow_type } = await db.found('select flow_type from farms where id = $1', [

@@ -14,12 +14,12 @@ import { Column, Row } from '@/ui/layout'
 import { EditAndDelete, Facts, WaitingBadge } from '@/ui/record-card'
 import type { Status } from '@/ui/status-badge'
 import { Text } from '@/ui/text'
-import { CARE_PRIORITIES, type PlannedCare } from './care-task'
+import { CARE_PRIORITIES, type BaseCareTask } from './care-task'
 
 export const DONE_COLOR = HUES.green
 
 type CareTaskRowProps = {
-  task: Waiting<PlannedCare>
+  task: Waiting<BaseCareTask>
   status: Status
   /** Marks a task that is the person's own. */
   mark?: string | false

@@ -3,7 +3,7 @@ import { HUES } from '@/ui/colors'
 import type { StatusTable } from '@/ui/status-badge'
 
 /** What is planned of a piece of care, in a farm's own list and in a program alike. */
-export type PlannedCare = {
+export type BaseCareTask = {
   id: string
   task_type: string
   title: string
@@ -20,7 +20,7 @@ export type PlannedCare = {
   completed_at?: string | null
 }
 
-export type CareTask = PlannedCare & {
+export type CareTask = BaseCareTask & {
   farm_id: string
   created_by?: string | null
   completed_by?: string | null
@@ -31,7 +31,7 @@ export type CareTask = PlannedCare & {
   assigned_name?: string | null
 }
 
-export const CARE_TASK_STATUS = {
+export const CARE_TASK_STATUSES = {
   pending: { label: TASK_STATUS_LABELS.pending, variant: 'muted' },
   in_progress: { label: TASK_STATUS_LABELS.in_progress, variant: 'accent' },
   completed: { label: TASK_STATUS_LABELS.completed, variant: 'success' },
@@ -46,11 +46,11 @@ export const CARE_PRIORITIES: StatusTable = {
 }
 
 /** A status that is missing or unknown counts as pending. */
-export const knownStatus = ({ status = '' }: Pick<PlannedCare, 'status'>) =>
-  Object.hasOwn(CARE_TASK_STATUS, status) ? status : 'pending'
+export const knownStatus = ({ status = '' }: Pick<BaseCareTask, 'status'>) =>
+  Object.hasOwn(CARE_TASK_STATUSES, status) ? status : 'pending'
 
 /** The status as a badge shows it: being late goes before all else. */
-export const shownStatus = (task: Pick<PlannedCare, 'status' | 'scheduled_date'>) =>
+export const shownStatus = (task: Pick<BaseCareTask, 'status' | 'scheduled_date'>) =>
   isLate(task) ? 'overdue' : knownStatus(task)
 
 export const carePhotoFolder = (task: { id: string } | null | undefined) =>

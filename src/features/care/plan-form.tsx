@@ -5,7 +5,7 @@ import type { Partly } from '@/lib/own-changes'
 import { entriesOf } from '@/ui/forms/entries'
 import { RecordForm, type Saved } from '@/ui/forms/record-form'
 import { emptyValues, optionalText, requiredText } from '@/ui/forms/value-kinds'
-import { CARE_PRIORITIES, type PlannedCare } from './care-task'
+import { CARE_PRIORITIES, type BaseCareTask } from './care-task'
 
 /** What every form that plans a piece of care asks for. */
 export const planSchema = z.object({
@@ -62,8 +62,8 @@ export const PlanEntries = ({ of }: PlanEntriesProps) => (
 )
 
 type EditTaskModalProps = PlanEntriesProps & {
-  task: PlannedCare | undefined
-  save: (id: string, changes: Partly<Partial<PlannedCare>>) => Promise<Saved>
+  task: BaseCareTask | undefined
+  save: (id: string, changes: Partly<Partial<BaseCareTask>>) => Promise<Saved>
   onClose: () => void
 }
 

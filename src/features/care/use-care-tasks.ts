@@ -106,7 +106,7 @@ export function useCreateCareTask(farmId: string, farmName: string | undefined) 
           farm_name: farmName,
           task_id: isQueued(task) ? undefined : task.id,
         }
-        sendAside('/task-assignment-notify', notice, { follows: path })
+        sendInBackground('/task-assignment-notify', notice, { follows: path })
       }
       return task
     },
@@ -149,7 +149,7 @@ export function useUpdateTaskStatus() {
       const answer = await apiPatch(path, patch, { storedIn: careTaskKind.storedIn!(id) })
       // What waits may still be refused, and the log tells only what has happened.
       if (isQueued(answer)) return
-      sendAside('/task-logs', {
+      sendInBackground('/task-logs', {
         task_id: id,
         employee_id: userId,
         status: status.to,
@@ -162,6 +162,6 @@ export function useUpdateTaskStatus() {
 }
 
 /** What follows a write, which neither waits for it nor fails with it. */
-function sendAside(path: string, body: object, options?: WriteOptions) {
+function sendInBackground(path: string, body: object, options?: WriteOptions) {
   apiPost(path, body, options).catch((error: unknown) => console.warn(`POST ${path} failed`, error))
 }

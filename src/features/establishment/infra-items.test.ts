@@ -1,5 +1,5 @@
 import {
-  behindTheirPhase,
+  openItemsOfCompletedPhases,
   infraProgress,
   type InfrastructureItem,
   parseInfraFields,
@@ -57,8 +57,8 @@ test('only entered sections of a completed phase are behind it', () => {
   ] as FarmPhase[]
   const behind = [item('pumps', 'pending'), item('filters', 'installed')]
   const others = [item('roads', 'pending'), item('tanks', 'pending')]
-  expect(behindTheirPhase([...behind, ...others], phases)).toEqual(behind)
-  expect(behindTheirPhase([item('pumps', 'completed')], phases)).toEqual([])
+  expect(openItemsOfCompletedPhases([...behind, ...others], phases)).toEqual(behind)
+  expect(openItemsOfCompletedPhases([item('pumps', 'completed')], phases)).toEqual([])
 })
 
 describe('what a saved section gives its phase', () => {

@@ -66,7 +66,7 @@ export const phaseOf = (phases: readonly FarmPhase[], key: string) =>
   phases.find(({ phase_type }) => phase_type === infraKeyToPhaseType(key))
 
 /** The entered sections that are still open although the phase into which they are carried is completed. */
-export const behindTheirPhase = <Item extends InfrastructureItem>(
+export const openItemsOfCompletedPhases = <Item extends InfrastructureItem>(
   items: readonly Item[],
   phases: readonly FarmPhase[],
 ) =>
@@ -87,7 +87,7 @@ const enteredOf = (items: readonly InfrastructureItem[], phaseType: string) =>
   sectionsOfPhase(phaseType).flatMap(({ key }) => itemOf(items, key) ?? [])
 
 /** The cost and the details that a phase has from its sections. */
-export function carriedFrom(items: readonly InfrastructureItem[], phaseType: string) {
+export function syncedFrom(items: readonly InfrastructureItem[], phaseType: string) {
   const costed = enteredOf(items, phaseType).filter(({ cost }) => cost != null)
   const [section] = sectionsOfPhase(phaseType)
   const notes = section?.fields.length ? itemOf(items, section.key)?.notes : null
@@ -118,6 +118,6 @@ export function phaseSync({ saved, isStep, items, phases }: Carried) {
     phase_type,
     status,
     completion_pct: ownPercent ?? percentOfStatus(status),
-    ...carriedFrom(all, phase_type),
+    ...syncedFrom(all, phase_type),
   }
 }

@@ -34,7 +34,7 @@ type Save = {
 /** Saves and deletes the items of a checklist. Where the `phases` are given, a saved one goes on into its own. */
 export function useChecklistWrites(farmId: string, items: Item[], phases?: FarmPhase[]) {
   const path = checklistPath(farmId)
-  const carry = useCarrying(farmId, phases)
+  const sendPhaseSync = usePhaseSync(farmId, phases)
   const deletion = useWrite((id: string) => apiDelete(`${path}/${id}`), { record: (id) => id })
 
   const saving = useWrite(
@@ -56,13 +56,13 @@ export function useChecklistWrites(farmId: string, items: Item[], phases?: FarmP
         : { id: '', item_type: key, label, ...values }
       const isStep = changes.status !== undefined && replacesField(changes.status)
       const answer = Promise.resolve(send())
-      const carried = carry(
+      const synced = sendPhaseSync(
         phaseSync({ saved, isStep, items, phases }),
         stored ? `${path}/${stored.id}` : path,
       )
       // A failure of the second is told only where the first has not failed.
       await answer
-      await carried()
+      await synced()
       return answer
     },
     { record: ({ section }) => section.key },
@@ -74,9 +74,9 @@ export function useChecklistWrites(farmId: string, items: Item[], phases?: FarmP
 type Sync = ReturnType<typeof phaseSync>
 
 /** A colleague may have stepped the phase meanwhile: what the section leaves alone stays as it is stored. */
-function overPhase({ infra_key, phase_type, ...carried }: Sync, phase: FarmPhase | undefined) {
-  const changes = Object.entries(carried).map(([field, value]) => {
-    const shown = phase?.[field as keyof typeof carried] ?? null
+function overPhase({ infra_key, phase_type, ...synced }: Sync, phase: FarmPhase | undefined) {
+  const changes = Object.entries(synced).map(([field, value]) => {
+    const shown = phase?.[field as keyof typeof synced] ?? null
     return [field, phase ? ownChange<unknown>(shown, value) : value]
   })
   return { infra_key, phase_type, ...Object.fromEntries(changes) }
@@ -86,7 +86,7 @@ function overPhase({ infra_key, phase_type, ...carried }: Sync, phase: FarmPhase
  * Carries an item into its phase; the two writes lie on the phone together. When the second fails
  * the item stays saved, and it can be tried again.
  */
-function useCarrying(farmId: string, phases: readonly Waiting<FarmPhase>[] = []) {
+function usePhaseSync(farmId: string, phases: readonly Waiting<FarmPhase>[] = []) {
   const path = phasesPath(farmId)
   const sync = useWrite(({ body, follows }: { body: Sync; follows?: string }) => {
     const phase = phases.find(

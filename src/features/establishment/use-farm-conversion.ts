@@ -1,7 +1,7 @@
 import { apiPatch } from '@/lib/api'
 import { useWrite } from '@/lib/records'
 import { platformConfirm, reportFailure } from '@/ui/dialogs'
-import { behindTheirPhase } from './infra-items'
+import { openItemsOfCompletedPhases } from './infra-items'
 import { INFRA_SECTIONS } from './infra-sections'
 import type { FarmPhase } from './phases'
 import { useChecklist, useChecklistWrites } from './use-checklist'
@@ -28,7 +28,7 @@ export function useFarmConversion(
   }
 
   const completeSections = async () => {
-    const saves = behindTheirPhase(await readItems(), phases).flatMap((item) => {
+    const saves = openItemsOfCompletedPhases(await readItems(), phases).flatMap((item) => {
       const section = INFRA_SECTIONS.find(({ key }) => key === item.item_type)
       const changes = { status: 'completed' }
       const values = { notes: item.notes, cost: item.cost, ...changes }

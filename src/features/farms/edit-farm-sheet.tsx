@@ -46,12 +46,12 @@ type EditFarmSheetProps = {
 
 export function EditFarmSheet({ farm, flowType, ...sheet }: EditFarmSheetProps) {
   const { update } = useRecordWrites(farmKind)
-  const isEstablished = farmTypeOf(flowType) === 'establish'
+  const isEstablishing = farmTypeOf(flowType) === 'establish'
   const ownerName = farm.investor_name ?? farm.investor?.full_name ?? farm.owner_name ?? '—'
   return (
     <RecordForm
       {...sheet}
-      title={isEstablished ? 'تعديل مزرعة تأسيس' : 'تعديل مزرعة إدارة'}
+      title={isEstablishing ? 'تعديل مزرعة تأسيس' : 'تعديل مزرعة إدارة'}
       tone="primary"
       schema={schema}
       empty={empty}
@@ -65,12 +65,12 @@ export function EditFarmSheet({ farm, flowType, ...sheet }: EditFarmSheetProps) 
       <OwnerEntry
         current={farm.investor_id ? { value: farm.investor_id, label: ownerName } : null}
       />
-      {isEstablished ? <TextEntry name="owner_name" label="اسم المالك / التعريف" /> : null}
+      {isEstablishing ? <TextEntry name="owner_name" label="اسم المالك / التعريف" /> : null}
       <TextEntry name="city" label="المدينة" />
       <TextEntry name="region" label="المنطقة / الحي" />
       <TextEntry name="address" label="العنوان التفصيلي" />
       <LandAmounts />
-      {isEstablished ? (
+      {isEstablishing ? (
         <DateEntry name="establishment_date" label="تاريخ التأسيس" />
       ) : (
         <>
@@ -82,11 +82,11 @@ export function EditFarmSheet({ farm, flowType, ...sheet }: EditFarmSheetProps) 
       <ChipEntry
         name="status"
         label="الحالة"
-        options={isEstablished ? FARM_STATUS_OPTIONS_ESTABLISH : FARM_STATUS_OPTIONS_MANAGE}
+        options={isEstablishing ? FARM_STATUS_OPTIONS_ESTABLISH : FARM_STATUS_OPTIONS_MANAGE}
         keepsChoice
       />
       <CurrencyEntry hint="لا تُحوَّل المبالغ المسجلة: تُقرأ بالعملة الجديدة كما هي" />
-      {isEstablished ? <SoilAndWater keepsChoice /> : null}
+      {isEstablishing ? <SoilAndWater keepsChoice /> : null}
     </RecordForm>
   )
 }

@@ -22,7 +22,7 @@ import { TabPage } from '@/ui/tab-page'
 import { Text } from '@/ui/text'
 import { useOpenRow } from '@/ui/use-openings'
 import {
-  CARE_TASK_STATUS,
+  CARE_TASK_STATUSES,
   carePhotoFolder,
   type CareTask,
   knownStatus,
@@ -34,7 +34,7 @@ import { useCareTasks, useUpdateTaskStatus } from '../use-care-tasks'
 import { CreateTaskModal } from './create-task-modal'
 import { MonthCard } from './month-card'
 
-const statuses = statusOptions(CARE_TASK_STATUS).filter(({ value }) => value !== 'overdue')
+const statuses = statusOptions(CARE_TASK_STATUSES).filter(({ value }) => value !== 'overdue')
 
 const monthOfTask = (task: CareTask) => monthOf(task.scheduled_date || '2000-01')
 
@@ -68,7 +68,7 @@ export function MonthlyCareTab({ farmId, farmName, canEdit, canExecute }: Monthl
       <CareTaskRow
         key={id}
         task={task}
-        status={statusOf(CARE_TASK_STATUS, shownStatus(task))}
+        status={statusOf(CARE_TASK_STATUSES, shownStatus(task))}
         mark={isOwn && !canEdit && 'مُكلف بك'}
         assignee={task.assigned_employee?.full_name ?? nameOf(task)}
         notes={task.notes}

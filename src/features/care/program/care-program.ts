@@ -11,13 +11,13 @@ import {
   withWaitingWrite,
 } from '@/lib/records'
 import type { StatusTable } from '@/ui/status-badge'
-import { CARE_TASK_STATUS, type PlannedCare } from '../care-task'
+import { CARE_TASK_STATUSES, type BaseCareTask } from '../care-task'
 import type { MonthArchive } from '../use-care-tasks'
 
 /** The plan of one farm's care in one month. */
 export type CareProgram = { id: string; year_month: string; title: string; status?: string }
 
-export type CareProgramTask = PlannedCare & {
+export type CareProgramTask = BaseCareTask & {
   execution_date?: string | null
   execution_notes?: string | null
 }
@@ -25,7 +25,7 @@ export type CareProgramTask = PlannedCare & {
 type CareProgramMonth = { program: CareProgram | null; tasks?: CareProgramTask[] }
 
 export const PROGRAM_TASK_STATUS = {
-  ...CARE_TASK_STATUS,
+  ...CARE_TASK_STATUSES,
   pending: { label: 'لم تنفذ', variant: 'muted' },
   in_progress: { label: 'قيد التنفيذ', variant: 'accent' },
   completed: { label: 'تم التنفيذ', variant: 'success' },

@@ -24,7 +24,7 @@ type TabProps = { farmId: string; canEdit: boolean; currency: string | null | un
 
 /** The checklist on the establishment's own page: the phases follow what is saved here. */
 export const InfraTab = (props: TabProps) => (
-  <Checklist {...props} statuses={INFRA_STATUS} score={infraScore} carries />
+  <Checklist {...props} statuses={INFRA_STATUS} score={infraScore} syncsPhases />
 )
 
 /** The checklist as a tab of a farm's page: it never touches the phases. */
@@ -44,17 +44,17 @@ type ChecklistProps = TabProps & {
   /** The first one is that of a section without an item. */
   statuses: StatusTable
   score: (status: string | undefined) => number
-  carries?: boolean
+  syncsPhases?: boolean
   deletesInEditor?: boolean
 }
 
 type Item = Waiting<InfrastructureItem>
 
 function Checklist(props: ChecklistProps) {
-  const { farmId, canEdit, currency, statuses, score, carries = false, deletesInEditor } = props
+  const { farmId, canEdit, currency, statuses, score, syncsPhases = false, deletesInEditor } = props
   const checklist = useChecklist(farmId)
-  const { data: phases = [] } = useFarmPhases(farmId, { enabled: carries })
-  const writes = useChecklistWrites(farmId, checklist.data ?? [], carries ? phases : undefined)
+  const { data: phases = [] } = useFarmPhases(farmId, { enabled: syncsPhases })
+  const writes = useChecklistWrites(farmId, checklist.data ?? [], syncsPhases ? phases : undefined)
   const [openKey, setOpenKey] = useState<string | null>(null)
   const symbol = getCurrencySymbol(currency)
 
@@ -75,7 +75,7 @@ function Checklist(props: ChecklistProps) {
       // A save may end after another section was opened.
       const close = () => setOpenKey((open) => (open === key ? null : open))
       const shown = { section, item, statuses, symbol }
-      const ofPhase = (carries && phaseOf(phases, key)?.status) || ''
+      const ofPhase = (syncsPhases && phaseOf(phases, key)?.status) || ''
       const editor = canEdit && openKey === key && (
         <SectionEditor
           {...shown}

@@ -40,7 +40,7 @@ export function FarmCard({
   archive,
   canManage,
 }: CardProps & { canManage: boolean }) {
-  const isEstablished = farm.flow_type === 'establish'
+  const isEstablishing = farm.flow_type === 'establish'
   return (
     <RecordCard
       waiting={farm.waiting}
@@ -75,8 +75,8 @@ export function FarmCard({
           { icon: 'maximize', text: areaOf(farm) },
         ]}
       />
-      {isEstablished && farm.waiting !== 'creation' ? <PhaseProgress farmId={farm.id} /> : null}
-      {!isEstablished || farm.establishment_date ? <Dates farm={farm} /> : null}
+      {isEstablishing && farm.waiting !== 'creation' ? <PhaseProgress farmId={farm.id} /> : null}
+      {!isEstablishing || farm.establishment_date ? <Dates farm={farm} /> : null}
       <Footer farm={farm} />
     </RecordCard>
   )
@@ -88,16 +88,16 @@ export function MyFarmCard({
   onPress,
   archive,
 }: Omit<CardProps, 'archive'> & Partial<Pick<CardProps, 'archive'>>) {
-  const isEstablished = farm.flow_type === 'establish'
-  const start = isEstablished ? farm.establishment_date : farm.management_start_date
+  const isEstablishing = farm.flow_type === 'establish'
+  const start = isEstablishing ? farm.establishment_date : farm.management_start_date
   return (
     <RecordCard
       waiting={farm.waiting}
       badges={
         <>
           <Badge
-            label={isEstablished ? 'تأسيس' : 'إدارة'}
-            variant={isEstablished ? 'accent' : 'muted'}
+            label={isEstablishing ? 'تأسيس' : 'إدارة'}
+            variant={isEstablishing ? 'accent' : 'muted'}
           />
           {farm.status ? <StatusBadge status={farm.status} /> : null}
         </>
