@@ -11,7 +11,7 @@ import {
 import { type Amount, amountOf, roundMoney, sumOf } from '@/lib/amount'
 import { apiGet } from '@/lib/api'
 import { useRecord, type Waiting, type UnseenWrite, WEEK } from '@/lib/records'
-import { gainsOf, plus } from './waiting-money'
+import { moneyChangeOf, plus } from './waiting-money'
 
 /** What the farm hides from an investor is missing. */
 export type FarmFinanceSummary = {
@@ -114,7 +114,7 @@ export function toFarmSummary(farmId: string, answer: FarmFinanceSummary) {
 export type FarmSummary = ReturnType<typeof toFarmSummary>
 
 /** The farm with money that its totals lack. */
-function withGains(farm: FarmSummary, { revenue, costs, net }: ReturnType<typeof moneyOf>) {
+function withAddedMoney(farm: FarmSummary, { revenue, costs, net }: ReturnType<typeof moneyOf>) {
   return {
     ...farm,
     revenue: plus(farm.revenue, revenue),
@@ -128,9 +128,9 @@ function withGains(farm: FarmSummary, { revenue, costs, net }: ReturnType<typeof
 
 /** A cost or a sale of this phone counts at once, here as in the sums of its project. */
 function withWaitingMoney(farmId: string, farm: FarmSummary, write: UnseenWrite) {
-  const gains = gainsOf(write, ({ farm_id }) => farm_id === farmId)
+  const gains = moneyChangeOf(write, ({ farm_id }) => farm_id === farmId)
   return {
-    ...withGains(farm, gains),
+    ...withAddedMoney(farm, gains),
     records: farm.records + gains.records,
     generalEntries:
       write.path === '/general-daily-entry'
@@ -149,7 +149,7 @@ export const withProjectMoney = (
   isOutsider: boolean,
 ) =>
   projects.reduce(
-    (sums, project) => withGains(sums, moneyOf(withProjectEntries([], [project], isOutsider))),
+    (sums, project) => withAddedMoney(sums, moneyOf(withProjectEntries([], [project], isOutsider))),
     farm,
   )
 

@@ -3,7 +3,7 @@ import { type Amount, amountOf, roundMoney } from '@/lib/amount'
 import type { UnseenWrite } from '@/lib/records'
 
 /** What a write of this phone adds to sums over records, or takes from them. */
-export function gainsOf(write: UnseenWrite, isCounted: (record: Booking) => boolean) {
+export function moneyChangeOf(write: UnseenWrite, isCounted: (record: Booking) => boolean) {
   const { before, after } = recordBeforeAndAfter(write)
   const [was, is] = [before, after].map((record) =>
     record && isCounted(record) ? record : undefined,

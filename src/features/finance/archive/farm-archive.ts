@@ -15,7 +15,7 @@ import { type Amount, amountOf } from '@/lib/amount'
 import { apiGet } from '@/lib/api'
 import { today } from '@/lib/dates'
 import { useRecord, type Waiting, type UnseenWrite, WEEK } from '@/lib/records'
-import { gainsOf, plus } from '../waiting-money'
+import { moneyChangeOf, plus } from '../waiting-money'
 
 export const PAGE_SIZE = 20
 
@@ -97,7 +97,7 @@ function withWaitingEntry(farmId: string, filters: ArchiveFilters, page: number)
   const overlay = withWaitingRecord({ farm_id: farmId, project_id: filters.project_id })
   return (archive: FarmArchivePage, write: UnseenWrite): FarmArchivePage => {
     const { total, summary } = archive
-    const { records, revenue, net } = gainsOf(write, fits)
+    const { records, revenue, net } = moneyChangeOf(write, fits)
     return {
       ...archive,
       records: overlay(archive.records, write).filter((record) =>
