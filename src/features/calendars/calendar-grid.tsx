@@ -5,12 +5,12 @@ import { Colors, HUES } from '@/ui/colors'
 import { Column, Row } from '@/ui/layout'
 import { Text } from '@/ui/text'
 import type { CalendarEvent, EventTypes } from './calendar-event'
-import { dayNumber, fullDayLabel, periodOf, type Place, weeksOf } from './period'
+import { dayNumber, fullDayLabel, periodOf, type CalendarPosition, weeksOf } from './period'
 
 const MAX_DOTS = 3
 
 type CalendarGridProps = {
-  place: Place
+  position: CalendarPosition
   days: ReadonlyMap<string, readonly CalendarEvent[]>
   types: EventTypes
   /** From Saturday to Friday. */
@@ -21,7 +21,7 @@ type CalendarGridProps = {
 
 /** A month or a week: each day with a dot for every kind of event that it holds. */
 export const CalendarGrid = ({
-  place,
+  position,
   days,
   types,
   weekdays,
@@ -36,7 +36,7 @@ export const CalendarGrid = ({
         </Text>
       ))}
     </Row>
-    {weeksOf(periodOf(place)).map((week, row) => (
+    {weeksOf(periodOf(position)).map((week, row) => (
       <Row key={row} gap={2}>
         {week.map((day, column) =>
           day ? (
@@ -45,7 +45,7 @@ export const CalendarGrid = ({
               day={day}
               types={types}
               events={days.get(day) ?? []}
-              selected={day === place.day}
+              selected={day === position.day}
               withCount={withCounts}
               onPress={() => onSelect(day)}
             />

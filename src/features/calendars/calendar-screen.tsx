@@ -11,7 +11,7 @@ import { Text } from '@/ui/text'
 import { WayBack } from '@/ui/way-back'
 import { Calendar, type CalendarWords } from './calendar'
 import { CALENDAR_EVENT_TYPES, readCompanyEvents, shownEvents } from './company-events'
-import { periodOf, type Place } from './period'
+import { periodOf, type CalendarPosition } from './period'
 import { withWaitingEvent } from './waiting-events'
 
 const CALENDAR_TYPE_FILTERS = [
@@ -42,9 +42,12 @@ const withWaiting = withWaitingEvent(CALENDAR_EVENT_TYPES)
 /** The company's dated work on one grid. */
 export function CalendarScreen() {
   const { isSupportMode } = useSupportMode()
-  const [place, setPlace] = useState<Place>(() => ({ view: 'month', day: today() }))
+  const [position, setPosition] = useState<CalendarPosition>(() => ({
+    view: 'month',
+    day: today(),
+  }))
   const [chosen, setChosen] = useState('all')
-  const period = periodOf(place)
+  const period = periodOf(position)
   const { data, ...reading } = useRecord({
     key: ['calendar', period],
     read: () => readCompanyEvents(period),
@@ -85,8 +88,8 @@ export function CalendarScreen() {
       }
       words={words}
       types={CALENDAR_EVENT_TYPES}
-      place={place}
-      onPlace={setPlace}
+      position={position}
+      onPosition={setPosition}
       reading={reading}
       failure={failedReadsText(data?.failed)}
       events={chosen === 'all' ? all : all.filter(({ type }) => type === chosen)}

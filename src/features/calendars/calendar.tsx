@@ -23,7 +23,13 @@ import {
   statusLabelOf,
 } from './calendar-event'
 import { CalendarGrid, CalendarLegend } from './calendar-grid'
-import { type CalendarView, fullDayLabel, periodTitle, type Place, stepped } from './period'
+import {
+  type CalendarView,
+  fullDayLabel,
+  periodTitle,
+  type CalendarPosition,
+  stepped,
+} from './period'
 import { useEventOpener } from './use-event-opener'
 
 const LOAD_FAILED = 'فشل تحميل الأحداث. تحقق من الاتصال وأعد المحاولة.'
@@ -48,8 +54,8 @@ type CalendarProps = {
   tools?: ReactNode
   words: CalendarWords
   types: EventTypes
-  place: Place
-  onPlace: (place: Place) => void
+  position: CalendarPosition
+  onPosition: (position: CalendarPosition) => void
   /** What `useRecord` says of the period's read. */
   reading: { loading: boolean; error: string | null; isOutdated: boolean; refresh: () => unknown }
   /** Names what is missing from an answer that came in part. */
@@ -65,13 +71,13 @@ type CalendarProps = {
 
 /** Dated things by month, week or day; under them, the chosen day's as cards. */
 export function Calendar(props: CalendarProps) {
-  const { head, tools, words, types, place, onPlace, reading, events, found } = props
+  const { head, tools, words, types, position, onPosition, reading, events, found } = props
   const { noEventsText = 'لا توجد أحداث هذا الشهر' } = props
   const { loading, error, isOutdated, refresh } = reading
   const { openerOf, openedFarm } = useEventOpener()
 
   const days = groupByDay(events)
-  const listed = found ?? days.get(place.day) ?? []
+  const listed = found ?? days.get(position.day) ?? []
   const showsErrorAlone = !!error && !!props.errorAlone
   const failure = (error || isOutdated ? LOAD_FAILED : props.failure) ?? null
   // That there is nothing can only be said when everything has answered.
@@ -84,15 +90,15 @@ export function Calendar(props: CalendarProps) {
         size={24}
         color="primary"
         label="الفترة السابقة"
-        onPress={() => onPlace(stepped(place, -1))}
+        onPress={() => onPosition(stepped(position, -1))}
       />
-      <Heading title={periodTitle(place)} />
+      <Heading title={periodTitle(position)} />
       <IconButton
         icon="chevron-left"
         size={24}
         color="primary"
         label="الفترة التالية"
-        onPress={() => onPlace(stepped(place, 1))}
+        onPress={() => onPosition(stepped(position, 1))}
       />
     </Row>
   )
@@ -101,17 +107,17 @@ export function Calendar(props: CalendarProps) {
   ) : (
     <>
       {steps}
-      {place.view === 'day' ? null : (
+      {position.view === 'day' ? null : (
         <CalendarGrid
-          place={place}
+          position={position}
           days={days}
           types={types}
           weekdays={words.weekdays}
-          withCounts={words.countsByDay && place.view === 'week'}
-          onSelect={(day) => onPlace({ ...place, day })}
+          withCounts={words.countsByDay && position.view === 'week'}
+          onSelect={(day) => onPosition({ ...position, day })}
         />
       )}
-      {place.view === 'month' && isWhole && events.length === 0 ? (
+      {position.view === 'month' && isWhole && events.length === 0 ? (
         <Text color="mutedForeground" style={styles.note}>
           {noEventsText}
         </Text>
@@ -119,10 +125,10 @@ export function Calendar(props: CalendarProps) {
       <CalendarLegend types={types} />
       <Row style={styles.day}>
         <Text weight="bold" size={15}>
-          {fullDayLabel(place.day)}
+          {fullDayLabel(position.day)}
         </Text>
         {listed.length > 0 || isWhole ? (
-          <Badge variant="primary" label={words.count(listed.length, place.view)} />
+          <Badge variant="primary" label={words.count(listed.length, position.view)} />
         ) : null}
       </Row>
     </>
@@ -131,7 +137,7 @@ export function Calendar(props: CalendarProps) {
   const empty = () => {
     if (!isWhole) return null
     if (found) return { icon: 'calendar', title: 'لا توجد نتائج مطابقة' } as const
-    return words.noEvents(place.view)
+    return words.noEvents(position.view)
   }
 
   return (
@@ -142,14 +148,14 @@ export function Calendar(props: CalendarProps) {
           label="اليوم"
           size="sm"
           variant="outline"
-          onPress={() => onPlace({ ...place, day: today() })}
+          onPress={() => onPosition({ ...position, day: today() })}
         />
       </Row>
       <TabBar
         fill
         tabs={Object.entries(words.views).map(([id, label]) => ({ id, label }))}
-        selected={place.view}
-        onSelect={(view) => onPlace({ ...place, view: view as CalendarView })}
+        selected={position.view}
+        onSelect={(view) => onPosition({ ...position, view: view as CalendarView })}
       />
       {tools}
       <FailureLine band text={showsErrorAlone ? null : failure} onRetry={refresh} />

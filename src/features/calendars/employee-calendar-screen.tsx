@@ -15,7 +15,7 @@ import { SearchBar } from '@/ui/search-bar'
 import { Calendar, type CalendarWords } from './calendar'
 import { type CalendarEvent, type EventType, statusLabelOf } from './calendar-event'
 import { CALENDAR_EVENT_TYPES } from './company-events'
-import { liesIn, type Period, periodOf, type Place } from './period'
+import { liesIn, type Period, periodOf, type CalendarPosition } from './period'
 import { type EventRecords, withWaitingEvent } from './waiting-events'
 
 const recordsOf = (type: string) => CALENDAR_EVENT_TYPES[type]?.records
@@ -69,10 +69,13 @@ const isHit = (search: string) => (event: CalendarEvent) =>
 /** The dated work of the person at the phone. */
 export function EmployeeCalendarScreen() {
   const { user } = useAuth()
-  const [place, setPlace] = useState<Place>(() => ({ view: 'month', day: today() }))
+  const [position, setPosition] = useState<CalendarPosition>(() => ({
+    view: 'month',
+    day: today(),
+  }))
   /** Null while the search is put away. */
   const [search, setSearch] = useState<string | null>(null)
-  const period = periodOf(place)
+  const period = periodOf(position)
   const { data = [], ...reading } = useRecord({
     key: ['employee-calendar', period],
     read: () => readOwnEvents(period),
@@ -109,13 +112,13 @@ export function EmployeeCalendarScreen() {
               />
             </View>
           )}
-          {place.view === 'month' && !found ? <MonthlySummary events={events} /> : null}
+          {position.view === 'month' && !found ? <MonthlySummary events={events} /> : null}
         </>
       }
       types={EMPLOYEE_EVENT_TYPES}
-      onPlace={setPlace}
+      onPosition={setPosition}
       words={words}
-      place={place}
+      position={position}
       reading={reading}
       events={events}
       found={found}

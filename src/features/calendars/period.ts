@@ -12,12 +12,12 @@ import { monthLabel, monthName } from '@/ui/format'
 export type CalendarView = 'month' | 'week' | 'day'
 
 /** What a calendar shows: the chosen day, with its week or its month around it. */
-export type Place = { view: CalendarView; day: string }
+export type CalendarPosition = { view: CalendarView; day: string }
 
 /** The first and the last day, both included. */
 export type Period = { from: string; to: string }
 
-export function periodOf({ view, day }: Place): Period {
+export function periodOf({ view, day }: CalendarPosition): Period {
   if (view === 'day') return { from: day, to: day }
   if (view === 'week') return { from: startOfWeek(day), to: addDays(startOfWeek(day), 6) }
   return { from: `${monthOf(day)}-01`, to: lastDayOf(monthOf(day)) }
@@ -26,7 +26,7 @@ export function periodOf({ view, day }: Place): Period {
 export const liesIn = ({ from, to }: Period, day: string) => day >= from && day <= to
 
 /** The chosen day moves along, so that it always lies among the days that were read. */
-export const stepped = ({ view, day }: Place, steps: number): Place => ({
+export const stepped = ({ view, day }: CalendarPosition, steps: number): CalendarPosition => ({
   view,
   day: view === 'month' ? addMonths(day, steps) : addDays(day, view === 'week' ? 7 * steps : steps),
 })
@@ -47,10 +47,10 @@ const dayLabel = (day: string) => `${dayNumber(day)} ${monthLabel(day)}`
 
 export const fullDayLabel = (day: string) => `${WEEKDAY_NAMES[weekdayOf(day)]} ${dayLabel(day)}`
 
-export function periodTitle(place: Place) {
-  const { from, to } = periodOf(place)
-  if (place.view === 'month') return monthLabel(from)
-  if (place.view === 'day') return dayLabel(from)
+export function periodTitle(position: CalendarPosition) {
+  const { from, to } = periodOf(position)
+  if (position.view === 'month') return monthLabel(from)
+  if (position.view === 'day') return dayLabel(from)
   return monthOf(from) === monthOf(to)
     ? `${dayNumber(from)} – ${dayLabel(to)}`
     : `${dayNumber(from)} ${monthName(from)} – ${dayNumber(to)} ${monthName(to)}`

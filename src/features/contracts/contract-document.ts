@@ -3,7 +3,7 @@ import {
   companyText,
   documentPage,
   exportDocument,
-  type HeldSettings,
+  type LastKnownSettings,
   letterhead,
   logoImage,
   type PrintedDocument,
@@ -166,7 +166,7 @@ export function buildContractHtml(
 export const exportContractPDF = (
   contract: Contract,
   held: ContractInstallment[],
-  settings: HeldSettings,
+  settings: LastKnownSettings,
   unnamed?: string,
 ) => {
   const read = async (): Promise<PrintedDocument> => {

@@ -6,7 +6,7 @@ import { printToFile } from '@/platform/print'
 import { canShareFiles, shareFile } from '@/platform/share'
 import { platformAlert } from '@/ui/dialogs'
 import { exportDocument, type PrintedDocument } from './export-document'
-import type { HeldSettings } from './use-company-settings'
+import type { LastKnownSettings } from './use-company-settings'
 
 jest.mock('@/lib/api', () => ({ apiGet: jest.fn(), apiGetFast: jest.fn() }))
 jest.mock('@/lib/offline/cache')
@@ -70,7 +70,7 @@ test('unknown settings are read first, and without them nothing is printed', asy
 })
 
 test('the settings are read for each document; without an answer the held ones are printed', async () => {
-  const expectPrinted = async (held: HeldSettings, vatNumber: string) => {
+  const expectPrinted = async (held: LastKnownSettings, vatNumber: string) => {
     await exportDocument(offer, held)
     expect(printToFile).toHaveBeenLastCalledWith(expect.stringContaining(`</style>${vatNumber}`))
   }

@@ -6,7 +6,7 @@ import { platformAlert } from '@/ui/dialogs'
 import type { CompanySettings } from './company-settings'
 import { withFont } from './document-font'
 import { readLogo } from './logo'
-import { type HeldSettings, readSettingsNow } from './use-company-settings'
+import { type LastKnownSettings, readSettingsNow } from './use-company-settings'
 
 export type PrintedDocument = {
   /** «فاتورة», «عقد»: with the number it names the file. */
@@ -34,12 +34,12 @@ const unknownSettings = (failure: unknown): never => {
  */
 export async function exportDocument(
   read: PrintedDocument | Promise<PrintedDocument>,
-  held: HeldSettings,
+  lastKnown: LastKnownSettings,
 ) {
   let document: PrintedDocument
   let settings: CompanySettings
   try {
-    const newest = readSettingsNow(held).catch(unknownSettings)
+    const newest = readSettingsNow(lastKnown).catch(unknownSettings)
     ;[document, settings] = await Promise.all([read, newest])
   } catch (failure) {
     return platformAlert('خطأ', extractError(failure))

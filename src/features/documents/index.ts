@@ -11,4 +11,4 @@ export {
 export { exportDocument, type PrintedDocument } from './export-document'
 export { readLogo } from './logo'
 export { PrintedText } from './printed-text'
-export { type HeldSettings, useCompanySettings } from './use-company-settings'
+export { type LastKnownSettings, useCompanySettings } from './use-company-settings'

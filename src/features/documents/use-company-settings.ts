@@ -8,18 +8,18 @@ export const SETTINGS_PATH = '/company-settings'
 const readCompanySettings = async () => (await apiGet<CompanySettings | null>(SETTINGS_PATH)) ?? {}
 
 /** What a screen holds: undefined while it is unknown. */
-export type HeldSettings = Waiting<CompanySettings> | undefined
+export type LastKnownSettings = Waiting<CompanySettings> | undefined
 
 /**
  * The settings as they are at this moment, since a screen may hold them for hours; the held ones
  * where there is no answer soon, and where the server has yet to get a change of this phone.
  */
-export async function readSettingsNow(held: HeldSettings): Promise<CompanySettings> {
-  if (!held) return readCompanySettings()
-  if (held.waiting) return held
+export async function readSettingsNow(lastKnown: LastKnownSettings): Promise<CompanySettings> {
+  if (!lastKnown) return readCompanySettings()
+  if (lastKnown.waiting) return lastKnown
   return apiGetFast<CompanySettings | null>(SETTINGS_PATH).then(
     (settings) => settings ?? {},
-    () => held,
+    () => lastKnown,
   )
 }
 

@@ -18,7 +18,7 @@ export const useFarmPhases = (farmId: string, { enabled = true } = {}) =>
     applyWrite: withWaitingPhase(farmId),
   })
 
-export type HeldPhases = ReturnType<typeof useFarmPhases>
+export type PhasesQuery = ReturnType<typeof useFarmPhases>
 
 export function usePhaseWrites(farmId: string) {
   const path = phasesPath(farmId)

@@ -1,4 +1,4 @@
-import type { HeldSettings } from '@/features/documents'
+import type { LastKnownSettings } from '@/features/documents'
 import { withNumbersInOrder } from '@/lib/left-to-right'
 import type { Waiting } from '@/lib/records'
 import { Button } from '@/ui/button'
@@ -20,7 +20,7 @@ import { inDollars, sumRows } from './offer-sums'
 type OfferDetailsModalProps = {
   /** The sheet is open while there is one. */
   offer: Waiting<Offer> | undefined
-  companySettings: HeldSettings
+  companySettings: LastKnownSettings
   onClose: () => void
 }
 

@@ -4,7 +4,7 @@ import {
   documentColor,
   documentPage,
   exportDocument,
-  type HeldSettings,
+  type LastKnownSettings,
   layoutOf,
   letterhead,
   logoImage,
@@ -199,7 +199,7 @@ const printedOffer = (offer: Offer): PrintedDocument => ({
 })
 
 /** A stored document is printed as it is at this moment, a draft as it was typed. */
-export const exportOfferPDF = (offer: Offer, settings: HeldSettings) =>
+export const exportOfferPDF = (offer: Offer, settings: LastKnownSettings) =>
   exportDocument(
     offer.id === DRAFT_ID ? printedOffer(offer) : readRowNow(offerKind, offer).then(printedOffer),
     settings,

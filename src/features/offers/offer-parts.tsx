@@ -1,4 +1,4 @@
-import type { HeldSettings } from '@/features/documents'
+import type { LastKnownSettings } from '@/features/documents'
 import { extractError } from '@/lib/errors'
 import { labelOf } from '@/lib/labels'
 import { readRowNow } from '@/lib/records'
@@ -16,7 +16,7 @@ import { exportOfferPDF } from './offer-page'
 import { amountDue } from './offer-sums'
 import { offerKind } from './use-offers'
 
-export type OfferOnPaper = { offer: Offer; companySettings: HeldSettings }
+export type OfferOnPaper = { offer: Offer; companySettings: LastKnownSettings }
 
 export const OfferBadges = ({ offer: { type, status } }: { offer: Offer }) => (
   <>

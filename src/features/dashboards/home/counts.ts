@@ -4,10 +4,10 @@ import { getSupabase } from '@/lib/supabase'
 import { answerOf } from '@/lib/tables'
 
 /** Asks how many rows of a table are not archived, and fetches none of them. */
-export const rowsOf = (table: string) =>
+export const countQuery = (table: string) =>
   getSupabase().from(table).select('id', { count: 'exact', head: true }).is('archived_at', null)
 
-type Count = ReturnType<typeof rowsOf>
+type Count = ReturnType<typeof countQuery>
 
 /** Sends the counts together; when one fails, all do. */
 export async function countEach<Name extends string>(counts: Record<Name, Count>) {

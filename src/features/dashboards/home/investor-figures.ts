@@ -2,7 +2,7 @@ import { type InvestorDashboard, sumKnown } from '@/features/investor-portal'
 import { getSupabase } from '@/lib/supabase'
 import { answerOf } from '@/lib/tables'
 import { HUES } from '@/ui/colors'
-import { countEach, rowsOf } from './counts'
+import { countEach, countQuery } from './counts'
 import { alerting, metric, type RoleDashboardKPIs } from './figures'
 
 const { amber, green, sky, violet } = HUES
@@ -26,7 +26,7 @@ export async function fetchInvestorKPIs(account: Account): Promise<RoleDashboard
   const customerId = await resolveInvestorCustomerKPI(account)
   const { active } = customerId
     ? await countEach({
-        active: rowsOf('contracts').eq('client_id', customerId).eq('status', 'active'),
+        active: countQuery('contracts').eq('client_id', customerId).eq('status', 'active'),
       })
     : { active: 0 }
   return { kpi2: metric('عقودي الفعالة', 'file-text', sky, active, 'contracts?filter=active') }

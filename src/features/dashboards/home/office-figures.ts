@@ -4,7 +4,7 @@ import { addDays, today } from '@/lib/dates'
 import { pagedSelect } from '@/lib/fetch'
 import { getSupabase } from '@/lib/supabase'
 import { HUES } from '@/ui/colors'
-import { countEach, rowsOf } from './counts'
+import { countEach, countQuery } from './counts'
 import { alerting, barsOf, donut, metric, type RoleDashboardKPIs } from './figures'
 
 const { amber, green, paleSlate, red, sky, violet } = HUES
@@ -13,9 +13,10 @@ const PENDING_QUOTES = 'offers?filter=pending'
 const UNPAID_INVOICES = 'offers?tab=invoice&filter=pending'
 const ACTIVE_CONTRACTS = 'contracts?filter=active'
 
-const quotes = (statuses: string[]) => rowsOf('offers').eq('type', 'offer').in('status', statuses)
-const invoices = () => rowsOf('offers').eq('type', 'invoice').neq('status', 'cancelled')
-const contracts = (status: string) => rowsOf('contracts').eq('status', status)
+const quotes = (statuses: string[]) =>
+  countQuery('offers').eq('type', 'offer').in('status', statuses)
+const invoices = () => countQuery('offers').eq('type', 'invoice').neq('status', 'cancelled')
+const contracts = (status: string) => countQuery('contracts').eq('status', status)
 
 /** Money that came in stays collected, also when its invoice is archived. */
 async function readPaidThisMonth() {
@@ -35,9 +36,9 @@ async function readPaidThisMonth() {
 export async function fetchSalesAgentKPIs(): Promise<RoleDashboardKPIs> {
   const [{ customers, pending, leads, approved, active }, paid] = await Promise.all([
     countEach({
-      customers: rowsOf('customers'),
+      customers: countQuery('customers'),
       pending: quotes(PENDING_OFFER_STATUSES),
-      leads: rowsOf('sales_opportunities').eq('status', 'new'),
+      leads: countQuery('sales_opportunities').eq('status', 'new'),
       approved: quotes(['accepted', 'paid']),
       active: contracts('active'),
     }),

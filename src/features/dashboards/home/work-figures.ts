@@ -1,7 +1,7 @@
 import { assigneeIdsOf } from '@/lib/assignee-ids'
 import { HUES } from '@/ui/colors'
 import type { SummaryKPIs } from '../summary-kpis'
-import { countEach, rowsOf, taskCounts, type TaskCounts } from './counts'
+import { countEach, countQuery, taskCounts, type TaskCounts } from './counts'
 import { alerting, barsOf, donut, metric, type RoleDashboardKPIs } from './figures'
 
 const { amber, blue, green, red, sky, violet } = HUES
@@ -43,7 +43,7 @@ const taskDonut = (title: string, centerSub: string, tasks: TaskCounts) =>
   ])
 
 function countOfBranch(branchId: string) {
-  const ofBranch = (table: string) => rowsOf(table).eq('branch_id', branchId)
+  const ofBranch = (table: string) => countQuery(table).eq('branch_id', branchId)
   return countEach({
     farms: ofBranch('farms'),
     employees: ofBranch('permanent_employees'),
@@ -89,9 +89,9 @@ export async function fetchFieldSupervisorKPIs(userId: string): Promise<RoleDash
   // As in the list of their tasks, what is given to nobody is everybody's.
   const isOwn = `assigned_to.is.null,assigned_to.in.(${await assigneeIdsOf(userId)})`
   const [counts, { farms }] = await Promise.all([
-    countEach(taskCounts(() => rowsOf('general_tasks').or(isOwn))),
+    countEach(taskCounts(() => countQuery('general_tasks').or(isOwn))),
     // Their tasks show also where the farms can't be counted.
-    countEach({ farms: rowsOf('farms') }).catch(() => ({ farms: null })),
+    countEach({ farms: countQuery('farms') }).catch(() => ({ farms: null })),
   ])
   const { pending, late, inProgress, completed } = counts
   return {

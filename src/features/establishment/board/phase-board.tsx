@@ -24,7 +24,7 @@ import {
 import { ProgressCard } from '../progress-card'
 import { PHASE_STATUS } from '../statuses'
 import { useFarmConversion } from '../use-farm-conversion'
-import { type HeldPhases, usePhaseWrites } from '../use-farm-phases'
+import { type PhasesQuery, usePhaseWrites } from '../use-farm-phases'
 import { createStandardPhases } from '../use-standard-phases'
 import type { BoardKind } from './board-kinds'
 import { AddPhaseForm, EditPhaseForm } from './phase-form'
@@ -51,7 +51,7 @@ export type PhaseCardProps = {
 
 type PhaseBoardProps = BoardProps & {
   kind: BoardKind
-  held: HeldPhases
+  phasesQuery: PhasesQuery
   /** Stands above everything, and scrolls with it. */
   top?: ReactNode
   card: (props: PhaseCardProps, index: number) => ReactElement
@@ -59,13 +59,13 @@ type PhaseBoardProps = BoardProps & {
 
 /** A farm's phases with their progress and costs, and all that changes them. */
 export function PhaseBoard(props: PhaseBoardProps) {
-  const { farmId, rights, kind, held, top, card } = props
+  const { farmId, rights, kind, phasesQuery, top, card } = props
   const { words } = kind
   const writes = usePhaseWrites(farmId)
   const [editedId, setEditedId] = useState<string | null>(null)
   const canManage = rights.canConfigure
   const permission = canManage ? 'all' : rights.canEdit ? 'in_progress_only' : 'none'
-  const phases = held.data ?? []
+  const phases = phasesQuery.data ?? []
 
   const cardProps = (phase: Waiting<FarmPhase>): PhaseCardProps => {
     const { id } = phase
@@ -101,18 +101,18 @@ export function PhaseBoard(props: PhaseBoardProps) {
     }
   }
 
-  const adding = held.data && canManage ? <AddPhaseForm writes={writes} /> : null
+  const adding = phasesQuery.data && canManage ? <AddPhaseForm writes={writes} /> : null
   const rows = phases.map((phase) => ({ id: phase.id, phase, isEdited: phase.id === editedId }))
   return (
     <RecordList
-      list={{ ...held, rows }}
+      list={{ ...phasesQuery, rows }}
       loadingMessage="جار تحميل المراحل..."
       empty={{ icon: 'layers', title: 'لا توجد مراحل', description: words.empty(canManage) }}
       header={
         <Column gap={12} style={{ paddingBottom: 12 }}>
           {top}
-          {held.data ? <Progress {...props} phases={phases} /> : null}
-          {held.data && canManage ? <StandardButton {...props} phases={phases} /> : null}
+          {phasesQuery.data ? <Progress {...props} phases={phases} /> : null}
+          {phasesQuery.data && canManage ? <StandardButton {...props} phases={phases} /> : null}
           {kind.addsAtTop ? adding : null}
         </Column>
       }

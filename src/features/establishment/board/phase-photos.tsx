@@ -24,17 +24,17 @@ import { PhotoViewer } from '@/ui/photo-viewer'
 import { photosOf, Thumbnail } from '@/ui/photos/photo-strip'
 import { Text } from '@/ui/text'
 import type { FarmPhase } from '../phases'
-import type { HeldPhases } from '../use-farm-phases'
+import type { PhasesQuery } from '../use-farm-phases'
 import { phasesPath } from '../waiting-writes'
 
 type Photo = { phaseId: string; address: string }
 
 /** Adds, shows and deletes the photos of a farm's phases. Cards come and go, so this stands above them. */
-export function usePhasePhotos(farmId: string, held: HeldPhases) {
+export function usePhasePhotos(farmId: string, phasesQuery: PhasesQuery) {
   const [opened, open] = useState<Photo | null>(null)
 
   const shownOf = (phaseId?: string) =>
-    photosOf(held.data?.find(({ id }) => id === phaseId)?.images)
+    photosOf(phasesQuery.data?.find(({ id }) => id === phaseId)?.images)
   const changePhotos = async (phaseId: string, photos: string[], options?: WriteOptions) => {
     const changes = { images: ownChange(shownOf(phaseId), photos) }
     const path = phasesPath(farmId)

@@ -16,12 +16,12 @@ import { PhaseCard } from './phase-card'
 
 /** The phases as a tab of a farm's page: a numbered list in which a tap moves a phase on. */
 export function PhaseTrackerTab(props: BoardProps) {
-  const held = useFarmPhases(props.farmId)
+  const phasesQuery = useFarmPhases(props.farmId)
   return (
     <PhaseBoard
       {...props}
       kind={TRACKER}
-      held={held}
+      phasesQuery={phasesQuery}
       card={(card, index) => <TrackerCard {...card} number={index + 1} />}
     />
   )

@@ -21,15 +21,15 @@ import { PhaseImagesSection, PhasePhotoViewer, usePhasePhotos } from './phase-ph
 
 /** The phases on the establishment's own page, each with the checklist's details and its photos. */
 export function PhasesContent(props: BoardProps & { top?: ReactNode }) {
-  const held = useFarmPhases(props.farmId)
+  const phasesQuery = useFarmPhases(props.farmId)
   const { data: items = [] } = useChecklist(props.farmId)
-  const photos = usePhasePhotos(props.farmId, held)
+  const photos = usePhasePhotos(props.farmId, phasesQuery)
   return (
     <>
       <PhaseBoard
         {...props}
         kind={PANEL}
-        held={held}
+        phasesQuery={phasesQuery}
         card={(card) => (
           <PanelCard {...card}>
             <Details phase={card.phase} items={items} />

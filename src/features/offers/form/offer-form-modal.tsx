@@ -1,4 +1,4 @@
-import { type HeldSettings, PrintedText, useCompanySettings } from '@/features/documents'
+import { type LastKnownSettings, PrintedText, useCompanySettings } from '@/features/documents'
 import { useRecordWrites } from '@/lib/records'
 import { entriesOf } from '@/ui/forms/entries'
 import { RecordForm } from '@/ui/forms/record-form'
@@ -19,7 +19,7 @@ const { TextEntry, DateEntry } = entriesOf<TypedOffer>()
 
 type OfferFormModalProps = NewRecordFormProps<Offer> & {
   type: OfferType
-  companySettings: HeldSettings
+  companySettings: LastKnownSettings
 }
 
 export function OfferFormModal({ type, prefill, companySettings, ...sheet }: OfferFormModalProps) {

@@ -1,6 +1,6 @@
 import { useEffect, useState } from 'react'
 import { useFormContext } from 'react-hook-form'
-import { type HeldSettings, PAGE_WIDTH, readLogo, withFont } from '@/features/documents'
+import { type LastKnownSettings, PAGE_WIDTH, readLogo, withFont } from '@/features/documents'
 import { HtmlView } from '@/platform/html-view'
 import { Button } from '@/ui/button'
 import { Icon } from '@/ui/icon'
@@ -13,7 +13,7 @@ import { draftOffer, type TypedOffer } from './offer-values'
 
 const TITLE = 'معاينة المستند'
 
-type PreviewButtonProps = { type: OfferType; companySettings: HeldSettings }
+type PreviewButtonProps = { type: OfferType; companySettings: LastKnownSettings }
 
 /** Shows what is typed so far as it will be printed. */
 export function PreviewButton({ type, companySettings }: PreviewButtonProps) {
