@@ -85,7 +85,7 @@ export function AIAssistantScreen() {
 type ConversationProps = { chat: ReturnType<typeof useChat>; prompts: readonly string[] }
 
 function Conversation({ chat, prompts }: ConversationProps) {
-  const { messages, unread, canSend, sendMessage } = chat
+  const { messages, conversationToLoad, canSend, sendMessage } = chat
   const [input, setInput] = useState('')
   const send = (text: string) => {
     if (!canSend || !text.trim()) return
@@ -96,8 +96,8 @@ function Conversation({ chat, prompts }: ConversationProps) {
   return (
     <>
       <View style={styles.fill}>
-        {unread ? (
-          <Loaded record={unread} errorTitle="تعذّر تحميل المحادثة">
+        {conversationToLoad ? (
+          <Loaded record={conversationToLoad} errorTitle="تعذّر تحميل المحادثة">
             {() => null}
           </Loaded>
         ) : messages.length > 0 ? (

@@ -62,15 +62,15 @@ export function useChat() {
     },
     { quiet: true },
   )
-  const isUnread = !!chat.storedId && !opened.data
+  const lacksMessages = !!chat.storedId && !opened.data
 
   return {
     conversations,
     conversationId: chat.id,
     messages,
     /** The read of an opened conversation, for as long as its messages are not there. */
-    unread: isUnread ? opened : undefined,
-    canSend: !sending.running && !isUnread,
+    conversationToLoad: lacksMessages ? opened : undefined,
+    canSend: !sending.running && !lacksMessages,
     sendMessage: sending.run,
     selectConversation: (id: string) => setChat(openedChat(id)),
     newConversation: () => setChat(openedChat()),

@@ -44,13 +44,13 @@ export function ContractsScreen() {
   const [status, setStatus] = useFilter('', contractKind)
   const [creating, setCreating] = useState(false)
   const [opened, setOpened] = useState<{ sheet: Sheet; id: string } | null>(null)
-  const { led, leadTo } = useLedContract(list.rows)
+  const { led: highlighted, leadTo: highlight } = useHighlightedContract(list.rows)
 
   const showAnew = (filter: string, id?: string) => {
     setSearch('')
     setStatus(Object.hasOwn(CONTRACT_STATUSES, filter) ? filter : '')
     setOpened(null)
-    leadTo(id)
+    highlight(id)
   }
   useArrivingParam('filter', (filter) => showAnew(filter))
   useArrivingParam('openId', (id) => showAnew('', id))
@@ -61,7 +61,7 @@ export function ContractsScreen() {
         (!status || contract.status === status) &&
         holdsInCase(search, contract.title, contract.contract_number, contract.client_name),
     )
-    .sort((one, other) => Number(other.id === led.id) - Number(one.id === led.id))
+    .sort((one, other) => Number(other.id === highlighted.id) - Number(one.id === highlighted.id))
 
   const open = (sheet: Sheet) => (id: string) => setOpened({ sheet, id })
   const contract = useOpenRow(list.rows, opened?.id)
@@ -100,7 +100,7 @@ export function ContractsScreen() {
         onChange={setStatus}
       />
       <RecordList
-        question={`${status} ${search} ${led.times}`}
+        question={`${status} ${search} ${highlighted.times}`}
         list={{ ...list, rows }}
         loadingMessage="جار تحميل العقود..."
         header={<Figures contracts={list.loading || list.error ? null : list.rows} />}
@@ -108,7 +108,7 @@ export function ContractsScreen() {
         card={(contract) => (
           <ContractCard
             contract={contract}
-            highlighted={led.isLit && contract.id === led.id}
+            highlighted={highlighted.isOn && contract.id === highlighted.id}
             statusChange={statusChange}
             onPress={() => open('detail')(contract.id)}
             onMenu={() => open('menu')(contract.id)}
@@ -128,19 +128,20 @@ export function ContractsScreen() {
 }
 
 /** The contract that another screen led to stands first, and is lit for a moment once it is there. */
-function useLedContract(contracts: readonly Contract[]) {
-  const [led, setLed] = useState<{ id?: string; isLit: boolean; times: number }>({
-    isLit: false,
+function useHighlightedContract(contracts: readonly Contract[]) {
+  const [highlighted, setHighlighted] = useState<{ id?: string; isOn: boolean; times: number }>({
+    isOn: false,
     times: 0,
   })
-  const isSeen = led.isLit && contracts.some(({ id }) => id === led.id)
+  const isSeen = highlighted.isOn && contracts.some(({ id }) => id === highlighted.id)
   useEffect(() => {
     if (!isSeen) return
-    const timer = setTimeout(() => setLed({ ...led, isLit: false }), HIGHLIGHT_MS)
+    const timer = setTimeout(() => setHighlighted({ ...highlighted, isOn: false }), HIGHLIGHT_MS)
     return () => clearTimeout(timer)
-  }, [isSeen, led])
-  const leadTo = (id?: string) => setLed(({ times }) => ({ id, isLit: true, times: times + 1 }))
-  return { led, leadTo }
+  }, [isSeen, highlighted])
+  const highlight = (id?: string) =>
+    setHighlighted(({ times }) => ({ id, isOn: true, times: times + 1 }))
+  return { led: highlighted, leadTo: highlight }
 }
 
 /** Over all contracts, whatever is searched for; dashes while they are unknown. */

@@ -28,15 +28,20 @@ const longDate = (day: string) => `${day.slice(8, 10)} ${monthLabel(day)}`
 type ArchivedRecordProps = {
   record: Waiting<DailyRecord>
   projectName?: string
-  money: boolean
+  showsMoney: boolean
   symbol: string
 }
 
-export function ArchivedRecordCard({ record, projectName, money, symbol }: ArchivedRecordProps) {
+export function ArchivedRecordCard({
+  record,
+  projectName,
+  showsMoney,
+  symbol,
+}: ArchivedRecordProps) {
   const quantity = (value: unknown, unit?: string | null) =>
     amountOf(value) > 0 && formatQuantity(value, unit)
   const amount = (value: unknown) =>
-    money && amountOf(value) > 0 && formatAmount(value, symbol, 'all')
+    showsMoney && amountOf(value) > 0 && formatAmount(value, symbol, 'all')
   const name = isGeneral(record) ? 'قيد عام' : (projectName ?? record.project?.name)
   return (
     <RecordCard
@@ -60,7 +65,7 @@ export function ArchivedRecordCard({ record, projectName, money, symbol }: Archi
           { icon: 'user', text: record.entered_by_profile?.full_name },
         ]}
       />
-      {notesOf(record, money).map((text) => (
+      {notesOf(record, showsMoney).map((text) => (
         <Text key={text} size={13} color="mutedForeground" numberOfLines={2}>
           {text}
         </Text>

@@ -91,7 +91,7 @@ export function FarmArchiveScreen({ farmId, projects, currency }: FarmArchiveScr
         employees={archive.employees}
         onChange={archive.filter}
       />
-      {summary ? <Summary summary={summary} money={money} currency={currency} /> : null}
+      {summary ? <Summary summary={summary} showsMoney={money} currency={currency} /> : null}
       <StockCard stock={archive.inventory ?? []} projects={projects} />
       <Row
         style={{ justifyContent: 'space-between' }}
@@ -125,7 +125,7 @@ export function FarmArchiveScreen({ farmId, projects, currency }: FarmArchiveScr
           <ArchivedRecordCard
             record={entry}
             projectName={projects.find(({ id }) => id === entry.project_id)?.name}
-            money={money}
+            showsMoney={money}
             symbol={getCurrencySymbol(currency)}
           />
         )
@@ -136,11 +136,11 @@ export function FarmArchiveScreen({ farmId, projects, currency }: FarmArchiveScr
 
 type SummaryProps = {
   summary: NonNullable<FarmArchivePage['summary']>
-  money: boolean
+  showsMoney: boolean
   currency?: string | null
 }
 
-function Summary({ summary, money, currency }: SummaryProps) {
+function Summary({ summary, showsMoney, currency }: SummaryProps) {
   const amounts = [
     { label: 'الإيرادات', amount: summary.total_revenue, color: 'accent' },
     {
@@ -155,14 +155,14 @@ function Summary({ summary, money, currency }: SummaryProps) {
         figures={[
           { label: 'السجلات', value: summary.total_records, color: MONEY.revenue },
           ...amounts
-            .filter(({ amount }) => money && amount)
+            .filter(({ amount }) => showsMoney && amount)
             .map(({ amount, ...figure }) => ({
               ...figure,
               value: formatMoney(amount, getCurrencySymbol(currency), 0),
             })),
         ]}
       />
-      <Facts size={12} facts={[{ text: money && summary.net_profit ? NET_NOTE : null }]} />
+      <Facts size={12} facts={[{ text: showsMoney && summary.net_profit ? NET_NOTE : null }]} />
     </>
   )
 }

@@ -41,13 +41,13 @@ function LedgerTab(props: TabProps & { ledger: Ledger }) {
   const { ledger, farmId, projects = [], currency, visibility } = props
   const { rows, isKnown, isCutOff, ...list } = useFarmDailyRecords(farmId)
   const { isReadOnly } = useFarmRights()
-  const [sort, setSort] = useFilter<'all' | 'first' | 'other'>(
+  const [group, setGroup] = useFilter<'all' | 'first' | 'other'>(
     'all',
     dailyRecordKind,
     generalEntryKind,
   )
 
-  const { money, sorts } = ledger
+  const { money, groups } = ledger
   const symbol = getCurrencySymbol(currency)
   const keepsMoney = isReadOnly && !!money && hidesMoney(visibility, projects)
   const section = money === 'costs_amount' ? '_farm_costs' : '_farm_revenue'
@@ -62,7 +62,7 @@ function LedgerTab(props: TabProps & { ledger: Ledger }) {
   }))
   const kept = withProjectEntries(placed, typed, isReadOnly).filter(ledger.keeps)
   const listed =
-    sort === 'all' ? kept : kept.filter((record) => sorts.isFirst(record) === (sort === 'first'))
+    group === 'all' ? kept : kept.filter((record) => groups.isFirst(record) === (group === 'first'))
 
   const header = (
     <Column gap={12} style={{ marginBottom: 12 }}>
@@ -87,12 +87,12 @@ function LedgerTab(props: TabProps & { ledger: Ledger }) {
       </TitledCard>
       {kept.length > 0 ? (
         <Segments
-          value={sort}
-          onChange={setSort}
+          value={group}
+          onChange={setGroup}
           options={[
             { value: 'all', label: 'الكل' },
-            { value: 'first', label: sorts.first },
-            { value: 'other', label: sorts.other },
+            { value: 'first', label: groups.first },
+            { value: 'other', label: groups.other },
           ]}
         />
       ) : null}

@@ -28,7 +28,7 @@ export type Ledger = {
   money?: 'total_revenue' | 'costs_amount'
   keeps: (record: DailyRecord) => boolean
   /** Its records are of two sorts, and can be narrowed to either. One of neither is undefined. */
-  sorts: { first: string; other: string; isFirst: (record: DailyRecord) => boolean | undefined }
+  groups: { first: string; other: string; isFirst: (record: DailyRecord) => boolean | undefined }
   /** Line by line. */
   totals: (records: DailyRecord[], symbol: string) => Figure[][]
   withoutTotals?: string
@@ -48,7 +48,7 @@ const isOfAnimals = (record: DailyRecord) =>
 /** A total, and under it the shares of the two sorts of records. */
 function sharedTotal(
   amount: 'total_revenue' | 'costs_amount',
-  isFirst: Ledger['sorts']['isFirst'],
+  isFirst: Ledger['groups']['isFirst'],
   [total, first, other]: [label: string, color: string][],
 ): Ledger['totals'] {
   const figure = ([label, color]: [string, string], value: string) => ({ label, color, value })
@@ -68,7 +68,7 @@ export const SALES: Ledger = {
   empty: { title: 'لا توجد مبيعات', description: 'لم يتم تسجيل أي مبيعات بعد' },
   money: 'total_revenue',
   keeps: isSale,
-  sorts: { first: 'ثروة حيوانية', other: 'محاصيل/أشجار', isFirst: isOfAnimals },
+  groups: { first: 'ثروة حيوانية', other: 'محاصيل/أشجار', isFirst: isOfAnimals },
   totals: sharedTotal('total_revenue', isOfAnimals, [
     ['إجمالي الإيرادات', MONEY.revenue],
     ['ثروة حيوانية', MONEY.capital],
@@ -151,7 +151,7 @@ export const COSTS: Ledger = {
   empty: { title: 'لا توجد تكاليف', description: 'لم يتم تسجيل أي تكاليف بعد' },
   money: 'costs_amount',
   keeps: (record) => amountOf(record.costs_amount) > 0,
-  sorts: BY_ORIGIN,
+  groups: BY_ORIGIN,
   totals: sharedTotal('costs_amount', isGeneral, [
     ['إجمالي التكاليف', MONEY.cost],
     ['تكاليف عامة', HUES.darkOrange],
@@ -183,7 +183,7 @@ export const PRODUCTION: Ledger = {
   empty: { title: 'لا يوجد إنتاج', description: 'لم يتم تسجيل أي إنتاج بعد' },
   keeps: (record) =>
     amountOf(record.production_quantity) > 0 && !NO_PRODUCTION.includes(record.record_source ?? ''),
-  sorts: BY_ORIGIN,
+  groups: BY_ORIGIN,
   totals: (records) => [
     sumsByUnit(records, (record) => ({
       quantity: record.production_quantity,

@@ -123,7 +123,7 @@ export function FinanceSummaryTab(props: FinanceSummaryTabProps) {
           ) : null}
         </Column>
       }
-      card={(of) => <Card of={of} stock={stock} symbol={symbol} />}
+      card={(of) => <Card figures={of} stock={stock} symbol={symbol} />}
     />
   )
 }

@@ -28,20 +28,21 @@ import {
   revenueGroups,
 } from './project-money'
 
-type ProjectCardProps = { of: ProjectMoney; stock: ProjectInventory[]; symbol: string }
+type ProjectCardProps = { figures: ProjectMoney; stock: ProjectInventory[]; symbol: string }
 
 /** What a project's daily records add up to. */
-export function RecordsCard({ of, stock, symbol }: ProjectCardProps) {
-  const { project, summary, records, money } = of
-  if (!summary || records === 0) return <ProjectCard of={of} empty="لم يتم إدخال سجلات يومية بعد" />
-  const revenues = revenueGroups(of, (revenue) => revenue.sub_category || revenue.category)
+export function RecordsCard({ figures, stock, symbol }: ProjectCardProps) {
+  const { project, summary, records, money } = figures
+  if (!summary || records === 0)
+    return <ProjectCard figures={figures} empty="لم يتم إدخال سجلات يومية بعد" />
+  const revenues = revenueGroups(figures, (revenue) => revenue.sub_category || revenue.category)
     .filter(({ amount }) => amount > 0)
     .sort((one, other) => other.amount - one.amount)
   const stored = stock.filter((row) => row.project_id === project.id)
   return (
-    <ProjectCard of={of}>
+    <ProjectCard figures={figures}>
       <Cells {...money} />
-      <Coverage of={of} symbol={symbol} />
+      <Coverage figures={figures} symbol={symbol} />
       <Revenues groups={revenues} symbol={symbol} />
       <Row wrap gap={6}>
         {yieldsOf(project, summary, stored).map((label) => (
@@ -55,18 +56,18 @@ export function RecordsCard({ of, stock, symbol }: ProjectCardProps) {
 }
 
 /** A project's money, from its records and from what was entered with it. */
-export function EnteredCard({ of, symbol }: ProjectCardProps) {
-  const { summary, records, hasOwn, money } = of
+export function EnteredCard({ figures, symbol }: ProjectCardProps) {
+  const { summary, records, hasOwn, money } = figures
   const isHidden = money.costs === undefined || money.revenue === undefined
   if (!hasAmounts(money) && records === 0 && !isHidden)
-    return <ProjectCard of={of} empty="لم يتم إدخال بيانات مالية بعد" />
+    return <ProjectCard figures={figures} empty="لم يتم إدخال بيانات مالية بعد" />
   const isFromRecords = records > 0 && !hasOwn
-  const revenues = revenueGroups(of, (revenue) => revenue.category).map((group) => ({
+  const revenues = revenueGroups(figures, (revenue) => revenue.category).map((group) => ({
     ...group,
     chip: group.label === 'مبيعات الثروة الحيوانية' && 'ماشية',
   }))
   return (
-    <ProjectCard of={of} chip={isFromRecords ? 'من السجلات' : undefined}>
+    <ProjectCard figures={figures} chip={isFromRecords ? 'من السجلات' : undefined}>
       <Cells {...money} />
       <Revenues groups={revenues} symbol={symbol} />
       {isFromRecords ? <RecordsLine summary={summary} joint=" — " /> : null}
@@ -75,17 +76,17 @@ export function EnteredCard({ of, symbol }: ProjectCardProps) {
 }
 
 /** How far a project has paid back its capital. */
-export const CoverageCard = ({ of, symbol }: ProjectCardProps) => (
-  <ProjectCard of={of}>
-    <Cells {...of.money} />
-    <Coverage of={of} symbol={symbol} />
-    {of.records > 0 ? <RecordsLine summary={of.summary} joint=" · " /> : null}
+export const CoverageCard = ({ figures, symbol }: ProjectCardProps) => (
+  <ProjectCard figures={figures}>
+    <Cells {...figures.money} />
+    <Coverage figures={figures} symbol={symbol} />
+    {figures.records > 0 ? <RecordsLine summary={figures.summary} joint=" · " /> : null}
   </ProjectCard>
 )
 
-type FrameProps = { of: ProjectMoney; chip?: string; empty?: string; children?: ReactNode }
+type FrameProps = { figures: ProjectMoney; chip?: string; empty?: string; children?: ReactNode }
 
-const ProjectCard = ({ of: { project }, chip, empty, children }: FrameProps) => (
+const ProjectCard = ({ figures: { project }, chip, empty, children }: FrameProps) => (
   <TitledCard
     title={project.name}
     action={
@@ -110,7 +111,13 @@ function Cells({ costs, revenue, net }: Money) {
   return figures.length > 0 ? <FigureTiles figures={figures} /> : null
 }
 
-function Coverage({ of: { capital, money }, symbol }: { of: ProjectMoney; symbol: string }) {
+function Coverage({
+  figures: { capital, money },
+  symbol,
+}: {
+  figures: ProjectMoney
+  symbol: string
+}) {
   if (capital <= 0) return null
   const line = (label: string, amount: number, color?: string) => (
     <Text size={13} weight="semibold" color={color}>
