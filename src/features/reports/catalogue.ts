@@ -11,13 +11,13 @@ import { buildFarmsReport, buildProjectsReport } from './builders/farms'
 import { buildAssetsReport, buildEquipmentReport, buildInventoryReport } from './builders/holdings'
 import { buildBranchesReport, buildCustomersReport, buildEmployeesReport } from './builders/people'
 import { buildCareReport, buildGeneralTasksReport } from './builders/work'
-import type { Asked, ReportResult } from './report'
+import type { ReportRequest, ReportResult } from './report'
 
 type ReportDefinition = {
   id: string
   label: string
   icon: IconName
-  build: (asked: Asked) => Promise<ReportResult>
+  build: (request: ReportRequest) => Promise<ReportResult>
   hasDateFilter?: boolean
 }
 
@@ -60,7 +60,7 @@ export const reportsFor = (role: StoredRole) =>
 const TIMEOUT_MS = 35_000
 
 /** Builds a report. Once it was left, has failed or has run out of time, none of its reads goes on. */
-export function loadReport({ build }: ReportDefinition, { signal, ...range }: Asked) {
+export function loadReport({ build }: ReportDefinition, { signal, ...range }: ReportRequest) {
   const reads = new AbortController()
   const stop = () => reads.abort()
   signal.addEventListener('abort', stop)

@@ -6,7 +6,7 @@ export type DateRange = { dateFrom: string; dateTo: string }
 export const NO_RANGE: DateRange = { dateFrom: '', dateTo: '' }
 
 /** What a report is built for. With the `signal` it is given up. */
-export type Asked = DateRange & { signal: AbortSignal }
+export type ReportRequest = DateRange & { signal: AbortSignal }
 
 export type SummaryCard = { label: string; value: number | string; color?: ColorName }
 

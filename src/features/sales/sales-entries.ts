@@ -23,22 +23,22 @@ export const SOURCES = {
   offer: { label: 'العروض', color: HUES.orange },
 }
 
-const entriesOf = <Kind extends string, Data extends { id: string }>(kind: Kind, rows: Data[]) =>
+const asEntries = <Kind extends string, Data extends { id: string }>(kind: Kind, rows: Data[]) =>
   rows.map((data) => ({ id: `${kind}:${data.id}`, kind, data }))
 
 /** What each tab lists. In `all` the kinds follow one another, each in its own order. */
 export function entriesByTab(lists: Required<SalesLists>, stock: ProjectInventory[]) {
   const { opportunities } = lists
-  const crm = entriesOf(
+  const crm = asEntries(
     'crm',
     opportunities.filter((one) => !isManualSale(one)),
   )
-  const manual = entriesOf('manual', opportunities.filter(isManualSale))
-  const contracts = entriesOf('contract', lists.contracts)
-  const offers = entriesOf('offer', lists.offers)
+  const manual = asEntries('manual', opportunities.filter(isManualSale))
+  const contracts = asEntries('contract', lists.contracts)
+  const offers = asEntries('offer', lists.offers)
   const all: SalesEntry[] = [...crm, ...manual, ...contracts, ...offers]
   const inStore = stock.filter(({ current_stock }) => amountOf(current_stock) !== 0)
-  return { all, crm, manual, contracts, offers, warehouse: entriesOf('stock', inStore) }
+  return { all, crm, manual, contracts, offers, warehouse: asEntries('stock', inStore) }
 }
 
 export type SalesTab = keyof ReturnType<typeof entriesByTab>

@@ -42,7 +42,7 @@ export function DirectSales({ stock, children }: DirectSalesProps) {
     <OpenSale value={open}>
       {children}
       {chosen ? (
-        <SaleForm
+        <StockSaleForm
           target={withNewestStock(chosen.target, stock)}
           symbol={getCurrencySymbol(chosen.currency)}
           visible={visible}
@@ -119,7 +119,7 @@ type SaleFormProps = SaleProps & {
   entered?: Partial<Sale>
 }
 
-export function SaleForm({ target, symbol, ...sheet }: SaleFormProps) {
+export function StockSaleForm({ target, symbol, ...sheet }: SaleFormProps) {
   const stock = amountOf(target.currentStock)
   const unit = inferStockUnit(target.stockUnit, target.projectType)
   const selling = useWrite((sale: Sale) => sell(target, sale), { fallback: 'فشل تسجيل البيع' })

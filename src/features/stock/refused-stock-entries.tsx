@@ -2,7 +2,7 @@ import { type Booking, useFarmDetail } from '@/features/farm-records'
 import { amountOf } from '@/lib/amount'
 import { getCurrencySymbol, UNKNOWN_CURRENCY } from '@/ui/currencies'
 import { type ReopenedFormProps, ReopenRefused } from '@/ui/forms/refused-entry'
-import { SaleForm } from './direct-sell-button'
+import { StockSaleForm } from './direct-sell-button'
 import { useFarmStock, withNewestStock } from './stock'
 import type { WarehouseItem } from './warehouse'
 import { WarehouseItemForm } from './warehouse-item-form'
@@ -32,7 +32,7 @@ function RefusedSale({ prefill, about, onClose }: RefusedSaleProps) {
     currentStock: 0,
   }
   return (
-    <SaleForm
+    <StockSaleForm
       target={withNewestStock(target, data)}
       symbol={getCurrencySymbol(farm?.currency)}
       visible={!loading}

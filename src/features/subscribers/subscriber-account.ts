@@ -33,17 +33,17 @@ type Answer = { data: SubscriberAccount }
 
 export const SUBSCRIBER_LOGIN_ROLE = 'farm_manager'
 
-export const accountNumber = ({ id }: SubscriberAccount) =>
+export const subscriberNumber = ({ id }: SubscriberAccount) =>
   leftToRight(`#${id.slice(0, 8).toUpperCase()}`)
 
 const PATH = '/subscriptions'
 const PAGE_SIZE = 50
 
-export const accountPath = (id: string) => `${PATH}/${id}`
+export const subscriberPath = (id: string) => `${PATH}/${id}`
 
 /** An account as a write has left it that was booked since it was read. */
 function afterWrite(account: SubscriberAccount, { path, body, answer }: UnseenWrite) {
-  const own = accountPath(account.id)
+  const own = subscriberPath(account.id)
   const { linked_user_info: login } = account
   if (login && path === `${own}/account`)
     return { ...account, linked_user_info: { ...login, ...(body as Partial<LinkedLogin>) } }
@@ -89,7 +89,7 @@ export const subscriberKind: RecordKind<SubscriberAccount> = {
       // A search looks through what the server has.
       if (stored && !search) return [...createdRow(accounts, write, {}, { stored }), ...accounts]
       return accounts
-        .filter(({ id }) => write.method !== 'DELETE' || write.path !== accountPath(id))
+        .filter(({ id }) => write.method !== 'DELETE' || write.path !== subscriberPath(id))
         .map((account) => afterWrite(account, write))
     },
 }
@@ -98,7 +98,7 @@ export const subscriberKind: RecordKind<SubscriberAccount> = {
 export function useSubscription(listed: SubscriberAccount) {
   const { data, applyWritesTo } = useRecord({
     key: ['subscription', listed.id],
-    read: async () => (await apiGet<Answer>(accountPath(listed.id))).data,
+    read: async () => (await apiGet<Answer>(subscriberPath(listed.id))).data,
     applyWrite: afterWrite,
   })
   return data ?? applyWritesTo(listed)
@@ -124,14 +124,14 @@ async function askForSupportSession(subscriptionId: string): Promise<SupportSess
   const { token, target_user } = await apiPost<{
     token?: string
     target_user?: SupportSession['targetUser']
-  }>(`${accountPath(subscriptionId)}/support-token`, {}, live)
+  }>(`${subscriberPath(subscriptionId)}/support-token`, {}, live)
   if (!token || !target_user) throw new Error(NO_ENTRY)
   return { subscriptionId, targetUser: target_user, supportToken: token }
 }
 
 /** What can be done to one account. */
 export function useSubscriptionWrites(id: string) {
-  const path = accountPath(id)
+  const path = subscriberPath(id)
   return {
     saveNotes: useWrite((notes: string | null) => apiPatch(path, { notes }, live)),
     link: useWrite((linked_user_id: string | null) => apiPatch(path, { linked_user_id }, live)),

@@ -16,7 +16,7 @@ import { RecordSheet } from '@/ui/record-sheet'
 import { Text } from '@/ui/text'
 import { useLastOpened } from '@/ui/use-openings'
 import {
-  accountNumber,
+  subscriberNumber,
   type SubscriberAccount,
   useSubscription,
   useSubscriptionWrites,
@@ -157,7 +157,7 @@ function Summary({ account, isOpen, onClose }: SummaryProps) {
   return (
     <Column style={styles.summary}>
       <Row wrap style={styles.identity}>
-        <Text weight="bold">{accountNumber(account)}</Text>
+        <Text weight="bold">{subscriberNumber(account)}</Text>
         <Facts facts={[loginFact(account)]} />
       </Row>
       {isLeaving ? <DeletionBadge /> : null}

@@ -15,7 +15,7 @@ import { Facts } from '@/ui/record-card'
 import { RecordList } from '@/ui/record-list'
 import { ScreenTitle } from '@/ui/screen-title'
 import { Text } from '@/ui/text'
-import { accountNumber, type SubscriberAccount, subscriberKind } from './subscriber-account'
+import { subscriberNumber, type SubscriberAccount, subscriberKind } from './subscriber-account'
 import { DeletionBadge, SubscriptionDetailModal } from './subscription-detail-modal'
 import { SubscriptionFormModal } from './subscription-form-modal'
 
@@ -84,7 +84,7 @@ function AccountCard({ account, onPress }: { account: SubscriberAccount; onPress
             ]}
           />
           <Text size={12} color="mutedForeground">
-            {accountNumber(account)}
+            {subscriberNumber(account)}
           </Text>
         </Column>
         <Icon name="chevron-left" size={18} color="mutedForeground" />

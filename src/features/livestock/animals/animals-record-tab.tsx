@@ -6,7 +6,7 @@ import { platformConfirm, reportFailure } from '@/ui/dialogs'
 import { useOpenRow } from '@/ui/use-openings'
 import { healthOf } from '../register/health'
 import { RegisterFrame } from '../register/register-frame'
-import { SaleForm } from '../register/sale-form'
+import { AnimalSaleForm } from '../register/sale-form'
 import { COUNTED_IN_LOG } from '../register/status-actions'
 import { getLivestockLabel } from '../register/species'
 import { projectPath, type RegisterProject, useBreedingAnimals } from '../register/use-register'
@@ -90,7 +90,7 @@ export function AnimalsRecordTab(props: AnimalsRecordTabProps) {
         animal={form?.animal}
         onClose={() => setForm(null)}
       />
-      <SaleForm
+      <AnimalSaleForm
         project={project}
         sold={sold && { id: sold.id, label: shortLabel(sold) }}
         setStatus={animals.setStatus}

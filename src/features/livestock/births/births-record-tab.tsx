@@ -12,7 +12,7 @@ import { Facts } from '@/ui/record-card'
 import { useOpenRow } from '@/ui/use-openings'
 import { ActionBtn } from '../register/action-btn'
 import { RegisterFrame } from '../register/register-frame'
-import { SaleForm } from '../register/sale-form'
+import { AnimalSaleForm } from '../register/sale-form'
 import { COUNTED_IN_LOG } from '../register/status-actions'
 import { getLivestockLabel } from '../register/species'
 import {
@@ -143,7 +143,7 @@ export function BirthsRecordTab(props: BirthsRecordTabProps) {
         prefill={{ mother_id: filterMother?.id }}
         onClose={() => setForm(null)}
       />
-      <SaleForm
+      <AnimalSaleForm
         project={project}
         currency={currency}
         sold={sold && { id: sold.id, label: sold.birth_number || '---', young: youngLeft(sold) }}

@@ -45,7 +45,7 @@ type SaleFormProps = {
 }
 
 /** A sale is two writes: the status, then the daily record with the price. Neither stays without the other. */
-export function SaleForm({ project, currency, sold, setStatus, onClose }: SaleFormProps) {
+export function AnimalSaleForm({ project, currency, sold, setStatus, onClose }: SaleFormProps) {
   const { id = '', label = '', young } = sold ?? {}
   const isBirth = young !== undefined
   const count = young ?? 1

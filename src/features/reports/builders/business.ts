@@ -5,7 +5,7 @@ import { sumOf } from '@/lib/amount'
 import { readNames } from '@/lib/fetch'
 import { grouped } from '@/lib/grouped'
 import { formatFigure } from '@/ui/format'
-import { type Asked, card, type ReportResult, tableOf } from '../report'
+import { type ReportRequest, card, type ReportResult, tableOf } from '../report'
 import { counterOf, currencyOf, labelInCurrency } from './figures'
 import { between, createdBetween, NEWEST_FIRST, readAll, unarchived } from './reads'
 import {
@@ -16,12 +16,12 @@ import {
   wordOf,
 } from './words'
 
-export async function buildContractsReport(asked: Asked): Promise<ReportResult> {
-  const contracts = await readAll(asked, 'contracts', () =>
+export async function buildContractsReport(request: ReportRequest): Promise<ReportResult> {
+  const contracts = await readAll(request, 'contracts', () =>
     between(
       unarchived<Contract>('contracts', 'id, contract_number, title, status, value, currency'),
       'start_date',
-      asked,
+      request,
     ).order('created_at', NEWEST_FIRST),
   )
   const totals = [...grouped(contracts, currencyOf)].flatMap(([currency, own]) => {
@@ -52,11 +52,11 @@ const DOCUMENT_WORDS: Record<string, string> = { offer: 'عرض سعر', invoice
 const isCollected = ({ type, status, paid_at }: Offer) =>
   type === 'invoice' && status !== 'cancelled' && !!paid_at
 
-export async function buildOffersReport(asked: Asked): Promise<ReportResult> {
-  const documents = await readAll(asked, 'offers', () =>
+export async function buildOffersReport(request: ReportRequest): Promise<ReportResult> {
+  const documents = await readAll(request, 'offers', () =>
     createdBetween(
       unarchived<Offer>('offers', 'id, offer_number, type, status, total, paid_at'),
-      asked,
+      request,
     ).order('created_at', NEWEST_FIRST),
   )
   const ofType = (...types: string[]) => documents.filter(({ type }) => types.includes(type))
@@ -78,14 +78,14 @@ export async function buildOffersReport(asked: Asked): Promise<ReportResult> {
   }
 }
 
-export async function buildSalesOpportunitiesReport(asked: Asked): Promise<ReportResult> {
-  const opportunities = await readAll(asked, 'sales_opportunities', () =>
+export async function buildSalesOpportunitiesReport(request: ReportRequest): Promise<ReportResult> {
+  const opportunities = await readAll(request, 'sales_opportunities', () =>
     createdBetween(
       unarchived<SalesOpportunity>(
         'sales_opportunities',
         'id, opportunity_code, request_type, estimated_value, status, branch_id, customer_id',
       ),
-      asked,
+      request,
     ).order('created_at', NEWEST_FIRST),
   )
   const named = (column: 'branch_id' | 'customer_id') => opportunities.map((one) => one[column])
@@ -94,13 +94,13 @@ export async function buildSalesOpportunitiesReport(asked: Asked): Promise<Repor
       'branches',
       'id, name',
       named('branch_id'),
-      asked.signal,
+      request.signal,
     ),
     readNames<{ id: string; full_name: string }>(
       'customers',
       'id, full_name',
       named('customer_id'),
-      asked.signal,
+      request.signal,
     ),
   ])
   const count = counterOf(opportunities)

@@ -4,10 +4,10 @@ import { apiGet } from '@/lib/api'
 import { readNames } from '@/lib/fetch'
 import { grouped } from '@/lib/grouped'
 import { formatDate, formatFigure } from '@/ui/format'
-import { type Asked, card, type DateRange, type ReportResult, tableOf } from '../report'
+import { type ReportRequest, card, type DateRange, type ReportResult, tableOf } from '../report'
 import {
-  type Booking,
-  BOOKING_COLUMNS,
+  type RecordMoney,
+  MONEY_COLUMNS,
   isQuantityUpdate,
   labelIn,
   labelInCurrency,
@@ -16,7 +16,7 @@ import {
 } from './figures'
 import { between, NEWEST_FIRST, type OfFarm, ofLiveFarms, readAll, readCurrencies } from './reads'
 
-type DayRecord = Booking & {
+type DayRecord = RecordMoney & {
   id: string
   record_date: string
   project_id: string | null
@@ -38,18 +38,18 @@ type DailySummary = Money & Production & { records_count?: Amount }
 
 type Listed = DayRecord & OfFarm
 
-const COLUMNS = `id, record_date, project_id, production_quantity, production_unit, extra_data, ${BOOKING_COLUMNS}`
+const COLUMNS = `id, record_date, project_id, production_quantity, production_unit, extra_data, ${MONEY_COLUMNS}`
 
-const readRecords = (asked: Asked) =>
-  readAll(asked, 'daily_records(daily-tab)', () =>
-    between(ofLiveFarms<DayRecord>('daily_records', COLUMNS), 'record_date', asked).order(
+const readRecords = (request: ReportRequest) =>
+  readAll(request, 'daily_records(daily-tab)', () =>
+    between(ofLiveFarms<DayRecord>('daily_records', COLUMNS), 'record_date', request).order(
       'record_date',
       NEWEST_FIRST,
     ),
   )
 
 /** Tells in what a record's produce counts; where it names no unit, its project's type does. */
-async function readUnits(records: Listed[], { signal }: Asked) {
+async function readUnits(records: Listed[], { signal }: ReportRequest) {
   const projects = await readNames<{ id: string; project_type: string }>(
     'farm_projects',
     'id, project_type',
@@ -113,13 +113,13 @@ function moneyCards({ currency, total_revenue, total_costs, net_profit }: Money)
 const productionCard = ({ unit, total_production }: Production) =>
   card(labelIn('إجمالي الإنتاج', unit), formatFigure(total_production))
 
-export async function buildDailyReport(asked: Asked): Promise<ReportResult> {
+export async function buildDailyReport(request: ReportRequest): Promise<ReportResult> {
   const [currencyIn, answer, records] = await Promise.all([
     readCurrencies(),
-    readSummary(asked),
-    readRecords(asked),
+    readSummary(request),
+    readRecords(request),
   ])
-  const unitIn = await readUnits(records, asked)
+  const unitIn = await readUnits(records, request)
   const { records_count, money, production } = sumsOf(answer, records, currencyIn, unitIn)
   return {
     exportTitle: 'تقرير المصاريف التشغيلية',

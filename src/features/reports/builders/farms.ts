@@ -10,10 +10,10 @@ import {
 import { type Amount, amountOf, roundMoney, sumOf } from '@/lib/amount'
 import { grouped } from '@/lib/grouped'
 import { isUnknownColumn } from '@/lib/tables'
-import { type Asked, card, type ReportResult, tableOf } from '../report'
+import { type ReportRequest, card, type ReportResult, tableOf } from '../report'
 import {
-  type Booking,
-  BOOKING_COLUMNS,
+  type RecordMoney,
+  MONEY_COLUMNS,
   counterOf,
   isQuantityUpdate,
   labelInCurrency,
@@ -32,15 +32,15 @@ type Farm = Named & {
   area_cultivated: Amount
 }
 
-export async function buildFarmsReport(asked: Asked): Promise<ReportResult> {
+export async function buildFarmsReport(request: ReportRequest): Promise<ReportResult> {
   const [farms, projects] = await Promise.all([
-    readAll(asked, 'farms', () =>
+    readAll(request, 'farms', () =>
       unarchived<Farm>(
         'farms',
         'id, name, city, status, area_total, area_cultivated, flow_type',
       ).order('created_at', NEWEST_FIRST),
     ),
-    readAll(asked, 'farm_projects(farms-tab)', () =>
+    readAll(request, 'farm_projects(farms-tab)', () =>
       unarchived<Land & { farm_id: string }>('farm_projects', 'farm_id, area, unit'),
     ),
   ])
@@ -80,31 +80,34 @@ const COLUMNS = 'id, name, project_type, status, founding_capital'
 const OWN_MONEY =
   'capital_in_data:data->>founding_capital, data->costs, data->cost_method, data->direct_cost, data->production_entries, data->revenues'
 
-type ProjectRecord = Booking & { project_id: string | null; extra_data: Record<string, unknown> }
+type ProjectRecord = RecordMoney & {
+  project_id: string | null
+  extra_data: Record<string, unknown>
+}
 
 type Money = { capital: number; revenue: number; costs: number }
 
 const netOf = ({ capital, revenue, costs }: Money) => roundMoney(revenue - costs - capital)
 const hasMoney = ({ capital, revenue, costs }: Money) => Math.max(capital, revenue, costs) > 0
 
-const readRows = (asked: Asked, columns: string) =>
-  readAll(asked, 'farm_projects', () =>
+const readRows = (request: ReportRequest, columns: string) =>
+  readAll(request, 'farm_projects', () =>
     ofLiveFarms<Project>('farm_projects', columns)
       .is('archived_at', null)
       .order('created_at', NEWEST_FIRST),
   )
 
-async function readProjects(asked: Asked) {
+async function readProjects(request: ReportRequest) {
   const [currencyIn, projects, records] = await Promise.all([
     readCurrencies(),
-    readRows(asked, `${COLUMNS}, ${OWN_MONEY}`).catch((failure) => {
-      if (isUnknownColumn(failure)) return readRows(asked, COLUMNS)
+    readRows(request, `${COLUMNS}, ${OWN_MONEY}`).catch((failure) => {
+      if (isUnknownColumn(failure)) return readRows(request, COLUMNS)
       throw failure
     }),
     readAll(
-      asked,
+      request,
       'daily_records',
-      () => select<ProjectRecord>('daily_records', `project_id, extra_data, ${BOOKING_COLUMNS}`),
+      () => select<ProjectRecord>('daily_records', `project_id, extra_data, ${MONEY_COLUMNS}`),
       500_000,
     ),
   ])
@@ -142,8 +145,8 @@ function moneyCards(currency: string | null, projects: Money[]) {
   )
 }
 
-export async function buildProjectsReport(asked: Asked): Promise<ReportResult> {
-  const projects = await readProjects(asked)
+export async function buildProjectsReport(request: ReportRequest): Promise<ReportResult> {
+  const projects = await readProjects(request)
   const byCurrency = [...grouped(projects.filter(hasMoney), ({ currency }) => currency)]
   const count = counterOf(projects)
   const money = (part: keyof Money) => (project: (typeof projects)[number]) =>

@@ -25,17 +25,18 @@ export const labelIn = (label: string, unit?: string | null) =>
 export const labelInCurrency = (label: string, currency: string | null) =>
   labelIn(label, wordOf(REPORT_CURRENCY_NAMES, currency))
 
-export type Booking = Record<
+export type RecordMoney = Record<
   'total_revenue' | 'sale_quantity' | 'sale_price_per_unit' | 'costs_amount',
   Amount
 > & { record_source: string | null }
 
-export const BOOKING_COLUMNS =
+export const MONEY_COLUMNS =
   'total_revenue, sale_quantity, sale_price_per_unit, costs_amount, record_source'
 
-export const revenueOf = (record: Booking) =>
+export const revenueOf = (record: RecordMoney) =>
   amountOf(record.total_revenue) ||
   roundMoney(amountOf(record.sale_quantity) * amountOf(record.sale_price_per_unit))
 
 /** It corrects what a project counts: nothing was produced or sold. */
-export const isQuantityUpdate = ({ record_source }: Booking) => record_source === 'quantity_update'
+export const isQuantityUpdate = ({ record_source }: RecordMoney) =>
+  record_source === 'quantity_update'

@@ -3,13 +3,13 @@ import { EQUIPMENT_STATUSES, type FarmEquipment } from '@/features/equipment'
 import { inferStockUnit, plainUnit, sumsByUnit } from '@/features/farm-records'
 import { type Amount, amountOf } from '@/lib/amount'
 import { formatDate, formatFigure } from '@/ui/format'
-import { type Asked, card, type ReportResult, tableOf } from '../report'
+import { type ReportRequest, card, type ReportResult, tableOf } from '../report'
 import { counterOf, labelIn } from './figures'
 import { NEWEST_FIRST, type OfFarm, ofLiveFarms, readAll, select, unarchived } from './reads'
 import { REPORT_EQUIPMENT_TYPE_LABELS, statusWord, wordOf } from './words'
 
-export async function buildAssetsReport(asked: Asked): Promise<ReportResult> {
-  const assets = await readAll(asked, 'assets', () =>
+export async function buildAssetsReport(request: ReportRequest): Promise<ReportResult> {
+  const assets = await readAll(request, 'assets', () =>
     unarchived<Asset>(
       'assets',
       'id, name, asset_type, status, current_location, last_maintenance',
@@ -34,8 +34,8 @@ export async function buildAssetsReport(asked: Asked): Promise<ReportResult> {
   }
 }
 
-export async function buildEquipmentReport(asked: Asked): Promise<ReportResult> {
-  const equipment = await readAll(asked, 'farm_equipment', () =>
+export async function buildEquipmentReport(request: ReportRequest): Promise<ReportResult> {
+  const equipment = await readAll(request, 'farm_equipment', () =>
     ofLiveFarms<FarmEquipment>(
       'farm_equipment',
       'id, name, type, status, model, last_maintenance',
@@ -70,8 +70,8 @@ type Stock = {
   farm_projects: OfFarm & { name: string; project_type: string }
 }
 
-export async function buildInventoryReport(asked: Asked): Promise<ReportResult> {
-  const stock = await readAll(asked, 'project_inventory', () =>
+export async function buildInventoryReport(request: ReportRequest): Promise<ReportResult> {
+  const stock = await readAll(request, 'project_inventory', () =>
     select<Stock>(
       'project_inventory',
       'id, current_stock, stock_unit, last_updated, farm_projects!inner(name, project_type, farms!farm_id!inner(name))',

@@ -4,7 +4,7 @@ import { CUSTOMER_KIND_LABELS } from '@/lib/choices'
 import { readNames } from '@/lib/fetch'
 import { grouped } from '@/lib/grouped'
 import { leftToRight } from '@/lib/left-to-right'
-import { type Asked, card, type ReportResult, tableOf } from '../report'
+import { type ReportRequest, card, type ReportResult, tableOf } from '../report'
 import { counterOf, percentText } from './figures'
 import { readAll, unarchived } from './reads'
 import { statusWord, wordOf } from './words'
@@ -14,15 +14,15 @@ type Task = { assigned_to: string | null; status: string | null }
 
 const doneOf = (tasks: Task[]) => counterOf(tasks)('completed', 'done')
 
-export async function buildEmployeesReport(asked: Asked): Promise<ReportResult> {
+export async function buildEmployeesReport(request: ReportRequest): Promise<ReportResult> {
   const [employees, tasks] = await Promise.all([
-    readAll(asked, 'employees', () =>
+    readAll(request, 'employees', () =>
       unarchived<Employee>(
         'permanent_employees',
         'id, full_name, role_title, department, user_id',
       ).order('full_name'),
     ),
-    readAll(asked, 'general_tasks(emp-tab)', () =>
+    readAll(request, 'general_tasks(emp-tab)', () =>
       unarchived<Task>('general_tasks', 'assigned_to, status'),
     ),
   ])
@@ -50,14 +50,14 @@ export async function buildEmployeesReport(asked: Asked): Promise<ReportResult> 
 
 type Branch = { id: string; name: string } & Record<'city' | 'country' | 'status', string | null>
 
-export async function buildCustomersReport(asked: Asked): Promise<ReportResult> {
-  const customers = await readAll(asked, 'customers', () =>
+export async function buildCustomersReport(request: ReportRequest): Promise<ReportResult> {
+  const customers = await readAll(request, 'customers', () =>
     unarchived<Customer>('customers', 'id, full_name, type, status, phone, email, branch_id').order(
       'full_name',
     ),
   )
   const branchIds = customers.map(({ branch_id }) => branch_id)
-  const branches = await readNames<Branch>('branches', 'id, name', branchIds, asked.signal)
+  const branches = await readNames<Branch>('branches', 'id, name', branchIds, request.signal)
   const ofType = (wanted: string) => customers.filter(({ type }) => type === wanted).length
   return {
     exportTitle: 'تقرير العملاء',
@@ -77,20 +77,20 @@ export async function buildCustomersReport(asked: Asked): Promise<ReportResult> 
   }
 }
 
-async function readByBranch(asked: Asked, table: string) {
-  const people = await readAll(asked, `${table}(branch-tab)`, () =>
+async function readByBranch(request: ReportRequest, table: string) {
+  const people = await readAll(request, `${table}(branch-tab)`, () =>
     unarchived<{ branch_id: string | null }>(table, 'branch_id'),
   )
   return grouped(people, ({ branch_id }) => branch_id)
 }
 
-export async function buildBranchesReport(asked: Asked): Promise<ReportResult> {
+export async function buildBranchesReport(request: ReportRequest): Promise<ReportResult> {
   const [branches, employees, customers] = await Promise.all([
-    readAll(asked, 'branches', () =>
+    readAll(request, 'branches', () =>
       unarchived<Branch>('branches', 'id, name, city, country, status').order('name'),
     ),
-    readByBranch(asked, 'permanent_employees'),
-    readByBranch(asked, 'customers'),
+    readByBranch(request, 'permanent_employees'),
+    readByBranch(request, 'customers'),
   ])
   const active = counterOf(branches)('active')
   return {

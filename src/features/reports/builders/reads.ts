@@ -1,7 +1,7 @@
 import { readFarmCurrencies } from '@/features/farm-records'
 import { pagedSelect } from '@/lib/fetch'
 import { getSupabase } from '@/lib/supabase'
-import type { Asked, DateRange } from '../report'
+import type { ReportRequest, DateRange } from '../report'
 import { currencyOf } from './figures'
 
 export const select = <Row>(table: string, columns: string) =>
@@ -31,7 +31,7 @@ export const NEWEST_FIRST = { ascending: false }
 
 /** Every row of a query, however many; `name` stands for the read in the log. */
 export const readAll = <Row>(
-  { signal }: Asked,
+  { signal }: ReportRequest,
   name: string,
   query: () => Query<Row>,
   hardCap?: number,

@@ -3,24 +3,24 @@ import { type Assignee, isLate, keptCare, readCareRows } from '@/features/work'
 import { monthOf } from '@/lib/dates'
 import { readNames } from '@/lib/fetch'
 import { formatDate } from '@/ui/format'
-import { type Asked, card, type ReportResult, tableOf } from '../report'
+import { type ReportRequest, card, type ReportResult, tableOf } from '../report'
 import { counterOf, percentText } from './figures'
 import { between, NEWEST_FIRST, ofLiveFarms, readAll, select, unarchived } from './reads'
 import { REPORT_TASK_PRIORITY_LABELS, REPORT_TASK_STATUS_LABELS, statusWord, wordOf } from './words'
 
 type Program = { id: string; year_month: string; title: string; status: string | null }
 
-export async function buildCareReport(asked: Asked): Promise<ReportResult> {
+export async function buildCareReport(request: ReportRequest): Promise<ReportResult> {
   const [programs, farms, stored] = await Promise.all([
-    readAll(asked, 'care_programs', () =>
+    readAll(request, 'care_programs', () =>
       ofLiveFarms<Program>('care_programs', 'id, year_month, title, status')
-        .gte('year_month', monthOf(asked.dateFrom) || '2000-01')
-        .lte('year_month', monthOf(asked.dateTo) || '2099-12')
+        .gte('year_month', monthOf(request.dateFrom) || '2000-01')
+        .lte('year_month', monthOf(request.dateTo) || '2099-12')
         .order('year_month', NEWEST_FIRST),
     ),
-    readAll(asked, 'farms(care-tab)', () => unarchived<{ id: string }>('farms', 'id')),
-    readCareRows({ label: 'reports:monthly_care_tasks', signal: asked.signal }, (care) =>
-      between(care, 'scheduled_date', asked),
+    readAll(request, 'farms(care-tab)', () => unarchived<{ id: string }>('farms', 'id')),
+    readCareRows({ label: 'reports:monthly_care_tasks', signal: request.signal }, (care) =>
+      between(care, 'scheduled_date', request),
     ),
   ])
   const tasks = keptCare(stored, farms).map((task) =>
@@ -46,7 +46,7 @@ export async function buildCareReport(asked: Asked): Promise<ReportResult> {
 }
 
 /** Work names a login account or an employee. Names that can't be read are missing. */
-async function readAssigneeNames(asked: Asked, tasks: GeneralTask[]) {
+async function readAssigneeNames(request: ReportRequest, tasks: GeneralTask[]) {
   const ids = tasks.flatMap(({ assigned_to }) => assigned_to ?? [])
   if (ids.length === 0) return new Map<string | null, string>()
   const [profiles, employees] = await Promise.all([
@@ -54,9 +54,9 @@ async function readAssigneeNames(asked: Asked, tasks: GeneralTask[]) {
       'profiles',
       'id, full_name',
       ids,
-      asked.signal,
+      request.signal,
     ),
-    readAll(asked, 'permanent_employees(tasks-tab)', () =>
+    readAll(request, 'permanent_employees(tasks-tab)', () =>
       select<Assignee>('permanent_employees', 'id, full_name, user_id'),
     ).catch(() => []),
   ])
@@ -68,18 +68,18 @@ async function readAssigneeNames(asked: Asked, tasks: GeneralTask[]) {
   return names
 }
 
-export async function buildGeneralTasksReport(asked: Asked): Promise<ReportResult> {
-  const tasks = await readAll(asked, 'general_tasks', () =>
+export async function buildGeneralTasksReport(request: ReportRequest): Promise<ReportResult> {
+  const tasks = await readAll(request, 'general_tasks', () =>
     between(
       unarchived<GeneralTask>(
         'general_tasks',
         'id, title, status, priority, due_date, assigned_to',
       ),
       'due_date',
-      asked,
+      request,
     ).order('due_date'),
   )
-  const names = await readAssigneeNames(asked, tasks)
+  const names = await readAssigneeNames(request, tasks)
   const count = counterOf(tasks)
   return {
     exportTitle: 'تقرير المهام العامة',

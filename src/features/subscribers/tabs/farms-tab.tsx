@@ -16,7 +16,7 @@ import { Facts, WaitingBadge } from '@/ui/record-card'
 import { RecordList } from '@/ui/record-list'
 import { Text } from '@/ui/text'
 import { useOpenRow } from '@/ui/use-openings'
-import { accountPath } from '../subscriber-account'
+import { subscriberPath } from '../subscriber-account'
 import { TabHeading } from './tab-heading'
 
 const STATUS_COLORS: Record<string, string> = {
@@ -41,7 +41,7 @@ type Farms = { data?: ListedFarm[]; total?: number }
 export function SubscriptionFarmsTab({ subscriptionId }: { subscriptionId: string }) {
   const { data: answer, ...reading } = useRecord<Farms>({
     key: ['subscription-farms', subscriptionId],
-    read: () => apiGet(`${accountPath(subscriptionId)}/farms`),
+    read: () => apiGet(`${subscriberPath(subscriptionId)}/farms`),
     applyWrite: (farms, write) =>
       write.path.startsWith('/farms/')
         ? { ...farms, data: farms.data?.map((farm) => withWaitingChange('/farms', farm, write)) }

@@ -12,7 +12,7 @@ import { Facts } from '@/ui/record-card'
 import { RecordList } from '@/ui/record-list'
 import { Text } from '@/ui/text'
 import { type CodedPerson, customerOfType, type PersonKind, useCreatePerson } from '../new-person'
-import { accountPath } from '../subscriber-account'
+import { subscriberPath } from '../subscriber-account'
 import { TabHeading } from './tab-heading'
 
 type People = PersonKind & {
@@ -59,7 +59,7 @@ const { TextEntry } = entriesOf<typeof empty>()
 
 /** A subscriber's employees, or its investors. */
 export function PeopleTab({ of, subscriptionId }: { of: People; subscriptionId: string }) {
-  const path = `${accountPath(subscriptionId)}/${of.listed}`
+  const path = `${subscriberPath(subscriptionId)}/${of.listed}`
   const { data: people, ...reading } = useRecord({
     key: [path],
     read: async () => (await readRows<Listed>(path)).rows,
