@@ -25,8 +25,8 @@ import {
   type InvestorProject,
   withProjectSums,
 } from '@/features/investor-portal/farm/investor-farm'
-import { shownTotals } from '@/features/investor-portal/farm/money'
-import { shownSums } from '@/features/investor-portal/shown-sums'
+import { visibleProjectMoney } from '@/features/investor-portal/farm/money'
+import { visibleFarmMoney } from '@/features/investor-portal/shown-sums'
 import { productionSums } from '@/features/projects/daily/recorded-project'
 import type { ProjectInventory } from '@/features/stock/stock-rows'
 import { amountOf, roundMoney, sumOf } from '@/lib/amount'
@@ -90,7 +90,7 @@ export async function findFaults(farm: Farm) {
     const finance = projectMoney(project, summary, false).money
     compare(`${name}, finance`, money(finance.revenue, finance.costs), meant)
     const ofInvestor = shown.find((one) => one.id === project.id)!
-    const seen = shownTotals(ofInvestor)
+    const seen = visibleProjectMoney(ofInvestor)
     compare(`${name}, investor`, money(seen.revenue, seen.costs), meant)
     compare(`${name}, investor's profit`, seen.profit, meant.net)
 
@@ -139,7 +139,7 @@ export async function findFaults(farm: Farm) {
   compare('phases', inPhases, built)
   const together = farmFigures(summary, views)
   compare('finance, projects', money(together.revenue, together.dailyCosts), ofProjects)
-  const sums = shownSums(shown, null)
+  const sums = visibleFarmMoney(shown, null)
   compare('investor', money(sums.revenue, sums.costs), ofProjects)
 
   const listed = withProjectEntries(records, projects, false)

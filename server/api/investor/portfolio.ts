@@ -2,7 +2,7 @@ import { projectTypeLabel } from '../../../src/features/farm-records/project-typ
 import { areaInDunums } from '../../../src/features/farm-records/units'
 import {
   type ProjectMoney,
-  shownSums,
+  visibleFarmMoney,
   sumKnown,
   type Sums,
 } from '../../../src/features/investor-portal/shown-sums'
@@ -60,7 +60,7 @@ const currenciesOf = (farms: OwnFarm[]) => [...new Set(farms.map(({ currency }) 
  */
 function moneyOf(farms: OwnFarm[], projectsOf: (farm: OwnFarm) => Project[], currency: string) {
   const sums = farms.map((farm) => ({
-    ...shownSums(projectsOf(farm), farm.investor_visibility),
+    ...visibleFarmMoney(projectsOf(farm), farm.investor_visibility),
     currency: farm.currency,
   }))
   const total = (figure: 'capital' | keyof Sums) =>

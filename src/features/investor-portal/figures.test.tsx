@@ -7,11 +7,11 @@ import {
   withProjectSums,
   workPhotos,
 } from './farm/investor-farm'
-import { shownTotals } from './farm/money'
+import { visibleProjectMoney } from './farm/money'
 import { parseStructuredNotes } from './farm/phase-notes'
 import { harvestTexts } from './farm/reports-tab'
 import { fmtCurrency } from './figures'
-import { shownSums, sumKnown } from './shown-sums'
+import { visibleFarmMoney, sumKnown } from './shown-sums'
 
 const project = (summary: object, fields: Partial<InvestorProject> = {}) =>
   ({ production_summary: { records_count: 1, ...summary }, ...fields }) as InvestorProject
@@ -55,18 +55,18 @@ describe('a server that sends what is hidden all the same', () => {
     [[open], { _farm_costs: false }, { capital: 12.5, revenue: 30, costs: null, net: null }],
     [[open], { _farm_profit: false }, { capital: 12.5, revenue: 30, costs: 70, net: null }],
   ])('gets none of it into a farm’s sums (%#)', (projects, visibility, sums) =>
-    expect(shownSums(projects, visibility)).toEqual(sums),
+    expect(visibleFarmMoney(projects, visibility)).toEqual(sums),
   )
 
   test('nor onto a card, where the profit may stand alone', () => {
-    expect(shownTotals(earns)).toEqual({ revenue: 900, costs: null, profit: 800 })
+    expect(visibleProjectMoney(earns)).toEqual({ revenue: 900, costs: null, profit: 800 })
     const hidden = { show_revenue_to_investor: false, show_costs_to_investor: false }
-    expect(shownTotals(project({ net_profit: -5 }, hidden))).toEqual({
+    expect(visibleProjectMoney(project({ net_profit: -5 }, hidden))).toEqual({
       revenue: null,
       costs: null,
       profit: -5,
     })
-    expect(shownTotals({ ...open, show_profit_to_investor: false }).profit).toBeNull()
+    expect(visibleProjectMoney({ ...open, show_profit_to_investor: false }).profit).toBeNull()
   })
 })
 
@@ -83,13 +83,13 @@ test.each<[object, Partial<InvestorProject>, object]>([
     { revenue: 1000, costs: null, profit: null },
   ],
 ])('a project with the totals %j and %j shows %j', (summary, fields, totals) => {
-  expect(shownTotals(withProjectSums([project(summary, fields)])[0]!)).toEqual(totals)
+  expect(visibleProjectMoney(withProjectSums([project(summary, fields)])[0]!)).toEqual(totals)
 })
 
 test('a total that the server leaves out is 0 unless the project hides it', () => {
   const earned = { total_revenue: 9 }
-  expect(shownTotals(project(earned))).toEqual({ revenue: 9, costs: 0, profit: 9 })
-  expect(shownTotals(project(earned, { show_costs_to_investor: false }))).toEqual({
+  expect(visibleProjectMoney(project(earned))).toEqual({ revenue: 9, costs: 0, profit: 9 })
+  expect(visibleProjectMoney(project(earned, { show_costs_to_investor: false }))).toEqual({
     revenue: 9,
     costs: null,
     profit: null,

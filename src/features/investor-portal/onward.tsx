@@ -4,7 +4,7 @@ import { Row } from '@/ui/layout'
 import { Text } from '@/ui/text'
 
 /** Tells that what it stands in leads further. */
-export const Onward = ({ label }: { label: string }) => (
+export const MoreLabel = ({ label }: { label: string }) => (
   <Row gap={2} style={styles.atEnd}>
     <Text size={13} weight="semibold" color="primary">
       {label}
@@ -20,7 +20,7 @@ export const ShowAll = ({ onPress }: { onPress: () => void }) => (
     hitSlop={12}
     onPress={onPress}
   >
-    <Onward label="عرض الكل" />
+    <MoreLabel label="عرض الكل" />
   </Pressable>
 )
 

@@ -34,7 +34,7 @@ export type Sums = { revenue: number | null; costs: number | null; net: number |
  * What a farm's projects add up to in the eyes of its investor; null where nothing is shown. The
  * net covers only projects that show everything: one's costs are not taken from another's revenue.
  */
-export function shownSums(projects: readonly ProjectMoney[], visibility: Visibility) {
+export function visibleFarmMoney(projects: readonly ProjectMoney[], visibility: Visibility) {
   const showing = (among: readonly ProjectMoney[], figure: 'revenue' | 'costs' | 'profit') =>
     isVisible(visibility, `_farm_${figure}`)
       ? among.filter((project) => project[`show_${figure}_to_investor`] !== false)

@@ -11,7 +11,7 @@ import { FarmHead } from '../farm-head'
 import { ageText, FARM_STATUS_BADGES } from '../farm-words'
 import { openFarm } from '../links'
 import { Notice } from '../notice'
-import { Onward } from '../onward'
+import { MoreLabel } from '../onward'
 import { Progress } from '../progress'
 import type { InvestorFarmSummary } from './investor-farms'
 
@@ -47,7 +47,7 @@ export function FarmCard({ farm }: { farm: InvestorFarmSummary }) {
           { icon: 'calendar', text: managedSince && `بدء الإدارة: ${formatDate(managedSince)}` },
         ]}
       />
-      <Onward label="عرض التفاصيل" />
+      <MoreLabel label="عرض التفاصيل" />
     </RecordCard>
   )
 }

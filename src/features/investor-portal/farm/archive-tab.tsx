@@ -16,7 +16,7 @@ import { Facts, RecordCard } from '@/ui/record-card'
 import { RecordList } from '@/ui/record-list'
 import { Text } from '@/ui/text'
 import { asFarmProject, type InvestorFarmDetail, tabVisible } from './investor-farm'
-import { inAndOut } from './money'
+import { revenueAndCostFacts } from './money'
 
 const NEWEST = 50
 
@@ -101,7 +101,7 @@ function ArchivedRecord({ record, symbol }: { record: DailyRecord; symbol: strin
         </Text>
       </Row>
       <Facts facts={[{ text: operationsOf(record) }]} />
-      <Facts facts={inAndOut(money(record.total_revenue), money(record.costs_amount))} />
+      <Facts facts={revenueAndCostFacts(money(record.total_revenue), money(record.costs_amount))} />
     </RecordCard>
   )
 }

@@ -9,14 +9,14 @@ import { Facts, RecordCard } from '@/ui/record-card'
 import { RecordList } from '@/ui/record-list'
 import { TitledCard } from '@/ui/titled-card'
 import { NetNote } from '../net-note'
-import { shownSums } from '../shown-sums'
+import { visibleFarmMoney } from '../shown-sums'
 import {
   asFarmProject,
   type InvestorFarmDetail,
   type InvestorProject,
   tabVisible,
 } from './investor-farm'
-import { inAndOut, shownTotals, sumTiles } from './money'
+import { revenueAndCostFacts, visibleProjectMoney, sumTiles } from './money'
 import { ProjectName } from './project-name'
 
 const FARM_MONEY = ['_farm_costs', '_farm_revenue', '_farm_profit']
@@ -27,7 +27,7 @@ type FinanceTabProps = { farmId: string; detail: InvestorFarmDetail; currency: s
 export function FinanceTab({ farmId, detail, currency }: FinanceTabProps) {
   const { farm, projects } = detail
   const symbol = getCurrencySymbol(currency)
-  const { capital, revenue, costs, net } = shownSums(projects, farm?.investor_visibility)
+  const { capital, revenue, costs, net } = visibleFarmMoney(projects, farm?.investor_visibility)
   const shown = projects.filter((project) =>
     Object.values(shownFigures(project, true)).some(Boolean),
   )
@@ -74,12 +74,12 @@ export function FinanceTab({ farmId, detail, currency }: FinanceTabProps) {
 }
 
 function ProjectMoneyCard({ project, symbol }: { project: InvestorProject; symbol: string }) {
-  const { revenue, costs } = shownTotals(project)
+  const { revenue, costs } = visibleProjectMoney(project)
   return (
     <RecordCard label={project.name}>
       <ProjectName project={project} />
       <Facts
-        facts={inAndOut(
+        facts={revenueAndCostFacts(
           revenue !== null && formatMoney(revenue, symbol, 0),
           costs !== null && formatMoney(costs, symbol, 0),
         )}

@@ -8,7 +8,7 @@ import type { Sums } from '../shown-sums'
 import type { InvestorProject } from './investor-farm'
 
 /** A project's totals, as far as it shows them. */
-export function shownTotals(project: InvestorProject) {
+export function visibleProjectMoney(project: InvestorProject) {
   const { showsCosts, showsRevenue, showsProfit } = shownFigures(project, true)
   const { total_revenue, total_costs, net_profit } = project.production_summary ?? {}
   const known = (amount: unknown, isShown = false) =>
@@ -40,7 +40,7 @@ export const sumTiles = ({ revenue, costs, net }: Sums, symbol: string): (Figure
 ]
 
 /** What came in and what went out, each already written, or false where it is left out. */
-export const inAndOut = (revenue: string | false, costs: string | false): Fact[] => [
+export const revenueAndCostFacts = (revenue: string | false, costs: string | false): Fact[] => [
   { text: revenue && `إيراد: ${revenue}`, color: HUES.green },
   { text: costs && `تكلفة: ${costs}`, color: HUES.red },
 ]

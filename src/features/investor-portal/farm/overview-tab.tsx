@@ -15,7 +15,7 @@ import { ageText, FARM_DETAIL_STATUS_BADGES } from '../farm-words'
 import { NetNote } from '../net-note'
 import { ShowAll } from '../onward'
 import { Progress } from '../progress'
-import { shownSums } from '../shown-sums'
+import { visibleFarmMoney } from '../shown-sums'
 import { FarmInfoCard } from './farm-facts'
 import {
   type InvestorFarm,
@@ -94,7 +94,7 @@ function HeroCard({ detail, farm }: OfFarm) {
 
 function PortfolioCard({ detail, farm, symbol }: OfFarm & { symbol: string }) {
   const { projects } = detail
-  const { capital, ...sums } = shownSums(projects, farm.investor_visibility)
+  const { capital, ...sums } = visibleFarmMoney(projects, farm.investor_visibility)
   const tiles = sumTiles(sums, symbol)
   const showsProjects = tabVisible(detail, 'projects')
   if (!showsProjects && capital === 0 && !tiles.some(Boolean)) return null

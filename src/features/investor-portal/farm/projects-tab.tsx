@@ -25,7 +25,7 @@ import { ageText } from '../farm-words'
 import { Notice } from '../notice'
 import { capitalOf } from '../shown-sums'
 import { type InvestorProject, STATUS_BADGES } from './investor-farm'
-import { profitColor, shownTotals } from './money'
+import { profitColor, visibleProjectMoney } from './money'
 
 /** The groves whose age and bearing an investor is told. */
 const TREE_PROJECT_TYPES = [
@@ -176,7 +176,7 @@ function HerdFacts({ project, summary, total }: HerdFactsProps) {
 }
 
 function MoneyStrip({ project, symbol }: ProjectProps) {
-  const { costs, revenue, profit } = shownTotals(project)
+  const { costs, revenue, profit } = visibleProjectMoney(project)
   const figures = [
     costs !== null && { label: 'التكاليف', value: formatMoney(costs, symbol), color: HUES.red },
     revenue !== null && {

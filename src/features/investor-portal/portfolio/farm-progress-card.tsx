@@ -14,7 +14,7 @@ import { Text } from '@/ui/text'
 import { Dot } from '../dot'
 import { FARM_STATUS_BADGES } from '../farm-words'
 import { openFarm } from '../links'
-import { Onward } from '../onward'
+import { MoreLabel } from '../onward'
 import { Progress } from '../progress'
 import type { InvestorDashboardFarm } from './investor-dashboard'
 
@@ -89,7 +89,7 @@ export function FarmProgressCard({ farm }: { farm: InvestorDashboardFarm }) {
         size={12}
         facts={[{ text: further > 0 && `${leftToRight(`+${further}`)} محاصيل أخرى` }]}
       />
-      <Onward label="التفاصيل" />
+      <MoreLabel label="التفاصيل" />
     </Card>
   )
 }

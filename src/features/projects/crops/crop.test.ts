@@ -1,5 +1,5 @@
 import { shownFigures } from '@/features/farm-records'
-import { type Crop, toldMoney } from './crop'
+import { type Crop, visibleCropMoney } from './crop'
 
 const crop: Crop = {
   costs: [{ category: 'أسمدة', amount: '300' }],
@@ -20,5 +20,5 @@ test.each<[string, Crop, object, boolean, object]>([
     { costs: 300, revenue: 0, net: -300 },
   ],
 ])('an investor who is told %s', (_, told, flags, isOutsider, money) =>
-  expect(toldMoney(told, shownFigures(flags, isOutsider), isOutsider)).toEqual(money),
+  expect(visibleCropMoney(told, shownFigures(flags, isOutsider), isOutsider)).toEqual(money),
 )

@@ -85,7 +85,7 @@ export const cropChange = (crop: Crop, keys: Crop) => ({
  * What a crop has cost and brought in, as far as its reader is told. An outsider who doesn't learn
  * what was harvested reads no revenue, not one of 0.
  */
-export function toldMoney(
+export function visibleCropMoney(
   crop: Crop,
   { showsCosts, showsRevenue, showsProfit }: ReturnType<typeof shownFigures>,
   isOutsider: boolean,

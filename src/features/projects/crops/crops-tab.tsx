@@ -25,7 +25,7 @@ import { Text } from '@/ui/text'
 import { TitledCard } from '@/ui/titled-card'
 import { EditProjectModal } from '../forms/edit-project'
 import { areaText } from '../sheet/project-facts'
-import { COST_METHOD_LABELS, type Crop, listOf, toldMoney } from './crop'
+import { COST_METHOD_LABELS, type Crop, listOf, visibleCropMoney } from './crop'
 import {
   CostEntryForm,
   CropDataForm,
@@ -138,7 +138,11 @@ function CostProductionPanel({ project, canEnter, ...forms }: PanelProps) {
 
   const [chosenMethod, setMethod] = useState<string>()
   const method = chosenMethod ?? (crop.cost_method === 'direct' ? 'direct' : 'detailed')
-  const { costs, revenue, net } = toldMoney({ ...crop, cost_method: method }, shown, isReadOnly)
+  const { costs, revenue, net } = visibleCropMoney(
+    { ...crop, cost_method: method },
+    shown,
+    isReadOnly,
+  )
   // Where a farm keeps from its investor what it yields, they are told the money alone.
   const produced = lastFour(
     listOf(crop.production_entries).filter(({ quantity }) => quantity != null),
