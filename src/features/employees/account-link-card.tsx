@@ -2,8 +2,8 @@ import { useState } from 'react'
 import {
   accountOf,
   changeLogin,
-  IS_DEACTIVATED,
-  STILL_SIGNS_IN,
+  INACTIVE_ACCOUNT_TEXT,
+  ACTIVE_ACCOUNT_TEXT,
   useLoginAccounts,
 } from '@/features/users'
 import { apiPost } from '@/lib/api'
@@ -61,8 +61,8 @@ export function AccountLinkCard({ employee, onChanged }: AccountLinkCardProps) {
     )
 
   const access = () => {
-    if (stillSignsIn) return STILL_SIGNS_IN
-    if (account?.is_active === false) return IS_DEACTIVATED
+    if (stillSignsIn) return ACTIVE_ACCOUNT_TEXT
+    if (account?.is_active === false) return INACTIVE_ACCOUNT_TEXT
     return user_id
       ? 'الموظف يمكنه تسجيل الدخول والوصول للتطبيق'
       : 'الموظف لا يمكنه الوصول للتطبيق حتى يتم الربط'

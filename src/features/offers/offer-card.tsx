@@ -10,12 +10,12 @@ import { Column, Row } from '@/ui/layout'
 import { RecordCard } from '@/ui/record-card'
 import { Text } from '@/ui/text'
 import { nextStatuses, type Offer, offerKindWord } from './offer'
-import { OfferBadges, OfferNumber, type OfferOnPaper, PdfButton, useSharing } from './offer-parts'
-import { amountDue } from './offer-sums'
+import { OfferBadges, OfferNumber, type PrintableOffer, PdfButton, useSharing } from './offer-parts'
+import { amountDueText } from './offer-sums'
 
 const STATUS_INKS: Record<string, ColorName> = { cancelled: 'danger', paid: 'success' }
 
-type OfferCardProps = OfferOnPaper & {
+type OfferCardProps = PrintableOffer & {
   offer: Waiting<Offer>
   canMutate: boolean
   isChanging: boolean
@@ -54,7 +54,7 @@ export function OfferCard(card: OfferCardProps) {
         </Column>
         <Column gap={0} style={styles.amount}>
           <Text weight="bold" size={16} color="primary">
-            {amountDue(offer)}
+            {amountDueText(offer)}
           </Text>
           <Text size={12} color="mutedForeground">
             {formatDate(offer.created_at)}

@@ -14,8 +14,8 @@ import { Text } from '@/ui/text'
 import { TitledCard } from '@/ui/titled-card'
 import { itemsOf, lineTotal, type Offer } from './offer'
 import { fmtPdfDate } from './offer-page'
-import { OfferBadges, OfferNumber, type OfferOnPaper, PdfButton, useSharing } from './offer-parts'
-import { inDollars, sumRows } from './offer-sums'
+import { OfferBadges, OfferNumber, type PrintableOffer, PdfButton, useSharing } from './offer-parts'
+import { formatDollars, sumRows } from './offer-sums'
 
 type OfferDetailsModalProps = {
   /** The sheet is open while there is one. */
@@ -35,7 +35,7 @@ export const OfferDetailsModal = ({ offer, companySettings, onClose }: OfferDeta
   </PageSheet>
 )
 
-function PassOn(document: OfferOnPaper) {
+function PassOn(document: PrintableOffer) {
   const sharing = useSharing(document)
   return (
     <SideBySide>
@@ -79,7 +79,7 @@ function Details({ offer }: { offer: Waiting<Offer> }) {
                 <Text>{withNumbersInOrder(item.description || '—')}</Text>
               </Column>
               <Text weight="semibold" color={HUES.green}>
-                {inDollars(lineTotal(item))}
+                {formatDollars(lineTotal(item))}
               </Text>
             </Row>
           ))}

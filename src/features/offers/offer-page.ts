@@ -25,7 +25,7 @@ import {
   OFFER_STATUS_LABELS,
   offerKindWord,
 } from './offer'
-import { inDollars, sumRows } from './offer-sums'
+import { formatDollars, sumRows } from './offer-sums'
 import { offerKind } from './use-offers'
 
 const STYLE = `
@@ -126,7 +126,7 @@ const itemsTable = (offer: Offer) =>
             <td>${companyText(item.description ?? '')}</td>
             <td>${formatFigure(item.quantity ?? 1)}</td>
             <td>${formatQuantity(item.unit_price, CURRENCY_LABEL)}</td>
-            <td>${inDollars(lineTotal(item))}</td>
+            <td>${formatDollars(lineTotal(item))}</td>
           </tr>`,
       )}
     </tbody>

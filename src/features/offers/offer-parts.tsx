@@ -13,10 +13,10 @@ import { Text } from '@/ui/text'
 import { useSingleRun } from '@/ui/use-single-run'
 import { type Offer, OFFER_STATUS_LABELS, OFFER_STATUSES, offerKindWord } from './offer'
 import { exportOfferPDF } from './offer-page'
-import { amountDue } from './offer-sums'
+import { amountDueText } from './offer-sums'
 import { offerKind } from './use-offers'
 
-export type OfferOnPaper = { offer: Offer; companySettings: LastKnownSettings }
+export type PrintableOffer = { offer: Offer; companySettings: LastKnownSettings }
 
 export const OfferBadges = ({ offer: { type, status } }: { offer: Offer }) => (
   <>
@@ -36,7 +36,7 @@ export const OfferNumber = ({ offer, size }: { offer: Offer; size: number }) =>
     </Text>
   ) : null
 
-type PdfButtonProps = OfferOnPaper & Partial<Pick<ButtonProps, 'label' | 'size' | 'style'>>
+type PdfButtonProps = PrintableOffer & Partial<Pick<ButtonProps, 'label' | 'size' | 'style'>>
 
 export function PdfButton({
   offer,
@@ -60,20 +60,20 @@ export function PdfButton({
 }
 
 /** Like its paper, the text tells what the document is at this moment. */
-async function shareOffer({ offer: held, companySettings }: OfferOnPaper) {
+async function shareOffer({ offer: held, companySettings }: PrintableOffer) {
   const offer = await readRowNow(offerKind, held)
   const { copied } = await shareText({
     title: [offer.offer_number, companySettings?.company_name_ar].filter(Boolean).join(' - '),
     message: [
       `${offerKindWord(offer.type)} رقم ${offer.offer_number}`,
-      `الإجمالي: ${amountDue(offer)}`,
+      `الإجمالي: ${amountDueText(offer)}`,
       `الحالة: ${labelOf(OFFER_STATUS_LABELS, offer.status)}`,
     ].join('\n'),
   })
   if (copied) platformAlert('تم', 'تم نسخ النص')
 }
 
-export const useSharing = (document: OfferOnPaper) =>
+export const useSharing = (document: PrintableOffer) =>
   useSingleRun(() =>
     shareOffer(document).catch((failure) => platformAlert('خطأ', extractError(failure))),
   )

@@ -3,26 +3,26 @@ import { CURRENCY_LABEL } from '@/ui/currencies'
 import { formatMoney } from '@/ui/format'
 import { itemsOf, type Offer, totalDue, totalsOf } from './offer'
 
-export const inDollars = (amount: unknown) => formatMoney(amount, CURRENCY_LABEL)
+export const formatDollars = (amount: unknown) => formatMoney(amount, CURRENCY_LABEL)
 
 /** As the paper adds it up: a stored `total` may have been rounded otherwise. */
-export const amountDue = (offer: Offer) => inDollars(totalDue(offer))
+export const amountDueText = (offer: Offer) => formatDollars(totalDue(offer))
 
 /** The rows under a document's items, on paper and on screen; a percentage of 0 has none. */
 export function sumRows(offer: Offer, words: { vat: string; total: string }) {
   const { subtotal, discount, vat } = totalsOf(offer)
   const discountPercent = amountOf(offer.discount_percent)
   const vatPercent = amountOf(offer.vat_percent)
-  const due = { label: words.total, value: amountDue(offer), color: 'primary' }
+  const due = { label: words.total, value: amountDueText(offer), color: 'primary' }
   if (itemsOf(offer).length === 0) return [due]
   return [
-    { label: 'المجموع الفرعي', value: inDollars(subtotal) },
+    { label: 'المجموع الفرعي', value: formatDollars(subtotal) },
     discountPercent > 0 && {
       label: `خصم (${discountPercent}%)`,
-      value: `- ${inDollars(discount)}`,
+      value: `- ${formatDollars(discount)}`,
       color: 'danger',
     },
-    vatPercent > 0 && { label: `${words.vat} (${vatPercent}%)`, value: inDollars(vat) },
+    vatPercent > 0 && { label: `${words.vat} (${vatPercent}%)`, value: formatDollars(vat) },
     due,
   ].filter((row) => row !== false)
 }

@@ -18,7 +18,7 @@ import { OfferFormModal } from './form/offer-form-modal'
 import { isPending, type Offer, OFFER_STATUS_LABELS, OFFER_WRITERS, type OfferType } from './offer'
 import { OfferCard } from './offer-card'
 import { OfferDetailsModal } from './offer-details-modal'
-import { amountDue } from './offer-sums'
+import { amountDueText } from './offer-sums'
 import { OffersHead } from './offers-head'
 import { usePendingTemplate } from './templates/pending-template'
 import { useSaveAsTemplate } from './templates/template'
@@ -83,7 +83,7 @@ export function OffersScreen() {
       () =>
         reportOutcome(
           list.updateOfferStatus(offer, next),
-          `تم تسجيل مبلغ ${amountDue(offer)} في المبيعات`,
+          `تم تسجيل مبلغ ${amountDueText(offer)} في المبيعات`,
         ),
     )
   }

@@ -11,7 +11,7 @@ import { Facts } from '@/ui/record-card'
 import { Text } from '@/ui/text'
 import { TitledCard } from '@/ui/titled-card'
 import { PASSWORD_TOO_SHORT, MIN_PASSWORD_LENGTH, useAccountWrites } from './app-user'
-import { accountOf, STILL_SIGNS_IN, useLoginAccounts } from './login-accounts'
+import { accountOf, ACTIVE_ACCOUNT_TEXT, useLoginAccounts } from './login-accounts'
 import { UserLinkPicker } from './user-link-picker'
 
 /** What the box adds to its form's schema; `checkAccount` refines that schema. */
@@ -92,7 +92,9 @@ function WithoutAccount({ text }: { text: string }) {
   const email: string | undefined = useWatch({ name: 'email' })
   const signsIn = accountOf(accounts, { user_id: defaultValues?.user_id, email })?.is_active
   return (
-    <Text color={signsIn ? 'danger' : 'mutedForeground'}>{signsIn ? STILL_SIGNS_IN : text}</Text>
+    <Text color={signsIn ? 'danger' : 'mutedForeground'}>
+      {signsIn ? ACTIVE_ACCOUNT_TEXT : text}
+    </Text>
   )
 }
 

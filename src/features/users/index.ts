@@ -6,7 +6,12 @@ export {
   useAccountStep,
 } from './account-box'
 export { useAccountDeletionOffer } from './account-deletion'
-export { accountOf, IS_DEACTIVATED, STILL_SIGNS_IN, useLoginAccounts } from './login-accounts'
+export {
+  accountOf,
+  INACTIVE_ACCOUNT_TEXT,
+  ACTIVE_ACCOUNT_TEXT,
+  useLoginAccounts,
+} from './login-accounts'
 export { changeLogin } from './open-work'
 export {
   PASSWORD_TOO_SHORT,

@@ -32,5 +32,5 @@ export function accountOf(accounts: readonly Account[], { user_id, email }: Link
 const USERS = `«${MODULE_LABELS.users}»`
 
 /** A link is one thing, and whether somebody can sign in another. */
-export const STILL_SIGNS_IN = `ما زال الحساب يستطيع تسجيل الدخول. لإيقافه عطّله من ${USERS}.`
-export const IS_DEACTIVATED = `الحساب غير نشط، ولا يمكن تسجيل الدخول به حتى يُفعَّل من ${USERS}.`
+export const ACTIVE_ACCOUNT_TEXT = `ما زال الحساب يستطيع تسجيل الدخول. لإيقافه عطّله من ${USERS}.`
+export const INACTIVE_ACCOUNT_TEXT = `الحساب غير نشط، ولا يمكن تسجيل الدخول به حتى يُفعَّل من ${USERS}.`

@@ -7,7 +7,7 @@ import { useOpenRow } from '@/ui/use-openings'
 import { healthOf } from '../register/health'
 import { RegisterFrame } from '../register/register-frame'
 import { AnimalSaleForm } from '../register/sale-form'
-import { COUNTED_IN_LOG } from '../register/status-actions'
+import { HERD_COUNT_HINT } from '../register/status-actions'
 import { getLivestockLabel } from '../register/species'
 import { projectPath, type RegisterProject, useBreedingAnimals } from '../register/use-register'
 import {
@@ -47,7 +47,7 @@ export function AnimalsRecordTab(props: AnimalsRecordTabProps) {
   const close = (animal: BreedingAnimal, status: 'dead' | 'culled') => {
     const verb = status === 'dead' ? 'تسجيل كنافق' : 'ذبح'
     const run = () => reportFailure(animals.setStatus(animal.id, status))
-    const question = `هل تريد ${verb} ${named(animal)}؟ ${COUNTED_IN_LOG}`
+    const question = `هل تريد ${verb} ${named(animal)}؟ ${HERD_COUNT_HINT}`
     platformConfirm(verb, question, run, verb, true)
   }
   const remove = (animal: BreedingAnimal) => {

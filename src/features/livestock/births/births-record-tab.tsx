@@ -13,7 +13,7 @@ import { useOpenRow } from '@/ui/use-openings'
 import { ActionBtn } from '../register/action-btn'
 import { RegisterFrame } from '../register/register-frame'
 import { AnimalSaleForm } from '../register/sale-form'
-import { COUNTED_IN_LOG } from '../register/status-actions'
+import { HERD_COUNT_HINT } from '../register/status-actions'
 import { getLivestockLabel } from '../register/species'
 import {
   birthKind,
@@ -36,8 +36,8 @@ type BirthsRecordTabProps = Pick<
 }
 
 const CLOSINGS = {
-  dead: ['تسجيل كنافق', `هل تريد تسجيل هذا المولود كنافق؟ ${COUNTED_IN_LOG}`],
-  culled: ['ذبح', `هل تريد تسجيل ذبح هذا المولود؟ ${COUNTED_IN_LOG}`],
+  dead: ['تسجيل كنافق', `هل تريد تسجيل هذا المولود كنافق؟ ${HERD_COUNT_HINT}`],
+  culled: ['ذبح', `هل تريد تسجيل ذبح هذا المولود؟ ${HERD_COUNT_HINT}`],
 } as const
 
 /** The register of a herd's births, or of one mother's. */

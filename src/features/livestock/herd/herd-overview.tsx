@@ -16,7 +16,7 @@ import { Text } from '@/ui/text'
 import { TitledCard } from '@/ui/titled-card'
 import { herdFigures, overviewOf } from './herd-figures'
 import { HerdSaleCard } from './herd-sale-card'
-import { colorOfCategory, REGISTERED_SALES, revenueOf, totalsByCategory } from './sales'
+import { colorOfCategory, REGISTERED_SALES_HINT, revenueOf, totalsByCategory } from './sales'
 import { SalesHistoryModal } from './sales-history'
 
 type HerdProps = { project: FarmProject; currencySymbol: string }
@@ -62,7 +62,7 @@ function SoldSheep({ project, currencySymbol }: HerdProps) {
           color: colorOfCategory(category),
         }))}
       />
-      <Facts facts={[{ icon: 'info', text: REGISTERED_SALES }]} />
+      <Facts facts={[{ icon: 'info', text: REGISTERED_SALES_HINT }]} />
     </TitledCard>
   )
 }

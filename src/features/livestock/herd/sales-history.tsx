@@ -15,7 +15,7 @@ import {
   colorOfCategory,
   headText,
   latestFirst,
-  REGISTERED_SALES,
+  REGISTERED_SALES_HINT,
   revenueOf,
   totalsByCategory,
 } from './sales'
@@ -50,7 +50,7 @@ export function SalesHistoryModal({ revenues, currencySymbol, ...sheet }: SalesH
           ))}
         </Column>
       </Card>
-      <Facts facts={[{ icon: 'info', text: REGISTERED_SALES }]} />
+      <Facts facts={[{ icon: 'info', text: REGISTERED_SALES_HINT }]} />
       <Heading title={`تفاصيل المبيعات (${revenues.length} عملية)`} />
     </Column>
   )

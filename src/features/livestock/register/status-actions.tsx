@@ -9,7 +9,7 @@ export type StatusActionsProps = {
 }
 
 /** A register says which animal it was. So many are left as the daily records tell. */
-export const COUNTED_IN_LOG = 'عدد القطيع لا يتغيّر من هنا، بل بتسجيل «النفوق» في السجل اليومي.'
+export const HERD_COUNT_HINT = 'عدد القطيع لا يتغيّر من هنا، بل بتسجيل «النفوق» في السجل اليومي.'
 
 /** The three ways in which an animal or a birth leaves its herd. */
 export const StatusActions = ({ isBusy, onSell, onClose }: StatusActionsProps) =>

@@ -8,7 +8,7 @@ import { RowsEntry } from '@/ui/forms/rows-entry'
 import { Column, SideBySide } from '@/ui/layout'
 import { Text } from '@/ui/text'
 import { calcTotals, lineTotal } from '../offer'
-import { inDollars } from '../offer-sums'
+import { formatDollars } from '../offer-sums'
 import { itemSoFar, type TypedItem, typedItem, type TypedOffer } from './offer-values'
 
 const ITEM_SUGGESTIONS = [
@@ -60,7 +60,7 @@ function LineItemRow({ index }: { index: number }) {
         <AmountEntry name={`${name}.quantity`} label="الكمية" selectTextOnFocus />
         <AmountEntry name={`${name}.unit_price`} label="سعر الوحدة" selectTextOnFocus />
       </SideBySide>
-      <DetailRow label="الإجمالي" value={inDollars(item && lineTotal(itemSoFar(item)))} />
+      <DetailRow label="الإجمالي" value={formatDollars(item && lineTotal(itemSoFar(item)))} />
     </>
   )
 }
@@ -73,12 +73,12 @@ export function TotalsEntry() {
   return (
     <Card elevation="none" padding={12}>
       <Column>
-        <DetailRow label="الإجمالي الفرعي" value={inDollars(totals.subtotal)} />
+        <DetailRow label="الإجمالي الفرعي" value={formatDollars(totals.subtotal)} />
         <SideBySide>
           <AmountEntry name="discount_percent" label="خصم %" selectTextOnFocus />
           <AmountEntry name="vat_percent" label="ضريبة %" selectTextOnFocus />
         </SideBySide>
-        <DetailRow label="الإجمالي النهائي" value={inDollars(totals.total)} color="primary" />
+        <DetailRow label="الإجمالي النهائي" value={formatDollars(totals.total)} color="primary" />
       </Column>
     </Card>
   )

@@ -8,7 +8,7 @@ import { LoadingSpinner } from '@/ui/loading-spinner'
 import { PageSheet } from '@/ui/page-sheet'
 import type { Offer, OfferType } from '../offer'
 import { buildOfferHtml } from '../offer-page'
-import { type OfferOnPaper, PdfButton } from '../offer-parts'
+import { type PrintableOffer, PdfButton } from '../offer-parts'
 import { draftOffer, type TypedOffer } from './offer-values'
 
 const TITLE = 'معاينة المستند'
@@ -41,7 +41,7 @@ export function PreviewButton({ type, companySettings }: PreviewButtonProps) {
   )
 }
 
-function Page({ offer, companySettings }: OfferOnPaper) {
+function Page({ offer, companySettings }: PrintableOffer) {
   const [html, setHtml] = useState<string | null>(null)
   useEffect(() => {
     let isLeft = false

@@ -6,7 +6,8 @@ import type { TemplateData } from './template'
 const KEY = 'pending_template_data'
 
 /** Leaves a template for the offers screen. */
-export const leaveTemplate = (data: TemplateData) => keyValue.setItem(KEY, JSON.stringify(data))
+export const storePendingTemplate = (data: TemplateData) =>
+  keyValue.setItem(KEY, JSON.stringify(data))
 
 async function takeTemplate() {
   const left = await keyValue.getItem(KEY)

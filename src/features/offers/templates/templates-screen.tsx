@@ -16,7 +16,7 @@ import { ScreenTitle } from '@/ui/screen-title'
 import { Text } from '@/ui/text'
 import { useSingleRun } from '@/ui/use-single-run'
 import { OFFER_WRITERS } from '../offer'
-import { leaveTemplate } from './pending-template'
+import { storePendingTemplate } from './pending-template'
 import { type OfferTemplate, templateKind, useTemplates } from './template'
 
 const NO_MATCH = { title: 'لا توجد نتائج', description: 'جرّب كلمة بحث مختلفة' }
@@ -36,7 +36,7 @@ export function TemplatesScreen() {
   const { run: use } = useSingleRun(async ({ id, template_data }: OfferTemplate) => {
     // The count is of no weight: nobody waits for it, or hears of its failure.
     void countUse(id)
-    await leaveTemplate(template_data)
+    await storePendingTemplate(template_data)
     openOffers?.()
   })
   const askToDelete = ({ id, name }: OfferTemplate) =>
