@@ -1,6 +1,6 @@
 import { useState } from 'react'
 import { StyleSheet, useWindowDimensions, View } from 'react-native'
-import { useAccountDeletionOffer } from '@/features/users'
+import { useAskToDeleteLogin } from '@/features/users'
 import { useBranchChoices } from '@/lib/choices'
 import { useFilter, useRecordList } from '@/lib/records'
 import { isAdminLike } from '@/lib/roles'
@@ -37,7 +37,7 @@ export function CustomersScreen() {
   const branches = useBranchChoices({ inactiveToo: true }).options
   const filters = { ...filter, search: useDebounced(search.trim()) }
   const { archive, error, ...list } = useRecordList(customerKind, filters)
-  const offerToDeleteAccount = useAccountDeletionOffer('العميل / المستثمر')
+  const offerToDeleteAccount = useAskToDeleteLogin('العميل / المستثمر')
 
   const archiving = useSingleRun(async () => {
     const customer = sheet?.customer

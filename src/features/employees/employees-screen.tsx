@@ -1,5 +1,5 @@
 import { useState } from 'react'
-import { useAccountDeletionOffer } from '@/features/users'
+import { useAskToDeleteLogin } from '@/features/users'
 import { useBranchChoices } from '@/lib/choices'
 import { useFilter, useRecordList } from '@/lib/records'
 import { isAdminLike } from '@/lib/roles'
@@ -59,7 +59,7 @@ export function EmployeesScreen() {
   const filters = { search: useDebounced(search.trim()), status, branch_id: branch }
   const employees = useRecordList(employeeKind, filters)
   const workers = useRecordList(dailyWorkerKind, filters)
-  const offerToDeleteAccount = useAccountDeletionOffer('الموظف')
+  const offerToDeleteAccount = useAskToDeleteLogin('الموظف')
 
   const archiveEmployee = (employee: Employee) =>
     askToArchive(employee, async () => {

@@ -2,7 +2,7 @@ import { platformAlert, platformConfirm, reportFailure } from '@/ui/dialogs'
 import { useAccountWrites } from './app-user'
 
 /** The question that follows the archiving of somebody with a login; `person` says what they are. */
-export function useAccountDeletionOffer(person: string) {
+export function useAskToDeleteLogin(person: string) {
   const { deleteUser } = useAccountWrites()
   return (userId: string) =>
     platformConfirm(

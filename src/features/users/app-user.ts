@@ -5,7 +5,7 @@ import { type Role, ROLE_LABELS } from '@/lib/roles'
 import { useAuth } from '@/lib/session'
 import { HUES } from '@/ui/colors'
 import type { StatusTable } from '@/ui/status-badge'
-import { changeLogin, holderOf } from './open-work'
+import { changeLogin, employeeOfLogin } from './open-work'
 
 /** A login account. */
 export type AppUser = {
@@ -82,7 +82,7 @@ export function useAccountWrites() {
   )
   const deletion = useWrite(
     async (id: string) => {
-      const employee = await holderOf(id).catch(() => undefined)
+      const employee = await employeeOfLogin(id).catch(() => undefined)
       return changeLogin(employee, null, () => apiDelete(`/users/${id}`, undefined, live))
     },
     { record: (id) => id, fallback: 'فشل حذف المستخدم' },

@@ -5,7 +5,7 @@ export {
   checkAccount,
   useAccountStep,
 } from './account-box'
-export { useAccountDeletionOffer } from './account-deletion'
+export { useAskToDeleteLogin } from './account-deletion'
 export {
   accountOf,
   INACTIVE_ACCOUNT_TEXT,

@@ -6,7 +6,7 @@ import { platformAlert } from '@/ui/dialogs'
 type Task = { id: string; status: string; source: string }
 
 /** An employee, as far as their login account goes. */
-type Holder = { id: string; user_id?: string | null }
+type EmployeeLogin = { id: string; user_id?: string | null }
 
 const PATHS: Record<string, string> = {
   general: '/general-tasks',
@@ -16,7 +16,7 @@ const PATHS: Record<string, string> = {
 
 const NOT_GIVEN = 'بقي بعض عمل الموظف المفتوح على حسابه السابق. أسنده إليه من جديد.'
 
-async function readOpenWork({ id }: Holder) {
+async function readOpenWork({ id }: EmployeeLogin) {
   const { tasks = [] } = await apiGetFast<{ tasks?: Task[] }>(`/employees/${id}/tasks`)
   return tasks.filter(isOpen)
 }
@@ -26,7 +26,7 @@ async function readOpenWork({ id }: Holder) {
  * follow them: what a server leaves with the former account is given to them again.
  */
 export async function changeLogin<Answer>(
-  employee: Holder | undefined,
+  employee: EmployeeLogin | undefined,
   next: string | null | undefined,
   change: () => Promise<Answer>,
 ): Promise<Answer> {
@@ -48,7 +48,7 @@ export async function changeLogin<Answer>(
 }
 
 /** The employee who signs in with an account, if one does. */
-export async function holderOf(account: string) {
-  const { data = [] } = await apiGetFast<{ data?: Holder[] }>('/employees/filter-list')
+export async function employeeOfLogin(account: string) {
+  const { data = [] } = await apiGetFast<{ data?: EmployeeLogin[] }>('/employees/filter-list')
   return data.find(({ user_id }) => user_id === account)
 }
