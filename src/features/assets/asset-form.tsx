@@ -87,7 +87,7 @@ export function AssetForm({
       {...form}
       title={asset ? 'تعديل أصل' : 'إضافة أصل'}
       saveLabel="حفظ"
-      faultTitle="خطأ"
+      invalidTitle="خطأ"
       schema={schema}
       empty={empty}
       record={asset}

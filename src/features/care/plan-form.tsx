@@ -75,7 +75,7 @@ export const EditTaskModal = ({ of, task, save, onClose }: EditTaskModalProps) =
     title="تعديل المهمة"
     saveLabel="حفظ التعديلات"
     savingLabel="جاري الحفظ..."
-    faultTitle="خطأ"
+    invalidTitle="خطأ"
     schema={planSchema}
     empty={emptyValues(planSchema, {
       task_type: of === 'care' ? 'irrigation' : 'other',

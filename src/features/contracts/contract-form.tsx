@@ -48,7 +48,7 @@ export function ContractForm({ contract, ...sheet }: ContractFormProps) {
       saveLabel={contract ? 'حفظ التعديلات' : 'إنشاء العقد'}
       tone="primary"
       cancellable
-      faultTitle={null}
+      invalidTitle={null}
       schema={contractFormSchema}
       empty={() =>
         emptyValues(contractFormSchema, {

@@ -117,7 +117,7 @@ export function ManualSaleModal({ opportunity, prefill, ...sheet }: SalesFormPro
       tone={color}
       saveLabel="تسجيل المبيعة"
       savingLabel="جار الحفظ..."
-      faultTitle="خطأ"
+      invalidTitle="خطأ"
       schema={saleSchema}
       empty={emptySale}
       record={sale}

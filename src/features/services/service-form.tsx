@@ -44,7 +44,7 @@ export function ServiceForm({ service, ...sheet }: ServiceFormProps) {
       {...sheet}
       title={service ? 'تعديل خدمة' : 'إضافة خدمة زراعية'}
       saveLabel="حفظ الخدمة"
-      faultTitle="خطأ"
+      invalidTitle="خطأ"
       schema={schema}
       empty={() =>
         emptyValues(

@@ -138,7 +138,7 @@ export function StockSaleForm({ target, symbol, ...sheet }: SaleFormProps) {
       subtitle={target.projectName || 'مشروع'}
       saveLabel="تأكيد البيع"
       cancellable
-      faultTitle="خطأ"
+      invalidTitle="خطأ"
       schema={saleSchema(target, stock)}
       empty={() => ({
         quantity: stock > 0 ? String(stock) : '',

@@ -89,7 +89,7 @@ export function SubscriptionFormModal(sheet: SubscriptionFormProps) {
       save={save}
       title="اشتراك جديد"
       saveLabel="إنشاء الاشتراك"
-      faultTitle={null}
+      invalidTitle={null}
     >
       <SubscriberCard />
       <Card>

@@ -41,7 +41,7 @@ export function TaskForm({ task, canAssign, ...sheet }: TaskFormProps) {
       empty={empty}
       title={task ? 'تعديل مهمة' : 'إضافة مهمة'}
       saveLabel="حفظ المهمة"
-      faultTitle="خطأ"
+      invalidTitle="خطأ"
       record={record}
       shared={record}
       reopening={{ form: 'task form', given: { task, canAssign } }}

@@ -31,7 +31,7 @@ export function AddUserModal(sheet: AddUserProps) {
       savingLabel="جاري الإنشاء..."
       schema={schema}
       empty={empty}
-      faultTitle={null}
+      invalidTitle={null}
       save={(account) => createUser(account)}
     >
       <TextEntry name="full_name" label="الاسم الكامل" placeholder="محمد أحمد" required />

@@ -65,7 +65,7 @@ export type FormOptions<Typed extends FieldValues, Values extends FieldValues, A
     fields: UseFormReturn<Typed, unknown, Values>,
   ) => Promise<Saved<Answer>>
   /** What is easily overlooked: a question that is put before the save, and its yes. */
-  doubt?: (
+  confirmFirst?: (
     values: Values,
     changes: Partial<Values>,
   ) => { title: string; message: string; yes: string } | false
@@ -75,7 +75,7 @@ export type FormOptions<Typed extends FieldValues, Values extends FieldValues, A
   /** Confirms a successful save. */
   savedMessage?: string
   /** The title under which the first faulty field is named; with null it is only marked. */
-  faultTitle?: string | null
+  invalidTitle?: string | null
   /** The title under which a failed save is told. */
   failureTitle?: string
 }
@@ -88,11 +88,11 @@ export function useRecordForm<Typed extends FieldValues, Values extends FieldVal
   shared,
   prefill,
   save,
-  doubt,
+  confirmFirst,
   onClose,
   onSaved,
   savedMessage,
-  faultTitle = 'تنبيه',
+  invalidTitle = 'تنبيه',
   failureTitle = 'خطأ',
 }: FormOptions<Typed, Values, Answer>) {
   const [filled] = useState(() => formValues(atOpening(empty), record ?? atOpening(prefill) ?? {}))
@@ -119,7 +119,7 @@ export function useRecordForm<Typed extends FieldValues, Values extends FieldVal
     const changed = changedValues(values, filled, fields.getValues())
     const changes = stored ? withShared(changed, stored) : changed
     if (record && Object.keys(changes).length === 0) return onClose?.()
-    const question = saveAnyway && doubt?.(values, changes)
+    const question = saveAnyway && confirmFirst?.(values, changes)
     if (question) return platformConfirm(question.title, question.message, saveAnyway, question.yes)
     // What is typed from now on would not be sent, and goes with the form.
     Keyboard.dismiss()
@@ -140,10 +140,10 @@ export function useRecordForm<Typed extends FieldValues, Values extends FieldVal
     const name = [...fields.control._names.mount].find((each) => get(faults, each))
     const fault: FieldError | undefined = get(faults, name ?? Object.keys(faults)[0]!)
     const goThere = () => name && fields.setFocus(name as Path<Typed>)
-    if (!faultTitle) return goThere()
+    if (!invalidTitle) return goThere()
     // What is wrong with a list as a whole stands under its `root`.
     const message = fault?.message ?? fault?.root?.message
-    platformAlert(faultTitle, String(message ?? 'راجع الحقول المشار إليها'), [
+    platformAlert(invalidTitle, String(message ?? 'راجع الحقول المشار إليها'), [
       { text: 'حسناً', onPress: goThere },
     ])
   }

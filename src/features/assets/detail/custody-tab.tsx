@@ -57,7 +57,7 @@ export function CustodyTab({ asset, log }: { asset: Asset; log: AssetLogs['custo
             icon: 'user-plus',
           }}
           title="إسناد معدة لموظف"
-          faultTitle="خطأ"
+          invalidTitle="خطأ"
           schema={schema}
           empty={empty}
           save={create}

@@ -41,7 +41,7 @@ export function MaintenanceTab({ asset, log }: MaintenanceTabProps) {
         <FoldedForm
           opener={{ label: '+ تسجيل صيانة' }}
           title="سجل صيانة جديد"
-          faultTitle="خطأ"
+          invalidTitle="خطأ"
           schema={schema}
           empty={empty}
           save={create}

@@ -34,7 +34,7 @@ function CreateTaskForm({ farmId, farmName, prefill, ...sheet }: CreateTaskModal
       title={recurring ? 'إضافة مهمة عناية شهرية' : 'إضافة مهمة منفردة'}
       saveLabel="حفظ المهمة"
       savingLabel="جار الحفظ..."
-      faultTitle="خطأ"
+      invalidTitle="خطأ"
       schema={schema}
       empty={() =>
         emptyValues(schema, {

@@ -17,7 +17,7 @@ export function AddTaskModal({ farmId, yearMonth, ...sheet }: AddTaskModalProps)
       tone="primary"
       saveLabel="حفظ المهمة"
       savingLabel="جاري الحفظ..."
-      faultTitle="خطأ"
+      invalidTitle="خطأ"
       schema={planSchema}
       empty={emptyValues(planSchema, {
         task_type: 'other',

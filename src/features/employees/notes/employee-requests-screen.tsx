@@ -110,7 +110,7 @@ function RespondModal({ note: opened, onClose }: { note?: EmployeeNote; onClose:
       schema={schema}
       empty={empty}
       prefill={note}
-      faultTitle={null}
+      invalidTitle={null}
       busy={review.isBusy(note.id)}
       save={({ response }) =>
         update(note.id, { status: 'resolved', response: ownStep([note.response], response) })

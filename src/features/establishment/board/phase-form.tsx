@@ -13,7 +13,7 @@ const schema = z.object({
 
 const empty = emptyValues(schema)
 
-const form = { schema, empty, faultTitle: null }
+const form = { schema, empty, invalidTitle: null }
 
 const { TextEntry, AmountEntry, SwitchEntry } = entriesOf<typeof empty>()
 

@@ -76,7 +76,7 @@ export function SectionEditor({
       return result
     },
     onClose,
-    faultTitle: null,
+    invalidTitle: null,
   })
   return (
     <FormScope form={form}>

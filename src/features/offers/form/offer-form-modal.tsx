@@ -33,7 +33,7 @@ export function OfferFormModal({ type, prefill, companySettings, ...sheet }: Off
       action={<PreviewButton type={type} companySettings={companySettings} />}
       saveLabel="حفظ"
       savingLabel="جار الحفظ..."
-      faultTitle="خطأ"
+      invalidTitle="خطأ"
       schema={offerSchema(type)}
       empty={empty}
       prefill={{ ...prefill, items: empty.items }}

@@ -172,7 +172,7 @@ function Filling<Typed extends FieldValues, Values extends FieldValues>({
   const [tried] = useState(() => new Map<string, string>())
   const form = useRecordForm({
     ...options,
-    faultTitle: null,
+    invalidTitle: null,
     save: async (values, changes) => {
       const id = tried.get(JSON.stringify(values)) ?? newWriteKey()
       tried.set(JSON.stringify(values), id)

@@ -152,7 +152,7 @@ function DataFormPhase({
       save={(values) => create({ ...newProject(type, values), created_by: user?.id ?? 'unknown' })}
       saveLabel="إضافة المشروع"
       savingLabel="جارٍ الحفظ..."
-      faultTitle="خطأ"
+      invalidTitle="خطأ"
     >
       <TextEntry name="name" label="اسم المشروع" placeholder="أدخل اسم المشروع" required />
       {type === 'fish' ? <FishKindEntry label={label} /> : null}

@@ -127,7 +127,7 @@ function useEditOptions({ project, onClose }: EditProps) {
     schema: projectSchema,
     empty: emptyProject,
     record: storedValues(project, summary),
-    faultTitle: 'خطأ',
+    invalidTitle: 'خطأ',
     onClose,
     save: async (_: unknown, changes: Partial<z.output<typeof projectSchema>>) => {
       let recorded

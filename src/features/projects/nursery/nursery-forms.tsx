@@ -81,7 +81,7 @@ export function AddItemModal({
       title={item ? 'تعديل الصنف' : 'إضافة صنف جديد'}
       saveLabel={item ? 'حفظ التعديلات' : 'إضافة الصنف'}
       savingLabel="جار الحفظ..."
-      faultTitle="خطأ"
+      invalidTitle="خطأ"
       schema={item ? changedItem : newItem}
       empty={emptyItem}
       record={filled}
@@ -137,7 +137,7 @@ export function SellModal({ item, project, symbol, ...sheet }: OfItem & Listed) 
       subtitle={`${describe(item, 'المتوفر')}${cost}`}
       saveLabel="تأكيد البيع"
       savingLabel="جار الحفظ..."
-      faultTitle="خطأ"
+      invalidTitle="خطأ"
       schema={schema}
       empty={() => emptyValues(schema, { sold_at: today() })}
       save={selling.run}
@@ -212,7 +212,7 @@ export function RestockModal({ item, project, symbol, ...sheet }: OfItem & Liste
       subtitle={describe(item, 'المخزون الحالي')}
       saveLabel="تسجيل الإنتاج"
       savingLabel="جار الحفظ..."
-      faultTitle="خطأ"
+      invalidTitle="خطأ"
       schema={production}
       empty={() => emptyValues(production, { record_date: today() })}
       save={restocking.run}
@@ -287,7 +287,7 @@ export function CostModal({ place, project, symbol, ...sheet }: InNursery & List
       title="تسجيل تكلفة تشغيلية"
       saveLabel="حفظ التكلفة"
       savingLabel="جار الحفظ..."
-      faultTitle="خطأ"
+      invalidTitle="خطأ"
       schema={operatingCost}
       empty={() => emptyValues(operatingCost, { record_date: today() })}
       save={booking.run}

@@ -83,7 +83,7 @@ export function PeopleTab({ of, subscriptionId }: { of: People; subscriptionId: 
         hidden={!adding}
         title={of.formTitle}
         savingLabel="جارٍ الحفظ..."
-        faultTitle="خطأ"
+        invalidTitle="خطأ"
         save={(person) => create(person)}
         onSaved={() => {
           setAdding(false)

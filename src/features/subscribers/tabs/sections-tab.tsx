@@ -112,7 +112,7 @@ export function SubscriptionSectionsTab({ subscriptionId }: { subscriptionId: st
         title="قسم جديد"
         saveLabel="حفظ القسم"
         savingLabel="جاري الحفظ..."
-        faultTitle="خطأ"
+        invalidTitle="خطأ"
         schema={newSchema}
         empty={empty}
         prefill={lastAdded}

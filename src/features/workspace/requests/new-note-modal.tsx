@@ -33,7 +33,7 @@ export function NewNoteModal({ visible, prefill, ...ends }: NewRecordFormProps<E
     const { url, error } = await store(ownNoteKind.fallbacks.save)
     return error === null ? create({ ...note, attachment_url: url }) : { error }
   }
-  const form = useRecordForm({ schema, empty, prefill, save, faultTitle: 'خطأ', ...ends })
+  const form = useRecordForm({ schema, empty, prefill, save, invalidTitle: 'خطأ', ...ends })
   const { saving } = form
 
   return (

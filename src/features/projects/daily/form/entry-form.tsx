@@ -188,13 +188,13 @@ export function EntryForm({
       saveLabel="حفظ السجل"
       savingLabel="جار الحفظ..."
       cancellable
-      faultTitle="خطأ"
+      invalidTitle="خطأ"
       schema={entrySchema(entry)}
       empty={EMPTY_DAILY_FORM}
       record={record && { ...start(), id: record.id }}
       prefill={start}
       save={save}
-      doubt={(values, changes) => !origin && givesAway(typedOf(values, changes)) && UNPRICED}
+      confirmFirst={(values, changes) => !origin && givesAway(typedOf(values, changes)) && UNPRICED}
     >
       <DateEntry name="record_date" label="التاريخ" required />
       {saleAlone ? null : category === 'livestock' ? (
