@@ -63,7 +63,7 @@ export function BroadcastNotificationScreen() {
         of="notification"
         roles={broadcastRoles(profile?.role, profile?.subscription_id)}
         value={draft.recipients}
-        rests={sending}
+        disabled={sending}
         onChange={(recipients) => change({ recipients })}
       />
       <SendButton

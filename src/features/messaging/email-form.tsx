@@ -72,7 +72,7 @@ export function EmailForm() {
         of="email"
         roles={EMAIL_ROLE_OPTIONS}
         value={recipients}
-        rests={sending}
+        disabled={sending}
         onChange={(chosen) => change({ recipients: chosen })}
       />
       <SendButton

@@ -39,16 +39,16 @@ type RecipientsBlockProps = {
   value: Recipients
   onChange: (recipients: Recipients) => void
   /** While the message is sent. */
-  rests: boolean
+  disabled: boolean
 }
 
 /** Chooses whom a message goes to, and says so in words. */
-export function RecipientsBlock({ of, roles, value, onChange, rests }: RecipientsBlockProps) {
+export function RecipientsBlock({ of, roles, value, onChange, disabled }: RecipientsBlockProps) {
   const { label, targets, Accounts, summary } = KINDS[of]
   const { target, chosen } = value
   const choose = (options: readonly Option[]) => onChange({ target, chosen: options })
   return (
-    <Column gap={12} style={rests && styles.resting}>
+    <Column gap={12} style={disabled && styles.resting}>
       <FieldFrame label={label}>
         <Segments
           options={targets}
@@ -68,7 +68,7 @@ export function RecipientsBlock({ of, roles, value, onChange, rests }: Recipient
       ) : null}
       {target === 'user' ? <Accounts chosen={chosen} onChange={choose} /> : null}
       {target === 'email' ? (
-        <EmailListInput value={value} onChange={onChange} editable={!rests} />
+        <EmailListInput value={value} onChange={onChange} editable={!disabled} />
       ) : null}
       {isComplete(value) ? (
         <NoteBox icon="info" color="primary">

@@ -5,7 +5,7 @@ import { Colors } from '@/ui/colors'
 import { ProgressBar } from '@/ui/progress-bar'
 import { Text } from '@/ui/text'
 
-export function ProjectsProgress({ projects }: { projects: FarmProject[] }) {
+export function ProjectsProgressCard({ projects }: { projects: FarmProject[] }) {
   const count = (status: string) => projects.filter((project) => project.status === status).length
   const [producing, active, completed] = [count('producing'), count('active'), count('completed')]
   const percent = Math.round(((producing + completed) / projects.length) * 100)

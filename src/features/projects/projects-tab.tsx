@@ -15,7 +15,7 @@ import { Text } from '@/ui/text'
 import { CategoryTiles } from './category-tiles'
 import { ProjectCard } from './project-card'
 import { groupProjects } from './project-groups'
-import { ProjectsProgress } from './projects-progress'
+import { ProjectsProgressCard } from './projects-progress'
 import { WaitingProjects } from './waiting-projects'
 
 type ProjectsTabProps = {
@@ -43,7 +43,7 @@ export function ProjectsTab({
   return (
     <TabPage>
       <PageSections page="farm_projects" farmType={farmType} />
-      {projects.length > 0 ? <ProjectsProgress projects={projects} /> : null}
+      {projects.length > 0 ? <ProjectsProgressCard projects={projects} /> : null}
       <CategoryTiles groups={groups.filter((group) => group.key !== '_other')} />
       {onAddProject ? (
         <Button

@@ -59,7 +59,7 @@ export const serviceKind: RecordKind<AgriculturalService> = {
   readPage: async (_, { mine, ...filters }) => {
     const asked = new URLSearchParams(filters as Record<string, string>)
     const answer = await readRows<AgriculturalService>(`/services?${asked}`)
-    return mine ? ownWork(answer, { ofNobody: false }) : answer
+    return mine ? ownWork(answer, { includeUnassigned: false }) : answer
   },
   storedIn: (id) => ({ table: 'agricultural_services', id, path: '/services' }),
   changed: (service) => ({

@@ -53,7 +53,7 @@ export const generalTaskKind: RecordKind<GeneralTask> = {
     const askServer = () => readRows<GeneralTask>('/general-tasks')
     const askTable = async () => ({ rows: await readTable(), hasMore: false })
     return mine
-      ? ownWork(await askServer(), { ofNobody: true })
+      ? ownWork(await askServer(), { includeUnassigned: true })
       : tableOrServer(askTable, askServer)
   },
   storedIn: (id) => ({ table: 'general_tasks', id, path: '/general-tasks' }),

@@ -98,7 +98,7 @@ export function GeneralTasksScreen() {
             task={task}
             assigneeName={nameOf(task)}
             canMove={canMove}
-            plan={
+            manage={
               canEdit(task) && {
                 edit: () => setForm({ task }),
                 remove: () => list.archive(task.id),

@@ -27,12 +27,12 @@ type TaskCardProps = {
   assigneeName?: string | null
   canMove: boolean
   /** For those who may change and delete the task. */
-  plan?: { edit: () => void; remove: () => Promise<{ error: string | null }> } | false
+  manage?: { edit: () => void; remove: () => Promise<{ error: string | null }> } | false
   /** The task that somebody was led to. */
   isMarked: boolean
 }
 
-export function TaskCard({ task, assigneeName, canMove, plan, isMarked }: TaskCardProps) {
+export function TaskCard({ task, assigneeName, canMove, manage, isMarked }: TaskCardProps) {
   const { update, isBusy } = useGeneralTaskWrites()
   const { id, title, due_date, notes } = task
   const late = isLate(task)
@@ -75,13 +75,13 @@ export function TaskCard({ task, assigneeName, canMove, plan, isMarked }: TaskCa
               onPress={moveOn}
             />
           ) : null}
-          {plan ? (
+          {manage ? (
             <EditAndDelete
               name={title}
-              onEdit={plan.edit}
+              onEdit={manage.edit}
               onDelete={() =>
                 platformConfirm('حذف المهمة', `هل تريد حذف "${title}"؟`, () =>
-                  reportFailure(plan.remove()),
+                  reportFailure(manage.remove()),
                 )
               }
             />
@@ -93,14 +93,14 @@ export function TaskCard({ task, assigneeName, canMove, plan, isMarked }: TaskCa
       <Pressable
         accessible={false}
         focusable={false}
-        onPress={plan && task.waiting !== 'creation' ? plan.edit : undefined}
+        onPress={manage && task.waiting !== 'creation' ? manage.edit : undefined}
         style={styles.words}
       >
         <Text weight="bold" size={15}>
           {title}
         </Text>
         {task.description ? (
-          <Text size={13} color="mutedForeground" numberOfLines={plan ? 2 : undefined}>
+          <Text size={13} color="mutedForeground" numberOfLines={manage ? 2 : undefined}>
             {withNumbersInOrder(task.description)}
           </Text>
         ) : null}

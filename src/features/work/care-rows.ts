@@ -21,7 +21,7 @@ export const readCareRows = (
 ) => pagedSelect<CareRow>(() => narrow(select()), options)
 
 /** The care that counts: of farms that are kept, and not deleted. */
-export function keptCare(rows: readonly CareRow[], keptFarms: readonly { id: string }[]) {
+export function undeletedCare(rows: readonly CareRow[], keptFarms: readonly { id: string }[]) {
   const kept = new Set(keptFarms.map(({ id }) => id))
   return rows.filter((task) => kept.has(task.farm_id) && !isDeleted('care_task', task))
 }

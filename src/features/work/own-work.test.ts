@@ -10,10 +10,12 @@ const rows = ['login', 'record', 'colleague', null].map((assigned_to) => ({ assi
 test('nobody takes the work of colleagues for their own, with a record, without one, or while it can’t be read', async () => {
   const own = async (...ids: string[]) => {
     jest.mocked(assigneeIdsOf).mockResolvedValueOnce(ids)
-    return (await ownWork({ rows, hasMore: false }, { ofNobody: false })).rows
+    return (await ownWork({ rows, hasMore: false }, { includeUnassigned: false })).rows
   }
   expect(await own('login', 'record')).toEqual(rows.slice(0, 2))
   expect(await own('login')).toEqual(rows.slice(0, 1))
   jest.mocked(assigneeIdsOf).mockRejectedValueOnce(new Error('مرفوض'))
-  await expect(ownWork({ rows, hasMore: false }, { ofNobody: false })).rejects.toThrow('مرفوض')
+  await expect(ownWork({ rows, hasMore: false }, { includeUnassigned: false })).rejects.toThrow(
+    'مرفوض',
+  )
 })

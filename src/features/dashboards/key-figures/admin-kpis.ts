@@ -1,4 +1,4 @@
-import { countWithStatus, isLate, keptCare } from '@/features/work'
+import { countWithStatus, isLate, undeletedCare } from '@/features/work'
 import { cappedPercent } from '@/lib/amount'
 import { grouped } from '@/lib/grouped'
 import { useRecord } from '@/lib/records'
@@ -46,7 +46,7 @@ export type AdminKPIs = {
 
 function performanceOfEmployees(rows: CompanyRows) {
   const { employees, branches, general_tasks, care_tasks, farms } = rows
-  const work = [...general_tasks, ...keptCare(care_tasks, farms)]
+  const work = [...general_tasks, ...undeletedCare(care_tasks, farms)]
   const workOf = grouped(work, ({ assigned_to }) => assigned_to)
   const branchNames = new Map<unknown, string>(branches.map(({ id, name }) => [id, name]))
 

@@ -34,7 +34,7 @@ export function AnimalsRecordTab(props: AnimalsRecordTabProps) {
   const { project, gender, canEdit, highlightMotherId, onViewBirths } = props
   const all = useBreedingAnimals(project)
   const animals = { ...all, rows: all.rows.filter((animal) => genderOf(animal) === gender) }
-  useSeeding(project, animals, canEdit)
+  useFillEmptyRegister(project, animals, canEdit)
   const [form, setForm] = useState<{ animal?: BreedingAnimal } | null>(null)
   const [soldId, setSoldId] = useState<string | null>(null)
   const sold = useOpenRow(animals.rows, soldId)
@@ -126,7 +126,7 @@ function figuresOf(animals: BreedingAnimal[], gender: AnimalGender) {
  * Asks the server to fill a register whose first answer is empty. That is no change of the user's:
  * it never waits on the phone, and no other screen reloads for it.
  */
-function useSeeding(
+function useFillEmptyRegister(
   project: RegisterProject,
   { isAnswered, rows, refresh }: ReturnType<typeof useBreedingAnimals>,
   canEdit: boolean,

@@ -55,7 +55,7 @@ export function useBirths(
   return useRegister(kind, filters, reading, {
     statuses: (birth) => birthStatuses(birth?.gender),
     withOwnWrite: withTransfer,
-    soldWhile: withTheseYoung,
+    saleCondition: withTheseYoung,
   })
 }
 
@@ -74,11 +74,11 @@ type Entry = { id: string; status?: string | null }
 
 const LIVING: (string | null)[] = ['active', 'alive', 'resting', null]
 
-type Manner<Row> = {
+type RegisterOptions<Row> = {
   /** The words that a refusal has for the state of a record. */
   statuses: (row?: Row) => StatusTable
   withOwnWrite?: (row: Row, write: UnseenWrite) => Waiting<Row>
-  soldWhile?: (row: Row) => Changes<Row>
+  saleCondition?: (row: Row) => Changes<Row>
 }
 
 /** All records of a register at once, with what waits on the phone, and what its cards do to them. */
@@ -86,7 +86,7 @@ function useRegister<Row extends Entry>(
   kind: RecordKind<Row>,
   filters: Record<string, string>,
   { enabled = true }: Reading = {},
-  { statuses, withOwnWrite = (row) => row, soldWhile = () => ({}) }: Manner<Row>,
+  { statuses, withOwnWrite = (row) => row, saleCondition = () => ({}) }: RegisterOptions<Row>,
 ) {
   const address = [kind.path, String(new URLSearchParams(filters))].filter(Boolean).join('?')
   const { data, loading, refreshing, isOutdated, error, refresh, applyWritesTo } = useRecord<
@@ -112,7 +112,7 @@ function useRegister<Row extends Entry>(
         `${kind.path}/${id}`,
         {
           status: ownStep(from, status, labelsOf(statuses(row)), { once: isSale }),
-          ...(isSale && row && soldWhile(row)),
+          ...(isSale && row && saleCondition(row)),
         },
         { storedIn: kind.storedIn?.(id), about: row },
       )

@@ -62,7 +62,7 @@ export function RecordRow({
       }
       onPress={details.length > 0 ? onToggle : undefined}
     >
-      {isBare ? <Remains record={record} /> : <Facts facts={figures} />}
+      {isBare ? <FallbackFacts record={record} /> : <Facts facts={figures} />}
       {details.length > 0 ? (
         <Badge size="sm" variant="primary" label={isExpanded ? '▲' : '▼ مواليد'} />
       ) : null}
@@ -179,7 +179,7 @@ const wordsOf = ({ extra_data: extra }: DailyRecord) =>
   ].flatMap(([label, text]) => (text ? withNumbersInOrder(`${label}: ${text}`) : []))
 
 /** What is told of a record that holds nothing else. */
-function Remains({ record }: { record: DailyRecord }) {
+function FallbackFacts({ record }: { record: DailyRecord }) {
   const supplies = useWarehouse(record.farm_id)
   const { birds_count, hive_count, queen_status, warehouse_usages } = record.extra_data
   const used = (Array.isArray(warehouse_usages) ? warehouse_usages : []) as SupplyUse[]

@@ -1,5 +1,5 @@
 import type { GeneralTask } from '@/features/tasks'
-import { type Assignee, isLate, keptCare, readCareRows } from '@/features/work'
+import { type Assignee, isLate, undeletedCare, readCareRows } from '@/features/work'
 import { monthOf } from '@/lib/dates'
 import { readNames } from '@/lib/fetch'
 import { formatDate } from '@/ui/format'
@@ -23,7 +23,7 @@ export async function buildCareReport(request: ReportRequest): Promise<ReportRes
       between(care, 'scheduled_date', request),
     ),
   ])
-  const tasks = keptCare(stored, farms).map((task) =>
+  const tasks = undeletedCare(stored, farms).map((task) =>
     task.status === 'done' ? { ...task, status: 'completed' } : task,
   )
   const done = counterOf(tasks)('completed')

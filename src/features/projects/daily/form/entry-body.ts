@@ -52,7 +52,7 @@ const productionOf = ({ category, unit, values }: Typed, origin?: DailyRecord) =
 })
 
 /** The keys of `extra_data` that the form doesn't show, or leaves empty, but that follow from the others. */
-function followingExtra({ values, changes }: Typed, origin?: DailyRecord) {
+function derivedExtra({ values, changes }: Typed, origin?: DailyRecord) {
   const { nursery_item_name, newborns_list } = origin?.extra_data ?? {}
   const extra: Record<string, unknown> = {}
   const { hatch_count, hatch_healthy_count: healthy, hatch_dead_count: dead } = values
@@ -76,7 +76,7 @@ const repeatedSale = ({ values, changes }: Typed, refused: DailyRecord) => ({
 })
 
 /** Whether all is sold for nothing, though nobody has chosen so: the form begins with a full sale. */
-export const givesAway = ({ category, values, changes }: Typed) =>
+export const isPriceForgotten = ({ category, values, changes }: Typed) =>
   values.sale_status === 'sold' &&
   !('sale_status' in changes) &&
   amountOf(values[quantityField(category)]) > 0 &&
@@ -90,7 +90,7 @@ export function newRecordBody(typed: Typed, refused?: DailyRecord): Record<strin
     ...(category === 'livestock' && { births_count: null, newborns_list: null }),
     ...refused?.extra_data,
     ...picked(values, extraFields(category)),
-    ...followingExtra(typed, refused),
+    ...derivedExtra(typed, refused),
     // They go out of the warehouse by a write of their own.
     ...(warehouse_usages.length > 0 && { warehouse_usages }),
   }
@@ -109,7 +109,7 @@ export function newRecordBody(typed: Typed, refused?: DailyRecord): Record<strin
 /** What an edit touches. The split goes as a whole, so that it adds up whatever a colleague changed. */
 export function changedRecordBody(typed: Typed, record: DailyRecord) {
   const { category, values, changes } = typed
-  const extra = { ...picked(changes, extraFields(category)), ...followingExtra(typed, record) }
+  const extra = { ...picked(changes, extraFields(category)), ...derivedExtra(typed, record) }
   const { production_unit } = values
   const isFirstHarvest = 'production_quantity' in changes && !record.production_unit
   return {

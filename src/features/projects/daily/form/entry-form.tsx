@@ -32,7 +32,7 @@ import { TitledCard } from '@/ui/titled-card'
 import type { RecordedProject } from '../recorded-project'
 import { useAnimalChoices } from './animal-choice'
 import { ApiarySection, LivestockSection, PoultrySection } from './animal-sections'
-import { changedRecordBody, givesAway, newRecordBody } from './entry-body'
+import { changedRecordBody, isPriceForgotten, newRecordBody } from './entry-body'
 import { AmountEntry, DateEntry, MultiChipEntry, TextEntry } from './entry-fields'
 import {
   EMPTY_DAILY_FORM,
@@ -194,7 +194,9 @@ export function EntryForm({
       record={record && { ...start(), id: record.id }}
       prefill={start}
       save={save}
-      confirmFirst={(values, changes) => !origin && givesAway(typedOf(values, changes)) && UNPRICED}
+      confirmFirst={(values, changes) =>
+        !origin && isPriceForgotten(typedOf(values, changes)) && UNPRICED
+      }
     >
       <DateEntry name="record_date" label="التاريخ" required />
       {saleAlone ? null : category === 'livestock' ? (

@@ -1,7 +1,7 @@
 import { saveDailyForm as save } from '../../../../../testing/farm-years/daily-form'
 import type { DailyRecord, DailyRecordCategory } from '@/features/farm-records'
 import { changedValues } from '@/ui/forms/value-kinds'
-import { givesAway } from './entry-body'
+import { isPriceForgotten } from './entry-body'
 import { type DailyRecordForm, EMPTY_DAILY_FORM, entrySchema } from './entry-values'
 
 test.each<[DailyRecordCategory, Partial<DailyRecordForm>, object]>([
@@ -89,10 +89,10 @@ test.each<[Partial<DailyRecordForm>, boolean]>([
   const entry = { category: 'plant', isEdit: false, hasNurseryItems: false } as const
   const values = entrySchema(entry).parse(form)
   const changes = changedValues(values, EMPTY_DAILY_FORM, form)
-  expect(givesAway({ category: 'plant', unit: '', values, changes })).toBe(is)
+  expect(isPriceForgotten({ category: 'plant', unit: '', values, changes })).toBe(is)
   // Whoever chose to sell all is not asked.
   const chosen = { ...changes, sale_status: values.sale_status }
-  expect(givesAway({ category: 'plant', unit: '', values, changes: chosen })).toBe(false)
+  expect(isPriceForgotten({ category: 'plant', unit: '', values, changes: chosen })).toBe(false)
 })
 
 test('a refused sale of animals keeps its typed total until its price is changed', () => {
