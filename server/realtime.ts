@@ -2,7 +2,7 @@ import { AsyncResource } from 'node:async_hooks'
 import type { IncomingMessage } from 'node:http'
 import type { Duplex } from 'node:stream'
 import { WebSocketServer, type WebSocket } from 'ws'
-import { readToken } from './api/tokens'
+import { verifyToken } from './api/tokens'
 import type { Database } from './open-database'
 
 type Message = [
@@ -44,7 +44,7 @@ export async function openRealtime({ sql, exclusive, secret }: Database) {
     const reply = (status: 'ok' | 'error', response: object) =>
       send(socket, joinRef, ref, topic, 'phx_reply', { status, response })
     const token = payload.access_token ?? ''
-    const userId = readToken(token, secret)?.sub
+    const userId = verifyToken(token, secret)?.sub
     const changes = payload.config?.postgres_changes ?? []
     if (!userId || !changes.every((change) => isOwnNotifications(change, userId)))
       return reply('error', { reason: 'Only the own new notifications can be heard here.' })
@@ -105,7 +105,7 @@ export async function openRealtime({ sql, exclusive, secret }: Database) {
     const record = rows[0]
     if (!record) return
     for (const { socket, join: joinRef, topic, id, token, userId } of channels)
-      if (userId === record.user_id && readToken(token, secret)?.sub === userId)
+      if (userId === record.user_id && verifyToken(token, secret)?.sub === userId)
         send(socket, joinRef, null, topic, 'postgres_changes', {
           ids: [id],
           data: {

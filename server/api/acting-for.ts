@@ -1,7 +1,7 @@
 import type { MiddlewareHandler } from 'hono'
 import { isAdminRole } from '../../src/lib/roles'
 import { type ApiContext, type Caller, type Env, refuse } from './context'
-import { type Body, isBody } from './records'
+import { type Fields, isBody } from './records'
 
 export const isOperatorsAdmin = ({ role, subscriptionId }: Caller) =>
   !subscriptionId && isAdminRole(role)
@@ -11,8 +11,8 @@ export async function actFor(context: ApiContext, subscription: unknown) {
   const { db, caller } = context.var
   if (caller.subscriptionId === subscription) return
   if (!isOperatorsAdmin(caller)) refuse(403, 'ليست لديك صلاحية على هذا الاشتراك')
-  const { id } = await db.trusted(() =>
-    db.found<{ id: string }>(
+  const { id } = await db.withoutPolicies(() =>
+    db.requireRow<{ id: string }>(
       `select set_config('tarvio.subscription', id::text, true) as id
        from subscriptions where id = $1`,
       [subscription],
@@ -22,7 +22,7 @@ export async function actFor(context: ApiContext, subscription: unknown) {
 }
 
 /** A body that is none is left for the path to refuse. */
-async function sentWith({ req }: ApiContext): Promise<Body> {
+async function sentWith({ req }: ApiContext): Promise<Fields> {
   const body: unknown = req.method === 'GET' ? req.query() : await req.json().catch(() => null)
   return isBody(body) ? body : {}
 }
@@ -83,7 +83,7 @@ async function namedRecord(context: ApiContext) {
 export const forOwnerOfRecord: MiddlewareHandler<Env> = async (context, next) => {
   const { db, caller } = context.var
   const id = isOperatorsAdmin(caller) && (await namedRecord(context))
-  const record = id && (await db.trusted(() => db.row(COMPANY_OF_RECORD, [id])))
+  const record = id && (await db.withoutPolicies(() => db.row(COMPANY_OF_RECORD, [id])))
   if (record && record.subscription_id) await actFor(context, record.subscription_id)
   await next()
 }

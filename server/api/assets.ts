@@ -6,10 +6,10 @@ import {
 import { isFaultReport } from '../../src/features/equipment/maintenance'
 import { addDays, isCalendarDate, today } from '../../src/lib/dates'
 import { ADMIN_LIKE_ROLES, isAdminLike } from '../../src/lib/roles'
-import { allow, type ApiContext, type Env, isOutsider, refuse } from './context'
+import { requireRole, type ApiContext, type Env, isCustomer, refuse } from './context'
 import { recordRoutes, type RoutedKind } from './record-routes'
 import {
-  type Body,
+  type Fields,
   bodyOf,
   changeRecord,
   createRecord,
@@ -28,13 +28,13 @@ export const assetKind: RoutedKind = {
   table: 'assets',
   list: 'whole',
   writers: ADMIN_LIKE_ROLES,
-  answer: `assets.*, name_of_assignee(assigned_to, subscription_id) as assigned_to_name,
+  select: `assets.*, name_of_assignee(assigned_to, subscription_id) as assigned_to_name,
     (select jsonb_build_object('name', name) from farms where id = farm_id) as farms`,
-  shown: (asset, caller) => ({
+  redact: (asset, caller) => ({
     ...asset,
     assigned_date: asset.assigned_to ? asset.assigned_date : null,
     price:
-      EMPLOYEE_VIEW_ROLES.includes(caller.role) || isOutsider(caller) ? undefined : asset.price,
+      EMPLOYEE_VIEW_ROLES.includes(caller.role) || isCustomer(caller) ? undefined : asset.price,
   }),
   search: ['name', 'asset_code'],
   filters: ['asset_type', 'status'],
@@ -65,7 +65,7 @@ export const assetKind: RoutedKind = {
 
 const custodyKind: Kind = {
   table: 'asset_custody_logs',
-  answer: `asset_custody_logs.*, ${nameOf('to_employee')} as to_employee_name,
+  select: `asset_custody_logs.*, ${nameOf('to_employee')} as to_employee_name,
     ${nameOf('from_employee')} as from_employee_name`,
   order: 'transfer_date desc, created_at desc',
   fields: ['to_employee', 'transfer_date', 'location', 'notes'],
@@ -101,7 +101,7 @@ export const assets = new Hono<Env>()
     const { id, name, asset_code } =
       (await assetHeldOn(context, body.maintenance_date)) ?? (await assetInCare(context))
     // Whoever has handed it on no longer sees it.
-    const entry = await db.trusted(async () => {
+    const entry = await db.withoutPolicies(async () => {
       const created = await createRecord(db, maintenanceKind, body, { asset_id: id })
       await carryUpkeep(db, 'assets', id)
       if (isFaultReport(String(body.maintenance_type)) && !isAdminLike(caller.role))
@@ -133,7 +133,7 @@ async function assetInCare(context: ApiContext) {
 
 /** The asset of the address, if it has been handed on and the caller held it on that day. */
 const assetHeldOn = ({ req, var: { db } }: ApiContext, day: unknown) =>
-  db.trusted(() =>
+  db.withoutPolicies(() =>
     db.row<Stored>(
       `select * from assets
        where id = $1 and subscription_id is not distinct from my_subscription()
@@ -163,18 +163,18 @@ async function changeAsHolder(context: ApiContext) {
 
 /** A hand-over that arrives late takes its place among the earlier ones and changes no holder. */
 async function handOver(context: ApiContext) {
-  allow(context, ADMIN_LIKE_ROLES)
+  requireRole(context, ADMIN_LIKE_ROLES)
   const { db } = context.var
   const { id, assigned_to, assigned_date } = await assetInCare(context)
   const body = await bodyOf(context)
   // On the phones a day begins some hours before the server's.
   if (String(body.transfer_date) > addDays(today(), 1)) refuse(400, 'يوم التسليم لم يأتِ بعد')
   if (body.to_employee) await liveRecord(db, 'employees', { id: body.to_employee })
-  const entry = await createRecord<Body & { transfer_date: string }>(db, custodyKind, body, {
+  const entry = await createRecord<Fields & { transfer_date: string }>(db, custodyKind, body, {
     asset_id: id,
   })
-  const setGiver = (log: Body, giver: unknown) =>
-    db.found('update asset_custody_logs set from_employee = $2 where id = $1 returning *', [
+  const setGiver = (log: Fields, giver: unknown) =>
+    db.requireRow('update asset_custody_logs set from_employee = $2 where id = $1 returning *', [
       log.id,
       giver,
     ])

@@ -1,14 +1,14 @@
 import { createHash, randomBytes } from 'node:crypto'
 import type { Caller, Db } from './context'
 import { refuse } from './context'
-import { readToken } from './tokens'
+import { verifyToken } from './tokens'
 
 type Person = Pick<Caller, 'id' | 'role' | 'subscriptionId'>
 const person = `profiles.id, profiles.role, profiles.subscription_id as "subscriptionId"`
 
 /** The signed-in person whose session is still open. */
 async function findSignedIn(db: Db, token: string, secret: string) {
-  const claims = readToken(token, secret)
+  const claims = verifyToken(token, secret)
   return (
     claims &&
     db.row<Person>(

@@ -26,7 +26,7 @@ export class Db {
   }
 
   /** The one row that must be there; otherwise the request is refused. */
-  async found<T = Record<string, unknown>>(sql: string, values: unknown[] = []) {
+  async requireRow<T = Record<string, unknown>>(sql: string, values: unknown[] = []) {
     return (await this.row<T>(sql, values)) ?? refuse(404, 'السجل غير موجود')
   }
 
@@ -39,7 +39,7 @@ export class Db {
   }
 
   /** Work that no role may do by itself, such as ending sessions. The handler checks who asks. */
-  async trusted<T>(work: () => Promise<T>) {
+  async withoutPolicies<T>(work: () => Promise<T>) {
     await this.rows(`select set_config('role', 'none', true)`)
     const result = await work()
     await this.rows(`select set_config('role', 'rest_server', true)`)
@@ -71,8 +71,8 @@ export function refuse(
 }
 
 /** Investors and clients look at their farms from outside the company. */
-export const isOutsider = ({ role }: Caller) => role === 'investor' || role === 'client'
+export const isCustomer = ({ role }: Caller) => role === 'investor' || role === 'client'
 
-export function allow(context: ApiContext, roles: readonly string[]) {
+export function requireRole(context: ApiContext, roles: readonly string[]) {
   if (!roles.includes(context.var.caller.role)) refuse(403, 'ليست لديك صلاحية لهذا الإجراء')
 }

@@ -7,11 +7,11 @@ import {
   transitionsOf,
 } from '../../src/features/contracts/contract-rules'
 import { today } from '../../src/lib/dates'
-import { allow, type ApiContext, type Env, isOutsider, refuse } from './context'
+import { requireRole, type ApiContext, type Env, isCustomer, refuse } from './context'
 import { addressOf } from './files/stored-file'
 import { liveParents, recordRoutes, type RoutedKind } from './record-routes'
 import {
-  type Body,
+  type Fields,
   bodyOf,
   createRecord,
   liveRecord,
@@ -25,7 +25,7 @@ const contractKind: RoutedKind = {
   table: 'contracts',
   list: 'whole',
   writers: CONTRACT_WRITER_ROLES,
-  answer: `contracts.*, (select full_name from customers where id = client_id) as client_name,
+  select: `contracts.*, (select full_name from customers where id = client_id) as client_name,
     (select name from branches where id = contracts.branch_id) as branch_name`,
   fields: [
     'contract_number',
@@ -59,7 +59,7 @@ const contractKind: RoutedKind = {
 }
 
 /** The status that a change asks for. A contract is signed once: when it becomes active. */
-function moved({ var: { caller } }: ApiContext, stored: Body, { status, signed_at }: Body) {
+function moved({ var: { caller } }: ApiContext, stored: Fields, { status, signed_at }: Fields) {
   if (status === undefined || status === stored.status) return { status, signed_at: undefined }
   if (!transitionsOf(caller.role, String(stored.status)).some((next) => next.status === status))
     refuse(409, 'حالة العقد الحالية لا تسمح بهذا الإجراء')
@@ -76,22 +76,22 @@ async function sign(context: ApiContext) {
   const { status, signed_at, ...rest } = await bodyOf(context)
   if (status !== 'active' || Object.keys(rest).length > 0)
     refuse(403, 'ليست لديك صلاحية لهذا التعديل')
-  return db.found(
+  return db.requireRow(
     `update contracts set status = 'active', signed_at = coalesce($2, signed_at)
      where id = $1 returning *`,
     [stored.id, moved(context, stored, { status, signed_at }).signed_at ?? null],
   )
 }
 
-const under = { contract: 'contracts' }
+const parentTables = { contract: 'contracts' }
 
 const installmentKind: RoutedKind = {
   table: 'contract_installments',
-  under,
+  parentTables,
   list: 'bare',
   writers: CONTRACT_WRITER_ROLES,
-  shown: (installment, caller) =>
-    isOutsider(caller) ? { ...installment, notes: undefined } : installment,
+  redact: (installment, caller) =>
+    isCustomer(caller) ? { ...installment, notes: undefined } : installment,
   order: 'due_date, name',
   fields: ['name', 'amount', 'due_date', 'notes', 'status'],
   prepare: (body, _, stored) => {
@@ -103,14 +103,14 @@ const installmentKind: RoutedKind = {
 
 const installments = new Hono<Env>()
   .patch('/:id/pay', async (context) => {
-    allow(context, CONTRACT_WRITER_ROLES)
+    requireRole(context, CONTRACT_WRITER_ROLES)
     const { db } = context.var
     const where = { ...(await liveParents(context, installmentKind)), id: context.req.param('id') }
     const stored = await liveRecord(db, 'contract_installments', where)
     if (stored.status === 'cancelled') refuse(409, 'لا يمكن تسجيل دفع دفعة ملغاة')
     const { paid_at } = await bodyOf(context)
     return context.json(
-      await db.found(
+      await db.requireRow(
         `update contract_installments set status = 'paid', paid_at = coalesce(paid_at, $2, now())
          where id = $1 returning *`,
         [stored.id, paid_at || null],
@@ -121,17 +121,17 @@ const installments = new Hono<Env>()
 
 const fileKind: RoutedKind = {
   table: 'contract_files',
-  under,
+  parentTables,
   fields: ['file_name', 'file_type', 'storage_path'],
 }
 
-const withAddress = (context: ApiContext, { storage_path, ...file }: Body) => ({
+const withAddress = (context: ApiContext, { storage_path, ...file }: Fields) => ({
   ...file,
   download_url: addressOf(context, { bucket: CONTRACT_FILES_BUCKET, path: String(storage_path) }),
 })
 
 const storedFile = ({ var: { db } }: ApiContext, path: unknown) =>
-  db.found<{ id: string }>(`select id from files where bucket = $1 and path = $2`, [
+  db.requireRow<{ id: string }>(`select id from files where bucket = $1 and path = $2`, [
     CONTRACT_FILES_BUCKET,
     path,
   ])
@@ -140,7 +140,7 @@ type Stored = { id: string; status: string; title: string; contract_number: stri
 
 /** A client may not see the people of the office, so this is trusted work. */
 const notifyOfSignedCopy = ({ var: { db, caller } }: ApiContext, contract: Stored) =>
-  db.trusted(() =>
+  db.withoutPolicies(() =>
     db.rows(
       `insert into notifications (user_id, type, title, body)
        select id, 'contract_signed_file_uploaded', 'نسخة موقعة من العميل', $1 from profiles
@@ -157,14 +157,14 @@ const files = new Hono<Env>()
   })
   .post('/', async (context) => {
     const { db, caller } = context.var
-    if (!isOutsider(caller)) allow(context, CONTRACT_WRITER_ROLES)
+    if (!isCustomer(caller)) requireRole(context, CONTRACT_WRITER_ROLES)
     const contract = await liveRecord<Stored>(db, 'contracts', {
       id: context.req.param('contract'),
     })
     const { storagePath, filename, file_type } = await bodyOf(context)
     if (
       file_type !== fileTypeOf(caller.role) ||
-      (isOutsider(caller) && contract.status === 'draft')
+      (isCustomer(caller) && contract.status === 'draft')
     )
       refuse(403, 'ليست لديك صلاحية لرفع هذا الملف')
     if (!String(storagePath).startsWith(contractFolder(contract.id)))
@@ -172,11 +172,11 @@ const files = new Hono<Env>()
     await storedFile(context, storagePath)
     const file = { file_name: filename, file_type, storage_path: storagePath }
     const created = await createRecord(db, fileKind, file, { contract_id: contract.id })
-    if (isOutsider(caller)) await notifyOfSignedCopy(context, contract)
+    if (isCustomer(caller)) await notifyOfSignedCopy(context, contract)
     return context.json(withAddress(context, created), 201)
   })
   .delete('/:id', async (context) => {
-    allow(context, CONTRACT_WRITER_ROLES)
+    requireRole(context, CONTRACT_WRITER_ROLES)
     const { db, files: store, afterCommit } = context.var
     const where = { ...(await liveParents(context, fileKind)), id: context.req.param('id') }
     const { storage_path } = await liveRecord(db, 'contract_files', where)
@@ -190,6 +190,6 @@ export const contracts = new Hono<Env>()
   .route('/:contract/installments', installments)
   .route('/:contract/files', files)
   .patch('/:id', async (context, asStaff) =>
-    isOutsider(context.var.caller) ? context.json(await sign(context)) : asStaff(),
+    isCustomer(context.var.caller) ? context.json(await sign(context)) : asStaff(),
   )
   .route('/', recordRoutes(contractKind))

@@ -1,5 +1,5 @@
 import { ADMIN_LIKE_ROLES, CUSTOMER_ROLES } from '../../src/lib/roles'
-import { type Db, isOutsider, refuse } from './context'
+import { type Db, isCustomer, refuse } from './context'
 import { recordRoutes } from './record-routes'
 
 /** Whoever archives a customer is offered to delete the linked login, so it can't be one of the staff's. */
@@ -29,8 +29,8 @@ const OWN_FIELDS = [
 
 export const customers = recordRoutes({
   table: 'customers',
-  shown: (customer, caller) =>
-    isOutsider(caller)
+  redact: (customer, caller) =>
+    isCustomer(caller)
       ? Object.fromEntries(OWN_FIELDS.map((name) => [name, customer[name]]))
       : customer,
   search: ['full_name', 'customer_code', 'phone'],

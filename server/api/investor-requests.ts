@@ -5,13 +5,13 @@ import {
 } from '../../src/features/investor-portal/requests/request'
 import { ADMIN_LIKE_ROLES, CUSTOMER_ROLES } from '../../src/lib/roles'
 import { enteredAt } from './booking'
-import { allow, type ApiContext, type Env, refuse } from './context'
+import { requireRole, type ApiContext, type Env, refuse } from './context'
 import { readOwnCustomer } from './investor/own-farms'
 import { bodyOf, createRecord, type Kind, liveRecord, readAll, removeRecord } from './records'
 
 const requestKind: Kind = {
   table: 'investor_requests',
-  answer: `investor_requests.*,
+  select: `investor_requests.*,
     (select jsonb_build_object('name', name) from farms where id = farm_id) as farms`,
   filters: ['status'],
   fields: ['request_type', 'notes', 'preferred_date', 'farm_id', 'attachment_url'],
@@ -19,7 +19,7 @@ const requestKind: Kind = {
 }
 
 async function fileRequest(context: ApiContext) {
-  allow(context, CUSTOMER_ROLES)
+  requireRole(context, CUSTOMER_ROLES)
   const { db, caller } = context.var
   const body = await bodyOf(context)
   if (!OFFERED_REQUEST_TYPES.some((type) => type === body.request_type))
@@ -32,7 +32,7 @@ async function fileRequest(context: ApiContext) {
     created_at: new Date(enteredAt(context)),
   }
   const request = await createRecord(db, requestKind, body, own)
-  await db.trusted(() =>
+  await db.withoutPolicies(() =>
     db.rows(
       `insert into notifications (user_id, type, title, body, related_id)
        select id, 'investor_request', 'طلب عميل / مستثمر جديد', left($1, 100), $2 from profiles
@@ -56,11 +56,11 @@ export const investorRequests = new Hono<Env>()
   })
   // The app asks for page 0 alone, so that one holds all.
   .get('/admin/investor-requests', async (context) => {
-    allow(context, ADMIN_LIKE_ROLES)
+    requireRole(context, ADMIN_LIKE_ROLES)
     return context.json({ requests: await readAll(context, requestKind) })
   })
   .delete('/admin/investor-requests/:id', async (context) => {
-    allow(context, ADMIN_LIKE_ROLES)
+    requireRole(context, ADMIN_LIKE_ROLES)
     await removeRecord(context.var.db, requestKind, { id: context.req.param('id') })
     return context.body(null, 204)
   })

@@ -1,8 +1,8 @@
 import { Hono } from 'hono'
 import { broadcastRoles, isValidEmail } from '../../src/features/messaging/recipients'
 import { ADMIN_ROLES } from '../../src/lib/roles'
-import { allow, type ApiContext, type Env, refuse } from './context'
-import { type Body, bodyOf, wholeNumber } from './records'
+import { requireRole, type ApiContext, type Env, refuse } from './context'
+import { type Fields, bodyOf, wholeNumber } from './records'
 import { wasGivenModule } from './settings'
 
 function textOf(value: unknown, longest: number, whenMissing?: string) {
@@ -14,13 +14,13 @@ function textOf(value: unknown, longest: number, whenMissing?: string) {
 const textsOf = (value: unknown) => [value].flat().filter((one) => typeof one === 'string')
 
 /** The active accounts of the caller's company that a message is meant for. */
-async function accountsOf({ var: { db, caller } }: ApiContext, body: Body) {
+async function accountsOf({ var: { db, caller } }: ApiContext, body: Fields) {
   const { target, role, user_id, user_ids } = body
   if (target !== 'all' && target !== 'role' && target !== 'user') refuse(400, 'يجب تحديد المستلمين')
   const offered = broadcastRoles(caller.role, caller.subscriptionId)
   if (target === 'role' && !offered.some(({ value }) => value === role))
     refuse(400, 'لا يمكن الإرسال إلى هذه الفئة')
-  return db.trusted(() =>
+  return db.withoutPolicies(() =>
     db.rows<{ id: string; email: string }>(
       `select id, email from profiles
        where is_active and subscription_id is not distinct from $1
@@ -30,7 +30,7 @@ async function accountsOf({ var: { db, caller } }: ApiContext, body: Body) {
   )
 }
 
-async function addressesOf(context: ApiContext, body: Body) {
+async function addressesOf(context: ApiContext, body: Fields) {
   const addresses =
     body.target === 'email'
       ? textsOf(body.emails).map((address) => address.trim())
@@ -41,13 +41,13 @@ async function addressesOf(context: ApiContext, body: Body) {
 
 /** The queue and the log of e-mails belong to the company that runs Tarvio. */
 const allowMailing = (context: ApiContext) =>
-  allow(context, context.var.caller.subscriptionId ? [] : ['super_admin'])
+  requireRole(context, context.var.caller.subscriptionId ? [] : ['super_admin'])
 
 export function notificationRoutes(wakeSender: () => void) {
   /** Runs a statement that fills the queue; the answer does not wait until it is sent. */
   async function queue(context: ApiContext, statement: string, values: unknown[]) {
     const { db, afterCommit } = context.var
-    const queued = await db.trusted(() => db.rows(`${statement} returning id`, values))
+    const queued = await db.withoutPolicies(() => db.rows(`${statement} returning id`, values))
     afterCommit.push(async () => wakeSender())
     return context.json({ queued: queued.length })
   }
@@ -64,12 +64,12 @@ export function notificationRoutes(wakeSender: () => void) {
       })
     })
     .post('/broadcast', async (context) => {
-      if (!(await wasGivenModule(context, 'send_notification'))) allow(context, ADMIN_ROLES)
+      if (!(await wasGivenModule(context, 'send_notification'))) requireRole(context, ADMIN_ROLES)
       const { db } = context.var
       const body = await bodyOf(context)
       const words = [textOf(body.title, 120, 'عنوان الإشعار مطلوب'), textOf(body.body, 500)]
       const accounts = await accountsOf(context, body)
-      const sent = await db.trusted(() =>
+      const sent = await db.withoutPolicies(() =>
         db.rows(
           `insert into notifications (user_id, type, title, body)
            select unnest($1::uuid[]), 'info', $2, $3 returning id`,

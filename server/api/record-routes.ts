@@ -1,6 +1,6 @@
 import { Hono } from 'hono'
 import { enteredAt } from './booking'
-import { allow, type ApiContext, type Env } from './context'
+import { requireRole, type ApiContext, type Env } from './context'
 import {
   archiveRecord,
   bodyOf,
@@ -13,7 +13,7 @@ import {
   readPage,
   readRecord,
   removeRecord,
-  type Body,
+  type Fields,
   type Code,
   type Kind,
 } from './records'
@@ -32,11 +32,11 @@ export type RoutedKind = Kind & {
    * What the records lie under, outermost first, as the address's parameter and its table:
    * `{ farm: 'farms' }` serves `/farms/:farm/…` by the column `farm_id`.
    */
-  under?: Record<string, string>
+  parentTables?: Record<string, string>
   /** Checks or completes the body of a creation, or of a change to the `stored` row. */
-  prepare?: (body: Body, context: ApiContext, stored?: Body) => Body | Promise<Body>
+  prepare?: (body: Fields, context: ApiContext, stored?: Fields) => Fields | Promise<Fields>
   /** What follows from a write, in its transaction. A new row has no `before`, a removed one no `after`. */
-  written?: (context: ApiContext, before: Body | undefined, after?: Body) => unknown
+  afterWrite?: (context: ApiContext, before: Fields | undefined, after?: Fields) => unknown
 }
 
 /**
@@ -68,7 +68,7 @@ export function recordRoutes(kind: RoutedKind) {
 
   return routes
     .post('/', async (context) => {
-      allow(context, writers)
+      requireRole(context, writers)
       const { db, caller } = context.var
       const own = await liveParents(context, kind)
       if (await hasColumn(db, table, 'created_by')) own.created_by = caller.id
@@ -76,42 +76,44 @@ export function recordRoutes(kind: RoutedKind) {
       if (await hasColumn(db, table, 'created_at')) own.created_at = new Date(enteredAt(context))
       const body = await prepare(await bodyOf(context, kind.fields), context)
       const created = await createRecord(db, kind, body, own)
-      await kind.written?.(context, undefined, created)
+      await kind.afterWrite?.(context, undefined, created)
       return context.json(await readRecord(context, kind, { id: created.id }), 201)
     })
     .patch('/:id', async (context) => {
-      allow(context, writers)
+      requireRole(context, writers)
       const { db } = context.var
       await liveParents(context, kind)
       const where = named(context)
       const stored = await liveRecord(db, table, where)
       const body = await prepare(await bodyOf(context, kind.fields), context, stored)
       const changed = await changeRecord(db, kind, where, body)
-      await kind.written?.(context, stored, changed)
+      await kind.afterWrite?.(context, stored, changed)
       return context.json(await readRecord(context, kind, where))
     })
     .delete('/:id', async (context) => {
-      allow(context, writers)
+      requireRole(context, writers)
       const { db } = context.var
       await liveParents(context, kind)
       const remove = (await hasColumn(db, table, 'archived_at')) ? archiveRecord : removeRecord
       const removed = await remove(db, kind, named(context))
-      await kind.written?.(context, removed)
+      await kind.afterWrite?.(context, removed)
       return context.body(null, 204)
     })
 }
 
-const parentsOf = (context: ApiContext, { under = {} }: RoutedKind): Body =>
-  Object.fromEntries(Object.keys(under).map((name) => [`${name}_id`, context.req.param(name)]))
+const parentsOf = (context: ApiContext, { parentTables = {} }: RoutedKind): Fields =>
+  Object.fromEntries(
+    Object.keys(parentTables).map((name) => [`${name}_id`, context.req.param(name)]),
+  )
 
 /**
  * The columns that the address names, for a write: the caller sees each of these records, none is
  * archived, and each lies under the one before it.
  */
-export async function liveParents(context: ApiContext, { under = {} }: RoutedKind) {
-  const parents: Body = {}
-  let outer: Body = {}
-  for (const [name, table] of Object.entries(under)) {
+export async function liveParents(context: ApiContext, { parentTables = {} }: RoutedKind) {
+  const parents: Fields = {}
+  let outer: Fields = {}
+  for (const [name, table] of Object.entries(parentTables)) {
     const { id } = await liveRecord(context.var.db, table, {
       ...outer,
       id: context.req.param(name),

@@ -10,9 +10,9 @@ export type Kind = {
   /** A view that is read in the table's place, under the table's name. */
   view?: string
   /** What a row answers; its own columns when left out. */
-  answer?: string
+  select?: string
   /** Takes from a row what the caller is not to see. */
-  shown?: (row: Body, caller: Caller) => Body
+  redact?: (row: Fields, caller: Caller) => Fields
   /** The columns that `search` looks through. */
   search?: readonly string[]
   /** The query parameters that name a column. */
@@ -36,7 +36,7 @@ const MAX_PAGE_LENGTH = 500
 const asked = (context: ApiContext, name: string) => context.req.query(name)?.trim() || undefined
 
 /** One page of what `readAll` gives, by `page` and `limit` of the address. */
-export async function readPage(context: ApiContext, kind: Kind, where: Body = {}) {
+export async function readPage(context: ApiContext, kind: Kind, where: Fields = {}) {
   const size = Math.min(wholeNumber(asked(context, 'limit')) || PAGE, MAX_PAGE_LENGTH)
   const offset = wholeNumber(asked(context, 'page')) * size
   const wanted = { ...wantedBy(context, kind, where), limit: size + 1, offset }
@@ -45,23 +45,23 @@ export async function readPage(context: ApiContext, kind: Kind, where: Body = {}
 }
 
 /** The live records that the caller may read, with the search and the filters of the address. */
-export const readAll = (context: ApiContext, kind: Kind, where: Body = {}) =>
+export const readAll = (context: ApiContext, kind: Kind, where: Fields = {}) =>
   readRows(context, kind, wantedBy(context, kind, where))
 
-export async function readRecord(context: ApiContext, kind: Kind, where: Body) {
+export async function readRecord(context: ApiContext, kind: Kind, where: Fields) {
   const [row] = await readRows(context, kind, { where })
   return row ?? refuse(404, 'السجل غير موجود')
 }
 
-type Wanted = { where: Body; text?: string; limit?: number; offset?: number }
+type Wanted = { where: Fields; text?: string; limit?: number; offset?: number }
 
-function wantedBy(context: ApiContext, { filters = [] }: Kind, where: Body): Wanted {
+function wantedBy(context: ApiContext, { filters = [] }: Kind, where: Fields): Wanted {
   const filtered = filters.map((name) => [name, asked(context, name)]).filter(([, value]) => value)
   return { where: { ...Object.fromEntries(filtered), ...where }, text: asked(context, 'search') }
 }
 
 async function readRows({ var: { db, caller } }: ApiContext, kind: Kind, wanted: Wanted) {
-  const { table, view = table, answer = `${table}.*`, search = [], shown } = kind
+  const { table, view = table, select = `${table}.*`, search = [], redact } = kind
   const order = `${kind.order ?? `${table}.created_at desc`}, ${table}.id desc`
 
   const values = Object.values(wanted.where)
@@ -74,17 +74,17 @@ async function readRows({ var: { db, caller } }: ApiContext, kind: Kind, wanted:
 
   const rows = await db.rows(
     // What a row answers is looked up for the rows of this page alone.
-    `select ${answer} from (
+    `select ${select} from (
        select * from ${view} ${table} where ${conditions.join(' and ')} order by ${order}
        limit ${value(wanted.limit ?? null)} offset ${value(wanted.offset ?? 0)}
      ) ${table} order by ${order}`,
     values,
   )
-  return shown ? rows.map((row) => shown(row, caller)) : rows
+  return redact ? rows.map((row) => redact(row, caller)) : rows
 }
 
 /** The condition that these columns hold the query's first values. */
-const equalTo = (table: string, where: Body, compared: Kind['compared'] = {}) =>
+const equalTo = (table: string, where: Fields, compared: Kind['compared'] = {}) =>
   Object.keys(where)
     .map((column, index) => `${compared[column] ?? `${table}.${column}`} = $${index + 1}`)
     .join(' and ') || 'true'
@@ -97,14 +97,14 @@ export const wholeNumber = (text = '0') => (/^\d{1,9}$/.test(text) ? Number(text
 export async function createRecord<T = Record<string, unknown>>(
   db: Db,
   { table, fields = [], links }: Kind,
-  body: Body,
-  own: Body = {},
+  body: Fields,
+  own: Fields = {},
 ) {
   const given = await readBody(db, table, fields, body)
   await checkLinks(db, links, given)
   const values = { ...given, ...own }
   const columns = Object.keys(values).join(', ') || refuse(400, 'لا يوجد ما يُحفظ')
-  return db.found<T>(
+  return db.requireRow<T>(
     `insert into ${table} (${columns})
      select ${columns} from jsonb_populate_record(null::${table}, $1) returning *`,
     [JSON.stringify(values)],
@@ -112,8 +112,12 @@ export async function createRecord<T = Record<string, unknown>>(
 }
 
 /** The stored row that is to be changed or to get something new; refused when it is archived. */
-export async function liveRecord<T = Record<string, unknown>>(db: Db, table: string, where: Body) {
-  const row = await db.found<T & { archived_at?: string | null }>(
+export async function liveRecord<T = Record<string, unknown>>(
+  db: Db,
+  table: string,
+  where: Fields,
+) {
+  const row = await db.requireRow<T & { archived_at?: string | null }>(
     `select * from ${table} where ${equalTo(table, where)}`,
     Object.values(where),
   )
@@ -122,7 +126,7 @@ export async function liveRecord<T = Record<string, unknown>>(db: Db, table: str
 }
 
 /** A foreign key knows no companies: what is newly pointed to has to be one of the caller's own. */
-async function checkLinks(db: Db, links: Kind['links'] = {}, values: Body, stored: Body = {}) {
+async function checkLinks(db: Db, links: Kind['links'] = {}, values: Fields, stored: Fields = {}) {
   for (const [column, table] of Object.entries(links)) {
     if (values[column] == null || values[column] === stored[column]) continue
     const linked = await db.row(
@@ -138,15 +142,15 @@ async function checkLinks(db: Db, links: Kind['links'] = {}, values: Body, store
 export async function changeRecord<T = Record<string, unknown>>(
   db: Db,
   { table, fields = [], links }: Kind,
-  where: Body,
-  body: Body,
+  where: Fields,
+  body: Fields,
 ) {
   const values = await readBody(db, table, fields, body)
   const names = Object.keys(values)
   if (names.length === 0) refuse(400, 'لا يوجد ما يُحفظ')
   await checkLinks(db, links, values, await liveRecord(db, table, where))
   const given = [...Object.values(where), JSON.stringify(values)]
-  return db.found<T>(
+  return db.requireRow<T>(
     `update ${table} set ${names.map((name) => `${name} = given.${name}`).join(', ')}
      from jsonb_populate_record(null::${table}, $${given.length}) given
      where ${equalTo(table, where)} returning ${table}.*`,
@@ -154,16 +158,19 @@ export async function changeRecord<T = Record<string, unknown>>(
   )
 }
 
-export const archiveRecord = (db: Db, { table }: Kind, where: Body) =>
-  db.found(
+export const archiveRecord = (db: Db, { table }: Kind, where: Fields) =>
+  db.requireRow(
     `update ${table} set archived_at = now()
      where ${equalTo(table, where)} and archived_at is null returning *`,
     Object.values(where),
   )
 
 /** Deletes for good. */
-export const removeRecord = (db: Db, { table }: Kind, where: Body) =>
-  db.found(`delete from ${table} where ${equalTo(table, where)} returning *`, Object.values(where))
+export const removeRecord = (db: Db, { table }: Kind, where: Fields) =>
+  db.requireRow(
+    `delete from ${table} where ${equalTo(table, where)} returning *`,
+    Object.values(where),
+  )
 
 /** The next free code of a company, such as FM-007, over all its records, seen or archived. */
 export async function nextCode(
@@ -171,8 +178,8 @@ export async function nextCode(
   table: string,
   { column, prefix }: Code,
 ) {
-  const { last } = await db.trusted(() =>
-    db.found<{ last: number }>(
+  const { last } = await db.withoutPolicies(() =>
+    db.requireRow<{ last: number }>(
       `select coalesce(max(substring(${column} from '^${prefix}-(\\d{1,9})$')::int), 0) as last
        from ${table} where subscription_id is not distinct from $1`,
       [caller.subscriptionId],
@@ -181,10 +188,10 @@ export async function nextCode(
   return { code: `${prefix}-${String(last + 1).padStart(3, '0')}` }
 }
 
-export type Body = Record<string, unknown>
+export type Fields = Record<string, unknown>
 
 /** The body of a request. Given the `fields` that its route knows, the log names any other. */
-export async function bodyOf({ req }: ApiContext, fields?: readonly string[]): Promise<Body> {
+export async function bodyOf({ req }: ApiContext, fields?: readonly string[]): Promise<Fields> {
   const body: unknown = await req.json().catch(() => undefined)
   if (!isBody(body)) return refuse(400, 'محتوى الطلب غير صالح')
   // Phones also say who made a record and when it was changed, which the server notes by itself.
@@ -194,7 +201,7 @@ export async function bodyOf({ req }: ApiContext, fields?: readonly string[]): P
   return body
 }
 
-export const isBody = (value: unknown): value is Body =>
+export const isBody = (value: unknown): value is Fields =>
   typeof value === 'object' && value !== null && !Array.isArray(value)
 
 /** A number of a body that has to be above zero. */
@@ -219,8 +226,8 @@ export const hasColumn = async (db: Db, table: string, column: string) =>
   (await typeOf(db, table, column)) !== undefined
 
 /** The known fields of a body. Forms send text: an empty one is no value, and amounts are read. */
-async function readBody(db: Db, table: string, fields: readonly string[], body: Body) {
-  const values: Body = {}
+async function readBody(db: Db, table: string, fields: readonly string[], body: Fields) {
+  const values: Fields = {}
   for (const name of fields)
     if (body[name] !== undefined)
       values[name] = readValue(body[name], await typeOf(db, table, name))

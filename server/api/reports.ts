@@ -1,6 +1,6 @@
 import { Hono } from 'hono'
 import { isCalendarDate } from '../../src/lib/dates'
-import { type Env, isOutsider, refuse } from './context'
+import { type Env, isCustomer, refuse } from './context'
 import { IS_PRODUCTION } from './daily/project-summaries'
 
 const SUMS = `select *, total_revenue - total_costs as net_profit
@@ -14,8 +14,8 @@ const SUMS = `select *, total_revenue - total_costs as net_profit
 
 export const reports = new Hono<Env>().get('/daily-summary', async (context) => {
   const { db, caller } = context.var
-  if (isOutsider(caller)) refuse(403, 'ليست لديك صلاحية لهذا الإجراء')
+  if (isCustomer(caller)) refuse(403, 'ليست لديك صلاحية لهذا الإجراء')
   const range = ['date_from', 'date_to'].map((name) => context.req.query(name) || null)
   if (range.some((day) => day && !isCalendarDate(day))) refuse(400, 'التاريخ غير صحيح')
-  return context.json(await db.found(SUMS, range))
+  return context.json(await db.requireRow(SUMS, range))
 })

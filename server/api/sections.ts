@@ -9,8 +9,8 @@ import {
 import type { ContentSection } from '../../src/lib/sections/content-section'
 import { isForStaffAlone } from '../../src/lib/sections/page-keys'
 import { actFor } from './acting-for'
-import { allow, type ApiContext, type Env } from './context'
-import { bodyOf, changeRecord, createRecord, isBody, type Body, type Kind } from './records'
+import { requireRole, type ApiContext, type Env } from './context'
+import { bodyOf, changeRecord, createRecord, isBody, type Fields, type Kind } from './records'
 
 const sectionKind: Kind = {
   table: 'content_sections',
@@ -33,39 +33,39 @@ export const sections = new Hono<Env>()
     return context.json(withWholeAddresses(context, meant))
   })
   .post('/', async (context) => {
-    allow(context, ADMIN_LIKE_ROLES)
+    requireRole(context, ADMIN_LIKE_ROLES)
     const body = await bodyOf(context)
     if (body.subscription_id) await actFor(context, body.subscription_id)
     return context.json(await addSection(context, body), 201)
   })
   .post('/reorder', async (context) => {
-    allow(context, ADMIN_LIKE_ROLES)
+    requireRole(context, ADMIN_LIKE_ROLES)
     const { items } = await bodyOf(context)
     for (const item of Array.isArray(items) ? items.filter(isBody) : [])
-      await context.var.db.found(
+      await context.var.db.requireRow(
         `update content_sections set position = $1 where id = $2 returning id`,
         [item.position, item.id],
       )
     return context.json({})
   })
   .patch('/:id', async (context) => {
-    allow(context, ADMIN_LIKE_ROLES)
+    requireRole(context, ADMIN_LIKE_ROLES)
     const where = { id: context.req.param('id') }
     return context.json(
       await changeRecord(context.var.db, sectionKind, where, await bodyOf(context)),
     )
   })
   .post('/:id/duplicate', async (context) => {
-    allow(context, ADMIN_LIKE_ROLES)
-    const original = await context.var.db.found<Body>(
+    requireRole(context, ADMIN_LIKE_ROLES)
+    const original = await context.var.db.requireRow<Fields>(
       `select * from content_sections where id = $1`,
       [context.req.param('id')],
     )
     return context.json(await addSection(context, original), 201)
   })
   .delete('/:id', async (context) => {
-    allow(context, ADMIN_LIKE_ROLES)
-    await context.var.db.found(`delete from content_sections where id = $1 returning id`, [
+    requireRole(context, ADMIN_LIKE_ROLES)
+    await context.var.db.requireRow(`delete from content_sections where id = $1 returning id`, [
       context.req.param('id'),
     ])
     return context.body(null, 204)
@@ -88,8 +88,8 @@ const withWholeAddresses = (context: ApiContext, sections: ContentSection[]): Co
   )
 
 /** A new section stands last on its page; one for a subscriber also in the list of all its sections. */
-async function addSection({ var: { db, caller } }: ApiContext, body: Body) {
-  const { position } = await db.found<{ position: number }>(
+async function addSection({ var: { db, caller } }: ApiContext, body: Fields) {
+  const { position } = await db.requireRow<{ position: number }>(
     `select coalesce(max(position) + 1, 0) as position from content_sections
      where page_target = $1 or subscription_id = $2`,
     [body.page_target, body.subscription_id ?? null],

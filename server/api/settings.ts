@@ -8,8 +8,8 @@ import {
   MODULE_LABELS,
   type ModuleId,
 } from '../../src/lib/roles'
-import { allow, type ApiContext, type Env, refuse } from './context'
-import { type Body, bodyOf } from './records'
+import { requireRole, type ApiContext, type Env, refuse } from './context'
+import { type Fields, bodyOf } from './records'
 
 /** A company's own document; of the theme the operator's while it has none. */
 async function readSetting({ var: { db } }: ApiContext, name: string) {
@@ -21,7 +21,7 @@ async function readSetting({ var: { db } }: ApiContext, name: string) {
 }
 
 async function storeSetting(context: ApiContext, name: string, value: unknown) {
-  allow(context, ADMIN_LIKE_ROLES)
+  requireRole(context, ADMIN_LIKE_ROLES)
   await context.var.db.rows(
     `insert into settings (name, value) values ($1, $2)
      on conflict (subscription_id, name) do update set value = excluded.value`,
@@ -29,7 +29,7 @@ async function storeSetting(context: ApiContext, name: string, value: unknown) {
   )
 }
 
-const listOf = (document: unknown, role: string) => (document as Body | undefined)?.[role]
+const listOf = (document: unknown, role: string) => (document as Fields | undefined)?.[role]
 
 /** Else a manager could take from the administrators the screen on which they would undo it. */
 function guardAdministratorScreens(context: ApiContext, config: unknown, stored: unknown) {
@@ -49,7 +49,7 @@ function hasScreen(document: unknown, role: string, id: ModuleId) {
 /** Whether the caller's own list of modules holds this one or, without such a list, the role's. */
 export async function wasGivenModule(context: ApiContext, id: ModuleId) {
   const { db, caller } = context.var
-  const { custom_modules } = await db.found<{ custom_modules: string[] | null }>(
+  const { custom_modules } = await db.requireRow<{ custom_modules: string[] | null }>(
     `select custom_modules from profiles where id = $1`,
     [caller.id],
   )

@@ -3,7 +3,7 @@ import { createHmac, timingSafeEqual } from 'node:crypto'
 type Claims = { sub: string; session_id: string; exp: number }
 
 /** What a session's token says, or nothing when it was not signed here or has lapsed. */
-export function readToken(token: string, secret: string): Claims | undefined {
+export function verifyToken(token: string, secret: string): Claims | undefined {
   const [header = '', payload = '', signature = ''] = token.split('.')
   const expected = createHmac('sha256', secret).update(`${header}.${payload}`).digest()
   const given = Buffer.from(signature, 'base64url')

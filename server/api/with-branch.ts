@@ -1,15 +1,18 @@
 import type { ApiContext } from './context'
-import type { Body } from './records'
+import type { Fields } from './records'
 
 /**
  * A new record without a branch, or with one that is archived by now, counts for that of its farm,
  * else of its assignee, of its client, or of whoever enters it. An edit doesn't pass through here: it
  * would move the record to another branch.
  */
-export async function withBranch(body: Body, { var: { db, caller } }: ApiContext): Promise<Body> {
+export async function withBranch(
+  body: Fields,
+  { var: { db, caller } }: ApiContext,
+): Promise<Fields> {
   const { branch_id, farm_id, assigned_to, client_id } = body
   const origins = [branch_id, farm_id, assigned_to, client_id, caller.id]
-  const branch = await db.trusted(() =>
+  const branch = await db.withoutPolicies(() =>
     db.row(
       `select branches.id
        from unnest($1::uuid[]) with ordinality origin (id, place) join (

@@ -2,7 +2,7 @@ import { Hono } from 'hono'
 import { startOfWeek, today } from '../../src/lib/dates'
 import { assetKind } from './assets'
 import { enteredAt } from './booking'
-import { type ApiContext, type Env, isOutsider, refuse } from './context'
+import { type ApiContext, type Env, isCustomer, refuse } from './context'
 import { placeOf } from './files/stored-file'
 import { readNotes } from './people/employee-notes'
 import { bodyOf, createRecord, readAll, removeRecord } from './records'
@@ -27,7 +27,7 @@ export const workspace = new Hono<Env>()
   })
 
 async function ownEmployeeId({ var: { db, caller } }: ApiContext) {
-  const employee = await db.trusted(() =>
+  const employee = await db.withoutPolicies(() =>
     db.row(`select id from employees where id in (select ids_of_person($1))`, [caller.id]),
   )
   return employee?.id ?? null
@@ -55,7 +55,7 @@ async function readDashboard(context: ApiContext) {
   const services = await openWork('agricultural_services', 'scheduled_date')
   const held = { ...assetKind, compared: { mine: IS_MINE } }
   const assets = await readAll(context, held, { mine: true })
-  const records = await db.found(
+  const records = await db.requireRow(
     `select count(*) filter (where record_date = $1)::int as today_records,
        count(*)::int as week_records
      from daily_records where entered_by = auth.uid() and record_date between $2 and $1`,
@@ -78,7 +78,7 @@ async function readDashboard(context: ApiContext) {
 
 async function createNote(context: ApiContext) {
   const { db, caller } = context.var
-  if (isOutsider(caller)) refuseRight()
+  if (isCustomer(caller)) refuseRight()
   const note = await bodyOf(context)
   const says = (text: unknown) => typeof text === 'string' && text.trim() !== ''
   if (!says(note.title) || !says(note.body)) refuse(400, 'الرجاء ملء العنوان والمحتوى')

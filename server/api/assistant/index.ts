@@ -18,7 +18,7 @@ async function questionOf(context: ApiContext) {
 
 /** The newest `limit` messages, or all, of one of the caller's conversations; the oldest first. */
 async function readMessages(db: Db, conversation: unknown, limit: number | null = null) {
-  await db.found('select from ai_conversations where id = $1', [conversation])
+  await db.requireRow('select from ai_conversations where id = $1', [conversation])
   const newest = await db.rows<ModelMessage>(
     `select id, role, content, created_at from ai_messages
      where conversation_id = $1 order by place desc limit $2`,
@@ -61,14 +61,14 @@ export const assistant = new Hono<Env>()
     const { db, reply } = context.var
     const { text, conversationId } = await questionOf(context)
     const { id } = conversationId
-      ? await db.found(
+      ? await db.requireRow(
           'update ai_conversations set updated_at = now() where id = $1 returning id',
           [conversationId],
         )
-      : await db.found('insert into ai_conversations (title) values (left($1, $2)) returning id', [
-          text.replace(/\s+/g, ' '),
-          TITLE_LENGTH,
-        ])
+      : await db.requireRow(
+          'insert into ai_conversations (title) values (left($1, $2)) returning id',
+          [text.replace(/\s+/g, ' '), TITLE_LENGTH],
+        )
     await db.rows(
       `insert into ai_messages (conversation_id, role, content)
        values ($1, 'user', $2), ($1, 'assistant', $3)`,

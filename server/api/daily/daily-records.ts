@@ -6,10 +6,10 @@ import {
 } from '../../../src/features/farm-records/farm-rights'
 import { decimalsOf } from '../../../src/lib/amount'
 import { enteredAt } from '../booking'
-import { allow, type ApiContext, type Db, type Env, isOutsider, refuse } from '../context'
+import { requireRole, type ApiContext, type Db, type Env, isCustomer, refuse } from '../context'
 import { followRecord } from '../livestock/follow-record'
 import {
-  type Body,
+  type Fields,
   bodyOf,
   changeRecord,
   createRecord,
@@ -60,7 +60,7 @@ export const dailyRecords = new Hono<Env>()
     return context.json({ records })
   })
   .post('/', async (context) => {
-    allow(context, RECORD_WRITERS)
+    requireRole(context, RECORD_WRITERS)
     const body = await bodyOf(context, sentFields)
     // The other sources move stock, and are booked by paths that check it.
     const record_source = body.record_source === 'livestock_sale' ? body.record_source : null
@@ -87,7 +87,7 @@ export const dailyRecords = new Hono<Env>()
   })
 
 async function recordToChange(context: ApiContext) {
-  allow(context, RECORD_WRITERS)
+  requireRole(context, RECORD_WRITERS)
   const { db } = context.var
   const record = await liveRecord(db, 'daily_records', { id: context.req.param('id') })
   await liveRecord(db, 'farms', { id: record.farm_id })
@@ -100,7 +100,7 @@ async function recordToChange(context: ApiContext) {
  * the stock follows by itself. Unless a revenue is given, it is quantity times price. Whoever calls
  * this has checked the role.
  */
-export async function bookRecord(context: ApiContext, entry: Body) {
+export async function bookRecord(context: ApiContext, entry: Fields) {
   const { db, caller } = context.var
   const { farm_id, project_id = null, record_source = null } = entry
   if (!entry.record_date) refuse(400, 'التاريخ مطلوب')
@@ -116,12 +116,12 @@ export async function bookRecord(context: ApiContext, entry: Body) {
   return record.total_revenue === null ? withRevenue(db, record) : record
 }
 
-async function withRevenue(db: Db, { id, farm_id }: Body) {
-  const { currency } = await db.found<{ currency: string }>(
+async function withRevenue(db: Db, { id, farm_id }: Fields) {
+  const { currency } = await db.requireRow<{ currency: string }>(
     `select currency from farms where id = $1`,
     [farm_id],
   )
-  return db.found(
+  return db.requireRow(
     `update daily_records set total_revenue = round(sale_quantity * sale_price_per_unit, $2)
      where id = $1 returning *`,
     [id, decimalsOf(currency)],
@@ -147,16 +147,16 @@ const YIELDS = ['milk_quantity', 'honey_quantity', 'egg_count']
  */
 export async function readDailyRecords(context: ApiContext, farmId: string, wanted: Wanted) {
   const { db, caller } = context.var
-  const farm = await db.found<{ shown: Record<string, boolean> | null }>(
+  const farm = await db.requireRow<{ shown: Record<string, boolean> | null }>(
     `select investor_visibility as shown from farms where id = $1`,
     [farmId],
   )
-  const hides = (section: string) => isOutsider(caller) && farm.shown?.[section] === false
+  const hides = (section: string) => isCustomer(caller) && farm.shown?.[section] === false
   if (wanted.projectId && hides('projects')) return []
   const values = [...(wanted.values ?? [])]
   const value = (given: unknown) => `$${values.push(given)}`
   // Whoever sees the farm also sees who wrote its records, but not those people's profiles.
-  const rows = await db.trusted(() =>
+  const rows = await db.withoutPolicies(() =>
     db.rows(
       `select record.*, show_costs_to_investor, show_revenue_to_investor,
          case when project.id is not null then
@@ -174,7 +174,7 @@ export async function readDailyRecords(context: ApiContext, farmId: string, want
   )
   const shown = wanted.projectId ? null : farm.shown
   return rows.map(({ show_costs_to_investor, show_revenue_to_investor, ...record }) => {
-    if (!isOutsider(caller)) return record
+    if (!isCustomer(caller)) return record
     if (show_costs_to_investor === false || shown?._farm_costs === false) {
       delete record.costs_amount
       delete record.costs_notes

@@ -2,10 +2,10 @@ import { Hono } from 'hono'
 import { amountOf } from '../../../src/lib/amount'
 import { dayOf } from '../../../src/lib/dates'
 import { enteredAt } from '../booking'
-import { allow, type ApiContext, type Env, isOutsider, refuse } from '../context'
+import { requireRole, type ApiContext, type Env, isCustomer, refuse } from '../context'
 import { recordRoutes, type RoutedKind } from '../record-routes'
 import {
-  type Body,
+  type Fields,
   bodyOf,
   createRecord,
   liveRecord,
@@ -29,13 +29,13 @@ const itemKind: RoutedKind = {
   writers: RECORD_WRITERS,
   fields: ['name', 'category', 'count', 'cost_price'],
   order: 'created_at',
-  answer: `nursery_items.*, name as item_name, category as item_category, count as current_count,
+  select: `nursery_items.*, name as item_name, category as item_category, count as current_count,
     (select show_costs_to_investor from farm_projects where id = project_id) as shows_costs`,
-  shown: ({ shows_costs, ...item }, caller) =>
-    shows_costs === false && isOutsider(caller) ? { ...item, cost_price: null } : item,
+  redact: ({ shows_costs, ...item }, caller) =>
+    shows_costs === false && isCustomer(caller) ? { ...item, cost_price: null } : item,
   // Whoever notes that none is left means it also of those that a colleague has sold meanwhile.
   prepare: (body) => (amountOf(body.count) < 0 ? { ...body, count: 0 } : body),
-  written: (context, before, after) => followItem(context, before as Item, after as Item),
+  afterWrite: (context, before, after) => followItem(context, before as Item, after as Item),
 }
 
 export const nursery = new Hono<Env>()
@@ -51,7 +51,7 @@ export const nursery = new Hono<Env>()
     return context.json(await readRecord(context, itemKind, { id }), 201)
   })
   .post('/items/:id/sell', async (context) => {
-    allow(context, RECORD_WRITERS)
+    requireRole(context, RECORD_WRITERS)
     const body = await bodyOf(context)
     const record = await sellSeedlings(context, context.req.param('id'), {
       sale_quantity: positiveNumber(body.quantity_sold, 'أدخل الكمية'),
@@ -63,7 +63,7 @@ export const nursery = new Hono<Env>()
     return context.json(record, 201)
   })
   .post('/items/:id/restock', async (context) => {
-    allow(context, RECORD_WRITERS)
+    requireRole(context, RECORD_WRITERS)
     const body = await bodyOf(context)
     const item = await itemOf(context, context.req.param('id'))
     const added = positiveNumber(body.quantity_added, 'العدد يجب أن يكون أكبر من صفر')
@@ -108,7 +108,7 @@ type Purchase = {
 
 /** The body of a write, and the nursery that it names. */
 async function writeToNursery(context: ApiContext) {
-  allow(context, RECORD_WRITERS)
+  requireRole(context, RECORD_WRITERS)
   const body = await bodyOf(context)
   const { farm_id, project_id } = body
   await liveRecord(context.var.db, 'farms', { id: farm_id })
@@ -131,7 +131,7 @@ const recordOf = ({ id, name, farm_id, project_id }: Item, record_source: string
 export async function sellSeedlings(
   context: ApiContext,
   itemId: string,
-  sale: Body & { sale_quantity: number },
+  sale: Fields & { sale_quantity: number },
 ) {
   const item = await itemOf(context, itemId)
   const { sale_quantity, buyer_name, notes } = sale
@@ -155,7 +155,7 @@ export async function sellSeedlings(
  * Books what the seedlings of an item have cost, once, as soon as its price is known: those in stock
  * and those sold since, but none that were grown here.
  */
-async function bookMissingCosts(context: ApiContext, { project_id }: Body) {
+async function bookMissingCosts(context: ApiContext, { project_id }: Fields) {
   const items = await context.var.db.rows<Item & { bought: number }>(
     `with seedlings as (
        select item.id, item.count - coalesce(sum(stock_change(record)), 0) as bought

@@ -1,6 +1,6 @@
 import { isFish } from '../../../src/features/farm-records/record-category'
-import { type ApiContext, type Db, isOutsider } from '../context'
-import type { Body } from '../records'
+import { type ApiContext, type Db, isCustomer } from '../context'
+import type { Fields } from '../records'
 
 /** The sum of a figure in `extra_data`, which holds texts, and old ones that are no numbers. */
 const extra = (name: string, pattern = '\\d+\\.?\\d*') =>
@@ -19,7 +19,7 @@ type Produce = { project_id: string; unit: string; total_production: number }
 export const HIDES_PRODUCTION = `farm_id in (select farms_hiding('{production}')) as hides_production`
 
 /** What each project's records add up to, whatever it hides. */
-export async function readProjectSums(db: Db, farmId: string): Promise<Body[]> {
+export async function readProjectSums(db: Db, farmId: string): Promise<Fields[]> {
   const sums = await readSums(db, farmId)
   const produce = await db.rows<Produce>(
     `select project_id, counted_unit(production_unit, project_type, extra_data) as unit,
@@ -44,7 +44,7 @@ export async function readProjectSums(db: Db, farmId: string): Promise<Body[]> {
 }
 
 const readSums = (db: Db, farmId: string) =>
-  db.rows<Body & { project_type: string }>(
+  db.rows<Fields & { project_type: string }>(
     `select project.id as project_id, project_type, show_costs_to_investor, show_revenue_to_investor,
        ${HIDES_PRODUCTION}, sums.*
      from farm_projects project, lateral (
@@ -69,12 +69,12 @@ const readSums = (db: Db, farmId: string) =>
 
 /** The sums as the caller may see them: an investor gets those that the farm and the project show. */
 export async function readProjectSummaries({ var: { db, caller } }: ApiContext, farmId: string) {
-  await db.found(`select id from farms where id = $1`, [farmId])
+  await db.requireRow(`select id from farms where id = $1`, [farmId])
   const rows = await readProjectSums(db, farmId)
   return rows.map((row) => {
     const { show_costs_to_investor, show_revenue_to_investor, hides_production, ...summary } = row
-    if (isOutsider(caller) && show_costs_to_investor === false) delete summary.total_costs
-    if (isOutsider(caller) && show_revenue_to_investor === false) delete summary.total_revenue
+    if (isCustomer(caller) && show_costs_to_investor === false) delete summary.total_costs
+    if (isCustomer(caller) && show_revenue_to_investor === false) delete summary.total_revenue
     if (hides_production) {
       delete summary.total_production
       delete summary.by_unit

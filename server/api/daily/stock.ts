@@ -1,6 +1,6 @@
 import { Hono } from 'hono'
 import { getCategory } from '../../../src/features/farm-records/record-category'
-import { allow, type Db, type Env, refuse } from '../context'
+import { requireRole, type Db, type Env, refuse } from '../context'
 import { bodyOf, positiveNumber } from '../records'
 import { bookRecord, RECORD_WRITERS } from './daily-records'
 import { sellSeedlings } from './nursery'
@@ -34,7 +34,9 @@ export const stock = new Hono<Env>()
   .get('/all-inventory', async (context) => context.json(await readStock(context.var.db, 'true')))
   .get('/farm-history/:farm/inventory', async (context) => {
     const { db } = context.var
-    const { id } = await db.found(`select id from farms where id = $1`, [context.req.param('farm')])
+    const { id } = await db.requireRow(`select id from farms where id = $1`, [
+      context.req.param('farm'),
+    ])
     return context.json({ items: await readStock(db, 'stock.farm_id = $1', [id]) })
   })
   .get('/project-inventory/:project', async (context) => {
@@ -43,7 +45,7 @@ export const stock = new Hono<Env>()
     return context.json(rows.find((row) => row.current_stock !== 0) ?? rows[0] ?? {})
   })
   .post('/sell-from-storage', async (context) => {
-    allow(context, RECORD_WRITERS)
+    requireRole(context, RECORD_WRITERS)
     const body = await bodyOf(context)
     const { farm_id, project_id, inventory_id, buyer_name, record_date } = body
     const sale = {

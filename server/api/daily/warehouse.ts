@@ -1,12 +1,12 @@
 import { Hono } from 'hono'
-import { allow, type Env, refuse } from '../context'
+import { requireRole, type Env, refuse } from '../context'
 import { liveParents, recordRoutes, type RoutedKind } from '../record-routes'
 import { bodyOf, isBody, positiveNumber } from '../records'
 import { RECORD_WRITERS } from './daily-records'
 
 const itemKind: RoutedKind = {
   table: 'warehouse_items',
-  under: { farm: 'farms' },
+  parentTables: { farm: 'farms' },
   writers: RECORD_WRITERS,
   list: 'bare',
   order: 'created_at',
@@ -15,7 +15,7 @@ const itemKind: RoutedKind = {
 
 export const warehouse = new Hono<Env>()
   .post('/use', async (context) => {
-    allow(context, RECORD_WRITERS)
+    requireRole(context, RECORD_WRITERS)
     const { farm_id } = await liveParents(context, itemKind)
     const { usages } = await bodyOf(context)
     if (!Array.isArray(usages) || !usages.every(isBody)) refuse(400, 'محتوى الطلب غير صالح')

@@ -68,11 +68,11 @@ const sources = COUNTS.map(([source, counts], place) => {
 const STATEMENT = `with ${KEPT_FARMS} select * from ${sources.join(', ')}`
 
 export async function readCompanyCounts({ var: { db, caller } }: ApiContext) {
-  const counts = await db.found(STATEMENT, [today()])
+  const counts = await db.requireRow(STATEMENT, [today()])
   const subscribers = caller.subscriptionId
     ? { subscribers_count: 0 }
-    : await db.trusted(() =>
-        db.found(`select count(*)::int as subscribers_count from subscriptions
+    : await db.withoutPolicies(() =>
+        db.requireRow(`select count(*)::int as subscribers_count from subscriptions
           where deletion_requested_at is null`),
       )
   return { ...counts, ...subscribers }

@@ -1,13 +1,13 @@
 import { Hono } from 'hono'
 import { ADMIN_LIKE_ROLES } from '../../../src/lib/roles'
-import { allow, type Env } from '../context'
+import { requireRole, type Env } from '../context'
 import { readCompanyCounts } from './counts'
 import { readCompanyMoney } from './money'
 
 /** The whole company's figures, for those who manage it. */
 export const dashboard = new Hono<Env>()
   .use((context, next) => {
-    allow(context, ADMIN_LIKE_ROLES)
+    requireRole(context, ADMIN_LIKE_ROLES)
     return next()
   })
   .get('/kpis', async (context) => {

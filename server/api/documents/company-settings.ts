@@ -6,7 +6,7 @@ import {
   SHARED_TEXTS,
 } from '../../../src/features/documents/company-settings'
 import { ADMIN_LIKE_ROLES } from '../../../src/lib/roles'
-import { allow, type ApiContext, type Env, refuse } from '../context'
+import { requireRole, type ApiContext, type Env, refuse } from '../context'
 import { addressOf } from '../files/stored-file'
 import { keepFile, readContent } from '../files/upload'
 import { bodyOf, changeRecord } from '../records'
@@ -31,19 +31,19 @@ async function answerSettings(context: ApiContext) {
 export const companySettings = new Hono<Env>()
   .get('/', answerSettings)
   .on(['PUT', 'PATCH'], '/', async (context) => {
-    allow(context, ADMIN_LIKE_ROLES)
+    requireRole(context, ADMIN_LIKE_ROLES)
     const { db } = context.var
     const body = await bodyOf(context)
     if (body.primary_color != null && !isDocumentColor(body.primary_color))
       refuse(400, 'لون المستند غير صالح')
     await db.rows(`insert into company_settings default values on conflict do nothing`)
-    const own = await db.found(`select id from company_settings`)
+    const own = await db.requireRow(`select id from company_settings`)
     await changeRecord(db, { table: 'company_settings', fields }, own, body)
     return answerSettings(context)
   })
   // Only stores the picture: it becomes the logo with the next save of the settings.
   .post('/logo', async (context) => {
-    allow(context, ADMIN_LIKE_ROLES)
+    requireRole(context, ADMIN_LIKE_ROLES)
     const { base64, mimeType } = await bodyOf(context)
     const extension = LOGO_EXTENSIONS.get(mimeType) ?? refuse(400, 'صيغة الشعار غير مدعومة')
     const place = { bucket: 'company-logos', path: `${randomUUID()}/logo.${extension}` }

@@ -7,7 +7,7 @@ import {
 import { labelOf } from '../../../src/lib/labels'
 import { type ApiContext, refuse } from '../context'
 import { recordRoutes } from '../record-routes'
-import { type Body, isBody, nextCode } from '../records'
+import { type Fields, isBody, nextCode } from '../records'
 
 const PREFIXES = new Map<unknown, string>([
   ['offer', 'OFR'],
@@ -15,7 +15,7 @@ const PREFIXES = new Map<unknown, string>([
   ['receipt', 'RCP'],
 ])
 
-async function asNewDraft(body: Body, context: ApiContext) {
+async function asNewDraft(body: Fields, context: ApiContext) {
   const prefix = PREFIXES.get(body.type) ?? refuse(400, 'نوع المستند غير معروف')
   const { items } = body
   if (!Array.isArray(items) || items.length === 0 || !items.every(isBody))
@@ -25,7 +25,7 @@ async function asNewDraft(body: Body, context: ApiContext) {
 }
 
 /** Of a document that has its number, only the status changes; two people may take the same step. */
-function asNextStatus({ status, paid_at }: Body, stored: Offer) {
+function asNextStatus({ status, paid_at }: Fields, stored: Offer) {
   if (status === stored.status) return { status }
   if (!nextStatuses(stored).some((next) => next.status === status)) {
     const present = labelOf(OFFER_STATUS_LABELS, stored.status)

@@ -1,12 +1,12 @@
 import { Hono } from 'hono'
 import { OFFER_WRITERS } from '../../../src/features/offers/offer'
-import { allow, type Env } from '../context'
+import { requireRole, type Env } from '../context'
 import { recordRoutes } from '../record-routes'
 
 export const templates = new Hono<Env>()
   .patch('/:id/use', async (context) => {
-    allow(context, OFFER_WRITERS)
-    const used = await context.var.db.found(
+    requireRole(context, OFFER_WRITERS)
+    const used = await context.var.db.requireRow(
       `update offer_templates set use_count = use_count + 1, last_used_at = now()
        where id = $1 returning *`,
       [context.req.param('id')],

@@ -4,10 +4,10 @@ import {
   FARM_MANAGE_ROLES,
   FARM_RECORD_ROLES,
 } from '../../../src/features/farm-records/farm-rights'
-import { allow, type ApiContext, type Env, isOutsider, refuse } from '../context'
+import { requireRole, type ApiContext, type Env, isCustomer, refuse } from '../context'
 import { liveParents, recordRoutes, type RoutedKind } from '../record-routes'
 import {
-  type Body,
+  type Fields,
   bodyOf,
   changeRecord,
   createRecord,
@@ -20,13 +20,13 @@ import { carryUpkeep, notifyOfFault } from '../upkeep'
 
 export const equipmentKind: RoutedKind = {
   table: 'farm_equipment',
-  under: { farm: 'farms' },
+  parentTables: { farm: 'farms' },
   list: 'whole',
   writers: FARM_MANAGE_ROLES,
-  answer: `farm_equipment.*,
+  select: `farm_equipment.*,
     name_of_assignee(assigned_employee_id, farm_equipment.subscription_id) as assigned_employee_name`,
-  shown: (equipment, caller) =>
-    isOutsider(caller) || FARM_RECORD_ROLES.includes(caller.role)
+  redact: (equipment, caller) =>
+    isCustomer(caller) || FARM_RECORD_ROLES.includes(caller.role)
       ? { ...equipment, price: undefined }
       : equipment,
   fields: EQUIPMENT_FIELDS,
@@ -44,7 +44,7 @@ const named = ({ req }: ApiContext) => ({ farm_id: req.param('farm'), id: req.pa
 export const farmEquipment = new Hono<Env>()
   // The whole record: what the body leaves out is emptied.
   .put('/:id', async (context) => {
-    allow(context, FARM_MANAGE_ROLES)
+    requireRole(context, FARM_MANAGE_ROLES)
     await liveParents(context, equipmentKind)
     const body = await bodyOf(context)
     const whole = Object.fromEntries(EQUIPMENT_FIELDS.map((name) => [name, body[name] ?? null]))
@@ -60,7 +60,7 @@ export const farmEquipment = new Hono<Env>()
 
 /** The equipment of the address, if the caller had it before it was given to somebody else. */
 const equipmentHeldBefore = ({ req, var: { db } }: ApiContext) =>
-  db.trusted(() =>
+  db.withoutPolicies(() =>
     db.row(
       `select equipment.* from farm_equipment equipment
        join former_equipment_holders on equipment_id = equipment.id
@@ -77,23 +77,25 @@ const equipmentHeldBefore = ({ req, var: { db } }: ApiContext) =>
  */
 async function addEntry(context: ApiContext) {
   const { db, caller } = context.var
-  if (isOutsider(caller)) refuse(403, 'ليست لديك صلاحية لهذا الإجراء')
+  if (isCustomer(caller)) refuse(403, 'ليست لديك صلاحية لهذا الإجراء')
   const body = await bodyOf(context)
   const heldBefore = body.type === 'issue_report' && (await equipmentHeldBefore(context))
   const { id, farm_id, name } =
-    heldBefore || (await liveRecord<Body>(db, 'farm_equipment', named(context)))
-  const { full_name } = await db.found('select full_name from profiles where id = $1', [caller.id])
+    heldBefore || (await liveRecord<Fields>(db, 'farm_equipment', named(context)))
+  const { full_name } = await db.requireRow('select full_name from profiles where id = $1', [
+    caller.id,
+  ])
   const own = { farm_id, equipment_id: id, reported_by_name: full_name }
 
   if (body.type === 'issue_report') {
     const { date, type, description } = body
-    return db.trusted(async () => {
+    return db.withoutPolicies(async () => {
       const farm = await liveRecord(db, 'farms', { id: farm_id })
       await notifyOfFault(context, `${name} — ${farm.name}`)
       return createRecord(db, logKind, { date, type, description }, own)
     })
   }
-  allow(context, FARM_MANAGE_ROLES)
+  requireRole(context, FARM_MANAGE_ROLES)
   await liveParents(context, equipmentKind)
   const entry = await createRecord(db, logKind, body, own)
   await carryUpkeep(db, 'farm_equipment', id)
@@ -103,9 +105,9 @@ async function addEntry(context: ApiContext) {
 /** The caller's equipment with its farms, which the caller need not belong to. */
 export const assignedEquipment = new Hono<Env>().get('/', async (context) => {
   const { db, caller } = context.var
-  const equipment = await db.trusted(() =>
+  const equipment = await db.withoutPolicies(() =>
     db.rows(
-      `select ${equipmentKind.answer},
+      `select ${equipmentKind.select},
          jsonb_build_object('id', farms.id, 'name', farms.name, 'currency', currency) as farms
        from farm_equipment join farms on farms.id = farm_id
        where assigned_employee_id in (select ids_of_person($1))
@@ -114,5 +116,5 @@ export const assignedEquipment = new Hono<Env>().get('/', async (context) => {
       [caller.id, caller.subscriptionId],
     ),
   )
-  return context.json({ data: equipment.map((item) => equipmentKind.shown!(item, caller)) })
+  return context.json({ data: equipment.map((item) => equipmentKind.redact!(item, caller)) })
 })

@@ -1,6 +1,6 @@
 import { Hono } from 'hono'
 import { ADMIN_ROLES } from '../../../src/lib/roles'
-import { allow, isOutsider, refuse, type Env } from '../context'
+import { requireRole, isCustomer, refuse, type Env } from '../context'
 import { placeOf } from '../files/stored-file'
 import { bodyOf } from '../records'
 
@@ -8,13 +8,13 @@ import { bodyOf } from '../records'
 export const farmFiles = new Hono<Env>()
   .post('/', async (context) => {
     const { db, caller } = context.var
-    if (isOutsider(caller)) refuse(403, 'ليست لديك صلاحية لهذا الإجراء')
+    if (isCustomer(caller)) refuse(403, 'ليست لديك صلاحية لهذا الإجراء')
     const { file_url, file_name } = await bodyOf(context)
     const place = placeOf(file_url) ?? refuse(400, 'عنوان الملف غير صالح')
-    const farm = await db.found<{ id: string }>(`select id from farms where id = $1`, [
+    const farm = await db.requireRow<{ id: string }>(`select id from farms where id = $1`, [
       context.req.param('farm'),
     ])
-    const file = await db.found(
+    const file = await db.requireRow(
       `update files set farm_id = $1, name = coalesce($2, name)
      where bucket = $3 and path = $4 and uploaded_by = $5 returning id, name, farm_id`,
       [farm.id, file_name ?? null, place.bucket, place.path, caller.id],
@@ -22,9 +22,9 @@ export const farmFiles = new Hono<Env>()
     return context.json(file, 201)
   })
   .delete('/:id', async (context) => {
-    allow(context, ADMIN_ROLES)
+    requireRole(context, ADMIN_ROLES)
     const { db, files, afterCommit } = context.var
-    const { id } = await db.found<{ id: string }>(
+    const { id } = await db.requireRow<{ id: string }>(
       `delete from files where id = $1 and farm_id = $2 and not in_library returning id`,
       [context.req.param('id'), context.req.param('farm')],
     )

@@ -1,7 +1,7 @@
 import { Hono } from 'hono'
 import { FARM_MANAGE_ROLES } from '../../../src/features/farm-records/farm-rights'
 import { isVisible, type Visibility } from '../../../src/features/investor-portal/shown-sums'
-import { allow, type ApiContext, type Env, isOutsider } from '../context'
+import { requireRole, type ApiContext, type Env, isCustomer } from '../context'
 import { livestock } from '../livestock'
 import { recordRoutes, type RoutedKind } from '../record-routes'
 import { bodyOf, createRecord, isBody, type Kind, readAll } from '../records'
@@ -32,17 +32,17 @@ const listed = `farms.*,
     from farm_phases where farm_id = farms.id) end as phases_avg_pct`
 
 /** What the land cost goes with the farm's other costs. */
-const shown: NonNullable<Kind['shown']> = (farm, caller) =>
-  isOutsider(caller) && !isVisible(farm.investor_visibility as Visibility, '_farm_costs')
+const redact: NonNullable<Kind['redact']> = (farm, caller) =>
+  isCustomer(caller) && !isVisible(farm.investor_visibility as Visibility, '_farm_costs')
     ? { ...farm, land_price: null }
     : farm
 
 const farmKind: RoutedKind = {
   table: 'farms',
-  shown,
+  redact,
   writers: FARM_MANAGE_ROLES,
   code: { column: 'farm_code', prefix: 'FM' },
-  answer: listed,
+  select: listed,
   search: ['name', 'farm_code', 'owner_name', 'city'],
   filters: ['branch_id', 'investor_id', 'status', 'flow_type'],
   // Whatever else an old record holds counts as a farm in operation.
@@ -94,7 +94,7 @@ export const farms = new Hono<Env>()
 
 /** The farm, its first projects and its infrastructure come into being together or not at all. */
 async function createFarm(context: ApiContext) {
-  allow(context, FARM_MANAGE_ROLES)
+  requireRole(context, FARM_MANAGE_ROLES)
   const { db, caller } = context.var
   const { farm, projects, infrastructure } = await bodyOf(context)
   const created = await createRecord(db, farmKind, isBody(farm) ? farm : {}, {
@@ -109,12 +109,12 @@ async function createFarm(context: ApiContext) {
 async function readFarm(context: ApiContext) {
   const { db, caller } = context.var
   const id = context.req.param('farm') ?? ''
-  const farm = await db.found(
+  const farm = await db.requireRow(
     `select ${listed}, investor.full_name as investor_name, investor.phone as investor_phone,
        investor.email as investor_email
      from farms left join customers investor on investor.id = investor_id
      where farms.id = $1 and farms.archived_at is null`,
     [id],
   )
-  return { ...shown(farm, caller), projects: await readAll(context, projectKind, { farm_id: id }) }
+  return { ...redact(farm, caller), projects: await readAll(context, projectKind, { farm_id: id }) }
 }

@@ -6,33 +6,33 @@ import {
 import { INFRA_SECTIONS } from '../../../src/features/establishment/infra-sections'
 import { withCompletionTime } from '../../../src/features/establishment/phases'
 import { bodyOver, ownChange } from '../../../src/lib/own-changes'
-import { allow, type Env, isOutsider, refuse } from '../context'
+import { requireRole, type Env, isCustomer, refuse } from '../context'
 import { liveParents, recordRoutes, type RoutedKind } from '../record-routes'
-import { type Body, bodyOf, changeRecord, createRecord, readAll } from '../records'
+import { type Fields, bodyOf, changeRecord, createRecord, readAll } from '../records'
 import { SITE_ROLES } from './phases'
 
 const itemKind: RoutedKind = {
   table: 'farm_infrastructure',
-  under: { farm: 'farms' },
+  parentTables: { farm: 'farms' },
   writers: SITE_ROLES,
   list: 'bare',
   order: 'created_at',
-  answer: `farm_infrastructure.*, exists (
+  select: `farm_infrastructure.*, exists (
     select from farm_phases where farm_id = farm_infrastructure.farm_id
       and phase_type = phase_type_of(item_type) and not show_cost_to_investor) as is_withheld`,
   // A cost that its phase keeps from investors does not reach them this way either.
-  shown: ({ is_withheld, ...item }, caller) =>
-    is_withheld && isOutsider(caller) ? { ...item, cost: undefined } : item,
+  redact: ({ is_withheld, ...item }, caller) =>
+    is_withheld && isCustomer(caller) ? { ...item, cost: undefined } : item,
   prepare: (body, _, stored) => withCompletionTime(body, stored),
   fields: ['status', 'notes', 'cost', 'completed_at'],
 }
 
 /** What a creation adds to the item that it meets: whoever made it knew nothing of that one. */
-function filledIn({ status, notes = null, cost = null }: Body, stored: InfrastructureItem) {
+function filledIn({ status, notes = null, cost = null }: Fields, stored: InfrastructureItem) {
   const goesFurther = infraScore(status as string) > infraScore(stored.status)
   const added = { notes: ownChange<unknown>(null, notes), cost: ownChange<unknown>(null, cost) }
   return withCompletionTime(
-    { ...bodyOver<Body>(added, stored), ...(goesFurther && { status }) },
+    { ...bodyOver<Fields>(added, stored), ...(goesFurther && { status }) },
     stored,
   )
 }
@@ -40,7 +40,7 @@ function filledIn({ status, notes = null, cost = null }: Body, stored: Infrastru
 /** The checklist of what a farm is equipped with. A section has one item. */
 export const farmInfrastructure = new Hono<Env>()
   .post('/', async (context) => {
-    allow(context, SITE_ROLES)
+    requireRole(context, SITE_ROLES)
     const { db } = context.var
     const body = await bodyOf(context)
     const { key, label } =

@@ -14,10 +14,10 @@ import {
   FARM_MANAGE_ROLES,
   FARM_RECORD_ROLES,
 } from '../../../src/features/farm-records/farm-rights'
-import { allow, type Env, isOutsider, refuse } from '../context'
+import { requireRole, type Env, isCustomer, refuse } from '../context'
 import { liveParents, recordRoutes, type RoutedKind } from '../record-routes'
 import {
-  type Body,
+  type Fields,
   bodyOf,
   changeRecord,
   createRecord,
@@ -33,12 +33,12 @@ const SITE_FIELDS = ['completion_pct', 'images']
 
 const phaseKind: RoutedKind = {
   table: 'farm_phases',
-  under: { farm: 'farms' },
+  parentTables: { farm: 'farms' },
   list: 'bare',
   writers: FARM_MANAGE_ROLES,
   order: 'place',
-  shown: (phase, caller) =>
-    isOutsider(caller) && !phase.show_cost_to_investor
+  redact: (phase, caller) =>
+    isCustomer(caller) && !phase.show_cost_to_investor
       ? { ...phase, phase_cost: undefined }
       : phase,
   prepare: (body) => withCompletion(body),
@@ -57,7 +57,7 @@ const phaseKind: RoutedKind = {
 
 export const farmPhases = new Hono<Env>()
   .post('/bulk', async (context) => {
-    allow(context, FARM_MANAGE_ROLES)
+    requireRole(context, FARM_MANAGE_ROLES)
     const farm = await liveParents(context, phaseKind)
     const { phases } = await bodyOf(context)
     const wanted = Array.isArray(phases) ? phases.filter(isBody) : []
@@ -67,7 +67,7 @@ export const farmPhases = new Hono<Env>()
     return context.json(added, 201)
   })
   .post('/sync', async (context) => {
-    allow(context, SITE_ROLES)
+    requireRole(context, SITE_ROLES)
     const { db } = context.var
     const farm = await liveParents(context, phaseKind)
     const body = await bodyOf(context)
@@ -84,10 +84,10 @@ export const farmPhases = new Hono<Env>()
     )
     const saved = itemOf(items, String(body.infra_key))
     const { status, completion_pct } = body
-    const { phase_cost, notes }: Body = saved ? syncedFrom(items, phase_type) : body
+    const { phase_cost, notes }: Fields = saved ? syncedFrom(items, phase_type) : body
     // A section that is still on its way brings its cost itself. In operation a phase may hold more
     // than its sections add up to.
-    const { flow_type } = await db.found('select flow_type from farms where id = $1', [
+    const { flow_type } = await db.requireRow('select flow_type from farms where id = $1', [
       farm.farm_id,
     ])
     const followsSections = stored?.phase_cost == null || flow_type !== 'manage'
@@ -107,7 +107,7 @@ export const farmPhases = new Hono<Env>()
     const { db } = context.var
     const body = await bodyOf(context)
     const isSiteWork = Object.keys(body).every((field) => SITE_FIELDS.includes(field))
-    allow(context, isSiteWork ? SITE_ROLES : FARM_MANAGE_ROLES)
+    requireRole(context, isSiteWork ? SITE_ROLES : FARM_MANAGE_ROLES)
     const where = { ...(await liveParents(context, phaseKind)), id: context.req.param('id') }
     const stored = await liveRecord<FarmPhase>(db, phaseKind.table, where)
     return context.json(await changeRecord(db, phaseKind, where, withCompletion(body, stored)))

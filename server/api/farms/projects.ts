@@ -5,21 +5,21 @@ import {
 } from '../../../src/features/farm-records/farm-rights'
 import { productionEntries } from '../../../src/features/farm-records/project-sums'
 import { PROJECT_TYPE_CATEGORIES } from '../../../src/features/farm-records/project-types'
-import { allow, type ApiContext, type Env, isOutsider, refuse } from '../context'
+import { requireRole, type ApiContext, type Env, isCustomer, refuse } from '../context'
 import { HIDES_PRODUCTION } from '../daily/project-summaries'
 import { recordRoutes, type RoutedKind } from '../record-routes'
-import { type Body, isBody, nextCode, readRecord } from '../records'
+import { type Fields, isBody, nextCode, readRecord } from '../records'
 
 export const projectKind: RoutedKind = {
   table: 'farm_projects',
-  answer: `farm_projects.*, ${HIDES_PRODUCTION}`,
-  under: { farm: 'farms' },
+  select: `farm_projects.*, ${HIDES_PRODUCTION}`,
+  parentTables: { farm: 'farms' },
   writers: [...FARM_MANAGE_ROLES, ...FARM_RECORD_ROLES],
   prepare: checked,
   list: 'none',
   order: 'created_at, id',
-  shown: ({ hides_production, ...project }, caller) =>
-    isOutsider(caller) ? withoutHiddenFigures(project, !!hides_production) : project,
+  redact: ({ hides_production, ...project }, caller) =>
+    isCustomer(caller) ? withoutHiddenFigures(project, !!hides_production) : project,
   fields: [
     'project_type',
     'name',
@@ -47,7 +47,7 @@ export const farmProjects = new Hono<Env>()
     const { id } = await readProject(context)
     const { db } = context.var
     // Whoever sees a project sees who changed it; the whole log is for managers.
-    const activities = await db.trusted(() =>
+    const activities = await db.withoutPolicies(() =>
       db.rows(
         `select id, action, user_name, created_at from audit_logs
          where entity_id = $1 order by created_at desc limit 20`,
@@ -62,7 +62,7 @@ export const farmProjects = new Hono<Env>()
     return context.json({ data, quantity })
   })
   .delete('/:id', (context, next) => {
-    allow(context, FARM_MANAGE_ROLES)
+    requireRole(context, FARM_MANAGE_ROLES)
     return next()
   })
   .route('/', recordRoutes(projectKind))
@@ -80,11 +80,12 @@ const readProject = (context: ApiContext) =>
   })
 
 /** Employees keep a project's `data`, and edit the herds that they look after. */
-function checked(body: Body, context: ApiContext, stored?: Body) {
+function checked(body: Fields, context: ApiContext, stored?: Fields) {
   const isHerd = PROJECT_TYPE_CATEGORIES.livestock!.includes(String(stored?.project_type))
   const isOpenToEmployees = (field: string) =>
     field === 'data' || (isHerd && field !== 'project_type' && !field.endsWith('_to_investor'))
-  if (!stored || !Object.keys(body).every(isOpenToEmployees)) allow(context, FARM_MANAGE_ROLES)
+  if (!stored || !Object.keys(body).every(isOpenToEmployees))
+    requireRole(context, FARM_MANAGE_ROLES)
   if (body.data != null && !isBody(body.data)) refuse(400, 'بيانات المشروع غير صالحة')
   if (typeof body.name === 'string' && !body.name.trim()) refuse(400, 'اسم المشروع مطلوب')
   return body
@@ -93,7 +94,7 @@ function checked(body: Body, context: ApiContext, stored?: Body) {
 const costs = ['costs', 'direct_cost', 'direct_cost_date', 'cost_method']
 
 /** For an outsider: never the notes, always the founding capital, which is the investor's own money. */
-export function withoutHiddenFigures(project: Body, hidesProduction: boolean): Body {
+export function withoutHiddenFigures(project: Fields, hidesProduction: boolean): Fields {
   const hidesRevenue = project.show_revenue_to_investor === false
   const hidden = [
     ...(project.show_costs_to_investor === false ? costs : []),

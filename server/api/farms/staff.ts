@@ -1,7 +1,7 @@
 import { Hono } from 'hono'
 import { FARM_MANAGE_ROLES } from '../../../src/features/farm-records/farm-rights'
 import { searchPattern } from '../../../src/lib/search'
-import { allow, type Env, refuse } from '../context'
+import { requireRole, type Env, refuse } from '../context'
 import { bodyOf, createRecord, type Kind, liveRecord, removeRecord } from '../records'
 
 const assignmentKind: Kind = {
@@ -23,7 +23,7 @@ export const farmStaff = new Hono<Env>()
     ),
   )
   .post('/employees', async (context) => {
-    allow(context, FARM_MANAGE_ROLES)
+    requireRole(context, FARM_MANAGE_ROLES)
     const { db } = context.var
     const farm_id = context.req.param('farm')
     const { employee_id, role } = await bodyOf(context)
@@ -39,7 +39,7 @@ export const farmStaff = new Hono<Env>()
     )
   })
   .delete('/employees/:assignment', async (context) => {
-    allow(context, FARM_MANAGE_ROLES)
+    requireRole(context, FARM_MANAGE_ROLES)
     const where = { id: context.req.param('assignment'), farm_id: context.req.param('farm') }
     await removeRecord(context.var.db, assignmentKind, where)
     return context.body(null, 204)

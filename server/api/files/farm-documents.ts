@@ -28,7 +28,7 @@ export const fileRecords = new Hono<Env>()
     const { path } = await bodyOf(context)
     if (typeof path !== 'string' || !path.startsWith('farm-docs/'))
       refuse(400, 'مسار الملف غير صالح')
-    const file = await db.found<{ id: string; uploaded_by: string | null }>(
+    const file = await db.requireRow<{ id: string; uploaded_by: string | null }>(
       `select id, uploaded_by from files where bucket = $1 and path = $2`,
       [BUCKET, path],
     )
@@ -42,7 +42,7 @@ export const fileRecords = new Hono<Env>()
     const { db, caller } = context.var
     const { storagePath } = await bodyOf(context)
     if (!String(storagePath).startsWith(`${caller.id}/`)) refuse(403, 'هذه الصورة ليست لحسابك')
-    const file = await db.found<StoredFile>(
+    const file = await db.requireRow<StoredFile>(
       `select * from files where bucket = 'avatars' and path = $1`,
       [storagePath],
     )

@@ -1,6 +1,6 @@
 import { Hono } from 'hono'
 import { ADMIN_ROLES } from '../../../src/lib/roles'
-import { allow, type ApiContext, type Env } from '../context'
+import { requireRole, type ApiContext, type Env } from '../context'
 import { bodyOf } from '../records'
 import { addressOf, type StoredFile } from './stored-file'
 
@@ -17,9 +17,9 @@ export const media = new Hono<Env>()
     context.json(await readEntries(context, '(in_library or files.farm_id is not null)')),
   )
   .post('/', async (context) => {
-    allow(context, ADMIN_ROLES)
+    requireRole(context, ADMIN_ROLES)
     const { storagePath, mimeType, name } = await bodyOf(context)
-    const { id } = await context.var.db.found<{ id: string }>(
+    const { id } = await context.var.db.requireRow<{ id: string }>(
       `update files set in_library = true, name = coalesce($2, name), mime_type = coalesce($3, mime_type)
        where bucket = 'farm-images' and path = $1 returning id`,
       [storagePath, name ?? null, mimeType ?? null],
@@ -28,10 +28,10 @@ export const media = new Hono<Env>()
     return context.json(entry, 201)
   })
   .delete('/:id', async (context) => {
-    allow(context, ADMIN_ROLES)
+    requireRole(context, ADMIN_ROLES)
     const { db, files, afterCommit } = context.var
     const id = context.req.param('id')
-    await db.found(`delete from files where id = $1 and in_library returning id`, [id])
+    await db.requireRow(`delete from files where id = $1 and in_library returning id`, [id])
     afterCommit.push(() => files.remove(id))
     return context.body(null, 204)
   })

@@ -2,8 +2,8 @@ import { randomUUID } from 'node:crypto'
 import { Hono } from 'hono'
 import { bodyLimit } from 'hono/body-limit'
 import { ADMIN_ROLES } from '../../../src/lib/roles'
-import { allow, isOutsider, refuse, type ApiContext, type Env } from '../context'
-import { type Body, bodyOf } from '../records'
+import { requireRole, isCustomer, refuse, type ApiContext, type Env } from '../context'
+import { type Fields, bodyOf } from '../records'
 import { addressOf, type StoredFile } from './stored-file'
 
 const LARGEST_FILE = 22_020_096
@@ -31,7 +31,7 @@ export const requestAttachments = new Hono<Env>().post('/', async (context) => {
   return context.json({ url: addressOf(context, stored) })
 })
 
-async function receiveFile(context: ApiContext, { bucket, storagePath, mimeType, base64 }: Body) {
+async function receiveFile(context: ApiContext, { bucket, storagePath, mimeType, base64 }: Fields) {
   const content = readContent(base64)
   const place = await allowedPlace(context, bucket, storagePath)
   return keepFile(context, place, String(mimeType || 'application/octet-stream'), content)
@@ -53,7 +53,7 @@ const plainPath = /^[A-Za-z0-9._-]+(\/[A-Za-z0-9._-]+)+$/
 /** Who may put a file where: people into their own folders, staff to the records that they see. */
 async function allowedPlace(context: ApiContext, bucket: unknown, path: unknown): Promise<Place> {
   const { caller, db } = context.var
-  const isStaff = !isOutsider(caller)
+  const isStaff = !isCustomer(caller)
   if (typeof path !== 'string' || path.length > 400 || !plainPath.test(path))
     refuse(400, 'مسار الملف غير صالح')
   const folders = path.split('/')
@@ -70,19 +70,19 @@ async function allowedPlace(context: ApiContext, bucket: unknown, path: unknown)
       break
     case 'contract-files':
       if (first === 'contracts' && isRecord) {
-        await db.found(`select id from contracts where id = $1`, [owner])
+        await db.requireRow(`select id from contracts where id = $1`, [owner])
         return { bucket, path }
       }
       break
     case 'farm-documents':
       if (isStaff && first === 'farm-docs' && isRecord) {
-        await db.found(`select id from farms where id = $1`, [owner])
+        await db.requireRow(`select id from farms where id = $1`, [owner])
         return { bucket, path, farmId: owner }
       }
       break
     case 'farm-images':
     case 'task-images':
-      if (first === 'media') allow(context, ADMIN_ROLES)
+      if (first === 'media') requireRole(context, ADMIN_ROLES)
       if (isStaff) return { bucket, path }
       break
     default:

@@ -1,4 +1,4 @@
-import { type ApiContext, isOutsider, refuse } from '../context'
+import { type ApiContext, isCustomer, refuse } from '../context'
 import { readDailyRecords } from '../daily/daily-records'
 import { readStock } from '../daily/stock'
 import { wholeNumber } from '../records'
@@ -35,8 +35,8 @@ export async function readArchive(context: ApiContext, farmId: string) {
     and ($2::uuid is null or entered_by = $2)`
   const values = [period, asked.employee_id || null]
   // What a project hides counts also where the caller can't read the project.
-  const sums = await db.trusted(() =>
-    db.found<Sums>(
+  const sums = await db.withoutPolicies(() =>
+    db.requireRow<Sums>(
       `select count(*)::int as total, coalesce(sum(total_revenue), 0) as revenue,
        coalesce(sum(total_revenue), 0) - coalesce(sum(costs_amount), 0) as net,
        bool_or(total_revenue > 0 and not show_revenue_to_investor) as hides_revenue,
@@ -48,7 +48,7 @@ export async function readArchive(context: ApiContext, farmId: string) {
     ),
   )
   // Filters narrow a sum down to one record, or a net to costs alone: it holds nothing hidden.
-  const isOutside = isOutsider(caller)
+  const isOutside = isCustomer(caller)
   const showsRevenue = shown.revenue && !(isOutside && sums.hides_revenue)
   const showsNet = showsRevenue && shown.costs && shown.profit && !(isOutside && sums.hides_net)
   const limit = Math.min(wholeNumber(asked.limit) || 20, 500)
@@ -73,7 +73,7 @@ export async function readArchive(context: ApiContext, farmId: string) {
       [farmId, period],
     ),
     // Whoever sees the farm also sees who wrote its records.
-    employees: await db.trusted(() =>
+    employees: await db.withoutPolicies(() =>
       db.rows(
         `select id, full_name from profiles
          where id in (select entered_by from daily_records where farm_id = $1) order by full_name`,

@@ -1,7 +1,7 @@
 import { Hono } from 'hono'
 import { roundMoney } from '../../../src/lib/amount'
 import { today } from '../../../src/lib/dates'
-import { type Env, isOutsider, refuse } from '../context'
+import { type Env, isCustomer, refuse } from '../context'
 import { bookRecord, readDailyRecords } from '../daily/daily-records'
 import { readStock } from '../daily/stock'
 import { bodyOf, liveRecord, positiveNumber, wholeNumber } from '../records'
@@ -27,7 +27,7 @@ export const financeRoutes = new Hono<Env>()
     context.json(await readArchive(context, context.req.param('farm'))),
   )
   .post('/general-daily-entry', async (context) => {
-    if (isOutsider(context.var.caller)) refuse(403, 'ليست لديك صلاحية لهذا الإجراء')
+    if (isCustomer(context.var.caller)) refuse(403, 'ليست لديك صلاحية لهذا الإجراء')
     const { farm_id, kind, amount, note, date } = await bodyOf(context)
     if (kind !== 'cost' && kind !== 'revenue') refuse(400, 'نوع القيد غير معروف')
     const { currency } = await liveRecord<{ currency: string }>(context.var.db, 'farms', {

@@ -1,4 +1,4 @@
-import { type ApiContext, isOutsider, refuse } from '../context'
+import { type ApiContext, isCustomer, refuse } from '../context'
 
 type ShownMoney = { costs: boolean; revenue: boolean; profit: boolean }
 
@@ -8,7 +8,7 @@ type ShownMoney = { costs: boolean; revenue: boolean; profit: boolean }
  */
 export async function shownMoney(context: ApiContext, farmId: string, projectId?: string) {
   const { db, caller } = context.var
-  const { sees_project, ...shown } = await db.found<ShownMoney & { sees_project: boolean }>(
+  const { sees_project, ...shown } = await db.requireRow<ShownMoney & { sees_project: boolean }>(
     `select project.id is not null as sees_project,
        coalesce(show_costs_to_investor, keys->'_farm_costs' <> 'false', true) as costs,
        coalesce(show_revenue_to_investor, keys->'_farm_revenue' <> 'false', true) as revenue,
@@ -18,7 +18,7 @@ export async function shownMoney(context: ApiContext, farmId: string, projectId?
      where farms.id = $1`,
     [farmId, projectId ?? null],
   )
-  if (!isOutsider(caller)) return { costs: true, revenue: true, profit: true }
+  if (!isCustomer(caller)) return { costs: true, revenue: true, profit: true }
   // A farm that hides its projects has no money of a single one to show.
   return projectId && !sees_project ? refuse(404, 'السجل غير موجود') : shown
 }

@@ -1,7 +1,7 @@
 import { isVisible, type Visibility } from '../../../src/features/investor-portal/shown-sums'
 import { amountOf, roundMoney, sumOf } from '../../../src/lib/amount'
-import { type ApiContext, type Db, isOutsider } from '../context'
-import type { Body } from '../records'
+import { type ApiContext, type Db, isCustomer } from '../context'
+import type { Fields } from '../records'
 import { shownMoney } from './shown-money'
 
 /** Where a farm's money lies. `is_hidden` marks a line that is kept from investors. */
@@ -40,14 +40,14 @@ const SOURCES = {
 
 /** Everybody who sees the farm gets the same sums, whichever of its services they may open. */
 const readSources = (db: Db, farmId: string) =>
-  db.trusted(async () => {
-    const found: [string, Body[]][] = []
+  db.withoutPolicies(async () => {
+    const found: [string, Fields[]][] = []
     for (const [name, sql] of Object.entries(SOURCES))
       found.push([name, await db.rows(sql, [farmId])])
-    return Object.fromEntries(found) as Record<keyof typeof SOURCES, Body[]>
+    return Object.fromEntries(found) as Record<keyof typeof SOURCES, Fields[]>
   })
 
-const total = (rows: Body[], column: string) => roundMoney(sumOf(rows, (row) => row[column]))
+const total = (rows: Fields[], column: string) => roundMoney(sumOf(rows, (row) => row[column]))
 
 /**
  * All that a farm has cost and brought in, but for what was typed into its projects. An investor gets
@@ -59,14 +59,14 @@ export async function readFarmSummary(context: ApiContext, farmId: string) {
   const shown = await shownMoney(context, farmId)
   const { farm, projects, records, entries, services, maintenance, phases, infrastructure } =
     await readSources(db, farmId)
-  const listed = (rows: Body[]) =>
-    rows.flatMap(({ is_hidden, ...row }) => (is_hidden && isOutsider(caller) ? [] : [row]))
+  const listed = (rows: Fields[]) =>
+    rows.flatMap(({ is_hidden, ...row }) => (is_hidden && isCustomer(caller) ? [] : [row]))
   const visibility = farm[0]?.investor_visibility as Visibility
   /** What a sum is made of, unless it lies in a section that is hidden from the caller. */
-  const itemsOf = (section: string, rows: Body[]) =>
-    isOutsider(caller) && !isVisible(visibility, section) ? [] : rows
+  const itemsOf = (section: string, rows: Fields[]) =>
+    isCustomer(caller) && !isVisible(visibility, section) ? [] : rows
   const [hidesCosts, hidesRevenue, hidesProfit] = ['costs', 'revenue', 'profit'].map(
-    (figure) => isOutsider(caller) && records.some((project) => project[`hides_${figure}`]),
+    (figure) => isCustomer(caller) && records.some((project) => project[`hides_${figure}`]),
   )
   const showsNet = shown.profit && !hidesCosts && !hidesRevenue && !hidesProfit
 

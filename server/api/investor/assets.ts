@@ -2,11 +2,11 @@ import { Hono } from 'hono'
 import { assetKind } from '../assets'
 import type { Env } from '../context'
 import { equipmentKind } from '../farms/equipment'
-import { type Body, readAll } from '../records'
+import { type Fields, readAll } from '../records'
 import { type OwnFarm, readOwnFarms } from './own-farms'
 
 /** The things that stand on these farms, each with its farm. */
-function standingOn(farms: OwnFarm[], things: Body[]) {
+function standingOn(farms: OwnFarm[], things: Fields[]) {
   const byId = new Map<unknown, OwnFarm>(farms.map((farm) => [farm.id, farm]))
   return things.flatMap((thing) => {
     const farm = byId.get(thing.farm_id)

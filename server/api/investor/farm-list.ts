@@ -33,7 +33,7 @@ const THIS_YEARS_TASKS = `select farm_id, count(*)::int as current_year_total,
 export async function readFarmList(context: ApiContext) {
   const { db } = context.var
   const farms = await readOwnFarms(context)
-  const tasksOf = await db.trusted(() => readByFarm<object>(db, farms, THIS_YEARS_TASKS))
+  const tasksOf = await db.withoutPolicies(() => readByFarm<object>(db, farms, THIS_YEARS_TASKS))
   const careOf = await readCareCounts(db, farms)
   const phasesOf = await readPhasesSummaries(db, farms)
   const projectsOf = await readByFarm(

@@ -7,7 +7,7 @@ import { amountOf, roundMoney } from '../../../src/lib/amount'
 import { type ApiContext, refuse } from '../context'
 import { HIDES_PRODUCTION, readProjectSums } from '../daily/project-summaries'
 import { withoutHiddenFigures } from '../farms/projects'
-import type { Body } from '../records'
+import type { Fields } from '../records'
 import { COUNTED_CARE } from '../work/work'
 import { monthsSince, readOwnFarms, readPhasesSummaries, SHOWN_TASKS } from './own-farms'
 
@@ -22,7 +22,7 @@ const treeFacts = ({ status, age_months }: Omit<Project, 'hides_production'>) =>
   production_threshold_years: BEARING_YEARS,
 })
 
-function shownProject({ hides_production, ...project }: Project, sums: Body) {
+function shownProject({ hides_production, ...project }: Project, sums: Fields) {
   const { showsCosts, showsRevenue, showsProfit } = shownFigures(project, true)
   const { records_count, total_production, unit, by_unit, ...money } = sums
   const { total_costs, total_revenue } = money
@@ -45,7 +45,7 @@ function shownProject({ hides_production, ...project }: Project, sums: Body) {
     ...(TREE_TYPE_SET.has(project.project_type) && treeFacts(project)),
     ...(LIVESTOCK_TYPE_SET.has(project.project_type) && { headcount: total }),
     ...(project.project_type === 'sheep' && {
-      data: { ...(shown.data as Body), livestock_summary },
+      data: { ...(shown.data as Fields), livestock_summary },
     }),
     production_summary: {
       records_count,
@@ -64,7 +64,7 @@ export async function readFarmPage(context: ApiContext, farmId: string) {
   const { db, caller } = context.var
   const [farm] = await readOwnFarms(context, farmId)
   if (!farm) refuse(404, 'المزرعة غير موجودة')
-  const read = <Row = Body>(sql: string, values: unknown[] = []) =>
+  const read = <Row = Fields>(sql: string, values: unknown[] = []) =>
     db.rows<Row>(sql, [farm.id, ...values])
 
   const projects = await read<Project>(
@@ -77,7 +77,7 @@ export async function readFarmPage(context: ApiContext, farmId: string) {
     [[...TREE_TYPE_SET]],
   )
   const sums = await readProjectSums(db, farm.id)
-  const tasks = await db.trusted(() =>
+  const tasks = await db.withoutPolicies(() =>
     read(
       `select id, title, description, status, priority, due_date, completed_at,
          coalesce(images, '{}') as images

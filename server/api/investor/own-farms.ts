@@ -1,7 +1,7 @@
 import { establishmentProgress, type FarmPhase } from '../../../src/features/establishment/phases'
 import { isVisible, type Visibility } from '../../../src/features/investor-portal/shown-sums'
 import { CUSTOMER_ROLES } from '../../../src/lib/roles'
-import { allow, type ApiContext, type Db } from '../context'
+import { requireRole, type ApiContext, type Db } from '../context'
 import { COUNTED_CARE } from '../work/work'
 
 /** The whole months since a day; null without one, and before it has come. */
@@ -35,7 +35,7 @@ export type OwnFarm = {
 
 /** The caller's farms, or the one of them with this id. All else is read for these alone. */
 export function readOwnFarms(context: ApiContext, farmId?: string) {
-  allow(context, CUSTOMER_ROLES)
+  requireRole(context, CUSTOMER_ROLES)
   return context.var.db.rows<OwnFarm>(
     `select id, name, city, region, status, flow_type, currency, owner_name, area_total,
        area_cultivated, soil_type, water_source, establishment_date, management_start_date,
@@ -102,7 +102,7 @@ export async function readPhasesSummaries(db: Db, farms: OwnFarm[]) {
 }
 
 export async function readOwnCustomer({ var: { db } }: ApiContext) {
-  const customer = await db.trusted(() =>
+  const customer = await db.withoutPolicies(() =>
     db.row(
       `select id, full_name from customers where id in (select my_customers())
        order by archived_at desc nulls first, created_at limit 1`,

@@ -121,7 +121,7 @@ export async function readDashboard(context: ApiContext) {
   const farms = await readOwnFarms(context)
   const projectsOf = await readProjects(db, farms)
   const careOf = await readCareCounts(db, farms)
-  const requests = await db.found<{ pending: number }>(
+  const requests = await db.requireRow<{ pending: number }>(
     `select count(*)::int as pending from investor_requests
      where user_id = $1 and status in ('new', 'pending')`,
     [caller.id],

@@ -4,11 +4,11 @@ import { withLateRecords } from '../../../src/features/farm-records/herd'
 import { type BirthRecord, BIRTH_TYPE_LABELS } from '../../../src/features/livestock/births/birth'
 import { isCalendarDate } from '../../../src/lib/dates'
 import type { Db } from '../context'
-import { type Body, changeRecord, createRecord, type Kind, removeRecord } from '../records'
+import { type Fields, changeRecord, createRecord, type Kind, removeRecord } from '../records'
 import { changeHerd, followBirth, entryTimeOf } from './herd'
 
 /** What follows for a herd from a daily record that is entered, changed or deleted. */
-export async function followRecord(db: Db, before?: Body, after?: Body) {
+export async function followRecord(db: Db, before?: Fields, after?: Fields) {
   const { project_id } = (after ?? before)!
   if (!project_id) return
   await noteLate(db, before, -1)
@@ -17,7 +17,7 @@ export async function followRecord(db: Db, before?: Body, after?: Body) {
 }
 
 /** A count has seen what a record of before it tells. Its newborn count by the register. */
-async function noteLate(db: Db, entered: Body | undefined, sign: 1 | -1) {
+async function noteLate(db: Db, entered: Fields | undefined, sign: 1 | -1) {
   if (!entered) return
   const record = toDailyRecord(entered)
   const { total_births, total_deaths, total_sold } = recordedTotalsOf(record)
@@ -32,10 +32,10 @@ async function noteLate(db: Db, entered: Body | undefined, sign: 1 | -1) {
     )
 }
 
-const newbornIn = (record?: Body) => (record ? bornIn(toDailyRecord(record).extra_data) : 0)
+const newbornIn = (record?: Fields) => (record ? bornIn(toDailyRecord(record).extra_data) : 0)
 
 /** A daily record's newborn as the register has them, where some may have `died_since`. */
-async function newbornOf(db: Db, record: Body, { died_since }: Partial<BirthRecord> = {}) {
+async function newbornOf(db: Db, record: Fields, { died_since }: Partial<BirthRecord> = {}) {
   const { extra_data } = toDailyRecord(record)
   const { birth_id, birth_date, birth_gender, birth_status, mother_id } = extra_data
   const mother = await db.row<{ id: string }>(
@@ -72,7 +72,7 @@ const birthKind: Kind = {
 }
 
 /** A record's newborn stand in the register too: they change there with it, and go with it. */
-async function followNewborn(db: Db, before?: Body, after?: Body) {
+async function followNewborn(db: Db, before?: Fields, after?: Fields) {
   const [was, is] = [newbornIn(before), newbornIn(after)]
   if (was === 0 && is === 0) return
   const { id, farm_id, project_id, created_at } = (after ?? before)!

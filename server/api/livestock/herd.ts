@@ -6,7 +6,7 @@ import {
 import { bornAlive, leavesWith } from '../../../src/features/farm-records/herd-registers'
 import type { FarmProject } from '../../../src/features/farm-records/project'
 import type { Db } from '../context'
-import type { Body } from '../records'
+import type { Fields } from '../records'
 
 /** Stores what becomes of a project's herd. */
 export async function changeHerd(
@@ -14,7 +14,7 @@ export async function changeHerd(
   projectId: unknown,
   change: (project: FarmProject) => Partial<FarmProject>,
 ) {
-  const project = await db.found<FarmProject>(`select * from farm_projects where id = $1`, [
+  const project = await db.requireRow<FarmProject>(`select * from farm_projects where id = $1`, [
     projectId,
   ])
   const { data, quantity } = change(project)
@@ -27,13 +27,13 @@ export async function changeHerd(
 }
 
 /** When a stored record was entered, and for which day. */
-export const entryTimeOf = ({ created_at, record_date, birth_date }: Body): EntryTime => ({
+export const entryTimeOf = ({ created_at, record_date, birth_date }: Fields): EntryTime => ({
   at: Date.parse(String(created_at)),
   day: String(record_date ?? birth_date),
 })
 
 /** What follows for a herd from a birth of its register that is entered, changed or removed. */
-export const followBirth = (db: Db, before?: Body, after?: Body) =>
+export const followBirth = (db: Db, before?: Fields, after?: Fields) =>
   changeHerd(db, (after ?? before)!.project_id, (project) => {
     const born = (total_births: number) => ({ total_births, total_deaths: 0, total_sold: 0 })
     let herd = project

@@ -9,11 +9,11 @@ import {
 import type { FarmProject } from '../../../src/features/farm-records/project'
 import { isCalendarDate } from '../../../src/lib/dates'
 import { enteredAt } from '../booking'
-import { allow, type ApiContext, type Env, refuse } from '../context'
+import { requireRole, type ApiContext, type Env, refuse } from '../context'
 import { bookRecord, RECORD_WRITERS } from '../daily/daily-records'
 import { readProjectSums } from '../daily/project-summaries'
 import { liveParents } from '../record-routes'
-import { type Body, bodyOf, liveRecord } from '../records'
+import { type Fields, bodyOf, liveRecord } from '../records'
 import { changeHerd } from './herd'
 import { births, breedingAnimals, ofProject } from './registers'
 
@@ -46,7 +46,7 @@ export const livestock = new Hono<Env>()
 
     await changeHerd(db, project.id, () => booked)
     await bookRecord(context, saleRecord(project, booked.revenue))
-    await db.trusted(() =>
+    await db.withoutPolicies(() =>
       db.rows(
         `insert into audit_logs
            (subscription_id, user_id, user_name, action, entity_type, entity_id, entity_label)
@@ -59,12 +59,12 @@ export const livestock = new Hono<Env>()
   })
 
 async function projectToChange(context: ApiContext) {
-  allow(context, RECORD_WRITERS)
+  requireRole(context, RECORD_WRITERS)
   const { project_id } = await liveParents(context, { ...ofProject, table: 'farm_projects' })
   return liveRecord<FarmProject>(context.var.db, 'farm_projects', { id: project_id })
 }
 
-function readSale({ sale_type, count, newborn_id, price, date, notes }: Body): LivestockSale {
+function readSale({ sale_type, count, newborn_id, price, date, notes }: Fields): LivestockSale {
   if (price != null && !(typeof price === 'number' && price >= 0)) refuse(400, 'السعر غير صالح')
   if (date != null && !isCalendarDate(String(date))) refuse(400, 'التاريخ غير صحيح')
   const sale = {

@@ -10,10 +10,10 @@ import {
 import { FROM_BIRTHS } from '../../../src/features/livestock/animals/animal'
 import type { BirthRecord } from '../../../src/features/livestock/births/birth'
 import { enteredAt } from '../booking'
-import { allow, type Env, isOutsider, refuse } from '../context'
+import { requireRole, type Env, isCustomer, refuse } from '../context'
 import { RECORD_WRITERS } from '../daily/daily-records'
 import { liveParents, recordRoutes, type RoutedKind } from '../record-routes'
-import { type Body, bodyOf, changeRecord, createRecord, liveRecord } from '../records'
+import { type Fields, bodyOf, changeRecord, createRecord, liveRecord } from '../records'
 import { changeHerd, followBirth } from './herd'
 
 export const ofProject = {
@@ -29,13 +29,13 @@ const animalKind: RoutedKind = {
   ...ofProject,
   table: 'breeding_animals',
   filters: ['gender', 'status'],
-  answer: `breeding_animals.*,
+  select: `breeding_animals.*,
     ${ofHerBirths('count(*)::int')} as total_births_count,
     ${ofHerBirths('coalesce(sum(live_count), 0)::int')} as total_live_births,
     ${ofHerBirths('max(birth_date)')} as last_birth_date,
     (select show_costs_to_investor from farm_projects where id = project_id) as shows_costs`,
-  shown: ({ shows_costs, ...animal }, caller) =>
-    isOutsider(caller) && shows_costs === false ? { ...animal, purchase_price: null } : animal,
+  redact: ({ shows_costs, ...animal }, caller) =>
+    isCustomer(caller) && shows_costs === false ? { ...animal, purchase_price: null } : animal,
   fields: [
     'tag',
     'name',
@@ -60,7 +60,7 @@ const birthKind: RoutedKind = {
   table: 'births',
   filters: ['mother_id'],
   order: 'birth_date desc, births.created_at desc',
-  answer: `births.*, birth_number as tag,
+  select: `births.*, birth_number as tag,
     (select jsonb_build_object('tag', tag, 'name', name) from breeding_animals
       where id = mother_id) as mother`,
   fields: [
@@ -82,20 +82,20 @@ const birthKind: RoutedKind = {
     'notes',
   ],
   prepare: (body, _, stored) => (stored ? withDiedSince(body, stored) : body),
-  written: ({ var: { db } }, before, after) => followBirth(db, before, after),
+  afterWrite: ({ var: { db } }, before, after) => followBirth(db, before, after),
 }
 
 function weightRoutes(owner: Record<string, string>) {
   const kind: RoutedKind = {
     ...ofProject,
     table: 'monthly_weights',
-    under: { ...ofProject.under, ...owner },
+    parentTables: { ...ofProject.under, ...owner },
     order: 'month_num',
     fields: ['month_num', 'weight_kg', 'weighed_at'],
   }
   return new Hono<Env>()
     .post('/', async (context) => {
-      allow(context, RECORD_WRITERS)
+      requireRole(context, RECORD_WRITERS)
       const { db } = context.var
       const parents = await liveParents(context, kind)
       const body = await bodyOf(context)
@@ -117,7 +117,7 @@ export const breedingAnimals = new Hono<Env>()
 
 export const births = new Hono<Env>()
   .post('/:id/transfer', async (context) => {
-    allow(context, RECORD_WRITERS)
+    requireRole(context, RECORD_WRITERS)
     const { db } = context.var
     const parents = await liveParents(context, birthKind)
     const where = { ...parents, id: context.req.param('id') }
@@ -135,7 +135,7 @@ export const births = new Hono<Env>()
   .route('/', recordRoutes(birthKind))
 
 /** The next young of a birth as a breeding animal; those of one litter are numbered through. */
-function grownAnimal(birth: BirthRecord): Body {
+function grownAnimal(birth: BirthRecord): Fields {
   const { birth_number, birth_date, live_count, breed, health_status, treatments, vaccines } = birth
   const place = live_count === 1 ? '' : `/${(birth.transferred_to_mothers ?? 0) + 1}`
   return {

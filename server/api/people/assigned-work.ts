@@ -36,7 +36,7 @@ type Count = Record<'total' | 'pending' | 'inProgress' | 'completed', number>
 
 /** How much work a person has. */
 export const countAssignedWork = (db: Db, person: string) =>
-  db.found<Count>(
+  db.requireRow<Count>(
     `select count(*)::int as total,
        count(*) filter (where status = 'pending')::int as pending,
        count(*) filter (where status = 'in_progress')::int as "inProgress",

@@ -1,6 +1,6 @@
 import { Hono } from 'hono'
 import { ADMIN_LIKE_ROLES } from '../../../src/lib/roles'
-import { allow, type Env, refuse } from '../context'
+import { requireRole, type Env, refuse } from '../context'
 import { recordRoutes } from '../record-routes'
 import { bodyOf, createRecord, type Kind, liveRecord } from '../records'
 
@@ -18,7 +18,7 @@ const workLogKind: Kind = {
 }
 
 export const workLogs = new Hono<Env>().post('/', async (context) => {
-  allow(context, ADMIN_LIKE_ROLES)
+  requireRole(context, ADMIN_LIKE_ROLES)
   const { db, caller } = context.var
   const body = await bodyOf(context)
   await liveRecord(db, 'workers', { id: body.daily_worker_id })

@@ -1,12 +1,12 @@
 import { Hono } from 'hono'
 import { ADMIN_LIKE_ROLES } from '../../../src/lib/roles'
-import { allow, type ApiContext, type Env, refuse } from '../context'
-import { type Body, bodyOf, changeRecord, type Kind, readAll, removeRecord } from '../records'
+import { requireRole, type ApiContext, type Env, refuse } from '../context'
+import { type Fields, bodyOf, changeRecord, type Kind, readAll, removeRecord } from '../records'
 
 const noteKind: Kind = {
   table: 'employee_notes',
   // Somebody whose account has no employee's record is named by the account.
-  answer: `employee_notes.*, coalesce(
+  select: `employee_notes.*, coalesce(
     (select jsonb_build_object('full_name', full_name, 'employee_code', employee_code)
       from employees where id = employee_id),
     (select jsonb_build_object('full_name', full_name) from profiles where id = user_id)
@@ -16,7 +16,7 @@ const noteKind: Kind = {
 }
 
 /** A note keeps the path of its file; a link needs the whole address. */
-export const readNotes = async (context: ApiContext, where?: Body) =>
+export const readNotes = async (context: ApiContext, where?: Fields) =>
   (await readAll(context, noteKind, where)).map((note) => ({
     ...note,
     attachment_url:
@@ -26,7 +26,7 @@ export const readNotes = async (context: ApiContext, where?: Body) =>
 /** Everybody's notes and requests, for those who answer them. */
 export const noteInbox = new Hono<Env>()
   .use((context, next) => {
-    allow(context, [...ADMIN_LIKE_ROLES, 'field_supervisor'])
+    requireRole(context, [...ADMIN_LIKE_ROLES, 'field_supervisor'])
     return next()
   })
   .get('/', async (context) => context.json({ data: await readNotes(context) }))

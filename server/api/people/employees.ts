@@ -1,16 +1,16 @@
 import { Hono } from 'hono'
 import { wholePercent } from '../../../src/lib/amount'
 import { ADMIN_LIKE_ROLES } from '../../../src/lib/roles'
-import { allow, type ApiContext, type Db, type Env, refuse } from '../context'
+import { requireRole, type ApiContext, type Db, type Env, refuse } from '../context'
 import { recordRoutes, type RoutedKind } from '../record-routes'
-import { type Body, changeRecord, liveRecord, readRecord } from '../records'
+import { type Fields, changeRecord, liveRecord, readRecord } from '../records'
 import { countAssignedWork, readAssignedWork } from './assigned-work'
 import { noteInbox } from './employee-notes'
 
 const employeeKind: RoutedKind = {
   table: 'employees',
   view: 'permanent_employees',
-  answer: `employees.*,
+  select: `employees.*,
     (select jsonb_build_object('id', id, 'name', name, 'code', code) from branches
       where id = branch_id) as branch`,
   search: ['full_name', 'employee_code', 'role_title'],
@@ -27,14 +27,14 @@ const employeeKind: RoutedKind = {
     if (body.user_id) await refuseSecondLink(context.var.db, body.user_id, stored?.id)
     return body
   },
-  written: carryBranch,
+  afterWrite: carryBranch,
 }
 
 /** What an account enters, and the figures of a branch manager, go by the account's own branch. */
-async function carryBranch({ var: { db } }: ApiContext, before?: Body, employee?: Body) {
+async function carryBranch({ var: { db } }: ApiContext, before?: Fields, employee?: Fields) {
   // Somebody without a branch takes none away.
   if (!employee?.user_id || !(employee.branch_id || before?.branch_id)) return
-  await db.trusted(() =>
+  await db.withoutPolicies(() =>
     db.rows(`update profiles set branch_id = $2 where id = $1`, [
       employee.user_id,
       employee.branch_id,
@@ -55,7 +55,7 @@ const named = (context: ApiContext) => ({ id: context.req.param('id') ?? '' })
 
 async function readSummary(db: Db, id: string) {
   const { total, inProgress, completed } = await countAssignedWork(db, id)
-  const { establish, manage, customers } = await db.found<
+  const { establish, manage, customers } = await db.requireRow<
     Record<'establish' | 'manage' | 'customers', number>
   >(
     `select count(farms.id) filter (where flow_type = 'establish')::int as establish,
@@ -114,7 +114,7 @@ export const employees = new Hono<Env>()
     return context.json({ tasks })
   })
   .post('/:id/link-user', async (context) => {
-    allow(context, ADMIN_LIKE_ROLES)
+    requireRole(context, ADMIN_LIKE_ROLES)
     const { db } = context.var
     const employee = await liveRecord(db, 'employees', named(context))
     const account =
@@ -126,7 +126,7 @@ export const employees = new Hono<Env>()
     return context.json({ linked: true, user_id: account.id, email: account.email })
   })
   .post('/:id/unlink-user', async (context) => {
-    allow(context, ADMIN_LIKE_ROLES)
+    requireRole(context, ADMIN_LIKE_ROLES)
     await link(context, null)
     return context.json({})
   })

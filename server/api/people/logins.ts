@@ -1,5 +1,5 @@
 import { type Db, refuse } from '../context'
-import { type Body, createRecord } from '../records'
+import { type Fields, createRecord } from '../records'
 
 // What `/users` and `/subscriptions` both do to a login. It is trusted work: they check who asks.
 
@@ -19,9 +19,9 @@ async function freeAddress(db: Db, typed: unknown, holder: unknown = null) {
   return other ? refuse(409, 'هذا البريد الإلكتروني مستخدم لحساب آخر') : email
 }
 
-export async function createLogin(db: Db, login: Body, subscription_id: string | null) {
+export async function createLogin(db: Db, login: Fields, subscription_id: string | null) {
   const email = await freeAddress(db, login.email)
-  const { id } = await db.found<{ id: string }>(
+  const { id } = await db.requireRow<{ id: string }>(
     `insert into auth.users
        (id, email, encrypted_password, email_confirmed_at, raw_app_meta_data, raw_user_meta_data)
      values (gen_random_uuid(), $1, crypt($2, gen_salt('bf', 10)), now(),

@@ -9,7 +9,7 @@ import { createLogin, endSessions, keepNotes, setPassword } from './logins'
 
 const userKind: Kind = {
   table: 'profiles',
-  answer: `id, email, full_name, phone, role, is_active, custom_modules, created_at, updated_at,
+  select: `id, email, full_name, phone, role, is_active, custom_modules, created_at, updated_at,
     (select notes from account_notes where account_id = profiles.id) as notes`,
   search: ['full_name', 'email'],
   fields: ['full_name', 'phone', 'role', 'is_active', 'custom_modules'],
@@ -39,7 +39,7 @@ const isModuleList = (given: unknown) =>
 
 /** All that the person entered stays; their employee's or customer's record loses its link. */
 const removeLogin = (db: Db, id: unknown) =>
-  db.trusted(() => db.rows(`delete from auth.users where id = $1`, [id]))
+  db.withoutPolicies(() => db.rows(`delete from auth.users where id = $1`, [id]))
 
 export const users = new Hono<Env>()
   .get('/', async (context) => {
@@ -56,7 +56,7 @@ export const users = new Hono<Env>()
     const login = await bodyOf(context)
     allowGiving(context, login.role)
     if (login.for_subscription_id) allowLinking(login.role)
-    const id = await db.trusted(() => createLogin(db, login, caller.subscriptionId))
+    const id = await db.withoutPolicies(() => createLogin(db, login, caller.subscriptionId))
     return context.json(await readRecord(context, userKind, { id }), 201)
   })
   .post('/delete-self', async (context) => {
@@ -77,7 +77,7 @@ export const users = new Hono<Env>()
     if (body.custom_modules != null && !isModuleList(body.custom_modules))
       refuse(400, 'قائمة الوحدات غير صالحة')
     const { notes, ...fields } = body
-    await db.trusted(async () => {
+    await db.withoutPolicies(async () => {
       if (body.is_active !== undefined && body.is_active !== false) await refuseUnlinked(db, id)
       if (notes !== undefined) await keepNotes(db, id, notes)
       if (notes === undefined || Object.keys(fields).length > 0)
@@ -89,7 +89,7 @@ export const users = new Hono<Env>()
     const { db, caller } = context.var
     const { id } = await managedAccount(context)
     const { new_password } = await bodyOf(context)
-    await db.trusted(async () => {
+    await db.withoutPolicies(async () => {
       await setPassword(db, id, new_password)
       // Whoever got in with the former password is out.
       if (id !== caller.id) await endSessions(db, id)

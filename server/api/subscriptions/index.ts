@@ -1,7 +1,7 @@
 import { Hono } from 'hono'
 import { searchPattern } from '../../../src/lib/search'
 import { actFor, isOperatorsAdmin } from '../acting-for'
-import { allow, type ApiContext, type Db, type Env, refuse } from '../context'
+import { requireRole, type ApiContext, type Db, type Env, refuse } from '../context'
 import { changeAddress, createLogin, endSessions, setPassword } from '../people/logins'
 import { bodyOf, changeRecord, createRecord, type Kind, readAll, wholeNumber } from '../records'
 import { allowLinking, linkLogin, loginsOf, restoreLogins, suspendLogins } from './linked-login'
@@ -29,13 +29,13 @@ const SEARCHED = `array[account.id::text, account.notes, login.full_name, login.
 type Account = { id: string; linked_user_id: string | null }
 
 const readAccount = (db: Db, id: unknown) =>
-  db.found<Account>(`${ACCOUNTS} where account.id = $1`, [id])
+  db.requireRow<Account>(`${ACCOUNTS} where account.id = $1`, [id])
 
 /** Does trusted work on the account that the address names, and answers what has become of it. */
 async function withAccount(context: ApiContext, work?: (account: Account) => Promise<unknown>) {
   const { db } = context.var
   const read = () => readAccount(db, context.req.param('id'))
-  const data = await db.trusted(async () => {
+  const data = await db.withoutPolicies(async () => {
     await work?.(await read())
     return read()
   })
@@ -45,9 +45,9 @@ async function withAccount(context: ApiContext, work?: (account: Account) => Pro
 const loginOf = ({ linked_user_id }: Account) =>
   linked_user_id ?? refuse(404, 'لا يوجد حساب دخول مرتبط بهذا الاشتراك')
 
-async function readOfCompany(context: ApiContext, table: string, answer: string) {
+async function readOfCompany(context: ApiContext, table: string, select: string) {
   await actFor(context, context.req.param('id'))
-  return readAll(context, { table, answer })
+  return readAll(context, { table, select })
 }
 
 /** The subscriber companies, kept by the operator's own administrators. */
@@ -57,9 +57,9 @@ export const subscriptions = new Hono<Env>()
    * it is deleted. Any other farm manager ends their own login alone.
    */
   .post('/request-deletion', async (context) => {
-    allow(context, ['farm_manager'])
+    requireRole(context, ['farm_manager'])
     const { db, caller } = context.var
-    await db.trusted(async () => {
+    await db.withoutPolicies(async () => {
       const company = await db.row<{ id: string }>(
         `select id from subscriptions where linked_user_id = $1`,
         [caller.id],
@@ -79,7 +79,7 @@ export const subscriptions = new Hono<Env>()
     const { search, ...asked } = context.req.query()
     const page = wholeNumber(asked.page) || 1
     const page_size = Math.min(wholeNumber(asked.page_size) || 50, 200)
-    const data = await db.trusted(() =>
+    const data = await db.withoutPolicies(() =>
       db.rows(
         `${ACCOUNTS} where exists (select from unnest(${SEARCHED}) text where text ~* $1)
          order by account.created_at desc, account.id limit $2 offset $3`,
@@ -91,7 +91,7 @@ export const subscriptions = new Hono<Env>()
   .post('/', async (context) => {
     const { db } = context.var
     const body = await bodyOf(context)
-    const data = await db.trusted(async () => {
+    const data = await db.withoutPolicies(async () => {
       const { id } = await createRecord<Account>(db, subscriptionKind, { notes: null, ...body })
       if (body.flow === 'create_new_account') {
         const login = {
@@ -139,13 +139,13 @@ export const subscriptions = new Hono<Env>()
   .delete('/:id', async (context) => {
     const { db, files, afterCommit } = context.var
     const id = context.req.param('id')
-    await db.trusted(async () => {
+    await db.withoutPolicies(async () => {
       const logins = await loginsOf(db, id)
       const stored = await db.rows<{ id: string }>(
         `select id from files where subscription_id = $1`,
         [id],
       )
-      await db.found(`delete from subscriptions where id = $1 returning id`, [id])
+      await db.requireRow(`delete from subscriptions where id = $1 returning id`, [id])
       await db.rows(`delete from auth.users where id = any($1)`, [logins])
       for (const file of stored) afterCommit.push(() => files.remove(file.id))
     })

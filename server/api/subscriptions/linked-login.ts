@@ -21,7 +21,7 @@ const LEFT_OVER = `(select id, unlinked_from from profiles
 
 /** Gives a company its login, or with null takes it away. */
 export async function linkLogin(db: Db, company: string, login: unknown) {
-  const { linked_user_id: former, deletion_requested_at } = await db.found(
+  const { linked_user_id: former, deletion_requested_at } = await db.requireRow(
     `select * from subscriptions where id = $1`,
     [company],
   )
@@ -34,7 +34,7 @@ export async function linkLogin(db: Db, company: string, login: unknown) {
     [former, company],
   )
   if (login !== null) {
-    const { role, subscription_id, left } = await db.found(
+    const { role, subscription_id, left } = await db.requireRow(
       `select *, (select unlinked_from from ${LEFT_OVER} where id = profiles.id) as left
        from profiles where id = $1`,
       [login],

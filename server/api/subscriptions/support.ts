@@ -1,15 +1,15 @@
 import { Hono } from 'hono'
 import { hashToken, newSupportToken } from '../callers'
-import { allow, type Env, refuse } from '../context'
+import { requireRole, type Env, refuse } from '../context'
 import { bodyOf } from '../records'
 
 /** The beginning and the end of a look at a subscriber's data. */
 export const support = new Hono<Env>()
   .post('/:id/support-token', async (context) => {
-    allow(context, ['super_admin'])
+    requireRole(context, ['super_admin'])
     const { db, caller } = context.var
     const token = newSupportToken()
-    const target_user = await db.trusted(async () => {
+    const target_user = await db.withoutPolicies(async () => {
       const target = await db.row(
         `select profiles.id, full_name, role, is_active from subscriptions
          join profiles on profiles.id = linked_user_id where subscriptions.id = $1`,
@@ -30,10 +30,10 @@ export const support = new Hono<Env>()
     return context.json({ token, target_user })
   })
   .post('/:id/end-support', async (context) => {
-    allow(context, ['super_admin'])
+    requireRole(context, ['super_admin'])
     const { db, caller } = context.var
     const { target_user_id } = await bodyOf(context)
-    await db.trusted(() =>
+    await db.withoutPolicies(() =>
       db.rows(
         `update support_sessions set ended_at = now() where operator_id = $1
            and subscription_id = $2 and target_user_id = $3 and ended_at is null`,

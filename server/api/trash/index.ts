@@ -1,6 +1,6 @@
 import { Hono } from 'hono'
 import { ADMIN_LIKE_ROLES, ADMIN_ROLES } from '../../../src/lib/roles'
-import { allow, type ApiContext, type Env, refuse } from '../context'
+import { requireRole, type ApiContext, type Env, refuse } from '../context'
 import { bodyOf } from '../records'
 import { TRASH_KINDS, type TrashKind } from './kinds'
 
@@ -60,7 +60,7 @@ const purge = (
   condition = 'true',
   values: unknown[] = [],
 ) =>
-  db.trusted(async () => {
+  db.withoutPolicies(async () => {
     let deleted = 0
     for (const { table, protection } of kinds) {
       const isFree = protection ? `(id in (${protection.ids})) is not true` : 'true'
@@ -77,7 +77,7 @@ const purge = (
 
 export const trash = new Hono<Env>()
   .use((context, next) => {
-    allow(context, ADMIN_LIKE_ROLES)
+    requireRole(context, ADMIN_LIKE_ROLES)
     return next()
   })
   .get('/', async (context) =>
@@ -93,7 +93,7 @@ export const trash = new Hono<Env>()
     return deleted ? context.json({}) : refuse(409, kind.protection!.reason)
   })
   .delete('/purge-expired', async (context) => {
-    allow(context, ADMIN_ROLES)
+    requireRole(context, ADMIN_ROLES)
     const isExpired = `archived_at < now() - interval '${KEPT_DAYS} days'`
     return context.json({ totalDeleted: await purge(context, TRASH_KINDS, isExpired) })
   })

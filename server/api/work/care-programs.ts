@@ -16,7 +16,7 @@ const programKind = { table: 'care_programs', order: 'year_month desc' }
 
 const taskKind: WorkKind = {
   table: 'care_program_tasks',
-  answer: `care_program_tasks.*, case when assigned_to is not null then jsonb_build_object(
+  select: `care_program_tasks.*, case when assigned_to is not null then jsonb_build_object(
     'full_name', name_of_assignee(assigned_to, subscription_id)) end as assigned_employee`,
   order: 'scheduled_date, created_at',
   fields: PLANNED_CARE,
@@ -57,7 +57,7 @@ export const carePrograms = new Hono<Env>()
 
 /** A farm's one program of a month, made when it is missing. */
 const programOf = (db: Db, farm: unknown, month: string) =>
-  db.found(
+  db.requireRow(
     `insert into care_programs (farm_id, year_month, title) values ($1, $2, $3)
      on conflict (farm_id, year_month) do update set title = care_programs.title returning *`,
     [farm, month, `برنامج ${month}`],
@@ -68,7 +68,7 @@ async function archiveProgram(context: ApiContext) {
   const { db } = context.var
   const farm = await plannedFarm(context)
   const month = checkedMonth(context.req.param('month'))
-  const program = await db.found(
+  const program = await db.requireRow(
     `select id, status from care_programs where farm_id = $1 and year_month = $2`,
     [farm, month],
   )

@@ -1,7 +1,7 @@
 import { Hono } from 'hono'
 import { farmRights } from '../../../src/features/farm-records/farm-rights'
 import { monthOf } from '../../../src/lib/dates'
-import { type ApiContext, type Db, type Env, isOutsider, refuse } from '../context'
+import { type ApiContext, type Db, type Env, isCustomer, refuse } from '../context'
 import { archiveRecord, bodyOf, createRecord, liveRecord } from '../records'
 import { type RecurringTask, returnsOf, tasksIn, withMonth } from './recurrence'
 import {
@@ -96,7 +96,7 @@ export const careTasks = new Hono<Env>()
   )
   .post('/task-logs', async (context) => {
     const { db, caller } = context.var
-    if (isOutsider(caller)) refuseRight()
+    if (isCustomer(caller)) refuseRight()
     const body = await bodyOf(context)
     await requireInSight(context, 'monthly_care_tasks', body.task_id)
     const logKind = { table: 'task_logs', fields: ['task_id', 'status', 'notes'] }
@@ -108,7 +108,7 @@ export const careTasks = new Hono<Env>()
     const { assignee_id, task_title, farm_name, task_id = null } = await bodyOf(context)
     const text = [task_title, farm_name].filter(Boolean).join(' — ')
     // An employee without a login can't be told.
-    await db.trusted(() =>
+    await db.withoutPolicies(() =>
       db.rows(
         `insert into notifications (user_id, type, title, body, related_id, data)
          select id, 'task_assigned', 'مهمة جديدة مسندة إليك', $3, $4::uuid,

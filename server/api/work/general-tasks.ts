@@ -2,7 +2,7 @@ import { Hono } from 'hono'
 import { ADMIN_LIKE_ROLES, isAdminLike } from '../../../src/lib/roles'
 import type { ApiContext, Env } from '../context'
 import { recordRoutes, type RoutedKind } from '../record-routes'
-import { archiveRecord, type Body, liveRecord } from '../records'
+import { archiveRecord, type Fields, liveRecord } from '../records'
 import { withBranch } from '../with-branch'
 import { changeWork, checkedWork, IS_MY_TASK, refuseRight, withNames, type WorkKind } from './work'
 
@@ -10,7 +10,7 @@ const taskKind: RoutedKind & WorkKind = {
   table: 'general_tasks',
   list: 'whole',
   writers: [...ADMIN_LIKE_ROLES, 'field_supervisor'],
-  answer: withNames('general_tasks'),
+  select: withNames('general_tasks'),
   filters: ['task_type', 'status', 'priority'],
   isMine: IS_MY_TASK,
   reopenedAs: 'pending',
@@ -30,7 +30,7 @@ const taskKind: RoutedKind & WorkKind = {
   progress: ['status', 'completed_at', 'notes', 'images'],
 }
 
-const mayPlan = ({ var: { caller } }: ApiContext, task: Body) =>
+const mayPlan = ({ var: { caller } }: ApiContext, task: Fields) =>
   isAdminLike(caller.role) || task.created_by === caller.id
 
 export const generalTasks = new Hono<Env>()

@@ -11,7 +11,7 @@ const serviceKind: RoutedKind & WorkKind = {
   table: 'agricultural_services',
   list: 'whole',
   writers: planners,
-  answer: `${withNames('agricultural_services')},
+  select: `${withNames('agricultural_services')},
     (select owner_name from farms where id = farm_id) as owner_name`,
   search: ['title', 'description', 'location'],
   filters: ['service_type', 'status', 'farm_id'],

@@ -1,6 +1,6 @@
 import { isOpen } from '../../../src/features/work/work'
 import { type ApiContext, type Db, refuse } from '../context'
-import { type Body, bodyOf, changeRecord, type Kind, liveRecord } from '../records'
+import { type Fields, bodyOf, changeRecord, type Kind, liveRecord } from '../records'
 
 /** A kind of work: those who plan it set its `fields`, those who do it its `progress` alone. */
 export type WorkKind = Kind & {
@@ -51,13 +51,13 @@ export const refuseRight = () => refuse(403, 'ليست لديك صلاحية ل�
 const STATUSES = ['pending', 'scheduled', 'in_progress', 'completed', 'cancelled']
 
 /** The body of a write, once it names nothing outside the company. */
-export async function checkedWork(body: Body, { var: { db, caller } }: ApiContext) {
+export async function checkedWork(body: Fields, { var: { db, caller } }: ApiContext) {
   const { title, status, farm_id, assigned_to } = body
   if (title !== undefined && !String(title ?? '').trim()) refuse(400, 'العنوان مطلوب')
   if (status !== undefined && !STATUSES.includes(String(status))) refuse(400, 'الحالة غير معروفة')
   if (farm_id) await liveRecord(db, 'farms', { id: farm_id })
   if (assigned_to) {
-    const { name } = await db.found(`select name_of_assignee($1, $2) as name`, [
+    const { name } = await db.requireRow(`select name_of_assignee($1, $2) as name`, [
       assigned_to,
       caller.subscriptionId,
     ])
@@ -66,13 +66,13 @@ export async function checkedWork(body: Body, { var: { db, caller } }: ApiContex
   return body
 }
 
-export async function checkedDatedWork(body: Body, context: ApiContext) {
+export async function checkedDatedWork(body: Fields, context: ApiContext) {
   if (!body.scheduled_date) refuse(400, 'التاريخ مطلوب')
   return checkedWork(body, context)
 }
 
 /** The time of completion follows the status, and so does a service's day. */
-function withCompletion(body: Body, stored: Body, { var: { caller } }: ApiContext): Body {
+function withCompletion(body: Fields, stored: Fields, { var: { caller } }: ApiContext): Fields {
   if (body.status === undefined) return body
   if (body.status !== 'completed')
     return { ...body, completed_at: null, completed_by: null, completion_date: null }
@@ -88,11 +88,11 @@ export async function requireInSight(
   refusal = 'لم يعد هذا العمل مسندًا إليك',
 ) {
   if (await db.row(`select from ${table} where id = $1`, [id])) return
-  await db.trusted(() =>
-    db.found(`select from ${table} where id = $1 and subscription_id is not distinct from $2`, [
-      id,
-      caller.subscriptionId,
-    ]),
+  await db.withoutPolicies(() =>
+    db.requireRow(
+      `select from ${table} where id = $1 and subscription_id is not distinct from $2`,
+      [id, caller.subscriptionId],
+    ),
   )
   refuse(403, refusal)
 }
@@ -103,7 +103,7 @@ type Rights = { mayPlan: boolean; mayReport: boolean }
 export async function changeWork(
   context: ApiContext,
   kind: WorkKind,
-  rightsTo: (stored: Body, isAssignee: boolean) => Rights,
+  rightsTo: (stored: Fields, isAssignee: boolean) => Rights,
 ) {
   const { db } = context.var
   const where = { id: context.req.param('id') }
@@ -125,7 +125,7 @@ export async function changeWork(
   if (!before && after && !mayReopen) refuse(409, 'أُغلق هذا العمل، ولا يعيد فتحه إلا من يخطط له')
 
   // Work that is handed on may leave the sight of whoever hands it on.
-  const changed = await db.trusted(async () => {
+  const changed = await db.withoutPolicies(async () => {
     const row = await changeRecord(db, changeable, where, withCompletion(body, stored, context))
     if (row.scheduled_date !== stored.scheduled_date) await kind.moved?.(db, row.id)
     return row

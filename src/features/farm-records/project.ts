@@ -61,8 +61,8 @@ export const hasEnded = (project: Pick<FarmProject, 'is_completed' | 'status'>) 
   project.is_completed === true || project.status === 'completed'
 
 /** Which of a project's money somebody sees: investors and clients may be kept from either side. */
-export const shownFigures = (project: Partial<FarmProject>, isOutsider: boolean) => ({
-  showsCosts: !isOutsider || project.show_costs_to_investor !== false,
-  showsRevenue: !isOutsider || project.show_revenue_to_investor !== false,
-  showsProfit: !isOutsider || project.show_profit_to_investor !== false,
+export const shownFigures = (project: Partial<FarmProject>, isCustomer: boolean) => ({
+  showsCosts: !isCustomer || project.show_costs_to_investor !== false,
+  showsRevenue: !isCustomer || project.show_revenue_to_investor !== false,
+  showsProfit: !isCustomer || project.show_profit_to_investor !== false,
 })

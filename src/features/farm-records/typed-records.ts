@@ -13,9 +13,9 @@ export type ProjectWithEntries = Pick<FarmProject, 'id' | 'farm_id' | 'name' | '
  * The costs and harvests that were typed into a project itself, as records of its days or else of the
  * first. An investor gets no money that the project hides.
  */
-function typedRecords(project: ProjectWithEntries, isOutsider: boolean): DailyRecord[] {
+function typedRecords(project: ProjectWithEntries, isCustomer: boolean): DailyRecord[] {
   const { id, farm_id, name, project_type, data, start_date, created_at } = project
-  const { showsCosts, showsRevenue } = shownFigures(project, isOutsider)
+  const { showsCosts, showsRevenue } = shownFigures(project, isCustomer)
   const record = (date: unknown, fields: Partial<DailyRecord>) => ({
     farm_id,
     project_id: id,
@@ -59,5 +59,5 @@ function typedRecords(project: ProjectWithEntries, isOutsider: boolean): DailyRe
 export const withProjectEntries = (
   rows: readonly Waiting<DailyRecord>[],
   projects: readonly ProjectWithEntries[],
-  isOutsider: boolean,
-) => newestFirst([...rows, ...projects.flatMap((project) => typedRecords(project, isOutsider))])
+  isCustomer: boolean,
+) => newestFirst([...rows, ...projects.flatMap((project) => typedRecords(project, isCustomer))])

@@ -146,10 +146,10 @@ const NOTHING_HIDDEN = { total_revenue: 0, total_costs: 0, establishment_costs: 
 export const withProjectMoney = (
   farm: FarmSummary,
   projects: readonly FarmProject[],
-  isOutsider: boolean,
+  isCustomer: boolean,
 ) =>
   projects.reduce(
-    (sums, project) => withAddedMoney(sums, moneyOf(withProjectEntries([], [project], isOutsider))),
+    (sums, project) => withAddedMoney(sums, moneyOf(withProjectEntries([], [project], isCustomer))),
     farm,
   )
 

@@ -19,6 +19,6 @@ test.each<[string, Crop, object, boolean, object]>([
     false,
     { costs: 300, revenue: 0, net: -300 },
   ],
-])('an investor who is told %s', (_, told, flags, isOutsider, money) =>
-  expect(visibleCropMoney(told, shownFigures(flags, isOutsider), isOutsider)).toEqual(money),
+])('an investor who is told %s', (_, told, flags, isCustomer, money) =>
+  expect(visibleCropMoney(told, shownFigures(flags, isCustomer), isCustomer)).toEqual(money),
 )

@@ -88,10 +88,10 @@ export const cropChange = (crop: Crop, keys: Crop) => ({
 export function visibleCropMoney(
   crop: Crop,
   { showsCosts, showsRevenue, showsProfit }: ReturnType<typeof shownFigures>,
-  isOutsider: boolean,
+  isCustomer: boolean,
 ) {
   const { costs, revenue } = projectEntrySums({ ...crop, costs: listOf(crop.costs) })
-  const tellsRevenue = showsRevenue && (!isOutsider || !!crop.production_entries)
+  const tellsRevenue = showsRevenue && (!isCustomer || !!crop.production_entries)
   return {
     costs: showsCosts ? costs : undefined,
     revenue: tellsRevenue ? revenue : undefined,

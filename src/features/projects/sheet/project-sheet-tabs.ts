@@ -11,7 +11,7 @@ import type { Tab } from '@/ui/tab-host'
 type View = {
   type: string
   isEmployee: boolean
-  isOutsider: boolean
+  isCustomer: boolean
   canEdit: boolean
   showsProduction: boolean
 } & ReturnType<typeof shownFigures>
@@ -55,7 +55,7 @@ const PROJECT_SHEET_TABS: (Tab & { when?: (view: View) => boolean })[] = [
     id: 'archive',
     label: 'السجل المالي',
     icon: 'bar-chart-2',
-    when: (view) => !view.isEmployee && !view.isOutsider,
+    when: (view) => !view.isEmployee && !view.isCustomer,
   },
   { id: 'edit', label: 'تعديل', icon: 'edit-2', when: (view) => view.canEdit },
 ]
@@ -67,14 +67,14 @@ export function projectSheetTabs(
   canEdit: boolean,
   farm?: Pick<Farm, 'investor_visibility'> | null,
 ) {
-  const isOutsider = farmRights(role).isReadOnly
+  const isCustomer = farmRights(role).isReadOnly
   const view = {
     type: project.project_type,
     isEmployee: role === 'employee',
-    isOutsider,
+    isCustomer,
     canEdit,
-    showsProduction: !isOutsider || farm?.investor_visibility?.production !== false,
-    ...shownFigures(project, isOutsider),
+    showsProduction: !isCustomer || farm?.investor_visibility?.production !== false,
+    ...shownFigures(project, isCustomer),
   }
   return PROJECT_SHEET_TABS.filter(({ when }) => when?.(view) ?? true)
 }
