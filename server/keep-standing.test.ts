@@ -1,5 +1,5 @@
 import type { PGlite } from '@electric-sql/pglite'
-import { keepStanding } from './keep-standing'
+import { restoreStackPointer } from './keep-standing'
 
 test('a refused statement gives its stack back', () => {
   const stack = { value: 1000 }
@@ -11,7 +11,7 @@ test('a refused statement gives its stack back', () => {
       return new Uint8Array()
     },
   }
-  keepStanding(sql as unknown as PGlite)
+  restoreStackPointer(sql as unknown as PGlite)
   sql.execProtocolRawSync()
   expect(stack.value).toBe(1000)
 })

@@ -5,7 +5,7 @@ import { parseArgs } from 'node:util'
 import { appFiles } from './app-files'
 import { claimFolder } from './claim-folder'
 import { createFileStore } from './file-store'
-import { openPost } from './mail/post'
+import { createMailer } from './mail/post'
 import { openDatabase, readSchema } from './open-database'
 import { proxyTo } from './proxy'
 import { readSigningSecret } from './secret'
@@ -22,7 +22,7 @@ const { PORT, DATA_FOLDER, APP_FOLDER, BUNDLER_PORT } = process.env
 // A folder of its own, since this may be deleted: what else lies in DATA_FOLDER stays.
 const folder = resolve(import.meta.dirname, '..', DATA_FOLDER || '.data', 'tarvio-server')
 
-const post = openPost(process.env, join(folder, 'mail'))
+const mailer = createMailer(process.env, join(folder, 'mail'))
 
 await claimFolder(folder)
 if (options.fresh) rmSync(folder, { recursive: true, force: true })
@@ -38,7 +38,7 @@ if (options.large) await fillLarge(database.sql)
 const server = await startServer({
   database,
   files: createFileStore(join(folder, 'files')),
-  post,
+  post: mailer,
   port: Number(PORT || 4600),
   app: APP_FOLDER ? appFiles(APP_FOLDER) : proxyTo(Number(BUNDLER_PORT || 4601)),
 })
@@ -59,4 +59,4 @@ for (const { email, label } of demoAccounts) console.log(`  ${email.padEnd(32)}$
 console.log(
   `\n  Password: ${process.env.DEMO_PASSWORD ? 'as set in DEMO_PASSWORD' : DEMO_PASSWORD}\n`,
 )
-console.log(`  E-mails are ${post.destination}\n`)
+console.log(`  E-mails are ${mailer.destination}\n`)

@@ -2,7 +2,7 @@ import { existsSync, readdirSync, readFileSync, rmSync, writeFileSync } from 'no
 import { join } from 'node:path'
 import { App } from '@supabase/lite'
 import { createPgliteConnection, type PGlite } from '@supabase/lite/pglite'
-import { keepStanding } from './keep-standing'
+import { restoreStackPointer } from './keep-standing'
 import { createLock } from './lock'
 import { seed } from './seed'
 import { setDemoPassword } from './seed/accounts'
@@ -48,8 +48,8 @@ export async function openDatabase({ folder, copy, secret }: Source) {
   Object.assign(connection, { rlsState: 'active' })
   const sql: PGlite = connection.driver
   await sql.waitReady
-  keepStanding(sql)
-  const project = new App({
+  restoreStackPointer(sql)
+  const supabase = new App({
     connection,
     // Accounts are made by the company, nobody signs up.
     auth: { enabled: true, enable_signup: false, jwt_secret: secret, jwt_expiry: 3600 },
@@ -58,7 +58,7 @@ export async function openDatabase({ folder, copy, secret }: Source) {
   if (isNew) {
     const [roles = '', ...tables] = readSchema()
     await sql.exec(roles)
-    await project.ensureSystemSchema()
+    await supabase.ensureSystemSchema()
     await sql.transaction(async (transaction) => {
       await transaction.exec(tables.join('\n'))
       await seed(transaction)
@@ -66,8 +66,8 @@ export async function openDatabase({ folder, copy, secret }: Source) {
     if (mark) writeFileSync(mark, '')
   }
   if (!copy) await setDemoPassword(sql)
-  await project.init()
-  return { sql, project, secret, exclusive: createLock() }
+  await supabase.init()
+  return { sql, supabase, secret, exclusive: createLock() }
 }
 
 /** A time that JavaScript can't hold, such as "infinity", stays as it is stored. */

@@ -74,7 +74,7 @@ const EXTRA_COLUMNS = ['daily_workers.subscription_id', 'farm_projects.data', 'f
 type Serve = (request: Request) => Response | Promise<Response>
 
 /** Serves as the company's own servers are sure to, without the extras. */
-export const plainly =
+export const withoutExtras =
   (serve: Serve): Serve =>
   async (request) => {
     const url = new URL(request.url)

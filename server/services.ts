@@ -1,9 +1,9 @@
 import { Hono } from 'hono'
-import { onlyThePassword } from './api/account'
+import { refuseAddressChange } from './api/account'
 import { forNamedSubscriber, forOwnerOfRecord, SUBSCRIBERS_RECORD_PATHS } from './api/acting-for'
 import { assets } from './api/assets'
 import { askModelFirst, assistant } from './api/assistant'
-import { bookOnce } from './api/booking'
+import { runOnceInTransaction } from './api/booking'
 import type { ApiContext, Env } from './api/context'
 import { contracts } from './api/contracts'
 import { customers } from './api/customers'
@@ -38,7 +38,7 @@ import type { Database } from './open-database'
 import { noRepeatedFilter } from './repeated-filters'
 
 /** Everything that the app asks of its servers, apart from the realtime channel. */
-export function createServices(database: Database, files: FileStore, wakeSender: () => void) {
+export function createRoutes(database: Database, files: FileStore, wakeSender: () => void) {
   const services = new Hono<Env>()
     .onError(answerRefusal)
     .notFound((context) => context.json({ error: 'المسار غير موجود' }, 404))
@@ -48,16 +48,16 @@ export function createServices(database: Database, files: FileStore, wakeSender:
     .get('/files/demo/*', serveDemoPicture)
     .get('/files/*', serveFile(database, files))
 
-  const askProject = async ({ req }: ApiContext) => {
+  const askSupabase = async ({ req }: ApiContext) => {
     const request = await received(req.raw)
-    return database.exclusive(() => database.project.fetch(request))
+    return database.exclusive(() => database.supabase.fetch(request))
   }
-  services.put('/auth/v1/user', onlyThePassword)
+  services.put('/auth/v1/user', refuseAddressChange)
   services.use('/rest/v1/*', noRepeatedFilter)
   // A password is the only way in: a code sent by mail could be guessed, and would pass the lock
   // of a deactivated account.
   for (const path of ['/auth/v1/token', '/auth/v1/user', '/auth/v1/logout', '/rest/v1/*'])
-    services.all(path, askProject)
+    services.all(path, askSupabase)
 
   services.post('/api/ai/chat/sync', askModelFirst(database))
   for (const path of ['/api/*', '/_api/*'])
@@ -68,7 +68,7 @@ export function createServices(database: Database, files: FileStore, wakeSender:
         context.set('files', files)
         await next()
       },
-      bookOnce(database),
+      runOnceInTransaction(database),
     )
   for (const path of SUBSCRIBERS_RECORD_PATHS) services.use(path, forOwnerOfRecord)
   for (const path of ['/api/customers', '/api/employees'])

@@ -3,13 +3,13 @@ import type { AddressInfo } from 'node:net'
 import type { Duplex } from 'node:stream'
 import { getRequestListener } from '@hono/node-server'
 import type { FileStore } from './file-store'
-import type { Post } from './mail/post'
+import type { Mailer } from './mail/post'
 import { openMailQueue } from './mail/queue'
 import { startMailSender } from './mail/sender'
 import type { Database } from './open-database'
-import { plainly } from './plain'
+import { withoutExtras } from './plain'
 import { openRealtime } from './realtime'
-import { createServices } from './services'
+import { createRoutes } from './services'
 
 /** What answers everything that is not a service: the built app, or its development server. */
 export type AppSource = {
@@ -17,7 +17,7 @@ export type AppSource = {
   upgrade?(request: IncomingMessage, socket: Duplex, head: Buffer): void
 }
 
-type Options = { database: Database; files: FileStore; post: Post; port: number; app: AppSource }
+type Options = { database: Database; files: FileStore; post: Mailer; port: number; app: AppSource }
 
 /** The names that lead to this machine alone. */
 const ownHost = /^(localhost|127\.0\.0\.1|\[::1\])(:\d+)?$/
@@ -34,8 +34,8 @@ const services = /^\/(api|_api|files|auth\/v1|rest\/v1|realtime\/v1)(\/|\?|$)/
 /** Serves everything on one origin, bound to the loopback address. */
 export async function startServer({ database, files, post, port, app }: Options) {
   const wakeSender = startMailSender(openMailQueue(database), post)
-  const { fetch } = createServices(database, files, wakeSender)
-  const listener = getRequestListener(process.env.PLAIN === '1' ? plainly(fetch) : fetch)
+  const { fetch } = createRoutes(database, files, wakeSender)
+  const listener = getRequestListener(process.env.PLAIN === '1' ? withoutExtras(fetch) : fetch)
   const realtime = await openRealtime(database)
   const server = createServer((request, response) => {
     if (!isOurs(request)) response.writeHead(403).end('Open the app at http://localhost.')
@@ -59,7 +59,7 @@ export async function startServer({ database, files, post, port, app }: Options)
     async stop() {
       server.close()
       server.closeAllConnections()
-      await database.exclusive(() => database.project.connection.close())
+      await database.exclusive(() => database.supabase.connection.close())
     },
   }
 }

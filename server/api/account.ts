@@ -3,7 +3,7 @@ import { type Env, refuse } from './context'
 import { isBody } from './records'
 
 /** Records are linked to an account by its address, so its holder can't choose another. */
-export const onlyThePassword: MiddlewareHandler<Env> = async (context, next) => {
+export const refuseAddressChange: MiddlewareHandler<Env> = async (context, next) => {
   // The request's own body is left for the hosted project to read.
   const body: unknown = await context.req.raw
     .clone()

@@ -148,7 +148,7 @@ const assetHeldOn = ({ req, var: { db } }: ApiContext, day: unknown) =>
     ),
   )
 
-const isHoldersToSay = ([name, value]: [string, unknown]) =>
+const holderMayChange = ([name, value]: [string, unknown]) =>
   name === 'status'
     ? EMPLOYEE_ASSET_STATUSES.includes(String(value))
     : name === 'current_location' || name === 'notes'
@@ -156,7 +156,7 @@ const isHoldersToSay = ([name, value]: [string, unknown]) =>
 async function changeAsHolder(context: ApiContext) {
   const { id } = await assetInCare(context)
   const body = await bodyOf(context)
-  if (!Object.entries(body).every(isHoldersToSay)) refuse(403, 'ليست لديك صلاحية لهذا التعديل')
+  if (!Object.entries(body).every(holderMayChange)) refuse(403, 'ليست لديك صلاحية لهذا التعديل')
   await changeRecord(context.var.db, assetKind, { id }, body)
   return readRecord(context, assetKind, { id })
 }

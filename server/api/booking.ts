@@ -17,7 +17,7 @@ const isRead = (method: string) => method === 'GET' || method === 'HEAD'
  * that carries a key is kept in that same transaction, so a repeat is answered and not booked again,
  * also one that arrives while the first still runs: the database serves one request at a time.
  */
-export function bookOnce(database: Database): MiddlewareHandler<Env> {
+export function runOnceInTransaction(database: Database): MiddlewareHandler<Env> {
   return async (context, next) => {
     context.set('afterCommit', [])
     const repeated = await asCaller(database, context, async (transaction, write) => {

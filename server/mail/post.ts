@@ -5,7 +5,7 @@ import { createTransport } from 'nodemailer'
 export type Mail = { id: string; to_email: string; subject: string; content: string }
 
 /** The way out for e-mails. `deliver` throws when one is not taken. */
-export type Post = { destination: string; deliver(mail: Mail): Promise<unknown> }
+export type Mailer = { destination: string; deliver(mail: Mail): Promise<unknown> }
 
 // The address goes as it stands: as a text, a comma in it would name a second recipient.
 const letter = ({ id, to_email, subject, content }: Mail, from: string) => ({
@@ -20,7 +20,7 @@ const letter = ({ id, to_email, subject, content }: Mail, from: string) => ({
 type Settings = Record<string, string | undefined>
 
 /** To the mail server that the settings name; without one, into files of this folder. */
-export function openPost({ SMTP_URL, MAIL_FROM }: Settings, folder: string): Post {
+export function createMailer({ SMTP_URL, MAIL_FROM }: Settings, folder: string): Mailer {
   if (!SMTP_URL) return intoFiles(folder, MAIL_FROM || 'Tarvio <no-reply@tarvio.test>')
   // The setting holds a password, so no message repeats it.
   if (!/^smtps?:\/\//.test(SMTP_URL) || !URL.canParse(SMTP_URL))
@@ -35,7 +35,7 @@ export function openPost({ SMTP_URL, MAIL_FROM }: Settings, folder: string): Pos
   }
 }
 
-function intoFiles(folder: string, from: string): Post {
+function intoFiles(folder: string, from: string): Mailer {
   const transport = createTransport({ streamTransport: true, buffer: true, newline: 'windows' })
   return {
     destination: `written as .eml files to ${folder}`,

@@ -1,15 +1,15 @@
 import { oneAtATime } from '../../src/lib/one-at-a-time'
-import type { Post } from './post'
+import type { Mailer } from './post'
 import type { MailQueue } from './queue'
 
 /**
  * Works the queue off, one e-mail at a time, and leaves the database to others while it sends. Gives
  * what wakes it for new ones.
  */
-export function startMailSender(queue: MailQueue, post: Post) {
+export function startMailSender(queue: MailQueue, mailer: Mailer) {
   const workOff = oneAtATime(async () => {
     for (let mail = await queue.takeNext(); mail; mail = await queue.takeNext()) {
-      const refusal = await post.deliver(mail).then(
+      const refusal = await mailer.deliver(mail).then(
         () => null,
         (failure) => failure.response || failure.message,
       )

@@ -5,7 +5,7 @@ import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { appFiles } from '../app-files'
 import { createFileStore } from '../file-store'
-import { openPost } from '../mail/post'
+import { createMailer } from '../mail/post'
 import { openDatabase } from '../open-database'
 import { startServer } from '../start-server'
 
@@ -27,7 +27,7 @@ const database = await openDatabase({
 const { port } = await startServer({
   database,
   files: createFileStore(folder),
-  post: openPost(process.env, mailFolder),
+  post: createMailer(process.env, mailFolder),
   port: 0,
   app: APP_FOLDER
     ? appFiles(APP_FOLDER)
