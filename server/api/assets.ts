@@ -19,7 +19,7 @@ import {
   readAll,
   readRecord,
 } from './records'
-import { carryUpkeep, notifyOfFault } from './upkeep'
+import { updateMaintenanceDates, notifyOfFault } from './upkeep'
 import { requireInSight } from './work'
 
 const nameOf = (employee: string) => `(select full_name from employees where id = ${employee})`
@@ -103,7 +103,7 @@ export const assets = new Hono<Env>()
     // Whoever has handed it on no longer sees it.
     const entry = await db.withoutPolicies(async () => {
       const created = await createRecord(db, maintenanceKind, body, { asset_id: id })
-      await carryUpkeep(db, 'assets', id)
+      await updateMaintenanceDates(db, 'assets', id)
       if (isFaultReport(String(body.maintenance_type)) && !isAdminLike(caller.role))
         await notifyOfFault(context, `${name} — ${asset_code}`)
       return created

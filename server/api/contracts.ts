@@ -8,7 +8,7 @@ import {
 } from '../../src/features/contracts/contract-rules'
 import { today } from '../../src/lib/dates'
 import { requireRole, type ApiContext, type Env, isCustomer, refuse } from './context'
-import { addressOf } from './files/stored-file'
+import { fileUrl } from './files/stored-file'
 import { liveParents, recordRoutes, type RoutedKind } from './record-routes'
 import {
   type Fields,
@@ -127,7 +127,7 @@ const fileKind: RoutedKind = {
 
 const withAddress = (context: ApiContext, { storage_path, ...file }: Fields) => ({
   ...file,
-  download_url: addressOf(context, { bucket: CONTRACT_FILES_BUCKET, path: String(storage_path) }),
+  download_url: fileUrl(context, { bucket: CONTRACT_FILES_BUCKET, path: String(storage_path) }),
 })
 
 const storedFile = ({ var: { db } }: ApiContext, path: unknown) =>

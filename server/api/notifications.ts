@@ -3,7 +3,7 @@ import { broadcastRoles, isValidEmail } from '../../src/features/messaging/recip
 import { ADMIN_ROLES } from '../../src/lib/roles'
 import { requireRole, type ApiContext, type Env, refuse } from './context'
 import { type Fields, bodyOf, wholeNumber } from './records'
-import { wasGivenModule } from './settings'
+import { mayUseModule } from './settings'
 
 function textOf(value: unknown, longest: number, whenMissing?: string) {
   const text = typeof value === 'string' ? value.trim() : ''
@@ -64,7 +64,7 @@ export function notificationRoutes(wakeSender: () => void) {
       })
     })
     .post('/broadcast', async (context) => {
-      if (!(await wasGivenModule(context, 'send_notification'))) requireRole(context, ADMIN_ROLES)
+      if (!(await mayUseModule(context, 'send_notification'))) requireRole(context, ADMIN_ROLES)
       const { db } = context.var
       const body = await bodyOf(context)
       const words = [textOf(body.title, 120, 'عنوان الإشعار مطلوب'), textOf(body.body, 500)]

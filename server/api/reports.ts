@@ -9,7 +9,7 @@ const SUMS = `select *, total_revenue - total_costs as net_profit
         nullif(total_revenue, 0), round(sale_quantity * sale_price_per_unit, 3))), 0) as total_revenue,
       coalesce(sum(costs_amount), 0) as total_costs,
       coalesce(sum(production_quantity) filter (where ${IS_PRODUCTION}), 0) as total_production
-    from farm_money where is_record and is_kept and record_date
+    from farm_money where is_record and is_live and record_date
       between coalesce($1::date, '-infinity') and coalesce($2::date, 'infinity')) sums`
 
 export const reports = new Hono<Env>().get('/daily-summary', async (context) => {

@@ -47,7 +47,7 @@ function hasScreen(document: unknown, role: string, id: ModuleId) {
 }
 
 /** Whether the caller's own list of modules holds this one or, without such a list, the role's. */
-export async function wasGivenModule(context: ApiContext, id: ModuleId) {
+export async function mayUseModule(context: ApiContext, id: ModuleId) {
   const { db, caller } = context.var
   const { custom_modules } = await db.requireRow<{ custom_modules: string[] | null }>(
     `select custom_modules from profiles where id = $1`,

@@ -10,7 +10,7 @@ type Entry = { date: string; type: string; next_maintenance: string | null }
  * Work that names no next date settles the due one only when it is done on that day or later, and
  * words that are no known kind of work never do.
  */
-export function upkeepDates(log: readonly Entry[]) {
+export function maintenanceDates(log: readonly Entry[]) {
   let last: string | null = null
   let due: string | null = null
   for (const { date, type, next_maintenance } of log) {
@@ -30,8 +30,10 @@ const logs = {
 }
 
 /** Entries made without a connection arrive late, so each one has the dates worked out anew. */
-export async function carryUpkeep(db: Db, table: keyof typeof logs, id: unknown) {
-  const dates = upkeepDates(await db.rows<Entry>(`${logs[table]} order by date, created_at`, [id]))
+export async function updateMaintenanceDates(db: Db, table: keyof typeof logs, id: unknown) {
+  const dates = maintenanceDates(
+    await db.rows<Entry>(`${logs[table]} order by date, created_at`, [id]),
+  )
   await changeRecord(db, { table, fields: Object.keys(dates) }, { id }, dates)
 }
 

@@ -3,7 +3,7 @@ import { startOfWeek, today } from '../../src/lib/dates'
 import { assetKind } from './assets'
 import { enteredAt } from './booking'
 import { type ApiContext, type Env, isCustomer, refuse } from './context'
-import { placeOf } from './files/stored-file'
+import { parseFileUrl } from './files/stored-file'
 import { readNotes } from './people/employee-notes'
 import { bodyOf, createRecord, readAll, removeRecord } from './records'
 import { IS_MINE, IS_MY_TASK, IS_OPEN, refuseRight } from './work'
@@ -93,7 +93,7 @@ async function createNote(context: ApiContext) {
 
 /** A manager will open this link: it leads to a file that the sender stored here, and nowhere else. */
 async function ownFile({ var: { db, caller } }: ApiContext, address: unknown) {
-  const { bucket, path } = placeOf(address) ?? {}
+  const { bucket, path } = parseFileUrl(address) ?? {}
   const file = await db.row(
     `select from files where bucket = $1 and path = $2 and uploaded_by = $3`,
     [bucket, path, caller.id],

@@ -99,7 +99,7 @@ $$;
 --   withheld   columns that only the REST paths read, since they are not for everybody
 --   sections   those of a farm's page, in `farm_id`, that take the row along when they are hidden
 --   logged_as  the name under which its changes stand in the activity log
-create procedure company_table(
+create procedure protect_company_table(
     name regclass, readers text[], rest_only boolean default false, withheld text[] default '{}',
     sections text[] default '{}', logged_as text default null)
   language plpgsql as $$

@@ -18,7 +18,7 @@ create table branches (
   archived_at timestamptz,
   unique nulls not distinct (subscription_id, code)
 );
-call company_table('branches', readers => '{staff}', logged_as => 'branch');
+call protect_company_table('branches', readers => '{staff}', logged_as => 'branch');
 alter table profiles add foreign key (branch_id) references branches on delete set null;
 
 create table employees (
@@ -47,7 +47,7 @@ create table employees (
   unique nulls not distinct (subscription_id, employee_code)
 );
 create index on employees (user_id);
-call company_table('employees', readers => '{staff}', logged_as => 'employee');
+call protect_company_table('employees', readers => '{staff}', logged_as => 'employee');
 
 -- The staff know each other; pay, identity number and what managers note are for managers and for
 -- the person alone.
@@ -78,7 +78,7 @@ create table employee_notes (
   response text,
   created_at timestamptz not null default now()
 );
-call company_table('employee_notes', rest_only => true,
+call protect_company_table('employee_notes', rest_only => true,
   readers => array['managers', 'owner', $$(select my_role()) = 'field_supervisor'$$]);
 
 create table workers (
@@ -95,7 +95,7 @@ create table workers (
   created_at timestamptz not null default now(),
   archived_at timestamptz
 );
-call company_table('workers', readers => '{staff}', rest_only => true, logged_as => 'daily_worker');
+call protect_company_table('workers', readers => '{staff}', rest_only => true, logged_as => 'daily_worker');
 
 -- As for employees, but a worker who is paid by the day has no account.
 create view daily_workers with (security_barrier) as
@@ -123,7 +123,7 @@ create table daily_work_logs (
   created_at timestamptz not null default now(),
   unique (daily_worker_id, work_date)
 );
-call company_table('daily_work_logs', readers => '{staff}');
+call protect_company_table('daily_work_logs', readers => '{staff}');
 
 create table customers (
   id uuid primary key default gen_random_uuid(),
@@ -151,7 +151,7 @@ create table customers (
   unique nulls not distinct (subscription_id, customer_code)
 );
 create index on customers (user_id);
-call company_table('customers', readers => '{staff, owner}', logged_as => 'customer',
+call protect_company_table('customers', readers => '{staff, owner}', logged_as => 'customer',
   -- What the staff note on a customer, who reads the same table.
   withheld => '{source, last_contact_date, service_status, notes}');
 alter table subscriptions

@@ -36,7 +36,7 @@ create table farms (
 );
 create index on farms (created_at desc, id desc) where archived_at is null;
 create index on farms (investor_id);
-call company_table('farms', logged_as => 'farm',
+call protect_company_table('farms', logged_as => 'farm',
   -- It is hidden with the other costs, which the REST paths know.
   withheld => '{land_price}',
   readers => array['office', 'creator', 'id in (select my_farms())']);
@@ -51,7 +51,7 @@ create table farm_employees (
   unique (farm_id, employee_id)
 );
 create index on farm_employees (employee_id);
-call company_table('farm_employees', readers => '{farm_people}');
+call protect_company_table('farm_employees', readers => '{farm_people}');
 
 create table farm_projects (
   id uuid primary key default gen_random_uuid(),
@@ -82,7 +82,7 @@ create table farm_projects (
   archived_at timestamptz
 );
 create index on farm_projects (farm_id) where archived_at is null;
-call company_table('farm_projects', readers => '{farm_people}', sections => '{projects}',
+call protect_company_table('farm_projects', readers => '{farm_people}', sections => '{projects}',
   logged_as => 'farm_projects');
 -- Investors get these from the REST paths, which leave out what is not shown to them.
 create policy for_staff on farm_projects as restrictive for select to authenticated
@@ -107,7 +107,7 @@ create table farm_phases (
   updated_at timestamptz not null default now()
 );
 create index on farm_phases (farm_id, place);
-call company_table('farm_phases', readers => '{farm_people}', rest_only => true,
+call protect_company_table('farm_phases', readers => '{farm_people}', rest_only => true,
   sections => '{phases}');
 
 create table farm_infrastructure (
@@ -124,7 +124,7 @@ create table farm_infrastructure (
   updated_at timestamptz not null default now(),
   unique (farm_id, item_type)
 );
-call company_table('farm_infrastructure', readers => '{farm_people}', rest_only => true,
+call protect_company_table('farm_infrastructure', readers => '{farm_people}', rest_only => true,
   sections => '{phases}');
 
 -- The phase into which a section of the checklist is carried.

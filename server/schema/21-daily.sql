@@ -27,7 +27,7 @@ create table daily_records (
 );
 create index on daily_records (farm_id, record_date desc);
 create index on daily_records (project_id);
-call company_table('daily_records', readers => '{farm_people}');
+call protect_company_table('daily_records', readers => '{farm_people}');
 -- Investors get these from the REST paths, which leave out what is not shown to them.
 create policy for_staff on daily_records as restrictive for select to authenticated
   using ((select is_staff()));
@@ -38,7 +38,7 @@ create function archived_projects() returns setof uuid
     select id from farm_projects where archived_at is not null
       and subscription_id is not distinct from my_subscription()
   $$;
-create policy of_kept_projects on daily_records as restrictive for select to authenticated
+create policy of_live_projects on daily_records as restrictive for select to authenticated
   using ((project_id in (select archived_projects())) is not true);
 
 create table nursery_items (
@@ -56,7 +56,7 @@ create table nursery_items (
   updated_at timestamptz not null default now()
 );
 create index on nursery_items (project_id);
-call company_table('nursery_items', readers => '{farm_people}', rest_only => true,
+call protect_company_table('nursery_items', readers => '{farm_people}', rest_only => true,
   sections => '{projects}');
 
 create table project_inventory (
@@ -72,7 +72,7 @@ create table project_inventory (
 );
 create index on project_inventory (project_id);
 create index on project_inventory (farm_id);
-call company_table('project_inventory', readers => '{farm_people}',
+call protect_company_table('project_inventory', readers => '{farm_people}',
   sections => '{projects, production}');
 
 create table warehouse_items (
@@ -89,7 +89,7 @@ create table warehouse_items (
   updated_at timestamptz not null default now()
 );
 create index on warehouse_items (farm_id);
-call company_table('warehouse_items', readers => '{farm_people}', rest_only => true);
+call protect_company_table('warehouse_items', readers => '{farm_people}', rest_only => true);
 -- For the alerts, which read with the rights of whoever asks.
 grant select (farm_id, name, quantity) on warehouse_items to authenticated;
 create policy for_staff on warehouse_items as restrictive for select to authenticated
@@ -168,7 +168,7 @@ create function move_stock(entry daily_records, change numeric) returns void lan
   end
 $$;
 
-create function follow_record() returns trigger
+create function update_stock() returns trigger
   language plpgsql security definer set search_path = public as $$
   begin
     if tg_op = 'UPDATE' and new.extra_data->>'nursery_item_id' = old.extra_data->>'nursery_item_id'
@@ -182,9 +182,9 @@ create function follow_record() returns trigger
     return null;
   end
 $$;
-create trigger follow_record
+create trigger update_stock
   after insert or delete or update of stored_quantity, sale_quantity, production_unit, extra_data
-  on daily_records for each row execute function follow_record();
+  on daily_records for each row execute function update_stock();
 
 create function follow_nursery_item() returns trigger
   language plpgsql security definer set search_path = public as $$
@@ -216,7 +216,7 @@ $$;
 -- records alone, since the app adds what was typed. The farms are joined here, since a join to both
 -- parts together would go through all of them for every row.
 create view farm_money with (security_invoker) as
-  select farm_id, currency, farms.archived_at is null as is_kept,
+  select farm_id, currency, farms.archived_at is null as is_live,
     project_id, record_date, entered_by, record_source, extra_data,
     production_quantity, production_unit, stored_quantity, sale_quantity, sale_price_per_unit,
     costs_amount, total_revenue, true as is_record

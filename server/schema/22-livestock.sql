@@ -24,7 +24,7 @@ create table breeding_animals (
   check (least(birth_year, age_years, purchase_price, weight_kg) >= 0),
   unique (project_id, id)
 );
-call company_table('breeding_animals', readers => '{farm_people}', rest_only => true,
+call protect_company_table('breeding_animals', readers => '{farm_people}', rest_only => true,
   sections => '{projects}');
 
 create table births (
@@ -62,7 +62,7 @@ create table births (
 create index on births (project_id, birth_date desc);
 create index on births (mother_id);
 create index on births (daily_record_id);
-call company_table('births', readers => '{farm_people}', rest_only => true,
+call protect_company_table('births', readers => '{farm_people}', rest_only => true,
   sections => '{projects}');
 
 -- Of a breeding animal or of a birth.
@@ -80,5 +80,5 @@ create table monthly_weights (
   unique (animal_id, month_num),
   unique (birth_id, month_num)
 );
-call company_table('monthly_weights', readers => '{farm_people}', rest_only => true,
+call protect_company_table('monthly_weights', readers => '{farm_people}', rest_only => true,
   sections => '{projects}');

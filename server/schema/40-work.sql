@@ -18,7 +18,7 @@ create table general_tasks (
   completed_at timestamptz,
   archived_at timestamptz
 );
-call company_table('general_tasks', logged_as => 'task',
+call protect_company_table('general_tasks', logged_as => 'task',
   readers => array['managers', 'creator', 'assignee',
     'assigned_to is null and (select is_field_staff())']);
 
@@ -32,7 +32,7 @@ create table care_programs (
   created_at timestamptz not null default now(),
   unique (farm_id, year_month)
 );
-call company_table('care_programs', readers => '{farm_people}', sections => '{care_plan}');
+call protect_company_table('care_programs', readers => '{farm_people}', sections => '{care_plan}');
 
 create table care_program_tasks (
   id uuid primary key default gen_random_uuid(),
@@ -59,7 +59,7 @@ create table care_program_tasks (
   created_at timestamptz not null default now()
 );
 create index on care_program_tasks (program_id);
-call company_table('care_program_tasks', readers => '{farm_people}', rest_only => true,
+call protect_company_table('care_program_tasks', readers => '{farm_people}', rest_only => true,
   sections => '{care_plan}');
 
 create table monthly_care_tasks (
@@ -90,7 +90,7 @@ create table monthly_care_tasks (
   constraint assigned_to foreign key (assigned_profile) references profiles on delete set null
 );
 create index on monthly_care_tasks (farm_id);
-call company_table('monthly_care_tasks', readers => '{farm_people, assignee}',
+call protect_company_table('monthly_care_tasks', readers => '{farm_people, assignee}',
   sections => '{care_plan}');
 -- Work planned without a connection arrives here.
 create policy plans on monthly_care_tasks for insert to authenticated
@@ -118,7 +118,7 @@ create table task_logs (
   notes text,
   created_at timestamptz not null default now()
 );
-call company_table('task_logs', rest_only => true,
+call protect_company_table('task_logs', rest_only => true,
   readers => array['managers', 'employee_id = auth.uid()']);
 
 -- Whoever may read a piece of work learns where it is and whose it is, also without belonging to
@@ -159,7 +159,7 @@ create table agricultural_services (
   created_at timestamptz not null default now(),
   archived_at timestamptz
 );
-call company_table('agricultural_services', logged_as => 'service',
+call protect_company_table('agricultural_services', logged_as => 'service',
   readers => '{managers, creator, assignee}');
 
 -- A farm's services go out of sight with it, and return with it. The bin lists what was deleted
@@ -169,7 +169,7 @@ create function archived_farms() returns setof uuid
     select id from farms where archived_at is not null
       and subscription_id is not distinct from my_subscription()
   $$;
-create policy of_kept_farms on agricultural_services as restrictive for select
+create policy of_live_farms on agricultural_services as restrictive for select
   to authenticated, rest_server
   using (archived_at is not null or farm_id is null
     or farm_id not in (select archived_farms()));

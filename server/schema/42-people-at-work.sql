@@ -1,6 +1,6 @@
 -- Work is given to an employee's login account, or to their record while they have none. It follows
 -- the person, and so do their requests: to their next account, and to the record when a link ends.
-create function take_work_along() returns trigger
+create function reassign_work() returns trigger
   language plpgsql security definer set search_path = public as $$
   declare work text;
   begin
@@ -23,5 +23,5 @@ create function take_work_along() returns trigger
     return null;
   end
 $$;
-create trigger take_work_along after insert or update of user_id on employees
-  for each row execute function take_work_along();
+create trigger reassign_work after insert or update of user_id on employees
+  for each row execute function reassign_work();

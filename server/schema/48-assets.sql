@@ -21,7 +21,7 @@ create table assets (
   archived_at timestamptz,
   unique nulls not distinct (subscription_id, asset_code)
 );
-call company_table('assets', withheld => '{price}', logged_as => 'asset',
+call protect_company_table('assets', withheld => '{price}', logged_as => 'asset',
   readers => array['office', 'assignee', $$(select my_role()) = 'engineer'$$,
     'not (select is_staff()) and farm_id in (select my_farms())']);
 
@@ -37,7 +37,7 @@ create table asset_custody_logs (
   created_at timestamptz not null default clock_timestamp()
 );
 create index on asset_custody_logs (asset_id);
-call company_table('asset_custody_logs', rest_only => true,
+call protect_company_table('asset_custody_logs', rest_only => true,
   readers => array['(select is_staff()) and exists (select from assets where id = asset_id)']);
 
 create table asset_maintenance_logs (
@@ -52,5 +52,5 @@ create table asset_maintenance_logs (
   created_at timestamptz not null default clock_timestamp()
 );
 create index on asset_maintenance_logs (asset_id);
-call company_table('asset_maintenance_logs', rest_only => true,
+call protect_company_table('asset_maintenance_logs', rest_only => true,
   readers => array['exists (select from assets where id = asset_id)']);

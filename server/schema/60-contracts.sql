@@ -19,7 +19,7 @@ create table contracts (
   archived_at timestamptz,
   unique nulls not distinct (subscription_id, contract_number)
 );
-call company_table('contracts', logged_as => 'contract',
+call protect_company_table('contracts', logged_as => 'contract',
   readers => array['office', 'client_id in (select my_customers())']);
 
 create table contract_installments (
@@ -34,7 +34,7 @@ create table contract_installments (
   notes text
 );
 create index on contract_installments (contract_id);
-call company_table('contract_installments',
+call protect_company_table('contract_installments',
   -- What the staff note on a payment, whose client reads the same table.
   withheld => '{notes}',
   readers => array['office', 'contract_id in (select id from contracts)']);
@@ -49,7 +49,7 @@ create table contract_files (
   created_at timestamptz not null default now()
 );
 create index on contract_files (contract_id);
-call company_table('contract_files', rest_only => true,
+call protect_company_table('contract_files', rest_only => true,
   readers => array['office', 'contract_id in (select id from contracts)']);
 
 -- The address of a file ends with its record, also when the whole contract is deleted for good.

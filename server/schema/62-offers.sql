@@ -23,7 +23,7 @@ create table offers (
   archived_at timestamptz,
   unique nulls not distinct (subscription_id, offer_number)
 );
-call company_table('offers', readers => '{office}', logged_as => 'offer');
+call protect_company_table('offers', readers => '{office}', logged_as => 'offer');
 
 create table offer_templates (
   id uuid primary key default gen_random_uuid(),
@@ -36,7 +36,7 @@ create table offer_templates (
   created_by uuid,
   created_at timestamptz not null default now()
 );
-call company_table('offer_templates', rest_only => true, readers => array['office']);
+call protect_company_table('offer_templates', rest_only => true, readers => array['office']);
 
 -- The letterhead and the layouts of printed documents. Clients read them too: they print contracts.
 create table company_settings (
@@ -79,4 +79,4 @@ create table company_settings (
   updated_at timestamptz not null default now(),
   unique nulls not distinct (subscription_id)
 );
-call company_table('company_settings', rest_only => true, readers => array['true']);
+call protect_company_table('company_settings', rest_only => true, readers => array['true']);

@@ -17,4 +17,4 @@ create table sales_opportunities (
   archived_at timestamptz,
   unique nulls not distinct (subscription_id, opportunity_code)
 );
-call company_table('sales_opportunities', readers => '{office}', logged_as => 'opportunity');
+call protect_company_table('sales_opportunities', readers => '{office}', logged_as => 'opportunity');

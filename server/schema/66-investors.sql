@@ -12,19 +12,19 @@ create table investor_requests (
   admin_notes text,
   created_at timestamptz not null default now()
 );
-call company_table('investor_requests', readers => '{managers, owner}');
+call protect_company_table('investor_requests', readers => '{managers, owner}');
 create policy answers on investor_requests for update to authenticated
   using ((select is_manager()) and subscription_id is not distinct from (select my_subscription()));
 grant update (status, admin_notes) on investor_requests to authenticated;
 
 -- Requests go along to a customer's next login account.
-create function take_requests_along() returns trigger
+create function reassign_requests() returns trigger
   language plpgsql security definer set search_path = public as $$
   begin
     update investor_requests set user_id = new.user_id where customer_id = new.id;
     return null;
   end
 $$;
-create trigger take_requests_along after update of user_id on customers
+create trigger reassign_requests after update of user_id on customers
   for each row when (old.user_id is distinct from new.user_id)
-  execute function take_requests_along();
+  execute function reassign_requests();

@@ -128,4 +128,4 @@ create table audit_logs (
 );
 create index on audit_logs (created_at desc);
 create index on audit_logs (entity_id);
-call company_table('audit_logs', readers => '{managers}');
+call protect_company_table('audit_logs', readers => '{managers}');

@@ -20,7 +20,7 @@ $$;
 
 -- Those who edit sections read all of them; the others no hidden one, and none of a farm that they
 -- don't see. Whom a section is meant for goes by the labels of the roles, which the REST path knows.
-call company_table('content_sections', rest_only => true, readers => array['managers',
+call protect_company_table('content_sections', rest_only => true, readers => array['managers',
   $$is_visible and (farm_of_page(page_target) is null
     or exists (select from farms where id = farm_of_page(page_target) and archived_at is null))$$]);
 
@@ -61,6 +61,6 @@ create table files (
   unique (bucket, path)
 );
 create index on files (farm_id);
-call company_table('files', rest_only => true, sections => '{documents}',
+call protect_company_table('files', rest_only => true, sections => '{documents}',
   readers => array['farm_people', 'uploaded_by = auth.uid()',
     'farm_id is null and (select is_staff())']);

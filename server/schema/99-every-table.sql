@@ -14,7 +14,7 @@ begin
       where relnamespace = 'public'::regnamespace and relkind = 'r'
   loop
     if not stored.has_rights then
-      raise 'The table % has no rights: call company_table for it.', stored.name;
+      raise 'The table % has no rights: call protect_company_table for it.', stored.name;
     end if;
     if exists (select from pg_attribute where attrelid = stored.oid and attname = 'updated_at') then
       execute format('create trigger set_updated_at before update on %I
@@ -23,4 +23,4 @@ begin
   end loop;
 end $$;
 
-drop routine company_table, reader_condition;
+drop routine protect_company_table, reader_condition;

@@ -1,5 +1,5 @@
 import type { Transaction } from '@electric-sql/pglite'
-import { upkeepDates } from '../api/upkeep'
+import { maintenanceDates } from '../api/upkeep'
 import { logOf, type Work } from './equipment'
 import { day, id, insert, time } from './rows'
 
@@ -78,7 +78,7 @@ export async function seedAssets(db: Transaction) {
         current_location: farm ?? 'مستودع الفرع',
         assigned_to: employee(holder?.[0]),
         assigned_date: holder ? day(holder[1]) : null,
-        ...upkeepDates(logOf(works[name])),
+        ...maintenanceDates(logOf(works[name])),
         created_at: time(-320 - index),
       }
     }),

@@ -1,5 +1,5 @@
 import type { Transaction } from '@electric-sql/pglite'
-import { upkeepDates } from '../api/upkeep'
+import { maintenanceDates } from '../api/upkeep'
 import { day, id, insert, time } from './rows'
 
 /** Days are counted from today. */
@@ -75,7 +75,7 @@ export async function seedEquipment(db: Transaction) {
       serial_number: `EQ${48210 + index * 137}`,
       assigned_employee_id: employee ? id(`employee ${employee}`) : null,
       operator: employee ? names[employee] : null,
-      ...upkeepDates(logOf(works[name])),
+      ...maintenanceDates(logOf(works[name])),
       created_at: time(-200 - index),
     })),
   )

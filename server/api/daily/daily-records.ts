@@ -7,7 +7,7 @@ import {
 import { decimalsOf } from '../../../src/lib/amount'
 import { enteredAt } from '../booking'
 import { requireRole, type ApiContext, type Db, type Env, isCustomer, refuse } from '../context'
-import { followRecord } from '../livestock/follow-record'
+import { updateHerdFromRecord } from '../livestock/follow-record'
 import {
   type Fields,
   bodyOf,
@@ -71,7 +71,7 @@ export const dailyRecords = new Hono<Env>()
     const stored = await recordToChange(context)
     const body = await bodyOf(context, sentFields)
     const changed = await changeRecord(db, recordKind, { id: stored.id }, body)
-    await followRecord(db, stored, changed)
+    await updateHerdFromRecord(db, stored, changed)
     const isOtherSale = ['sale_quantity', 'sale_price_per_unit'].some(
       (name) => changed[name] !== stored[name],
     )
@@ -82,7 +82,7 @@ export const dailyRecords = new Hono<Env>()
   .delete('/:id', async (context) => {
     const stored = await recordToChange(context)
     await removeRecord(context.var.db, recordKind, { id: stored.id })
-    await followRecord(context.var.db, stored)
+    await updateHerdFromRecord(context.var.db, stored)
     return context.body(null, 204)
   })
 
@@ -112,7 +112,7 @@ export async function bookRecord(context: ApiContext, entry: Fields) {
   const created_at = new Date(enteredAt(context)).toISOString()
   const own = { farm_id, project_id, record_source, entered_by: caller.id, created_at }
   const record = await createRecord(db, recordKind, entry, own)
-  await followRecord(db, undefined, record)
+  await updateHerdFromRecord(db, undefined, record)
   return record.total_revenue === null ? withRevenue(db, record) : record
 }
 

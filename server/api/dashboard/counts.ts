@@ -1,7 +1,7 @@
 import { today } from '../../../src/lib/dates'
 import type { ApiContext } from '../context'
 import { COUNTED_CARE, IS_OPEN } from '../work/work'
-import { KEPT_FARMS } from './kept-farms'
+import { LIVE_FARMS } from './kept-farms'
 
 const IS_DONE = `status = 'completed'`
 const THIS_MONTH = `date_trunc('month', scheduled_date) = date_trunc('month', $1::date)`
@@ -9,7 +9,7 @@ const THIS_MONTH = `date_trunc('month', scheduled_date) = date_trunc('month', $1
 /** Each source is gone through once, for all the counts that it gives. */
 const COUNTS: [source: string, counts: Record<string, string>][] = [
   [
-    'kept_farms',
+    'live_farms',
     {
       farms_total_count: 'true',
       farms_establish_count: 'is_establishing',
@@ -17,11 +17,11 @@ const COUNTS: [source: string, counts: Record<string, string>][] = [
     },
   ],
   [
-    'farm_projects join kept_farms using (farm_id) where archived_at is null',
+    'farm_projects join live_farms using (farm_id) where archived_at is null',
     { projects_establish_count: 'is_establishing', projects_manage_count: 'not is_establishing' },
   ],
   [
-    `monthly_care_tasks join kept_farms using (farm_id) where ${COUNTED_CARE}`,
+    `monthly_care_tasks join live_farms using (farm_id) where ${COUNTED_CARE}`,
     {
       care_completed_count: IS_DONE,
       care_pending_count: IS_OPEN,
@@ -65,7 +65,7 @@ const sources = COUNTS.map(([source, counts], place) => {
   return `(select ${columns.join(', ')} from ${source}) source_${place}`
 })
 
-const STATEMENT = `with ${KEPT_FARMS} select * from ${sources.join(', ')}`
+const STATEMENT = `with ${LIVE_FARMS} select * from ${sources.join(', ')}`
 
 export async function readCompanyCounts({ var: { db, caller } }: ApiContext) {
   const counts = await db.requireRow(STATEMENT, [today()])

@@ -1,13 +1,13 @@
 import { amountOf, roundMoney, sumOf } from '../../../src/lib/amount'
 import type { Db } from '../context'
 import { inDollars } from '../dollar-rates'
-import { KEPT_FARMS } from './kept-farms'
+import { LIVE_FARMS } from './kept-farms'
 
 const onFarms = (amount: string, source: string) =>
-  `select currency, ${amount} as amount from ${source} join kept_farms using (farm_id)`
+  `select currency, ${amount} as amount from ${source} join live_farms using (farm_id)`
 
 const ofWork = (amount: string) =>
-  `select currency, ${amount} as amount from farm_money where is_kept`
+  `select currency, ${amount} as amount from farm_money where is_live`
 
 /** Each amount with its currency. Receipts repeat what their invoices say, and are not added. */
 const REVENUE = {
@@ -23,7 +23,7 @@ const REVENUE = {
 const COSTS = {
   farm_project_costs: ofWork('costs_amount'),
   services_cost: `select currency, cost as amount
-    from agricultural_services service left join kept_farms farm using (farm_id)
+    from agricultural_services service left join live_farms farm using (farm_id)
     where status <> 'cancelled' and archived_at is null
       and (service.farm_id is null or farm.farm_id is not null)`,
   maintenance_cost: onFarms('total_cost', 'equipment_costs'),
@@ -37,7 +37,7 @@ const sumsByCurrency = Object.entries({ ...REVENUE, ...COSTS }).map(
        sum(amount) as amount from (${amounts}) amounts group by 2`,
 )
 
-const STATEMENT = `with ${KEPT_FARMS} ${sumsByCurrency.join(' union all ')} order by currency`
+const STATEMENT = `with ${LIVE_FARMS} ${sumsByCurrency.join(' union all ')} order by currency`
 
 type Sum = { kind: string; currency: string; amount: unknown }
 

@@ -7,7 +7,7 @@ import {
 } from '../../../src/features/documents/company-settings'
 import { ADMIN_LIKE_ROLES } from '../../../src/lib/roles'
 import { requireRole, type ApiContext, type Env, refuse } from '../context'
-import { addressOf } from '../files/stored-file'
+import { fileUrl } from '../files/stored-file'
 import { keepFile, readContent } from '../files/upload'
 import { bodyOf, changeRecord } from '../records'
 
@@ -48,5 +48,5 @@ export const companySettings = new Hono<Env>()
     const extension = LOGO_EXTENSIONS.get(mimeType) ?? refuse(400, 'صيغة الشعار غير مدعومة')
     const place = { bucket: 'company-logos', path: `${randomUUID()}/logo.${extension}` }
     const stored = await keepFile(context, place, String(mimeType), readContent(base64))
-    return context.json({ url: addressOf(context, stored) })
+    return context.json({ url: fileUrl(context, stored) })
   })

@@ -16,7 +16,7 @@ import {
   readAll,
   readRecord,
 } from '../records'
-import { carryUpkeep, notifyOfFault } from '../upkeep'
+import { updateMaintenanceDates, notifyOfFault } from '../upkeep'
 
 export const equipmentKind: RoutedKind = {
   table: 'farm_equipment',
@@ -98,7 +98,7 @@ async function addEntry(context: ApiContext) {
   requireRole(context, FARM_MANAGE_ROLES)
   await liveParents(context, equipmentKind)
   const entry = await createRecord(db, logKind, body, own)
-  await carryUpkeep(db, 'farm_equipment', id)
+  await updateMaintenanceDates(db, 'farm_equipment', id)
   return entry
 }
 

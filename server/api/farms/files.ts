@@ -1,7 +1,7 @@
 import { Hono } from 'hono'
 import { ADMIN_ROLES } from '../../../src/lib/roles'
 import { requireRole, isCustomer, refuse, type Env } from '../context'
-import { placeOf } from '../files/stored-file'
+import { parseFileUrl } from '../files/stored-file'
 import { bodyOf } from '../records'
 
 /** The files of a farm: the caller enters one that they have uploaded, an administrator deletes any. */
@@ -10,7 +10,7 @@ export const farmFiles = new Hono<Env>()
     const { db, caller } = context.var
     if (isCustomer(caller)) refuse(403, 'ليست لديك صلاحية لهذا الإجراء')
     const { file_url, file_name } = await bodyOf(context)
-    const place = placeOf(file_url) ?? refuse(400, 'عنوان الملف غير صالح')
+    const place = parseFileUrl(file_url) ?? refuse(400, 'عنوان الملف غير صالح')
     const farm = await db.requireRow<{ id: string }>(`select id from farms where id = $1`, [
       context.req.param('farm'),
     ])

@@ -2,7 +2,7 @@ import { Hono } from 'hono'
 import { FARM_MANAGE_ROLES } from '../../../src/features/farm-records/farm-rights'
 import { type Env, refuse } from '../context'
 import { bodyOf } from '../records'
-import { addressOf, type StoredFile } from './stored-file'
+import { fileUrl, type StoredFile } from './stored-file'
 
 const BUCKET = 'farm-documents'
 
@@ -18,7 +18,7 @@ export const fileRecords = new Hono<Env>()
     return context.json(
       files.map((file) => ({
         name: file.name,
-        url: addressOf(context, file),
+        url: fileUrl(context, file),
         updated_at: file.updated_at,
       })),
     )
@@ -47,7 +47,7 @@ export const fileRecords = new Hono<Env>()
       [storagePath],
     )
     // A new picture keeps the old path: the version makes every reader ask again.
-    const url = `${addressOf(context, file)}?v=${Date.parse(file.updated_at)}`
+    const url = `${fileUrl(context, file)}?v=${Date.parse(file.updated_at)}`
     await db.rows(`update profiles set avatar_url = $1 where id = $2`, [url, caller.id])
     return context.json({ url })
   })

@@ -2,7 +2,7 @@ import { Hono } from 'hono'
 import { ADMIN_ROLES } from '../../../src/lib/roles'
 import { requireRole, type ApiContext, type Env } from '../context'
 import { bodyOf } from '../records'
-import { addressOf, type StoredFile } from './stored-file'
+import { fileUrl, type StoredFile } from './stored-file'
 
 type Entry = StoredFile & {
   in_library: boolean
@@ -47,7 +47,7 @@ async function readEntries(context: ApiContext, condition: string, values: unkno
     id: entry.id,
     source: entry.in_library ? 'cms' : 'farm',
     sourceLabel: entry.in_library ? 'مكتبة التطبيق' : 'ملفات المزارع',
-    url: addressOf(context, entry),
+    url: fileUrl(context, entry),
     name: entry.name,
     mimeType: entry.mime_type,
     size: entry.size,

@@ -2,7 +2,7 @@ import type { Handler } from 'hono'
 import { readDemoFile } from '../../demo-file'
 import type { FileStore } from '../../file-store'
 import type { Database } from '../../open-database'
-import { placeOf, type StoredFile } from './stored-file'
+import { parseFileUrl, type StoredFile } from './stored-file'
 
 /** What a browser may show on the app's own origin; everything else it can only save. */
 const shown = /^(image\/(png|jpeg|webp|gif|bmp|heic|heif|avif|svg\+xml)|application\/pdf)$/
@@ -16,7 +16,7 @@ export const serveDemoPicture: Handler = async (context) =>
 /** Serves a stored file to anybody who has its address. */
 export function serveFile({ sql, exclusive }: Database, files: FileStore): Handler {
   return async (context) => {
-    const { bucket, path } = placeOf(context.req.path) ?? {}
+    const { bucket, path } = parseFileUrl(context.req.path) ?? {}
     const { rows } = await exclusive(() =>
       sql.query<StoredFile>(`select * from files where bucket = $1 and path = $2`, [bucket, path]),
     )

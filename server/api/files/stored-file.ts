@@ -16,11 +16,11 @@ export type StoredFile = {
 type Place = Pick<StoredFile, 'bucket' | 'path'>
 
 /** The address at which anybody who knows it can read the file. */
-export const addressOf = (context: ApiContext, { bucket, path }: Place) =>
+export const fileUrl = (context: ApiContext, { bucket, path }: Place) =>
   `${new URL(context.req.url).origin}/files/${bucket}/${path}`
 
 /** The place that an address of ours names. */
-export function placeOf(address: unknown): Place | undefined {
+export function parseFileUrl(address: unknown): Place | undefined {
   const [, bucket, path] = /\/files\/([a-z-]+)\/([^?#]+)/.exec(String(address)) ?? []
   return bucket && path ? { bucket, path } : undefined
 }

@@ -4,7 +4,7 @@ import { bodyLimit } from 'hono/body-limit'
 import { ADMIN_ROLES } from '../../../src/lib/roles'
 import { requireRole, isCustomer, refuse, type ApiContext, type Env } from '../context'
 import { type Fields, bodyOf } from '../records'
-import { addressOf, type StoredFile } from './stored-file'
+import { fileUrl, type StoredFile } from './stored-file'
 
 const LARGEST_FILE = 22_020_096
 const TOO_LARGE = 'حجم الملف كبير جداً — الحد الأقصى 21 ميغابايت'
@@ -17,7 +17,7 @@ export const limitBody = bodyLimit({
 
 export const uploads = new Hono<Env>().post('/file.php', async (context) => {
   const stored = await receiveFile(context, await bodyOf(context))
-  return context.json({ publicUrl: addressOf(context, stored), storagePath: stored.path })
+  return context.json({ publicUrl: fileUrl(context, stored), storagePath: stored.path })
 })
 
 /** The file of a note or a request. Its folder is one that nobody can guess. */
@@ -28,7 +28,7 @@ export const requestAttachments = new Hono<Env>().post('/', async (context) => {
     bucket: 'request-attachments',
     storagePath: `attachments/${context.var.caller.id}/${randomUUID()}/${String(filename || 'file')}`,
   })
-  return context.json({ url: addressOf(context, stored) })
+  return context.json({ url: fileUrl(context, stored) })
 })
 
 async function receiveFile(context: ApiContext, { bucket, storagePath, mimeType, base64 }: Fields) {

@@ -8,7 +8,7 @@ import { type Fields, changeRecord, createRecord, type Kind, removeRecord } from
 import { changeHerd, followBirth, entryTimeOf } from './herd'
 
 /** What follows for a herd from a daily record that is entered, changed or deleted. */
-export async function followRecord(db: Db, before?: Fields, after?: Fields) {
+export async function updateHerdFromRecord(db: Db, before?: Fields, after?: Fields) {
   const { project_id } = (after ?? before)!
   if (!project_id) return
   await noteLate(db, before, -1)

@@ -12,7 +12,7 @@ export function allowLinking(role: unknown) {
  * are the operator's, and would manage its farms. Whoever stands in the operator's own register of
  * employees or customers was linked by mistake, and can be let in there again.
  */
-const LEFT_OVER = `(select id, unlinked_from from profiles
+const ORPHANED_LOGINS = `(select id, unlinked_from from profiles
   where unlinked_from is not null
     and not exists (select from employees
       where user_id = profiles.id and subscription_id is null and archived_at is null)
@@ -35,7 +35,7 @@ export async function linkLogin(db: Db, company: string, login: unknown) {
   )
   if (login !== null) {
     const { role, subscription_id, left } = await db.requireRow(
-      `select *, (select unlinked_from from ${LEFT_OVER} where id = profiles.id) as left
+      `select *, (select unlinked_from from ${ORPHANED_LOGINS} where id = profiles.id) as left
        from profiles where id = $1`,
       [login],
     )
@@ -60,7 +60,7 @@ export async function linkLogin(db: Db, company: string, login: unknown) {
 
 /** Linking it again is the only way to open a login that was taken from a company. */
 export async function refuseUnlinked(db: Db, login: unknown) {
-  if (await db.row(`select from ${LEFT_OVER} where id = $1`, [login]))
+  if (await db.row(`select from ${ORPHANED_LOGINS} where id = $1`, [login]))
     refuse(403, 'فُصل هذا الحساب عن اشتراك، ولا يُفعَّل إلا بإعادة ربطه من ذلك الاشتراك')
 }
 
@@ -69,7 +69,7 @@ export const loginsOf = async (db: Db, company: string) =>
   (
     await db.rows<{ id: string }>(
       `select id from profiles where subscription_id = $1
-       union select id from ${LEFT_OVER} where unlinked_from = $1`,
+       union select id from ${ORPHANED_LOGINS} where unlinked_from = $1`,
       [company],
     )
   ).map(({ id }) => id)

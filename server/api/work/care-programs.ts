@@ -1,14 +1,14 @@
 import { Hono } from 'hono'
 import type { ApiContext, Db, Env } from '../context'
 import { bodyOf, createRecord, readAll, removeRecord } from '../records'
-import { allowPlanning, changeCare, PLANNED_CARE, plannedFarm } from './care-tasks'
-import { type RecurringTask, returnsOf } from './recurrence'
+import { allowPlanning, changeCare, CARE_PLAN_FIELDS, plannedFarm } from './care-tasks'
+import { type RecurringTask, nextTasksOf } from './recurrence'
 import {
   checkedMonth,
   checkedWork,
   NEXT_ASSIGNEE,
   RECURRENCE,
-  takeSeriesAlong,
+  moveSeries,
   type WorkKind,
 } from './work'
 
@@ -19,9 +19,9 @@ const taskKind: WorkKind = {
   select: `care_program_tasks.*, case when assigned_to is not null then jsonb_build_object(
     'full_name', name_of_assignee(assigned_to, subscription_id)) end as assigned_employee`,
   order: 'scheduled_date, created_at',
-  fields: PLANNED_CARE,
+  fields: CARE_PLAN_FIELDS,
   progress: ['status', 'completed_at', 'execution_date', 'execution_notes', 'images'],
-  moved: (db, id) => takeSeriesAlong(db, taskKind, id),
+  moved: (db, id) => moveSeries(db, taskKind, id),
 }
 
 export const carePrograms = new Hono<Env>()
@@ -84,7 +84,7 @@ async function archiveProgram(context: ApiContext) {
   )
   const ofMonth = tasks.filter((task) => task.month === month)
   const recurring = tasks.filter((task) => task.is_recurring)
-  const returns = returnsOf(
+  const returns = nextTasksOf(
     recurring.filter((task) => task.month === month),
     month,
     recurring,

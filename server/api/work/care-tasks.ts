@@ -3,7 +3,7 @@ import { farmRights } from '../../../src/features/farm-records/farm-rights'
 import { monthOf } from '../../../src/lib/dates'
 import { type ApiContext, type Db, type Env, isCustomer, refuse } from '../context'
 import { archiveRecord, bodyOf, createRecord, liveRecord } from '../records'
-import { type RecurringTask, returnsOf, tasksIn, withMonth } from './recurrence'
+import { type RecurringTask, nextTasksOf, tasksIn, withMonth } from './recurrence'
 import {
   changeWork,
   checkedDatedWork,
@@ -15,13 +15,13 @@ import {
   RECURRENCE,
   refuseRight,
   requireInSight,
-  takeSeriesAlong,
+  moveSeries,
   withNames,
   type WorkKind,
 } from './work'
 
 /** What is planned of a piece of care, in a farm's own list and in a program alike. */
-export const PLANNED_CARE = [
+export const CARE_PLAN_FIELDS = [
   'task_type',
   'title',
   'description',
@@ -33,10 +33,10 @@ export const PLANNED_CARE = [
 
 const careTaskKind: WorkKind = {
   table: 'monthly_care_tasks',
-  fields: [...PLANNED_CARE, 'assigned_to'],
+  fields: [...CARE_PLAN_FIELDS, 'assigned_to'],
   progress: ['status', 'completed_at', 'completed_by', 'notes', 'images'],
   moved: async (db, id) => {
-    await takeSeriesAlong(db, careTaskKind, id)
+    await moveSeries(db, careTaskKind, id)
     await openRestOfMonth(db, id)
   },
 }
@@ -171,7 +171,7 @@ async function archiveMonth(context: ApiContext) {
      returning is_recurring, ${RECURRENCE}`,
     [farm, month],
   )
-  const returns = returnsOf(
+  const returns = nextTasksOf(
     archived.filter((task) => task.is_recurring),
     month,
     planned.map(withMonth),

@@ -1,4 +1,4 @@
-import { datesIn, type RecurringTask, returnsOf, withMonth } from './recurrence'
+import { datesIn, type RecurringTask, nextTasksOf, withMonth } from './recurrence'
 
 test.each([
   ['monthly', '2031-01-31', '2031-02', ['2031-02-28']],
@@ -63,7 +63,7 @@ test.each<[string, RecurringTask[], planned: RecurringTask[], string[]]>([
   ],
 ])('%s', (_, tasks, planned, returns) => {
   expect(
-    returnsOf(tasks, '2031-01', planned.map(withMonth)).map(
+    nextTasksOf(tasks, '2031-01', planned.map(withMonth)).map(
       ({ id, date }) => `${id} ${date!.slice(5)}`,
     ),
   ).toEqual(returns)

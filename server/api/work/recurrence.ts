@@ -72,7 +72,7 @@ const isOfSeries = (task: RecurringTask, other: Planned) =>
  * When the recurring tasks of a month that is put away are due again. What is `planned` by then goes on
  * from there, also in a month that was put away before this one.
  */
-export function returnsOf(
+export function nextTasksOf(
   tasks: readonly RecurringTask[],
   month: string,
   planned: readonly Planned[],

@@ -34,7 +34,7 @@ export const RECURRENCE = `id, coalesce(series_id, id) as series_id, title, recu
   scheduled_date::text, coalesce(series_day, scheduled_date)::text as series_day`
 
 /** A new date is the series' day from then on, unless the task is one of several in its month. */
-export const takeSeriesAlong = (db: Db, { table }: Kind, id: unknown) =>
+export const moveSeries = (db: Db, { table }: Kind, id: unknown) =>
   db.rows(
     `update ${table} set series_day = null where id = $1 and recurrence_type not like '%weekly'`,
     [id],
