@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test'
 import { DEMO_PASSWORD } from '../server/seed/demo-password'
 import { addDays, today } from '../src/lib/dates'
-import { answer, button, field, group, labelled, link, save, sheet, tab } from './controls'
+import { answerDialog, button, field, group, labelled, link, save, sheet, tab } from './controls'
 import { enterHarvest, openLog, saveRecord, sellFromStore } from './harvest-steps'
 import { expect, test } from './own-server'
 import {
@@ -121,7 +121,7 @@ test('what a sales agent, a customer and a manager book adds up on every screen'
   await test.step('the customer signs it, and pays the first of two installments', async () => {
     await link(customer, 'عقودي').click()
     await signContract(group(customer, CONTRACT))
-    await answer(customer, 'تم توقيع العقد بنجاح.')
+    await answerDialog(customer, 'تم توقيع العقد بنجاح.')
 
     const contract = await openContract(manager, CONTRACT)
     await addInstallment(contract, 'الأولى', '750', today())
@@ -141,7 +141,7 @@ test('what a sales agent, a customer and a manager book adds up on every screen'
     await field(manager, 'المبلغ (ر.س)').fill('150')
     await saveRecord(manager)
     await sellFromStore(manager, '80', '7.5')
-    await answer(manager, 'بيع 80 كغ بإجمالي 600.00 ر.س')
+    await answerDialog(manager, 'بيع 80 كغ بإجمالي 600.00 ر.س')
   })
 
   await test.step('the sales screen adds opportunity and invoice; riyals stand apart', async () => {

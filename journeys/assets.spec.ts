@@ -1,6 +1,6 @@
 import type { APIRequestContext, Page } from '@playwright/test'
 import { addDays, today } from '../src/lib/dates'
-import { answer, button, sheet, typeDate } from './controls'
+import { answerDialog, button, sheet, typeDate } from './controls'
 import { expect, test } from './own-server'
 import { createManagedFarm, DISMISSED, openFarm, serverAs } from './set-up'
 import { signIn } from './sign-in'
@@ -51,7 +51,7 @@ test('an asset is handed over and repaired, and its holder says how it is', asyn
   await enterHandOver(page, '+ إسناد لموظف', HASSAN)
   await typeDate(page, 'تاريخ التسليم', addDays(today(), 1))
   await button(managers, 'حفظ').click()
-  await answer(page, 'اختر اليوم أو يوماً قبله')
+  await answerDialog(page, 'اختر اليوم أو يوماً قبله')
   await typeDate(page, 'تاريخ التسليم', today())
   await button(managers, 'حفظ').click()
   await expect(managers.getByText(/^منذ /)).toBeVisible()

@@ -1,5 +1,5 @@
 import type { BrowserContext, Page, Route } from '@playwright/test'
-import { answer, button, endRoutes, loseAnswer } from './controls'
+import { answerDialog, button, endRoutes, loseAnswer } from './controls'
 import { expect, test as base } from './own-server'
 import { createManagedFarm, openFarm } from './set-up'
 import { signIn } from './sign-in'
@@ -255,7 +255,7 @@ test('a second tab says that it saves nothing while the first is open, and saves
   await page.goto('/farms')
   await fillFarm(page, 'مزرعة التبويب')
   await button(page, 'حفظ المزرعة').click()
-  await answer(page, /تعذّرت قراءة ما ينتظر الإرسال/)
+  await answerDialog(page, /تعذّرت قراءة ما ينتظر الإرسال/)
   await first.close()
   await saveFarm(page)
   await expectArrived(phone, 'مزرعة التبويب')

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { button, field, group, openFromMore, shown } from './controls'
+import { button, field, group, openFromMore, visibleText } from './controls'
 import { expect, test } from './own-server'
 import { createManagedFarm, serverAs } from './set-up'
 import { signIn } from './sign-in'
@@ -56,16 +56,16 @@ test('a farm gets an announcement of its own, and its page follows each step', a
   await page.getByRole('switch', { name: 'إظهار البئر مغلقة' }).click()
   await expect(group(page, 'البئر مغلقة')).toContainText('مخفي')
   await button(page, 'مالية').click()
-  await expect(shown(page, 'لا يعرض أقساماً لمزرعة واحدة')).toBeVisible()
+  await expect(visibleText(page, 'لا يعرض أقساماً لمزرعة واحدة')).toBeVisible()
   await goToFarm(page, name)
   await expect(onPage).toHaveText(['قسم أقدم'])
 
   await button(page, 'إغلاق').click()
   await goToFarm(page, second.name)
   await manage()
-  await expect(shown(page, `أقسام خاصة بـ «${second.name}» فقط`)).toBeVisible()
+  await expect(visibleText(page, `أقسام خاصة بـ «${second.name}» فقط`)).toBeVisible()
   await expect(button(page, 'الرئيسية')).toHaveAttribute('aria-pressed', 'true')
-  await expect(shown(page, 'لا توجد أقسام في هذه الصفحة')).toBeVisible()
+  await expect(visibleText(page, 'لا توجد أقسام في هذه الصفحة')).toBeVisible()
 
   await openFromMore(page, 'إدارة الأقسام والمحتوى')
   await expect(button(page, 'لوحة القيادة')).toHaveAttribute('aria-pressed', 'true')

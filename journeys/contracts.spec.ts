@@ -1,6 +1,6 @@
 import type { APIRequestContext } from '@playwright/test'
 import { addDays, today } from '../src/lib/dates'
-import { answer, button, endRoutes, group, sheet, typeDate } from './controls'
+import { answerDialog, button, endRoutes, group, sheet, typeDate } from './controls'
 import { expect, test } from './own-server'
 import { catchPrinting } from './printed-page'
 import {
@@ -53,11 +53,11 @@ test('a new customer signs the contract that was sent to them, and hands in the 
 
   await customer.context().setOffline(true)
   await signContract(card)
-  await answer(customer, 'لا يوجد اتصال بالإنترنت')
+  await answerDialog(customer, 'لا يوجد اتصال بالإنترنت')
   await customer.context().setOffline(false)
   await expect(card).not.toContainText('بانتظار المزامنة')
   await signContract(card)
-  await answer(customer, 'تم توقيع العقد بنجاح.')
+  await answerDialog(customer, 'تم توقيع العقد بنجاح.')
   await expect(card).toContainText('40 يوم متبقي')
   await expect(card).toContainText('وُقِّع')
 
@@ -67,7 +67,7 @@ test('a new customer signs the contract that was sent to them, and hands in the 
   const chooser = customer.waitForEvent('filechooser')
   await button(customer, 'رفع النسخة الموقعة (PDF / Word)').click()
   await (await chooser).setFiles({ ...copy, buffer })
-  await answer(customer, 'تم رفع النسخة الموقعة وإرسالها للإدارة')
+  await answerDialog(customer, 'تم رفع النسخة الموقعة وإرسالها للإدارة')
   await expect(customer.getByText(copy.name)).toHaveCount(1)
 
   const managers = await openContract(page, title)
@@ -92,7 +92,7 @@ test('a client signs no terms that they have not read, and no signed terms chang
 
   await server('PATCH', `/contracts/${id}`, { value: 1200 })
   await signContract(card)
-  await answer(page, 'تغيّرت بنود العقد')
+  await answerDialog(page, 'تغيّرت بنود العقد')
   await expect(card).toContainText('ر.س 1,200')
 
   const manager = await otherPhone('contracts_officer')
@@ -101,9 +101,9 @@ test('a client signs no terms that they have not read, and no signed terms chang
   const form = sheet(manager, 'تعديل بيانات العقد')
   await form.getByLabel('قيمة العقد (ر.س)').fill('1500')
   await signContract(card)
-  await answer(page, 'تم توقيع العقد بنجاح.')
+  await answerDialog(page, 'تم توقيع العقد بنجاح.')
   await button(form, 'حفظ التعديلات').click()
-  await answer(manager, 'وُقّع العقد منذ عُرض عليك')
+  await answerDialog(manager, 'وُقّع العقد منذ عُرض عليك')
   await expect(form.getByLabel('قيمة العقد (ر.س)')).toHaveValue('1500')
   expect(await server('GET', `/contracts/${id}`)).toMatchObject({ status: 'active', value: 1200 })
 })
@@ -131,7 +131,7 @@ test('neither a waiting edit nor an open form changes unnoticed what was signed 
   await context.setOffline(false)
   await reload
   await button(page, 'حفظ التعديلات').click()
-  await answer(page, 'وُقّع العقد منذ عُرض عليك')
+  await answerDialog(page, 'وُقّع العقد منذ عُرض عليك')
   expect(await stored()).toMatchObject({ status: 'active', value: 900, notes: null })
   await button(page, 'حفظ التعديلات').click()
   await expect(detail).toContainText('يُسلَّم مبكراً')
@@ -172,8 +172,8 @@ test('installments are added, paid offline and corrected; screen and paper agree
   await payInstallment(detail, 'الأولى')
   await expect(group(detail, 'الأولى')).toContainText(/مدفوعة.*بانتظار المزامنة/)
   await button(detail, 'حذف الثانية').click()
-  await answer(page, 'حذف هذه الدفعة؟', 'تأكيد')
-  await answer(page, 'لا يوجد اتصال بالإنترنت')
+  await answerDialog(page, 'حذف هذه الدفعة؟', 'تأكيد')
+  await answerDialog(page, 'لا يوجد اتصال بالإنترنت')
   await button(detail, 'تعديل الثالثة').click()
   await sheet(page, 'تعديل الدفعة').getByLabel('المبلغ (ر.س)').fill('25000.5')
   await button(page, 'حفظ التعديلات').click()
@@ -212,7 +212,7 @@ test('a contract gets its client offline, and an edit leaves what a colleague ch
   await page.getByPlaceholder('بحث بالاسم...').fill('سالم باعشن')
   await page.context().setOffline(true)
   await page.getByRole('radio', { name: 'سالم باعشن' }).click()
-  await answer(page, 'تم إسناد العقد إلى سالم باعشن')
+  await answerDialog(page, 'تم إسناد العقد إلى سالم باعشن')
   await expect(card).toContainText(/بانتظار المزامنة.*سالم باعشن/)
   await page.context().setOffline(false)
   await expect(card).not.toContainText('بانتظار المزامنة')
@@ -248,12 +248,12 @@ test('the contract that a link names stands first, after one read; refusals are 
 
   await server('PATCH', `/contracts/${id}`, { status: 'cancelled' })
   await button(group(page, title), 'إرسال للتوقيع').click()
-  await answer(page, 'وهو الآن «ملغى»')
+  await answerDialog(page, 'وهو الآن «ملغى»')
   await expect(group(page, title)).toContainText('ملغى')
 
   await server('DELETE', `/contracts/${id}`)
   await button(page, `خيارات ${title}`).click()
   await button(page, 'أرشفة العقد').click()
-  await answer(page, 'هل أنت متأكد؟', 'تأكيد')
-  await answer(page, 'السجل غير موجود')
+  await answerDialog(page, 'هل أنت متأكد؟', 'تأكيد')
+  await answerDialog(page, 'السجل غير موجود')
 })

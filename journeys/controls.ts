@@ -16,9 +16,10 @@ export const tab = withRole('tab')
 export const labelled = (page: Page, label: string) =>
   page.getByLabel(new RegExp(`^${label.replace(/[$()]/g, '\\$&')}: `)).filter({ visible: true })
 
-export const shown = (page: Page, text: string) => page.getByText(text).filter({ visible: true })
+export const visibleText = (page: Page, text: string) =>
+  page.getByText(text).filter({ visible: true })
 
-export const text = (page: Page, words: Name) =>
+export const exactText = (page: Page, words: Name) =>
   page.getByText(words, { exact: true }).filter({ visible: true })
 
 /** A label with its value, «المساحة: 12». */
@@ -29,7 +30,7 @@ export const confirm = (page: Page, name: string) =>
   page.getByRole('alertdialog').getByRole('button', { name }).click()
 
 /** Reads what the dialog says, and presses one of its buttons. */
-export async function answer(page: Page, says: Name, press = 'حسناً') {
+export async function answerDialog(page: Page, says: Name, press = 'حسناً') {
   const dialog = page.getByRole('alertdialog').filter({ hasText: says })
   await button(dialog, press).click()
   await expect(dialog).toBeHidden()

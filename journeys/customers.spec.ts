@@ -1,4 +1,4 @@
-import { answer, button, field } from './controls'
+import { answerDialog, button, field } from './controls'
 import { expect, test } from './own-server'
 import { enterCustomer } from './sales-steps'
 import { serverAs } from './set-up'
@@ -27,18 +27,18 @@ test('a login is linked only with the server’s answer, and may go with its cus
   }
   await link()
   await context.setOffline(true)
-  await answer(page, 'هل تريد ربط', 'ربط')
-  await answer(page, 'خطأ', 'حسناً')
+  await answerDialog(page, 'هل تريد ربط', 'ربط')
+  await answerDialog(page, 'خطأ', 'حسناً')
   await context.setOffline(false)
   await expect(page.getByLabel('حالة الربط: غير مرتبط')).toBeVisible()
   await link()
-  await answer(page, 'هل تريد ربط', 'ربط')
+  await answerDialog(page, 'هل تريد ربط', 'ربط')
   await expect(page.getByLabel('حالة الربط: مرتبط')).toBeVisible()
 
   await button(page, 'حذف').click()
-  await answer(page, name, 'أرشفة')
-  await answer(page, 'حذف حساب الدخول', 'حذف الحساب')
-  await answer(page, 'تم حذف حساب المستخدم بنجاح', 'حسناً')
+  await answerDialog(page, name, 'أرشفة')
+  await answerDialog(page, 'حذف حساب الدخول', 'حذف الحساب')
+  await answerDialog(page, 'تم حذف حساب المستخدم بنجاح', 'حسناً')
   await expect(page.getByText(name)).toHaveCount(0)
   expect((await server('GET', '/users')).data).not.toContainEqual(
     expect.objectContaining({ id: userId }),
@@ -58,7 +58,7 @@ test('a customer entered offline under a code that is taken comes back into the 
   const customer_code = await field(page, 'رمز العميل / المستثمر').inputValue()
   await server('POST', '/customers', { customer_code, full_name: 'عميل زميل' })
   await button(page, 'إضافة العميل / المستثمر').click()
-  await answer(page, 'مستخدم من قبل')
+  await answerDialog(page, 'مستخدم من قبل')
   await expect(field(page, 'رمز العميل / المستثمر')).not.toHaveValue(customer_code)
 
   await context.setOffline(true)

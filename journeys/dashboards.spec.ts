@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test'
-import { id } from '../server/seed/rows'
+import { seedId } from '../server/seed/rows'
 import { addDays, today } from '../src/lib/dates'
-import { button, confirm, endRoutes, labelled, link, text } from './controls'
+import { button, confirm, endRoutes, labelled, link, exactText } from './controls'
 import { expect, test } from './own-server'
 import { createManagedFarm, loseConnection, openFarm, serverAs } from './set-up'
 import { signIn } from './sign-in'
@@ -28,14 +28,14 @@ async function atEveryTotal(page: Page, look: (place: number) => Promise<unknown
   await link(page, 'الملخص المالي الشامل').click()
   await look(0)
   await button(page, 'عرض التفاصيل الكاملة').click()
-  await expect(text(page, 'تحليل مفصّل')).toBeVisible()
+  await expect(exactText(page, 'تحليل مفصّل')).toBeVisible()
   await look(1)
   await button(page, 'رجوع').click()
   await expect(page).toHaveURL('/admin-kpi')
   await openTab(page, 'المالية')
   await look(2)
   await button(page, 'عرض الملخص المالي التفصيلي').click()
-  await expect(text(page, 'تفاصيل التكاليف')).toBeVisible()
+  await expect(exactText(page, 'تفاصيل التكاليف')).toBeVisible()
   await look(3)
 }
 
@@ -72,19 +72,21 @@ test("a branch manager finds the branch's late tasks, and a cancelled one is lat
   const server = await serverAs(request, 'admin')
   await signIn(page, 'branch_manager')
   const late = await figure(page, 'مهام متأخرة')
-  const all = Number(await text(page, 'إجمالي المهام').locator('..').getByText(/^\d+$/).innerText())
+  const all = Number(
+    await exactText(page, 'إجمالي المهام').locator('..').getByText(/^\d+$/).innerText(),
+  )
   const title = `تسوية الطريق ${Date.now()}`
   const newTask = (title: string, branch: string) =>
     server('POST', '/general-tasks', {
       title,
       due_date: addDays(today(), -1),
-      branch_id: id(`branch ${branch}`),
+      branch_id: seedId(`branch ${branch}`),
     })
   const task = await newTask(title, 'riyadh')
   const elsewhere = await newTask('مهمة فرع آخر', 'qassim')
   await page.reload()
   await expectFigure(page, 'مهام متأخرة', late + 1)
-  await expect(text(page, 'إجمالي المهام').locator('..')).toContainText(`${all + 1}`)
+  await expect(exactText(page, 'إجمالي المهام').locator('..')).toContainText(`${all + 1}`)
 
   await labelled(page, 'مهام متأخرة').click()
   await expect(page.getByRole('group', { name: title })).toBeVisible()
@@ -143,7 +145,7 @@ test('the key figures open with few requests, and stand offline after a restart'
   const openEveryTab = async () => {
     for (const [tab, words] of Object.entries(TABS)) {
       await openTab(page, tab)
-      await expect(text(page, words).first()).toBeVisible()
+      await expect(exactText(page, words).first()).toBeVisible()
     }
   }
   await signIn(page, 'admin')
@@ -157,7 +159,7 @@ test('the key figures open with few requests, and stand offline after a restart'
   await openEveryTab()
   expect(longReads()).toBe(1)
   await button(page, 'العودة للملخص').click()
-  await expect(text(page, TABS.ملخص)).toBeVisible()
+  await expect(exactText(page, TABS.ملخص)).toBeVisible()
   await expectCounts(Object.keys(COUNTS))
 
   await page.addInitScript(loseConnection)
@@ -178,7 +180,7 @@ test('without a copy, a failed read shows as one and never as zeros', async ({ p
   await page.addInitScript(loseConnection)
   const expectFailure = async () => {
     await expect(button(page, 'إعادة المحاولة الآن')).toBeVisible()
-    await expect(text(page, /^0%?$|0\.00|تحقيق أرباح|بشكل طبيعي|^لا يوجد \S+$/)).toHaveCount(0)
+    await expect(exactText(page, /^0%?$|0\.00|تحقيق أرباح|بشكل طبيعي|^لا يوجد \S+$/)).toHaveCount(0)
   }
   await page.goto('/admin-kpi')
   for (const tab of Object.keys(TABS)) {
@@ -203,7 +205,7 @@ test('a count that fails is told, and read again by a tap', async ({ page }) => 
 
   for (const screen of ['/dashboard-detail', '/financial-summary']) {
     await page.goto(screen)
-    await expect(text(page, 'غير مصرح')).toBeVisible()
+    await expect(exactText(page, 'غير مصرح')).toBeVisible()
   }
 })
 
@@ -289,10 +291,10 @@ test("an investor's counts agree with their farms, requests and contracts", asyn
 
   const [farms, pending] = [await figure(page, 'مزارعي'), await figure(page, 'طلبات معلقة')]
   await labelled(page, 'مزارعي').click()
-  await expect(text(page, /^مرحباً، .* 👋$/)).toBeVisible()
-  await expect(text(page, `مزارعي (${farms})`)).toBeVisible()
+  await expect(exactText(page, /^مرحباً، .* 👋$/)).toBeVisible()
+  await expect(exactText(page, `مزارعي (${farms})`)).toBeVisible()
   await page.getByRole('tab', { name: 'طلباتي' }).click()
-  await expect(text(page, /^(جديد|بانتظار المراجعة)$/)).toHaveCount(pending)
+  await expect(exactText(page, /^(جديد|بانتظار المراجعة)$/)).toHaveCount(pending)
 })
 
 /** These roles come to this screen only when it is given to them. */
@@ -314,7 +316,7 @@ test('the offers screen lists the quotes and invoices that a figure counted', as
     const count = await figure(page, label)
     await labelled(page, label).click()
     await expect(page).toHaveURL(/\/offers/)
-    await expect(text(page, number)).toHaveCount(count)
+    await expect(exactText(page, number)).toHaveCount(count)
     await goHome(page)
   }
 })
@@ -327,10 +329,10 @@ test("an engineer's tasks are those of their account and of their record, also w
   await giveDashboard(page, 'engineer', ['my_tasks'])
   const before = await figure(page, 'مهامي المفتوحة')
   const tasks = []
-  for (const assigned_to of [id('account engineer'), id('employee layla')])
+  for (const assigned_to of [seedId('account engineer'), seedId('employee layla')])
     tasks.push(await server('POST', '/general-tasks', { title: 'قياس الملوحة', assigned_to }))
   await labelled(page, 'مهامي المفتوحة').click()
-  await expect(text(page, 'قياس الملوحة')).toHaveCount(2)
+  await expect(exactText(page, 'قياس الملوحة')).toHaveCount(2)
   await goHome(page)
   await expectFigure(page, 'مهامي المفتوحة', before + 2)
 
@@ -345,8 +347,8 @@ test('an employee has neither figures nor the quick actions of an administrator'
   page,
 }) => {
   await giveDashboard(page, 'employee', ['services'])
-  await expect(text(page, 'غير مصرح')).toBeVisible()
-  await expect(text(page, 'إجراءات سريعة')).toBeHidden()
+  await expect(exactText(page, 'غير مصرح')).toBeVisible()
+  await expect(exactText(page, 'إجراءات سريعة')).toBeHidden()
 })
 
 test("support mode shows the subscriber's figures, and nothing from the operator's tables", async ({
@@ -371,6 +373,6 @@ test("support mode shows the subscriber's figures, and nothing from the operator
   await expect(page.getByRole('tab', { name: 'تنبيهات', exact: true })).toBeVisible()
   for (const tab of ['الموظفون', 'تنبيهات']) {
     await openTab(page, tab)
-    await expect(text(page, 'لا يمكن العرض في وضع الدعم')).toBeVisible()
+    await expect(exactText(page, 'لا يمكن العرض في وضع الدعم')).toBeVisible()
   }
 })

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
-import { id } from '../server/seed/rows'
-import { answer, button, fact, field, group, loseAnswer, shown, tab } from './controls'
+import { seedId } from '../server/seed/rows'
+import { answerDialog, button, fact, field, group, loseAnswer, visibleText, tab } from './controls'
 import { enterHarvest, openLog, saveRecord } from './harvest-steps'
 import { expect, test } from './own-server'
 import { createInvestorsFarm, serverAs, showHerds } from './set-up'
@@ -11,7 +11,7 @@ test.use({ isPlain: true })
 async function sell(page: Page, price: string) {
   await field(page, 'السعر للوحدة (ر.س)').fill(price)
   await button(page, 'تأكيد البيع').click()
-  await answer(page, 'تم البيع')
+  await answerDialog(page, 'تم البيع')
 }
 
 test('a herd’s year and a harvest read the same to the manager, to the investor and in the reports', async ({
@@ -44,10 +44,10 @@ test('a herd’s year and a harvest read the same to the manager, to the investo
   const herd = group(page, flock)
   await expect(herd.getByLabel('الإجمالي: 420')).toBeVisible()
   await button(page, `تعديل ${flock}`).click()
-  await expect(shown(page, 'الإجمالي الآن: 420 رأس')).toBeVisible()
+  await expect(visibleText(page, 'الإجمالي الآن: 420 رأس')).toBeVisible()
   const gone = field(page, 'نفقت أو بيعت، ولم يُحدَّد نوعها')
   await gone.fill('0')
-  await expect(shown(page, 'الإجمالي الآن: 520 رأس')).toBeVisible()
+  await expect(visibleText(page, 'الإجمالي الآن: 520 رأس')).toBeVisible()
   await gone.fill('100')
   await field(page, 'دجاجات').fill('400')
   await button(page, 'حفظ التعديلات').click()
@@ -56,7 +56,7 @@ test('a herd’s year and a harvest read the same to the manager, to the investo
   await field(page, 'العدد (الحد الأقصى: 400)').fill('50')
   await field(page, /^السعر الإجمالي/).fill('5000')
   await button(page, 'تأكيد البيع').click()
-  await answer(page, 'تم بيع 50 دجاج')
+  await answerDialog(page, 'تم بيع 50 دجاج')
   for (const figure of ['الإجمالي: 370', 'الإيرادات: 5,000 ر.س', 'التكاليف: 1,570 ر.س'])
     await expect(herd.getByLabel(figure)).toBeVisible()
 
@@ -64,7 +64,7 @@ test('a herd’s year and a harvest read the same to the manager, to the investo
   await button(page, 'إضافة سجل').click()
   await field(page, 'الكمية (اختياري)').fill('500')
   await button(page, 'حفظ السجل').click()
-  await answer(page, 'بيع بلا سعر', 'إلغاء')
+  await answerDialog(page, 'بيع بلا سعر', 'إلغاء')
   await button(page, 'تخزين كامل').click()
   await saveRecord(page)
   await button(page, 'إضافة سجل').click()
@@ -93,9 +93,9 @@ test('a herd’s year and a harvest read the same to the manager, to the investo
   await button(page, 'تفاصيل وإدخال البيانات').click()
   await field(page, 'الكمية').fill('200')
   await field(page, 'السعر للوحدة (ر.س)').fill('3')
-  await expect(shown(page, 'الإجمالي: 600.00 ر.س')).toBeVisible()
+  await expect(visibleText(page, 'الإجمالي: 600.00 ر.س')).toBeVisible()
   await button(page, 'تسجيل الإنتاج').click()
-  await answer(page, 'تم تسجيل الإنتاج')
+  await answerDialog(page, 'تم تسجيل الإنتاج')
   await tab(page, 'السجل اليومي').click()
   for (const figure of ['الإنتاج: 280.0', 'الإيرادات: 600 ر.س'])
     await expect(fact(page, figure)).toBeVisible()
@@ -105,17 +105,17 @@ test('a herd’s year and a harvest read the same to the manager, to the investo
   await investor.goto(`/investor-farm-detail?farmId=${farm.id}`)
   for (const sum of ['الإيرادات: 7,400 ر.س', 'التكاليف: 1,600 ر.س', 'صافي الربح: 5,800 ر.س'])
     await expect(fact(investor, sum)).toBeVisible()
-  await expect(shown(investor, 'لا يشمل صافي الربح القيود العامة')).toBeVisible()
+  await expect(visibleText(investor, 'لا يشمل صافي الربح القيود العامة')).toBeVisible()
   await tab(investor, 'المشاريع').click()
   await expect(group(investor, flock)).toContainText('الكمية: 370')
   await expect(group(investor, flock)).toContainText('إجمالي الرؤوس: 370')
 
   await tab(investor, 'التقارير').click()
-  await expect(shown(investor, 'إنتاج: 280 ')).toBeVisible()
+  await expect(visibleText(investor, 'إنتاج: 280 ')).toBeVisible()
 
   await tab(investor, 'التكاليف العامة').click()
   await expect(fact(investor, 'إجمالي التكاليف: 1,600.00 ر.س')).toBeVisible()
-  await expect(shown(investor, 'قد لا تشمل هذه الأرقام')).toHaveCount(0)
+  await expect(visibleText(investor, 'قد لا تشمل هذه الأرقام')).toHaveCount(0)
 
   await tab(investor, 'السجل المالي').click()
   await expect(fact(investor, 'إجمالي التكاليف: 1,600 ر.س')).toBeVisible()
@@ -137,7 +137,7 @@ test('a herd’s year and a harvest read the same to the manager, to the investo
 test('a client reads a tractor’s repair cost in its farm’s currency', async ({ page, request }) => {
   const name = `جرار ${Date.now()}`
   const server = await serverAs(request, 'admin')
-  const equipment = `/farms/${id('farm مزرعة الرحاب')}/equipment`
+  const equipment = `/farms/${seedId('farm مزرعة الرحاب')}/equipment`
   const tractor = await server('POST', equipment, { name, type: 'tractor' })
   const repair = { date: '2026-01-05', type: 'repair', cost: 1250 }
   await server('POST', `${equipment}/${tractor.id}/maintenance-logs`, repair)

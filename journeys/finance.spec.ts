@@ -1,5 +1,5 @@
 import type { APIRequestContext, Page } from '@playwright/test'
-import { button, fact, text } from './controls'
+import { button, fact, exactText } from './controls'
 import { expect, test } from './own-server'
 import { createManagedFarm, openFarm } from './set-up'
 import { signIn } from './sign-in'
@@ -59,9 +59,9 @@ test('a general cost and a day of costs alone stand once in every book, and are 
   await expect(fact(page, 'البيان: أجور')).toBeHidden()
 
   await openTab(page, 'السجل المالي')
-  await expect(text(page, '2 سجل')).toBeVisible()
+  await expect(exactText(page, '2 سجل')).toBeVisible()
   await expect(page.getByText('لم يُباع')).toHaveCount(2)
-  await expect(text(page, '1,500.00')).toHaveCount(1)
+  await expect(exactText(page, '1,500.00')).toHaveCount(1)
 
   await openTab(page, 'مبيعات المزرعة')
   await expect(page.getByText('لا توجد مبيعات')).toBeVisible()
@@ -76,16 +76,16 @@ test('a general cost booked offline shows as waiting, and reaches the server onc
   await signIn(page, 'farm_manager')
   await openFarm(page, name)
   await openTab(page, 'السجل المالي')
-  await expect(text(page, 'لا توجد سجلات')).toBeVisible()
+  await expect(exactText(page, 'لا توجد سجلات')).toBeVisible()
   await openTab(page, 'ملخص مالي')
   await expect(page.getByText('لم يتم إدخال بيانات مالية بعد')).toBeVisible()
 
   await context.setOffline(true)
   await bookGeneralCost(page, '75', 'تعبئة وقود')
-  const waiting = text(page, 'بانتظار المزامنة')
+  const waiting = exactText(page, 'بانتظار المزامنة')
   for (const tab of ['السجل المالي', 'تكاليف المزرعة', 'ملخص مالي']) {
     await openTab(page, tab)
-    await expect(text(page, 'تعبئة وقود')).toHaveCount(1)
+    await expect(exactText(page, 'تعبئة وقود')).toHaveCount(1)
     await expect(waiting).toHaveCount(1)
   }
   const costs = fact(page, 'المصاريف التشغيلية: 75 ر.س')
@@ -132,8 +132,8 @@ test('a registered ewe is sold: the sales name her and her buyer, and the revenu
   await openTab(page, 'مبيعات المزرعة')
   await expect(fact(page, 'الإيراد الإجمالي: 1,350.00 ر.س')).toBeVisible()
   await expect(fact(page, 'المشتري: أبو سالم')).toBeVisible()
-  await expect(text(page, 'A-102')).toBeVisible()
-  await expect(text(page, 'ملاحظة')).toBeHidden()
+  await expect(exactText(page, 'A-102')).toBeVisible()
+  await expect(exactText(page, 'ملاحظة')).toBeHidden()
   await expect(fact(page, 'البيان: سماد')).toBeVisible()
   await openTab(page, 'ملخص مالي')
   await expect(fact(page, 'الإيرادات: 1,450 ر.س')).toBeVisible()
@@ -166,7 +166,7 @@ test('seedlings sold from the finance tab leave their own item, and stand in the
   await openTab(page, 'مبيعات المزرعة')
   await expect(fact(page, 'إجمالي الإيرادات: 240.00 ر.س')).toBeVisible()
   await expect(fact(page, 'الكمية المباعة: 30 شتلة')).toBeVisible()
-  await expect(text(page, 'رمان')).toBeVisible()
+  await expect(exactText(page, 'رمان')).toBeVisible()
   const items = await server('GET', `/nursery/items?${new URLSearchParams(place)}`)
   expect(items).toEqual(
     expect.arrayContaining([
@@ -226,13 +226,13 @@ test('the archive keeps its stock and summary in sight while another page loads'
   await expect(fact(page, 'السجلات: 21')).toBeVisible()
   await expect(page.getByRole('group', { name: 'حقل البصل' })).toContainText('21 كغ')
   answer()
-  await expect(text(page, 'قطفة 1')).toBeVisible()
+  await expect(exactText(page, 'قطفة 1')).toBeVisible()
   await expect(button(page, 'الصفحة التالية')).toBeDisabled()
 
   await bookGeneralCost(page, '10', 'حبال')
-  await expect(text(page, '1/2')).toBeVisible()
+  await expect(exactText(page, '1/2')).toBeVisible()
   await button(page, 'تصفية').click()
   await button(page, 'تكاليف').click()
-  await expect(text(page, '1 سجل')).toBeVisible()
+  await expect(exactText(page, '1 سجل')).toBeVisible()
   await expect(page.getByText('حبال')).toBeVisible()
 })

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { button, fact, field, group, shown, tab } from './controls'
+import { button, fact, field, group, visibleText, tab } from './controls'
 import { enterHarvest, openLog, saveRecord } from './harvest-steps'
 import { expect, test } from './own-server'
 import { createInvestorsFarm, openFarm } from './set-up'
@@ -109,7 +109,7 @@ test('what a manager hides reaches the investor in no figure, and no farm of ano
   await expect(investor.getByText(NOT_THEIRS)).toBeVisible()
   await expect(button(investor, 'إعادة المحاولة الآن')).toHaveCount(0)
   await button(investor, 'رجوع').click()
-  await expect(shown(investor, farm.name)).toHaveCount(0)
+  await expect(visibleText(investor, farm.name)).toHaveCount(0)
 })
 
 test('a client follows a farm being established, with its phases’ facts and photos', async ({

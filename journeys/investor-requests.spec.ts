@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { answer, button, endRoutes, group as card, loseAnswer } from './controls'
+import { answerDialog, button, endRoutes, group as card, loseAnswer } from './controls'
 import { expect, test } from './own-server'
 import { createInvestorsFarm, serverAs } from './set-up'
 import { signIn } from './sign-in'
@@ -53,7 +53,7 @@ test('a request whose answer is lost is filed once, and two administrators both 
   await button(replying, 'حفظ التغييرات').click()
   await expect(card(replying, notes)).toContainText('تم الرد')
   await button(deciding, 'حفظ التغييرات').click()
-  await answer(deciding, `وهو الآن «أهلاً بك، ${notes}»`)
+  await answerDialog(deciding, `وهو الآن «أهلاً بك، ${notes}»`)
   await expect(secondReply).toHaveValue('رد آخر')
   await button(deciding, 'إلغاء').click()
 
@@ -67,7 +67,7 @@ test('a request whose answer is lost is filed once, and two administrators both 
   await expect(closing).toBeHidden()
   await button(cancelling, 'ملغى').click()
   await button(cancelling, 'حفظ التغييرات').click()
-  await answer(deciding, 'وهو الآن «مكتمل»')
+  await answerDialog(deciding, 'وهو الآن «مكتمل»')
 
   await page.reload()
   await expect(card(page, notes)).toContainText('مكتمل')
@@ -120,7 +120,7 @@ test('a refused request comes back without the farm that is the investor’s no 
   await page.getByLabel('التفاصيل والملاحظات').fill(notes)
   await context.setOffline(true)
   await button(page, 'إرسال الطلب').click()
-  await answer(page, 'تم إرسال طلبك بنجاح')
+  await answerDialog(page, 'تم إرسال طلبك بنجاح')
   await farm.server('PATCH', `/farms/${farm.id}`, { investor_id: null })
   await context.setOffline(false)
 
@@ -128,6 +128,6 @@ test('a refused request comes back without the farm that is the investor’s no 
   await button(page, 'تعديل وإعادة الإرسال').click()
   await expect(choice).toHaveAccessibleName(/عام$/)
   await button(page, 'إرسال الطلب').click()
-  await answer(page, 'تم إرسال طلبك بنجاح')
+  await answerDialog(page, 'تم إرسال طلبك بنجاح')
   await expect(card(page, notes).getByRole('button', { name: 'حذف الطلب' })).toBeVisible()
 })

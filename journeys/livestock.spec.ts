@@ -1,5 +1,5 @@
 import type { APIRequestContext, Locator, Page } from '@playwright/test'
-import { answer, confirm, endRoutes, group as card, loseAnswer } from './controls'
+import { answerDialog, confirm, endRoutes, group as card, loseAnswer } from './controls'
 import { expect, test } from './own-server'
 import { createManagedFarm, listRefusedFromSheet, openFarm, showHerds } from './set-up'
 import { signIn } from './sign-in'
@@ -248,7 +248,7 @@ test('a ram whose sale record is refused is active again, and then sold once', a
   )
   await button(ram, 'بيع').click()
   await sell()
-  await answer(page, /لم يُسجَّل السعر وبقيت الحالة «مُباعة»/)
+  await answerDialog(page, /لم يُسجَّل السعر وبقيت الحالة «مُباعة»/)
   await button(page, 'تأكيد البيع').click()
   await expect(field(page, 'السعر الإجمالي')).toBeHidden()
   await expect(ram.getByText('مُباعة')).toBeVisible()

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import { mailedTo } from '../testing/mail'
-import { answer, button, endRoutes, loseAnswer, openFromMore } from './controls'
+import { answerDialog, button, endRoutes, loseAnswer, openFromMore } from './controls'
 import { expect, test } from './own-server'
 import { createManagedFarm, openFarm, serverAs } from './set-up'
 import { signIn } from './sign-in'
@@ -42,10 +42,10 @@ test('a broadcast whose answer is lost arrives once, whole, and only at its role
   await page.getByRole('radio', { name: 'موظفون', exact: true }).click()
   await page.route('**/notifications/broadcast', loseAnswer)
   await button(page, 'إرسال الإشعار').click()
-  await answer(page, 'لم يصل رد الخادم')
+  await answerDialog(page, 'لم يصل رد الخادم')
   await endRoutes(page)
   await button(page, 'إرسال الإشعار').click()
-  await answer(page, 'تم إرسال الإشعار إلى')
+  await answerDialog(page, 'تم إرسال الإشعار إلى')
   await expect(page.getByLabel('عنوان الإشعار')).toHaveValue('')
 
   await expect(bell(employee)).toHaveAccessibleName('الإشعارات، غير المقروءة 1')
@@ -105,7 +105,7 @@ test('a type that is switched off brings nothing; switched on, its tap opens the
 
   await page.context().setOffline(true)
   await assigned.click()
-  await answer(page, 'فشل حفظ الإعداد')
+  await answerDialog(page, 'فشل حفظ الإعداد')
   await expect(assigned).toBeChecked()
   await page.context().setOffline(false)
 
@@ -149,13 +149,13 @@ test('a mailing never waits on the phone; sent, it reaches both typed addresses'
   ] as const) {
     await page.getByLabel('بريد المستلم').fill(address)
     await button(page, press).click()
-    if (fault) await answer(page, fault)
+    if (fault) await answerDialog(page, fault)
   }
 
   await page.getByLabel('بريد المستلم').fill('badr@farm.test')
   await context.setOffline(true)
   await button(page, 'إرسال البريد').click()
-  await answer(page, 'لا يوجد اتصال بالإنترنت')
+  await answerDialog(page, 'لا يوجد اتصال بالإنترنت')
   await expect(content).toHaveValue(text)
   await expect(page.getByText('سيُرسل البريد إلى: 2 بريد إلكتروني')).toBeVisible()
   await context.setOffline(false)
@@ -166,7 +166,7 @@ test('a mailing never waits on the phone; sent, it reaches both typed addresses'
     await route.fallback()
   })
   await button(page, 'إرسال البريد').click()
-  await answer(page, 'تمت إضافة 2 إيميل')
+  await answerDialog(page, 'تمت إضافة 2 إيميل')
 
   await expect
     .poll(() => mailedTo(ownServer.mailFolder, text))
@@ -186,7 +186,7 @@ test('a retry mails the failed addresses alone, and none counts as failed any mo
   const cards = page.getByRole('group', { name: 'دعوة إلى يوم الحصاد' })
   await expect(cards).toContainText(/أُرسل جزئياً.*Mailbox full/)
   await button(cards, 'إعادة إرسال الفاشل (2)').click()
-  await answer(page, 'تمت إعادة جدولة 2 بريد فاشل')
+  await answerDialog(page, 'تمت إعادة جدولة 2 بريد فاشل')
 
   await expect
     .poll(() => mailedTo(ownServer.mailFolder, 'يوم الحصاد'))

@@ -1,5 +1,5 @@
 import type { APIRequestContext, Page } from '@playwright/test'
-import { answer, button, confirm, loseAnswer, sheet } from './controls'
+import { answerDialog, button, confirm, loseAnswer, sheet } from './controls'
 import { expect, test } from './own-server'
 import { catchPrinting } from './printed-page'
 import { serverAs } from './set-up'
@@ -38,16 +38,16 @@ test('an invoice says one total everywhere, and is paid once although the answer
   await button(page, 'إضافة').click()
   const form = sheet(page, 'فاتورة جديدة')
   await button(form, 'حفظ').click()
-  await answer(page, 'اسم العميل / الجهة مطلوب للفاتورة')
+  await answerDialog(page, 'اسم العميل / الجهة مطلوب للفاتورة')
   await form.getByLabel('اسم العميل / الجهة').fill(client)
   await button(form, 'حذف بند 1').click()
   await button(form, 'حفظ').click()
-  await answer(page, 'أضف بنداً واحداً على الأقل')
+  await answerDialog(page, 'أضف بنداً واحداً على الأقل')
 
   await button(form, 'إضافة بند').click()
   await form.getByLabel('خصم %', { exact: true }).fill('500')
   await button(form, 'حفظ').click()
-  await answer(page, 'لا تزيد على 100')
+  await answerDialog(page, 'لا تزيد على 100')
   const typed = {
     الوصف: 'سماد',
     الكمية: '2.5',
@@ -78,7 +78,7 @@ test('an invoice says one total everywhere, and is paid once although the answer
   const repeated = page.waitForResponse((answer) => answer.request().method() === 'PATCH')
   await button(invoice, 'تحديد كمدفوع مباشرة').click()
   await confirm(page, 'تأكيد')
-  await answer(page, 'تم تسجيل مبلغ 32.34 $ في المبيعات')
+  await answerDialog(page, 'تم تسجيل مبلغ 32.34 $ في المبيعات')
   await expect(invoice).toContainText('✓ في المبيعات')
   expect((await repeated).ok()).toBe(true)
   await expect(page.getByText(/بانتظار المزامنة|فشل مزامنة/)).toHaveCount(0)
@@ -100,7 +100,7 @@ test('whoever gets an invoice as a text reads what a colleague has made of it si
   await expect(invoice).toContainText('مسودة')
   await server('PATCH', `/offers/${id}`, { status: 'cancelled' })
   await button(invoice, 'مشاركة').click()
-  await answer(page, 'تم نسخ النص')
+  await answerDialog(page, 'تم نسخ النص')
   const text = await page.evaluate(() => navigator.clipboard.readText())
   expect(text).toContain('الإجمالي: 115 $\nالحالة: ملغى')
   await expect(invoice).toContainText('ملغى')
@@ -190,7 +190,7 @@ test('a template fills the form once without a connection, and the offer gets it
   await page.goto('/offers')
   await button(card(page, offer_number), 'حفظ كقالب').click()
   await confirm(page, 'تأكيد')
-  await answer(page, 'تم حفظ القالب بنجاح')
+  await answerDialog(page, 'تم حفظ القالب بنجاح')
   await page.getByRole('tab', { name: 'الفواتير', exact: true }).click()
   await openFromMore(page, 'قوالب العروض')
   const template = card(page, `— ${offer_number}`)
@@ -257,7 +257,7 @@ test('two administrators change bank details and logo side by side, for their co
     })
     await chooseFiles(button(colleague, 'تغيير الشعار'), [photo])
     await button(page, 'حفظ الإعدادات').click()
-    await answer(page, 'تم حفظ إعدادات تخصيص المستندات ✓')
+    await answerDialog(page, 'تم حفظ إعدادات تخصيص المستندات ✓')
 
     // A visit to the other screen reads the settings again, and leaves the unsaved ones.
     await button(colleague, 'تخصيص الفواتير وعروض الأسعار').click()
@@ -265,7 +265,7 @@ test('two administrators change bank details and logo side by side, for their co
     await button(colleague, 'رجوع').click()
     await expect(colleague.getByLabel('الهاتف / واتساب')).toHaveValue('+966 11 222 3333')
     await button(colleague, 'حفظ الإعدادات').click()
-    await answer(colleague, 'تم حفظ إعدادات الشركة بنجاح ✓')
+    await answerDialog(colleague, 'تم حفظ إعدادات الشركة بنجاح ✓')
     await expect(button(colleague, 'حفظ الإعدادات')).toBeDisabled()
 
     const agent = await printInvoice('sales_agent', offer_number)
@@ -288,7 +288,7 @@ test('settings that could not be read give neither a form nor a document', async
   await signIn(page, 'admin')
   await page.goto('/offers')
   await button(page, 'تنزيل PDF').first().click()
-  await answer(page, 'تعذّر تحميل إعدادات الشركة')
+  await answerDialog(page, 'تعذّر تحميل إعدادات الشركة')
   await button(page, 'تخصيص المستندات').click()
   await expect(button(page, 'إعادة المحاولة الآن')).toBeVisible()
   await expect(button(page, 'حفظ الإعدادات')).toHaveCount(0)
@@ -324,13 +324,13 @@ test('the list asks once, a change costs one read, and what is refused is told',
 
   await sent.server('PATCH', `/offers/${sent.id}`, { status: 'paid' })
   await button(card(page, sent.offer_number), 'إلغاء').click()
-  await answer(page, 'وهو الآن «مدفوع»')
+  await answerDialog(page, 'وهو الآن «مدفوع»')
   await expect(card(page, sent.offer_number)).toContainText('✓ في المبيعات')
 
   await gone.server('DELETE', `/offers/${gone.id}`)
   await button(card(page, gone.offer_number), 'أرشفة').click()
   await confirm(page, 'تأكيد')
-  await answer(page, 'السجل غير موجود')
+  await answerDialog(page, 'السجل غير موجود')
 })
 
 test('a waiting invoice that the server refuses comes back into its form', async ({
@@ -392,7 +392,7 @@ test('a settings form follows a colleague while it is untouched, and saves witho
     await page.getByLabel('الاسم بالإنجليزية').fill(' Farms ')
     await button(page, 'حذف الشعار').click()
     await button(page, 'حفظ الإعدادات').click()
-    await answer(page, 'تم حفظ إعدادات الشركة')
+    await answerDialog(page, 'تم حفظ إعدادات الشركة')
     await expect(page.getByLabel('الاسم بالإنجليزية')).toHaveValue('Farms')
     await expect(page.getByText('لا يوجد شعار')).toBeVisible()
     const sent = page.waitForResponse((answer) => /PUT|PATCH/.test(answer.request().method()))

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import { DEMO_PASSWORD as password } from '../server/seed/demo-password'
-import { answer, button, field, loseAnswer, save, shown } from './controls'
+import { answerDialog, button, field, loseAnswer, save, visibleText } from './controls'
 import { expect, test } from './own-server'
 import { createManagedFarm, loseConnection, serverAs } from './set-up'
 import { signIn } from './sign-in'
@@ -34,7 +34,7 @@ test('an employee gets one account although the code was taken, and is locked ou
   await field(page, 'البريد الإلكتروني للحساب').fill(email)
   await field(page, 'كلمة المرور').fill('password ١٢٣')
   await button(page, 'إضافة الموظف').click()
-  await answer(page, 'مستخدم من قبل')
+  await answerDialog(page, 'مستخدم من قبل')
   await expect(page.getByText(email)).toBeVisible()
   await field(page, 'رمز الموظف').fill(`J${stamp}`)
   await button(page, 'إضافة الموظف').click()
@@ -61,7 +61,7 @@ test('an employee gets one account although the code was taken, and is locked ou
   await tab(page, 'الأمان').click()
   await field(page, 'كلمة المرور الجديدة').fill('second password')
   await button(page, 'تغيير كلمة المرور').click()
-  await answer(page, 'تم تغيير كلمة المرور بنجاح')
+  await answerDialog(page, 'تم تغيير كلمة المرور بنجاح')
   expect(await trySignIn('second password')).toBe(false)
 })
 
@@ -99,18 +99,18 @@ test('an employee with open work gets another login and finds it all', async ({
   await openAccount(page, `${former}@tarvio.test`)
   await tab(page, 'الأمان').click()
   await button(page, 'حذف المستخدم').click()
-  await answer(page, 'هل أنت متأكد من حذف', 'تأكيد')
+  await answerDialog(page, 'هل أنت متأكد من حذف', 'تأكيد')
   await expect(page.getByRole('dialog')).toBeHidden()
 
   const phone = await otherPhone(next)
   await tab(phone, 'تقويمي').click()
-  for (const title of [task, service, care]) await expect(shown(phone, title)).toBeVisible()
+  for (const title of [task, service, care]) await expect(visibleText(phone, title)).toBeVisible()
   await phone.goto('/my-tasks?tab=general')
-  await expect(shown(phone, task)).toBeVisible()
+  await expect(visibleText(phone, task)).toBeVisible()
   await tab(phone, 'خدماتي').click()
-  await expect(shown(phone, service)).toBeVisible()
+  await expect(visibleText(phone, service)).toBeVisible()
   await tab(phone, 'طلباتي').click()
-  await expect(shown(phone, wish)).toBeVisible()
+  await expect(visibleText(phone, wish)).toBeVisible()
 })
 
 test('an employee entered offline under a code that was taken meanwhile is put right', async ({
@@ -170,7 +170,7 @@ test("a subscriber's manager finds the worker whom he added, and a day is booked
   page.on('request', (sent) => (tries += Number(sent.url().endsWith('/work-logs'))))
   await button(page, `تسجيل دوام ${name}`).click()
   await button(page, 'تسجيل الدوام').click()
-  await answer(page, 'الدوام')
+  await answerDialog(page, 'الدوام')
   await context.setOffline(true)
   await expect(page.getByText(/^غير متصل/)).toBeVisible()
   await context.setOffline(false)
@@ -218,7 +218,7 @@ test('two administrators arrange two roles at once, and the tabs follow both', a
     })
     for (const phone of [other, page]) {
       await button(phone, 'حفظ').click()
-      await answer(phone, 'تم حفظ إعدادات الشاشات بنجاح')
+      await answerDialog(phone, 'تم حفظ إعدادات الشاشات بنجاح')
     }
     await button(page, 'إغلاق').click()
     await expect(tab(page, 'الموظفون')).toBeVisible()
@@ -284,7 +284,7 @@ test('of two managers who answer one request, the second hears of the first repl
   await field(second, 'الرد').fill('لا ميزانية')
   for (const press of ['إرسال الرد', 'تمت المراجعة']) {
     await button(second, press).click()
-    await answer(second, 'تغيّر السجل منذ عُرض عليك')
+    await answerDialog(second, 'تغيّر السجل منذ عُرض عليك')
   }
   await expect(field(second, 'الرد')).toHaveValue('لا ميزانية')
 })

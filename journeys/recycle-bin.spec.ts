@@ -1,4 +1,4 @@
-import { answer, group as card } from './controls'
+import { answerDialog, group as card } from './controls'
 import { expect, test } from './own-server'
 import { createManagedFarm, serverAs } from './set-up'
 import { signIn } from './sign-in'
@@ -19,14 +19,14 @@ test('a farm archived by mistake comes back with its books, and the log names bo
   await signIn(page, 'admin')
   await page.goto('/farms')
   await page.getByRole('button', { name: `أرشفة ${name}` }).click()
-  await answer(page, name, 'تأكيد')
+  await answerDialog(page, name, 'تأكيد')
   await expect(page.getByText(name, { exact: true })).toBeHidden()
   await page.getByRole('tab', { name: 'المزيد' }).click()
   await page.getByText('سلة المحذوفات').click()
   await expect(card(page, name)).toContainText('10 أيام')
   await card(page, name).getByRole('button', { name: 'استعادة' }).click()
-  await answer(page, name, 'استعادة')
-  await answer(page, 'تمت استعادة العنصر بنجاح', 'حسناً')
+  await answerDialog(page, name, 'استعادة')
+  await answerDialog(page, 'تمت استعادة العنصر بنجاح', 'حسناً')
   await expect(card(page, name)).toBeHidden()
   expect(await books()).toEqual(before)
 
@@ -55,20 +55,20 @@ test('the bin is emptied only with a connection, and keeps who still owns a farm
   await expect(card(page, id)).toBeVisible()
   const purgeAll = async () => {
     await page.getByRole('button', { name: 'حذف الكل' }).click()
-    await answer(page, 'حذف الكل نهائياً', 'حذف الكل')
+    await answerDialog(page, 'حذف الكل نهائياً', 'حذف الكل')
   }
   await page.context().setOffline(true)
   await page.getByRole('button', { name: 'حذف الكل' }).click()
-  await answer(page, 'لا يوجد اتصال بالإنترنت', 'حسناً')
+  await answerDialog(page, 'لا يوجد اتصال بالإنترنت', 'حسناً')
   await page.context().setOffline(false)
   await page.reload()
   await expect(card(page, id)).toBeVisible()
 
   await purgeAll()
-  await answer(page, /تم حذف \d+ عنصر نهائياً/, 'حسناً')
+  await answerDialog(page, /تم حذف \d+ عنصر نهائياً/, 'حسناً')
   await expect(card(page, id)).toBeHidden()
   await card(page, full_name).getByRole('button', { name: 'حذف نهائي' }).click()
-  await answer(page, full_name, 'حذف نهائي')
-  await answer(page, 'ما زالت لهذا العميل مزارع', 'حسناً')
+  await answerDialog(page, full_name, 'حذف نهائي')
+  await answerDialog(page, 'ما زالت لهذا العميل مزارع', 'حسناً')
   expect(await subscriber('GET', '/trash')).toContainEqual(expect.objectContaining({ name: id }))
 })

@@ -1,6 +1,6 @@
 import { expect, type Locator, type Page } from '@playwright/test'
 import { DEMO_PASSWORD } from '../server/seed/demo-password'
-import { answer, button, field, group, save, sheet, typeDate } from './controls'
+import { answerDialog, button, field, group, save, sheet, typeDate } from './controls'
 
 export const cardWith = (page: Page, text: string) =>
   page.getByRole('group').filter({ hasText: text })
@@ -48,7 +48,7 @@ export async function writeDocument(page: Page, client: string, typed: Record<st
 export async function payInvoice(card: Locator) {
   await button(card, 'تحديد كمدفوع مباشرة').click()
   await button(card.page().getByRole('alertdialog'), 'تأكيد').click()
-  await answer(card.page(), 'في المبيعات')
+  await answerDialog(card.page(), 'في المبيعات')
 }
 
 /** Opens the form of a new contract, and gives it its customer and its title. */
@@ -75,7 +75,7 @@ export async function sendForSigning(card: Locator) {
 
 export async function signContract(card: Locator) {
   await button(card, 'توقيع العقد').click()
-  await answer(card.page(), 'لا يمكن التراجع', 'تأكيد')
+  await answerDialog(card.page(), 'لا يمكن التراجع', 'تأكيد')
 }
 
 export async function findContract(page: Page, title: string) {
@@ -101,6 +101,6 @@ export async function addInstallment(contract: Locator, name: string, amount: st
 
 export async function payInstallment(contract: Locator, name: string) {
   await button(group(contract, name), 'تأكيد الدفع').click()
-  await answer(contract.page(), 'كمدفوعة؟', 'تأكيد')
+  await answerDialog(contract.page(), 'كمدفوعة؟', 'تأكيد')
   await expect(group(contract, name)).toContainText('مدفوعة')
 }

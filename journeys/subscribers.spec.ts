@@ -1,6 +1,6 @@
 import type { APIRequestContext, Page } from '@playwright/test'
 import { DEMO_PASSWORD as password } from '../server/seed/demo-password'
-import { answer, button, field, loseAnswer, save, shown, tab } from './controls'
+import { answerDialog, button, field, loseAnswer, save, visibleText, tab } from './controls'
 import { expect, test } from './own-server'
 import { createCompany, serverAs } from './set-up'
 import { signIn, submitSignIn } from './sign-in'
@@ -45,7 +45,7 @@ test('a new subscriber gets one customer and one account, and sees its own peopl
   await field(page, 'البريد الإلكتروني').fill('admin@tarvio.test')
   await field(page, 'كلمة المرور').fill(password)
   await button(page, 'إنشاء الاشتراك').click()
-  await answer(page, 'مستخدم لحساب آخر')
+  await answerDialog(page, 'مستخدم لحساب آخر')
   await field(page, 'البريد الإلكتروني').fill(` ${login.toUpperCase()}@tarvio.test`)
   await button(page, 'إنشاء الاشتراك').click()
   await page
@@ -69,9 +69,9 @@ test('a new subscriber gets one customer and one account, and sees its own peopl
   // The second one is booked, but its answer is lost.
   await page.route('**/api/employees', loseAnswer, { times: 1 })
   await add('زيد الثاني')
-  await answer(page, 'لم يصل رد الخادم')
+  await answerDialog(page, 'لم يصل رد الخادم')
   await button(sheet, 'حفظ').click()
-  await answer(page, 'مستخدم')
+  await answerDialog(page, 'مستخدم')
   await expect(sheet).toContainText('الموظفون (2)')
   // Whoever was archived keeps their number, which the server names as the next one.
   const company = await serverAs(request, login)
@@ -80,7 +80,7 @@ test('a new subscriber gets one customer and one account, and sees its own peopl
   await company('DELETE', `/customers/${(await company('POST', '/customers', archived)).id}`)
   await tab(sheet, 'المستثمرون').click()
   await add('هند المستثمرة')
-  await answer(page, 'مستخدم')
+  await answerDialog(page, 'مستخدم')
   await button(sheet, 'حفظ').click()
   await expect(sheet).toContainText(/CLT-\d+/)
   await tab(sheet, 'الأقسام').click()
@@ -99,8 +99,8 @@ test('a new subscriber gets one customer and one account, and sees its own peopl
     ['المزارع والمشاريع', 'أهلاً بالبساتين', 'مزرعة الوفاء'],
   ] as const) {
     await tab(manager, screen).click()
-    await expect(shown(manager, own)).toBeVisible()
-    await expect(shown(manager, operators)).toBeHidden()
+    await expect(visibleText(manager, own)).toBeVisible()
+    await expect(visibleText(manager, operators)).toBeHidden()
   }
 })
 
@@ -121,12 +121,12 @@ test("a subscriber's farm and sections are changed while its login is unlinked a
   await sheet.getByText('مزرعة السدر').click()
   await button(page, 'تعديل المزرعة').click()
   await page.getByRole('combobox', { name: /صاحب المزرعة/ }).click()
-  await expect(shown(page, 'يراها المشترك من حسابه فقط')).toBeVisible()
-  await expect(shown(page, 'عبد الله الراشد')).toBeHidden()
+  await expect(visibleText(page, 'يراها المشترك من حسابه فقط')).toBeVisible()
+  await expect(visibleText(page, 'عبد الله الراشد')).toBeHidden()
   await page.getByText('— بدون تحديد —').last().click()
   await field(page, 'اسم المزرعة').fill('مزرعة الطلح')
   await button(page, 'حفظ').click()
-  await answer(page, 'تم حفظ تعديلات المزرعة')
+  await answerDialog(page, 'تم حفظ تعديلات المزرعة')
   await button(page.getByRole('dialog', { name: 'مزرعة الطلح' }), 'إغلاق').click()
   await expect(sheet).toContainText('مزرعة الطلح')
 
@@ -139,8 +139,8 @@ test("a subscriber's farm and sections are changed while its login is unlinked a
 
   await tab(sheet, 'إدارة الحساب').click()
   await button(sheet, 'فصل الحساب المرتبط').click()
-  await answer(page, 'سيتم فصل الحساب', 'فصل الحساب')
-  await answer(page, 'تم فصل الحساب بنجاح')
+  await answerDialog(page, 'سيتم فصل الحساب', 'فصل الحساب')
+  await answerDialog(page, 'تم فصل الحساب بنجاح')
   const phone = await otherPhone()
   expect(await maySignIn(phone, login)).toBe(false)
 
@@ -149,13 +149,13 @@ test("a subscriber's farm and sections are changed while its login is unlinked a
   await expect(sheet).toContainText('لا نتائج')
   await search.fill(login)
   await sheet.getByRole('button').filter({ hasText: login }).click()
-  await answer(page, 'هل تريد ربط حساب', 'ربط')
-  await answer(page, 'تم ربط الحساب بنجاح')
+  await answerDialog(page, 'هل تريد ربط حساب', 'ربط')
+  await answerDialog(page, 'تم ربط الحساب بنجاح')
   await signIn(phone, login)
   await tab(phone, 'المزارع والمشاريع').click()
-  await expect(shown(phone, 'مزرعة الطلح')).toBeVisible()
-  await expect(shown(phone, 'قسم باقٍ')).toBeVisible()
-  await expect(shown(phone, 'قسم يُخفى')).toBeHidden()
+  await expect(visibleText(phone, 'مزرعة الطلح')).toBeVisible()
+  await expect(visibleText(phone, 'قسم باقٍ')).toBeVisible()
+  await expect(visibleText(phone, 'قسم يُخفى')).toBeHidden()
 })
 
 test("a section for all managed farms that is entered from a subscriber's farm is that company's", async ({
@@ -202,11 +202,11 @@ test('a login that could not be linked is linked by the next try, and not create
     isCut ? route.abort() : route.continue(),
   )
   await button(sheet, 'إنشاء وربط الحساب').click()
-  await answer(page, 'لم يصل رد الخادم')
+  await answerDialog(page, 'لم يصل رد الخادم')
   await expect(sheet).toContainText('لم يُربط بالاشتراك')
   isCut = false
   await button(sheet, 'إنشاء وربط الحساب').click()
-  await answer(page, 'تم إنشاء الحساب وربطه')
+  await answerDialog(page, 'تم إنشاء الحساب وربطه')
 
   await field(page, 'البريد الإلكتروني').fill(`New.${login}@tarvio.test`)
   // Somebody goes on typing while it is saved.
@@ -215,7 +215,7 @@ test('a login that could not be linked is linked by the next try, and not create
     await route.continue()
   })
   await button(sheet, 'حفظ التعديلات').click()
-  await answer(page, 'تم تحديث بيانات الحساب')
+  await answerDialog(page, 'تم تحديث بيانات الحساب')
   await expect(field(page, 'الاسم الكامل')).toHaveValue('مدير آخر')
   await expect(field(page, 'البريد الإلكتروني')).toHaveValue(`new.${login}@tarvio.test`)
 })
@@ -234,36 +234,36 @@ test('a requested deletion is taken back, and the final one is never sent later'
   const phone = await otherPhone(login)
   await phone.goto('/profile')
   await button(phone, 'حذف الحساب').click()
-  await answer(phone, 'سيتم إيقاف حسابك', 'تأكيد الحذف')
-  await answer(phone, 'تم استلام طلب الحذف')
+  await answerDialog(phone, 'سيتم إيقاف حسابك', 'تأكيد الحذف')
+  await answerDialog(phone, 'تم استلام طلب الحذف')
   await expect(button(phone, 'تسجيل الدخول')).toBeVisible()
 
   await signIn(page, 'admin')
   const sheet = await openAccount(page, login)
   await expect(sheet).toContainText('طلب حذف الحساب')
   await button(sheet, 'استعادة الحساب').click()
-  await answer(page, 'سيتم إلغاء طلب الحذف', 'استعادة')
-  await answer(page, 'تمت استعادة الحساب بنجاح')
+  await answerDialog(page, 'سيتم إلغاء طلب الحذف', 'استعادة')
+  await answerDialog(page, 'تمت استعادة الحساب بنجاح')
   await expect(sheet).not.toContainText('طلب حذف الحساب')
   expect(await maySignIn(phone, dismissed)).toBe(false)
   expect(await maySignIn(phone, login)).toBe(true)
 
   const deleteForGood = async () => {
     await button(sheet, 'حذف الاشتراك').click()
-    await answer(page, 'حذف نهائي من الأساس', 'حذف نهائي')
+    await answerDialog(page, 'حذف نهائي من الأساس', 'حذف نهائي')
   }
   await context.setOffline(true)
   await deleteForGood()
-  await answer(page, 'لا يوجد اتصال بالإنترنت')
+  await answerDialog(page, 'لا يوجد اتصال بالإنترنت')
   await context.setOffline(false)
   // What was not changed is not sent, or a colleague's newer notes would be gone.
   await expect(button(sheet, 'حفظ التغييرات')).toBeDisabled()
   await field(sheet, 'ملاحظات').fill('يبقى')
   // Writes go out in order: one that had waited would be there before this one.
   await button(sheet, 'حفظ التغييرات').click()
-  await answer(page, 'تم حفظ التغييرات')
+  await answerDialog(page, 'تم حفظ التغييرات')
 
   await deleteForGood()
-  await expect(shown(page, 'لا توجد اشتراكات تطابق بحثك')).toBeVisible()
+  await expect(visibleText(page, 'لا توجد اشتراكات تطابق بحثك')).toBeVisible()
   await operator('POST', '/subscriptions', account)
 })

@@ -1,5 +1,5 @@
 import { addDays, today } from '../src/lib/dates'
-import { answer, button, confirm, endRoutes, group, sheet, tab } from './controls'
+import { answerDialog, button, confirm, endRoutes, group, sheet, tab } from './controls'
 import { expect, test } from './own-server'
 import { catchPrinting } from './printed-page'
 import { openContract, payInstallment } from './sales-steps'
@@ -36,7 +36,7 @@ test('work that a colleague has closed is not opened again from an older list, n
 
   await server('PATCH', `/general-tasks/${live.id}`, { status: 'completed' })
   await start(live.title)
-  await answer(page, /وهو الآن «مكتمل»/)
+  await answerDialog(page, /وهو الآن «مكتمل»/)
   await expect(page.getByLabel('ملاحظات')).toHaveValue('بدأت')
   await button(page, 'إلغاء').click()
   await expect(button(group(page, live.title), 'تحديث الحالة')).toBeHidden()
@@ -94,14 +94,14 @@ test('of two people who sell one animal the second is told, and a sale that find
 
   await server('PATCH', `${births}/${lamb.id}`, { status: 'sold' })
   await sell('ولادة رقم B1', 'سعر الوحدة')
-  await answer(page, /سبقك زميل إلى ذلك، والسجل الآن «مُباع»/)
+  await answerDialog(page, /سبقك زميل إلى ذلك، والسجل الآن «مُباع»/)
   await button(page, 'إلغاء').click()
 
   await tab(page, 'الأمهات').last().click()
   await expect(group(page, 'S1')).toBeVisible()
   await change('S1', 'sold')
   await sell('S1')
-  await answer(page, /سبقك زميل إلى ذلك، والسجل الآن «مُباعة»/)
+  await answerDialog(page, /سبقك زميل إلى ذلك، والسجل الآن «مُباعة»/)
   await button(page, 'إلغاء').click()
 
   await context.setOffline(true)
@@ -231,8 +231,8 @@ test('an installment is confirmed for the amount that was shown; one that a coll
   await expect(first).toContainText('500')
   await server('PATCH', `${path}/${id}`, { amount: 600 })
   await button(first, 'تأكيد الدفع').click()
-  await answer(page, 'كمدفوعة؟', 'تأكيد')
-  await answer(page, /تغيّر مبلغ الدفعة/)
+  await answerDialog(page, 'كمدفوعة؟', 'تأكيد')
+  await answerDialog(page, /تغيّر مبلغ الدفعة/)
   await expect(first).toContainText('600')
   await expect(first).not.toContainText('مدفوعة')
 
@@ -243,7 +243,7 @@ test('an installment is confirmed for the amount that was shown; one that a coll
   const sent: string[] = []
   page.on('request', (request) => request.method() === 'PATCH' && sent.push(request.url()))
   await button(page, 'حفظ التعديلات').click()
-  await answer(page, 'لا يمكن تعديل دفعة مدفوعة')
+  await answerDialog(page, 'لا يمكن تعديل دفعة مدفوعة')
   expect(sent).toEqual([])
   await button(sheet(page, 'تعديل الدفعة'), 'إلغاء').click()
   await expect(first).toContainText('مدفوعة')
@@ -299,7 +299,7 @@ test('a contract and an invoice print as a colleague has just left them, and wha
   await expect(card).toContainText('ملغى')
   await server('DELETE', `/offers/${invoice.id}`)
   await button(card, 'تنزيل PDF').click()
-  await answer(page, 'لم يعد هذا السجل موجوداً')
+  await answerDialog(page, 'لم يعد هذا السجل موجوداً')
   await expect(card).toBeHidden()
 })
 
@@ -325,7 +325,7 @@ test('a farm’s open tab is read again on request; one that was archived says s
   const gone = 'لم تعد هذه المزرعة موجودة'
   await server('DELETE', `/farms/${id}`)
   await button(page, 'تحديث').click()
-  await answer(page, 'السجل غير موجود')
+  await answerDialog(page, 'السجل غير موجود')
   await expect(page.getByText('تقرير الحصاد الشامل')).toBeVisible()
   await button(page, new RegExp(gone)).click()
   await expect(page.getByText(name, { exact: true })).toBeHidden()

@@ -1,8 +1,8 @@
 import { startLocalServer } from '../testing/local-server'
 import { signedIn } from '../testing/signed-in'
-import { id } from './seed/rows'
+import { seedId } from './seed/rows'
 
-const farm = id('farm مزرعة الرحاب')
+const farm = seedId('farm مزرعة الرحاب')
 
 let server: Awaited<ReturnType<typeof startLocalServer>>
 afterEach(() => server.stop())

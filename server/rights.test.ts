@@ -1,6 +1,6 @@
 import { startLocalServer } from '../testing/local-server'
 import { signedIn } from '../testing/signed-in'
-import { id } from './seed/rows'
+import { seedId } from './seed/rows'
 
 let server: Awaited<ReturnType<typeof startLocalServer>>
 beforeAll(async () => {
@@ -68,10 +68,10 @@ const personAndManagers = [...managers, 'employee']
 const office = [...managers, 'sales_agent', 'contracts_officer']
 const staff = [...office, 'engineer', 'field_supervisor', 'employee']
 const accounts = [...staff, 'investor', 'client', 'subscriber']
-const rashed = id('customer rashed')
-const wafa = id('farm مزرعة الوفاء')
+const rashed = seedId('customer rashed')
+const wafa = seedId('farm مزرعة الوفاء')
 /** The contract of that customer on that farm. */
-const signed = id('contract CNT-001')
+const signed = seedId('contract CNT-001')
 
 /** The records with fields that are not for everybody: the path and the table that list each. */
 const RECORDS = {
@@ -107,19 +107,20 @@ test('the sensitive fields of a record are read by those whom they are for', asy
   const people = await Promise.all(accounts.map((account) => signedIn(server, account)))
   const { ask } = people[accounts.indexOf('admin')]!
   const notes = 'ملاحظة'
-  const [hassan, account] = [id('employee hassan'), id('account employee')]
+  const [hassan, account] = [seedId('employee hassan'), seedId('account employee')]
   const patch = (path: string, change: object) => ask('PATCH', `/api/${path}`, change)
   await patch(`employees/${hassan}`, { notes })
-  for (const login of [account, id('account investor')]) await patch(`users/${login}`, { notes })
-  await patch(`daily-workers/${id('worker 0')}`, { notes })
+  for (const login of [account, seedId('account investor')])
+    await patch(`users/${login}`, { notes })
+  await patch(`daily-workers/${seedId('worker 0')}`, { notes })
   await patch(`customers/${rashed}`, { notes, last_contact_date: '2026-01-01' })
   const created = async (path: string, record: object): Promise<string> =>
     (await ask('POST', `/api/${path}`, record)).body.id
   const ids: Record<Sensitive, string> = {
     'a colleague': hassan,
-    'a daily worker': id('worker 0'),
+    'a daily worker': seedId('worker 0'),
     'a login account': account,
-    'a customer’s login account': id('account investor'),
+    'a customer’s login account': seedId('account investor'),
     'a customer': rashed,
     'a draft of an offer': await created('offers', {
       type: 'offer',
@@ -176,8 +177,8 @@ const supervisors = [...managers, 'field_supervisor']
 const farmManagers = [...managers, 'engineer', 'field_supervisor']
 const farmStaff = [...farmManagers, 'employee']
 const farm = `farms/${wafa}`
-const palms = `${farm}/projects/${id('project مزرعة الوفاء نخيل سكري')}`
-const installments = `contracts/${id('contract CNT-008')}/installments`
+const palms = `${farm}/projects/${seedId('project مزرعة الوفاء نخيل سكري')}`
+const installments = `contracts/${seedId('contract CNT-008')}/installments`
 
 /** Which accounts may add and delete at these paths. */
 const WRITERS: [methods: string, paths: string, accounts: string[]][] = [
@@ -198,7 +199,7 @@ test('records are added and deleted by those whose work they are', async () => {
     for (const method of methods.split(' '))
       for (const path of paths.split(' ')) {
         // An empty record and a missing one are refused to everybody, but only to others for their role.
-        const place = `/api/${path}${method === 'POST' ? '' : `/${id('nothing')}`}`
+        const place = `/api/${path}${method === 'POST' ? '' : `/${seedId('nothing')}`}`
         const answers = await Promise.all(people.map(({ ask }) => ask(method, place, {})))
         const allowed = asked.filter((_, index) => answers[index]!.status !== 403)
         expect([method, path, allowed]).toEqual([method, path, writers])

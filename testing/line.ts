@@ -35,7 +35,7 @@ globalThis.fetch = (input, init) => {
 }
 
 /** Cut: a request fails at once. Dead: it never ends, as where a phone shows a signal but gets nothing. */
-export function setLine(next: Line) {
+export function setConnection(next: Line) {
   line = next
 }
 

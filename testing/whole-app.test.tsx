@@ -10,7 +10,7 @@ import { takePhoto } from '@/platform/pickers'
 import { getRoleDefaultRoute, SEGMENT_MODULES } from '@/shell/navigation/landing-routes'
 import { mayOpenScreen } from '@/shell/navigation/route-access'
 import { DEMO_PASSWORD } from '../server/seed/demo-password'
-import { id } from '../server/seed/rows'
+import { seedId } from '../server/seed/rows'
 import {
   inSight,
   launchApp,
@@ -57,8 +57,8 @@ const isSignedInRoute = (route: string) => route.startsWith('/(app)/')
 
 /** For the screens that show one record. */
 const PARAMETERS: Record<string, string> = {
-  '/(app)/branch-detail': `?branchId=${id('branch riyadh')}`,
-  '/(app)/investor-farm-detail': `?farmId=${id('farm مزرعة الوفاء')}`,
+  '/(app)/branch-detail': `?branchId=${seedId('branch riyadh')}`,
+  '/(app)/investor-farm-detail': `?farmId=${seedId('farm مزرعة الوفاء')}`,
 }
 
 /** These see the screens that they share in different ways; the others come for what is left. */

@@ -1,7 +1,7 @@
 import { type AddressInfo, connect, createServer, type Socket } from 'node:net'
 
 /** The whole way to a server, sockets included, which can be cut and mended. */
-export async function startWire(url: string) {
+export async function startTcpProxy(url: string) {
   const sockets = new Set<Socket>()
   let isCut = false
   const wire = createServer((near) => {

@@ -1,7 +1,7 @@
 import { startLocalServer } from '../../testing/local-server'
 import { signedIn } from '../../testing/signed-in'
 import { addDays, today } from '../../src/lib/dates'
-import { id } from '../seed/rows'
+import { seedId } from '../seed/rows'
 
 let server: Awaited<ReturnType<typeof startLocalServer>>
 let ask: Awaited<ReturnType<typeof signedIn>>['ask']
@@ -12,7 +12,7 @@ beforeAll(async () => {
 afterAll(() => server.stop())
 
 const as = async (account: string) => (await signedIn(server, account)).ask
-const [hassan, layla, saad] = ['hassan', 'layla', 'saad'].map((key) => id(`employee ${key}`))
+const [hassan, layla, saad] = ['hassan', 'layla', 'saad'].map((key) => seedId(`employee ${key}`))
 const read = async (path: string) => (await ask('GET', path)).body
 
 async function newAsset(more = {}) {

@@ -1,6 +1,6 @@
 import { startLocalServer } from '../../testing/local-server'
 import { signedIn } from '../../testing/signed-in'
-import { id } from '../seed/rows'
+import { seedId } from '../seed/rows'
 
 let server: Awaited<ReturnType<typeof startLocalServer>>
 let ask: Awaited<ReturnType<typeof signedIn>>['ask']
@@ -47,7 +47,7 @@ test('a section reaches the roles that read like a chosen one, and all who edit 
 test('drafts and the sections of other farms reach those alone who edit sections', async () => {
   const farm = { name: 'مزرعة', farm_code: 'T-SECTIONS' }
   const other = (await ask('POST', '/api/farms', { farm })).body.id
-  const own = id('farm مزرعة الوفاء')
+  const own = seedId('farm مزرعة الوفاء')
   const places: Record<string, [page_target: string, is_visible?: boolean]> = {
     everywhere: ['farm_files'],
     draft: ['farm_files', false],
@@ -103,7 +103,7 @@ test('only administrators add to the library and delete files, each under its ow
   const media = await readMedia()
   const own = `/api/media/${media.find(({ source }) => source === 'cms')!.id}`
   const permit = media.find(({ name }) => name === 'well-permit.pdf')!
-  const under = (farm: string) => `/api/farms/${id(`farm ${farm}`)}/files/${permit.id}`
+  const under = (farm: string) => `/api/farms/${seedId(`farm ${farm}`)}/files/${permit.id}`
   const file = {
     bucket: 'farm-images',
     storagePath: 'media/1_a.png',

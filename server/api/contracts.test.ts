@@ -1,6 +1,6 @@
 import { startLocalServer } from '../../testing/local-server'
 import { signedIn } from '../../testing/signed-in'
-import { id } from '../seed/rows'
+import { seedId } from '../seed/rows'
 
 type Ask = Awaited<ReturnType<typeof signedIn>>['ask']
 
@@ -21,7 +21,7 @@ const statusOf = async (answer: ReturnType<Ask>) => (await answer).status
 
 /** A contract of the demonstration client, taken through these statuses. */
 async function newContract(...statuses: string[]) {
-  const contract = { ...entered, client_id: id('customer mona') }
+  const contract = { ...entered, client_id: seedId('customer mona') }
   const path = `/api/contracts/${(await officer('POST', '/api/contracts', contract)).body.id}`
   for (const status of statuses) await officer('PATCH', path, { status })
   return path
@@ -49,7 +49,10 @@ test('the office writes contracts; the server numbers them and begins with a dra
 
   for (const ask of [client, await as('engineer')])
     expect(await statusOf(ask('POST', '/api/contracts', entered))).toBe(403)
-  for (const changes of [{ client_id: id('customer oasis investor') }, { end_date: '2026-01-01' }])
+  for (const changes of [
+    { client_id: seedId('customer oasis investor') },
+    { end_date: '2026-01-01' },
+  ])
     expect(await statusOf(officer('PATCH', `/api/contracts/${body.id}`, changes))).toBe(400)
 })
 
@@ -100,7 +103,7 @@ test('an installment is paid once, under its own contract, and then takes no edi
 })
 
 test('a cancelled installment cannot be paid', async () => {
-  const list = `/api/contracts/${id('contract CNT-008')}/installments`
+  const list = `/api/contracts/${seedId('contract CNT-008')}/installments`
   const [cancelled] = await read(list)
   expect(await statusOf(officer('PATCH', `${list}/${cancelled.id}/pay`, {}))).toBe(409)
 })
@@ -125,7 +128,7 @@ test("a file is registered from its contract's folder; a client hands in signed 
 })
 
 test('an archived contract leaves the list, and keeps its installments and its files, which open', async () => {
-  const contract = `/api/contracts/${id('contract CNT-001')}`
+  const contract = `/api/contracts/${seedId('contract CNT-001')}`
   await officer('DELETE', contract)
   const { data } = await read('/api/contracts')
   expect(data).not.toContainEqual(expect.objectContaining({ contract_number: 'CNT-001' }))

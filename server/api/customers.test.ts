@@ -1,6 +1,6 @@
 import { startLocalServer } from '../../testing/local-server'
 import { signedIn } from '../../testing/signed-in'
-import { id } from '../seed/rows'
+import { seedId } from '../seed/rows'
 
 let server: Awaited<ReturnType<typeof startLocalServer>>
 beforeAll(async () => {
@@ -18,7 +18,7 @@ test('a customer needs only code and name, and a code is given once', async () =
     ...customer,
     id: expect.any(String),
     type: 'customer',
-    created_by: id('account branch_manager'),
+    created_by: seedId('account branch_manager'),
   })
   expect((await ask('POST', '/api/customers', customer)).status).toBe(409)
   expect((await ask('POST', '/api/customers', { full_name: 'بلا رمز' })).status).toBe(400)
@@ -26,14 +26,15 @@ test('a customer needs only code and name, and a code is given once', async () =
 
 test("only an investor's or a client's login of the same company can be linked, to one customer", async () => {
   const link = async (caller: string, customer: string, account: string) => {
-    const path = `/api/customers/${id(`customer ${customer}`)}`
-    return (await (await as(caller))('PATCH', path, { user_id: id(`account ${account}`) })).status
+    const path = `/api/customers/${seedId(`customer ${customer}`)}`
+    return (await (await as(caller))('PATCH', path, { user_id: seedId(`account ${account}`) }))
+      .status
   }
   expect(await link('admin', 'badr', 'farm_manager')).toBe(400)
   expect(await link('subscriber', 'oasis investor', 'client')).toBe(400)
   expect(await link('admin', 'badr', 'client')).toBe(409)
   const ask = await as('admin')
-  await ask('DELETE', `/api/customers/${id('customer mona')}`)
+  await ask('DELETE', `/api/customers/${seedId('customer mona')}`)
   expect(await link('admin', 'badr', 'client')).toBe(200)
   expect((await (await as('client'))('GET', '/api/contracts')).body).toEqual({ data: [] })
 })
@@ -63,7 +64,7 @@ test('the server numbers an opportunity once, reads its typed amount, and keeps 
   const path = `/api/sales/${made.id}`
   const { body: changed } = await ask('PATCH', path, { status: 'won', opportunity_code: 'MINE' })
   expect(changed).toMatchObject({ ...made, status: 'won', updated_at: expect.any(String) })
-  const foreign = { customer_id: id('customer oasis investor') }
+  const foreign = { customer_id: seedId('customer oasis investor') }
   expect((await ask('PATCH', path, foreign)).status).toBe(400)
   expect((await (await as('subscriber'))('DELETE', path)).status).toBe(404)
 

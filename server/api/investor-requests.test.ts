@@ -1,7 +1,7 @@
 import { startLocalServer } from '../../testing/local-server'
 import { signedIn } from '../../testing/signed-in'
 import { DEMO_PASSWORD } from '../seed/demo-password'
-import { id } from '../seed/rows'
+import { seedId } from '../seed/rows'
 
 let server: Awaited<ReturnType<typeof startLocalServer>>
 beforeAll(async () => {
@@ -16,13 +16,17 @@ test('a request names its requester’s own farm, and is withdrawn by them alone
     signedIn(server, 'admin'),
     signedIn(server, 'subscriber'),
   ])
-  const request = { request_type: 'field_visit', notes: 'زيارة', farm_id: id('farm مزرعة الوفاء') }
+  const request = {
+    request_type: 'field_visit',
+    notes: 'زيارة',
+    farm_id: seedId('farm مزرعة الوفاء'),
+  }
   expect((await client.ask('POST', '/api/investor/requests', request)).status).toBe(404)
   const { body } = await investor.ask('POST', '/api/investor/requests', {
     ...request,
     status: 'closed',
   })
-  expect(body).toMatchObject({ status: 'new', customer_id: id('customer rashed') })
+  expect(body).toMatchObject({ status: 'new', customer_id: seedId('customer rashed') })
 
   const [own, inbox] = [
     `/api/investor-requests/${body.id}`,
@@ -46,7 +50,7 @@ test('an investor gets the equipment of their own farms, without prices, unless 
   const farms = async () => new Set((await equipment()).map(({ farms }) => farms.name))
   expect(await farms()).toEqual(new Set(['مزرعة الوفاء', 'مزرعة الريان']))
   expect(JSON.stringify(await equipment())).not.toContain('price')
-  await admin.ask('PATCH', `/api/farms/${id('farm مزرعة الوفاء')}`, {
+  await admin.ask('PATCH', `/api/farms/${seedId('farm مزرعة الوفاء')}`, {
     investor_visibility: { equipment: false },
   })
   expect(await farms()).toEqual(new Set(['مزرعة الريان']))
@@ -61,7 +65,7 @@ test('an investor finds their requests with another login', async () => {
   const login = { email: 'next@tarvio.test', password: DEMO_PASSWORD, role: 'investor' }
   const { id: user_id } = (await admin!.ask('POST', '/api/users', login)).body
   await admin!.ask('DELETE', `/api/users/${former!.userId}`)
-  await admin!.ask('PATCH', `/api/customers/${id('customer rashed')}`, { user_id })
+  await admin!.ask('PATCH', `/api/customers/${seedId('customer rashed')}`, { user_id })
   const { client } = await signedIn(server, 'next')
   const { data } = await client.from('investor_requests').select('notes').eq('user_id', user_id)
   expect(data).toContainEqual({ notes: request.notes })

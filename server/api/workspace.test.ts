@@ -1,7 +1,7 @@
 import { today } from '../../src/lib/dates'
 import { startLocalServer } from '../../testing/local-server'
 import { signedIn } from '../../testing/signed-in'
-import { id } from '../seed/rows'
+import { seedId } from '../seed/rows'
 
 type Person = Awaited<ReturnType<typeof signedIn>>
 
@@ -25,7 +25,7 @@ test('a dashboard holds the open work of its owner, not what they gave to others
   const before = await dashboardOf(engineer)
   const { body: task } = await supervisor.ask('POST', '/api/general-tasks', {
     title: 'قياس الملوحة',
-    assigned_to: id('employee layla'),
+    assigned_to: seedId('employee layla'),
   })
   const given = await dashboardOf(engineer)
   expect(ids(given.tasks)).toContain(task.id)
@@ -49,13 +49,13 @@ test('each field role has farms of both kinds and an asset; who may read all has
 test('the day’s records are counted for whoever entered them', async () => {
   const counts = async (who: Person) => (await dashboardOf(who)).stats.today_records
   const [own, others] = [await counts(employee), await counts(supervisor)]
-  const entry = { farm_id: id('farm مزرعة الوفاء'), record_date: today(), kind: 'cost' }
+  const entry = { farm_id: seedId('farm مزرعة الوفاء'), record_date: today(), kind: 'cost' }
   await employee.ask('POST', '/api/general-daily-entry', { ...entry, amount: 5, note: 'وقود' })
   expect([await counts(employee), await counts(supervisor)]).toEqual([own + 1, others])
 })
 
 test('a note is its sender’s own, and pending whatever it claims', async () => {
-  const claims = { status: 'resolved', response: 'موافق', user_id: id('account engineer') }
+  const claims = { status: 'resolved', response: 'موافق', user_id: seedId('account engineer') }
   const { body: sent } = await employee.ask('POST', '/api/employee/notes', { ...note, ...claims })
   expect(sent).toMatchObject({ status: 'pending', response: null })
   const listed = async (who: Person, query = '') =>

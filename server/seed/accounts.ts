@@ -1,6 +1,6 @@
 import type { PGlite, Transaction } from '@electric-sql/pglite'
 import { DEMO_PASSWORD } from './demo-password'
-import { id, insert } from './rows'
+import { seedId, insert } from './rows'
 
 export const person = (
   name: string,
@@ -9,7 +9,7 @@ export const person = (
   phone: string,
   company: { subscription_id?: string } = {},
 ) => ({
-  id: id(`account ${name}`),
+  id: seedId(`account ${name}`),
   email: `${name}@tarvio.test`,
   role,
   full_name,
@@ -31,7 +31,7 @@ const people = [
   person('investor', 'investor', 'عبد الله الراشد', '+966501110010'),
   person('client', 'client', 'منى الخالدي', '+966501110011'),
   person('subscriber', 'farm_manager', 'سلطان الهاجري', '+966501110012', {
-    subscription_id: id('subscription oasis'),
+    subscription_id: seedId('subscription oasis'),
   }),
 ]
 
@@ -57,7 +57,7 @@ export async function seedLogins(db: Transaction, logins: ReturnType<typeof pers
 
 export async function seedAccounts(db: Transaction) {
   await insert(db, 'subscriptions', [
-    { id: id('subscription oasis'), notes: 'اشتراك سنوي — ثلاث مزارع في الأحساء' },
+    { id: seedId('subscription oasis'), notes: 'اشتراك سنوي — ثلاث مزارع في الأحساء' },
   ])
   await seedLogins(db, [...people, former])
   await db.query(`update profiles set is_active = false where id = $1`, [former.id])
@@ -81,8 +81,8 @@ export async function placeAccounts(db: Transaction) {
     `update profiles set branch_id = employees.branch_id from employees where user_id = profiles.id`,
   )
   await db.query(`update subscriptions set linked_user_id = $1, customer_id = $2 where id = $3`, [
-    id('account subscriber'),
-    id('customer oasis'),
-    id('subscription oasis'),
+    seedId('account subscriber'),
+    seedId('customer oasis'),
+    seedId('subscription oasis'),
   ])
 }

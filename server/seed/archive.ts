@@ -1,8 +1,8 @@
 import type { Transaction } from '@electric-sql/pglite'
-import { COUNTRY, day, id, insert, type Row, time } from './rows'
+import { COUNTRY, day, seedId, insert, type Row, time } from './rows'
 
-const wafa = id('farm مزرعة الوفاء')
-const formerOwner = id('customer former owner')
+const wafa = seedId('farm مزرعة الوفاء')
+const formerOwner = seedId('customer former owner')
 
 /** Each with the days since it was archived. Their codes lie outside the running numbers. */
 const archived: [table: string, age: number, row: Row][] = [
@@ -65,7 +65,7 @@ export const seedActivity = (db: Transaction) =>
        (user_id, user_name, action, entity_type, entity_id, entity_label, created_at)
      select author.id, full_name, action, kind, entries.id, name, at
      from entries, profiles author where author.id = $1`,
-    [id('account admin'), wafa],
+    [seedId('account admin'), wafa],
   )
 
 export const fillArchive = (db: Transaction) =>

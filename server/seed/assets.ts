@@ -1,7 +1,7 @@
 import type { Transaction } from '@electric-sql/pglite'
 import { maintenanceDates } from '../api/upkeep'
 import { logOf, type Work } from './equipment'
-import { day, id, insert, time } from './rows'
+import { day, seedId, insert, time } from './rows'
 
 type Asset = [
   name: string,
@@ -59,22 +59,22 @@ const works: Record<string, Work[]> = {
 }
 
 export async function seedAssets(db: Transaction) {
-  const employee = (key?: string) => (key ? id(`employee ${key}`) : null)
+  const employee = (key?: string) => (key ? seedId(`employee ${key}`) : null)
   await insert(
     db,
     'assets',
     assets.map(([name, asset_type, status, price, branch, farm], index) => {
       const holder = holders[name]?.at(-1)
       return {
-        id: id(`asset ${name}`),
+        id: seedId(`asset ${name}`),
         asset_code: `AST-${String(index + 1).padStart(3, '0')}`,
         name,
         asset_type,
         status,
         price,
         serial_number: `SN${730114 + index * 211}`,
-        branch_id: id(`branch ${branch}`),
-        farm_id: farm ? id(`farm ${farm}`) : null,
+        branch_id: seedId(`branch ${branch}`),
+        farm_id: farm ? seedId(`farm ${farm}`) : null,
         current_location: farm ?? 'مستودع الفرع',
         assigned_to: employee(holder?.[0]),
         assigned_date: holder ? day(holder[1]) : null,
@@ -88,7 +88,7 @@ export async function seedAssets(db: Transaction) {
     'asset_custody_logs',
     Object.entries(holders).flatMap(([name, chain]) =>
       chain.map(([receiver, date], index) => ({
-        asset_id: id(`asset ${name}`),
+        asset_id: seedId(`asset ${name}`),
         from_employee: employee(chain[index - 1]?.[0]),
         to_employee: employee(receiver),
         transfer_date: day(date),
@@ -103,7 +103,7 @@ export async function seedAssets(db: Transaction) {
     Object.entries(works).flatMap(([name, log]) =>
       logOf(log).map(({ date, type, ...entry }) => ({
         ...entry,
-        asset_id: id(`asset ${name}`),
+        asset_id: seedId(`asset ${name}`),
         maintenance_date: date,
         maintenance_type: type,
       })),

@@ -1,5 +1,5 @@
 import type { Transaction } from '@electric-sql/pglite'
-import { id, insert, time } from './rows'
+import { seedId, insert, time } from './rows'
 
 /** An earlier answer lists what its query finds, so it agrees with the records. */
 const conversations = [
@@ -23,7 +23,7 @@ const conversations = [
     age: 1,
     question: 'ما المزارع التي أشرف عليها؟',
     lead: 'أنتِ المهندسة المسؤولة عن هذه المزارع:',
-    query: `select name from farms where assigned_engineer_id = '${id('employee layla')}'`,
+    query: `select name from farms where assigned_engineer_id = '${seedId('employee layla')}'`,
   },
 ]
 
@@ -33,11 +33,11 @@ export async function seedConversations(db: Transaction) {
       `${query} and subscription_id is null and archived_at is null order by name`,
     )
     const answer = [lead, ...rows.map(({ name }) => `• ${name}`)].join('\n')
-    const [conversation_id, created_at] = [id(`conversation ${question}`), time(-age)]
+    const [conversation_id, created_at] = [seedId(`conversation ${question}`), time(-age)]
     await insert(db, 'ai_conversations', [
       {
         id: conversation_id,
-        user_id: id(`account ${account}`),
+        user_id: seedId(`account ${account}`),
         title: question,
         updated_at: created_at,
       },
@@ -61,5 +61,5 @@ export const fillConversations = (db: Transaction) =>
      select id, (array['assistant', 'user'])[n % 2 + 1], 'رسالة ' || n, updated_at
      from added, generate_series(1, case when title = 'محادثة 1' then 1000 else 2 end) n
      order by id, n`,
-    [id('account admin')],
+    [seedId('account admin')],
   )

@@ -3,10 +3,10 @@ import type { AppTheme } from '../../src/lib/sections/app-theme'
 import type { SectionType } from '../../src/lib/sections/content-section'
 import { ACTIVE_ROLES, CUSTOMER_ROLES } from '../../src/lib/roles'
 import { seedFiles } from './files'
-import { id, insert, type Row, time } from './rows'
+import { seedId, insert, type Row, time } from './rows'
 
-const wafa = id('farm مزرعة الوفاء')
-const amal = id('farm مزرعة الأمل')
+const wafa = seedId('farm مزرعة الوفاء')
+const amal = seedId('farm مزرعة الأمل')
 
 const library = {
   'palm-grove.png': 'بستان النخيل.png',
@@ -106,7 +106,7 @@ export async function seedContent(db: Transaction) {
       title,
       content,
       position: 0,
-      created_by: id('account admin'),
+      created_by: seedId('account admin'),
       ...more,
     })),
   )
@@ -117,14 +117,14 @@ export async function seedContent(db: Transaction) {
       path: `media/${file}`,
       name,
       in_library: true,
-      uploaded_by: id('account admin'),
+      uploaded_by: seedId('account admin'),
       created_at: time(-3 - index * 6),
     })),
     ...farmFiles.map(([farm_id, file], index) => ({
       bucket: 'farm-documents',
       path: `farm-docs/${farm_id}/${file}`,
       farm_id,
-      uploaded_by: id('account farm_manager'),
+      uploaded_by: seedId('account farm_manager'),
       created_at: time(-5 - index * 7),
     })),
   ])
@@ -142,7 +142,7 @@ export async function fillWithFiles(db: Transaction, count: number) {
       ...(index % 10
         ? { bucket: 'farm-documents', path: `farm-docs/${farm_id}/${file}`, farm_id }
         : { bucket: 'farm-images', path: `media/${file}`, in_library: true }),
-      uploaded_by: id('account admin'),
+      uploaded_by: seedId('account admin'),
       created_at: time(-40 - index / 10),
     }
   })

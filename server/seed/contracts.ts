@@ -1,7 +1,7 @@
 import type { Transaction } from '@electric-sql/pglite'
 import { CONTRACT_FILES_BUCKET, contractFolder } from '../../src/features/contracts/contract-rules'
 import { seedFiles } from './files'
-import { day, id, insert, time } from './rows'
+import { day, seedId, insert, time } from './rows'
 
 type Planned = {
   title: string
@@ -122,7 +122,7 @@ const planned: Planned[] = [
 const ORDINALS = ['الأولى', 'الثانية', 'الثالثة', 'الرابعة']
 
 const numberOf = (index: number) => `CNT-00${index + 1}`
-const idOf = (index: number) => id(`contract ${numberOf(index)}`)
+const idOf = (index: number) => seedId(`contract ${numberOf(index)}`)
 
 const files = (
   [
@@ -148,9 +148,9 @@ export async function seedContracts(db: Transaction) {
       ...contract,
       id: idOf(index),
       contract_number: numberOf(index),
-      client_id: id(`customer ${client}`),
-      farm_id: farm ? id(`farm ${farm}`) : null,
-      branch_id: id('branch riyadh'),
+      client_id: seedId(`customer ${client}`),
+      farm_id: farm ? seedId(`farm ${farm}`) : null,
+      branch_id: seedId('branch riyadh'),
       start_date: day(ends - 365),
       end_date: day(ends),
       signed_at: ['active', 'expired'].includes(contract.status) ? time(ends - 366) : null,
@@ -178,12 +178,12 @@ export async function seedContracts(db: Transaction) {
   )
   await insert(db, 'contracts', [
     {
-      subscription_id: id('subscription oasis'),
+      subscription_id: seedId('subscription oasis'),
       contract_number: 'CNT-001',
       title: 'إدارة نخيل العفالق',
       type: 'farm_management',
       status: 'active',
-      client_id: id('customer oasis investor'),
+      client_id: seedId('customer oasis investor'),
       value: 72_000,
       currency: 'SAR',
       start_date: day(-100),

@@ -1,5 +1,5 @@
 import type { Transaction } from '@electric-sql/pglite'
-import { COUNTRY, day, id, insert, time } from './rows'
+import { COUNTRY, day, seedId, insert, time } from './rows'
 
 type Customer = [
   key: string,
@@ -71,7 +71,7 @@ export const seedCustomers = (db: Transaction) =>
     db,
     'customers',
     customers.map(([key, full_name, type, status, city, service_type, account], index) => ({
-      id: id(`customer ${key}`),
+      id: seedId(`customer ${key}`),
       customer_code: `CLT-${String(index + 1).padStart(3, '0')}`,
       full_name,
       type,
@@ -80,9 +80,9 @@ export const seedCustomers = (db: Transaction) =>
       country: COUNTRY,
       phone: `+9665530000${10 + index}`,
       email: account ? `${account}@tarvio.test` : index % 2 ? null : `${key}@example.com`,
-      user_id: account ? id(`account ${account}`) : null,
-      branch_id: id(`branch ${BRANCH_OF[city] ?? 'riyadh'}`),
-      assigned_employee_id: id(index % 3 ? 'employee noura' : 'employee majed'),
+      user_id: account ? seedId(`account ${account}`) : null,
+      branch_id: seedId(`branch ${BRANCH_OF[city] ?? 'riyadh'}`),
+      assigned_employee_id: seedId(index % 3 ? 'employee noura' : 'employee majed'),
       source: SOURCES[index % SOURCES.length],
       service_type,
       service_status: service_type && serviceStatusOf(status, index),
@@ -106,5 +106,5 @@ export const fillWithCustomers = (db: Transaction) =>
        (array['الرياض', 'بريدة', 'سكاكا'])[1 + n % 3], ($1::uuid[])[1 + n % 3],
        now() - interval '900 days' - n * interval '5 hours'
      from generate_series(1, 3000) n`,
-    [['riyadh', 'qassim', 'jouf'].map((key) => id(`branch ${key}`))],
+    [['riyadh', 'qassim', 'jouf'].map((key) => seedId(`branch ${key}`))],
   )

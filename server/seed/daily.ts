@@ -3,7 +3,7 @@ import {
   type DailyRecordCategory,
   getCategory,
 } from '../../src/features/farm-records/record-category'
-import { day, id, insert, type Row, time } from './rows'
+import { day, seedId, insert, type Row, time } from './rows'
 
 type Project = {
   id: string
@@ -35,7 +35,7 @@ export async function seedDaily(db: Transaction) {
 /** One project with as many records as one answer holds. */
 export async function fillDailyRecords(db: Transaction) {
   const project = await db.query<Project>(`select * from farm_projects where id = $1`, [
-    id('project مزرعة الوفاء نخيل سكري'),
+    seedId('project مزرعة الوفاء نخيل سكري'),
   ])
   const records = Array.from({ length: 2000 }, (_, index) =>
     workDay(project.rows[0]!, index, Math.floor(index / 2.5)),
@@ -52,7 +52,7 @@ const entryOf = (
   project_id,
   project_category: getCategory(project_type),
   record_date: day(-age),
-  entered_by: id(subscription_id ? 'account subscriber' : 'account field_supervisor'),
+  entered_by: seedId(subscription_id ? 'account subscriber' : 'account field_supervisor'),
   created_at: time(-age),
 })
 
@@ -219,7 +219,7 @@ const seedlings = [
 async function seedNursery(db: Transaction, project: Project) {
   const { id: project_id, farm_id, subscription_id } = project
   for (const [index, { name, category, bought, cost, grown, sold, price }] of seedlings.entries()) {
-    const item = id(`nursery item ${project_id} ${name}`)
+    const item = seedId(`nursery item ${project_id} ${name}`)
     await insert(db, 'nursery_items', [
       {
         id: item,
@@ -274,7 +274,7 @@ const supplies = [
   ['مزرعة الينابيع', 'محلول مغذٍ', 'fertilizer', 180, 'liter', 14],
   ['مزرعة الريان', 'مبيد فطري', 'pesticide', 12, 'liter', 55],
 ].map(([farm, name, category, quantity, unit, price_per_unit], index) => ({
-  farm_id: id(`farm ${farm}`),
+  farm_id: seedId(`farm ${farm}`),
   name,
   category,
   quantity,

@@ -1,6 +1,6 @@
 import type { Transaction } from '@electric-sql/pglite'
 import { maintenanceDates } from '../api/upkeep'
-import { day, id, insert, time } from './rows'
+import { day, seedId, insert, time } from './rows'
 
 /** Days are counted from today. */
 export type Work = [day: number, type: string, description: string, cost?: number, next?: number]
@@ -65,15 +65,15 @@ export async function seedEquipment(db: Transaction) {
     db,
     'farm_equipment',
     equipment.map(([farm, name, type, model, price, status, employee], index) => ({
-      id: id(`equipment ${name}`),
-      farm_id: id(`farm ${farm}`),
+      id: seedId(`equipment ${name}`),
+      farm_id: seedId(`farm ${farm}`),
       name,
       type,
       model,
       price,
       status,
       serial_number: `EQ${48210 + index * 137}`,
-      assigned_employee_id: employee ? id(`employee ${employee}`) : null,
+      assigned_employee_id: employee ? seedId(`employee ${employee}`) : null,
       operator: employee ? names[employee] : null,
       ...maintenanceDates(logOf(works[name])),
       created_at: time(-200 - index),
@@ -85,8 +85,8 @@ export async function seedEquipment(db: Transaction) {
     equipment.flatMap(([farm, name, , , , , employee]) =>
       logOf(works[name]).map((entry) => ({
         ...entry,
-        farm_id: id(`farm ${farm}`),
-        equipment_id: id(`equipment ${name}`),
+        farm_id: seedId(`farm ${farm}`),
+        equipment_id: seedId(`equipment ${name}`),
         reported_by_name:
           employee && entry.type === 'issue_report' ? names[employee] : 'يوسف الحربي',
       })),

@@ -2,7 +2,7 @@ import type { Transaction } from '@electric-sql/pglite'
 import { sectionsOfPhase, serializeInfraFields } from '../../src/features/establishment/infra-items'
 import { INFRA_SECTIONS, type InfraSection } from '../../src/features/establishment/infra-sections'
 import type { FarmPhase } from '../../src/features/establishment/phases'
-import { id, insert, type Row, time } from './rows'
+import { seedId, insert, type Row, time } from './rows'
 
 type Land = { farm_id: string; area: number; trees: number | null; species: string }
 
@@ -103,7 +103,7 @@ export const fillPhasePhotos = (db: Transaction) =>
     db,
     '20',
     `id in (
-    select id from farm_phases where farm_id = '${id('farm مزرعة الفجر الجديد')}' order by place limit 10)`,
+    select id from farm_phases where farm_id = '${seedId('farm مزرعة الفجر الجديد')}' order by place limit 10)`,
   )
 
 const addPhotos = (db: Transaction, count: string, where = 'true') =>

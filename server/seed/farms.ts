@@ -1,7 +1,7 @@
 import type { Transaction } from '@electric-sql/pglite'
 import { STANDARD_PHASES } from '../../src/features/establishment/phases'
 import { sumOf } from '../../src/lib/amount'
-import { COUNTRY, day, id, insert, type Row, time } from './rows'
+import { COUNTRY, day, seedId, insert, type Row, time } from './rows'
 
 type Project = [name: string, type: string, area: number, quantity: number | null, status: string]
 type Farm = {
@@ -224,9 +224,9 @@ const units: Record<string, string> = {
 export async function seedFarms(db: Transaction) {
   await seedCompany(db, farms, {})
   await seedCompany(db, subscriberFarms, {
-    subscription_id: id('subscription oasis'),
-    investor_id: id('customer oasis investor'),
-    branch_id: id('branch oasis'),
+    subscription_id: seedId('subscription oasis'),
+    investor_id: seedId('customer oasis investor'),
+    branch_id: seedId('branch oasis'),
   })
   await db.query(
     `update farms set owner_name = full_name from customers where customers.id = investor_id`,
@@ -261,7 +261,7 @@ function farmRow(
   const has = (phase: string) =>
     phasesDone(farm.progress) > STANDARD_PHASES.findIndex(({ phase_type }) => phase_type === phase)
   return {
-    id: id(`farm ${name}`),
+    id: seedId(`farm ${name}`),
     farm_code: `FM-${String(index + 1).padStart(3, '0')}`,
     name,
     country: COUNTRY,
@@ -269,9 +269,9 @@ function farmRow(
     region: place[1],
     status: farm.status,
     flow_type: isNew ? 'establish' : 'manage',
-    investor_id: owner ? id(`customer ${owner}`) : null,
-    branch_id: branch ? id(`branch ${branch}`) : null,
-    assigned_engineer_id: engineer ? id(`employee ${engineer}`) : null,
+    investor_id: owner ? seedId(`customer ${owner}`) : null,
+    branch_id: branch ? seedId(`branch ${branch}`) : null,
+    assigned_engineer_id: engineer ? seedId(`employee ${engineer}`) : null,
     area_total: area,
     area_cultivated: sumOf(farm.projects ?? [], ([, , taken]) => taken) || null,
     land_price: area * 14_500,
@@ -292,7 +292,7 @@ function farmRow(
 /** How many of its phases a farm has behind it; a managed one has them all. */
 const phasesDone = (progress = 1) => progress * STANDARD_PHASES.length
 
-const projectId = (farm: Farm, [name]: Project) => id(`project ${farm.name} ${name}`)
+const projectId = (farm: Farm, [name]: Project) => seedId(`project ${farm.name} ${name}`)
 
 function projectRows(farm: Farm, { subscription_id = null }: Row) {
   return (farm.projects ?? []).map((project, index) => {
@@ -301,7 +301,7 @@ function projectRows(farm: Farm, { subscription_id = null }: Row) {
     return {
       id: projectId(farm, project),
       subscription_id,
-      farm_id: id(`farm ${farm.name}`),
+      farm_id: seedId(`farm ${farm.name}`),
       name,
       project_type,
       area,
@@ -329,7 +329,7 @@ function phaseRows({ name, progress, age }: Farm, { subscription_id = null }: Ro
     return {
       ...phase,
       subscription_id,
-      farm_id: id(`farm ${name}`),
+      farm_id: seedId(`farm ${name}`),
       completion_pct,
       status,
       images: [],
@@ -352,7 +352,7 @@ const staff = [
   ['مزرعة الفجر الجديد', 'hassan', 'task_executor'],
   ['بستان الزيتون', 'ibrahim', 'task_executor'],
 ].map(([farm, employee, role]) => ({
-  farm_id: id(`farm ${farm}`),
-  employee_id: id(`employee ${employee}`),
+  farm_id: seedId(`farm ${farm}`),
+  employee_id: seedId(`employee ${employee}`),
   role,
 }))

@@ -1,5 +1,5 @@
 import type { Transaction } from '@electric-sql/pglite'
-import { id, insert, type Row } from './rows'
+import { seedId, insert, type Row } from './rows'
 
 /** Stored files that open: a path that ends in .pdf as a document, any other as a picture. */
 export const seedFiles = (db: Transaction, files: (Row & { bucket: string; path: string })[]) =>
@@ -7,7 +7,7 @@ export const seedFiles = (db: Transaction, files: (Row & { bucket: string; path:
     db,
     'files',
     files.map((file) => ({
-      id: id(`file ${file.bucket}/${file.path}`),
+      id: seedId(`file ${file.bucket}/${file.path}`),
       name: file.path.split('/').at(-1),
       ...(file.path.endsWith('.pdf')
         ? { mime_type: 'application/pdf', size: 646 }

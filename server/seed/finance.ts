@@ -1,5 +1,5 @@
 import type { Transaction } from '@electric-sql/pglite'
-import { day, id, insert, type Row, time } from './rows'
+import { day, seedId, insert, type Row, time } from './rows'
 
 const FARMS = ['مزرعة الوفاء', 'مزرعة الأمل', 'بستان الزيتون', 'مزرعة الريان']
 
@@ -24,9 +24,9 @@ const harvests = [
 ] as const
 
 const entryOf = (farm: string, age: number): Row => ({
-  farm_id: id(`farm ${farm}`),
+  farm_id: seedId(`farm ${farm}`),
   record_date: day(-age),
-  entered_by: id('account farm_manager'),
+  entered_by: seedId('account farm_manager'),
   created_at: time(-age),
 })
 
@@ -41,7 +41,7 @@ export async function seedFinance(db: Transaction) {
     ),
     ...harvests.map(([farm, project, age, quantity, price, buyer_name]) => ({
       ...entryOf(farm, age),
-      project_id: id(`project ${farm} ${project}`),
+      project_id: seedId(`project ${farm} ${project}`),
       project_category: 'plant',
       operations_performed: ['harvesting'],
       production_quantity: quantity,

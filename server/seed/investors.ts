@@ -1,5 +1,5 @@
 import type { Transaction } from '@electric-sql/pglite'
-import { day, id, insert, time } from './rows'
+import { day, seedId, insert, time } from './rows'
 import { table } from './work'
 
 const CUSTOMERS: Record<string, string> = { investor: 'rashed', client: 'mona' }
@@ -22,9 +22,9 @@ export const seedInvestorRequests = (db: Transaction) =>
     db,
     'investor_requests',
     requests.map(([account, request_type, status, farm, age, notes, admin_notes], index) => ({
-      user_id: id(`account ${account}`),
-      customer_id: id(`customer ${CUSTOMERS[account!]}`),
-      farm_id: farm && id(`farm ${farm}`),
+      user_id: seedId(`account ${account}`),
+      customer_id: seedId(`customer ${CUSTOMERS[account!]}`),
+      farm_id: farm && seedId(`farm ${farm}`),
       request_type,
       notes,
       status,
@@ -42,5 +42,5 @@ export const fillInvestorRequests = (db: Transaction) =>
        (array['new', 'under_review', 'in_progress', 'completed'])[n % 4 + 1],
        now() - n * interval '6 hours'
      from generate_series(1, 1200) n`,
-    [id('account investor'), id('customer rashed')],
+    [seedId('account investor'), seedId('customer rashed')],
   )

@@ -4,7 +4,7 @@ import { herdAfterSale, saleRecord, saleKindsOf } from '../../src/features/farm-
 import type { FarmProject } from '../../src/features/farm-records/project'
 import { defaultStaffTabs } from '../../src/features/farms/page-config/default-farm-tabs'
 import { BIRTH_TYPE_LABELS } from '../../src/features/livestock/births/birth'
-import { day, id, insert, type Row, time } from './rows'
+import { day, seedId, insert, type Row, time } from './rows'
 
 type Herd = { project: string; letter: string; breed: string; price: number; weight: number }
 
@@ -57,7 +57,7 @@ const herdSales: [project: string, type: string, count: number, price: number, a
 
 async function projectNamed(db: Transaction, name: string) {
   const { rows } = await db.query<FarmProject>(`select * from farm_projects where id = $1`, [
-    id(`project ${name}`),
+    seedId(`project ${name}`),
   ])
   return rows[0]!
 }
@@ -67,11 +67,11 @@ export async function seedLivestock(db: Transaction) {
   for (const sale of herdSales) await seedHerdSale(db, ...sale)
 
   const calf_records = [
-    { id: id('calf 1'), gender: 'male', birth_date: day(-95), weight: 118 },
-    { id: id('calf 2'), gender: 'female', birth_date: day(-40), weight: 64 },
+    { id: seedId('calf 1'), gender: 'male', birth_date: day(-95), weight: 118 },
+    { id: seedId('calf 2'), gender: 'female', birth_date: day(-40), weight: 64 },
   ]
   await db.query(`update farm_projects set data = data || $2 where id = $1`, [
-    id(`project ${COWS}`),
+    seedId(`project ${COWS}`),
     JSON.stringify({ calf_records }),
   ])
 
@@ -86,8 +86,8 @@ export async function seedLivestock(db: Transaction) {
 async function seedRegisters(db: Transaction, { project, letter, breed, price, weight }: Herd) {
   const { id: project_id, farm_id } = await projectNamed(db, project)
   const here = { farm_id, project_id }
-  const animalId = (index: number) => id(`animal ${project} ${index}`)
-  const birthId = (index: number) => id(`birth ${project} ${index}`)
+  const animalId = (index: number) => seedId(`animal ${project} ${index}`)
+  const birthId = (index: number) => seedId(`birth ${project} ${index}`)
   const treatment = { date: day(-4), medicine: 'أوكسي تتراسيكلين', reason: 'التهاب تنفسي' }
   const vaccines = [{ date: day(-10), type: 'الحمى القلاعية' }]
 
@@ -157,7 +157,11 @@ async function seedRegisters(db: Transaction, { project, letter, breed, price, w
     ),
   ])
 
-  const record = { ...here, project_category: 'livestock', entered_by: id('account farm_manager') }
+  const record = {
+    ...here,
+    project_category: 'livestock',
+    entered_by: seedId('account farm_manager'),
+  }
   const sold = (notes: string, count: number, each: number, ago: number) => ({
     ...record,
     notes,
@@ -207,14 +211,14 @@ async function seedHerdSale(
     quantity,
   ])
   await insert(db, 'daily_records', [
-    { ...saleRecord(project, revenue), entered_by: id('account farm_manager') },
+    { ...saleRecord(project, revenue), entered_by: seedId('account farm_manager') },
   ])
 }
 
 /** 200 more ewes with five births each. */
 export async function fillBirths(db: Transaction) {
   const { id: project_id, farm_id } = await projectNamed(db, SHEEP)
-  const eweId = (index: number) => id(`ewe ${index % 200}`)
+  const eweId = (index: number) => seedId(`ewe ${index % 200}`)
   const rows = (length: number, row: (index: number) => Row) =>
     Array.from({ length }, (_, index) => ({ farm_id, project_id, ...row(index) }))
   await insert(

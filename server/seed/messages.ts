@@ -1,6 +1,6 @@
 import type { Transaction } from '@electric-sql/pglite'
 import { demoAccounts } from './accounts'
-import { id, insert, time } from './rows'
+import { seedId, insert, time } from './rows'
 
 type Notice = [account: string, type: string, title: string, body: string, daysAgo: number]
 
@@ -65,7 +65,7 @@ const campaigns = [
 
 export async function seedMessages(db: Transaction) {
   const row = ([account, type, title, body, daysAgo]: Notice, isRead: boolean) => ({
-    user_id: id(`account ${account}`),
+    user_id: seedId(`account ${account}`),
     type,
     title,
     body,
@@ -100,7 +100,7 @@ export async function fillMessages(db: Transaction) {
        where id = $1
        returning id, email, raw_user_meta_data->>'full_name' as full_name)
      insert into profiles (id, email, full_name, role) select *, 'employee' from logins`,
-    [id('account employee')],
+    [seedId('account employee')],
   )
   await db.query(
     `insert into email_logs
@@ -116,6 +116,6 @@ export async function fillMessages(db: Transaction) {
      select $1, 'task_assigned', 'مهمة جديدة', 'جولة تفقدية رقم ' || number,
        now() - number * interval '1 hour'
      from generate_series(1, 3000) number`,
-    [id('account employee')],
+    [seedId('account employee')],
   )
 }

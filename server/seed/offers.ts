@@ -1,6 +1,6 @@
 import type { Transaction } from '@electric-sql/pglite'
 import { calcTotals, DEFAULT_VALIDITY_NOTE, lineTotal } from '../../src/features/offers/offer'
-import { day, id, insert, time } from './rows'
+import { day, seedId, insert, time } from './rows'
 
 const item = (description: string, quantity: number, unit_price: number) => ({
   description,
@@ -75,7 +75,7 @@ function rowOf([offer_number, status, client, created, items, discount = 0]: Doc
     items,
     subtotal,
     total,
-    client_id: id(`customer ${client}`),
+    client_id: seedId(`customer ${client}`),
     client_name: clients[client],
     discount_percent: discount,
     vat_percent: 15,
@@ -83,7 +83,7 @@ function rowOf([offer_number, status, client, created, items, discount = 0]: Doc
     valid_until: type === 'offer' ? day(created + 15) : null,
     due_date: type === 'invoice' ? day(created + 14) : null,
     paid_at: status === 'paid' ? time(Math.min(created + 3, 0)) : null,
-    created_by: id('account sales_agent'),
+    created_by: seedId('account sales_agent'),
     created_at: time(created),
   }
 }
@@ -92,10 +92,10 @@ const palmCare = [item('تلقيح النخيل (نخلة)', 420, 6), item('تك
 
 const ofSubscriber = (number: string, status: string, created: number) => ({
   ...rowOf([number, status, 'salem', created, palmCare]),
-  subscription_id: id('subscription oasis'),
-  client_id: id('customer oasis investor'),
+  subscription_id: seedId('subscription oasis'),
+  client_id: seedId('customer oasis investor'),
   client_name: 'صالح العفالق',
-  created_by: id('account subscriber'),
+  created_by: seedId('account subscriber'),
 })
 
 const bank =

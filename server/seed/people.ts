@@ -1,7 +1,7 @@
 import type { Transaction } from '@electric-sql/pglite'
-import { COUNTRY, day, id, insert, time } from './rows'
+import { COUNTRY, day, seedId, insert, time } from './rows'
 
-const oasis = { subscription_id: id('subscription oasis') }
+const oasis = { subscription_id: seedId('subscription oasis') }
 
 const branches = [
   ['riyadh', 'FR-001', 'فرع الرياض', 'الرياض', 'ماجد العتيبي'],
@@ -9,7 +9,7 @@ const branches = [
   ['jouf', 'FR-003', 'فرع الجوف', 'سكاكا', 'تركي الشراري'],
   ['tabuk', 'FR-004', 'فرع تبوك', 'تبوك', 'عادل البلوي', 'inactive'],
 ].map(([key, code, name, city, manager_name, status = 'active'], index) => ({
-  id: id(`branch ${key}`),
+  id: seedId(`branch ${key}`),
   code,
   name,
   city,
@@ -84,10 +84,10 @@ const dailyWorkers = [
   ['نور عالم', 'jouf', 120],
   ['إدريس موسى', 'tabuk', 110],
 ].map(([full_name, branch, daily_rate], index) => ({
-  id: id(`worker ${index}`),
+  id: seedId(`worker ${index}`),
   full_name,
   daily_rate,
-  branch_id: id(`branch ${branch}`),
+  branch_id: seedId(`branch ${branch}`),
   phone: `+96659900000${index + 1}`,
   national_id: `240000000${index + 1}`,
   status: branch === 'tabuk' ? 'inactive' : 'active',
@@ -100,12 +100,12 @@ export async function seedPeople(db: Transaction) {
     db,
     'employees',
     employees.map(([key, full_name, role_title, department, branch, salary, account], index) => ({
-      id: id(`employee ${key}`),
+      id: seedId(`employee ${key}`),
       employee_code: `EMP-${String(index + 1).padStart(3, '0')}`,
       full_name,
       role_title,
       department,
-      branch_id: id(`branch ${branch}`),
+      branch_id: seedId(`branch ${branch}`),
       salary,
       phone: `+9665440000${10 + index}`,
       email: `${account ?? key}@tarvio.test`,
@@ -113,9 +113,10 @@ export async function seedPeople(db: Transaction) {
       id_verified: index % 4 !== 3,
       status: absent[key] ?? 'active',
       contract_type: salary < 5000 ? 'temporary' : index % 5 === 4 ? 'contract' : 'permanent',
-      direct_manager_id: branchHeads[branch] === key ? null : id(`employee ${branchHeads[branch]}`),
+      direct_manager_id:
+        branchHeads[branch] === key ? null : seedId(`employee ${branchHeads[branch]}`),
       join_date: day(-1500 + (index % 12) * 97),
-      user_id: account ? id(`account ${account}`) : null,
+      user_id: account ? seedId(`account ${account}`) : null,
       // Those who have work in the demonstration data stand first.
       created_at: time(-400 - index),
     })),
@@ -139,7 +140,7 @@ async function seedSubscriber(db: Transaction) {
   await insert(db, 'branches', [
     {
       ...oasis,
-      id: id('branch oasis'),
+      id: seedId('branch oasis'),
       code: 'FR-001',
       name: 'فرع الأحساء',
       city: 'الهفوف',
@@ -151,22 +152,22 @@ async function seedSubscriber(db: Transaction) {
     'employees',
     ['سلطان الهاجري', 'بدر النعيم', 'علي الحاجي'].map((full_name, index) => ({
       ...oasis,
-      id: id(`employee oasis ${index}`),
+      id: seedId(`employee oasis ${index}`),
       employee_code: `EMP-00${index + 1}`,
       full_name,
       role_title: ['مدير المزارع', 'مشرف نخيل', 'فني ري'][index],
-      branch_id: id('branch oasis'),
-      user_id: index === 0 ? id('account subscriber') : null,
+      branch_id: seedId('branch oasis'),
+      user_id: index === 0 ? seedId('account subscriber') : null,
       join_date: day(-500 + index * 60),
     })),
   )
   await insert(db, 'workers', [
-    { ...oasis, full_name: 'حبيب الرحمن', branch_id: id('branch oasis'), daily_rate: 115 },
+    { ...oasis, full_name: 'حبيب الرحمن', branch_id: seedId('branch oasis'), daily_rate: 115 },
   ])
   await insert(db, 'customers', [
     {
       ...oasis,
-      id: id('customer oasis investor'),
+      id: seedId('customer oasis investor'),
       customer_code: 'CLT-001',
       full_name: 'صالح العفالق',
       type: 'investor',
@@ -179,7 +180,7 @@ async function seedSubscriber(db: Transaction) {
 
 /** One branch with 1,200 employees. */
 export async function fillWithEmployees(db: Transaction) {
-  const branch = id('branch hail')
+  const branch = seedId('branch hail')
   await insert(db, 'branches', [
     { id: branch, code: 'HL-001', name: 'فرع حائل', city: 'حائل', country: COUNTRY },
   ])

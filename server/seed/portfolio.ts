@@ -1,5 +1,5 @@
 import type { Transaction } from '@electric-sql/pglite'
-import { day, id, insert, time } from './rows'
+import { day, seedId, insert, time } from './rows'
 
 /** The farm, what is to be done, how urgently, how far it is, in how many days, and its photos. */
 const tasks = [
@@ -20,9 +20,9 @@ const sales = [
 
 /** What makes the investors' views differ: a second currency, hidden figures, work to follow. */
 export async function seedPortfolio(db: Transaction) {
-  const project = (name: string) => id(`project مزرعة الريان ${name}`)
+  const project = (name: string) => seedId(`project مزرعة الريان ${name}`)
   await db.exec(`
-    update farms set currency = 'USD' where id = '${id('farm مزرعة الريان')}';
+    update farms set currency = 'USD' where id = '${seedId('farm مزرعة الريان')}';
     update farm_projects set show_costs_to_investor = false, show_profit_to_investor = false
       where id = '${project('رمان الطائف')}';
     update farm_projects set show_costs_to_investor = false, show_revenue_to_investor = false
@@ -34,7 +34,7 @@ export async function seedPortfolio(db: Transaction) {
     db,
     'daily_records',
     sales.map(([name, notes, quantity, price], place) => ({
-      farm_id: id('farm مزرعة الريان'),
+      farm_id: seedId('farm مزرعة الريان'),
       project_id: project(name),
       project_category: 'plant',
       record_date: day(-33 - place),
@@ -47,7 +47,7 @@ export async function seedPortfolio(db: Transaction) {
       costs_amount: quantity * 0.25,
       buyer_name: 'مشاتل حائل',
       notes,
-      entered_by: id('account farm_manager'),
+      entered_by: seedId('account farm_manager'),
       created_at: time(-33 - place),
     })),
   )
@@ -58,13 +58,13 @@ export async function seedPortfolio(db: Transaction) {
       title,
       priority,
       status,
-      farm_id: id(`farm ${farm}`),
+      farm_id: seedId(`farm ${farm}`),
       task_type: 'field_visit',
       due_date: day(due),
       completed_at: status === 'completed' ? time(due) : null,
       images: Array.from({ length: photos }, (_, n) => `/files/demo/farm-work-${place}-${n}.png`),
-      assigned_to: id('employee ibrahim'),
-      created_by: id('account farm_manager'),
+      assigned_to: seedId('employee ibrahim'),
+      created_by: seedId('account farm_manager'),
       created_at: time(-35 - place),
     })),
   )

@@ -1,7 +1,7 @@
 import type { Transaction } from '@electric-sql/pglite'
 import { herdAfterCount } from '../../src/features/farm-records/herd'
 import { TREE_TYPE_SET } from '../../src/features/farm-records/project-types'
-import { day, id, type Row } from './rows'
+import { day, seedId, type Row } from './rows'
 
 type Herd = [project: string, type: string, male: number, female: number, young: number]
 
@@ -55,7 +55,7 @@ const treeBlocks = [
 export async function seedProjects(db: Transaction) {
   const addData = (project: string, data: Row) =>
     db.query(`update farm_projects set data = data || $2 where id = $1`, [
-      id(`project ${project}`),
+      seedId(`project ${project}`),
       JSON.stringify(data),
     ])
   for (const [index, [project, project_type, male, female, young]] of herds.entries()) {
@@ -72,7 +72,7 @@ export async function seedProjects(db: Transaction) {
     [[...TREE_TYPE_SET]],
   )
   await db.query(`update farm_projects set tree_blocks = $2, planting_date = $3 where id = $1`, [
-    id('project مزرعة الوفاء نخيل سكري'),
+    seedId('project مزرعة الوفاء نخيل سكري'),
     JSON.stringify(treeBlocks),
     treeBlocks[0]?.planting_date,
   ])
@@ -82,6 +82,6 @@ export async function seedProjects(db: Transaction) {
      select author.id, full_name, 'create', 'farm_projects', project.id, name, project.created_at
      from farm_projects project, profiles author
      where author.id = $1 and project.subscription_id is null`,
-    [id('account admin')],
+    [seedId('account admin')],
   )
 }

@@ -7,7 +7,7 @@ export const COUNTRY = 'المملكة العربية السعودية'
 export type Row = Record<string, unknown>
 
 /** The same name always gives the same id, so rows can point to each other by name. */
-export function id(name: string) {
+export function seedId(name: string) {
   const hash = createHash('sha256').update(name).digest('hex')
   return `${hash.slice(0, 8)}-${hash.slice(8, 12)}-4${hash.slice(13, 16)}-a${hash.slice(17, 20)}-${hash.slice(20, 32)}`
 }

@@ -1,6 +1,6 @@
 import type { Transaction } from '@electric-sql/pglite'
 import { addMonths, monthOf, today } from '../../src/lib/dates'
-import { day, id, insert } from './rows'
+import { day, seedId, insert } from './rows'
 
 /** An instant on that day of this month (0) or an earlier one, and never one that is still to come. */
 function during(monthsAgo: number, dayOfMonth: number) {
@@ -34,7 +34,7 @@ export async function seedSales(db: Transaction) {
     ...opportunities.map(([request_type, status, customer, value, chance, created_at, next]) => ({
       request_type,
       status,
-      customer_id: id(`customer ${customer}`),
+      customer_id: seedId(`customer ${customer}`),
       estimated_value: value,
       closing_probability: chance,
       last_contact: next === null ? created_at.slice(0, 10) : day(0),
@@ -44,7 +44,7 @@ export async function seedSales(db: Transaction) {
     ...manualSales.map(([notes, customer, amount, created_at]) => ({
       request_type: 'مبيعة يدوية',
       status: 'won',
-      customer_id: id(`customer ${customer}`),
+      customer_id: seedId(`customer ${customer}`),
       estimated_value: amount,
       closing_probability: 100,
       last_contact: created_at.slice(0, 10),
@@ -58,7 +58,7 @@ export async function seedSales(db: Transaction) {
     rows.map((row, index) => ({
       ...row,
       opportunity_code: `SAL-${String(index + 1).padStart(3, '0')}`,
-      branch_id: id('branch riyadh'),
+      branch_id: seedId('branch riyadh'),
     })),
   )
 }
@@ -77,5 +77,5 @@ export const fillWithOpportunities = (db: Transaction) =>
        (select id from customers where subscription_id is null and customer_code = 'KH-' || n), $1,
        now() - n * interval '7 hours'
      from generate_series(1, 2500) n`,
-    [id('branch riyadh')],
+    [seedId('branch riyadh')],
   )

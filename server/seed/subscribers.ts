@@ -1,10 +1,10 @@
 import type { Transaction } from '@electric-sql/pglite'
 import { person, seedLogins } from './accounts'
-import { COUNTRY, id, insert, time } from './rows'
+import { COUNTRY, seedId, insert, time } from './rows'
 
 /** What the first subscriber has besides its farms, and accounts in every other state. */
 export async function seedSubscribers(db: Transaction) {
-  const oasis = { subscription_id: id('subscription oasis') }
+  const oasis = { subscription_id: seedId('subscription oasis') }
   await insert(
     db,
     'content_sections',
@@ -40,21 +40,21 @@ export async function seedSubscribers(db: Transaction) {
       country: COUNTRY,
       type: 'subscriber',
       created_at: time(-200),
-      id: id(`customer ${key}`),
+      id: seedId(`customer ${key}`),
       customer_code: `SUB-00${index + 1}`,
     })),
   ])
 
-  const leaving = id('subscription tihama')
+  const leaving = seedId('subscription tihama')
   await insert(db, 'subscriptions', [
     {
-      id: id('subscription jouf'),
-      customer_id: id('customer jouf'),
+      id: seedId('subscription jouf'),
+      customer_id: seedId('customer jouf'),
       notes: 'بانتظار توقيع العقد قبل إنشاء حساب الدخول',
       created_at: time(-12),
     },
-    { id: id('subscription trial'), notes: 'حساب محجوز لعرض تجريبي', created_at: time(-40) },
-    { id: leaving, customer_id: id('customer tihama'), created_at: time(-200) },
+    { id: seedId('subscription trial'), notes: 'حساب محجوز لعرض تجريبي', created_at: time(-40) },
+    { id: leaving, customer_id: seedId('customer tihama'), created_at: time(-200) },
   ])
   const login = person('tihama', 'farm_manager', 'إبراهيم الحكمي', '+966501110014', {
     subscription_id: leaving,
@@ -80,7 +80,7 @@ export async function fillWithSubscribers(db: Transaction) {
       from generate_series(1, 299) n
       returning id, created_at)
     insert into subscriptions (customer_id, created_at) select id, created_at from companies`)
-  const [customer, company] = [id('customer large'), id('subscription large')]
+  const [customer, company] = [seedId('customer large'), seedId('subscription large')]
   await insert(db, 'customers', [
     {
       id: customer,

@@ -1,6 +1,6 @@
 import type { Transaction } from '@electric-sql/pglite'
 import { addMonths } from '../../src/lib/dates'
-import { day, id, insert, month, type Row, time } from './rows'
+import { day, seedId, insert, month, type Row, time } from './rows'
 
 /** A table written as lines of text, its cells parted by bars; an empty cell is null. */
 export const table = (text: string) =>
@@ -9,14 +9,14 @@ export const table = (text: string) =>
     .split('\n')
     .map((line) => line.split('|').map((cell) => cell.trim() || null))
 
-const farmId = (name?: string | null) => (name ? id(`farm ${name}`) : null)
+const farmId = (name?: string | null) => (name ? seedId(`farm ${name}`) : null)
 const photos = (name: string, count?: string | null) =>
   Array.from({ length: Number(count) }, (_, index) => `/files/demo/${name}-${index}.png`)
 
 /** A role stands for its login account, a first name for an employee without one. */
 const ACCOUNTS = ['engineer', 'field_supervisor', 'employee', 'farm_manager', 'subscriber']
 const person = (name?: string | null) =>
-  name ? id(`${ACCOUNTS.includes(name) ? 'account' : 'employee'} ${name}`) : null
+  name ? seedId(`${ACCOUNTS.includes(name) ? 'account' : 'employee'} ${name}`) : null
 
 // title | type | priority | status | due in days | assignee | farm | photos | description
 const generalTasks = table(`
@@ -69,8 +69,8 @@ const programTasks = table(`
   إزالة السعف الجاف | pruning | medium | 18 | in_progress | 1 | بقي الصف الأخير
   صيانة مضخة البئر | maintenance | low | 27 | pending | |`)
 
-const branch_id = id('branch riyadh')
-const created_by = id('account admin')
+const branch_id = seedId('branch riyadh')
+const created_by = seedId('account admin')
 const completion = (status: unknown, at: string) => (status === 'completed' ? at : null)
 
 export async function seedWork(db: Transaction) {
@@ -158,7 +158,7 @@ const careOfMonth = (monthsAway: number) =>
       created_by,
       farm_id: farmId(farm),
       assigned_to: person(who),
-      series_id: id(`care ${title} ${farm}`),
+      series_id: seedId(`care ${title} ${farm}`),
       is_recurring: true,
       recurrence_type: 'monthly',
       completed_at: completion(status, `${scheduled_date}T09:00:00Z`),
@@ -169,7 +169,7 @@ const careOfMonth = (monthsAway: number) =>
 async function seedPrograms(db: Transaction) {
   const programs = ['مزرعة الوفاء', 'بستان الزيتون', 'مزرعة الأمل'].flatMap((farm) =>
     [addMonths(month(0), -1), month(0)].map((year_month) => ({
-      id: id(`program ${farm} ${year_month}`),
+      id: seedId(`program ${farm} ${year_month}`),
       farm_id: farmId(farm),
       year_month,
       title: `برنامج ${year_month}`,
@@ -193,7 +193,7 @@ async function seedPrograms(db: Transaction) {
           priority,
           scheduled_date,
           status,
-          series_id: id(`care ${title} ${farm_id}`),
+          series_id: seedId(`care ${title} ${farm_id}`),
           execution_date: status === 'pending' ? null : executed,
           execution_notes: status === reached ? notes : null,
           images: photos(`program-${index}`, count),
@@ -206,9 +206,9 @@ async function seedPrograms(db: Transaction) {
 
 async function seedSubscriber(db: Transaction) {
   const work = {
-    subscription_id: id('subscription oasis'),
+    subscription_id: seedId('subscription oasis'),
     farm_id: farmId('نخيل الهفوف'),
-    assigned_to: id('employee oasis 1'),
+    assigned_to: seedId('employee oasis 1'),
     created_by: person('subscriber'),
   }
   await insert(db, 'general_tasks', [{ ...work, title: 'تجديد عقد العمالة', due_date: day(2) }])

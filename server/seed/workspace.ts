@@ -1,5 +1,5 @@
 import type { Transaction } from '@electric-sql/pglite'
-import { id, insert, time } from './rows'
+import { seedId, insert, time } from './rows'
 import { table } from './work'
 
 const EMPLOYEES = { employee: 'hassan', field_supervisor: 'khaled', engineer: 'layla' }
@@ -26,8 +26,8 @@ export const seedNotes = (db: Transaction) =>
       title,
       body,
       response,
-      user_id: id(`account ${account}`),
-      employee_id: id(`employee ${EMPLOYEES[account as keyof typeof EMPLOYEES]}`),
+      user_id: seedId(`account ${account}`),
+      employee_id: seedId(`employee ${EMPLOYEES[account as keyof typeof EMPLOYEES]}`),
       attachment_url: picture && `/files/demo/${picture}.png`,
       created_at: time(-Number(age)),
     })),
@@ -40,10 +40,10 @@ export const fillWorkspace = (db: Transaction) =>
       select id from farms
       where subscription_id is null and archived_at is null and farm_code ~ '^FM-\\d{4}$'
       order by id limit 200;
-    update farms set assigned_engineer_id = '${id('employee layla')}' where id in (table taken);
+    update farms set assigned_engineer_id = '${seedId('employee layla')}' where id in (table taken);
     ${['monthly_care_tasks', 'general_tasks', 'agricultural_services']
       .map(
-        (work) => `update ${work} set assigned_to = '${id('account engineer')}'
+        (work) => `update ${work} set assigned_to = '${seedId('account engineer')}'
           where farm_id in (table taken);`,
       )
       .join('\n')}`)

@@ -2,7 +2,7 @@ import { recordedTotalsOf } from '../../../src/features/farm-records/births'
 import { countedUnit, inferStockUnit } from '../../../src/features/farm-records/units'
 import { startLocalServer } from '../../../testing/local-server'
 import { signedIn } from '../../../testing/signed-in'
-import { id } from '../../seed/rows'
+import { seedId } from '../../seed/rows'
 
 type Ask = Awaited<ReturnType<typeof signedIn>>['ask']
 
@@ -14,7 +14,7 @@ beforeAll(async () => {
 })
 afterAll(() => server.stop())
 
-const farm_id = id('farm مزرعة الوفاء')
+const farm_id = seedId('farm مزرعة الوفاء')
 const record_date = '2026-03-01'
 
 async function newProject(fields: object = {}) {
@@ -157,7 +157,7 @@ test.each([
   ['no date', { record_date: '' }, 400],
   ['a text that is no number', { costs_amount: 'كثير' }, 400],
   ['a negative quantity', { stored_quantity: '-1' }, 400],
-  ["another farm's project", { farm_id: id('farm مزرعة الأمل') }, 404],
+  ["another farm's project", { farm_id: seedId('farm مزرعة الأمل') }, 404],
 ])('a record with %s is refused', async (_, fields, status) => {
   expect((await (await newProject()).post('/daily-records', fields)).status).toBe(status)
 })
@@ -273,7 +273,7 @@ test('supplies are used all or not at all, also beyond what the books hold', asy
       usages: ids.map((item_id) => ({ item_id, quantity_used: 3 })),
     })
   const left = async () => (await ask('GET', `${path}/${item.id}`)).body.quantity
-  expect((await take(item.id, id('no such item'))).status).toBe(404)
+  expect((await take(item.id, seedId('no such item'))).status).toBe(404)
   await take(item.id)
   expect(await left()).toBe(-1)
 })

@@ -1,6 +1,6 @@
 import { startLocalServer } from '../../../testing/local-server'
 import { signedIn } from '../../../testing/signed-in'
-import { id } from '../../seed/rows'
+import { seedId } from '../../seed/rows'
 
 type Ask = Awaited<ReturnType<typeof signedIn>>['ask']
 
@@ -21,7 +21,7 @@ async function newFarm() {
     farm_code: code,
     name: 'مزرعة',
     flow_type: 'establish',
-    investor_id: id('customer rashed'),
+    investor_id: seedId('customer rashed'),
   }
   return `/api/farms/${(await admin('POST', '/api/farms', { farm })).body.id}`
 }
@@ -42,7 +42,7 @@ test('an employee steps, photographs and keeps the checklist of their own farms,
   ]
   expect(await answers(...siteWork)).toEqual([404, 404, 404, 404])
   await admin('POST', `${farm}/employees`, {
-    employee_id: id('employee hassan'),
+    employee_id: seedId('employee hassan'),
     role: 'task_executor',
   })
   expect(await answers(...siteWork)).toEqual([200, 200, 201, 201])

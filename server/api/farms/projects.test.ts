@@ -1,6 +1,6 @@
 import { startLocalServer } from '../../../testing/local-server'
 import { signedIn } from '../../../testing/signed-in'
-import { id } from '../../seed/rows'
+import { seedId } from '../../seed/rows'
 
 let server: Awaited<ReturnType<typeof startLocalServer>>
 let admin: Awaited<ReturnType<typeof signedIn>>
@@ -10,7 +10,7 @@ beforeAll(async () => {
 })
 afterAll(() => server.stop())
 
-const projects = `/api/farms/${id('farm مزرعة الوفاء')}/projects`
+const projects = `/api/farms/${seedId('farm مزرعة الوفاء')}/projects`
 
 async function newProject(project_type: string, more = {}) {
   const { body } = await admin.ask('POST', projects, { name: 'تجربة', project_type, ...more })

@@ -3,7 +3,7 @@ import { sumOf } from '../../../src/lib/amount'
 import { today } from '../../../src/lib/dates'
 import { startLocalServer } from '../../../testing/local-server'
 import { signedIn } from '../../../testing/signed-in'
-import { id } from '../../seed/rows'
+import { seedId } from '../../seed/rows'
 
 type Ask = Awaited<ReturnType<typeof signedIn>>['ask']
 
@@ -31,7 +31,7 @@ let farms = 0
 async function farmWithMoney() {
   const farm = { farm_code: `FIN-${++farms}`, name: 'مزرعة', flow_type: 'manage', land_price: 9000 }
   const { id: farm_id } = await post('/farms', {
-    farm: { ...farm, investor_id: id('customer rashed') },
+    farm: { ...farm, investor_id: seedId('customer rashed') },
     projects: [],
   })
   const path = `/farms/${farm_id}`
@@ -270,8 +270,8 @@ test('the archive filters and pages its records, and sums all pages', async () =
     'operation_type=production': 1,
     'operation_type=costs': 2,
     [`project_id=${farm.project_id}`]: 3,
-    [`employee_id=${id('account admin')}`]: 5,
-    [`employee_id=${id('account employee')}`]: 0,
+    [`employee_id=${seedId('account admin')}`]: 5,
+    [`employee_id=${seedId('account employee')}`]: 0,
   }
   for (const [query, count] of Object.entries(totals)) {
     const { total, records } = await farm.archive(query)
@@ -281,12 +281,12 @@ test('the archive filters and pages its records, and sums all pages', async () =
     records: [{ record_date: '2020-03-01' }],
     summary: { total_records: 2, total_revenue: 700, net_profit: 600 },
     inventory: [{ current_stock: 5 }],
-    employees: [{ id: id('account admin') }],
+    employees: [{ id: seedId('account admin') }],
   })
 })
 
 test('a general entry needs staff, an amount and a statement; a farm’s money needs the farm', async () => {
-  const farm_id = id('farm مزرعة الوفاء')
+  const farm_id = seedId('farm مزرعة الوفاء')
   const entry = { farm_id, kind: 'cost', amount: 5, note: 'وقود' }
   const status = async (as: Ask, changes: object) =>
     (await as('POST', '/api/general-daily-entry', { ...entry, ...changes })).status

@@ -2,7 +2,7 @@ import { today } from '../../../src/lib/dates'
 import { CURRENCY_OPTIONS } from '../../../src/ui/currencies'
 import { startLocalServer } from '../../../testing/local-server'
 import { signedIn } from '../../../testing/signed-in'
-import { id } from '../../seed/rows'
+import { seedId } from '../../seed/rows'
 import { DOLLAR_RATES } from '../dollar-rates'
 
 type Ask = Awaited<ReturnType<typeof signedIn>>['ask']
@@ -35,7 +35,7 @@ let farms = 0
 async function newFarm(currency = 'USD') {
   const farm = { farm_code: `INV-${++farms}`, name: 'مزرعة', flow_type: 'manage', currency }
   const { id: farm_id } = await post('/farms', {
-    farm: { ...farm, investor_id: id('customer rashed') },
+    farm: { ...farm, investor_id: seedId('customer rashed') },
     projects: [],
   })
   const project = async (revenue: number, costs: number, fields = {}) => {
@@ -167,7 +167,7 @@ test('a herd counts without the sold, and with the young that were born', async 
 })
 
 test('the farm’s tasks come without the cancelled, and without what is meant for staff', async () => {
-  const farm = id('farm مزرعة الوفاء')
+  const farm = seedId('farm مزرعة الوفاء')
   const tasks = async () => (await read(`/investor/farms/${farm}`)).generalTasks as Task[]
   const shown = await tasks()
   expect(new Set(shown.map(({ status }) => status))).toEqual(
@@ -213,7 +213,7 @@ test('care that was finished still counts once its month is put away, deleted wo
 })
 
 test('nobody else gets an investor’s farm', async () => {
-  const path = `/api/investor/farms/${id('farm مزرعة الوفاء')}`
+  const path = `/api/investor/farms/${seedId('farm مزرعة الوفاء')}`
   const statuses = [investor, client, admin].map(async (ask) => (await ask('GET', path)).status)
   expect(await Promise.all(statuses)).toEqual([200, 404, 403])
 })

@@ -2,7 +2,7 @@ import { herdAfterCount, readHerd } from '../../../src/features/farm-records/her
 import { today } from '../../../src/lib/dates'
 import { startLocalServer } from '../../../testing/local-server'
 import { signedIn } from '../../../testing/signed-in'
-import { id } from '../../seed/rows'
+import { seedId } from '../../seed/rows'
 
 let server: Awaited<ReturnType<typeof startLocalServer>>
 let ask: Awaited<ReturnType<typeof signedIn>>['ask']
@@ -12,7 +12,7 @@ beforeAll(async () => {
 })
 afterAll(() => server.stop())
 
-const farm_id = id('farm مزرعة الوفاء')
+const farm_id = seedId('farm مزرعة الوفاء')
 
 async function newHerd(
   project_type: string,

@@ -1,7 +1,7 @@
 import { today } from '../../../src/lib/dates'
 import { startLocalServer } from '../../../testing/local-server'
 import { signedIn } from '../../../testing/signed-in'
-import { id } from '../../seed/rows'
+import { seedId } from '../../seed/rows'
 
 let server: Awaited<ReturnType<typeof startLocalServer>>
 let ask: Awaited<ReturnType<typeof signedIn>>['ask']
@@ -11,7 +11,7 @@ beforeAll(async () => {
 })
 afterAll(() => server.stop())
 
-const farm = { type: 'farms', id: id('farm مزرعة الوفاء') }
+const farm = { type: 'farms', id: seedId('farm مزرعة الوفاء') }
 const listed = async (): Promise<{ type: string; id: string; name: string; daysLeft: number }[]> =>
   (await ask('GET', '/api/trash')).body
 
@@ -40,7 +40,7 @@ test('only managers reach the bin, only their own, and only what is archived', a
 })
 
 test('an employee whose account now belongs to another comes back without it', async () => {
-  const [first, user_id] = [id('employee hassan'), id('account employee')]
+  const [first, user_id] = [seedId('employee hassan'), seedId('account employee')]
   await ask('DELETE', `/api/employees/${first}`)
   await ask('POST', '/api/employees', { employee_code: 'T-1', full_name: 'خلف', user_id })
   const item = { type: 'permanent_employees', id: first }
@@ -55,7 +55,7 @@ test('whoever has held an asset keeps their name in its history for as long as i
   const holder = await create('/api/employees', employee)
   const pump = { asset_code: 'T-2', name: 'مضخة', asset_type: 'pump' }
   const asset = `/api/assets/${await create('/api/assets', pump)}`
-  for (const to_employee of [holder, id('employee hassan')])
+  for (const to_employee of [holder, seedId('employee hassan')])
     await ask('POST', `${asset}/custody-logs`, { to_employee, transfer_date: today() })
 
   await ask('DELETE', `/api/employees/${holder}`)

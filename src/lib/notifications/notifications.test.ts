@@ -4,7 +4,7 @@ import { storedTexts } from '../../../testing/platform/key-value'
 import { storedSecrets } from '../../../testing/platform/secure-store'
 import { signedIn } from '../../../testing/signed-in'
 import { startApp, startSignedIn, stopApp, until } from '../../../testing/started-app'
-import { startWire } from '../../../testing/wire'
+import { startTcpProxy } from '../../../testing/wire'
 
 let server: Awaited<ReturnType<typeof startLocalServer>>
 
@@ -49,7 +49,7 @@ test('a new notification shows as it is made, and after a restart what came mean
 })
 
 test('a line that comes and goes loses no notification, though a newer one follows', async () => {
-  const wire = await startWire(server.url)
+  const wire = await startTcpProxy(server.url)
   const app = await startSignedIn({ ...server, url: wire.url }, 'engineer')
   const { client, userId: user_id } = await signedIn(server, 'engineer')
   const send = (title: string) => client.from('notifications').insert({ user_id, title })

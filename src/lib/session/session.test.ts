@@ -1,5 +1,5 @@
 import { DEMO_PASSWORD } from '../../../server/seed/demo-password'
-import { answered, answerInstead, setLine } from '../../../testing/line'
+import { answered, answerInstead, setConnection } from '../../../testing/line'
 import { startLocalServer } from '../../../testing/local-server'
 import { storedTexts } from '../../../testing/platform/key-value'
 import type * as SecureStore from '../../../testing/platform/secure-store'
@@ -31,7 +31,7 @@ afterAll(() => server.stop())
 beforeEach(() => {
   storedTexts.clear()
   storedSecrets.clear()
-  setLine('open')
+  setConnection('open')
   jest.spyOn(console, 'info').mockImplementation()
   // The client reports every request that gets no answer.
   jest.spyOn(console, 'error').mockImplementation()
@@ -56,9 +56,9 @@ test('signing in takes the right password and gives session, profile and account
   expect(await app.signIn(EMAIL, 'wrong')).toEqual({
     error: 'البريد الإلكتروني أو كلمة المرور غير صحيحة',
   })
-  setLine('cut')
+  setConnection('cut')
   expect((await app.signIn(EMAIL, DEMO_PASSWORD)).error).toMatch(/^تعذّر الوصول إلى الخادم/)
-  setLine('open')
+  setConnection('open')
   expect(await app.signIn(EMAIL, DEMO_PASSWORD)).toEqual({ error: null })
   await until(() => app.state().profile)
   expect(app.state()).toMatchObject({ isProfileLoading: false, profile: { role: 'admin' } })
@@ -96,14 +96,14 @@ test('the session comes back from the client, and from the backup when the clien
 test('without a connection a lapsed session opens the app at once and is renewed later', async () => {
   await startSignedIn(server, 'admin')
   letSessionLapse()
-  setLine('cut')
+  setConnection('cut')
   const app = startApp(server, offline)
   await opened(app, 1500)
   const { session, profile } = app.state()
   expect(session?.user.email).toBe(EMAIL)
   expect(profile).toMatchObject({ role: 'admin', email: EMAIL })
 
-  setLine('open')
+  setConnection('open')
   app.setNetwork(online)
   await until(() => app.state().profileAnswer === 'known')
   expect(app.state().session!.expires_at! * 1000).toBeGreaterThan(Date.now())
@@ -113,7 +113,7 @@ test('without a connection a lapsed session opens the app at once and is renewed
 test('where the phone has a signal but gets no answer, the app opens all the same', async () => {
   await startSignedIn(server, 'admin')
   letSessionLapse()
-  setLine('dead')
+  setConnection('dead')
   const app = startApp(server)
   await opened(app)
   expect(app.state()).toMatchObject({
@@ -127,13 +127,13 @@ test('signing out leaves nothing on the phone, also offline, and ends the sessio
   await first.signOut({ source: 'somebody' })
   expect(first.state().session).not.toBeNull()
 
-  setLine('cut')
+  setConnection('cut')
   first.setNetwork(offline)
   await first.signOut({ source: 'user_action', reason: 'more_screen_button' })
   expect(first.state()).toMatchObject({ session: null, profile: null, isLoading: false })
   expect(first.currentUserId()).toBeNull()
   expect(storedSecrets.size).toBe(0)
-  setLine('open')
+  setConnection('open')
   const second = startApp(server)
   await opened(second)
   expect(second.state().session).toBeNull()

@@ -1,5 +1,5 @@
 import { DEMO_PASSWORD as password } from '../../../server/seed/demo-password'
-import { setLine } from '../../../testing/line'
+import { setConnection } from '../../../testing/line'
 import { startLocalServer } from '../../../testing/local-server'
 import { signedIn } from '../../../testing/signed-in'
 import { pictureFormat } from './picture-format'
@@ -24,7 +24,7 @@ beforeAll(async () => {
 })
 // The client itself reports every request that fails.
 beforeEach(() => jest.spyOn(console, 'error').mockImplementation())
-afterEach(() => setLine('open'))
+afterEach(() => setConnection('open'))
 afterAll(async () => {
   await supabase.auth.stopAutoRefresh()
   await server.stop()
@@ -39,9 +39,9 @@ test('a name is stored on the person’s own row, or the reason is told', async 
   await account.saveOwnName('سعد')
   expect(await storedNames()).toEqual([{ full_name: 'سعد' }])
 
-  setLine('cut')
+  setConnection('cut')
   await expect(account.saveOwnName('فهد')).rejects.toThrow(OFFLINE)
-  setLine('open')
+  setConnection('open')
   expect(await storedNames()).toEqual([{ full_name: 'سعد' }])
 })
 
@@ -49,9 +49,9 @@ test('a password changes only for who knows the current one; no answer is no wro
   const change = (current: string) =>
     account.changeOwnPassword({ email, current, next: 'another-12' })
   await expect(change('wrong')).rejects.toThrow('كلمة المرور الحالية غير صحيحة')
-  setLine('cut')
+  setConnection('cut')
   await expect(change(password)).rejects.toThrow(OFFLINE)
-  setLine('open')
+  setConnection('open')
 
   await change(password)
   const { auth } = supabase
@@ -81,9 +81,9 @@ test('what ends with an account is told by its place in the company, and the wor
     await supabase.auth.signInWithPassword({ email: `${name}@tarvio.test`, password })
     const { data } = await supabase.from('profiles').select().eq('email', `${name}@tarvio.test`)
     const ending = await account.endingOf(data![0])
-    setLine('cut')
+    setConnection('cut')
     const unanswered = await account.endingOf(data![0])
-    setLine('open')
+    setConnection('open')
     return [ending, unanswered]
   }
   expect(await endingOf('engineer')).toEqual(['account', 'account'])
