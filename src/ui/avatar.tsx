@@ -1,6 +1,6 @@
 import { StyleSheet, View } from 'react-native'
 import { Colors } from './colors'
-import { Picture } from './picture'
+import { Picture } from './photos/picture'
 import { Text } from './text'
 
 /** The first letters of the first two words. */

@@ -3,7 +3,7 @@ import { useEffect, useRef } from 'react'
 import { StyleSheet, View } from 'react-native'
 import { leftToRight, withNumbersInOrder } from '@/lib/left-to-right'
 import { Colors } from '@/ui/colors'
-import { ListCell } from '@/ui/list-cell'
+import { ListCell } from '@/ui/lists/list-cell'
 import { Text } from '@/ui/text'
 import type { AIMessage } from './ask-assistant'
 

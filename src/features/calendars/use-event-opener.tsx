@@ -1,7 +1,7 @@
 import { useState } from 'react'
 import { FarmDetailScreen } from '@/features/farms'
 import { useRouteOpener } from '@/shell/navigation/use-way-to'
-import { useOpeningKey } from '@/ui/use-openings'
+import { useOpeningKey } from '@/ui/sheets/use-opening-key'
 import type { CalendarEvent } from './calendar-event'
 
 /** Where each kind of event is at home: a tab of its farm, a screen, a tab of somebody's own work. */

@@ -17,7 +17,7 @@ import {
 import { useAuth } from '@/lib/session'
 import { getSupabase } from '@/lib/supabase'
 import { tableOrServer } from '@/lib/table-or-server'
-import { platformAlert } from '@/ui/dialogs'
+import { platformAlert } from '@/ui/sheets/dialogs'
 import type { CareTask } from './care-task'
 
 const careTaskKind: RecordKind<CareTask> = {

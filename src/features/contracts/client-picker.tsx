@@ -1,8 +1,8 @@
 import { type Choices, useCustomerChoices } from '@/lib/choices'
 import type { Option } from '@/lib/labels'
 import { InView } from '@/lib/records'
-import { platformAlert, reportFailure } from '@/ui/dialogs'
-import { OptionSheet } from '@/ui/option-sheet'
+import { platformAlert, reportFailure } from '@/ui/sheets/dialogs'
+import { OptionSheet } from '@/ui/fields/option-sheet'
 import type { Contract } from './contract'
 import { useContractWrites } from './use-contracts'
 

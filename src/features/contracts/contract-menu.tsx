@@ -1,5 +1,5 @@
 import { ActionButton } from '@/ui/action-button'
-import { BottomSheet } from '@/ui/bottom-sheet'
+import { BottomSheet } from '@/ui/sheets/bottom-sheet'
 import type { Contract } from './contract'
 
 type ContractMenuProps = {

@@ -1,6 +1,6 @@
 import { ActionButton } from '@/ui/action-button'
 import { Button } from '@/ui/button'
-import { platformAlert, platformConfirm, reportFailure } from '@/ui/dialogs'
+import { platformAlert, platformConfirm, reportFailure } from '@/ui/sheets/dialogs'
 import { Icon } from '@/ui/icon'
 import { Row } from '@/ui/layout'
 import { useSingleStep } from '@/ui/use-single-run'

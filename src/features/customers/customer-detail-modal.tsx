@@ -9,7 +9,7 @@ import { DetailCard } from '@/ui/detail-row'
 import { formatDate } from '@/ui/format'
 import { Row } from '@/ui/layout'
 import { NotesCard } from '@/ui/notes-card'
-import { PageSheet } from '@/ui/page-sheet'
+import { PageSheet } from '@/ui/sheets/page-sheet'
 import { Facts, WaitingBadge } from '@/ui/record-card'
 import { StatusBadge } from '@/ui/status-badge'
 import {

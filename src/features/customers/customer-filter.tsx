@@ -1,7 +1,7 @@
 import { useState } from 'react'
 import { StyleSheet, View } from 'react-native'
 import type { Option } from '@/lib/labels'
-import { BottomSheet } from '@/ui/bottom-sheet'
+import { BottomSheet } from '@/ui/sheets/bottom-sheet'
 import { Button } from '@/ui/button'
 import { Colors } from '@/ui/colors'
 import { ChipPicker } from '@/ui/forms/chip-picker'

@@ -4,8 +4,8 @@ import type { Option } from '@/lib/labels'
 import { CUSTOMER_ROLES } from '@/lib/roles'
 import { ActionButton } from '@/ui/action-button'
 import { DetailCard } from '@/ui/detail-row'
-import { platformConfirm, reportFailure } from '@/ui/dialogs'
-import { OptionSheet } from '@/ui/option-sheet'
+import { platformConfirm, reportFailure } from '@/ui/sheets/dialogs'
+import { OptionSheet } from '@/ui/fields/option-sheet'
 import { type Customer, useCustomerWrites } from './customer'
 
 type LoginLinkCardProps = { customer: Customer; onLinked: (customer: Customer) => void }

@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react'
-import { FailureLine } from '@/ui/failure-line'
-import { Loaded } from '@/ui/loaded'
-import { TabPage } from '@/ui/tab-page'
+import { FailureLine } from '@/ui/states/failure-line'
+import { Loaded } from '@/ui/states/loaded'
+import { TabPage } from '@/ui/bars/tab-page'
 
 /** What `useRecord` gives. */
 type Figures<T> = {

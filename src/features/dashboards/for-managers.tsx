@@ -2,8 +2,8 @@ import type { ReactNode } from 'react'
 import { isAdminLike } from '@/lib/roles'
 import { useAuth } from '@/lib/session'
 import { Screen } from '@/ui/layout'
-import { NotAllowed } from '@/ui/not-allowed'
-import { TitleBar } from '@/ui/title-bar'
+import { NotAllowed } from '@/ui/states/not-allowed'
+import { TitleBar } from '@/ui/bars/title-bar'
 
 /** Keeps a screen of the company's figures, and all that it reads, from those who don't manage. */
 export function ForManagers({ title, children }: { title: string; children: ReactNode }) {

@@ -1,6 +1,6 @@
 import { colorOf } from '@/ui/colors'
 import { Column, Row } from '@/ui/layout'
-import { ProgressBar } from '@/ui/progress-bar'
+import { ProgressBar } from '@/ui/figures/progress-bar'
 import { Text } from '@/ui/text'
 import { toneOf } from './percent'
 

@@ -4,7 +4,7 @@ import { moveToDocuments } from '@/platform/documents'
 import { downloadAsBase64, readAssetAsBase64 } from '@/platform/files'
 import { printToFile } from '@/platform/print'
 import { canShareFiles, shareFile } from '@/platform/share'
-import { platformAlert } from '@/ui/dialogs'
+import { platformAlert } from '@/ui/sheets/dialogs'
 import { exportDocument, type PrintedDocument } from './export-document'
 import type { LastKnownSettings } from './use-company-settings'
 
@@ -14,7 +14,7 @@ jest.mock('@/platform/documents')
 jest.mock('@/platform/files')
 jest.mock('@/platform/print')
 jest.mock('@/platform/share')
-jest.mock('@/ui/dialogs')
+jest.mock('@/ui/sheets/dialogs')
 
 const offer: PrintedDocument = {
   kindWord: 'عرض سعر',

@@ -1,7 +1,7 @@
 import { useWatch } from 'react-hook-form'
 import { withNumbersInOrder } from '@/lib/left-to-right'
 import { entriesOf } from '@/ui/forms/entries'
-import type { FormFieldProps } from '@/ui/form-field'
+import type { FormFieldProps } from '@/ui/fields/form-field'
 
 const { TextEntry } = entriesOf<Record<string, string>>()
 

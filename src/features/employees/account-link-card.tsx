@@ -9,7 +9,7 @@ import {
 import { apiPost } from '@/lib/api'
 import { useWrite } from '@/lib/records'
 import { Button } from '@/ui/button'
-import { platformAlert, platformConfirm, reportFailure } from '@/ui/dialogs'
+import { platformAlert, platformConfirm, reportFailure } from '@/ui/sheets/dialogs'
 import { Icon } from '@/ui/icon'
 import { Column } from '@/ui/layout'
 import { Text } from '@/ui/text'

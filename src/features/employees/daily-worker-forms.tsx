@@ -11,7 +11,7 @@ import type { NewRecordFormProps } from '@/ui/forms/refused-entry'
 import { amountText, emptyValues, optionalText, requiredText } from '@/ui/forms/value-kinds'
 import { statusOptions } from '@/ui/status-badge'
 import { Text } from '@/ui/text'
-import { useLastOpened } from '@/ui/use-openings'
+import { useLastOpened } from '@/ui/sheets/use-opening-key'
 import { type DailyWorker, dailyWorkerKind, WORKER_STATUSES } from './daily-worker'
 
 const workerSchema = z.object({

@@ -2,11 +2,11 @@ import { useState } from 'react'
 import { apiGet } from '@/lib/api'
 import { useRecord, WEEK } from '@/lib/records'
 import { Button } from '@/ui/button'
-import { FormField } from '@/ui/form-field'
+import { FormField } from '@/ui/fields/form-field'
 import { useEntry } from '@/ui/forms/entries'
 import { Icon } from '@/ui/icon'
 import { Column } from '@/ui/layout'
-import { SelectField } from '@/ui/select-field'
+import { SelectField } from '@/ui/fields/select-field'
 
 const optionOf = (name: string) => ({ value: name, label: name })
 

@@ -1,7 +1,7 @@
 import { leftToRight } from '@/lib/left-to-right'
 import { useCardRecord, type Waiting } from '@/lib/records'
 import { CURRENCY_LABEL } from '@/ui/currencies'
-import { FigureTiles } from '@/ui/figure-tiles'
+import { FigureTiles } from '@/ui/figures/figure-tiles'
 import { formatDate, formatMoney } from '@/ui/format'
 import { IconButton } from '@/ui/icon-button'
 import { CardTitle, EditAndArchive, Facts, RecordCard } from '@/ui/record-card'

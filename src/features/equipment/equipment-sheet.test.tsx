@@ -1,5 +1,5 @@
 import { fireEvent, render, screen, waitFor } from '@testing-library/react-native'
-import { platformAlert } from '@/ui/dialogs'
+import { platformAlert } from '@/ui/sheets/dialogs'
 import { EquipmentDetailModal } from './equipment-sheet'
 
 const mockPost = jest.fn()
@@ -13,7 +13,7 @@ jest.mock('@/lib/records', () => ({
 }))
 jest.mock('@/lib/session', () => ({ useAuth: () => ({ profile: { full_name: 'حسن' } }) }))
 jest.mock('@/lib/data-changes')
-jest.mock('@/ui/dialogs')
+jest.mock('@/ui/sheets/dialogs')
 
 const pump = { id: 'p1', name: 'مضخة', type: 'pump', status: 'in_use', price: null }
 const press = (name: string) => fireEvent.press(screen.getByRole('button', { name }))

@@ -6,7 +6,7 @@ import { Badge } from '@/ui/badge'
 import { formatDate, formatMoney } from '@/ui/format'
 import { Column } from '@/ui/layout'
 import { Facts, RecordCard } from '@/ui/record-card'
-import { RecordList } from '@/ui/record-list'
+import { RecordList } from '@/ui/lists/record-list'
 import { Text } from '@/ui/text'
 import { isFaultReport, MAINTENANCE_TYPE_LABELS, type MaintenanceLog } from './maintenance'
 

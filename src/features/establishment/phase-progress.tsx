@@ -1,7 +1,7 @@
 import { HUES } from '@/ui/colors'
 import { Icon, type IconName } from '@/ui/icon'
 import { Column, Row } from '@/ui/layout'
-import { ProgressBar } from '@/ui/progress-bar'
+import { ProgressBar } from '@/ui/figures/progress-bar'
 import { Text } from '@/ui/text'
 import { type FarmPhase, meanPercent, percentOf } from './phases'
 import { progressColor } from './progress-card'

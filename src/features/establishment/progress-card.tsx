@@ -3,7 +3,7 @@ import { Card } from '@/ui/card'
 import { Colors, HUES } from '@/ui/colors'
 import { Heading } from '@/ui/heading'
 import { Column, Row } from '@/ui/layout'
-import { ProgressBar } from '@/ui/progress-bar'
+import { ProgressBar } from '@/ui/figures/progress-bar'
 import { Text } from '@/ui/text'
 
 export const progressColor = (percent: number) =>

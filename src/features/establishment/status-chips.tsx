@@ -1,4 +1,4 @@
-import { FilterChip } from '@/ui/filter-chip'
+import { FilterChip } from '@/ui/lists/filter-chip'
 import { Row } from '@/ui/layout'
 import type { StatusTable } from '@/ui/status-badge'
 

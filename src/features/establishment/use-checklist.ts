@@ -1,7 +1,7 @@
 import { apiDelete, apiPatch, apiPost } from '@/lib/api'
 import { bodyOver, type Changes, ownChange, replacesField } from '@/lib/own-changes'
 import { readRows, useRecord, useWrite, type Waiting, WEEK } from '@/lib/records'
-import { platformAlert } from '@/ui/dialogs'
+import { platformAlert } from '@/ui/sheets/dialogs'
 import { type InfrastructureItem, phaseSync } from './infra-items'
 import type { InfraSection } from './infra-sections'
 import { type FarmPhase, withCompletionTime } from './phases'

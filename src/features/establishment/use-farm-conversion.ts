@@ -1,6 +1,6 @@
 import { apiPatch } from '@/lib/api'
 import { useWrite } from '@/lib/records'
-import { platformConfirm, reportFailure } from '@/ui/dialogs'
+import { platformConfirm, reportFailure } from '@/ui/sheets/dialogs'
 import { openItemsOfCompletedPhases } from './infra-items'
 import { INFRA_SECTIONS } from './infra-sections'
 import type { FarmPhase } from './phases'

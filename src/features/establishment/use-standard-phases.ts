@@ -1,6 +1,6 @@
 import { apiPost } from '@/lib/api'
 import { useWrite } from '@/lib/records'
-import { platformAlert } from '@/ui/dialogs'
+import { platformAlert } from '@/ui/sheets/dialogs'
 import { STANDARD_PHASES } from './phases'
 import { phasesPath } from './waiting-writes'
 

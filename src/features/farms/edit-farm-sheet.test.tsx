@@ -2,11 +2,11 @@ import { fireEvent, render, screen } from '@testing-library/react-native'
 import type { Farm } from '@/features/farm-records'
 import { apiPatch } from '@/lib/api'
 import { RecordsProvider } from '@/lib/records'
-import { platformAlert } from '@/ui/dialogs'
+import { platformAlert } from '@/ui/sheets/dialogs'
 import { EditFarmSheet } from './edit-farm-sheet'
 
 jest.mock('@/lib/api')
-jest.mock('@/ui/dialogs')
+jest.mock('@/ui/sheets/dialogs')
 jest.mock('@/lib/session', () => ({ useAuth: () => ({ profile: { id: 'u1' } }) }))
 
 const stored = {

@@ -1,6 +1,6 @@
 import { Colors } from '@/ui/colors'
 import { Column, Row } from '@/ui/layout'
-import { ProgressBar } from '@/ui/progress-bar'
+import { ProgressBar } from '@/ui/figures/progress-bar'
 import { Text } from '@/ui/text'
 
 type ProgressProps = { label: string; value?: string | null; percent: number; color?: string }

@@ -1,7 +1,7 @@
 import { useUsers } from '@/features/users'
 import type { Role } from '@/lib/roles'
-import { MultiSelectField } from '@/ui/multi-select-field'
-import { SelectField } from '@/ui/select-field'
+import { MultiSelectField } from '@/ui/fields/multi-select-field'
+import { SelectField } from '@/ui/fields/select-field'
 import { ChosenChips, type ChosenProps } from './chosen-chips'
 import { targetLabel } from './recipients'
 

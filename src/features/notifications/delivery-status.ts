@@ -6,7 +6,7 @@ import { readPushDiagnostics } from '@/lib/notifications/push-diagnostics'
 import { useOnComingIntoView } from '@/lib/records'
 import { useAuth } from '@/lib/session'
 import { readNoticePermission, requestNoticePermission } from '@/platform/notifications'
-import { platformAlert } from '@/ui/dialogs'
+import { platformAlert } from '@/ui/sheets/dialogs'
 import { useSingleRun } from '@/ui/use-single-run'
 
 async function readStatus(userId = '') {

@@ -1,13 +1,13 @@
 import { ActivityIndicator, StyleSheet, View } from 'react-native'
 import { Card } from '@/ui/card'
 import { Colors } from '@/ui/colors'
-import { FailureLine } from '@/ui/failure-line'
+import { FailureLine } from '@/ui/states/failure-line'
 import { Row, Screen } from '@/ui/layout'
-import { LoadingSpinner } from '@/ui/loading-spinner'
-import { Switch } from '@/ui/switch'
-import { TabPage } from '@/ui/tab-page'
+import { LoadingSpinner } from '@/ui/states/loading-spinner'
+import { Switch } from '@/ui/fields/switch'
+import { TabPage } from '@/ui/bars/tab-page'
 import { Text } from '@/ui/text'
-import { TitleBar } from '@/ui/title-bar'
+import { TitleBar } from '@/ui/bars/title-bar'
 import { PREFERENCE_TYPE_LABELS, type PreferenceTable, usePreferences } from './preferences'
 
 export const NotificationSettingsScreen = () => (

@@ -3,7 +3,7 @@ import { useOnComingIntoView, useRecord, useWrite } from '@/lib/records'
 import { useAuth } from '@/lib/session'
 import { getSupabase } from '@/lib/supabase'
 import { answerOf } from '@/lib/tables'
-import { platformAlert } from '@/ui/dialogs'
+import { platformAlert } from '@/ui/sheets/dialogs'
 import { MAY_BE_DONE } from '@/lib/errors'
 import type { NotificationType } from './notification-type'
 

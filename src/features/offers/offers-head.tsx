@@ -10,7 +10,7 @@ import { Heading } from '@/ui/heading'
 import { IconButton } from '@/ui/icon-button'
 import { Column, Row } from '@/ui/layout'
 import { Text } from '@/ui/text'
-import { WayBack } from '@/ui/way-back'
+import { WayBack } from '@/ui/bars/way-back'
 import { type Offer, totalDue } from './offer'
 
 const isAccepted = ({ status }: Offer) => status === 'accepted' || status === 'paid'

@@ -2,7 +2,7 @@ import { StyleSheet, View } from 'react-native'
 import type { FarmProject } from '@/features/farm-records'
 import { Card } from '@/ui/card'
 import { Colors } from '@/ui/colors'
-import { ProgressBar } from '@/ui/progress-bar'
+import { ProgressBar } from '@/ui/figures/progress-bar'
 import { Text } from '@/ui/text'
 
 export function ProjectsProgressCard({ projects }: { projects: FarmProject[] }) {

@@ -1,6 +1,6 @@
 import { useState } from 'react'
 import { Keyboard, StyleSheet } from 'react-native'
-import { DateField } from '@/ui/date-field'
+import { DateField } from '@/ui/fields/date-field'
 import { IconButton } from '@/ui/icon-button'
 import { Column, Row } from '@/ui/layout'
 import { type DateRange, NO_RANGE } from './report'

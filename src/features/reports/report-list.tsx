@@ -10,7 +10,7 @@ import {
 import { Card } from '@/ui/card'
 import { Colors } from '@/ui/colors'
 import { Row } from '@/ui/layout'
-import { RecordList } from '@/ui/record-list'
+import { RecordList } from '@/ui/lists/record-list'
 import { PageSections } from '@/ui/sections/page-sections'
 import { Text } from '@/ui/text'
 import type { ReportResult, SummaryCard } from './report'

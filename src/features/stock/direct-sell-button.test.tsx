@@ -1,11 +1,11 @@
 import { fireEvent, render, screen, waitFor } from '@testing-library/react-native'
-import { platformAlert } from '@/ui/dialogs'
+import { platformAlert } from '@/ui/sheets/dialogs'
 import { DirectSales, DirectSellButton } from './direct-sell-button'
 import { sellTargetOf } from './stock'
 import type { ProjectInventory } from './stock-rows'
 
 jest.mock('@/lib/data-changes')
-jest.mock('@/ui/dialogs')
+jest.mock('@/ui/sheets/dialogs')
 
 const stockOf = (row: Partial<ProjectInventory>) => {
   const place = { id: 's1', farm_id: 'f1', project_id: 'p1', stock_unit: 'كجم' }

@@ -8,13 +8,13 @@ import { useSupportMode } from '@/lib/support-mode'
 import { getRoleDefaultRoute } from '@/shell/navigation/landing-routes'
 import { ActionButton } from '@/ui/action-button'
 import { Badge } from '@/ui/badge'
-import { reportOutcome } from '@/ui/confirm-write'
-import { platformAlert, platformConfirm, reportFailure } from '@/ui/dialogs'
+import { reportOutcome } from '@/ui/sheets/confirm-write'
+import { platformAlert, platformConfirm, reportFailure } from '@/ui/sheets/dialogs'
 import { Column, Row } from '@/ui/layout'
 import { type Fact, Facts } from '@/ui/record-card'
-import { RecordSheet } from '@/ui/record-sheet'
+import { RecordSheet } from '@/ui/sheets/record-sheet'
 import { Text } from '@/ui/text'
-import { useLastOpened } from '@/ui/use-openings'
+import { useLastOpened } from '@/ui/sheets/use-opening-key'
 import {
   subscriberNumber,
   type SubscriberAccount,

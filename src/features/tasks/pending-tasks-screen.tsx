@@ -23,14 +23,14 @@ import {
   withWaitingWrite,
 } from '@/lib/records'
 import { Badge } from '@/ui/badge'
-import { ChoiceChips } from '@/ui/choice-chips'
+import { ChoiceChips } from '@/ui/lists/choice-chips'
 import { HUES } from '@/ui/colors'
-import { FailureLine } from '@/ui/failure-line'
+import { FailureLine } from '@/ui/states/failure-line'
 import { formatDate, formatNumber } from '@/ui/format'
 import { Screen } from '@/ui/layout'
 import { Facts, RecordCard } from '@/ui/record-card'
-import { RecordList } from '@/ui/record-list'
-import { ScreenTitle } from '@/ui/screen-title'
+import { RecordList } from '@/ui/lists/record-list'
+import { ScreenTitle } from '@/ui/bars/screen-title'
 import { StatusBadge, type StatusTable } from '@/ui/status-badge'
 import { Text } from '@/ui/text'
 

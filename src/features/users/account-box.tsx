@@ -2,7 +2,7 @@ import { useController, useFormContext, useFormState, useWatch } from 'react-hoo
 import { z } from 'zod'
 import type { WriteResult } from '@/lib/records'
 import type { Role } from '@/lib/roles'
-import { FilterChip } from '@/ui/filter-chip'
+import { FilterChip } from '@/ui/lists/filter-chip'
 import { entriesOf } from '@/ui/forms/entries'
 import { optionalText } from '@/ui/forms/value-kinds'
 import { emailKeys, newPasswordKeys } from '@/ui/forms/keyboards'

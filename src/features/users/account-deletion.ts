@@ -1,4 +1,4 @@
-import { platformAlert, platformConfirm, reportFailure } from '@/ui/dialogs'
+import { platformAlert, platformConfirm, reportFailure } from '@/ui/sheets/dialogs'
 import { useAccountWrites } from './app-user'
 
 /** The question that follows the archiving of somebody with a login; `person` says what they are. */

@@ -1,7 +1,7 @@
 import { isOpen } from '@/features/work'
 import { apiGetFast, apiPatch } from '@/lib/api'
 import { emitDataChanged } from '@/lib/data-changes'
-import { platformAlert } from '@/ui/dialogs'
+import { platformAlert } from '@/ui/sheets/dialogs'
 
 type Task = { id: string; status: string; source: string }
 

@@ -1,5 +1,5 @@
 import { StyleSheet, View } from 'react-native'
-import { FigureTiles } from '@/ui/figure-tiles'
+import { FigureTiles } from '@/ui/figures/figure-tiles'
 import { formatNumber } from '@/ui/format'
 import { countWithStatus, type Work } from './work'
 

@@ -13,11 +13,11 @@ import {
   subscribeToQueue,
 } from '@/lib/offline/store'
 import { useSupportMode } from '@/lib/support-mode'
-import { BottomSheet } from '@/ui/bottom-sheet'
+import { BottomSheet } from '@/ui/sheets/bottom-sheet'
 import { Button } from '@/ui/button'
 import { Card } from '@/ui/card'
 import { Colors } from '@/ui/colors'
-import { platformConfirm } from '@/ui/dialogs'
+import { platformConfirm } from '@/ui/sheets/dialogs'
 import { formatDate } from '@/ui/format'
 import { Text } from '@/ui/text'
 import { useWriteDescription } from './write-description'

@@ -3,7 +3,7 @@ import { getLogs } from '@/lib/log'
 import { writeTextFile } from '@/platform/documents'
 import { printToFile } from '@/platform/print'
 import { canShareFiles, shareFile, type ShareOptions } from '@/platform/share'
-import { platformAlert } from '@/ui/dialogs'
+import { platformAlert } from '@/ui/sheets/dialogs'
 import { logAsPage, logAsText, logFileName } from './log-document'
 
 type Exported = {

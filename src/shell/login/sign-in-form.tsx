@@ -7,7 +7,7 @@ import { useAuth } from '@/lib/session'
 import { afterFirstScreen } from '@/platform/idle'
 import { Button } from '@/ui/button'
 import { Colors, useColors } from '@/ui/colors'
-import { FormField, type FormFieldProps } from '@/ui/form-field'
+import { FormField, type FormFieldProps } from '@/ui/fields/form-field'
 import { Text } from '@/ui/text'
 import { whySignedOut } from '../start-up/profile-guard'
 

@@ -4,7 +4,7 @@ import { useWrite } from '@/lib/records'
 import { useAuth } from '@/lib/session'
 import { openPageInApp } from '@/platform/links'
 import { Card } from '@/ui/card'
-import { platformAlert, platformConfirm } from '@/ui/dialogs'
+import { platformAlert, platformConfirm } from '@/ui/sheets/dialogs'
 import { MenuRow } from '../more/menu-row'
 import { deleteOwnAccount, type Ending, endingOf } from './own-account'
 

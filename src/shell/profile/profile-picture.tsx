@@ -5,7 +5,7 @@ import { useAuth } from '@/lib/session'
 import { pickImage } from '@/platform/pickers'
 import { Avatar } from '@/ui/avatar'
 import { Colors } from '@/ui/colors'
-import { platformAlert } from '@/ui/dialogs'
+import { platformAlert } from '@/ui/sheets/dialogs'
 import { Icon } from '@/ui/icon'
 import { saveOwnPicture } from './own-account'
 

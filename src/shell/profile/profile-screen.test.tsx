@@ -1,7 +1,7 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native'
 import { apiPost } from '@/lib/api'
 import type { Role } from '@/lib/roles'
-import { platformAlert, platformConfirm } from '@/ui/dialogs'
+import { platformAlert, platformConfirm } from '@/ui/sheets/dialogs'
 import { ProfileScreen } from './profile-screen'
 
 const mockPerson = { role: 'employee' as Role, isSupportMode: false, signOut: jest.fn() }
@@ -20,7 +20,7 @@ jest.mock('@/lib/uploads', () => ({}))
 jest.mock('@/lib/records', () => ({
   useWrite: jest.requireActual('@/lib/records/use-write').useWrite,
 }))
-jest.mock('@/ui/dialogs', () => ({ platformAlert: jest.fn(), platformConfirm: jest.fn() }))
+jest.mock('@/ui/sheets/dialogs', () => ({ platformAlert: jest.fn(), platformConfirm: jest.fn() }))
 jest.mock('@/ui/keyboard', () => ({
   KeyboardAwareScrollView: jest.requireActual('react-native').ScrollView,
 }))

@@ -3,7 +3,7 @@ import { currentUserId } from '@/lib/account'
 import { useAuth } from '@/lib/session'
 import { readFileSize } from '@/platform/files'
 import { dropOtherPhotos, holdPhoto, readPendingPhoto } from '@/platform/held-photos'
-import { platformAlert } from '@/ui/dialogs'
+import { platformAlert } from '@/ui/sheets/dialogs'
 import {
   forgetKeptForm,
   keepForm,

@@ -2,7 +2,7 @@ import { useSyncExternalStore } from 'react'
 import { today } from '@/lib/dates'
 import { createState } from '@/lib/held-state'
 import { watchAppState } from '@/platform/app-state'
-import { isSheetOpen } from '@/ui/open-sheets'
+import { isSheetOpen } from '@/ui/sheets/open-sheets'
 
 const newest = createState({ day: today() })
 let shown = newest.get().day

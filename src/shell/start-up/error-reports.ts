@@ -1,7 +1,7 @@
 import { useEffect } from 'react'
 import { dlog, flushRemoteLogs } from '@/lib/log'
 import { interceptErrors, watchUnhandledRejections } from '@/platform/runtime-errors'
-import { emitGlobalError } from '@/ui/global-errors'
+import { emitGlobalError } from '@/ui/states/global-errors'
 
 const WINDOW_MS = 10_000
 const FATAL_LIMIT = 3

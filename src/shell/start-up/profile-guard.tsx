@@ -4,7 +4,7 @@ import { dlog } from '@/lib/log'
 import { useAuth } from '@/lib/session'
 import { Button } from '@/ui/button'
 import { useColors } from '@/ui/colors'
-import { StatePanel } from '@/ui/state-panel'
+import { StatePanel } from '@/ui/states/state-panel'
 
 const TIMEOUT_MS = 15_000
 

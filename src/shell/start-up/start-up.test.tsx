@@ -1,6 +1,6 @@
 import { act, renderHook } from '@testing-library/react-native'
 import { interceptErrors, watchUnhandledRejections } from '@/platform/runtime-errors'
-import { subscribeToGlobalErrors } from '@/ui/global-errors'
+import { subscribeToGlobalErrors } from '@/ui/states/global-errors'
 import { setNetwork } from '../../../testing/platform/network'
 import { useErrorReports } from './error-reports'
 import { useNetworkRecovery } from './network-recovery'

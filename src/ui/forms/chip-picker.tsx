@@ -1,10 +1,10 @@
 import { type Ref, useState } from 'react'
 import { StyleSheet, View } from 'react-native'
 import type { Option } from '@/lib/labels'
-import { FieldFrame } from '../field-frame'
-import { FilterChip, FilterChipRow } from '../filter-chip'
+import { FieldFrame } from '../fields/field-frame'
+import { FilterChip, FilterChipRow } from '../lists/filter-chip'
 import type { IconName } from '../icon'
-import { type FocusRef, useFocusable } from '../reveal'
+import { type FocusRef, useFocusable } from '../sheets/reveal'
 
 type ChipPickerProps = {
   label: string

@@ -1,6 +1,6 @@
 import { Pressable, StyleSheet, View } from 'react-native'
 import { QUIET_INK } from '../colors'
-import { Switch } from '../switch'
+import { Switch } from '../fields/switch'
 import { Text } from '../text'
 
 type SwitchFieldProps = {

@@ -3,8 +3,8 @@ import { Pressable, StyleSheet, View } from 'react-native'
 import { leftToRight } from '@/lib/left-to-right'
 import { Colors } from '../colors'
 import { Row } from '../layout'
-import { PhotoViewer } from '../photo-viewer'
-import { Picture } from '../picture'
+import { PhotoViewer } from './photo-viewer'
+import { Picture } from './picture'
 import { Text } from '../text'
 
 /** A record's stored addresses, among which there may be empty ones. */

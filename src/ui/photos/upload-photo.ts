@@ -2,7 +2,7 @@ import { extractError } from '@/lib/errors'
 import { uploadFile } from '@/lib/uploads'
 import { dropPhoto } from '@/platform/held-photos'
 import type { PickedFile } from '@/platform/pickers'
-import { platformAlert, platformConfirm } from '../dialogs'
+import { platformAlert, platformConfirm } from '../sheets/dialogs'
 
 function extensionOf(name: string) {
   const extension = /\.([a-z0-9]+)$/.exec(name.split('?')[0]!.toLowerCase())?.[1] ?? 'jpg'

@@ -5,7 +5,7 @@ import { Pressable, type StyleProp, StyleSheet, View, type ViewStyle } from 'rea
 import { isWebAddress } from '@/lib/web-addresses'
 import { Card } from '../card'
 import { colorOf, type ColorName } from '../colors'
-import { Picture } from '../picture'
+import { Picture } from '../photos/picture'
 import { Text } from '../text'
 
 /** Room below a block, so that sections stand apart without help from the screen. */

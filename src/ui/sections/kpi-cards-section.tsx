@@ -1,4 +1,4 @@
-import { FigureCard } from '../figure-card'
+import { FigureCard } from '../figures/figure-card'
 import { ListBlock, openRoute, TwoToALine } from './block-parts'
 import type { BlockProps } from './stored-fields'
 

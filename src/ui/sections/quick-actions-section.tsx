@@ -1,4 +1,4 @@
-import { LinkRows } from '../link-rows'
+import { LinkRows } from '../lists/link-rows'
 import { ListBlock, openRoute } from './block-parts'
 import type { BlockProps } from './stored-fields'
 

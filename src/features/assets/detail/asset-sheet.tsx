@@ -1,6 +1,6 @@
 import { useState } from 'react'
 import type { Waiting } from '@/lib/records'
-import { RecordSheet } from '@/ui/record-sheet'
+import { RecordSheet } from '@/ui/sheets/record-sheet'
 import { type Asset, useAssetDetail } from '../asset'
 import { useAssetRights } from '../use-asset-rights'
 import { CustodyTab } from './custody-tab'

@@ -1,7 +1,7 @@
 import { StyleSheet } from 'react-native'
 import { pickDocument, type PickedFile, pickImage } from '@/platform/pickers'
 import { Card } from '@/ui/card'
-import { platformAlert } from '@/ui/dialogs'
+import { platformAlert } from '@/ui/sheets/dialogs'
 import { Icon, type IconName } from '@/ui/icon'
 import { Row } from '@/ui/layout'
 import { Text } from '@/ui/text'

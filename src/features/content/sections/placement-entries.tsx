@@ -8,7 +8,7 @@ import {
   type Reach,
 } from '@/lib/sections'
 import { Colors, HUES, tintOf } from '@/ui/colors'
-import { FieldFrame } from '@/ui/field-frame'
+import { FieldFrame } from '@/ui/fields/field-frame'
 import { ChipPicker } from '@/ui/forms/chip-picker'
 import { labelIn, useEntry } from '@/ui/forms/entries'
 import { Icon } from '@/ui/icon'

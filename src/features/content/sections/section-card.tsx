@@ -10,7 +10,7 @@ import { IconButton } from '@/ui/icon-button'
 import { Row } from '@/ui/layout'
 import { CardTitle, RecordCard } from '@/ui/record-card'
 import { storedFields } from '@/ui/sections/stored-fields'
-import { Switch } from '@/ui/switch'
+import { Switch } from '@/ui/fields/switch'
 
 const roleLabels = { ...ROLE_LABELS, investor: 'مستثمر' }
 

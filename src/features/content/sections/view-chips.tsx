@@ -2,10 +2,10 @@ import { Fragment } from 'react'
 import { StyleSheet, View } from 'react-native'
 import { type PageTarget, shortPageLabel } from '@/lib/sections'
 import { Colors, HUES } from '@/ui/colors'
-import { FilterChip, FilterChipRow } from '@/ui/filter-chip'
+import { FilterChip, FilterChipRow } from '@/ui/lists/filter-chip'
 import type { IconName } from '@/ui/icon'
 import { Text } from '@/ui/text'
-import { useChosenInSight } from '@/ui/use-chosen-in-sight'
+import { useChosenInSight } from '@/ui/bars/use-chosen-in-sight'
 import { FARM_TABS, PAGE_GROUPS } from './pages'
 
 type ViewChipsProps = { view: string; onChoose: (view: string) => void; farmTabsOnly: boolean }

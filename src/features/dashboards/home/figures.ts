@@ -1,5 +1,5 @@
 import { sumOf } from '@/lib/amount'
-import type { DonutSlice } from '@/ui/donut-arcs'
+import type { DonutSlice } from '@/ui/figures/donut-arcs'
 import { formatCurrency, formatNumber } from '@/ui/format'
 import type { IconName } from '@/ui/icon'
 

@@ -3,7 +3,7 @@ import { useAuth } from '@/lib/session'
 import { useSupportMode } from '@/lib/support-mode'
 import { useRouteOpener } from '@/shell/navigation/use-way-to'
 import type { IconName } from '@/ui/icon'
-import { LinkRows } from '@/ui/link-rows'
+import { LinkRows } from '@/ui/lists/link-rows'
 import { ListBlock } from '@/ui/sections/block-parts'
 
 const ADD_FARM = Symbol()

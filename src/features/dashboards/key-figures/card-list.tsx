@@ -2,7 +2,7 @@ import type { ReactElement, ReactNode } from 'react'
 import { useRouteOpener } from '@/shell/navigation/use-way-to'
 import { Card } from '@/ui/card'
 import type { IconName } from '@/ui/icon'
-import { RecordList } from '@/ui/record-list'
+import { RecordList } from '@/ui/lists/record-list'
 
 type CardListProps<Row> = {
   rows: Row[]

@@ -1,5 +1,5 @@
 import { Screen } from '@/ui/layout'
-import { TitleBar } from '@/ui/title-bar'
+import { TitleBar } from '@/ui/bars/title-bar'
 import { TitledCard } from '@/ui/titled-card'
 import { FiguresPage } from '../figures-page'
 import { ForManagers } from '../for-managers'

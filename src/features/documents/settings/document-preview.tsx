@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native'
 import { Colors, HUES } from '@/ui/colors'
 import { Row } from '@/ui/layout'
-import { Picture } from '@/ui/picture'
+import { Picture } from '@/ui/photos/picture'
 import { Text } from '@/ui/text'
 import type { DocumentLayout } from '../company-settings'
 

@@ -15,10 +15,10 @@ import { FormFields, FormScope, useRecordForm } from '@/ui/forms/record-form'
 import { optionalText } from '@/ui/forms/value-kinds'
 import { KeyboardAwareScrollView } from '@/ui/keyboard'
 import { Screen } from '@/ui/layout'
-import { Loaded } from '@/ui/loaded'
-import { NotAllowed } from '@/ui/not-allowed'
+import { Loaded } from '@/ui/states/loaded'
+import { NotAllowed } from '@/ui/states/not-allowed'
 import { WaitingBadge } from '@/ui/record-card'
-import { TitleBar } from '@/ui/title-bar'
+import { TitleBar } from '@/ui/bars/title-bar'
 import {
   type CompanySettings,
   DEFAULT_DOCUMENT_COLOR,

@@ -1,5 +1,5 @@
 import { Pressable, StyleSheet, View } from 'react-native'
-import { BottomSheet } from '@/ui/bottom-sheet'
+import { BottomSheet } from '@/ui/sheets/bottom-sheet'
 import { Button } from '@/ui/button'
 import { Colors, HUES } from '@/ui/colors'
 import { Icon, type IconName } from '@/ui/icon'

@@ -2,12 +2,12 @@ import { act, fireEvent, render, screen } from '@testing-library/react-native'
 import { PHASES_LATER } from '@/features/establishment'
 import { apiGetFast, apiPost, isQueued } from '@/lib/api'
 import { RecordsProvider } from '@/lib/records'
-import { platformAlert } from '@/ui/dialogs'
+import { platformAlert } from '@/ui/sheets/dialogs'
 import { EstablishFarmWizard } from './establish-farm-wizard'
 import { ManageFarmFlow } from './manage-farm-flow'
 
 jest.mock('@/lib/api')
-jest.mock('@/ui/dialogs')
+jest.mock('@/ui/sheets/dialogs')
 jest.mock('@/lib/session', () => ({
   useAuth: () => ({ profile: { id: 'u1', branch_id: 'b1' }, role: 'farm_manager' }),
 }))

@@ -10,7 +10,7 @@ import { InvestorVisibleNotes } from '@/ui/forms/notes-entry'
 import type { NewRecordFormProps } from '@/ui/forms/refused-entry'
 import { emptyValues, optionalText, requiredText } from '@/ui/forms/value-kinds'
 import { Text } from '@/ui/text'
-import { Wizard } from '@/ui/wizard'
+import { Wizard } from '@/ui/sheets/wizard'
 import { CurrencyEntry, LandAmounts, OwnerEntry } from '../farm-entries'
 import {
   availability,

@@ -18,7 +18,7 @@ import {
 import { LivestockTab } from '@/features/livestock'
 import { DailyTab, ProjectsTab } from '@/features/projects'
 import { FarmInventoryTab } from '@/features/stock'
-import { TabPage } from '@/ui/tab-page'
+import { TabPage } from '@/ui/bars/tab-page'
 import type { OverviewBlockEntry } from '../page-config/overview-blocks'
 import { AssignedEmployeesSection } from '../staff/assigned-employees-section'
 import { FilesTab } from './files/files-tab'

@@ -2,7 +2,7 @@ import { StyleSheet, View } from 'react-native'
 import { Button } from '@/ui/button'
 import { Card } from '@/ui/card'
 import { HUES } from '@/ui/colors'
-import { TabPage } from '@/ui/tab-page'
+import { TabPage } from '@/ui/bars/tab-page'
 import { Text } from '@/ui/text'
 
 const SHORTCUTS = [

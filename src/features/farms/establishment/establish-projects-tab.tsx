@@ -8,13 +8,13 @@ import {
 import { AddProjectModal, ProjectDetailModal } from '@/features/projects'
 import type { Waiting } from '@/lib/records'
 import { Button } from '@/ui/button'
-import { EmptyState } from '@/ui/empty-state'
+import { EmptyState } from '@/ui/states/empty-state'
 import { Icon } from '@/ui/icon'
 import { Column, Row } from '@/ui/layout'
 import { RecordCard } from '@/ui/record-card'
-import { TabPage } from '@/ui/tab-page'
+import { TabPage } from '@/ui/bars/tab-page'
 import { Text } from '@/ui/text'
-import { useOpenRow } from '@/ui/use-openings'
+import { useOpenRow } from '@/ui/sheets/use-opening-key'
 
 type EstablishProjectsTabProps = {
   farm: Farm

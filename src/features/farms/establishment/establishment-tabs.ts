@@ -1,5 +1,5 @@
 import { farmRights } from '@/features/farm-records'
-import type { Tab } from '@/ui/tab-host'
+import type { Tab } from '@/ui/bars/tab-host'
 
 const TABS: Tab[] = [
   { id: 'overview', label: 'الرئيسية', icon: 'home' },

@@ -1,6 +1,6 @@
 import { Fragment } from 'react'
 import { type Farm, farmTypeOf } from '@/features/farm-records'
-import { useOpeningKey } from '@/ui/use-openings'
+import { useOpeningKey } from '@/ui/sheets/use-opening-key'
 import { FarmDetailScreen } from '../detail/farm-detail-screen'
 import { EstablishmentDetailScreen } from '../establishment/establishment-detail-screen'
 

@@ -1,5 +1,5 @@
 import { View } from 'react-native'
-import { ArrangeList } from '@/ui/arrange-list'
+import { ArrangeList } from '@/ui/lists/arrange-list'
 import { Text } from '@/ui/text'
 import { editedBlocks } from './editor-lists'
 import type { OverviewBlockEntry } from './overview-blocks'

@@ -1,4 +1,4 @@
-import { ArrangeList } from '@/ui/arrange-list'
+import { ArrangeList } from '@/ui/lists/arrange-list'
 import { Text } from '@/ui/text'
 import type { FarmTabEntry } from './default-farm-tabs'
 import { editedTabs, sectionPageOfTab } from './editor-lists'

@@ -2,7 +2,7 @@ import { useId, useState } from 'react'
 import type { FarmType } from '@/features/farm-records'
 import { apiGet, apiPut } from '@/lib/api'
 import { useRecord, useWrite, WEEK } from '@/lib/records'
-import { useOpeningKey } from '@/ui/use-openings'
+import { useOpeningKey } from '@/ui/sheets/use-opening-key'
 import { ownChange, valueOver } from '@/lib/own-changes'
 import {
   DEFAULT_FARM_PAGE_CONFIG,

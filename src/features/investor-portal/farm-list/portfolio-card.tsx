@@ -1,7 +1,7 @@
 import { leftToRight } from '@/lib/left-to-right'
 import { Badge } from '@/ui/badge'
 import { HUES } from '@/ui/colors'
-import { FigureTiles } from '@/ui/figure-tiles'
+import { FigureTiles } from '@/ui/figures/figure-tiles'
 import { formatPrice, signFirst } from '@/ui/format'
 import { Facts } from '@/ui/record-card'
 import { TitledCard } from '@/ui/titled-card'

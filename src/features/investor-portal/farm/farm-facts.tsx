@@ -5,7 +5,7 @@ import { withNumbersInOrder } from '@/lib/left-to-right'
 import { type Detail, DetailCard } from '@/ui/detail-row'
 import { formatDate, formatQuantity } from '@/ui/format'
 import { Heading } from '@/ui/heading'
-import { TabPage } from '@/ui/tab-page'
+import { TabPage } from '@/ui/bars/tab-page'
 import { Text } from '@/ui/text'
 import type { InvestorFarm } from './investor-farm'
 

@@ -1,6 +1,6 @@
 import { countWithStatus } from '@/features/work'
 import type { IconName } from '@/ui/icon'
-import type { Tab } from '@/ui/tab-host'
+import type { Tab } from '@/ui/bars/tab-host'
 import { type InvestorFarmDetail, isDone, tabVisible } from './investor-farm'
 
 /** `sections` are the keys of the switches with which staff take the tab away. */

@@ -1,11 +1,11 @@
 import { useFarmFiles } from '@/features/farm-records'
 import { isImageFile } from '@/lib/stored-files'
-import { DocumentList } from '@/ui/document-list'
-import { EmptyState } from '@/ui/empty-state'
-import { ErrorState } from '@/ui/error-state'
-import { LoadingSpinner } from '@/ui/loading-spinner'
-import { PhotoGrid } from '@/ui/photo-grid'
-import { TabPage } from '@/ui/tab-page'
+import { DocumentList } from '@/ui/lists/document-list'
+import { EmptyState } from '@/ui/states/empty-state'
+import { ErrorState } from '@/ui/states/error-state'
+import { LoadingSpinner } from '@/ui/states/loading-spinner'
+import { PhotoGrid } from '@/ui/photos/photo-grid'
+import { TabPage } from '@/ui/bars/tab-page'
 import { type InvestorFarmDetail, workPhotos } from './investor-farm'
 
 /** What staff have uploaded for the farm, and the photos of its tasks. */

@@ -1,7 +1,7 @@
 import { shownFigures } from '@/features/farm-records'
 import { amountOf, roundMoney } from '@/lib/amount'
 import { HUES } from '@/ui/colors'
-import type { Figure } from '@/ui/figure-tiles'
+import type { Figure } from '@/ui/figures/figure-tiles'
 import { formatMoney } from '@/ui/format'
 import type { Fact } from '@/ui/record-card'
 import type { Sums } from '../shown-sums'

@@ -6,7 +6,7 @@ import { storedName } from '@/lib/stored-files'
 import { getSupabase } from '@/lib/supabase'
 import { answerOf } from '@/lib/tables'
 import { uploadFile } from '@/lib/uploads'
-import type { FileOfPhone } from '@/ui/attachment-field'
+import type { FileOfPhone } from '@/ui/fields/attachment-field'
 import type { InvestorRequest } from './request'
 
 const COLUMNS = `id, request_type, notes, preferred_date, status, admin_notes, created_at, farm_id,

@@ -8,10 +8,10 @@ import {
 import { withNumbersInOrder } from '@/lib/left-to-right'
 import { useRecord } from '@/lib/records'
 import { HUES, tintOf } from '@/ui/colors'
-import { FailureLine } from '@/ui/failure-line'
+import { FailureLine } from '@/ui/states/failure-line'
 import { formatDate } from '@/ui/format'
 import { Column } from '@/ui/layout'
-import { LoadingSpinner } from '@/ui/loading-spinner'
+import { LoadingSpinner } from '@/ui/states/loading-spinner'
 import { Text } from '@/ui/text'
 import type { RegisterProject } from '../register/use-register'
 

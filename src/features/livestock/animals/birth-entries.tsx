@@ -1,7 +1,7 @@
 import { z } from 'zod'
 import { today } from '@/lib/dates'
 import { HUES } from '@/ui/colors'
-import { FailureLine } from '@/ui/failure-line'
+import { FailureLine } from '@/ui/states/failure-line'
 import { entriesOf } from '@/ui/forms/entries'
 import { RowsEntry } from '@/ui/forms/rows-entry'
 import { requiredText } from '@/ui/forms/value-kinds'

@@ -1,7 +1,7 @@
 import { useEffect } from 'react'
 import { cacheDelete, cacheGet, cacheSet } from '@/lib/offline/store'
 import { WEEK } from '@/lib/records'
-import { platformAlert } from '@/ui/dialogs'
+import { platformAlert } from '@/ui/sheets/dialogs'
 
 type Note = { mother: string | null; births: number }
 

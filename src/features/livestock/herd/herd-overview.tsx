@@ -9,7 +9,7 @@ import {
   useShownMoney,
 } from '@/features/farm-records'
 import { Button } from '@/ui/button'
-import { FigureTiles } from '@/ui/figure-tiles'
+import { FigureTiles } from '@/ui/figures/figure-tiles'
 import { formatFigure, formatMoney } from '@/ui/format'
 import { Facts } from '@/ui/record-card'
 import { Text } from '@/ui/text'

@@ -1,5 +1,5 @@
 import type { IconName } from '@/ui/icon'
-import type { Tab } from '@/ui/tab-host'
+import type { Tab } from '@/ui/bars/tab-host'
 
 type HerdType = {
   label: string

@@ -6,9 +6,9 @@ import { Card } from '@/ui/card'
 import { formatDate, formatMoney } from '@/ui/format'
 import { Heading } from '@/ui/heading'
 import { Column, Row } from '@/ui/layout'
-import { PageSheet } from '@/ui/page-sheet'
+import { PageSheet } from '@/ui/sheets/page-sheet'
 import { Facts, RecordCard } from '@/ui/record-card'
-import { RecordList } from '@/ui/record-list'
+import { RecordList } from '@/ui/lists/record-list'
 import { Text } from '@/ui/text'
 import {
   categoryOf,

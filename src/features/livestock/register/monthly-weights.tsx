@@ -13,9 +13,9 @@ import {
   withChange,
 } from '@/lib/records'
 import { Colors, HUES, tintOf } from '@/ui/colors'
-import { reportFailure } from '@/ui/dialogs'
-import { FailureLine } from '@/ui/failure-line'
-import { FormField } from '@/ui/form-field'
+import { reportFailure } from '@/ui/sheets/dialogs'
+import { FailureLine } from '@/ui/states/failure-line'
+import { FormField } from '@/ui/fields/form-field'
 import { amountNumber } from '@/ui/forms/value-kinds'
 import { IconButton } from '@/ui/icon-button'
 import { Column, Row } from '@/ui/layout'

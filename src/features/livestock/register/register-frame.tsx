@@ -11,10 +11,10 @@ import { StyleSheet } from 'react-native'
 import { useInView } from '@/lib/records'
 import { Button } from '@/ui/button'
 import { HUES } from '@/ui/colors'
-import { type Figure, FigureTiles } from '@/ui/figure-tiles'
+import { type Figure, FigureTiles } from '@/ui/figures/figure-tiles'
 import { Icon, type IconName } from '@/ui/icon'
 import { Column, Row } from '@/ui/layout'
-import { RecordList } from '@/ui/record-list'
+import { RecordList } from '@/ui/lists/record-list'
 import { ActionBtn } from './action-btn'
 
 type RegisterFrameProps<Entry> = {

@@ -11,7 +11,7 @@ import {
   WEEK,
   withWaitingWrite,
 } from '@/lib/records'
-import { platformAlert, platformConfirm, reportFailure } from '@/ui/dialogs'
+import { platformAlert, platformConfirm, reportFailure } from '@/ui/sheets/dialogs'
 import { itemsOf, type Offer, offerKindWord } from '../offer'
 
 export type TemplateData = Partial<Pick<Offer, 'type' | 'items' | 'notes' | 'vat_percent'>>

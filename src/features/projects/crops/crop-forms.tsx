@@ -11,7 +11,7 @@ import { entriesOf } from '@/ui/forms/entries'
 import { FormFields, type FormOptions, FormScope, useRecordForm } from '@/ui/forms/record-form'
 import { amountText, emptyValues, plainText, wholeNumber } from '@/ui/forms/value-kinds'
 import { SideBySide } from '@/ui/layout'
-import { Outcome } from '@/ui/outcome'
+import { Outcome } from '@/ui/figures/outcome'
 import {
   type Crop,
   CROP_COST_CATEGORIES,

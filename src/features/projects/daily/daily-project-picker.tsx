@@ -5,11 +5,11 @@ import {
   projectTypeLabel,
 } from '@/features/farm-records'
 import { Card } from '@/ui/card'
-import { EmptyState } from '@/ui/empty-state'
+import { EmptyState } from '@/ui/states/empty-state'
 import { Icon } from '@/ui/icon'
 import { Column, Row } from '@/ui/layout'
 import { PageSections } from '@/ui/sections/page-sections'
-import { TabPage } from '@/ui/tab-page'
+import { TabPage } from '@/ui/bars/tab-page'
 import { Text } from '@/ui/text'
 
 type DailyProjectPickerProps = {

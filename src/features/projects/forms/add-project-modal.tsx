@@ -20,9 +20,9 @@ import { RecordForm } from '@/ui/forms/record-form'
 import { type ReopenedFormProps, ReopenRefused } from '@/ui/forms/refused-entry'
 import { Heading } from '@/ui/heading'
 import { Column, Row } from '@/ui/layout'
-import { PageSheet } from '@/ui/page-sheet'
+import { PageSheet } from '@/ui/sheets/page-sheet'
 import { Text } from '@/ui/text'
-import { useOpeningKey } from '@/ui/use-openings'
+import { useOpeningKey } from '@/ui/sheets/use-opening-key'
 import {
   CapitalEntry,
   ChipEntry,

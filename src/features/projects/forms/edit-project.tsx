@@ -16,7 +16,7 @@ import { optionsOf } from '@/lib/labels'
 import { sendEarlier } from '@/lib/offline/send-live'
 import { useInView } from '@/lib/records'
 import { Button } from '@/ui/button'
-import { platformConfirm } from '@/ui/dialogs'
+import { platformConfirm } from '@/ui/sheets/dialogs'
 import { formatFigure } from '@/ui/format'
 import {
   FormFields,
@@ -29,8 +29,8 @@ import { changedValues } from '@/ui/forms/value-kinds'
 import { Heading } from '@/ui/heading'
 import { Icon } from '@/ui/icon'
 import { Facts } from '@/ui/record-card'
-import { TabPage } from '@/ui/tab-page'
-import { useLastOpened } from '@/ui/use-openings'
+import { TabPage } from '@/ui/bars/tab-page'
+import { useLastOpened } from '@/ui/sheets/use-opening-key'
 import {
   AmountEntry,
   CapitalEntry,

@@ -28,7 +28,7 @@ import {
   requiredText,
 } from '@/ui/forms/value-kinds'
 import { SideBySide } from '@/ui/layout'
-import { Outcome } from '@/ui/outcome'
+import { Outcome } from '@/ui/figures/outcome'
 
 type Sheet = {
   symbol: string

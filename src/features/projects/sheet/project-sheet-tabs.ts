@@ -6,7 +6,7 @@ import {
   PROJECT_TYPE_CATEGORIES,
   shownFigures,
 } from '@/features/farm-records'
-import type { Tab } from '@/ui/tab-host'
+import type { Tab } from '@/ui/bars/tab-host'
 
 type View = {
   type: string

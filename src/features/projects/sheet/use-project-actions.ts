@@ -12,7 +12,7 @@ import { emitDataChanged } from '@/lib/data-changes'
 import { today } from '@/lib/dates'
 import { ownStep } from '@/lib/own-changes'
 import { useInView, useRecordWrites } from '@/lib/records'
-import { platformConfirm, reportFailure } from '@/ui/dialogs'
+import { platformConfirm, reportFailure } from '@/ui/sheets/dialogs'
 import { completion, REACTIVATION } from '../forms/project-values'
 
 /** What can be done with a project as a whole; each asks first. */

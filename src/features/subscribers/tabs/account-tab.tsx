@@ -1,4 +1,4 @@
-import { TabPage } from '@/ui/tab-page'
+import { TabPage } from '@/ui/bars/tab-page'
 import type { SubscriberAccount } from '../subscriber-account'
 import { LinkedLoginForms } from './linked-login'
 import { WaysToLink } from './ways-to-link'

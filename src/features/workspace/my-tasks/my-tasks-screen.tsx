@@ -2,8 +2,8 @@ import { useLocalSearchParams } from 'expo-router'
 import { useState } from 'react'
 import { useArrivingParam } from '@/shell/navigation/use-arriving-param'
 import { Screen } from '@/ui/layout'
-import { ScreenTitle } from '@/ui/screen-title'
-import { type Tab, TabBar, TabPanels } from '@/ui/tab-host'
+import { ScreenTitle } from '@/ui/bars/screen-title'
+import { type Tab, TabBar, TabPanels } from '@/ui/bars/tab-host'
 import { GeneralTasksTab, MyFarmsTab, MyServicesTab } from './tabs'
 
 const TABS: Tab[] = [

@@ -2,7 +2,7 @@ import { carePhotoFolder, type CareTask, useUpdateTaskStatus } from '@/features/
 import { type AgriculturalService, servicePhotoFolder, useServiceWrites } from '@/features/services'
 import { type GeneralTask, useGeneralTaskWrites } from '@/features/tasks'
 import { ProgressSheet } from '@/features/work'
-import { withWhatFailed } from '@/ui/dialogs'
+import { withWhatFailed } from '@/ui/sheets/dialogs'
 import type { UpdateSheetProps } from './own-work'
 
 const steps = (start: string, complete: string, cancel: string) =>

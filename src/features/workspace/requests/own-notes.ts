@@ -1,7 +1,7 @@
 import type { EmployeeNote } from '@/features/employees'
 import { readRows, type RecordKind, WEEK } from '@/lib/records'
 import { postFile } from '@/lib/uploads'
-import type { FileOfPhone } from '@/ui/attachment-field'
+import type { FileOfPhone } from '@/ui/fields/attachment-field'
 
 export const ownNoteKind: RecordKind<EmployeeNote> = {
   path: '/employee/notes',

@@ -2,7 +2,7 @@ import { useState } from 'react'
 import type { Farm, FarmProject } from '@/features/farm-records'
 import { apiGet, apiPatch } from '@/lib/api'
 import { useWrite } from '@/lib/records'
-import { reportFailure } from '@/ui/dialogs'
+import { reportFailure } from '@/ui/sheets/dialogs'
 
 type Flip = { flag: string; value: boolean }
 

@@ -1,7 +1,7 @@
 import { ActivityIndicator, StyleSheet, View } from 'react-native'
 import { Colors } from '@/ui/colors'
 import { Icon, type IconName } from '@/ui/icon'
-import { Switch } from '@/ui/switch'
+import { Switch } from '@/ui/fields/switch'
 import { Text } from '@/ui/text'
 
 type VisibilitySwitchProps = {

@@ -2,7 +2,7 @@ import { Pressable, StyleSheet } from 'react-native'
 import type { ContentSection } from '@/lib/sections/content-section'
 import { Colors } from '@/ui/colors'
 import { Icon, type IconName } from '@/ui/icon'
-import { LoadingSpinner } from '@/ui/loading-spinner'
+import { LoadingSpinner } from '@/ui/states/loading-spinner'
 import { SectionRenderer } from '@/ui/sections/section-renderer'
 import { Text } from '@/ui/text'
 

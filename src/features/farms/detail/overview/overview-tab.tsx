@@ -7,9 +7,9 @@ import {
   farmTypeOf,
 } from '@/features/farm-records'
 import { useAppSections } from '@/lib/sections/use-app-sections'
-import { ErrorBoundary } from '@/ui/error-boundary'
+import { ErrorBoundary } from '@/ui/states/error-boundary'
 import { NotesCard } from '@/ui/notes-card'
-import { TabPage } from '@/ui/tab-page'
+import { TabPage } from '@/ui/bars/tab-page'
 import type { OverviewBlockEntry } from '../../page-config/overview-blocks'
 import { AssignedEmployeesSection } from '../../staff/assigned-employees-section'
 import { AreaCard } from './area-card'

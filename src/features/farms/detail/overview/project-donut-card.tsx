@@ -1,6 +1,6 @@
 import type { FarmProject } from '@/features/farm-records'
 import { buildDonutSlices } from '@/features/projects'
-import { DonutChart } from '@/ui/donut-chart'
+import { DonutChart } from '@/ui/figures/donut-chart'
 import { TitledCard } from '@/ui/titled-card'
 
 export function ProjectDonutCard({ projects }: { projects: FarmProject[] }) {

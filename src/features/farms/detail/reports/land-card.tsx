@@ -1,9 +1,9 @@
 import { areaInDunums, type Farm, type FarmProject } from '@/features/farm-records'
 import { amountOf, sumOf } from '@/lib/amount'
 import { Card } from '@/ui/card'
-import { FigureTiles } from '@/ui/figure-tiles'
+import { FigureTiles } from '@/ui/figures/figure-tiles'
 import { Heading } from '@/ui/heading'
-import { ProgressBar } from '@/ui/progress-bar'
+import { ProgressBar } from '@/ui/figures/progress-bar'
 import { REPORT_COLORS } from './report-colors'
 
 const dunums = (area: number) => (area > 0 ? `${Number(area.toFixed(2))} د` : '—')

@@ -1,8 +1,8 @@
 import { useBirths, useBreedingAnimals } from '@/features/livestock'
 import { HUES } from '@/ui/colors'
 import { labelsIn, useEntry } from '@/ui/forms/entries'
-import { MultiSelectField } from '@/ui/multi-select-field'
-import type { BadgedOption } from '@/ui/option-sheet'
+import { MultiSelectField } from '@/ui/fields/multi-select-field'
+import type { BadgedOption } from '@/ui/fields/option-sheet'
 import type { RecordedProject } from '../recorded-project'
 
 const KINDS = {

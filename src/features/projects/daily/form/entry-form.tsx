@@ -19,7 +19,7 @@ import { today } from '@/lib/dates'
 import { noteEntered } from '@/lib/offline/store'
 import { useRecordWrites } from '@/lib/records'
 import { getCurrencySymbol } from '@/ui/currencies'
-import { reportFailure } from '@/ui/dialogs'
+import { reportFailure } from '@/ui/sheets/dialogs'
 import { InvestorVisibleNotes } from '@/ui/forms/notes-entry'
 import { RecordForm } from '@/ui/forms/record-form'
 import {

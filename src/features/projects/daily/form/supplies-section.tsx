@@ -1,6 +1,6 @@
 import { useFieldArray } from 'react-hook-form'
 import { type useWarehouse, warehouseQuantity, warehouseUnit } from '@/features/stock'
-import { FilterChip } from '@/ui/filter-chip'
+import { FilterChip } from '@/ui/lists/filter-chip'
 import { IconButton } from '@/ui/icon-button'
 import { Column, Row } from '@/ui/layout'
 import { Facts } from '@/ui/record-card'

@@ -1,0 +1,183 @@
+import { FlashList, type FlashListRef } from '@shopify/flash-list'
+import {
+  type ComponentProps,
+  type ReactElement,
+  type Ref,
+  useImperativeHandle,
+  useLayoutEffect,
+  useRef,
+  useState,
+} from 'react'
+import { type NativeScrollEvent, type NativeSyntheticEvent, StyleSheet, View } from 'react-native'
+import { useInView } from '@/lib/records'
+import { useAccount } from '@/lib/records/use-account'
+import { Button } from '../button'
+import { EmptyState } from '../states/empty-state'
+import { ErrorState } from '../states/error-state'
+import { ListCell } from './list-cell'
+import { LoadingSpinner } from '../states/loading-spinner'
+import { NotInSupportMode } from '../states/not-in-support-mode'
+import { usePullToReload } from './use-pull-to-reload'
+
+type RecordListProps<Row> = {
+  /** What `useRecordList` gives, or as much of it as there is. */
+  list: {
+    rows: readonly Row[]
+    loading?: boolean
+    error?: string | null
+    refresh?: () => unknown
+    loadMore?: () => unknown
+    loadingMore?: boolean
+    hasMore?: boolean
+    notInSupportMode?: boolean
+    /** What `useAddedAt` says: a new record is looked for at the top. */
+    addedAt?: number
+    /** The card of such a row fades, and takes no tap. */
+    isBusy?: (id: string) => boolean
+  }
+  /** Names the search and the filters that the rows answer. */
+  question?: string
+  columns?: 1 | 2
+  /** For the lines of a table, which touch. */
+  gapless?: boolean
+  loadingMessage?: string
+  /** Null where the header already tells all there is. */
+  empty: ComponentProps<typeof EmptyState> | null
+  /** Scrolls with the cards, and stays while there are none. */
+  header?: ReactElement
+  footer?: ReactElement
+  /** A card is used again for other rows: what it holds of its own, it keeps by its row's id. */
+  card: (row: Row, index: number) => ReactElement
+  /** Tells apart rows whose cards look very different. */
+  shapeOf?: (row: Row) => string
+  ref?: Ref<FlashListRef<Row>>
+}
+
+/**
+ * What a list shows. Its cards stay until another question has its answer, or a tap in that moment
+ * would be lost. They also stay while it is hidden: there it can't measure new ones.
+ */
+function useShown<Row>(rows: readonly Row[], question: string, loading = false) {
+  const account = useAccount()
+  const inView = useInView()
+  const [last, setLast] = useState({ rows, question, account })
+  const awaitsAnswer = loading && question !== last.question && last.rows.length > 0
+  const isHeld = account === last.account && (awaitsAnswer || !inView)
+  if (isHeld) return { ...last, awaitsAnswer, isHeld }
+  if (rows !== last.rows || question !== last.question || account !== last.account) {
+    setLast({ rows, question, account })
+  }
+  return { rows, question, awaitsAnswer: false, isHeld }
+}
+
+/**
+ * Records as cards, further ones coming by scrolling; or why there are none. The answer to another
+ * question starts at the top.
+ */
+export function RecordList<Row extends { id: string }>({
+  list,
+  question: asked = '',
+  columns = 1,
+  gapless,
+  loadingMessage,
+  empty,
+  header,
+  footer,
+  card,
+  shapeOf,
+  ref,
+}: RecordListProps<Row>) {
+  const { loading, error, refresh, loadMore, loadingMore, hasMore, notInSupportMode } = list
+  const { rows, question, awaitsAnswer, isHeld } = useShown(
+    list.rows,
+    `${asked} ${list.addedAt}`,
+    loading,
+  )
+  const pullToReload = usePullToReload()
+  const [scrolledIn, setScrolledIn] = useState<string | null>(null)
+  const headerHeight = useRef(0)
+  const scroller = useRef<FlashListRef<Row>>(null)
+  useImperativeHandle(ref, () => scroller.current!)
+  useLayoutEffect(
+    () => scroller.current?.scrollToOffset({ offset: 0, animated: false }),
+    [question],
+  )
+
+  // Each line of two columns is one item of the list, named by its first row.
+  const lines = columns === 1 ? rows : rows.filter((_, index) => index % 2 === 0)
+  const cell = (row: Row | undefined, index: number) => (
+    <View style={[columns === 2 && styles.cell, row && list.isBusy?.(row.id) && styles.busy]}>
+      {row ? card(row, index) : null}
+    </View>
+  )
+  const line = (row: Row, index: number) =>
+    columns === 1 ? (
+      cell(row, index)
+    ) : (
+      <View style={styles.pair}>
+        {cell(row, index * 2)}
+        {cell(rows[index * 2 + 1], index * 2 + 1)}
+      </View>
+    )
+
+  const end = () => {
+    if (notInSupportMode) return <NotInSupportMode />
+    if (loading && rows.length === 0) return <LoadingSpinner message={loadingMessage} />
+    if (loading || loadingMore) return <LoadingSpinner size="small" fullScreen={false} />
+    // Rows that wait on this phone stand above it: they show also when the others could not be read.
+    if (error) return <ErrorState description={error} onRetry={refresh} />
+    // In reach only when the next page could not be loaded: this is not the last row.
+    if (hasMore) return <Button variant="ghost" label="عرض المزيد" onPress={() => loadMore?.()} />
+    return rows.length === 0 && empty ? <EmptyState {...empty} /> : null
+  }
+
+  const scrolled = ({ nativeEvent }: NativeSyntheticEvent<NativeScrollEvent>) =>
+    setScrolledIn(nativeEvent.contentOffset.y > headerHeight.current + 40 ? question : null)
+
+  return (
+    <FlashList
+      ref={scroller}
+      data={lines}
+      style={awaitsAnswer ? styles.outgoing : undefined}
+      keyExtractor={(row) => row.id}
+      getItemType={shapeOf}
+      CellRendererComponent={ListCell}
+      renderItem={({ item, index }) => line(item, index)}
+      ItemSeparatorComponent={gapless ? undefined : Gap}
+      ListHeaderComponent={
+        header && (
+          <View onLayout={({ nativeEvent }) => (headerHeight.current = nativeEvent.layout.height)}>
+            {header}
+          </View>
+        )
+      }
+      ListFooterComponent={
+        <>
+          <View style={rows.length === 0 && empty && styles.instead}>{end()}</View>
+          {footer}
+        </>
+      }
+      contentContainerStyle={styles.content}
+      keyboardShouldPersistTaps="handled"
+      onEndReached={() => !isHeld && loadMore?.()}
+      onEndReachedThreshold={1}
+      // Cards grow when their figures arrive, which must not move what is being read; yet a new
+      // record comes into view at the top, and a form in the header unfolds downwards.
+      maintainVisibleContentPosition={{ disabled: scrolledIn !== question }}
+      onScroll={scrolled}
+      refreshControl={pullToReload}
+    />
+  )
+}
+
+const Gap = () => <View style={styles.gap} />
+
+const styles = StyleSheet.create({
+  content: { padding: 16 },
+  outgoing: { opacity: 0.6 },
+  busy: { opacity: 0.5, pointerEvents: 'none' },
+  pair: { flexDirection: 'row', gap: 12 },
+  cell: { flex: 1 },
+  gap: { height: 12 },
+  instead: { minHeight: 240 },
+})
