@@ -1,5 +1,5 @@
 import { AppLayout } from '@/shell/signed-in/app-layout'
-import { ReopenedFormsLoader } from '@/shell/signed-in/once-refused'
+import { ReopenedFormsLoader } from '@/shell/signed-in/reopened-forms-loader'
 
 const loadRefusedWrites = async () => (await import('@/features/refused-writes')).RefusedWrites
 

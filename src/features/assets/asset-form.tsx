@@ -11,7 +11,7 @@ import { CURRENCY_LABEL } from '@/ui/currencies'
 import { CodeEntry } from '@/ui/forms/code-entry'
 import { entriesOf } from '@/ui/forms/entries'
 import { RecordForm, type Saved } from '@/ui/forms/record-form'
-import { type NewRecordFormProps, ReopenRefused } from '@/ui/forms/refused-entry'
+import { type NewRecordFormProps, ReopenRefused } from '@/ui/forms/reopen-refused'
 import {
   amountNumber,
   emptyValues,

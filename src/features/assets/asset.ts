@@ -11,7 +11,7 @@ import {
   withChange,
   withWaitingWrite,
 } from '@/lib/records'
-import { READ_BY_INVESTOR } from '@/ui/forms/notes-entry'
+import { READ_BY_INVESTOR } from '@/ui/forms/investor-visible-notes'
 import type { StatusTable } from '@/ui/status-badge'
 
 export type Asset = {

@@ -1,6 +1,6 @@
 import { useState } from 'react'
 import { FarmDetailScreen } from '@/features/farms'
-import { useRouteOpener } from '@/shell/navigation/use-way-to'
+import { useRouteOpener } from '@/shell/navigation/use-route-opener'
 import { useOpeningKey } from '@/ui/sheets/use-opening-key'
 import type { CalendarEvent } from './calendar-event'
 

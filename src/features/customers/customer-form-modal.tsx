@@ -15,7 +15,7 @@ import { CodeEntry } from '@/ui/forms/code-entry'
 import { entriesOf } from '@/ui/forms/entries'
 import { emailKeys, phoneKeys } from '@/ui/forms/keyboards'
 import { RecordForm } from '@/ui/forms/record-form'
-import { type NewRecordFormProps, ReopenRefused } from '@/ui/forms/refused-entry'
+import { type NewRecordFormProps, ReopenRefused } from '@/ui/forms/reopen-refused'
 import { emptyValues, optionalEmail, optionalText, requiredText } from '@/ui/forms/value-kinds'
 import {
   type Customer,

@@ -1,5 +1,5 @@
 import { type ReactNode, useState } from 'react'
-import { useRouteOpener } from '@/shell/navigation/use-way-to'
+import { useRouteOpener } from '@/shell/navigation/use-route-opener'
 import { Card } from '@/ui/card'
 import { Heading } from '@/ui/heading'
 import { Icon, type IconName } from '@/ui/icon'

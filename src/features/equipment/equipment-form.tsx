@@ -3,7 +3,7 @@ import { z } from 'zod'
 import { optionsOf } from '@/lib/labels'
 import { useRecordWrites, type Waiting } from '@/lib/records'
 import { entriesOf } from '@/ui/forms/entries'
-import { InvestorVisibleNotes } from '@/ui/forms/notes-entry'
+import { InvestorVisibleNotes } from '@/ui/forms/investor-visible-notes'
 import { RecordForm } from '@/ui/forms/record-form'
 import {
   amountNumber,

@@ -6,7 +6,7 @@ import { useAuth } from '@/lib/session'
 import { FormField } from '@/ui/fields/form-field'
 import { FoldedForm } from '@/ui/forms/card-form'
 import { entriesOf } from '@/ui/forms/entries'
-import { READ_BY_INVESTOR } from '@/ui/forms/notes-entry'
+import { READ_BY_INVESTOR } from '@/ui/forms/investor-visible-notes'
 import { amountText, emptyValues, optionalText, requiredText } from '@/ui/forms/value-kinds'
 import { EQUIPMENT_MAINTENANCE_TYPES, type MaintenanceLog } from './maintenance'
 

@@ -8,7 +8,7 @@ import {
 } from '@/features/farm-records'
 import { useRecordWrites } from '@/lib/records'
 import { entriesOf } from '@/ui/forms/entries'
-import { InvestorVisibleNotes } from '@/ui/forms/notes-entry'
+import { InvestorVisibleNotes } from '@/ui/forms/investor-visible-notes'
 import { RecordForm } from '@/ui/forms/record-form'
 import { amountText, emptyValues, optionalText, requiredText } from '@/ui/forms/value-kinds'
 import { CurrencyEntry, LandAmounts, OwnerEntry, SoilAndWater } from './farm-entries'

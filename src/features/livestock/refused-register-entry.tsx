@@ -1,5 +1,5 @@
 import { useFarmDetail } from '@/features/farm-records'
-import { type NewRecordFormProps, ReopenRefused } from '@/ui/forms/refused-entry'
+import { type NewRecordFormProps, ReopenRefused } from '@/ui/forms/reopen-refused'
 import type { BreedingAnimal } from './animals/animal'
 import { AnimalForm } from './animals/animal-form'
 import { BirthForm } from './births/birth-form'

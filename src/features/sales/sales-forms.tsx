@@ -2,7 +2,7 @@ import { z } from 'zod'
 import { useCustomerChoices } from '@/lib/choices'
 import { entriesOf } from '@/ui/forms/entries'
 import { RecordForm } from '@/ui/forms/record-form'
-import { type NewRecordFormProps, ReopenRefused } from '@/ui/forms/refused-entry'
+import { type NewRecordFormProps, ReopenRefused } from '@/ui/forms/reopen-refused'
 import { amountNumber, amountText, emptyValues, optionalText } from '@/ui/forms/value-kinds'
 import { statusOptions } from '@/ui/status-badge'
 import {

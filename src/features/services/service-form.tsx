@@ -7,7 +7,7 @@ import { optionsOf } from '@/lib/labels'
 import { useAuth } from '@/lib/session'
 import { entriesOf } from '@/ui/forms/entries'
 import { RecordForm } from '@/ui/forms/record-form'
-import { type NewRecordFormProps, ReopenRefused } from '@/ui/forms/refused-entry'
+import { type NewRecordFormProps, ReopenRefused } from '@/ui/forms/reopen-refused'
 import {
   amountText,
   emptyValues,

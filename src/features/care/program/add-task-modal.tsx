@@ -1,6 +1,6 @@
 import { useRecordWrites } from '@/lib/records'
 import { RecordForm } from '@/ui/forms/record-form'
-import { type NewRecordFormProps, ReopenRefused } from '@/ui/forms/refused-entry'
+import { type NewRecordFormProps, ReopenRefused } from '@/ui/forms/reopen-refused'
 import { emptyValues } from '@/ui/forms/value-kinds'
 import { PlanEntries, planSchema } from '../plan-form'
 import { addedTaskKind, type CareProgramTask } from './care-program'

@@ -13,7 +13,7 @@ import { ChipPicker } from '@/ui/forms/chip-picker'
 import { labelIn, useEntry } from '@/ui/forms/entries'
 import { Icon } from '@/ui/icon'
 import { Column } from '@/ui/layout'
-import { SectionAudienceNote } from '@/ui/sections/undrawn-line'
+import { SectionAudienceNote } from '@/ui/sections/section-audience-note'
 import { Text } from '@/ui/text'
 import { FLOWS, isPage, type ManagedFarm } from './pages'
 

@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native'
 import { cappedPercent } from '@/lib/amount'
 import { leftToRight } from '@/lib/left-to-right'
-import { useRouteOpener } from '@/shell/navigation/use-way-to'
+import { useRouteOpener } from '@/shell/navigation/use-route-opener'
 import { Card } from '@/ui/card'
 import { Colors, HUES } from '@/ui/colors'
 import { DonutChart } from '@/ui/figures/donut-chart'

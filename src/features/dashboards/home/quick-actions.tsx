@@ -1,7 +1,7 @@
 import type { Role } from '@/lib/roles'
 import { useAuth } from '@/lib/session'
 import { useSupportMode } from '@/lib/support-mode'
-import { useRouteOpener } from '@/shell/navigation/use-way-to'
+import { useRouteOpener } from '@/shell/navigation/use-route-opener'
 import type { IconName } from '@/ui/icon'
 import { LinkRows } from '@/ui/lists/link-rows'
 import { ListBlock } from '@/ui/sections/block-parts'

@@ -1,5 +1,5 @@
 import { StyleSheet } from 'react-native'
-import { useRouteOpener } from '@/shell/navigation/use-way-to'
+import { useRouteOpener } from '@/shell/navigation/use-route-opener'
 import { Card } from '@/ui/card'
 import { Colors } from '@/ui/colors'
 import type { IconName } from '@/ui/icon'

@@ -1,5 +1,5 @@
 import type { ReactElement, ReactNode } from 'react'
-import { useRouteOpener } from '@/shell/navigation/use-way-to'
+import { useRouteOpener } from '@/shell/navigation/use-route-opener'
 import { Card } from '@/ui/card'
 import type { IconName } from '@/ui/icon'
 import { RecordList } from '@/ui/lists/record-list'

@@ -1,5 +1,5 @@
 import { StyleSheet } from 'react-native'
-import { useRouteOpener } from '@/shell/navigation/use-way-to'
+import { useRouteOpener } from '@/shell/navigation/use-route-opener'
 import { Card } from '@/ui/card'
 import { Colors, HUES } from '@/ui/colors'
 import { FigureCard } from '@/ui/figures/figure-card'

@@ -1,7 +1,7 @@
 import { router } from 'expo-router'
 import { StyleSheet } from 'react-native'
 import { cappedPercent } from '@/lib/amount'
-import { useRouteOpener } from '@/shell/navigation/use-way-to'
+import { useRouteOpener } from '@/shell/navigation/use-route-opener'
 import { Button } from '@/ui/button'
 import { Card } from '@/ui/card'
 import { HUES } from '@/ui/colors'

@@ -1,6 +1,6 @@
 import { useState } from 'react'
 import { farmKind, type FarmType } from '@/features/farm-records'
-import { ReopenRefused } from '@/ui/forms/refused-entry'
+import { ReopenRefused } from '@/ui/forms/reopen-refused'
 import { AddFarmBottomSheet } from './add-farm-bottom-sheet'
 import { EstablishFarmWizard } from './establish-farm-wizard'
 import { ManageFarmFlow } from './manage-farm-flow'

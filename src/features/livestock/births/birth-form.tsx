@@ -7,9 +7,9 @@ import { typedNumber } from '@/lib/numbers'
 import { useRecordWrites } from '@/lib/records'
 import { HUES } from '@/ui/colors'
 import { entriesOf } from '@/ui/forms/entries'
-import { InvestorVisibleNotes } from '@/ui/forms/notes-entry'
+import { InvestorVisibleNotes } from '@/ui/forms/investor-visible-notes'
 import { RecordForm } from '@/ui/forms/record-form'
-import type { NewRecordFormProps } from '@/ui/forms/refused-entry'
+import type { NewRecordFormProps } from '@/ui/forms/reopen-refused'
 import {
   amountNumber,
   emptyValues,

@@ -8,7 +8,7 @@ import {
 } from '@/features/farm-records'
 import { Colors } from '@/ui/colors'
 import { getCurrencySymbol } from '@/ui/currencies'
-import { type ReopenedFormProps, ReopenRefused } from '@/ui/forms/refused-entry'
+import { type ReopenedFormProps, ReopenRefused } from '@/ui/forms/reopen-refused'
 import { type SaleRow, saleRows } from './herd-figures'
 import { SellDialog } from './sell-dialog'
 

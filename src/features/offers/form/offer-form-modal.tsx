@@ -6,7 +6,7 @@ import {
   type NewRecordFormProps,
   ReopenRefused,
   type ReopenedFormProps,
-} from '@/ui/forms/refused-entry'
+} from '@/ui/forms/reopen-refused'
 import type { Offer, OfferType } from '../offer'
 import { offerKind } from '../use-offers'
 import { ItemsEntry, TotalsEntry } from './items-entry'

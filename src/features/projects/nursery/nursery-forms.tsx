@@ -18,7 +18,7 @@ import { ownAmount } from '@/lib/own-changes'
 import { useRecordWrites, useWrite } from '@/lib/records'
 import { formatPrice, formatQuantity } from '@/ui/format'
 import { entriesOf } from '@/ui/forms/entries'
-import { READ_BY_INVESTOR } from '@/ui/forms/notes-entry'
+import { READ_BY_INVESTOR } from '@/ui/forms/investor-visible-notes'
 import { RecordForm } from '@/ui/forms/record-form'
 import {
   amountText,

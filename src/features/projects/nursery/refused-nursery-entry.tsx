@@ -5,7 +5,7 @@ import {
   useNurseryItems,
 } from '@/features/farm-records'
 import { getCurrencySymbol } from '@/ui/currencies'
-import { type ReopenedFormProps, ReopenRefused } from '@/ui/forms/refused-entry'
+import { type ReopenedFormProps, ReopenRefused } from '@/ui/forms/reopen-refused'
 import { AddItemModal, CostModal, RestockModal, SellModal } from './nursery-forms'
 
 const NURSERY_PATH = /^\/nursery\/(?:items(?:\/([^/]+)\/(sell|restock))?|(cost))$/

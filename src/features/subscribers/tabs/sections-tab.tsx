@@ -24,7 +24,7 @@ import { IconButton } from '@/ui/icon-button'
 import { Column, Row } from '@/ui/layout'
 import { LoadingSpinner } from '@/ui/states/loading-spinner'
 import { CardTitle, WaitingBadge } from '@/ui/record-card'
-import { SectionAudienceNote } from '@/ui/sections/undrawn-line'
+import { SectionAudienceNote } from '@/ui/sections/section-audience-note'
 import { TabPage } from '@/ui/bars/tab-page'
 import { TabHeading } from './tab-heading'
 

@@ -20,13 +20,13 @@ import { noteEntered } from '@/lib/offline/store'
 import { useRecordWrites } from '@/lib/records'
 import { getCurrencySymbol } from '@/ui/currencies'
 import { reportFailure } from '@/ui/sheets/dialogs'
-import { InvestorVisibleNotes } from '@/ui/forms/notes-entry'
+import { InvestorVisibleNotes } from '@/ui/forms/investor-visible-notes'
 import { RecordForm } from '@/ui/forms/record-form'
 import {
   type NewRecordFormProps,
   ReopenRefused,
   type ReopenedFormProps,
-} from '@/ui/forms/refused-entry'
+} from '@/ui/forms/reopen-refused'
 import { SideBySide } from '@/ui/layout'
 import { TitledCard } from '@/ui/titled-card'
 import type { RecordedProject } from '../recorded-project'
