@@ -1,6 +1,6 @@
 import { isCalendarDate } from '../../src/lib/dates'
-import { readNumber } from '../../src/lib/numbers'
-import { searchPattern } from '../../src/lib/search'
+import { readNumber } from '../../src/lib/text/numbers'
+import { searchPattern } from '../../src/lib/text/search'
 import type { ApiContext, Caller, Db } from './context'
 import { refuse } from './context'
 

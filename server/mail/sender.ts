@@ -1,4 +1,4 @@
-import { oneAtATime } from '../../src/lib/one-at-a-time'
+import { oneAtATime } from '../../src/lib/async/one-at-a-time'
 import type { Mailer } from './post'
 import type { MailQueue } from './queue'
 

@@ -10,7 +10,7 @@ const customer = { id: 'c1', full_name: 'ليلى', type: 'investor', phone: nul
 jest.mock('@/lib/offline/own-writes', () => jest.requireActual('../../testing/own-writes'))
 jest.mock('./offline/cache', () => ({ cacheGet: async () => null, cacheSet: async () => {} }))
 jest.mock('./session', () => ({ useAuth: () => ({ profile: { subscription_id: null } }) }))
-jest.mock('./fetch', () => ({ pagedSelect: () => mockTable() }))
+jest.mock('./tables', () => ({ pagedSelect: () => mockTable() }))
 jest.mock('./api', () => ({
   ...jest.requireActual('./api'),
   apiGet: async () => ({ data: [customer] }),

@@ -5,7 +5,7 @@ import { makeOfflineError } from './api/errors'
 import { oncePerPress } from './api/once-per-press'
 import { API_BASE, currentCaller, resultOf, send, sendChange } from './api/request'
 import { assertWritable } from './api/support-token'
-import { createLimiter } from './lanes'
+import { createLimiter } from './async/limiter'
 import { settings } from './settings'
 
 const MAX_BYTES = 21 * 1024 * 1024

@@ -1,5 +1,5 @@
 import { execFileSync } from 'node:child_process'
-import { leftToRight } from '@/lib/left-to-right'
+import { leftToRight } from '@/lib/text/left-to-right'
 import { getCurrencySymbol } from './currencies'
 import {
   arabicFigure,

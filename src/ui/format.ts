@@ -1,6 +1,6 @@
 import { amountOf, decimalsOf, roundMoney } from '@/lib/amount'
 import { dayOf, isCalendarDate, today, WEEKDAY_NAMES, weekdayOf } from '@/lib/dates'
-import { leftToRight } from '@/lib/left-to-right'
+import { leftToRight } from '@/lib/text/left-to-right'
 import { currencyOf } from './currencies'
 
 const enUS = new Intl.NumberFormat('en-US')

@@ -1,4 +1,4 @@
-import { withNumbersInOrder } from '@/lib/left-to-right'
+import { withNumbersInOrder } from '@/lib/text/left-to-right'
 import { Text } from './text'
 import { TitledCard } from './titled-card'
 

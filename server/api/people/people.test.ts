@@ -1,4 +1,4 @@
-import { holdsInCase, holdsSearch, searchFilter } from '../../../src/lib/search'
+import { holdsInCase, holdsSearch, searchFilter } from '../../../src/lib/text/search'
 import { startLocalServer } from '../../../testing/local-server'
 import { askWith, signedIn } from '../../../testing/signed-in'
 import { DEMO_PASSWORD } from '../../seed/demo-password'

@@ -1,5 +1,5 @@
 import { Hono } from 'hono'
-import { searchPattern } from '../../../src/lib/search'
+import { searchPattern } from '../../../src/lib/text/search'
 import { actFor, isOperatorsAdmin } from '../acting-for'
 import { requireRole, type ApiContext, type Db, type Env, refuse } from '../context'
 import { changeAddress, createLogin, endSessions, setPassword } from '../people/logins'

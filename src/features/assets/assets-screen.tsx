@@ -1,7 +1,7 @@
 import { useState } from 'react'
 import { View } from 'react-native'
 import { useFilter, useRecordList } from '@/lib/records'
-import { useDebounced } from '@/lib/settled-value'
+import { useDebounced } from '@/lib/async/use-debounced'
 import { useArrivingParam } from '@/shell/navigation/use-arriving-param'
 import { platformConfirm, reportFailure } from '@/ui/sheets/dialogs'
 import { Heading } from '@/ui/heading'

@@ -8,7 +8,7 @@ import {
   MaintenanceLogList,
 } from '@/features/equipment'
 import { useFarmDetail } from '@/features/farm-records'
-import { leftToRight } from '@/lib/left-to-right'
+import { leftToRight } from '@/lib/text/left-to-right'
 import { readRows, useRecord, useRecordList, WEEK, withWaitingChange } from '@/lib/records'
 import { Card } from '@/ui/card'
 import { getCurrencySymbol } from '@/ui/currencies'

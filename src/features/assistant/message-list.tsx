@@ -1,7 +1,7 @@
 import { FlashList, type FlashListRef } from '@shopify/flash-list'
 import { useEffect, useRef } from 'react'
 import { StyleSheet, View } from 'react-native'
-import { leftToRight, withNumbersInOrder } from '@/lib/left-to-right'
+import { leftToRight, withNumbersInOrder } from '@/lib/text/left-to-right'
 import { Colors } from '@/ui/colors'
 import { ListCell } from '@/ui/lists/list-cell'
 import { Text } from '@/ui/text'

@@ -6,12 +6,12 @@ import {
   EmployeeDetailModal,
   employeeKind,
 } from '@/features/employees'
-import { pagedSelect } from '@/lib/fetch'
-import { leftToRight } from '@/lib/left-to-right'
+import { pagedSelect } from '@/lib/tables'
+import { leftToRight } from '@/lib/text/left-to-right'
 import { useRecord, type Waiting, withWaitingChange, withWaitingWrite } from '@/lib/records'
 import { getSupabase } from '@/lib/supabase'
 import { useSupportMode } from '@/lib/support-mode'
-import { answerOf } from '@/lib/tables'
+import { answerOf } from '@/lib/tables/answer-of'
 import { Card } from '@/ui/card'
 import { DetailCard } from '@/ui/detail-row'
 import { ErrorState } from '@/ui/states/error-state'

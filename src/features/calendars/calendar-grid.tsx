@@ -1,6 +1,6 @@
 import { Pressable, StyleSheet, View } from 'react-native'
 import { today } from '@/lib/dates'
-import { leftToRight } from '@/lib/left-to-right'
+import { leftToRight } from '@/lib/text/left-to-right'
 import { Colors, HUES } from '@/ui/colors'
 import { Column, Row } from '@/ui/layout'
 import { Text } from '@/ui/text'

@@ -1,7 +1,7 @@
 import { useState } from 'react'
 import { StyleSheet } from 'react-native'
 import { today } from '@/lib/dates'
-import { failedReadsText } from '@/lib/fetch'
+import { failedReadsText } from '@/lib/tables'
 import { useRecord } from '@/lib/records'
 import { useSupportMode } from '@/lib/support-mode'
 import { FilterChip, FilterChipRow } from '@/ui/lists/filter-chip'

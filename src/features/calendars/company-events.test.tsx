@@ -1,9 +1,9 @@
 import { apiGet, getSupportToken } from '@/lib/api'
-import { pagedSelect } from '@/lib/fetch'
+import { pagedSelect } from '@/lib/tables'
 import { readCompanyEvents, shownEvents } from './company-events'
 
 jest.mock('@/lib/api')
-jest.mock('@/lib/fetch/paged-select')
+jest.mock('@/lib/tables/paged-select')
 
 const march = { from: '2027-03-01', to: '2027-03-31' }
 const archived_at = '2027-04-01T00:00:00Z'

@@ -1,6 +1,6 @@
 import { useState } from 'react'
 import { StyleSheet, View } from 'react-native'
-import { holdsSearch } from '@/lib/search'
+import { holdsSearch } from '@/lib/text/search'
 import { apiGet } from '@/lib/api'
 import { isCalendarDate, today } from '@/lib/dates'
 import { useRecord } from '@/lib/records'

@@ -1,7 +1,7 @@
 import { byDate, type Progress } from '@/features/work'
 import { apiPatch, apiPost, isQueued, type WriteOptions } from '@/lib/api'
 import { deviceIsOffline } from '@/lib/api/connection'
-import { pagedSelect } from '@/lib/fetch'
+import { pagedSelect } from '@/lib/tables'
 import { enqueueMutation } from '@/lib/offline/store'
 import { valueOf } from '@/lib/own-changes'
 import {
@@ -16,7 +16,7 @@ import {
 } from '@/lib/records'
 import { useAuth } from '@/lib/session'
 import { getSupabase } from '@/lib/supabase'
-import { tableOrServer } from '@/lib/table-or-server'
+import { tableOrServer } from '@/lib/tables/table-or-server'
 import { platformAlert } from '@/ui/sheets/dialogs'
 import type { CareTask } from './care-task'
 

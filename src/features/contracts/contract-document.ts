@@ -10,9 +10,9 @@ import {
   totalsBox,
 } from '@/features/documents'
 import { isCalendarDate } from '@/lib/dates'
-import { type Html, html } from '@/lib/html'
+import { type Html, html } from '@/lib/text/html'
 import { labelOf } from '@/lib/labels'
-import { leftToRight } from '@/lib/left-to-right'
+import { leftToRight } from '@/lib/text/left-to-right'
 import { readRowNow } from '@/lib/records'
 import { HUES } from '@/ui/colors'
 import { type Contract, CONTRACT_STATUS_LABELS, CONTRACT_TYPE_LABELS, moneyIn } from './contract'

@@ -1,6 +1,6 @@
 import { apiDelete, apiGet, apiPost } from '@/lib/api'
 import { createdRow, useRecord, useWrite, type UnseenWrite } from '@/lib/records'
-import { storedName } from '@/lib/stored-files'
+import { storedName } from '@/lib/text/stored-files'
 import { uploadFile } from '@/lib/uploads'
 import type { PickedFile } from '@/platform/pickers'
 import { CONTRACT_FILES_BUCKET, contractFolder } from './contract-rules'

@@ -1,5 +1,5 @@
 import { StyleSheet, View } from 'react-native'
-import { leftToRight } from '@/lib/left-to-right'
+import { leftToRight } from '@/lib/text/left-to-right'
 import type { Waiting } from '@/lib/records'
 import { Colors } from '@/ui/colors'
 import { IconTile } from '@/ui/icon-tile'

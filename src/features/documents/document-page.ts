@@ -1,5 +1,5 @@
-import { type Html, html } from '@/lib/html'
-import { withNumbersInOrder } from '@/lib/left-to-right'
+import { type Html, html } from '@/lib/text/html'
+import { withNumbersInOrder } from '@/lib/text/left-to-right'
 import { documentColor } from './company-settings'
 
 /** In pixels on a screen, where lines then break as they do on paper. */

@@ -1,5 +1,5 @@
 import { useWatch } from 'react-hook-form'
-import { withNumbersInOrder } from '@/lib/left-to-right'
+import { withNumbersInOrder } from '@/lib/text/left-to-right'
 import { entriesOf } from '@/ui/forms/entries'
 import type { FormFieldProps } from '@/ui/fields/form-field'
 

@@ -1,7 +1,7 @@
 import { useState } from 'react'
 import { amountOf } from '@/lib/amount'
 import { labelOf } from '@/lib/labels'
-import { leftToRight } from '@/lib/left-to-right'
+import { leftToRight } from '@/lib/text/left-to-right'
 import { useRecord } from '@/lib/records'
 import { Badge } from '@/ui/badge'
 import { HUES } from '@/ui/colors'

@@ -1,7 +1,7 @@
 import type { Amount } from '@/lib/amount'
 import { apiGet } from '@/lib/api'
 import { daysBetween, isCalendarDate, today } from '@/lib/dates'
-import { readNames } from '@/lib/fetch'
+import { readNames } from '@/lib/tables'
 import type { RecordKind } from '@/lib/records'
 import type { IconName } from '@/ui/icon'
 import type { StatusTable } from '@/ui/status-badge'

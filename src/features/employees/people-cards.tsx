@@ -1,4 +1,4 @@
-import { leftToRight } from '@/lib/left-to-right'
+import { leftToRight } from '@/lib/text/left-to-right'
 import { useCardRecord, type Waiting } from '@/lib/records'
 import { CURRENCY_LABEL } from '@/ui/currencies'
 import { FigureTiles } from '@/ui/figures/figure-tiles'

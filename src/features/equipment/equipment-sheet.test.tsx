@@ -12,7 +12,7 @@ jest.mock('@/lib/records', () => ({
   useRecordList: () => ({ rows: [] }),
 }))
 jest.mock('@/lib/session', () => ({ useAuth: () => ({ profile: { full_name: 'حسن' } }) }))
-jest.mock('@/lib/data-changes')
+jest.mock('@/lib/async/data-changes')
 jest.mock('@/ui/sheets/dialogs')
 
 const pump = { id: 'p1', name: 'مضخة', type: 'pump', status: 'in_use', price: null }

@@ -1,6 +1,6 @@
 import type { ComponentProps, ReactNode } from 'react'
 import { labelOf } from '@/lib/labels'
-import { withNumbersInOrder } from '@/lib/left-to-right'
+import { withNumbersInOrder } from '@/lib/text/left-to-right'
 import type { Waiting } from '@/lib/records'
 import { Badge } from '@/ui/badge'
 import { formatDate, formatMoney } from '@/ui/format'

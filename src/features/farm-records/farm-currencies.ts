@@ -1,8 +1,8 @@
 import { apiGet } from '@/lib/api'
-import { pagedSelect } from '@/lib/fetch'
+import { pagedSelect } from '@/lib/tables'
 import { getSupabase } from '@/lib/supabase'
-import { tableOrServer } from '@/lib/table-or-server'
-import { isUnknownColumn } from '@/lib/tables'
+import { tableOrServer } from '@/lib/tables/table-or-server'
+import { isUnknownColumn } from '@/lib/tables/answer-of'
 
 type Farm = { id: string; currency: string | null }
 

@@ -1,6 +1,6 @@
 import { apiDelete, apiGet } from '@/lib/api'
 import { useRecord, useWrite } from '@/lib/records'
-import { readableName, type StoredFile } from '@/lib/stored-files'
+import { readableName, type StoredFile } from '@/lib/text/stored-files'
 import { uploadFile } from '@/lib/uploads'
 import type { PickedFile } from '@/platform/pickers'
 

@@ -1,7 +1,7 @@
 import { compareDates } from '@/lib/dates'
-import { pagedSelect } from '@/lib/fetch'
+import { pagedSelect } from '@/lib/tables'
 import { getSupabase } from '@/lib/supabase'
-import { answerOf } from '@/lib/tables'
+import { answerOf } from '@/lib/tables/answer-of'
 
 /** An e-mail that the server has tried to deliver. */
 export type LogRow = {

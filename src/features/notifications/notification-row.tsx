@@ -1,5 +1,5 @@
 import { Pressable, StyleSheet, View } from 'react-native'
-import { withNumbersInOrder } from '@/lib/left-to-right'
+import { withNumbersInOrder } from '@/lib/text/left-to-right'
 import type { AppNotification } from '@/lib/notifications/list'
 import { Badge } from '@/ui/badge'
 import { Card } from '@/ui/card'

@@ -1,4 +1,4 @@
-import { leftToRight } from '@/lib/left-to-right'
+import { leftToRight } from '@/lib/text/left-to-right'
 import { useSupportMode } from '@/lib/support-mode'
 import { Button } from '@/ui/button'
 import { DetailCard } from '@/ui/detail-row'

@@ -1,6 +1,6 @@
 import { router } from 'expo-router'
 import { ActivityIndicator, StyleSheet } from 'react-native'
-import { leftToRight } from '@/lib/left-to-right'
+import { leftToRight } from '@/lib/text/left-to-right'
 import { type AppNotification, useNotificationsContext } from '@/lib/notifications/list'
 import { useOnComingIntoView } from '@/lib/records'
 import { useAuth } from '@/lib/session'

@@ -1,5 +1,5 @@
 import { StyleSheet } from 'react-native'
-import { withNumbersInOrder } from '@/lib/left-to-right'
+import { withNumbersInOrder } from '@/lib/text/left-to-right'
 import type { Waiting } from '@/lib/records'
 import { ActionButton } from '@/ui/action-button'
 import { Badge } from '@/ui/badge'

@@ -1,5 +1,5 @@
 import type { LastKnownSettings } from '@/features/documents'
-import { withNumbersInOrder } from '@/lib/left-to-right'
+import { withNumbersInOrder } from '@/lib/text/left-to-right'
 import type { Waiting } from '@/lib/records'
 import { Button } from '@/ui/button'
 import { Card } from '@/ui/card'

@@ -1,5 +1,5 @@
 import type { CompanySettings } from '@/features/documents'
-import { leftToRight } from '@/lib/left-to-right'
+import { leftToRight } from '@/lib/text/left-to-right'
 import type { Offer } from './offer'
 import { buildOfferHtml } from './offer-page'
 

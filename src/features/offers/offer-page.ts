@@ -11,9 +11,9 @@ import {
   type PrintedDocument,
   totalsBox,
 } from '@/features/documents'
-import { type Html, html } from '@/lib/html'
+import { type Html, html } from '@/lib/text/html'
 import { labelOf } from '@/lib/labels'
-import { leftToRight } from '@/lib/left-to-right'
+import { leftToRight } from '@/lib/text/left-to-right'
 import { readRowNow } from '@/lib/records'
 import { CURRENCY_LABEL } from '@/ui/currencies'
 import { formatDate, formatFigure, formatQuantity } from '@/ui/format'

@@ -12,7 +12,7 @@ import {
   useCurrentQuantity,
   useShownMoney,
 } from '@/features/farm-records'
-import { withNumbersInOrder } from '@/lib/left-to-right'
+import { withNumbersInOrder } from '@/lib/text/left-to-right'
 import type { Waiting } from '@/lib/records'
 import { Badge } from '@/ui/badge'
 import { Card } from '@/ui/card'

@@ -1,5 +1,5 @@
 import { dayOf } from '@/lib/dates'
-import { leftToRight } from '@/lib/left-to-right'
+import { leftToRight } from '@/lib/text/left-to-right'
 import { ActionButton } from '@/ui/action-button'
 import { Badge } from '@/ui/badge'
 import { HUES } from '@/ui/colors'

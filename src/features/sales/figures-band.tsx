@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react'
 import { ScrollView, StyleSheet, View } from 'react-native'
 import { valueTexts } from '@/features/contracts'
-import { leftToRight } from '@/lib/left-to-right'
+import { leftToRight } from '@/lib/text/left-to-right'
 import { Colors, HUES } from '@/ui/colors'
 import { CURRENCY_LABEL, getCurrencySymbol } from '@/ui/currencies'
 import { formatFigure, formatMoney, formatQuantity } from '@/ui/format'

@@ -3,7 +3,7 @@ import { CONTRACT_STATUSES, CONTRACT_TYPE_LABELS, moneyIn } from '@/features/con
 import { OFFER_STATUSES, OFFER_TYPE_LABELS } from '@/features/offers'
 import { type Amount, amountOf } from '@/lib/amount'
 import { labelOf } from '@/lib/labels'
-import { leftToRight, withNumbersInOrder } from '@/lib/left-to-right'
+import { leftToRight, withNumbersInOrder } from '@/lib/text/left-to-right'
 import type { Waiting } from '@/lib/records'
 import { Badge } from '@/ui/badge'
 import { colorOf, HUES } from '@/ui/colors'

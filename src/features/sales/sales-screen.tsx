@@ -1,7 +1,7 @@
 import { useState } from 'react'
 import { StyleSheet, View } from 'react-native'
 import { DirectSales } from '@/features/stock'
-import { failedReadsText } from '@/lib/fetch'
+import { failedReadsText } from '@/lib/tables'
 import { useAddedAt, useFilter, useRecordWrites } from '@/lib/records'
 import { useSupportMode } from '@/lib/support-mode'
 import { useArrivingParam } from '@/shell/navigation/use-arriving-param'

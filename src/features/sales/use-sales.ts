@@ -1,11 +1,11 @@
 import { apiPatch, apiPost } from '@/lib/api'
-import { pagedSelect, readNames } from '@/lib/fetch'
+import { pagedSelect, readNames } from '@/lib/tables'
 import { newestRecord } from '@/lib/offline/stored-record'
 import { bodyOver, type Changes, ownNotes } from '@/lib/own-changes'
 import { readRows, useRecord, useWrite, type Waiting, withWaitingWrite } from '@/lib/records'
 import { useAuth } from '@/lib/session'
 import { getSupabase } from '@/lib/supabase'
-import { tableOrServer } from '@/lib/table-or-server'
+import { tableOrServer } from '@/lib/tables/table-or-server'
 import {
   isManualSale,
   opportunityKind,

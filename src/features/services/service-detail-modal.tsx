@@ -1,6 +1,6 @@
 import { useState } from 'react'
 import { ProgressSheet, workStep } from '@/features/work'
-import { withNumbersInOrder } from '@/lib/left-to-right'
+import { withNumbersInOrder } from '@/lib/text/left-to-right'
 import type { Waiting } from '@/lib/records'
 import { Button } from '@/ui/button'
 import { DetailRows } from '@/ui/detail-row'

@@ -4,7 +4,7 @@ import { DirectSales, DirectSellButton } from './direct-sell-button'
 import { sellTargetOf } from './stock'
 import type { ProjectInventory } from './stock-rows'
 
-jest.mock('@/lib/data-changes')
+jest.mock('@/lib/async/data-changes')
 jest.mock('@/ui/sheets/dialogs')
 
 const stockOf = (row: Partial<ProjectInventory>) => {

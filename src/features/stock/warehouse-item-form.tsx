@@ -1,7 +1,7 @@
 import { z } from 'zod'
 import { amountOf } from '@/lib/amount'
 import { optionsOf } from '@/lib/labels'
-import { readNumber, typedNumber } from '@/lib/numbers'
+import { readNumber, typedNumber } from '@/lib/text/numbers'
 import { ownAmount, type Partly } from '@/lib/own-changes'
 import { useRecordWrites } from '@/lib/records'
 import { entriesOf } from '@/ui/forms/entries'

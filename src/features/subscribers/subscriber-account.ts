@@ -1,6 +1,6 @@
 import { apiDelete, apiGet, apiPatch, apiPost } from '@/lib/api'
-import { leftToRight } from '@/lib/left-to-right'
-import { holdsSearch } from '@/lib/search'
+import { leftToRight } from '@/lib/text/left-to-right'
+import { holdsSearch } from '@/lib/text/search'
 import {
   createdRow,
   readRows,

@@ -1,7 +1,7 @@
 import { router } from 'expo-router'
 import { useEffect, useRef, useState } from 'react'
 import { StyleSheet } from 'react-native'
-import { leftToRight } from '@/lib/left-to-right'
+import { leftToRight } from '@/lib/text/left-to-right'
 import { PausesScreenBelow } from '@/lib/records'
 import { useAuth } from '@/lib/session'
 import { useSupportMode } from '@/lib/support-mode'

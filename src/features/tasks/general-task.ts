@@ -1,5 +1,5 @@
 import { ownWork, WORK_STATUS_LABELS } from '@/features/work'
-import { pagedSelect, readNames } from '@/lib/fetch'
+import { pagedSelect, readNames } from '@/lib/tables'
 import { type Changes, valueOf } from '@/lib/own-changes'
 import {
   readRows,
@@ -10,7 +10,7 @@ import {
   withWaitingWrite,
 } from '@/lib/records'
 import { getSupabase } from '@/lib/supabase'
-import { tableOrServer } from '@/lib/table-or-server'
+import { tableOrServer } from '@/lib/tables/table-or-server'
 import type { StatusTable } from '@/ui/status-badge'
 
 export type GeneralTask = {

@@ -14,7 +14,7 @@ import {
 } from '@/features/work'
 import { optionsOf } from '@/lib/labels'
 import { readRows, useFilter, useRecord } from '@/lib/records'
-import { holdsSearch } from '@/lib/search'
+import { holdsSearch } from '@/lib/text/search'
 import { useAuth } from '@/lib/session'
 import { useSupportMode } from '@/lib/support-mode'
 import { useMayManage } from '@/lib/use-may-manage'

@@ -13,7 +13,7 @@ import {
   TASK_STATUS_LABELS,
   type Work,
 } from '@/features/work'
-import { failedReadsText, readEach } from '@/lib/fetch'
+import { failedReadsText, readEach } from '@/lib/tables'
 import { labelOf, type Option } from '@/lib/labels'
 import {
   readRows,

@@ -1,7 +1,7 @@
 import { Pressable, StyleSheet } from 'react-native'
 import { GENERAL_TASK_TYPE_LABELS, isLate, PRIORITIES, workStep } from '@/features/work'
 import { labelOf } from '@/lib/labels'
-import { withNumbersInOrder } from '@/lib/left-to-right'
+import { withNumbersInOrder } from '@/lib/text/left-to-right'
 import type { Waiting } from '@/lib/records'
 import { Badge } from '@/ui/badge'
 import { Colors } from '@/ui/colors'

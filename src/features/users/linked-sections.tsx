@@ -2,7 +2,7 @@ import { FARM_STATUS_LABELS, farmTypeOf, FLOW_TYPE_LABELS } from '@/features/far
 import { TASK_STATUS_LABELS } from '@/features/work'
 import { apiGet } from '@/lib/api'
 import { labelOf } from '@/lib/labels'
-import { leftToRight } from '@/lib/left-to-right'
+import { leftToRight } from '@/lib/text/left-to-right'
 import { type RecordOptions, useRecord, type UnseenWrite, withWaitingWrite } from '@/lib/records'
 import { Card } from '@/ui/card'
 import { Colors, HUES } from '@/ui/colors'

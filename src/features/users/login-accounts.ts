@@ -1,4 +1,4 @@
-import { pagedSelect } from '@/lib/fetch'
+import { pagedSelect } from '@/lib/tables'
 import { useRecord } from '@/lib/records'
 import { MODULE_LABELS } from '@/lib/roles'
 import { getSupabase } from '@/lib/supabase'

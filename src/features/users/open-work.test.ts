@@ -3,7 +3,7 @@ import { changeLogin } from './open-work'
 
 jest.mock('@/lib/api', () => ({ apiGetFast: jest.fn(), apiPatch: jest.fn(async () => ({})) }))
 jest.mock('@/features/work', () => jest.requireActual('@/features/work/work'))
-jest.mock('@/lib/data-changes', () => ({ emitDataChanged: () => {} }))
+jest.mock('@/lib/async/data-changes', () => ({ emitDataChanged: () => {} }))
 jest.mock('@/ui/sheets/dialogs', () => ({}))
 
 const task = (id: string, source: string, status = 'pending') => ({ id, source, status })

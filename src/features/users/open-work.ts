@@ -1,6 +1,6 @@
 import { isOpen } from '@/features/work'
 import { apiGetFast, apiPatch } from '@/lib/api'
-import { emitDataChanged } from '@/lib/data-changes'
+import { emitDataChanged } from '@/lib/async/data-changes'
 import { platformAlert } from '@/ui/sheets/dialogs'
 
 type Task = { id: string; status: string; source: string }

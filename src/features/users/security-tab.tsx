@@ -1,5 +1,5 @@
 import { useState } from 'react'
-import { leftToRight } from '@/lib/left-to-right'
+import { leftToRight } from '@/lib/text/left-to-right'
 import { Button } from '@/ui/button'
 import { DetailCard } from '@/ui/detail-row'
 import { reportOutcome } from '@/ui/sheets/confirm-write'

@@ -1,7 +1,7 @@
 import { useState } from 'react'
 import { labelOf } from '@/lib/labels'
 import { type Role, ROLE_LABELS } from '@/lib/roles'
-import { holdsSearch } from '@/lib/search'
+import { holdsSearch } from '@/lib/text/search'
 import { Button } from '@/ui/button'
 import { Card } from '@/ui/card'
 import { Colors } from '@/ui/colors'

@@ -1,6 +1,6 @@
 import { useState } from 'react'
 import { UserNavConfigScreen } from '@/features/role-screens'
-import { holdsSearch } from '@/lib/search'
+import { holdsSearch } from '@/lib/text/search'
 import { useMayManage } from '@/lib/use-may-manage'
 import { HUES } from '@/ui/colors'
 import { FigureTiles } from '@/ui/figures/figure-tiles'

@@ -1,5 +1,5 @@
 import { useWatch } from 'react-hook-form'
-import { pagedSelect } from '@/lib/fetch'
+import { pagedSelect } from '@/lib/tables'
 import { useRecord, type Waiting, type UnseenWrite, WEEK, withWaitingWrite } from '@/lib/records'
 import { SUBSCRIBERS_OWN, useFarmsSubscriber } from '@/lib/subscribers-farm'
 import { getSupabase } from '@/lib/supabase'

@@ -1,4 +1,4 @@
-import { pagedSelect } from '@/lib/fetch'
+import { pagedSelect } from '@/lib/tables'
 import { getSupabase } from '@/lib/supabase'
 import { isDeleted, type Work } from './work'
 

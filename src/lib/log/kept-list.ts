@@ -1,4 +1,4 @@
-import { oneAtATime } from '@/lib/one-at-a-time'
+import { oneAtATime } from '../async/one-at-a-time'
 import { keyValue } from '@/platform/key-value'
 
 /** The last `limit` entries of a list, mirrored to the phone's store so that they outlive the app. */

@@ -6,9 +6,9 @@ import {
   useSyncExternalStore,
   type ReactNode,
 } from 'react'
-import { subscribeToDataChanges } from '@/lib/data-changes'
+import { subscribeToDataChanges } from '../async/data-changes'
 import { joinReloadInView } from '@/lib/records'
-import { watchForeground } from '@/lib/returns'
+import { watchForeground } from '../async/foreground'
 import { useAuth } from '@/lib/session'
 import { subscribeToArrivals } from './delivery'
 import type { AppNotification } from './notification'

@@ -1,8 +1,8 @@
 import { withRetry } from '@/lib/api'
 import { compareDates } from '@/lib/dates'
 import { extractError } from '@/lib/errors'
-import { createState } from '@/lib/held-state'
-import { oneAtATime } from '@/lib/one-at-a-time'
+import { createState } from '../async/create-state'
+import { oneAtATime } from '../async/one-at-a-time'
 import { getSupabase } from '@/lib/supabase'
 import type { AppNotification } from './notification'
 

@@ -1,6 +1,6 @@
 import { getSupabase } from '@/lib/supabase'
 import { getSupportToken } from '@/lib/api'
-import { watchForeground } from '@/lib/returns'
+import { watchForeground } from '../async/foreground'
 import { keyValue } from '@/platform/key-value'
 
 const PERIOD_MS = 3_600_000

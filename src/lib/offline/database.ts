@@ -1,5 +1,5 @@
 import { type Database, openDatabase, setDatabaseAside } from '@/platform/database'
-import { createLimiter } from '../lanes'
+import { createLimiter } from '../async/limiter'
 import { announceQueue } from './queue-signal'
 import { windWriteClock } from './write-clock'
 

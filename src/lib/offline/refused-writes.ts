@@ -1,5 +1,5 @@
 import { useSyncExternalStore } from 'react'
-import { createState } from '../held-state'
+import { createState } from '../async/create-state'
 
 /** What a form says of one of its fields: the label, and what was typed or chosen. */
 export type EnteredLine = { field: string; label: string; text: string }

@@ -1,6 +1,6 @@
 import { wasTurnedAway } from '../api/errors'
 import { sendChange } from '../api/request'
-import { createLimiter } from '../lanes'
+import { createLimiter } from '../async/limiter'
 import { noteRecordWritten } from './mutation-queue'
 import { changedFields, type Write } from './queued-mutation'
 import { findCreated, prepareWrite } from './stored-record'

@@ -1,5 +1,5 @@
 import { currentUserId } from '../account'
-import { createLimiter } from '../lanes'
+import { createLimiter } from '../async/limiter'
 import { insertRow, type Row, withDb, withDbOr } from './database'
 import { beginLive, beginNoting, endNoting, liveRows } from './in-hand'
 import { mayBeKept } from './keepable'

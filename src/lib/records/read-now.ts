@@ -1,7 +1,7 @@
 import { currentAccount } from '../account'
 import { AccountChangedError, isRefusal } from '../api/errors'
 import { withTimeout } from '../api/time-limits'
-import { emitDataChanged } from '../data-changes'
+import { emitDataChanged } from '../async/data-changes'
 import { getOwnWrites } from '../offline/own-writes'
 import { isSameValue } from '../own-changes'
 import { withOwnWrites } from './answer'

@@ -1,4 +1,4 @@
-import { holdsSearch, wantedText } from '../search'
+import { holdsSearch, wantedText } from '../text/search'
 import type { ApplyWrite, UnseenWrite } from './answer'
 import { createdRow, type Waiting, withChange } from './own-rows'
 import type { Page } from './pages'

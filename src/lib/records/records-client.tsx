@@ -1,7 +1,7 @@
 import { type Query, QueryClient, QueryClientProvider } from '@tanstack/react-query'
 import { type ReactNode, useEffect } from 'react'
 import { currentAccount, subscribeToAccount } from '../account'
-import { subscribeToDataChanges } from '../data-changes'
+import { subscribeToDataChanges } from '../async/data-changes'
 import { extractError } from '../errors'
 
 /** How long an answer counts as fresh when a further screen asks for the same record. */

@@ -2,7 +2,7 @@ import { act, render, renderHook, waitFor } from '@testing-library/react-native'
 import type { ReactNode } from 'react'
 import { enterWrite, setOwnWrites } from '../../../testing/own-writes'
 import { setCurrentUser } from '../account'
-import { emitDataChanged } from '../data-changes'
+import { emitDataChanged } from '../async/data-changes'
 import {
   PausesScreenBelow,
   InView,

@@ -1,5 +1,5 @@
-import { createLimiter } from '../lanes'
-import { useDebounced } from '../settled-value'
+import { createLimiter } from '../async/limiter'
+import { useDebounced } from '../async/use-debounced'
 import { type ApplyWrite, withOwnWrites } from './answer'
 import { useOnComingIntoView } from './in-view'
 import type { OfflineCopy } from './read-answer'

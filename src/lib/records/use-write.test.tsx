@@ -1,6 +1,6 @@
 import { act, renderHook } from '@testing-library/react-native'
 import { makeOfflineError, makeUnansweredError } from '../api/errors'
-import { subscribeToDataChanges } from '../data-changes'
+import { subscribeToDataChanges } from '../async/data-changes'
 import { useWrite } from './use-write'
 
 type Change = { id: string; status?: string; cost?: number }

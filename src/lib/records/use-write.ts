@@ -1,7 +1,7 @@
 import { replaceEqualDeep } from '@tanstack/react-query'
 import { useRef, useState } from 'react'
 import { isRefusal, OFFLINE } from '../api/errors'
-import { emitDataChanged } from '../data-changes'
+import { emitDataChanged } from '../async/data-changes'
 import { extractError } from '../errors'
 
 type WriteOptions<In> = {

@@ -1,6 +1,6 @@
 import { apiDelete, apiGet, apiPost } from '../api'
 import { useAddedAt, useRecord, useWrite, type UnseenWrite } from '../records'
-import { shownName, storedName } from '../stored-files'
+import { shownName, storedName } from '../text/stored-files'
 import { uploadFile } from '../uploads'
 
 /** A file of the library or of a farm. */

@@ -1,5 +1,5 @@
 import { dlog } from '@/lib/log'
-import { watchForeground } from '@/lib/returns'
+import { watchForeground } from '../async/foreground'
 import { getSupabase } from '@/lib/supabase'
 import { isOnline, readNetwork, watchNetwork } from '@/platform/network'
 import { readKeptSession } from './kept-session'

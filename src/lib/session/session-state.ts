@@ -1,7 +1,7 @@
 import type { Session } from '@supabase/supabase-js'
 import { setCurrentUser, setViewedSubscription } from '@/lib/account'
 import { setSupportToken } from '@/lib/api'
-import { createState } from '@/lib/held-state'
+import { createState } from '../async/create-state'
 import { dlog } from '@/lib/log'
 import { refusedRenewal } from '@/lib/supabase/refresh-state'
 import type { Profile } from './profile'

@@ -1,4 +1,4 @@
-import { createState } from '@/lib/held-state'
+import { createState } from '../async/create-state'
 
 /** The refresh token that the server last refused: the session that holds it is over. */
 export const refusedRenewal = createState<{ token: string | null }>({ token: null })

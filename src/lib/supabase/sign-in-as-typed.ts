@@ -1,4 +1,4 @@
-import { westernDigits } from '@/lib/numbers'
+import { westernDigits } from '../text/numbers'
 import { getSupabase } from '.'
 
 export const WRONG_CREDENTIALS = 'Invalid login credentials'

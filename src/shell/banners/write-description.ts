@@ -1,5 +1,5 @@
 import { useSyncExternalStore } from 'react'
-import { createState } from '@/lib/held-state'
+import { createState } from '@/lib/async/create-state'
 import { nameIn } from '@/lib/offline/record-names'
 import type { DescribedWrite, RefusedWrite } from '@/lib/offline/refused-writes'
 

@@ -1,4 +1,4 @@
-import { escapeHtml } from '@/lib/html'
+import { escapeHtml } from '@/lib/text/html'
 import type { DiagnosticLogEntry } from '@/lib/log'
 
 /** The date and time of an entry, for people: no "T", no time zone. */

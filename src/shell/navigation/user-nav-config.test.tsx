@@ -1,7 +1,7 @@
 import { act, renderHook, waitFor } from '@testing-library/react-native'
 import { setCurrentUser } from '@/lib/account'
 import { apiGet, apiPut } from '@/lib/api'
-import { emitDataChanged } from '@/lib/data-changes'
+import { emitDataChanged } from '@/lib/async/data-changes'
 import { RecordsProvider } from '@/lib/records'
 import { enterWrite, setOwnWrites } from '../../../testing/own-writes'
 import { type UserNavConfig, useUserNavConfig } from './user-nav-config'

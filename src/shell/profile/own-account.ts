@@ -3,7 +3,7 @@ import { explainNoAnswer, isUnanswered, makeOfflineError } from '@/lib/api/error
 import type { Profile } from '@/lib/session'
 import { getSupabase } from '@/lib/supabase'
 import { signInAsTyped } from '@/lib/supabase/sign-in-as-typed'
-import { answerOf } from '@/lib/tables'
+import { answerOf } from '@/lib/tables/answer-of'
 import { uploadFile } from '@/lib/uploads'
 import type { PickedFile } from '@/platform/pickers'
 import { pictureFormat } from './picture-format'

@@ -1,7 +1,7 @@
 import { router } from 'expo-router'
 import { StyleSheet, View } from 'react-native'
 import { useSafeAreaInsets } from 'react-native-safe-area-context'
-import { leftToRight } from '@/lib/left-to-right'
+import { leftToRight } from '@/lib/text/left-to-right'
 import { ROLE_LABELS } from '@/lib/roles'
 import { useAuth } from '@/lib/session'
 import { useSupportMode } from '@/lib/support-mode'

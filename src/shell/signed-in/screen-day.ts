@@ -1,6 +1,6 @@
 import { useSyncExternalStore } from 'react'
 import { today } from '@/lib/dates'
-import { createState } from '@/lib/held-state'
+import { createState } from '@/lib/async/create-state'
 import { watchAppState } from '@/platform/app-state'
 import { isSheetOpen } from '@/ui/sheets/open-sheets'
 

@@ -1,7 +1,7 @@
 import { useRouter } from 'expo-router'
 import { StatusBar } from 'expo-status-bar'
 import { View } from 'react-native'
-import { firstNameOf } from '@/lib/first-name'
+import { firstNameOf } from '@/lib/text/first-name'
 import { useNotificationsContext } from '@/lib/notifications/list'
 import { useAuth } from '@/lib/session'
 import { useSupportMode } from '@/lib/support-mode'

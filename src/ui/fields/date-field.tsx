@@ -9,7 +9,7 @@ import {
 } from 'react'
 import { StyleSheet, View, type TextInput as NativeTextInput } from 'react-native'
 import { isCalendarDate } from '@/lib/dates'
-import { westernDigits } from '@/lib/numbers'
+import { westernDigits } from '@/lib/text/numbers'
 import { Colors } from '../colors'
 import { buildDate, parseDate, type DateParts } from './date-parts'
 import { FieldFrame, fieldBox, fieldAccessibility } from './field-frame'

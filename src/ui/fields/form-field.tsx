@@ -1,6 +1,6 @@
 import { useState } from 'react'
 import { View } from 'react-native'
-import { westernDigits } from '@/lib/numbers'
+import { westernDigits } from '@/lib/text/numbers'
 import { FieldFrame, fieldBox, fieldAccessibility } from './field-frame'
 import { IconButton } from '../icon-button'
 import { TextInput, type TextInputProps } from './text-input'

@@ -1,7 +1,7 @@
 import { useState } from 'react'
 import { FlatList, Pressable, StyleSheet, useWindowDimensions } from 'react-native'
 import { toggled } from '@/lib/labels'
-import { holdsSearch } from '@/lib/search'
+import { holdsSearch } from '@/lib/text/search'
 import { BottomSheet } from '../sheets/bottom-sheet'
 import { Button } from '../button'
 import { FieldFrame } from './field-frame'

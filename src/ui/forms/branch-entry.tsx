@@ -1,7 +1,7 @@
 import { useEffect, useEffectEvent } from 'react'
 import { useFormContext } from 'react-hook-form'
 import { useBranchChoices } from '@/lib/choices'
-import { leftToRight } from '@/lib/left-to-right'
+import { leftToRight } from '@/lib/text/left-to-right'
 import { entriesOf } from './entries'
 
 const { SelectEntry } = entriesOf<{ branch_id: string }>()

@@ -8,7 +8,7 @@ import {
   useState,
   useSyncExternalStore,
 } from 'react'
-import { createState } from '@/lib/held-state'
+import { createState } from '@/lib/async/create-state'
 import { cacheDelete, cacheGet, cacheSet } from '@/lib/offline/store'
 import { WEEK } from '@/lib/records'
 import { currentAppState, watchAppState } from '@/platform/app-state'

@@ -1,4 +1,4 @@
-import { leftToRight } from '@/lib/left-to-right'
+import { leftToRight } from '@/lib/text/left-to-right'
 
 /** What a text field takes for these kinds of value: the keyboard that fits, and an example. */
 export const emailKeys = {

@@ -1,5 +1,5 @@
 import { z } from 'zod'
-import { readNumber, typedNumber } from '@/lib/numbers'
+import { readNumber, typedNumber } from '@/lib/text/numbers'
 import { isSameValue, ownChange, ownNotes } from '@/lib/own-changes'
 
 /** A text that has to say something. */

@@ -1,6 +1,6 @@
 import { StyleSheet, View } from 'react-native'
-import { leftToRight } from '@/lib/left-to-right'
-import { shownName, type StoredFile } from '@/lib/stored-files'
+import { leftToRight } from '@/lib/text/left-to-right'
+import { shownName, type StoredFile } from '@/lib/text/stored-files'
 import { openWebAddress } from '@/lib/web-addresses'
 import { Colors, QUIET_INK } from '../colors'
 import { formatDate } from '../format'

@@ -1,6 +1,6 @@
 import { useState } from 'react'
 import { Pressable, StyleSheet, View } from 'react-native'
-import { shownName, type StoredFile } from '@/lib/stored-files'
+import { shownName, type StoredFile } from '@/lib/text/stored-files'
 import { isWebAddress } from '@/lib/web-addresses'
 import { Button } from '../button'
 import { Colors, HUES, QUIET_INK } from '../colors'

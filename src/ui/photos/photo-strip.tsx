@@ -1,6 +1,6 @@
 import { useState } from 'react'
 import { Pressable, StyleSheet, View } from 'react-native'
-import { leftToRight } from '@/lib/left-to-right'
+import { leftToRight } from '@/lib/text/left-to-right'
 import { Colors } from '../colors'
 import { Row } from '../layout'
 import { PhotoViewer } from './photo-viewer'

@@ -1,7 +1,7 @@
 import { useRef, useState } from 'react'
 import { Modal, StyleSheet, View } from 'react-native'
 import { useSafeAreaInsets } from 'react-native-safe-area-context'
-import { leftToRight } from '@/lib/left-to-right'
+import { leftToRight } from '@/lib/text/left-to-right'
 import { IconButton } from '../icon-button'
 import { Row } from '../layout'
 import { Picture } from './picture'

@@ -1,6 +1,6 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native'
 import { Text } from 'react-native'
-import { emitDataChanged } from '@/lib/data-changes'
+import { emitDataChanged } from '@/lib/async/data-changes'
 import { Picture } from './picture'
 
 jest.mock('expo-image', () => ({ Image: jest.requireActual('react-native').View }))

@@ -1,7 +1,7 @@
 import { Image, type ImageProps } from 'expo-image'
 import { type ReactNode, useEffect, useState } from 'react'
 import { View } from 'react-native'
-import { subscribeToDataChanges } from '@/lib/data-changes'
+import { subscribeToDataChanges } from '@/lib/async/data-changes'
 import { useInView } from '@/lib/records/in-view'
 import { wholeAddress } from '@/lib/web-addresses'
 

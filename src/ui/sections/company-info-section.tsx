@@ -1,5 +1,5 @@
 import { StyleSheet } from 'react-native'
-import { leftToRight } from '@/lib/left-to-right'
+import { leftToRight } from '@/lib/text/left-to-right'
 import { Text } from '../text'
 import { BlockCard, EmojiLine, StoredImage } from './block-parts'
 import type { BlockProps } from './stored-fields'

@@ -1,5 +1,5 @@
 import { Pressable, StyleSheet } from 'react-native'
-import { leftToRight } from '@/lib/left-to-right'
+import { leftToRight } from '@/lib/text/left-to-right'
 import { openWebAddress } from '@/lib/web-addresses'
 import { callNumber, openWhatsApp, writeEmail } from '@/platform/links'
 import type { ColorName } from '../colors'

@@ -1,5 +1,5 @@
 import type { ComponentType } from 'react'
-import { withNumbersInOrder } from '@/lib/left-to-right'
+import { withNumbersInOrder } from '@/lib/text/left-to-right'
 import type { ContentSection, SectionType } from '@/lib/sections'
 import { AnnouncementSection } from './announcement-section'
 import { CompanyInfoSection } from './company-info-section'

@@ -1,5 +1,5 @@
 import { processColor } from 'react-native'
-import { withNumbersInOrder } from '@/lib/left-to-right'
+import { withNumbersInOrder } from '@/lib/text/left-to-right'
 import type { ColorName } from '../colors'
 import { iconName, type IconName } from '../icon'
 

@@ -1,5 +1,5 @@
 import { Pressable, StyleSheet } from 'react-native'
-import { leftToRight } from '@/lib/left-to-right'
+import { leftToRight } from '@/lib/text/left-to-right'
 import { callNumber } from '@/platform/links'
 import { Card } from '../card'
 import { Text } from '../text'

@@ -1,6 +1,6 @@
 import { type ReactNode, useEffect } from 'react'
 import { ActivityIndicator, StyleSheet } from 'react-native'
-import { emitDataChanged } from '@/lib/data-changes'
+import { emitDataChanged } from '@/lib/async/data-changes'
 import { useInView } from '@/lib/records'
 import { Colors } from '../colors'
 import { ErrorBoundary, ErrorFallback } from '../states/error-boundary'

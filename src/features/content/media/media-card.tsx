@@ -1,5 +1,5 @@
 import { Pressable, StyleSheet } from 'react-native'
-import { leftToRight } from '@/lib/left-to-right'
+import { leftToRight } from '@/lib/text/left-to-right'
 import type { MediaItem } from '@/lib/sections'
 import { copyText } from '@/platform/clipboard'
 import { ActionButton } from '@/ui/action-button'

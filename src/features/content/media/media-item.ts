@@ -1,4 +1,4 @@
-import { holdsSearch } from '@/lib/search'
+import { holdsSearch } from '@/lib/text/search'
 import type { MediaItem } from '@/lib/sections'
 import type { IconName } from '@/ui/icon'
 

@@ -1,5 +1,5 @@
 import { StyleSheet } from 'react-native'
-import { leftToRight } from '@/lib/left-to-right'
+import { leftToRight } from '@/lib/text/left-to-right'
 import { useAllAppMedia } from '@/lib/sections'
 import { Button } from '@/ui/button'
 import { Card } from '@/ui/card'

@@ -1,6 +1,6 @@
 import { useWatch } from 'react-hook-form'
 import { StyleSheet } from 'react-native'
-import { leftToRight } from '@/lib/left-to-right'
+import { leftToRight } from '@/lib/text/left-to-right'
 import type { SectionType } from '@/lib/sections'
 import { FormField } from '@/ui/fields/form-field'
 import { useEntry } from '@/ui/forms/entries'

@@ -1,6 +1,6 @@
 import { StyleSheet } from 'react-native'
 import { labelOf } from '@/lib/labels'
-import { withNumbersInOrder } from '@/lib/left-to-right'
+import { withNumbersInOrder } from '@/lib/text/left-to-right'
 import type { Waiting } from '@/lib/records'
 import { ROLE_LABELS } from '@/lib/roles'
 import { type ContentSection, getPageLabel, SECTION_TYPE_LABELS } from '@/lib/sections'

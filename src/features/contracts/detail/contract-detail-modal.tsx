@@ -1,7 +1,7 @@
 import { useState } from 'react'
 import { useCompanySettings } from '@/features/documents'
 import { labelOf } from '@/lib/labels'
-import { withNumbersInOrder } from '@/lib/left-to-right'
+import { withNumbersInOrder } from '@/lib/text/left-to-right'
 import type { Waiting } from '@/lib/records'
 import { useAuth } from '@/lib/session'
 import { ActionButton } from '@/ui/action-button'

@@ -1,5 +1,5 @@
 import { z } from 'zod'
-import { readNumber, typedNumber } from '@/lib/numbers'
+import { readNumber, typedNumber } from '@/lib/text/numbers'
 import { getCurrencySymbol } from '@/ui/currencies'
 import { FoldedForm } from '@/ui/forms/card-form'
 import { entriesOf } from '@/ui/forms/entries'

@@ -1,7 +1,7 @@
 import { ApiError } from '@/lib/api'
 import { today } from '@/lib/dates'
 import { getSupabase } from '@/lib/supabase'
-import { answerOf } from '@/lib/tables'
+import { answerOf } from '@/lib/tables/answer-of'
 
 /** Asks how many rows of a table are not archived, and fetches none of them. */
 export const countQuery = (table: string) =>

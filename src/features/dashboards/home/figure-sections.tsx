@@ -1,6 +1,6 @@
 import { StyleSheet, View } from 'react-native'
 import { cappedPercent } from '@/lib/amount'
-import { leftToRight } from '@/lib/left-to-right'
+import { leftToRight } from '@/lib/text/left-to-right'
 import { useRouteOpener } from '@/shell/navigation/use-route-opener'
 import { Card } from '@/ui/card'
 import { Colors, HUES } from '@/ui/colors'

@@ -1,6 +1,6 @@
 import { type InvestorDashboard, sumKnown } from '@/features/investor-portal'
 import { getSupabase } from '@/lib/supabase'
-import { answerOf } from '@/lib/tables'
+import { answerOf } from '@/lib/tables/answer-of'
 import { HUES } from '@/ui/colors'
 import { countEach, countQuery } from './counts'
 import { alerting, metric, type RoleDashboardKPIs } from './figures'

@@ -1,7 +1,7 @@
 import { PENDING_OFFER_STATUSES } from '@/features/offers'
 import { sumOf } from '@/lib/amount'
 import { addDays, today } from '@/lib/dates'
-import { pagedSelect } from '@/lib/fetch'
+import { pagedSelect } from '@/lib/tables'
 import { getSupabase } from '@/lib/supabase'
 import { HUES } from '@/ui/colors'
 import { countEach, countQuery } from './counts'

@@ -1,6 +1,6 @@
 import { router } from 'expo-router'
 import { Pressable, StyleSheet, View } from 'react-native'
-import { firstNameOf } from '@/lib/first-name'
+import { firstNameOf } from '@/lib/text/first-name'
 import { ROLE_LABELS, type Role } from '@/lib/roles'
 import { useAuth } from '@/lib/session'
 import { Colors } from '@/ui/colors'

@@ -1,5 +1,5 @@
 import { type CareRow, readCareRows, type Work } from '@/features/work'
-import { pagedSelect } from '@/lib/fetch'
+import { pagedSelect } from '@/lib/tables'
 import { getSupabase } from '@/lib/supabase'
 
 type OfBranch = { branch_id: string | null }

@@ -1,4 +1,4 @@
-import { readPages } from '@/lib/fetch'
+import { readPages } from '@/lib/tables'
 import { useRecord } from '@/lib/records'
 import { getSupabase } from '@/lib/supabase'
 import { useSupportMode } from '@/lib/support-mode'

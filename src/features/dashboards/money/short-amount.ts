@@ -1,4 +1,4 @@
-import { leftToRight } from '@/lib/left-to-right'
+import { leftToRight } from '@/lib/text/left-to-right'
 import { CURRENCY_LABEL } from '@/ui/currencies'
 
 type Form = { decimals: [millions: number, thousands: number, units: number]; gap: string }

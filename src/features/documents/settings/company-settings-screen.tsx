@@ -1,5 +1,5 @@
 import { router } from 'expo-router'
-import { leftToRight } from '@/lib/left-to-right'
+import { leftToRight } from '@/lib/text/left-to-right'
 import { Card } from '@/ui/card'
 import { emailKeys, phoneKeys, websiteKeys } from '@/ui/forms/keyboards'
 import { Icon } from '@/ui/icon'

@@ -1,5 +1,5 @@
 import { useState } from 'react'
-import { leftToRight } from '@/lib/left-to-right'
+import { leftToRight } from '@/lib/text/left-to-right'
 import { Card } from '@/ui/card'
 import { emailKeys, phoneKeys, websiteKeys } from '@/ui/forms/keyboards'
 import { TitledCard } from '@/ui/titled-card'

@@ -1,4 +1,4 @@
-import { withNumbersInOrder } from '@/lib/left-to-right'
+import { withNumbersInOrder } from '@/lib/text/left-to-right'
 import type { Waiting } from '@/lib/records'
 import { isWebAddress, openWebAddress } from '@/lib/web-addresses'
 import { Button } from '@/ui/button'

@@ -12,7 +12,7 @@ import {
 import { apiPatch, type WriteOptions } from '@/lib/api'
 import { ownChange } from '@/lib/own-changes'
 import { useWrite } from '@/lib/records'
-import { storedName } from '@/lib/stored-files'
+import { storedName } from '@/lib/text/stored-files'
 import { uploadFile } from '@/lib/uploads'
 import { type PickedFile, pickImage } from '@/platform/pickers'
 import { Button } from '@/ui/button'

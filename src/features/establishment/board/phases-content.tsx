@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react'
 import { StyleSheet, View } from 'react-native'
-import { leftToRight, withNumbersInOrder } from '@/lib/left-to-right'
+import { leftToRight, withNumbersInOrder } from '@/lib/text/left-to-right'
 import { Badge } from '@/ui/badge'
 import { Button } from '@/ui/button'
 import { Colors } from '@/ui/colors'

@@ -1,4 +1,4 @@
-import { readableName, shownName, storedName } from '@/lib/stored-files'
+import { readableName, shownName, storedName } from '@/lib/text/stored-files'
 import { splitArea } from './overview/area-split'
 
 test('the area of a farm falls on plants, animals and buildings', () => {

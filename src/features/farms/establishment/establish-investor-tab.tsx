@@ -5,7 +5,7 @@ import {
   useFarmPhases,
 } from '@/features/establishment'
 import type { Farm, FarmProject, FarmRights } from '@/features/farm-records'
-import { leftToRight } from '@/lib/left-to-right'
+import { leftToRight } from '@/lib/text/left-to-right'
 import { Card } from '@/ui/card'
 import { Colors, HUES } from '@/ui/colors'
 import { Row } from '@/ui/layout'

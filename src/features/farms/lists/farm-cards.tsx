@@ -8,7 +8,7 @@ import {
 } from '@/features/farm-records'
 import { amountOf } from '@/lib/amount'
 import { labelOf } from '@/lib/labels'
-import { leftToRight } from '@/lib/left-to-right'
+import { leftToRight } from '@/lib/text/left-to-right'
 import { Badge } from '@/ui/badge'
 import { Colors, HUES } from '@/ui/colors'
 import { platformConfirm, reportFailure } from '@/ui/sheets/dialogs'

@@ -1,7 +1,7 @@
 import { useState } from 'react'
 import { farmKind, useFarms } from '@/features/farm-records'
 import { useFilter } from '@/lib/records'
-import { useDebounced } from '@/lib/settled-value'
+import { useDebounced } from '@/lib/async/use-debounced'
 import { useSupportMode } from '@/lib/support-mode'
 import { Screen } from '@/ui/layout'
 import { ListToolbar } from '@/ui/lists/list-toolbar'

@@ -11,7 +11,7 @@ import {
 } from '@/features/farm-records'
 import { amountOf, sumOf } from '@/lib/amount'
 import { labelOf } from '@/lib/labels'
-import { withNumbersInOrder } from '@/lib/left-to-right'
+import { withNumbersInOrder } from '@/lib/text/left-to-right'
 import { HUES } from '@/ui/colors'
 import type { Detail } from '@/ui/detail-row'
 import type { Figure } from '@/ui/figures/figure-tiles'

@@ -8,7 +8,7 @@ import {
 } from '@/features/assets'
 import { EQUIPMENT_TYPES, equipmentLogKind, isMaintenanceDue, personOf } from '@/features/equipment'
 import { labelOf } from '@/lib/labels'
-import { leftToRight, withNumbersInOrder } from '@/lib/left-to-right'
+import { leftToRight, withNumbersInOrder } from '@/lib/text/left-to-right'
 import { useRecordList } from '@/lib/records'
 import { HUES } from '@/ui/colors'
 import { CURRENCY_LABEL, getCurrencySymbol } from '@/ui/currencies'

@@ -1,7 +1,7 @@
 import { StyleSheet } from 'react-native'
 import { isFaultReport, MAINTENANCE_TYPE_LABELS, type MaintenanceLog } from '@/features/equipment'
 import { amountOf } from '@/lib/amount'
-import { withNumbersInOrder } from '@/lib/left-to-right'
+import { withNumbersInOrder } from '@/lib/text/left-to-right'
 import { Badge } from '@/ui/badge'
 import { Colors, HUES } from '@/ui/colors'
 import { FailureLine } from '@/ui/states/failure-line'

@@ -1,5 +1,5 @@
 import { sumOf } from '@/lib/amount'
-import { firstNameOf } from '@/lib/first-name'
+import { firstNameOf } from '@/lib/text/first-name'
 import { reloadInView } from '@/lib/records'
 import { HUES } from '@/ui/colors'
 import { FigureTiles } from '@/ui/figures/figure-tiles'

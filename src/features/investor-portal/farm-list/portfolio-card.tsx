@@ -1,4 +1,4 @@
-import { leftToRight } from '@/lib/left-to-right'
+import { leftToRight } from '@/lib/text/left-to-right'
 import { Badge } from '@/ui/badge'
 import { HUES } from '@/ui/colors'
 import { FigureTiles } from '@/ui/figures/figure-tiles'

@@ -1,7 +1,7 @@
 import { placeOf, SOIL_TYPE_LABELS, WATER_SOURCE_LABELS } from '@/features/farm-records'
 import { type Amount, amountOf } from '@/lib/amount'
 import { labelOf } from '@/lib/labels'
-import { withNumbersInOrder } from '@/lib/left-to-right'
+import { withNumbersInOrder } from '@/lib/text/left-to-right'
 import { type Detail, DetailCard } from '@/ui/detail-row'
 import { formatDate, formatQuantity } from '@/ui/format'
 import { Heading } from '@/ui/heading'

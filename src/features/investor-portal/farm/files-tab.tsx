@@ -1,5 +1,5 @@
 import { useFarmFiles } from '@/features/farm-records'
-import { isImageFile } from '@/lib/stored-files'
+import { isImageFile } from '@/lib/text/stored-files'
 import { DocumentList } from '@/ui/lists/document-list'
 import { EmptyState } from '@/ui/states/empty-state'
 import { ErrorState } from '@/ui/states/error-state'

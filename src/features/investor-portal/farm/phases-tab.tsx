@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native'
 import { type FarmPhase, INFRA_SECTIONS, percentOf } from '@/features/establishment'
 import { TASK_STATUS_LABELS } from '@/features/work'
-import { withNumbersInOrder } from '@/lib/left-to-right'
+import { withNumbersInOrder } from '@/lib/text/left-to-right'
 import { Badge } from '@/ui/badge'
 import { Colors, HUES, tintOf } from '@/ui/colors'
 import { DetailRows } from '@/ui/detail-row'

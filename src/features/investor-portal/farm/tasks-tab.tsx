@@ -1,5 +1,5 @@
 import { PRIORITIES } from '@/features/work'
-import { withNumbersInOrder } from '@/lib/left-to-right'
+import { withNumbersInOrder } from '@/lib/text/left-to-right'
 import { Colors, HUES } from '@/ui/colors'
 import { formatDate } from '@/ui/format'
 import { Heading } from '@/ui/heading'

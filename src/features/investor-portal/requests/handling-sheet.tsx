@@ -1,5 +1,5 @@
 import { z } from 'zod'
-import { withNumbersInOrder } from '@/lib/left-to-right'
+import { withNumbersInOrder } from '@/lib/text/left-to-right'
 import { useWrite } from '@/lib/records'
 import { useMayManage } from '@/lib/use-may-manage'
 import { BottomSheet } from '@/ui/sheets/bottom-sheet'

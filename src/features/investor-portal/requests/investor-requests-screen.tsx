@@ -1,6 +1,6 @@
 import { useState } from 'react'
 import { StyleSheet } from 'react-native'
-import { withNumbersInOrder } from '@/lib/left-to-right'
+import { withNumbersInOrder } from '@/lib/text/left-to-right'
 import { useRecordList, useRecordWrites, type Waiting } from '@/lib/records'
 import { useSupportMode } from '@/lib/support-mode'
 import { Button } from '@/ui/button'

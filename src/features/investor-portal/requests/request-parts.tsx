@@ -1,5 +1,5 @@
 import { Pressable, StyleSheet } from 'react-native'
-import { isImageFile } from '@/lib/stored-files'
+import { isImageFile } from '@/lib/text/stored-files'
 import { openWebAddress } from '@/lib/web-addresses'
 import { Button } from '@/ui/button'
 import { Colors } from '@/ui/colors'

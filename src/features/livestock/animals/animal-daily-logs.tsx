@@ -5,7 +5,7 @@ import {
   toStringArray,
   withWaitingRecord,
 } from '@/features/farm-records'
-import { withNumbersInOrder } from '@/lib/left-to-right'
+import { withNumbersInOrder } from '@/lib/text/left-to-right'
 import { useRecord } from '@/lib/records'
 import { HUES, tintOf } from '@/ui/colors'
 import { FailureLine } from '@/ui/states/failure-line'

@@ -1,7 +1,7 @@
 import { StyleSheet } from 'react-native'
 import { grownGender, youngLeft } from '@/features/farm-records'
 import { labelOf } from '@/lib/labels'
-import { withNumbersInOrder } from '@/lib/left-to-right'
+import { withNumbersInOrder } from '@/lib/text/left-to-right'
 import type { Waiting } from '@/lib/records'
 import { Badge } from '@/ui/badge'
 import { HUES } from '@/ui/colors'

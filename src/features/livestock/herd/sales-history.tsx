@@ -1,7 +1,7 @@
 import { StyleSheet } from 'react-native'
 import type { HerdRevenue } from '@/features/farm-records'
 import { amountOf } from '@/lib/amount'
-import { withNumbersInOrder } from '@/lib/left-to-right'
+import { withNumbersInOrder } from '@/lib/text/left-to-right'
 import { Card } from '@/ui/card'
 import { formatDate, formatMoney } from '@/ui/format'
 import { Heading } from '@/ui/heading'

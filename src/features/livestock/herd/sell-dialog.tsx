@@ -9,7 +9,7 @@ import {
 } from '@/features/farm-records'
 import { apiPost } from '@/lib/api'
 import { today } from '@/lib/dates'
-import { typedNumber } from '@/lib/numbers'
+import { typedNumber } from '@/lib/text/numbers'
 import { useWrite } from '@/lib/records'
 import { confirmWrite } from '@/ui/sheets/confirm-write'
 import { formatDate, formatMoney, formatQuantity } from '@/ui/format'

@@ -10,7 +10,7 @@ import {
 import { decimalsOf, roundMoney } from '@/lib/amount'
 import { apiPost } from '@/lib/api'
 import { today } from '@/lib/dates'
-import { typedNumber } from '@/lib/numbers'
+import { typedNumber } from '@/lib/text/numbers'
 import { useWrite } from '@/lib/records'
 import { entriesOf } from '@/ui/forms/entries'
 import { RecordForm, type Saved } from '@/ui/forms/record-form'

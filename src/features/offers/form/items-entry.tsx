@@ -1,5 +1,5 @@
 import { useWatch } from 'react-hook-form'
-import { typedNumber } from '@/lib/numbers'
+import { typedNumber } from '@/lib/text/numbers'
 import { Card } from '@/ui/card'
 import { DetailRow } from '@/ui/detail-row'
 import { FilterChip, FilterChipRow } from '@/ui/lists/filter-chip'

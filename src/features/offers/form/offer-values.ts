@@ -1,5 +1,5 @@
 import { z } from 'zod'
-import { typedNumber } from '@/lib/numbers'
+import { typedNumber } from '@/lib/text/numbers'
 import { amountNumber, optionalText, requiredText } from '@/ui/forms/value-kinds'
 import {
   calcTotals,

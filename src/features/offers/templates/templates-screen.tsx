@@ -1,6 +1,6 @@
-import { withNumbersInOrder } from '@/lib/left-to-right'
+import { withNumbersInOrder } from '@/lib/text/left-to-right'
 import { useFilter, useRecordWrites, type Waiting } from '@/lib/records'
-import { holdsSearch } from '@/lib/search'
+import { holdsSearch } from '@/lib/text/search'
 import { useMayManage } from '@/lib/use-may-manage'
 import { useRouteOpener } from '@/shell/navigation/use-route-opener'
 import { Button } from '@/ui/button'

@@ -9,7 +9,7 @@ import {
   toStringArray,
 } from '@/features/farm-records'
 import { type SupplyUse, useWarehouse, warehouseUnit } from '@/features/stock'
-import { withNumbersInOrder } from '@/lib/left-to-right'
+import { withNumbersInOrder } from '@/lib/text/left-to-right'
 import type { Waiting } from '@/lib/records'
 import { Badge } from '@/ui/badge'
 import { Colors, HUES } from '@/ui/colors'

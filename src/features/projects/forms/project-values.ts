@@ -15,7 +15,7 @@ import {
 } from '@/features/farm-records'
 import { toServerTime } from '@/lib/api'
 import { today } from '@/lib/dates'
-import { typedNumber } from '@/lib/numbers'
+import { typedNumber } from '@/lib/text/numbers'
 import { ownChange } from '@/lib/own-changes'
 import {
   amountNumber,

@@ -13,7 +13,7 @@ import {
 import { amountOf, roundMoney } from '@/lib/amount'
 import { apiPost } from '@/lib/api'
 import { today } from '@/lib/dates'
-import { typedNumber } from '@/lib/numbers'
+import { typedNumber } from '@/lib/text/numbers'
 import { ownAmount } from '@/lib/own-changes'
 import { useRecordWrites, useWrite } from '@/lib/records'
 import { formatPrice, formatQuantity } from '@/ui/format'

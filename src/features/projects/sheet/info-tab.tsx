@@ -21,7 +21,7 @@ import {
 import { MissingTotals } from '@/features/livestock'
 import { apiGet } from '@/lib/api'
 import { labelOf } from '@/lib/labels'
-import { withNumbersInOrder } from '@/lib/left-to-right'
+import { withNumbersInOrder } from '@/lib/text/left-to-right'
 import { useRecord, type Waiting } from '@/lib/records'
 import { ACTION_LABELS } from '@/ui/audit-labels'
 import { Badge } from '@/ui/badge'

@@ -8,7 +8,7 @@ import {
   useProjectWrites,
 } from '@/features/farm-records'
 import { apiGet } from '@/lib/api'
-import { emitDataChanged } from '@/lib/data-changes'
+import { emitDataChanged } from '@/lib/async/data-changes'
 import { today } from '@/lib/dates'
 import { ownStep } from '@/lib/own-changes'
 import { useInView, useRecordWrites } from '@/lib/records'

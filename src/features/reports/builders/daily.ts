@@ -1,7 +1,7 @@
 import { countedUnit, type DailyRecord, toDailyRecord, unitOf } from '@/features/farm-records'
 import { type Amount, amountOf, roundMoney, sumOf } from '@/lib/amount'
 import { apiGet } from '@/lib/api'
-import { readNames } from '@/lib/fetch'
+import { readNames } from '@/lib/tables'
 import { grouped } from '@/lib/grouped'
 import { formatDate, formatFigure } from '@/ui/format'
 import { type ReportRequest, card, type DateRange, type ReportResult, tableOf } from '../report'

@@ -9,7 +9,7 @@ import {
 } from '@/features/farm-records'
 import { type Amount, amountOf, roundMoney, sumOf } from '@/lib/amount'
 import { grouped } from '@/lib/grouped'
-import { isUnknownColumn } from '@/lib/tables'
+import { isUnknownColumn } from '@/lib/tables/answer-of'
 import { type ReportRequest, card, type ReportResult, tableOf } from '../report'
 import {
   type RecordMoney,

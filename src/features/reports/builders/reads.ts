@@ -1,5 +1,5 @@
 import { readFarmCurrencies } from '@/features/farm-records'
-import { pagedSelect } from '@/lib/fetch'
+import { pagedSelect } from '@/lib/tables'
 import { getSupabase } from '@/lib/supabase'
 import type { ReportRequest, DateRange } from '../report'
 import { currencyOf } from './figures'

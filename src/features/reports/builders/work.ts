@@ -1,7 +1,7 @@
 import type { GeneralTask } from '@/features/tasks'
 import { type Assignee, isLate, undeletedCare, readCareRows } from '@/features/work'
 import { monthOf } from '@/lib/dates'
-import { readNames } from '@/lib/fetch'
+import { readNames } from '@/lib/tables'
 import { formatDate } from '@/ui/format'
 import { type ReportRequest, card, type ReportResult, tableOf } from '../report'
 import { counterOf, percentText } from './figures'

@@ -3,7 +3,7 @@ import { FARM_LIST_STATUS_LABELS, type ListedFarm, placeOf } from '@/features/fa
 import { OpenedFarm } from '@/features/farms'
 import { apiGet } from '@/lib/api'
 import { labelOf } from '@/lib/labels'
-import { leadingLine } from '@/lib/left-to-right'
+import { leadingLine } from '@/lib/text/left-to-right'
 import { useRecord, withWaitingChange } from '@/lib/records'
 import { SubscribersFarm } from '@/lib/subscribers-farm'
 import { Badge } from '@/ui/badge'

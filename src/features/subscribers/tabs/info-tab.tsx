@@ -1,4 +1,4 @@
-import { leftToRight } from '@/lib/left-to-right'
+import { leftToRight } from '@/lib/text/left-to-right'
 import { Button } from '@/ui/button'
 import { DetailCard } from '@/ui/detail-row'
 import { reportOutcome } from '@/ui/sheets/confirm-write'

@@ -1,6 +1,6 @@
 import { useState } from 'react'
 import { z } from 'zod'
-import { leftToRight } from '@/lib/left-to-right'
+import { leftToRight } from '@/lib/text/left-to-right'
 import { readRows, useRecord } from '@/lib/records'
 import { Card } from '@/ui/card'
 import { CardForm } from '@/ui/forms/card-form'

@@ -7,7 +7,7 @@ import {
 } from '@/features/services'
 import { isOpen, ProgressSheet, TASK_STATUS_LABELS, workStep } from '@/features/work'
 import { labelOf } from '@/lib/labels'
-import { withNumbersInOrder } from '@/lib/left-to-right'
+import { withNumbersInOrder } from '@/lib/text/left-to-right'
 import type { Waiting } from '@/lib/records'
 import { useSupportMode } from '@/lib/support-mode'
 import { ActionButton } from '@/ui/action-button'

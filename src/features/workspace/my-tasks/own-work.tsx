@@ -13,10 +13,10 @@ import {
   type Work,
 } from '@/features/work'
 import { labelOf, type Option, optionsOf } from '@/lib/labels'
-import { withNumbersInOrder } from '@/lib/left-to-right'
+import { withNumbersInOrder } from '@/lib/text/left-to-right'
 import { useSyncStatus } from '@/lib/offline/sync-status'
 import type { Waiting } from '@/lib/records'
-import { holdsSearch } from '@/lib/search'
+import { holdsSearch } from '@/lib/text/search'
 import { useSupportMode } from '@/lib/support-mode'
 import { ActionButton } from '@/ui/action-button'
 import { Badge } from '@/ui/badge'

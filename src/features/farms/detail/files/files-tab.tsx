@@ -4,7 +4,7 @@ import {
   useFarmFiles,
   useUploadFarmFile,
 } from '@/features/farm-records'
-import { isImageFile } from '@/lib/stored-files'
+import { isImageFile } from '@/lib/text/stored-files'
 import { pickDocument, type PickedFile, pickImage } from '@/platform/pickers'
 import { platformAlert, platformConfirm, reportFailure } from '@/ui/sheets/dialogs'
 import { DocumentList } from '@/ui/lists/document-list'

@@ -6,7 +6,7 @@ import {
   farmTypeOf,
 } from '@/features/farm-records'
 import { MoneyCard } from '@/features/finance'
-import { withNumbersInOrder } from '@/lib/left-to-right'
+import { withNumbersInOrder } from '@/lib/text/left-to-right'
 import { Card } from '@/ui/card'
 import { Colors } from '@/ui/colors'
 import { getCurrencySymbol } from '@/ui/currencies'

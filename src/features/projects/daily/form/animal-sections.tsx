@@ -1,6 +1,6 @@
 import { useFormContext } from 'react-hook-form'
 import { optionsOf } from '@/lib/labels'
-import { typedNumber } from '@/lib/numbers'
+import { typedNumber } from '@/lib/text/numbers'
 import { HUES } from '@/ui/colors'
 import { MultiChipPicker } from '@/ui/forms/chip-picker'
 import { SideBySide } from '@/ui/layout'

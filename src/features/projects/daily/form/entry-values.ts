@@ -1,7 +1,7 @@
 import { z } from 'zod'
 import { type DailyRecord, type DailyRecordCategory, isSaleAlone } from '@/features/farm-records'
 import { amountOf, roundQuantity } from '@/lib/amount'
-import { typedNumber } from '@/lib/numbers'
+import { typedNumber } from '@/lib/text/numbers'
 import {
   amountText,
   emptyValues,

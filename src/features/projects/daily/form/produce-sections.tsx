@@ -5,7 +5,7 @@ import {
   SALE_STATUS_LABELS,
 } from '@/features/farm-records'
 import { optionsOf } from '@/lib/labels'
-import { typedNumber } from '@/lib/numbers'
+import { typedNumber } from '@/lib/text/numbers'
 import { formatFigure, formatPrice, formatQuantity } from '@/ui/format'
 import { ChipPicker } from '@/ui/forms/chip-picker'
 import { useEntry } from '@/ui/forms/entries'

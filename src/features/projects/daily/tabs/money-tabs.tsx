@@ -1,5 +1,5 @@
 import { moneyOf, useAllRecords } from '@/features/farm-records'
-import { withNumbersInOrder } from '@/lib/left-to-right'
+import { withNumbersInOrder } from '@/lib/text/left-to-right'
 import { getCurrencySymbol } from '@/ui/currencies'
 import { formatFigure, formatMoney, formatPrice } from '@/ui/format'
 import { Facts } from '@/ui/record-card'

@@ -1,3 +1,3 @@
 export { pagedSelect, readPages } from './paged-select'
-export { failedReadsText, readEach } from './read-each'
+export { failedReadsText, readEach } from '../async/read-each'
 export { readNames } from './read-names'

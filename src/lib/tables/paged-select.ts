@@ -1,5 +1,5 @@
 import { dlog } from '../log'
-import { answerOf, type TableAnswer } from '../tables'
+import { answerOf, type TableAnswer } from './answer-of'
 
 type Page<Row> = { data: Row[] | null; error: null } | (TableAnswer & { data: null })
 type Ordered<Row> = { range(from: number, to: number): PromiseLike<Page<Row>> }

@@ -1,4 +1,4 @@
-import { getSupabase } from '@/lib/supabase'
+import { getSupabase } from '../supabase'
 import { pagedSelect } from './paged-select'
 
 /** So many ids fit into one address. For more, all of the table takes fewer requests than they do. */

@@ -6,8 +6,8 @@ import {
   makeTimeoutError,
   makeUnansweredError,
   NetworkError,
-} from './api/errors'
-import { dlog } from './log'
+} from '../api/errors'
+import { dlog } from '../log'
 
 type TableError = { message?: string; code?: string; details?: string; hint?: string }
 export type TableAnswer = { error: TableError | null; status?: number }

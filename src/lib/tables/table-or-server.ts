@@ -1,4 +1,4 @@
-import { getSupportToken } from './api'
+import { getSupportToken } from '../api'
 
 /**
  * The tables answer for the signed-in person alone, so in support mode the REST server is asked for

@@ -1,13 +1,13 @@
 import { createClient } from '@supabase/supabase-js'
-import { startVirtualTime } from '../../testing/offline-runs/virtual-time'
-import { setNetwork } from '../../testing/platform/network'
-import { extractError } from './errors'
-import { pagedSelect } from './fetch/paged-select'
-import { dlog } from './log'
-import { clientFetch } from './supabase/client-fetch'
-import { answerOf } from './tables'
+import { startVirtualTime } from '../../../testing/offline-runs/virtual-time'
+import { setNetwork } from '../../../testing/platform/network'
+import { extractError } from '../errors'
+import { pagedSelect } from './paged-select'
+import { dlog } from '../log'
+import { clientFetch } from '../supabase/client-fetch'
+import { answerOf } from './answer-of'
 
-jest.mock('./log', () => ({ dlog: jest.fn() }))
+jest.mock('../log', () => ({ dlog: jest.fn() }))
 
 const time = startVirtualTime()
 afterAll(() => time.stop())
