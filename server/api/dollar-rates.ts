@@ -1,5 +1,5 @@
 import { amountOf } from '../../src/lib/amount'
-import type { Currency } from '../../src/ui/currencies'
+import type { Currency } from '../../src/lib/currencies'
 
 /** How much of each currency one dollar buys. The local server asks nobody for today's rates. */
 export const DOLLAR_RATES: Record<Currency, number> = {

@@ -1,6 +1,6 @@
 import { execFileSync } from 'node:child_process'
 import { leftToRight } from '@/lib/text/left-to-right'
-import { getCurrencySymbol } from './currencies'
+import { getCurrencySymbol } from '@/lib/currencies'
 import {
   arabicFigure,
   formatCurrency,

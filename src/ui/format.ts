@@ -1,7 +1,7 @@
 import { amountOf, decimalsOf, roundMoney } from '@/lib/amount'
 import { dayOf, isCalendarDate, today, WEEKDAY_NAMES, weekdayOf } from '@/lib/dates'
 import { leftToRight } from '@/lib/text/left-to-right'
-import { currencyOf } from './currencies'
+import { currencyOf } from '@/lib/currencies'
 
 const enUS = new Intl.NumberFormat('en-US')
 

@@ -1,5 +1,5 @@
 import { today } from '../../../src/lib/dates'
-import { CURRENCY_OPTIONS } from '../../../src/ui/currencies'
+import { CURRENCY_OPTIONS } from '../../../src/lib/currencies'
 import { startLocalServer } from '../../../testing/local-server'
 import { signedIn } from '../../../testing/signed-in'
 import { seedId } from '../../seed/rows'

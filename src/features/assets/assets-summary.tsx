@@ -1,7 +1,7 @@
 import { ScrollView, StyleSheet, View } from 'react-native'
 import { worthOf } from '@/features/equipment'
 import { Colors } from '@/ui/colors'
-import { CURRENCY_LABEL } from '@/ui/currencies'
+import { CURRENCY_LABEL } from '@/lib/currencies'
 import { FilterChips } from '@/ui/lists/filter-chip'
 import { formatMoney, formatNumber } from '@/ui/format'
 import { IconButton } from '@/ui/icon-button'

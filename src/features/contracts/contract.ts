@@ -1,6 +1,6 @@
 import { type Amount, sumOf } from '@/lib/amount'
 import { daysBetween, today } from '@/lib/dates'
-import { getCurrencySymbol } from '@/ui/currencies'
+import { getCurrencySymbol } from '@/lib/currencies'
 import { formatDate, formatFigure } from '@/ui/format'
 import type { StatusTable } from '@/ui/status-badge'
 

@@ -1,6 +1,6 @@
 import { leftToRight } from '@/lib/text/left-to-right'
 import { useCardRecord, type Waiting } from '@/lib/records'
-import { CURRENCY_LABEL } from '@/ui/currencies'
+import { CURRENCY_LABEL } from '@/lib/currencies'
 import { FigureTiles } from '@/ui/figures/figure-tiles'
 import { formatDate, formatMoney } from '@/ui/format'
 import { IconButton } from '@/ui/icon-button'

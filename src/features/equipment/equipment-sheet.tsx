@@ -1,7 +1,7 @@
 import { useState } from 'react'
 import { useRecordList, type Waiting } from '@/lib/records'
 import { Button } from '@/ui/button'
-import { getCurrencySymbol } from '@/ui/currencies'
+import { getCurrencySymbol } from '@/lib/currencies'
 import { DetailCard } from '@/ui/detail-row'
 import { platformConfirm, reportFailure } from '@/ui/sheets/dialogs'
 import { formatDate, formatMoney } from '@/ui/format'

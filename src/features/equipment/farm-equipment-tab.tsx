@@ -1,6 +1,6 @@
 import { useState } from 'react'
 import { Button } from '@/ui/button'
-import { getCurrencySymbol } from '@/ui/currencies'
+import { getCurrencySymbol } from '@/lib/currencies'
 import { FigureTiles } from '@/ui/figures/figure-tiles'
 import { formatDate, formatMoney } from '@/ui/format'
 import { Icon } from '@/ui/icon'

@@ -1,7 +1,7 @@
 import { useFormContext } from 'react-hook-form'
 import { useCustomerChoices } from '@/lib/choices'
 import { type Option, optionsOf } from '@/lib/labels'
-import { CURRENCY_OPTIONS } from '@/ui/currencies'
+import { CURRENCY_OPTIONS } from '@/lib/currencies'
 import { entriesOf } from '@/ui/forms/entries'
 import { SOIL_TYPE_LABELS, WATER_SOURCE_LABELS } from '@/features/farm-records'
 

@@ -15,7 +15,7 @@ import { type Html, html } from '@/lib/text/html'
 import { labelOf } from '@/lib/labels'
 import { leftToRight } from '@/lib/text/left-to-right'
 import { readRowNow } from '@/lib/records'
-import { CURRENCY_LABEL } from '@/ui/currencies'
+import { CURRENCY_LABEL } from '@/lib/currencies'
 import { formatDate, formatFigure, formatQuantity } from '@/ui/format'
 import {
   DRAFT_ID,

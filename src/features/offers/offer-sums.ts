@@ -1,5 +1,5 @@
 import { amountOf } from '@/lib/amount'
-import { CURRENCY_LABEL } from '@/ui/currencies'
+import { CURRENCY_LABEL } from '@/lib/currencies'
 import { formatMoney } from '@/ui/format'
 import { itemsOf, type Offer, totalDue, totalsOf } from './offer'
 

@@ -7,7 +7,7 @@ import {
 } from '@/features/farm-records'
 import { MissingTotals } from '@/features/livestock'
 import { Button } from '@/ui/button'
-import { getCurrencySymbol } from '@/ui/currencies'
+import { getCurrencySymbol } from '@/lib/currencies'
 import { Icon } from '@/ui/icon'
 import { PageSections } from '@/ui/sections/page-sections'
 import { TabPage } from '@/ui/bars/tab-page'

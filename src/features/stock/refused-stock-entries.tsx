@@ -1,6 +1,6 @@
 import { type Booking, useFarmDetail } from '@/features/farm-records'
 import { amountOf } from '@/lib/amount'
-import { getCurrencySymbol, UNKNOWN_CURRENCY } from '@/ui/currencies'
+import { getCurrencySymbol, UNKNOWN_CURRENCY } from '@/lib/currencies'
 import { type ReopenedFormProps, ReopenRefused } from '@/ui/forms/reopen-refused'
 import { StockSaleForm } from './direct-sell-button'
 import { useFarmStock, withNewestStock } from './stock'

@@ -2,7 +2,7 @@ import { readFarmCurrencies } from '@/features/farm-records'
 import { type Amount, amountOf } from '@/lib/amount'
 import { apiGet } from '@/lib/api'
 import { readRows, useRecord, type Waiting, WEEK } from '@/lib/records'
-import { UNKNOWN_CURRENCY } from '@/ui/currencies'
+import { UNKNOWN_CURRENCY } from '@/lib/currencies'
 import { formatFigure } from '@/ui/format'
 import { isOfUnit, type ProjectInventory, withWaitingStock } from './stock-rows'
 

@@ -1,7 +1,7 @@
 import { currentUserId } from '../account'
 import { createLimiter } from '../async/limiter'
 import { insertRow, type Row, withDb, withDbOr } from './database'
-import { beginLive, beginNoting, endNoting, liveRows } from './in-hand'
+import { beginLive, beginNoting, endNoting, liveRows } from './rows-to-skip'
 import { mayBeKept } from './keepable'
 import {
   addOwnWrite,

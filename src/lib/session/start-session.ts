@@ -1,6 +1,6 @@
 import { teardownNotificationSync } from '@/lib/notifications/delivery'
 import { keepCatchingUp } from './catch-up'
-import { restoreSession } from './launch'
+import { restoreSession } from './restore-session'
 import { stopFollowingSession } from './session-events'
 import { changeSession, forgetState, sessionState } from './session-state'
 

@@ -1,6 +1,6 @@
 import { z } from 'zod'
 import { readNumber, typedNumber } from '@/lib/text/numbers'
-import { getCurrencySymbol } from '@/ui/currencies'
+import { getCurrencySymbol } from '@/lib/currencies'
 import { FoldedForm } from '@/ui/forms/card-form'
 import { entriesOf } from '@/ui/forms/entries'
 import { RecordForm } from '@/ui/forms/record-form'

@@ -1,6 +1,6 @@
 import { router } from 'expo-router'
 import { Button } from '@/ui/button'
-import { CURRENCY_LABEL, getCurrencySymbol } from '@/ui/currencies'
+import { CURRENCY_LABEL, getCurrencySymbol } from '@/lib/currencies'
 import { Icon, type IconName } from '@/ui/icon'
 import { TitledCard } from '@/ui/titled-card'
 import { FiguresPage } from '../figures-page'

@@ -1,5 +1,5 @@
 import { leftToRight } from '@/lib/text/left-to-right'
-import { CURRENCY_LABEL } from '@/ui/currencies'
+import { CURRENCY_LABEL } from '@/lib/currencies'
 
 type Form = { decimals: [millions: number, thousands: number, units: number]; gap: string }
 

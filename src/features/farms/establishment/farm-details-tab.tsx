@@ -8,7 +8,7 @@ import {
 import { amountOf, roundQuantity } from '@/lib/amount'
 import { labelOf } from '@/lib/labels'
 import { Colors, HUES } from '@/ui/colors'
-import { getCurrencySymbol } from '@/ui/currencies'
+import { getCurrencySymbol } from '@/lib/currencies'
 import { type Detail, DetailCard } from '@/ui/detail-row'
 import { formatMoney, formatQuantity } from '@/ui/format'
 import { NotesCard } from '@/ui/notes-card'

@@ -11,7 +11,7 @@ import {
 } from '@/features/farm-records'
 import { useFilter, type Waiting } from '@/lib/records'
 import { Badge } from '@/ui/badge'
-import { getCurrencySymbol } from '@/ui/currencies'
+import { getCurrencySymbol } from '@/lib/currencies'
 import { DetailRow, DetailRows } from '@/ui/detail-row'
 import { FigureTiles } from '@/ui/figures/figure-tiles'
 import { formatDate } from '@/ui/format'

@@ -15,7 +15,7 @@ import {
 } from '@/features/stock'
 import { apiGet } from '@/lib/api'
 import { reloadInView, useRecord, WEEK } from '@/lib/records'
-import { getCurrencySymbol } from '@/ui/currencies'
+import { getCurrencySymbol } from '@/lib/currencies'
 import { Column } from '@/ui/layout'
 import { Facts } from '@/ui/record-card'
 import { RecordList } from '@/ui/lists/record-list'

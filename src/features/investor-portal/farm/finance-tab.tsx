@@ -1,6 +1,6 @@
 import { shownFigures } from '@/features/farm-records'
 import { FinanceSummaryTab } from '@/features/finance'
-import { getCurrencySymbol } from '@/ui/currencies'
+import { getCurrencySymbol } from '@/lib/currencies'
 import { EmptyState } from '@/ui/states/empty-state'
 import { FigureTiles } from '@/ui/figures/figure-tiles'
 import { formatMoney } from '@/ui/format'

@@ -5,7 +5,7 @@ import { FarmCostsTab, FarmProductionTab, FarmSalesTab } from '@/features/financ
 import { ProjectDetailModal } from '@/features/projects'
 import { FarmInventoryTab } from '@/features/stock'
 import { reloadInView } from '@/lib/records'
-import { getCurrencySymbol } from '@/ui/currencies'
+import { getCurrencySymbol } from '@/lib/currencies'
 import { ErrorState } from '@/ui/states/error-state'
 import { IconButton } from '@/ui/icon-button'
 import { Screen } from '@/ui/layout'

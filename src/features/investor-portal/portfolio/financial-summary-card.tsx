@@ -1,6 +1,6 @@
 import { Badge } from '@/ui/badge'
 import { HUES } from '@/ui/colors'
-import { getCurrencySymbol } from '@/ui/currencies'
+import { getCurrencySymbol } from '@/lib/currencies'
 import { DetailRow } from '@/ui/detail-row'
 import { FigureTiles } from '@/ui/figures/figure-tiles'
 import { signFirst } from '@/ui/format'

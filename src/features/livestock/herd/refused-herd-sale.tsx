@@ -7,7 +7,7 @@ import {
   useProjectSummaries,
 } from '@/features/farm-records'
 import { Colors } from '@/ui/colors'
-import { getCurrencySymbol } from '@/ui/currencies'
+import { getCurrencySymbol } from '@/lib/currencies'
 import { type ReopenedFormProps, ReopenRefused } from '@/ui/forms/reopen-refused'
 import { type SaleRow, saleRows } from './herd-figures'
 import { SellDialog } from './sell-dialog'

@@ -16,7 +16,7 @@ import {
 import { useProjectStock } from '@/features/stock'
 import { Button } from '@/ui/button'
 import { Colors } from '@/ui/colors'
-import { getCurrencySymbol } from '@/ui/currencies'
+import { getCurrencySymbol } from '@/lib/currencies'
 import { platformConfirm, reportFailure } from '@/ui/sheets/dialogs'
 import { FigureTiles } from '@/ui/figures/figure-tiles'
 import { formatMoney } from '@/ui/format'

@@ -6,7 +6,7 @@ import {
   HERDS,
   type ProjectFieldConfig,
 } from '@/features/farm-records'
-import { getCurrencySymbol } from '@/ui/currencies'
+import { getCurrencySymbol } from '@/lib/currencies'
 import { entriesOf } from '@/ui/forms/entries'
 import { SideBySide } from '@/ui/layout'
 import { Facts } from '@/ui/record-card'

@@ -4,7 +4,7 @@ import {
   useFarmDetail,
   useNurseryItems,
 } from '@/features/farm-records'
-import { getCurrencySymbol } from '@/ui/currencies'
+import { getCurrencySymbol } from '@/lib/currencies'
 import { type ReopenedFormProps, ReopenRefused } from '@/ui/forms/reopen-refused'
 import { AddItemModal, CostModal, RestockModal, SellModal } from './nursery-forms'
 

@@ -1,6 +1,6 @@
 import { countWithStatus } from '@/features/work'
 import { type Amount, amountOf, roundMoney, wholePercent } from '@/lib/amount'
-import { getCurrencySymbol } from '@/ui/currencies'
+import { getCurrencySymbol } from '@/lib/currencies'
 import { formatMoney } from '@/ui/format'
 import { REPORT_CURRENCY_NAMES, wordOf } from './words'
 

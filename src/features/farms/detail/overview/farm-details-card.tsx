@@ -7,7 +7,7 @@ import {
 } from '@/features/farm-records'
 import { type Amount, amountOf } from '@/lib/amount'
 import { labelOf } from '@/lib/labels'
-import { getCurrencySymbol } from '@/ui/currencies'
+import { getCurrencySymbol } from '@/lib/currencies'
 import { type Detail, DetailCard } from '@/ui/detail-row'
 import { formatMoney } from '@/ui/format'
 

@@ -1,6 +1,6 @@
 import { moneyOf, useAllRecords } from '@/features/farm-records'
 import { withNumbersInOrder } from '@/lib/text/left-to-right'
-import { getCurrencySymbol } from '@/ui/currencies'
+import { getCurrencySymbol } from '@/lib/currencies'
 import { formatFigure, formatMoney, formatPrice } from '@/ui/format'
 import { Facts } from '@/ui/record-card'
 import { FIGURE_COLORS, isAboveZero } from '../recorded-project'

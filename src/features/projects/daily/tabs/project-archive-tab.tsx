@@ -13,7 +13,7 @@ import {
 import { amountOf, roundMoney } from '@/lib/amount'
 import type { Waiting } from '@/lib/records'
 import { HUES } from '@/ui/colors'
-import { getCurrencySymbol } from '@/ui/currencies'
+import { getCurrencySymbol } from '@/lib/currencies'
 import { FigureTiles } from '@/ui/figures/figure-tiles'
 import { formatDate, formatFigure, formatMoney, formatQuantity } from '@/ui/format'
 import { FourStatGrid } from '@/ui/figures/four-stat-grid'

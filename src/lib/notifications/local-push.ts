@@ -1,13 +1,13 @@
-import { dlog } from '@/lib/log'
-import { createNotificationChannels } from '@/lib/notifications/channels'
-import { updatePushDiagnostics } from '@/lib/notifications/push-diagnostics'
+import { dlog } from '../log'
+import { createNotificationChannels } from './channels'
+import { updatePushDiagnostics } from './push-diagnostics'
 import { isDevelopmentHost } from '@/platform/app-info'
 import {
   deleteNoticeChannel,
   readNoticePermission,
   requestNoticePermission,
 } from '@/platform/notifications'
-import { messageOf } from './message-of'
+import { messageOf } from '../session/message-of'
 
 const EARLIER_CHANNELS = ['tarvio-default', 'tarvio-urgent']
 
