@@ -2,7 +2,7 @@ import type { Transaction } from '@electric-sql/pglite'
 import {
   type DailyRecordCategory,
   getCategory,
-} from '../../src/features/farm-records/record-category'
+} from '../../src/features/farm-records/daily/record-category'
 import { day, seedId, insert, type Row, time } from './rows'
 
 type Project = {

@@ -1,7 +1,11 @@
 import type { Transaction } from '@electric-sql/pglite'
-import { herdAfterMoves } from '../../src/features/farm-records/herd'
-import { herdAfterSale, saleRecord, saleKindsOf } from '../../src/features/farm-records/herd-sale'
-import type { FarmProject } from '../../src/features/farm-records/project'
+import { herdAfterMoves } from '../../src/features/farm-records/herd/herd'
+import {
+  herdAfterSale,
+  saleRecord,
+  saleKindsOf,
+} from '../../src/features/farm-records/herd/herd-sale'
+import type { FarmProject } from '../../src/features/farm-records/project/project'
 import { defaultStaffTabs } from '../../src/features/farms/page-config/default-farm-tabs'
 import { BIRTH_TYPE_LABELS } from '../../src/features/livestock/births/birth'
 import { day, seedId, insert, type Row, time } from './rows'

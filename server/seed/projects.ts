@@ -1,6 +1,6 @@
 import type { Transaction } from '@electric-sql/pglite'
-import { herdAfterCount } from '../../src/features/farm-records/herd'
-import { TREE_TYPE_SET } from '../../src/features/farm-records/project-types'
+import { herdAfterCount } from '../../src/features/farm-records/herd/herd'
+import { TREE_TYPE_SET } from '../../src/features/farm-records/project/project-types'
 import { day, seedId, type Row } from './rows'
 
 type Herd = [project: string, type: string, male: number, female: number, young: number]

@@ -1,9 +1,9 @@
 import { Hono } from 'hono'
-import { isHerdSale } from '../../../src/features/farm-records/daily-record'
+import { isHerdSale } from '../../../src/features/farm-records/daily/daily-record'
 import {
   FARM_MANAGE_ROLES,
   FARM_RECORD_ROLES,
-} from '../../../src/features/farm-records/farm-rights'
+} from '../../../src/features/farm-records/farm/farm-rights'
 import { decimalsOf } from '../../../src/lib/amount'
 import { enteredAt } from '../booking'
 import { requireRole, type ApiContext, type Db, type Env, isCustomer, refuse } from '../context'

@@ -1,5 +1,5 @@
-import { recordedTotalsOf } from '../../../src/features/farm-records/births'
-import { countedUnit, inferStockUnit } from '../../../src/features/farm-records/units'
+import { recordedTotalsOf } from '../../../src/features/farm-records/herd/recorded-totals'
+import { countedUnit, inferStockUnit } from '../../../src/features/farm-records/project/units'
 import { startLocalServer } from '../../../testing/local-server'
 import { signedIn } from '../../../testing/signed-in'
 import { seedId } from '../../seed/rows'

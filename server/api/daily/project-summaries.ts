@@ -1,4 +1,4 @@
-import { isFish } from '../../../src/features/farm-records/record-category'
+import { isFish } from '../../../src/features/farm-records/daily/record-category'
 import { type ApiContext, type Db, isCustomer } from '../context'
 import type { Fields } from '../records'
 

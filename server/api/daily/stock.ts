@@ -1,5 +1,5 @@
 import { Hono } from 'hono'
-import { getCategory } from '../../../src/features/farm-records/record-category'
+import { getCategory } from '../../../src/features/farm-records/daily/record-category'
 import { requireRole, type Db, type Env, refuse } from '../context'
 import { bodyOf, positiveNumber } from '../records'
 import { bookRecord, RECORD_WRITERS } from './daily-records'

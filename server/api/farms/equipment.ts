@@ -3,7 +3,7 @@ import { EQUIPMENT_FIELDS } from '../../../src/features/equipment/equipment-fiel
 import {
   FARM_MANAGE_ROLES,
   FARM_RECORD_ROLES,
-} from '../../../src/features/farm-records/farm-rights'
+} from '../../../src/features/farm-records/farm/farm-rights'
 import { requireRole, type ApiContext, type Env, isCustomer, refuse } from '../context'
 import { liveParents, recordRoutes, type RoutedKind } from '../record-routes'
 import {

@@ -1,5 +1,5 @@
 import { Hono } from 'hono'
-import { FARM_MANAGE_ROLES } from '../../../src/features/farm-records/farm-rights'
+import { FARM_MANAGE_ROLES } from '../../../src/features/farm-records/farm/farm-rights'
 import { isVisible, type Visibility } from '../../../src/features/investor-portal/shown-sums'
 import { requireRole, type ApiContext, type Env, isCustomer } from '../context'
 import { livestock } from '../livestock'

@@ -13,7 +13,7 @@ import {
 import {
   FARM_MANAGE_ROLES,
   FARM_RECORD_ROLES,
-} from '../../../src/features/farm-records/farm-rights'
+} from '../../../src/features/farm-records/farm/farm-rights'
 import { requireRole, type Env, isCustomer, refuse } from '../context'
 import { liveParents, recordRoutes, type RoutedKind } from '../record-routes'
 import {

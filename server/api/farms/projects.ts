@@ -2,9 +2,9 @@ import { Hono } from 'hono'
 import {
   FARM_MANAGE_ROLES,
   FARM_RECORD_ROLES,
-} from '../../../src/features/farm-records/farm-rights'
-import { productionEntries } from '../../../src/features/farm-records/project-sums'
-import { PROJECT_TYPE_CATEGORIES } from '../../../src/features/farm-records/project-types'
+} from '../../../src/features/farm-records/farm/farm-rights'
+import { productionEntries } from '../../../src/features/farm-records/project/project-sums'
+import { PROJECT_TYPE_CATEGORIES } from '../../../src/features/farm-records/project/project-types'
 import { requireRole, type ApiContext, type Env, isCustomer, refuse } from '../context'
 import { HIDES_PRODUCTION } from '../daily/project-summaries'
 import { recordRoutes, type RoutedKind } from '../record-routes'

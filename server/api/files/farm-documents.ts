@@ -1,5 +1,5 @@
 import { Hono } from 'hono'
-import { FARM_MANAGE_ROLES } from '../../../src/features/farm-records/farm-rights'
+import { FARM_MANAGE_ROLES } from '../../../src/features/farm-records/farm/farm-rights'
 import { type Env, refuse } from '../context'
 import { bodyOf } from '../records'
 import { fileUrl, type StoredFile } from './stored-file'

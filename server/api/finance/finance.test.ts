@@ -1,4 +1,4 @@
-import { projectEntrySums } from '../../../src/features/farm-records/project-sums'
+import { projectEntrySums } from '../../../src/features/farm-records/project/project-sums'
 import { sumOf } from '../../../src/lib/amount'
 import { today } from '../../../src/lib/dates'
 import { startLocalServer } from '../../../testing/local-server'

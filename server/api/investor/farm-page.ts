@@ -1,8 +1,11 @@
-import { readHerd } from '../../../src/features/farm-records/herd'
-import { type FarmProject, shownFigures } from '../../../src/features/farm-records/project'
-import { projectSums } from '../../../src/features/farm-records/project-sums'
-import { LIVESTOCK_TYPE_SET, TREE_TYPE_SET } from '../../../src/features/farm-records/project-types'
-import { areaInDunums } from '../../../src/features/farm-records/units'
+import { readHerd } from '../../../src/features/farm-records/herd/herd'
+import { type FarmProject, shownFigures } from '../../../src/features/farm-records/project/project'
+import { projectSums } from '../../../src/features/farm-records/project/project-sums'
+import {
+  LIVESTOCK_TYPE_SET,
+  TREE_TYPE_SET,
+} from '../../../src/features/farm-records/project/project-types'
+import { areaInDunums } from '../../../src/features/farm-records/project/units'
 import { amountOf, roundMoney } from '../../../src/lib/amount'
 import { type ApiContext, refuse } from '../context'
 import { HIDES_PRODUCTION, readProjectSums } from '../daily/project-summaries'

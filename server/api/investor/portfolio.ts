@@ -1,5 +1,5 @@
-import { projectTypeLabel } from '../../../src/features/farm-records/project-types'
-import { areaInDunums } from '../../../src/features/farm-records/units'
+import { projectTypeLabel } from '../../../src/features/farm-records/project/project-types'
+import { areaInDunums } from '../../../src/features/farm-records/project/units'
 import {
   type ProjectMoney,
   visibleFarmMoney,

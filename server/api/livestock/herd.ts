@@ -2,9 +2,9 @@ import {
   herdAfterMoves,
   type EntryTime,
   withLateRecords,
-} from '../../../src/features/farm-records/herd'
-import { bornAlive, leavesWith } from '../../../src/features/farm-records/herd-registers'
-import type { FarmProject } from '../../../src/features/farm-records/project'
+} from '../../../src/features/farm-records/herd/herd'
+import { bornAlive, leavesWith } from '../../../src/features/farm-records/herd/births-register'
+import type { FarmProject } from '../../../src/features/farm-records/project/project'
 import type { Db } from '../context'
 import type { Fields } from '../records'
 

@@ -1,12 +1,12 @@
 import { Hono } from 'hono'
-import { readHerd, wasCounted } from '../../../src/features/farm-records/herd'
+import { readHerd, wasCounted } from '../../../src/features/farm-records/herd/herd'
 import {
   herdAfterSale,
   type LivestockSale,
   saleKindsOf,
   saleRecord,
-} from '../../../src/features/farm-records/herd-sale'
-import type { FarmProject } from '../../../src/features/farm-records/project'
+} from '../../../src/features/farm-records/herd/herd-sale'
+import type { FarmProject } from '../../../src/features/farm-records/project/project'
 import { isCalendarDate } from '../../../src/lib/dates'
 import { enteredAt } from '../booking'
 import { requireRole, type ApiContext, type Env, refuse } from '../context'

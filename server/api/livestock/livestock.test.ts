@@ -1,4 +1,4 @@
-import { herdAfterCount, readHerd } from '../../../src/features/farm-records/herd'
+import { herdAfterCount, readHerd } from '../../../src/features/farm-records/herd/herd'
 import { today } from '../../../src/lib/dates'
 import { startLocalServer } from '../../../testing/local-server'
 import { signedIn } from '../../../testing/signed-in'

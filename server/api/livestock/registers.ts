@@ -1,12 +1,12 @@
 import { Hono } from 'hono'
-import { herdAfterMoves } from '../../../src/features/farm-records/herd'
+import { herdAfterMoves } from '../../../src/features/farm-records/herd/herd'
 import {
   afterTransfer,
   grownGender,
   growthOf,
   withDiedSince,
   youngLeft,
-} from '../../../src/features/farm-records/herd-registers'
+} from '../../../src/features/farm-records/herd/births-register'
 import { FROM_BIRTHS } from '../../../src/features/livestock/animals/animal'
 import type { BirthRecord } from '../../../src/features/livestock/births/birth'
 import { enteredAt } from '../booking'

@@ -1,5 +1,5 @@
 import { Hono } from 'hono'
-import { farmRights } from '../../../src/features/farm-records/farm-rights'
+import { farmRights } from '../../../src/features/farm-records/farm/farm-rights'
 import { monthOf } from '../../../src/lib/dates'
 import { type ApiContext, type Db, type Env, isCustomer, refuse } from '../context'
 import { archiveRecord, bodyOf, createRecord, liveRecord } from '../records'

@@ -1,18 +1,18 @@
-export * from './animal-sale'
+export * from './daily/animal-sale'
 export {
   type Booking,
   stockChangeOf,
   type StockMove,
   stockMovesOf,
   recordBeforeAndAfter,
-} from './bookings'
-export * from './births'
-export * from './daily-record'
-export * from './farm'
-export { readFarmCurrencies } from './farm-currencies'
-export * from './farm-files'
-export * from './farm-labels'
-export * from './farm-rights'
+} from './daily/bookings'
+export * from './herd/recorded-totals'
+export * from './daily/daily-record'
+export * from './farm/farm'
+export { readFarmCurrencies } from './farm/farm-currencies'
+export * from './farm/farm-files'
+export * from './farm/farm-labels'
+export * from './farm/farm-rights'
 export {
   type CalfRecord,
   herdAfterCount,
@@ -22,24 +22,24 @@ export {
   readHerd,
   type RecordedTotals,
   unsoldCalves,
-} from './herd'
-export { afterTransfer, grownGender, withDiedSince, youngLeft } from './herd-registers'
-export * from './herd-sale'
-export * from './herd-table'
-export * from './investor-visibility'
-export * from './nursery-item'
-export * from './operations'
-export * from './project'
-export * from './project-duration'
-export * from './project-emoji'
-export * from './project-fields'
-export * from './project-labels'
-export * from './project-sums'
-export * from './project-types'
-export * from './record-category'
-export * from './typed-records'
-export * from './units'
-export * from './use-daily-records'
-export * from './use-farm-rights'
-export * from './use-farms'
-export * from './use-project-writes'
+} from './herd/herd'
+export { afterTransfer, grownGender, withDiedSince, youngLeft } from './herd/births-register'
+export * from './herd/herd-sale'
+export * from './herd/herd-table'
+export * from './farm/investor-visibility'
+export * from './project/nursery-item'
+export * from './daily/operations'
+export * from './project/project'
+export * from './project/project-duration'
+export * from './project/project-emoji'
+export * from './project/project-fields'
+export * from './project/project-labels'
+export * from './project/project-sums'
+export * from './project/project-types'
+export * from './daily/record-category'
+export * from './project/project-data-entries'
+export * from './project/units'
+export * from './daily/use-daily-records'
+export * from './farm/use-farm-rights'
+export * from './farm/use-farms'
+export * from './project/use-project-writes'

@@ -1,7 +1,7 @@
 import { type Amount, amountOf, sumOf } from '@/lib/amount'
 import { dayOf } from '@/lib/dates'
 import { type Animals, HERD_GROUPS, type HerdGroup, HERDS } from './herd-table'
-import { LIVESTOCK_TYPE_SET } from './project-types'
+import { LIVESTOCK_TYPE_SET } from '../project/project-types'
 
 // A herd is what somebody typed last, with the births, deaths and sales since then.
 

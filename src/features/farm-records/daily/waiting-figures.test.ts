@@ -1,14 +1,14 @@
-import { startLocalServer } from '../../../testing/local-server'
-import { FIRST_SEED, makeRandom, type Random } from '../../../testing/offline-runs/random'
-import { signedIn } from '../../../testing/signed-in'
+import { startLocalServer } from '../../../../testing/local-server'
+import { FIRST_SEED, makeRandom, type Random } from '../../../../testing/offline-runs/random'
+import { signedIn } from '../../../../testing/signed-in'
 import { sumOf } from '@/lib/amount'
 import { today } from '@/lib/dates'
 import type { UnseenWrite } from '@/lib/records'
 import { type DailyRecord, toDailyRecord } from './daily-record'
-import { readHerd } from './herd'
-import { withWaitingHerd } from './herd-registers'
-import { type NurseryItem, nurseryItemKind } from './nursery-item'
-import type { FarmProject } from './project'
+import { readHerd } from '../herd/herd'
+import { withWaitingHerd } from '../herd/births-register'
+import { type NurseryItem, nurseryItemKind } from '../project/nursery-item'
+import type { FarmProject } from '../project/project'
 import {
   producedBy,
   type ProjectSummary,

@@ -1,10 +1,10 @@
 import { amountOf } from '@/lib/amount'
 import { isCalendarDate } from '@/lib/dates'
 import type { Waiting } from '@/lib/records'
-import { type DailyRecord, newestFirst } from './daily-record'
+import { type DailyRecord, newestFirst } from '../daily/daily-record'
 import { type FarmProject, shownFigures } from './project'
 import { costEntries, productionEntries } from './project-sums'
-import { getCategory } from './record-category'
+import { getCategory } from '../daily/record-category'
 
 export type ProjectWithEntries = Pick<FarmProject, 'id' | 'farm_id' | 'name' | 'project_type'> &
   Partial<FarmProject>

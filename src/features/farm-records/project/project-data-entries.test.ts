@@ -1,4 +1,4 @@
-import { withProjectEntries } from './typed-records'
+import { withProjectEntries } from './project-data-entries'
 
 const harvest = { quantity: '200', price: '3', unit: 'كجم' }
 const hidesRevenue = { show_revenue_to_investor: false }

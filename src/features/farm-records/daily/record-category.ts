@@ -1,4 +1,4 @@
-import { PROJECT_TYPE_RECORDS, type ProductionType } from './project-types'
+import { PROJECT_TYPE_RECORDS, type ProductionType } from '../project/project-types'
 
 /** As what a daily record is stored. Fish are fed and treated like a herd, so theirs are a herd's. */
 export type DailyRecordCategory = Exclude<ProductionType, 'fish'>

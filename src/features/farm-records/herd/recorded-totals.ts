@@ -1,6 +1,6 @@
 import { amountOf } from '@/lib/amount'
-import { isRegisteredAnimalSale } from './animal-sale'
-import type { DailyRecord } from './daily-record'
+import { isRegisteredAnimalSale } from '../daily/animal-sale'
+import type { DailyRecord } from '../daily/daily-record'
 
 /** A number of animals, eggs or hives in a record's `extra_data`. */
 export const countOf = (value: unknown) => Math.trunc(amountOf(value))

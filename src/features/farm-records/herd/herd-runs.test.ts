@@ -1,4 +1,4 @@
-import { FIRST_SEED, makeRandom, type Random } from '../../../testing/offline-runs/random'
+import { FIRST_SEED, makeRandom, type Random } from '../../../../testing/offline-runs/random'
 import {
   herdAfterCount,
   type HerdProject,

@@ -13,8 +13,8 @@ import {
 } from '@/lib/records'
 import { getSupabase } from '@/lib/supabase'
 import { type Farm, type FarmInfrastructure, farmTypeOf, type NewFarm } from './farm'
-import { withWaitingHerd } from './herd-registers'
-import { type FarmProject, projectKind } from './project'
+import { withWaitingHerd } from '../herd/births-register'
+import { type FarmProject, projectKind } from '../project/project'
 
 /** The other names of a farm's owner follow a new one, before the server sends them along. */
 const withNewOwner = (change: Partial<Farm> | undefined): Partial<Farm> => {

@@ -2,7 +2,7 @@ import { type Amount, amountOf, roundMoney } from '@/lib/amount'
 import { bodyOver, type Changes } from '@/lib/own-changes'
 import type { UnseenWrite } from '@/lib/records'
 import type { DailyRecord } from './daily-record'
-import { revenueOfSale, saleRecord } from './herd-sale'
+import { revenueOfSale, saleRecord } from '../herd/herd-sale'
 import { getCategory } from './record-category'
 
 /** A daily record as far as a write tells of it. A sale from the store also names its stock row. */

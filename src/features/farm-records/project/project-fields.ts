@@ -6,7 +6,7 @@ import {
   TREE_TYPE_SET,
 } from './project-types'
 import { PROJECT_UNIT_LABELS } from './project-labels'
-import { isFish } from './record-category'
+import { isFish } from '../daily/record-category'
 
 const units = (keys: string[], ownLabels: Record<string, string> = {}): Option[] =>
   keys.map((value) => ({ value, label: ownLabels[value] ?? PROJECT_UNIT_LABELS[value]! }))

@@ -10,9 +10,9 @@ import {
   withWaitingWrite,
 } from '@/lib/records'
 import { HUES } from '@/ui/colors'
-import { stockMovesOf } from './bookings'
-import type { DailyRecord } from './daily-record'
-import { type HerdProject, currentQuantity, type RecordedTotals } from './herd'
+import { stockMovesOf } from '../daily/bookings'
+import type { DailyRecord } from '../daily/daily-record'
+import { type HerdProject, currentQuantity, type RecordedTotals } from '../herd/herd'
 import { NURSERY_TYPE_SET } from './project-types'
 
 /** One kind of young plant in a nursery's stock. */

@@ -2,7 +2,7 @@ import { type Amount, amountOf, roundMoney } from '@/lib/amount'
 import { dayOf } from '@/lib/dates'
 import type { UnseenWrite } from '@/lib/records/answer'
 import { withChange } from '@/lib/records/own-rows'
-import type { DailyRecord } from './daily-record'
+import type { DailyRecord } from '../daily/daily-record'
 import {
   type CalfRecord,
   type HerdProject,

@@ -1,5 +1,5 @@
 import type { IconName } from '@/ui/icon'
-import type { FarmProject } from './project'
+import type { FarmProject } from '../project/project'
 
 /** The sections of a farm that its investor may be allowed to see. */
 export const INVESTOR_VISIBILITY_ITEMS: { key: string; label: string; icon: IconName }[] = [

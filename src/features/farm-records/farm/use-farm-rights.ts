@@ -1,7 +1,7 @@
 import { useAuth } from '@/lib/session'
 import { useSupportMode } from '@/lib/support-mode'
 import { farmRights } from './farm-rights'
-import { type FarmProject, shownFigures } from './project'
+import { type FarmProject, shownFigures } from '../project/project'
 
 /** What the person at the phone may do on a farm. In support mode they only look. */
 export function useFarmRights(defaultRole?: string) {

@@ -11,15 +11,15 @@ import {
   WEEK,
   withChange,
 } from '@/lib/records'
-import { recordedTotalsOf } from './births'
+import { recordedTotalsOf } from '../herd/recorded-totals'
 import { type Booking, bookingOf, recordBeforeAndAfter, withOwnRevenue } from './bookings'
 import { type DailyRecord, newestFirst, toDailyRecord, unitOf } from './daily-record'
-import { bornBy } from './herd-registers'
-import type { FarmProject } from './project'
-import { productionEntries, type ProjectTotals } from './project-sums'
-import { type ProjectWithEntries, withProjectEntries } from './typed-records'
-import { plainUnit, sumsByUnit } from './units'
-import { useFarmRights } from './use-farm-rights'
+import { bornBy } from '../herd/births-register'
+import type { FarmProject } from '../project/project'
+import { productionEntries, type ProjectTotals } from '../project/project-sums'
+import { type ProjectWithEntries, withProjectEntries } from '../project/project-data-entries'
+import { plainUnit, sumsByUnit } from '../project/units'
+import { useFarmRights } from '../farm/use-farm-rights'
 
 type Project = { id: string; farm_id: string }
 
