@@ -1,7 +1,13 @@
 import type { Transaction } from '@electric-sql/pglite'
-import { sectionsOfPhase, serializeInfraFields } from '../../src/features/establishment/infra-items'
-import { INFRA_SECTIONS, type InfraSection } from '../../src/features/establishment/infra-sections'
-import type { FarmPhase } from '../../src/features/establishment/phases'
+import {
+  sectionsOfPhase,
+  serializeInfraFields,
+} from '../../src/features/establishment/checklist/infra-items'
+import {
+  INFRA_SECTIONS,
+  type InfraSection,
+} from '../../src/features/establishment/checklist/infra-sections'
+import type { FarmPhase } from '../../src/features/establishment/phases/phases'
 import { seedId, insert, type Row, time } from './rows'
 
 type Land = { farm_id: string; area: number; trees: number | null; species: string }

@@ -1,5 +1,5 @@
 import type { Transaction } from '@electric-sql/pglite'
-import { STANDARD_PHASES } from '../../src/features/establishment/phases'
+import { STANDARD_PHASES } from '../../src/features/establishment/phases/phases'
 import { sumOf } from '../../src/lib/amount'
 import { COUNTRY, day, seedId, insert, type Row, time } from './rows'
 

@@ -1,5 +1,5 @@
-import { type InfrastructureItem, phaseSync } from '@/features/establishment/infra-items'
-import type { FarmPhase } from '@/features/establishment/phases'
+import { type InfrastructureItem, phaseSync } from '@/features/establishment/checklist/infra-items'
+import type { FarmPhase } from '@/features/establishment/phases/phases'
 import { sumOf } from '@/lib/amount'
 import type { Entry, Farm, Write } from './farm'
 

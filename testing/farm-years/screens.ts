@@ -1,4 +1,4 @@
-import type { FarmPhase } from '@/features/establishment/phases'
+import type { FarmPhase } from '@/features/establishment/phases/phases'
 import {
   allProduced,
   type DailyRecord,

@@ -2,9 +2,9 @@ import { Hono } from 'hono'
 import {
   infraScore,
   type InfrastructureItem,
-} from '../../../src/features/establishment/infra-items'
-import { INFRA_SECTIONS } from '../../../src/features/establishment/infra-sections'
-import { withCompletionTime } from '../../../src/features/establishment/phases'
+} from '../../../src/features/establishment/checklist/infra-items'
+import { INFRA_SECTIONS } from '../../../src/features/establishment/checklist/infra-sections'
+import { withCompletionTime } from '../../../src/features/establishment/phases/phases'
 import { bodyOver, ownChange } from '../../../src/lib/own-changes'
 import { requireRole, type Env, isCustomer, refuse } from '../context'
 import { liveParents, recordRoutes, type RoutedKind } from '../record-routes'

@@ -3,13 +3,13 @@ import {
   syncedFrom,
   type InfrastructureItem,
   itemOf,
-} from '../../../src/features/establishment/infra-items'
+} from '../../../src/features/establishment/checklist/infra-items'
 import {
   type FarmPhase,
   missingPhases,
   STANDARD_PHASES,
   withCompletion,
-} from '../../../src/features/establishment/phases'
+} from '../../../src/features/establishment/phases/phases'
 import {
   FARM_MANAGE_ROLES,
   FARM_RECORD_ROLES,

@@ -1,4 +1,7 @@
-import { establishmentProgress, type FarmPhase } from '../../../src/features/establishment/phases'
+import {
+  establishmentProgress,
+  type FarmPhase,
+} from '../../../src/features/establishment/phases/phases'
 import { isVisible, type Visibility } from '../../../src/features/investor-portal/shown-sums'
 import { CUSTOMER_ROLES } from '../../../src/lib/roles'
 import { requireRole, type ApiContext, type Db } from '../context'

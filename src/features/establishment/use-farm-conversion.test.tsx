@@ -1,7 +1,7 @@
 import { act, renderHook } from '@testing-library/react-native'
 import { apiPatch } from '@/lib/api'
 import { showAlert } from '@/platform/alert'
-import type { FarmPhase } from './phases'
+import type { FarmPhase } from './phases/phases'
 import { useFarmConversion } from './use-farm-conversion'
 
 const mockSave = jest.fn(async () => ({ error: null as string | null }))
@@ -10,7 +10,7 @@ jest.mock('@/platform/alert')
 const fence = { id: 'i1', item_type: 'fencing', status: 'pending', cost: 5 }
 // It has yet to come, as where nobody has opened the checklist.
 const mockRefresh = jest.fn()
-jest.mock('./use-checklist', () => ({
+jest.mock('./checklist/use-checklist', () => ({
   useChecklist: () => ({ data: undefined, refresh: mockRefresh }),
   useChecklistWrites: () => ({ save: mockSave }),
 }))

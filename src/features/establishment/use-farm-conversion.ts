@@ -1,10 +1,10 @@
 import { apiPatch } from '@/lib/api'
 import { useWrite } from '@/lib/records'
 import { platformConfirm, reportFailure } from '@/ui/sheets/dialogs'
-import { openItemsOfCompletedPhases } from './infra-items'
-import { INFRA_SECTIONS } from './infra-sections'
-import type { FarmPhase } from './phases'
-import { useChecklist, useChecklistWrites } from './use-checklist'
+import { openItemsOfCompletedPhases } from './checklist/infra-items'
+import { INFRA_SECTIONS } from './checklist/infra-sections'
+import type { FarmPhase } from './phases/phases'
+import { useChecklist, useChecklistWrites } from './checklist/use-checklist'
 
 type Conversion = { phases: readonly FarmPhase[]; warning?: string; onConverted?: () => void }
 

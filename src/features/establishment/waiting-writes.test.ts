@@ -1,5 +1,5 @@
 import type { UnseenWrite } from '@/lib/records'
-import type { FarmPhase } from './phases'
+import type { FarmPhase } from './phases/phases'
 import { withWaitingItem, withWaitingPhase } from './waiting-writes'
 
 const writes = (...made: [method: string, path: string, body?: object][]) =>

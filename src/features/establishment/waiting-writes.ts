@@ -6,8 +6,8 @@ import {
   withWaitingChange,
 } from '@/lib/records'
 import { bodyOver, type Changes } from '@/lib/own-changes'
-import type { InfrastructureItem } from './infra-items'
-import { type FarmPhase, missingPhases, STANDARD_PHASES, withCompletion } from './phases'
+import type { InfrastructureItem } from './checklist/infra-items'
+import { type FarmPhase, missingPhases, STANDARD_PHASES, withCompletion } from './phases/phases'
 
 export const phasesPath = (farmId: string) => `/farms/${farmId}/phases`
 export const checklistPath = (farmId: string) => `/farms/${farmId}/infrastructure`

@@ -1,5 +1,5 @@
 export { AddFarm } from './creation/add-farm'
-export { FarmDetailScreen } from './detail/farm-detail-screen'
+export { FarmDetailScreen } from './farm-page/farm-detail-screen'
 export { EditFarmSheet } from './edit-farm-sheet'
 export { OpenedFarm } from './lists/opened-farm'
 export { FARM_TAB_PAGE_TARGETS } from './page-config/editor-lists'

@@ -13,8 +13,8 @@ import { Column, Row } from '@/ui/layout'
 import { WaitingBadge } from '@/ui/record-card'
 import type { StatusTable } from '@/ui/status-badge'
 import { Text } from '@/ui/text'
-import { infraDetails, type InfrastructureItem } from '../infra-items'
-import type { InfraSection } from '../infra-sections'
+import { infraDetails, type InfrastructureItem } from './infra-items'
+import type { InfraSection } from './infra-sections'
 import { shownStatus } from '../statuses'
 
 type SectionCardProps = {

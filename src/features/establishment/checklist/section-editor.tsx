@@ -9,11 +9,11 @@ import { FormFields, FormScope, type Saved, useRecordForm } from '@/ui/forms/rec
 import { amountNumber } from '@/ui/forms/value-kinds'
 import { IconButton } from '@/ui/icon-button'
 import type { StatusTable } from '@/ui/status-badge'
-import { type InfrastructureItem, parseInfraFields, serializeInfraFields } from '../infra-items'
-import type { InfraField, InfraSection } from '../infra-sections'
+import { type InfrastructureItem, parseInfraFields, serializeInfraFields } from './infra-items'
+import type { InfraField, InfraSection } from './infra-sections'
 import { StatusChips } from '../status-chips'
-import { type ItemValues, newSection, sectionStep } from '../section-changes'
-import type { ItemChanges } from '../use-checklist'
+import { type ItemValues, newSection, sectionStep } from './section-changes'
+import type { ItemChanges } from './use-checklist'
 
 /** What was filled in, as it was typed; a section without fields has no notes. */
 function toNotes(fields: Record<string, string>) {

@@ -8,7 +8,7 @@ import { ListToolbar } from '@/ui/lists/list-toolbar'
 import { RecordList } from '@/ui/lists/record-list'
 import { useOpeningKey } from '@/ui/sheets/use-opening-key'
 import { AddFarm } from '../creation/add-farm'
-import { FarmDetailScreen } from '../detail/farm-detail-screen'
+import { FarmDetailScreen } from '../farm-page/farm-detail-screen'
 import { MyFarmCard } from './farm-cards'
 
 const empty = { icon: 'map', title: 'لا توجد مزارع بعد' } as const

@@ -1,8 +1,8 @@
 import { Fragment } from 'react'
 import { type Farm, farmTypeOf } from '@/features/farm-records'
 import { useOpeningKey } from '@/ui/sheets/use-opening-key'
-import { FarmDetailScreen } from '../detail/farm-detail-screen'
-import { EstablishmentDetailScreen } from '../establishment/establishment-detail-screen'
+import { FarmDetailScreen } from '../farm-page/farm-detail-screen'
+import { EstablishmentDetailScreen } from '../establishment-page/establishment-detail-screen'
 
 type OpenedFarmProps = { farm: Pick<Farm, 'id' | 'name' | 'flow_type'> | null; onClose: () => void }
 

@@ -20,12 +20,12 @@ import {
   STANDARD_PHASES,
   visibleCost,
   withCompletionTime,
-} from '../phases'
+} from './phases'
 import { ProgressCard } from '../progress-card'
 import { PHASE_STATUS } from '../statuses'
 import { useFarmConversion } from '../use-farm-conversion'
-import { type PhasesQuery, usePhaseWrites } from '../use-farm-phases'
-import { createStandardPhases } from '../use-standard-phases'
+import { type PhasesQuery, usePhaseWrites } from './use-farm-phases'
+import { createStandardPhases } from './use-standard-phases'
 import type { BoardKind } from './board-kinds'
 import { AddPhaseForm, EditPhaseForm } from './phase-form'
 

@@ -2,8 +2,8 @@ import { z } from 'zod'
 import { CardForm, FoldedForm } from '@/ui/forms/card-form'
 import { entriesOf } from '@/ui/forms/entries'
 import { amountNumber, emptyValues, requiredText } from '@/ui/forms/value-kinds'
-import type { FarmPhase } from '../phases'
-import type { PhaseWrites } from '../use-farm-phases'
+import type { FarmPhase } from './phases'
+import type { PhaseWrites } from './use-farm-phases'
 
 const schema = z.object({
   title: requiredText('اسم المرحلة مطلوب'),

@@ -23,8 +23,8 @@ import { Column, Row } from '@/ui/layout'
 import { PhotoViewer } from '@/ui/photos/photo-viewer'
 import { photosOf, Thumbnail } from '@/ui/photos/photo-strip'
 import { Text } from '@/ui/text'
-import type { FarmPhase } from '../phases'
-import type { PhasesQuery } from '../use-farm-phases'
+import type { FarmPhase } from './phases'
+import type { PhasesQuery } from './use-farm-phases'
 import { phasesPath } from '../waiting-writes'
 
 type Photo = { phaseId: string; address: string }

@@ -4,9 +4,9 @@ import { readRows, useRecord, useWrite, type Waiting, WEEK } from '@/lib/records
 import { platformAlert } from '@/ui/sheets/dialogs'
 import { type InfrastructureItem, phaseSync } from './infra-items'
 import type { InfraSection } from './infra-sections'
-import { type FarmPhase, withCompletionTime } from './phases'
+import { type FarmPhase, withCompletionTime } from '../phases/phases'
 import type { ItemValues } from './section-changes'
-import { checklistPath, phasesPath, withWaitingItem } from './waiting-writes'
+import { checklistPath, phasesPath, withWaitingItem } from '../waiting-writes'
 
 type Item = Waiting<InfrastructureItem>
 

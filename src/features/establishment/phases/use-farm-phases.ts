@@ -2,7 +2,7 @@ import { apiDelete, apiPatch, apiPost } from '@/lib/api'
 import { readRows, useCardRecord, useWrite, type Waiting, WEEK } from '@/lib/records'
 import type { Changes } from '@/lib/own-changes'
 import { type FarmPhase } from './phases'
-import { phasesPath, withWaitingPhase } from './waiting-writes'
+import { phasesPath, withWaitingPhase } from '../waiting-writes'
 
 const readPhases = async (farmId: string) =>
   (await readRows<Waiting<FarmPhase>>(phasesPath(farmId))).rows

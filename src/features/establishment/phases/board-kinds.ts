@@ -1,4 +1,4 @@
-import { type FarmPhase, percentOf } from '../phases'
+import { type FarmPhase, percentOf } from './phases'
 
 /** What differs between the two places in which a farm's phases are shown. */
 export type BoardKind = {

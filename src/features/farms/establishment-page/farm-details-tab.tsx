@@ -15,8 +15,8 @@ import { NotesCard } from '@/ui/notes-card'
 import { TabPage } from '@/ui/bars/tab-page'
 import { Text } from '@/ui/text'
 import { TitledCard } from '@/ui/titled-card'
-import { AreaBar, AreaLine } from '../detail/overview/area-card'
-import { splitArea } from '../detail/overview/area-split'
+import { AreaBar, AreaLine } from '../farm-page/overview/area-card'
+import { splitArea } from '../farm-page/overview/area-split'
 
 type FarmDetailsTabProps = { farm: Farm; projects: FarmProject[] }
 

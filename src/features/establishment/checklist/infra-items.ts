@@ -1,7 +1,7 @@
 import { type Amount, roundMoney, sumOf } from '@/lib/amount'
 import { parseJson } from '@/lib/json'
 import { INFRA_SECTIONS, type InfraSection } from './infra-sections'
-import { type FarmPhase, meanPercent, percentOfStatus } from './phases'
+import { type FarmPhase, meanPercent, percentOfStatus } from '../phases/phases'
 
 /** What was entered for one section of a farm's checklist. */
 export type InfrastructureItem = {

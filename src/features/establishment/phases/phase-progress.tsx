@@ -4,7 +4,7 @@ import { Column, Row } from '@/ui/layout'
 import { ProgressBar } from '@/ui/figures/progress-bar'
 import { Text } from '@/ui/text'
 import { type FarmPhase, meanPercent, percentOf } from './phases'
-import { progressColor } from './progress-card'
+import { progressColor } from '../progress-card'
 import { useFarmPhases } from './use-farm-phases'
 
 const isDone = (phase: FarmPhase) => percentOf(phase) >= 100

@@ -2,7 +2,7 @@ import { apiPost } from '@/lib/api'
 import { useWrite } from '@/lib/records'
 import { platformAlert } from '@/ui/sheets/dialogs'
 import { STANDARD_PHASES } from './phases'
-import { phasesPath } from './waiting-writes'
+import { phasesPath } from '../waiting-writes'
 
 export const PHASES_LATER =
   'لم تُنشأ مراحل التأسيس بعد. أضفها لاحقاً بزر «إنشاء مراحل معيارية شاملة» في صفحة المزرعة.'

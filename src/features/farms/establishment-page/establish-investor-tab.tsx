@@ -14,9 +14,9 @@ import { Facts } from '@/ui/record-card'
 import { TabPage } from '@/ui/bars/tab-page'
 import { Text } from '@/ui/text'
 import { TitledCard } from '@/ui/titled-card'
-import { FarmMoneyCard } from '../detail/investor/farm-money-card'
-import { ProjectVisibilities } from '../detail/investor/project-visibility-card'
-import { useFarmVisibility } from '../detail/investor/use-investor-visibility'
+import { FarmMoneyCard } from '../farm-page/investor/farm-money-card'
+import { ProjectVisibilities } from '../farm-page/investor/project-visibility-card'
+import { useFarmVisibility } from '../farm-page/investor/use-investor-visibility'
 
 type EstablishInvestorTabProps = {
   farm: Farm

@@ -7,7 +7,7 @@ import {
   phaseSync,
   serializeInfraFields,
 } from './infra-items'
-import type { FarmPhase } from './phases'
+import type { FarmPhase } from '../phases/phases'
 
 const item = (
   item_type: string,
