@@ -8,8 +8,8 @@ import {
   workPhotos,
 } from './farm/investor-farm'
 import { visibleProjectMoney } from './farm/money'
-import { parseStructuredNotes } from './farm/phase-notes'
-import { harvestTexts } from './farm/reports-tab'
+import { parseStructuredNotes } from './farm/tabs/phase-notes'
+import { harvestTexts } from './farm/tabs/reports-tab'
 import { fmtCurrency } from './figures'
 import { visibleFarmMoney, sumKnown } from './shown-sums'
 

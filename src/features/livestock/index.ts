@@ -1,4 +1,4 @@
-export { useBirths, useBreedingAnimals } from './register/use-register'
+export { useBirths, useBreedingAnimals } from './registers'
 export { LivestockTab } from './livestock-tab'
 export { MissingTotals } from './missing-totals'
 export { RegisterTab } from './register-tab'

@@ -1,6 +1,6 @@
 import { AnimalsRecordTab } from './animals/animals-record-tab'
 import { BirthsRecordTab } from './births/births-record-tab'
-import type { RegisterProject } from './register/use-register'
+import type { RegisterProject } from './registers'
 import type { RegisterId, RegisterLinks } from './register/use-register-links'
 
 type RegisterTabProps = {

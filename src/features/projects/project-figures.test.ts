@@ -1,7 +1,7 @@
 import { computeAgeFromDate, type FarmProject } from '@/features/farm-records'
-import { buildDonutSlices } from './build-donut-slices'
-import { groupProjects, lookOfType } from './project-groups'
-import { projectProgress, treeAge } from './project-progress'
+import { buildDonutSlices } from './list/build-donut-slices'
+import { groupProjects, lookOfType } from './list/project-groups'
+import { projectProgress, treeAge } from './list/project-progress'
 
 const project = (fields: Partial<FarmProject>) =>
   ({ status: 'active', project_type: 'wheat', area: null, ...fields }) as FarmProject

@@ -5,7 +5,7 @@ import { type Role, ROLE_LABELS } from '@/lib/roles'
 import { useAuth } from '@/lib/session'
 import { HUES } from '@/ui/colors'
 import type { StatusTable } from '@/ui/status-badge'
-import { changeLogin, employeeOfLogin } from './open-work'
+import { changeLogin, employeeOfLogin } from './change-login'
 
 /** A login account. */
 export type AppUser = {

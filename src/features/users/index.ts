@@ -12,7 +12,7 @@ export {
   ACTIVE_ACCOUNT_TEXT,
   useLoginAccounts,
 } from './login-accounts'
-export { changeLogin } from './open-work'
+export { changeLogin } from './change-login'
 export {
   PASSWORD_TOO_SHORT,
   ROLE_BADGES,

@@ -5,8 +5,8 @@ import { FigureTiles } from '@/ui/figures/figure-tiles'
 import { formatPrice, signFirst } from '@/ui/format'
 import { Facts } from '@/ui/record-card'
 import { TitledCard } from '@/ui/titled-card'
-import { NetNote } from '../net-note'
-import { Notice } from '../notice'
+import { NetNote } from '../parts/net-note'
+import { Notice } from '../parts/notice'
 import type { InvestorPortfolioSummary } from './investor-farms'
 
 const dollars = (amount: number) => formatPrice(amount, '$', 0)

@@ -7,7 +7,7 @@ import { Column, Row } from '@/ui/layout'
 import { ProgressBar } from '@/ui/figures/progress-bar'
 import { Text } from '@/ui/text'
 import { TitledCard } from '@/ui/titled-card'
-import { Dot } from '../dot'
+import { Dot } from '../parts/dot'
 import { openFarms } from '../links'
 import type { InvestorDashboard, ProjectTypeShare } from './investor-dashboard'
 

@@ -7,7 +7,7 @@ import { signFirst } from '@/ui/format'
 import { TitledCard } from '@/ui/titled-card'
 import { fmtCurrency } from '../figures'
 import { openFarms } from '../links'
-import { NetNote } from '../net-note'
+import { NetNote } from '../parts/net-note'
 import type { InvestorDashboard } from './investor-dashboard'
 
 const CURRENCY_ARABIC_NAMES: Record<string, string> = {

@@ -17,7 +17,7 @@ import { healthOf } from '../register/health'
 import { type Info, InfoChips } from '../register/info-chips'
 import { MonthlyWeightsPanel } from '../register/monthly-weights'
 import { StatusActions, type StatusActionsProps } from '../register/status-actions'
-import { animalKind, type RegisterProject } from '../register/use-register'
+import { animalKind, type RegisterProject } from '../registers'
 import {
   ANIMAL_GENDER_LABELS,
   ANIMAL_HEALTH_META,

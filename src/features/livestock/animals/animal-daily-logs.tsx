@@ -13,7 +13,7 @@ import { formatDate } from '@/ui/format'
 import { Column } from '@/ui/layout'
 import { LoadingSpinner } from '@/ui/states/loading-spinner'
 import { Text } from '@/ui/text'
-import type { RegisterProject } from '../register/use-register'
+import type { RegisterProject } from '../registers'
 
 const MAX_LOGS = 200
 

@@ -17,7 +17,7 @@ import { healthFields, LivestockHealthList } from '../register/health-entries'
 import { inkedOptions } from '../register/inks'
 import { SectionHeader } from '../register/section-header'
 import { getLivestockLabel } from '../register/species'
-import { animalKind, birthKind, type RegisterProject } from '../register/use-register'
+import { animalKind, birthKind, type RegisterProject } from '../registers'
 import {
   ANIMAL_HEALTH_META,
   ANIMAL_STATUS_META,

@@ -6,10 +6,10 @@ import { platformConfirm, reportFailure } from '@/ui/sheets/dialogs'
 import { useOpenRow } from '@/ui/sheets/use-opening-key'
 import { healthOf } from '../register/health'
 import { RegisterFrame } from '../register/register-frame'
-import { AnimalSaleForm } from '../register/sale-form'
+import { AnimalSaleForm } from '../animal-sale-form'
 import { HERD_COUNT_HINT } from '../register/status-actions'
 import { getLivestockLabel } from '../register/species'
-import { projectPath, type RegisterProject, useBreedingAnimals } from '../register/use-register'
+import { projectPath, type RegisterProject, useBreedingAnimals } from '../registers'
 import {
   type AnimalGender,
   type BreedingAnimal,

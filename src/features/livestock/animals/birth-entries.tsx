@@ -8,7 +8,7 @@ import { requiredText } from '@/ui/forms/value-kinds'
 import { Text } from '@/ui/text'
 import { headCount } from '../register/head-count'
 import { InfoChips } from '../register/info-chips'
-import { type RegisterProject, useBirths } from '../register/use-register'
+import { type RegisterProject, useBirths } from '../registers'
 import { type BreedingAnimal, olderBirths } from './animal'
 import { BirthHistoryRow } from './birth-history-row'
 

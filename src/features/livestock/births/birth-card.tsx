@@ -17,7 +17,7 @@ import { healthOf } from '../register/health'
 import { type Info, InfoChips } from '../register/info-chips'
 import { MonthlyWeightsPanel } from '../register/monthly-weights'
 import { StatusActions, type StatusActionsProps } from '../register/status-actions'
-import { birthKind, type RegisterProject } from '../register/use-register'
+import { birthKind, type RegisterProject } from '../registers'
 import {
   BIRTH_GENDER_LABELS,
   BIRTH_HEALTH_META,

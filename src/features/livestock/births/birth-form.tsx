@@ -23,7 +23,7 @@ import { healthValues } from '../register/health'
 import { healthFields, LivestockHealthList } from '../register/health-entries'
 import { inkedOptions } from '../register/inks'
 import { SectionHeader } from '../register/section-header'
-import { birthKind, type RegisterProject, useBreedingAnimals } from '../register/use-register'
+import { birthKind, type RegisterProject, useBreedingAnimals } from '../registers'
 import {
   BIRTH_GENDER_LABELS,
   BIRTH_HEALTH_META,

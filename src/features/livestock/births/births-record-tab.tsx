@@ -12,15 +12,10 @@ import { Facts } from '@/ui/record-card'
 import { useOpenRow } from '@/ui/sheets/use-opening-key'
 import { ActionBtn } from '../register/action-btn'
 import { RegisterFrame } from '../register/register-frame'
-import { AnimalSaleForm } from '../register/sale-form'
+import { AnimalSaleForm } from '../animal-sale-form'
 import { HERD_COUNT_HINT } from '../register/status-actions'
 import { getLivestockLabel } from '../register/species'
-import {
-  birthKind,
-  type RegisterProject,
-  useBirths,
-  useBreedingAnimals,
-} from '../register/use-register'
+import { birthKind, type RegisterProject, useBirths, useBreedingAnimals } from '../registers'
 import type { RegisterLinks } from '../register/use-register-links'
 import { type BirthRecord, destinationOf, isAlive } from './birth'
 import { BirthCard } from './birth-card'

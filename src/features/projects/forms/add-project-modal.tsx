@@ -34,7 +34,7 @@ import {
   TextEntry,
   UnitEntry,
 } from './project-entries'
-import { ADD_PROJECT_TYPE_GROUPS, type OfferedType, offeredType } from './project-type-groups'
+import { ADD_PROJECT_TYPE_GROUPS, type OfferedType, offeredType } from './offered-types'
 import { emptyProject, newProject, newProjectSchema, storedValues } from './project-values'
 
 const ADD_PROJECT_STATUS_OPTIONS = optionsOf(PROJECT_STATUS_EXTENDED_LABELS).filter(({ value }) =>

@@ -1,7 +1,7 @@
 import { type FarmProject, PROJECT_TYPE_LABELS } from '@/features/farm-records'
 import { today } from '@/lib/dates'
 import { bodyOver } from '@/lib/own-changes'
-import { ADD_PROJECT_TYPE_GROUPS } from './project-type-groups'
+import { ADD_PROJECT_TYPE_GROUPS } from './offered-types'
 import { emptyProject, newProject, newProjectSchema, projectChanges } from './project-values'
 
 const sent = (body: unknown) => JSON.parse(JSON.stringify(body))

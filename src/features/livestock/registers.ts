@@ -13,8 +13,8 @@ import {
 } from '@/lib/records'
 import { type Changes, onlyWhile, ownStep } from '@/lib/own-changes'
 import { labelsOf, type StatusTable } from '@/ui/status-badge'
-import { ANIMAL_STATUS_META, type BreedingAnimal } from '../animals/animal'
-import { type BirthRecord, birthStatuses } from '../births/birth'
+import { ANIMAL_STATUS_META, type BreedingAnimal } from './animals/animal'
+import { type BirthRecord, birthStatuses } from './births/birth'
 
 export type RegisterProject = Pick<FarmProject, 'id' | 'farm_id' | 'project_type'>
 type Located = Pick<FarmProject, 'id' | 'farm_id'>

@@ -6,7 +6,7 @@ import { ErrorState } from '@/ui/states/error-state'
 import { LoadingSpinner } from '@/ui/states/loading-spinner'
 import { PhotoGrid } from '@/ui/photos/photo-grid'
 import { TabPage } from '@/ui/bars/tab-page'
-import { type InvestorFarmDetail, workPhotos } from './investor-farm'
+import { type InvestorFarmDetail, workPhotos } from '../investor-farm'
 
 /** What staff have uploaded for the farm, and the photos of its tasks. */
 export function FilesTab({ farmId, detail }: { farmId: string; detail: InvestorFarmDetail }) {

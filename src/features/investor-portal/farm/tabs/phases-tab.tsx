@@ -15,9 +15,9 @@ import { RecordList } from '@/ui/lists/record-list'
 import { statusOf, type StatusTable } from '@/ui/status-badge'
 import { Text } from '@/ui/text'
 import { TitledCard } from '@/ui/titled-card'
-import { Progress } from '../progress'
+import { Progress } from '../../parts/progress'
 import { SpecificationCard } from './farm-facts'
-import type { InvestorFarmDetail } from './investor-farm'
+import type { InvestorFarmDetail } from '../investor-farm'
 import { parseStructuredNotes } from './phase-notes'
 
 const PHASE_STATUS_STYLES: StatusTable = {

@@ -15,9 +15,9 @@ import { useWrite } from '@/lib/records'
 import { entriesOf } from '@/ui/forms/entries'
 import { RecordForm, type Saved } from '@/ui/forms/record-form'
 import { amountNumber, emptyValues, optionalText, requiredText } from '@/ui/forms/value-kinds'
-import { ANIMAL_STATUS_META } from '../animals/animal'
-import { birthStatuses } from '../births/birth'
-import { animalKind, birthKind, type RegisterProject } from './use-register'
+import { ANIMAL_STATUS_META } from './animals/animal'
+import { birthStatuses } from './births/birth'
+import { animalKind, birthKind, type RegisterProject } from './registers'
 
 const schema = z.object({
   price: amountNumber.refine((price) => price !== null, 'يرجى إدخال سعر البيع'),

@@ -9,8 +9,8 @@ import { Facts, RecordCard } from '@/ui/record-card'
 import { RecordList } from '@/ui/lists/record-list'
 import { StatusBadge, statusOf } from '@/ui/status-badge'
 import { Text } from '@/ui/text'
-import { Legend } from '../dot'
-import { type InvestorTask, STATUS_BADGES } from './investor-farm'
+import { Legend } from '../../parts/dot'
+import { type InvestorTask, STATUS_BADGES } from '../investor-farm'
 
 const GROUPS = { جارية: ['in_progress'], معلقة: ['pending'], منجزة: ['completed', 'done'] }
 

@@ -9,13 +9,13 @@ import { Facts, RecordCard } from '@/ui/record-card'
 import { StatusBadge } from '@/ui/status-badge'
 import { TabPage } from '@/ui/bars/tab-page'
 import { TitledCard } from '@/ui/titled-card'
-import { Legend } from '../dot'
-import { FarmHead } from '../farm-head'
-import { ageText, FARM_DETAIL_STATUS_BADGES } from '../farm-words'
-import { NetNote } from '../net-note'
-import { ShowAll } from '../onward'
-import { Progress } from '../progress'
-import { visibleFarmMoney } from '../shown-sums'
+import { Legend } from '../../parts/dot'
+import { FarmHead } from '../../parts/farm-head'
+import { ageText, FARM_DETAIL_STATUS_BADGES } from '../../farm-words'
+import { NetNote } from '../../parts/net-note'
+import { ShowAll } from '../../parts/more-label'
+import { Progress } from '../../parts/progress'
+import { visibleFarmMoney } from '../../shown-sums'
 import { FarmInfoCard } from './farm-facts'
 import {
   type InvestorFarm,
@@ -25,9 +25,9 @@ import {
   STATUS_BADGES,
   tabVisible,
   workPhotos,
-} from './investor-farm'
-import { sumTiles } from './money'
-import { ProjectName } from './project-name'
+} from '../investor-farm'
+import { sumTiles } from '../money'
+import { ProjectName } from '../project-name'
 
 const PREVIEWED_PROJECTS = 3
 const LATEST_PHOTOS = 10

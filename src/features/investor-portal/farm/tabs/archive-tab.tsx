@@ -15,8 +15,8 @@ import { Column, Row } from '@/ui/layout'
 import { Facts, RecordCard } from '@/ui/record-card'
 import { RecordList } from '@/ui/lists/record-list'
 import { Text } from '@/ui/text'
-import { asFarmProject, type InvestorFarmDetail, tabVisible } from './investor-farm'
-import { revenueAndCostFacts } from './money'
+import { asFarmProject, type InvestorFarmDetail, tabVisible } from '../investor-farm'
+import { revenueAndCostFacts } from '../money'
 
 const NEWEST = 50
 

@@ -1,5 +1,5 @@
 import { apiGetFast, apiPatch } from '@/lib/api'
-import { changeLogin } from './open-work'
+import { changeLogin } from './change-login'
 
 jest.mock('@/lib/api', () => ({ apiGetFast: jest.fn(), apiPatch: jest.fn(async () => ({})) }))
 jest.mock('@/features/work', () => jest.requireActual('@/features/work/work'))

@@ -6,8 +6,8 @@ import { Column } from '@/ui/layout'
 import { Facts, RecordCard } from '@/ui/record-card'
 import { RecordList } from '@/ui/lists/record-list'
 import { TitledCard } from '@/ui/titled-card'
-import { type InvestorFarmDetail, type InvestorProject, isDone, tabVisible } from './investor-farm'
-import { ProjectName } from './project-name'
+import { type InvestorFarmDetail, type InvestorProject, isDone, tabVisible } from '../investor-farm'
+import { ProjectName } from '../project-name'
 
 /** Kilos and litres don't add up: each unit has its sum. */
 export const harvestTexts = (projects: InvestorProject[]) =>

@@ -21,11 +21,11 @@ import { CardTitle, Facts, RecordCard } from '@/ui/record-card'
 import { RecordList } from '@/ui/lists/record-list'
 import { StatusBadge } from '@/ui/status-badge'
 import { Text } from '@/ui/text'
-import { ageText } from '../farm-words'
-import { Notice } from '../notice'
-import { capitalOf } from '../shown-sums'
-import { type InvestorProject, STATUS_BADGES } from './investor-farm'
-import { profitColor, visibleProjectMoney } from './money'
+import { ageText } from '../../farm-words'
+import { Notice } from '../../parts/notice'
+import { capitalOf } from '../../shown-sums'
+import { type InvestorProject, STATUS_BADGES } from '../investor-farm'
+import { profitColor, visibleProjectMoney } from '../money'
 
 /** The groves whose age and bearing an investor is told. */
 const TREE_PROJECT_TYPES = [

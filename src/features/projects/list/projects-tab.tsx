@@ -15,7 +15,7 @@ import { Text } from '@/ui/text'
 import { CategoryTiles } from './category-tiles'
 import { ProjectCard } from './project-card'
 import { groupProjects } from './project-groups'
-import { ProjectsProgressCard } from './projects-progress'
+import { ProjectsProgressCard } from './projects-progress-card'
 import { WaitingProjects } from './waiting-projects'
 
 type ProjectsTabProps = {

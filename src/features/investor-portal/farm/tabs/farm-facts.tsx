@@ -7,7 +7,7 @@ import { formatDate, formatQuantity } from '@/ui/format'
 import { Heading } from '@/ui/heading'
 import { TabPage } from '@/ui/bars/tab-page'
 import { Text } from '@/ui/text'
-import type { InvestorFarm } from './investor-farm'
+import type { InvestorFarm } from '../investor-farm'
 
 const dateRow = (label: string, date: string | null) => ({ label, value: date && formatDate(date) })
 

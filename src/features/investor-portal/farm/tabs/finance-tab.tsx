@@ -8,16 +8,16 @@ import { Column } from '@/ui/layout'
 import { Facts, RecordCard } from '@/ui/record-card'
 import { RecordList } from '@/ui/lists/record-list'
 import { TitledCard } from '@/ui/titled-card'
-import { NetNote } from '../net-note'
-import { visibleFarmMoney } from '../shown-sums'
+import { NetNote } from '../../parts/net-note'
+import { visibleFarmMoney } from '../../shown-sums'
 import {
   asFarmProject,
   type InvestorFarmDetail,
   type InvestorProject,
   tabVisible,
-} from './investor-farm'
-import { revenueAndCostFacts, visibleProjectMoney, sumTiles } from './money'
-import { ProjectName } from './project-name'
+} from '../investor-farm'
+import { revenueAndCostFacts, visibleProjectMoney, sumTiles } from '../money'
+import { ProjectName } from '../project-name'
 
 const FARM_MONEY = ['_farm_costs', '_farm_revenue', '_farm_profit']
 

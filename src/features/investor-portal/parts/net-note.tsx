@@ -1,5 +1,5 @@
 import { Text } from '@/ui/text'
-import type { Sums } from './shown-sums'
+import type { Sums } from '../shown-sums'
 
 const LEFT_OUT = 'لا يشمل صافي الربح القيود العامة للمزرعة ولا الخدمات والصيانة والتأسيس'
 
