@@ -1,1 +1,1 @@
-export { EmployeeDashboardScreen as default } from '@/features/workspace/dashboard/employee-dashboard-screen'
+export { EmployeeDashboardScreen as default } from '@/features/employee-portal/dashboard/employee-dashboard-screen'

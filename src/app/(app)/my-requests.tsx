@@ -1,1 +1,1 @@
-export { MyRequestsScreen as default } from '@/features/workspace/requests/my-requests-screen'
+export { MyRequestsScreen as default } from '@/features/employee-portal/requests/my-requests-screen'

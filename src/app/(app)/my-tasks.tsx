@@ -1,1 +1,1 @@
-export { MyTasksScreen as default } from '@/features/workspace/my-tasks/my-tasks-screen'
+export { MyTasksScreen as default } from '@/features/employee-portal/my-tasks/my-tasks-screen'
