@@ -6,8 +6,8 @@ import {
 import { isFaultReport } from '../../src/features/equipment/maintenance'
 import { addDays, isCalendarDate, today } from '../../src/lib/dates'
 import { ADMIN_LIKE_ROLES, isAdminLike } from '../../src/lib/roles'
-import { requireRole, type ApiContext, type Env, isCustomer, refuse } from './context'
-import { recordRoutes, type RoutedKind } from './record-routes'
+import { requireRole, type ApiContext, type Env, isCustomer, refuse } from './request/context'
+import { recordRoutes, type RoutedKind } from './records/record-routes'
 import {
   type Fields,
   bodyOf,
@@ -18,8 +18,8 @@ import {
   nextCode,
   readAll,
   readRecord,
-} from './records'
-import { updateMaintenanceDates, notifyOfFault } from './upkeep'
+} from './records/records'
+import { updateMaintenanceDates, notifyOfFault } from './maintenance'
 import { requireInSight } from './work'
 
 const nameOf = (employee: string) => `(select full_name from employees where id = ${employee})`

@@ -1,8 +1,8 @@
 import { Hono } from 'hono'
 import { broadcastRoles, isValidEmail } from '../../src/features/messaging/recipients'
 import { ADMIN_ROLES } from '../../src/lib/roles'
-import { requireRole, type ApiContext, type Env, refuse } from './context'
-import { type Fields, bodyOf, wholeNumber } from './records'
+import { requireRole, type ApiContext, type Env, refuse } from './request/context'
+import { type Fields, bodyOf, wholeNumber } from './records/records'
 import { mayUseModule } from './settings'
 
 function textOf(value: unknown, longest: number, whenMissing?: string) {

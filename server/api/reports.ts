@@ -1,6 +1,6 @@
 import { Hono } from 'hono'
 import { isCalendarDate } from '../../src/lib/dates'
-import { type Env, isCustomer, refuse } from './context'
+import { type Env, isCustomer, refuse } from './request/context'
 import { IS_PRODUCTION } from './daily/project-summaries'
 
 const SUMS = `select *, total_revenue - total_costs as net_profit

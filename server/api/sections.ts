@@ -8,9 +8,16 @@ import {
 } from '../../src/lib/roles'
 import type { ContentSection } from '../../src/lib/sections/content-section'
 import { isForStaffAlone } from '../../src/lib/sections/page-keys'
-import { actFor } from './acting-for'
-import { requireRole, type ApiContext, type Env } from './context'
-import { bodyOf, changeRecord, createRecord, isBody, type Fields, type Kind } from './records'
+import { actFor } from './request/acting-for'
+import { requireRole, type ApiContext, type Env } from './request/context'
+import {
+  bodyOf,
+  changeRecord,
+  createRecord,
+  isBody,
+  type Fields,
+  type Kind,
+} from './records/records'
 
 const sectionKind: Kind = {
   table: 'content_sections',

@@ -8,8 +8,8 @@ import {
   MODULE_LABELS,
   type ModuleId,
 } from '../../src/lib/roles'
-import { requireRole, type ApiContext, type Env, refuse } from './context'
-import { type Fields, bodyOf } from './records'
+import { requireRole, type ApiContext, type Env, refuse } from './request/context'
+import { type Fields, bodyOf } from './records/records'
 
 /** A company's own document; of the theme the operator's while it has none. */
 async function readSetting({ var: { db } }: ApiContext, name: string) {

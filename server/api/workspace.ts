@@ -1,11 +1,11 @@
 import { Hono } from 'hono'
 import { startOfWeek, today } from '../../src/lib/dates'
 import { assetKind } from './assets'
-import { enteredAt } from './booking'
-import { type ApiContext, type Env, isCustomer, refuse } from './context'
+import { enteredAt } from './request/request-transaction'
+import { type ApiContext, type Env, isCustomer, refuse } from './request/context'
 import { parseFileUrl } from './files/stored-file'
 import { readNotes } from './people/employee-notes'
-import { bodyOf, createRecord, readAll, removeRecord } from './records'
+import { bodyOf, createRecord, readAll, removeRecord } from './records/records'
 import { IS_MINE, IS_MY_TASK, IS_OPEN, refuseRight } from './work'
 
 const ownNoteKind = { table: 'employee_notes', fields: ['type', 'title', 'body'] }

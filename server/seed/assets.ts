@@ -1,5 +1,5 @@
 import type { Transaction } from '@electric-sql/pglite'
-import { maintenanceDates } from '../api/upkeep'
+import { maintenanceDates } from '../api/maintenance'
 import { logOf, type Work } from './equipment'
 import { day, seedId, insert, time } from './rows'
 

@@ -1,5 +1,5 @@
 import type { Transaction } from '@electric-sql/pglite'
-import { maintenanceDates } from '../api/upkeep'
+import { maintenanceDates } from '../api/maintenance'
 import { day, seedId, insert, time } from './rows'
 
 /** Days are counted from today. */

@@ -1,9 +1,9 @@
 import { Hono, type MiddlewareHandler } from 'hono'
 import { HISTORY_LENGTH, MAX_QUESTION_LENGTH } from '../../../src/features/assistant/limits'
 import type { Database } from '../../open-database'
-import { asCaller } from '../booking'
-import { type ApiContext, type Db, type Env, refuse } from '../context'
-import { bodyOf } from '../records'
+import { asCaller } from '../request/request-transaction'
+import { type ApiContext, type Db, type Env, refuse } from '../request/context'
+import { bodyOf } from '../records/records'
 import { askModel, type ModelMessage } from './model'
 import { describeWork } from './own-work'
 

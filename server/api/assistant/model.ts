@@ -1,4 +1,4 @@
-import { refuse } from '../context'
+import { refuse } from '../request/context'
 
 export type ModelMessage = { role: 'system' | 'user' | 'assistant'; content: string }
 

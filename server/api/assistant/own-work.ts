@@ -1,6 +1,6 @@
 import { today } from '../../../src/lib/dates'
 import { ROLE_LABELS } from '../../../src/lib/roles'
-import type { Caller, Db } from '../context'
+import type { Caller, Db } from '../request/context'
 import { IS_OPEN } from '../work/work'
 
 const LISTED = 30

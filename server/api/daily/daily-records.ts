@@ -5,8 +5,15 @@ import {
   FARM_RECORD_ROLES,
 } from '../../../src/features/farm-records/farm/farm-rights'
 import { decimalsOf } from '../../../src/lib/amount'
-import { enteredAt } from '../booking'
-import { requireRole, type ApiContext, type Db, type Env, isCustomer, refuse } from '../context'
+import { enteredAt } from '../request/request-transaction'
+import {
+  requireRole,
+  type ApiContext,
+  type Db,
+  type Env,
+  isCustomer,
+  refuse,
+} from '../request/context'
 import { updateHerdFromRecord } from '../livestock/follow-record'
 import {
   type Fields,
@@ -18,7 +25,7 @@ import {
   liveRecord,
   removeRecord,
   wholeNumber,
-} from '../records'
+} from '../records/records'
 
 /** Who writes down a farm's work, sells its stock and keeps its supplies. */
 export const RECORD_WRITERS = [...FARM_MANAGE_ROLES, ...FARM_RECORD_ROLES]

@@ -1,5 +1,5 @@
 import { Hono } from 'hono'
-import type { Env } from '../context'
+import type { Env } from '../request/context'
 import { dailyRecords } from './daily-records'
 import { nursery } from './nursery'
 import { readProjectSummaries } from './project-summaries'

@@ -1,9 +1,9 @@
 import { Hono } from 'hono'
 import { amountOf } from '../../../src/lib/amount'
 import { dayOf } from '../../../src/lib/dates'
-import { enteredAt } from '../booking'
-import { requireRole, type ApiContext, type Env, isCustomer, refuse } from '../context'
-import { recordRoutes, type RoutedKind } from '../record-routes'
+import { enteredAt } from '../request/request-transaction'
+import { requireRole, type ApiContext, type Env, isCustomer, refuse } from '../request/context'
+import { recordRoutes, type RoutedKind } from '../records/record-routes'
 import {
   type Fields,
   bodyOf,
@@ -12,7 +12,7 @@ import {
   positiveNumber,
   readAll,
   readRecord,
-} from '../records'
+} from '../records/records'
 import { bookRecord, RECORD_WRITERS } from './daily-records'
 
 type Item = {

@@ -1,6 +1,6 @@
 import { isFish } from '../../../src/features/farm-records/daily/record-category'
-import { type ApiContext, type Db, isCustomer } from '../context'
-import type { Fields } from '../records'
+import { type ApiContext, type Db, isCustomer } from '../request/context'
+import type { Fields } from '../records/records'
 
 /** The sum of a figure in `extra_data`, which holds texts, and old ones that are no numbers. */
 const extra = (name: string, pattern = '\\d+\\.?\\d*') =>

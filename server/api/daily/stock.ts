@@ -1,7 +1,7 @@
 import { Hono } from 'hono'
 import { getCategory } from '../../../src/features/farm-records/daily/record-category'
-import { requireRole, type Db, type Env, refuse } from '../context'
-import { bodyOf, positiveNumber } from '../records'
+import { requireRole, type Db, type Env, refuse } from '../request/context'
+import { bodyOf, positiveNumber } from '../records/records'
 import { bookRecord, RECORD_WRITERS } from './daily-records'
 import { sellSeedlings } from './nursery'
 

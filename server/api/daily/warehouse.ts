@@ -1,7 +1,7 @@
 import { Hono } from 'hono'
-import { requireRole, type Env, refuse } from '../context'
-import { liveParents, recordRoutes, type RoutedKind } from '../record-routes'
-import { bodyOf, isBody, positiveNumber } from '../records'
+import { requireRole, type Env, refuse } from '../request/context'
+import { liveParents, recordRoutes, type RoutedKind } from '../records/record-routes'
+import { bodyOf, isBody, positiveNumber } from '../records/records'
 import { RECORD_WRITERS } from './daily-records'
 
 const itemKind: RoutedKind = {

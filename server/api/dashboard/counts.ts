@@ -1,7 +1,7 @@
 import { today } from '../../../src/lib/dates'
-import type { ApiContext } from '../context'
+import type { ApiContext } from '../request/context'
 import { COUNTED_CARE, IS_OPEN } from '../work/work'
-import { LIVE_FARMS } from './kept-farms'
+import { LIVE_FARMS } from './live-farms'
 
 const IS_DONE = `status = 'completed'`
 const THIS_MONTH = `date_trunc('month', scheduled_date) = date_trunc('month', $1::date)`

@@ -1,6 +1,6 @@
 import { Hono } from 'hono'
 import { ADMIN_LIKE_ROLES } from '../../../src/lib/roles'
-import { requireRole, type Env } from '../context'
+import { requireRole, type Env } from '../request/context'
 import { readCompanyCounts } from './counts'
 import { readCompanyMoney } from './money'
 

@@ -1,7 +1,7 @@
 import { amountOf, roundMoney, sumOf } from '../../../src/lib/amount'
-import type { Db } from '../context'
+import type { Db } from '../request/context'
 import { inDollars } from '../dollar-rates'
-import { LIVE_FARMS } from './kept-farms'
+import { LIVE_FARMS } from './live-farms'
 
 const onFarms = (amount: string, source: string) =>
   `select currency, ${amount} as amount from ${source} join live_farms using (farm_id)`

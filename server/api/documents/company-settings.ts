@@ -6,10 +6,10 @@ import {
   SHARED_TEXTS,
 } from '../../../src/features/documents/company-settings'
 import { ADMIN_LIKE_ROLES } from '../../../src/lib/roles'
-import { requireRole, type ApiContext, type Env, refuse } from '../context'
+import { requireRole, type ApiContext, type Env, refuse } from '../request/context'
 import { fileUrl } from '../files/stored-file'
 import { keepFile, readContent } from '../files/upload'
-import { bodyOf, changeRecord } from '../records'
+import { bodyOf, changeRecord } from '../records/records'
 
 const fields = [...SHARED_TEXTS, ...Object.keys(DEFAULT_LAYOUT_FIELDS)]
 

@@ -5,9 +5,9 @@ import {
   OFFER_WRITERS,
 } from '../../../src/features/offers/offer'
 import { labelOf } from '../../../src/lib/labels'
-import { type ApiContext, refuse } from '../context'
-import { recordRoutes } from '../record-routes'
-import { type Fields, isBody, nextCode } from '../records'
+import { type ApiContext, refuse } from '../request/context'
+import { recordRoutes } from '../records/record-routes'
+import { type Fields, isBody, nextCode } from '../records/records'
 
 const PREFIXES = new Map<unknown, string>([
   ['offer', 'OFR'],

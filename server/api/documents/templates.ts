@@ -1,7 +1,7 @@
 import { Hono } from 'hono'
 import { OFFER_WRITERS } from '../../../src/features/offers/offer'
-import { requireRole, type Env } from '../context'
-import { recordRoutes } from '../record-routes'
+import { requireRole, type Env } from '../request/context'
+import { recordRoutes } from '../records/record-routes'
 
 export const templates = new Hono<Env>()
   .patch('/:id/use', async (context) => {

@@ -4,8 +4,8 @@ import {
   FARM_MANAGE_ROLES,
   FARM_RECORD_ROLES,
 } from '../../../src/features/farm-records/farm/farm-rights'
-import { requireRole, type ApiContext, type Env, isCustomer, refuse } from '../context'
-import { liveParents, recordRoutes, type RoutedKind } from '../record-routes'
+import { requireRole, type ApiContext, type Env, isCustomer, refuse } from '../request/context'
+import { liveParents, recordRoutes, type RoutedKind } from '../records/record-routes'
 import {
   type Fields,
   bodyOf,
@@ -15,8 +15,8 @@ import {
   liveRecord,
   readAll,
   readRecord,
-} from '../records'
-import { updateMaintenanceDates, notifyOfFault } from '../upkeep'
+} from '../records/records'
+import { updateMaintenanceDates, notifyOfFault } from '../maintenance'
 
 export const equipmentKind: RoutedKind = {
   table: 'farm_equipment',

@@ -1,8 +1,8 @@
 import { Hono } from 'hono'
 import { ADMIN_ROLES } from '../../../src/lib/roles'
-import { requireRole, isCustomer, refuse, type Env } from '../context'
+import { requireRole, isCustomer, refuse, type Env } from '../request/context'
 import { parseFileUrl } from '../files/stored-file'
-import { bodyOf } from '../records'
+import { bodyOf } from '../records/records'
 
 /** The files of a farm: the caller enters one that they have uploaded, an administrator deletes any. */
 export const farmFiles = new Hono<Env>()

@@ -6,9 +6,9 @@ import {
 import { INFRA_SECTIONS } from '../../../src/features/establishment/checklist/infra-sections'
 import { withCompletionTime } from '../../../src/features/establishment/phases/phases'
 import { bodyOver, ownChange } from '../../../src/lib/own-changes'
-import { requireRole, type Env, isCustomer, refuse } from '../context'
-import { liveParents, recordRoutes, type RoutedKind } from '../record-routes'
-import { type Fields, bodyOf, changeRecord, createRecord, readAll } from '../records'
+import { requireRole, type Env, isCustomer, refuse } from '../request/context'
+import { liveParents, recordRoutes, type RoutedKind } from '../records/record-routes'
+import { type Fields, bodyOf, changeRecord, createRecord, readAll } from '../records/records'
 import { SITE_ROLES } from './phases'
 
 const itemKind: RoutedKind = {

@@ -14,8 +14,8 @@ import {
   FARM_MANAGE_ROLES,
   FARM_RECORD_ROLES,
 } from '../../../src/features/farm-records/farm/farm-rights'
-import { requireRole, type Env, isCustomer, refuse } from '../context'
-import { liveParents, recordRoutes, type RoutedKind } from '../record-routes'
+import { requireRole, type Env, isCustomer, refuse } from '../request/context'
+import { liveParents, recordRoutes, type RoutedKind } from '../records/record-routes'
 import {
   type Fields,
   bodyOf,
@@ -24,7 +24,7 @@ import {
   isBody,
   liveRecord,
   readAll,
-} from '../records'
+} from '../records/records'
 
 /** Those who work on a farm: they step its phases, photograph them and keep its checklist. */
 export const SITE_ROLES = [...FARM_MANAGE_ROLES, ...FARM_RECORD_ROLES]

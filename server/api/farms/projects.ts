@@ -5,10 +5,10 @@ import {
 } from '../../../src/features/farm-records/farm/farm-rights'
 import { productionEntries } from '../../../src/features/farm-records/project/project-sums'
 import { PROJECT_TYPE_CATEGORIES } from '../../../src/features/farm-records/project/project-types'
-import { requireRole, type ApiContext, type Env, isCustomer, refuse } from '../context'
+import { requireRole, type ApiContext, type Env, isCustomer, refuse } from '../request/context'
 import { HIDES_PRODUCTION } from '../daily/project-summaries'
-import { recordRoutes, type RoutedKind } from '../record-routes'
-import { type Fields, isBody, nextCode, readRecord } from '../records'
+import { recordRoutes, type RoutedKind } from '../records/record-routes'
+import { type Fields, isBody, nextCode, readRecord } from '../records/records'
 
 export const projectKind: RoutedKind = {
   table: 'farm_projects',

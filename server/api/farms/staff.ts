@@ -1,8 +1,8 @@
 import { Hono } from 'hono'
 import { FARM_MANAGE_ROLES } from '../../../src/features/farm-records/farm/farm-rights'
 import { searchPattern } from '../../../src/lib/text/search'
-import { requireRole, type Env, refuse } from '../context'
-import { bodyOf, createRecord, type Kind, liveRecord, removeRecord } from '../records'
+import { requireRole, type Env, refuse } from '../request/context'
+import { bodyOf, createRecord, type Kind, liveRecord, removeRecord } from '../records/records'
 
 const assignmentKind: Kind = {
   table: 'farm_employees',

@@ -1,7 +1,7 @@
 import { Hono } from 'hono'
 import { FARM_MANAGE_ROLES } from '../../../src/features/farm-records/farm/farm-rights'
-import { type Env, refuse } from '../context'
-import { bodyOf } from '../records'
+import { type Env, refuse } from '../request/context'
+import { bodyOf } from '../records/records'
 import { fileUrl, type StoredFile } from './stored-file'
 
 const BUCKET = 'farm-documents'

@@ -1,7 +1,7 @@
 import { Hono } from 'hono'
 import { ADMIN_ROLES } from '../../../src/lib/roles'
-import { requireRole, type ApiContext, type Env } from '../context'
-import { bodyOf } from '../records'
+import { requireRole, type ApiContext, type Env } from '../request/context'
+import { bodyOf } from '../records/records'
 import { fileUrl, type StoredFile } from './stored-file'
 
 type Entry = StoredFile & {

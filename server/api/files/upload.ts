@@ -2,8 +2,8 @@ import { randomUUID } from 'node:crypto'
 import { Hono } from 'hono'
 import { bodyLimit } from 'hono/body-limit'
 import { ADMIN_ROLES } from '../../../src/lib/roles'
-import { requireRole, isCustomer, refuse, type ApiContext, type Env } from '../context'
-import { type Fields, bodyOf } from '../records'
+import { requireRole, isCustomer, refuse, type ApiContext, type Env } from '../request/context'
+import { type Fields, bodyOf } from '../records/records'
 import { fileUrl, type StoredFile } from './stored-file'
 
 const LARGEST_FILE = 22_020_096

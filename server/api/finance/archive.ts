@@ -1,7 +1,7 @@
-import { type ApiContext, isCustomer, refuse } from '../context'
+import { type ApiContext, isCustomer, refuse } from '../request/context'
 import { readDailyRecords } from '../daily/daily-records'
 import { readStock } from '../daily/stock'
-import { wholeNumber } from '../records'
+import { wholeNumber } from '../records/records'
 import { shownMoney } from './shown-money'
 
 const OPERATIONS = new Map([

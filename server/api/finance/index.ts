@@ -1,10 +1,10 @@
 import { Hono } from 'hono'
 import { roundMoney } from '../../../src/lib/amount'
 import { today } from '../../../src/lib/dates'
-import { type Env, isCustomer, refuse } from '../context'
+import { type Env, isCustomer, refuse } from '../request/context'
 import { bookRecord, readDailyRecords } from '../daily/daily-records'
 import { readStock } from '../daily/stock'
-import { bodyOf, liveRecord, positiveNumber, wholeNumber } from '../records'
+import { bodyOf, liveRecord, positiveNumber, wholeNumber } from '../records/records'
 import { readArchive } from './archive'
 import { readFarmSummary } from './summary'
 

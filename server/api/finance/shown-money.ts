@@ -1,4 +1,4 @@
-import { type ApiContext, isCustomer, refuse } from '../context'
+import { type ApiContext, isCustomer, refuse } from '../request/context'
 
 type ShownMoney = { costs: boolean; revenue: boolean; profit: boolean }
 

@@ -1,7 +1,7 @@
 import { isVisible, type Visibility } from '../../../src/features/investor-portal/shown-sums'
 import { amountOf, roundMoney, sumOf } from '../../../src/lib/amount'
-import { type ApiContext, type Db, isCustomer } from '../context'
-import type { Fields } from '../records'
+import { type ApiContext, type Db, isCustomer } from '../request/context'
+import type { Fields } from '../records/records'
 import { shownMoney } from './shown-money'
 
 /** Where a farm's money lies. `is_hidden` marks a line that is kept from investors. */

@@ -1,8 +1,8 @@
 import { Hono } from 'hono'
 import { assetKind } from '../assets'
-import type { Env } from '../context'
+import type { Env } from '../request/context'
 import { equipmentKind } from '../farms/equipment'
-import { type Fields, readAll } from '../records'
+import { type Fields, readAll } from '../records/records'
 import { type OwnFarm, readOwnFarms } from './own-farms'
 
 /** The things that stand on these farms, each with its farm. */

@@ -7,10 +7,10 @@ import {
 } from '../../../src/features/farm-records/project/project-types'
 import { areaInDunums } from '../../../src/features/farm-records/project/units'
 import { amountOf, roundMoney } from '../../../src/lib/amount'
-import { type ApiContext, refuse } from '../context'
+import { type ApiContext, refuse } from '../request/context'
 import { HIDES_PRODUCTION, readProjectSums } from '../daily/project-summaries'
 import { withoutHiddenFigures } from '../farms/projects'
-import type { Fields } from '../records'
+import type { Fields } from '../records/records'
 import { COUNTED_CARE } from '../work/work'
 import { monthsSince, readOwnFarms, readPhasesSummaries, SHOWN_TASKS } from './own-farms'
 

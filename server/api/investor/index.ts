@@ -1,5 +1,5 @@
 import { Hono } from 'hono'
-import type { Env } from '../context'
+import type { Env } from '../request/context'
 import { readFarmList } from './farm-list'
 import { readFarmPage } from './farm-page'
 import { readDashboard, readSummary } from './portfolio'

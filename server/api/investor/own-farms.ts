@@ -4,7 +4,7 @@ import {
 } from '../../../src/features/establishment/phases/phases'
 import { isVisible, type Visibility } from '../../../src/features/investor-portal/shown-sums'
 import { CUSTOMER_ROLES } from '../../../src/lib/roles'
-import { requireRole, type ApiContext, type Db } from '../context'
+import { requireRole, type ApiContext, type Db } from '../request/context'
 import { COUNTED_CARE } from '../work/work'
 
 /** The whole months since a day; null without one, and before it has come. */

@@ -8,7 +8,7 @@ import {
 } from '../../../src/features/investor-portal/shown-sums'
 import { roundMoney, sumOf } from '../../../src/lib/amount'
 import { donutColor } from '../../../src/ui/colors'
-import type { ApiContext, Db } from '../context'
+import type { ApiContext, Db } from '../request/context'
 import { IS_PRODUCTION } from '../daily/project-summaries'
 import { inDollars } from '../dollar-rates'
 import {

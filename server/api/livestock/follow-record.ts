@@ -3,8 +3,14 @@ import { toDailyRecord } from '../../../src/features/farm-records/daily/daily-re
 import { withLateRecords } from '../../../src/features/farm-records/herd/herd'
 import { type BirthRecord, BIRTH_TYPE_LABELS } from '../../../src/features/livestock/births/birth'
 import { isCalendarDate } from '../../../src/lib/dates'
-import type { Db } from '../context'
-import { type Fields, changeRecord, createRecord, type Kind, removeRecord } from '../records'
+import type { Db } from '../request/context'
+import {
+  type Fields,
+  changeRecord,
+  createRecord,
+  type Kind,
+  removeRecord,
+} from '../records/records'
 import { changeHerd, followBirth, entryTimeOf } from './herd'
 
 /** What follows for a herd from a daily record that is entered, changed or deleted. */

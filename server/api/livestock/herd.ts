@@ -5,8 +5,8 @@ import {
 } from '../../../src/features/farm-records/herd/herd'
 import { bornAlive, leavesWith } from '../../../src/features/farm-records/herd/births-register'
 import type { FarmProject } from '../../../src/features/farm-records/project/project'
-import type { Db } from '../context'
-import type { Fields } from '../records'
+import type { Db } from '../request/context'
+import type { Fields } from '../records/records'
 
 /** Stores what becomes of a project's herd. */
 export async function changeHerd(

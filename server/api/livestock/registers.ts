@@ -9,11 +9,11 @@ import {
 } from '../../../src/features/farm-records/herd/births-register'
 import { FROM_BIRTHS } from '../../../src/features/livestock/animals/animal'
 import type { BirthRecord } from '../../../src/features/livestock/births/birth'
-import { enteredAt } from '../booking'
-import { requireRole, type Env, isCustomer, refuse } from '../context'
+import { enteredAt } from '../request/request-transaction'
+import { requireRole, type Env, isCustomer, refuse } from '../request/context'
 import { RECORD_WRITERS } from '../daily/daily-records'
-import { liveParents, recordRoutes, type RoutedKind } from '../record-routes'
-import { type Fields, bodyOf, changeRecord, createRecord, liveRecord } from '../records'
+import { liveParents, recordRoutes, type RoutedKind } from '../records/record-routes'
+import { type Fields, bodyOf, changeRecord, createRecord, liveRecord } from '../records/records'
 import { changeHerd, followBirth } from './herd'
 
 export const ofProject = {

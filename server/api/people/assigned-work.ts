@@ -1,4 +1,4 @@
-import type { Db } from '../context'
+import type { Db } from '../request/context'
 import { COUNTED_CARE } from '../work/work'
 
 /**

@@ -1,5 +1,5 @@
 import { ADMIN_LIKE_ROLES } from '../../../src/lib/roles'
-import { recordRoutes } from '../record-routes'
+import { recordRoutes } from '../records/record-routes'
 
 export const branches = recordRoutes({
   table: 'branches',

@@ -1,8 +1,8 @@
 import { Hono } from 'hono'
 import { ADMIN_LIKE_ROLES } from '../../../src/lib/roles'
-import { requireRole, type Env, refuse } from '../context'
-import { recordRoutes } from '../record-routes'
-import { bodyOf, createRecord, type Kind, liveRecord } from '../records'
+import { requireRole, type Env, refuse } from '../request/context'
+import { recordRoutes } from '../records/record-routes'
+import { bodyOf, createRecord, type Kind, liveRecord } from '../records/records'
 
 export const dailyWorkers = recordRoutes({
   table: 'workers',

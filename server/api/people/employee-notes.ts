@@ -1,7 +1,14 @@
 import { Hono } from 'hono'
 import { ADMIN_LIKE_ROLES } from '../../../src/lib/roles'
-import { requireRole, type ApiContext, type Env, refuse } from '../context'
-import { type Fields, bodyOf, changeRecord, type Kind, readAll, removeRecord } from '../records'
+import { requireRole, type ApiContext, type Env, refuse } from '../request/context'
+import {
+  type Fields,
+  bodyOf,
+  changeRecord,
+  type Kind,
+  readAll,
+  removeRecord,
+} from '../records/records'
 
 const noteKind: Kind = {
   table: 'employee_notes',

@@ -1,9 +1,9 @@
 import { Hono } from 'hono'
 import { wholePercent } from '../../../src/lib/amount'
 import { ADMIN_LIKE_ROLES } from '../../../src/lib/roles'
-import { requireRole, type ApiContext, type Db, type Env, refuse } from '../context'
-import { recordRoutes, type RoutedKind } from '../record-routes'
-import { type Fields, changeRecord, liveRecord, readRecord } from '../records'
+import { requireRole, type ApiContext, type Db, type Env, refuse } from '../request/context'
+import { recordRoutes, type RoutedKind } from '../records/record-routes'
+import { type Fields, changeRecord, liveRecord, readRecord } from '../records/records'
 import { countAssignedWork, readAssignedWork } from './assigned-work'
 import { noteInbox } from './employee-notes'
 

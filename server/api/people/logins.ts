@@ -1,5 +1,5 @@
-import { type Db, refuse } from '../context'
-import { type Fields, createRecord } from '../records'
+import { type Db, refuse } from '../request/context'
+import { type Fields, createRecord } from '../records/records'
 
 // What `/users` and `/subscriptions` both do to a login. It is trusted work: they check who asks.
 

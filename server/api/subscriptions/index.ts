@@ -1,9 +1,16 @@
 import { Hono } from 'hono'
 import { searchPattern } from '../../../src/lib/text/search'
-import { actFor, isOperatorsAdmin } from '../acting-for'
-import { requireRole, type ApiContext, type Db, type Env, refuse } from '../context'
+import { actFor, isOperatorsAdmin } from '../request/acting-for'
+import { requireRole, type ApiContext, type Db, type Env, refuse } from '../request/context'
 import { changeAddress, createLogin, endSessions, setPassword } from '../people/logins'
-import { bodyOf, changeRecord, createRecord, type Kind, readAll, wholeNumber } from '../records'
+import {
+  bodyOf,
+  changeRecord,
+  createRecord,
+  type Kind,
+  readAll,
+  wholeNumber,
+} from '../records/records'
 import { allowLinking, linkLogin, loginsOf, restoreLogins, suspendLogins } from './linked-login'
 import { support } from './support'
 

@@ -1,5 +1,5 @@
 import { isAdminRole } from '../../../src/lib/roles'
-import { type Db, refuse } from '../context'
+import { type Db, refuse } from '../request/context'
 import { endSessions } from '../people/logins'
 
 /** Whoever keeps a subscriber's account can set the password of its login. */

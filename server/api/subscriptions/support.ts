@@ -1,7 +1,7 @@
 import { Hono } from 'hono'
-import { hashToken, newSupportToken } from '../callers'
-import { requireRole, type Env, refuse } from '../context'
-import { bodyOf } from '../records'
+import { hashToken, newSupportToken } from '../request/callers'
+import { requireRole, type Env, refuse } from '../request/context'
+import { bodyOf } from '../records/records'
 
 /** The beginning and the end of a look at a subscriber's data. */
 export const support = new Hono<Env>()

@@ -1,7 +1,7 @@
 import { Hono } from 'hono'
 import { ADMIN_LIKE_ROLES, ADMIN_ROLES } from '../../../src/lib/roles'
-import { requireRole, type ApiContext, type Env, refuse } from '../context'
-import { bodyOf } from '../records'
+import { requireRole, type ApiContext, type Env, refuse } from '../request/context'
+import { bodyOf } from '../records/records'
 import { TRASH_KINDS, type TrashKind } from './kinds'
 
 const KEPT_DAYS = 10

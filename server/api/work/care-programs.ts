@@ -1,6 +1,6 @@
 import { Hono } from 'hono'
-import type { ApiContext, Db, Env } from '../context'
-import { bodyOf, createRecord, readAll, removeRecord } from '../records'
+import type { ApiContext, Db, Env } from '../request/context'
+import { bodyOf, createRecord, readAll, removeRecord } from '../records/records'
 import { allowPlanning, changeCare, CARE_PLAN_FIELDS, plannedFarm } from './care-tasks'
 import { type RecurringTask, nextTasksOf } from './recurrence'
 import {

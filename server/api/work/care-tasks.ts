@@ -1,8 +1,8 @@
 import { Hono } from 'hono'
 import { farmRights } from '../../../src/features/farm-records/farm/farm-rights'
 import { monthOf } from '../../../src/lib/dates'
-import { type ApiContext, type Db, type Env, isCustomer, refuse } from '../context'
-import { archiveRecord, bodyOf, createRecord, liveRecord } from '../records'
+import { type ApiContext, type Db, type Env, isCustomer, refuse } from '../request/context'
+import { archiveRecord, bodyOf, createRecord, liveRecord } from '../records/records'
 import { type RecurringTask, nextTasksOf, tasksIn, withMonth } from './recurrence'
 import {
   changeWork,

@@ -1,9 +1,9 @@
 import { Hono } from 'hono'
 import { ADMIN_LIKE_ROLES, isAdminLike } from '../../../src/lib/roles'
-import type { ApiContext, Env } from '../context'
-import { recordRoutes, type RoutedKind } from '../record-routes'
-import { archiveRecord, type Fields, liveRecord } from '../records'
-import { withBranch } from '../with-branch'
+import type { ApiContext, Env } from '../request/context'
+import { recordRoutes, type RoutedKind } from '../records/record-routes'
+import { archiveRecord, type Fields, liveRecord } from '../records/records'
+import { withBranch } from '../records/with-branch'
 import { changeWork, checkedWork, IS_MY_TASK, refuseRight, withNames, type WorkKind } from './work'
 
 const taskKind: RoutedKind & WorkKind = {

@@ -1,6 +1,6 @@
 import { Hono } from 'hono'
 import { isCalendarDate } from '../../../src/lib/dates'
-import { type ApiContext, type Env, refuse } from '../context'
+import { type ApiContext, type Env, refuse } from '../request/context'
 import { carePrograms } from './care-programs'
 import { careTasks } from './care-tasks'
 import { generalTasks } from './general-tasks'

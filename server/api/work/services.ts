@@ -1,8 +1,8 @@
 import { Hono } from 'hono'
 import { ADMIN_LIKE_ROLES } from '../../../src/lib/roles'
-import type { Env } from '../context'
-import { recordRoutes, type RoutedKind } from '../record-routes'
-import { withBranch } from '../with-branch'
+import type { Env } from '../request/context'
+import { recordRoutes, type RoutedKind } from '../records/record-routes'
+import { withBranch } from '../records/with-branch'
 import { changeWork, checkedDatedWork, withNames, type WorkKind } from './work'
 
 const planners: readonly string[] = [...ADMIN_LIKE_ROLES, 'field_supervisor']

@@ -1,6 +1,6 @@
 import { isOpen } from '../../../src/features/work/work'
-import { type ApiContext, type Db, refuse } from '../context'
-import { type Fields, bodyOf, changeRecord, type Kind, liveRecord } from '../records'
+import { type ApiContext, type Db, refuse } from '../request/context'
+import { type Fields, bodyOf, changeRecord, type Kind, liveRecord } from '../records/records'
 
 /** A kind of work: those who plan it set its `fields`, those who do it its `progress` alone. */
 export type WorkKind = Kind & {

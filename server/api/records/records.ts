@@ -1,8 +1,8 @@
-import { isCalendarDate } from '../../src/lib/dates'
-import { readNumber } from '../../src/lib/text/numbers'
-import { searchPattern } from '../../src/lib/text/search'
-import type { ApiContext, Caller, Db } from './context'
-import { refuse } from './context'
+import { isCalendarDate } from '../../../src/lib/dates'
+import { readNumber } from '../../../src/lib/text/numbers'
+import { searchPattern } from '../../../src/lib/text/search'
+import type { ApiContext, Caller, Db } from '../request/context'
+import { refuse } from '../request/context'
 
 /** What an ordinary kind of record needs said about it. Every name here is SQL of our own. */
 export type Kind = {

@@ -1,7 +1,7 @@
 import type { MiddlewareHandler } from 'hono'
-import { isAdminRole } from '../../src/lib/roles'
+import { isAdminRole } from '../../../src/lib/roles'
 import { type ApiContext, type Caller, type Env, refuse } from './context'
-import { type Fields, isBody } from './records'
+import { type Fields, isBody } from '../records/records'
 
 export const isOperatorsAdmin = ({ role, subscriptionId }: Caller) =>
   !subscriptionId && isAdminRole(role)

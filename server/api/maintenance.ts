@@ -1,7 +1,7 @@
 import { isFaultReport, isKnownWork } from '../../src/features/equipment/maintenance'
 import { ADMIN_LIKE_ROLES } from '../../src/lib/roles'
-import type { ApiContext, Db } from './context'
-import { changeRecord } from './records'
+import type { ApiContext, Db } from './request/context'
+import { changeRecord } from './records/records'
 
 type Entry = { date: string; type: string; next_maintenance: string | null }
 

@@ -5,11 +5,11 @@ import {
   contractFolder,
   fileTypeOf,
   transitionsOf,
-} from '../../src/features/contracts/contract-rules'
-import { today } from '../../src/lib/dates'
-import { requireRole, type ApiContext, type Env, isCustomer, refuse } from './context'
-import { fileUrl } from './files/stored-file'
-import { liveParents, recordRoutes, type RoutedKind } from './record-routes'
+} from '../../../src/features/contracts/contract-rules'
+import { today } from '../../../src/lib/dates'
+import { requireRole, type ApiContext, type Env, isCustomer, refuse } from '../request/context'
+import { fileUrl } from '../files/stored-file'
+import { liveParents, recordRoutes, type RoutedKind } from '../records/record-routes'
 import {
   type Fields,
   bodyOf,
@@ -18,8 +18,8 @@ import {
   nextCode,
   readAll,
   removeRecord,
-} from './records'
-import { withBranch } from './with-branch'
+} from '../records/records'
+import { withBranch } from '../records/with-branch'
 
 const contractKind: RoutedKind = {
   table: 'contracts',

@@ -1,6 +1,6 @@
 import { Hono } from 'hono'
-import { enteredAt } from './booking'
-import { requireRole, type ApiContext, type Env } from './context'
+import { enteredAt } from '../request/request-transaction'
+import { requireRole, type ApiContext, type Env } from '../request/context'
 import {
   archiveRecord,
   bodyOf,

@@ -1,4 +1,4 @@
-import type { ApiContext } from './context'
+import type { ApiContext } from '../request/context'
 import type { Fields } from './records'
 
 /**

@@ -1,7 +1,7 @@
-import { startLocalServer } from '../../testing/local-server'
-import { signedIn } from '../../testing/signed-in'
-import { DEMO_PASSWORD } from '../seed/demo-password'
-import { seedId } from '../seed/rows'
+import { startLocalServer } from '../../../testing/local-server'
+import { signedIn } from '../../../testing/signed-in'
+import { DEMO_PASSWORD } from '../../seed/demo-password'
+import { seedId } from '../../seed/rows'
 
 let server: Awaited<ReturnType<typeof startLocalServer>>
 beforeAll(async () => {

@@ -1,6 +1,6 @@
 import type { MiddlewareHandler } from 'hono'
 import { type Env, refuse } from './context'
-import { isBody } from './records'
+import { isBody } from '../records/records'
 
 /** Records are linked to an account by its address, so its holder can't choose another. */
 export const refuseAddressChange: MiddlewareHandler<Env> = async (context, next) => {

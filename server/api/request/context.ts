@@ -1,8 +1,8 @@
 import type { Transaction } from '@electric-sql/pglite'
 import { HTTPException } from 'hono/http-exception'
 import type { Context } from 'hono'
-import type { FileStore } from '../file-store'
-import type { Role } from '../../src/lib/roles'
+import type { FileStore } from '../../file-store'
+import type { Role } from '../../../src/lib/roles'
 
 /** For whom a request acts. In support mode that is the person being viewed. */
 export type Caller = {

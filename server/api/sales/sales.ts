@@ -1,6 +1,6 @@
-import { ADMIN_LIKE_ROLES } from '../../src/lib/roles'
-import { recordRoutes } from './record-routes'
-import { nextCode } from './records'
+import { ADMIN_LIKE_ROLES } from '../../../src/lib/roles'
+import { recordRoutes } from '../records/record-routes'
+import { nextCode } from '../records/records'
 
 const table = 'sales_opportunities'
 const CODE = { column: 'opportunity_code', prefix: 'SAL' }

@@ -1,6 +1,6 @@
-import { ADMIN_LIKE_ROLES, CUSTOMER_ROLES } from '../../src/lib/roles'
-import { type Db, isCustomer, refuse } from './context'
-import { recordRoutes } from './record-routes'
+import { ADMIN_LIKE_ROLES, CUSTOMER_ROLES } from '../../../src/lib/roles'
+import { type Db, isCustomer, refuse } from '../request/context'
+import { recordRoutes } from '../records/record-routes'
 
 /** Whoever archives a customer is offered to delete the linked login, so it can't be one of the staff's. */
 async function refuseStaffAccount(db: Db, id: unknown) {

@@ -1,6 +1,6 @@
-import { startLocalServer } from '../../testing/local-server'
-import { signedIn } from '../../testing/signed-in'
-import { seedId } from '../seed/rows'
+import { startLocalServer } from '../../../testing/local-server'
+import { signedIn } from '../../../testing/signed-in'
+import { seedId } from '../../seed/rows'
 
 let server: Awaited<ReturnType<typeof startLocalServer>>
 beforeAll(async () => {

@@ -2,12 +2,19 @@ import { Hono } from 'hono'
 import {
   isOpenRequest,
   OFFERED_REQUEST_TYPES,
-} from '../../src/features/investor-portal/requests/request'
-import { ADMIN_LIKE_ROLES, CUSTOMER_ROLES } from '../../src/lib/roles'
-import { enteredAt } from './booking'
-import { requireRole, type ApiContext, type Env, refuse } from './context'
-import { readOwnCustomer } from './investor/own-farms'
-import { bodyOf, createRecord, type Kind, liveRecord, readAll, removeRecord } from './records'
+} from '../../../src/features/investor-portal/requests/request'
+import { ADMIN_LIKE_ROLES, CUSTOMER_ROLES } from '../../../src/lib/roles'
+import { enteredAt } from '../request/request-transaction'
+import { requireRole, type ApiContext, type Env, refuse } from '../request/context'
+import { readOwnCustomer } from './own-farms'
+import {
+  bodyOf,
+  createRecord,
+  type Kind,
+  liveRecord,
+  readAll,
+  removeRecord,
+} from '../records/records'
 
 const requestKind: Kind = {
   table: 'investor_requests',
