@@ -25,7 +25,7 @@ function exportApp(folder, platform, output) {
 
 /** Serves a built app as the local server does, with an empty answer to whatever it asks. */
 async function serve(folder) {
-  const { appFiles } = await import('../../server/app-files.ts')
+  const { appFiles } = await import('../../server/http/app-files.ts')
   const app = appFiles(folder)
   const server = createServer((request, response) => app.request(request, response))
   await new Promise((resolve) => server.listen(0, '127.0.0.1', resolve))

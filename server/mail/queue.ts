@@ -1,5 +1,5 @@
-import type { Database } from '../open-database'
-import type { Mail } from './post'
+import type { Database } from '../database/open-database'
+import type { Mail } from './mailer'
 
 export type MailQueue = {
   takeNext(): Promise<Mail | undefined>

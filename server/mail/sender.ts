@@ -1,5 +1,5 @@
 import { oneAtATime } from '../../src/lib/async/one-at-a-time'
-import type { Mailer } from './post'
+import type { Mailer } from './mailer'
 import type { MailQueue } from './queue'
 
 /**

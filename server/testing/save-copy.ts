@@ -1,5 +1,5 @@
 import { writeFile } from 'node:fs/promises'
-import { openDatabase } from '../open-database'
+import { openDatabase } from '../database/open-database'
 
 /** Writes a freshly filled database to the file that the command line names. */
 const database = await openDatabase({ secret: 'no sessions are made here' })

@@ -3,11 +3,11 @@ import { mkdtempSync, rmSync } from 'node:fs'
 import { readFile } from 'node:fs/promises'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
-import { appFiles } from '../app-files'
+import { appFiles } from '../http/app-files'
 import { createFileStore } from '../file-store'
-import { createMailer } from '../mail/post'
-import { openDatabase } from '../open-database'
-import { startServer } from '../start-server'
+import { createMailer } from '../mail/mailer'
+import { openDatabase } from '../database/open-database'
+import { startServer } from '../http/start-server'
 
 /** One test file's own server: on a free port, in memory, ending with the process that started it. */
 process.on('disconnect', () => process.exit(0))

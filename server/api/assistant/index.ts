@@ -1,6 +1,6 @@
 import { Hono, type MiddlewareHandler } from 'hono'
 import { HISTORY_LENGTH, MAX_QUESTION_LENGTH } from '../../../src/features/assistant/limits'
-import type { Database } from '../../open-database'
+import type { Database } from '../../database/open-database'
 import { asCaller } from '../request/request-transaction'
 import { type ApiContext, type Db, type Env, refuse } from '../request/context'
 import { bodyOf } from '../records/records'

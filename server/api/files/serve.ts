@@ -1,7 +1,7 @@
 import type { Handler } from 'hono'
 import { readDemoFile } from '../../demo-file'
 import type { FileStore } from '../../file-store'
-import type { Database } from '../../open-database'
+import type { Database } from '../../database/open-database'
 import { parseFileUrl, type StoredFile } from './stored-file'
 
 /** What a browser may show on the app's own origin; everything else it can only save. */

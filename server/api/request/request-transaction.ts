@@ -1,6 +1,6 @@
 import type { Transaction } from '@electric-sql/pglite'
 import type { MiddlewareHandler } from 'hono'
-import type { Database } from '../../open-database'
+import type { Database } from '../../database/open-database'
 import { findCaller } from './callers'
 import { type ApiContext, Db, refuse, type Env } from './context'
 

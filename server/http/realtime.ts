@@ -2,8 +2,8 @@ import { AsyncResource } from 'node:async_hooks'
 import type { IncomingMessage } from 'node:http'
 import type { Duplex } from 'node:stream'
 import { WebSocketServer, type WebSocket } from 'ws'
-import { verifyToken } from './api/request/tokens'
-import type { Database } from './open-database'
+import { verifyToken } from '../api/request/tokens'
+import type { Database } from '../database/open-database'
 
 type Message = [
   join: string | null,

@@ -2,10 +2,10 @@ import { existsSync, readdirSync, readFileSync, rmSync, writeFileSync } from 'no
 import { join } from 'node:path'
 import { App } from '@supabase/lite'
 import { createPgliteConnection, type PGlite } from '@supabase/lite/pglite'
-import { restoreStackPointer } from './keep-standing'
+import { restoreStackPointer } from './restore-stack-pointer'
 import { createLock } from './lock'
-import { seed } from './seed'
-import { setDemoPassword } from './seed/accounts'
+import { seed } from '../seed'
+import { setDemoPassword } from '../seed/accounts'
 
 // Those packages filter the warnings of the process by their text, and break on one that is an error.
 const { emitWarning } = process
@@ -78,7 +78,7 @@ function readTime(value: string) {
 
 /** The schema in plain SQL, in the order of its files. */
 export function readSchema() {
-  const folder = new URL('./schema/', import.meta.url)
+  const folder = new URL('../schema/', import.meta.url)
   return readdirSync(folder)
     .sort()
     .map((name) => readFileSync(new URL(name, folder), 'utf8'))

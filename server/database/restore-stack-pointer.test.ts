@@ -1,5 +1,5 @@
 import type { PGlite } from '@electric-sql/pglite'
-import { restoreStackPointer } from './keep-standing'
+import { restoreStackPointer } from './restore-stack-pointer'
 
 test('a refused statement gives its stack back', () => {
   const stack = { value: 1000 }

@@ -1,6 +1,6 @@
-import { startLocalServer } from '../testing/local-server'
-import { signedIn } from '../testing/signed-in'
-import { seedId } from './seed/rows'
+import { startLocalServer } from '../../testing/local-server'
+import { signedIn } from '../../testing/signed-in'
+import { seedId } from '../seed/rows'
 
 const farm = seedId('farm مزرعة الرحاب')
 

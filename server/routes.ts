@@ -38,8 +38,8 @@ import { trash } from './api/trash'
 import { work } from './api/work'
 import { workspace } from './api/workspace'
 import type { FileStore } from './file-store'
-import type { Database } from './open-database'
-import { noRepeatedFilter } from './repeated-filters'
+import type { Database } from './database/open-database'
+import { noRepeatedFilter } from './http/repeated-filters'
 
 /** Everything that the app asks of its servers, apart from the realtime channel. */
 export function createRoutes(database: Database, files: FileStore, wakeSender: () => void) {

@@ -2,14 +2,14 @@ import { createServer, type IncomingMessage, type ServerResponse } from 'node:ht
 import type { AddressInfo } from 'node:net'
 import type { Duplex } from 'node:stream'
 import { getRequestListener } from '@hono/node-server'
-import type { FileStore } from './file-store'
-import type { Mailer } from './mail/post'
-import { openMailQueue } from './mail/queue'
-import { startMailSender } from './mail/sender'
-import type { Database } from './open-database'
+import type { FileStore } from '../file-store'
+import type { Mailer } from '../mail/mailer'
+import { openMailQueue } from '../mail/queue'
+import { startMailSender } from '../mail/sender'
+import type { Database } from '../database/open-database'
 import { withoutExtras } from './plain'
 import { openRealtime } from './realtime'
-import { createRoutes } from './services'
+import { createRoutes } from '../routes'
 
 /** What answers everything that is not a service: the built app, or its development server. */
 export type AppSource = {
