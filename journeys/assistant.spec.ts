@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
-import { startLocalServer } from '../testing/local-server'
-import { startModelServer } from '../testing/model-server'
+import { startLocalServer } from '../testing/server/local-server'
+import { startModelServer } from '../testing/server/model-server'
 import { loseAnswer } from './controls'
 import { expect, test as withoutModel } from './own-server'
 import { createManagedFarm, serverAs } from './set-up'

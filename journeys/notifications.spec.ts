@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { mailedTo } from '../testing/mail'
+import { mailedTo } from '../testing/server/mail'
 import { answerDialog, button, endRoutes, loseAnswer, openFromMore } from './controls'
 import { expect, test } from './own-server'
 import { createManagedFarm, openFarm, serverAs } from './set-up'

@@ -69,7 +69,7 @@ const testUnits = (title, report, ...chosen) =>
   )
 
 const beside = [checkSources()]
-await run('Demonstration data', 'node_modules/tsx/dist/cli.mjs', ['testing/warm-up.ts'])
+await run('Demonstration data', 'node_modules/tsx/dist/cli.mjs', ['testing/server/warm-up.ts'])
 // Jest complains of workers that need half a second to free their memory, so each process here does
 // its share by itself. The tour of the whole app takes longer than a share.
 const wholeApp = 'testing/whole-app'

@@ -6,13 +6,13 @@ import type { TestInstance } from 'test-renderer'
 import WebSocket from 'ws'
 import type * as SignOut from '@/lib/session/sign-out'
 import { settings } from '@/lib/settings'
-import { setAppState } from './platform/app-state'
+import { setAppState } from './phone/platform/app-state'
 
-jest.mock('@/platform/app-state', () => jest.requireActual('./platform/app-state'))
-jest.mock('@/platform/database', () => jest.requireActual('./platform/database'))
-jest.mock('@/platform/network', () => jest.requireActual('./platform/network'))
-jest.mock('@/platform/notifications', () => jest.requireActual('./platform/notifications'))
-jest.mock('@/platform/secure-store', () => jest.requireActual('./platform/secure-store'))
+jest.mock('@/platform/app-state', () => jest.requireActual('./phone/platform/app-state'))
+jest.mock('@/platform/database', () => jest.requireActual('./phone/platform/database'))
+jest.mock('@/platform/network', () => jest.requireActual('./phone/platform/network'))
+jest.mock('@/platform/notifications', () => jest.requireActual('./phone/platform/notifications'))
+jest.mock('@/platform/secure-store', () => jest.requireActual('./phone/platform/secure-store'))
 jest.requireActual('react-native-gesture-handler/jestSetup')
 jest.requireActual('@shopify/flash-list/jestSetup')
 jest.mock('expo-linking', () => ({

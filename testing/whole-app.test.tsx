@@ -22,11 +22,11 @@ import {
   topSheet,
   until,
 } from './android-app'
-import { startLocalServer } from './local-server'
+import { startLocalServer } from './server/local-server'
 
 jest.mock('@/platform/alert', () => ({ showAlert: jest.fn() }))
 jest.mock('@/platform/post-with-progress', () =>
-  jest.requireActual('./platform/post-with-progress'),
+  jest.requireActual('./phone/platform/post-with-progress'),
 )
 jest.mock('@/platform/files', () => ({
   ...jest.requireActual('@/platform/files'),

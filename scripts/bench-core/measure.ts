@@ -1,6 +1,6 @@
-import '../../testing/setup-core'
+import '../../testing/jest/setup-core'
 import { DEMO_PASSWORD } from '../../server/seed/demo-password'
-import { startLocalServer } from '../../testing/local-server'
+import { startLocalServer } from '../../testing/server/local-server'
 
 const WRITES = 1000
 const LIMIT = 1.5
@@ -35,7 +35,7 @@ async function loadCore(url: string, anonKey: string) {
     ...(await import('@/lib/offline/store')),
     ...(await import('@/lib/offline/replay')),
     // What the paths of this program lead to in place of the phone's own.
-    ...(await import('../../testing/platform/network')),
+    ...(await import('../../testing/phone/platform/network')),
   }
 }
 

@@ -1,8 +1,8 @@
 import { setTimeout as pause } from 'node:timers/promises'
 import { addDays, today } from '../../src/lib/dates'
-import { startLocalServer } from '../../testing/local-server'
-import { startMailServer } from '../../testing/mail-server'
-import { signedIn } from '../../testing/signed-in'
+import { startLocalServer } from '../../testing/server/local-server'
+import { startMailServer } from '../../testing/server/mail-server'
+import { signedIn } from '../../testing/server/signed-in'
 
 let mailbox: Awaited<ReturnType<typeof startMailServer>>
 let server: Awaited<ReturnType<typeof startLocalServer>>

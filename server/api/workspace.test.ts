@@ -1,6 +1,6 @@
 import { today } from '../../src/lib/dates'
-import { startLocalServer } from '../../testing/local-server'
-import { signedIn } from '../../testing/signed-in'
+import { startLocalServer } from '../../testing/server/local-server'
+import { signedIn } from '../../testing/server/signed-in'
 import { seedId } from '../seed/rows'
 
 type Person = Awaited<ReturnType<typeof signedIn>>

@@ -1,5 +1,5 @@
-import { startLocalServer } from '../../testing/local-server'
-import { signedIn } from '../../testing/signed-in'
+import { startLocalServer } from '../../testing/server/local-server'
+import { signedIn } from '../../testing/server/signed-in'
 import { seedId } from '../seed/rows'
 
 const farm = seedId('farm مزرعة الرحاب')

@@ -1,6 +1,6 @@
 import { get } from 'node:http'
 import WebSocket from 'ws'
-import { startLocalServer } from '../../testing/local-server'
+import { startLocalServer } from '../../testing/server/local-server'
 
 let server: Awaited<ReturnType<typeof startLocalServer>>
 beforeAll(async () => {

@@ -7,7 +7,7 @@ import { RecordsProvider } from './records'
 const mockTable = jest.fn()
 const customer = { id: 'c1', full_name: 'ليلى', type: 'investor', phone: null }
 
-jest.mock('@/lib/offline/own-writes', () => jest.requireActual('../../testing/own-writes'))
+jest.mock('@/lib/offline/own-writes', () => jest.requireActual('../../testing/phone/own-writes'))
 jest.mock('./offline/cache', () => ({ cacheGet: async () => null, cacheSet: async () => {} }))
 jest.mock('./session', () => ({ useAuth: () => ({ profile: { subscription_id: null } }) }))
 jest.mock('./tables', () => ({ pagedSelect: () => mockTable() }))

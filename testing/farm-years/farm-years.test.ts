@@ -1,6 +1,6 @@
-import { startLocalServer } from '../local-server'
+import { startLocalServer } from '../server/local-server'
 import { FIRST_SEED } from '../offline-runs/random'
-import { signedIn } from '../signed-in'
+import { signedIn } from '../server/signed-in'
 import { ENTRIES } from './entries'
 import { foundFarm } from './farm'
 import { findFaults } from './screens'

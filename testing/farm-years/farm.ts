@@ -1,4 +1,4 @@
-import type { signedIn } from '../signed-in'
+import type { signedIn } from '../server/signed-in'
 import { makeRandom } from '../offline-runs/random'
 import type { DailyRecordCategory } from '@/features/farm-records'
 import type { DailyRecordForm } from '@/features/projects/daily/form/entry-values'

@@ -11,9 +11,9 @@ import type * as Replay from '@/lib/offline/replay'
 import type * as Store from '@/lib/offline/store'
 import type * as Answers from '@/lib/records/read-answer'
 import type * as Uploads from '@/lib/uploads'
-import { phoneMemory } from '../phone-memory'
-import type * as Database from '../platform/database'
-import type * as Network from '../platform/network'
+import { phoneMemory } from '../phone/phone-memory'
+import type * as Database from '../phone/platform/database'
+import type * as Network from '../phone/platform/network'
 
 type Session = { access_token: string; expires_at: number; user: { id: string } }
 type Listener = (event: string, session: Session | null) => void

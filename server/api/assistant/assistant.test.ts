@@ -1,6 +1,6 @@
-import { startLocalServer } from '../../../testing/local-server'
-import { startModelServer } from '../../../testing/model-server'
-import { signedIn } from '../../../testing/signed-in'
+import { startLocalServer } from '../../../testing/server/local-server'
+import { startModelServer } from '../../../testing/server/model-server'
+import { signedIn } from '../../../testing/server/signed-in'
 import { askModel } from './model'
 
 let model: Awaited<ReturnType<typeof startModelServer>>

@@ -1,7 +1,7 @@
 import { recordedTotalsOf } from '../../../src/features/farm-records/herd/recorded-totals'
 import { countedUnit, inferStockUnit } from '../../../src/features/farm-records/project/units'
-import { startLocalServer } from '../../../testing/local-server'
-import { signedIn } from '../../../testing/signed-in'
+import { startLocalServer } from '../../../testing/server/local-server'
+import { signedIn } from '../../../testing/server/signed-in'
 import { seedId } from '../../seed/rows'
 
 type Ask = Awaited<ReturnType<typeof signedIn>>['ask']

@@ -1,6 +1,6 @@
 import { addDays, monthOf, today } from '../../../src/lib/dates'
-import { startLocalServer } from '../../../testing/local-server'
-import { signedIn } from '../../../testing/signed-in'
+import { startLocalServer } from '../../../testing/server/local-server'
+import { signedIn } from '../../../testing/server/signed-in'
 
 let server: Awaited<ReturnType<typeof startLocalServer>>
 let admin: Awaited<ReturnType<typeof signedIn>>

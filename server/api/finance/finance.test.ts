@@ -1,8 +1,8 @@
 import { projectEntrySums } from '../../../src/features/farm-records/project/project-sums'
 import { sumOf } from '../../../src/lib/amount'
 import { today } from '../../../src/lib/dates'
-import { startLocalServer } from '../../../testing/local-server'
-import { signedIn } from '../../../testing/signed-in'
+import { startLocalServer } from '../../../testing/server/local-server'
+import { signedIn } from '../../../testing/server/signed-in'
 import { seedId } from '../../seed/rows'
 
 type Ask = Awaited<ReturnType<typeof signedIn>>['ask']

@@ -1,7 +1,7 @@
 import { today } from '../../../src/lib/dates'
 import { CURRENCY_OPTIONS } from '../../../src/lib/currencies'
-import { startLocalServer } from '../../../testing/local-server'
-import { signedIn } from '../../../testing/signed-in'
+import { startLocalServer } from '../../../testing/server/local-server'
+import { signedIn } from '../../../testing/server/signed-in'
 import { seedId } from '../../seed/rows'
 import { DOLLAR_RATES } from '../dollar-rates'
 

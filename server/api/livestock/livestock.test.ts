@@ -1,7 +1,7 @@
 import { herdAfterCount, readHerd } from '../../../src/features/farm-records/herd/herd'
 import { today } from '../../../src/lib/dates'
-import { startLocalServer } from '../../../testing/local-server'
-import { signedIn } from '../../../testing/signed-in'
+import { startLocalServer } from '../../../testing/server/local-server'
+import { signedIn } from '../../../testing/server/signed-in'
 import { seedId } from '../../seed/rows'
 
 let server: Awaited<ReturnType<typeof startLocalServer>>

@@ -1,6 +1,6 @@
 import { holdsInCase, holdsSearch, searchFilter } from '../../../src/lib/text/search'
-import { startLocalServer } from '../../../testing/local-server'
-import { askWith, signedIn } from '../../../testing/signed-in'
+import { startLocalServer } from '../../../testing/server/local-server'
+import { askWith, signedIn } from '../../../testing/server/signed-in'
 import { DEMO_PASSWORD } from '../../seed/demo-password'
 
 type Person = Awaited<ReturnType<typeof signedIn>>

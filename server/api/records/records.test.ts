@@ -1,6 +1,6 @@
 import { randomBytes } from 'node:crypto'
-import { startLocalServer } from '../../../testing/local-server'
-import { signedIn } from '../../../testing/signed-in'
+import { startLocalServer } from '../../../testing/server/local-server'
+import { signedIn } from '../../../testing/server/signed-in'
 
 let server: Awaited<ReturnType<typeof startLocalServer>>
 beforeAll(async () => {

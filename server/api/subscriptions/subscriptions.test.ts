@@ -1,5 +1,5 @@
-import { startLocalServer } from '../../../testing/local-server'
-import { askWith, signedIn } from '../../../testing/signed-in'
+import { startLocalServer } from '../../../testing/server/local-server'
+import { askWith, signedIn } from '../../../testing/server/signed-in'
 import { DEMO_PASSWORD as password } from '../../seed/demo-password'
 
 let server: Awaited<ReturnType<typeof startLocalServer>>

@@ -7,12 +7,14 @@ import { entriesOf } from '@/ui/forms/entries'
 import { RecordForm } from '@/ui/forms/record-form'
 import { RowsEntry } from '@/ui/forms/rows-entry'
 import { emptyValues } from '@/ui/forms/value-kinds'
-import { setNetwork } from '../../../testing/platform/network'
+import { setNetwork } from '../../../testing/phone/platform/network'
 import { actionOf } from './action-of'
 import * as areas from './areas'
 
-jest.mock('@/platform/database', () => jest.requireActual('../../../testing/platform/database'))
-jest.mock('@/platform/network', () => jest.requireActual('../../../testing/platform/network'))
+jest.mock('@/platform/database', () =>
+  jest.requireActual('../../../testing/phone/platform/database'),
+)
+jest.mock('@/platform/network', () => jest.requireActual('../../../testing/phone/platform/network'))
 
 const schema = z.object({
   name: z.string(),

@@ -1,5 +1,5 @@
 import type { RemoteLogRow } from './remote-log'
-import { storedTexts } from '../../../testing/platform/key-value'
+import { storedTexts } from '../../../testing/phone/platform/key-value'
 
 const RING = 'tarvio_diagnostic_v1'
 const QUEUE = 'tarvio_remote_log_queue_v2'

@@ -1,5 +1,5 @@
-import { storedTexts } from '../../../testing/platform/key-value'
-import { shownNotices } from '../../../testing/platform/notifications'
+import { storedTexts } from '../../../testing/phone/platform/key-value'
+import { shownNotices } from '../../../testing/phone/platform/notifications'
 import { setCurrentUser } from '../account'
 import { hasActiveSync, initNotificationSync, pollAndPresentUnread } from './delivery'
 

@@ -1,10 +1,10 @@
-import { answerInstead } from '../../../testing/line'
-import { startLocalServer } from '../../../testing/local-server'
-import { storedTexts } from '../../../testing/platform/key-value'
-import { storedSecrets } from '../../../testing/platform/secure-store'
-import { signedIn } from '../../../testing/signed-in'
-import { startApp, startSignedIn, stopApp, until } from '../../../testing/started-app'
-import { startTcpProxy } from '../../../testing/wire'
+import { answerInstead } from '../../../testing/phone/fake-connection'
+import { startLocalServer } from '../../../testing/server/local-server'
+import { storedTexts } from '../../../testing/phone/platform/key-value'
+import { storedSecrets } from '../../../testing/phone/platform/secure-store'
+import { signedIn } from '../../../testing/server/signed-in'
+import { startApp, startSignedIn, stopApp, until } from '../../../testing/phone/started-app'
+import { startTcpProxy } from '../../../testing/server/tcp-proxy'
 
 let server: Awaited<ReturnType<typeof startLocalServer>>
 

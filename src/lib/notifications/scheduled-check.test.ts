@@ -1,5 +1,5 @@
-import { setAppState } from '../../../testing/platform/app-state'
-import { storedTexts } from '../../../testing/platform/key-value'
+import { setAppState } from '../../../testing/phone/platform/app-state'
+import { storedTexts } from '../../../testing/phone/platform/key-value'
 import { runNotificationCheck, subscribeNotificationCheckOnResume } from './scheduled-check'
 
 const mockProject = { userId: 'amal', error: null as object | null, calls: [] as string[] }

@@ -1,4 +1,4 @@
-import { startLocalServer } from '../../../testing/local-server'
+import { startLocalServer } from '../../../testing/server/local-server'
 import { checkRuns, runsOf } from '../../../testing/offline-runs/check-runs'
 import { FIRST_SEED } from '../../../testing/offline-runs/random'
 import { connectRealServer } from '../../../testing/offline-runs/real-server'

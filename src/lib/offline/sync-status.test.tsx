@@ -3,7 +3,9 @@ import { setCurrentUser } from '../account'
 import { enqueueMutation, getPendingMutations, updateMutationStatus } from './store'
 import { SyncStatusProvider, useSyncStatus } from './sync-status'
 
-jest.mock('@/platform/database', () => jest.requireActual('../../../testing/platform/database'))
+jest.mock('@/platform/database', () =>
+  jest.requireActual('../../../testing/phone/platform/database'),
+)
 jest.mock('@/lib/log', () => ({ dlog: () => {} }))
 
 test('counts what waits and what was refused, for whoever is signed in', async () => {

@@ -1,6 +1,6 @@
 import { act, render, renderHook, waitFor } from '@testing-library/react-native'
 import type { ReactNode } from 'react'
-import { enterWrite, setOwnWrites } from '../../../testing/own-writes'
+import { enterWrite, setOwnWrites } from '../../../testing/phone/own-writes'
 import { setCurrentUser } from '../account'
 import { emitDataChanged } from '../async/data-changes'
 import {
@@ -17,7 +17,7 @@ jest.useFakeTimers()
 
 const mockCopies = new Map<string, unknown>()
 
-jest.mock('@/lib/offline/own-writes', () => jest.requireActual('../../../testing/own-writes'))
+jest.mock('@/lib/offline/own-writes', () => jest.requireActual('../../../testing/phone/own-writes'))
 jest.mock('../offline/cache', () => ({
   cacheGet: async (key: string) => mockCopies.get(key) ?? null,
   cacheSet: async (key: string, value: unknown) => void mockCopies.set(key, value),

@@ -10,7 +10,7 @@ jest.mock('../api', () => ({
   apiPost: jest.fn(async () => ({})),
   isQueued: () => false,
 }))
-jest.mock('@/lib/offline/own-writes', () => jest.requireActual('../../../testing/own-writes'))
+jest.mock('@/lib/offline/own-writes', () => jest.requireActual('../../../testing/phone/own-writes'))
 
 test('a theme that can’t be read is not saved over; a change is made to what is stored by now', async () => {
   setCurrentUser('amal')

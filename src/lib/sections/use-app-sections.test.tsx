@@ -1,5 +1,5 @@
 import { renderHook, waitFor } from '@testing-library/react-native'
-import { enterWrite } from '../../../testing/own-writes'
+import { enterWrite } from '../../../testing/phone/own-writes'
 import { setCurrentUser } from '../account'
 import { apiGet } from '../api'
 import { RecordsProvider } from '../records'
@@ -7,7 +7,7 @@ import { useAppSections } from './use-app-sections'
 
 jest.mock('../log', () => ({ dlog: () => {} }))
 jest.mock('../api', () => ({ apiGet: jest.fn() }))
-jest.mock('@/lib/offline/own-writes', () => jest.requireActual('../../../testing/own-writes'))
+jest.mock('@/lib/offline/own-writes', () => jest.requireActual('../../../testing/phone/own-writes'))
 
 test('changes that wait on the phone show, and the page’s own sections stay before the farm’s', async () => {
   setCurrentUser('amal')

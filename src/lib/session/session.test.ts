@@ -1,9 +1,9 @@
 import { DEMO_PASSWORD } from '../../../server/seed/demo-password'
-import { answered, answerInstead, setConnection } from '../../../testing/line'
-import { startLocalServer } from '../../../testing/local-server'
-import { storedTexts } from '../../../testing/platform/key-value'
-import type * as SecureStore from '../../../testing/platform/secure-store'
-import { storedSecrets } from '../../../testing/platform/secure-store'
+import { answered, answerInstead, setConnection } from '../../../testing/phone/fake-connection'
+import { startLocalServer } from '../../../testing/server/local-server'
+import { storedTexts } from '../../../testing/phone/platform/key-value'
+import type * as SecureStore from '../../../testing/phone/platform/secure-store'
+import { storedSecrets } from '../../../testing/phone/platform/secure-store'
 import {
   offline,
   online,
@@ -12,8 +12,8 @@ import {
   startSignedIn,
   stopApp,
   until,
-} from '../../../testing/started-app'
-import type * as AppState from '../../../testing/platform/app-state'
+} from '../../../testing/phone/started-app'
+import type * as AppState from '../../../testing/phone/platform/app-state'
 import type * as LoadProfile from './load-profile'
 import type * as State from './session-state'
 

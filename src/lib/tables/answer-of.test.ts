@@ -1,6 +1,6 @@
 import { createClient } from '@supabase/supabase-js'
 import { startVirtualTime } from '../../../testing/offline-runs/virtual-time'
-import { setNetwork } from '../../../testing/platform/network'
+import { setNetwork } from '../../../testing/phone/platform/network'
 import { extractError } from '../errors'
 import { pagedSelect } from './paged-select'
 import { dlog } from '../log'

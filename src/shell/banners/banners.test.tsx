@@ -11,12 +11,14 @@ import { registerReopen } from '@/lib/offline/refused-writes'
 import { ownStep } from '@/lib/own-changes'
 import { announceSync } from '@/lib/offline/sync-state'
 import { SyncStatusProvider } from '@/lib/offline/sync-status'
-import { setNetwork } from '../../../testing/platform/network'
+import { setNetwork } from '../../../testing/phone/platform/network'
 import { OfflineBanner } from './offline-banner'
 import { SyncStatusBar } from './sync-status-bar'
 
-jest.mock('@/platform/database', () => jest.requireActual('../../../testing/platform/database'))
-jest.mock('@/platform/network', () => jest.requireActual('../../../testing/platform/network'))
+jest.mock('@/platform/database', () =>
+  jest.requireActual('../../../testing/phone/platform/database'),
+)
+jest.mock('@/platform/network', () => jest.requireActual('../../../testing/phone/platform/network'))
 jest.mock('@/lib/log', () => ({ dlog: () => {} }))
 jest.mock('@/lib/session', () => ({ useAuth: () => ({}) }))
 

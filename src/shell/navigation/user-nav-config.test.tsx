@@ -3,12 +3,12 @@ import { setCurrentUser } from '@/lib/account'
 import { apiGet, apiPut } from '@/lib/api'
 import { emitDataChanged } from '@/lib/async/data-changes'
 import { RecordsProvider } from '@/lib/records'
-import { enterWrite, setOwnWrites } from '../../../testing/own-writes'
+import { enterWrite, setOwnWrites } from '../../../testing/phone/own-writes'
 import { type UserNavConfig, useUserNavConfig } from './user-nav-config'
 import { useUserNavConfigAdmin } from './user-nav-config-editor'
 
 jest.mock('@/lib/api', () => ({ apiGet: jest.fn(), apiPut: jest.fn(), isQueued: () => false }))
-jest.mock('@/lib/offline/own-writes', () => jest.requireActual('../../../testing/own-writes'))
+jest.mock('@/lib/offline/own-writes', () => jest.requireActual('../../../testing/phone/own-writes'))
 jest.mock('@/lib/offline/cache', () => ({ cacheGet: async () => null, cacheSet: async () => {} }))
 
 jest.useFakeTimers()

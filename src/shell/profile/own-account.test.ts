@@ -1,7 +1,7 @@
 import { DEMO_PASSWORD as password } from '../../../server/seed/demo-password'
-import { setConnection } from '../../../testing/line'
-import { startLocalServer } from '../../../testing/local-server'
-import { signedIn } from '../../../testing/signed-in'
+import { setConnection } from '../../../testing/phone/fake-connection'
+import { startLocalServer } from '../../../testing/server/local-server'
+import { signedIn } from '../../../testing/server/signed-in'
 import { pictureFormat } from './picture-format'
 
 const email = 'employee@tarvio.test'

@@ -1,11 +1,11 @@
 import { act, renderHook } from '@testing-library/react-native'
 import { interceptErrors, watchUnhandledRejections } from '@/platform/runtime-errors'
 import { subscribeToGlobalErrors } from '@/ui/states/global-errors'
-import { setNetwork } from '../../../testing/platform/network'
+import { setNetwork } from '../../../testing/phone/platform/network'
 import { useErrorReports } from './error-reports'
 import { useNetworkRecovery } from './network-recovery'
 
-jest.mock('@/platform/network', () => jest.requireActual('../../../testing/platform/network'))
+jest.mock('@/platform/network', () => jest.requireActual('../../../testing/phone/platform/network'))
 jest.mock('@/platform/runtime-errors', () => ({
   interceptErrors: jest.fn(() => () => {}),
   watchUnhandledRejections: jest.fn(() => () => {}),

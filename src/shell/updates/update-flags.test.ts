@@ -1,4 +1,4 @@
-import { keyValue, storedTexts } from '../../../testing/platform/key-value'
+import { keyValue, storedTexts } from '../../../testing/phone/platform/key-value'
 import {
   KEY_PENDING_UPDATE_ID,
   KEY_UPDATE_READY,

@@ -1,9 +1,9 @@
 import { act, renderHook } from '@testing-library/react-native'
-import { enterWrite } from '../../../testing/own-writes'
+import { enterWrite } from '../../../testing/phone/own-writes'
 import { useOpenRow } from './use-opening-key'
 import { useTypedOver } from '../fields/use-typed-over'
 
-jest.mock('@/lib/offline/own-writes', () => jest.requireActual('../../../testing/own-writes'))
+jest.mock('@/lib/offline/own-writes', () => jest.requireActual('../../../testing/phone/own-writes'))
 
 type Row = { id: string; name: string }
 

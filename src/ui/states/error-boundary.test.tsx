@@ -7,7 +7,9 @@ import { ErrorBoundary } from './error-boundary'
 
 jest.mock('expo', () => ({ reloadAppAsync: jest.fn() }))
 jest.mock('@/lib/log', () => ({ dlog: jest.fn() }))
-jest.mock('@/platform/database', () => jest.requireActual('../../../testing/platform/database'))
+jest.mock('@/platform/database', () =>
+  jest.requireActual('../../../testing/phone/platform/database'),
+)
 
 test('what failed is drawn again when the app does not start anew within three seconds', async () => {
   jest.useFakeTimers()

@@ -1,6 +1,6 @@
-import { startLocalServer } from '../../../../testing/local-server'
+import { startLocalServer } from '../../../../testing/server/local-server'
 import { FIRST_SEED, makeRandom, type Random } from '../../../../testing/offline-runs/random'
-import { signedIn } from '../../../../testing/signed-in'
+import { signedIn } from '../../../../testing/server/signed-in'
 import { sumOf } from '@/lib/amount'
 import { today } from '@/lib/dates'
 import type { UnseenWrite } from '@/lib/records'

@@ -2,7 +2,7 @@ import fs from 'node:fs'
 import os from 'node:os'
 import path from 'node:path'
 import { type BindValues, Database as SQLite } from 'node-sqlite3-wasm'
-import type { Database } from '../../src/platform/database'
+import type { Database } from '../../../src/platform/database'
 import { phoneMemory } from '../phone-memory'
 
 export type { Database }

@@ -1,4 +1,4 @@
-import type { NetworkState } from '../../src/platform/network'
+import type { NetworkState } from '../../../src/platform/network'
 
 export type { NetworkState }
 

@@ -1,6 +1,6 @@
 import { createClient } from '@supabase/supabase-js'
 import WebSocket from 'ws'
-import { DEMO_PASSWORD } from '../server/seed/demo-password'
+import { DEMO_PASSWORD } from '../../server/seed/demo-password'
 import type { startLocalServer } from './local-server'
 
 type Server = Awaited<ReturnType<typeof startLocalServer>>

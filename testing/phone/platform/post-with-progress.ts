@@ -1,4 +1,4 @@
-import type { Post } from '../../src/platform/post-with-progress'
+import type { Post } from '../../../src/platform/post-with-progress'
 
 /** The test's `fetch` gets `moved` beside the request, to call as the body leaves. */
 export async function postWithProgress(url: string, post: Post, moved: () => void) {

@@ -1,4 +1,4 @@
-import type { Notice, NoticeChannel, PermissionStatus } from '../../src/platform/notifications'
+import type { Notice, NoticeChannel, PermissionStatus } from '../../../src/platform/notifications'
 
 export type { Notice, NoticeChannel, PermissionStatus }
 

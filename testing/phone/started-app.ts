@@ -1,15 +1,15 @@
-import { DEMO_PASSWORD } from '../server/seed/demo-password'
-import type * as Account from '../src/lib/account'
-import type * as Log from '../src/lib/log'
-import type * as Delivery from '../src/lib/notifications/delivery'
-import type * as NotificationList from '../src/lib/notifications/notification-list'
-import type * as State from '../src/lib/session/session-state'
-import type * as SignIn from '../src/lib/session/sign-in'
-import type * as SignOut from '../src/lib/session/sign-out'
-import type * as Start from '../src/lib/session/start-session'
-import type * as Supabase from '../src/lib/supabase'
+import { DEMO_PASSWORD } from '../../server/seed/demo-password'
+import type * as Account from '../../src/lib/account'
+import type * as Log from '../../src/lib/log'
+import type * as Delivery from '../../src/lib/notifications/delivery'
+import type * as NotificationList from '../../src/lib/notifications/notification-list'
+import type * as State from '../../src/lib/session/session-state'
+import type * as SignIn from '../../src/lib/session/sign-in'
+import type * as SignOut from '../../src/lib/session/sign-out'
+import type * as Start from '../../src/lib/session/start-session'
+import type * as Supabase from '../../src/lib/supabase'
 import { beginProcess } from './app-process'
-import './line'
+import './fake-connection'
 import type * as Network from './platform/network'
 import type * as Notices from './platform/notifications'
 
@@ -33,18 +33,18 @@ export function startApp({ url, anonKey }: { url: string; anonKey: string }, net
   const endProcess = beginProcess()
   const { setNetwork } = load<typeof Network>('./platform/network')
   setNetwork(network)
-  const stopSession = load<typeof Start>('../src/lib/session/start-session').startSession()
+  const stopSession = load<typeof Start>('../../src/lib/session/start-session').startSession()
   const app = {
     setNetwork,
     shownNotices: load<typeof Notices>('./platform/notifications').shownNotices,
-    state: load<typeof State>('../src/lib/session/session-state').sessionState,
-    signIn: load<typeof SignIn>('../src/lib/session/sign-in').signIn,
-    signOut: load<typeof SignOut>('../src/lib/session/sign-out').signOut,
-    client: load<typeof Supabase>('../src/lib/supabase').getSupabase(),
-    currentUserId: load<typeof Account>('../src/lib/account').currentUserId,
-    log: load<typeof Log>('../src/lib/log'),
-    delivery: load<typeof Delivery>('../src/lib/notifications/delivery'),
-    notifications: load<typeof NotificationList>('../src/lib/notifications/notification-list'),
+    state: load<typeof State>('../../src/lib/session/session-state').sessionState,
+    signIn: load<typeof SignIn>('../../src/lib/session/sign-in').signIn,
+    signOut: load<typeof SignOut>('../../src/lib/session/sign-out').signOut,
+    client: load<typeof Supabase>('../../src/lib/supabase').getSupabase(),
+    currentUserId: load<typeof Account>('../../src/lib/account').currentUserId,
+    log: load<typeof Log>('../../src/lib/log'),
+    delivery: load<typeof Delivery>('../../src/lib/notifications/delivery'),
+    notifications: load<typeof NotificationList>('../../src/lib/notifications/notification-list'),
   }
   stop = () => {
     stopSession()
