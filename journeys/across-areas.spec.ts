@@ -1,9 +1,19 @@
 import type { Page } from '@playwright/test'
 import { DEMO_PASSWORD } from '../server/seed/demo-password'
 import { addDays, today } from '../src/lib/dates'
-import { answerDialog, button, field, group, labelled, link, save, sheet, tab } from './controls'
-import { enterHarvest, openLog, saveRecord, sellFromStore } from './harvest-steps'
-import { expect, test } from './own-server'
+import {
+  answerDialog,
+  button,
+  field,
+  group,
+  labelled,
+  link,
+  save,
+  sheet,
+  tab,
+} from './steps/controls'
+import { enterHarvest, openLog, saveRecord, sellFromStore } from './steps/harvest-steps'
+import { expect, test } from './steps/own-server'
 import {
   addInstallment,
   addOpportunity,
@@ -18,9 +28,9 @@ import {
   signContract,
   winOpportunity,
   writeDocument,
-} from './sales-steps'
-import { createCompany, createManagedFarm } from './set-up'
-import { signIn } from './sign-in'
+} from './steps/sales-steps'
+import { createCompany, createManagedFarm } from './steps/set-up'
+import { signIn } from './steps/sign-in'
 
 // Three people go through a dozen screens; a step that is stuck fails long before the whole does.
 test.describe.configure({ timeout: 600_000 })

@@ -1,9 +1,9 @@
 import type { APIRequestContext, Page } from '@playwright/test'
 import { addDays, today } from '../src/lib/dates'
-import { answerDialog, button, sheet, typeDate } from './controls'
-import { expect, test } from './own-server'
-import { createManagedFarm, DISMISSED, openFarm, serverAs } from './set-up'
-import { signIn } from './sign-in'
+import { answerDialog, button, sheet, typeDate } from './steps/controls'
+import { expect, test } from './steps/own-server'
+import { createManagedFarm, DISMISSED, openFarm, serverAs } from './steps/set-up'
+import { signIn } from './steps/sign-in'
 
 const HASSAN = 'حسن المالكي'
 

@@ -1,10 +1,10 @@
 import type { Page } from '@playwright/test'
 import { startLocalServer } from '../testing/server/local-server'
 import { startModelServer } from '../testing/server/model-server'
-import { loseAnswer } from './controls'
-import { expect, test as withoutModel } from './own-server'
-import { createManagedFarm, serverAs } from './set-up'
-import { signIn } from './sign-in'
+import { loseAnswer } from './steps/controls'
+import { expect, test as withoutModel } from './steps/own-server'
+import { createManagedFarm, serverAs } from './steps/set-up'
+import { signIn } from './steps/sign-in'
 
 const test = withoutModel.extend<{ model: Awaited<ReturnType<typeof startModelServer>> }>({
   // eslint-disable-next-line no-empty-pattern

@@ -1,8 +1,8 @@
 import type { BrowserContext, Page, Route } from '@playwright/test'
-import { answerDialog, button, endRoutes, loseAnswer } from './controls'
-import { expect, test as base } from './own-server'
-import { createManagedFarm, openFarm } from './set-up'
-import { signIn } from './sign-in'
+import { answerDialog, button, endRoutes, loseAnswer } from './steps/controls'
+import { expect, test as base } from './steps/own-server'
+import { createManagedFarm, openFarm } from './steps/set-up'
+import { signIn } from './steps/sign-in'
 
 /** The app in a browser that keeps its data, as a phone does, with the register of farms open. */
 type Phone = {

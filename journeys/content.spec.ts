@@ -1,8 +1,8 @@
 import type { Page } from '@playwright/test'
-import { button, field, group, openFromMore, visibleText } from './controls'
-import { expect, test } from './own-server'
-import { createManagedFarm, serverAs } from './set-up'
-import { signIn } from './sign-in'
+import { button, field, group, openFromMore, visibleText } from './steps/controls'
+import { expect, test } from './steps/own-server'
+import { createManagedFarm, serverAs } from './steps/set-up'
+import { signIn } from './steps/sign-in'
 
 const confirmDeletion = (page: Page) => button(page.getByRole('alertdialog'), 'حذف').click()
 

@@ -1,8 +1,8 @@
 import type { APIRequestContext } from '@playwright/test'
 import { addDays, today } from '../src/lib/dates'
-import { answerDialog, button, endRoutes, group, sheet, typeDate } from './controls'
-import { expect, test } from './own-server'
-import { catchPrinting } from './printed-page'
+import { answerDialog, button, endRoutes, group, sheet, typeDate } from './steps/controls'
+import { expect, test } from './steps/own-server'
+import { catchPrinting } from './steps/printed-page'
 import {
   addInstallment,
   enterContract,
@@ -13,9 +13,9 @@ import {
   payInstallment,
   sendForSigning,
   signContract,
-} from './sales-steps'
-import { serverAs } from './set-up'
-import { signIn } from './sign-in'
+} from './steps/sales-steps'
+import { serverAs } from './steps/set-up'
+import { signIn } from './steps/sign-in'
 
 async function createContract(request: APIRequestContext, more = {}) {
   const server = await serverAs(request, 'admin')

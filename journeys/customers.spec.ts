@@ -1,8 +1,8 @@
-import { answerDialog, button, field } from './controls'
-import { expect, test } from './own-server'
-import { enterCustomer } from './sales-steps'
-import { serverAs } from './set-up'
-import { signIn } from './sign-in'
+import { answerDialog, button, field } from './steps/controls'
+import { expect, test } from './steps/own-server'
+import { enterCustomer } from './steps/sales-steps'
+import { serverAs } from './steps/set-up'
+import { signIn } from './steps/sign-in'
 
 test('a login is linked only with the server’s answer, and may go with its customer', async ({
   page,

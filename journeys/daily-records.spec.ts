@@ -1,9 +1,9 @@
 import { type APIRequestContext, type Page } from '@playwright/test'
-import { button, endRoutes, field, sheet } from './controls'
-import { enterHarvest, openLog, saveRecord, sellFromStore } from './harvest-steps'
-import { expect, test } from './own-server'
-import { createManagedFarm, listRefusedFromSheet, openFarm } from './set-up'
-import { signIn } from './sign-in'
+import { button, endRoutes, field, sheet } from './steps/controls'
+import { enterHarvest, openLog, saveRecord, sellFromStore } from './steps/harvest-steps'
+import { expect, test } from './steps/own-server'
+import { createManagedFarm, listRefusedFromSheet, openFarm } from './steps/set-up'
+import { signIn } from './steps/sign-in'
 
 async function farmWithProject(request: APIRequestContext, project_type: string) {
   const farm = await createManagedFarm(request, 'السجلات')

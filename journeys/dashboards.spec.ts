@@ -1,10 +1,10 @@
 import type { Page } from '@playwright/test'
 import { seedId } from '../server/seed/rows'
 import { addDays, today } from '../src/lib/dates'
-import { button, confirm, endRoutes, labelled, link, exactText } from './controls'
-import { expect, test } from './own-server'
-import { createManagedFarm, loseConnection, openFarm, serverAs } from './set-up'
-import { signIn } from './sign-in'
+import { button, confirm, endRoutes, labelled, link, exactText } from './steps/controls'
+import { expect, test } from './steps/own-server'
+import { createManagedFarm, loseConnection, openFarm, serverAs } from './steps/set-up'
+import { signIn } from './steps/sign-in'
 
 test.describe.configure({ mode: 'parallel' })
 

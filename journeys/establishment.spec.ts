@@ -1,8 +1,8 @@
 import type { APIRequestContext, Page } from '@playwright/test'
-import { confirm, group as card, loseAnswer } from './controls'
-import { expect, test } from './own-server'
-import { createManagedFarm, openFarm } from './set-up'
-import { signIn } from './sign-in'
+import { confirm, group as card, loseAnswer } from './steps/controls'
+import { expect, test } from './steps/own-server'
+import { createManagedFarm, openFarm } from './steps/set-up'
+import { signIn } from './steps/sign-in'
 
 /** A farm of the journey's own that is being established, with these phases. */
 async function createFarm(request: APIRequestContext, kind: string, phases: object[] = []) {

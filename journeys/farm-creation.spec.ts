@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
-import { expect, test } from './own-server'
-import { signIn } from './sign-in'
+import { expect, test } from './steps/own-server'
+import { signIn } from './steps/sign-in'
 
 async function startFarm(page: Page, way: string, name: string) {
   await signIn(page, 'farm_manager')

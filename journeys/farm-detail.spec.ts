@@ -1,6 +1,6 @@
-import { expect, test } from './own-server'
-import { createManagedFarm, DISMISSED, openFarm, serverAs } from './set-up'
-import { signIn } from './sign-in'
+import { expect, test } from './steps/own-server'
+import { createManagedFarm, DISMISSED, openFarm, serverAs } from './steps/set-up'
+import { signIn } from './steps/sign-in'
 
 test('two people edit one farm, and both edits stand', async ({ page, otherPhone, request }) => {
   const { id, name, server } = await createManagedFarm(request, 'السدر')

@@ -1,10 +1,19 @@
 import type { Page } from '@playwright/test'
 import { seedId } from '../server/seed/rows'
-import { answerDialog, button, fact, field, group, loseAnswer, visibleText, tab } from './controls'
-import { enterHarvest, openLog, saveRecord } from './harvest-steps'
-import { expect, test } from './own-server'
-import { createInvestorsFarm, serverAs, showHerds } from './set-up'
-import { signIn } from './sign-in'
+import {
+  answerDialog,
+  button,
+  fact,
+  field,
+  group,
+  loseAnswer,
+  visibleText,
+  tab,
+} from './steps/controls'
+import { enterHarvest, openLog, saveRecord } from './steps/harvest-steps'
+import { expect, test } from './steps/own-server'
+import { createInvestorsFarm, serverAs, showHerds } from './steps/set-up'
+import { signIn } from './steps/sign-in'
 
 test.use({ isPlain: true })
 

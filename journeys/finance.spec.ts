@@ -1,8 +1,8 @@
 import type { APIRequestContext, Page } from '@playwright/test'
-import { button, fact, exactText } from './controls'
-import { expect, test } from './own-server'
-import { createManagedFarm, openFarm } from './set-up'
-import { signIn } from './sign-in'
+import { button, fact, exactText } from './steps/controls'
+import { expect, test } from './steps/own-server'
+import { createManagedFarm, openFarm } from './steps/set-up'
+import { signIn } from './steps/sign-in'
 
 const today = new Date().toLocaleDateString('sv')
 

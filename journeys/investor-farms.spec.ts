@@ -1,9 +1,9 @@
 import type { Page } from '@playwright/test'
-import { button, fact, field, group, visibleText, tab } from './controls'
-import { enterHarvest, openLog, saveRecord } from './harvest-steps'
-import { expect, test } from './own-server'
-import { createInvestorsFarm, openFarm } from './set-up'
-import { signIn } from './sign-in'
+import { button, fact, field, group, visibleText, tab } from './steps/controls'
+import { enterHarvest, openLog, saveRecord } from './steps/harvest-steps'
+import { expect, test } from './steps/own-server'
+import { createInvestorsFarm, openFarm } from './steps/set-up'
+import { signIn } from './steps/sign-in'
 
 const NOT_THEIRS = 'لم تعد هذه المزرعة ضمن مزارعك'
 

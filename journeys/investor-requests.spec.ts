@@ -1,9 +1,9 @@
 import type { Page } from '@playwright/test'
-import { answerDialog, button, endRoutes, group as card, loseAnswer } from './controls'
-import { expect, test } from './own-server'
-import { createInvestorsFarm, serverAs } from './set-up'
-import { signIn } from './sign-in'
-import { chooseFiles, photo } from './work-steps'
+import { answerDialog, button, endRoutes, group as card, loseAnswer } from './steps/controls'
+import { expect, test } from './steps/own-server'
+import { createInvestorsFarm, serverAs } from './steps/set-up'
+import { signIn } from './steps/sign-in'
+import { chooseFiles, photo } from './steps/work-steps'
 
 async function openInInbox(page: Page, notes: string) {
   await page.goto('/admin-investor-requests')

@@ -1,6 +1,6 @@
-import { button } from './controls'
-import { expect, test } from './own-server'
-import { signIn } from './sign-in'
+import { button } from './steps/controls'
+import { expect, test } from './steps/own-server'
+import { signIn } from './steps/sign-in'
 
 test('a list keeps its cards while a search is under way, and then starts at the top', async ({
   page,

@@ -1,8 +1,8 @@
 import type { APIRequestContext, Locator, Page } from '@playwright/test'
-import { answerDialog, confirm, endRoutes, group as card, loseAnswer } from './controls'
-import { expect, test } from './own-server'
-import { createManagedFarm, listRefusedFromSheet, openFarm, showHerds } from './set-up'
-import { signIn } from './sign-in'
+import { answerDialog, confirm, endRoutes, group as card, loseAnswer } from './steps/controls'
+import { expect, test } from './steps/own-server'
+import { createManagedFarm, listRefusedFromSheet, openFarm, showHerds } from './steps/set-up'
+import { signIn } from './steps/sign-in'
 
 const button = (within: Page | Locator, name: string) =>
   within.getByRole('button', { name, exact: true }).last()

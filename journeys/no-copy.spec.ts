@@ -1,7 +1,7 @@
 import type { Locator, Page } from '@playwright/test'
-import { expect, test } from './own-server'
-import { createManagedFarm, loseConnection, openFarm } from './set-up'
-import { signIn } from './sign-in'
+import { expect, test } from './steps/own-server'
+import { createManagedFarm, loseConnection, openFarm } from './steps/set-up'
+import { signIn } from './steps/sign-in'
 
 async function expectArabicAlone(place: Locator, name: string) {
   const spinners = place.getByRole('progressbar', { name: /جار/ })

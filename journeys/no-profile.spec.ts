@@ -1,5 +1,5 @@
-import { expect, test } from './own-server'
-import { submitSignIn } from './sign-in'
+import { expect, test } from './steps/own-server'
+import { submitSignIn } from './steps/sign-in'
 
 test('somebody without a profile reads why, before and after they are signed out', async ({
   page,

@@ -1,9 +1,9 @@
 import type { Page } from '@playwright/test'
 import { mailedTo } from '../testing/server/mail'
-import { answerDialog, button, endRoutes, loseAnswer, openFromMore } from './controls'
-import { expect, test } from './own-server'
-import { createManagedFarm, openFarm, serverAs } from './set-up'
-import { signIn } from './sign-in'
+import { answerDialog, button, endRoutes, loseAnswer, openFromMore } from './steps/controls'
+import { expect, test } from './steps/own-server'
+import { createManagedFarm, openFarm, serverAs } from './steps/set-up'
+import { signIn } from './steps/sign-in'
 
 const bell = (page: Page) => button(page, /^الإشعارات(، غير المقروءة .*)?$/).first()
 

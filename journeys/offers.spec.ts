@@ -1,10 +1,10 @@
 import type { APIRequestContext, Page } from '@playwright/test'
-import { answerDialog, button, confirm, loseAnswer, sheet } from './controls'
-import { expect, test } from './own-server'
-import { catchPrinting } from './printed-page'
-import { serverAs } from './set-up'
-import { signIn } from './sign-in'
-import { chooseFiles, photo } from './work-steps'
+import { answerDialog, button, confirm, loseAnswer, sheet } from './steps/controls'
+import { expect, test } from './steps/own-server'
+import { catchPrinting } from './steps/printed-page'
+import { serverAs } from './steps/set-up'
+import { signIn } from './steps/sign-in'
+import { chooseFiles, photo } from './steps/work-steps'
 
 type Stored = { id: string; offer_number: string; client_name: string; status: string }
 

@@ -1,9 +1,9 @@
 import type { Page } from '@playwright/test'
 import { DEMO_PASSWORD as password } from '../server/seed/demo-password'
-import { answerDialog, button, field, loseAnswer, save, visibleText } from './controls'
-import { expect, test } from './own-server'
-import { createManagedFarm, loseConnection, serverAs } from './set-up'
-import { signIn } from './sign-in'
+import { answerDialog, button, field, loseAnswer, save, visibleText } from './steps/controls'
+import { expect, test } from './steps/own-server'
+import { createManagedFarm, loseConnection, serverAs } from './steps/set-up'
+import { signIn } from './steps/sign-in'
 
 const tab = (page: Page, name: string) => page.getByRole('tab', { name })
 

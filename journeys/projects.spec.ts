@@ -1,8 +1,8 @@
 import type { APIRequestContext, Page } from '@playwright/test'
-import { endRoutes, field, loseAnswer } from './controls'
-import { expect, test } from './own-server'
-import { createManagedFarm, listRefusedFromSheet, openFarm } from './set-up'
-import { signIn } from './sign-in'
+import { endRoutes, field, loseAnswer } from './steps/controls'
+import { expect, test } from './steps/own-server'
+import { createManagedFarm, listRefusedFromSheet, openFarm } from './steps/set-up'
+import { signIn } from './steps/sign-in'
 
 test.use({ isPlain: true })
 

@@ -1,7 +1,7 @@
-import { answerDialog, group as card } from './controls'
-import { expect, test } from './own-server'
-import { createManagedFarm, serverAs } from './set-up'
-import { signIn } from './sign-in'
+import { answerDialog, group as card } from './steps/controls'
+import { expect, test } from './steps/own-server'
+import { createManagedFarm, serverAs } from './steps/set-up'
+import { signIn } from './steps/sign-in'
 
 test('a farm archived by mistake comes back with its books, and the log names both steps', async ({
   page,

@@ -1,10 +1,10 @@
 import { readFile } from 'node:fs/promises'
 import type { APIRequestContext, Page } from '@playwright/test'
 import { addMonths, lastDayOf, monthOf, today } from '../src/lib/dates'
-import { button, endRoutes, fact, field } from './controls'
-import { expect, test } from './own-server'
-import { createManagedFarm, openFarm } from './set-up'
-import { signIn } from './sign-in'
+import { button, endRoutes, fact, field } from './steps/controls'
+import { expect, test } from './steps/own-server'
+import { createManagedFarm, openFarm } from './steps/set-up'
+import { signIn } from './steps/sign-in'
 
 const openTab = (page: Page, name: string) =>
   page.getByRole('tab', { name, exact: true }).first().click()

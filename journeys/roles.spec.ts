@@ -1,5 +1,5 @@
-import { expect, test } from './own-server'
-import { signIn } from './sign-in'
+import { expect, test } from './steps/own-server'
+import { signIn } from './steps/sign-in'
 
 test.describe.configure({ mode: 'parallel' })
 

@@ -1,9 +1,15 @@
 import type { Locator, Page } from '@playwright/test'
-import { button, endRoutes, field, save } from './controls'
-import { expect, test } from './own-server'
-import { addOpportunity, cardWith, payInvoice, winOpportunity, writeDocument } from './sales-steps'
-import { serverAs } from './set-up'
-import { signIn } from './sign-in'
+import { button, endRoutes, field, save } from './steps/controls'
+import { expect, test } from './steps/own-server'
+import {
+  addOpportunity,
+  cardWith,
+  payInvoice,
+  winOpportunity,
+  writeDocument,
+} from './steps/sales-steps'
+import { serverAs } from './steps/set-up'
+import { signIn } from './steps/sign-in'
 
 const tab = (page: Page, name: string) => page.getByRole('tab', { name })
 

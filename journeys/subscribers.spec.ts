@@ -1,9 +1,9 @@
 import type { APIRequestContext, Page } from '@playwright/test'
 import { DEMO_PASSWORD as password } from '../server/seed/demo-password'
-import { answerDialog, button, field, loseAnswer, save, visibleText, tab } from './controls'
-import { expect, test } from './own-server'
-import { createCompany, serverAs } from './set-up'
-import { signIn, submitSignIn } from './sign-in'
+import { answerDialog, button, field, loseAnswer, save, visibleText, tab } from './steps/controls'
+import { expect, test } from './steps/own-server'
+import { createCompany, serverAs } from './steps/set-up'
+import { signIn, submitSignIn } from './steps/sign-in'
 
 test.use({ isPlain: true })
 

@@ -1,8 +1,8 @@
 import type { APIRequestContext, Locator, Page } from '@playwright/test'
-import { button } from './controls'
-import { expect, test } from './own-server'
-import { serverAs } from './set-up'
-import { signIn } from './sign-in'
+import { button } from './steps/controls'
+import { expect, test } from './steps/own-server'
+import { serverAs } from './steps/set-up'
+import { signIn } from './steps/sign-in'
 
 /** How the controls begin that write. */
 const WRITING =

@@ -1,10 +1,16 @@
 import { addDays, today } from '../src/lib/dates'
-import { answerDialog, button, confirm, endRoutes, group, sheet, tab } from './controls'
-import { expect, test } from './own-server'
-import { catchPrinting } from './printed-page'
-import { openContract, payInstallment } from './sales-steps'
-import { createManagedFarm, listRefusedFromSheet, newColleague, openFarm, serverAs } from './set-up'
-import { signIn } from './sign-in'
+import { answerDialog, button, confirm, endRoutes, group, sheet, tab } from './steps/controls'
+import { expect, test } from './steps/own-server'
+import { catchPrinting } from './steps/printed-page'
+import { openContract, payInstallment } from './steps/sales-steps'
+import {
+  createManagedFarm,
+  listRefusedFromSheet,
+  newColleague,
+  openFarm,
+  serverAs,
+} from './steps/set-up'
+import { signIn } from './steps/sign-in'
 
 test.use({ isPlain: true })
 

@@ -1,10 +1,10 @@
 import type { APIRequestContext, Page } from '@playwright/test'
 import { addMonths, monthOf, today } from '../src/lib/dates'
-import { button, confirm, endRoutes, typeDate } from './controls'
-import { expect, test } from './own-server'
-import { createManagedFarm, listRefusedFromSheet, openFarm, serverAs } from './set-up'
-import { signIn } from './sign-in'
-import { addPhotos } from './work-steps'
+import { button, confirm, endRoutes, typeDate } from './steps/controls'
+import { expect, test } from './steps/own-server'
+import { createManagedFarm, listRefusedFromSheet, openFarm, serverAs } from './steps/set-up'
+import { signIn } from './steps/sign-in'
+import { addPhotos } from './steps/work-steps'
 
 const ENGINEER = 'ليلى الشمري'
 

@@ -1,10 +1,10 @@
 import type { Page, Route } from '@playwright/test'
 import { addDays, today } from '../src/lib/dates'
-import { button, confirm, endRoutes, fact, group, tab } from './controls'
-import { expect, test } from './own-server'
-import { newColleague } from './set-up'
-import { signIn } from './sign-in'
-import { addPhotos, chooseFiles, photo } from './work-steps'
+import { button, confirm, endRoutes, fact, group, tab } from './steps/controls'
+import { expect, test } from './steps/own-server'
+import { newColleague } from './steps/set-up'
+import { signIn } from './steps/sign-in'
+import { addPhotos, chooseFiles, photo } from './steps/work-steps'
 
 test.use({ isPlain: true })
 

@@ -1,5 +1,5 @@
 import { type BrowserContext, type Page, test as base } from '@playwright/test'
-import { startLocalServer } from '../testing/server/local-server'
+import { startLocalServer } from '../../testing/server/local-server'
 import { endRoutes } from './controls'
 import { signIn } from './sign-in'
 

@@ -1,5 +1,5 @@
 import { type APIRequestContext, expect, type Page } from '@playwright/test'
-import { DEMO_PASSWORD } from '../server/seed/demo-password'
+import { DEMO_PASSWORD } from '../../server/seed/demo-password'
 
 /** Has left the demonstration company. */
 export const DISMISSED = 'عادل البلوي'

@@ -1,5 +1,5 @@
 import { expect, type Locator, type Page } from '@playwright/test'
-import { DEMO_PASSWORD } from '../server/seed/demo-password'
+import { DEMO_PASSWORD } from '../../server/seed/demo-password'
 import { answerDialog, button, field, group, save, sheet, typeDate } from './controls'
 
 export const cardWith = (page: Page, text: string) =>

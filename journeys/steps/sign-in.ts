@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { DEMO_PASSWORD as password } from '../server/seed/demo-password'
+import { DEMO_PASSWORD as password } from '../../server/seed/demo-password'
 
 /** Opens the app, is led to the form, fills it in and sends it. */
 export async function submitSignIn(page: Page, account: string) {
