@@ -3,7 +3,7 @@ import { createHash } from 'node:crypto'
 import { existsSync, readdirSync, readFileSync, rmSync, statSync } from 'node:fs'
 import { dirname, join, relative } from 'node:path'
 
-const root = join(__dirname, '..')
+const root = join(__dirname, '..', '..')
 const cache = join(root, '.cache')
 
 type Started = { port: number; mailFolder: string }
