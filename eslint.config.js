@@ -1,16 +1,16 @@
 const expo = require('eslint-config-expo/flat')
 const prettier = require('eslint-config-prettier')
 
-/** The floors of the house, from the top down: a floor imports only from those below it. */
-const floors = ['app', 'features', 'shell', 'ui', 'lib', 'platform']
+/** From the top down: a layer imports only from those below it. */
+const layers = ['app', 'features', 'shell', 'ui', 'lib', 'platform']
 
-const floorZones = floors.flatMap((floor, index) =>
+const layerZones = layers.flatMap((layer, index) =>
   index === 0
     ? []
     : [
         {
-          target: `./src/${floor}`,
-          from: floors.slice(0, index).map((upper) => `./src/${upper}`),
+          target: `./src/${layer}`,
+          from: layers.slice(0, index).map((upper) => `./src/${upper}`),
           message: 'Imports run one way: app → features → shell → ui → lib → platform.',
         },
       ],
@@ -23,15 +23,18 @@ const features = fs
   .readdirSync(featuresFolder, { withFileTypes: true })
   .flatMap((entry) => (entry.isDirectory() ? [entry.name] : []))
 
-/** An area's refused writes have a door of their own, so that its index.ts brings no form along. */
-const doorsFor = (feature) => ['index.ts', ...(feature === 'refused-writes' ? ['refused.ts'] : [])]
+/** Refused writes have an entry file of their own, so that an area's index.ts loads no form. */
+const entryFilesFor = (feature) => [
+  'index.ts',
+  ...(feature === 'refused-writes' ? ['refused.ts'] : []),
+]
 
 const featureZones = features.map((feature) => ({
   target: `./src/features/${feature}`,
   from: './src/features',
   except: [
     `./${feature}`,
-    ...features.flatMap((other) => doorsFor(feature).map((door) => `./${other}/${door}`)),
+    ...features.flatMap((other) => entryFilesFor(feature).map((file) => `./${other}/${file}`)),
   ],
   message: 'One feature uses another only through its index.ts.',
 }))
@@ -100,7 +103,7 @@ module.exports = [
       'import/no-cycle': 'error',
       'import/no-restricted-paths': [
         'error',
-        { zones: [...floorZones, ...featureZones, serverZone] },
+        { zones: [...layerZones, ...featureZones, serverZone] },
       ],
       'import/no-default-export': 'error',
       'import/no-mutable-exports': 'error',
