@@ -116,7 +116,7 @@ type SaleFormProps = SaleProps & {
   visible: boolean
   onClose: () => void
   /** An earlier try. */
-  entered?: Partial<Sale>
+  prefill?: Partial<Sale>
 }
 
 export function StockSaleForm({ target, symbol, ...sheet }: SaleFormProps) {

@@ -36,7 +36,7 @@ function RefusedSale({ prefill, about, onClose }: RefusedSaleProps) {
       target={withNewestStock(target, data)}
       symbol={getCurrencySymbol(farm?.currency)}
       visible={!loading}
-      entered={{
+      prefill={{
         quantity: amountOf(prefill.sale_quantity),
         price: amountOf(prefill.sale_price_per_unit),
         buyer: prefill.buyer_name,

@@ -45,7 +45,7 @@ type WarehouseItemFormProps = {
   visible: boolean
   onClose: () => void
   /** An earlier try. */
-  entered?: Partial<WarehouseItem>
+  prefill?: Partial<WarehouseItem>
 }
 
 export function WarehouseItemForm({ farmId, symbol, item, ...sheet }: WarehouseItemFormProps) {

@@ -49,7 +49,7 @@ function RefusedSale({
       row={loading || summaries.loading ? undefined : row}
       calf={newborn_id ? (calf ?? { id: newborn_id }) : undefined}
       currencySymbol={getCurrencySymbol(farm?.currency)}
-      entered={prefill}
+      prefill={prefill}
       onClose={onClose}
     />
   )

@@ -42,12 +42,12 @@ type SellDialogProps = {
   calf?: CalfRecord
   currencySymbol: string
   /** An earlier try, which keeps its day. */
-  entered?: Partial<LivestockSale>
+  prefill?: Partial<LivestockSale>
   onClose: () => void
 }
 
 export function SellDialog(props: SellDialogProps) {
-  const { project, row, calf, currencySymbol, entered, onClose } = props
+  const { project, row, calf, currencySymbol, prefill, onClose } = props
   const { saleType = '', label, group = 'ungrouped', available = 0 } = row ?? {}
   const isSheep = project.project_type === 'sheep'
   const { name, project_type } = project
@@ -72,14 +72,14 @@ export function SellDialog(props: SellDialogProps) {
       cancellable
       schema={schema}
       empty={empty}
-      prefill={entered}
+      prefill={prefill}
       save={({ count, price, notes }) =>
         selling.run({
           sale_type: saleType,
           ...(calf ? { newborn_id: calf.id } : { count }),
           price: price ?? 0,
           // One that has to wait would else be dated on its arrival.
-          date: entered?.date ?? today(),
+          date: prefill?.date ?? today(),
           notes: notes ?? undefined,
         })
       }

@@ -116,14 +116,14 @@ type DataFormPhaseProps = Pick<AddProjectModalProps, 'farmId' | 'currency'> & {
   onBack: () => void
   onSaved: () => void
   /** In place of what a new project begins with. */
-  entered?: object
+  prefill?: object
 }
 
 function DataFormPhase({
   farmId,
   currency,
   chosen,
-  entered,
+  prefill,
   onBack,
   ...sheet
 }: DataFormPhaseProps) {
@@ -142,7 +142,7 @@ function DataFormPhase({
       schema={newProjectSchema}
       empty={emptyProject}
       prefill={() =>
-        entered ?? {
+        prefill ?? {
           name: label,
           unit: config.defaultUnit,
           status: 'establishing',
@@ -207,7 +207,7 @@ function RefusedForm({
       farmId={farmId}
       currency={useFarmDetail(farmId).farm?.currency}
       chosen={offeredType(project.project_type)}
-      entered={storedValues(project)}
+      prefill={storedValues(project)}
       onBack={onClose}
       onSaved={onClose}
     />

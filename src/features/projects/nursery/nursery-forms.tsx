@@ -35,7 +35,7 @@ type Sheet = {
   visible: boolean
   onClose: () => void
   /** An earlier try. */
-  entered?: object
+  prefill?: object
 }
 type InNursery = Sheet & { place: { farm_id: string; project_id: string } }
 type OfItem = Sheet & { item: NurseryItem }

@@ -35,7 +35,7 @@ function RefusedForm({ path, about, prefill, onClose }: RefusedFormProps) {
   const sheet = {
     symbol: getCurrencySymbol(farm?.currency),
     visible: !loading,
-    entered: prefill,
+    prefill,
     onClose,
   }
   if (cost) return <CostModal {...sheet} place={place} project={project} />
