@@ -1,6 +1,6 @@
 import { currentUserId } from '@/lib/account'
 import { getSupportToken } from '@/lib/api'
-import { assigneeIdsOf } from '@/lib/assignee-ids'
+import { assigneeIdsOf } from './assignee-ids'
 
 type Given = { assigned_to?: string | null }
 

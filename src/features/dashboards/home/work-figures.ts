@@ -1,4 +1,4 @@
-import { assigneeIdsOf } from '@/lib/assignee-ids'
+import { assigneeIdsOf } from '@/features/work/assignee-ids'
 import { HUES } from '@/ui/colors'
 import type { SummaryKPIs } from '../summary-kpis'
 import { countEach, countQuery, taskCounts, type TaskCounts } from './counts'

@@ -1,5 +1,5 @@
-import { getSupabase } from './supabase'
-import { answerOf } from './tables/answer-of'
+import { getSupabase } from '@/lib/supabase'
+import { answerOf } from '@/lib/tables/answer-of'
 
 /** Work is assigned to a person's login account or to their employee's record. */
 export async function assigneeIdsOf(userId: string) {
