@@ -1,4 +1,3 @@
-export { CARE_TASK_TYPE_LABELS } from '@/features/work'
 export { carePhotoFolder, type CareTask } from './care-task'
 export {
   asCareTaskWrite,

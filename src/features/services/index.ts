@@ -1,4 +1,3 @@
-export { SERVICE_TYPE_LABELS } from '@/features/work'
 export {
   type AgriculturalService,
   SERVICE_STATUS_CONFIG,

@@ -1,4 +1,3 @@
-export { GENERAL_TASK_TYPE_LABELS } from '@/features/work'
 export {
   type GeneralTask,
   useGeneralTasks,

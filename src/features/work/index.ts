@@ -1,3 +1,4 @@
+export * from './assignee-ids'
 export * from './assignees'
 export * from './care-rows'
 export * from './own-work'

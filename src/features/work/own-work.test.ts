@@ -1,9 +1,9 @@
-import { assigneeIdsOf } from '@/features/work/assignee-ids'
+import { assigneeIdsOf } from './assignee-ids'
 import { ownWork } from './own-work'
 
 jest.mock('@/lib/account', () => ({ currentUserId: () => 'login' }))
 jest.mock('@/lib/api', () => ({ getSupportToken: () => null }))
-jest.mock('@/features/work/assignee-ids')
+jest.mock('./assignee-ids')
 
 const rows = ['login', 'record', 'colleague', null].map((assigned_to) => ({ assigned_to }))
 

@@ -1,4 +1,4 @@
-import { assigneeIdsOf } from '@/features/work/assignee-ids'
+import { assigneeIdsOf } from '@/features/work'
 import { HUES } from '@/ui/colors'
 import type { SummaryKPIs } from '../summary-kpis'
 import { countEach, countQuery, taskCounts, type TaskCounts } from './counts'

@@ -1,11 +1,12 @@
 import { Pressable } from 'react-native'
+import { type AgriculturalService, servicePhotoFolder, useServiceWrites } from '@/features/services'
 import {
-  type AgriculturalService,
+  isOpen,
+  ProgressSheet,
   SERVICE_TYPE_LABELS,
-  servicePhotoFolder,
-  useServiceWrites,
-} from '@/features/services'
-import { isOpen, ProgressSheet, TASK_STATUS_LABELS, workStep } from '@/features/work'
+  TASK_STATUS_LABELS,
+  workStep,
+} from '@/features/work'
 import { labelOf } from '@/lib/labels'
 import { withNumbersInOrder } from '@/lib/text/left-to-right'
 import type { Waiting } from '@/lib/records'

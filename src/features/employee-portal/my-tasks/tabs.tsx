@@ -1,8 +1,16 @@
 import { StyleSheet, View } from 'react-native'
-import { CARE_TASK_TYPE_LABELS, type CareTask, useMyTasks } from '@/features/care'
-import { type AgriculturalService, SERVICE_TYPE_LABELS, useServices } from '@/features/services'
-import { GENERAL_TASK_TYPE_LABELS, type GeneralTask, useGeneralTasks } from '@/features/tasks'
-import { dateOfWork, isLate, TASK_STATUS_LABELS, type Work } from '@/features/work'
+import { type CareTask, useMyTasks } from '@/features/care'
+import { type AgriculturalService, useServices } from '@/features/services'
+import { type GeneralTask, useGeneralTasks } from '@/features/tasks'
+import {
+  CARE_TASK_TYPE_LABELS,
+  dateOfWork,
+  GENERAL_TASK_TYPE_LABELS,
+  isLate,
+  SERVICE_TYPE_LABELS,
+  TASK_STATUS_LABELS,
+  type Work,
+} from '@/features/work'
 import { useSyncStatus } from '@/lib/offline/sync-status'
 import { HUES } from '@/ui/colors'
 import { formatDate } from '@/ui/format'

@@ -1,7 +1,7 @@
 import type { ComponentProps, ReactNode } from 'react'
 import { StyleSheet } from 'react-native'
 import { type DailyRecord, generalNoteOf } from '@/features/farm-records'
-import { SERVICE_TYPE_LABELS } from '@/features/services'
+import { SERVICE_TYPE_LABELS } from '@/features/work'
 import { sumOf } from '@/lib/amount'
 import { labelOf } from '@/lib/labels'
 import { leftToRight, withNumbersInOrder } from '@/lib/text/left-to-right'
