@@ -7,7 +7,7 @@ jest.mock('@/lib/log', () => ({ dlog() {} }))
 jest.mock('./counts', () => ({
   countEach: async () => mockCounts,
   taskCounts: () => ({}),
-  rowsOf: () => mockQuery,
+  countQuery: () => mockQuery,
 }))
 
 const served = { open_tasks: 3, completed_tasks: 2, overdue_tasks: 5 }
