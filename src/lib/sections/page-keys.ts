@@ -72,8 +72,10 @@ export function getPageLabel(key: string) {
   return `${shortPageLabel(page)} (${REACH_WORDS[flow ?? 'farm']})`
 }
 
-/** The pages that draw sections, and of which reach. A screen that begins to belongs here. */
-const DRAWN: { [Page in PageTarget]?: Reach[] } = {
+type ReachesOfPages = { [Page in PageTarget]?: Reach[] }
+
+/** The pages that draw sections, and of which reach. Add a page when its screen begins to. */
+const DRAWN = {
   dashboard: ['global'],
   reports: ['global'],
   settings: ['global'],
@@ -90,7 +92,9 @@ const DRAWN: { [Page in PageTarget]?: Reach[] } = {
   farm_investor: ['global', 'semi_global', 'farm'],
   farm_files: ['global', 'semi_global'],
   farm_reports: ['global', 'semi_global'],
-}
+} satisfies ReachesOfPages
+
+export type DrawnPage = keyof typeof DRAWN
 
 const UNDRAWN_NOTES: Record<Reach, string> = {
   global: 'هذه الصفحة لا تعرض الأقسام: يُحفظ القسم ولا يراه أحد.',
@@ -104,9 +108,10 @@ export const isForStaffAlone = (key: string) => splitKey(key).page === 'farm_inv
 /** The line that editors show for a page key whose sections not everybody sees who may expect it. */
 export function sectionAudienceNote(key: string) {
   const { page, reach } = splitKey(key)
-  const drawn = page && DRAWN[page]
-  if (!drawn) return UNDRAWN_NOTES.global
-  if (!drawn.includes(reach)) return UNDRAWN_NOTES[reach]
+  const drawn: ReachesOfPages = DRAWN
+  const reaches = page && drawn[page]
+  if (!reaches) return UNDRAWN_NOTES.global
+  if (!reaches.includes(reach)) return UNDRAWN_NOTES[reach]
   return isForStaffAlone(key)
     ? 'يقرأ هذا القسم موظفو الشركة وحدهم، ولا يراه العميل / المستثمر.'
     : undefined

@@ -1,9 +1,9 @@
-import type { FarmFlowType } from '@/lib/sections/page-keys'
+import type { DrawnPage, FarmFlowType } from '@/lib/sections/page-keys'
 import { useAppSections } from '@/lib/sections/use-app-sections'
 import { SectionRenderer } from './section-renderer'
 
 type PageSectionsProps = {
-  page: string
+  page: DrawnPage
   farmType?: FarmFlowType
   /** With a farm, the sections that belong to it alone follow those of all farms. */
   farmId?: string
