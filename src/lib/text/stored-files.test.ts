@@ -1,4 +1,4 @@
-import { isImageFile } from './stored-files'
+import { isImageFile, pictureFormat } from './stored-files'
 
 test.each([
   ['Photo.JPG', true],
@@ -8,4 +8,13 @@ test.each([
   ['jpg.pdf', false],
 ])('%s is a picture: %s', (name, expected) => {
   expect(isImageFile(name)).toBe(expected)
+})
+
+test.each([
+  ['a.b/IMG_1.HEIC', 'jpg', 'image/jpeg'],
+  ['shot.PNG?v=1.2', 'png', 'image/png'],
+  ['x.WebP', 'webp', 'image/jpeg'],
+  ['no-ending', 'jpg', 'image/jpeg'],
+])('the photo %s is stored as %s', (name, extension, mimeType) => {
+  expect(pictureFormat(name)).toEqual({ extension, mimeType })
 })

@@ -8,6 +8,13 @@ const IMAGE_EXTENSIONS = ['jpg', 'jpeg', 'png', 'gif', 'webp', 'heic', 'heif', '
 export const isImageFile = (name: string) =>
   IMAGE_EXTENSIONS.includes(name.slice(name.lastIndexOf('.') + 1).toLowerCase())
 
+/** How a picked photo is stored. The phone has already turned a HEIC photo into JPG. */
+export function pictureFormat(name: string) {
+  const ending = /\.([a-z\d]+)(\?.*)?$/i.exec(name)?.[1]?.toLowerCase() ?? 'jpg'
+  const extension = ending === 'heic' ? 'jpg' : ending
+  return { extension, mimeType: extension === 'png' ? 'image/png' : 'image/jpeg' }
+}
+
 /** The time keeps two files of one name apart; the storage takes plain Latin names alone. */
 export const storedName = (name: string, now = Date.now()) =>
   `${now}_${name.replace(/[^A-Za-z0-9._-]/g, '_')}`

@@ -2,7 +2,6 @@ import { DEMO_PASSWORD as password } from '../../../server/seed/demo-password'
 import { setConnection } from '../../../testing/phone/fake-connection'
 import { startLocalServer } from '../../../testing/server/local-server'
 import { signedIn } from '../../../testing/server/signed-in'
-import { pictureFormat } from './picture-format'
 
 const email = 'employee@tarvio.test'
 const OFFLINE = 'لا يوجد اتصال بالإنترنت'
@@ -59,18 +58,6 @@ test('a password changes only for who knows the current one; no answer is no wro
   // Typed on a keyboard with Arabic digits.
   await account.changeOwnPassword({ email, current: 'another-١٢', next: 'a-third-one' })
   expect((await auth.signInWithPassword({ email, password: 'a-third-one' })).error).toBeNull()
-})
-
-test('a picture is stored as what the phone has made of it', () => {
-  const cases: [string, string, string][] = [
-    ['a.b/IMG_1.HEIC', 'jpg', 'image/jpeg'],
-    ['shot.PNG?v=1.2', 'png', 'image/png'],
-    ['x.WebP', 'webp', 'image/jpeg'],
-    ['no-ending', 'jpg', 'image/jpeg'],
-  ]
-  for (const [name, extension, mimeType] of cases) {
-    expect(pictureFormat(name)).toEqual({ extension, mimeType })
-  }
 })
 
 test('what ends with an account is told by its place in the company, and the worst where it is unknown', async () => {

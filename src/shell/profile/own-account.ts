@@ -4,9 +4,9 @@ import type { Profile } from '@/lib/session'
 import { getSupabase } from '@/lib/supabase'
 import { signInAsTyped } from '@/lib/supabase/sign-in-as-typed'
 import { answerOf } from '@/lib/tables/answer-of'
+import { pictureFormat } from '@/lib/text/stored-files'
 import { uploadFile } from '@/lib/uploads'
 import type { PickedFile } from '@/platform/pickers'
-import { pictureFormat } from './picture-format'
 
 type Failure = { message: string; status?: number; code?: string }
 

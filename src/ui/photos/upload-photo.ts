@@ -1,13 +1,9 @@
 import { extractError } from '@/lib/errors'
+import { pictureFormat } from '@/lib/text/stored-files'
 import { uploadFile } from '@/lib/uploads'
 import { dropPhoto } from '@/platform/held-photos'
 import type { PickedFile } from '@/platform/pickers'
 import { platformAlert, platformConfirm } from '../sheets/dialogs'
-
-function extensionOf(name: string) {
-  const extension = /\.([a-z0-9]+)$/.exec(name.split('?')[0]!.toLowerCase())?.[1] ?? 'jpg'
-  return extension === 'heic' ? 'jpg' : extension
-}
 
 /** Stores one photo of somebody's work under a name of its own, and gives its public address. */
 export async function uploadImageViaApi(
@@ -15,10 +11,9 @@ export async function uploadImageViaApi(
   folder: string,
   isWanted?: () => boolean,
 ) {
-  const extension = extensionOf(name)
+  const { extension, mimeType } = pictureFormat(name)
   const path = `${folder}/${Date.now()}_${Math.random().toString(36).slice(2)}.${extension}`
-  const type = extension === 'png' ? 'image/png' : 'image/jpeg'
-  const { publicUrl } = await uploadFile(uri, 'task-images', path, type, isWanted)
+  const { publicUrl } = await uploadFile(uri, 'task-images', path, mimeType, isWanted)
   if (!publicUrl) throw new Error('لم يُرجع الخادم رابط الصورة')
   return publicUrl
 }
