@@ -1,3 +1,4 @@
+import { FARM_TAB_PAGE_TARGETS } from '@/features/farms'
 import { type FarmFlowType, PAGE_TARGET_LABELS, type PageTarget } from '@/lib/sections'
 import { HUES } from '@/ui/colors'
 
@@ -17,19 +18,7 @@ export const FLOWS = {
 
 export const FLOW_TYPES = Object.keys(FLOWS) as FarmFlowType[]
 
-export const FARM_TABS: PageTarget[] = [
-  'farm_overview',
-  'farm_projects',
-  'farm_livestock',
-  'farm_daily',
-  'farm_care',
-  'farm_tasks',
-  'farm_archive',
-  'farm_finance',
-  'farm_investor',
-  'farm_files',
-  'farm_reports',
-]
+export const FARM_TABS = Object.values(FARM_TAB_PAGE_TARGETS)
 
 export const PAGE_GROUPS: { label: string; pages: PageTarget[] }[] = [
   { label: 'الرئيسي', pages: ['dashboard', 'home', 'reports', 'notifications', 'settings'] },

@@ -1,3 +1,4 @@
+import type { PageTarget } from '@/lib/sections'
 import type { FarmTabEntry } from './default-farm-tabs'
 import { DEFAULT_OVERVIEW_BLOCKS, type OverviewBlockEntry } from './overview-blocks'
 
@@ -19,7 +20,7 @@ const EDITOR_FARM_TABS: OfferedTab[] = [
 ]
 
 /** The pages of content sections that belong to the tabs; any other tab shares the overview's. */
-export const FARM_TAB_PAGE_TARGETS: Record<string, string> = {
+export const FARM_TAB_PAGE_TARGETS: Record<string, PageTarget> = {
   overview: 'farm_overview',
   projects: 'farm_projects',
   livestock: 'farm_livestock',
