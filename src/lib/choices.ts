@@ -3,7 +3,14 @@ import { deviceIsOffline } from './api/connection'
 import { pagedSelect } from './tables'
 import type { Option } from './labels'
 import { leftToRight } from './text/left-to-right'
-import { useRecord, type Waiting, type UnseenWrite, WEEK, withWaitingWrite } from './records'
+import {
+  isOnServer,
+  type UnseenWrite,
+  useRecord,
+  type Waiting,
+  WEEK,
+  withWaitingWrite,
+} from './records'
 import { useAuth } from './session'
 import { SUBSCRIBERS_OWN, useFarmsSubscriber } from './subscribers-farm'
 import { getSupabase } from './supabase'
@@ -215,7 +222,7 @@ export function useBranchChoices({ inactiveToo = false } = {}): Choices {
     withWaitingWrite({ path: '/branches', fallbacks: {} }),
   )
   const offered = data.filter(
-    ({ status, waiting }) => waiting !== 'creation' && (inactiveToo || status === 'active'),
+    (branch) => isOnServer(branch) && (inactiveToo || branch.status === 'active'),
   )
   return {
     ...state,

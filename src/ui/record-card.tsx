@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react'
 import { Pressable, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native'
-import type { Waiting } from '@/lib/records'
+import { isOnServer, type Waiting } from '@/lib/records'
 import { Badge } from './badge'
 import { Card } from './card'
 import { QUIET_INK } from './colors'
@@ -35,7 +35,7 @@ export function RecordCard({
   onPress,
   children,
 }: RecordCardProps) {
-  const isNew = waiting === 'creation'
+  const isNew = !isOnServer({ waiting })
   const hasHeader = !!(badges || aside || actions || waiting)
   const body = [styles.body, !hasHeader && styles.alone]
   const state = (

@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native'
 import { isMaintenanceDue, priceText } from '@/features/equipment'
 import { labelOf } from '@/lib/labels'
-import type { Waiting } from '@/lib/records'
+import { isOnServer, type Waiting } from '@/lib/records'
 import { Badge } from '@/ui/badge'
 import { Colors } from '@/ui/colors'
 import { CURRENCY_LABEL } from '@/lib/currencies'
@@ -56,9 +56,7 @@ export function AssetCard({ asset, onPress, onEdit, onDelete }: AssetCardProps) 
               ]}
             />
           </Column>
-          {asset.waiting === 'creation' ? null : (
-            <Icon name="chevron-left" color="mutedForeground" />
-          )}
+          {isOnServer(asset) ? <Icon name="chevron-left" color="mutedForeground" /> : null}
         </Row>
       </RecordCard>
       {isDue ? <View style={styles.dueBar} /> : null}

@@ -8,7 +8,13 @@ import {
 } from '@/features/employees'
 import { pagedSelect } from '@/lib/tables'
 import { leftToRight } from '@/lib/text/left-to-right'
-import { useRecord, type Waiting, withWaitingChange, withWaitingWrite } from '@/lib/records'
+import {
+  isOnServer,
+  useRecord,
+  type Waiting,
+  withWaitingChange,
+  withWaitingWrite,
+} from '@/lib/records'
 import { getSupabase } from '@/lib/supabase'
 import { useSupportMode } from '@/lib/support-mode'
 import { answerOf } from '@/lib/tables/answer-of'
@@ -106,7 +112,7 @@ function BranchPage({ branch, employees, workerCount }: BranchDetail) {
         }
         empty={{ icon: 'users', title: 'لا يوجد موظفون دائمون في هذا الفرع' }}
         card={({ id, full_name, role_title, department, status, waiting }) => (
-          <Card padding={12} onPress={waiting === 'creation' ? undefined : () => setOpenedId(id)}>
+          <Card padding={12} onPress={isOnServer({ waiting }) ? () => setOpenedId(id) : undefined}>
             <Row>
               <Column grow>
                 <CardTitle
@@ -116,7 +122,9 @@ function BranchPage({ branch, employees, workerCount }: BranchDetail) {
                 {waiting ? <WaitingBadge /> : null}
               </Column>
               <StatusBadge of={EMPLOYEE_STATUSES} status={status} style={{ alignSelf: 'center' }} />
-              {waiting === 'creation' ? null : <Icon name="chevron-left" color="mutedForeground" />}
+              {isOnServer({ waiting }) ? (
+                <Icon name="chevron-left" color="mutedForeground" />
+              ) : null}
             </Row>
           </Card>
         )}

@@ -1,5 +1,6 @@
 import { useState } from 'react'
 import { FarmDetailScreen } from '@/features/farms'
+import { isOnServer } from '@/lib/records'
 import { useRouteOpener } from '@/shell/navigation/use-route-opener'
 import { useOpeningKey } from '@/ui/sheets/use-opening-key'
 import type { CalendarEvent } from './calendar-event'
@@ -24,8 +25,9 @@ export function useEventOpener() {
 
   return {
     /** Nothing for an event that leads nowhere. */
-    openerOf: ({ id, type, farm_id, waiting }: CalendarEvent) => {
-      if (waiting === 'creation') return undefined
+    openerOf: (event: CalendarEvent) => {
+      if (!isOnServer(event)) return undefined
+      const { id, type, farm_id } = event
       const { farmTab, screen, ownTab } = HOMES[type] ?? {}
       if (farmTab && farm_id) return () => setFarm({ id: farm_id, tab: farmTab })
       const toScreen = screen

@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native'
 import { CARE_TASK_TYPE_LABELS, isOpen } from '@/features/work'
 import { labelOf } from '@/lib/labels'
 import { withNumbersInOrder } from '@/lib/text/left-to-right'
-import type { Waiting } from '@/lib/records'
+import { isOnServer, type Waiting } from '@/lib/records'
 import { Badge } from '@/ui/badge'
 import { Button } from '@/ui/button'
 import { Colors, HUES } from '@/ui/colors'
@@ -35,7 +35,7 @@ type CareTaskRowProps = {
 export function CareTaskRow(props: CareTaskRowProps) {
   const { task, status, mark, assignee, notes, plan, onExecute, children } = props
   const priority = CARE_PRIORITIES[task.priority] ?? CARE_PRIORITIES.medium!
-  const isStored = task.waiting !== 'creation'
+  const isStored = isOnServer(task)
   return (
     <View
       role="group"

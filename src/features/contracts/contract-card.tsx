@@ -1,7 +1,7 @@
 import { StyleSheet } from 'react-native'
 import { amountOf } from '@/lib/amount'
 import { labelOf } from '@/lib/labels'
-import type { Waiting } from '@/lib/records'
+import { isOnServer, type Waiting } from '@/lib/records'
 import { Colors, HUES } from '@/ui/colors'
 import { formatDate } from '@/ui/format'
 import { Icon } from '@/ui/icon'
@@ -73,14 +73,14 @@ export function ContractCard(props: ContractCardProps) {
           },
         ]}
       />
-      {waiting === 'creation' ? null : (
+      {isOnServer(contract) ? (
         <Row gap={4}>
           <Text size={12} color="mutedForeground">
             اضغط لعرض التفاصيل والملفات
           </Text>
           <Icon name="chevron-left" size={14} color="mutedForeground" />
         </Row>
-      )}
+      ) : null}
     </RecordCard>
   )
 }

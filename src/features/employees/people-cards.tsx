@@ -1,5 +1,5 @@
 import { leftToRight } from '@/lib/text/left-to-right'
-import { useCardRecord, type Waiting } from '@/lib/records'
+import { isOnServer, useCardRecord, type Waiting } from '@/lib/records'
 import { CURRENCY_LABEL } from '@/lib/currencies'
 import { FigureTiles } from '@/ui/figures/figure-tiles'
 import { formatDate, formatMoney } from '@/ui/format'
@@ -49,7 +49,7 @@ export function EmployeeCard(props: EmployeeCardProps) {
             : { icon: 'user-x', text: 'لا يوجد حساب رقمي' },
         ]}
       />
-      {employee.waiting === 'creation' ? null : <Performance employeeId={employee.id} />}
+      {isOnServer(employee) ? <Performance employeeId={employee.id} /> : null}
     </RecordCard>
   )
 }

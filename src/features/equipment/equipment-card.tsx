@@ -1,4 +1,4 @@
-import type { Waiting } from '@/lib/records'
+import { isOnServer, type Waiting } from '@/lib/records'
 import { Badge } from '@/ui/badge'
 import { formatDate } from '@/ui/format'
 import { Icon } from '@/ui/icon'
@@ -37,7 +37,7 @@ export function EquipmentCard({ item, statuses, about, facts, hint, onPress }: E
         </Column>
       </Row>
       <Facts facts={facts} />
-      {item.waiting === 'creation' ? null : <Facts size={11} facts={[{ text: hint }]} />}
+      {isOnServer(item) ? <Facts size={11} facts={[{ text: hint }]} /> : null}
     </RecordCard>
   )
 }

@@ -1,6 +1,6 @@
 import { useState } from 'react'
 import { Pressable, StyleSheet } from 'react-native'
-import type { Waiting } from '@/lib/records'
+import { isOnServer, type Waiting } from '@/lib/records'
 import { Badge } from '@/ui/badge'
 import { HUES } from '@/ui/colors'
 import { getCurrencySymbol } from '@/lib/currencies'
@@ -66,7 +66,7 @@ function EquipmentRow({ item, price, onPress }: EquipmentRowProps) {
     <Pressable
       accessibilityRole="button"
       accessibilityLabel={[name, label, person, price].filter(Boolean).join('، ')}
-      disabled={waiting === 'creation'}
+      disabled={!isOnServer(item)}
       onPress={onPress}
       style={({ pressed }) => [styles.row, pressed && styles.pressed]}
     >

@@ -1,6 +1,6 @@
 import { StyleSheet } from 'react-native'
 import { withNumbersInOrder } from '@/lib/text/left-to-right'
-import type { Waiting } from '@/lib/records'
+import { isOnServer, type Waiting } from '@/lib/records'
 import { ActionButton } from '@/ui/action-button'
 import { Badge } from '@/ui/badge'
 import type { ColorName } from '@/ui/colors'
@@ -41,7 +41,7 @@ export function OfferCard(card: OfferCardProps) {
         </>
       }
       // Until it has its number, a document can only be looked at.
-      aside={waiting === 'creation' ? <DetailsButton onPress={onOpen} /> : null}
+      aside={isOnServer(offer) ? null : <DetailsButton onPress={onOpen} />}
       footer={<Actions {...card} />}
       onPress={onOpen}
     >

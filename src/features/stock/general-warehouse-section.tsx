@@ -1,7 +1,7 @@
 import { useState } from 'react'
 import { amountOf, sumOf } from '@/lib/amount'
 import { withNumbersInOrder } from '@/lib/text/left-to-right'
-import type { Waiting } from '@/lib/records'
+import { isOnServer, type Waiting } from '@/lib/records'
 import { Button } from '@/ui/button'
 import { HUES } from '@/ui/colors'
 import { getCurrencySymbol } from '@/lib/currencies'
@@ -67,7 +67,7 @@ export function GeneralWarehouseSection(props: GeneralWarehouseSectionProps) {
       {items.map((item) => (
         <Row key={item.id} gap={12} role="group" aria-label={item.name}>
           <ItemFacts item={item} />
-          {canEdit && item.waiting !== 'creation' ? (
+          {canEdit && isOnServer(item) ? (
             <EditAndDelete
               name={item.name}
               onEdit={() => setForm({ item })}

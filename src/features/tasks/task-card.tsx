@@ -2,7 +2,7 @@ import { Pressable, StyleSheet } from 'react-native'
 import { GENERAL_TASK_TYPE_LABELS, isLate, PRIORITIES, workStep } from '@/features/work'
 import { labelOf } from '@/lib/labels'
 import { withNumbersInOrder } from '@/lib/text/left-to-right'
-import type { Waiting } from '@/lib/records'
+import { isOnServer, type Waiting } from '@/lib/records'
 import { Badge } from '@/ui/badge'
 import { Colors } from '@/ui/colors'
 import { platformConfirm, reportFailure } from '@/ui/sheets/dialogs'
@@ -93,7 +93,7 @@ export function TaskCard({ task, assigneeName, canMove, manage, isMarked }: Task
       <Pressable
         accessible={false}
         focusable={false}
-        onPress={manage && task.waiting !== 'creation' ? manage.edit : undefined}
+        onPress={manage && isOnServer(task) ? manage.edit : undefined}
         style={styles.words}
       >
         <Text weight="bold" size={15}>

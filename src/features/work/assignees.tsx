@@ -1,6 +1,13 @@
 import { useWatch } from 'react-hook-form'
 import { pagedSelect } from '@/lib/tables'
-import { useRecord, type Waiting, type UnseenWrite, WEEK, withWaitingWrite } from '@/lib/records'
+import {
+  isOnServer,
+  type UnseenWrite,
+  useRecord,
+  type Waiting,
+  WEEK,
+  withWaitingWrite,
+} from '@/lib/records'
 import { SUBSCRIBERS_OWN, useFarmsSubscriber } from '@/lib/subscribers-farm'
 import { getSupabase } from '@/lib/supabase'
 import { useSupportMode } from '@/lib/support-mode'
@@ -50,8 +57,7 @@ export function useAssignees(enabled = true) {
   const everybody = (!inSubscribersFarm && data) || []
   return {
     current: everybody.filter(
-      ({ archived_at, status, waiting }) =>
-        !archived_at && status !== 'terminated' && waiting !== 'creation',
+      (person) => !person.archived_at && person.status !== 'terminated' && isOnServer(person),
     ),
     loading,
     failure: inSubscribersFarm ? SUBSCRIBERS_OWN : error,

@@ -7,7 +7,7 @@ export { usePagedRecords } from './use-paged-records'
 export { type RecordOptions, useCardRecord, useRecord } from './use-record'
 export { useWrite, type WriteResult } from './use-write'
 export type { UnseenWrite } from './answer'
-export { createdRow, type Waiting, withChange } from './own-rows'
+export { createdRow, isOnServer, type Waiting, withChange } from './own-rows'
 export {
   enteredRow,
   type Filters,

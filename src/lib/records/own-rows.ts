@@ -4,6 +4,9 @@ import { isBooked, type UnseenWrite } from './answer'
 /** A row, marked while a change made on this phone has not reached the server yet. */
 export type Waiting<Row> = Row & { waiting?: 'creation' | 'change' }
 
+/** Whether the server has the record. Otherwise it has no id that a write could name. */
+export const isOnServer = ({ waiting }: Waiting<unknown>) => waiting !== 'creation'
+
 type Fields = Record<string, unknown>
 
 /** A row as a write changes it, marked for as long as the write waits. */

@@ -4,10 +4,11 @@ import { dlog } from '../log'
 import type { Changes } from '../own-changes'
 import {
   createdRow,
+  isOnServer,
+  type UnseenWrite,
   useRecord,
   useWrite,
   type Waiting,
-  type UnseenWrite,
   withChange,
 } from '../records'
 import type { ContentSection, NewContentSection } from './content-section'
@@ -45,7 +46,7 @@ export function useAppSections(
     applyWrite: (sections, write) => withOwnWrite(sections, write, scope),
   })
   const known = data ?? applyWritesTo(noSections)
-  const shown = withWaiting ? known : known.filter(({ waiting }) => waiting !== 'creation')
+  const shown = withWaiting ? known : known.filter(isOnServer)
   return { sections: arrangeSections(shown, scope), ...state }
 }
 
@@ -84,8 +85,8 @@ function withOwnWrite(
   }
   if (id === 'reorder') {
     const { items } = body as { items: Place[] }
-    const placeOf = ({ waiting, position }: Waiting<Place>) =>
-      waiting === 'creation' ? Number.MAX_SAFE_INTEGER : position
+    const placeOf = (place: Waiting<Place>) =>
+      isOnServer(place) ? place.position : Number.MAX_SAFE_INTEGER
     return sections
       .map((section) => ({ ...section, ...items.find((item) => item.id === section.id) }))
       .sort((one, other) => placeOf(one) - placeOf(other))

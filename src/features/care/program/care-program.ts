@@ -1,6 +1,7 @@
 import { byDate, type Progress } from '@/features/work'
 import { apiGet, apiPost } from '@/lib/api'
 import {
+  isOnServer,
   readRows,
   type RecordKind,
   useRecordList,
@@ -81,7 +82,7 @@ export function useProgramMonth(farmId: string, month: string, program?: Waiting
     },
     { farmId, month },
     // Of a program that the server has not heard of, it has no tasks either.
-    { enabled: program?.waiting !== 'creation' },
+    { enabled: !program || isOnServer(program) },
   )
   const { update } = useRecordWrites({ ...taskKind, storedIn: (id) => ({ path, id }) })
   const archiving = useWrite(() => apiPost<MonthArchive>(`${path}/archive`, {}, { queue: false }), {

@@ -4,7 +4,7 @@ import { StyleSheet, View } from 'react-native'
 import { type Farm, FARM_STATUS_LABELS, placeOf, useFarms } from '@/features/farm-records'
 import { EditFarmSheet } from '@/features/farms'
 import { labelOf } from '@/lib/labels'
-import type { Waiting } from '@/lib/records'
+import { isOnServer, type Waiting } from '@/lib/records'
 import type { FarmFlowType } from '@/lib/sections'
 import { useDebounced } from '@/lib/async/use-debounced'
 import { useMayManage } from '@/lib/use-may-manage'
@@ -129,12 +129,12 @@ function FarmPickerCard({ farm, flow, onEdit }: FarmPickerCardProps) {
           />
         ) : null}
       </Row>
-      {waiting === 'creation' ? null : (
+      {isOnServer(farm) ? (
         <Row>
           {canManage ? <ActionButton icon="edit-2" label="تعديل المزرعة" onPress={onEdit} /> : null}
           <ActionButton icon="layers" label="أقسام المزرعة" onPress={openSections} />
         </Row>
-      )}
+      ) : null}
     </RecordCard>
   )
 }

@@ -1,7 +1,7 @@
 import { StyleSheet } from 'react-native'
 import { labelOf } from '@/lib/labels'
 import { withNumbersInOrder } from '@/lib/text/left-to-right'
-import type { Waiting } from '@/lib/records'
+import { isOnServer, type Waiting } from '@/lib/records'
 import { ROLE_LABELS } from '@/lib/roles'
 import { type ContentSection, getPageLabel, SECTION_TYPE_LABELS } from '@/lib/sections'
 import { ActionButton } from '@/ui/action-button'
@@ -32,7 +32,7 @@ type SectionCardProps = { section: Waiting<ContentSection>; actions?: Actions }
 export function SectionCard({ section, actions }: SectionCardProps) {
   const { waiting, is_visible, visible_roles } = section
   const name = nameOf(section)
-  const isNew = waiting === 'creation'
+  const isNew = !isOnServer(section)
   const itemCount = storedFields(section.content).items.length
   const facts = [
     is_visible ? 'ظاهر' : 'مخفي',

@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react'
 import { ActivityIndicator, StyleSheet } from 'react-native'
+import { isOnServer } from '@/lib/records'
 import { type ContentSection, useAppSections, useSectionWrites } from '@/lib/sections'
 import { useMayManage } from '@/lib/use-may-manage'
 import { Colors } from '@/ui/colors'
@@ -36,7 +37,7 @@ export function SectionList({ pageKey, farm, onAdd, onEdit, children }: SectionL
   const isBusy = (id: string) =>
     [updateSection, duplicateSection, deleteSection].some(({ isRunning }) => isRunning(id))
 
-  const order = sections.filter(({ waiting }) => waiting !== 'creation').map(({ id }) => id)
+  const order = sections.filter(isOnServer).map(({ id }) => id)
   const move = (id: string, step: -1 | 1) => {
     const neighbour = order.includes(id) && order[order.indexOf(id) + step]
     if (!neighbour || reorder.running) return undefined

@@ -1,7 +1,7 @@
 import { useState } from 'react'
 import { ActivityIndicator, StyleSheet } from 'react-native'
 import { withNumbersInOrder } from '@/lib/text/left-to-right'
-import type { Waiting } from '@/lib/records'
+import { isOnServer, type Waiting } from '@/lib/records'
 import { Badge } from '@/ui/badge'
 import { Button } from '@/ui/button'
 import { Card } from '@/ui/card'
@@ -97,7 +97,7 @@ function InstallmentBox({ contract, installment, onEdit }: InstallmentBoxProps) 
     contract.id,
   )
   const { canMutate, isClientView } = useContractRights()
-  const mayChange = canMutate && waiting !== 'creation'
+  const mayChange = canMutate && isOnServer(installment)
   const state = stateOf(installment)
   const { color } = STATES[state]
 

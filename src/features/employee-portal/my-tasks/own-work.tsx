@@ -15,7 +15,7 @@ import {
 import { labelOf, type Option, optionsOf } from '@/lib/labels'
 import { withNumbersInOrder } from '@/lib/text/left-to-right'
 import { useSyncStatus } from '@/lib/offline/sync-status'
-import type { Waiting } from '@/lib/records'
+import { isOnServer, type Waiting } from '@/lib/records'
 import { holdsSearch } from '@/lib/text/search'
 import { useSupportMode } from '@/lib/support-mode'
 import { ActionButton } from '@/ui/action-button'
@@ -136,7 +136,7 @@ type WorkCardProps<Row> = { kind: WorkKind<Row>; work: Row; onUpdate: () => void
 
 function WorkCard<Row extends OwnWork>({ kind, work, onUpdate }: WorkCardProps<Row>) {
   const { isSupportMode } = useSupportMode()
-  const canReport = !isSupportMode && isOpen(work) && work.waiting !== 'creation'
+  const canReport = !isSupportMode && isOpen(work) && isOnServer(work)
   const late = isLate(work)
   const status = work.status && work.status in kind.statuses ? work.status : 'pending'
   const { description, notes, farm_name } = work

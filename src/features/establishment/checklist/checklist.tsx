@@ -1,6 +1,6 @@
 import { useState } from 'react'
 import { sumOf } from '@/lib/amount'
-import type { Waiting } from '@/lib/records'
+import { isOnServer, type Waiting } from '@/lib/records'
 import { HUES } from '@/ui/colors'
 import { getCurrencySymbol } from '@/lib/currencies'
 import { withWhatFailed, platformConfirm, reportFailure } from '@/ui/sheets/dialogs'
@@ -71,7 +71,7 @@ function Checklist(props: ChecklistProps) {
     INFRA_SECTIONS.map((section) => {
       const { key } = section
       const item = itemOf(items, key)
-      const canDelete = canEdit && item && item.waiting !== 'creation'
+      const canDelete = canEdit && item && isOnServer(item)
       // A save may end after another section was opened.
       const close = () => setOpenKey((open) => (open === key ? null : open))
       const shown = { section, item, statuses, symbol }

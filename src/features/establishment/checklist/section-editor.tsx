@@ -1,7 +1,7 @@
 import { useState } from 'react'
 import { z } from 'zod'
 import { ownChange } from '@/lib/own-changes'
-import type { Waiting } from '@/lib/records'
+import { isOnServer, type Waiting } from '@/lib/records'
 import { FieldFrame } from '@/ui/fields/field-frame'
 import { FormButtons } from '@/ui/forms/card-form'
 import { entriesOf, useEntry } from '@/ui/forms/entries'
@@ -61,7 +61,7 @@ export function SectionEditor({
     // Also a save that changes nothing is one: it carries the section into its phase.
     prefill: item && { ...item, notes: { ...blank, ...parseInfraFields(item.notes) } },
     save: async (values, { notes: entered, status, ...changes }) => {
-      const isStored = item && item.waiting !== 'creation'
+      const isStored = item && isOnServer(item)
       // A colleague may fill in other fields of the section meanwhile, or complete it.
       const own = isStored
         ? {

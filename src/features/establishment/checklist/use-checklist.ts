@@ -1,6 +1,6 @@
 import { apiDelete, apiPatch, apiPost } from '@/lib/api'
 import { bodyOver, type Changes, ownChange, replacesField } from '@/lib/own-changes'
-import { readRows, useRecord, useWrite, type Waiting, WEEK } from '@/lib/records'
+import { isOnServer, readRows, useRecord, useWrite, type Waiting, WEEK } from '@/lib/records'
 import { platformAlert } from '@/ui/sheets/dialogs'
 import { type InfrastructureItem, phaseSync } from './infra-items'
 import type { InfraSection } from './infra-sections'
@@ -40,7 +40,7 @@ export function useChecklistWrites(farmId: string, items: Item[], phases?: FarmP
   const saving = useWrite(
     async ({ section: { key, label }, item, values, changes }: Save) => {
       // One that still waits has no id to be changed by; a second creation changes it.
-      const stored = item?.waiting === 'creation' ? undefined : item
+      const stored = item && isOnServer(item) ? item : undefined
       const send = () => {
         if (!stored) {
           const created = { item_type: key, label, ...values, ...changes }
@@ -89,9 +89,7 @@ function overPhase({ infra_key, phase_type, ...synced }: Sync, phase: FarmPhase 
 function usePhaseSync(farmId: string, phases: readonly Waiting<FarmPhase>[] = []) {
   const path = phasesPath(farmId)
   const sync = useWrite(({ body, follows }: { body: Sync; follows?: string }) => {
-    const phase = phases.find(
-      ({ phase_type, waiting }) => phase_type === body.phase_type && waiting !== 'creation',
-    )
+    const phase = phases.find((one) => one.phase_type === body.phase_type && isOnServer(one))
     const storedIn = phase && { path, id: phase.id }
     return apiPost(`${path}/sync`, overPhase(body, phase), {
       entry: body.infra_key,

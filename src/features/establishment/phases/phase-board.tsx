@@ -1,7 +1,7 @@
 import { type ReactElement, type ReactNode, useState } from 'react'
 import type { FarmRights } from '@/features/farm-records'
 import { amountOf, sumOf } from '@/lib/amount'
-import { useWrite, type Waiting } from '@/lib/records'
+import { isOnServer, useWrite, type Waiting } from '@/lib/records'
 import { Button } from '@/ui/button'
 import { HUES } from '@/ui/colors'
 import { DetailRow } from '@/ui/detail-row'
@@ -73,7 +73,7 @@ export function PhaseBoard(props: PhaseBoardProps) {
     return {
       phase,
       // What the server does not know yet can only be looked at.
-      permission: phase.waiting === 'creation' ? 'none' : permission,
+      permission: isOnServer(phase) ? permission : 'none',
       cost: formatPhaseCost(visibleCost(phase, rights.isReadOnly)),
       isBusy: writes.isBusy(id),
       onEdit: () => setEditedId(id),

@@ -1,6 +1,7 @@
 import { apiGet, getSupportToken } from '@/lib/api'
 import {
   type Filters,
+  isOnServer,
   readListPage,
   readRows,
   type RecordKind,
@@ -89,9 +90,9 @@ export function useFarmDetail(farmId: string) {
   return {
     ...reading,
     farm: data?.farm ?? null,
-    projects: projects.filter(({ waiting }) => waiting !== 'creation'),
+    projects: projects.filter(isOnServer),
     /** Added on this phone and unknown to the server: nothing can be booked on them yet. */
-    waitingProjects: projects.filter(({ waiting }) => waiting === 'creation'),
+    waitingProjects: projects.filter((project) => !isOnServer(project)),
     infrastructure: data?.infrastructure ?? null,
     loading: loading || farmId === '',
     error: error === null ? null : 'فشل تحميل تفاصيل المزرعة.',

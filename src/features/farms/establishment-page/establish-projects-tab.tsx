@@ -6,7 +6,7 @@ import {
   PROJECT_TYPE_LABELS,
 } from '@/features/farm-records'
 import { AddProjectModal, ProjectDetailModal } from '@/features/projects'
-import type { Waiting } from '@/lib/records'
+import { isOnServer, type Waiting } from '@/lib/records'
 import { Button } from '@/ui/button'
 import { EmptyState } from '@/ui/states/empty-state'
 import { Icon } from '@/ui/icon'
@@ -52,9 +52,9 @@ export function EstablishProjectsTab({ farm, projects, ...rights }: EstablishPro
                 {PROJECT_TYPE_LABELS[project_type] ?? 'أخرى'}
               </Text>
             </Column>
-            {waiting === 'creation' ? null : (
+            {isOnServer({ waiting }) ? (
               <Icon name="chevron-left" size={18} color="mutedForeground" />
-            )}
+            ) : null}
           </Row>
         </RecordCard>
       ))}

@@ -8,6 +8,7 @@ import {
 } from '@/features/farm-records'
 import { amountOf } from '@/lib/amount'
 import { labelOf } from '@/lib/labels'
+import { isOnServer } from '@/lib/records'
 import { leftToRight } from '@/lib/text/left-to-right'
 import { Badge } from '@/ui/badge'
 import { Colors, HUES } from '@/ui/colors'
@@ -75,7 +76,7 @@ export function FarmCard({
           { icon: 'maximize', text: areaOf(farm) },
         ]}
       />
-      {isEstablishing && farm.waiting !== 'creation' ? <PhaseProgress farmId={farm.id} /> : null}
+      {isEstablishing && isOnServer(farm) ? <PhaseProgress farmId={farm.id} /> : null}
       {!isEstablishing || farm.establishment_date ? <Dates farm={farm} /> : null}
       <Footer farm={farm} />
     </RecordCard>
@@ -172,9 +173,7 @@ const Footer = ({ farm }: { farm: ListedFarm }) => (
       <Figure value={farm.area_cultivated!} label="دونم مزروع" />
     ) : null}
     <View style={styles.rest} />
-    {farm.waiting === 'creation' ? null : (
-      <Icon name="chevron-left" size={18} color="mutedForeground" />
-    )}
+    {isOnServer(farm) ? <Icon name="chevron-left" size={18} color="mutedForeground" /> : null}
   </Row>
 )
 

@@ -14,7 +14,7 @@ import { type ProjectInventory, withWaitingStock } from '@/features/stock'
 import { type Amount, amountOf } from '@/lib/amount'
 import { apiGet } from '@/lib/api'
 import { today } from '@/lib/dates'
-import { useRecord, type Waiting, type UnseenWrite, WEEK } from '@/lib/records'
+import { isOnServer, type UnseenWrite, useRecord, type Waiting, WEEK } from '@/lib/records'
 import { moneyChangeOf, plus } from '../waiting-money'
 
 export const PAGE_SIZE = 20
@@ -101,7 +101,7 @@ function withWaitingEntry(farmId: string, filters: ArchiveFilters, page: number)
     return {
       ...archive,
       records: overlay(archive.records, write).filter((record) =>
-        record.waiting === 'creation' ? page === 0 && fits(record) : isOfPeriod(filters, record),
+        isOnServer(record) ? isOfPeriod(filters, record) : page === 0 && fits(record),
       ),
       total: total + records,
       summary: summary && {

@@ -3,7 +3,7 @@ import { StyleSheet } from 'react-native'
 import { type Amount, amountOf } from '@/lib/amount'
 import { labelOf } from '@/lib/labels'
 import { withNumbersInOrder } from '@/lib/text/left-to-right'
-import type { Waiting } from '@/lib/records'
+import { isOnServer, type Waiting } from '@/lib/records'
 import { Badge } from '@/ui/badge'
 import { HUES } from '@/ui/colors'
 import { formatDate, formatQuantity } from '@/ui/format'
@@ -100,7 +100,7 @@ export function AnimalCard({
           {withNumbersInOrder(notes)}
         </Text>
       ) : null}
-      {waiting === 'creation' ? null : (
+      {isOnServer(animal) ? (
         <>
           <Row wrap gap={0} style={styles.toggles}>
             <Toggle
@@ -131,7 +131,7 @@ export function AnimalCard({
             </Row>
           ) : null}
         </>
-      )}
+      ) : null}
     </RecordCard>
   )
 }

@@ -2,7 +2,7 @@ import { StyleSheet } from 'react-native'
 import { grownGender, youngLeft } from '@/features/farm-records'
 import { labelOf } from '@/lib/labels'
 import { withNumbersInOrder } from '@/lib/text/left-to-right'
-import type { Waiting } from '@/lib/records'
+import { isOnServer, type Waiting } from '@/lib/records'
 import { Badge } from '@/ui/badge'
 import { HUES } from '@/ui/colors'
 import { formatDate } from '@/ui/format'
@@ -50,7 +50,7 @@ export function BirthCard({ project, birth, place, canEdit, ...actions }: BirthC
       : `مولود #${place}`
   const statuses = birthStatuses(gender)
   const status = statuses[birth.status as keyof typeof statuses] ?? statuses.alive
-  const isStored = waiting !== 'creation'
+  const isStored = isOnServer(birth)
   return (
     <RecordCard
       label={title}

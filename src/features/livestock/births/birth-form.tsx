@@ -4,7 +4,7 @@ import { z } from 'zod'
 import { today } from '@/lib/dates'
 import { optionsOf } from '@/lib/labels'
 import { typedNumber } from '@/lib/text/numbers'
-import { useRecordWrites } from '@/lib/records'
+import { isOnServer, useRecordWrites } from '@/lib/records'
 import { HUES } from '@/ui/colors'
 import { entriesOf } from '@/ui/forms/entries'
 import { InvestorVisibleNotes } from '@/ui/forms/investor-visible-notes'
@@ -158,7 +158,7 @@ function LitterEntries({ isCounted, hadNoneAlive }: LitterEntriesProps) {
 function MotherEntry({ project, birth }: Pick<BirthFormProps, 'project' | 'birth'>) {
   const { rows, loading, error } = useBreedingAnimals(project)
   const options = rows
-    .filter(({ gender, waiting }) => gender !== 'male' && waiting !== 'creation')
+    .filter((mother) => mother.gender !== 'male' && isOnServer(mother))
     .map((mother) => ({
       value: mother.id,
       label: mother.tag && mother.name ? `${mother.tag} — ${mother.name}` : shortLabel(mother),

@@ -1,5 +1,5 @@
 import { withNumbersInOrder } from '@/lib/text/left-to-right'
-import { useFilter, useRecordWrites, type Waiting } from '@/lib/records'
+import { isOnServer, useFilter, useRecordWrites, type Waiting } from '@/lib/records'
 import { holdsSearch } from '@/lib/text/search'
 import { useMayManage } from '@/lib/use-may-manage'
 import { useRouteOpener } from '@/shell/navigation/use-route-opener'
@@ -94,7 +94,7 @@ function TemplateCard({ template, canManage, onUse, onDelete }: TemplateCardProp
           />
         </Column>
       </Row>
-      {canManage && waiting !== 'creation' ? (
+      {canManage && isOnServer(template) ? (
         <Row gap={16}>
           <Column grow>
             <Button

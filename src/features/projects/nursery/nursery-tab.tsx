@@ -9,7 +9,7 @@ import {
 import { amountOf, sumOf } from '@/lib/amount'
 import { apiPost } from '@/lib/api'
 import { emitDataChanged } from '@/lib/async/data-changes'
-import { useInView, type Waiting } from '@/lib/records'
+import { isOnServer, useInView, type Waiting } from '@/lib/records'
 import { holdsSearch } from '@/lib/text/search'
 import { Badge } from '@/ui/badge'
 import { Button } from '@/ui/button'
@@ -240,7 +240,7 @@ function ItemCard({ item, symbol, canEdit, onOpen, onDelete }: ItemCardProps) {
         }
       >
         <FigureTiles figures={figures} />
-        {canEdit && waiting !== 'creation' ? (
+        {canEdit && isOnServer(item) ? (
           <SideBySide>
             <Button
               size="sm"

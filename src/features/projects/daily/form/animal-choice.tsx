@@ -1,4 +1,5 @@
 import { useBirths, useBreedingAnimals } from '@/features/livestock'
+import { isOnServer } from '@/lib/records'
 import { HUES } from '@/ui/colors'
 import { labelsIn, useEntry } from '@/ui/forms/entries'
 import { MultiSelectField } from '@/ui/fields/multi-select-field'
@@ -19,12 +20,12 @@ export function useAnimalChoices(project: RecordedProject, enabled: boolean) {
   const births = useBirths(project, {}, { enabled })
   const choices = [
     ...adults.rows
-      .filter(({ status, waiting }) => status === 'active' && waiting !== 'creation')
+      .filter((animal) => animal.status === 'active' && isOnServer(animal))
       .map(({ id, tag, name, gender }) =>
         choiceOf(id, gender === 'male' ? 'male' : 'female', tag, name),
       ),
     ...births.rows
-      .filter(({ status, waiting }) => !GONE.includes(status ?? '') && waiting !== 'creation')
+      .filter((birth) => !GONE.includes(birth.status ?? '') && isOnServer(birth))
       .filter(({ health_status }) => health_status !== '__shadow__')
       .map(({ id, tag, birth_number, name }) => choiceOf(id, 'birth', tag || birth_number, name)),
   ]

@@ -17,7 +17,7 @@ import { useProjectStock, useSupplyUse, useWarehouse } from '@/features/stock'
 import { amountOf } from '@/lib/amount'
 import { today } from '@/lib/dates'
 import { noteEntered } from '@/lib/offline/store'
-import { useRecordWrites } from '@/lib/records'
+import { isOnServer, useRecordWrites } from '@/lib/records'
 import { getCurrencySymbol } from '@/lib/currencies'
 import { reportFailure } from '@/ui/sheets/dialogs'
 import { InvestorVisibleNotes } from '@/ui/forms/investor-visible-notes'
@@ -134,7 +134,7 @@ export function EntryForm({
   const animals = useAnimalChoices(project, category === 'livestock')
   const stock = useProjectStock(project)
   const nursery = useNurseryItems(project, category === 'nursery')
-  const items = nursery.rows.filter(({ waiting }) => waiting !== 'creation')
+  const items = nursery.rows.filter(isOnServer)
 
   const origin = record ?? (prefill && toDailyRecord(prefill))
   const entry: Entry = { category, origin, isEdit: !!record, hasNurseryItems: items.length > 0 }

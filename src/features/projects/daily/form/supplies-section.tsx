@@ -1,5 +1,6 @@
 import { useFieldArray } from 'react-hook-form'
 import { type useWarehouse, warehouseQuantity, warehouseUnit } from '@/features/stock'
+import { isOnServer } from '@/lib/records'
 import { FilterChip } from '@/ui/lists/filter-chip'
 import { IconButton } from '@/ui/icon-button'
 import { Column, Row } from '@/ui/layout'
@@ -13,7 +14,7 @@ export function SuppliesSection({ supplies }: { supplies: ReturnType<typeof useW
   const { fields, append, remove } = useFieldArray<DailyRecordForm, 'warehouse_usages'>({
     name: 'warehouse_usages',
   })
-  const items = supplies.rows.filter(({ waiting }) => waiting !== 'creation')
+  const items = supplies.rows.filter(isOnServer)
   if (items.length === 0 && fields.length === 0 && !supplies.error) return null
   return (
     <TitledCard icon="archive" title="استخدام من المخزن (اختياري)">
