@@ -17,10 +17,10 @@ import { type Fields, bodyOf, changeRecord, createRecord, liveRecord } from '../
 import { changeHerd, followBirth } from './herd'
 
 export const ofProject = {
-  under: { farm: 'farms', project: 'farm_projects' },
+  parentTables: { farm: 'farms', project: 'farm_projects' },
   writers: RECORD_WRITERS,
   list: 'bare',
-} as const
+} as const satisfies Partial<RoutedKind>
 
 const ofHerBirths = (figure: string) =>
   `(select ${figure} from births where mother_id = breeding_animals.id)`
@@ -89,7 +89,7 @@ function weightRoutes(owner: Record<string, string>) {
   const kind: RoutedKind = {
     ...ofProject,
     table: 'monthly_weights',
-    parentTables: { ...ofProject.under, ...owner },
+    parentTables: { ...ofProject.parentTables, ...owner },
     order: 'month_num',
     fields: ['month_num', 'weight_kg', 'weighed_at'],
   }
