@@ -6,6 +6,7 @@ import { recordRoutes, type RoutedKind } from '../records/record-routes'
 import { type Fields, changeRecord, liveRecord, readRecord } from '../records/records'
 import { countAssignedWork, readAssignedWork } from './assigned-work'
 import { noteInbox } from './employee-notes'
+import { refuseSecondLink } from './second-link'
 
 const employeeKind: RoutedKind = {
   table: 'employees',
@@ -24,7 +25,7 @@ const employeeKind: RoutedKind = {
   writers: ADMIN_LIKE_ROLES,
   code: { column: 'employee_code', prefix: 'EMP' },
   prepare: async (body, context, stored) => {
-    if (body.user_id) await refuseSecondLink(context.var.db, body.user_id, stored?.id)
+    if (body.user_id) await refuseSecondLink(context.var.db, 'employees', body.user_id, stored?.id)
     return body
   },
   afterWrite: carryBranch,
@@ -40,15 +41,6 @@ async function carryBranch({ var: { db } }: ApiContext, before?: Fields, employe
       employee.branch_id,
     ]),
   )
-}
-
-async function refuseSecondLink(db: Db, account: unknown, employee: unknown = null) {
-  const other = await db.row(
-    `select full_name from employees
-     where user_id = $1 and id is distinct from $2 and archived_at is null`,
-    [account, employee],
-  )
-  if (other) refuse(409, `هذا الحساب مرتبط بالموظف ${other.full_name}`)
 }
 
 const named = (context: ApiContext) => ({ id: context.req.param('id') ?? '' })
@@ -121,7 +113,7 @@ export const employees = new Hono<Env>()
       (await db.row(`select id, email from profiles where lower(email) = lower(trim($1))`, [
         employee.email,
       ])) ?? refuse(404, 'لا يوجد حساب مستخدم بهذا البريد الإلكتروني')
-    await refuseSecondLink(db, account.id, employee.id)
+    await refuseSecondLink(db, 'employees', account.id, employee.id)
     await link(context, account.id)
     return context.json({ linked: true, user_id: account.id, email: account.email })
   })

@@ -1,5 +1,6 @@
 import { ADMIN_LIKE_ROLES, CUSTOMER_ROLES } from '../../../src/lib/roles'
 import { type Db, isCustomer, refuse } from '../request/context'
+import { refuseSecondLink } from '../people/second-link'
 import { recordRoutes } from '../records/record-routes'
 
 /** Whoever archives a customer is offered to delete the linked login, so it can't be one of the staff's. */
@@ -11,14 +12,10 @@ async function refuseStaffAccount(db: Db, id: unknown) {
   if (staff) refuse(400, 'لا يُربط العميل إلا بحساب عميل / مستثمر')
 }
 
-/** Two customers with one login would read each other's contracts. Only an archived one gives it up. */
-async function freeLogin(db: Db, account: unknown) {
-  const other = await db.row(
-    `select full_name from customers where user_id = $1 and archived_at is null`,
-    [account],
-  )
-  if (other) refuse(409, `هذا الحساب مرتبط بالعميل ${other.full_name}`)
-  await db.rows(`update customers set user_id = null where user_id = $1`, [account])
+/** Takes the login from an archived customer, who would otherwise share it with the next one. */
+async function freeLogin(db: Db, login: unknown) {
+  await refuseSecondLink(db, 'customers', login)
+  await db.rows(`update customers set user_id = null where user_id = $1`, [login])
 }
 
 /** A customer reads who they are and how they are reached, and nothing that the staff note on them. */
