@@ -1,9 +1,13 @@
 import { Hono } from 'hono'
-import { isHerdSale } from '../../../src/features/farm-records/daily/daily-record'
+import {
+  isHerdSale,
+  MAX_DAILY_RECORDS,
+} from '../../../src/features/farm-records/daily/daily-record'
 import {
   FARM_MANAGE_ROLES,
   FARM_RECORD_ROLES,
 } from '../../../src/features/farm-records/farm/farm-rights'
+import { FARM_MONEY_KEYS } from '../../../src/features/farm-records/farm/investor-visibility'
 import { decimalsOf } from '../../../src/lib/amount'
 import { enteredAt } from '../request/request-transaction'
 import {
@@ -29,8 +33,6 @@ import {
 
 /** Who writes down a farm's work, sells its stock and keeps its supplies. */
 export const RECORD_WRITERS = [...FARM_MANAGE_ROLES, ...FARM_RECORD_ROLES]
-
-const MAX_RECORDS = 2000
 
 const fields = [
   'project_category',
@@ -62,7 +64,7 @@ export const dailyRecords = new Hono<Env>()
       where: `$1::text is null or record.extra_data->'treatment_animal_ids' ? $1
         or record.extra_data->'vaccine_animal_ids' ? $1`,
       values: [animal_id ?? null],
-      limit: Math.min(wholeNumber(limit) || MAX_RECORDS, MAX_RECORDS),
+      limit: Math.min(wholeNumber(limit) || MAX_DAILY_RECORDS, MAX_DAILY_RECORDS),
     })
     return context.json({ records })
   })
@@ -182,11 +184,11 @@ export async function readDailyRecords(context: ApiContext, farmId: string, want
   const shown = wanted.projectId ? null : farm.shown
   return rows.map(({ show_costs_to_investor, show_revenue_to_investor, ...record }) => {
     if (!isCustomer(caller)) return record
-    if (show_costs_to_investor === false || shown?._farm_costs === false) {
+    if (show_costs_to_investor === false || shown?.[FARM_MONEY_KEYS.costs] === false) {
       delete record.costs_amount
       delete record.costs_notes
     }
-    if (show_revenue_to_investor === false || shown?._farm_revenue === false) {
+    if (show_revenue_to_investor === false || shown?.[FARM_MONEY_KEYS.revenue] === false) {
       delete record.total_revenue
       delete record.sale_price_per_unit
       if (isBody(record.extra_data)) delete record.extra_data.birth_sale_price

@@ -1,5 +1,6 @@
 import { Hono } from 'hono'
 import { FARM_MANAGE_ROLES } from '../../../src/features/farm-records/farm/farm-rights'
+import { FARM_MONEY_KEYS } from '../../../src/features/farm-records/farm/investor-visibility'
 import { isVisible, type Visibility } from '../../../src/features/investor-portal/shown-sums'
 import { requireRole, type ApiContext, type Env, isCustomer } from '../request/context'
 import { livestock } from '../livestock'
@@ -33,7 +34,7 @@ const listed = `farms.*,
 
 /** What the land cost goes with the farm's other costs. */
 const redact: NonNullable<Kind['redact']> = (farm, caller) =>
-  isCustomer(caller) && !isVisible(farm.investor_visibility as Visibility, '_farm_costs')
+  isCustomer(caller) && !isVisible(farm.investor_visibility as Visibility, FARM_MONEY_KEYS.costs)
     ? { ...farm, land_price: null }
     : farm
 

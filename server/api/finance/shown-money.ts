@@ -1,3 +1,4 @@
+import { FARM_MONEY_KEYS } from '../../../src/features/farm-records/farm/investor-visibility'
 import { type ApiContext, isCustomer, refuse } from '../request/context'
 
 type ShownMoney = { costs: boolean; revenue: boolean; profit: boolean }
@@ -10,9 +11,9 @@ export async function shownMoney(context: ApiContext, farmId: string, projectId?
   const { db, caller } = context.var
   const { sees_project, ...shown } = await db.requireRow<ShownMoney & { sees_project: boolean }>(
     `select project.id is not null as sees_project,
-       coalesce(show_costs_to_investor, keys->'_farm_costs' <> 'false', true) as costs,
-       coalesce(show_revenue_to_investor, keys->'_farm_revenue' <> 'false', true) as revenue,
-       coalesce(show_profit_to_investor, keys->'_farm_profit' <> 'false', true) as profit
+       coalesce(show_costs_to_investor, keys->'${FARM_MONEY_KEYS.costs}' <> 'false', true) as costs,
+       coalesce(show_revenue_to_investor, keys->'${FARM_MONEY_KEYS.revenue}' <> 'false', true) as revenue,
+       coalesce(show_profit_to_investor, keys->'${FARM_MONEY_KEYS.profit}' <> 'false', true) as profit
      from farms left join farm_projects project on project.id = $2 and farm_id = farms.id,
        lateral (select case when project.id is null then investor_visibility end as keys) farm
      where farms.id = $1`,

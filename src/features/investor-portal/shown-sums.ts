@@ -1,4 +1,5 @@
 import { type Amount, amountOf, roundMoney, sumOf } from '@/lib/amount'
+import type { FarmMoneyKey } from '@/features/farm-records'
 
 /** A project's money as it comes to its investor: a total that is hidden may be missing. */
 export type ProjectMoney = {
@@ -36,7 +37,7 @@ export type Sums = { revenue: number | null; costs: number | null; net: number |
  */
 export function visibleFarmMoney(projects: readonly ProjectMoney[], visibility: Visibility) {
   const showing = (among: readonly ProjectMoney[], figure: 'revenue' | 'costs' | 'profit') =>
-    isVisible(visibility, `_farm_${figure}`)
+    isVisible(visibility, `_farm_${figure}` satisfies FarmMoneyKey)
       ? among.filter((project) => project[`show_${figure}_to_investor`] !== false)
       : []
   const sum = (among: readonly ProjectMoney[], amount: (project: ProjectMoney) => number) =>

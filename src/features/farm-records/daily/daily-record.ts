@@ -7,6 +7,9 @@ import type { Waiting } from '@/lib/records'
 import { ALL_OPERATIONS } from './operations'
 import type { DailyRecordCategory } from './record-category'
 
+/** One answer holds no more records than this, and there is no second page. */
+export const MAX_DAILY_RECORDS = 2000
+
 type SaleStatus = 'none' | 'sold' | 'stored' | 'split'
 
 /** One dated entry of a project, or of the whole farm. Money hidden from an investor is missing. */

@@ -11,9 +11,16 @@ import {
   WEEK,
   withChange,
 } from '@/lib/records'
+import { formatNumber } from '@/ui/format'
 import { recordedTotalsOf } from '../herd/recorded-totals'
 import { type Booking, bookingOf, recordBeforeAndAfter, withOwnRevenue } from './bookings'
-import { type DailyRecord, newestFirst, toDailyRecord, unitOf } from './daily-record'
+import {
+  type DailyRecord,
+  MAX_DAILY_RECORDS,
+  newestFirst,
+  toDailyRecord,
+  unitOf,
+} from './daily-record'
 import { bornBy } from '../herd/births-register'
 import type { FarmProject } from '../project/project'
 import { productionEntries, type ProjectTotals } from '../project/project-sums'
@@ -23,11 +30,8 @@ import { useFarmRights } from '../farm/use-farm-rights'
 
 type Project = { id: string; farm_id: string }
 
-/** One answer holds no more records than this, and there is no second page. */
-const MAX_RECORDS = 2000
-
 /** Stands beside totals that were made from an answer that may lack the oldest records. */
-export const CUT_OFF_NOTE = 'الإجماليات لأحدث 2,000 سجل فقط، وقد توجد سجلات أقدم'
+export const CUT_OFF_NOTE = `الإجماليات لأحدث ${formatNumber(MAX_DAILY_RECORDS)} سجل فقط، وقد توجد سجلات أقدم`
 
 export const dailyRecordKind: RecordKind<DailyRecord> = {
   path: '/daily-records',
@@ -50,7 +54,7 @@ export const recordKindOf = (project: Project) => ({
   }),
 })
 
-const recordsPath = (query: Record<string, string>, limit = MAX_RECORDS) =>
+const recordsPath = (query: Record<string, string>, limit = MAX_DAILY_RECORDS) =>
   `${dailyRecordKind.path}?${new URLSearchParams({ ...query, limit: String(limit) })}`
 
 type Scope = { farm_id: string; project_id?: string }
@@ -77,7 +81,7 @@ function useRecordsOf(scope: Scope) {
     ...list,
     /** False while there is no answer: totals would then be zeros that nobody has counted. */
     isKnown: !list.loading && list.error === null,
-    isCutOff: list.rows.length >= MAX_RECORDS,
+    isCutOff: list.rows.length >= MAX_DAILY_RECORDS,
   }
 }
 

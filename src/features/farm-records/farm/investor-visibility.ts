@@ -21,7 +21,16 @@ export const DEFAULT_INVESTOR_VISIBILITY: Record<string, boolean> = Object.fromE
 /** Stands beside sums that may lack what is hidden from their reader. */
 export const HIDDEN_NOTE = 'قد لا تشمل هذه الأرقام كل مبالغ المزرعة'
 
-const MONEY_SECTIONS = ['projects', '_farm_costs', '_farm_revenue', '_farm_profit']
+/** The keys in a farm's `investor_visibility` that hide the money of the whole farm. */
+export const FARM_MONEY_KEYS = {
+  costs: '_farm_costs',
+  revenue: '_farm_revenue',
+  profit: '_farm_profit',
+} as const
+
+export type FarmMoneyKey = (typeof FARM_MONEY_KEYS)[keyof typeof FARM_MONEY_KEYS]
+
+const MONEY_SECTIONS = ['projects', ...Object.values(FARM_MONEY_KEYS)]
 
 type MoneySwitches = Pick<
   FarmProject,

@@ -2,6 +2,7 @@ import {
   CUT_OFF_NOTE,
   type DailyRecord,
   dailyRecordKind,
+  FARM_MONEY_KEYS,
   type FarmProject,
   HIDDEN_NOTE,
   hidesMoney,
@@ -50,7 +51,7 @@ function LedgerTab(props: TabProps & { ledger: Ledger }) {
   const { money, groups } = ledger
   const symbol = getCurrencySymbol(currency)
   const keepsMoney = isReadOnly && !!money && hidesMoney(visibility, projects)
-  const section = money === 'costs_amount' ? '_farm_costs' : '_farm_revenue'
+  const section = FARM_MONEY_KEYS[money === 'costs_amount' ? 'costs' : 'revenue']
   const isHidden = keepsMoney && visibility?.[section] === false
   // What was typed into the projects is hidden with them.
   const lacksHarvests = isReadOnly && !money && visibility?.projects === false

@@ -1,5 +1,10 @@
 import { ActivityIndicator } from 'react-native'
-import { type Farm, type FarmProject, type FarmRights } from '@/features/farm-records'
+import {
+  FARM_MONEY_KEYS,
+  type Farm,
+  type FarmProject,
+  type FarmRights,
+} from '@/features/farm-records'
 import { useFarmSummary } from '@/features/finance'
 import { Colors, HUES } from '@/ui/colors'
 import { getCurrencySymbol } from '@/lib/currencies'
@@ -14,21 +19,21 @@ import { VisibilitySwitch } from './visibility-switch'
 
 const FIGURES = [
   {
-    key: '_farm_costs',
+    key: FARM_MONEY_KEYS.costs,
     label: 'إجمالي التكاليف',
     icon: 'trending-down',
     of: 'totalCosts',
     color: HUES.red,
   },
   {
-    key: '_farm_revenue',
+    key: FARM_MONEY_KEYS.revenue,
     label: 'إجمالي الإيرادات',
     icon: 'trending-up',
     of: 'revenue',
     color: HUES.green,
   },
   {
-    key: '_farm_profit',
+    key: FARM_MONEY_KEYS.profit,
     label: 'صافي الربح',
     icon: 'dollar-sign',
     of: 'netProfit',

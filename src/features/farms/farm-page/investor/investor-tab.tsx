@@ -1,6 +1,7 @@
 import {
   DEFAULT_INVESTOR_VISIBILITY,
   type Farm,
+  FARM_MONEY_KEYS,
   type FarmProject,
   type FarmRights,
   farmTypeOf,
@@ -32,8 +33,8 @@ export function InvestorTab({ farm, projects, rights, onManageSections }: Invest
   const switches = useFarmVisibility(farm, DEFAULT_INVESTOR_VISIBILITY)
   const { isVisible, savingKey, setVisible } = switches
   // Its totals are decided about while it is established; what was hidden then can be shown again.
-  const hasTotals = Object.keys(farm.investor_visibility ?? {}).some((key) =>
-    key.startsWith('_farm_'),
+  const hasTotals = Object.values(FARM_MONEY_KEYS).some(
+    (key) => key in (farm.investor_visibility ?? {}),
   )
   return (
     <TabPage>

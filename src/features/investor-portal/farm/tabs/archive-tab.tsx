@@ -1,5 +1,6 @@
 import {
   type DailyRecord,
+  FARM_MONEY_KEYS,
   operationLabels,
   toDailyRecord,
   withProjectEntries,
@@ -40,8 +41,8 @@ export function ArchiveTab({ farmId, detail, symbol }: ArchiveTabProps) {
   // The farm's own switches hide an amount of all its projects.
   const projects = detail.projects.map((project) => ({
     ...asFarmProject(project, farmId),
-    ...(!tabVisible(detail, '_farm_costs') && { show_costs_to_investor: false }),
-    ...(!tabVisible(detail, '_farm_revenue') && { show_revenue_to_investor: false }),
+    ...(!tabVisible(detail, FARM_MONEY_KEYS.costs) && { show_costs_to_investor: false }),
+    ...(!tabVisible(detail, FARM_MONEY_KEYS.revenue) && { show_revenue_to_investor: false }),
   }))
   const records = data ? withProjectEntries(data.records ?? [], projects, true) : []
   const total = (
@@ -54,8 +55,8 @@ export function ArchiveTab({ farmId, detail, symbol }: ArchiveTabProps) {
     return sum > 0 && { label, color, value: formatMoney(sum, symbol, 0) }
   }
   const totals = [
-    total('_farm_revenue', 'total_revenue', 'إجمالي الإيرادات', HUES.green),
-    total('_farm_costs', 'costs_amount', 'إجمالي التكاليف', HUES.red),
+    total(FARM_MONEY_KEYS.revenue, 'total_revenue', 'إجمالي الإيرادات', HUES.green),
+    total(FARM_MONEY_KEYS.costs, 'costs_amount', 'إجمالي التكاليف', HUES.red),
   ]
   return (
     <RecordList

@@ -1,4 +1,4 @@
-import { shownFigures } from '@/features/farm-records'
+import { FARM_MONEY_KEYS, shownFigures } from '@/features/farm-records'
 import { FinanceSummaryTab } from '@/features/finance'
 import { getCurrencySymbol } from '@/lib/currencies'
 import { EmptyState } from '@/ui/states/empty-state'
@@ -19,8 +19,6 @@ import {
 import { revenueAndCostFacts, visibleProjectMoney, sumTiles } from '../money'
 import { ProjectName } from '../project-name'
 
-const FARM_MONEY = ['_farm_costs', '_farm_revenue', '_farm_profit']
-
 type FinanceTabProps = { farmId: string; detail: InvestorFarmDetail; currency: string }
 
 /** The money that the projects show; where there is none, and during establishment, the farm's. */
@@ -32,7 +30,7 @@ export function FinanceTab({ farmId, detail, currency }: FinanceTabProps) {
     Object.values(shownFigures(project, true)).some(Boolean),
   )
   const hasOwnMoney = shown.length > 0 || capital > 0
-  if (!hasOwnMoney && !FARM_MONEY.some((figure) => tabVisible(detail, figure)))
+  if (!hasOwnMoney && !Object.values(FARM_MONEY_KEYS).some((figure) => tabVisible(detail, figure)))
     return <EmptyState icon="eye-off" title="لا يوجد ما يُعرض" />
   if (farm?.flow_type === 'establish' || !hasOwnMoney) {
     const whole = projects.map((project) => asFarmProject(project, farmId))
