@@ -85,7 +85,7 @@ export async function shownOnceRun(seed: number) {
   const openList = (key: string) => {
     const { core } = phone
     const offlineCopy = { key, seconds: (7 * DAY) / 1000 }
-    const source = { read: () => core.api.apiGet<Shed>('/shed'), waiting: withShedWrite }
+    const source = { read: () => core.api.apiGet<Shed>('/shed'), applyWrite: withShedWrite }
     let held: Answer<Shed> | undefined
     let isReading = false
     return {

@@ -42,7 +42,7 @@ const installmentsOf = (contractId: string) => ({
     const answer = await apiGet<Installments | null>(pathOf(contractId))
     return Array.isArray(answer) ? answer : []
   },
-  waiting: withWaitingInstallment(contractId),
+  applyWrite: withWaitingInstallment(contractId),
 })
 
 export const useInstallments = (contractId: string) =>
