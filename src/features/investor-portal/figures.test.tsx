@@ -1,4 +1,4 @@
-import { ageText } from './farm-words'
+import { ageText } from './age-text'
 import { tabsOf } from './farm/farm-tabs'
 import {
   type InvestorFarm,
