@@ -24,7 +24,7 @@ import { TabPage } from '@/ui/bars/tab-page'
 import { Text } from '@/ui/text'
 import { TitledCard } from '@/ui/titled-card'
 import { EditProjectModal } from '../forms/edit-project'
-import { areaText } from '../sheet/project-facts'
+import { areaText } from '../size-texts'
 import { COST_METHOD_LABELS, type Crop, listOf, visibleCropMoney } from './crop'
 import {
   CostEntryForm,

@@ -11,7 +11,7 @@ import { entriesOf } from '@/ui/forms/entries'
 import { SideBySide } from '@/ui/layout'
 import { Facts } from '@/ui/record-card'
 import { TitledCard } from '@/ui/titled-card'
-import { areaUnit } from '../sheet/project-facts'
+import { areaUnit } from '../size-texts'
 import type { emptyProject } from './project-values'
 
 const entries = entriesOf<typeof emptyProject>()

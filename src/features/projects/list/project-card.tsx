@@ -24,7 +24,7 @@ import { WaitingBadge } from '@/ui/record-card'
 import { Text } from '@/ui/text'
 import { lookOfType } from './project-groups'
 import { projectProgress, treeAge } from './project-progress'
-import { areaText, quantityUnit } from '../sheet/project-facts'
+import { areaText, quantityUnit } from '../size-texts'
 
 type ProjectCardProps = {
   project: Waiting<FarmProject>

@@ -38,7 +38,8 @@ import { WaitingBadge } from '@/ui/record-card'
 import { TabPage } from '@/ui/bars/tab-page'
 import { Text } from '@/ui/text'
 import { TitledCard } from '@/ui/titled-card'
-import { areaText, canBeHarvested, dateText, harvestState, projectFacts } from './project-facts'
+import { areaText } from '../size-texts'
+import { canBeHarvested, dateText, harvestState, projectFacts } from './project-facts'
 import { useHerdSync } from './use-project-actions'
 
 type Of = { project: Waiting<FarmProject> }

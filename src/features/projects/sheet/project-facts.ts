@@ -3,17 +3,16 @@ import {
   type FarmProject,
   getProjectFieldConfig,
   hasEnded,
-  NURSERY_TYPE_SET,
   currentQuantity,
   PROJECT_STATUS_EXTENDED_LABELS,
-  PROJECT_UNIT_LABELS,
   projectTypeLabel,
 } from '@/features/farm-records'
-import { type Amount, amountOf } from '@/lib/amount'
+import type { Amount } from '@/lib/amount'
 import { daysBetween, today } from '@/lib/dates'
 import { labelOf } from '@/lib/labels'
 import type { Detail } from '@/ui/detail-row'
 import { formatDate, formatQuantity } from '@/ui/format'
+import { areaText, quantityUnit } from '../size-texts'
 
 const textOf = (value: unknown) => (typeof value === 'string' && value ? value : null)
 
@@ -23,19 +22,6 @@ const plantingDateOf = ({ planting_date, data }: FarmProject) =>
   planting_date ??
   textOf(data?.planting_date) ??
   (data?.planting_year ? `${data.planting_year}-01-01` : null)
-
-/** The project's unit may count trees, animals or houses; their land is in dunums all the same. */
-export const areaUnit = (unit: string | null) =>
-  labelOf(PROJECT_UNIT_LABELS, unit === 'sqm' ? 'sqm' : 'dunum')
-
-export const areaText = (area: unknown, { unit }: FarmProject) =>
-  amountOf(area) > 0 && formatQuantity(area, areaUnit(unit))
-
-/** The unit of a project's quantity; one of land belongs to its area alone. */
-export function quantityUnit({ project_type, unit }: FarmProject) {
-  if (NURSERY_TYPE_SET.has(project_type)) return 'شتلة'
-  return unit && unit !== 'dunum' && unit !== 'sqm' ? labelOf(PROJECT_UNIT_LABELS, unit) : ''
-}
 
 function sizeWords({ project_type: type, unit }: FarmProject) {
   const { isTree, isLivestock, isNursery, quantityLabel } = getProjectFieldConfig(type)
