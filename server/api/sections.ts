@@ -1,8 +1,8 @@
 import { Hono } from 'hono'
 import {
   ADMIN_LIKE_ROLES,
-  CUSTOMER_ROLES,
   isAdminLike,
+  isCustomerRole,
   ROLE_LABELS,
   type Role,
 } from '../../src/lib/roles'
@@ -81,7 +81,7 @@ export const sections = new Hono<Env>()
 /** The form offers one role for all that read the same; whoever edits sections gets every one. */
 function isMeantFor({ page_target, visible_roles }: ContentSection, role: Role) {
   if (isAdminLike(role)) return true
-  if (isForStaffAlone(page_target) && CUSTOMER_ROLES.includes(role)) return false
+  if (isForStaffAlone(page_target) && isCustomerRole(role)) return false
   return (
     !visible_roles?.length ||
     [visible_roles].flat().some((chosen) => ROLE_LABELS[chosen] === ROLE_LABELS[role])

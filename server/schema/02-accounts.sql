@@ -56,6 +56,11 @@ create function is_manager() returns boolean language sql stable as $$
   select coalesce(my_role() in ('admin', 'super_admin', 'branch_manager', 'farm_manager'), false)
 $$;
 
+-- PLANNER_ROLES in src/lib/roles.ts.
+create function may_plan() returns boolean language sql stable as $$
+  select is_manager() or coalesce(my_role() = 'field_supervisor', false)
+$$;
+
 create function is_staff() returns boolean language sql stable as $$
   select coalesce(my_role() not in ('investor', 'client'), false)
 $$;
@@ -64,7 +69,8 @@ create function is_field_staff() returns boolean language sql stable as $$
   select coalesce(my_role() in ('engineer', 'field_supervisor', 'employee'), false)
 $$;
 
--- Those who need every farm of the company for their work; the others see the farms they belong to.
+-- OFFICE_ROLES in src/lib/roles.ts: their work needs every farm of the company. Others see the farms
+-- they belong to.
 create function sees_all_farms() returns boolean language sql stable as $$
   select is_manager() or coalesce(my_role() in ('sales_agent', 'contracts_officer'), false)
 $$;

@@ -94,7 +94,7 @@ call protect_company_table('monthly_care_tasks', readers => '{farm_people, assig
   sections => '{care_plan}');
 -- Work planned without a connection arrives here.
 create policy plans on monthly_care_tasks for insert to authenticated
-  with check ((select is_manager() or my_role() = 'field_supervisor')
+  with check ((select may_plan())
     and farm_id in (select id from farms)
     and subscription_id is not distinct from (select my_subscription()));
 grant insert on monthly_care_tasks to authenticated;

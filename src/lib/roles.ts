@@ -18,9 +18,23 @@ export type Role = keyof typeof ROLE_LABELS
 /** The roles that manage: create, edit, archive, configure. */
 export const ADMIN_LIKE_ROLES = ['admin', 'super_admin', 'branch_manager', 'farm_manager'] as const
 export const ADMIN_ROLES = ['admin', 'super_admin'] as const
-const CAN_CREATE_ADMIN_ROLES = ['admin', 'super_admin'] as const
-/** The logins of those who stand in the register of customers. */
+/** The logins of people in the register of customers. */
 export const CUSTOMER_ROLES: readonly Role[] = ['investor', 'client']
+/** Those who plan work; in the database `may_plan()`. */
+export const PLANNER_ROLES: readonly Role[] = [...ADMIN_LIKE_ROLES, 'field_supervisor']
+/** Those who write contracts, offers and sales; in the database `sees_all_farms()`. */
+export const OFFICE_ROLES: readonly Role[] = [
+  ...ADMIN_LIKE_ROLES,
+  'sales_agent',
+  'contracts_officer',
+]
+/** The roles that the farm manager of a subscriber company can give and write to. */
+export const SUBSCRIBER_ROLES: readonly Role[] = [
+  'field_supervisor',
+  'employee',
+  'client',
+  'farm_manager',
+]
 
 /** The roles offered to a login account when it is created or edited. */
 export const ACTIVE_ROLES = [
@@ -167,9 +181,11 @@ export function defaultModules(role: StoredRole): readonly ModuleId[] {
 
 export const isAdminRole = (role: StoredRole) => ADMIN_ROLES.some((admin) => admin === role)
 
-export function isAdminLike(role: StoredRole) {
-  return (ADMIN_LIKE_ROLES as readonly StoredRole[]).includes(role)
-}
+export const isAdminLike = (role: StoredRole) =>
+  ADMIN_LIKE_ROLES.some((manager) => manager === role)
+
+export const isCustomerRole = (role: StoredRole) =>
+  CUSTOMER_ROLES.some((customer) => customer === role)
 
 /**
  * Whether somebody may add, change, reset or delete a login account of this role, or give the role.
@@ -178,10 +194,7 @@ export function isAdminLike(role: StoredRole) {
 export function mayManageAccount(caller: StoredRole, account: StoredRole) {
   // That role looks into other companies.
   if (account === 'super_admin') return caller === account
-  const managers = (ADMIN_ROLES as readonly StoredRole[]).includes(account)
-    ? CAN_CREATE_ADMIN_ROLES
-    : ADMIN_LIKE_ROLES
-  return (managers as readonly StoredRole[]).includes(caller)
+  return isAdminRole(account) ? isAdminRole(caller) : isAdminLike(caller)
 }
 
 /** Looks at the role's defaults alone, never at what was configured for a person or a role. */

@@ -3,10 +3,7 @@ import {
   isHerdSale,
   MAX_DAILY_RECORDS,
 } from '../../../src/features/farm-records/daily/daily-record'
-import {
-  FARM_MANAGE_ROLES,
-  FARM_RECORD_ROLES,
-} from '../../../src/features/farm-records/farm/farm-rights'
+import { FARM_WORK_ROLES } from '../../../src/features/farm-records/farm/farm-rights'
 import { FARM_MONEY_KEYS } from '../../../src/features/farm-records/farm/investor-visibility'
 import { decimalsOf } from '../../../src/lib/amount'
 import { enteredAt } from '../request/request-transaction'
@@ -30,9 +27,6 @@ import {
   removeRecord,
   wholeNumber,
 } from '../records/records'
-
-/** Who writes down a farm's work, sells its stock and keeps its supplies. */
-export const RECORD_WRITERS = [...FARM_MANAGE_ROLES, ...FARM_RECORD_ROLES]
 
 const fields = [
   'project_category',
@@ -69,7 +63,7 @@ export const dailyRecords = new Hono<Env>()
     return context.json({ records })
   })
   .post('/', async (context) => {
-    requireRole(context, RECORD_WRITERS)
+    requireRole(context, FARM_WORK_ROLES)
     const body = await bodyOf(context, sentFields)
     // The other sources move stock, and are booked by paths that check it.
     const record_source = body.record_source === 'livestock_sale' ? body.record_source : null
@@ -96,7 +90,7 @@ export const dailyRecords = new Hono<Env>()
   })
 
 async function recordToChange(context: ApiContext) {
-  requireRole(context, RECORD_WRITERS)
+  requireRole(context, FARM_WORK_ROLES)
   const { db } = context.var
   const record = await liveRecord(db, 'daily_records', { id: context.req.param('id') })
   await liveRecord(db, 'farms', { id: record.farm_id })

@@ -1,4 +1,5 @@
 import { Hono } from 'hono'
+import { FARM_WORK_ROLES } from '../../../src/features/farm-records/farm/farm-rights'
 import { amountOf } from '../../../src/lib/amount'
 import { dayOf } from '../../../src/lib/dates'
 import { enteredAt } from '../request/request-transaction'
@@ -13,7 +14,7 @@ import {
   readAll,
   readRecord,
 } from '../records/records'
-import { bookRecord, RECORD_WRITERS } from './daily-records'
+import { bookRecord } from './daily-records'
 
 type Item = {
   id: string
@@ -26,7 +27,7 @@ type Item = {
 
 const itemKind: RoutedKind = {
   table: 'nursery_items',
-  writers: RECORD_WRITERS,
+  writers: FARM_WORK_ROLES,
   fields: ['name', 'category', 'count', 'cost_price'],
   order: 'created_at',
   select: `nursery_items.*, name as item_name, category as item_category, count as current_count,
@@ -51,7 +52,7 @@ export const nursery = new Hono<Env>()
     return context.json(await readRecord(context, itemKind, { id }), 201)
   })
   .post('/items/:id/sell', async (context) => {
-    requireRole(context, RECORD_WRITERS)
+    requireRole(context, FARM_WORK_ROLES)
     const body = await bodyOf(context)
     const record = await sellSeedlings(context, context.req.param('id'), {
       sale_quantity: positiveNumber(body.quantity_sold, 'أدخل الكمية'),
@@ -63,7 +64,7 @@ export const nursery = new Hono<Env>()
     return context.json(record, 201)
   })
   .post('/items/:id/restock', async (context) => {
-    requireRole(context, RECORD_WRITERS)
+    requireRole(context, FARM_WORK_ROLES)
     const body = await bodyOf(context)
     const item = await itemOf(context, context.req.param('id'))
     const added = positiveNumber(body.quantity_added, 'العدد يجب أن يكون أكبر من صفر')
@@ -108,7 +109,7 @@ type Purchase = {
 
 /** The body of a write, and the nursery that it names. */
 async function writeToNursery(context: ApiContext) {
-  requireRole(context, RECORD_WRITERS)
+  requireRole(context, FARM_WORK_ROLES)
   const body = await bodyOf(context)
   const { farm_id, project_id } = body
   await liveRecord(context.var.db, 'farms', { id: farm_id })

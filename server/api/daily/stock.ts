@@ -1,8 +1,9 @@
 import { Hono } from 'hono'
 import { getCategory } from '../../../src/features/farm-records/daily/record-category'
+import { FARM_WORK_ROLES } from '../../../src/features/farm-records/farm/farm-rights'
 import { requireRole, type Db, type Env, refuse } from '../request/context'
 import { bodyOf, positiveNumber } from '../records/records'
-import { bookRecord, RECORD_WRITERS } from './daily-records'
+import { bookRecord } from './daily-records'
 import { sellSeedlings } from './nursery'
 
 type StockRow = {
@@ -45,7 +46,7 @@ export const stock = new Hono<Env>()
     return context.json(rows.find((row) => row.current_stock !== 0) ?? rows[0] ?? {})
   })
   .post('/sell-from-storage', async (context) => {
-    requireRole(context, RECORD_WRITERS)
+    requireRole(context, FARM_WORK_ROLES)
     const body = await bodyOf(context)
     const { farm_id, project_id, inventory_id, buyer_name, record_date } = body
     const sale = {

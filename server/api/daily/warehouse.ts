@@ -1,13 +1,13 @@
 import { Hono } from 'hono'
+import { FARM_WORK_ROLES } from '../../../src/features/farm-records/farm/farm-rights'
 import { requireRole, type Env, refuse } from '../request/context'
 import { liveParents, recordRoutes, type RoutedKind } from '../records/record-routes'
 import { bodyOf, isBody, positiveNumber } from '../records/records'
-import { RECORD_WRITERS } from './daily-records'
 
 const itemKind: RoutedKind = {
   table: 'warehouse_items',
   parentTables: { farm: 'farms' },
-  writers: RECORD_WRITERS,
+  writers: FARM_WORK_ROLES,
   list: 'bare',
   order: 'created_at',
   fields: ['name', 'category', 'quantity', 'unit', 'price_per_unit', 'notes'],
@@ -15,7 +15,7 @@ const itemKind: RoutedKind = {
 
 export const warehouse = new Hono<Env>()
   .post('/use', async (context) => {
-    requireRole(context, RECORD_WRITERS)
+    requireRole(context, FARM_WORK_ROLES)
     const { farm_id } = await liveParents(context, itemKind)
     const { usages } = await bodyOf(context)
     if (!Array.isArray(usages) || !usages.every(isBody)) refuse(400, 'محتوى الطلب غير صالح')

@@ -1,10 +1,6 @@
-import {
-  nextStatuses,
-  type Offer,
-  OFFER_STATUS_LABELS,
-  OFFER_WRITERS,
-} from '../../../src/features/offers/offer'
+import { nextStatuses, type Offer, OFFER_STATUS_LABELS } from '../../../src/features/offers/offer'
 import { labelOf } from '../../../src/lib/labels'
+import { OFFICE_ROLES } from '../../../src/lib/roles'
 import { type ApiContext, refuse } from '../request/context'
 import { recordRoutes } from '../records/record-routes'
 import { type Fields, isBody, nextCode } from '../records/records'
@@ -43,7 +39,7 @@ export const offers = recordRoutes({
     ...['valid_until', 'due_date', 'paid_at'],
   ],
   links: { client_id: 'customers', contract_id: 'contracts', branch_id: 'branches' },
-  writers: OFFER_WRITERS,
+  writers: OFFICE_ROLES,
   prepare: (body, context, stored) =>
     stored ? asNextStatus(body, stored as Offer) : asNewDraft(body, context),
 })

@@ -1,11 +1,11 @@
 import { Hono } from 'hono'
-import { OFFER_WRITERS } from '../../../src/features/offers/offer'
+import { OFFICE_ROLES } from '../../../src/lib/roles'
 import { requireRole, type Env } from '../request/context'
 import { recordRoutes } from '../records/record-routes'
 
 export const templates = new Hono<Env>()
   .patch('/:id/use', async (context) => {
-    requireRole(context, OFFER_WRITERS)
+    requireRole(context, OFFICE_ROLES)
     const used = await context.var.db.requireRow(
       `update offer_templates set use_count = use_count + 1, last_used_at = now()
        where id = $1 returning *`,
@@ -19,6 +19,6 @@ export const templates = new Hono<Env>()
       table: 'offer_templates',
       list: 'whole',
       fields: ['name', 'description', 'template_data'],
-      writers: OFFER_WRITERS,
+      writers: OFFICE_ROLES,
     }),
   )

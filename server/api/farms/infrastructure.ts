@@ -5,16 +5,16 @@ import {
 } from '../../../src/features/establishment/checklist/infra-items'
 import { INFRA_SECTIONS } from '../../../src/features/establishment/checklist/infra-sections'
 import { withCompletionTime } from '../../../src/features/establishment/phases/phases'
+import { FARM_WORK_ROLES } from '../../../src/features/farm-records/farm/farm-rights'
 import { bodyOver, ownChange } from '../../../src/lib/own-changes'
 import { requireRole, type Env, isCustomer, refuse } from '../request/context'
 import { liveParents, recordRoutes, type RoutedKind } from '../records/record-routes'
 import { type Fields, bodyOf, changeRecord, createRecord, readAll } from '../records/records'
-import { SITE_ROLES } from './phases'
 
 const itemKind: RoutedKind = {
   table: 'farm_infrastructure',
   parentTables: { farm: 'farms' },
-  writers: SITE_ROLES,
+  writers: FARM_WORK_ROLES,
   list: 'bare',
   order: 'created_at',
   select: `farm_infrastructure.*, exists (
@@ -40,7 +40,7 @@ function filledIn({ status, notes = null, cost = null }: Fields, stored: Infrast
 /** The checklist of what a farm is equipped with. A section has one item. */
 export const farmInfrastructure = new Hono<Env>()
   .post('/', async (context) => {
-    requireRole(context, SITE_ROLES)
+    requireRole(context, FARM_WORK_ROLES)
     const { db } = context.var
     const body = await bodyOf(context)
     const { key, label } =

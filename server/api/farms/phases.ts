@@ -12,7 +12,7 @@ import {
 } from '../../../src/features/establishment/phases/phases'
 import {
   FARM_MANAGE_ROLES,
-  FARM_RECORD_ROLES,
+  FARM_WORK_ROLES,
 } from '../../../src/features/farm-records/farm/farm-rights'
 import { requireRole, type Env, isCustomer, refuse } from '../request/context'
 import { liveParents, recordRoutes, type RoutedKind } from '../records/record-routes'
@@ -25,9 +25,6 @@ import {
   liveRecord,
   readAll,
 } from '../records/records'
-
-/** Those who work on a farm: they step its phases, photograph them and keep its checklist. */
-export const SITE_ROLES = [...FARM_MANAGE_ROLES, ...FARM_RECORD_ROLES]
 
 const SITE_FIELDS = ['completion_pct', 'images']
 
@@ -67,7 +64,7 @@ export const farmPhases = new Hono<Env>()
     return context.json(added, 201)
   })
   .post('/sync', async (context) => {
-    requireRole(context, SITE_ROLES)
+    requireRole(context, FARM_WORK_ROLES)
     const { db } = context.var
     const farm = await liveParents(context, phaseKind)
     const body = await bodyOf(context)
@@ -107,7 +104,7 @@ export const farmPhases = new Hono<Env>()
     const { db } = context.var
     const body = await bodyOf(context)
     const isSiteWork = Object.keys(body).every((field) => SITE_FIELDS.includes(field))
-    requireRole(context, isSiteWork ? SITE_ROLES : FARM_MANAGE_ROLES)
+    requireRole(context, isSiteWork ? FARM_WORK_ROLES : FARM_MANAGE_ROLES)
     const where = { ...(await liveParents(context, phaseKind)), id: context.req.param('id') }
     const stored = await liveRecord<FarmPhase>(db, phaseKind.table, where)
     return context.json(await changeRecord(db, phaseKind, where, withCompletion(body, stored)))

@@ -1,7 +1,7 @@
 import { Hono } from 'hono'
 import {
   FARM_MANAGE_ROLES,
-  FARM_RECORD_ROLES,
+  FARM_WORK_ROLES,
 } from '../../../src/features/farm-records/farm/farm-rights'
 import { productionEntries } from '../../../src/features/farm-records/project/project-sums'
 import { PROJECT_TYPE_CATEGORIES } from '../../../src/features/farm-records/project/project-types'
@@ -14,7 +14,7 @@ export const projectKind: RoutedKind = {
   table: 'farm_projects',
   select: `farm_projects.*, ${HIDES_PRODUCTION}`,
   parentTables: { farm: 'farms' },
-  writers: [...FARM_MANAGE_ROLES, ...FARM_RECORD_ROLES],
+  writers: FARM_WORK_ROLES,
   prepare: checked,
   list: 'none',
   order: 'created_at, id',

@@ -1,4 +1,5 @@
 import { Hono } from 'hono'
+import { FARM_WORK_ROLES } from '../../../src/features/farm-records/farm/farm-rights'
 import { readHerd, wasCounted } from '../../../src/features/farm-records/herd/herd'
 import {
   herdAfterSale,
@@ -10,7 +11,7 @@ import type { FarmProject } from '../../../src/features/farm-records/project/pro
 import { isCalendarDate } from '../../../src/lib/dates'
 import { enteredAt } from '../request/request-transaction'
 import { requireRole, type ApiContext, type Env, refuse } from '../request/context'
-import { bookRecord, RECORD_WRITERS } from '../daily/daily-records'
+import { bookRecord } from '../daily/daily-records'
 import { readProjectSums } from '../daily/project-summaries'
 import { liveParents } from '../records/record-routes'
 import { type Fields, bodyOf, liveRecord } from '../records/records'
@@ -59,7 +60,7 @@ export const livestock = new Hono<Env>()
   })
 
 async function projectToChange(context: ApiContext) {
-  requireRole(context, RECORD_WRITERS)
+  requireRole(context, FARM_WORK_ROLES)
   const { project_id } = await liveParents(context, { ...ofProject, table: 'farm_projects' })
   return liveRecord<FarmProject>(context.var.db, 'farm_projects', { id: project_id })
 }

@@ -1,4 +1,5 @@
 import { Hono } from 'hono'
+import { FARM_WORK_ROLES } from '../../../src/features/farm-records/farm/farm-rights'
 import { herdAfterMoves } from '../../../src/features/farm-records/herd/herd'
 import {
   afterTransfer,
@@ -11,14 +12,13 @@ import { FROM_BIRTHS } from '../../../src/features/livestock/animals/animal'
 import type { BirthRecord } from '../../../src/features/livestock/births/birth'
 import { enteredAt } from '../request/request-transaction'
 import { requireRole, type Env, isCustomer, refuse } from '../request/context'
-import { RECORD_WRITERS } from '../daily/daily-records'
 import { liveParents, recordRoutes, type RoutedKind } from '../records/record-routes'
 import { type Fields, bodyOf, changeRecord, createRecord, liveRecord } from '../records/records'
 import { changeHerd, followBirth } from './herd'
 
 export const ofProject = {
   parentTables: { farm: 'farms', project: 'farm_projects' },
-  writers: RECORD_WRITERS,
+  writers: FARM_WORK_ROLES,
   list: 'bare',
 } as const satisfies Partial<RoutedKind>
 
@@ -95,7 +95,7 @@ function weightRoutes(owner: Record<string, string>) {
   }
   return new Hono<Env>()
     .post('/', async (context) => {
-      requireRole(context, RECORD_WRITERS)
+      requireRole(context, FARM_WORK_ROLES)
       const { db } = context.var
       const parents = await liveParents(context, kind)
       const body = await bodyOf(context)
@@ -117,7 +117,7 @@ export const breedingAnimals = new Hono<Env>()
 
 export const births = new Hono<Env>()
   .post('/:id/transfer', async (context) => {
-    requireRole(context, RECORD_WRITERS)
+    requireRole(context, FARM_WORK_ROLES)
     const { db } = context.var
     const parents = await liveParents(context, birthKind)
     const where = { ...parents, id: context.req.param('id') }

@@ -2,7 +2,7 @@ import type { Transaction } from '@electric-sql/pglite'
 import { HTTPException } from 'hono/http-exception'
 import type { Context } from 'hono'
 import type { FileStore } from '../../file-store'
-import type { Role } from '../../../src/lib/roles'
+import { isCustomerRole, type Role } from '../../../src/lib/roles'
 
 /** For whom a request acts. In support mode that is the person being viewed. */
 export type Caller = {
@@ -71,7 +71,7 @@ export function refuse(
 }
 
 /** Investors and clients look at their farms from outside the company. */
-export const isCustomer = ({ role }: Caller) => role === 'investor' || role === 'client'
+export const isCustomer = ({ role }: Caller) => isCustomerRole(role)
 
 export function requireRole(context: ApiContext, roles: readonly string[]) {
   if (!roles.includes(context.var.caller.role)) refuse(403, 'ليست لديك صلاحية لهذا الإجراء')

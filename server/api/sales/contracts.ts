@@ -1,12 +1,12 @@
 import { Hono } from 'hono'
 import {
   CONTRACT_FILES_BUCKET,
-  CONTRACT_WRITER_ROLES,
   contractFolder,
   fileTypeOf,
   transitionsOf,
 } from '../../../src/features/contracts/contract-rules'
 import { today } from '../../../src/lib/dates'
+import { OFFICE_ROLES } from '../../../src/lib/roles'
 import { requireRole, type ApiContext, type Env, isCustomer, refuse } from '../request/context'
 import { fileUrl } from '../files/stored-file'
 import { liveParents, recordRoutes, type RoutedKind } from '../records/record-routes'
@@ -24,7 +24,7 @@ import { withBranch } from '../records/with-branch'
 const contractKind: RoutedKind = {
   table: 'contracts',
   list: 'whole',
-  writers: CONTRACT_WRITER_ROLES,
+  writers: OFFICE_ROLES,
   select: `contracts.*, (select full_name from customers where id = client_id) as client_name,
     (select name from branches where id = contracts.branch_id) as branch_name`,
   fields: [
@@ -89,7 +89,7 @@ const installmentKind: RoutedKind = {
   table: 'contract_installments',
   parentTables,
   list: 'bare',
-  writers: CONTRACT_WRITER_ROLES,
+  writers: OFFICE_ROLES,
   redact: (installment, caller) =>
     isCustomer(caller) ? { ...installment, notes: undefined } : installment,
   order: 'due_date, name',
@@ -103,7 +103,7 @@ const installmentKind: RoutedKind = {
 
 const installments = new Hono<Env>()
   .patch('/:id/pay', async (context) => {
-    requireRole(context, CONTRACT_WRITER_ROLES)
+    requireRole(context, OFFICE_ROLES)
     const { db } = context.var
     const where = { ...(await liveParents(context, installmentKind)), id: context.req.param('id') }
     const stored = await liveRecord(db, 'contract_installments', where)
@@ -157,7 +157,7 @@ const files = new Hono<Env>()
   })
   .post('/', async (context) => {
     const { db, caller } = context.var
-    if (!isCustomer(caller)) requireRole(context, CONTRACT_WRITER_ROLES)
+    if (!isCustomer(caller)) requireRole(context, OFFICE_ROLES)
     const contract = await liveRecord<Stored>(db, 'contracts', {
       id: context.req.param('contract'),
     })
@@ -176,7 +176,7 @@ const files = new Hono<Env>()
     return context.json(withAddress(context, created), 201)
   })
   .delete('/:id', async (context) => {
-    requireRole(context, CONTRACT_WRITER_ROLES)
+    requireRole(context, OFFICE_ROLES)
     const { db, files: store, afterCommit } = context.var
     const where = { ...(await liveParents(context, fileKind)), id: context.req.param('id') }
     const { storage_path } = await liveRecord(db, 'contract_files', where)

@@ -1,4 +1,4 @@
-import { ADMIN_LIKE_ROLES } from '../../../src/lib/roles'
+import { OFFICE_ROLES } from '../../../src/lib/roles'
 import { recordRoutes } from '../records/record-routes'
 import { nextCode } from '../records/records'
 
@@ -14,7 +14,7 @@ export const sales = recordRoutes({
     ...['last_contact', 'next_followup', 'notes', 'customer_id', 'branch_id'],
   ],
   links: { customer_id: 'customers', branch_id: 'branches' },
-  writers: [...ADMIN_LIKE_ROLES, 'sales_agent', 'contracts_officer'],
+  writers: OFFICE_ROLES,
   // The server gives the number, once.
   prepare: async (body, context, stored) => ({
     ...body,

@@ -1,5 +1,5 @@
 import { Hono } from 'hono'
-import { ADMIN_LIKE_ROLES, isAdminLike } from '../../../src/lib/roles'
+import { isAdminLike, PLANNER_ROLES } from '../../../src/lib/roles'
 import type { ApiContext, Env } from '../request/context'
 import { recordRoutes, type RoutedKind } from '../records/record-routes'
 import { archiveRecord, type Fields, liveRecord } from '../records/records'
@@ -9,7 +9,7 @@ import { changeWork, checkedWork, IS_MY_TASK, refuseRight, withNames, type WorkK
 const taskKind: RoutedKind & WorkKind = {
   table: 'general_tasks',
   list: 'whole',
-  writers: [...ADMIN_LIKE_ROLES, 'field_supervisor'],
+  writers: PLANNER_ROLES,
   select: withNames('general_tasks'),
   filters: ['task_type', 'status', 'priority'],
   isMine: IS_MY_TASK,

@@ -1,16 +1,14 @@
 import { Hono } from 'hono'
-import { ADMIN_LIKE_ROLES } from '../../../src/lib/roles'
+import { PLANNER_ROLES } from '../../../src/lib/roles'
 import type { Env } from '../request/context'
 import { recordRoutes, type RoutedKind } from '../records/record-routes'
 import { withBranch } from '../records/with-branch'
 import { changeWork, checkedDatedWork, withNames, type WorkKind } from './work'
 
-const planners: readonly string[] = [...ADMIN_LIKE_ROLES, 'field_supervisor']
-
 const serviceKind: RoutedKind & WorkKind = {
   table: 'agricultural_services',
   list: 'whole',
-  writers: planners,
+  writers: PLANNER_ROLES,
   select: `${withNames('agricultural_services')},
     (select owner_name from farms where id = farm_id) as owner_name`,
   search: ['title', 'description', 'location'],
@@ -36,7 +34,7 @@ const serviceKind: RoutedKind & WorkKind = {
 export const agriculturalServices = new Hono<Env>()
   .patch('/:id', (context) =>
     changeWork(context, serviceKind, (_, isAssignee) => ({
-      mayPlan: planners.includes(context.var.caller.role),
+      mayPlan: PLANNER_ROLES.includes(context.var.caller.role),
       mayReport: isAssignee,
     })),
   )

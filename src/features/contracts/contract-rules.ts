@@ -1,14 +1,4 @@
-import { ADMIN_LIKE_ROLES, CUSTOMER_ROLES, type StoredRole } from '../../lib/roles'
-
-export const CONTRACT_WRITER_ROLES: readonly string[] = [
-  ...ADMIN_LIKE_ROLES,
-  'sales_agent',
-  'contracts_officer',
-]
-
-/** The second party: they see their own contracts, sign them and hand in the signed copy. */
-export const isContractClient = (role: StoredRole) =>
-  (CUSTOMER_ROLES as readonly StoredRole[]).includes(role)
+import { isCustomerRole, type StoredRole } from '../../lib/roles'
 
 type Transition = { status: string; label: string; isPrimary?: boolean }
 
@@ -26,7 +16,7 @@ const CONTRACT_CLIENT_TRANSITIONS: Record<string, readonly Transition[]> = {
 
 /** Where somebody of this role can take a contract from its status. */
 export const transitionsOf = (role: StoredRole, status: string) =>
-  (isContractClient(role) ? CONTRACT_CLIENT_TRANSITIONS : CONTRACT_STAFF_TRANSITIONS)[status] ?? []
+  (isCustomerRole(role) ? CONTRACT_CLIENT_TRANSITIONS : CONTRACT_STAFF_TRANSITIONS)[status] ?? []
 
 export const CONTRACT_FILES_BUCKET = 'contract-files'
 
@@ -34,4 +24,4 @@ export const contractFolder = (contractId: string) => `contracts/${contractId}/`
 
 /** What a file counts as, by who hands it in. */
 export const fileTypeOf = (role: StoredRole) =>
-  isContractClient(role) ? 'signed_by_client' : 'uploaded_by_admin'
+  isCustomerRole(role) ? 'signed_by_client' : 'uploaded_by_admin'

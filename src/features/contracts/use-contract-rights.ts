@@ -1,12 +1,13 @@
+import { isCustomerRole } from '@/lib/roles'
 import { useAuth } from '@/lib/session'
 import { useSupportMode } from '@/lib/support-mode'
-import { isContractClient, transitionsOf } from './contract-rules'
+import { transitionsOf } from './contract-rules'
 
 /** What the person may do with contracts. In support mode everybody only looks. */
 export function useContractRights() {
   const { role } = useAuth()
   const mayWrite = !useSupportMode().isSupportMode && !!role
-  const isClientView = isContractClient(role)
+  const isClientView = isCustomerRole(role)
   return {
     role,
     isClientView,

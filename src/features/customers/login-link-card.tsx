@@ -1,7 +1,7 @@
 import { useState } from 'react'
 import { useUsers } from '@/features/users'
 import type { Option } from '@/lib/labels'
-import { CUSTOMER_ROLES } from '@/lib/roles'
+import { isCustomerRole } from '@/lib/roles'
 import { ActionButton } from '@/ui/action-button'
 import { DetailCard } from '@/ui/detail-row'
 import { platformConfirm, reportFailure } from '@/ui/sheets/dialogs'
@@ -53,7 +53,7 @@ export function LoginLinkCard({ customer, onLinked }: LoginLinkCardProps) {
         emptyText={loading ? 'جاري التحميل...' : 'لا يوجد مستخدمون بدور عميل / مستثمر'}
         failure={error}
         options={accounts
-          .filter(({ role }) => CUSTOMER_ROLES.includes(role))
+          .filter(({ role }) => isCustomerRole(role))
           .map(({ id, full_name, email }) => ({
             value: id,
             label: full_name || email,

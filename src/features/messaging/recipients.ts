@@ -1,5 +1,5 @@
 import type { Option } from '@/lib/labels'
-import type { Role } from '@/lib/roles'
+import { type Role, SUBSCRIBER_ROLES } from '@/lib/roles'
 
 type Target = 'all' | 'role' | 'user' | 'email'
 
@@ -56,10 +56,13 @@ const groups = (roles: readonly RoleGroup[]): Option[] =>
   roles.map((value) => ({ value, label: ROLE_GROUPS[value] }))
 
 /** The farm manager of a subscriber company may broadcast to fewer roles than anybody else. */
-export const broadcastRoles = (role: Role | null | undefined, subscriptionId?: string | null) =>
-  role === 'farm_manager' && subscriptionId
-    ? groups(['farm_manager', 'field_supervisor', 'employee', 'client'])
-    : groups(Object.keys(ROLE_GROUPS) as RoleGroup[])
+export function broadcastRoles(role: Role | null | undefined, subscriptionId?: string | null) {
+  const all = Object.keys(ROLE_GROUPS) as RoleGroup[]
+  const isSubscribersManager = role === 'farm_manager' && subscriptionId
+  return groups(
+    isSubscribersManager ? all.filter((group) => SUBSCRIBER_ROLES.includes(group)) : all,
+  )
+}
 
 export const EMAIL_ROLE_OPTIONS = groups([
   'employee',

@@ -1,5 +1,4 @@
 import { type Amount, amountOf, roundMoney, sumOf } from '../../lib/amount'
-import { ADMIN_LIKE_ROLES } from '../../lib/roles'
 import type { BadgeVariant } from '../../ui/badge'
 import type { StatusTable } from '../../ui/status-badge'
 
@@ -40,8 +39,6 @@ export type Offer = {
 
 /** Of a document that is only typed so far, and stands in no list. */
 export const DRAFT_ID = 'preview'
-
-export const OFFER_WRITERS = [...ADMIN_LIKE_ROLES, 'sales_agent', 'contracts_officer'] as const
 
 export const DEFAULT_VALIDITY_NOTE = 'يعتبر هذا العرض ساري المفعول لمدة ١٥ يوماً من تاريخ الإصدار'
 

@@ -2,6 +2,7 @@ import { useLocalSearchParams } from 'expo-router'
 import { useState } from 'react'
 import { useCompanySettings } from '@/features/documents'
 import { useFilter } from '@/lib/records'
+import { OFFICE_ROLES } from '@/lib/roles'
 import { holdsSearch } from '@/lib/text/search'
 import { useMayManage } from '@/lib/use-may-manage'
 import { useArrivingParam } from '@/shell/navigation/use-arriving-param'
@@ -15,7 +16,7 @@ import { TabBar } from '@/ui/bars/tab-host'
 import { useOpenRow } from '@/ui/sheets/use-opening-key'
 import { useSingleStep } from '@/ui/use-single-run'
 import { OfferFormModal } from './form/offer-form-modal'
-import { isPending, type Offer, OFFER_STATUS_LABELS, OFFER_WRITERS, type OfferType } from './offer'
+import { isPending, type Offer, OFFER_STATUS_LABELS, type OfferType } from './offer'
 import { OfferCard } from './offer-card'
 import { OfferDetailsModal } from './offer-details-modal'
 import { amountDueText } from './offer-sums'
@@ -40,7 +41,7 @@ const hasStatus = (offer: Offer, wanted: string) =>
   wanted === 'pending' ? isPending(offer) : !wanted || offer.status === wanted
 
 export function OffersScreen() {
-  const canMutate = useMayManage(OFFER_WRITERS)
+  const canMutate = useMayManage(OFFICE_ROLES)
   const [kind, setKind] = useState<OfferType>('offer')
   const [status, setStatus] = useFilter('', offerKind)
   const [search, setSearch] = useFilter('', offerKind)

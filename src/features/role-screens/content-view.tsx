@@ -1,6 +1,6 @@
 import { FARM_TAB_PAGE_TARGETS, getTabsForRole, useFarmPageConfig } from '@/features/farms'
 import { labelOf } from '@/lib/labels'
-import { MODULE_LABELS, type ModuleId, type Role, ROLE_LABELS } from '@/lib/roles'
+import { isCustomerRole, MODULE_LABELS, type ModuleId, type Role, ROLE_LABELS } from '@/lib/roles'
 import { PAGE_TARGET_LABELS } from '@/lib/sections'
 import { MODULE_ICONS } from '@/shell/navigation/role-navigation'
 import { Button } from '@/ui/button'
@@ -20,8 +20,6 @@ const MODULE_PAGE_TARGETS: Record<string, string> = {
   services: 'services',
   reports: 'reports',
 }
-
-const INVESTOR_VIEW_ROLES: readonly Role[] = ['client', 'investor']
 
 /** The ways to a farm's page, of which a role is shown the first that it has. */
 const farmEntrances = (forInvestor: boolean) => [
@@ -61,7 +59,7 @@ export function ContentView({ role, color, modules, onNavigate, onFarmConfig }: 
   const { config, loading } = useFarmPageConfig()
   if (loading) return <LoadingSpinner />
 
-  const forInvestor = INVESTOR_VIEW_ROLES.includes(role)
+  const forInvestor = isCustomerRole(role)
   const entrances = farmEntrances(forInvestor)
   const entrance = entrances.find(({ module }) => modules.includes(module))
   const others = modules.filter((id) => !entrances.some(({ module }) => module === id))

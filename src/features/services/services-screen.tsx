@@ -8,7 +8,7 @@ import {
 import { useFarmChoices } from '@/lib/choices'
 import { type Option, optionsOf } from '@/lib/labels'
 import { useFilter } from '@/lib/records'
-import { ADMIN_LIKE_ROLES } from '@/lib/roles'
+import { PLANNER_ROLES } from '@/lib/roles'
 import { useAuth } from '@/lib/session'
 import { useDebounced } from '@/lib/async/use-debounced'
 import { useMayManage } from '@/lib/use-may-manage'
@@ -27,8 +27,6 @@ import { ServiceCard } from './service-card'
 import { ServiceDetailModal } from './service-detail-modal'
 import { ServiceForm } from './service-form'
 
-const SERVICE_MANAGER_ROLES: readonly (string | null)[] = [...ADMIN_LIKE_ROLES, 'field_supervisor']
-
 const SERVICE_EXECUTOR_ROLES: readonly (string | null)[] = [
   'engineer',
   'field_supervisor',
@@ -40,7 +38,7 @@ type Chosen = Partial<Record<'status' | 'type' | 'farm', Option | null>>
 /** The jobs that the company carries out, for those who plan them and those who do them. */
 export function ServicesScreen() {
   const { role } = useAuth()
-  const canManage = useMayManage(SERVICE_MANAGER_ROLES)
+  const canManage = useMayManage(PLANNER_ROLES)
   const canExecute = useMayManage(SERVICE_EXECUTOR_ROLES)
   const isExecutor = SERVICE_EXECUTOR_ROLES.includes(role)
 

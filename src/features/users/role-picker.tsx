@@ -1,12 +1,10 @@
-import { ACTIVE_ROLES, mayManageAccount, type Role } from '@/lib/roles'
+import { ACTIVE_ROLES, mayManageAccount, type Role, SUBSCRIBER_ROLES } from '@/lib/roles'
 import { useAuth } from '@/lib/session'
 import { entriesOf } from '@/ui/forms/entries'
 import { statusOf } from '@/ui/status-badge'
 import { ROLE_BADGES } from './app-user'
 
 const { SelectEntry } = entriesOf<{ role: string }>()
-
-const SUBSCRIBER_ROLES: readonly Role[] = ['field_supervisor', 'employee', 'client', 'farm_manager']
 
 const optionOf = (role: string) => ({ value: role, ...statusOf(ROLE_BADGES, role) })
 

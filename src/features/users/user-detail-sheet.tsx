@@ -1,6 +1,6 @@
 import { type ReactNode, useState } from 'react'
 import { z } from 'zod'
-import { mayManageAccount } from '@/lib/roles'
+import { isCustomerRole, mayManageAccount } from '@/lib/roles'
 import { useAuth } from '@/lib/session'
 import { useMayManage } from '@/lib/use-may-manage'
 import { Badge } from '@/ui/badge'
@@ -37,7 +37,7 @@ const { TextEntry, SwitchEntry } = entriesOf<typeof empty>()
 
 function linkedTabs(role: string): Tab[] {
   if (['admin', 'super_admin', 'farm_manager'].includes(role)) return []
-  return ['investor', 'client'].includes(role)
+  return isCustomerRole(role)
     ? [{ id: 'farms', label: 'المزارع', icon: 'map-pin' }]
     : [{ id: 'tasks', label: 'المهام', icon: 'check-circle' }]
 }

@@ -8,7 +8,7 @@ import {
   useInvestorDashboard,
 } from '@/features/investor-portal'
 import { dlog } from '@/lib/log'
-import { CUSTOMER_ROLES, isAdminLike, type StoredRole } from '@/lib/roles'
+import { isAdminLike, isCustomerRole, type StoredRole } from '@/lib/roles'
 import { type ContentSection, useAppSections } from '@/lib/sections'
 import { useAuth } from '@/lib/session'
 import { useRouteOpener } from '@/shell/navigation/use-route-opener'
@@ -57,7 +57,7 @@ export function DashboardScreen() {
   const logRender = useEffectEvent(() => dlog('DASHBOARD_RENDER', { role }))
   useEffect(() => logRender(), [])
 
-  const isCustomer = CUSTOMER_ROLES.some((customer) => customer === role)
+  const isCustomer = isCustomerRole(role)
   const manages = isAdminLike(role)
   const isLoading = own.isLoading || portfolio.isLoading
   const { kpi1, kpi2, kpi3, kpi4, kpi5, donut, progressBars } = {

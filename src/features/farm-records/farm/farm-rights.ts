@@ -1,4 +1,4 @@
-import { isAdminLike } from '@/lib/roles'
+import { isAdminLike, isCustomerRole, PLANNER_ROLES } from '@/lib/roles'
 
 export const FARM_MANAGE_ROLES: readonly string[] = [
   'admin',
@@ -9,20 +9,18 @@ export const FARM_MANAGE_ROLES: readonly string[] = [
   'field_supervisor',
 ]
 export const FARM_RECORD_ROLES: readonly string[] = ['employee']
+/** Those who work on a farm: they write down its days, step its phases and keep its checklist. */
+export const FARM_WORK_ROLES: readonly string[] = [...FARM_MANAGE_ROLES, ...FARM_RECORD_ROLES]
 
 /** What a person may do on a farm. Nobody signed in, or a role without rights, may only look. */
 export function farmRights(role: string | null | undefined) {
-  const canManage = FARM_MANAGE_ROLES.includes(role ?? '')
-  const canAddRecords = FARM_RECORD_ROLES.includes(role ?? '')
-  const canConfigure = isAdminLike(role)
   return {
-    canManage,
-    canAddRecords,
-    canEdit: canManage || canAddRecords,
-    canEditCare: canConfigure || role === 'field_supervisor',
-    canConfigure,
-    /** An investor or client looks at the farm from outside. */
-    isReadOnly: role === 'investor' || role === 'client',
+    canManage: FARM_MANAGE_ROLES.includes(role ?? ''),
+    canAddRecords: FARM_RECORD_ROLES.includes(role ?? ''),
+    canEdit: FARM_WORK_ROLES.includes(role ?? ''),
+    canEditCare: PLANNER_ROLES.some((planner) => planner === role),
+    canConfigure: isAdminLike(role),
+    isReadOnly: isCustomerRole(role),
   }
 }
 

@@ -1,7 +1,7 @@
 import type { Place } from '@/features/farm-records'
 import { apiGet } from '@/lib/api'
 import { useRecord } from '@/lib/records'
-import { CUSTOMER_ROLES } from '@/lib/roles'
+import { isCustomerRole } from '@/lib/roles'
 import { useAuth } from '@/lib/session'
 
 export type ProjectTypeShare = {
@@ -84,7 +84,7 @@ export const INVESTOR_DASHBOARD_EMPTY: InvestorDashboard = {
 /** The portfolio of an investor or client; for other roles it stays empty and asks for nothing. */
 export function useInvestorDashboard() {
   const { user, role } = useAuth()
-  const enabled = !!user && !!role && CUSTOMER_ROLES.includes(role)
+  const enabled = !!user && isCustomerRole(role)
   const { data, loading, error, expired, refresh } = useRecord({
     key: ['investor-dashboard'],
     read: () => apiGet<InvestorDashboard | null>('/investor/dashboard'),

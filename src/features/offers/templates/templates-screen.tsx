@@ -1,5 +1,6 @@
 import { withNumbersInOrder } from '@/lib/text/left-to-right'
 import { isOnServer, useFilter, useRecordWrites, type Waiting } from '@/lib/records'
+import { OFFICE_ROLES } from '@/lib/roles'
 import { holdsSearch } from '@/lib/text/search'
 import { useMayManage } from '@/lib/use-may-manage'
 import { useRouteOpener } from '@/shell/navigation/use-route-opener'
@@ -15,7 +16,6 @@ import { RecordList } from '@/ui/lists/record-list'
 import { ScreenTitle } from '@/ui/bars/screen-title'
 import { Text } from '@/ui/text'
 import { useSingleRun } from '@/ui/use-single-run'
-import { OFFER_WRITERS } from '../offer'
 import { storePendingTemplate } from './pending-template'
 import { type OfferTemplate, templateKind, useTemplates } from './template'
 
@@ -27,7 +27,7 @@ const NO_TEMPLATES = {
 
 export function TemplatesScreen() {
   const openOffers = useRouteOpener()('/(app)/offers')
-  const canManage = useMayManage(OFFER_WRITERS) && !!openOffers
+  const canManage = useMayManage(OFFICE_ROLES) && !!openOffers
   const [search, setSearch] = useFilter('', templateKind)
   const { countUse, ...list } = useTemplates()
   const { archive } = useRecordWrites(templateKind)
