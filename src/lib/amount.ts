@@ -1,3 +1,5 @@
+import { currencyWithCode } from './currencies'
+
 /** Decimal fields travel as typed text and may come back as numbers. */
 export type Amount = number | string | null
 
@@ -17,12 +19,9 @@ function rounded(value: number, decimals: number) {
   return value < 0 ? -size + 0 : size
 }
 
-/** A dinar has a thousand fils. */
-const IN_THOUSANDTHS = ['BHD', 'IQD', 'JOD', 'KWD', 'LYD', 'OMR', 'TND']
-
 /** With how many decimals amounts are booked; three are enough for every currency. */
 export const decimalsOf = (currency?: string | null) =>
-  !currency || IN_THOUSANDTHS.includes(currency.toUpperCase()) ? 3 : 2
+  currency ? (currencyWithCode(currency)?.decimals ?? 2) : 3
 
 /** An amount as it is booked. A sum needs no currency: it has the decimals of its parts. */
 export const roundMoney = (amount: number, currency?: string | null) =>

@@ -1,36 +1,52 @@
+type CurrencyOption = {
+  value: string
+  label: string
+  symbol: string
+  /** Stands beside the symbol; without one, the code does. */
+  name?: string
+  /** Two if not given. */
+  decimals?: number
+}
+
 export const CURRENCY_OPTIONS = [
-  { value: 'USD', label: 'دولار أمريكي 🇺🇸', symbol: '$' },
-  { value: 'SAR', label: 'ريال سعودي 🇸🇦', symbol: 'ر.س' },
-  { value: 'AED', label: 'درهم إماراتي 🇦🇪', symbol: 'د.إ' },
-  { value: 'KWD', label: 'دينار كويتي 🇰🇼', symbol: 'د.ك' },
-  { value: 'BHD', label: 'دينار بحريني 🇧🇭', symbol: 'د.ب' },
-  { value: 'OMR', label: 'ريال عماني 🇴🇲', symbol: 'ر.ع' },
-  { value: 'QAR', label: 'ريال قطري 🇶🇦', symbol: 'ر.ق' },
-  { value: 'JOD', label: 'دينار أردني 🇯🇴', symbol: 'د.أ' },
-  { value: 'IQD', label: 'دينار عراقي 🇮🇶', symbol: 'د.ع' },
+  { value: 'USD', label: 'دولار أمريكي 🇺🇸', symbol: '$', name: 'دولار' },
+  { value: 'SAR', label: 'ريال سعودي 🇸🇦', symbol: 'ر.س', name: 'ريال سعودي' },
+  { value: 'AED', label: 'درهم إماراتي 🇦🇪', symbol: 'د.إ', name: 'درهم' },
+  { value: 'KWD', label: 'دينار كويتي 🇰🇼', symbol: 'د.ك', name: 'دينار كويتي', decimals: 3 },
+  { value: 'BHD', label: 'دينار بحريني 🇧🇭', symbol: 'د.ب', name: 'دينار بحريني', decimals: 3 },
+  { value: 'OMR', label: 'ريال عماني 🇴🇲', symbol: 'ر.ع', name: 'ريال عماني', decimals: 3 },
+  { value: 'QAR', label: 'ريال قطري 🇶🇦', symbol: 'ر.ق', name: 'ريال قطري' },
+  { value: 'JOD', label: 'دينار أردني 🇯🇴', symbol: 'د.أ', name: 'دينار أردني', decimals: 3 },
+  { value: 'IQD', label: 'دينار عراقي 🇮🇶', symbol: 'د.ع', name: 'دينار عراقي', decimals: 3 },
   { value: 'SYP', label: 'ليرة سورية 🇸🇾', symbol: 'ل.س' },
   { value: 'LBP', label: 'ليرة لبنانية 🇱🇧', symbol: 'ل.ل' },
-  { value: 'EGP', label: 'جنيه مصري 🇪🇬', symbol: 'ج.م' },
-  { value: 'LYD', label: 'دينار ليبي 🇱🇾', symbol: 'د.ل' },
-  { value: 'TND', label: 'دينار تونسي 🇹🇳', symbol: 'د.ت' },
+  { value: 'EGP', label: 'جنيه مصري 🇪🇬', symbol: 'ج.م', name: 'جنيه مصري' },
+  { value: 'LYD', label: 'دينار ليبي 🇱🇾', symbol: 'د.ل', name: 'دينار ليبي', decimals: 3 },
+  { value: 'TND', label: 'دينار تونسي 🇹🇳', symbol: 'د.ت', name: 'دينار تونسي', decimals: 3 },
   { value: 'DZD', label: 'دينار جزائري 🇩🇿', symbol: 'د.ج' },
-  { value: 'MAD', label: 'درهم مغربي 🇲🇦', symbol: 'د.م' },
+  { value: 'MAD', label: 'درهم مغربي 🇲🇦', symbol: 'د.م', name: 'درهم مغربي' },
   { value: 'SDG', label: 'جنيه سوداني 🇸🇩', symbol: 'ج.س' },
   { value: 'YER', label: 'ريال يمني 🇾🇪', symbol: 'ر.ي' },
   { value: 'SOS', label: 'شلن صومالي 🇸🇴', symbol: 'ش.ص' },
-  { value: 'EUR', label: 'يورو 🇪🇺', symbol: '€' },
-  { value: 'GBP', label: 'جنيه إسترليني 🇬🇧', symbol: '£' },
+  { value: 'EUR', label: 'يورو 🇪🇺', symbol: '€', name: 'يورو' },
+  { value: 'GBP', label: 'جنيه إسترليني 🇬🇧', symbol: '£', name: 'إسترليني' },
   { value: 'CHF', label: 'فرنك سويسري 🇨🇭', symbol: 'CHF' },
-  { value: 'TRY', label: 'ليرة تركية 🇹🇷', symbol: '₺' },
+  { value: 'TRY', label: 'ليرة تركية 🇹🇷', symbol: '₺', name: 'ليرة تركية' },
   { value: 'CAD', label: 'دولار كندي 🇨🇦', symbol: 'C$' },
   { value: 'AUD', label: 'دولار أسترالي 🇦🇺', symbol: 'A$' },
   { value: 'JPY', label: 'ين ياباني 🇯🇵', symbol: '¥' },
   { value: 'CNY', label: 'يوان صيني 🇨🇳', symbol: '¥' },
   { value: 'INR', label: 'روبية هندية 🇮🇳', symbol: '₹' },
   { value: 'PKR', label: 'روبية باكستانية 🇵🇰', symbol: '₨' },
-] as const
+] as const satisfies CurrencyOption[]
 
 export type Currency = (typeof CURRENCY_OPTIONS)[number]['value']
+
+/** What money is in that names no currency. */
+export const DEFAULT_CURRENCY = 'USD'
+
+export const currencyWithCode = (code: string): CurrencyOption | undefined =>
+  CURRENCY_OPTIONS.find(({ value }) => value === code.toUpperCase())
 
 const CURRENCY_SYMBOLS: Record<string, string> = Object.fromEntries(
   CURRENCY_OPTIONS.map(({ value, symbol }) => [value, symbol]),

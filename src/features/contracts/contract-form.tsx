@@ -3,7 +3,7 @@ import { z } from 'zod'
 import { PrintedText } from '@/features/documents'
 import { today } from '@/lib/dates'
 import { optionsOf } from '@/lib/labels'
-import { CURRENCY_OPTIONS, getCurrencySymbol } from '@/lib/currencies'
+import { CURRENCY_OPTIONS, DEFAULT_CURRENCY, getCurrencySymbol } from '@/lib/currencies'
 import { entriesOf } from '@/ui/forms/entries'
 import { READ_BY_INVESTOR } from '@/ui/forms/investor-visible-notes'
 import { RecordForm } from '@/ui/forms/record-form'
@@ -11,7 +11,7 @@ import { type NewRecordFormProps, ReopenRefused } from '@/ui/forms/reopen-refuse
 import { amountNumber, emptyValues, optionalText, requiredText } from '@/ui/forms/value-kinds'
 import { SideBySide } from '@/ui/layout'
 import { useClientChoices } from './client-picker'
-import { type Contract, CONTRACT_TYPE_LABELS, DEFAULT_CURRENCY } from './contract'
+import { type Contract, CONTRACT_TYPE_LABELS } from './contract'
 import { contractKind, SIGNED_MEANWHILE, useContractWrites } from './use-contracts'
 
 const contractFormSchema = z

@@ -1,6 +1,6 @@
 import { type Amount, sumOf } from '@/lib/amount'
 import { daysBetween, today } from '@/lib/dates'
-import { getCurrencySymbol } from '@/lib/currencies'
+import { DEFAULT_CURRENCY, getCurrencySymbol } from '@/lib/currencies'
 import { formatDate, formatFigure } from '@/ui/format'
 import type { StatusTable } from '@/ui/status-badge'
 
@@ -54,8 +54,6 @@ export const CONTRACT_STATUSES: StatusTable = {
   expired: { label: CONTRACT_STATUS_LABELS.expired, variant: 'danger' },
   cancelled: { label: CONTRACT_STATUS_LABELS.cancelled, variant: 'danger' },
 }
-
-export const DEFAULT_CURRENCY = 'USD'
 
 type Valued = Pick<Contract, 'value' | 'currency'>
 

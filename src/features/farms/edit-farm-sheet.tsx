@@ -6,6 +6,7 @@ import {
   farmKind,
   farmTypeOf,
 } from '@/features/farm-records'
+import { DEFAULT_CURRENCY } from '@/lib/currencies'
 import { useRecordWrites } from '@/lib/records'
 import { entriesOf } from '@/ui/forms/entries'
 import { InvestorVisibleNotes } from '@/ui/forms/investor-visible-notes'
@@ -33,7 +34,7 @@ const schema = z.object({
   management_end_date: optionalText,
 })
 
-const empty = emptyValues(schema, { currency: 'USD', status: 'active' })
+const empty = emptyValues(schema, { currency: DEFAULT_CURRENCY, status: 'active' })
 
 const { TextEntry, ChipEntry, DateEntry } = entriesOf<typeof empty>()
 

@@ -1,6 +1,7 @@
 import type { Contract } from '@/features/contracts'
 import type { Offer } from '@/features/offers'
 import { cappedPercent, roundMoney, sumOf, wholePercent } from '@/lib/amount'
+import { DEFAULT_CURRENCY } from '@/lib/currencies'
 import { addMonths, dayOf, monthOf, today } from '@/lib/dates'
 import { isManualSale, isOpen, type SalesOpportunity } from './opportunity'
 
@@ -69,7 +70,7 @@ function offerFigures(offers: SalesOfferRow[]) {
 
 /** Paid installments stand apart from the revenue: they are not all dollars. */
 function contractFigures(contracts: SalesContractRow[]) {
-  const codeOf = ({ currency }: SalesContractRow) => currency || 'USD'
+  const codeOf = ({ currency }: SalesContractRow) => currency || DEFAULT_CURRENCY
   return {
     contractsActive: contracts.filter(({ status }) => status === 'active').length,
     contractRevenueByCcy: [...new Set(contracts.map(codeOf))]

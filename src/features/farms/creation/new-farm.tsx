@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react'
 import { z } from 'zod'
+import { DEFAULT_CURRENCY } from '@/lib/currencies'
 import { Card } from '@/ui/card'
 import { CodeEntry } from '@/ui/forms/code-entry'
 import { entriesOf } from '@/ui/forms/entries'
@@ -19,13 +20,13 @@ export const newFarm = z.object({
   land_price: amountText,
   area_total: amountText,
   area_cultivated: amountText,
-  currency: z.string().transform((code) => code || 'USD'),
+  currency: z.string().transform((code) => code || DEFAULT_CURRENCY),
   has_electricity: z.boolean(),
   has_roads: z.boolean(),
   notes: optionalText,
 })
 
-export const USUAL_VALUES = { country: 'المملكة العربية السعودية', currency: 'USD' }
+export const USUAL_VALUES = { country: 'المملكة العربية السعودية', currency: DEFAULT_CURRENCY }
 
 const { TextEntry, SwitchEntry } = entriesOf<z.input<typeof newFarm>>()
 

@@ -5,7 +5,7 @@ import { FarmCostsTab, FarmProductionTab, FarmSalesTab } from '@/features/financ
 import { ProjectDetailModal } from '@/features/projects'
 import { FarmInventoryTab } from '@/features/stock'
 import { reloadInView } from '@/lib/records'
-import { getCurrencySymbol } from '@/lib/currencies'
+import { DEFAULT_CURRENCY, getCurrencySymbol } from '@/lib/currencies'
 import { ErrorState } from '@/ui/states/error-state'
 import { IconButton } from '@/ui/icon-button'
 import { Screen } from '@/ui/layout'
@@ -64,7 +64,7 @@ function FarmPage({ farmId, detail }: { farmId: string; detail: InvestorFarmDeta
   const isOffered = (tab: string) => tabs.some(({ id }) => id === tab)
   const selected = isOffered(chosenTab) ? chosenTab : tabs[0]!.id
   const openProject = detail.projects.find(({ id }) => id === openProjectId)
-  const currency = detail.farm?.currency || 'USD'
+  const currency = detail.farm?.currency || DEFAULT_CURRENCY
   const symbol = getCurrencySymbol(currency)
   const ledger = {
     farmId,

@@ -1,6 +1,6 @@
 import { Badge } from '@/ui/badge'
 import { HUES } from '@/ui/colors'
-import { getCurrencySymbol } from '@/lib/currencies'
+import { currencyWithCode, DEFAULT_CURRENCY, getCurrencySymbol } from '@/lib/currencies'
 import { DetailRow } from '@/ui/detail-row'
 import { FigureTiles } from '@/ui/figures/figure-tiles'
 import { signFirst } from '@/ui/format'
@@ -10,29 +10,10 @@ import { openFarms } from '../links'
 import { NetNote } from '../parts/net-note'
 import type { InvestorDashboard } from './investor-dashboard'
 
-const CURRENCY_ARABIC_NAMES: Record<string, string> = {
-  SAR: 'ريال سعودي',
-  USD: 'دولار',
-  EUR: 'يورو',
-  AED: 'درهم',
-  KWD: 'دينار كويتي',
-  QAR: 'ريال قطري',
-  BHD: 'دينار بحريني',
-  OMR: 'ريال عماني',
-  JOD: 'دينار أردني',
-  EGP: 'جنيه مصري',
-  GBP: 'إسترليني',
-  TRY: 'ليرة تركية',
-  IQD: 'دينار عراقي',
-  LYD: 'دينار ليبي',
-  MAD: 'درهم مغربي',
-  TND: 'دينار تونسي',
-}
-
 export function FinancialSummaryCard({ data }: { data: InvestorDashboard }) {
-  const code = data.primary_currency || 'USD'
+  const code = data.primary_currency || DEFAULT_CURRENCY
   const symbol = getCurrencySymbol(code)
-  const name = CURRENCY_ARABIC_NAMES[code.toUpperCase()] ?? code.toUpperCase()
+  const name = currencyWithCode(code)?.name ?? code.toUpperCase()
   const money = (amount: number) => fmtCurrency(amount, symbol)
   const { totalRevenue: revenue, totalCosts: costs, netProfit: net } = data
   const shown = [revenue, costs, net, data.totalProjects, data.careCompleted]

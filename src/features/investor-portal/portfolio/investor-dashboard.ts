@@ -1,5 +1,6 @@
 import type { Place } from '@/features/farm-records'
 import { apiGet } from '@/lib/api'
+import { DEFAULT_CURRENCY } from '@/lib/currencies'
 import { useRecord } from '@/lib/records'
 import { isCustomerRole } from '@/lib/roles'
 import { useAuth } from '@/lib/session'
@@ -78,7 +79,7 @@ export const INVESTOR_DASHBOARD_EMPTY: InvestorDashboard = {
   careCompleted: 0,
   careInProgress: 0,
   carePendingTotal: 0,
-  primary_currency: 'USD',
+  primary_currency: DEFAULT_CURRENCY,
 }
 
 /** The portfolio of an investor or client; for other roles it stays empty and asks for nothing. */

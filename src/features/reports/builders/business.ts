@@ -2,6 +2,7 @@ import { type Contract, CONTRACT_STATUS_LABELS } from '@/features/contracts'
 import { isPending, type Offer } from '@/features/offers'
 import type { SalesOpportunity } from '@/features/sales'
 import { sumOf } from '@/lib/amount'
+import { DEFAULT_CURRENCY } from '@/lib/currencies'
 import { readNames } from '@/lib/tables'
 import { grouped } from '@/lib/grouped'
 import { formatFigure } from '@/ui/format'
@@ -41,7 +42,7 @@ export async function buildContractsReport(request: ReportRequest): Promise<Repo
       العنوان: ({ title }) => title,
       الحالة: ({ status }) => statusWord(status, CONTRACT_STATUS_LABELS),
       القيمة: ({ value }) => formatFigure(value),
-      العملة: ({ currency }) => wordOf(REPORT_CURRENCY_NAMES, currency || 'USD'),
+      العملة: ({ currency }) => wordOf(REPORT_CURRENCY_NAMES, currency || DEFAULT_CURRENCY),
     }),
   }
 }

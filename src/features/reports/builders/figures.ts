@@ -1,6 +1,6 @@
 import { countWithStatus } from '@/features/work'
 import { type Amount, amountOf, roundMoney, wholePercent } from '@/lib/amount'
-import { getCurrencySymbol } from '@/lib/currencies'
+import { DEFAULT_CURRENCY, getCurrencySymbol } from '@/lib/currencies'
 import { formatMoney } from '@/ui/format'
 import { REPORT_CURRENCY_NAMES, wordOf } from './words'
 
@@ -13,7 +13,7 @@ export const counterOf =
 export const percentText = (part: number, whole: number) => `${wholePercent(part, whole)}%`
 
 export const currencyOf = ({ currency }: { currency: string | null }) =>
-  currency?.toUpperCase() || 'USD'
+  currency?.toUpperCase() || DEFAULT_CURRENCY
 
 export const moneyIn = (currency: string, amount: unknown) =>
   formatMoney(amount, getCurrencySymbol(currency))
