@@ -7,8 +7,7 @@ import { API_BASE, currentCaller, resultOf, send, sendChange } from './api/reque
 import { assertWritable } from './api/support-token'
 import { createLimiter } from './async/limiter'
 import { settings } from './settings'
-
-const MAX_BYTES = 21 * 1024 * 1024
+import { FILE_TOO_LARGE, MAX_FILE_BYTES } from './text/stored-files'
 
 /** An upload may take as long as it needs, but ends when nothing has moved for this time. */
 const STANDSTILL_MS = 60000
@@ -53,9 +52,7 @@ async function sendFile<T>(destination: Destination, uri: string, bodyOf: BodyOf
   const caller = currentCaller()
   if (await deviceIsOffline()) throw makeOfflineError()
   const size = await readFileSize(uri).catch(() => null)
-  if (size !== null && size > MAX_BYTES) {
-    throw new Error('حجم الملف كبير جداً — الحد الأقصى 21 ميغابايت')
-  }
+  if (size !== null && size > MAX_FILE_BYTES) throw new Error(FILE_TOO_LARGE)
   return oneByOne(async () => {
     const base64 = await readFileAsBase64(uri).catch((error: unknown) => {
       console.warn('Reading a file for its upload failed', error)

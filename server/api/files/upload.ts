@@ -2,17 +2,15 @@ import { randomUUID } from 'node:crypto'
 import { Hono } from 'hono'
 import { bodyLimit } from 'hono/body-limit'
 import { ADMIN_ROLES } from '../../../src/lib/roles'
+import { FILE_TOO_LARGE, MAX_FILE_BYTES } from '../../../src/lib/text/stored-files'
 import { requireRole, isCustomer, refuse, type ApiContext, type Env } from '../request/context'
 import { type Fields, bodyOf } from '../records/records'
 import { fileUrl, type StoredFile } from './stored-file'
 
-const LARGEST_FILE = 22_020_096
-const TOO_LARGE = 'حجم الملف كبير جداً — الحد الأقصى 21 ميغابايت'
-
 /** A file travels as Base64 inside JSON: four letters for three bytes, and some room for the rest. */
 export const limitBody = bodyLimit({
-  maxSize: Math.ceil(LARGEST_FILE / 3) * 4 + 10_000,
-  onError: (context) => context.json({ error: TOO_LARGE }, 413),
+  maxSize: Math.ceil(MAX_FILE_BYTES / 3) * 4 + 10_000,
+  onError: (context) => context.json({ error: FILE_TOO_LARGE }, 413),
 })
 
 export const uploads = new Hono<Env>().post('/file.php', async (context) => {
@@ -42,7 +40,7 @@ export function readContent(base64: unknown) {
   const content = Buffer.from(base64, 'base64')
   const letters = base64.replace(/=+$/, '').length
   if (content.length !== Math.floor((letters * 3) / 4)) refuse(400, 'محتوى الملف غير صالح')
-  if (content.length > LARGEST_FILE) refuse(413, TOO_LARGE)
+  if (content.length > MAX_FILE_BYTES) refuse(413, FILE_TOO_LARGE)
   return content
 }
 

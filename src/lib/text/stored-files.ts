@@ -3,6 +3,9 @@ import { withoutMarks } from './numbers'
 /** A file as the upload service lists it. */
 export type StoredFile = { name: string; url?: string | null; updated_at?: string | null }
 
+export const MAX_FILE_BYTES = 21 * 1024 * 1024
+export const FILE_TOO_LARGE = 'حجم الملف كبير جداً — الحد الأقصى 21 ميغابايت'
+
 const IMAGE_EXTENSIONS = ['jpg', 'jpeg', 'png', 'gif', 'webp', 'heic', 'heif', 'avif']
 
 export const isImageFile = (name: string) =>
