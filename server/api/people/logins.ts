@@ -1,12 +1,13 @@
+import { MIN_PASSWORD_LENGTH, PASSWORD_TOO_SHORT } from '../../../src/lib/password'
 import { type Db, refuse } from '../request/context'
 import { type Fields, createRecord } from '../records/records'
 
 // What `/users` and `/subscriptions` both do to a login. It is trusted work: they check who asks.
 
 const passwordOf = (given: unknown) =>
-  typeof given === 'string' && given.length >= 8
+  typeof given === 'string' && given.length >= MIN_PASSWORD_LENGTH
     ? given
-    : refuse(400, 'كلمة المرور يجب أن تكون 8 أحرف على الأقل')
+    : refuse(400, PASSWORD_TOO_SHORT)
 
 /** The address as it is stored; refused when it is none, or another login's. */
 async function freeAddress(db: Db, typed: unknown, holder: unknown = null) {

@@ -1,6 +1,7 @@
 import { useController, useFormContext, useWatch } from 'react-hook-form'
 import { z } from 'zod'
-import { MIN_PASSWORD_LENGTH } from '@/features/users'
+import { checkNewLogin } from '@/features/users'
+import { MIN_PASSWORD_TEXT } from '@/lib/password'
 import { Card } from '@/ui/card'
 import { Colors } from '@/ui/colors'
 import { FilterChip } from '@/ui/lists/filter-chip'
@@ -37,10 +38,10 @@ const schema = fields.superRefine(({ subscriber, email, password, ...values }, c
     refuse('customer_id', 'الرجاء اختيار عميل من القائمة')
   if (subscriber === 'new_subscriber' && !values.full_name) refuse('full_name', 'الاسم مطلوب')
   if (values.login !== 'create_account') return
-  if (!email) refuse('email', 'البريد الإلكتروني مطلوب')
-  else if (!email.includes('@')) refuse('email', 'البريد الإلكتروني غير صالح')
-  if (!password.trim()) refuse('password', 'كلمة المرور مطلوبة')
-  else if (password.length < MIN_PASSWORD_LENGTH) refuse('password', 'يجب أن تكون 8 أحرف على الأقل')
+  checkNewLogin({ email, password }, refuse, {
+    noEmail: 'البريد الإلكتروني مطلوب',
+    shortPassword: `يجب أن تكون ${MIN_PASSWORD_TEXT}`,
+  })
 })
 
 type Typed = z.input<typeof fields>

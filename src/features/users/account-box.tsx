@@ -1,5 +1,6 @@
 import { useController, useFormContext, useFormState, useWatch } from 'react-hook-form'
 import { z } from 'zod'
+import { PASSWORD_TOO_SHORT } from '@/lib/password'
 import type { WriteResult } from '@/lib/records'
 import type { Role } from '@/lib/roles'
 import { FilterChip } from '@/ui/lists/filter-chip'
@@ -10,7 +11,7 @@ import { Row } from '@/ui/layout'
 import { Facts } from '@/ui/record-card'
 import { Text } from '@/ui/text'
 import { TitledCard } from '@/ui/titled-card'
-import { PASSWORD_TOO_SHORT, MIN_PASSWORD_LENGTH, useAccountWrites } from './app-user'
+import { checkNewLogin, useAccountWrites } from './app-user'
 import { accountOf, ACTIVE_ACCOUNT_TEXT, useLoginAccounts } from './login-accounts'
 import { UserLinkPicker } from './user-link-picker'
 
@@ -37,10 +38,10 @@ export function checkAccount(values: AccountValues, context: z.RefinementCtx) {
 
   if (account_mode === 'existing' && !user_id) refuse('user_id', 'الرجاء اختيار حساب مستخدم')
   if (account_mode !== 'create') return
-  if (!email) refuse('account_email', 'البريد الإلكتروني مطلوب للحساب الجديد')
-  else if (!email.includes('@')) refuse('account_email', 'البريد الإلكتروني غير صالح')
-  if (!password.trim()) refuse('account_password', 'كلمة المرور مطلوبة')
-  else if (password.length < MIN_PASSWORD_LENGTH) refuse('account_password', PASSWORD_TOO_SHORT)
+  checkNewLogin({ email, password }, (field, message) => refuse(`account_${field}`, message), {
+    noEmail: 'البريد الإلكتروني مطلوب للحساب الجديد',
+    shortPassword: PASSWORD_TOO_SHORT,
+  })
 }
 
 type AccountForm = {

@@ -1,9 +1,10 @@
 import { z } from 'zod'
+import { MIN_PASSWORD_LENGTH, PASSWORD_TOO_SHORT } from '@/lib/password'
 import { entriesOf } from '@/ui/forms/entries'
 import { emailKeys, newPasswordKeys, phoneKeys } from '@/ui/forms/keyboards'
 import { RecordForm } from '@/ui/forms/record-form'
 import { emptyValues, leftOutWhenEmpty, requiredText } from '@/ui/forms/value-kinds'
-import { PASSWORD_TOO_SHORT, MIN_PASSWORD_LENGTH, useAccountWrites } from './app-user'
+import { useAccountWrites } from './app-user'
 import { RolePicker } from './role-picker'
 
 const schema = z.object({

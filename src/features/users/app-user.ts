@@ -1,9 +1,11 @@
 import { apiDelete, apiPatch, apiPost } from '@/lib/api'
 import type { Partly } from '@/lib/own-changes'
+import { MIN_PASSWORD_LENGTH } from '@/lib/password'
 import { readRows, useRecord, useWrite, withWaitingWrite } from '@/lib/records'
 import { type Role, ROLE_LABELS } from '@/lib/roles'
 import { useAuth } from '@/lib/session'
 import { HUES } from '@/ui/colors'
+import { isEmail } from '@/ui/forms/value-kinds'
 import type { StatusTable } from '@/ui/status-badge'
 import { changeLogin, employeeOfLogin } from './change-login'
 
@@ -44,8 +46,17 @@ export const ROLE_BADGES: StatusTable = Object.fromEntries(
   ]),
 )
 
-export const MIN_PASSWORD_LENGTH = 8
-export const PASSWORD_TOO_SHORT = 'كلمة المرور يجب أن تكون 8 أحرف على الأقل'
+/** Refuses a new login's address or password when it is missing or invalid. */
+export function checkNewLogin(
+  { email, password }: { email: string; password: string },
+  refuse: (field: 'email' | 'password', message: string) => void,
+  texts: { noEmail: string; shortPassword: string },
+) {
+  if (!email) refuse('email', texts.noEmail)
+  else if (!isEmail(email)) refuse('email', 'البريد الإلكتروني غير صالح')
+  if (!password.trim()) refuse('password', 'كلمة المرور مطلوبة')
+  else if (password.length < MIN_PASSWORD_LENGTH) refuse('password', texts.shortPassword)
+}
 
 export const useUsers = ({ enabled = true } = {}) =>
   useRecord({

@@ -13,10 +13,4 @@ export {
   useLoginAccounts,
 } from './login-accounts'
 export { changeLogin } from './change-login'
-export {
-  PASSWORD_TOO_SHORT,
-  ROLE_BADGES,
-  MIN_PASSWORD_LENGTH,
-  useAccountWrites,
-  useUsers,
-} from './app-user'
+export { checkNewLogin, ROLE_BADGES, useAccountWrites, useUsers } from './app-user'

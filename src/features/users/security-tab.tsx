@@ -1,4 +1,5 @@
 import { useState } from 'react'
+import { MIN_PASSWORD_LENGTH } from '@/lib/password'
 import { leftToRight } from '@/lib/text/left-to-right'
 import { Button } from '@/ui/button'
 import { DetailCard } from '@/ui/detail-row'
@@ -10,7 +11,7 @@ import { newPasswordKeys } from '@/ui/forms/keyboards'
 import { TabPage } from '@/ui/bars/tab-page'
 import { Text } from '@/ui/text'
 import { TitledCard } from '@/ui/titled-card'
-import { type AppUser, MIN_PASSWORD_LENGTH, useAccountWrites } from './app-user'
+import { type AppUser, useAccountWrites } from './app-user'
 
 type SecurityTabProps = { user: AppUser; canEdit: boolean; onDeleted: () => void }
 

@@ -1,4 +1,5 @@
 import { useState } from 'react'
+import { MIN_PASSWORD_LENGTH, PASSWORD_TOO_SHORT } from '@/lib/password'
 import { useWrite } from '@/lib/records'
 import { useAuth } from '@/lib/session'
 import { platformAlert } from '@/ui/sheets/dialogs'
@@ -8,7 +9,6 @@ import { changeOwnPassword } from './own-account'
 import { ProfileCard, SaveRow } from './profile-card'
 
 const MASK = '••••••••'
-const SHORTEST = 8
 
 export function PasswordCard({ readOnly }: { readOnly: boolean }) {
   const [editing, setEditing] = useState(false)
@@ -30,7 +30,7 @@ export function PasswordCard({ readOnly }: { readOnly: boolean }) {
 
 function problemOf(current: string, next: string, repeated: string) {
   if (!current || !next || !repeated) return 'يرجى ملء جميع الحقول'
-  if (next.length < SHORTEST) return 'كلمة المرور يجب أن تكون 8 أحرف على الأقل'
+  if (next.length < MIN_PASSWORD_LENGTH) return PASSWORD_TOO_SHORT
   return next === repeated ? null : 'كلمتا المرور غير متطابقتين'
 }
 

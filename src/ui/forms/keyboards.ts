@@ -1,3 +1,4 @@
+import { MIN_PASSWORD_TEXT } from '@/lib/password'
 import { leftToRight } from '@/lib/text/left-to-right'
 
 /** What a text field takes for these kinds of value: the keyboard that fits, and an example. */
@@ -18,7 +19,7 @@ export const nationalIdKeys = { keyboardType: 'number-pad', placeholder: '1xxxxx
 export const newPasswordKeys = {
   secureTextEntry: true,
   autoComplete: 'new-password',
-  placeholder: '8 أحرف على الأقل',
+  placeholder: MIN_PASSWORD_TEXT,
 } as const
 
 export const websiteKeys = {

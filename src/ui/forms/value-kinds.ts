@@ -18,8 +18,10 @@ export const positiveAmount = (message: string) =>
 /** An empty text is sent as null. Keyboards leave a blank behind a word that they completed. */
 export const optionalText = z.string().transform((text) => text.trim() || null)
 
+export const isEmail = (text: string) => text.includes('@')
+
 export const optionalEmail = optionalText.refine(
-  (email) => !email || email.includes('@'),
+  (email) => !email || isEmail(email),
   'البريد الإلكتروني غير صالح',
 )
 

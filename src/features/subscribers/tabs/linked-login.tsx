@@ -1,6 +1,6 @@
 import { useState } from 'react'
-import { MIN_PASSWORD_LENGTH } from '@/features/users'
 import { labelOf } from '@/lib/labels'
+import { MIN_PASSWORD_LENGTH } from '@/lib/password'
 import { ROLE_LABELS } from '@/lib/roles'
 import { ActionButton } from '@/ui/action-button'
 import { Badge } from '@/ui/badge'
@@ -10,6 +10,7 @@ import { reportOutcome } from '@/ui/sheets/confirm-write'
 import { platformAlert, platformConfirm } from '@/ui/sheets/dialogs'
 import { FormField } from '@/ui/fields/form-field'
 import { emailKeys, newPasswordKeys } from '@/ui/forms/keyboards'
+import { isEmail } from '@/ui/forms/value-kinds'
 import { TitledCard } from '@/ui/titled-card'
 import { type LinkedLogin, useSubscriptionWrites } from '../subscriber-account'
 
@@ -73,7 +74,7 @@ function NameAndAddress({ subscriptionId, login }: LoginProps) {
     const full_name = changed(typed.full_name?.trim(), login.full_name)
     const email = changed(typed.email?.trim().toLowerCase(), login.email)
     if (!full_name && !email) return platformAlert('تنبيه', 'لم تقم بأي تعديل')
-    if (email && !email.includes('@')) return platformAlert('تنبيه', 'البريد الإلكتروني غير صالح')
+    if (email && !isEmail(email)) return platformAlert('تنبيه', 'البريد الإلكتروني غير صالح')
     const saving = updateAccount.run({ ...(full_name && { full_name }), ...(email && { email }) })
     if (!(await reportOutcome(saving, 'تم تحديث بيانات الحساب بنجاح', 'فشل تحديث بيانات الحساب')))
       return

@@ -1,6 +1,7 @@
 import { useState } from 'react'
 import { z } from 'zod'
-import { PASSWORD_TOO_SHORT, MIN_PASSWORD_LENGTH, useAccountWrites } from '@/features/users'
+import { useAccountWrites } from '@/features/users'
+import { MIN_PASSWORD_LENGTH, PASSWORD_TOO_SHORT } from '@/lib/password'
 import { isAdminRole } from '@/lib/roles'
 import { Badge } from '@/ui/badge'
 import { Button } from '@/ui/button'
@@ -9,7 +10,7 @@ import { withWhatFailed, platformConfirm } from '@/ui/sheets/dialogs'
 import { CardForm } from '@/ui/forms/card-form'
 import { entriesOf } from '@/ui/forms/entries'
 import { emailKeys, newPasswordKeys } from '@/ui/forms/keyboards'
-import { emptyValues, requiredText } from '@/ui/forms/value-kinds'
+import { emptyValues, isEmail, requiredText } from '@/ui/forms/value-kinds'
 import { Icon } from '@/ui/icon'
 import { Facts } from '@/ui/record-card'
 import { Text } from '@/ui/text'
@@ -53,7 +54,7 @@ export function WaysToLink({ subscriptionId }: { subscriptionId: string }) {
 }
 
 const schema = z.object({
-  email: z.string().trim().toLowerCase().includes('@', 'البريد الإلكتروني غير صالح'),
+  email: z.string().trim().toLowerCase().refine(isEmail, 'البريد الإلكتروني غير صالح'),
   password: z.string().min(MIN_PASSWORD_LENGTH, PASSWORD_TOO_SHORT),
   full_name: requiredText('الاسم مطلوب'),
 })
