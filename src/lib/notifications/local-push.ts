@@ -7,7 +7,7 @@ import {
   readNoticePermission,
   requestNoticePermission,
 } from '@/platform/notifications'
-import { messageOf } from '../session/message-of'
+import { messageOf } from '../message-of'
 
 const EARLIER_CHANNELS = ['tarvio-default', 'tarvio-urgent']
 

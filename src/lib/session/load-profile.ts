@@ -1,6 +1,6 @@
 import { dlog, flushRemoteLogs, setLogContext } from '@/lib/log'
 import { appVersion } from '@/platform/app-info'
-import { messageOf } from './message-of'
+import { messageOf } from '../message-of'
 import { keepProfile, readProfile } from './profile'
 import { changeSession, holdProfile } from './session-state'
 import { isStillHere } from './sign-out'

@@ -4,7 +4,7 @@ import { getSupabase } from '@/lib/supabase'
 import { refusedRenewal } from '@/lib/supabase/refresh-state'
 import { secureStore } from '@/platform/secure-store'
 import { blockNextSession } from './last-session'
-import { messageOf } from './message-of'
+import { messageOf } from '../message-of'
 
 type SessionBackup = {
   access_token: string

@@ -6,7 +6,7 @@ import { initNotificationSync, registerWebPush } from '@/lib/notifications/deliv
 import { getSupabase } from '@/lib/supabase'
 import { loadProfile } from './load-profile'
 import { registerLocalPush } from '../notifications/local-push'
-import { messageOf } from './message-of'
+import { messageOf } from '../message-of'
 import { restoreSessionFromBackup, saveSessionBackup } from './session-backup'
 import { changeSession, holdSession, signedInUserId } from './session-state'
 import { forgetInClient, hasSignedOut, isStillHere } from './sign-out'

@@ -3,7 +3,7 @@ import { within } from '@/lib/api/time-limits'
 import { cleanText } from '@/lib/log/clean'
 import { signInAsTyped, WRONG_CREDENTIALS } from '@/lib/supabase/sign-in-as-typed'
 import { waitForLastSession } from './last-session'
-import { messageOf } from './message-of'
+import { messageOf } from '../message-of'
 import { followSession } from './session-events'
 import { noteSignIn } from './sign-out'
 
