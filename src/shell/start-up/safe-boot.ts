@@ -1,33 +1,31 @@
 import { useEffect, useState } from 'react'
 import { dlog, flushRemoteLogs } from '@/lib/log'
-import { appVersion, runtimeVersion } from '@/platform/app-info'
+import { messageOf } from '@/lib/message-of'
+import { runtimeVersion } from '@/platform/app-info'
 import { afterFirstScreen } from '@/platform/idle'
 import { runningUpdate } from '@/platform/updates'
+import { APP_VERSION } from '../updates/app-version'
 import type { BootDecision } from '../updates/ota-context'
 import { clearOtaFlags, markLaunchStarted, migrateIfVersionChanged } from '../updates/update-flags'
-
-const messageOf = (error: unknown) =>
-  (error instanceof Error ? error.message : String(error)).slice(0, 200)
 
 /** Leaves nothing of an earlier version's update behind, and notes that this launch has begun. */
 async function bootSafely(onDecision: () => void) {
   try {
-    const version = appVersion ?? '1.5.0'
-    if (await migrateIfVersionChanged(version)) {
-      dlog('SAFE_BOOT_MIGRATION', { appVersion: version })
+    if (await migrateIfVersionChanged(APP_VERSION)) {
+      dlog('SAFE_BOOT_MIGRATION', { appVersion: APP_VERSION })
     }
     await clearOtaFlags()
     onDecision()
     const launch = {
-      appVersion: version,
-      runtimeVersion: runtimeVersion ?? version,
+      appVersion: APP_VERSION,
+      runtimeVersion: runtimeVersion ?? APP_VERSION,
       updateId: runningUpdate.id,
     }
     await markLaunchStarted({ startedAt: new Date().toISOString(), ...launch })
     dlog('APP_START', { ...launch, channel: runningUpdate.channel })
     afterFirstScreen(() => void flushRemoteLogs())
   } catch (error) {
-    dlog('SAFE_BOOT_INIT_ERROR', { msg: messageOf(error) })
+    dlog('SAFE_BOOT_INIT_ERROR', { msg: messageOf(error).slice(0, 200) })
     onDecision()
   }
 }
