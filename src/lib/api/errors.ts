@@ -1,3 +1,5 @@
+import { messageOf } from '../message-of'
+
 /** The server's refusal or failure: an answer came, and this is what it said. */
 export class ApiError extends Error {
   override name = 'ApiError'
@@ -57,11 +59,7 @@ export const MAY_BE_DONE = 'لم يصل رد الخادم، وربما نُفّ�
 
 /** A change left the phone and got no answer, so the server may have made it. */
 export const makeUnansweredError = (cause: unknown) =>
-  new NetworkError(
-    `Unanswered: ${cause instanceof Error ? cause.message : String(cause)}`,
-    MAY_BE_DONE,
-    'UnansweredError',
-  )
+  new NetworkError(`Unanswered: ${messageOf(cause)}`, MAY_BE_DONE, 'UnansweredError')
 
 /** Also of a report by the project's client, which tells an error's text alone. */
 export const isUnanswered = (error: unknown) =>

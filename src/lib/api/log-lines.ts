@@ -1,4 +1,5 @@
 import { dlog } from '../log'
+import { messageOf } from '../message-of'
 
 /** Logs the start and the end of a request, with the time that it took. */
 export async function withLogLines<T>(
@@ -13,8 +14,7 @@ export async function withLogLines<T>(
     dlog(`${name}_DONE`, { path, ms: Date.now() - start })
     return result
   } catch (error) {
-    const msg = error instanceof Error ? error.message : String(error)
-    dlog(`${name}_ERROR`, { path, ms: Date.now() - start, msg })
+    dlog(`${name}_ERROR`, { path, ms: Date.now() - start, msg: messageOf(error) })
     throw error
   }
 }

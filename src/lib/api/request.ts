@@ -1,6 +1,7 @@
 import { postWithProgress } from '@/platform/post-with-progress'
 import { currentUserId } from '../account'
 import { parseJson } from '../json'
+import { messageOf } from '../message-of'
 import { settings } from '../settings'
 import { forceRefreshToken, readToken, type Token } from './auth-token'
 import {
@@ -105,7 +106,7 @@ async function exchange(request: Request, auth: Headers): Promise<Answer> {
       ? postWithProgress(base + path, { body, headers, signal }, () => moved(request.isWanted?.()))
       : fetchText(base + path, { method, body, headers, cache, signal })
     ).catch((error: unknown) => {
-      throw new NetworkError(error instanceof Error ? error.message : String(error))
+      throw new NetworkError(messageOf(error))
     }),
   )
   const answer = { status, body: parseJson(text) }

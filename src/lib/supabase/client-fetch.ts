@@ -10,6 +10,7 @@ import {
 } from '@/lib/api/errors'
 import { PASSING_STATUSES } from '@/lib/api/retry'
 import { withTimeout } from '@/lib/api/time-limits'
+import { messageOf } from '@/lib/message-of'
 import { settings } from '@/lib/settings'
 import { noteRefresh, refusedRenewal } from './refresh-state'
 import { readStoredSession } from './session-storage'
@@ -41,7 +42,7 @@ async function fetchWhole(limit: number, address: string, init?: RequestInit) {
       const answer = await fetch(address, { ...init, signal, redirect: 'error' })
       return [answer, await answer.text()] as const
     } catch (failure) {
-      throw new NetworkError(failure instanceof Error ? failure.message : String(failure))
+      throw new NetworkError(messageOf(failure))
     }
   })
   const isHead = init?.method === 'HEAD'

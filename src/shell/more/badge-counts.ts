@@ -1,6 +1,7 @@
 import { useEffect, useEffectEvent, useState } from 'react'
 import { apiGet } from '@/lib/api'
 import { dlog, SESSION_ID } from '@/lib/log'
+import { messageOf } from '@/lib/message-of'
 import { useAccount } from '@/lib/records/use-account'
 import { isAdminLike } from '@/lib/roles'
 import { type Profile, useAuth } from '@/lib/session'
@@ -58,7 +59,7 @@ export function useEmployeeRequestsCount() {
       dlog('EMPLOYEE_NOTES_DONE', { count: pending, duration: Date.now() - start })
       return pending
     } catch (error) {
-      const message = error instanceof Error ? error.message : String(error)
+      const message = messageOf(error)
       const status = statusIn(message)
       const duration = Date.now() - start
       dlog('EMPLOYEE_NOTES_ERROR', {

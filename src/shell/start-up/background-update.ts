@@ -1,5 +1,6 @@
 import { useEffect, useState } from 'react'
 import { dlog } from '@/lib/log'
+import { messageOf } from '@/lib/message-of'
 import { isDevelopmentHost } from '@/platform/app-info'
 import { keyValue } from '@/platform/key-value'
 import { checkForUpdate, downloadUpdate } from '@/platform/updates'
@@ -39,8 +40,7 @@ async function updateInBackground(isOpen: () => boolean, onReady: () => void) {
     ])
     if (isOpen()) onReady()
   } catch (error) {
-    const msg = error instanceof Error ? error.message : String(error)
-    dlog('OTA_ERROR', { msg: msg.slice(0, 200) })
+    dlog('OTA_ERROR', { msg: messageOf(error).slice(0, 200) })
   }
 }
 

@@ -1,5 +1,6 @@
 import { useEffect, useRef, useState } from 'react'
 import { dlog } from '@/lib/log'
+import { messageOf } from '@/lib/message-of'
 import { keyValue } from '@/platform/key-value'
 import { checkForUpdate, downloadUpdate, runningUpdate } from '@/platform/updates'
 import { APP_VERSION } from './app-version'
@@ -39,8 +40,7 @@ const messages = {
 /** Only the text of the service's error tells that an update was made for another build. */
 const isForOtherBuild = (text: string) => /runtime.?version|no compatible update/i.test(text)
 
-const textOf = (failure: unknown) =>
-  (failure instanceof Error ? failure.message : String(failure)).slice(0, 200)
+const textOf = (failure: unknown) => messageOf(failure).slice(0, 200)
 
 const forget = (key: string) => keyValue.removeItem(key).catch(() => {})
 
