@@ -27,7 +27,7 @@ import {
 } from '@/features/investor-portal/farm/investor-farm'
 import { visibleProjectMoney } from '@/features/investor-portal/farm/money'
 import { visibleFarmMoney } from '@/features/investor-portal/shown-sums'
-import { productionSums } from '@/features/projects/daily/recorded-project'
+import { productionSums } from '@/features/projects/daily/record-figures'
 import type { ProjectInventory } from '@/features/stock/stock-rows'
 import { amountOf, roundMoney, sumOf } from '@/lib/amount'
 import { grouped } from '@/lib/grouped'

@@ -31,12 +31,8 @@ import { CurrentStockCard } from './current-stock-card'
 import { CutOffNote } from './cut-off-note'
 import { EntryForm } from './form/entry-form'
 import { RecordRow } from './record-row'
-import {
-  FIGURE_COLORS,
-  productionSums,
-  productionText,
-  type RecordScreenProps,
-} from './recorded-project'
+import { FIGURE_COLORS, productionSums, productionText } from './record-figures'
+import type { RecordScreenProps } from './recorded-project'
 
 const DELETE = 'هل تريد حذف هذا السجل؟'
 const STAY_USED = 'تبقى المستلزمات المستخدمة مخصومة من المخزن إلى أن تُعدَّل كميتها فيه.'

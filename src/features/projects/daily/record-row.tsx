@@ -17,7 +17,7 @@ import { formatFigure, formatPrice, formatQuantity, monthLabel } from '@/ui/form
 import { Column, Row } from '@/ui/layout'
 import { EditAndDelete, type Fact, Facts, RecordCard } from '@/ui/record-card'
 import { Text } from '@/ui/text'
-import { FIGURE_COLORS, isAboveZero } from './recorded-project'
+import { FIGURE_COLORS, isAboveZero } from './record-figures'
 
 type Money = { currencySymbol: string; showsCosts: boolean; showsRevenue: boolean }
 

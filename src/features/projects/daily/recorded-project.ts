@@ -1,7 +1,4 @@
-import { type DailyRecord, type FarmProject, sumsByUnit, unitOf } from '@/features/farm-records'
-import { amountOf } from '@/lib/amount'
-import { HUES } from '@/ui/colors'
-import { formatFigure, formatQuantity } from '@/ui/format'
+import type { FarmProject } from '@/features/farm-records'
 
 /** What the screens over a project's records need to know of it. */
 export type RecordedProject = Pick<FarmProject, 'id' | 'farm_id' | 'name' | 'project_type'> &
@@ -14,29 +11,4 @@ export type RecordScreenProps = {
   /** Whether the viewer may add records. */
   canEdit: boolean
   currency?: string | null
-}
-
-/** A corrected head count stands among the records, but nothing was produced. */
-export const isWork = (record: DailyRecord) => record.record_source !== 'quantity_update'
-
-/** What was produced, unit by unit. */
-export const productionSums = (records: DailyRecord[], type: string) =>
-  sumsByUnit(
-    records.filter((record) => isWork(record) && isAboveZero(record.production_quantity)),
-    (record) => ({ quantity: record.production_quantity, unit: unitOf(record), type }),
-  )
-
-/** One sum stands without its unit; more are told apart by theirs. */
-export const productionText = (sums: ReturnType<typeof productionSums>, decimals?: number) =>
-  sums.length > 1
-    ? sums.map(({ unit, sum }) => formatQuantity(sum, unit)).join(' + ')
-    : formatFigure(sums[0]?.sum, decimals)
-
-export const isAboveZero = (value: unknown) => amountOf(value) > 0
-
-export const FIGURE_COLORS = {
-  production: HUES.green,
-  revenue: HUES.gold,
-  costs: HUES.red,
-  stored: HUES.azure,
 }

@@ -25,7 +25,7 @@ import { Column, SideBySide } from '@/ui/layout'
 import { EditAndDelete, RecordCard } from '@/ui/record-card'
 import { RecordList } from '@/ui/lists/record-list'
 import { SearchBar } from '@/ui/fields/search-bar'
-import { type RecordScreenProps } from '../daily/recorded-project'
+import type { RecordScreenProps } from '../daily/recorded-project'
 import { AddItemModal, CostModal, RestockModal, SellModal } from './nursery-forms'
 
 type Form = 'item' | 'sell' | 'restock' | 'cost'

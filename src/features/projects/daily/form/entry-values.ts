@@ -10,7 +10,7 @@ import {
   requiredText,
   wholeNumber,
 } from '@/ui/forms/value-kinds'
-import { isWork } from '../recorded-project'
+import { isWork } from '../record-figures'
 
 const countText = wholeNumber.transform((count) => (count === null ? null : String(count)))
 const keys = z.array(z.string())

@@ -13,7 +13,7 @@ import { SideBySide } from '@/ui/layout'
 import { Outcome } from '@/ui/figures/outcome'
 import { Facts } from '@/ui/record-card'
 import { TitledCard } from '@/ui/titled-card'
-import { FIGURE_COLORS } from '../recorded-project'
+import { FIGURE_COLORS } from '../record-figures'
 import { AmountEntry, ChipEntry, TextEntry, useTyped } from './entry-fields'
 import { type DailyRecordForm, quantityField } from './entry-values'
 

@@ -3,7 +3,7 @@ import { withNumbersInOrder } from '@/lib/text/left-to-right'
 import { getCurrencySymbol } from '@/lib/currencies'
 import { formatFigure, formatMoney, formatPrice } from '@/ui/format'
 import { Facts } from '@/ui/record-card'
-import { FIGURE_COLORS, isAboveZero } from '../recorded-project'
+import { FIGURE_COLORS, isAboveZero } from '../record-figures'
 import { FigureCard, RecordTab, type RecordTabProps } from './record-tab'
 
 const [RED, GREEN] = [FIGURE_COLORS.costs, FIGURE_COLORS.production]

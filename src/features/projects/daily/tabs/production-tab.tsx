@@ -4,7 +4,7 @@ import {
   productionTypeOf,
   useAllRecords,
 } from '@/features/farm-records'
-import { FIGURE_COLORS } from '../recorded-project'
+import { FIGURE_COLORS } from '../record-figures'
 import { productionOf } from './production'
 import { FigureCard, RecordTab, type RecordTabProps } from './record-tab'
 

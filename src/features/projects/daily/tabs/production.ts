@@ -8,7 +8,7 @@ import {
 } from '@/features/farm-records'
 import { amountOf, sumOf } from '@/lib/amount'
 import { formatFigure, formatQuantity } from '@/ui/format'
-import { isAboveZero, isWork, productionSums } from '../recorded-project'
+import { isAboveZero, isWork, productionSums } from '../record-figures'
 
 type Extra = DailyRecord['extra_data']
 /** What stands in a record as its quantity to sell or store, if that is in this unit. */

@@ -29,8 +29,8 @@ import {
   isWork,
   productionSums,
   productionText,
-  type RecordScreenProps,
-} from '../recorded-project'
+} from '../record-figures'
+import type { RecordScreenProps } from '../recorded-project'
 
 /** What a project has cost and brought in since it was founded, and every record of it. */
 export function ProjectArchiveTab({ project, currency }: Omit<RecordScreenProps, 'canEdit'>) {

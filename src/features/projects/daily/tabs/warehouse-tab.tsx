@@ -5,7 +5,7 @@ import { formatQuantity } from '@/ui/format'
 import { Column } from '@/ui/layout'
 import { CurrentStockCard } from '../current-stock-card'
 import { CutOffNote } from '../cut-off-note'
-import { FIGURE_COLORS, isAboveZero } from '../recorded-project'
+import { FIGURE_COLORS, isAboveZero } from '../record-figures'
 import { FigureCard, RecordTab, type RecordTabProps } from './record-tab'
 
 export function WarehouseTab({ project, currency, ...tab }: RecordTabProps) {

@@ -1,0 +1,29 @@
+import { type DailyRecord, sumsByUnit, unitOf } from '@/features/farm-records'
+import { amountOf } from '@/lib/amount'
+import { HUES } from '@/ui/colors'
+import { formatFigure, formatQuantity } from '@/ui/format'
+
+/** A corrected head count stands among the records, but nothing was produced. */
+export const isWork = (record: DailyRecord) => record.record_source !== 'quantity_update'
+
+/** What was produced, unit by unit. */
+export const productionSums = (records: DailyRecord[], type: string) =>
+  sumsByUnit(
+    records.filter((record) => isWork(record) && isAboveZero(record.production_quantity)),
+    (record) => ({ quantity: record.production_quantity, unit: unitOf(record), type }),
+  )
+
+/** One sum stands without its unit; more are told apart by theirs. */
+export const productionText = (sums: ReturnType<typeof productionSums>, decimals?: number) =>
+  sums.length > 1
+    ? sums.map(({ unit, sum }) => formatQuantity(sum, unit)).join(' + ')
+    : formatFigure(sums[0]?.sum, decimals)
+
+export const isAboveZero = (value: unknown) => amountOf(value) > 0
+
+export const FIGURE_COLORS = {
+  production: HUES.green,
+  revenue: HUES.gold,
+  costs: HUES.red,
+  stored: HUES.azure,
+}
