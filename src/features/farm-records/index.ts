@@ -23,7 +23,14 @@ export {
   type RecordedTotals,
   unsoldCalves,
 } from './herd/herd'
-export { afterTransfer, grownGender, withDiedSince, youngLeft } from './herd/births-register'
+export {
+  afterTransfer,
+  grownGender,
+  isAlive,
+  LIVING_BIRTH_STATUSES,
+  withDiedSince,
+  youngLeft,
+} from './herd/births-register'
 export * from './herd/herd-sale'
 export * from './herd/herd-table'
 export * from './farm/investor-visibility'

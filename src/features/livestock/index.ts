@@ -1,4 +1,5 @@
 export { useBirths, useBreedingAnimals } from './registers'
+export { isActive } from './animals/animal'
 export { LivestockTab } from './livestock-tab'
 export { MissingTotals } from './missing-totals'
 export { RegisterTab } from './register-tab'

@@ -1,4 +1,9 @@
-import { afterTransfer, type FarmProject, withDiedSince } from '@/features/farm-records'
+import {
+  afterTransfer,
+  type FarmProject,
+  LIVING_BIRTH_STATUSES,
+  withDiedSince,
+} from '@/features/farm-records'
 import { apiDelete, apiPatch } from '@/lib/api'
 import {
   readRows,
@@ -13,7 +18,7 @@ import {
 } from '@/lib/records'
 import { type Changes, onlyWhile, ownStep } from '@/lib/own-changes'
 import { labelsOf, type StatusTable } from '@/ui/status-badge'
-import { ANIMAL_STATUS_META, type BreedingAnimal } from './animals/animal'
+import { ANIMAL_STATUS_META, type BreedingAnimal, LIVING_ANIMAL_STATUSES } from './animals/animal'
 import { type BirthRecord, birthStatuses } from './births/birth'
 
 export type RegisterProject = Pick<FarmProject, 'id' | 'farm_id' | 'project_type'>
@@ -72,7 +77,7 @@ const withTheseYoung = ({ live_count, transferred_to_mothers }: BirthRecord) => 
 
 type Entry = { id: string; status?: string | null }
 
-const LIVING: (string | null)[] = ['active', 'alive', 'resting', null]
+const LIVING = [...LIVING_ANIMAL_STATUSES, ...LIVING_BIRTH_STATUSES]
 
 type RegisterOptions<Row> = {
   /** The words that a refusal has for the state of a record. */

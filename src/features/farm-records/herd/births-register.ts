@@ -14,6 +14,11 @@ type Birth = {
   transferred_to_mothers?: number | null
 }
 
+/** The statuses of a birth whose young are still in the herd. Without a status they are, too. */
+export const LIVING_BIRTH_STATUSES: readonly (string | null)[] = ['alive', null]
+
+export const isAlive = ({ status }: Birth) => LIVING_BIRTH_STATUSES.includes(status || null)
+
 const livingOf = ({ live_count }: Birth) => live_count ?? 1
 
 /** Whoever has died since the birth counts on, because the herd's log takes them out. */
@@ -50,8 +55,7 @@ export const afterTransfer = (birth: Birth) => ({
 export const growthOf = (birth: Birth) => ({ young: -1, [grownGender(birth)]: 1 })
 
 /** A removed birth takes its living young along; who was sold, died or grew up has left it before. */
-export const leavesWith = (birth: Birth) =>
-  !birth.status || birth.status === 'alive' ? youngLeft(birth) : 0
+export const leavesWith = (birth: Birth) => (isAlive(birth) ? youngLeft(birth) : 0)
 
 type Located = { id: string; farm_id: string }
 

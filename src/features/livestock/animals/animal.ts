@@ -43,6 +43,9 @@ export const ANIMAL_STATUS_META = {
   resting: { label: 'استراحة', color: HUES.sky },
 } satisfies StatusTable
 
+/** The statuses of an animal that is still in the herd. */
+export const LIVING_ANIMAL_STATUSES = ['active', 'resting']
+
 export const ANIMAL_HEALTH_META = {
   healthy: { label: 'سليمة', color: HUES.green },
   sick: { label: 'مريضة', color: HUES.red },

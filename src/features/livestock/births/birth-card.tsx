@@ -1,5 +1,5 @@
 import { StyleSheet } from 'react-native'
-import { grownGender, youngLeft } from '@/features/farm-records'
+import { grownGender, isAlive, youngLeft } from '@/features/farm-records'
 import { labelOf } from '@/lib/labels'
 import { withNumbersInOrder } from '@/lib/text/left-to-right'
 import { isOnServer, type Waiting } from '@/lib/records'
@@ -25,7 +25,6 @@ import {
   type BirthRecord,
   birthStatuses,
   destinationOf,
-  isAlive,
 } from './birth'
 
 type BirthCardProps = StatusActionsProps & {

@@ -59,8 +59,6 @@ export const birthStatuses = (gender: Gender) =>
     transferred: { label: transferredLabel(gender), color: HUES.sky },
   }) satisfies StatusTable
 
-export const isAlive = ({ status }: BirthRecord) => !status || status === 'alive'
-
 export const destinationOf = (gender: Gender) => (gender === 'male' ? 'للذكور' : 'للإناث')
 
 /** A birth as a mother's form takes it down, its state in free words. */

@@ -1,4 +1,5 @@
-import { useBirths, useBreedingAnimals } from '@/features/livestock'
+import { isAlive } from '@/features/farm-records'
+import { isActive, useBirths, useBreedingAnimals } from '@/features/livestock'
 import { isOnServer } from '@/lib/records'
 import { HUES } from '@/ui/colors'
 import { labelsIn, useEntry } from '@/ui/forms/entries'
@@ -12,20 +13,18 @@ const KINDS = {
   birth: { badge: 'مولود', color: HUES.cyan },
 }
 
-const GONE = ['dead', 'sold', 'culled', 'transferred']
-
 /** The registered animals that are still in a project's herd. */
 export function useAnimalChoices(project: RecordedProject, enabled: boolean) {
   const adults = useBreedingAnimals(project, { enabled })
   const births = useBirths(project, {}, { enabled })
   const choices = [
     ...adults.rows
-      .filter((animal) => animal.status === 'active' && isOnServer(animal))
+      .filter((animal) => isActive(animal) && isOnServer(animal))
       .map(({ id, tag, name, gender }) =>
         choiceOf(id, gender === 'male' ? 'male' : 'female', tag, name),
       ),
     ...births.rows
-      .filter((birth) => !GONE.includes(birth.status ?? '') && isOnServer(birth))
+      .filter((birth) => isAlive(birth) && isOnServer(birth))
       .filter(({ health_status }) => health_status !== '__shadow__')
       .map(({ id, tag, birth_number, name }) => choiceOf(id, 'birth', tag || birth_number, name)),
   ]
