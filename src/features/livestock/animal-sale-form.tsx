@@ -44,13 +44,13 @@ type SaleFormProps = {
   onClose: () => void
 }
 
-/** A sale is two writes: the status, then the daily record with the price. Neither stays without the other. */
+/** Two writes: the status, then the daily record with the price. If that fails, the status is set back. */
 export function AnimalSaleForm({ project, currency, sold, setStatus, onClose }: SaleFormProps) {
   const { id = '', label = '', young } = sold ?? {}
   const isBirth = young !== undefined
   const count = young ?? 1
   const { path } = isBirth ? birthKind(project) : animalKind(project)
-  // Her price was refused, and she could not be set back.
+  // Still marked as sold, although the price could not be saved.
   const [isUnpriced, setUnpriced] = useState(false)
   const booking = useWrite(
     (record: Partial<DailyRecord>) =>
@@ -118,7 +118,7 @@ export function AnimalSaleForm({ project, currency, sold, setStatus, onClose }: 
   )
 }
 
-/** Each follows the other, and what was typed is booked as typed. */
+/** Typing one fills in the other. Both are sent, so a typed total stays as typed. */
 function PriceAndTotal({ count, currency }: { count: number; currency?: string | null }) {
   const { setValue } = useFormContext<Typed>()
   const fill = (name: 'price' | 'total', factor: number) => (text: string) => {

@@ -42,7 +42,7 @@ type InnerTab = RegisterId | 'overview'
 const ALL_HERDS = 'all'
 
 /**
- * A farm's herds one below the other. A register may hold a thousand cards, so while one is open
+ * A farm's herds one below the other. A register may have a thousand cards, so while one is open
  * its herd has the page to itself.
  */
 export function LivestockTab({

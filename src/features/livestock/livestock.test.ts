@@ -11,7 +11,7 @@ test.each([
   expect(birthOf({ date: '2026-01-05', count, status, offspring_tags: '' })).toMatchObject(birth)
 })
 
-test('older single values open as entries, unless there is a list', () => {
+test('the single values of an older record open as entries, unless it has a list', () => {
   const older = { treatment: 'بنسلين', treatment_reason: null, treatments: [] }
   expect(healthValues(older, 'جدري')).toEqual({
     treatments: [{ date: '', medicine: 'بنسلين', reason: '' }],
@@ -55,7 +55,7 @@ test.each([
   expect(figures.map(({ label, value }) => `${label} ${value}`).join(', ')).toBe(shown)
 })
 
-test('a sale row shows the figure of its tile, though the ungrouped can be sold as its kind too', () => {
+test('a sale row shows the number of its own kind, and offers animals without a group as well', () => {
   const rows = saleRows({ project_type: 'cows', quantity: 51, data: { dairy_cows: 1 } })
   expect(rows.map(({ saleType, count, available }) => [saleType, count, available])).toEqual([
     ['cow', 1, 51],

@@ -6,7 +6,7 @@ import { BirthForm } from './births/birth-form'
 
 const REGISTER_PATH = /^\/farms\/([^/]+)\/projects\/([^/]+)\/(mothers|births)$/
 
-/** Brings a new animal or birth that the server refused back into its form. */
+/** Brings a refused new animal or birth back into its form. */
 export const RefusedRegisterEntry = () => (
   <ReopenRefused<BreedingAnimal> kind={REGISTER_PATH}>
     {(form, path) => <RegisterForm {...form} path={path} />}

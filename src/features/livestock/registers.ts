@@ -60,18 +60,18 @@ export function useBirths(
   return useRegister(kind, filters, reading, {
     statuses: (birth) => birthStatuses(birth?.gender),
     withOwnWrite: withTransfer,
-    saleCondition: withTheseYoung,
+    saleCondition: ifSameYoung,
   })
 }
 
-const OTHER_YOUNG = 'تغيّر عدد المواليد الباقية منذ عُرض عليك، فلم يُسجَّل البيع.'
+const YOUNG_CHANGED = 'تغيّر عدد المواليد الباقية منذ عُرض عليك، فلم يُسجَّل البيع.'
 
-/** The price of a litter is for as many young as the seller was shown. */
-const withTheseYoung = ({ live_count, transferred_to_mothers }: BirthRecord) => ({
-  live_count: onlyWhile([live_count], OTHER_YOUNG),
+/** Refuses the sale if the number of young has changed, because the price was for the number shown. */
+const ifSameYoung = ({ live_count, transferred_to_mothers }: BirthRecord) => ({
+  live_count: onlyWhile([live_count], YOUNG_CHANGED),
   transferred_to_mothers: onlyWhile(
     transferred_to_mothers ? [transferred_to_mothers] : [0, null],
-    OTHER_YOUNG,
+    YOUNG_CHANGED,
   ),
 })
 
@@ -80,13 +80,13 @@ type Entry = { id: string; status?: string | null }
 const LIVING = [...LIVING_ANIMAL_STATUSES, ...LIVING_BIRTH_STATUSES]
 
 type RegisterOptions<Row> = {
-  /** The words that a refusal has for the state of a record. */
+  /** Labels of the statuses, with which a refused change says what the record is now. */
   statuses: (row?: Row) => StatusTable
   withOwnWrite?: (row: Row, write: UnseenWrite) => Waiting<Row>
   saleCondition?: (row: Row) => Changes<Row>
 }
 
-/** All records of a register at once, with what waits on the phone, and what its cards do to them. */
+/** All records of a register, with waiting writes applied, and the actions of its cards. */
 function useRegister<Row extends Entry>(
   kind: RecordKind<Row>,
   filters: Record<string, string>,
@@ -105,11 +105,11 @@ function useRegister<Row extends Entry>(
       withWaitingWrite(kind, filters)(rows, write).map((row) => withOwnWrite(row, write)),
   })
 
-  /** Its note tells the herd what a waiting change does to it. */
+  /** Goes along as `about`, because the herd's numbers follow from it while a write waits. */
   const rowOf = (id: string) => data?.find((row) => row.id === id)
   const statusChange = useWrite(
     ({ id, status }: { id: string; status: string }) => {
-      // An animal ends once, and only one that was sold by mistake comes back.
+      // Only a living animal can leave the herd, and only a sale can be undone.
       const from = LIVING.includes(status) ? ['sold'] : LIVING
       const isSale = status === 'sold'
       const row = rowOf(id)
@@ -134,9 +134,9 @@ function useRegister<Row extends Entry>(
 
   return {
     rows: data ?? applyWritesTo([]),
-    /** False while there is no answer: figures would then be zeros that nobody has counted. */
+    /** False until there is an answer, because figures would show zeros that nobody has counted. */
     isKnown: data !== undefined,
-    /** What is shown is the server's newest answer, and no copy. */
+    /** Whether `rows` are the server's newest answer, not an offline copy. */
     isAnswered: data !== undefined && !refreshing && !isOutdated,
     loading,
     error: error && `${kind.fallbacks.read}: ${error}`,

@@ -75,7 +75,7 @@ export function AnimalCard({
         <Text color={color} size={10} aria-hidden>
           ●
         </Text>
-        {/* The mark keeps a Latin tag before the name in reading order. */}
+        {/* The right-to-left mark keeps a Latin tag before the name. */}
         <Heading title={`\u200f${title}`} />
         {isMother && total_births_count ? (
           <Badge

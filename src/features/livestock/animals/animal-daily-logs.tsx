@@ -22,14 +22,14 @@ const CARE = [
   { label: '💉 لقاح', text: 'vaccination_type', animals: 'vaccine_animal_ids', color: HUES.green },
 ]
 
-/** One record may treat some animals and vaccinate others. */
+/** A record may treat some animals and vaccinate others. Where none are chosen, all are meant. */
 const careFor = (animalId: string, { extra_data }: DailyRecord) =>
   CARE.filter(({ text, animals }) => {
     const ids = toStringArray(extra_data[animals])
     return extra_data[text] && (ids.length === 0 || ids.includes(animalId))
   })
 
-/** The treatments and vaccinations that the project's daily records hold for one animal. */
+/** One animal's treatments and vaccinations, from the project's daily records. */
 export function AnimalDailyLogsPanel(props: { project: RegisterProject; animalId: string }) {
   const { project, animalId } = props
   const query = { farm_id: project.farm_id, project_id: project.id, animal_id: animalId }

@@ -14,7 +14,7 @@ import { useOpeningKey } from '@/ui/sheets/use-opening-key'
 import { birthOf } from '../births/birth'
 import { healthValues } from '../register/health'
 import { healthFields, LivestockHealthList } from '../register/health-entries'
-import { inkedOptions } from '../register/inks'
+import { coloredOptions } from '../register/colored-options'
 import { SectionHeader } from '../register/section-header'
 import { getLivestockLabel } from '../register/species'
 import { animalKind, birthKind, type RegisterProject } from '../registers'
@@ -52,7 +52,7 @@ const { AmountEntry, ChipEntry, DateEntry, TextEntry } = entriesOf<typeof empty>
 type AnimalFormProps = NewRecordFormProps<BreedingAnimal> & {
   project: RegisterProject
   gender: AnimalGender
-  /** The one to change. */
+  /** Set for an edit. */
   animal?: BreedingAnimal
 }
 
@@ -90,7 +90,7 @@ function OpenedForm({ project, gender, animal, ...form }: AnimalFormProps) {
       <ChipEntry
         name="status"
         label="الحالة"
-        options={inkedOptions(ANIMAL_STATUS_META)}
+        options={coloredOptions(ANIMAL_STATUS_META)}
         keepsChoice
       />
 
@@ -133,10 +133,10 @@ function useAnimalSaving(project: RegisterProject, gender: AnimalGender, edited?
   const { path, storedIn } = animalKind(project)
   const [createdId, setCreatedId] = useState<string>()
   const [storedBirths, setStoredBirths] = useState<number[]>([])
-  // Each step is announced, also when a later one fails.
+  // Lists reload after each step, even if a later one fails.
   const step = useWrite((write: () => Promise<unknown>) => write(), { fallback: 'فشل الحفظ' })
 
-  /** All lie on the phone at once, so that an app ended in between loses none. */
+  /** All are stored on the phone at once, so that none is lost if the app ends in between. */
   const saveBirths = async (births: Values['births'], mother_id: string, follows?: string) => {
     const results = await Promise.all(
       births.map(async ({ key, ...entry }) => {
@@ -164,7 +164,7 @@ function useAnimalSaving(project: RegisterProject, gender: AnimalGender, edited?
   const create = async (body: Omit<Values, 'births'>, births: Values['births']) => {
     if (births.length === 0) return step.run(() => apiPost(path, body))
     await noteUnsentBirths(project.id, { mother: body.tag ?? body.name, births: births.length })
-    // Births need their mother's id, which only the live answer has.
+    // Births need their mother's id, which comes with the server's answer.
     const saved = await step.run(() => apiPost(path, body, { queue: false }))
     const id = (saved.data as BreedingAnimal | null)?.id
     setCreatedId(id)

@@ -10,7 +10,7 @@ type OlderBirth<Name extends string> = Partial<
     Record<`${Name}_count`, number | null>
 >
 
-/** One mother or male of a herd. Older records hold two births and their vaccination themselves. */
+/** One mother or male of a herd. Older records contain two births and the vaccination themselves. */
 export type BreedingAnimal = Health &
   OlderBirth<'birth1' | 'birth2'> & {
     id: string
@@ -54,7 +54,7 @@ export const ANIMAL_HEALTH_META = {
 
 export const ANIMAL_GENDER_LABELS = { female: 'أنثى', male: 'ذكر' }
 
-/** Stands in the notes of an animal that grew up in the herd. */
+/** Part of the notes of an animal that was moved here from the births register. */
 export const FROM_BIRTHS = 'من سجل المواليد'
 
 export const genderOf = ({ gender }: BreedingAnimal): AnimalGender => gender ?? 'female'
@@ -63,7 +63,7 @@ export const isActive = ({ status }: BreedingAnimal) => status === 'active'
 
 type Named = { tag?: string | null; name?: string | null }
 
-/** What questions and sale records call an animal. */
+/** An animal's name in questions and sale records. */
 export const shortLabel = ({ tag, name }: Named) => tag || name || '---'
 
 export const motherLabel = (mother: Named) =>

@@ -123,8 +123,8 @@ function figuresOf(animals: BreedingAnimal[], gender: AnimalGender) {
 }
 
 /**
- * Asks the server to fill a register whose first answer is empty. That is no change of the user's:
- * it never waits on the phone, and no other screen reloads for it.
+ * Asks the server to fill a register whose first answer is empty. The person has not changed anything,
+ * so this never waits on the phone, and no other screen reloads for it.
  */
 function useFillEmptyRegister(
   project: RegisterProject,

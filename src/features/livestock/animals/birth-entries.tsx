@@ -38,11 +38,11 @@ const newEntry = () => ({
 type LivestockBirthListProps = {
   project: RegisterProject
   mother?: BreedingAnimal
-  /** The entries that a save has stored before it failed. */
+  /** Keys of the entries that were stored before a later step of the save failed. */
   storedKeys: number[]
 }
 
-/** A mother's births in her form. Those that are stored are changed in the births register. */
+/** A mother's births in her form: stored ones to read, new ones to type. */
 export function LivestockBirthList({ project, mother, storedKeys }: LivestockBirthListProps) {
   const births = useBirths(project, { mother_id: mother?.id ?? '' }, { enabled: !!mother })
   const stored = [

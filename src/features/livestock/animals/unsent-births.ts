@@ -8,15 +8,15 @@ type Note = { mother: string | null; births: number }
 const keyOf = (projectId: string) => `unsent_births:${projectId}`
 
 /**
- * The births of a new mother can't lie on the phone before the server has given her an id. Until
- * then a note stands for them, which an app that is ended meanwhile finds again.
+ * Births of a new mother need her id from the server, so they can't wait on the phone. If the app ends
+ * before they are sent, this note says that they were not saved.
  */
 export const noteUnsentBirths = (projectId: string, note: Note) =>
   cacheSet(keyOf(projectId), note, WEEK)
 
 export const forgetUnsentBirths = (projectId: string) => cacheDelete(keyOf(projectId))
 
-/** Tells once of the births that an earlier run of the app could not send. */
+/** Says once that an earlier run of the app ended before it had sent a mother's births. */
 export function useUnsentBirthsNotice(projectId: string) {
   useEffect(() => {
     void cacheGet<Note>(keyOf(projectId)).then((note) => {

@@ -30,8 +30,8 @@ import {
 type BirthCardProps = StatusActionsProps & {
   project: RegisterProject
   birth: Waiting<BirthRecord>
-  /** Among the cards, from 1: it names a birth that has no number. */
-  place: number
+  /** In the list, from 1; shown if the birth has no number. */
+  position: number
   canEdit: boolean
   onViewMother: (id: string) => void
   onEdit: () => void
@@ -39,14 +39,14 @@ type BirthCardProps = StatusActionsProps & {
   onTransfer: () => void
 }
 
-export function BirthCard({ project, birth, place, canEdit, ...actions }: BirthCardProps) {
+export function BirthCard({ project, birth, position, canEdit, ...actions }: BirthCardProps) {
   const { id, birth_number, birth_type, gender, mother, mother_id, notes, waiting } = birth
   const isFromDailyRecord = birth_number?.startsWith('dr_')
   const title = isFromDailyRecord
     ? 'سجل تشغيلي'
     : birth_number
       ? `ولادة رقم ${birth_number}`
-      : `مولود #${place}`
+      : `مولود #${position}`
   const statuses = birthStatuses(gender)
   const status = statuses[birth.status as keyof typeof statuses] ?? statuses.alive
   const isStored = isOnServer(birth)

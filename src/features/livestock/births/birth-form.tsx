@@ -21,7 +21,7 @@ import { SideBySide } from '@/ui/layout'
 import { motherLabel, shortLabel } from '../animals/animal'
 import { healthValues } from '../register/health'
 import { healthFields, LivestockHealthList } from '../register/health-entries'
-import { inkedOptions } from '../register/inks'
+import { coloredOptions } from '../register/colored-options'
 import { SectionHeader } from '../register/section-header'
 import { birthKind, type RegisterProject, useBreedingAnimals } from '../registers'
 import {
@@ -56,7 +56,7 @@ const schema = fields.refine((birth) => birth.transferred_to_mothers <= birth.li
   message: 'عدد المنقولين أكبر من عدد الأحياء',
 })
 
-/** Nobody is left of a birth without living young. */
+/** Without living young, a new birth is saved as dead instead of alive. */
 const withOutcome = (birth: z.output<typeof fields>) =>
   birth.live_count === 0 && birth.status === 'alive' ? { ...birth, status: 'dead' } : birth
 
@@ -77,7 +77,7 @@ const { AmountEntry, ChipEntry, DateEntry, SelectEntry, TextEntry } =
 
 type BirthFormProps = NewRecordFormProps<BirthRecord> & {
   project: RegisterProject
-  /** The one to change. */
+  /** Set for an edit. */
   birth?: BirthRecord
 }
 
@@ -119,7 +119,7 @@ export function BirthForm({ project, birth, ...form }: BirthFormProps) {
 
 type LitterEntriesProps = { isCounted: boolean; hadNoneAlive: boolean }
 
-/** Of a new birth the kind says how many live, less the dead, until somebody types it. */
+/** For a new birth, fills in how many live (the litter less the dead) until somebody types it. */
 function LitterEntries({ isCounted, hadNoneAlive }: LitterEntriesProps) {
   const { getValues, setValue } = useFormContext<z.input<typeof fields>>()
   const [isTyped, setTyped] = useState(isCounted)
@@ -179,7 +179,7 @@ function MotherEntry({ project, birth }: Pick<BirthFormProps, 'project' | 'birth
   )
 }
 
-/** Their words follow the sex that is chosen. */
+/** Their labels depend on the chosen sex. */
 function OutcomeEntries() {
   const gender: string = useWatch({ name: 'gender' })
   return (
@@ -195,7 +195,7 @@ function OutcomeEntries() {
       <ChipEntry
         name="status"
         label="الحالة"
-        options={inkedOptions(birthStatuses(gender))}
+        options={coloredOptions(birthStatuses(gender))}
         keepsChoice
       />
     </>

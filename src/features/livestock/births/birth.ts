@@ -14,7 +14,7 @@ export type BirthRecord = Health & {
   breed?: string | null
   live_count?: number | null
   dead_count?: number | null
-  /** How many edits have moved from the living to the dead. */
+  /** How many young were moved from the living to the dead by edits. */
   died_since?: number | null
   birth_type?: string | null
   birth_weight_kg?: Amount
@@ -49,7 +49,7 @@ type Gender = BirthRecord['gender']
 export const transferredLabel = (gender: Gender) =>
   gender === 'male' ? 'نُقل للذكور' : gender === 'female' ? 'نُقل للإناث' : 'نُقل للسجل'
 
-/** The last of them says where the young have gone. */
+/** The label of `transferred` depends on the sex. */
 export const birthStatuses = (gender: Gender) =>
   ({
     alive: { label: 'حي', color: HUES.green },
@@ -61,7 +61,7 @@ export const birthStatuses = (gender: Gender) =>
 
 export const destinationOf = (gender: Gender) => (gender === 'male' ? 'للذكور' : 'للإناث')
 
-/** A birth as a mother's form takes it down, its state in free words. */
+/** A birth as typed into a mother's form, with its status in free words. */
 type BirthEntry = { date: string; count: number; status: string; offspring_tags: string }
 
 export function birthOf({ date, count, status, offspring_tags }: BirthEntry) {

@@ -39,7 +39,7 @@ const CLOSINGS = {
 export function BirthsRecordTab(props: BirthsRecordTabProps) {
   const { project, currency, canEdit, filterMother, onViewMother, onClearFilter } = props
   const births = useBirths(project)
-  // Read now, so that the form can offer the mothers also when the connection has gone.
+  // Read now, so that the form can offer the mothers even if the connection is lost.
   const animals = useBreedingAnimals(project)
   const [form, setForm] = useState<{ birth?: BirthRecord } | null>(null)
   const [soldId, setSoldId] = useState<string | null>(null)
@@ -121,7 +121,7 @@ export function BirthsRecordTab(props: BirthsRecordTabProps) {
                 ? { ...birth, mother: animals.rows.find(({ id }) => id === birth.mother_id) }
                 : birth
             }
-            place={index + 1}
+            position={index + 1}
             isBusy={births.isBusy(birth.id) || transferring.isRunning(birth.id)}
             onEdit={() => setForm({ birth })}
             onDelete={() => remove(birth.id)}

@@ -21,7 +21,7 @@ const GROUP_COLORS = {
   ungrouped: HUES.darkAmber,
 }
 
-/** What a herd yields is counted by its daily records, or without any by the figure in its data. */
+/** A herd's yield comes from its daily records, or without any from the project's `data`. */
 const PRODUCE: Record<
   string,
   [label: string, unit: string, recorded: keyof ProjectSummary, stored: string]
@@ -33,7 +33,7 @@ const PRODUCE: Record<
 
 export const overviewOf = ({ project_type }: Project) => LIVESTOCK_TYPE_META[project_type]!.overview
 
-/** Sheep whose group nobody has told count among the lambs here. */
+/** Sheep without a group count as lambs here. */
 function shownHerd(project: Project, summary?: ProjectSummary) {
   const { counts, ...herd } = readHerd(project, summary)
   const young = counts.young + (project.project_type === 'sheep' ? herd.ungrouped : 0)
@@ -65,7 +65,7 @@ export function herdFigures(project: Project, summary?: ProjectSummary) {
   return [...figures, { label, value, color: 'accent' }]
 }
 
-/** What can be sold of a herd; the females come first where they are what is mostly sold. */
+/** The kinds of animal that a herd can sell, in most herds the females first. */
 export function saleRows(project: Project, summary?: ProjectSummary) {
   const { counts, limits, total } = shownHerd(project, summary)
   const rows = saleKindsOf(project.project_type).map((kind) => ({

@@ -23,7 +23,7 @@ type HerdProps = { project: FarmProject; currencySymbol: string }
 
 type HerdOverviewProps = HerdProps & { summary?: ProjectSummary; canEdit: boolean }
 
-/** A herd's head counts, the sale from it, and what it has brought in. */
+/** A herd's head counts, sales and money. */
 export function HerdOverview({ project, summary, currencySymbol, canEdit }: HerdOverviewProps) {
   const herd = { project, currencySymbol }
   const isSheep = overviewOf(project) === 'sheep'

@@ -11,14 +11,14 @@ import { calfDetail, calfName, SellDialog } from './sell-dialog'
 
 type HerdSaleCardProps = { project: FarmProject; summary?: ProjectSummary; currencySymbol: string }
 
-/** Sells so many head of one kind, or one of the registered calves. */
+/** Sells a number of animals of one kind, or one of the registered calves. */
 export function HerdSaleCard({ project, summary, currencySymbol }: HerdSaleCardProps) {
   const [sale, setSale] = useState<{ type: string; calfId?: string } | null>(null)
   const [isPicking, setPicking] = useState(false)
   const rows = saleRows(project, summary)
   const calves = unsoldCalves(project)
   const calf = calves.find(({ id }) => id === sale?.calfId)
-  // A calf that somebody else has sold meanwhile is not sold by count in its place.
+  // If a colleague has sold this calf, the dialog closes: it would sell another one by number.
   const isGone = !!sale?.calfId && !calf
 
   return (

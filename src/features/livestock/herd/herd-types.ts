@@ -5,7 +5,7 @@ type HerdType = {
   label: string
   icon: IconName
   overview: 'sheep' | 'poultry' | 'cattle' | 'goat' | 'camel' | 'apiary' | 'species'
-  /** What its registers of mothers and of births are called; null where it keeps none. */
+  /** The names of its registers of mothers and of births; null if it has none. */
   registers: [mothers: string, births: string] | null
 }
 

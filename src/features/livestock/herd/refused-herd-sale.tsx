@@ -14,7 +14,7 @@ import { SellDialog } from './sell-dialog'
 
 const SALE_PATH = /^\/farms\/([^/]+)\/projects\/([^/]+)\/livestock-sale$/
 
-/** Brings a sale by the head that the server refused back into its form. */
+/** Brings a refused sale from a herd back into its form. */
 export const RefusedHerdSale = () => (
   <ReopenRefused<LivestockSale> kind={SALE_PATH}>
     {(form, path) => <RefusedSale {...form} path={path} />}
@@ -32,7 +32,7 @@ function RefusedSale({
   const project = projects.find((one) => one.id === id)
   const { sale_type = '', newborn_id } = prefill
   const rows = project ? saleRows(project, summaryOf(project, summaries.data)) : []
-  /** Of a herd that is gone nothing is left to sell. */
+  /** Shows that nothing is left to sell if the herd no longer exists. */
   const none: SaleRow = {
     saleType: sale_type,
     label: SALE_TYPE_LABELS[sale_type] ?? '',

@@ -27,7 +27,7 @@ type SalesHistoryModalProps = {
   onClose: () => void
 }
 
-/** All that was sold from one herd. */
+/** A herd's sales, without those of registered animals. */
 export function SalesHistoryModal({ revenues, currencySymbol, ...sheet }: SalesHistoryModalProps) {
   const money = (amount: unknown) => formatMoney(amount, currencySymbol)
   const summary = (

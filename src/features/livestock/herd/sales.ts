@@ -22,7 +22,6 @@ export const SALE_CATEGORY_COLORS: Record<string, string | undefined> = {
   'مبيعات فصلان': HUES.sky,
 }
 
-/** Where the sale of an animal with a number of its own stands. */
 export const REGISTERED_SALES_HINT = 'مبيعات الحيوانات المسجّلة تجدها في «المبيعات»'
 
 export const categoryOf = ({ sub_category, category }: HerdRevenue) =>

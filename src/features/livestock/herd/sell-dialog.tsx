@@ -36,12 +36,12 @@ export const calfDetail = ({ birth_date, weight }: CalfRecord) =>
 
 type SellDialogProps = {
   project: Pick<FarmProject, 'id' | 'farm_id' | 'name' | 'project_type'>
-  /** The kind of animal that is being sold; the dialog is open while there is one. */
+  /** The kind of animal to sell. The dialog is open while this is set. */
   row?: SaleRow
   /** For the sale of one registered calf. */
   calf?: CalfRecord
   currencySymbol: string
-  /** An earlier try, which keeps its day. */
+  /** From a refused sale, whose date is kept. */
   prefill?: Partial<LivestockSale>
   onClose: () => void
 }
@@ -78,7 +78,7 @@ export function SellDialog(props: SellDialogProps) {
           sale_type: saleType,
           ...(calf ? { newborn_id: calf.id } : { count }),
           price: price ?? 0,
-          // One that has to wait would else be dated on its arrival.
+          // Otherwise a sale that waits would get the date of its arrival.
           date: prefill?.date ?? today(),
           notes: notes ?? undefined,
         })

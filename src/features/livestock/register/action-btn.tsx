@@ -7,7 +7,7 @@ type ActionBtnProps = {
   label: string
   color: string
   icon?: IconName
-  /** What a screen reader says, where the label alone does not tell it from its neighbours. */
+  /** For screen readers, if several buttons have the same label. */
   spoken?: string
   expanded?: boolean
   disabled?: boolean
@@ -49,7 +49,7 @@ export const ActionBtn = ({
   </Pressable>
 )
 
-/** Unfolds a part of a card. */
+/** Shows and hides a part of a card. */
 export const Toggle = (props: ActionBtnProps) => <ActionBtn {...props} style={styles.bare} />
 
 const styles = StyleSheet.create({

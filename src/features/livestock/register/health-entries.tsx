@@ -7,9 +7,9 @@ import { RowsEntry } from '@/ui/forms/rows-entry'
 import { requiredText } from '@/ui/forms/value-kinds'
 import type { StatusTable } from '@/ui/status-badge'
 import { Text } from '@/ui/text'
-import { inkedOptions } from './inks'
+import { coloredOptions } from './colored-options'
 
-/** What an entry holds besides goes back as it came. */
+/** `looseObject` keeps the fields of an entry that the form doesn't show. */
 export const healthFields = {
   health_status: z.string(),
   treatments: z.array(
@@ -30,7 +30,7 @@ export const LivestockHealthList = ({ states }: { states: StatusTable }) => (
     <ChipEntry
       name="health_status"
       label="الحالة الصحية"
-      options={inkedOptions(states)}
+      options={coloredOptions(states)}
       keepsChoice
     />
     <RowsEntry

@@ -1,7 +1,7 @@
 type TreatmentEntry = { date: string; medicine: string; reason: string }
 type VaccineEntry = { date: string; type: string }
 
-/** What animals and births hold of their health. Older records have one treatment as a text. */
+/** The health of an animal or a birth. Older records have one treatment, as a text. */
 export type Health = {
   health_status?: string | null
   treatments?: TreatmentEntry[] | null
@@ -10,11 +10,11 @@ export type Health = {
   treatment_reason?: string | null
 }
 
-/** What is none of the known states counts as healthy. */
+/** Any unknown status counts as healthy. */
 export const healthOf = ({ health_status }: Health) =>
   health_status === 'sick' || health_status === 'treated' ? health_status : 'healthy'
 
-/** A record's health as a form holds it, the older single values turned into entries. */
+/** Treatments and vaccinations for a form; the single values of older records become entries. */
 export function healthValues(record: Health, olderVaccine?: string | null) {
   const { treatments, vaccines, treatment, treatment_reason } = record
   const older = treatment ? [{ date: '', medicine: treatment, reason: treatment_reason }] : []

@@ -24,13 +24,13 @@ type MonthlyWeightsPanelProps = {
 /** The twelve monthly weights of an animal or a birth. */
 export function MonthlyWeightsPanel({ path, isBirth = false, canEdit }: MonthlyWeightsPanelProps) {
   const { isWaiting, loading, error, refresh, weightOf, saving } = useMonthlyWeights(path, isBirth)
-  // A card, and this panel with it, is used again for other rows.
+  // The list reuses a card, and with it this panel, for other rows.
   const [editing, setEditing] = useState<{ path: string; month: number } | null>(null)
   const edited = editing?.path === path ? editing.month : null
   const save = async (month_num: number, weight_kg: number | null) => {
     if (await reportFailure(saving.run({ month_num, weight_kg }))) setEditing(null)
   }
-  // A weight can be entered also where the earlier ones could not be read.
+  // A weight can be entered even if the earlier ones could not be loaded.
   const blank = loading ? '…' : error ? '؟' : '+'
   return (
     <Column gap={6} style={styles.panel}>
@@ -41,7 +41,7 @@ export function MonthlyWeightsPanel({ path, isBirth = false, canEdit }: MonthlyW
         {loading || saving.running ? <ActivityIndicator size={14} color={HUES.cyan} /> : null}
         {isWaiting ? <WaitingBadge /> : null}
       </Row>
-      {/* The cells stand from the start, so that no card jumps when its weights arrive. */}
+      {/* The cells are drawn before the weights arrive, so that no card changes its height. */}
       <Row wrap gap={4}>
         {MONTHS.map((month) => {
           const weight = weightOf(month)

@@ -28,12 +28,12 @@ type RegisterFrameProps<Entry> = {
   isOpen: (entry: Entry) => boolean
   figures: Figure[]
   add?: { label: string; onPress: () => void }
-  /** Stands above the cards, and is told how many there are. */
+  /** Drawn above the cards; gets their number. */
   banner?: (shown: number) => ReactNode
   empty: { icon: IconName; title: string }
-  /** Said when all entries are closed and hidden. */
+  /** Shown if all entries are closed and hidden. */
   noneOpen: string
-  /** Is brought into view, and shown also while the closed ones are hidden. */
+  /** The entry to scroll to. It shows even while closed ones are hidden. */
   markedId?: string
   card: (entry: Entry, index: number) => ReactElement
 }
@@ -84,7 +84,7 @@ export function RegisterFrame<Entry extends { id: string }>(props: RegisterFrame
   )
 }
 
-/** A list that has just come into view measures itself first. */
+/** A list that has just come into view needs this long to measure its rows. */
 const MEASURING_MS = 150
 
 function useScrollTo<Entry extends { id: string }>(rows: Entry[], id: string | undefined) {

@@ -3,7 +3,7 @@ import { Colors, HUES } from '@/ui/colors'
 import { Row } from '@/ui/layout'
 import { Text } from '@/ui/text'
 
-/** Opens a section of a form. */
+/** The heading of a section in a form. */
 export const SectionHeader = ({ title, color = HUES.blue }: { title: string; color?: string }) => (
   <Row>
     <Text weight="bold" color={color} accessibilityRole="header">

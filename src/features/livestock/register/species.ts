@@ -9,7 +9,7 @@ const wording = (...[female, femaleP, male, maleP, young, youngP]: string[]) => 
   youngP,
 })
 
-/** A species whose animals have no words of their own. */
+/** For a species without words of its own for the female and the male. */
 const named = (one: string, many: string, young?: string, youngP?: string) =>
   wording(
     `أنثى ${one}`,
@@ -53,6 +53,6 @@ const PLAIN_WORDING: Wording = {
   youngP: 'ولادات',
 }
 
-/** What one female, male or young of a type of project is called; with `P`, several of them. */
+/** The word for a female, a male or a young of a project's type; keys with `P` are plurals. */
 export const getLivestockLabel = (projectType: string, key: keyof Wording) =>
   SPECIES_WORDING[projectType]?.[key] ?? PLAIN_WORDING[key]

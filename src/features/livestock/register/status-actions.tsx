@@ -8,7 +8,7 @@ export type StatusActionsProps = {
   onClose: (status: 'dead' | 'culled') => void
 }
 
-/** A register says which animal it was. So many are left as the daily records tell. */
+/** Marking an animal as dead doesn't change the size of its herd; a death in the daily log does. */
 export const HERD_COUNT_HINT = 'عدد القطيع لا يتغيّر من هنا، بل بتسجيل «النفوق» في السجل اليومي.'
 
 /** The three ways in which an animal or a birth leaves its herd. */

@@ -20,14 +20,14 @@ type MonthlyWeight = {
 
 const isOfMonth = (month: number) => (weight: MonthlyWeight) => weight.month_num === month
 
-/** A month has one weight, however often it is entered. */
+/** A new weight replaces that of its month. */
 function withWeight(weights: Waiting<MonthlyWeight>[], write: UnseenWrite) {
   const given = write.body as MonthlyWeight
-  const its = weights.find(isOfMonth(given.month_num))
+  const existing = weights.find(isOfMonth(given.month_num))
   const { id } = (write.answer ?? {}) as Partial<MonthlyWeight>
   const { month_num } = given
-  const weight = withChange({ id, weight_kg: null, ...its, month_num }, write, given)
-  return [weight, ...weights.filter((one) => one !== its)]
+  const weight = withChange({ id, weight_kg: null, ...existing, month_num }, write, given)
+  return [weight, ...weights.filter((one) => one !== existing)]
 }
 
 export function useMonthlyWeights(ownerPath: string, isBirth: boolean) {
@@ -47,9 +47,10 @@ export function useMonthlyWeights(ownerPath: string, isBirth: boolean) {
       const body = {
         month_num,
         weight_kg,
+        // Two equal values mean «no change», so the date goes along as it is stored.
         ...(isBirth && { weighed_at: ownChange(weighed_at, weighed_at) }),
       }
-      // A server may keep a month twice: one that is there by then is changed.
+      // A server may store two weights for one month, so an existing one is changed.
       const answer = await apiPost(path, body, { storedIn: { path, like: { month_num } } })
       if (!isQueued(answer)) void refresh()
       return answer

@@ -2,7 +2,7 @@ import { useState } from 'react'
 
 export type RegisterId = 'males' | 'mothers' | 'births'
 
-/** The way from a mother to her births and back, for a page that shows one register at a time. */
+/** Links from a mother to her births and back, for a page that shows one register at a time. */
 export function useRegisterLinks(showRegister: (id: RegisterId) => void) {
   const [filterMother, setFilterMother] = useState<{ id: string; label: string }>()
   const [highlightMotherId, setHighlightMotherId] = useState<string>()
