@@ -22,7 +22,7 @@ const stockOf = (row: Partial<ProjectInventory>) => {
 test.each<[string, Partial<ProjectInventory>, Partial<ProjectInventory>]>([
   ['a colleague sells from the same stock', {}, { current_stock: 100 }],
   [
-    'the server names the stock',
+    'the server gives the stock an id',
     { id: 'expected-p1-0', isExpected: true },
     { id: 's2', current_stock: 100 },
   ],

@@ -12,7 +12,7 @@ const OpenSale = createContext<((offered: Offered) => void) | null>(null)
 
 type DirectSalesProps = { stock: ProjectInventory[]; children: ReactNode }
 
-/** Stands around the buttons that sell from a list of stock. It holds their sheet, which outlives any row. */
+/** Wraps a list of stock and draws its one sale form, which stays open if a row disappears. */
 export function DirectSales({ stock, children }: DirectSalesProps) {
   const [chosen, setChosen] = useState<Offered>()
   const [visible, setVisible] = useState(false)
@@ -37,7 +37,7 @@ export function DirectSales({ stock, children }: DirectSalesProps) {
 
 type DirectSellButtonProps = Offered & { enabled?: boolean; label?: string }
 
-/** Sells from a stock, and is not there where nothing is in store. */
+/** Opens the sale of one stock; hidden while that is empty. */
 export function DirectSellButton({
   target,
   currency,

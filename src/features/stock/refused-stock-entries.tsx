@@ -9,7 +9,7 @@ import { WarehouseItemForm } from './warehouse-item-form'
 
 const SALE_PATH = /^\/sell-from-storage$/
 
-/** Brings a sale from the store that the server refused back into its form. */
+/** Brings a refused sale of stock back into its form. */
 export const RefusedStockSale = () => (
   <ReopenRefused<Booking> kind={SALE_PATH}>
     {(form, _path, about) => <RefusedSale {...form} about={about as Booking} />}
@@ -49,7 +49,7 @@ function RefusedSale({ prefill, about, onClose }: RefusedSaleProps) {
 
 const WAREHOUSE_PATH = /^\/farms\/([^/]+)\/warehouse$/
 
-/** The same for a supply. */
+/** Brings a refused supply back into its form. */
 export const RefusedWarehouseItem = () => (
   <ReopenRefused<WarehouseItem> kind={WAREHOUSE_PATH}>
     {(form, path) => <RefusedItem {...form} farmId={WAREHOUSE_PATH.exec(path)![1]!} />}

@@ -19,7 +19,7 @@ const write = (method: UnseenWrite['method'], path: string, body: object, about?
 })
 const record = (fields: object) => write('POST', '/daily-records', { ...place, ...fields })
 const sale = (fields: object) => write('POST', '/sell-from-storage', { ...place, ...fields })
-const lay = (rows: ProjectInventory[], ...writes: UnseenWrite[]) =>
+const apply = (rows: ProjectInventory[], ...writes: UnseenWrite[]) =>
   writes.reduce(withWaitingStock({ farm_id: 'farm' }), rows)
 
 const rows = [
@@ -52,19 +52,19 @@ test.each([
   [write('PATCH', '/daily-records/a', { stored_quantity: '3' }, tons), [0.3, 3, 10]],
   [write('DELETE', '/daily-records/a', {}, tons), [0.3, 0, 10]],
 ])('the stock while %j waits', (waiting, stock) => {
-  expect(lay(rows, waiting).map((row) => Number(row.current_stock))).toEqual(stock)
+  expect(apply(rows, waiting).map((row) => Number(row.current_stock))).toEqual(stock)
 })
 
-test('what was stored offline has a row for each unit; a sale can name the first alone', () => {
+test('what was stored offline has a row for each unit, of which only the first can be sold yet', () => {
   const crates = record({ stored_quantity: '5', production_unit: 'صندوق' })
-  const left = lay([], record(tons), crates, record(tons), sale({ sale_quantity: 1 }))
+  const left = apply([], record(tons), crates, record(tons), sale({ sale_quantity: 1 }))
   expect(left.map(sellTargetOf)).toMatchObject([
     { inventoryId: null, currentStock: 3, stockUnit: 'طن', isUnnamed: false },
     { currentStock: 5, stockUnit: 'صندوق', isUnnamed: true },
   ])
 })
 
-test('without a row of the server the records tell the stock, unit by unit', () => {
+test('without a row from the server, the stock is counted from the records, unit by unit', () => {
   const records = [
     { stored_quantity: 4, production_unit: 'طن' },
     { record_source: 'stock_sale', sale_quantity: 2, production_unit: 'كغ' },
@@ -77,7 +77,7 @@ test('without a row of the server the records tell the stock, unit by unit', () 
   ])
 })
 
-test('a corrected unit moves the stock to the row of that unit', () => {
+test('a corrected unit takes the stock out of its row, which then gets the new unit', () => {
   const [kilos, , roses] = rows
   const corrected = write(
     'PATCH',
@@ -85,13 +85,13 @@ test('a corrected unit moves the stock to the row of that unit', () => {
     { production_unit: 'صندوق' },
     { ...place, stored_quantity: '0.3', production_unit: 'كجم' },
   )
-  expect(lay([kilos!, roses!], corrected)).toMatchObject([
+  expect(apply([kilos!, roses!], corrected)).toMatchObject([
     { id: 'kilos', current_stock: 0.3, stock_unit: 'صندوق' },
     { id: 'roses' },
   ])
 })
 
-test('sold and grown seedlings stand among the records and in the count of their item', () => {
+test('sold and grown seedlings show among the records and in the count of their item', () => {
   const day = '2026-03-01'
   const sold = { quantity_sold: 3, sale_price_per_unit: 2, sold_at: day }
   const grown = { quantity_added: 20, cost_amount: 30, record_date: day }

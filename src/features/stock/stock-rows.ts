@@ -14,7 +14,7 @@ import { type Amount, amountOf, roundQuantity } from '@/lib/amount'
 import type { Changes } from '@/lib/own-changes'
 import { type Waiting, type UnseenWrite, withChange } from '@/lib/records'
 
-/** What lies in a farm's store of one project's produce, or of one nursery item. */
+/** A farm's stock of one project's produce, or of one nursery item. */
 export type ProjectInventory = {
   id: string
   farm_id: string
@@ -22,25 +22,25 @@ export type ProjectInventory = {
   project_name?: string | null
   project_type?: string | null
   farm_name?: string | null
-  /** The farm's; not every server tells it. */
+  /** The farm's; not every server sends it. */
   currency?: string | null
   item_name?: string | null
   item_category?: string | null
   nursery_item_id?: string | null
-  /** Below zero when more was sold than the records have stored. */
+  /** Negative if more was sold than the records have stored. */
   current_stock: Amount
   stock_unit?: string | null
   last_updated?: string | null
   /** The project no longer exists. */
   is_stale?: boolean
-  /** The server makes this row of a record that its answer lacks; it has no id there yet. */
+  /** Worked out on this phone: the server's answer has no such row yet, and no id for it. */
   isExpected?: boolean
-  /** A sale that names no row is taken from the project's first, so this one can't be sold yet. */
+  /** Can't be sold yet: a sale without a row's id is taken from the project's first row, not this one. */
   isUnnamed?: boolean
 }
 
 type Row = Waiting<ProjectInventory>
-/** Whose stock a list is. In that of all farms no row is foreseen: it would lack its farm's currency. */
+/** Whose stock a list shows. That of all farms gets no expected rows, which would lack a currency. */
 type Scope = { farm_id?: string; project_id?: string }
 
 const produceOf = (rows: Row[], { record }: StockMove) =>
@@ -50,8 +50,8 @@ export const isOfUnit = (row: Row, unit: string | null | undefined, type = row.p
   countedUnit(row.stock_unit, type) === countedUnit(unit, type)
 
 /**
- * The row that a record moves: that of its unit, or an empty one, which takes any. A sale that names
- * neither row nor unit is taken from the project's first.
+ * The row whose stock a record changes: that of its unit, or an empty one, which takes any unit. A
+ * sale of stock without a row's id or a unit that fits is taken from the project's first row.
  */
 function rowOf(rows: Row[], move: StockMove) {
   const { itemId, record } = move
@@ -92,7 +92,7 @@ const expected = (projectId: string, place: number) => ({
 
 type Place = { id: string; farm_id: string; name?: string; project_type?: string }
 
-/** A project's stock as its records tell it, for a server that has no row of it. */
+/** A project's stock, counted from its records, for a server that has no row for it. */
 export const countedStock = (
   { id, farm_id, name, project_type }: Place,
   records: DailyRecord[],
@@ -126,7 +126,7 @@ function moved(row: Row, { record, quantity }: StockMove) {
 const isItemChange = ({ method, path }: UnseenWrite) =>
   method !== 'POST' && path.startsWith(nurseryItemKind.path)
 
-/** A nursery item's row follows the item when that is counted anew or deleted. */
+/** Changes and deletions of a nursery item also apply to its row. */
 const withWaitingItem = (rows: Row[], write: UnseenWrite) =>
   rows.flatMap((row) => {
     if (write.path !== `${nurseryItemKind.path}/${row.nursery_item_id}`) return row
@@ -139,7 +139,7 @@ const withWaitingItem = (rows: Row[], write: UnseenWrite) =>
     })
   })
 
-/** The stock after a write of this phone: what was stored can be sold, and nothing is sold twice. */
+/** Applies a write of this phone, so that what it stored can be sold, and nothing is sold twice. */
 export const withWaitingStock = (scope: Scope) => (listed: Row[], write: UnseenWrite) => {
   let rows = isItemChange(write) ? withWaitingItem(listed, write) : listed
   for (const move of stockMovesOf(write)) {

@@ -60,7 +60,7 @@ type SaleProps = { target: DirectSellTarget; symbol: string }
 type SaleFormProps = SaleProps & {
   visible: boolean
   onClose: () => void
-  /** An earlier try. */
+  /** From a refused sale. */
   prefill?: Partial<Sale>
 }
 

@@ -7,7 +7,7 @@ type StockTextProps = {
   value: Amount | undefined
   unit?: string | null
   size?: number
-  /** For figure and unit, in place of the stock's blue. */
+  /** For figure and unit, instead of their usual colours. */
   neutralColor?: string
 }
 

@@ -30,7 +30,7 @@ export const sellTargetOf = (row: ProjectInventory): DirectSellTarget => ({
   isUnnamed: row.isUnnamed,
 })
 
-/** What a sale that is open sells from, as it is now: the stock may have got its row only since. */
+/** The newest stock for an open sale, whose row the server may have created since it was opened. */
 export function withNewestStock(target: DirectSellTarget, rows: ProjectInventory[]) {
   const row = rows.find((listed) =>
     target.inventoryId
@@ -44,7 +44,7 @@ export function withNewestStock(target: DirectSellTarget, rows: ProjectInventory
   return { ...target, inventoryId, currentStock, stockUnit }
 }
 
-/** A stock below zero reads as none. */
+/** A negative stock shows as 0. */
 export const formatStock = (value: Amount | undefined) => formatFigure(Math.max(amountOf(value), 0))
 
 export const useFarmStock = (farmId: string) =>
@@ -58,7 +58,7 @@ export const useFarmStock = (farmId: string) =>
     applyWrite: withWaitingStock({ farm_id: farmId }),
   })
 
-/** The currencies of the farms that the person may see; who sells need not see all of them. */
+/** Finds a farm's currency. It is unknown if the person may see the stock, but not the farm. */
 async function currencyFinder() {
   const currencies = await readFarmCurrencies().catch(() => new Map<string, string | null>())
   return (farmId: string) => (currencies.has(farmId) ? currencies.get(farmId) : UNKNOWN_CURRENCY)
@@ -77,7 +77,7 @@ export const useAllStock = () =>
     applyWrite: withWaitingStock({}),
   })
 
-/** What lies in store of one project: a row for each unit, or for each item of a nursery. */
+/** One project's stock: a row for each unit, or for each item of a nursery. */
 export function useProjectStock(project: { id: string; farm_id: string }) {
   const { data, ...reading } = useFarmStock(project.farm_id)
   return { ...reading, rows: data?.filter((row) => row.project_id === project.id) ?? [] }

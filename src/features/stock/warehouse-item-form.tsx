@@ -16,7 +16,7 @@ const schema = z.object({
   name: requiredText('اسم العنصر مطلوب'),
   category: z.string(),
   unit: z.string(),
-  // It may be below zero.
+  // `amountText` would refuse a negative quantity.
   quantity: z
     .string()
     .refine((text) => readNumber(text).ok, 'اكتب رقماً، مثل 1250.5')
@@ -31,7 +31,7 @@ const { TextEntry, AmountEntry, ChipEntry } = entriesOf<typeof empty>()
 
 type ItemChanges = Partly<Partial<z.output<typeof schema>>>
 
-/** Others use the stock meanwhile: a delivery counts beside what they have taken. */
+/** The quantity is sent as a difference, because others may use the supply meanwhile. */
 const changesTo = (item: WarehouseItem, { quantity, ...changes }: ItemChanges) => ({
   ...changes,
   ...(quantity !== undefined && { quantity: ownAmount(amountOf(item.quantity), quantity) }),
@@ -44,7 +44,7 @@ type WarehouseItemFormProps = {
   item?: WarehouseItem
   visible: boolean
   onClose: () => void
-  /** An earlier try. */
+  /** From a refused entry. */
   prefill?: Partial<WarehouseItem>
 }
 

@@ -21,7 +21,7 @@ export type WarehouseItem = {
   id: string
   name: string
   category: string
-  /** Below zero when more was used than the books held. */
+  /** Negative if more was used than was entered. */
   quantity: number
   unit: string
   price_per_unit: number
