@@ -34,7 +34,7 @@ test.each([
   expect(ageText(months, form)).toBe(text),
 )
 
-describe('a server that sends what is hidden all the same', () => {
+describe('hidden amounts that a server sends nevertheless', () => {
   const earns = project(
     { total_revenue: '900', total_costs: 100 },
     { show_costs_to_investor: false },
@@ -54,11 +54,11 @@ describe('a server that sends what is hidden all the same', () => {
     [[earns, spends, open], null, { capital: 12.5, revenue: 930, costs: 470, net: -40 }],
     [[open], { _farm_costs: false }, { capital: 12.5, revenue: 30, costs: null, net: null }],
     [[open], { _farm_profit: false }, { capital: 12.5, revenue: 30, costs: 70, net: null }],
-  ])('gets none of it into a farm’s sums (%#)', (projects, visibility, sums) =>
+  ])('are not in a farm’s sums (%#)', (projects, visibility, sums) =>
     expect(visibleFarmMoney(projects, visibility)).toEqual(sums),
   )
 
-  test('nor onto a card, where the profit may stand alone', () => {
+  test('are not on a card, which may show the profit alone', () => {
     expect(visibleProjectMoney(earns)).toEqual({ revenue: 900, costs: null, profit: 800 })
     const hidden = { show_revenue_to_investor: false, show_costs_to_investor: false }
     expect(visibleProjectMoney(project({ net_profit: -5 }, hidden))).toEqual({
@@ -96,7 +96,7 @@ test('a total that the server leaves out is 0 unless the project hides it', () =
   })
 })
 
-test('each switch takes its tab away, and that of the tasks their photos', () => {
+test('each switch hides its tab, and that of the tasks also their photos', () => {
   const detailOf = (flow_type: string, hidden?: string): InvestorFarmDetail => ({
     farm: { flow_type, investor_visibility: hidden ? { [hidden]: false } : null } as InvestorFarm,
     projects: [],
@@ -125,7 +125,7 @@ test('each switch takes its tab away, and that of the tasks their photos', () =>
   ])
 })
 
-test('a count that every farm hides is not known', () =>
+test('a count that every farm hides is null, not 0', () =>
   expect([[], [2, 1], [null, 1], [null, null]].map((farms) => sumKnown(farms, (n) => n))).toEqual([
     0,
     3,

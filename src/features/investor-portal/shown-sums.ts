@@ -1,7 +1,7 @@
 import { type Amount, amountOf, roundMoney, sumOf } from '@/lib/amount'
 import type { FarmMoneyKey } from '@/features/farm-records'
 
-/** A project's money as it comes to its investor: a total that is hidden may be missing. */
+/** A project's money as it is sent to its investor: hidden totals may be missing. */
 export type ProjectMoney = {
   founding_capital?: Amount
   data?: Record<string, unknown> | null
@@ -20,7 +20,7 @@ export type Visibility = Record<string, boolean> | null | undefined
 
 export const isVisible = (visibility: Visibility, key: string) => visibility?.[key] !== false
 
-/** What a count adds up to over the farms that show it; null, not 0, where none of them does. */
+/** The sum of a count over the farms that show it; null, not 0, if all of them hide it. */
 export const sumKnown = <Row>(
   farms: readonly Row[],
   count: (farm: Row) => number | null | undefined,
@@ -32,8 +32,8 @@ export const capitalOf = (project: ProjectMoney) =>
 export type Sums = { revenue: number | null; costs: number | null; net: number | null }
 
 /**
- * What a farm's projects add up to in the eyes of its investor; null where nothing is shown. The
- * net covers only projects that show everything: one's costs are not taken from another's revenue.
+ * What a farm's projects add up to, as far as its investor may see it; null if all is hidden. The net
+ * covers only projects that show everything, so that no costs are taken from another's revenue.
  */
 export function visibleFarmMoney(projects: readonly ProjectMoney[], visibility: Visibility) {
   const showing = (among: readonly ProjectMoney[], figure: 'revenue' | 'costs' | 'profit') =>
@@ -45,13 +45,13 @@ export function visibleFarmMoney(projects: readonly ProjectMoney[], visibility: 
   const revenue = (project: ProjectMoney) => amountOf(project.production_summary?.total_revenue)
   const costs = (project: ProjectMoney) => amountOf(project.production_summary?.total_costs)
   const open = showing(showing(showing(projects, 'revenue'), 'costs'), 'profit')
-  // Where others keep theirs back, projects without money would tell a net of 0.
-  const tellsNet =
+  // If others hide their money and these have none, a net of 0 would be wrong.
+  const showsNet =
     open.length === projects.length || open.some((project) => revenue(project) || costs(project))
   return {
     capital: sumOf(projects, capitalOf),
     revenue: sum(showing(projects, 'revenue'), revenue),
     costs: sum(showing(projects, 'costs'), costs),
-    net: tellsNet ? sum(open, (project) => revenue(project) - costs(project)) : null,
+    net: showsNet ? sum(open, (project) => revenue(project) - costs(project)) : null,
   }
 }

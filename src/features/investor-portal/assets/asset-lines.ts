@@ -16,7 +16,7 @@ type AssetLine = { id: string } & (
   | { shape: 'equipment'; equipment: InvestorEquipment }
 )
 
-/** In the order in which each farm first occurs. */
+/** Grouped by farm, in the order in which the farms first occur. */
 const byFarm = <Thing extends { farm_id?: string | null }>(things: Thing[]) => [
   ...grouped(things, ({ farm_id }) => farm_id ?? ''),
 ]

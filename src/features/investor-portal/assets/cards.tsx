@@ -72,7 +72,7 @@ export function EquipmentCard({ equipment, ...fold }: Fold & { equipment: Invest
       icon="settings"
       type={labelOf(INVESTOR_EQUIPMENT_TYPE_LABELS, equipment.type)}
       facts={[
-        // A farm's only piece stands under no heading of its own.
+        // A farm with a single piece of equipment has no heading that names it.
         { icon: 'map-pin', text: equipment.farms?.name },
         { icon: 'hash', text: serial && leftToRight(`S/N: ${serial}`) },
         { icon: 'user', text: personOf(equipment), color: HUES.green },
@@ -102,9 +102,9 @@ type FoldingCardProps = Fold & {
   icon: IconName
   type: string
   facts: Fact[]
-  /** Two lines that make way when the card opens. */
+  /** Two lines at most, hidden while the card is open. */
   brief?: string | null
-  /** Drawn, and so read, only while it is open. */
+  /** Drawn, and so loaded, only while the card is open. */
   children: ReactNode
 }
 

@@ -22,7 +22,7 @@ const INVESTOR_MAINTENANCE_LABELS: Record<string, string> = {
   upgrade: 'ترقية',
 }
 
-/** In an asset's log the type may be typed in words. */
+/** In an asset's log the type may be free text. */
 const typeLabel = (type: string) =>
   INVESTOR_MAINTENANCE_LABELS[type] ?? (/[ء-ي]/.test(type) ? type : 'صيانة')
 

@@ -3,7 +3,7 @@ import type { IconName } from '@/ui/icon'
 import type { Tab } from '@/ui/bars/tab-host'
 import { type InvestorFarmDetail, isDone, tabVisible } from './investor-farm'
 
-/** `sections` are the keys of the switches with which staff take the tab away. */
+/** `sections` are the keys of the switches with which staff hide the tab. */
 type FarmTab = [id: string, label: string, icon: IconName, ...sections: string[]]
 
 const MANAGED_FARM_TABS: FarmTab[] = [
@@ -15,7 +15,7 @@ const MANAGED_FARM_TABS: FarmTab[] = [
   ['archive', 'السجل المالي', 'archive'],
   ['finance', 'مالية', 'dollar-sign'],
   ['farm_costs', 'التكاليف العامة', 'trending-down'],
-  // What is in store is named by its project, and tells what that has yielded.
+  // Stock shows a project's name and production, so either switch hides it.
   ['inventory', 'المخازن العامة', 'package', 'projects', 'production'],
   ['farm_production', 'الإنتاج العام', 'bar-chart-2', 'production'],
   ['farm_sales', 'مبيعات المزرعة', 'shopping-cart'],
@@ -30,7 +30,7 @@ const ESTABLISHMENT_FARM_TABS: FarmTab[] = [
   ['finance', 'مالية', 'dollar-sign'],
 ]
 
-/** The tabs that the farm shows, each counting what is still open in it. */
+/** The tabs that the farm shows, each with the number of its open entries. */
 export function tabsOf(detail: InvestorFarmDetail): Tab[] {
   const { farm, careTasks, generalTasks, phases_summary: phases } = detail
   const open: Record<string, number> = {

@@ -47,7 +47,7 @@ export type InvestorProject = Pick<
       total_production?: Amount
       unit?: string | null
       by_unit?: ProjectSummary['by_unit']
-      /** Comes where the profit is shown, also without the totals that it is made of. */
+      /** Sent if the profit is shown, even if revenue and costs are hidden. */
       net_profit?: Amount
     } | null
   }
@@ -72,7 +72,7 @@ export type InvestorFarmDetail = {
   phases_summary: { total: number; completed: number; avg_pct: number } | null
 }
 
-/** With all that the projects have cost and brought in, as far as they show it. */
+/** Adds the projects' own entries to their totals, as far as the investor may see these. */
 export const withProjectSums = (projects: InvestorProject[]): InvestorProject[] =>
   projects.map((project) => {
     const summary = project.production_summary
@@ -115,7 +115,7 @@ export const tabVisible = ({ farm }: InvestorFarmDetail, key: string) =>
 export const isDone = ({ status }: { status: string }) =>
   status === 'completed' || status === 'done'
 
-/** The photos of the farm's tasks, task after task. They are hidden with the tasks. */
+/** The photos of the farm's tasks; none if the tasks are hidden. */
 export const workPhotos = (detail: InvestorFarmDetail) =>
   tabVisible(detail, 'tasks')
     ? detail.generalTasks.flatMap(({ title, images }) =>
@@ -123,7 +123,7 @@ export const workPhotos = (detail: InvestorFarmDetail) =>
       )
     : []
 
-/** The project for the components that staff use too; what investors aren't sent is not entered. */
+/** For components shared with staff: the fields that investors are not sent are empty. */
 export const asFarmProject = (project: InvestorProject, farmId: string): FarmProject => ({
   ...project,
   farm_id: farmId,
@@ -141,7 +141,7 @@ export const asFarmProject = (project: InvestorProject, farmId: string): FarmPro
   updated_at: null,
 })
 
-/** The states of projects and tasks alike. */
+/** The statuses of projects and of tasks. */
 export const STATUS_BADGES: StatusTable = {
   new: { label: 'جديد', variant: 'info' },
   under_review: { label: 'قيد المراجعة', variant: 'warning' },

@@ -7,7 +7,7 @@ import type { Fact } from '@/ui/record-card'
 import type { Sums } from '../shown-sums'
 import type { InvestorProject } from './investor-farm'
 
-/** A project's totals, as far as it shows them. */
+/** A project's totals; null if they are hidden from the investor. */
 export function visibleProjectMoney(project: InvestorProject) {
   const { showsCosts, showsRevenue, showsProfit } = shownFigures(project, true)
   const { total_revenue, total_costs, net_profit } = project.production_summary ?? {}
@@ -24,7 +24,7 @@ export function visibleProjectMoney(project: InvestorProject) {
 
 export const profitColor = (profit: number) => (profit < 0 ? HUES.red : HUES.amber)
 
-/** A farm's sums in whole units; one that is null has no tile. */
+/** A farm's sums without decimals; one that is null has no tile. */
 export const sumTiles = ({ revenue, costs, net }: Sums, symbol: string): (Figure | false)[] => [
   revenue !== null && {
     label: 'الإيرادات',
@@ -39,7 +39,7 @@ export const sumTiles = ({ revenue, costs, net }: Sums, symbol: string): (Figure
   },
 ]
 
-/** What came in and what went out, each already written, or false where it is left out. */
+/** Both amounts are formatted texts, or false to leave them out. */
 export const revenueAndCostFacts = (revenue: string | false, costs: string | false): Fact[] => [
   { text: revenue && `إيراد: ${revenue}`, color: HUES.green },
   { text: costs && `تكلفة: ${costs}`, color: HUES.red },

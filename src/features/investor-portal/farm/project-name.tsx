@@ -6,7 +6,7 @@ import type { InvestorProject } from './investor-farm'
 
 type ProjectNameProps = { project: InvestorProject; note?: string | null; children?: ReactNode }
 
-/** A project's emoji and name on one line; the children stand at its end. */
+/** A project's emoji and name on one line, with the children at its end. */
 export const ProjectName = ({ project, note, children }: ProjectNameProps) => (
   <Row gap={10}>
     <Text size={22} aria-hidden>

@@ -8,7 +8,7 @@ import { StatusBadge, type StatusTable } from '@/ui/status-badge'
 
 type FarmHeadProps = { farm: Place & { name: string; status: string }; statuses: StatusTable }
 
-/** Which farm a card is about, where it lies and how it stands. */
+/** The name, place and status of the farm that a card is about. */
 export const FarmHead = ({ farm, statuses }: FarmHeadProps) => (
   <Row gap={12} style={styles.head}>
     <Icon name="map" size={22} color="primary" />

@@ -3,7 +3,7 @@ import { Icon } from '@/ui/icon'
 import { Row } from '@/ui/layout'
 import { Text } from '@/ui/text'
 
-/** Tells that what it stands in leads further. */
+/** For a card or a button that opens another page. */
 export const MoreLabel = ({ label }: { label: string }) => (
   <Row gap={2} style={styles.atEnd}>
     <Text size={13} weight="semibold" color="primary">

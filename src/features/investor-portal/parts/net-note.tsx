@@ -4,11 +4,11 @@ import type { Sums } from '../shown-sums'
 const LEFT_OUT = 'لا يشمل صافي الربح القيود العامة للمزرعة ولا الخدمات والصيانة والتأسيس'
 
 type NetNoteProps = Sums & {
-  /** What goes into the net, the server alone knows. */
+  /** The server worked out the net, and doesn't send what went into it. */
   isOfServer?: boolean
 }
 
-/** Tells what a net leaves out, and why it is not the revenue less the costs that stand beside it. */
+/** Says what the net leaves out, or why it is not the shown revenue less the shown costs. */
 export function NetNote({ revenue, costs, net, isOfServer }: NetNoteProps) {
   if (net == null) return null
   const isPartial = Math.abs((revenue ?? 0) - (costs ?? 0) - net) >= 1

@@ -5,7 +5,7 @@ import { Facts } from '@/ui/record-card'
 
 type NoticeProps = { icon: IconName; text: string; color: string }
 
-/** A line that stands out on a tint of its colour. */
+/** A line on a background in a tint of its colour. */
 export const Notice = ({ icon, text, color }: NoticeProps) => (
   <View style={[styles.notice, { backgroundColor: tintOf(color) }]}>
     <Facts facts={[{ icon, text, color }]} />

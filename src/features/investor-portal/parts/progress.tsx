@@ -5,7 +5,7 @@ import { Text } from '@/ui/text'
 
 type ProgressProps = { label: string; value?: string | null; percent: number; color?: string }
 
-/** A bar, with what it measures at the two ends of the line above it. */
+/** A progress bar under its label and its value. */
 export const Progress = ({
   label,
   value,

@@ -14,14 +14,14 @@ const show = (data: Partial<InvestorDashboard>, error?: string) =>
     />,
   )
 
-test('a portfolio that could not be read is not called empty', async () => {
+test('a portfolio that could not be loaded is not called empty', async () => {
   await show({})
   expect(screen.getByText('لا توجد مزارع مرتبطة')).toBeOnTheScreen()
   await show({}, 'لا يوجد اتصال بالإنترنت')
   expect(screen.queryByText('لا توجد مزارع مرتبطة')).toBeNull()
 })
 
-test('a loss has its sign, a net that is not shown no tile, and the counts lead to the farms', async () => {
+test('a loss shows its sign, a hidden net has no tile, and the counts open the farms', async () => {
   await show({ totalFarms: 2, totalCosts: 1500, netProfit: -1500 })
   expect(screen.getByLabelText(/^صافي الربح: .*-\$1,500/)).toBeOnTheScreen()
   await show({ totalFarms: 2, totalCosts: 1500, netProfit: null })
@@ -39,7 +39,7 @@ test.each([
     [6, 0],
     ['20%', '80%'],
   ],
-])('kinds with the areas %j share the ring as %j', async (areas, shares) => {
+])('project types with the areas %j share the ring as %j', async (areas, shares) => {
   const projectTypeDistribution = areas.map((area, place) => ({
     type: `kind ${place}`,
     label: `نوع ${place}`,

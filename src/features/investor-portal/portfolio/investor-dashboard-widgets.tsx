@@ -12,8 +12,8 @@ import type { InvestorDashboard } from './investor-dashboard'
 type WidgetsProps = { data: InvestorDashboard; isLoading: boolean; error?: string | null }
 
 /**
- * The portfolio, down to the heading of its farms. They may be hundreds, so the list that this
- * heads draws them, each as a `FarmProgressCard`.
+ * The portfolio, down to the heading of its farms. There may be hundreds of these, so the list below
+ * draws them, each as a `FarmProgressCard`.
  */
 export function InvestorDashboardWidgets({ data, isLoading, error }: WidgetsProps) {
   if (isLoading) {
@@ -24,7 +24,7 @@ export function InvestorDashboardWidgets({ data, isLoading, error }: WidgetsProp
     )
   }
   if (data.totalFarms === 0) {
-    // A portfolio that could not be read is not an empty one.
+    // A portfolio that could not be loaded may have farms.
     return error ? null : (
       <Card>
         <EmptyState

@@ -42,16 +42,16 @@ export type InvestorDashboard = {
   /** Both areas are dunums, whatever their names say. */
   totalAreaHa: number
   cultivatedAreaHa: number
-  /** This count and the later ones are null where every farm hides what they count. */
+  /** Like the counts below, null if every farm hides what it counts. */
   totalProjects: number | null
   projectTypeDistribution: ProjectTypeShare[]
   farms: InvestorDashboardFarm[]
   pendingRequests: number
-  /** Both are null where every project hides them, or there is none. */
+  /** Both are null if every project hides them, or if there are no projects. */
   totalRevenue: number | null
   totalCosts: number | null
   totalFoundingCapital: number
-  /** Null where no project shows its revenue, its costs and its profit. */
+  /** Null if no project shows its revenue, its costs and its profit. */
   netProfit: number | null
   totalProduction: number | null
   careCompleted: number | null

@@ -35,9 +35,9 @@ export const AdminInvestorRequestsScreen = () =>
 function Inbox() {
   const [status, setStatus] = useState('all')
   const { archive, ...list } = useRecordList(inboxKind, { status })
-  // A notification leads here, about a request that the last answer lacks.
+  // A notification may open this screen about a request that is not loaded yet.
   useOnComingIntoView(list.refresh)
-  // Held whole, so that a reply being typed outlasts a request that leaves the list.
+  // The whole request, not its id: so a reply being typed stays if the request leaves the list.
   const [opened, setOpened] = useState<{ request: InvestorRequest; visible: boolean }>()
   const mayManage = useMayManage()
   const untouched = list.rows.filter(isOpenRequest).length

@@ -37,8 +37,8 @@ type Handled = Pick<InvestorRequest, 'status' | 'admin_notes'>
 type Handling = { request: InvestorRequest; changes: Partly<Partial<Handled>> }
 
 /**
- * Stores status and reply, and tells the requester of the reply that stands there by then. Neither
- * takes the place of one that was not shown.
+ * Stores status and reply, then sends the requester the stored reply, if there is one. Refused if a
+ * colleague has changed what it would replace.
  */
 export async function handleRequest({ request, changes }: Handling) {
   assertWritable()
@@ -64,19 +64,19 @@ export async function handleRequest({ request, changes }: Handling) {
         .eq('id', id)
         .select<string, Handled>('status, admin_notes'),
     )
-    // A change that finds no row is no error to the table.
+    // The table reports no error if it has no such row.
     if (!data[0]) throw new Error('لم يعد هذا الطلب موجوداً، وربما حذفه صاحبه.')
     return data[0]
   })
   if (!reply || !user_id) return
-  // The reply stands also when this fails. Nobody may read back another's notification.
+  // The reply stays if this fails. No `select`, because nobody may read another's notification.
   await getSupabase()
     .from('notifications')
     .insert({
       user_id,
       type: 'request_update',
       title: 'تحديث على طلبك',
-      // Half an emoji at the end would be refused as no text.
+      // The database refuses a text that ends in half an emoji.
       body: reply.slice(0, 100).replace(/[\uD800-\uDBFF]$/, ''),
       related_id: id,
       is_read: false,

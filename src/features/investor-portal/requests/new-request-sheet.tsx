@@ -45,7 +45,7 @@ export const RefusedRequest = () => (
   <ReopenRefused kind={ownRequestKind}>{(form) => <NewRequestSheet {...form} />}</ReopenRefused>
 )
 
-/** Closing it keeps what was not sent; with another key it begins anew. */
+/** Keeps what was typed when it is closed; another `key` empties it. */
 export function NewRequestSheet({
   visible,
   prefill,
@@ -77,7 +77,7 @@ export function NewRequestSheet({
       <BottomSheet
         visible={visible}
         onClose={onClose}
-        // On a bad line its file takes long: the request follows it, whatever is done meanwhile.
+        // A file may take long. The request is sent after it, even if the sheet is closed by then.
         canClose={!form.saving || attachment.uploading}
         title="تقديم طلب جديد"
         footer={
@@ -116,7 +116,7 @@ function FarmEntry() {
   const isKnown = !farms.loading && !farms.failure
   const isGone = isKnown && !!chosen && !farms.options.some(({ value }) => value === chosen)
   useEffect(() => {
-    // A request comes back after its refusal, when the farm may be the person's no longer.
+    // A refused request may name a farm that is no longer the person's.
     if (isGone) setValue('farm_id', '')
   }, [isGone, setValue])
   if (farms.options.length === 0 && !farms.loading && !farms.failure) return null

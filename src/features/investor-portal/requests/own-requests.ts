@@ -12,7 +12,7 @@ import type { InvestorRequest } from './request'
 const COLUMNS = `id, request_type, notes, preferred_date, status, admin_notes, created_at, farm_id,
   attachment_url, farms(name)`
 
-/** A request is withdrawn under another path than it was filed. */
+/** A request is withdrawn at another path than that of its creation. */
 export const withdrawalKind: RecordKind<InvestorRequest> = {
   path: '/investor-requests',
   fallbacks: { archive: 'فشل حذف الطلب' },
@@ -51,7 +51,7 @@ async function readOwnFarms() {
   )
 }
 
-/** The farms that a request may be about: whatever else somebody may read is not theirs. */
+/** The farms that a request may be about: the person's own, not all that they may read. */
 export function useOwnFarmChoices(): Choices {
   const {
     data = [],

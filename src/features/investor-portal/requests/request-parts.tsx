@@ -15,7 +15,7 @@ export const preferredDayOf = ({ preferred_date }: InvestorRequest): Fact => ({
   text: preferred_date && `التاريخ المفضل: ${formatDate(preferred_date)}`,
 })
 
-/** A picture shows itself; a tap opens any file outside the app. */
+/** An image, or a button for any other file. A tap opens it outside the app. */
 export function AttachmentLink({ url }: { url: string | null | undefined }) {
   if (!url) return null
   const [name = ''] = url.split('?')

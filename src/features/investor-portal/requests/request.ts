@@ -14,7 +14,7 @@ export type InvestorRequest = {
   /** The administration's reply. */
   admin_notes?: string | null
   created_at: string
-  /** Who filed it; the inbox looks that up. */
+  /** The requester; added by the inbox. */
   profiles?: { full_name: string }
 }
 

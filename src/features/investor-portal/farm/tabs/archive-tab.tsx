@@ -38,7 +38,7 @@ export function ArchiveTab({ farmId, detail, symbol }: ArchiveTabProps) {
     key: ['investor-archive', farmId],
     read: () => apiGet<Archive | null>(`/farm-archive/${farmId}?limit=${NEWEST}`),
   })
-  // The farm's own switches hide an amount of all its projects.
+  // The farm's switches hide the costs or the revenue of all its projects.
   const projects = detail.projects.map((project) => ({
     ...asFarmProject(project, farmId),
     ...(!tabVisible(detail, FARM_MONEY_KEYS.costs) && { show_costs_to_investor: false }),

@@ -21,7 +21,7 @@ import { ProjectName } from '../project-name'
 
 type FinanceTabProps = { farmId: string; detail: InvestorFarmDetail; currency: string }
 
-/** The money that the projects show; where there is none, and during establishment, the farm's. */
+/** The projects' money; that of the farm if they show none, or if it is still being established. */
 export function FinanceTab({ farmId, detail, currency }: FinanceTabProps) {
   const { farm, projects } = detail
   const symbol = getCurrencySymbol(currency)

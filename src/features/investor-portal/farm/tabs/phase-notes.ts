@@ -6,8 +6,8 @@ import {
 } from '@/features/establishment'
 
 /**
- * The facts that the checklist has carried into a phase's notes; null where they are free text.
- * Sections share keys, such as a tank's and a stable's capacity, so the phase's own come first.
+ * The facts that the checklist has written into a phase's notes; null if these are free text. Tanks
+ * and stables both have a `capacity`, so the phase's own sections are searched first.
  */
 export function parseStructuredNotes({
   notes,

@@ -27,7 +27,7 @@ import { capitalOf } from '../../shown-sums'
 import { type InvestorProject, STATUS_BADGES } from '../investor-farm'
 import { profitColor, visibleProjectMoney } from '../money'
 
-/** The groves whose age and bearing an investor is told. */
+/** The trees whose age and stage of production an investor sees. */
 const TREE_PROJECT_TYPES = [
   'fruit_trees',
   'almond',
@@ -82,7 +82,7 @@ type ProjectCardProps = ProjectProps & {
 
 function ProjectCard({ project, farmId, summary, symbol, onPress }: ProjectCardProps) {
   const present = useCurrentQuantity({ ...project, farm_id: farmId }, summary)
-  // Until the records' totals are there, a herd is as large as the server says.
+  // Until the records' totals are loaded, a herd's size is the server's `headcount`.
   const quantity = (!summary && project.headcount) || present
   const { project_type: type, area, status } = project
   const isGrove = TREE_PROJECT_TYPES.includes(type)

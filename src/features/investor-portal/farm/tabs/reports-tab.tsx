@@ -9,7 +9,7 @@ import { TitledCard } from '@/ui/titled-card'
 import { type InvestorFarmDetail, type InvestorProject, isDone, tabVisible } from '../investor-farm'
 import { ProjectName } from '../project-name'
 
-/** Kilos and litres don't add up: each unit has its sum. */
+/** A sum for each unit, because kilos can't be added to litres. */
 export const harvestTexts = (projects: InvestorProject[]) =>
   sumsByUnit(
     projects.flatMap((project) =>
