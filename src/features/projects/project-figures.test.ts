@@ -11,7 +11,7 @@ beforeAll(() => {
 })
 afterAll(() => jest.useRealTimers())
 
-test('donut slices go by area, and by count where there is none', () => {
+test('donut slices are as large as the area, or as the number of projects without one', () => {
   const values = (projects: FarmProject[]) => buildDonutSlices(projects).map(({ value }) => value)
   const sheep = project({ project_type: 'sheep' })
   expect(values([project({ area: '5' }), sheep, project({ area: 3 })])).toEqual([8, 1])
@@ -19,7 +19,7 @@ test('donut slices go by area, and by count where there is none', () => {
   expect(buildDonutSlices([project({ project_type: 'spaceport' })])[0]!.label).toBe('أخرى')
 })
 
-test('a project stands in one group, and looks like its first category', () => {
+test('a project is listed in one group, and looks like its first category', () => {
   const groupOf = (type: string) =>
     groupProjects([project({ project_type: type })]).find(({ projects }) => projects.length)?.key
   expect(['wheat', 'olive', 'spaceport', 'warehouse'].map(groupOf)).toEqual([
@@ -37,7 +37,7 @@ test('a project stands in one group, and looks like its first category', () => {
 
 test.each([
   ['2026-03-12', null, null],
-  // A project that began today is a day old tomorrow, at whatever hour somebody looks.
+  // A project that began today is a day old tomorrow, whatever the hour.
   ['2026-03-11', null, '0 يوم'],
   ['2026-03-10', null, '1 يوم'],
   ['2025-01-01', '2026-01-01', '1 سنة'],

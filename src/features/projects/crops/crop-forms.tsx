@@ -26,7 +26,7 @@ const { TextEntry, AmountEntry, ChipEntry } = entriesOf<Record<string, string>>(
 export type CropFormProps = {
   crop: Crop
   symbol: string
-  /** One for all the forms of a crop: while one saves, the others wait. */
+  /** Shared by all forms of a crop, so that the others can't save while one does. */
   writes: ReturnType<typeof useProjectWrites>
 }
 
@@ -146,7 +146,7 @@ type FrameProps<Typed extends FieldValues, Values extends FieldValues> = Pick<
   'crop' | 'writes'
 > &
   Omit<FormOptions<Typed, Values, unknown>, 'save'> & {
-    /** The keys to store; `id` is the same when equal values are tried again. */
+    /** Returns the keys to store. `id` is the same when equal values are sent again. */
     change: (entered: { id: string; values: Values; changes: Partial<Values> }) => Crop
     saveLabel: string
     children: ReactNode
@@ -157,10 +157,10 @@ function CropForm<Typed extends FieldValues, Values extends FieldValues>(
   props: FrameProps<Typed, Values>,
 ) {
   const [saves, setSaves] = useState(0)
-  return <Filling key={saves} {...props} onSaved={() => setSaves(saves + 1)} />
+  return <FreshForm key={saves} {...props} onSaved={() => setSaves(saves + 1)} />
 }
 
-function Filling<Typed extends FieldValues, Values extends FieldValues>({
+function FreshForm<Typed extends FieldValues, Values extends FieldValues>({
   crop,
   writes,
   change,
@@ -168,16 +168,16 @@ function Filling<Typed extends FieldValues, Values extends FieldValues>({
   children,
   ...options
 }: FrameProps<Typed, Values>) {
-  // A try whose answer was lost may be booked: other values must not take its place.
-  const [tried] = useState(() => new Map<string, string>())
+  // An unanswered save may have been stored, so only equal values may reuse its id.
+  const [idsByValues] = useState(() => new Map<string, string>())
   const form = useRecordForm({
     ...options,
     invalidTitle: null,
     save: async (values, changes) => {
-      const id = tried.get(JSON.stringify(values)) ?? newWriteKey()
-      tried.set(JSON.stringify(values), id)
+      const id = idsByValues.get(JSON.stringify(values)) ?? newWriteKey()
+      idsByValues.set(JSON.stringify(values), id)
       const keys = change({ id, values, changes })
-      // Whoever saves once more to be sure is told that it is saved.
+      // Without a change nothing is sent, and the form still says that it is saved.
       return Object.keys(keys).length > 0
         ? writes.change(cropChange(crop, keys))
         : { data: null, error: null }

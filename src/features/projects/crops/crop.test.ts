@@ -8,17 +8,23 @@ const crop: Crop = {
 const { costs } = crop
 
 test.each<[string, Crop, object, boolean, object]>([
-  ['everything', crop, {}, true, { costs: 300, revenue: 500, net: 200 }],
-  ['no harvest', { costs }, {}, true, { costs: 300 }],
-  ['no profit', crop, { show_profit_to_investor: false }, true, { costs: 300, revenue: 500 }],
-  ['no costs', crop, { show_costs_to_investor: false }, true, { revenue: 500 }],
+  ['an investor', crop, {}, true, { costs: 300, revenue: 500, net: 200 }],
+  ['an investor without the harvest', { costs }, {}, true, { costs: 300 }],
   [
-    'what staff see before the harvest',
-    { costs },
-    {},
-    false,
-    { costs: 300, revenue: 0, net: -300 },
+    'an investor without the profit',
+    crop,
+    { show_profit_to_investor: false },
+    true,
+    { costs: 300, revenue: 500 },
   ],
-])('an investor who is told %s', (_, told, flags, isCustomer, money) =>
-  expect(visibleCropMoney(told, shownFigures(flags, isCustomer), isCustomer)).toEqual(money),
+  [
+    'an investor without the costs',
+    crop,
+    { show_costs_to_investor: false },
+    true,
+    { revenue: 500 },
+  ],
+  ['staff before the harvest', { costs }, {}, false, { costs: 300, revenue: 0, net: -300 }],
+])('the money of a crop that is shown to %s', (_, data, flags, isCustomer, money) =>
+  expect(visibleCropMoney(data, shownFigures(flags, isCustomer), isCustomer)).toEqual(money),
 )

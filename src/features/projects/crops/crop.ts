@@ -11,7 +11,7 @@ type ProductionEntry = {
   price: Amount
 }
 
-/** What a greenhouse keeps in its project's `data`. */
+/** What a greenhouse or a hydroponic project stores in its `data`. */
 export type Crop = {
   crop_type?: string
   variety?: string
@@ -27,7 +27,7 @@ export type Crop = {
 
 export const COST_METHOD_LABELS = { detailed: 'تفصيلية', direct: 'مباشرة' }
 
-/** These are stored as they are written. */
+/** The label itself is what is stored. */
 const choices = (labels: string[]) => labels.map((label) => ({ value: label, label }))
 
 export const CROP_COST_CATEGORIES = choices([
@@ -68,22 +68,22 @@ export const CROP_PRODUCTION_UNITS = choices(['كجم', 'طن', 'صندوق', '�
 export const listOf = <Entry>(stored: Entry[] | undefined) => (Array.isArray(stored) ? stored : [])
 
 /**
- * The list with a new entry at its end. A save whose answer was lost has put the entry there
- * already: by its id it stands there once, however often the button is pressed.
+ * The list with a new entry at its end. If an earlier, unanswered save has stored the entry already,
+ * its id keeps it from being listed twice.
  */
 export const withEntry = <Entry extends { id?: string }>(
   stored: Entry[] | undefined,
   entry: Entry,
 ) => [...listOf(stored).filter(({ id }) => id !== entry.id), entry]
 
-/** Lays some keys over the crop; what others have entered by then stays. */
+/** Changes some keys of the crop, and leaves what others have entered meanwhile. */
 export const cropChange = (crop: Crop, keys: Crop) => ({
   data: ownChange<Record<string, unknown>>(crop, { ...crop, ...keys }),
 })
 
 /**
- * What a crop has cost and brought in, as far as its reader is told. An outsider who doesn't learn
- * what was harvested reads no revenue, not one of 0.
+ * A crop's money, as far as this reader may see it. A customer who isn't sent the harvests sees no
+ * revenue, because 0 would be wrong.
  */
 export function visibleCropMoney(
   crop: Crop,
@@ -91,10 +91,10 @@ export function visibleCropMoney(
   isCustomer: boolean,
 ) {
   const { costs, revenue } = projectEntrySums({ ...crop, costs: listOf(crop.costs) })
-  const tellsRevenue = showsRevenue && (!isCustomer || !!crop.production_entries)
+  const seesRevenue = showsRevenue && (!isCustomer || !!crop.production_entries)
   return {
     costs: showsCosts ? costs : undefined,
-    revenue: tellsRevenue ? revenue : undefined,
-    net: showsCosts && tellsRevenue && showsProfit ? roundMoney(revenue - costs) : undefined,
+    revenue: seesRevenue ? revenue : undefined,
+    net: showsCosts && seesRevenue && showsProfit ? roundMoney(revenue - costs) : undefined,
   }
 }

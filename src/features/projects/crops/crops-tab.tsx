@@ -41,7 +41,7 @@ type CropsTabProps = {
   canAddRecords: boolean
 }
 
-/** What grows in a greenhouse, what it has cost and what it has brought in. */
+/** What grows in a greenhouse, with its costs and its harvests. */
 export function CropsTab({ project, currency, canEdit, canAddRecords }: CropsTabProps) {
   const [isOpen, setOpen] = useState(false)
   const [isEdited, setEdited] = useState(false)
@@ -50,7 +50,7 @@ export function CropsTab({ project, currency, canEdit, canAddRecords }: CropsTab
   const forms = { crop, writes, symbol: getCurrencySymbol(currency) }
   const canEnter = canEdit || canAddRecords
   const { status } = project
-  // Folded away, the forms keep what was typed.
+  // The forms are hidden, not removed, so that they keep what was typed.
   const folded = { display: isOpen ? 'flex' : 'none' } as const
   return (
     <TabPage>
@@ -143,7 +143,7 @@ function CostProductionPanel({ project, canEnter, ...forms }: PanelProps) {
     shown,
     isReadOnly,
   )
-  // Where a farm keeps from its investor what it yields, they are told the money alone.
+  // If a farm hides its production from investors, the entries have no quantity.
   const produced = lastFour(
     listOf(crop.production_entries).filter(({ quantity }) => quantity != null),
   )

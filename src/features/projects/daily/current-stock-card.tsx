@@ -22,7 +22,7 @@ type CurrentStockCardProps = {
   sellLabel?: string
 }
 
-/** What lies in store of a project, each row with its own sale; not there while that is nothing. */
+/** A project's stock, each row with a button for those who may sell it. Hidden while it is empty. */
 export function CurrentStockCard({ stock, ...sale }: CurrentStockCardProps) {
   const rows = stock.filter((row) => amountOf(row.current_stock) !== 0)
   return (

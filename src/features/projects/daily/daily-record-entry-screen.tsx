@@ -38,7 +38,7 @@ const DELETE = 'هل تريد حذف هذا السجل؟'
 const STAY_USED = 'تبقى المستلزمات المستخدمة مخصومة من المخزن إلى أن تُعدَّل كميتها فيه.'
 const STAYS_SOLD = 'سيُحذف إيراد البيع، ويبقى الحيوان مُباعاً إلى أن تُعدَّل حالته من سجله.'
 
-/** What a record's deletion leaves as it is. */
+/** What deleting a record does not undo. */
 const leftBy = (record: DailyRecord) =>
   isRegisteredAnimalSale(record)
     ? STAYS_SOLD
@@ -46,7 +46,7 @@ const leftBy = (record: DailyRecord) =>
       ? STAY_USED
       : null
 
-/** A project's log: what its days have cost and yielded, and the place to write down another. */
+/** A project's daily log: its totals, its records, and the form for a new one. */
 export function DailyRecordEntryScreen({
   onBack,
   ...screen
@@ -135,14 +135,14 @@ function Summary({
   currency,
   list,
 }: RecordScreenProps & { list: ReturnType<typeof useDailyRecords> }) {
-  // Who opens the log may not know what was typed into the project.
+  // The caller may pass a project without its `data`.
   const { projects } = useFarmDetail(opened.farm_id)
   const project = projects.find(({ id }) => id === opened.id) ?? opened
   const stock = useProjectStock(project)
   const { showsCosts, showsRevenue } = useShownMoney(project)
   const { isReadOnly } = useFarmRights()
   const rows = withProjectEntries(list.rows, [project], isReadOnly)
-  // A farm may keep from its investor what it yields.
+  // A farm may hide its production from investors.
   const hidesProduction =
     isReadOnly && rows.every(({ production_quantity }) => production_quantity === undefined)
   const symbol = getCurrencySymbol(currency)

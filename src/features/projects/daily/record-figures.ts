@@ -13,7 +13,7 @@ export const productionSums = (records: DailyRecord[], type: string) =>
     (record) => ({ quantity: record.production_quantity, unit: unitOf(record), type }),
   )
 
-/** One sum stands without its unit; more are told apart by theirs. */
+/** A single sum is written without its unit, several with theirs. */
 export const productionText = (sums: ReturnType<typeof productionSums>, decimals?: number) =>
   sums.length > 1
     ? sums.map(({ unit, sum }) => formatQuantity(sum, unit)).join(' + ')

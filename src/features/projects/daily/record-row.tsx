@@ -178,7 +178,7 @@ const wordsOf = ({ extra_data: extra }: DailyRecord) =>
     ['سبب النفوق', extra.deaths_reason],
   ].flatMap(([label, text]) => (text ? withNumbersInOrder(`${label}: ${text}`) : []))
 
-/** What is told of a record that holds nothing else. */
+/** Shown for a record that has no other facts. */
 function FallbackFacts({ record }: { record: DailyRecord }) {
   const supplies = useWarehouse(record.farm_id)
   const { birds_count, hive_count, queen_status, warehouse_usages } = record.extra_data

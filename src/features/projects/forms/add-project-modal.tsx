@@ -51,8 +51,8 @@ type AddProjectModalProps = {
 }
 
 /**
- * A new project: first its type, then the form of that type. Who looks at the types once more and
- * chooses the same finds the form as it was left.
+ * A new project: first its type, then the form of that type. Going back and choosing the same type
+ * again shows the form as it was left.
  */
 export function AddProjectModal({ visible, onClose, ...farm }: AddProjectModalProps) {
   const [chosen, setChosen] = useState<OfferedType | null>(null)
@@ -110,12 +110,12 @@ const TypeSelectionPhase = ({ onSelect }: { onSelect: (type: OfferedType) => voi
 
 type DataFormPhaseProps = Pick<AddProjectModalProps, 'farmId' | 'currency'> & {
   chosen: OfferedType | null
-  /** Puts the form aside while the types are shown. */
+  /** Hides the form while the types are shown. */
   hidden?: boolean
   leadsBack?: boolean
   onBack: () => void
   onSaved: () => void
-  /** In place of what a new project begins with. */
+  /** Instead of the usual values of a new project. */
   prefill?: object
 }
 
@@ -214,7 +214,7 @@ function RefusedForm({
   )
 }
 
-/** A chosen kind also completes the project's name, unless somebody gave it one of their own. */
+/** A chosen kind also completes the project's name, unless somebody has typed another. */
 function FishKindEntry({ label }: { label: string }) {
   const { getValues, setValue } = useFormContext<typeof emptyProject>()
   const kind: string = useWatch({ name: 'fish_type' })

@@ -54,7 +54,7 @@ import {
 
 type EditProps = { project: FarmProject; currency?: string | null; onClose: () => void }
 
-/** The edit form on a sheet of its own, open while it has a project. */
+/** The edit form as a sheet, open while it has a project. */
 export function EditProjectModal({
   project,
   ...props
@@ -79,7 +79,7 @@ function EditSheet({ visible, ...props }: EditProps & { visible: boolean }) {
   )
 }
 
-/** The edit form as a tab. What was typed outlasts a look at another tab; an untouched form is filled anew. */
+/** The edit form as a tab. It keeps what was typed while another tab is shown; otherwise it is filled anew. */
 export function EditProjectTab({ onClose, ...props }: EditProps) {
   const inView = useInView()
   const [isTouched, setTouched] = useState(false)
@@ -112,8 +112,8 @@ function TabForm({ onTouched, ...props }: EditProps & { onTouched: (is: boolean)
 }
 
 /**
- * The newest totals of the project's records, which a count of its animals takes in. Deaths that still
- * wait on the phone would be taken from the counted herd once more.
+ * The newest totals of the records, to store beside a new head count. Waiting writes are sent first,
+ * otherwise their deaths would be taken from the new count too.
  */
 async function readRecorded(project: FarmProject) {
   await sendEarlier()
@@ -138,7 +138,7 @@ function useEditOptions({ project, onClose }: EditProps) {
       }
       const { fields, recount } = projectChanges(project, changes, recorded)
       if (recount) return changeFromStored(recount)
-      // An emptied code changes nothing.
+      // A cleared `livestock_code` is no change, so there may be nothing to send.
       return Object.keys(fields).length > 0 ? change(fields) : { data: null, error: null }
     },
   }
@@ -180,7 +180,7 @@ function EditEntries({ project, currency }: EditProps) {
   )
 }
 
-/** Who has gone from the herd, and how many it has by what is typed. */
+/** How many animals are missing from the herd, and how many it has according to what is typed. */
 function PresentHerd({ project }: { project: FarmProject }) {
   const { defaultValues: filled = {} } = useFormState<typeof emptyProject>()
   const typed = useWatch<typeof emptyProject>()
@@ -201,7 +201,7 @@ function PresentHerd({ project }: { project: FarmProject }) {
   )
 }
 
-/** The end is saved with whatever else was typed. */
+/** Ends the project, and saves whatever else was typed. */
 function EndButton({ project }: Pick<EditProps, 'project'>) {
   const { setValue } = useFormContext<typeof emptyProject>()
   const { submit, saving, isFinished } = useFormSaving()

@@ -3,7 +3,7 @@ import { HUES } from '@/ui/colors'
 
 export type OfferedType = { type: string; label: string }
 
-/** The types that stand for whatever else belongs in their group. */
+/** The types that are offered as «other» in their group. */
 const CATCH_ALL_LABELS: Record<string, string> = {
   fruit_trees: 'أشجار مثمرة أخرى',
   grain: 'حبوب أخرى',
@@ -24,7 +24,7 @@ const group = (id: string, icon: string, heading: string, color: string) => ({
   types: typesOfferedIn(id).map(offeredType),
 })
 
-/** What a new project can be, arranged for finding it; these are not the catalogue's categories. */
+/** The types offered for a new project. These groups are not the catalogue's categories. */
 export const ADD_PROJECT_TYPE_GROUPS = [
   group('trees', '🌳', 'الأشجار المثمرة', HUES.forest),
   group('livestock', '🐾', 'الثروة الحيوانية', HUES.brown),

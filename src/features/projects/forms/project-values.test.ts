@@ -15,7 +15,7 @@ test('every type on offer is one of the catalogue, once', () => {
   expect(types).toHaveLength(101)
 })
 
-test('a new herd is as large as its groups, and has no season', () => {
+test('a new herd has as many animals as its groups, and no planting date', () => {
   const goats = created('goat', { male: '١٠', young: '5', founding_capital: '50,000' })
   expect(goats).toMatchObject({
     quantity: 15,
@@ -43,7 +43,7 @@ test('a capacity may be written as in its example, with a unit; words alone are 
 describe('an edit', () => {
   const hens = { project_type: 'chicken', status: 'active', quantity: 50 } as FarmProject
 
-  test('without a count can wait, and leaves what others enter in data meanwhile', () => {
+  test('without a head count leaves what others enter in `data` meanwhile', () => {
     expect(projectChanges(hens, { notes: 'جديد', livestock_code: null })).toEqual({
       fields: { notes: 'جديد' },
     })
@@ -56,7 +56,7 @@ describe('an edit', () => {
     })
   })
 
-  test('with a count is laid over what is stored now', () => {
+  test('with a head count is applied to the project as it is stored by then', () => {
     const data = { hens: 50, roosters: 4, founding_capital: 9, head_count: 1, costs: [{}] }
     const { recount } = projectChanges(hens, { female: 60, founding_capital: null })
     const body = sent(recount!({ ...hens, quantity: 54, data }))

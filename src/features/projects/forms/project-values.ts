@@ -26,7 +26,7 @@ import {
   wholeNumber,
 } from '@/ui/forms/value-kinds'
 
-/** «500 كغ/يوم»: the example of a capacity names its unit too. */
+/** Drops a typed unit, as the example has one: «500 كغ/يوم». */
 const withoutUnit = z
   .string()
   .transform((text) => text.replace(/([0-9٠-٩۰-۹])\s*[A-Za-zء-ي][^0-9٠-٩۰-۹]*$/, '$1'))
@@ -57,7 +57,7 @@ export const emptyProject = emptyValues(projectSchema)
 
 type ProjectValues = z.output<typeof projectSchema>
 
-/** What creating a project of this type sends. */
+/** The body that creates a project of this type. */
 export function newProject(project_type: string, values: ProjectValues): Partial<FarmProject> {
   const { fish_type, livestock_code, male, female, young, missing, ...fields } = values
   const { planting_date, harvest_date, founding_capital, ...common } = fields
@@ -87,7 +87,7 @@ export function newProject(project_type: string, values: ProjectValues): Partial
   }
 }
 
-/** A project as its form shows it; older ones hold some of their fields in `data`. */
+/** A project's values for its form; older projects have some of them in `data`. */
 export function storedValues(project: FarmProject, recorded?: RecordedTotals) {
   const { data, project_type } = project
   const { counts, missing } = readHerd(project, recorded)
@@ -116,7 +116,7 @@ function withStatus(project: FarmProject, status: string | undefined) {
 
 type Changes = Partial<Record<keyof ProjectValues, unknown>>
 
-/** What these changes, typed or ready to be sent, count anew of a project's animals, if anything. */
+/** The head counts among these changes, which may be typed texts or parsed values. */
 export function countedIn(project: FarmProject, changes: Changes) {
   const counted: HerdNumbers = {}
   const countOf = (name: keyof Changes) => typedNumber(String(changes[name] ?? ''))
@@ -126,15 +126,15 @@ export function countedIn(project: FarmProject, changes: Changes) {
   return Object.keys(counted).length > 0 ? counted : undefined
 }
 
-/** How many animals a project has by what is typed in its form. */
+/** How many animals a project has according to what is typed in its form. */
 export function typedTotal(project: FarmProject, typed: Changes, recorded?: RecordedTotals) {
   const counted = herdAfterCount(project, countedIn(project, typed) ?? {}, recorded)
   return readHerd({ ...project, ...counted }, recorded).total
 }
 
 /**
- * What somebody changed in the form, as fields to send or, where animals were counted, as what the
- * count makes of the stored project. It takes in what is `recorded` by then.
+ * Turns the form's changes into `fields` to send. If animals were counted, it returns `recount`
+ * instead, which works the fields out from the newest stored project and the `recorded` totals.
  */
 export function projectChanges(
   project: FarmProject,
@@ -147,7 +147,7 @@ export function projectChanges(
   const counted = countedIn(project, changes)
   const keys = {
     ...(livestock_code && { livestock_code }),
-    // Left undefined, a key is not sent, and so is gone.
+    // An undefined key is not sent, which deletes it.
     ...('founding_capital' in own && { founding_capital: own.founding_capital ?? undefined }),
     ...(own.harvest_date === null && project.data?.harvest_date ? { harvest_date: undefined } : {}),
   }

@@ -1,10 +1,7 @@
 import { areaInDunums, type Land, projectTypeLabel } from '@/features/farm-records'
 import { donutColor } from '@/ui/colors'
 
-/**
- * One slice for each kind of project, as large as its area. A kind without an area counts its
- * projects, and so do all where no project has one.
- */
+/** One slice for each type of project, as large as its area or, without one, as its number of projects. */
 export function buildDonutSlices(projects: (Land & { project_type: string })[]) {
   const types = new Map<string, { count: number; area: number }>()
   for (const { project_type, ...land } of projects) {

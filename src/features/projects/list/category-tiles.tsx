@@ -34,7 +34,7 @@ const styles = StyleSheet.create({
   tiles: { flexDirection: 'row', flexWrap: 'wrap', gap: 6 },
   tile: {
     flexGrow: 1,
-    // Five to a line, fewer with larger text: they leave room for the projects.
+    // Five in a row, fewer with larger text, so that they leave room for the projects.
     flexBasis: '17%',
     alignItems: 'center',
     gap: 2,

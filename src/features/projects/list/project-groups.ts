@@ -10,9 +10,8 @@ export type ProjectGroup = {
 }
 
 /**
- * The groups under which a farm's projects are shown. Their keys are categories of the project
- * catalogue, all but `_other`, which gathers what is in none of them. Whatever grows on trees is
- * among these.
+ * The groups in which a farm's projects are listed. Their keys are categories of the project
+ * catalogue, except `_other` for all that is in none of these. Whatever grows on trees is in `trees`.
  */
 const PROJECT_CATEGORY_GROUPS: readonly ProjectGroup[] = [
   { key: 'trees', label: 'الأشجار', icon: '🌳', color: HUES.forest, background: HUES.paleGreen },
@@ -85,8 +84,8 @@ export const groupProjects = (projects: FarmProject[]) =>
   }))
 
 /**
- * The look of a project's card goes by its first category, which may be finer than the group it is
- * shown in: what has no look of its own looks like trees.
+ * Icon and colours of a project's card: those of its type's first category, or of trees if that is no
+ * group here. So they may differ from those of the group that lists it.
  */
 export function lookOfType(type: string): ProjectGroup {
   const category = Object.keys(PROJECT_TYPE_CATEGORIES).find((key) =>

@@ -28,7 +28,7 @@ export function treeAge(project: FarmProject) {
   return project.planting_date === until ? null : computeAgeFromDate(project.planting_date, until)
 }
 
-/** How far a project has come, in percent: a crop grows from planting to harvest; null for the rest. */
+/** Progress in percent: a crop's from planting to harvest, 100 once harvested or ended, otherwise null. */
 export function projectProgress(project: FarmProject) {
   if (hasEnded(project)) return 100
   const { planting_date, harvest_date, project_type, status } = project

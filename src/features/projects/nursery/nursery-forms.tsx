@@ -34,12 +34,12 @@ type Sheet = {
   symbol: string
   visible: boolean
   onClose: () => void
-  /** An earlier try. */
+  /** From a refused entry. */
   prefill?: object
 }
 type InNursery = Sheet & { place: { farm_id: string; project_id: string } }
 type OfItem = Sheet & { item: NurseryItem }
-/** What waits on the phone is listed under its project's name. */
+/** The project's name and type, with which a waiting entry is listed. */
 type Listed = { project: DailyRecord['project'] }
 
 const NO_SEEDLINGS = 'العدد يجب أن يكون أكبر من صفر'
@@ -72,7 +72,7 @@ export function AddItemModal({
   ...sheet
 }: InNursery & { item?: NurseryItem }) {
   const { create, update } = useRecordWrites(itemKindOf(place))
-  // A cost of 0 is one that nobody knows.
+  // A cost of 0 means that it is unknown.
   const filled = item && { ...item, cost_price: item.cost_price || null }
   return (
     <RecordForm
@@ -89,7 +89,7 @@ export function AddItemModal({
         item
           ? update(item.id, {
               ...changes,
-              // Others sell and grow seedlings meanwhile.
+              // Sent as a difference, because others may sell or grow seedlings meanwhile.
               ...(count !== undefined && { count: ownAmount(item.count, count) }),
             })
           : create({ ...place, ...values })

@@ -47,7 +47,7 @@ export function NurseryTab({ project, canEdit, currency }: RecordScreenProps) {
   const categories = NURSERY_CATEGORIES.filter(({ value }) =>
     items.some(({ category }) => category === value),
   )
-  // The last item of a category takes its chip along.
+  // A category without items has no chip, so all items are shown then.
   const category = categories.some(({ value }) => value === chosenCategory) ? chosenCategory : 'all'
   const wanted = items.length > 0 ? search.trim() : ''
   const rows = items.filter(
@@ -142,7 +142,7 @@ export function NurseryTab({ project, canEdit, currency }: RecordScreenProps) {
   )
 }
 
-/** Has the server book the costs that items still lack. What fails is made up at the next opening. */
+/** Asks the server to record the costs of items that it has not recorded yet. The next opening asks again. */
 function useCostBackFill(farm_id: string, project_id: string, canEdit: boolean) {
   const isOpen = useInView() && canEdit
   useEffect(() => {

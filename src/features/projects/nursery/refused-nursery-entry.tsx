@@ -10,7 +10,7 @@ import { AddItemModal, CostModal, RestockModal, SellModal } from './nursery-form
 
 const NURSERY_PATH = /^\/nursery\/(?:items(?:\/([^/]+)\/(sell|restock))?|(cost))$/
 
-/** Brings what the server refused of a nursery back into its form: an item, a sale, a production or a cost. */
+/** Brings a nursery's refused item, sale, production or cost back into its form. */
 export const RefusedNurseryEntry = () => (
   <ReopenRefused<Booking> kind={NURSERY_PATH}>
     {(form, path, about) => <RefusedForm {...form} path={path} about={about as Booking} />}
@@ -24,7 +24,7 @@ type RefusedFormProps = ReopenedFormProps<Booking> & {
 
 function RefusedForm({ path, about, prefill, onClose }: RefusedFormProps) {
   const [, itemId = '', action, cost] = NURSERY_PATH.exec(path)!
-  // The path of a sale names neither farm nor project.
+  // A sale's path and body name neither farm nor project, so these are in `about`.
   const { farm_id = '', project_id, project } = { ...about, ...prefill }
   const place = { farm_id, project_id: project_id ?? '' }
   const { farm } = useFarmDetail(farm_id)

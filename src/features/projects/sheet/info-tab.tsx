@@ -209,7 +209,7 @@ function TreeBlocks({ project }: Of) {
 
 type Activity = { id: string; action: string; user_name: string | null; created_at: string }
 
-/** The last changes; an extra, of which nothing is said while it can't be read. */
+/** The last changes. They are an extra, so nothing is shown if they can't be loaded. */
 function ProjectActivityLog({ project: { id, farm_id } }: Of) {
   const { data } = useRecord({
     key: ['project-activity', id],

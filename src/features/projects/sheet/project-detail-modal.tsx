@@ -32,7 +32,7 @@ import { InfoTab } from './info-tab'
 import { projectSheetTabs } from './project-sheet-tabs'
 import { useProjectActions } from './use-project-actions'
 
-/** As much of a project as whoever opens it knows. */
+/** What a caller has to pass of a project, and what else it may pass. */
 export type OpenedProject = Pick<
   FarmProject,
   'id' | 'farm_id' | 'name' | 'project_type' | 'status'
@@ -63,7 +63,7 @@ function ProjectSheet({ project: opened, onClose, ...given }: ProjectDetailModal
   const [first] = useState(opened!)
   const { farm, projects, error, refresh } = useFarmDetail(first.farm_id)
   const found = projects.find(({ id }) => id === first.id)
-  // What the opener doesn't know reads as not entered, until the farm has answered.
+  // Until the farm is loaded, fields that the caller did not pass look empty.
   const project = found ?? ((opened ?? first) as FarmProject)
   const currency = given.currency ?? farm?.currency ?? undefined
 
@@ -79,27 +79,27 @@ function ProjectSheet({ project: opened, onClose, ...given }: ProjectDetailModal
   const tab = tabs.some(({ id }) => id === chosenTab) ? chosenTab : 'info'
   const registerLinks = useRegisterLinks(setTab)
 
-  const can = useProjectActions(project, onClose)
+  const changes = useProjectActions(project, onClose)
   const actions: (RecordAction | false)[] = [
-    // Its form ends a project by a button of its own, with what was typed there.
+    // The edit form has its own button for this, which also saves what was typed.
     canManage &&
       tab !== 'edit' &&
       (role === 'admin' || role === 'super_admin') && {
-        busy: can.isChanging,
+        busy: changes.isChanging,
         ...(ended
-          ? { icon: 'rotate-ccw', label: 'إعادة تفعيل المشروع', onPress: can.handleReactivate }
-          : { icon: 'check-circle', label: 'إنهاء المشروع', onPress: can.handleComplete }),
+          ? { icon: 'rotate-ccw', label: 'إعادة تفعيل المشروع', onPress: changes.handleReactivate }
+          : { icon: 'check-circle', label: 'إنهاء المشروع', onPress: changes.handleComplete }),
       },
     canEdit && { icon: 'edit-2', label: 'تعديل المشروع', onPress: () => setTab('edit') },
     canManage && {
       icon: 'trash-2',
       label: 'حذف المشروع',
-      busy: can.isDeleting,
-      onPress: can.handleDelete,
+      busy: changes.isDeleting,
+      onPress: changes.handleDelete,
     },
   ]
 
-  /** Forms are filled once, so they wait for the whole project and for what its records add up to. */
+  /** Forms are filled once, so they wait for the whole project and the totals of its records. */
   const { loading } = useProjectSummaries(first.farm_id)
   const whole = { data: farm && !loading ? project : undefined, error, refresh }
 
@@ -114,7 +114,7 @@ function ProjectSheet({ project: opened, onClose, ...given }: ProjectDetailModal
             project={project}
             currency={currency}
             onEdit={canEdit ? () => setTab('edit') : undefined}
-            onHarvest={canEdit ? can.handleHarvest : undefined}
+            onHarvest={canEdit ? changes.handleHarvest : undefined}
             onAddRecord={canAddRecords ? toDaily : undefined}
           />
         )

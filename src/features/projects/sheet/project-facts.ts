@@ -38,7 +38,7 @@ function sizeWords({ project_type: type, unit }: FarmProject) {
   }
 }
 
-/** The rows of a project's basic data. What was `counted`, plants or animals, stands for its quantity. */
+/** The rows of a project's basic data. `counted` plants or animals replace its stored quantity. */
 export function projectFacts(project: FarmProject, symbol: string, counted?: Amount): Detail[] {
   const { project_type, unit, start_date, end_date } = project
   const { isTree, isNursery, showPlantingDate } = getProjectFieldConfig(project_type)
@@ -89,7 +89,7 @@ export function projectFacts(project: FarmProject, symbol: string, counted?: Amo
 
 type HarvestState = { tone: 'success' | 'warning' | 'danger'; lines: string[] }
 
-/** How it stands with the harvest, in a line or two. */
+/** The state of the harvest, in one or two lines. */
 export function harvestState(project: FarmProject): HarvestState {
   const date = project.harvest_date ?? textOf(project.data?.harvest_date)
   if (hasEnded(project)) {

@@ -60,7 +60,7 @@ const PROJECT_SHEET_TABS: (Tab & { when?: (view: View) => boolean })[] = [
   { id: 'edit', label: 'تعديل', icon: 'edit-2', when: (view) => view.canEdit },
 ]
 
-/** The tabs that a project has for this person. The farm may keep its production from investors. */
+/** The tabs of a project that this person sees. A farm may hide its production from investors. */
 export function projectSheetTabs(
   project: FarmProject,
   role: string | null,

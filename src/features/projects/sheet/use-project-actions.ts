@@ -63,8 +63,8 @@ export function useProjectActions(project: FarmProject, onDeleted: () => void) {
 }
 
 /**
- * Has the server bring a herd's figures up to date whenever they come into view. Where they have
- * moved, the farm is read again.
+ * Asks the server to update a herd's figures whenever they come into view. If they have changed, the
+ * farm is loaded again.
  */
 export function useHerdSync(project: FarmProject) {
   const isWanted = useInView() && !!HERDS[project.project_type]?.title
@@ -74,7 +74,7 @@ export function useHerdSync(project: FarmProject) {
     if (JSON.stringify(before) !== JSON.stringify(now)) emitDataChanged()
   })
   useEffect(() => {
-    // Without an answer the figures that are known stay.
+    // Without an answer, the last known figures stay.
     if (isWanted)
       apiGet<FarmProject>(path).then(
         (synced) => compare(synced),

@@ -13,7 +13,7 @@ const KINDS = {
   birth: { badge: 'مولود', color: HUES.cyan },
 }
 
-/** The registered animals that are still in a project's herd. */
+/** The active animals and living births of a project, for its treatments and vaccinations. */
 export function useAnimalChoices(project: RecordedProject, enabled: boolean) {
   const adults = useBreedingAnimals(project, { enabled })
   const births = useBirths(project, {}, { enabled })
@@ -25,6 +25,7 @@ export function useAnimalChoices(project: RecordedProject, enabled: boolean) {
       ),
     ...births.rows
       .filter((birth) => isAlive(birth) && isOnServer(birth))
+      // The server's mark for births that are not to be chosen.
       .filter(({ health_status }) => health_status !== '__shadow__')
       .map(({ id, tag, birth_number, name }) => choiceOf(id, 'birth', tag || birth_number, name)),
   ]

@@ -11,16 +11,16 @@ import {
   usagesOf,
 } from './entry-values'
 
-/** What stands in the form, and which of it the person has changed. */
+/** The form's values, and those of them that the person has changed. */
 type Typed = {
   category: DailyRecordCategory
-  /** In which a herd's yield is counted. */
+  /** The unit of a herd's yield. */
   unit: string
   values: EntryValues
   changes: Partial<EntryValues>
 }
 
-/** These values under their names; an empty list is no value. */
+/** The values with these names; an empty list becomes null. */
 const picked = (values: Partial<EntryValues>, names: readonly Field[]) =>
   Object.fromEntries(
     names
@@ -29,7 +29,7 @@ const picked = (values: Partial<EntryValues>, names: readonly Field[]) =>
       .map(([name, value]) => [name, Array.isArray(value) && value.length === 0 ? null : value]),
   )
 
-/** The fields that go as they were typed. A herd's form has none for the unit. */
+/** The fields that are sent as typed. A herd's form has none for the unit. */
 const plainFields = (category: DailyRecordCategory): Field[] => [
   'record_date',
   'operations_performed',
@@ -51,13 +51,13 @@ const productionOf = ({ category, unit, values }: Typed, origin?: DailyRecord) =
   }),
 })
 
-/** The keys of `extra_data` that the form doesn't show, or leaves empty, but that follow from the others. */
+/** Values of `extra_data` that follow from other fields, unless somebody has just typed them. */
 function derivedExtra({ values, changes }: Typed, origin?: DailyRecord) {
   const { nursery_item_name, newborns_list } = origin?.extra_data ?? {}
   const extra: Record<string, unknown> = {}
   const { hatch_count, hatch_healthy_count: healthy, hatch_dead_count: dead } = values
   const isCounted = 'hatch_healthy_count' in changes || 'hatch_dead_count' in changes
-  // As many hatched as are healthy and dead, unless somebody has just typed another number.
+  // The chicks that hatched are the healthy and the dead ones.
   if (isCounted && !changes.hatch_count && (healthy || !hatch_count))
     extra.hatch_count = String(amountOf(healthy) + amountOf(dead))
   if (changes.nursery_item_id && nursery_item_name) extra.nursery_item_name = values.production_unit
@@ -69,20 +69,20 @@ function derivedExtra({ values, changes }: Typed, origin?: DailyRecord) {
   return extra
 }
 
-/** A refused sale of animals goes out again, with its total as it was typed unless the price is new. */
+/** A refused sale of animals is sent again with its typed total, unless the price was changed. */
 const repeatedSale = ({ values, changes }: Typed, refused: DailyRecord) => ({
   ...picked(values, ['sale_status', 'sale_quantity']),
   ...(!('sale_price_per_unit' in changes) && { total_revenue: refused.total_revenue }),
 })
 
-/** Whether all is sold for nothing, though nobody has chosen so: the form begins with a full sale. */
+/** Whether all is sold without a price, only because the form starts with «sold» selected. */
 export const isPriceForgotten = ({ category, values, changes }: Typed) =>
   values.sale_status === 'sold' &&
   !('sale_status' in changes) &&
   amountOf(values[quantityField(category)]) > 0 &&
   amountOf(values.sale_price_per_unit) === 0
 
-/** All of a new record; `refused` is an earlier try, from which the form was filled. */
+/** The body of a new record; `refused` is the refused one from which the form was filled, if any. */
 export function newRecordBody(typed: Typed, refused?: DailyRecord): Record<string, unknown> {
   const { category, values } = typed
   const warehouse_usages = usagesOf(values)
@@ -91,12 +91,12 @@ export function newRecordBody(typed: Typed, refused?: DailyRecord): Record<strin
     ...refused?.extra_data,
     ...picked(values, extraFields(category)),
     ...derivedExtra(typed, refused),
-    // They go out of the warehouse by a write of their own.
+    // Only noted here; another write takes them from the warehouse.
     ...(warehouse_usages.length > 0 && { warehouse_usages }),
   }
   return {
     ...picked(values, plainFields(category)),
-    // The form begins with a unit, which says nothing without a quantity.
+    // The unit is preselected, so it is dropped without a quantity.
     ...(!values.production_quantity && { production_unit: null }),
     ...(refused && isSaleAlone(refused)
       ? repeatedSale(typed, refused)
@@ -106,7 +106,10 @@ export function newRecordBody(typed: Typed, refused?: DailyRecord): Record<strin
   }
 }
 
-/** What an edit touches. The split goes as a whole, so that it adds up whatever a colleague changed. */
+/**
+ * Only what was edited. Produced, sold and stored quantity go together, so that they add up even if a
+ * colleague has changed one of them.
+ */
 export function changedRecordBody(typed: Typed, record: DailyRecord) {
   const { category, values, changes } = typed
   const extra = { ...picked(changes, extraFields(category)), ...derivedExtra(typed, record) }

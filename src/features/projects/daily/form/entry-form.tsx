@@ -96,7 +96,7 @@ const OPERATIONS: Record<DailyRecordCategory, Operation[]> = {
   apiary: ANIMAL_OPERATIONS,
 }
 
-/** Under cover nothing is harvested before it was planted. */
+/** Greenhouses and hydroponic projects offer the harvest only once they have a planting date. */
 const operationsOf = (category: DailyRecordCategory, { planting_date }: RecordedProject) =>
   OPERATIONS[category]
     .filter((key) => key !== 'harvesting' || category === 'plant' || planting_date)
@@ -115,7 +115,7 @@ type EntryFormProps = NewRecordFormProps<DailyRecord> & {
   record?: DailyRecord
 }
 
-/** What it offers for choice is read before it opens, and so is at hand without a connection. */
+/** Its choices are loaded before it opens, so that they are there without a connection. */
 export function EntryForm({
   project,
   farmName,
@@ -170,7 +170,7 @@ export function EntryForm({
     const using = supplyUse.run({ usages, follows: dailyRecordKind.path })
     if ((await saving).error === null) {
       await reportFailure(using, 'حُفظ السجل، لكن المستلزمات لم تُخصم من المخزن.')
-      // The form notes its fields beside the record alone, and a refused use would name no supply.
+      // The form notes its fields beside the record only; without these a refused use names no supply.
       const used = values.warehouse_usages.flatMap(({ item_id: field, label, quantity: text }) =>
         text ? { field, label, text } : [],
       )
@@ -227,7 +227,7 @@ export function EntryForm({
         herdUnit={unit}
         hasStock={!origin && stock.rows.some((row) => amountOf(row.current_stock) > 0)}
       />
-      {/* The supplies of a record that was saved before went out as a write of their own. */}
+      {/* Supplies are another write, which an edited or reopened record already has. */}
       {origin ? null : <SuppliesSection supplies={supplies} />}
       <InvestorVisibleNotes placeholder="ملاحظات إضافية..." />
     </RecordForm>

@@ -84,7 +84,7 @@ test.each<[Partial<DailyRecordForm>, boolean]>([
   [{ ...harvested, sale_price_per_unit: '2' }, false],
   [{ ...harvested, sale_status: 'stored' }, false],
   [{ costs_amount: '5' }, false],
-])('a new record with %j is given away unasked: %s', (typed, is) => {
+])('a new record with %j asks whether its price was forgotten: %s', (typed, is) => {
   const form = { ...EMPTY_DAILY_FORM, record_date: '2026-03-01', ...typed }
   const entry = { category: 'plant', isEdit: false, hasNurseryItems: false } as const
   const values = entrySchema(entry).parse(form)
@@ -103,7 +103,7 @@ test('a refused sale of animals keeps its typed total until its price is changed
   )
 })
 
-describe('an edit sends only what it touches', () => {
+describe('an edit sends', () => {
   const harvest = {
     production_quantity: 10,
     sale_status: 'sold',
@@ -117,11 +117,11 @@ describe('an edit sends only what it touches', () => {
     { sale_status: 'none', production_quantity: 5 },
     { sale_status: 'split', production_quantity: 5, sale_quantity: 5 },
     { sale_status: 'sold', sale_price_per_unit: 0.8, buyer_name: 'سعد' },
-  ])('the note of %j', (record) => {
+  ])('only the note of %j', (record) => {
     expect(save('plant', { notes: 'نقداً' }, record)).toEqual({ notes: 'نقداً' })
   })
 
-  test('the whole split when a part of it changes', () => {
+  test('produced, sold and stored quantity together when one of them changes', () => {
     expect(save('plant', { sale_status: 'stored' }, harvest)).toEqual({
       production_quantity: '10',
       sale_status: 'stored',
@@ -134,7 +134,7 @@ describe('an edit sends only what it touches', () => {
     })
   })
 
-  test('a price alone where the sale stands, and with it the sale where nothing was sold', () => {
+  test('a price alone if something was sold, otherwise the sale as well', () => {
     const price = { sale_price_per_unit: '3' }
     expect(save('plant', price, harvest)).toEqual(price)
     expect(save('plant', price, { sale_status: 'none', production_quantity: 5 })).toEqual({
@@ -146,26 +146,26 @@ describe('an edit sends only what it touches', () => {
     })
   })
 
-  test('no new price or buyer for nothing, nor the split that lets an old one count', () => {
+  test('no price or buyer without a quantity, not even an old one if the status becomes «sold»', () => {
     const old = { sale_status: 'stored', buyer_name: 'سعد' } as const
     expect(save('plant', { sale_status: 'sold' }, old)).toContain('كمية الإنتاج')
     expect(save('plant', { buyer_name: 'علي' }, { costs_amount: 5 })).toContain('كمية الإنتاج')
   })
 
-  test('the usual unit with the first harvest, and none with a later one', () => {
+  test('the usual unit with the first harvest, but not with a later one', () => {
     const more = { production_quantity: '300' }
     expect(save('poultry', more, { costs_amount: 5 })).toMatchObject({ production_unit: 'بيضة' })
     expect(save('poultry', more, harvest)).not.toHaveProperty('production_unit')
   })
 
-  test('the chosen mother for the newborns that have none', () => {
+  test('the chosen mother for newborns that have none', () => {
     const extra_data = { newborns_list: [{ mother_id: '' }, { mother_id: 'own' }] }
     expect(save('livestock', { mother_id: 'chosen' }, { extra_data })).toMatchObject({
       extra_data: { newborns_list: [{ mother_id: 'chosen' }, { mother_id: 'own' }] },
     })
   })
 
-  test('the chicks that hatched with those that are healthy, and not with the note', () => {
+  test('the number hatched when the healthy chicks change, but not with a note', () => {
     const extra_data = { hatch_count: '60', hatch_healthy_count: '56', hatch_dead_count: '4' }
     expect(save('poultry', { hatch_healthy_count: '46' }, { extra_data })).toEqual({
       extra_data: { hatch_count: '50', hatch_healthy_count: '46', hatch_dead_count: '4' },
@@ -174,20 +174,20 @@ describe('an edit sends only what it touches', () => {
     expect(save('poultry', { notes: 'نقداً' }, old)).toEqual({ notes: 'نقداً' })
   })
 
-  test('the animals that a treatment was not given to after all', () => {
+  test('the remaining animals when one is taken out of a treatment', () => {
     const extra_data = { treatment_animal_ids: ['one', 'other'] }
     expect(save('livestock', { treatment_animal_ids: ['one'] }, { extra_data })).toEqual({
       extra_data: { treatment_animal_ids: ['one'] },
     })
   })
 
-  test('the yield of a herd that is not noted as milk', () => {
+  test('the yield of a herd that was stored without a milk quantity', () => {
     expect(
       save('livestock', { sale_status: 'stored' }, { ...harvest, production_unit: 'كغ' }),
     ).toMatchObject({ production_quantity: '10', production_unit: 'كغ', stored_quantity: '10' })
   })
 
-  test('the category data with all that the form lacks', () => {
+  test('`extra_data` with the keys that the form has no field for', () => {
     const extra_data = { births_count: '3', newborns_list: [{ id: 'A' }], feed_type: 'تبن' }
     expect(save('livestock', { feed_type: 'شعير' }, { extra_data })).toEqual({
       extra_data: { ...extra_data, feed_type: 'شعير' },

@@ -128,7 +128,7 @@ const EXTRA_FIELDS: Partial<Record<DailyRecordCategory, Field[]>> = {
 
 export const extraFields = (category: DailyRecordCategory) => EXTRA_FIELDS[category] ?? []
 
-/** What there is to sell or to store: of a herd its milk. */
+/** The field with the quantity to sell or to store; for a herd that is its milk. */
 export const quantityField = (category: DailyRecordCategory) =>
   category === 'livestock' ? 'milk_quantity' : 'production_quantity'
 
@@ -137,7 +137,7 @@ const USUAL_UNITS: Partial<Record<DailyRecordCategory, string>> = {
   nursery: 'شتلة',
 }
 
-/** In which a new harvest counts, unless somebody writes another unit over it. */
+/** The unit of a new harvest, unless somebody types another. */
 export const usualUnit = (category: DailyRecordCategory) => USUAL_UNITS[category] ?? 'كجم'
 
 export function formOf(record: DailyRecord, category: DailyRecordCategory) {
@@ -149,20 +149,20 @@ export function formOf(record: DailyRecord, category: DailyRecordCategory) {
   return formValues(EMPTY_DAILY_FORM, {
     ...record,
     ...Object.fromEntries(fitting.map((name) => [name, extra[name]])),
-    // A herd's yield may stand in the record alone; a change of its split must not empty it.
+    // A herd's yield may be stored as `production_quantity` only; a changed split must not clear it.
     ...(category === 'livestock' &&
       isWork(record) && { milk_quantity: extra.milk_quantity ?? record.production_quantity }),
-    // What was counted without a unit stays so.
+    // A quantity that was stored without a unit gets none.
     ...(!record.production_unit &&
       !amountOf(record.production_quantity) &&
       !isSaleAlone(record) && { production_unit: usualUnit(category) }),
     sale_status: status === 'stored' || status === 'split' ? status : 'sold',
-    // Otherwise it only repeats the production, and would linger when that is taken out.
+    // For a full sale it equals the production, and would remain when that is cleared.
     sale_quantity: status === 'split' || isSaleAlone(record) ? record.sale_quantity : null,
   })
 }
 
-/** Nobody can put right a field that is out of sight: what is no number there is dropped. */
+/** Clears invalid numbers in hidden fields, because nobody could correct them there. */
 function withoutHiddenFaults(form: DailyRecordForm) {
   const hidden = {
     sale_quantity: form.sale_status !== 'split',
@@ -184,7 +184,7 @@ export type Entry = {
   hasNurseryItems: boolean
 }
 
-/** The day's production, divided as the form shows it. */
+/** The day's production, divided into sold and stored as chosen in the form. */
 export function splitOf(values: EntryValues, category: DailyRecordCategory) {
   const { sale_status } = values
   const production_quantity = values[quantityField(category)]
@@ -199,7 +199,7 @@ export function splitOf(values: EntryValues, category: DailyRecordCategory) {
   }
 }
 
-/** Whether an edit divides a record's production anew. */
+/** Whether an edit changes how much was produced, sold or stored. */
 export function isOtherSplit(
   values: EntryValues,
   record: DailyRecord,
@@ -212,7 +212,7 @@ export function isOtherSplit(
   ) => typedNumber(before[name]) !== amountOf(values[name])
   if (before.sale_status !== values.sale_status) return true
   if (isChanged(quantityField(category)) || isChanged('sale_quantity')) return true
-  // The form offers an unsold production as sold; a price or a buyer makes it so.
+  // Unsold production opens as «sold». Saving that alone sells nothing; a new price or buyer does.
   const sold = amountOf(splitOf(values, category).sale_quantity)
   const hasTerms =
     isChanged('sale_price_per_unit') || before.buyer_name.trim() !== (values.buyer_name ?? '')
@@ -238,7 +238,7 @@ function splitFault(values: EntryValues, entry: Entry): Fault | undefined {
     return ['sale_quantity', 'في حالة "بيع + تخزين" يجب أن تكون الكمية المباعة بين 0 وكامل الإنتاج']
 }
 
-/** A price or a buyer of nothing is a sale that no total knows. One that stood there before may stay. */
+/** Refuses a new price or buyer without a quantity, because no total counts such a sale. */
 function termsFault(values: EntryValues, { category, origin, isEdit }: Entry): Fault | undefined {
   const { sale_status, buyer_name } = values
   const field = quantityField(category)

@@ -54,7 +54,7 @@ export const ProductionSection = ({ category, items, failure }: ProductionSectio
   </TitledCard>
 )
 
-/** The item's name stands in the record as its unit. */
+/** The chosen item's name is stored as the record's unit. */
 function NurseryItemEntry({ items }: { items: NurseryItem[] }) {
   const { setValue } = useFormContext<DailyRecordForm>()
   const label = 'صنف المنتج'
@@ -89,11 +89,11 @@ const SALE_STATUSES = optionsOf(SALE_STATUS_LABELS).map((option) => ({
 
 type SaleSectionProps = {
   category: DailyRecordCategory
-  /** In which a herd's yield is counted. */
+  /** The unit of a herd's yield. */
   herdUnit: string
   symbol: string
   saleAlone: boolean
-  /** Whether a new harvest is entered while something lies in store. */
+  /** Whether a new harvest is entered while there is stock. */
   hasStock: boolean
 }
 

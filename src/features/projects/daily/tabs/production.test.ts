@@ -1,7 +1,7 @@
 import { toDailyRecord } from '@/features/farm-records'
 import { productionOf } from './production'
 
-test('eggs count once, whichever field they were entered in, and stand apart from what was weighed', () => {
+test('eggs count once, whichever field they were entered in, and are not added to kilograms', () => {
   const eggs = { production_quantity: '1000', production_unit: 'بيضة' }
   const records = [
     { ...eggs, extra_data: { hatch_count: '40' } },
@@ -16,7 +16,7 @@ test('eggs count once, whichever field they were entered in, and stand apart fro
   expect(totals.map(({ value }) => value)).toEqual(['🥚 2,000', '🐣 40', '5 كغ'])
 })
 
-test('a newborn without a number counts as one birth, and harvests by their unit', () => {
+test('a newborn with only an id counts as one birth, and each unit has its own sum', () => {
   const days = [
     { extra_data: { birth_id: 'B-7' } },
     { extra_data: { births_count: '2' } },

@@ -11,12 +11,12 @@ import { formatFigure, formatQuantity } from '@/ui/format'
 import { isAboveZero, isWork, productionSums } from '../record-figures'
 
 type Extra = DailyRecord['extra_data']
-/** What stands in a record as its quantity to sell or store, if that is in this unit. */
+/** A record's `production_quantity` if it is in this unit, otherwise 0. */
 type QuantityIn = (unit: string) => number
 
 /**
- * What animals yield. Eggs and milk are counted in a field of their own, or else as the record's
- * quantity. The young have their kind's icon.
+ * What animals yield. Eggs and milk are in a field of their own, or else in the record's quantity.
+ * Births have no icon here, and get that of the project's type.
  */
 const YIELDS = [
   {
@@ -50,12 +50,12 @@ const YIELDS = [
     icon: '🍯',
     unit: 'كغ',
     total: 'كغ عسل',
-    /** It is also the record's quantity, and counts once. A kilogram without it may be wax. */
+    /** The record's quantity is the same honey. Kilograms without `honey_quantity` may be wax. */
     isProduce: true,
   },
 ]
 
-/** The records in which something was produced or born, what each says, and their sums. */
+/** The records in which something was produced or born, the text of each, and their totals. */
 export function productionOf<Row extends DailyRecord>(
   records: Row[],
   kind: ProductionType,

@@ -32,7 +32,7 @@ import {
 } from '../record-figures'
 import type { RecordScreenProps } from '../recorded-project'
 
-/** What a project has cost and brought in since it was founded, and every record of it. */
+/** A project's costs and revenue since it was founded, and all its records. */
 export function ProjectArchiveTab({ project, currency }: Omit<RecordScreenProps, 'canEdit'>) {
   const list = useAllRecords(project)
   const summary = useProjectSummary(project)

@@ -15,27 +15,27 @@ import { CutOffNote } from '../cut-off-note'
 import type { RecordScreenProps } from '../recorded-project'
 
 export type RecordTabProps = RecordScreenProps & {
-  /** Leads to the tab in which records are entered. */
+  /** Opens the tab in which records are entered. */
   onRequestAdd: () => void
 }
 
 type FrameProps = Pick<RecordTabProps, 'canEdit' | 'onRequestAdd'> & {
   list: ReturnType<typeof useDailyRecords>
-  /** Those of the list's records that this tab is about. */
+  /** The records of `list` that this tab shows. */
   rows: Waiting<DailyRecord>[]
-  /** What they add up to. */
+  /** What the rows add up to. */
   totals?: Figure[]
-  /** Stands in the place of totals. */
+  /** Shown instead of totals. */
   summary?: ReactNode
   addLabel: string
   empty: ComponentProps<typeof EmptyState> | null
   card: (record: Waiting<DailyRecord>) => ReactElement
-  /** Names the records, under the button. */
+  /** The heading of the records. */
   title?: string
   footer?: ReactElement
 }
 
-/** One view of a project's records: totals, the way to a new one, and the records themselves. */
+/** One view of a project's records: totals, a button for a new one, and the records. */
 export const RecordTab = ({
   list,
   rows,
@@ -80,7 +80,7 @@ type FigureCardProps = {
   children?: ReactNode
 }
 
-/** A record by the one figure that matters in a tab. */
+/** A record with the one figure that its tab is about. */
 export const FigureCard = ({ record, figure, color, children }: FigureCardProps) => (
   <RecordCard waiting={record.waiting}>
     <Row>
