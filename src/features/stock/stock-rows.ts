@@ -46,7 +46,7 @@ type Scope = { farm_id?: string; project_id?: string }
 const produceOf = (rows: Row[], { record }: StockMove) =>
   rows.filter((row) => row.project_id === record.project_id && !row.nursery_item_id)
 
-export const isOfUnit = (row: Row, unit: string | null | undefined, type = row.project_type) =>
+export const hasUnit = (row: Row, unit: string | null | undefined, type = row.project_type) =>
   countedUnit(row.stock_unit, type) === countedUnit(unit, type)
 
 /**
@@ -60,7 +60,7 @@ function rowOf(rows: Row[], move: StockMove) {
   const produce = produceOf(rows, move)
   const type = produce[0]?.project_type ?? record.project?.project_type
   return (
-    produce.find((row) => isOfUnit(row, record.production_unit, type)) ??
+    produce.find((row) => hasUnit(row, record.production_unit, type)) ??
     (record.record_source === 'stock_sale' ? produce[0] : undefined) ??
     produce.find((row) => !amountOf(row.current_stock))
   )
@@ -90,11 +90,11 @@ const expected = (projectId: string, place: number) => ({
   isUnnamed: place > 0,
 })
 
-type Place = { id: string; farm_id: string; name?: string; project_type?: string }
+type Project = { id: string; farm_id: string; name?: string; project_type?: string }
 
 /** A project's stock, counted from its records, for a server that has no row for it. */
 export const countedStock = (
-  { id, farm_id, name, project_type }: Place,
+  { id, farm_id, name, project_type }: Project,
   records: DailyRecord[],
 ): Row[] =>
   sumsByUnit([...records].reverse(), (record) => ({
@@ -113,10 +113,10 @@ export const countedStock = (
       ...expected(id, place),
     }))
 
-function moved(row: Row, { record, quantity }: StockMove) {
+function stockAfterMove(row: Row, { record, quantity }: StockMove) {
   const stock = amountOf(row.current_stock)
   const { production_unit: unit } = record
-  const takesUnit = !plainUnit(row.stock_unit) || (stock === 0 && !isOfUnit(row, unit))
+  const takesUnit = !plainUnit(row.stock_unit) || (stock === 0 && !hasUnit(row, unit))
   return {
     current_stock: roundQuantity(stock + quantity),
     stock_unit: takesUnit && !row.nursery_item_id ? unit : row.stock_unit,
@@ -145,7 +145,9 @@ export const withWaitingStock = (scope: Scope) => (listed: Row[], write: UnseenW
   for (const move of stockMovesOf(write)) {
     rows = withExpectedRow(rows, move, scope)
     const target = rowOf(rows, move)
-    rows = rows.map((row) => (row === target ? withChange(row, write, moved(row, move)) : row))
+    rows = rows.map((row) =>
+      row === target ? withChange(row, write, stockAfterMove(row, move)) : row,
+    )
   }
   return rows
 }

@@ -4,7 +4,7 @@ import { apiGet } from '@/lib/api'
 import { readRows, useRecord, type Waiting, WEEK } from '@/lib/records'
 import { UNKNOWN_CURRENCY } from '@/lib/currencies'
 import { formatFigure } from '@/ui/format'
-import { isOfUnit, type ProjectInventory, withWaitingStock } from './stock-rows'
+import { hasUnit, type ProjectInventory, withWaitingStock } from './stock-rows'
 
 export type DirectSellTarget = {
   farmId: string
@@ -37,7 +37,7 @@ export function withNewestStock(target: DirectSellTarget, rows: ProjectInventory
       ? listed.id === target.inventoryId
       : listed.project_id === target.projectId &&
         !listed.nursery_item_id &&
-        isOfUnit(listed, target.stockUnit),
+        hasUnit(listed, target.stockUnit),
   )
   if (!row) return target
   const { inventoryId, currentStock, stockUnit } = sellTargetOf(row)

@@ -39,7 +39,7 @@ const STAY_USED = 'تبقى المستلزمات المستخدمة مخصومة
 const STAYS_SOLD = 'سيُحذف إيراد البيع، ويبقى الحيوان مُباعاً إلى أن تُعدَّل حالته من سجله.'
 
 /** What deleting a record does not undo. */
-const leftBy = (record: DailyRecord) =>
+const deletionWarning = (record: DailyRecord) =>
   isRegisteredAnimalSale(record)
     ? STAYS_SOLD
     : record.extra_data.warehouse_usages
@@ -63,7 +63,7 @@ export function DailyRecordEntryScreen({
   const remove = (record: DailyRecord) =>
     platformConfirm(
       'حذف السجل',
-      [DELETE, leftBy(record)].filter(Boolean).join('\n'),
+      [DELETE, deletionWarning(record)].filter(Boolean).join('\n'),
       () => reportFailure(deletion.run(record), 'فشل الحذف'),
       'حذف',
       true,

@@ -44,7 +44,7 @@ import {
   UnitEntry,
 } from './project-entries'
 import {
-  countedIn,
+  headCountsIn,
   emptyProject,
   projectChanges,
   projectSchema,
@@ -115,7 +115,7 @@ function TabForm({ onTouched, ...props }: EditProps & { onTouched: (is: boolean)
  * The newest totals of the records, to store beside a new head count. Waiting writes are sent first,
  * otherwise their deaths would be taken from the new count too.
  */
-async function readRecorded(project: FarmProject) {
+async function readNewestTotals(project: FarmProject) {
   await sendEarlier()
   return summaryOf(project, await readProjectSummaries(project.farm_id))
 }
@@ -132,7 +132,7 @@ function useEditOptions({ project, onClose }: EditProps) {
     save: async (_: unknown, changes: Partial<z.output<typeof projectSchema>>) => {
       let recorded
       try {
-        if (countedIn(project, changes)) recorded = await readRecorded(project)
+        if (headCountsIn(project, changes)) recorded = await readNewestTotals(project)
       } catch (failure) {
         return { error: extractError(failure) }
       }

@@ -117,7 +117,7 @@ function withStatus(project: FarmProject, status: string | undefined) {
 type Changes = Partial<Record<keyof ProjectValues, unknown>>
 
 /** The head counts among these changes, which may be typed texts or parsed values. */
-export function countedIn(project: FarmProject, changes: Changes) {
+export function headCountsIn(project: FarmProject, changes: Changes) {
   const counted: HerdNumbers = {}
   const countOf = (name: keyof Changes) => typedNumber(String(changes[name] ?? ''))
   for (const name of [...HERD_GROUPS, 'missing'] as const)
@@ -128,7 +128,7 @@ export function countedIn(project: FarmProject, changes: Changes) {
 
 /** How many animals a project has according to what is typed in its form. */
 export function typedTotal(project: FarmProject, typed: Changes, recorded?: RecordedTotals) {
-  const counted = herdAfterCount(project, countedIn(project, typed) ?? {}, recorded)
+  const counted = herdAfterCount(project, headCountsIn(project, typed) ?? {}, recorded)
   return readHerd({ ...project, ...counted }, recorded).total
 }
 
@@ -144,7 +144,7 @@ export function projectChanges(
   const { fish_type: _, livestock_code, male, female, young, missing, ...own } = changes
   const fields = { ...own, ...withStatus(project, own.status) }
 
-  const counted = countedIn(project, changes)
+  const counted = headCountsIn(project, changes)
   const keys = {
     ...(livestock_code && { livestock_code }),
     // An undefined key is not sent, which deletes it.

@@ -5,7 +5,7 @@ import {
   type EntryValues,
   extraFields,
   type Field,
-  isOtherSplit,
+  isSplitChanged,
   quantityField,
   splitOf,
   usagesOf,
@@ -119,7 +119,7 @@ export function changedRecordBody(typed: Typed, record: DailyRecord) {
     ...picked(changes, plainFields(category)),
     ...(isFirstHarvest && production_unit && { production_unit }),
     ...('notes' in changes && { notes: ownNotes(record.notes, changes.notes) }),
-    ...(isOtherSplit(values, record, category) && productionOf(typed, record)),
+    ...(isSplitChanged(values, record, category) && productionOf(typed, record)),
     ...(('sale_price_per_unit' in changes || 'sale_status' in changes) && priceOf(values)),
     ...(Object.keys(extra).length > 0 && {
       extra_data: ownChange(record.extra_data, { ...record.extra_data, ...extra }),

@@ -163,16 +163,16 @@ export function formOf(record: DailyRecord, category: DailyRecordCategory) {
 }
 
 /** Clears invalid numbers in hidden fields, because nobody could correct them there. */
-function withoutHiddenFaults(form: DailyRecordForm) {
+function withoutInvalidHidden(form: DailyRecordForm) {
   const hidden = {
     sale_quantity: form.sale_status !== 'split',
     sale_price_per_unit: form.sale_status === 'stored',
     birth_sale_price: !form.birth_transferred_to_sale,
   }
-  const faulty = (Object.keys(hidden) as (keyof typeof hidden)[]).filter(
+  const invalid = (Object.keys(hidden) as (keyof typeof hidden)[]).filter(
     (name) => hidden[name] && !amountText.safeParse(form[name]).success,
   )
-  return { ...form, ...Object.fromEntries(faulty.map((name) => [name, ''])) }
+  return { ...form, ...Object.fromEntries(invalid.map((name) => [name, ''])) }
 }
 
 export type Entry = {
@@ -200,7 +200,7 @@ export function splitOf(values: EntryValues, category: DailyRecordCategory) {
 }
 
 /** Whether an edit changes how much was produced, sold or stored. */
-export function isOtherSplit(
+export function isSplitChanged(
   values: EntryValues,
   record: DailyRecord,
   category: DailyRecordCategory,
@@ -219,13 +219,13 @@ export function isOtherSplit(
   return hasTerms && sold > 0 && sold !== amountOf(record.sale_quantity)
 }
 
-type Fault = [Field, string]
+type Invalid = [Field, string]
 
 const NOTHING_MADE = 'يجب إدخال كمية الإنتاج أكبر من صفر لتوزيعها بين البيع والتخزين'
 const ANIMALS_ELSEWHERE =
   'أدخل كمية الإنتاج المباعة. أما الحيوانات فتُباع من «بيع من القطيع»، والمسجَّلة منها من سجلها'
 
-function splitFault(values: EntryValues, entry: Entry): Fault | undefined {
+function invalidSplit(values: EntryValues, entry: Entry): Invalid | undefined {
   const field = quantityField(entry.category)
   const [made, sold] = [amountOf(values[field]), amountOf(values.sale_quantity)]
   if (entry.hasNurseryItems && made > 0 && !values.nursery_item_id)
@@ -239,7 +239,10 @@ function splitFault(values: EntryValues, entry: Entry): Fault | undefined {
 }
 
 /** Refuses a new price or buyer without a quantity, because no total counts such a sale. */
-function termsFault(values: EntryValues, { category, origin, isEdit }: Entry): Fault | undefined {
+function invalidTerms(
+  values: EntryValues,
+  { category, origin, isEdit }: Entry,
+): Invalid | undefined {
   const { sale_status, buyer_name } = values
   const field = quantityField(category)
   if (sale_status === 'stored' || amountOf(values[field]) > 0 || isSaleAlone(origin)) return
@@ -255,14 +258,14 @@ function termsFault(values: EntryValues, { category, origin, isEdit }: Entry): F
 export const entrySchema = (entry: Entry) =>
   z
     .custom<DailyRecordForm>()
-    .transform(withoutHiddenFaults)
+    .transform(withoutInvalidHidden)
     .pipe(fields)
     .superRefine((values, context) => {
       const { category, origin, isEdit } = entry
-      const isDivided =
-        origin && isEdit ? isOtherSplit(values, origin, category) : !isSaleAlone(origin)
-      const fault = (isDivided && splitFault(values, entry)) || termsFault(values, entry)
-      if (fault) context.addIssue({ code: 'custom', path: [fault[0]], message: fault[1] })
+      const checksSplit =
+        origin && isEdit ? isSplitChanged(values, origin, category) : !isSaleAlone(origin)
+      const invalid = (checksSplit && invalidSplit(values, entry)) || invalidTerms(values, entry)
+      if (invalid) context.addIssue({ code: 'custom', path: [invalid[0]], message: invalid[1] })
     })
 
 export const usagesOf = ({ warehouse_usages }: EntryValues) =>
