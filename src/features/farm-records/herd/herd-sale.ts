@@ -51,12 +51,22 @@ export function saleKindsOf(projectType: string): SaleKind[] {
   })
 }
 
+/** The stored `category` of every sale by the head: older sales would not match a new wording. */
+export const HERD_SALES_CATEGORY = 'مبيعات الثروة الحيوانية'
+
+const CATEGORY_START = 'مبيعات '
+
+/** The stored `sub_category` of a sale. Only this text says which animals were sold. */
+export const saleCategoryOf = (label: string) => CATEGORY_START + label
+
+export const labelOfSaleCategory = (category: string) => category.replace(CATEGORY_START, '')
+
 export const revenueOfSale = (sale: LivestockSale, at: Date): HerdRevenue => ({
   amount: roundMoney(amountOf(sale.price)),
   date: sale.date ?? dayOf(at),
   booked_at: at.toISOString(),
-  category: 'مبيعات الثروة الحيوانية',
-  sub_category: `مبيعات ${sale.newborn_id ? 'مواليد' : SALE_TYPE_LABELS[sale.sale_type]}`,
+  category: HERD_SALES_CATEGORY,
+  sub_category: saleCategoryOf(sale.newborn_id ? 'مواليد' : SALE_TYPE_LABELS[sale.sale_type]!),
   ...(sale.newborn_id ? { newborn_id: sale.newborn_id } : { count: sale.count }),
   notes: sale.notes,
 })

@@ -2,6 +2,7 @@ import type { ReactNode } from 'react'
 import {
   allProduced,
   type FarmProject,
+  HERD_SALES_CATEGORY,
   isFish,
   PROJECT_TYPE_LABELS,
   type ProjectSummary,
@@ -64,7 +65,7 @@ export function EnteredCard({ figures, symbol }: ProjectCardProps) {
   const isFromRecords = records > 0 && !hasOwn
   const revenues = revenueGroups(figures, (revenue) => revenue.category).map((group) => ({
     ...group,
-    chip: group.label === 'مبيعات الثروة الحيوانية' && 'ماشية',
+    chip: group.label === HERD_SALES_CATEGORY && 'ماشية',
   }))
   return (
     <ProjectCard figures={figures} chip={isFromRecords ? 'من السجلات' : undefined}>

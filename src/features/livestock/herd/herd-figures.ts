@@ -4,6 +4,7 @@ import {
   HERDS,
   type ProjectSummary,
   readHerd,
+  saleCategoryOf,
   saleKindsOf,
   yieldOf,
 } from '@/features/farm-records'
@@ -72,7 +73,7 @@ export function saleRows(project: Project, summary?: ProjectSummary) {
     ...kind,
     count: kind.group === 'ungrouped' ? total : counts[kind.group],
     available: limits[kind.group],
-    color: SALE_CATEGORY_COLORS[`مبيعات ${kind.label}`] ?? GROUP_COLORS[kind.group],
+    color: SALE_CATEGORY_COLORS[saleCategoryOf(kind.label)] ?? GROUP_COLORS[kind.group],
   }))
   if (['camel', 'species'].includes(overviewOf(project))) return rows
   return rows.sort(

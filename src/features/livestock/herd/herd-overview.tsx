@@ -3,6 +3,7 @@ import {
   type FarmProject,
   GONE_LABEL,
   herdRevenues,
+  labelOfSaleCategory,
   projectSums,
   type ProjectSummary,
   readHerd,
@@ -58,7 +59,7 @@ function SoldSheep({ project, currencySymbol }: HerdProps) {
     <TitledCard title="سجل المبيعات" action={total}>
       <Facts
         facts={totalsByCategory(revenues).map(({ category, head }) => ({
-          text: `${category.replace('مبيعات ', '')}: ${head} رأس`,
+          text: `${labelOfSaleCategory(category)}: ${head} رأس`,
           color: colorOfCategory(category),
         }))}
       />

@@ -1,26 +1,30 @@
-import type { HerdRevenue } from '@/features/farm-records'
+import { type HerdRevenue, saleCategoryOf } from '@/features/farm-records'
 import { sumOf } from '@/lib/amount'
 import { compareDates } from '@/lib/dates'
 import { HUES } from '@/ui/colors'
 
-export const SALE_CATEGORY_COLORS: Record<string, string | undefined> = {
-  'مبيعات نعاج': HUES.yellow,
-  'مبيعات كباش': HUES.darkAmber,
-  'مبيعات حملان': HUES.darkGreen,
-  'مبيعات مواليد': HUES.sky,
-  'مبيعات أبقار': '#4B7A2B',
-  'مبيعات ثيران': HUES.darkAmber,
-  'مبيعات عجول': HUES.sky,
-  'مبيعات دجاج': HUES.yellow,
-  'مبيعات ديوك': HUES.darkAmber,
-  'مبيعات صيصان': HUES.green,
-  'مبيعات ماعز': '#7C5C3E',
-  'مبيعات جداء': '#6d4c1b',
-  'مبيعات خلايا': HUES.darkAmber,
-  'مبيعات جمال ذكور': HUES.brown,
-  'مبيعات جمال إناث': HUES.darkAmber,
-  'مبيعات فصلان': HUES.sky,
+const COLORS = {
+  نعاج: HUES.yellow,
+  كباش: HUES.darkAmber,
+  حملان: HUES.darkGreen,
+  مواليد: HUES.sky,
+  أبقار: '#4B7A2B',
+  ثيران: HUES.darkAmber,
+  عجول: HUES.sky,
+  دجاج: HUES.yellow,
+  ديوك: HUES.darkAmber,
+  صيصان: HUES.green,
+  ماعز: '#7C5C3E',
+  جداء: '#6d4c1b',
+  خلايا: HUES.darkAmber,
+  'جمال ذكور': HUES.brown,
+  'جمال إناث': HUES.darkAmber,
+  فصلان: HUES.sky,
 }
+
+export const SALE_CATEGORY_COLORS: Record<string, string | undefined> = Object.fromEntries(
+  Object.entries(COLORS).map(([label, color]) => [saleCategoryOf(label), color]),
+)
 
 export const REGISTERED_SALES_HINT = 'مبيعات الحيوانات المسجّلة تجدها في «المبيعات»'
 
