@@ -9,7 +9,7 @@ export {
 export {
   ALL_PAGE_TARGETS,
   buildFarmSectionKey,
-  type FarmFlowType,
+  type FarmType,
   getPageLabel,
   PAGE_TARGET_LABELS,
   type PageTarget,

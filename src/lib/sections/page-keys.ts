@@ -42,7 +42,8 @@ export const PAGE_TARGET_LABELS = {
 
 export type PageTarget = keyof typeof PAGE_TARGET_LABELS
 
-export type FarmFlowType = 'manage' | 'establish'
+/** A farm is either in operation or being built up. */
+export type FarmType = 'manage' | 'establish'
 
 export const ALL_PAGE_TARGETS = Object.keys(PAGE_TARGET_LABELS) as PageTarget[]
 
@@ -50,7 +51,7 @@ export const ALL_PAGE_TARGETS = Object.keys(PAGE_TARGET_LABELS) as PageTarget[]
 export type Reach = 'global' | 'semi_global' | 'farm'
 
 /** A page key taken apart. One of no known page has no `page`. */
-export function splitKey(key: string): { page?: PageTarget; reach: Reach; flow?: FarmFlowType } {
+export function splitKey(key: string): { page?: PageTarget; reach: Reach; flow?: FarmType } {
   const page =
     ALL_PAGE_TARGETS.find((target) => target === key) ??
     ALL_PAGE_TARGETS.find((target) => key.startsWith(`${target}_`))
@@ -122,13 +123,13 @@ export type SectionScope = {
   page?: string
   farmId?: string
   includeGlobal?: boolean
-  farmFlowType?: FarmFlowType
+  farmFlowType?: FarmType
   /** In place of a page: all sections of this subscriber account. */
   subscriptionId?: string
 }
 
 /** The key under which a section shows on that page of one farm alone. */
-export const buildFarmSectionKey = (page: string, farmId: string, flowType?: FarmFlowType) =>
+export const buildFarmSectionKey = (page: string, farmId: string, flowType?: FarmType) =>
   flowType ? `${page}_${flowType}_${farmId}` : `${page}_${farmId}`
 
 /**

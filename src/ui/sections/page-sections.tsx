@@ -1,10 +1,10 @@
-import type { DrawnPage, FarmFlowType } from '@/lib/sections/page-keys'
+import type { DrawnPage, FarmType } from '@/lib/sections/page-keys'
 import { useAppSections } from '@/lib/sections/use-app-sections'
 import { SectionRenderer } from './section-renderer'
 
 type PageSectionsProps = {
   page: DrawnPage
-  farmType?: FarmFlowType
+  farmType?: FarmType
   /** With a farm, the sections that belong to it alone follow those of all farms. */
   farmId?: string
 }

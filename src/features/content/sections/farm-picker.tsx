@@ -5,7 +5,7 @@ import { type Farm, FARM_STATUS_LABELS, placeOf, useFarms } from '@/features/far
 import { EditFarmSheet } from '@/features/farms'
 import { labelOf } from '@/lib/labels'
 import { isOnServer, type Waiting } from '@/lib/records'
-import type { FarmFlowType } from '@/lib/sections'
+import type { FarmType } from '@/lib/sections'
 import { useDebounced } from '@/lib/async/use-debounced'
 import { useMayManage } from '@/lib/use-may-manage'
 import { ActionButton } from '@/ui/action-button'
@@ -28,7 +28,7 @@ const STATUS_COLORS: Record<string, string> = {
   completed: HUES.azure,
 }
 
-type Line = { id: string; flow: FarmFlowType } & (
+type Line = { id: string; flow: FarmType } & (
   { shape: 'heading' | 'end' } | { shape: 'farm'; farm: Waiting<Farm> }
 )
 
@@ -43,7 +43,7 @@ export function FarmPicker() {
   }
   const loading = groups.establish.loading || groups.manage.loading
 
-  const linesOf = (flow: FarmFlowType): Line[] => {
+  const linesOf = (flow: FarmType): Line[] => {
     const { rows, hasMore, error } = groups[flow]
     return [
       { id: `${flow} heading`, flow, shape: 'heading' },
@@ -104,7 +104,7 @@ export function FarmPicker() {
   )
 }
 
-type FarmPickerCardProps = { farm: Waiting<Farm>; flow: FarmFlowType; onEdit: () => void }
+type FarmPickerCardProps = { farm: Waiting<Farm>; flow: FarmType; onEdit: () => void }
 
 function FarmPickerCard({ farm, flow, onEdit }: FarmPickerCardProps) {
   const { id, name, status, waiting } = farm

@@ -1,12 +1,12 @@
 import { FARM_TAB_PAGE_TARGETS } from '@/features/farms'
-import { type FarmFlowType, PAGE_TARGET_LABELS, type PageTarget } from '@/lib/sections'
+import { type FarmType, PAGE_TARGET_LABELS, type PageTarget } from '@/lib/sections'
 import { HUES } from '@/ui/colors'
 
 /** The farm whose own sections are managed. */
 export type ManagedFarm = {
   id: string
   name?: string
-  flow: FarmFlowType
+  flow: FarmType
   /** The subscriber company that has the farm, if it is one's. */
   subscription_id?: string
 }
@@ -16,7 +16,7 @@ export const FLOWS = {
   manage: { word: 'إدارة', farms: 'مزارع الإدارة', color: HUES.violet, farmColor: HUES.amber },
 }
 
-export const FLOW_TYPES = Object.keys(FLOWS) as FarmFlowType[]
+export const FLOW_TYPES = Object.keys(FLOWS) as FarmType[]
 
 export const FARM_TABS = Object.values(FARM_TAB_PAGE_TARGETS)
 

@@ -3,7 +3,7 @@ import { Pressable, StyleSheet } from 'react-native'
 import {
   ALL_PAGE_TARGETS,
   buildFarmSectionKey,
-  type FarmFlowType,
+  type FarmType,
   getPageLabel,
   type Reach,
 } from '@/lib/sections'
@@ -51,7 +51,7 @@ function PageEntry() {
   )
 }
 
-function ScopeEntry({ flow }: { flow: FarmFlowType }) {
+function ScopeEntry({ flow }: { flow: FarmType }) {
   const title = 'نطاق القسم'
   const scopes: [Reach, label: string, hint: string, color: string][] = [
     ['farm', 'هذه المزرعة فقط', 'خاص بهذه المزرعة فقط', HUES.darkAmber],

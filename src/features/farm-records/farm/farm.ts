@@ -1,8 +1,8 @@
 import type { Amount } from '@/lib/amount'
 import type { Waiting } from '@/lib/records'
+import type { FarmType } from '@/lib/sections/page-keys'
 
-/** A farm is either being built up or in operation. */
-export type FarmType = 'manage' | 'establish'
+export type { FarmType }
 
 /** Whatever else a record holds counts as a farm in operation. */
 export const farmTypeOf = (flowType: string | null | undefined): FarmType =>
