@@ -8,7 +8,7 @@ import { LoadingSpinner } from '@/ui/states/loading-spinner'
 import { ProgressBar } from '@/ui/figures/progress-bar'
 import { Text } from '@/ui/text'
 import { useFarmSummary } from './farm-summary'
-import { MONEY, netColor } from './money-colors'
+import { MONEY_COLORS, netColor } from './money-colors'
 
 const COLORS = { title: HUES.darkYellow, idle: HUES.slate }
 
@@ -48,8 +48,8 @@ function Summary({ farmId, projects, currencySymbol }: MoneyCardProps) {
     <>
       <FigureTiles
         figures={[
-          { label: '💧 التكاليف', value: written(costs), color: MONEY.cost },
-          { label: '🌟 الإيرادات', value: written(revenue), color: MONEY.revenue },
+          { label: '💧 التكاليف', value: written(costs), color: MONEY_COLORS.cost },
+          { label: '🌟 الإيرادات', value: written(revenue), color: MONEY_COLORS.revenue },
           {
             label: '✨ الصافي',
             value: written(net),

@@ -1,5 +1,6 @@
 import { HUES } from '@/ui/colors'
 
-export const MONEY = { cost: HUES.red, revenue: HUES.green, capital: HUES.darkAmber }
+export const MONEY_COLORS = { cost: HUES.red, revenue: HUES.green, capital: HUES.darkAmber }
 
-export const netColor = (net: number) => (net < 0 ? MONEY.cost : MONEY.revenue)
+/** Breaking even counts as a profit. */
+export const netColor = (net: number) => (net < 0 ? MONEY_COLORS.cost : MONEY_COLORS.revenue)

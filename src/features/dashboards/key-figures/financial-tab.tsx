@@ -1,11 +1,12 @@
 import { router } from 'expo-router'
+import { MONEY_COLORS } from '@/features/finance'
 import { Button } from '@/ui/button'
 import { CURRENCY_LABEL, getCurrencySymbol } from '@/lib/currencies'
 import { Icon, type IconName } from '@/ui/icon'
 import { TitledCard } from '@/ui/titled-card'
 import { FiguresPage } from '../figures-page'
 import { type FinancialSummary, useFinancialSummary } from '../money/financial-summary'
-import { COST, FinLine, NetAmount, NetCard, REVENUE } from '../money/money-parts'
+import { FinLine, NetAmount, NetCard } from '../money/money-parts'
 import { finePrice } from '../money/short-amount'
 
 export function FinancialTab() {
@@ -22,8 +23,8 @@ export function FinancialTab() {
               caption={money.net_profit < 0 ? 'خسارة' : 'تحقيق أرباح'}
             />
           </NetCard>
-          <Breakdown title="الإيرادات" color={REVENUE} lines={revenueLines(money)} />
-          <Breakdown title="التكاليف" color={COST} lines={costLines(money)} />
+          <Breakdown title="الإيرادات" color={MONEY_COLORS.revenue} lines={revenueLines(money)} />
+          <Breakdown title="التكاليف" color={MONEY_COLORS.cost} lines={costLines(money)} />
           <Button
             variant="outline"
             label="عرض الملخص المالي التفصيلي"

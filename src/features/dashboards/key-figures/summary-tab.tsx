@@ -1,5 +1,6 @@
 import { router } from 'expo-router'
 import { StyleSheet } from 'react-native'
+import { MONEY_COLORS, netColor } from '@/features/finance'
 import { cappedPercent } from '@/lib/amount'
 import { useRouteOpener } from '@/shell/navigation/use-route-opener'
 import { Button } from '@/ui/button'
@@ -14,7 +15,7 @@ import { LinkRows } from '@/ui/lists/link-rows'
 import { Text } from '@/ui/text'
 import { TitledCard } from '@/ui/titled-card'
 import { FiguresPage } from '../figures-page'
-import { COST, FinLine, netColor, REVENUE } from '../money/money-parts'
+import { FinLine } from '../money/money-parts'
 import { roughMoney } from '../money/short-amount'
 import { completionRate, toneOf } from '../percent'
 import { LabelledRate } from '../rate'
@@ -134,8 +135,12 @@ function MonthOfCare(kpis: SummaryKPIs) {
 
 const Money = ({ total_revenue, total_cost, net }: SummaryKPIs) => (
   <TitledCard title="الملخص المالي" icon="dollar-sign">
-    <FinLine label="إجمالي الإيرادات" amount={roughMoney(total_revenue)} color={REVENUE} />
-    <FinLine label="إجمالي التكاليف" amount={roughMoney(total_cost)} color={COST} />
+    <FinLine
+      label="إجمالي الإيرادات"
+      amount={roughMoney(total_revenue)}
+      color={MONEY_COLORS.revenue}
+    />
+    <FinLine label="إجمالي التكاليف" amount={roughMoney(total_cost)} color={MONEY_COLORS.cost} />
     <FinLine closing label="صافي الربح" amount={roughMoney(net)} color={netColor(net)} />
   </TitledCard>
 )

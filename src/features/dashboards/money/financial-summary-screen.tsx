@@ -1,3 +1,4 @@
+import { MONEY_COLORS, netColor } from '@/features/finance'
 import { Screen } from '@/ui/layout'
 import { TitleBar } from '@/ui/bars/title-bar'
 import { TitledCard } from '@/ui/titled-card'
@@ -5,7 +6,7 @@ import { FiguresPage } from '../figures-page'
 import { ForManagers } from '../for-managers'
 import { Stats } from '../stats'
 import { type FinancialSummary, useFinancialSummary } from './financial-summary'
-import { COST, Divider, FinLine, NetAmount, NetCard, netColor, REVENUE } from './money-parts'
+import { Divider, FinLine, NetAmount, NetCard } from './money-parts'
 import { fineMoney, signedMoney } from './short-amount'
 
 const TITLE = 'الملخص المالي التفصيلي'
@@ -45,8 +46,8 @@ const Totals = ({ net_profit: net, total_revenue, total_costs }: FinancialSummar
     <Divider />
     <Stats
       stats={[
-        ['إجمالي الإيرادات', fineMoney(total_revenue), REVENUE],
-        ['إجمالي التكاليف', fineMoney(total_costs), COST],
+        ['إجمالي الإيرادات', fineMoney(total_revenue), MONEY_COLORS.revenue],
+        ['إجمالي التكاليف', fineMoney(total_costs), MONEY_COLORS.cost],
       ]}
     />
   </NetCard>
@@ -54,7 +55,7 @@ const Totals = ({ net_profit: net, total_revenue, total_costs }: FinancialSummar
 
 const revenue = (amount: number, mark?: string) => ({
   amount: fineMoney(amount, mark),
-  color: REVENUE,
+  color: MONEY_COLORS.revenue,
 })
 
 const Revenue = (money: FinancialSummary) => (
@@ -87,7 +88,7 @@ const Revenue = (money: FinancialSummary) => (
   </TitledCard>
 )
 
-const cost = (amount: number) => ({ amount: fineMoney(amount), color: COST })
+const cost = (amount: number) => ({ amount: fineMoney(amount), color: MONEY_COLORS.cost })
 
 const Costs = (money: FinancialSummary) => (
   <TitledCard title="تفاصيل التكاليف">

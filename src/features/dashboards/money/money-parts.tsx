@@ -1,16 +1,11 @@
 import type { ReactNode } from 'react'
 import { StyleSheet, View } from 'react-native'
+import { netColor } from '@/features/finance'
 import { Card } from '@/ui/card'
 import { Colors, HUES } from '@/ui/colors'
 import { Icon, type IconName } from '@/ui/icon'
 import { Row } from '@/ui/layout'
 import { Text } from '@/ui/text'
-
-export const REVENUE = HUES.green
-export const COST = HUES.red
-
-/** Breaking even counts as a profit. */
-export const netColor = (net: number) => (net < 0 ? COST : REVENUE)
 
 type FinLineProps = {
   label: string

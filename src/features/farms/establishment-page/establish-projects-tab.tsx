@@ -3,7 +3,7 @@ import {
   type Farm,
   type FarmProject,
   PROJECT_TYPE_ICONS,
-  PROJECT_TYPE_LABELS,
+  projectTypeLabel,
 } from '@/features/farm-records'
 import { AddProjectModal, ProjectDetailModal } from '@/features/projects'
 import { isOnServer, type Waiting } from '@/lib/records'
@@ -49,7 +49,7 @@ export function EstablishProjectsTab({ farm, projects, ...rights }: EstablishPro
                 {name}
               </Text>
               <Text size={13} color="mutedForeground">
-                {PROJECT_TYPE_LABELS[project_type] ?? 'أخرى'}
+                {projectTypeLabel(project_type)}
               </Text>
             </Column>
             {isOnServer({ waiting }) ? (

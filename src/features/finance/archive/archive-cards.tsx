@@ -10,7 +10,7 @@ import { ProgressBar } from '@/ui/figures/progress-bar'
 import { Facts, RecordCard } from '@/ui/record-card'
 import type { Status } from '@/ui/status-badge'
 import { Text } from '@/ui/text'
-import { MONEY } from '../money-colors'
+import { MONEY_COLORS } from '../money-colors'
 import { saleStatusOf } from '../sale'
 import type { ArchivedProgram } from './farm-archive'
 
@@ -57,10 +57,10 @@ export function ArchivedRecordCard({
           {
             icon: 'package',
             text: quantity(record.production_quantity, producedKind(record)),
-            color: MONEY.revenue,
+            color: MONEY_COLORS.revenue,
           },
           { icon: 'dollar-sign', text: amount(record.total_revenue), color: 'accent' },
-          { icon: 'trending-down', text: amount(record.costs_amount), color: MONEY.cost },
+          { icon: 'trending-down', text: amount(record.costs_amount), color: MONEY_COLORS.cost },
           { icon: 'archive', text: quantity(record.stored_quantity, 'مخزن'), color: 'info' },
           { icon: 'user', text: record.entered_by_profile?.full_name },
         ]}
@@ -80,7 +80,7 @@ export function ProgramCard({ program }: { program: ArchivedProgram }) {
   const isDone = percent === 100
   const [status, icon, color] =
     program.status === 'archived'
-      ? ([{ label: 'مؤرشف', variant: 'warning' }, 'archive', MONEY.capital] as const)
+      ? ([{ label: 'مؤرشف', variant: 'warning' }, 'archive', MONEY_COLORS.capital] as const)
       : ([{ label: 'نشط', variant: 'success' }, 'clipboard', 'primary'] as const)
   return (
     <RecordCard
@@ -91,7 +91,7 @@ export function ProgramCard({ program }: { program: ArchivedProgram }) {
       {tasks > 0 ? (
         <Column gap={4}>
           <Row style={{ justifyContent: 'space-between' }}>
-            <Text size={13} color={isDone ? MONEY.revenue : 'mutedForeground'}>
+            <Text size={13} color={isDone ? MONEY_COLORS.revenue : 'mutedForeground'}>
               {`${percent}% منجز`}
             </Text>
             <Text size={13} color="mutedForeground">{`${done}/${tasks} مهمة`}</Text>
@@ -99,7 +99,7 @@ export function ProgramCard({ program }: { program: ArchivedProgram }) {
           <ProgressBar
             value={done}
             max={tasks}
-            color={isDone ? MONEY.revenue : Colors.light.primary}
+            color={isDone ? MONEY_COLORS.revenue : Colors.light.primary}
           />
         </Column>
       ) : null}

@@ -22,7 +22,7 @@ import { Segments } from '@/ui/segments'
 import { Text } from '@/ui/text'
 import { GeneralFarmEntryButtons } from '../general-entry'
 import { NET_NOTE } from '../money-card'
-import { MONEY, netColor } from '../money-colors'
+import { MONEY_COLORS, netColor } from '../money-colors'
 import { StockCard } from '../stock-card'
 import { ArchivedRecordCard, ProgramCard } from './archive-cards'
 import {
@@ -153,7 +153,7 @@ function Summary({ summary, showsMoney, currency }: SummaryProps) {
     <>
       <FigureTiles
         figures={[
-          { label: 'السجلات', value: summary.total_records, color: MONEY.revenue },
+          { label: 'السجلات', value: summary.total_records, color: MONEY_COLORS.revenue },
           ...amounts
             .filter(({ amount }) => showsMoney && amount)
             .map(({ amount, ...figure }) => ({

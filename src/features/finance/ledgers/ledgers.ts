@@ -17,7 +17,7 @@ import type { Detail } from '@/ui/detail-row'
 import type { Figure } from '@/ui/figures/figure-tiles'
 import { formatFigure, formatMoney, formatQuantity } from '@/ui/format'
 import type { Status } from '@/ui/status-badge'
-import { MONEY } from '../money-colors'
+import { MONEY_COLORS } from '../money-colors'
 import { isNurserySale, isSale, readSaleNotes } from '../sale'
 
 /** One angle on a farm's daily records. */
@@ -70,12 +70,16 @@ export const SALES: Ledger = {
   keeps: isSale,
   groups: { first: 'ثروة حيوانية', other: 'محاصيل/أشجار', isFirst: isOfAnimals },
   totals: sharedTotal('total_revenue', isOfAnimals, [
-    ['إجمالي الإيرادات', MONEY.revenue],
-    ['ثروة حيوانية', MONEY.capital],
+    ['إجمالي الإيرادات', MONEY_COLORS.revenue],
+    ['ثروة حيوانية', MONEY_COLORS.capital],
     ['محاصيل/أشجار', HUES.azure],
   ]),
   counts: [
-    { label: 'بيع كامل', color: MONEY.revenue, holds: (sale) => sale.sale_status === 'sold' },
+    {
+      label: 'بيع كامل',
+      color: MONEY_COLORS.revenue,
+      holds: (sale) => sale.sale_status === 'sold',
+    },
     { label: 'بيع+تخزين', color: HUES.gold, holds: (sale) => sale.sale_status === 'split' },
   ],
   badges: (sale) => [
@@ -104,7 +108,7 @@ export const SALES: Ledger = {
         icon: 'dollar-sign',
         label: 'الإيراد الإجمالي',
         value: money(sale.total_revenue),
-        color: MONEY.revenue,
+        color: MONEY_COLORS.revenue,
       },
       {
         icon: 'package',
@@ -153,18 +157,18 @@ export const COSTS: Ledger = {
   keeps: (record) => amountOf(record.costs_amount) > 0,
   groups: BY_ORIGIN,
   totals: sharedTotal('costs_amount', isGeneral, [
-    ['إجمالي التكاليف', MONEY.cost],
+    ['إجمالي التكاليف', MONEY_COLORS.cost],
     ['تكاليف عامة', HUES.darkOrange],
     ['تكاليف مشاريع', HUES.azure],
   ]),
-  counts: entryCounts(MONEY.cost),
+  counts: entryCounts(MONEY_COLORS.cost),
   badges: (record) => [originBadge(record), nameBadge(record.project?.name)],
   lines: (record, symbol) => [
     {
       icon: 'trending-down',
       label: 'المبلغ',
       value: formatMoney(record.costs_amount, symbol, 'all'),
-      color: MONEY.cost,
+      color: MONEY_COLORS.cost,
     },
     ...workLines(record, record.costs_notes),
   ],
@@ -195,11 +199,11 @@ export const PRODUCTION: Ledger = {
       .map(({ unit, sum }) => ({
         label: `إجمالي (${unit})`,
         value: produce(sum, unit),
-        color: MONEY.revenue,
+        color: MONEY_COLORS.revenue,
       })),
   ],
   withoutTotals: 'لا توجد كميات إنتاج مسجلة بعد.',
-  counts: entryCounts(MONEY.revenue),
+  counts: entryCounts(MONEY_COLORS.revenue),
   badges: (record) => {
     const isNursery = record.record_source === 'nursery_production'
     const item = record.extra_data.nursery_item_name as string | undefined
@@ -218,7 +222,7 @@ export const PRODUCTION: Ledger = {
         record.production_quantity,
         countedUnit(record.production_unit, typeOf(record)),
       ),
-      color: MONEY.revenue,
+      color: MONEY_COLORS.revenue,
     },
     ...workLines(record),
   ],

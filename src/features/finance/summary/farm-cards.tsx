@@ -18,7 +18,7 @@ import { WaitingBadge } from '@/ui/record-card'
 import { Text } from '@/ui/text'
 import { TitledCard } from '@/ui/titled-card'
 import type { FarmSummary } from '../farm-summary'
-import { MONEY } from '../money-colors'
+import { MONEY_COLORS } from '../money-colors'
 import { AmountLine, Breakdown, Folded } from './amount-lines'
 import { costLines, type ProjectMoney } from './project-money'
 
@@ -53,7 +53,7 @@ type OperatingCostsCardProps = FarmCardProps & { money: ProjectMoney[] }
 export function OperatingCostsCard({ farm, money, symbol }: OperatingCostsCardProps) {
   const { records, recordsCosts, dailyCosts, services, maintenance } = farm
   if (dailyCosts === undefined) return null
-  const look = { symbol, color: MONEY.cost }
+  const look = { symbol, color: MONEY_COLORS.cost }
   return (
     <TitledCard title="تفصيل التكاليف">
       {recordsCosts !== undefined && (records > 0 || recordsCosts > 0) ? (
@@ -98,13 +98,13 @@ export function OperatingCostsCard({ farm, money, symbol }: OperatingCostsCardPr
 export function EstablishmentCostsCard({ farm, symbol }: FarmCardProps) {
   const { establishmentCosts, landPrice, phases } = farm
   if (!establishmentCosts) return null
-  const look = { symbol, color: MONEY.capital }
+  const look = { symbol, color: MONEY_COLORS.capital }
   return (
     <TitledCard title="تفصيل التكاليف التأسيسية">
       {landPrice > 0 ? (
         <AmountLine
           symbol={symbol}
-          color={MONEY.revenue}
+          color={MONEY_COLORS.revenue}
           icon="map-pin"
           label="سعر الأرض / المزرعة"
           amount={landPrice}
@@ -126,8 +126,8 @@ export function EstablishmentCostsCard({ farm, symbol }: FarmCardProps) {
 }
 
 const ENTRY_KINDS = [
-  { field: 'costs_amount', sign: '-', label: 'تكاليف عامة', color: MONEY.cost },
-  { field: 'total_revenue', sign: '+', label: 'إيرادات عامة', color: MONEY.revenue },
+  { field: 'costs_amount', sign: '-', label: 'تكاليف عامة', color: MONEY_COLORS.cost },
+  { field: 'total_revenue', sign: '+', label: 'إيرادات عامة', color: MONEY_COLORS.revenue },
 ] as const
 
 const signed = (sign: string, amount: unknown, symbol: string) =>

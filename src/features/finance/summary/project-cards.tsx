@@ -4,7 +4,7 @@ import {
   type FarmProject,
   HERD_SALES_CATEGORY,
   isFish,
-  PROJECT_TYPE_LABELS,
+  projectTypeLabel,
   type ProjectSummary,
   sumsByUnit,
   yieldOf,
@@ -19,7 +19,7 @@ import { ProgressBar } from '@/ui/figures/progress-bar'
 import { Facts } from '@/ui/record-card'
 import { Text } from '@/ui/text'
 import { TitledCard } from '@/ui/titled-card'
-import { MONEY, netColor } from '../money-colors'
+import { MONEY_COLORS, netColor } from '../money-colors'
 import { AmountLine } from './amount-lines'
 import {
   coverageOf,
@@ -93,7 +93,7 @@ const ProjectCard = ({ figures: { project }, chip, empty, children }: FrameProps
     action={
       <Row gap={4}>
         {chip ? <Badge size="sm" variant="info" label={chip} /> : null}
-        <Badge size="sm" label={PROJECT_TYPE_LABELS[project.project_type] ?? 'أخرى'} />
+        <Badge size="sm" label={projectTypeLabel(project.project_type)} />
       </Row>
     }
   >
@@ -103,8 +103,8 @@ const ProjectCard = ({ figures: { project }, chip, empty, children }: FrameProps
 
 function Cells({ costs, revenue, net }: Money) {
   const figures = [
-    { label: 'تكاليف', amount: costs, color: MONEY.cost },
-    { label: 'إيرادات', amount: revenue, color: MONEY.revenue },
+    { label: 'تكاليف', amount: costs, color: MONEY_COLORS.cost },
+    { label: 'إيرادات', amount: revenue, color: MONEY_COLORS.revenue },
     { label: 'الصافي', amount: net, color: netColor(net ?? 0) },
   ].flatMap(({ amount, ...cell }) =>
     amount === undefined ? [] : [{ ...cell, value: formatFigure(amount) }],
@@ -128,7 +128,7 @@ function Coverage({
   const title = line('رأس المال التأسيسي', capital)
   if (money.net === undefined) return title
   const { covered, remaining, profit, loss } = coverageOf(capital, money.net)
-  const color = remaining > 0 ? MONEY.capital : MONEY.revenue
+  const color = remaining > 0 ? MONEY_COLORS.capital : MONEY_COLORS.revenue
   return (
     <Column gap={6}>
       {title}
@@ -143,8 +143,8 @@ function Coverage({
         )}
       </Row>
       <ProgressBar value={covered} max={capital} color={color} />
-      {profit > 0 ? line('ربح صافي بعد رأس المال', profit, MONEY.revenue) : null}
-      {loss > 0 ? line('خسارة حالية', loss, MONEY.cost) : null}
+      {profit > 0 ? line('ربح صافي بعد رأس المال', profit, MONEY_COLORS.revenue) : null}
+      {loss > 0 ? line('خسارة حالية', loss, MONEY_COLORS.cost) : null}
     </Column>
   )
 }
@@ -158,7 +158,7 @@ const Revenues = ({ groups, symbol }: RevenuesProps) =>
         تفاصيل الإيرادات:
       </Text>
       {groups.map((group) => (
-        <AmountLine key={group.label} {...group} symbol={symbol} color={MONEY.revenue} />
+        <AmountLine key={group.label} {...group} symbol={symbol} color={MONEY_COLORS.revenue} />
       ))}
     </Column>
   ) : null

@@ -1,5 +1,5 @@
 import { ActivityIndicator, StyleSheet, View } from 'react-native'
-import { type FarmProject, PROJECT_TYPE_LABELS } from '@/features/farm-records'
+import { type FarmProject, projectTypeLabel } from '@/features/farm-records'
 import { Badge } from '@/ui/badge'
 import { Card } from '@/ui/card'
 import { Colors } from '@/ui/colors'
@@ -67,11 +67,7 @@ function ProjectVisibilityCard({ project, canChange }: ProjectVisibilityCardProp
   return (
     <Card style={styles.card}>
       <View style={styles.head}>
-        <Badge
-          size="sm"
-          variant="primary"
-          label={PROJECT_TYPE_LABELS[project.project_type] ?? 'أخرى'}
-        />
+        <Badge size="sm" variant="primary" label={projectTypeLabel(project.project_type)} />
         <Text weight="semibold" style={styles.name}>
           {project.name}
         </Text>

@@ -3,7 +3,7 @@ import {
   areaInDunums,
   type FarmProject,
   PROJECT_TYPE_ICONS,
-  PROJECT_TYPE_LABELS,
+  projectTypeLabel,
   projectSums,
   summaryOf,
   useProjectSummaries,
@@ -19,7 +19,7 @@ type CategoryCardProps = { farmId: string; category: ReportedCategory; currencyS
 export function CategoryCard({ farmId, category, currencySymbol }: CategoryCardProps) {
   const summaries = useProjectSummaries(farmId).data
   const describe = (project: FarmProject) => {
-    const label = PROJECT_TYPE_LABELS[project.project_type] ?? 'أخرى'
+    const label = projectTypeLabel(project.project_type)
     const area = category.hasArea ? areaInDunums(project) : 0
     return area > 0 ? `${label} · ${formatQuantity(area, 'دونم')}` : label
   }
