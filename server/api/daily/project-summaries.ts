@@ -6,6 +6,7 @@ import type { Fields } from '../records/records'
 const extra = (name: string, pattern = '\\d+\\.?\\d*') =>
   `coalesce(sum(substring(extra_data->>'${name}' from '^\\s*(${pattern})')::numeric), 0)`
 
+/** Leaves out the records that `isQuantityUpdate` finds. */
 export const IS_PRODUCTION = `production_quantity > 0 and record_source is distinct from 'quantity_update'`
 
 /** The registered animals that a project has sold, as `isRegisteredAnimalSale` knows them. */

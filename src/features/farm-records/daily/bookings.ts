@@ -1,7 +1,7 @@
 import { type Amount, amountOf, roundMoney } from '@/lib/amount'
 import { bodyOver, type Changes } from '@/lib/own-changes'
 import type { UnseenWrite } from '@/lib/records'
-import type { DailyRecord } from './daily-record'
+import { type DailyRecord, isHerdSale, isQuantityUpdate } from './daily-record'
 import { revenueOfSale, saleRecord } from '../herd/herd-sale'
 import { getCategory } from './record-category'
 
@@ -108,8 +108,9 @@ export function bookingOf(write: UnseenWrite): Booking | undefined {
 }
 
 /** What a record puts into the store. Produce that was sold at once never lay there, nor did an animal. */
-export function stockChangeOf({ record_source: source, stored_quantity, sale_quantity }: Booking) {
-  if (source === 'livestock_sale' || source === 'quantity_update') return 0
+export function stockChangeOf(record: Booking) {
+  const { record_source: source, stored_quantity, sale_quantity } = record
+  if (isHerdSale(record) || isQuantityUpdate(record)) return 0
   const isFromStore = source === 'stock_sale' || source === 'nursery_sale'
   return amountOf(stored_quantity) - (isFromStore ? amountOf(sale_quantity) : 0)
 }

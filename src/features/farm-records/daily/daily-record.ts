@@ -87,6 +87,10 @@ export const producedKind = ({ production_unit, extra_data }: DailyRecord) =>
 /** A cost or revenue of the whole farm, which belongs to none of its projects. */
 export const isGeneral = (record: DailyRecord) => !!record.extra_data.is_farm_general
 
+/** A corrected head count: it stands among the records, but nothing was produced or sold. */
+export const isQuantityUpdate = ({ record_source }: { record_source?: string | null }) =>
+  record_source === 'quantity_update'
+
 /**
  * A sale by the head also stands in its herd's counts and revenues, so that its record is neither
  * changed nor deleted. That of a registered animal is a record like any other.

@@ -16,6 +16,7 @@ import { recordedTotalsOf } from '../herd/recorded-totals'
 import { type Booking, bookingOf, recordBeforeAndAfter, withOwnRevenue } from './bookings'
 import {
   type DailyRecord,
+  isQuantityUpdate,
   MAX_DAILY_RECORDS,
   newestFirst,
   toDailyRecord,
@@ -211,7 +212,7 @@ function totalsOf(booking: Booking) {
 function harvestAfter(summary: ProjectSummary, was?: Booking, is?: Booking) {
   const type = (is ?? was)?.project?.project_type
   const harvest = (record: Booking | undefined, sign: 1 | -1) =>
-    record?.production_quantity && record.record_source !== 'quantity_update'
+    record?.production_quantity && !isQuantityUpdate(record)
       ? [{ unit: unitOf(record), quantity: sign * amountOf(record.production_quantity) }]
       : []
   const changes = [...harvest(is, 1), ...harvest(was, -1)]

@@ -29,6 +29,10 @@ const total = (entries: Entry[]) => sumOf(entries, ({ amount }) => amount)
 
 export const sumProjectCosts = (data: ProjectData) => total(costEntries(data))
 
+/** As it is stored: older projects have it in their `data`, and some have none. */
+export const foundingCapitalOf = (project: { founding_capital?: Amount; data?: ProjectData }) =>
+  project.founding_capital ?? (project.data?.founding_capital as Amount | undefined)
+
 /** What a project has brought in by its own data: its priced production, or its booked revenues. */
 export const sumProjectRevenue = (data: ProjectData) =>
   Array.isArray(data?.production_entries)

@@ -3,6 +3,7 @@ import {
   countedUnit,
   generalNoteOf,
   isGeneral,
+  isQuantityUpdate,
   operationLabels,
   plainUnit,
   SALE_STATUS_LABELS,
@@ -174,8 +175,8 @@ export const COSTS: Ledger = {
   ],
 }
 
-/** These move stock or count a herd, and yield nothing. */
-const NO_PRODUCTION = ['nursery_sale', 'nursery_operation', 'purchase', 'quantity_update']
+/** Records from these sources produce nothing. */
+const NO_PRODUCTION = ['nursery_sale', 'nursery_operation', 'purchase']
 
 const typeOf = ({ project, project_category }: DailyRecord) =>
   project?.project_type ?? project_category ?? 'plant'
@@ -186,7 +187,9 @@ export const PRODUCTION: Ledger = {
   title: 'ملخص الإنتاج العام',
   empty: { title: 'لا يوجد إنتاج', description: 'لم يتم تسجيل أي إنتاج بعد' },
   keeps: (record) =>
-    amountOf(record.production_quantity) > 0 && !NO_PRODUCTION.includes(record.record_source ?? ''),
+    amountOf(record.production_quantity) > 0 &&
+    !isQuantityUpdate(record) &&
+    !NO_PRODUCTION.includes(record.record_source ?? ''),
   groups: BY_ORIGIN,
   totals: (records) => [
     sumsByUnit(records, (record) => ({

@@ -1,5 +1,6 @@
 import {
   type FarmProject,
+  foundingCapitalOf,
   projectSums,
   type ProjectSummary,
   shownFigures,
@@ -32,7 +33,7 @@ export function projectMoney(
     /** Whether some of it was typed into the project itself. */
     hasOwn: hasAmounts(moneyOf(projectSums(project.data))),
     money: moneyOf(projectSums(project.data, summary)),
-    capital: amountOf(project.founding_capital ?? project.data?.founding_capital),
+    capital: amountOf(foundingCapitalOf(project)),
   }
 }
 

@@ -2,6 +2,7 @@ import type { FarmPhase } from '@/features/establishment'
 import {
   type Farm,
   type FarmProject,
+  foundingCapitalOf,
   projectSums,
   type ProjectSummary,
   shownFigures,
@@ -127,7 +128,7 @@ export const workPhotos = (detail: InvestorFarmDetail) =>
 export const asFarmProject = (project: InvestorProject, farmId: string): FarmProject => ({
   ...project,
   farm_id: farmId,
-  founding_capital: (project.founding_capital ?? project.data?.founding_capital ?? null) as Amount,
+  founding_capital: foundingCapitalOf(project) ?? null,
   unit: null,
   details: null,
   notes: null,

@@ -1,5 +1,6 @@
 import { z } from 'zod'
 import {
+  foundingCapitalOf,
   herdAfterCount,
   type DataChange,
   type FarmProject,
@@ -100,7 +101,7 @@ export function storedValues(project: FarmProject, recorded?: RecordedTotals) {
     unit: project.unit ?? getProjectFieldConfig(project_type).defaultUnit,
     quantity: currentQuantity(project, recorded),
     harvest_date: project.harvest_date ?? text(data?.harvest_date),
-    founding_capital: project.founding_capital ?? data?.founding_capital,
+    founding_capital: foundingCapitalOf(project),
     livestock_code: text(data?.livestock_code),
     fish_type: text(data?.fish_type),
   }

@@ -1,6 +1,7 @@
 import {
   computeAgeFromDate,
   type FarmProject,
+  foundingCapitalOf,
   getProjectFieldConfig,
   hasEnded,
   currentQuantity,
@@ -45,7 +46,7 @@ export function projectFacts(project: FarmProject, symbol: string, counted?: Amo
   const words = sizeWords(project)
   const ended = hasEnded(project)
   const planted = showPlantingDate ? plantingDateOf(project) : null
-  const capital = project.founding_capital ?? project.data?.founding_capital
+  const capital = foundingCapitalOf(project)
   const quantity = counted ?? currentQuantity(project)
   const noun = unit ? quantityUnit(project) : words.noun
   return [

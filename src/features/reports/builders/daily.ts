@@ -1,4 +1,10 @@
-import { countedUnit, type DailyRecord, toDailyRecord, unitOf } from '@/features/farm-records'
+import {
+  countedUnit,
+  type DailyRecord,
+  isQuantityUpdate,
+  toDailyRecord,
+  unitOf,
+} from '@/features/farm-records'
 import { type Amount, amountOf, roundMoney, sumOf } from '@/lib/amount'
 import { apiGet } from '@/lib/api'
 import { readNames } from '@/lib/tables'
@@ -8,7 +14,6 @@ import { type ReportRequest, card, type DateRange, type ReportResult, tableOf } 
 import {
   type RecordMoney,
   MONEY_COLUMNS,
-  isQuantityUpdate,
   labelIn,
   labelInCurrency,
   moneyIn,

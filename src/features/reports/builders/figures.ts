@@ -36,7 +36,3 @@ export const MONEY_COLUMNS =
 export const revenueOf = (record: RecordMoney) =>
   amountOf(record.total_revenue) ||
   roundMoney(amountOf(record.sale_quantity) * amountOf(record.sale_price_per_unit))
-
-/** It corrects what a project counts: nothing was produced or sold. */
-export const isQuantityUpdate = ({ record_source }: RecordMoney) =>
-  record_source === 'quantity_update'

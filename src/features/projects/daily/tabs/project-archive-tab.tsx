@@ -1,6 +1,7 @@
 import {
   allProduced,
   type DailyRecord,
+  foundingCapitalOf,
   moneyOf,
   notesOf,
   operationLabels,
@@ -57,9 +58,7 @@ export function ProjectArchiveTab({ project, currency }: Omit<RecordScreenProps,
               }
               dailyCosts={sums?.costs ?? counted.costs}
               revenue={sums?.revenue ?? counted.revenue}
-              establishmentCosts={amountOf(
-                project.founding_capital ?? project.data?.founding_capital,
-              )}
+              establishmentCosts={amountOf(foundingCapitalOf(project))}
             />
           ) : null}
           {summary ? null : <CutOffNote list={list} />}
