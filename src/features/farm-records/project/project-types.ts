@@ -15,6 +15,8 @@ type ProjectType = [
     records?: ProductionType
     /** The group in which a new project finds it, where not its category; null where it doesn't. */
     offered?: string | null
+    /** The unit of a quantity without one, if not «كجم». The server's `counted_unit` lists it too. */
+    unit?: string
   },
 ]
 
@@ -43,11 +45,11 @@ const TYPES: Record<string, ProjectType> = {
   citrus: ['حمضيات', '🍊', 'trees', { offered: null }],
   grapes: ['عنب', '🍇', 'trees', { offered: null }],
 
-  sheep: ['أغنام', '🐑', 'livestock'],
-  cows: ['أبقار', '🐄', 'livestock'],
-  chicken: ['دواجن', '🐔', 'livestock', { records: 'poultry' }],
-  goat: ['ماعز', '🐐', 'livestock'],
-  camel: ['جمال (إبل)', '🐪', 'livestock'],
+  sheep: ['أغنام', '🐑', 'livestock', { unit: 'لتر' }],
+  cows: ['أبقار', '🐄', 'livestock', { unit: 'لتر' }],
+  chicken: ['دواجن', '🐔', 'livestock', { records: 'poultry', unit: 'بيضة' }],
+  goat: ['ماعز', '🐐', 'livestock', { unit: 'لتر' }],
+  camel: ['جمال (إبل)', '🐪', 'livestock', { unit: 'لتر' }],
   apiary: ['نحل', '🐝', 'livestock', { records: 'apiary' }],
   ostrich: ['نعام', '🦤', 'livestock', { records: 'poultry' }],
   duck: ['بط', '🦆', 'livestock', { records: 'poultry' }],
@@ -56,8 +58,8 @@ const TYPES: Record<string, ProjectType> = {
   rabbit: ['أرانب', '🐰', 'livestock'],
   turkey: ['ديك رومي', '🦃', 'livestock', { records: 'poultry' }],
   fish: ['أسماك', '🐟', 'livestock', { form: 'crop', records: 'fish' }],
-  cattle: ['أبقار', '🐄', 'livestock', { offered: null }],
-  poultry: ['دواجن', '🐔', 'livestock', { records: 'poultry', offered: null }],
+  cattle: ['أبقار', '🐄', 'livestock', { offered: null, unit: 'لتر' }],
+  poultry: ['دواجن', '🐔', 'livestock', { records: 'poultry', offered: null, unit: 'بيضة' }],
   livestock: ['مواشي', '🐾', 'livestock', { offered: null }],
   tilapia: ['بلطي (تيلابيا)', '🐟', 'livestock', { form: 'crop', records: 'fish', offered: null }],
   salmon: ['سلمون', '🐠', 'livestock', { form: 'crop', records: 'fish', offered: null }],
@@ -178,6 +180,8 @@ export const PROJECT_TYPE_RECORDS: Record<string, ProductionType | undefined> = 
 )
 
 export const projectTypeLabel = (type: string) => PROJECT_TYPE_LABELS[type] ?? 'أخرى'
+
+export const usualUnitOf = (type: string) => TYPES[type]?.[3]?.unit ?? 'كجم'
 
 const typesWith = (fits: (...type: ProjectType) => boolean) =>
   Object.keys(TYPES).filter((type) => fits(...TYPES[type]!))

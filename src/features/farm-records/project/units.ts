@@ -1,4 +1,5 @@
 import { type Amount, amountOf, sumOf } from '@/lib/amount'
+import { usualUnitOf } from './project-types'
 
 type Text = string | null | undefined
 
@@ -10,9 +11,7 @@ export const areaInDunums = ({ area, unit }: Land) => amountOf(area) / (unit ===
 /** The unit that is shown for a quantity; one that names none has its project's usual unit. */
 export function inferStockUnit(unit: Text, type: Text) {
   if (unit && !['', '—'].includes(unit.trim())) return unit
-  if (!type) return 'وحدة'
-  if (['sheep', 'cows', 'cattle', 'goat', 'camel'].includes(type)) return 'لتر'
-  return type === 'chicken' || type === 'poultry' ? 'بيضة' : 'كجم'
+  return type ? usualUnitOf(type) : 'وحدة'
 }
 
 /** People write the kilogram in several ways. */
