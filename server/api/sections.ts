@@ -1,4 +1,5 @@
 import { Hono } from 'hono'
+import { isRecord } from '../../src/lib/json'
 import {
   ADMIN_LIKE_ROLES,
   isAdminLike,
@@ -10,14 +11,7 @@ import type { ContentSection } from '../../src/lib/sections/content-section'
 import { isForStaffAlone } from '../../src/lib/sections/page-keys'
 import { actFor } from './request/acting-for'
 import { requireRole, type ApiContext, type Env } from './request/context'
-import {
-  bodyOf,
-  changeRecord,
-  createRecord,
-  isBody,
-  type Fields,
-  type Kind,
-} from './records/records'
+import { bodyOf, changeRecord, createRecord, type Fields, type Kind } from './records/records'
 
 const sectionKind: Kind = {
   table: 'content_sections',
@@ -48,7 +42,7 @@ export const sections = new Hono<Env>()
   .post('/reorder', async (context) => {
     requireRole(context, ADMIN_LIKE_ROLES)
     const { items } = await bodyOf(context)
-    for (const item of Array.isArray(items) ? items.filter(isBody) : [])
+    for (const item of Array.isArray(items) ? items.filter(isRecord) : [])
       await context.var.db.requireRow(
         `update content_sections set position = $1 where id = $2 returning id`,
         [item.position, item.id],

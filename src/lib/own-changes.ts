@@ -1,5 +1,5 @@
 import { amountOf, roundQuantity } from './amount'
-import { parseJson } from './json'
+import { isRecord, parseJson } from './json'
 import { labelOf } from './labels'
 
 type Fields = Record<string, unknown>
@@ -76,27 +76,24 @@ export const onlyWhile = (values: readonly unknown[], objection: string): OnlyWh
   objection,
 })
 
-const isFields = (value: unknown): value is Fields =>
-  typeof value === 'object' && value !== null && !Array.isArray(value)
-
 const isOwnChange = (value: unknown): value is OwnChange<unknown> =>
-  isFields(value) && '_ownChange' in value
+  isRecord(value) && '_ownChange' in value
 
 const isOwnStep = (value: unknown): value is OwnStep<unknown> =>
-  isFields(value) && '_ownStep' in value
+  isRecord(value) && '_ownStep' in value
 
 export const isOnlyWhile = (value: unknown): value is OnlyWhile =>
-  isFields(value) && '_onlyWhile' in value
+  isRecord(value) && '_onlyWhile' in value
 
 /** Whether a body has to be laid over the stored record before it can be sent. */
 export const needsStored = (body: unknown): body is Fields =>
-  isFields(body) &&
+  isRecord(body) &&
   Object.values(body).some((value) => isOwnChange(value) || isOwnStep(value) || isOnlyWhile(value))
 
 /** A database orders the keys of a record as it likes, and a form writes nothing as an empty text. */
 const textOf = (value: unknown) =>
   JSON.stringify(value, (_, part: unknown) => {
-    if (!isFields(part)) return part
+    if (!isRecord(part)) return part
     const told = Object.entries(part).filter(([, member]) => member !== null && member !== '')
     return Object.fromEntries(told.sort(([one], [other]) => (one < other ? -1 : 1)))
   })
@@ -109,7 +106,7 @@ function named(list: readonly unknown[]) {
   const counts = new Map<string, number>()
   return new Map(
     list.map((item) => {
-      const name = textOf((isFields(item) && (item.id ?? item.key)) || item)
+      const name = textOf((isRecord(item) && (item.id ?? item.key)) || item)
       counts.set(name, (counts.get(name) ?? 0) + 1)
       return [`${name} ${counts.get(name)}`, item]
     }),
@@ -159,7 +156,7 @@ function layOverAmount(stored: unknown, from: unknown, to: unknown, wasSent: boo
 /** Some records are kept as their JSON text. */
 function recordIn(value: unknown) {
   const record = typeof value === 'string' ? parseJson(value) : value
-  return isFields(record) ? record : undefined
+  return isRecord(record) ? record : undefined
 }
 
 function layOverRecord(stored: Fields, from: Fields, to: Fields) {
@@ -219,7 +216,7 @@ export function replacesField(change: unknown) {
 
 /** What was entered beside a step and holds without it; undefined when that is nothing. */
 export function withoutStep(changes: unknown) {
-  if (!isFields(changes)) return undefined
+  if (!isRecord(changes)) return undefined
   const lasting = Object.values(changes).flatMap((change) =>
     isOwnStep(change) ? (change.lasting ?? []) : [],
   )

@@ -1,4 +1,5 @@
 import { Hono } from 'hono'
+import { isRecord } from '../../../src/lib/json'
 import {
   isHerdSale,
   MAX_DAILY_RECORDS,
@@ -21,7 +22,6 @@ import {
   bodyOf,
   changeRecord,
   createRecord,
-  isBody,
   type Kind,
   liveRecord,
   removeRecord,
@@ -109,7 +109,7 @@ export async function bookRecord(context: ApiContext, entry: Fields) {
   if (!entry.record_date) refuse(400, 'التاريخ مطلوب')
   await liveRecord(db, 'farms', { id: farm_id })
   if (project_id) await liveRecord(db, 'farm_projects', { id: project_id, farm_id })
-  const item = isBody(entry.extra_data) && entry.extra_data.nursery_item_id
+  const item = isRecord(entry.extra_data) && entry.extra_data.nursery_item_id
   if (item) await liveRecord(db, 'nursery_items', { id: item, project_id })
 
   const created_at = new Date(enteredAt(context)).toISOString()
@@ -185,13 +185,13 @@ export async function readDailyRecords(context: ApiContext, farmId: string, want
     if (show_revenue_to_investor === false || shown?.[FARM_MONEY_KEYS.revenue] === false) {
       delete record.total_revenue
       delete record.sale_price_per_unit
-      if (isBody(record.extra_data)) delete record.extra_data.birth_sale_price
+      if (isRecord(record.extra_data)) delete record.extra_data.birth_sale_price
     }
     if (hides('projects')) record.project = null
     if (hides('production')) {
       delete record.production_quantity
       delete record.stored_quantity
-      if (isBody(record.extra_data)) for (const name of YIELDS) delete record.extra_data[name]
+      if (isRecord(record.extra_data)) for (const name of YIELDS) delete record.extra_data[name]
     }
     return record
   })

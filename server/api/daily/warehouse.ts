@@ -1,8 +1,9 @@
 import { Hono } from 'hono'
 import { FARM_WORK_ROLES } from '../../../src/features/farm-records/farm/farm-rights'
+import { isRecord } from '../../../src/lib/json'
 import { requireRole, type Env, refuse } from '../request/context'
 import { liveParents, recordRoutes, type RoutedKind } from '../records/record-routes'
-import { bodyOf, isBody, positiveNumber } from '../records/records'
+import { bodyOf, positiveNumber } from '../records/records'
 
 const itemKind: RoutedKind = {
   table: 'warehouse_items',
@@ -18,7 +19,7 @@ export const warehouse = new Hono<Env>()
     requireRole(context, FARM_WORK_ROLES)
     const { farm_id } = await liveParents(context, itemKind)
     const { usages } = await bodyOf(context)
-    if (!Array.isArray(usages) || !usages.every(isBody)) refuse(400, 'محتوى الطلب غير صالح')
+    if (!Array.isArray(usages) || !usages.every(isRecord)) refuse(400, 'محتوى الطلب غير صالح')
     for (const { item_id, quantity_used } of usages) {
       const used = await context.var.db.row(
         `update warehouse_items set quantity = quantity - $3

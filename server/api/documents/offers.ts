@@ -1,9 +1,10 @@
 import { nextStatuses, type Offer, OFFER_STATUS_LABELS } from '../../../src/features/offers/offer'
+import { isRecord } from '../../../src/lib/json'
 import { labelOf } from '../../../src/lib/labels'
 import { OFFICE_ROLES } from '../../../src/lib/roles'
 import { type ApiContext, refuse } from '../request/context'
 import { recordRoutes } from '../records/record-routes'
-import { type Fields, isBody, nextCode } from '../records/records'
+import { type Fields, nextCode } from '../records/records'
 
 const PREFIXES = new Map<unknown, string>([
   ['offer', 'OFR'],
@@ -14,7 +15,7 @@ const PREFIXES = new Map<unknown, string>([
 async function asNewDraft(body: Fields, context: ApiContext) {
   const prefix = PREFIXES.get(body.type) ?? refuse(400, 'نوع المستند غير معروف')
   const { items } = body
-  if (!Array.isArray(items) || items.length === 0 || !items.every(isBody))
+  if (!Array.isArray(items) || items.length === 0 || !items.every(isRecord))
     refuse(400, 'أضف بنداً واحداً على الأقل')
   const { code } = await nextCode(context, 'offers', { column: 'offer_number', prefix })
   return { ...body, offer_number: code, status: 'draft', paid_at: null }

@@ -1,11 +1,12 @@
 import { Hono } from 'hono'
+import { isRecord } from '../../../src/lib/json'
 import { FARM_MANAGE_ROLES } from '../../../src/features/farm-records/farm/farm-rights'
 import { FARM_MONEY_KEYS } from '../../../src/features/farm-records/farm/investor-visibility'
 import { isVisible, type Visibility } from '../../../src/features/investor-portal/shown-sums'
 import { requireRole, type ApiContext, type Env, isCustomer } from '../request/context'
 import { livestock } from '../livestock'
 import { recordRoutes, type RoutedKind } from '../records/record-routes'
-import { bodyOf, createRecord, isBody, type Kind, readAll } from '../records/records'
+import { bodyOf, createRecord, type Kind, readAll } from '../records/records'
 import { farmEquipment } from './equipment'
 import { farmFiles } from './files'
 import { farmInfrastructure } from './infrastructure'
@@ -98,11 +99,11 @@ async function createFarm(context: ApiContext) {
   requireRole(context, FARM_MANAGE_ROLES)
   const { db, caller } = context.var
   const { farm, projects, infrastructure } = await bodyOf(context)
-  const created = await createRecord(db, farmKind, isBody(farm) ? farm : {}, {
+  const created = await createRecord(db, farmKind, isRecord(farm) ? farm : {}, {
     created_by: caller.id,
-    infrastructure: isBody(infrastructure) ? infrastructure : null,
+    infrastructure: isRecord(infrastructure) ? infrastructure : null,
   })
-  for (const project of Array.isArray(projects) ? projects.filter(isBody) : [])
+  for (const project of Array.isArray(projects) ? projects.filter(isRecord) : [])
     await createRecord(db, projectKind, project, { farm_id: created.id, created_by: caller.id })
   return created
 }

@@ -1,4 +1,5 @@
 import { Hono } from 'hono'
+import { isRecord } from '../../../src/lib/json'
 import {
   syncedFrom,
   type InfrastructureItem,
@@ -21,7 +22,6 @@ import {
   bodyOf,
   changeRecord,
   createRecord,
-  isBody,
   liveRecord,
   readAll,
 } from '../records/records'
@@ -57,7 +57,7 @@ export const farmPhases = new Hono<Env>()
     requireRole(context, FARM_MANAGE_ROLES)
     const farm = await liveParents(context, phaseKind)
     const { phases } = await bodyOf(context)
-    const wanted = Array.isArray(phases) ? phases.filter(isBody) : []
+    const wanted = Array.isArray(phases) ? phases.filter(isRecord) : []
     const added = []
     for (const phase of missingPhases(wanted, await readAll(context, phaseKind, farm)))
       added.push(await createRecord(context.var.db, phaseKind, phase, farm))

@@ -1,4 +1,5 @@
 import { Hono } from 'hono'
+import { isRecord } from '../../../src/lib/json'
 import {
   FARM_MANAGE_ROLES,
   FARM_WORK_ROLES,
@@ -8,7 +9,7 @@ import { PROJECT_TYPE_CATEGORIES } from '../../../src/features/farm-records/proj
 import { requireRole, type ApiContext, type Env, isCustomer, refuse } from '../request/context'
 import { HIDES_PRODUCTION } from '../daily/project-summaries'
 import { recordRoutes, type RoutedKind } from '../records/record-routes'
-import { type Fields, isBody, nextCode, readRecord } from '../records/records'
+import { type Fields, nextCode, readRecord } from '../records/records'
 
 export const projectKind: RoutedKind = {
   table: 'farm_projects',
@@ -86,7 +87,7 @@ function checked(body: Fields, context: ApiContext, stored?: Fields) {
     field === 'data' || (isHerd && field !== 'project_type' && !field.endsWith('_to_investor'))
   if (!stored || !Object.keys(body).every(isOpenToEmployees))
     requireRole(context, FARM_MANAGE_ROLES)
-  if (body.data != null && !isBody(body.data)) refuse(400, 'بيانات المشروع غير صالحة')
+  if (body.data != null && !isRecord(body.data)) refuse(400, 'بيانات المشروع غير صالحة')
   if (typeof body.name === 'string' && !body.name.trim()) refuse(400, 'اسم المشروع مطلوب')
   return body
 }
@@ -101,7 +102,7 @@ export function withoutHiddenFigures(project: Fields, hidesProduction: boolean):
     ...(hidesRevenue ? ['revenues'] : []),
     ...(hidesRevenue && hidesProduction ? ['production_entries'] : []),
   ]
-  const data = isBody(project.data)
+  const data = isRecord(project.data)
     ? Object.fromEntries(Object.entries(project.data).filter(([name]) => !hidden.includes(name)))
     : null
   // Of a harvest either its price is kept back, or all but what it has brought in.

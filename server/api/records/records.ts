@@ -1,3 +1,4 @@
+import { isRecord } from '../../../src/lib/json'
 import { isCalendarDate } from '../../../src/lib/dates'
 import { readNumber } from '../../../src/lib/text/numbers'
 import { searchPattern } from '../../../src/lib/text/search'
@@ -193,16 +194,13 @@ export type Fields = Record<string, unknown>
 /** The body of a request. Given the `fields` that its route knows, the log names any other. */
 export async function bodyOf({ req }: ApiContext, fields?: readonly string[]): Promise<Fields> {
   const body: unknown = await req.json().catch(() => undefined)
-  if (!isBody(body)) return refuse(400, 'محتوى الطلب غير صالح')
+  if (!isRecord(body)) return refuse(400, 'محتوى الطلب غير صالح')
   // Phones also say who made a record and when it was changed, which the server notes by itself.
   const known = ['created_by', 'updated_at', ...(fields ?? Object.keys(body))]
   const unknown = Object.keys(body).filter((name) => !known.includes(name))
   if (unknown.length) console.warn(`${req.method} ${req.path} doesn't know: ${unknown.join(', ')}`)
   return body
 }
-
-export const isBody = (value: unknown): value is Fields =>
-  typeof value === 'object' && value !== null && !Array.isArray(value)
 
 /** A number of a body that has to be above zero. */
 export function positiveNumber(value: unknown, refusal: string) {

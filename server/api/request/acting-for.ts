@@ -1,7 +1,8 @@
 import type { MiddlewareHandler } from 'hono'
+import { isRecord } from '../../../src/lib/json'
 import { isAdminRole } from '../../../src/lib/roles'
 import { type ApiContext, type Caller, type Env, refuse } from './context'
-import { type Fields, isBody } from '../records/records'
+import { type Fields } from '../records/records'
 
 export const isOperatorsAdmin = ({ role, subscriptionId }: Caller) =>
   !subscriptionId && isAdminRole(role)
@@ -24,7 +25,7 @@ export async function actFor(context: ApiContext, subscription: unknown) {
 /** A body that is none is left for the path to refuse. */
 async function sentWith({ req }: ApiContext): Promise<Fields> {
   const body: unknown = req.method === 'GET' ? req.query() : await req.json().catch(() => null)
-  return isBody(body) ? body : {}
+  return isRecord(body) ? body : {}
 }
 
 /** The operator's administrators set up a subscriber company's first people. */

@@ -1,6 +1,6 @@
-import { parseJson } from '../json'
+import { isRecord, parseJson } from '../json'
 import { bodyOver, isOnlyWhile, replacesField, stepsIn, withoutStep } from '../own-changes'
-import { isRecord, nameIn } from './record-names'
+import { nameIn } from './record-names'
 import type { DescribedWrite, EnteredLine, ListedWrite } from './refused-writes'
 import type { StoredIn } from './stored-record'
 

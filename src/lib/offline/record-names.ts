@@ -1,3 +1,4 @@
+import { isRecord } from '../json'
 import { readCopiesWith } from './cache'
 
 const NAME_FIELDS = [
@@ -14,9 +15,6 @@ const NAME_FIELDS = [
 ]
 
 type Fields = Record<string, unknown>
-
-export const isRecord = (value: unknown): value is Fields =>
-  typeof value === 'object' && value !== null && !Array.isArray(value)
 
 const ownName = (record: Fields) =>
   NAME_FIELDS.map((field) => record[field]).find(

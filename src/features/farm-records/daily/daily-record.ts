@@ -1,6 +1,6 @@
 import { type Amount, roundMoney, sumOf } from '@/lib/amount'
 import { compareDates } from '@/lib/dates'
-import { parseJson } from '@/lib/json'
+import { isRecord, parseJson } from '@/lib/json'
 import { labelOf } from '@/lib/labels'
 import { withNumbersInOrder } from '@/lib/text/left-to-right'
 import type { Waiting } from '@/lib/records'
@@ -62,7 +62,7 @@ export function toDailyRecord<Row extends Partial<DailyRecord>>(row: Row) {
   return {
     ...row,
     operations_performed: toStringArray(row.operations_performed),
-    extra_data: extra && typeof extra === 'object' && !Array.isArray(extra) ? extra : {},
+    extra_data: isRecord(extra) ? extra : {},
   } as Row & DailyRecord
 }
 
