@@ -5,8 +5,11 @@ import { windWriteClock } from './write-clock'
 
 const FILE = 'tarvio_offline.db'
 
-/** A booked write stays as long as an offline copy that lacks it can: a week, and a day to spare. */
-const BOOKED_KEPT_MS = 8 * 24 * 3600 * 1000
+/** In seconds: the longest life of a record's offline copy. A farm may be days from a connection. */
+export const WEEK = 7 * 86_400
+
+/** A booked write outlives every offline copy that lacks it, otherwise it would vanish from the list. */
+const BOOKED_KEPT_MS = (WEEK + 86_400) * 1000
 
 const SCHEMA = `
 CREATE TABLE IF NOT EXISTS cache_entries (

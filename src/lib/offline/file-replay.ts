@@ -1,5 +1,6 @@
 import { readFileSize } from '@/platform/files'
 import { isNetworkError } from '../api/errors'
+import { storedName } from '../text/stored-files'
 import { uploadFile } from '../uploads'
 import { getPendingFileUploads, type QueuedFile, updateFileUploadStatus } from './file-queue'
 import { enqueueMutation } from './mutation-queue'
@@ -14,10 +15,9 @@ export async function replayFileUploads(account: string) {
 
 async function replayOneFileUpload(file: QueuedFile) {
   const { id, local_uri, entity_id, file_name, file_type, account } = file
-  const safeName = file_name.replace(/[^A-Za-z0-9._-]/g, '_')
   try {
     await updateFileUploadStatus(id, 'uploading')
-    const storagePath = `media/${entity_id}/${Date.now()}_${safeName}`
+    const storagePath = `media/${entity_id}/${storedName(file_name)}`
     const { publicUrl } = await uploadFile(local_uri, 'farm-images', storagePath, file_type)
     // The farm learns of its file through the queue, which does not lose it.
     const path = `/farms/${entity_id}/files`

@@ -21,16 +21,18 @@ import { SEND_MS, sendWrite } from './send-write'
 import { mergeWithStored, STALE_STEP, type StoredIn } from './stored-record'
 import { deleteMutation, giveUp, outcomeOfFirst } from './write-steps'
 
-const MAX_ATTEMPTS = 5
+/** Counted in `retry_count`. */
+const MAX_FAILURES = 5
 /** Failures closer together than this are one and the same trouble of the server. */
 const SAME_TROUBLE_MS = 180000
 const CONFLICT_MS = 60000
 
 /**
- * A server need not know a creation that arrives again. So it gets five sendings and no more, each
- * only while the server is up, and these pauses after its sendings: the last outlasts short trouble.
+ * Some servers store a repeated creation twice. So it is sent five times at most, again only while
+ * the server is up, and with these pauses in between: the last outlasts short trouble.
  */
 const CREATION_PAUSES_MS = [0, 4000, 30000, 480000]
+const MAX_SENDINGS = CREATION_PAUSES_MS.length + 1
 
 let lastFailure: { id: number; at: number } | undefined
 
@@ -54,7 +56,7 @@ export async function sendMutation(row: QueuedMutation): Promise<'sent' | 'refus
   if (first === 'waits') return 'later'
   if (first === 'was given up') return refuse(row, { reason: FIRST_FAILED })
   if (method === 'POST' && row.attempts > 0) {
-    if (row.attempts >= MAX_ATTEMPTS) return refuse(row, { reason: null, mayBeBooked: true })
+    if (row.attempts >= MAX_SENDINGS) return refuse(row, { reason: null, mayBeBooked: true })
     if (isPausing(row) || !(await isServerUp(SEND_MS))) return 'later'
   }
   await checkConflict(row)
@@ -72,7 +74,7 @@ export async function sendMutation(row: QueuedMutation): Promise<'sent' | 'refus
     lastFailure = { id, at: Date.now() }
     const isHopeless =
       isRefusal(error) ||
-      (mayBeBooked && sendings >= MAX_ATTEMPTS) ||
+      (mayBeBooked && sendings >= MAX_SENDINGS) ||
       (await failsTooOften(row, error))
     const reason = mayBeBooked && isNetworkError(error) ? null : extractError(error, 'Sync error')
     const isStepStale = error instanceof ApiError && error.code === STALE_STEP
@@ -101,7 +103,7 @@ async function failsTooOften({ id, failed_at, retry_count }: QueuedMutation, err
   if (lacksSession(error)) return false
   if (isWithin(SAME_TROUBLE_MS, failed_at) || !(await isServerUp())) return false
   await incrementMutationAttempts(id)
-  return retry_count + 1 >= MAX_ATTEMPTS
+  return retry_count + 1 >= MAX_FAILURES
 }
 
 async function writeToTable(row: QueuedMutation, body: unknown) {

@@ -1,5 +1,5 @@
 export { PausesScreenBelow, InView, useInView, useOnComingIntoView } from './in-view'
-export { WEEK } from './read-answer'
+export { WEEK } from '../offline/database'
 export { readNow, readRowNow } from './read-now'
 export { joinReloadInView, RecordsProvider, reloadInView } from './records-client'
 export { useAddedAt, useFilter } from './use-filter'

@@ -6,9 +6,6 @@ import { type Answer, type ApplyWrite, settlesAny, writesInDoubt } from './answe
 
 export type OfflineCopy = { key: string; seconds: number }
 
-/** In seconds: how long what is needed in the field stays, which may lie days from a connection. */
-export const WEEK = 7 * 86_400
-
 export type Source<T> = {
   read: () => Promise<T>
   offlineCopy?: OfflineCopy
