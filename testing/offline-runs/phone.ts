@@ -6,7 +6,7 @@ import * as sqlite from 'node-sqlite3-wasm'
 import type * as Account from '@/lib/account'
 import type * as Api from '@/lib/api'
 import type * as OwnWrites from '@/lib/offline/own-writes'
-import type * as RefusedWrites from '@/lib/offline/refused-writes'
+import type * as RefusedWrites from '@/lib/offline/reopeners'
 import type * as Replay from '@/lib/offline/replay'
 import type * as Store from '@/lib/offline/store'
 import type * as Answers from '@/lib/records/read-answer'
@@ -107,7 +107,7 @@ export function makePhone(name: string, carrier: Carrier) {
       core = {
         account: jest.requireActual('@/lib/account'),
         api: jest.requireActual('@/lib/api'),
-        refusedWrites: jest.requireActual('@/lib/offline/refused-writes'),
+        refusedWrites: jest.requireActual('@/lib/offline/reopeners'),
         ownWrites: jest.requireActual('@/lib/offline/own-writes'),
         replay: jest.requireActual('@/lib/offline/replay'),
         store: jest.requireActual('@/lib/offline/store'),

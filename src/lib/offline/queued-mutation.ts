@@ -1,7 +1,7 @@
 import { isRecord, parseJson } from '../json'
 import { bodyOver, isOnlyWhile, replacesField, stepsIn, withoutStep } from '../own-changes'
 import { nameIn } from './record-names'
-import type { DescribedWrite, EnteredLine, ListedWrite } from './refused-writes'
+import type { DescribedWrite, EnteredLine, ListedWrite } from './reopeners'
 import type { StoredIn } from './stored-record'
 
 export type WriteMethod = 'POST' | 'PATCH' | 'PUT' | 'DELETE'

@@ -24,5 +24,5 @@ export {
 } from './mutation-queue'
 export type { QueuedMutation, EnteredWrite } from './queued-mutation'
 export { subscribeToQueue } from './queue-signal'
-export type { RefusedWrite } from './refused-writes'
+export type { RefusedWrite } from './reopeners'
 export { deleteMutation, noteEntered, updateMutationStatus } from './write-steps'

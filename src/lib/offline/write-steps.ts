@@ -21,7 +21,7 @@ import {
   type WriteMethod,
 } from './queued-mutation'
 import { readRecordNames } from './record-names'
-import type { EnteredLine } from './refused-writes'
+import type { EnteredLine } from './reopeners'
 import { tick } from './write-clock'
 
 // The steps in the life of a write. Each changes its own row, and the ledger with it.

@@ -7,7 +7,7 @@ import {
   getPendingMutations,
   updateMutationStatus,
 } from '@/lib/offline/store'
-import { registerReopen } from '@/lib/offline/refused-writes'
+import { registerReopen } from '@/lib/offline/reopeners'
 import { ownStep } from '@/lib/own-changes'
 import { announceSync } from '@/lib/offline/sync-state'
 import { SyncStatusProvider } from '@/lib/offline/sync-status'

@@ -1,10 +1,6 @@
 import { useEffect, useEffectEvent, useState } from 'react'
 import { StyleSheet, View } from 'react-native'
-import {
-  type DescribedWrite,
-  type ListedWrite,
-  useReopenAction,
-} from '@/lib/offline/refused-writes'
+import { type DescribedWrite, type ListedWrite, useReopenAction } from '@/lib/offline/reopeners'
 import {
   discard,
   readRefusedWrites,
