@@ -97,7 +97,7 @@ export async function bookedOnceRun(seed: number, { server, accounts, targets }:
     const again = { value: entries.length + 1, core, refused: random.chance(0.3), result: '' }
     before.corrected = { ...before, ...again, corrected: undefined }
     entries.push(before.corrected)
-    const closeForm = core.refusedWrites.beginCorrection(listed)
+    const closeForm = core.reopeners.beginCorrection(listed)
     saving.add(core)
     await press(before.corrected)
     saving.delete(core)

@@ -6,7 +6,7 @@ import * as sqlite from 'node-sqlite3-wasm'
 import type * as Account from '@/lib/account'
 import type * as Api from '@/lib/api'
 import type * as OwnWrites from '@/lib/offline/own-writes'
-import type * as RefusedWrites from '@/lib/offline/reopeners'
+import type * as Reopeners from '@/lib/offline/reopeners'
 import type * as Replay from '@/lib/offline/replay'
 import type * as Store from '@/lib/offline/store'
 import type * as Answers from '@/lib/records/read-answer'
@@ -22,7 +22,7 @@ type Listener = (event: string, session: Session | null) => void
 type Core = {
   account: typeof Account
   api: typeof Api
-  refusedWrites: typeof RefusedWrites
+  reopeners: typeof Reopeners
   ownWrites: typeof OwnWrites
   replay: typeof Replay
   store: typeof Store
@@ -107,7 +107,7 @@ export function makePhone(name: string, carrier: Carrier) {
       core = {
         account: jest.requireActual('@/lib/account'),
         api: jest.requireActual('@/lib/api'),
-        refusedWrites: jest.requireActual('@/lib/offline/reopeners'),
+        reopeners: jest.requireActual('@/lib/offline/reopeners'),
         ownWrites: jest.requireActual('@/lib/offline/own-writes'),
         replay: jest.requireActual('@/lib/offline/replay'),
         store: jest.requireActual('@/lib/offline/store'),

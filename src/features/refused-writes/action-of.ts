@@ -1,4 +1,4 @@
-import type { RefusedWrite } from '@/lib/offline/reopeners'
+import type { RefusedWrite } from '@/lib/offline/queued-mutation'
 import * as areas from './areas'
 
 const VERBS: Record<string, string> = { POST: 'إضافة', DELETE: 'حذف' }

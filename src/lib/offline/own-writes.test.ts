@@ -135,7 +135,7 @@ test('what puts a refused write right takes its place in one step, unless it is 
     answer = () => reply({ error: 'الرمز مستخدم' }, 409)
     phone.setConnected(true)
     await time.pass(1000)
-    phone.core.refusedWrites.beginCorrection((await refusedWrites())[0]!)
+    phone.core.reopeners.beginCorrection((await refusedWrites())[0]!)
   }
   await reopenRefused(1)
   const refuse = answer
@@ -162,7 +162,7 @@ test('what puts a refused write right takes its place in one step, unless it is 
   await reopenRefused(6)
   phone.core.database.setDiskFull(true)
   phone.restart()
-  phone.core.refusedWrites.beginCorrection((await refusedWrites())[0]!)
+  phone.core.reopeners.beginCorrection((await refusedWrites())[0]!)
   phone.core.database.setDiskFull(false)
   answer = () => reply({})
   await phone.core.api.apiPost('/farms', { code: 7 })

@@ -1,41 +1,6 @@
 import { useSyncExternalStore } from 'react'
 import { createState } from '../async/create-state'
-
-/** What a form says of one of its fields: the label, and what was typed or chosen. */
-export type EnteredLine = { field: string; label: string; text: string }
-
-/** A queued write that the server refused, as far as its form needs it. */
-export type RefusedWrite = {
-  id: number
-  method: string
-  path: string
-  body: unknown
-  /** What its caller noted for the screens. */
-  about?: unknown
-  /** What the server said. */
-  error: string | null
-}
-
-/** With what the list of refused writes says besides. */
-export type DescribedWrite = RefusedWrite & {
-  queuedAt: number
-  /** What it was to make of the record, such as «مكتمل». */
-  steps: string[]
-  /** What its form said of it; empty for a write that no form made. */
-  entered: EnteredLine[]
-  /** What the records in its path were called when it began to wait. */
-  recordName: string | null
-  /** The fields to which this phone has given newer values since. */
-  replacedFields: string[]
-  /** A sending of it got no clear answer: sending it again may book it twice. */
-  mayBeBooked?: boolean
-  canSendAgain: boolean
-  /** It takes a step, and has more to say that holds without it. */
-  canSendWithoutStep: boolean
-}
-
-/** With what the same press would have booked after it. */
-export type ListedWrite = DescribedWrite & { along: DescribedWrite[] }
+import type { RefusedWrite } from './queued-mutation'
 
 type Reopener = {
   matches: (write: RefusedWrite) => boolean

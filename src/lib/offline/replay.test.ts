@@ -158,7 +158,7 @@ describe('two writes of one press', () => {
       await sellOffline()
       await time.pass(1000)
       const [card] = await refusedWrites()
-      phone.core.refusedWrites.beginCorrection(card!)
+      phone.core.reopeners.beginCorrection(card!)
       phone.setConnected(false)
       const correcting = phone.core.api.apiPost('/animals', { tag: 8 })
       if (ends) await time.pass(0)

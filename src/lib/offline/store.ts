@@ -22,7 +22,6 @@ export {
   sendAgain,
   sendWithoutStep,
 } from './mutation-queue'
-export type { QueuedMutation, EnteredWrite } from './queued-mutation'
+export type { EnteredWrite, QueuedMutation, RefusedWrite } from './queued-mutation'
 export { subscribeToQueue } from './queue-signal'
-export type { RefusedWrite } from './reopeners'
 export { deleteMutation, noteEntered, updateMutationStatus } from './write-steps'

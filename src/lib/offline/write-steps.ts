@@ -14,6 +14,7 @@ import {
 } from './own-writes'
 import { announceQueue } from './queue-signal'
 import {
+  type EnteredLine,
   isQueued,
   operationOf,
   type SyncStatus,
@@ -21,7 +22,6 @@ import {
   type WriteMethod,
 } from './queued-mutation'
 import { readRecordNames } from './record-names'
-import type { EnteredLine } from './reopeners'
 import { tick } from './write-clock'
 
 // The steps in the life of a write. Each changes its own row, and the ledger with it.

@@ -1,6 +1,7 @@
 import { useEffect, useEffectEvent, useState } from 'react'
 import { StyleSheet, View } from 'react-native'
-import { type DescribedWrite, type ListedWrite, useReopenAction } from '@/lib/offline/reopeners'
+import type { DescribedWrite, ListedWrite } from '@/lib/offline/queued-mutation'
+import { useReopenAction } from '@/lib/offline/reopeners'
 import {
   discard,
   readRefusedWrites,

@@ -1,7 +1,7 @@
 import { useSyncExternalStore } from 'react'
 import { createState } from '@/lib/async/create-state'
 import { nameIn } from '@/lib/offline/record-names'
-import type { DescribedWrite, RefusedWrite } from '@/lib/offline/reopeners'
+import type { DescribedWrite, RefusedWrite } from '@/lib/offline/queued-mutation'
 
 type Describer = (write: Pick<RefusedWrite, 'method' | 'path'>) => string
 

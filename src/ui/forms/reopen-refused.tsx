@@ -1,5 +1,6 @@
 import { type ReactNode, useEffect, useState } from 'react'
-import { beginCorrection, type RefusedWrite, registerReopen } from '@/lib/offline/reopeners'
+import type { RefusedWrite } from '@/lib/offline/queued-mutation'
+import { beginCorrection, registerReopen } from '@/lib/offline/reopeners'
 import { enteredRow, type RecordKind } from '@/lib/records'
 
 /** What the form of a new record takes, so that a refused one can be put right in it. */

@@ -1,6 +1,6 @@
 import { createContext, type RefObject, use, useEffect } from 'react'
 import { get } from 'react-hook-form'
-import type { EnteredLine } from '@/lib/offline/reopeners'
+import type { EnteredLine } from '@/lib/offline/queued-mutation'
 import { isSameValue } from '@/lib/own-changes'
 
 /** What the fields of a form show at the moment, by their names. */
