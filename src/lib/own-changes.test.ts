@@ -1,13 +1,13 @@
 import {
-  bodyOver,
+  applyChanges,
   findStaleStep,
   onlyWhile,
   ownAmount,
   ownChange,
   ownNotes,
   ownStep,
-  type Partly,
-  type Whole,
+  type OnlyChanges,
+  type WholeForm,
 } from './own-changes'
 
 type Entry = { id: string; name?: string; hidden?: boolean }
@@ -37,9 +37,9 @@ test.each<[string, unknown, unknown, unknown, unknown]>([
   ['what was changed goes as it was entered', 'old', 'own', 'theirs', 'own'],
 ])('%s', (_, from, to, stored, merged) => {
   const body = { value: ownChange(from, to) }
-  expect(bodyOver(body, { value: stored })).toEqual({ value: merged })
+  expect(applyChanges(body, { value: stored })).toEqual({ value: merged })
   // Sent again after its answer was lost, it changes nothing more.
-  expect(bodyOver(body, { value: merged })).toEqual({ value: merged })
+  expect(applyChanges(body, { value: merged })).toEqual({ value: merged })
 })
 
 test.each([
@@ -58,8 +58,8 @@ test.each([
   ],
 ])('%s', (_, from, to, stored, merged) => {
   const body = { notes: ownNotes(from, to) }
-  expect(bodyOver<object>(body, { notes: stored }, false)).toEqual({ notes: merged })
-  expect(bodyOver<object>(body, { notes: merged })).toEqual({ notes: merged })
+  expect(applyChanges<object>(body, { notes: stored }, false)).toEqual({ notes: merged })
+  expect(applyChanges<object>(body, { notes: merged })).toEqual({ notes: merged })
 })
 
 test.each([
@@ -69,12 +69,14 @@ test.each([
   ['that was sent and never arrived', '9.5', true, 24.5],
 ])('a delivery of 15 to a stock of 10, %s', (_, stored, wasSent, merged) => {
   const delivery = { quantity: ownAmount(10, 25) }
-  expect(bodyOver<object>(delivery, { quantity: stored }, wasSent)).toEqual({ quantity: merged })
+  expect(applyChanges<object>(delivery, { quantity: stored }, wasSent)).toEqual({
+    quantity: merged,
+  })
 })
 
 test('the compiler refuses an edit that sends a whole form', () => {
-  const edit = (changes: Partly<{ name?: string }>) => changes
-  const values: Whole<{ name: string }> = { name: 'own' }
+  const edit = (changes: OnlyChanges<{ name?: string }>) => changes
+  const values: WholeForm<{ name: string }> = { name: 'own' }
   // @ts-expect-error It would undo what others have changed.
   expect(edit({ ...values })).toEqual(values)
 })
@@ -96,5 +98,5 @@ test.each([
 ])('new terms, held back by a signature, for %j', (stored, objection) => {
   const edit = { terms: 'new', signed_at: onlyWhile([null], 'signed') }
   expect(findStaleStep(edit, stored)).toBe(objection)
-  expect(bodyOver<object>(edit, stored)).toEqual({ terms: 'new' })
+  expect(applyChanges<object>(edit, stored)).toEqual({ terms: 'new' })
 })

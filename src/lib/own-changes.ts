@@ -7,8 +7,8 @@ type Fields = Record<string, unknown>
 declare const whole: unique symbol
 
 /** All that stands in a form. An edit that sends it would undo what others have changed. */
-export type Whole<Values> = Values & { readonly [whole]?: true }
-export type Partly<Values> = Values & { readonly [whole]?: never }
+export type WholeForm<Values> = Values & { readonly [whole]?: true }
+export type OnlyChanges<Values> = Values & { readonly [whole]?: never }
 
 /** What somebody made of a value since they read it. What they left alone goes as it is stored by then. */
 export type OwnChange<Value> = {
@@ -25,9 +25,9 @@ export type OwnStep<Value> = {
   from: readonly unknown[]
   to: Value
   labels?: Record<string, string>
-} & StepManner
+} & StepOptions
 
-type StepManner = {
+type StepOptions = {
   /** The fields beside it that hold without it. */
   lasting?: readonly string[]
   /** Only one person may take it: whoever comes second is told, also where the record is as they want it. */
@@ -39,7 +39,7 @@ export type OnlyWhile = { _onlyWhile: readonly unknown[]; objection: string }
 
 /** A change to a field, as a plain value or as what the person did to the stored one. */
 export type Change<Value> = Value | OwnChange<NonNullable<Value>> | OwnStep<Value>
-export type Changes<Row> = Partly<{ [Field in keyof Row]?: Change<Row[Field]> | OnlyWhile }>
+export type Changes<Row> = OnlyChanges<{ [Field in keyof Row]?: Change<Row[Field]> | OnlyWhile }>
 
 /** The person began with `from` and made it `to`. */
 export const ownChange = <Value>(from: Value, to: Value): OwnChange<Value> => ({
@@ -67,8 +67,8 @@ export const ownStep = <Value>(
   from: readonly unknown[],
   to: Value,
   labels?: Record<string, string>,
-  manner: StepManner = {},
-): OwnStep<Value> => ({ _ownStep: true, from, to, labels, ...manner })
+  options: StepOptions = {},
+): OwnStep<Value> => ({ _ownStep: true, from, to, labels, ...options })
 
 /** The objection says what became of the record. */
 export const onlyWhile = (values: readonly unknown[], objection: string): OnlyWhile => ({
@@ -102,7 +102,7 @@ export const isSameValue = (one: unknown, other: unknown) =>
   one === other || textOf(one) === textOf(other)
 
 /** The entries of a list under names: their id or key, else all that they say, and which of equal ones it is. */
-function named(list: readonly unknown[]) {
+function entriesByName(list: readonly unknown[]) {
   const counts = new Map<string, number>()
   return new Map(
     list.map((item) => {
@@ -117,19 +117,19 @@ function named(list: readonly unknown[]) {
  * The stored list with the entries that the person added, removed, changed or moved. It keeps its
  * order, unless they moved an entry or put one between others: then theirs holds.
  */
-function layOverList(
+function mergeList(
   stored: readonly unknown[],
   from: readonly unknown[],
   to: readonly unknown[],
   mayRepeat = false,
 ) {
-  const [held, before, after] = [named(stored), named(from), named(to)]
+  const [held, before, after] = [entriesByName(stored), entriesByName(from), entriesByName(to)]
   const names = [...after.keys()]
   const added = names.filter((name) => !before.has(name) && (mayRepeat || !held.has(name)))
   const result = [...held, ...added.map((name) => [name, after.get(name)] as const)]
     .filter(([name]) => after.has(name) || !before.has(name))
     .map(([name, item]) => ({
-      item: before.has(name) ? layOver(item, before.get(name), after.get(name)) : item,
+      item: before.has(name) ? mergeValue(item, before.get(name), after.get(name)) : item,
       place: after.has(name) ? names.indexOf(name) : names.length,
     }))
   const staying = [...before.keys()].filter((name) => after.has(name))
@@ -141,13 +141,13 @@ function layOverList(
 const linesOf = (text: unknown) => (typeof text === 'string' && text ? text.split('\n') : [])
 
 /** What somebody wrote stays together, also where others wrote the same: only if it `wasSent` is it there already. */
-function layOverLines(stored: unknown, from: unknown, to: unknown, wasSent: boolean) {
+function mergeLines(stored: unknown, from: unknown, to: unknown, wasSent: boolean) {
   const texts = [linesOf(stored), linesOf(from), linesOf(to)] as const
-  const hasArrived = wasSent && isSameValue(layOverList(...texts), texts[0])
-  return (hasArrived ? texts[0] : layOverList(...texts, true)).join('\n') || null
+  const hasArrived = wasSent && isSameValue(mergeList(...texts), texts[0])
+  return (hasArrived ? texts[0] : mergeList(...texts, true)).join('\n') || null
 }
 
-function layOverAmount(stored: unknown, from: unknown, to: unknown, wasSent: boolean) {
+function mergeAmount(stored: unknown, from: unknown, to: unknown, wasSent: boolean) {
   const amount = amountOf(stored)
   const hasArrived = wasSent && amount === to
   return hasArrived ? amount : roundQuantity(amount + amountOf(to) - amountOf(from))
@@ -159,10 +159,10 @@ function recordIn(value: unknown) {
   return isRecord(record) ? record : undefined
 }
 
-function layOverRecord(stored: Fields, from: Fields, to: Fields) {
+function mergeRecord(stored: Fields, from: Fields, to: Fields) {
   const record = { ...stored }
   for (const key of Object.keys({ ...from, ...to })) {
-    const value = layOver(stored[key], from[key], to[key])
+    const value = mergeValue(stored[key], from[key], to[key])
     if (value === undefined) delete record[key]
     else record[key] = value
   }
@@ -170,13 +170,13 @@ function layOverRecord(stored: Fields, from: Fields, to: Fields) {
 }
 
 /** The stored value with what the person did to it: of lists and records only the difference. */
-function layOver(stored: unknown, from: unknown, to: unknown): unknown {
+function mergeValue(stored: unknown, from: unknown, to: unknown): unknown {
   if (isSameValue(from, to)) return stored
   if (Array.isArray(to) && Array.isArray(from ?? []))
-    return layOverList(Array.isArray(stored) ? stored : [], (from ?? []) as unknown[], to)
+    return mergeList(Array.isArray(stored) ? stored : [], (from ?? []) as unknown[], to)
   const [before, after] = [recordIn(from || {}), recordIn(to)]
   if (!before || !after) return to
-  const record = layOverRecord(recordIn(stored) ?? {}, before, after)
+  const record = mergeRecord(recordIn(stored) ?? {}, before, after)
   return typeof to === 'string' ? JSON.stringify(record) : record
 }
 
@@ -184,27 +184,31 @@ function layOver(stored: unknown, from: unknown, to: unknown): unknown {
  * The value that a change makes of a stored one. Only a change that certainly never left the phone
  * can't be there already.
  */
-export function valueOver(change: unknown, stored: unknown, wasSent = true) {
+export function applyChange(change: unknown, stored: unknown, wasSent = true) {
   if (isOwnStep(change)) return change.to
   if (!isOwnChange(change)) return change
   const { from, to, of } = change
   const held = stored === undefined ? from : stored
-  if (of === 'lines') return layOverLines(held, from, to, wasSent)
-  if (of === 'amount') return layOverAmount(held, from, to, wasSent)
-  return layOver(held, from, to)
+  if (of === 'lines') return mergeLines(held, from, to, wasSent)
+  if (of === 'amount') return mergeAmount(held, from, to, wasSent)
+  return mergeValue(held, from, to)
 }
 
 /** The body for these changes. A field that `stored` does not tell is taken as the person began with it. */
-export const bodyOver = <Row>(changes: Changes<Row>, stored: Partial<Row> = {}, wasSent = true) =>
+export const applyChanges = <Row>(
+  changes: Changes<Row>,
+  stored: Partial<Row> = {},
+  wasSent = true,
+) =>
   Object.fromEntries(
     Object.entries(changes)
       .filter(([, change]) => !isOnlyWhile(change))
-      .map(([field, change]) => [field, valueOver(change, stored[field as keyof Row], wasSent)]),
+      .map(([field, change]) => [field, applyChange(change, stored[field as keyof Row], wasSent)]),
   ) as Partial<Row>
 
 /** What a change makes of the field on the screen that it was entered on. */
-export const valueOf = <Value>(change: Change<Value> | undefined) =>
-  valueOver(change, undefined) as Value | undefined
+export const enteredValue = <Value>(change: Change<Value> | undefined) =>
+  applyChange(change, undefined) as Value | undefined
 
 /** Whether a change gives its field a value of its own, whatever the field held before. */
 export function replacesField(change: unknown) {
@@ -238,7 +242,7 @@ export const stepsIn = (changes: Fields) =>
  */
 export function findStaleStep(changes: object, stored: Fields, wasSent = false) {
   // A change whose answer was lost may stand there already; what followed it is no objection.
-  const hasArrived = isSameValue({ ...stored, ...bodyOver(changes, stored, wasSent) }, stored)
+  const hasArrived = isSameValue({ ...stored, ...applyChanges(changes, stored, wasSent) }, stored)
   for (const [field, change] of Object.entries(changes)) {
     if (!(field in stored)) continue
     // A number may be stored as its text, and nothing as an empty one.

@@ -7,7 +7,7 @@ import {
   formOf,
 } from '@/features/projects/daily/form/entry-values'
 import { today } from '@/lib/dates'
-import { bodyOver } from '@/lib/own-changes'
+import { applyChanges } from '@/lib/own-changes'
 import { changedValues } from '@/ui/forms/value-kinds'
 
 /** What a daily record's form sends after this was typed into it, or the first thing that it refuses. */
@@ -24,5 +24,7 @@ export function saveDailyForm(
   const { data, error } = entrySchema(entry).safeParse(form)
   if (!data) return error.issues[0]?.message
   const read = { category, unit: 'لتر', values: data, changes: changedValues(data, filled, form) }
-  return origin && isEdit ? bodyOver(changedRecordBody(read, origin)) : newRecordBody(read, origin)
+  return origin && isEdit
+    ? applyChanges(changedRecordBody(read, origin))
+    : newRecordBody(read, origin)
 }

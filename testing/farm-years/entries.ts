@@ -12,7 +12,7 @@ import type { ProjectInventory } from '@/features/stock/stock-rows'
 import { amountOf, sumOf } from '@/lib/amount'
 import { newWriteKey } from '@/lib/api/write-key'
 import { today } from '@/lib/dates'
-import { bodyOver } from '@/lib/own-changes'
+import { applyChanges } from '@/lib/own-changes'
 import { BUILDING } from './building'
 import { saveDailyForm } from './daily-form'
 import type { Entry, Farm, Write } from './farm'
@@ -169,7 +169,7 @@ async function typeIntoCrop({ id, greenhouse: project, random, read }: Farm): Pr
   return {
     method: 'PATCH',
     path: `/farms/${id}/projects/${project}`,
-    body: bodyOver<{ data: object }>(cropChange(crop, keys), { data: crop }),
+    body: applyChanges<{ data: object }>(cropChange(crop, keys), { data: crop }),
     means: { project, ...means, record: undefined },
   }
 }

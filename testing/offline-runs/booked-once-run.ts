@@ -38,7 +38,7 @@ export async function bookedOnceRun(seed: number, { server, accounts, targets }:
   const ruledOut = targets.some(({ storedIn }) => storedIn) ? 'arrives late' : undefined
   const network = makeFlakyNetwork(server, random, ruledOut)
   const time = startVirtualTime(network.isAnswering)
-  const phones = ['north', 'south'].map((name) => makePhone(name, network.carry))
+  const phones = ['north', 'south'].map((name) => makePhone(name, network.fetch))
   const entries: Entry[] = []
   /** The apps in which a form is still saving: nobody gets to another one there. */
   const saving = new Set<Phone['core']>()
@@ -114,7 +114,7 @@ export async function bookedOnceRun(seed: number, { server, accounts, targets }:
     [2, 'finds the connection', (phone) => phone.setConnected(true)],
     [2, 'changes hands', (phone) => phone.signIn(random.one(accounts))],
     [1, 'is signed out', (phone) => phone.signOut()],
-    [1, 'has a lapsed token', (phone) => network.lapse(phone.token() ?? '')],
+    [1, 'has a lapsed token', (phone) => network.expireToken(phone.token() ?? '')],
     [2, 'ends and starts the app', (phone) => phone.restart()],
     [
       1,
@@ -161,7 +161,7 @@ export async function bookedOnceRun(seed: number, { server, accounts, targets }:
   }
   time.stop()
 
-  const bookings = await server.readBookings()
+  const bookings = await server.readBooked()
   const isTold = ({ result }: Entry) => /saved|queued|running/.test(result)
   const problems = entries.flatMap((entry) => {
     const { value, account, path, result, corrected } = entry

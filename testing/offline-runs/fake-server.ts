@@ -1,12 +1,12 @@
 export type Call = { method: string; path: string; headers: Record<string, string>; body?: string }
 export type Reply = { status: number; body: unknown }
-type Booking = { account: string; path: string; value: number }
+type BookedWrite = { account: string; path: string; value: number }
 
 /** A server whose bookings a test can look into. */
 export type Server = {
   answer: (call: Call) => Promise<Reply>
   /** All that was booked, in its order. */
-  readBookings: () => Promise<Booking[]>
+  readBooked: () => Promise<BookedWrite[]>
 }
 
 export const REFUSAL = 'القيمة غير مقبولة'
@@ -24,12 +24,12 @@ export const makeFakeServer = () => makeServer(true)
 export const makeForgetfulServer = () => makeServer(false)
 
 function makeServer(honoursKeys: boolean): Server {
-  const bookings: Booking[] = []
+  const bookings: BookedWrite[] = []
   const kept = new Map<string, Reply>()
   const listed: object[] = []
 
   return {
-    readBookings: async () => bookings,
+    readBooked: async () => bookings,
     async answer(call) {
       const account = accountOf(call)
       if (!account) return { status: 401, body: { error: 'انتهت الجلسة' } }

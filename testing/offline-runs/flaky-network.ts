@@ -1,5 +1,5 @@
 import { type Call, type Reply, type Server } from './fake-server'
-import type { Carrier } from './phone'
+import type { Fetch } from './phone'
 import type { Random } from './random'
 
 type Fate =
@@ -53,7 +53,7 @@ export function makeFlakyNetwork(server: Server, random: Random, ruledOut?: Fate
     })
   }
 
-  const carry: Carrier = async (url, init) => {
+  const fetch: Fetch = async (url, init) => {
     const call = callOf(url, init)
     const respond = ({ status, body }: Reply) => new Response(JSON.stringify(body), { status })
     const abort = () => new DOMException('Aborted', 'AbortError')
@@ -98,11 +98,11 @@ export function makeFlakyNetwork(server: Server, random: Random, ruledOut?: Fate
   }
 
   return {
-    carry,
+    fetch,
     isAnswering: () => answering > 0,
     change: () => void (fates = conditions[random.one(Object.keys(conditions))]!),
     calm: () => void (fates = conditions.fine!),
     /** From now on the server refuses the token. */
-    lapse: (token: string) => void lapsed.add(`Bearer ${token}`),
+    expireToken: (token: string) => void lapsed.add(`Bearer ${token}`),
   }
 }

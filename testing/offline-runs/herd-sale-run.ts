@@ -52,11 +52,11 @@ export async function herdSaleRun(seed: number) {
     return kept.get(key)!
   }
 
-  const network = makeFlakyNetwork({ answer, readBookings: async () => [] }, random)
+  const network = makeFlakyNetwork({ answer, readBooked: async () => [] }, random)
   const time = startVirtualTime(network.isAnswering)
   const phone = makePhone('phone', (url, init) => {
     if (init.method === 'PATCH') underWay.add(url.pathname.split('/').at(-1)!)
-    return network.carry(url, init)
+    return network.fetch(url, init)
   })
   phone.signIn('amal')
 

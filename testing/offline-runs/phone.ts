@@ -32,9 +32,9 @@ type Core = {
   database: typeof Database
 }
 
-export type Carrier = (url: URL, init: RequestInit) => Promise<Response>
+export type Fetch = (url: URL, init: RequestInit) => Promise<Response>
 
-const carriers = new Map<string, Carrier>()
+const carriers = new Map<string, Fetch>()
 let tokens = 0
 
 const newSession = (account: string): Session => ({
@@ -47,7 +47,7 @@ const newSession = (account: string): Session => ({
  * A phone with files of its own, on which the core of the app runs. Its requests go to a carrier;
  * its sessions are stand-ins, since the core asks of them only who somebody is.
  */
-export function makePhone(name: string, carrier: Carrier) {
+export function makePhone(name: string, carrier: Fetch) {
   const folder = fs.mkdtempSync(path.join(os.tmpdir(), `${name}-`))
   let session: Session | null = null
   let listeners: Listener[] = []

@@ -53,7 +53,7 @@ export async function connectRealServer(url: string, anonKey: string, accounts: 
       })
       return status >= 400 && status < 500 ? { status, body: { error: REFUSAL } } : { status, body }
     },
-    async readBookings() {
+    async readBooked() {
       const [reader] = sessions.values()
       const query = `farm_code=like.${mark}-*&select=farm_code,created_by&order=created_at,id`
       const { body } = await request(`/rest/v1/farms?${query}`, { headers: bearer(reader!) })

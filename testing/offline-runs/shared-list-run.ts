@@ -45,9 +45,9 @@ export async function sharedListRun(seed: number) {
     return kept.get(key)!
   }
 
-  const network = makeFlakyNetwork({ answer, readBookings: async () => [] }, random, 'arrives late')
+  const network = makeFlakyNetwork({ answer, readBooked: async () => [] }, random, 'arrives late')
   const time = startVirtualTime(network.isAnswering)
-  const phone = makePhone('phone', network.carry)
+  const phone = makePhone('phone', network.fetch)
   phone.signIn('amal')
 
   /** Of a change that was called a failure, nobody expects anything. */

@@ -45,7 +45,7 @@ function openShed(): Server & { shed: Shed } {
   }
   return {
     shed,
-    readBookings: async () => [],
+    readBooked: async () => [],
     async answer(call) {
       if (call.method === 'GET') return { status: 200, body: structuredClone(shed) }
       const key = call.headers['Idempotency-Key']!
@@ -75,7 +75,7 @@ export async function shownOnceRun(seed: number) {
   const rightNow = Date.now
   // An answer takes its time on the way back, in which a write may overtake it.
   const phone = makePhone('east', async (url, init) => {
-    const response = await network.carry(url, init)
+    const response = await network.fetch(url, init)
     await new Promise((resolve) => setTimeout(resolve, random.one([0, 0, 400, 3000])))
     return response
   })

@@ -6,7 +6,7 @@ import {
 import { INFRA_SECTIONS } from '../../../src/features/establishment/checklist/infra-sections'
 import { withCompletionTime } from '../../../src/features/establishment/phases/phases'
 import { FARM_WORK_ROLES } from '../../../src/features/farm-records/farm/farm-rights'
-import { bodyOver, ownChange } from '../../../src/lib/own-changes'
+import { applyChanges, ownChange } from '../../../src/lib/own-changes'
 import { requireRole, type Env, isCustomer, refuse } from '../request/context'
 import { liveParents, recordRoutes, type RoutedKind } from '../records/record-routes'
 import { type Fields, bodyOf, changeRecord, createRecord, readAll } from '../records/records'
@@ -32,7 +32,7 @@ function filledIn({ status, notes = null, cost = null }: Fields, stored: Infrast
   const goesFurther = infraScore(status as string) > infraScore(stored.status)
   const added = { notes: ownChange<unknown>(null, notes), cost: ownChange<unknown>(null, cost) }
   return withCompletionTime(
-    { ...bodyOver<Fields>(added, stored), ...(goesFurther && { status }) },
+    { ...applyChanges<Fields>(added, stored), ...(goesFurther && { status }) },
     stored,
   )
 }

@@ -4,7 +4,7 @@ import { EmployeePicker } from '@/features/equipment'
 import { useFarmChoices } from '@/lib/choices'
 import { today } from '@/lib/dates'
 import { optionsOf } from '@/lib/labels'
-import type { Partly } from '@/lib/own-changes'
+import type { OnlyChanges } from '@/lib/own-changes'
 import { useRecordWrites } from '@/lib/records'
 import { useAuth } from '@/lib/session'
 import { CURRENCY_LABEL } from '@/lib/currencies'
@@ -58,7 +58,7 @@ function useAssetChange({ id = '', assigned_date }: Partial<Asset> = {}) {
   const { update } = useRecordWrites(assetKind)
   const custody = custodyKind(id)
   const { create: handOver } = useRecordWrites(custody)
-  return async ({ assigned_to, ...others }: Partly<Partial<z.output<typeof schema>>>) => {
+  return async ({ assigned_to, ...others }: OnlyChanges<Partial<z.output<typeof schema>>>) => {
     // What may be refused comes first: until then the asset has not been handed over.
     const changed: Saved =
       Object.keys(others).length > 0 ? await update(id, others) : { data: null, error: null }

@@ -1,7 +1,7 @@
 import { z } from 'zod'
 import { CARE_TASK_TYPE_LABELS } from '@/features/work'
 import { optionsOf } from '@/lib/labels'
-import type { Partly } from '@/lib/own-changes'
+import type { OnlyChanges } from '@/lib/own-changes'
 import { entriesOf } from '@/ui/forms/entries'
 import { RecordForm, type Saved } from '@/ui/forms/record-form'
 import { emptyValues, optionalText, requiredText } from '@/ui/forms/value-kinds'
@@ -63,7 +63,7 @@ export const PlanEntries = ({ of }: PlanEntriesProps) => (
 
 type EditTaskModalProps = PlanEntriesProps & {
   task: BaseCareTask | undefined
-  save: (id: string, changes: Partly<Partial<BaseCareTask>>) => Promise<Saved>
+  save: (id: string, changes: OnlyChanges<Partial<BaseCareTask>>) => Promise<Saved>
   onClose: () => void
 }
 

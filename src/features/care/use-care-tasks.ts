@@ -3,7 +3,7 @@ import { apiPatch, apiPost, isQueued, type WriteOptions } from '@/lib/api'
 import { deviceIsOffline } from '@/lib/api/connection'
 import { pagedSelect } from '@/lib/tables'
 import { enqueueMutation } from '@/lib/offline/store'
-import { valueOf } from '@/lib/own-changes'
+import { enteredValue } from '@/lib/own-changes'
 import {
   readRows,
   type RecordKind,
@@ -153,7 +153,7 @@ export function useUpdateTaskStatus() {
         task_id: id,
         employee_id: userId,
         status: status.to,
-        notes: valueOf(notes) ?? null,
+        notes: enteredValue(notes) ?? null,
       })
     },
     { record: ({ id }) => id, fallback: 'فشل تحديث الحالة' },

@@ -1,6 +1,6 @@
 import { apiPatch, apiPost } from '@/lib/api'
 import { newestRecord } from '@/lib/offline/stored-record'
-import { onlyWhile, ownStep, type Partly } from '@/lib/own-changes'
+import { onlyWhile, ownStep, type OnlyChanges } from '@/lib/own-changes'
 import {
   readRows,
   type RecordKind,
@@ -39,7 +39,7 @@ const naming = (client_name: Entered['client_name']) =>
 
 const storedIn = (id: string) => ({ table: 'contracts', id, path: '/contracts' })
 
-type Edit = { contract: Pick<Contract, 'id' | 'signed_at'>; changes: Partly<Entered> }
+type Edit = { contract: Pick<Contract, 'id' | 'signed_at'>; changes: OnlyChanges<Entered> }
 
 export const SIGNED_MEANWHILE =
   'وُقّع العقد منذ عُرض عليك، فلم تُحفظ تعديلاتك. راجع العقد الموقّع قبل أن تعدّله.'
@@ -98,7 +98,7 @@ export function useContractWrites() {
   const signing = useWrite(sign, { record: ({ id }) => id, fallback })
   return {
     createContract: creation.run,
-    updateContract: (contract: Contract, changes: Partly<Entered>) =>
+    updateContract: (contract: Contract, changes: OnlyChanges<Entered>) =>
       edit.run({ contract, changes }),
     assignContractClient: (contract: Contract, client_id: string, client_name: string) =>
       assignment.run({ contract, changes: { client_id, client_name } }),

@@ -1,6 +1,6 @@
 import { amountOf } from '@/lib/amount'
 import { apiDelete, apiGet, apiPatch, apiPost } from '@/lib/api'
-import { onlyWhile, type Partly } from '@/lib/own-changes'
+import { onlyWhile, type OnlyChanges } from '@/lib/own-changes'
 import {
   createdRow,
   readNow,
@@ -68,7 +68,7 @@ export function useInstallmentWrites(contractId: string) {
     { fallback: 'فشل إضافة الدفعة' },
   )
   const edit = useWrite(
-    ({ id, changes }: { id: string; changes: Partly<Entered> }) =>
+    ({ id, changes }: { id: string; changes: OnlyChanges<Entered> }) =>
       apiPatch(`${path}/${id}`, { ...changes, status: stillUnpaid }, { storedIn: { path, id } }),
     { fallback: 'فشل تعديل الدفعة' },
   )
@@ -87,7 +87,7 @@ export function useInstallmentWrites(contractId: string) {
   )
   return {
     createInstallment: creation.run,
-    updateInstallment: (id: string, changes: Partly<Entered>) => edit.run({ id, changes }),
+    updateInstallment: (id: string, changes: OnlyChanges<Entered>) => edit.run({ id, changes }),
     confirmInstallmentPayment: payment.run,
     deleteInstallment: deletion.run,
     isPaying: payment.isRunning,

@@ -1,7 +1,7 @@
 import { type Amount, sumOf } from '@/lib/amount'
 import { apiDelete, apiPut } from '@/lib/api'
 import { today } from '@/lib/dates'
-import { ownChange, type Partly } from '@/lib/own-changes'
+import { ownChange, type OnlyChanges } from '@/lib/own-changes'
 import { readRows, type RecordKind, useRecordList, useWrite } from '@/lib/records'
 import { formatMoney } from '@/ui/format'
 import { EQUIPMENT_FIELDS } from './equipment-fields'
@@ -65,7 +65,7 @@ export const useFarmEquipment = (farmId: string) => useRecordList(equipmentKind(
 /** These are sent also when they are empty. */
 export const UNSET = { price: null, assigned_employee_id: null }
 
-type Change = { shown: FarmEquipment; changes: Partly<Partial<FarmEquipment>> }
+type Change = { shown: FarmEquipment; changes: OnlyChanges<Partial<FarmEquipment>> }
 
 /** The server replaces the whole record, so every other field goes along as it is stored. */
 function updateEquipment(farmId: string, { shown, changes }: Change) {

@@ -5,7 +5,7 @@ import {
   withChange,
   withWaitingChange,
 } from '@/lib/records'
-import { bodyOver, type Changes } from '@/lib/own-changes'
+import { applyChanges, type Changes } from '@/lib/own-changes'
 import type { InfrastructureItem } from './checklist/infra-items'
 import { type FarmPhase, missingPhases, STANDARD_PHASES, withCompletion } from './phases/phases'
 
@@ -39,13 +39,13 @@ export const withWaitingPhase =
         const isItsPhase = ({ phase_type }: { phase_type: string }) =>
           phase_type === body.phase_type
         const its = phases.find(isItsPhase)
-        if (!its) return added([{ ...STANDARD_PHASES.find(isItsPhase), ...bodyOver(body) }])
+        if (!its) return added([{ ...STANDARD_PHASES.find(isItsPhase), ...applyChanges(body) }])
         return phases.map((phase) => (phase === its ? withChange(phase, write, body) : phase))
       }
       default:
         return withoutDeleted(path, phases, write).map((phase) =>
           write.path === `${path}/${phase.id}`
-            ? withChange(phase, write, withCompletion(bodyOver(body, phase), phase))
+            ? withChange(phase, write, withCompletion(applyChanges(body, phase), phase))
             : phase,
         )
     }
@@ -63,6 +63,6 @@ export const withWaitingItem =
     const its = items.findLast(({ item_type }) => item_type === entered.item_type)
     // It may have joined what a colleague had entered, which the answer then tells.
     if (!its)
-      return [...items, ...createdRow(items, write, bodyOver(entered, Object(write.answer)))]
+      return [...items, ...createdRow(items, write, applyChanges(entered, Object(write.answer)))]
     return items.map((item) => (item === its ? withChange(item, write, entered) : item))
   }

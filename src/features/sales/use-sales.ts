@@ -1,7 +1,7 @@
 import { apiPatch, apiPost } from '@/lib/api'
 import { pagedSelect, readNames } from '@/lib/tables'
 import { newestRecord } from '@/lib/offline/stored-record'
-import { bodyOver, type Changes, ownNotes } from '@/lib/own-changes'
+import { applyChanges, type Changes, ownNotes } from '@/lib/own-changes'
 import { readRows, useRecord, useWrite, type Waiting, withWaitingWrite } from '@/lib/records'
 import { useAuth } from '@/lib/session'
 import { getSupabase } from '@/lib/supabase'
@@ -72,7 +72,7 @@ async function saleText({ id, notes, waiting }: Change['opportunity'], changes: 
   const newest = waiting ? null : await newestRecord<SalesOpportunity>(storedIn(id))
   const text = newest ? newest.notes : notes
   const stored = readSaleNotes(text)
-  const sale = { ...stored, ...bodyOver(changes, stored, false) }
+  const sale = { ...stored, ...applyChanges(changes, stored, false) }
   return ownNotes(text, writeSaleNotes(sale))
 }
 

@@ -2,7 +2,7 @@ import { z } from 'zod'
 import { amountOf } from '@/lib/amount'
 import { optionsOf } from '@/lib/labels'
 import { readNumber, typedNumber } from '@/lib/text/numbers'
-import { ownAmount, type Partly } from '@/lib/own-changes'
+import { ownAmount, type OnlyChanges } from '@/lib/own-changes'
 import { useRecordWrites } from '@/lib/records'
 import { entriesOf } from '@/ui/forms/entries'
 import { InvestorVisibleNotes } from '@/ui/forms/investor-visible-notes'
@@ -29,7 +29,7 @@ const empty = emptyValues(schema, { category: 'other', unit: 'kg' })
 
 const { TextEntry, AmountEntry, ChipEntry } = entriesOf<typeof empty>()
 
-type ItemChanges = Partly<Partial<z.output<typeof schema>>>
+type ItemChanges = OnlyChanges<Partial<z.output<typeof schema>>>
 
 /** The quantity is sent as a difference, because others may use the supply meanwhile. */
 const changesTo = (item: WarehouseItem, { quantity, ...changes }: ItemChanges) => ({

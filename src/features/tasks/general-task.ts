@@ -1,6 +1,6 @@
 import { ownWork, WORK_STATUS_LABELS } from '@/features/work'
 import { pagedSelect, readNames } from '@/lib/tables'
-import { type Changes, valueOf } from '@/lib/own-changes'
+import { type Changes, enteredValue } from '@/lib/own-changes'
 import {
   readRows,
   type RecordKind,
@@ -87,7 +87,9 @@ export function useGeneralTaskWrites() {
     update: (id: string, changes: Changes<GeneralTask>) =>
       writes.update(id, {
         ...changes,
-        ...(valueOf(changes.status) === 'completed' && { completed_at: new Date().toISOString() }),
+        ...(enteredValue(changes.status) === 'completed' && {
+          completed_at: new Date().toISOString(),
+        }),
       }),
   }
 }

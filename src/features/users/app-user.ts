@@ -1,5 +1,5 @@
 import { apiDelete, apiPatch, apiPost } from '@/lib/api'
-import type { Partly } from '@/lib/own-changes'
+import type { OnlyChanges } from '@/lib/own-changes'
 import { MIN_PASSWORD_LENGTH } from '@/lib/password'
 import { readRows, useRecord, useWrite, withWaitingWrite } from '@/lib/records'
 import { type Role, ROLE_LABELS } from '@/lib/roles'
@@ -85,7 +85,7 @@ export function useAccountWrites() {
     fallback: 'فشل إنشاء المستخدم',
   })
   const change = useWrite(
-    async ({ id, changes }: { id: string; changes: Partly<object> }) => {
+    async ({ id, changes }: { id: string; changes: OnlyChanges<object> }) => {
       await apiPatch(`/users/${id}`, changes, { ...live, storedIn: { path: '/users', id } })
       if (id === profile?.id) void refreshProfile()
     },
@@ -105,7 +105,7 @@ export function useAccountWrites() {
   )
   return {
     createUser: creation.run,
-    updateUser: (id: string, changes: Partly<object>) => change.run({ id, changes }),
+    updateUser: (id: string, changes: OnlyChanges<object>) => change.run({ id, changes }),
     deleteUser: deletion.run,
     deleting: deletion.running,
     resetPassword: (id: string, new_password: string) => reset.run({ id, new_password }),

@@ -1,7 +1,7 @@
 /** Runs at most `lanes` tasks side by side; the others wait for their turn. */
-export function createLimiter(lanes: number) {
+export function createLimiter(limit: number) {
   const waiting: (() => void)[] = []
-  let free = lanes
+  let free = limit
 
   return async function run<T>(task: () => Promise<T>): Promise<T> {
     if (free > 0) free -= 1

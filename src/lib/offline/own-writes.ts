@@ -35,12 +35,12 @@ type Ledger = {
 }
 
 /** A replay changes a write with every request; screens hear of it this often at most. */
-const TOGETHER_MS = 300
+const BATCH_MS = 300
 const NONE: readonly OwnWrite[] = []
 
 const ledgers = new Map<string, Ledger>()
 const listeners = new Set<() => void>()
-let telling: ReturnType<typeof setTimeout> | undefined
+let notifying: ReturnType<typeof setTimeout> | undefined
 
 function ledgerOf(account: string) {
   if (!ledgers.has(account)) ledgers.set(account, { writes: new Map() })
@@ -50,16 +50,16 @@ function ledgerOf(account: string) {
 /** What the operator changed has no place among the records of an account that is looked at. */
 const shownAccount = () => (currentAccount() === currentUserId() ? currentUserId() : null)
 
-function tell() {
-  clearTimeout(telling)
-  telling = undefined
+function notify() {
+  clearTimeout(notifying)
+  notifying = undefined
   listeners.forEach((listener) => listener())
 }
 
 function changed(ledger: Ledger, isUrgent = true) {
   ledger.snapshot = undefined
-  if (isUrgent) tell()
-  else if (listeners.size > 0) telling ??= setTimeout(tell, TOGETHER_MS)
+  if (isUrgent) notify()
+  else if (listeners.size > 0) notifying ??= setTimeout(notify, BATCH_MS)
 }
 
 /** The clock at the moment of the call, also when the store has yet to open: ask first, await later. */
@@ -145,11 +145,11 @@ export function addOwnWrite(account: string, write: OwnWrite) {
   changed(ledger)
 }
 
-export function changeOwnWrite(place: WriteRef, change: Partial<OwnWrite>) {
-  const before = findOwnWrite(place)
+export function changeOwnWrite(ref: WriteRef, change: Partial<OwnWrite>) {
+  const before = findOwnWrite(ref)
   if (!before) return
-  const ledger = ledgerOf(place.account!)
-  ledger.writes.set(place.id, { ...before, ...change })
+  const ledger = ledgerOf(ref.account!)
+  ledger.writes.set(ref.id, { ...before, ...change })
   changed(ledger, before.underWay === true)
 }
 

@@ -3,7 +3,7 @@ type QueueChange = 'added' | 'changed'
 type Listener = (change: QueueChange) => void
 
 /** What is new is told at once; a replay, which changes the queue with every write, is told less often. */
-const TOGETHER_MS = { added: 50, changed: 300 }
+const BATCH_MS = { added: 50, changed: 300 }
 
 const listeners = new Set<Listener>()
 let pending: { change: QueueChange; timer: ReturnType<typeof setTimeout> } | undefined
@@ -16,7 +16,7 @@ export function announceQueue(change: QueueChange) {
     pending = undefined
     listeners.forEach((listener) => listener(change))
   }
-  pending = { change, timer: setTimeout(tell, TOGETHER_MS[change]) }
+  pending = { change, timer: setTimeout(tell, BATCH_MS[change]) }
 }
 
 /** Calls the listener when writes were queued, sent, refused or removed; returns its removal. */

@@ -1,5 +1,5 @@
 import { isRecord, parseJson } from '../json'
-import { bodyOver, isOnlyWhile, replacesField, stepsIn, withoutStep } from '../own-changes'
+import { applyChanges, isOnlyWhile, replacesField, stepsIn, withoutStep } from '../own-changes'
 import { nameIn } from './record-names'
 import type { StoredIn } from './stored-record'
 
@@ -122,7 +122,7 @@ export type DescribedWrite = RefusedWrite & {
 }
 
 /** With what the same press would have booked after it. */
-export type ListedWrite = DescribedWrite & { along: DescribedWrite[] }
+export type ListedWrite = DescribedWrite & { followers: DescribedWrite[] }
 
 /** The answer to a write that waits on the phone until it can be sent; `row` is for `noteEntered` alone. */
 export type QueuedAnswer = { _offlineQueued: true; readonly row?: number }
@@ -188,10 +188,10 @@ export const toEnteredWrite = (row: QueuedMutation): EnteredWrite => ({
   follows: row.follows ?? undefined,
 })
 
-const toListedWrite = (row: QueuedMutation): DescribedWrite => ({
+const describeWrite = (row: QueuedMutation): DescribedWrite => ({
   ...toEnteredWrite(row),
   path: row.api_path ?? `/${row.table_name}/${row.record_id}`,
-  body: isRecord(row.payload) ? bodyOver(row.payload) : row.payload,
+  body: isRecord(row.payload) ? applyChanges(row.payload) : row.payload,
   steps: isRecord(row.payload) ? stepsIn(row.payload) : [],
   error: row.last_error,
   entered: (parseJson(row.entered ?? '[]') ?? []) as EnteredLine[],
@@ -207,6 +207,6 @@ export const toRefusedWrites = (rows: QueuedMutation[]): ListedWrite[] =>
   rows
     .filter(({ follows }) => !rows.some(({ id }) => id === follows))
     .map((row) => ({
-      ...toListedWrite(row),
-      along: rows.filter(({ follows }) => follows === row.id).map(toListedWrite),
+      ...describeWrite(row),
+      followers: rows.filter(({ follows }) => follows === row.id).map(describeWrite),
     }))

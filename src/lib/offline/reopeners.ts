@@ -30,7 +30,7 @@ export function beginCorrection(refused: RefusedWrite) {
 }
 
 /** The row of the refused write that a new one puts right. */
-export const rowPutRight = ({ method, path }: { method: string; path: string }) =>
+export const rowToReplace = ({ method, path }: { method: string; path: string }) =>
   reopened?.method === method && reopened.path === path ? reopened.id : undefined
 
 /** What opens a refused write in its form again; undefined when no form takes it. */

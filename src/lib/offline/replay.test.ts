@@ -130,7 +130,7 @@ describe('two writes of one press', () => {
     await time.pass(1000)
     expect([paths(), await counts()]).toEqual([['/animals'], [0, 1]])
     const [card] = await refusedWrites()
-    expect(card).toMatchObject({ error: 'نفقت', along: [{ path: '/prices' }] })
+    expect(card).toMatchObject({ error: 'نفقت', followers: [{ path: '/prices' }] })
 
     isRefusing('')
     await phone.core.store.sendAgain(card!.id)

@@ -7,7 +7,7 @@ const live = new Map<string, number | undefined>()
 const unnoted = new Set<number>()
 
 export const beginLive = (key: string) => void live.set(key, undefined)
-export const placeLive = (key: string, row: number) => void live.set(key, row)
+export const noteLiveRow = (key: string, row: number) => void live.set(key, row)
 export const endLive = (key: string) => void live.delete(key)
 
 export const liveRows = () => [...live.values()].filter((row) => row !== undefined)

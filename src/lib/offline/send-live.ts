@@ -2,13 +2,13 @@ import { currentUserId } from '../account'
 import { deviceIsOffline } from '../api/connection'
 import { makeOfflineError, makeTooEarlyError, mayGoOutLater } from '../api/errors'
 import { within } from '../api/time-limits'
-import { endLive, placeLive } from './rows-to-skip'
+import { endLive, noteLiveRow } from './rows-to-skip'
 import { mayBeKept } from './keepable'
 import { isAnyWaiting } from './mutation-queue'
 import { changeOwnWrite, findOwnWrite } from './own-writes'
 import { announceQueue } from './queue-signal'
 import { queuedAs, type Write } from './queued-mutation'
-import { rowPutRight } from './reopeners'
+import { rowToReplace } from './reopeners'
 import { replayMutations } from './replay'
 import { FIRST_FAILED } from './send-mutation'
 import { oneSending, SEND_MS, sendWrite } from './send-write'
@@ -17,7 +17,7 @@ import {
   deleteMutation,
   dropFailed,
   keep,
-  type Kept,
+  type KeptWrite,
   leaveWaiting,
   makeNoRoomError,
   outcomeOfFirst,
@@ -76,8 +76,8 @@ async function sendAfter(
 ) {
   const { key, account } = entered
   const mayWait = queue && mayBeKept(entered.body)
-  const refused = rowPutRight(entered)
-  let write: Kept | undefined
+  const refused = rowToReplace(entered)
+  let write: KeptWrite | undefined
   let line: ReturnType<typeof joinLine> | undefined
   let isTaken = false
   try {
@@ -98,7 +98,7 @@ async function sendAfter(
     endLive(key)
     line?.leave()
     if (write && findOwnWrite(write)?.underWay) changeOwnWrite(write, { underWay: false })
-    if (write?.former) announceQueue('changed')
+    if (write?.replaced) announceQueue('changed')
     if (await isAnyWaiting(account).catch(() => false)) announceQueue('added')
   }
 }
@@ -108,7 +108,7 @@ const lineEnds = new Map<string | null, Promise<void>>()
 
 /** Gives the end of all writes that are in line before this one, and what lets the next one go. */
 function joinLine({ id, key, account }: Write) {
-  if (id > 0) placeLive(key, id)
+  if (id > 0) noteLiveRow(key, id)
   const earlier = lineEnds.get(account) ?? Promise.resolve()
   let leave!: () => void
   const own = new Promise<void>((end) => {

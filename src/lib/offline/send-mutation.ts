@@ -12,7 +12,7 @@ import { getSupportToken } from '../api/support-token'
 import { withTimeout } from '../api/time-limits'
 import { extractError } from '../errors'
 import { parseJson } from '../json'
-import { bodyOver, isSameValue } from '../own-changes'
+import { applyChanges, isSameValue } from '../own-changes'
 import { getSupabase } from '../supabase'
 import { logSyncConflict } from './conflicts'
 import { incrementMutationAttempts, noteRecordWritten, lastWrittenAt } from './mutation-queue'
@@ -136,7 +136,7 @@ async function checkConflict(row: QueuedMutation) {
   if (!copy?.updated_at) return
   const knownAt = toServerTime(Math.max(queued_at, await lastWrittenAt(id)))
   // An earlier sending may have arrived although its answer did not.
-  const holdsChange = isSameValue({ ...copy, ...bodyOver(payload as object, copy) }, copy)
+  const holdsChange = isSameValue({ ...copy, ...applyChanges(payload as object, copy) }, copy)
   if (Date.parse(copy.updated_at) - knownAt > CONFLICT_MS && !holdsChange) {
     const kind = row.entity_type ?? table_name
     await logSyncConflict(kind, record_id, payload, copy.updated_at, queued_at, row.account)

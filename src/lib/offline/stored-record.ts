@@ -2,7 +2,7 @@ import { currentUserId } from '../account'
 import { AccountChangedError, ApiError, isRefusal, lacksSession, NetworkError } from '../api/errors'
 import { resultOf, send } from '../api/request'
 import { withTimeout } from '../api/time-limits'
-import { bodyOver, findStaleStep, needsStored } from '../own-changes'
+import { applyChanges, findStaleStep, needsStored } from '../own-changes'
 import { getSupabase } from '../supabase'
 import type { Write } from './queued-mutation'
 
@@ -40,7 +40,7 @@ export async function mergeWithStored({ body, storedIn, account }: Booking, wasS
   const stored = storedIn ? await readStored(storedIn, account, changes) : {}
   const objection = findStaleStep(changes, stored, wasSent)
   if (objection) throw new ApiError(objection, STALE_STEP, 409)
-  return { body: bodyOver(changes, stored, wasSent), stored }
+  return { body: applyChanges(changes, stored, wasSent), stored }
 }
 
 /** A write as it goes out. A creation of what is there by now becomes a change to that. */
@@ -65,7 +65,7 @@ export async function findCreated({ storedIn, account, key }: Write, timeout: nu
   if (!storedIn || !('keyIn' in storedIn)) return undefined
   const answer = await readAnswer(storedIn.path, account, timeout)
   // Some servers give the field as text.
-  return recordIn(answer, (record) => !!JSON.stringify(record[storedIn.keyIn])?.includes(key))
+  return findRecord(answer, (record) => !!JSON.stringify(record[storedIn.keyIn])?.includes(key))
 }
 
 const readAnswer = (path: string, account: string | null, timeout = READ_MS) =>
@@ -77,20 +77,20 @@ async function readStored(
   storedIn: StoredIn,
   account: string | null,
   body: Fields = {},
-  patience = READ_MS,
+  timeout = READ_MS,
 ): Promise<Fields> {
   const { path } = storedIn
   const row =
-    'table' in storedIn ? await unlessRefused(readRow(storedIn.table, storedIn.id, patience)) : {}
+    'table' in storedIn ? await unlessRefused(readRow(storedIn.table, storedIn.id, timeout)) : {}
   const isTold = (field: string) => field in row || !needsStored({ [field]: body[field] })
   const isWhole = 'id' in row && Object.keys(body).every(isTold)
-  const answer = path && !isWhole ? await readAnswer(path, account, patience) : {}
+  const answer = path && !isWhole ? await readAnswer(path, account, timeout) : {}
   if (account !== currentUserId()) throw new AccountChangedError()
   const { id } = storedIn as { id?: string }
   const known = 'like' in storedIn ? storedIn.like : id && { id }
   const isIt = (record: Fields) =>
     Object.entries(known!).every(([field, value]) => record[field] === value)
-  return { ...row, ...(known ? recordIn(answer, isIt) : answer) }
+  return { ...row, ...(known ? findRecord(answer, isIt) : answer) }
 }
 
 /** The server says why, or has no such path. Any other refusal may come from something on the way. */
@@ -110,8 +110,8 @@ async function unlessRefused(reading: Promise<unknown>) {
   }
 }
 
-const readRow = (table: string, id: string, patience: number) =>
-  withTimeout(patience, async (signal) => {
+const readRow = (table: string, id: string, timeout: number) =>
+  withTimeout(timeout, async (signal) => {
     const row = getSupabase().from(table).select('*').eq('id', id).abortSignal(signal)
     const { data, error, status } = await row.maybeSingle<Fields>()
     if (error && status) throw new ApiError(error.message, error.code, status)
@@ -120,21 +120,21 @@ const readRow = (table: string, id: string, patience: number) =>
   })
 
 /** Somebody waits for their save meanwhile. */
-const SOON_MS = 5000
+const FORM_READ_MS = 5000
 
 /** A record as it is stored at this moment; null where nobody tells soon. */
 export const newestRecord = <Row>(storedIn: StoredIn) =>
-  readStored(storedIn, currentUserId(), {}, SOON_MS).then(
+  readStored(storedIn, currentUserId(), {}, FORM_READ_MS).then(
     (record) => ('id' in record ? (record as Row) : null),
     () => null,
   )
 
 /** The record in an answer, which may embed it under a name or list it with others. */
-function recordIn(answer: unknown, isIt: (record: Fields) => boolean): Fields | undefined {
+function findRecord(answer: unknown, isIt: (record: Fields) => boolean): Fields | undefined {
   if (typeof answer !== 'object' || answer === null) return undefined
   if (isIt(answer as Fields)) return answer as Fields
   for (const part of Object.values(answer)) {
-    const found = recordIn(part, isIt)
+    const found = findRecord(part, isIt)
     if (found) return found
   }
 }

@@ -57,7 +57,7 @@ async function insert(row: NewRow) {
   return (await withDb((db) => insertRow(db, 'mutation_queue', row))).lastInsertRowId
 }
 
-type Manner = {
+type KeepOptions = {
   mayWait: boolean
   about?: unknown
   /** The row of the refused write that it puts right: it takes that row, also when the app ends before there is an answer. */
@@ -67,14 +67,14 @@ type Manner = {
 }
 
 /** A write with its row; the number is negative when the store has failed. */
-export type Kept = Write & {
+export type KeptWrite = Write & {
   /** What stood in its row before: a refused write that it puts right. */
-  former?: Row | null
+  replaced?: Row | null
 }
 
 /** Keeps a write whose caller waits for the answer. */
-export function keep(write: Omit<Write, 'id'>, manner: Manner): Promise<Kept> {
-  const { mayWait, about, refused, follows: firstPath } = manner
+export function keep(write: Omit<Write, 'id'>, options: KeepOptions): Promise<KeptWrite> {
+  const { mayWait, about, refused, follows: firstPath } = options
   const { method, path, body, key, account, storedIn } = write
   const isKeepable = mayBeKept(body)
   const payload = isKeepable ? JSON.stringify(body ?? {}) : '{}'
@@ -83,12 +83,12 @@ export function keep(write: Omit<Write, 'id'>, manner: Manner): Promise<Kept> {
   return oneByOne(async () => {
     if (!account) return { ...write, id: --lastUnstoredId }
     await loadOwnWrites(account)
-    const former = mayWait && refused !== undefined ? await takeOver(refused, account) : null
+    const replaced = mayWait && refused !== undefined ? await takeOver(refused, account) : null
     const follows = getOwnWrites(account).findLast(
       (own) => own.path === firstPath && own.bookedAt === undefined && own.id > 0,
     )?.id
     const id = await insert({
-      ...(former && { id: refused }),
+      ...(replaced && { id: refused }),
       table_name: '__api__',
       operation: operationOf[method],
       record_id: path,
@@ -105,25 +105,25 @@ export function keep(write: Omit<Write, 'id'>, manner: Manner): Promise<Kept> {
     }).catch(() => --lastUnstoredId)
     const own = { id, method, path, body: JSON.parse(payload), queuedAt, about, follows }
     if (isKeepable) addOwnWrite(account, { ...own, underWay: true })
-    if (former) await addStoredWrites(account, id).catch(() => {})
-    return { ...write, id, follows, former }
+    if (replaced) await addStoredWrites(account, id).catch(() => {})
+    return { ...write, id, follows, replaced }
   })
 }
 
 /** The refused write in a row that a new one takes over. What was given up with it waits for the new one. */
 const takeOver = (id: number, account: string) =>
   withDbOr(null, async (db) => {
-    const former = await db.getFirstAsync<Row>(
+    const row = await db.getFirstAsync<Row>(
       "SELECT * FROM mutation_queue WHERE id = ? AND account = ? AND sync_status = 'failed'",
       [id, account],
     )
-    if (former)
+    if (row)
       await db.runAsync(
         `UPDATE mutation_queue SET sync_status = 'pending', retry_count = 0, failed_at = NULL
          WHERE follows = ? AND sync_status = 'failed'`,
         [id],
       )
-    return former
+    return row
   })
 
 /**
@@ -167,32 +167,32 @@ export const wasSentBefore = (write: Write) =>
   sentKeys.has(write.key) || findOwnWrite(write)?.sentAt !== undefined
 
 /** Before a request leaves: from now on the server may have the write. Gives what takes that back. */
-export async function noteSending(place: WriteRef & Pick<Write, 'key'>) {
-  const isFirst = !sentKeys.has(place.key)
-  sentKeys.add(place.key)
-  const before = findOwnWrite(place)?.sentAt
+export async function noteSending(ref: WriteRef & Pick<Write, 'key'>) {
+  const isFirst = !sentKeys.has(ref.key)
+  sentKeys.add(ref.key)
+  const before = findOwnWrite(ref)?.sentAt
   const sentAt = before ?? tick()
-  if (before === undefined) changeOwnWrite(place, { sentAt })
+  if (before === undefined) changeOwnWrite(ref, { sentAt })
   const columns = 'attempts = attempts + ?, sent_at = ?'
-  await changeRow(place.id, columns, 1, sentAt)
+  await changeRow(ref.id, columns, 1, sentAt)
   return async () => {
-    if (isFirst) sentKeys.delete(place.key)
+    if (isFirst) sentKeys.delete(ref.key)
     // The server may have it from an earlier press.
-    const held = isFirst ? before : sentAt
-    changeOwnWrite(place, { sentAt: held })
-    await changeRow(place.id, columns, -1, held ?? null)
+    const earlier = isFirst ? before : sentAt
+    changeOwnWrite(ref, { sentAt: earlier })
+    await changeRow(ref.id, columns, -1, earlier ?? null)
   }
 }
 
-export async function noteBooked(place: WriteRef, serversAnswer?: unknown) {
-  if (!findOwnWrite(place)) return deleteMutation(place.id, place.account)
+export async function noteBooked(ref: WriteRef, serversAnswer?: unknown) {
+  if (!findOwnWrite(ref)) return deleteMutation(ref.id, ref.account)
   const answer = mayBeKept(serversAnswer) ? serversAnswer : undefined
   const bookedAt = tick()
-  changeOwnWrite(place, { bookedAt, answer, underWay: false })
+  changeOwnWrite(ref, { bookedAt, answer, underWay: false })
   await noteOutcome(
-    place.id,
+    ref.id,
     changeRow(
-      place.id,
+      ref.id,
       "sync_status = 'synced', booked_at = ?, answer = ?, booked_time = ?",
       bookedAt,
       JSON.stringify(answer) ?? null,
@@ -207,11 +207,11 @@ export const updateMutationStatus = (id: number, status: SyncStatus, error: stri
 type Refusal = { reason: string | null; mayBeBooked?: boolean; isStepStale?: boolean }
 
 /** Takes a write out of the queue and lists it for the person who made it. */
-export async function giveUp(place: WriteRef, { reason, mayBeBooked, isStepStale }: Refusal) {
-  removeOwnWrite(place)
+export async function giveUp(ref: WriteRef, { reason, mayBeBooked, isStepStale }: Refusal) {
+  removeOwnWrite(ref)
   const columns = "sync_status = 'failed', last_error = ?, may_be_booked = ?, is_step_stale = ?"
   const values = [reason, mayBeBooked ? 1 : 0, isStepStale ? 1 : 0]
-  await noteOutcome(place.id, changeRow(place.id, columns, ...values))
+  await noteOutcome(ref.id, changeRow(ref.id, columns, ...values))
 }
 
 export const deleteMutation = (id: number, account = currentUserId()) =>
@@ -221,21 +221,21 @@ export const deleteMutation = (id: number, account = currentUserId()) =>
  * Ends a write of which its caller hears that it failed, and in the same step what would follow it. A
  * refused one that it was to put right stands in its row again.
  */
-export async function dropFailed({ former, ...place }: Kept) {
-  if (!former) return deleteRows('? IN (id, follows)', place)
-  removeOwnWrite(place)
+export async function dropFailed({ replaced, ...ref }: KeptWrite) {
+  if (!replaced) return deleteRows('? IN (id, follows)', ref)
+  removeOwnWrite(ref)
   await noteOutcome(
-    place.id,
-    withDbOr(null, (db) => insertRow(db, 'mutation_queue', former)),
+    ref.id,
+    withDbOr(null, (db) => insertRow(db, 'mutation_queue', replaced)),
   )
 }
 
-async function deleteRows(condition: string, place: WriteRef) {
-  removeOwnWrite(place)
+async function deleteRows(condition: string, ref: WriteRef) {
+  removeOwnWrite(ref)
   const sql = `DELETE FROM mutation_queue WHERE ${condition}`
   await noteOutcome(
-    place.id,
-    withDbOr(null, (db) => db.runAsync(sql, [place.id])),
+    ref.id,
+    withDbOr(null, (db) => db.runAsync(sql, [ref.id])),
   )
 }
 

@@ -1,7 +1,7 @@
 import type { OwnWrite } from '../offline/own-writes'
 import { type ApplyWrite, withOwnWrites } from './answer'
 import { type Waiting, withChange } from './own-rows'
-import { overPage, rowsOfPages } from './pages'
+import { applyToPage, rowsOfPages } from './pages'
 import { withWaitingWrite } from './record-kind'
 
 type Item = Waiting<{ id: string; name: string; bags: number }>
@@ -54,7 +54,7 @@ test('a later page gets the writes that it lacks itself, and no row stands twice
     made({ body: { bags: 1 } }),
   ]
   const second = page(6, { ...feed, id: 'b', bags: 19 }, { ...feed, id: 'c', bags: 5 })
-  expect(told(rowsOfPages([page(0, feed), second], writes, overPage(apply)))).toEqual([
+  expect(told(rowsOfPages([page(0, feed), second], writes, applyToPage(apply)))).toEqual([
     ['waiting-7', 1, 'creation'],
     ['c', 5],
     ['a', 19],

@@ -6,7 +6,7 @@ export type Answer<T> = { value: T; began: number; ended: number }
 /** A write of this phone that an answer has not seen: one that waits, or one that was booked since. */
 export type UnseenWrite = OwnWrite & {
   /** The answer was read while the write was on its way, and there was no earlier one. */
-  mayBeHeld?: boolean
+  mayBeIncluded?: boolean
 }
 
 /** Says what a write makes of a value; gives the value back when the write is none of its own. */
@@ -14,12 +14,13 @@ export type ApplyWrite<T> = (value: T, write: UnseenWrite) => T
 
 export const isBooked = (write: OwnWrite) => write.bookedAt !== undefined
 
-const holds = ({ began }: Answer<unknown>, { bookedAt = Infinity }: OwnWrite) => bookedAt <= began
+const includes = ({ began }: Answer<unknown>, { bookedAt = Infinity }: OwnWrite) =>
+  bookedAt <= began
 
 const lacks = ({ ended }: Answer<unknown>, { sentAt = Infinity }: OwnWrite) => sentAt > ended
 
 const isUncertain = (answer: Answer<unknown>, write: OwnWrite) =>
-  !holds(answer, write) && !lacks(answer, write)
+  !includes(answer, write) && !lacks(answer, write)
 
 const areEqual = (one: unknown, other: unknown) =>
   one === other || JSON.stringify(one) === JSON.stringify(other)
@@ -40,7 +41,7 @@ export function withOwnWrites<T>(
   let shown = answer.value
   if (!apply) return shown
   for (const write of writes) {
-    if (!mayShow(write) || holds(answer, write)) continue
+    if (!mayShow(write) || includes(answer, write)) continue
     shown = lacks(answer, write) ? apply(shown, write) : applyUncertain(shown, write, apply)
   }
   return shown
@@ -51,7 +52,7 @@ export function withOwnWrites<T>(
  * adds to a figure nobody can tell. It was sent, and must not count twice.
  */
 function applyUncertain<T>(shown: T, write: OwnWrite, apply: ApplyWrite<T>) {
-  const uncertain = { ...write, mayBeHeld: true }
+  const uncertain = { ...write, mayBeIncluded: true }
   const once = apply(shown, uncertain)
   return areEqual(once, apply(once, uncertain)) ? once : shown
 }

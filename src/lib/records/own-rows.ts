@@ -1,4 +1,4 @@
-import { bodyOver, type Changes } from '../own-changes'
+import { applyChanges, type Changes } from '../own-changes'
 import { isBooked, type UnseenWrite } from './answer'
 
 /** A row, marked while a change made on this phone has not reached the server yet. */
@@ -17,7 +17,7 @@ export const withChange = <Row extends object>(
 ): Waiting<Row> => ({
   ...(!isBooked(write) && { waiting: 'change' }),
   ...row,
-  ...bodyOver<Row>(changes, row),
+  ...applyChanges<Row>(changes, row),
 })
 
 export const localId = ({ id }: Pick<UnseenWrite, 'id'>) => `waiting-${id}`
@@ -48,7 +48,7 @@ export function createdRow<Row extends { id?: string }>(
   }
   const id = [localId(write), creation.index].filter((part) => part !== undefined).join('-')
   const isListed =
-    write.mayBeHeld &&
+    write.mayBeIncluded &&
     rows.some((row) => row.id === id || (!row.waiting && agrees(row, entered as Fields)))
   return isListed ? [] : [{ created_at, ...entered, id, waiting: 'creation' } as unknown as Row]
 }

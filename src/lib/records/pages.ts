@@ -3,7 +3,7 @@ import { type Answer, type ApplyWrite, withOwnWrites } from './answer'
 
 export type Page<Row> = { rows: Row[]; hasMore: boolean }
 
-export const overPage =
+export const applyToPage =
   <Row>(apply: ApplyWrite<Row[]>): ApplyWrite<Page<Row>> =>
   (page, write) => {
     const rows = apply(page.rows, write)

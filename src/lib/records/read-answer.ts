@@ -16,7 +16,7 @@ export type Source<T> = {
  * `readAt` is the phone's time of the answer, by which a copy tells how old it is. With `awaits`, it
  * is to be read again once that write has its outcome.
  */
-export type HeldAnswer<T> = Answer<T> & { readAt?: number; awaits?: number }
+export type LastAnswer<T> = Answer<T> & { readAt?: number; rereadAfter?: number }
 
 /**
  * Asks the server. When somebody else took over the phone meanwhile, or support mode began or ended,
@@ -27,7 +27,7 @@ export async function readAnswer<T>(account: string | null, { read, applyWrite }
   const beginning = readWriteClock()
   const value = await read()
   const [began, ended] = await Promise.all([beginning, readWriteClock(), loadOwnWrites()])
-  const answer: HeldAnswer<T> = { value, began, ended, readAt: Date.now() }
+  const answer: LastAnswer<T> = { value, began, ended, readAt: Date.now() }
   if (account !== currentAccount()) throw new AccountChangedError()
   return { answer, inDoubt: writesInDoubt(answer, getOwnWrites(), applyWrite) }
 }
@@ -38,7 +38,7 @@ export async function readCopy<T>(
   { offlineCopy: copy }: Pick<Source<T>, 'offlineCopy'>,
 ) {
   await loadOwnWrites()
-  return copy ? cacheGet<HeldAnswer<T>>(copy.key, account) : null
+  return copy ? cacheGet<LastAnswer<T>>(copy.key, account) : null
 }
 
 /**
@@ -48,14 +48,14 @@ export async function readCopy<T>(
 export async function renewAnswer<T>(
   account: string | null,
   source: Source<T>,
-  held: () => Answer<T> | undefined,
-): Promise<HeldAnswer<T>> {
+  lastKnown: () => Answer<T> | undefined,
+): Promise<LastAnswer<T>> {
   const { offlineCopy } = source
   const { answer, inDoubt } = await readAnswer(account, source)
   // Writes go out in order: asking again before the last one has would only bring the next doubt.
-  const awaits = inDoubt.length > 0 ? getOwnWrites().at(-1)?.id : undefined
-  const earlier = inDoubt.length > 0 && (held() ?? (await readCopy<T>(account, source)))
-  if (earlier && settlesAny(earlier, inDoubt)) return { ...earlier, awaits }
+  const rereadAfter = inDoubt.length > 0 ? getOwnWrites().at(-1)?.id : undefined
+  const earlier = inDoubt.length > 0 && (lastKnown() ?? (await readCopy<T>(account, source)))
+  if (earlier && settlesAny(earlier, inDoubt)) return { ...earlier, rereadAfter }
   if (offlineCopy) void cacheSet(offlineCopy.key, answer, offlineCopy.seconds, account)
-  return { ...answer, awaits }
+  return { ...answer, rereadAfter }
 }

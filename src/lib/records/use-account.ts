@@ -8,4 +8,5 @@ export const useAccount = () =>
 const isViewing = () => getSupportToken() !== null
 
 /** Whether reads go out for a subscriber's account: as it is now, not as the screens last learnt it. */
-export const useIsViewing = () => useSyncExternalStore(subscribeToAccount, isViewing, isViewing)
+export const useReadsForSubscriber = () =>
+  useSyncExternalStore(subscribeToAccount, isViewing, isViewing)

@@ -5,42 +5,45 @@ import { extractError } from '../errors'
 import { getOwnWrites, subscribeToOwnWrites } from '../offline/own-writes'
 import { type Answer, isBooked } from './answer'
 import { useInView } from './in-view'
-import { type HeldAnswer, readCopy, renewAnswer, type Source } from './read-answer'
+import { type LastAnswer, readCopy, renewAnswer, type Source } from './read-answer'
 import { useAccount } from './use-account'
 
 /** Of a list, with the pages that scrolling has brought. */
-export type Held<T> = HeldAnswer<T> & { later?: Answer<T>[] }
+export type ListAnswer<T> = LastAnswer<T> & { later?: Answer<T>[] }
 
 /** A read that takes the `signal` is given up when its screen is left or asks for something else. */
-export type Asking = { signal: AbortSignal }
+export type ReadContext = { signal: AbortSignal }
 
-type Question<T> = Omit<Source<T>, 'read'> & {
-  read: (asking: Asking) => Promise<T>
+type AnswerOptions<T> = Omit<Source<T>, 'read'> & {
+  read: (asking: ReadContext) => Promise<T>
   key: readonly unknown[]
   enabled: boolean
   /** Whether a copy is worth showing in place of an answer. */
-  tells?: (copied: T) => boolean
+  isWorthShowing?: (copied: T) => boolean
   /** Stands for a failure that has no words of its own. */
   fallback?: string
 }
 
-type Timing<T> = Pick<UseQueryOptions<Held<T>>, 'staleTime' | 'refetchInterval' | 'refetchOnMount'>
+type Timing<T> = Pick<
+  UseQueryOptions<ListAnswer<T>>,
+  'staleTime' | 'refetchInterval' | 'refetchOnMount'
+>
 
 const rest = () => () => {}
 
 /** What records and lists share: the last answer or its copy, the phone's writes, and how the read goes. */
-export function useAnswer<T>(question: Question<T>, timing: Timing<T>) {
-  const { key, enabled, tells, fallback, ...source } = question
+export function useAnswer<T>(question: AnswerOptions<T>, timing: Timing<T>) {
+  const { key, enabled, isWorthShowing, fallback, ...source } = question
   const account = useAccount()
   const inView = useInView()
   const client = useQueryClient()
   const asks = enabled && account !== null
   const queryKey: readonly unknown[] = [account, ...key]
-  const query = useQuery<Held<T>>({
+  const query = useQuery<ListAnswer<T>>({
     queryKey,
     queryFn: (asking) =>
       renewAnswer(account, { ...source, read: () => source.read(asking) }, () =>
-        client.getQueryData<Held<T>>(queryKey),
+        client.getQueryData<ListAnswer<T>>(queryKey),
       ),
     enabled: asks,
     subscribed: inView,
@@ -60,15 +63,15 @@ export function useAnswer<T>(question: Question<T>, timing: Timing<T>) {
   const writes = useSyncExternalStore(follow, getOwnWrites, getOwnWrites)
 
   const { refetch, dataUpdatedAt } = query
-  const awaits = query.data?.awaits
+  const awaits = query.data?.rereadAfter
   const isDue =
     asks && inView && !!awaits && !writes.some((write) => write.id === awaits && !isBooked(write))
   useEffect(() => {
     if (isDue) void refetch({ cancelRefetch: false })
   }, [isDue, dataUpdatedAt, refetch])
 
-  const answer: Held<T> | undefined = query.data ?? ((needsCopy && copy.data) || undefined)
-  const nothing = !query.data && !(answer && (tells?.(answer.value) ?? true))
+  const answer: ListAnswer<T> | undefined = query.data ?? ((needsCopy && copy.data) || undefined)
+  const nothing = !query.data && !(answer && (isWorthShowing?.(answer.value) ?? true))
   const isReading = query.isFetching || (needsCopy && copy.isFetching)
   const failure = asks && query.error && !isReading ? extractError(query.error, fallback) : null
   const keptMs = (source.offlineCopy?.seconds ?? 0) * 1000

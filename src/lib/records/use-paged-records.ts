@@ -1,9 +1,9 @@
 import { useQueryClient } from '@tanstack/react-query'
 import { useRef, useState } from 'react'
 import type { ApplyWrite } from './answer'
-import { overPage, type Page, rowsOfPages } from './pages'
+import { applyToPage, type Page, rowsOfPages } from './pages'
 import { type OfflineCopy, readAnswer } from './read-answer'
-import { type Held, useAnswer } from './use-answer'
+import { type ListAnswer, useAnswer } from './use-answer'
 
 type PagedOptions<T> = {
   key: readonly unknown[]
@@ -23,14 +23,14 @@ type PagedOptions<T> = {
  */
 export function usePagedRecords<T extends { id: string }>(options: PagedOptions<T>) {
   const { key, page, enabled = true, offlineCopy, fallback } = options
-  const applyWrite = options.applyWrite && overPage(options.applyWrite)
+  const applyWrite = options.applyWrite && applyToPage(options.applyWrite)
   const client = useQueryClient()
   const { account, queryKey, query, answer, writes, blank, state } = useAnswer<Page<T>>(
     {
       key: ['list', ...key],
       read: () => page(0),
       // That there was nothing some time ago is no answer.
-      tells: ({ rows }) => rows.length > 0,
+      isWorthShowing: ({ rows }) => rows.length > 0,
       enabled,
       offlineCopy,
       applyWrite,
@@ -44,7 +44,7 @@ export function usePagedRecords<T extends { id: string }>(options: PagedOptions<
   const hasMore = (later.at(-1) ?? loaded)?.value.hasMore ?? false
 
   const [loadingMore, setLoadingMore] = useState(false)
-  const running = useRef<Held<Page<T>> | null>(null)
+  const running = useRef<ListAnswer<Page<T>> | null>(null)
 
   const loadMore = async () => {
     if (!loaded || !hasMore || running.current === loaded) return

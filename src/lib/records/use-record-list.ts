@@ -8,7 +8,7 @@ import { answerOf, isUnknownColumn } from '../tables/answer-of'
 import type { Waiting } from './own-rows'
 import type { Page } from './pages'
 import { activeFilters, type Filters, type RecordKind, withWaitingWrite } from './record-kind'
-import { useIsViewing } from './use-account'
+import { useReadsForSubscriber } from './use-account'
 import { useAddedAt } from './use-filter'
 import { usePagedRecords } from './use-paged-records'
 import { useWrite } from './use-write'
@@ -69,7 +69,7 @@ export function useRecordList<Row extends { id: string }>(
   const filters = activeFilters(wanted)
   const company = useAuth().profile?.subscription_id
   const readsTable = !!kind.table && !(kind.table.operatorOnly && company)
-  const notInSupportMode = useIsViewing() && readsTable
+  const notInSupportMode = useReadsForSubscriber() && readsTable
   const { error, ...list } = usePagedRecords<Waiting<Row>>({
     key: [kind.path, filters],
     page: (page) =>

@@ -3,11 +3,11 @@ import { useDebounced } from '../async/use-debounced'
 import { type ApplyWrite, withOwnWrites } from './answer'
 import { useOnComingIntoView } from './in-view'
 import type { OfflineCopy } from './read-answer'
-import { type Asking, useAnswer } from './use-answer'
+import { type ReadContext, useAnswer } from './use-answer'
 
 export type RecordOptions<T> = {
   key: readonly unknown[]
-  read: (asking: Asking) => Promise<T>
+  read: (asking: ReadContext) => Promise<T>
   enabled?: boolean
   offlineCopy?: OfflineCopy
   /** Stands for a failure that has no words of its own. */

@@ -1,5 +1,5 @@
 import { apiGet, apiPost } from '../api'
-import { type OwnChange, valueOver } from '../own-changes'
+import { type OwnChange, applyChange } from '../own-changes'
 import { useRecord, useWrite } from '../records'
 
 /** The stored look of the app. Only its editor reads it: every screen draws with the palette. */
@@ -27,7 +27,7 @@ export function useAppTheme() {
 
   // The whole theme is replaced, so a change is laid over what is stored by now.
   const updateTheme = useWrite(async (change: OwnChange<AppTheme>) => {
-    await apiPost('/theme', valueOver(change, await readTheme()), { queue: false })
+    await apiPost('/theme', applyChange(change, await readTheme()), { queue: false })
   })
 
   return { theme: data ?? noTheme, ...state, updateTheme }

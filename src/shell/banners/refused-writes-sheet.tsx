@@ -96,8 +96,8 @@ function RefusedCard({ write, onLeave }: { write: ListedWrite; onLeave: () => vo
         </Text>
       )}
       <EnteredValues write={write} />
-      <Undescribed writes={[write, ...write.along]} />
-      {write.along.map((other) => (
+      <Undescribed writes={[write, ...write.followers]} />
+      {write.followers.map((other) => (
         <Along key={other.id} write={other} />
       ))}
       {write.replacedFields.length > 0 && (

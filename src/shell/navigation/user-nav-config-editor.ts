@@ -2,7 +2,7 @@ import { useEffect, useEffectEvent, useState } from 'react'
 import { apiPut } from '@/lib/api'
 import { useWrite } from '@/lib/records'
 import { defaultModules, MODULE_LABELS } from '@/lib/roles'
-import { ownChange, valueOver } from '@/lib/own-changes'
+import { ownChange, applyChange } from '@/lib/own-changes'
 import {
   type ModuleEntry,
   readUserNavConfig,
@@ -42,7 +42,7 @@ export function useUserNavConfigAdmin(isOpen: boolean) {
       const now = await readUserNavConfig()
       const changed = Object.entries(edited).map(([role, entries]) => {
         const [before, current] = [stored, now].map((config) => mergeRoleModules(config, role))
-        return [role, valueOver(ownChange(before, entries), current)]
+        return [role, applyChange(ownChange(before, entries), current)]
       })
       const config = { ...now, ...Object.fromEntries(changed) }
       await apiPut(USER_NAV_PATH, { config }, { queue: false })

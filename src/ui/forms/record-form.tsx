@@ -22,7 +22,7 @@ import {
 import { Keyboard } from 'react-native'
 import type { z } from 'zod'
 import { noteEntered } from '@/lib/offline/store'
-import type { Whole } from '@/lib/own-changes'
+import type { WholeForm } from '@/lib/own-changes'
 import { BottomSheet } from '../sheets/bottom-sheet'
 import { Button, type ButtonProps } from '../button'
 import { confirmWrite } from '../sheets/confirm-write'
@@ -59,7 +59,7 @@ export type FormOptions<Typed extends FieldValues, Values extends FieldValues, A
   prefill?: AtOpening<object>
   /** A new record is sent with its `values`, an edited one with its `changes` alone. */
   save: (
-    values: Whole<Values>,
+    values: WholeForm<Values>,
     changes: Partial<Values>,
     /** For a save in several steps, which writes back what it has already done. */
     fields: UseFormReturn<Typed, unknown, Values>,

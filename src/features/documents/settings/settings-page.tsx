@@ -3,7 +3,7 @@ import { useFormState } from 'react-hook-form'
 import { StyleSheet } from 'react-native'
 import { z } from 'zod'
 import { apiPut } from '@/lib/api'
-import type { Partly } from '@/lib/own-changes'
+import type { OnlyChanges } from '@/lib/own-changes'
 import { useWrite, type Waiting } from '@/lib/records'
 import { useAccount } from '@/lib/records/use-account'
 import { isAdminLike } from '@/lib/roles'
@@ -99,7 +99,7 @@ type SettingsFormProps = Omit<SettingsPageProps, 'title'> & {
 
 function SettingsForm({ settings, beginAnew, children, ...options }: SettingsFormProps) {
   const mayChange = useMayManage()
-  const save = useWrite((changes: Partly<CompanySettings>) => apiPut(SETTINGS_PATH, changes), {
+  const save = useWrite((changes: OnlyChanges<CompanySettings>) => apiPut(SETTINGS_PATH, changes), {
     fallback: 'تعذّر حفظ الإعدادات',
   })
   const form = useRecordForm({

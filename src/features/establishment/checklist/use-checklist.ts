@@ -1,5 +1,5 @@
 import { apiDelete, apiPatch, apiPost } from '@/lib/api'
-import { bodyOver, type Changes, ownChange, replacesField } from '@/lib/own-changes'
+import { applyChanges, type Changes, ownChange, replacesField } from '@/lib/own-changes'
 import { isOnServer, readRows, useRecord, useWrite, type Waiting, WEEK } from '@/lib/records'
 import { platformAlert } from '@/ui/sheets/dialogs'
 import { type InfrastructureItem, phaseSync } from './infra-items'
@@ -52,7 +52,7 @@ export function useChecklistWrites(farmId: string, items: Item[], phases?: FarmP
       }
       if (!phases) return send()
       const saved = stored
-        ? { ...stored, ...bodyOver(changes, stored) }
+        ? { ...stored, ...applyChanges(changes, stored) }
         : { id: '', item_type: key, label, ...values }
       const isStep = changes.status !== undefined && replacesField(changes.status)
       const answer = Promise.resolve(send())

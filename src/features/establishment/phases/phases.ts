@@ -1,5 +1,5 @@
 import { type Amount, amountOf, sumOf } from '@/lib/amount'
-import { valueOver } from '@/lib/own-changes'
+import { applyChange } from '@/lib/own-changes'
 
 /** One step in which a farm is built up. */
 export type FarmPhase = {
@@ -75,7 +75,8 @@ type Completion = { status?: unknown; completion_pct?: unknown; completed_at?: u
 /** A change with its time of completion, which follows the status; what was completed keeps its own. */
 export function withCompletionTime<Change extends Completion>(change: Change, stored?: Completion) {
   if (change.status === undefined) return change
-  if (valueOver(change.status, undefined) !== 'completed') return { ...change, completed_at: null }
+  if (applyChange(change.status, undefined) !== 'completed')
+    return { ...change, completed_at: null }
   const earlier = stored?.status === 'completed' ? stored.completed_at : null
   return { ...change, completed_at: earlier ?? change.completed_at ?? new Date().toISOString() }
 }

@@ -1,5 +1,5 @@
 import { type Amount, amountOf, roundMoney } from '@/lib/amount'
-import { bodyOver, type Changes } from '@/lib/own-changes'
+import { applyChanges, type Changes } from '@/lib/own-changes'
 import type { UnseenWrite } from '@/lib/records'
 import { type DailyRecord, isHerdSale, isQuantityUpdate } from './daily-record'
 import { revenueOfSale, saleRecord } from '../herd/herd-sale'
@@ -132,7 +132,7 @@ export function recordBeforeAndAfter(write: UnseenWrite): { before?: Booking; af
   const before = write.path.startsWith('/daily-records/') && (write.about as Booking | undefined)
   if (!before) return { after: bookingOf(write) }
   if (write.method !== 'PATCH') return { before }
-  const changes = bodyOver<Booking>(write.body as Changes<Booking>, before)
+  const changes = applyChanges<Booking>(write.body as Changes<Booking>, before)
   return { before, after: withOwnRevenue({ ...before, ...changes }, changes) }
 }
 

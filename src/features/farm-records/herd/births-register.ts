@@ -1,4 +1,4 @@
-import { bodyOver, type Changes } from '@/lib/own-changes'
+import { applyChanges, type Changes } from '@/lib/own-changes'
 import type { UnseenWrite } from '@/lib/records/answer'
 import { withChange } from '@/lib/records/own-rows'
 import { type HerdProject, herdAfterMoves } from './herd'
@@ -29,7 +29,7 @@ export const bornAlive = (birth: Birth) => livingOf(birth) + (birth.died_since ?
  * it moves back. If it moves back more than these, the others were entered as dead by mistake.
  */
 export function withDiedSince<Edit extends Changes<Birth>>(edit: Edit, birth: Birth) {
-  const after = { ...birth, ...bodyOver<Birth>(edit, birth) }
+  const after = { ...birth, ...applyChanges<Birth>(edit, birth) }
   const gone = livingOf(birth) - livingOf(after)
   const dead = (after.dead_count ?? 0) - (birth.dead_count ?? 0)
   const moved = gone > 0 ? Math.max(0, Math.min(gone, dead)) : Math.min(0, Math.max(gone, dead))
@@ -80,6 +80,9 @@ export function bornBy({ method, path, body, about }: UnseenWrite) {
   if (!project_id || (birth && !before)) return undefined
   if (!before) return { project_id, count: bornAlive(body as Birth) }
   if (method === 'DELETE') return { project_id, count: -leavesWith(before) }
-  const after = { ...before, ...bodyOver(withDiedSince(body as Changes<Birth>, before), before) }
+  const after = {
+    ...before,
+    ...applyChanges(withDiedSince(body as Changes<Birth>, before), before),
+  }
   return { project_id, count: bornAlive(after) - bornAlive(before) }
 }

@@ -3,7 +3,7 @@ import type { FarmType } from '@/features/farm-records'
 import { apiGet, apiPut } from '@/lib/api'
 import { useRecord, useWrite, WEEK } from '@/lib/records'
 import { useOpeningKey } from '@/ui/sheets/use-opening-key'
-import { ownChange, valueOver } from '@/lib/own-changes'
+import { ownChange, applyChange } from '@/lib/own-changes'
 import {
   DEFAULT_FARM_PAGE_CONFIG,
   type FarmPageConfig,
@@ -57,7 +57,7 @@ export function useFarmPageConfigAdmin(visible: boolean) {
   const put = useWrite(async () => {
     const shown = stored.data!
     const change = ownChange(shown, withEdits(shown, edits))
-    return apiPut(PATH, { config: valueOver(change, await readConfig()) }, { queue: false })
+    return apiPut(PATH, { config: applyChange(change, await readConfig()) }, { queue: false })
   })
   return {
     config: stored.data && withEdits(stored.data, edits),

@@ -3,7 +3,7 @@ import { apiGet, assertWritable } from '@/lib/api'
 import { readNames } from '@/lib/tables'
 import { mergeWithStored } from '@/lib/offline/stored-record'
 import { sendToTable } from '@/lib/offline/write-steps'
-import { ownStep, type Partly } from '@/lib/own-changes'
+import { ownStep, type OnlyChanges } from '@/lib/own-changes'
 import type { RecordKind } from '@/lib/records'
 import { getSupabase } from '@/lib/supabase'
 import { answerOf } from '@/lib/tables/answer-of'
@@ -34,7 +34,7 @@ export const inboxKind: RecordKind<InvestorRequest> = {
 }
 
 type Handled = Pick<InvestorRequest, 'status' | 'admin_notes'>
-type Handling = { request: InvestorRequest; changes: Partly<Partial<Handled>> }
+type Handling = { request: InvestorRequest; changes: OnlyChanges<Partial<Handled>> }
 
 /**
  * Stores status and reply, then sends the requester the stored reply, if there is one. Refused if a

@@ -1,6 +1,6 @@
 import { type FarmProject, PROJECT_TYPE_LABELS } from '@/features/farm-records'
 import { today } from '@/lib/dates'
-import { bodyOver } from '@/lib/own-changes'
+import { applyChanges } from '@/lib/own-changes'
 import { ADD_PROJECT_TYPE_GROUPS } from './offered-types'
 import { emptyProject, newProject, newProjectSchema, projectChanges } from './project-values'
 
@@ -50,7 +50,7 @@ describe('an edit', () => {
     const project = { ...hens, data: { founding_capital: 9, variety: 'بلدي' } }
     const { fields } = projectChanges(project, { founding_capital: null })
     const stored = { founding_capital: 9, variety: 'بلدي', hens: 60 }
-    expect(bodyOver(sent(fields), { data: stored })).toEqual({
+    expect(applyChanges(sent(fields), { data: stored })).toEqual({
       founding_capital: null,
       data: { variety: 'بلدي', hens: 60 },
     })
