@@ -17,28 +17,28 @@ const [a, b, c, d] = ['a', 'b', 'c', 'd'].map((id) => entry(id)) as [Entry, Entr
 // prettier-ignore
 test.each<[string, unknown, unknown, unknown, unknown]>([
   ['an addition joins a colleague’s', ['a'], ['a', 'own'], ['a', 'b'], ['a', 'b', 'own']],
-  ['a removal takes nothing else along', ['a', 'b'], ['b'], ['a', 'b', 'c'], ['b', 'c']],
-  ['what a colleague removed stays away', ['a'], ['a', 'own'], null, ['own']],
-  ['what has arrived before stands once', [], ['own'], ['own'], ['own']],
+  ['a removal removes nothing else', ['a', 'b'], ['b'], ['a', 'b', 'c'], ['b', 'c']],
+  ['an entry that a colleague removed does not come back', ['a'], ['a', 'own'], null, ['own']],
+  ['an entry that has arrived before is not doubled', [], ['own'], ['own'], ['own']],
   ['a second equal entry is one more', ['x'], ['x', 'x'], ['x', 'b'], ['x', 'b', 'x']],
   ['one entry changes, a colleague’s other one stays', [a, b], [a, entry('b', { hidden: true })],
     [entry('a', { name: 'theirs' }), entry('b', { name: 'theirs' })],
     [entry('a', { name: 'theirs' }), entry('b', { name: 'theirs', hidden: true })]],
   ['one entry is moved among a colleague’s moves', [a, b, c, d], [d, a, b, c], [b, a, c, d], [d, a, b, c]],
   ['one entry is put between others', [a, c], [a, b, c], [a, c, d], [a, b, c, d]],
-  ['a moved entry that a colleague removed stays away', [a, b, c], [c, a, b], [a, b], [a, b]],
-  ['entries are known whatever the order of their keys', [{ x: 1, y: 2 }], [], [{ y: 2, x: 1 }], []],
-  ['of a record only the changed keys change', { eggs: 100, feed: 'تبن', note: 'x' }, { eggs: 100, feed: 'شعير' },
+  ['a moved entry that a colleague removed does not come back', [a, b, c], [c, a, b], [a, b], [a, b]],
+  ['entries are recognised whatever the order of their keys', [{ x: 1, y: 2 }], [], [{ y: 2, x: 1 }], []],
+  ['only the changed keys of a record change', { eggs: 100, feed: 'تبن', note: 'x' }, { eggs: 100, feed: 'شعير' },
     { eggs: 90, feed: 'تبن', note: 'x', deaths: 2 }, { eggs: 90, feed: 'شعير', deaths: 2 }],
-  ['a record kept as JSON text is one too', { eggs: 1 }, { eggs: 2 }, '{"eggs":1,"deaths":2}', { eggs: 2, deaths: 2 }],
-  ['what is sent as JSON text is merged and stays text', '{"gates":1}', '{"gates":2}', '{"gates":1,"length":9}', '{"gates":2,"length":9}'],
+  ['a record that is stored as JSON text is merged too', { eggs: 1 }, { eggs: 2 }, '{"eggs":1,"deaths":2}', { eggs: 2, deaths: 2 }],
+  ['a record that is sent as JSON text is merged and stays text', '{"gates":1}', '{"gates":2}', '{"gates":1,"length":9}', '{"gates":2,"length":9}'],
   ['a first entry joins a colleague’s', null, '{"gates":2}', '{"length":9}', '{"length":9,"gates":2}'],
-  ['what was left alone goes as it is stored', 'old', 'old', 'theirs', 'theirs'],
-  ['what was changed goes as it was entered', 'old', 'own', 'theirs', 'own'],
+  ['an unchanged value is sent as it is stored', 'old', 'old', 'theirs', 'theirs'],
+  ['a changed value is sent as it was entered', 'old', 'own', 'theirs', 'own'],
 ])('%s', (_, from, to, stored, merged) => {
   const body = { value: ownChange(from, to) }
   expect(applyChanges(body, { value: stored })).toEqual({ value: merged })
-  // Sent again after its answer was lost, it changes nothing more.
+  // A second sending, after the answer was lost, changes nothing more.
   expect(applyChanges(body, { value: merged })).toEqual({ value: merged })
 })
 
@@ -95,7 +95,7 @@ test.each([
   [{ terms: 'old', signed_at: null }, undefined],
   [{ terms: 'old', signed_at: '2026-01-01' }, 'signed'],
   [{ terms: 'new', signed_at: '2026-01-01' }, undefined],
-])('new terms, held back by a signature, for %j', (stored, objection) => {
+])('new terms, refused once the contract is signed, for %j', (stored, objection) => {
   const edit = { terms: 'new', signed_at: onlyWhile([null], 'signed') }
   expect(findStaleStep(edit, stored)).toBe(objection)
   expect(applyChanges<object>(edit, stored)).toEqual({ terms: 'new' })

@@ -6,20 +6,20 @@ type Fields = Record<string, unknown>
 
 declare const whole: unique symbol
 
-/** All that stands in a form. An edit that sends it would undo what others have changed. */
+/** All values of a form. An edit takes `OnlyChanges`, because sending all would undo what others changed. */
 export type WholeForm<Values> = Values & { readonly [whole]?: true }
 export type OnlyChanges<Values> = Values & { readonly [whole]?: never }
 
-/** What somebody made of a value since they read it. What they left alone goes as it is stored by then. */
+/** The person read `from` and saved `to`. Only the difference is merged into what is stored by then. */
 export type OwnChange<Value> = {
   _ownChange: true
   from: Value
   to: Value
-  /** Of a text each line is an entry of its own, of an amount only the difference counts. */
+  /** A text is merged line by line. To an amount the difference is added. */
   of?: 'lines' | 'amount'
 }
 
-/** A step that was offered for a value that was shown. From any other value it is refused. */
+/** A change that was offered while the field had one of the values `from`. With any other it is refused. */
 export type OwnStep<Value> = {
   _ownStep: true
   from: readonly unknown[]
@@ -28,13 +28,13 @@ export type OwnStep<Value> = {
 } & StepOptions
 
 type StepOptions = {
-  /** The fields beside it that hold without it. */
+  /** The other fields of the write that can be saved even if the step is refused. */
   lasting?: readonly string[]
-  /** Only one person may take it: whoever comes second is told, also where the record is as they want it. */
+  /** Refused if a colleague has taken the step first, although the record is as the person wants it. */
   once?: boolean
 }
 
-/** Holds a whole write back once the field has another value than these. It changes nothing itself. */
+/** The whole write is refused once the field has another value than these. It does not change the field. */
 export type OnlyWhile = { _onlyWhile: readonly unknown[]; objection: string }
 
 /** A change to a field, as a plain value or as what the person did to the stored one. */
@@ -50,19 +50,19 @@ export const ownChange = <Value>(from: Value, to: Value): OwnChange<Value> => ({
 
 type Text = string | null | undefined
 
-/** What somebody wrote into notes to which others add: their lines stay beside the person's own. */
+/** For notes to which several people add: the lines of the others stay. */
 export const ownNotes = (from: Text, to: Text): OwnChange<string> => ({
   ...ownChange(from ?? '', to ?? ''),
   of: 'lines',
 })
 
-/** What somebody added to a stock, or took from it, while others do the same. */
+/** For a stock that several people add to and take from. */
 export const ownAmount = (from: number, to: number): OwnChange<number> => ({
   ...ownChange(from, to),
   of: 'amount',
 })
 
-/** The words for the values say, in a refusal, what became of the record. */
+/** `labels` name the field's values, so that a refusal can say what became of the record. */
 export const ownStep = <Value>(
   from: readonly unknown[],
   to: Value,
@@ -70,7 +70,7 @@ export const ownStep = <Value>(
   options: StepOptions = {},
 ): OwnStep<Value> => ({ _ownStep: true, from, to, labels, ...options })
 
-/** The objection says what became of the record. */
+/** `objection` is the text of the refusal: it says what became of the record. */
 export const onlyWhile = (values: readonly unknown[], objection: string): OnlyWhile => ({
   _onlyWhile: values,
   objection,
@@ -85,23 +85,23 @@ const isOwnStep = (value: unknown): value is OwnStep<unknown> =>
 export const isOnlyWhile = (value: unknown): value is OnlyWhile =>
   isRecord(value) && '_onlyWhile' in value
 
-/** Whether a body has to be laid over the stored record before it can be sent. */
+/** Whether a body has to be merged with the stored record before it can be sent. */
 export const needsStored = (body: unknown): body is Fields =>
   isRecord(body) &&
   Object.values(body).some((value) => isOwnChange(value) || isOwnStep(value) || isOnlyWhile(value))
 
-/** A database orders the keys of a record as it likes, and a form writes nothing as an empty text. */
+/** For comparing: a database may reorder a record's keys, and a form may write null as an empty text. */
 const textOf = (value: unknown) =>
   JSON.stringify(value, (_, part: unknown) => {
     if (!isRecord(part)) return part
-    const told = Object.entries(part).filter(([, member]) => member !== null && member !== '')
-    return Object.fromEntries(told.sort(([one], [other]) => (one < other ? -1 : 1)))
+    const filled = Object.entries(part).filter(([, member]) => member !== null && member !== '')
+    return Object.fromEntries(filled.sort(([one], [other]) => (one < other ? -1 : 1)))
   })
 
 export const isSameValue = (one: unknown, other: unknown) =>
   one === other || textOf(one) === textOf(other)
 
-/** The entries of a list under names: their id or key, else all that they say, and which of equal ones it is. */
+/** An entry's name is its id or key, or else its whole content, with a number that tells equal ones apart. */
 function entriesByName(list: readonly unknown[]) {
   const counts = new Map<string, number>()
   return new Map(
@@ -114,8 +114,8 @@ function entriesByName(list: readonly unknown[]) {
 }
 
 /**
- * The stored list with the entries that the person added, removed, changed or moved. It keeps its
- * order, unless they moved an entry or put one between others: then theirs holds.
+ * The stored list with the entries that the person added, removed, changed or moved. Its order stays,
+ * unless the person moved an entry or put one between others: then it gets the person's order.
  */
 function mergeList(
   stored: readonly unknown[],
@@ -123,10 +123,10 @@ function mergeList(
   to: readonly unknown[],
   mayRepeat = false,
 ) {
-  const [held, before, after] = [entriesByName(stored), entriesByName(from), entriesByName(to)]
+  const [present, before, after] = [entriesByName(stored), entriesByName(from), entriesByName(to)]
   const names = [...after.keys()]
-  const added = names.filter((name) => !before.has(name) && (mayRepeat || !held.has(name)))
-  const result = [...held, ...added.map((name) => [name, after.get(name)] as const)]
+  const added = names.filter((name) => !before.has(name) && (mayRepeat || !present.has(name)))
+  const result = [...present, ...added.map((name) => [name, after.get(name)] as const)]
     .filter(([name]) => after.has(name) || !before.has(name))
     .map(([name, item]) => ({
       item: before.has(name) ? mergeValue(item, before.get(name), after.get(name)) : item,
@@ -140,7 +140,7 @@ function mergeList(
 
 const linesOf = (text: unknown) => (typeof text === 'string' && text ? text.split('\n') : [])
 
-/** What somebody wrote stays together, also where others wrote the same: only if it `wasSent` is it there already. */
+/** Adds all new lines, even if a colleague wrote equal ones. Only if the change `wasSent` can those be its own. */
 function mergeLines(stored: unknown, from: unknown, to: unknown, wasSent: boolean) {
   const texts = [linesOf(stored), linesOf(from), linesOf(to)] as const
   const hasArrived = wasSent && isSameValue(mergeList(...texts), texts[0])
@@ -153,7 +153,7 @@ function mergeAmount(stored: unknown, from: unknown, to: unknown, wasSent: boole
   return hasArrived ? amount : roundQuantity(amount + amountOf(to) - amountOf(from))
 }
 
-/** Some records are kept as their JSON text. */
+/** Some records are stored as JSON text. */
 function recordIn(value: unknown) {
   const record = typeof value === 'string' ? parseJson(value) : value
   return isRecord(record) ? record : undefined
@@ -169,7 +169,7 @@ function mergeRecord(stored: Fields, from: Fields, to: Fields) {
   return record
 }
 
-/** The stored value with what the person did to it: of lists and records only the difference. */
+/** The stored value with the person's change. In lists and records only the difference is changed. */
 function mergeValue(stored: unknown, from: unknown, to: unknown): unknown {
   if (isSameValue(from, to)) return stored
   if (Array.isArray(to) && Array.isArray(from ?? []))
@@ -181,20 +181,20 @@ function mergeValue(stored: unknown, from: unknown, to: unknown): unknown {
 }
 
 /**
- * The value that a change makes of a stored one. Only a change that certainly never left the phone
- * can't be there already.
+ * The stored value with a change applied to it. If the change `wasSent` before, the value may contain
+ * it already; where that shows, it isn't applied again.
  */
 export function applyChange(change: unknown, stored: unknown, wasSent = true) {
   if (isOwnStep(change)) return change.to
   if (!isOwnChange(change)) return change
   const { from, to, of } = change
-  const held = stored === undefined ? from : stored
-  if (of === 'lines') return mergeLines(held, from, to, wasSent)
-  if (of === 'amount') return mergeAmount(held, from, to, wasSent)
-  return mergeValue(held, from, to)
+  const value = stored === undefined ? from : stored
+  if (of === 'lines') return mergeLines(value, from, to, wasSent)
+  if (of === 'amount') return mergeAmount(value, from, to, wasSent)
+  return mergeValue(value, from, to)
 }
 
-/** The body for these changes. A field that `stored` does not tell is taken as the person began with it. */
+/** The body to send. For a field that `stored` lacks, the value counts from which the person began. */
 export const applyChanges = <Row>(
   changes: Changes<Row>,
   stored: Partial<Row> = {},
@@ -206,11 +206,11 @@ export const applyChanges = <Row>(
       .map(([field, change]) => [field, applyChange(change, stored[field as keyof Row], wasSent)]),
   ) as Partial<Row>
 
-/** What a change makes of the field on the screen that it was entered on. */
+/** The new value as the person entered it, whatever is stored by now. */
 export const enteredValue = <Value>(change: Change<Value> | undefined) =>
   applyChange(change, undefined) as Value | undefined
 
-/** Whether a change gives its field a value of its own, whatever the field held before. */
+/** Whether a change replaces the stored value. Otherwise it is merged into it, or changes nothing. */
 export function replacesField(change: unknown) {
   if (isOnlyWhile(change)) return false
   if (!isOwnChange(change)) return true
@@ -218,7 +218,7 @@ export function replacesField(change: unknown) {
   return !of && !isSameValue(from, to) && typeof (to ?? from) !== 'object' && !recordIn(to)
 }
 
-/** What was entered beside a step and holds without it; undefined when that is nothing. */
+/** The `lasting` fields of a write whose step was refused; undefined if it has none. */
 export function withoutStep(changes: unknown) {
   if (!isRecord(changes)) return undefined
   const lasting = Object.values(changes).flatMap((change) =>
@@ -230,22 +230,22 @@ export function withoutStep(changes: unknown) {
   return left.length > 0 ? Object.fromEntries(left) : undefined
 }
 
-/** What the steps make of the record, in people's words. */
+/** The new values that a write's steps set, as people read them. */
 export const stepsIn = (changes: Fields) =>
   Object.values(changes).flatMap((change) =>
     isOwnStep(change) && change.labels ? labelOf(change.labels, String(change.to)) : [],
   )
 
 /**
- * Says so when the record is no longer as a step or an `onlyWhile` takes it to be. A change that
- * `wasSent` before may itself have brought the record to where it is.
+ * Returns the objection when the record has left the state that a step or an `onlyWhile` expects. A
+ * change that `wasSent` before may have done that itself.
  */
 export function findStaleStep(changes: object, stored: Fields, wasSent = false) {
-  // A change whose answer was lost may stand there already; what followed it is no objection.
+  // A change whose answer was lost may be stored already: then no `onlyWhile` can refuse it any more.
   const hasArrived = isSameValue({ ...stored, ...applyChanges(changes, stored, wasSent) }, stored)
   for (const [field, change] of Object.entries(changes)) {
     if (!(field in stored)) continue
-    // A number may be stored as its text, and nothing as an empty one.
+    // A number may be stored as text, and null as an empty text.
     const text = String(stored[field] ?? '')
     const isOneOf = (values: readonly unknown[]) =>
       values.some((one) =>
