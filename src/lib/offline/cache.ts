@@ -6,7 +6,7 @@ type CachedRow = { data: string; cached_at: number; ttl_seconds: number }
 /** Everybody who uses the phone has copies of their own. */
 const keyOf = (account: string, key: string) => `${account}:${key}`
 
-/** A caller that read the value before may name the account it was read for. */
+/** Give the `account` for which the value was read, if somebody else may have signed in since. */
 export async function cacheSet(
   key: string,
   value: unknown,

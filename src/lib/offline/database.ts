@@ -50,7 +50,7 @@ CREATE TABLE IF NOT EXISTS sync_conflicts (
 );
 CREATE TABLE IF NOT EXISTS write_clock (id INTEGER PRIMARY KEY, start INTEGER NOT NULL);`
 
-/** What later releases added, so that the files of earlier ones grow along. */
+/** Columns that later releases added. A file of an earlier release gets them when it is opened. */
 const ADDED_COLUMNS: [table: string, column: string, type: string][] = [
   ['mutation_queue', 'entity_type', 'TEXT'],
   ['mutation_queue', 'linked_farm_id', 'TEXT'],
@@ -74,7 +74,7 @@ const ADDED_COLUMNS: [table: string, column: string, type: string][] = [
   ['mutation_queue', 'booked_time', 'INTEGER'],
   ['mutation_queue', 'may_be_booked', 'INTEGER NOT NULL DEFAULT 0'],
   ['mutation_queue', 'stored_in', 'TEXT'],
-  // The row of the write without which this one is untrue.
+  // The row of the write without which this one must not be sent.
   ['mutation_queue', 'follows', 'INTEGER'],
   ['mutation_queue', 'is_step_stale', 'INTEGER NOT NULL DEFAULT 0'],
   ['mutation_queue', 'entered', 'TEXT'],
@@ -97,17 +97,17 @@ let wasMissed = false
 /** The one connection, opened at first use; an opening that failed is tried again by the next call. */
 export const getDb = () => connection ?? remember(open())
 
-/** For an app that starts anew: on a phone in the same process, where the file would stay locked. */
+/** Call before the app restarts: on a phone the process stays, and would keep the file locked. */
 export const closeDb = async () => connection?.then((db) => db.closeAsync()).catch(() => {})
 
-/** For one that goes on after all: the next call opens the file again. */
+/** Call when that restart failed: the next query opens the file again. */
 export const reopenDb = () => void (connection = undefined)
 
 function remember(opening: Promise<Database>) {
   connection = opening
   opening.then(
     () => {
-      // While it was shut, the replay and the status bar found nothing that waits.
+      // While the file didn't open, the replay and the status bar saw an empty queue.
       if (wasMissed) announceQueue('added')
       wasMissed = false
     },
@@ -122,7 +122,7 @@ function remember(opening: Promise<Database>) {
 
 /**
  * Android runs a connection's calls side by side, and asks for a new row's number only after the row is
- * there. So its writes go one after the other, or one of them would be told the number of another.
+ * there. So its writes go one after the other, otherwise one could get the row number of another.
  */
 async function openFile() {
   const db = await openDatabase(FILE)
@@ -140,14 +140,14 @@ async function open(): Promise<Database> {
     return db
   } catch (error) {
     if (isDamaged(error)) return beginAnew(db)
-    if (db && isFull(error) && (await readsAsItIs(db))) return db
+    if (db && isFull(error) && (await canBeRead(db))) return db
     await db?.closeAsync().catch(() => {})
     throw error
   }
 }
 
-/** On a full phone nothing can be written, not even what prepares the store; what waits there is read all the same. */
-async function readsAsItIs(db: Database) {
+/** On a full phone even `prepare` can't write, but the waiting writes can still be read and sent. */
+async function canBeRead(db: Database) {
   await db.execAsync('ROLLBACK').catch(() => {})
   return windWriteClock(db, false).then(
     () => true,
@@ -155,7 +155,7 @@ async function readsAsItIs(db: Database) {
   )
 }
 
-/** Sets the damaged file aside; the writes that can still be read from it go on waiting in a new one. */
+/** Sets the damaged file aside, and copies the writes that aren't booked into a new one, if they can be read. */
 async function beginAnew(damaged?: Database): Promise<Database> {
   const writes = await damaged?.getAllAsync<Row>('SELECT * FROM mutation_queue').catch(() => [])
   await damaged?.closeAsync().catch(() => {})
@@ -164,19 +164,19 @@ async function beginAnew(damaged?: Database): Promise<Database> {
   await prepare(db)
   for (const write of writes ?? []) {
     if (write.sync_status === 'synced') continue
-    // Its ticks are those of a clock that may have been lost with the file.
+    // The clock of its ticks may be lost with the file. 0 still says that it was sent.
     const sent_at = write.sent_at ? 0 : (write.sent_at ?? null)
     await insertRow(db, 'mutation_queue', { ...write, sent_at }).catch(() => {})
   }
   return db
 }
 
-/** In one transaction: a new file would otherwise wait for the disk two dozen times, and the first save with it. */
+/** In one transaction, otherwise a new file would wait for the disk two dozen times, and the first save too. */
 async function prepare(db: Database) {
   await db.execAsync(`PRAGMA journal_mode = WAL; BEGIN; ${SCHEMA}`)
   await addMissingColumns(db)
   await db.execAsync(AFTER_COLUMNS)
-  // Nobody asks any more for most copies that are too old to be shown.
+  // Most copies that are too old to be shown are never read again, and so would never be replaced.
   await db.runAsync('DELETE FROM cache_entries WHERE cached_at + ttl_seconds * 1000 < ?', [
     Date.now(),
   ])
@@ -210,7 +210,7 @@ const isFull = (error: unknown) =>
 
 export type Row = Record<string, string | number | null>
 
-/** A write that is stored once more under its key leaves its former row in the same step. */
+/** REPLACE: storing a write again under its key also removes its old row. */
 export function insertRow(db: Database, table: string, row: Row) {
   const columns = Object.keys(row)
   return db.runAsync(
@@ -231,6 +231,6 @@ export async function withDb<T>(operation: (db: Database) => Promise<T>): Promis
   }
 }
 
-/** For whatever the app can do without: a failure gives the fallback. */
+/** For what the app can do without: returns the fallback when the store fails. */
 export const withDbOr = <T, F>(fallback: F, operation: (db: Database) => Promise<T>) =>
   withDb(operation).catch(() => fallback)

@@ -19,7 +19,7 @@ async function replayOneFileUpload(file: QueuedFile) {
     await updateFileUploadStatus(id, 'uploading')
     const storagePath = `media/${entity_id}/${storedName(file_name)}`
     const { publicUrl } = await uploadFile(local_uri, 'farm-images', storagePath, file_type)
-    // The farm learns of its file through the queue, which does not lose it.
+    // The file is added to its farm through the queue, because a write in there isn't lost.
     const path = `/farms/${entity_id}/files`
     const file_size = (await readFileSize(local_uri).catch(() => null)) ?? 0
     const entry = { file_name, file_type, file_url: publicUrl, file_size }

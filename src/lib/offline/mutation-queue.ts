@@ -33,11 +33,11 @@ type Value = string | number | null
 const IS_PENDING = "sync_status = 'pending'"
 const IS_FAILED = "sync_status = 'failed'"
 
-/** What was given up along with the first write of its press is listed there. */
+/** A write that was given up with the first one of its press shows on that one's card. */
 const IS_LISTED = `${IS_FAILED}
   AND COALESCE(follows, 0) NOT IN (SELECT id FROM mutation_queue WHERE ${IS_FAILED})`
 
-/** The account's rows, without those of which memory knows better than the store. */
+/** The account's rows, without live ones and those whose outcome the store hasn't noted. */
 function rowsOf(account: string | null, condition: string, values: Value[]): [string, Value[]] {
   const { keys, rows } = rowsToSkip()
   return [
@@ -65,7 +65,7 @@ const change = async (sql: string, ...values: Value[]) => {
   if (done?.changes) announceQueue('changed')
 }
 
-/** Keeps a write until it can be sent; fails when the phone could not keep it. */
+/** Stores a write until it can be sent; fails when the phone can't store it. */
 export async function enqueueMutation(
   tableName: string,
   operation: Operation,
@@ -98,8 +98,8 @@ export const getPendingMutations = (account = currentUserId(), limit = 50) =>
   readWhere(account, `${IS_PENDING} ORDER BY id LIMIT ?`, limit)
 
 /**
- * Whether a write of the account waits, or one that is older than the given row. Fails when the store
- * can't be read: then nobody knows.
+ * Whether a write of the account waits; with `before`, one that is older than that row. Fails when the
+ * store can't be read.
  */
 export const isAnyWaiting = (account: string | null, before = Infinity) =>
   withDb(async (db) => {
@@ -116,7 +116,7 @@ export const readRefusedWrites = async () => toRefusedWrites(await getFailedMuta
 export const getPendingMutationCount = () => countWhere(currentUserId(), IS_PENDING)
 export const getFailedMutationCount = () => countWhere(currentUserId(), IS_LISTED)
 
-/** What all accounts have waiting here: each write goes out under its own alone. */
+/** The waiting writes of all accounts. Each one is sent only while its own account is signed in. */
 export const countWaitingOnPhone = () =>
   withDbOr(0, async (db) => {
     const row = await db.getFirstAsync<{ count: number }>(
@@ -138,8 +138,8 @@ type WrittenRecord = Pick<Write, 'id' | 'account'> &
   Partial<Pick<QueuedMutation, 'table_name' | 'record_id'>>
 
 /**
- * Tells the waiting changes to a table's row that the server's copy is now this phone's own, and the
- * older writes to the record, which were given up, that these fields have newer values than theirs.
+ * Notes that the server's newer copy of the record is this phone's own, and so no conflict, and that
+ * older writes to it must not send these `fields` again.
  */
 export const noteRecordWritten = (change: WrittenRecord, fields?: string[]) =>
   withDbOr(undefined, async (db) => {
@@ -161,7 +161,7 @@ export const noteRecordWritten = (change: WrittenRecord, fields?: string[]) =>
     )
   })
 
-/** When an earlier write of this phone last changed the record that a waiting one is for. */
+/** When this phone last wrote the record that a waiting write is for. */
 export const lastWrittenAt = (id: number) =>
   withDbOr(0, async (db) => {
     const row = await db.getFirstAsync<Pick<StoredMutation, 'own_change_at'>>(
@@ -172,8 +172,8 @@ export const lastWrittenAt = (id: number) =>
   })
 
 /**
- * Puts a write that was given up back in its place in the queue, under the key that it always had,
- * and with it what was given up along with it.
+ * Puts a write that was given up back in its place in the queue, under its old key, and with it those
+ * that were given up because they follow it.
  */
 export async function sendAgain(id: number) {
   const account = currentUserId()
@@ -189,9 +189,9 @@ export async function sendAgain(id: number) {
 }
 
 /**
- * Sends of a write that was given up what holds without its step, such as the notes on work that a
- * colleague has closed. It is another write by then, with a key of its own. What followed the step is
- * untrue without it.
+ * Sends only the `lasting` fields of a write whose step was refused, such as the notes on work that a
+ * colleague has closed. They are a new write, with a key of its own. What follows the step is deleted,
+ * because it must not be sent without it.
  */
 export async function sendWithoutStep(id: number) {
   const row = (await getFailedMutations()).find((failed) => failed.id === id)
@@ -208,8 +208,8 @@ export async function sendWithoutStep(id: number) {
 }
 
 /**
- * Removes a write that was given up, at the wish of the person who made it. What followed it is
- * untrue without it, unless the server may have it after all.
+ * Removes a write that was given up, as its author wants it. Those that follow it go too, unless the
+ * server may have booked it after all.
  */
 export const discard = (id: number) =>
   change(
@@ -221,8 +221,8 @@ export const discard = (id: number) =>
   )
 
 /**
- * Gives the writes that an earlier release queued without a name to the session that the first
- * start of this one restored. With nobody signed in they are nobody's, and are never sent.
+ * An earlier release stored writes without their account. At the first start of this one they get the
+ * account of the restored session. If nobody is signed in, they get none, and are never sent.
  */
 export async function claimOlderWrites(restoredUserId: string | null) {
   const account = restoredUserId ?? ''

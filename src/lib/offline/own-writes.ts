@@ -12,29 +12,28 @@ import { writeClock } from './write-clock'
 
 /**
  * A write of this phone that is booked, under way or waiting. A read that began at `readWriteClock`
- * B and ended at E holds it if `bookedAt <= B`, lacks it if `sentAt` is missing or `> E`, and may or
- * may not hold it otherwise.
+ * B and ended at E contains it if `bookedAt <= B`, lacks it if `sentAt` is missing or `> E`, and may or
+ * may not contain it otherwise.
  */
 export type OwnWrite = EnteredWrite & {
   /** The tick of the first sending that may have reached the server. */
   sentAt?: number
   /** The tick at which it was known to be booked. */
   bookedAt?: number
-  /** What the server said to it, unless that may not be kept. */
+  /** The server's answer, unless that may not be stored. */
   answer?: unknown
   /** Its caller still waits for the first answer. */
   underWay?: boolean
 }
 
-/** The store's rows of one account, read once and then changed along with them. */
+/** One account's writes in memory: read from the store once, and then changed whenever their rows are. */
 type Ledger = {
   writes: Map<number, OwnWrite>
   snapshot?: readonly OwnWrite[]
   loading?: Promise<void>
-  isLoaded?: boolean
 }
 
-/** A replay changes a write with every request; screens hear of it this often at most. */
+/** A replay changes a write with every request. Screens are told this often at most. */
 const BATCH_MS = 300
 const NONE: readonly OwnWrite[] = []
 
@@ -47,7 +46,7 @@ function ledgerOf(account: string) {
   return ledgers.get(account)!
 }
 
-/** What the operator changed has no place among the records of an account that is looked at. */
+/** Null in support mode: the operator's own writes must not show among a subscriber's data. */
 const shownAccount = () => (currentAccount() === currentUserId() ? currentUserId() : null)
 
 function notify() {
@@ -62,7 +61,7 @@ function changed(ledger: Ledger, isUrgent = true) {
   else if (listeners.size > 0) notifying ??= setTimeout(notify, BATCH_MS)
 }
 
-/** The clock at the moment of the call, also when the store has yet to open: ask first, await later. */
+/** The clock at the moment of the call. The store may still be opening: call it first, await later. */
 export async function readWriteClock() {
   if (writeClock.now) return writeClock.now
   await getDb().catch(() => {})
@@ -76,20 +75,14 @@ export function getOwnWrites(account = shownAccount()): readonly OwnWrite[] {
   return (ledger.snapshot ??= ledger.writes.size > 0 ? [...ledger.writes.values()] : NONE)
 }
 
-/** Ends when `getOwnWrites` holds what the store does. A store that fails is asked again next time. */
+/** Resolves when the stored writes are loaded, or the store has failed: then the next call tries again. */
 export async function loadOwnWrites(account = shownAccount()) {
   if (!account) return
   const ledger = ledgerOf(account)
-  await (ledger.loading ??= addStoredWrites(account).then(
-    () => void (ledger.isLoaded = true),
-    () => void (ledger.loading = undefined),
-  ))
+  await (ledger.loading ??= addStoredWrites(account).catch(() => void (ledger.loading = undefined)))
 }
 
-export const areOwnWritesLoaded = (account = shownAccount()) =>
-  !account || ledgerOf(account).isLoaded === true
-
-/** Calls the listener when `getOwnWrites` has something else to give; returns its removal. */
+/** Calls the listener when `getOwnWrites` returns another list; returns its removal. */
 export function subscribeToOwnWrites(listener: () => void) {
   listeners.add(listener)
   const stopWatching = subscribeToAccount(() => {
@@ -114,7 +107,7 @@ const inServersOrder = (some: OwnWrite, other: OwnWrite) =>
   (some.bookedAt ?? Infinity) - (other.bookedAt ?? Infinity) || some.id - other.id
 
 /**
- * Takes in the account's stored writes, or the one that has come back into the queue with those that
+ * Loads the account's stored writes; with an `id`, only the one that is back in the queue and those that
  * follow it.
  */
 export async function addStoredWrites(account: string, id?: number) {

@@ -2,21 +2,21 @@
 type QueueChange = 'added' | 'changed'
 type Listener = (change: QueueChange) => void
 
-/** What is new is told at once; a replay, which changes the queue with every write, is told less often. */
+/** Changes are announced less often than new writes, because a replay makes one with every write. */
 const BATCH_MS = { added: 50, changed: 300 }
 
 const listeners = new Set<Listener>()
 let pending: { change: QueueChange; timer: ReturnType<typeof setTimeout> } | undefined
 
-/** Tells of a change to the queue; a burst of changes is told once. */
+/** Tells the listeners of a change to the queue, once for a burst of changes. */
 export function announceQueue(change: QueueChange) {
   if (pending?.change === change || pending?.change === 'added') return
   clearTimeout(pending?.timer)
-  const tell = () => {
+  const notify = () => {
     pending = undefined
     listeners.forEach((listener) => listener(change))
   }
-  pending = { change, timer: setTimeout(tell, BATCH_MS[change]) }
+  pending = { change, timer: setTimeout(notify, BATCH_MS[change]) }
 }
 
 /** Calls the listener when writes were queued, sent, refused or removed; returns its removal. */

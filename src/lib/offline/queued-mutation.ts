@@ -7,8 +7,8 @@ export type WriteMethod = 'POST' | 'PATCH' | 'PUT' | 'DELETE'
 export type Operation = 'insert' | 'update' | 'delete'
 /**
  * A "pending" write is sent until the server has answered: then it is "synced", and stays for the
- * screens, or "failed", and is listed for its author. A "live" one may not wait: it only holds its
- * place in the line while its caller does.
+ * screens, or "failed", and is listed for its author. A "live" one is never sent later: its row only
+ * keeps its place in the order while its caller waits.
  */
 export type SyncStatus = 'live' | 'pending' | 'failed' | 'synced'
 
@@ -22,7 +22,7 @@ export type Write = {
   account: string | null
   /** Where the record is read before a body that `needsStored` goes out. */
   storedIn?: StoredIn
-  /** The row of the write without which this one is untrue. */
+  /** The row of the write without which this one must not be sent. */
   follows?: number
 }
 
@@ -91,7 +91,7 @@ export type EnteredWrite = {
 /** What a form says of one of its fields: the label, and what was typed or chosen. */
 export type EnteredLine = { field: string; label: string; text: string }
 
-/** A queued write that the server refused, as far as its form needs it. */
+/** What a form needs to open a refused write again. */
 export type RefusedWrite = {
   id: number
   method: string
@@ -103,12 +103,12 @@ export type RefusedWrite = {
   error: string | null
 }
 
-/** With what the list of refused writes says besides. */
+/** What the list of refused writes shows of one. */
 export type DescribedWrite = RefusedWrite & {
   queuedAt: number
-  /** What it was to make of the record, such as «مكتمل». */
+  /** The values that its steps were to set, such as «مكتمل». */
   steps: string[]
-  /** What its form said of it; empty for a write that no form made. */
+  /** What was entered in its form; empty for a write without a form. */
   entered: EnteredLine[]
   /** What the records in its path were called when it began to wait. */
   recordName: string | null
@@ -117,17 +117,17 @@ export type DescribedWrite = RefusedWrite & {
   /** A sending of it got no clear answer: sending it again may book it twice. */
   mayBeBooked?: boolean
   canSendAgain: boolean
-  /** It takes a step, and has more to say that holds without it. */
+  /** Its step was refused, but other fields can be saved without it. */
   canSendWithoutStep: boolean
 }
 
-/** With what the same press would have booked after it. */
+/** `followers` are the writes of the same press that were given up with it. */
 export type ListedWrite = DescribedWrite & { followers: DescribedWrite[] }
 
 /** The answer to a write that waits on the phone until it can be sent; `row` is for `noteEntered` alone. */
 export type QueuedAnswer = { _offlineQueued: true; readonly row?: number }
 
-/** Whoever looks through the answer finds nothing but the marker. */
+/** `row` is not enumerable: whatever goes through the answer's fields finds nothing but the marker. */
 export const queuedAs = (row: number): QueuedAnswer =>
   Object.defineProperty({ _offlineQueued: true as const }, 'row', { value: row })
 
@@ -147,7 +147,7 @@ export const operationOf: Record<WriteMethod, Operation> = {
   DELETE: 'delete',
 }
 
-/** The fields of an existing record to which a write gives new values, whatever they held. */
+/** The fields of an existing record whose values a write replaces. */
 export const changedFields = (method: WriteMethod, body: unknown) =>
   operationOf[method] === 'update' && isRecord(body)
     ? Object.keys(body).filter((field) => replacesField(body[field]))
@@ -160,7 +160,7 @@ function replacedFields({ method, payload, replaced_fields }: QueuedMutation) {
 
 /**
  * A write's body without what newer writes of this phone have replaced; undefined when nothing is
- * left to send. A PUT stands for a whole document, so no part of it can go alone.
+ * left to send. A PUT replaces a whole document, so no part of it can be sent alone.
  */
 export function bodyToSend(row: QueuedMutation): unknown {
   const replaced = replacedFields(row)
@@ -170,7 +170,7 @@ export function bodyToSend(row: QueuedMutation): unknown {
   return row.method === 'PATCH' && hasChange ? Object.fromEntries(left) : undefined
 }
 
-/** Rows of earlier releases lack what was added since. */
+/** Rows of earlier releases lack the newer columns. */
 export const readMutation = (row: StoredMutation): QueuedMutation => ({
   ...row,
   payload: parseJson(row.payload),
@@ -202,7 +202,7 @@ const describeWrite = (row: QueuedMutation): DescribedWrite => ({
   canSendWithoutStep: row.is_step_stale === 1 && withoutStep(bodyToSend(row)) !== undefined,
 })
 
-/** Each press is listed once, with what was given up along with its first write. */
+/** Each press is listed once, under its first write. */
 export const toRefusedWrites = (rows: QueuedMutation[]): ListedWrite[] =>
   rows
     .filter(({ follows }) => !rows.some(({ id }) => id === follows))

@@ -11,7 +11,7 @@ const reopeners = createState<{ all: Reopener[] }>({ all: [] })
 
 /**
  * Registers the form in which a refused write was entered, so that it can be opened again with all
- * its values from the list of failed writes. Returns the removal.
+ * its values from the list of refused writes. Returns the removal.
  */
 export function registerReopen(matches: Reopener['matches'], open: Reopener['open']) {
   const reopener = { matches, open }
@@ -21,7 +21,7 @@ export function registerReopen(matches: Reopener['matches'], open: Reopener['ope
 
 let reopened: RefusedWrite | undefined
 
-/** While a refused write stands in its form again, what is saved to its path takes its place. Returns the end of that. */
+/** From now on, a save with the refused write's method and path replaces it. Returns what ends that. */
 export function beginCorrection(refused: RefusedWrite) {
   reopened = refused
   return () => {
@@ -29,7 +29,7 @@ export function beginCorrection(refused: RefusedWrite) {
   }
 }
 
-/** The row of the refused write that a new one puts right. */
+/** The row of the refused write that a new one corrects. */
 export const rowToReplace = ({ method, path }: { method: string; path: string }) =>
   reopened?.method === method && reopened.path === path ? reopened.id : undefined
 

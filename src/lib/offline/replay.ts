@@ -20,8 +20,8 @@ const PERIOD_MS = 300000
 const FIRST_RETRY_MS = 5000
 
 /**
- * Sends what the signed-in account has waiting on this phone. One replay runs at a time; who asks
- * during one gets another after it, and the answer when all is done.
+ * Sends the signed-in account's waiting writes. One replay runs at a time: a call during one starts
+ * another after it, and ends when both have.
  */
 export const replayMutations = oneAtATime(replay)
 
@@ -63,7 +63,7 @@ async function replayQueue(account: string) {
 }
 
 async function sendNext(account: string) {
-  // The store is asked without these rows, and one of them may begin to wait before it answers.
+  // The query skips live rows, and one of them may begin to wait before the answer comes.
   const before = liveRows()
   const [row] = await getPendingMutations(account, 1)
   if (!row) return 'done'
@@ -71,7 +71,7 @@ async function sendNext(account: string) {
   return isOlderUnderWay || !mayReplay(account) ? 'later' : sendMutation(row)
 }
 
-let triggers: (() => void)[] = []
+let stoppers: (() => void)[] = []
 
 async function replayWhenConnected() {
   const { connected } = await readNetwork()
@@ -85,7 +85,7 @@ let retryDelay = FIRST_RETRY_MS
 
 /** Trouble is often short: the next try comes soon, and each further one after twice the time. */
 function retrySoon() {
-  if (retry || !triggers.length || retryDelay >= PERIOD_MS) return
+  if (retry || !stoppers.length || retryDelay >= PERIOD_MS) return
   retry = setTimeout(() => {
     retry = undefined
     retryDelay *= 2
@@ -99,11 +99,11 @@ function stopRetrying() {
   retryDelay = FIRST_RETRY_MS
 }
 
-/** From now on what waits is sent as soon as it can be. */
+/** From now on, waiting writes are sent as soon as possible. */
 export function startOfflineSync() {
-  if (triggers.length) return
+  if (stoppers.length) return
   const timer = setInterval(trigger, PERIOD_MS)
-  triggers = [
+  stoppers = [
     () => clearInterval(timer),
     stopRetrying,
     watchNetwork(({ connected }) => {
@@ -118,6 +118,6 @@ export function startOfflineSync() {
 }
 
 export function stopOfflineSync() {
-  triggers.forEach((remove) => remove())
-  triggers = []
+  stoppers.forEach((stop) => stop())
+  stoppers = []
 }

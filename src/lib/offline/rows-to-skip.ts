@@ -1,9 +1,10 @@
-// What the app knows of some rows of the queue and the store doesn't, or not yet.
+// Rows of the queue for which the store must not be asked: their callers still wait, or their outcome
+// isn't noted there.
 
-/** By their keys, the writes whose callers wait for the first answer; with their rows once they are in line. */
+/** The keys of writes whose callers still wait for the answer, each with its row once it has one. */
 const live = new Map<string, number | undefined>()
 
-/** Rows whose outcome the store has yet to note; one that fails never does. */
+/** Rows whose outcome isn't stored yet, or never will be because the store failed. */
 const unnoted = new Set<number>()
 
 export const beginLive = (key: string) => void live.set(key, undefined)
@@ -15,5 +16,4 @@ export const liveRows = () => [...live.values()].filter((row) => row !== undefin
 export const beginNoting = (row: number) => void unnoted.add(row)
 export const endNoting = (row: number) => void unnoted.delete(row)
 
-/** Of these rows the store must not be asked. */
 export const rowsToSkip = () => ({ keys: [...live.keys()], rows: [...unnoted] })

@@ -23,7 +23,7 @@ import {
   outcomeOfFirst,
 } from './write-steps'
 
-/** So long a save watches the replay of older writes, before it says that it waits too. */
+/** How long a save waits for the replay of older writes, before it is left waiting too. */
 const REPLAY_MS = 5000
 
 const UNREADABLE = 'تعذّرت قراءة ما ينتظر الإرسال في ذاكرة الهاتف. أفرغ مساحة أو أعد تشغيل التطبيق.'
@@ -32,40 +32,40 @@ export type SendOptions = {
   /** False for a write that needs the live answer; it is never sent later. */
   queue?: boolean
   /**
-   * For the second of two writes that one press makes, where it is untrue without the first: the path
-   * of that one, which was called just before. Whenever the first fails, this one does.
+   * For the second of two writes of one press: the path of the first, which was called just before. If
+   * the first fails, this one fails too.
    */
   follows?: string
-  /** Where the record is read just before each sending, for a body that `needsStored` or a creation that may be there. */
+  /** Where the record is read just before each sending, if the body `needsStored` or what it creates may exist. */
   storedIn?: StoredIn
-  /** What screens need to place the write and its body does not say: plain JSON, kept with it and never sent. */
+  /** What screens need to show the write and its body doesn't say: plain JSON, stored with it and never sent. */
   about?: unknown
 }
 
 /** By account and path, the newest write whose caller waits for the answer. */
 const running = new Map<string, Promise<unknown>>()
 
-/** Sends a write for a caller who waits, after all that the account entered before it. */
+/** Sends a write whose caller waits for the answer, after all earlier writes of the account. */
 export function sendLive(entered: Omit<Write, 'id'>, options: SendOptions) {
   const { account, path } = entered
   const first = running.get(`${account} ${options.follows}`)
   const answer = sendAfter(first, entered, options)
-  const place = `${account} ${path}`
-  running.set(place, answer)
-  const end = () => void (running.get(place) === answer && running.delete(place))
+  const name = `${account} ${path}`
+  running.set(name, answer)
+  const end = () => void (running.get(name) === answer && running.delete(name))
   answer.then(end, end)
   return answer
 }
 
 /**
- * Ends when the server has answered all that the account entered before. Offline, or when that takes
- * too long, it fails, as a write does that is never sent later.
+ * Resolves when the server has answered all earlier writes of the account. Fails offline, or when that
+ * takes too long.
  */
 export async function sendEarlier() {
   if (await deviceIsOffline()) throw makeOfflineError()
   const account = currentUserId()
   const underWay = lineEnds.get(account) ?? Promise.resolve()
-  // It has no row of its own, so everything that waits is older.
+  // There is no row 0: everything that waits counts as older.
   if (!(await getsItsTurn({ id: 0, account }, underWay, false))) throw makeTooEarlyError()
 }
 
@@ -81,7 +81,7 @@ async function sendAfter(
   let line: ReturnType<typeof joinLine> | undefined
   let isTaken = false
   try {
-    // On the phone before anything else, so that it outlives an app that is ended meanwhile.
+    // Stored before anything else, because the app may be ended meanwhile.
     write = await keep(entered, { mayWait, about, follows, refused })
     line = joinLine(write)
     await first?.catch(() => {
@@ -92,7 +92,7 @@ async function sendAfter(
     return answer
   } finally {
     if (write && !isTaken) await dropFailed(write)
-    // One that never waits, or finds no room on the phone, has not taken the refused one's row.
+    // A write that never waits, or found no room on the phone, has not taken the refused one's row.
     const hasNoRow = !mayWait || (write && write.id < 0)
     if (isTaken && refused !== undefined && hasNoRow) await deleteMutation(refused, account)
     endLive(key)
@@ -103,10 +103,10 @@ async function sendAfter(
   }
 }
 
-/** The end of the last write of each account's line. */
+/** By account, the end of its newest write. */
 const lineEnds = new Map<string | null, Promise<void>>()
 
-/** Gives the end of all writes that are in line before this one, and what lets the next one go. */
+/** Lines a write up behind the account's others: `earlier` is their end, and `leave` lets the next one go. */
 function joinLine({ id, key, account }: Write) {
   if (id > 0) noteLiveRow(key, id)
   const earlier = lineEnds.get(account) ?? Promise.resolve()
@@ -141,8 +141,8 @@ async function sendInLine(write: Write, earlier: Promise<void>, wouldWait: boole
 }
 
 /**
- * Whether all older writes, those under way and those that wait, have their outcome in good time. One
- * whose first was refused meanwhile goes on waiting: of the first it was said that it waits.
+ * False while an older write has no outcome yet, and when the write that this one `follows` was refused
+ * by now: the person was told that the first waits, so the second waits too.
  */
 async function getsItsTurn(
   write: Pick<Write, 'id' | 'account' | 'follows'>,
@@ -153,7 +153,7 @@ async function getsItsTurn(
   const isOlderWaiting = () =>
     isAnyWaiting(account, id > 0 ? id : undefined).catch((error: unknown) => {
       console.warn('The queue could not be read:', error)
-      // What can't be seen might be older than this write, which lies there already if it may wait.
+      // An older write may be among those that can't be read. If this one may wait, it is stored already.
       if (mayWait) return true
       throw new Error(UNREADABLE)
     })
@@ -162,5 +162,5 @@ async function getsItsTurn(
     await within(mayWait ? REPLAY_MS : SEND_MS, replayMutations(), () => {})
     if (await isOlderWaiting()) return false
   }
-  return (await outcomeOfFirst(write)) === 'holds'
+  return (await outcomeOfFirst(write)) === 'booked'
 }

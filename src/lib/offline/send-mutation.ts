@@ -23,7 +23,7 @@ import { deleteMutation, giveUp, outcomeOfFirst } from './write-steps'
 
 /** Counted in `retry_count`. */
 const MAX_FAILURES = 5
-/** Failures closer together than this are one and the same trouble of the server. */
+/** Failures closer together than this count as one. */
 const SAME_TROUBLE_MS = 180000
 const CONFLICT_MS = 60000
 
@@ -36,16 +36,16 @@ const MAX_SENDINGS = CREATION_PAUSES_MS.length + 1
 
 let lastFailure: { id: number; at: number } | undefined
 
-/** A line that is found anew is worth a try at once. */
+/** Called when the connection is lost, so that the next try comes as soon as it is back. */
 export const endPause = () => void (lastFailure = undefined)
 
 export const FIRST_FAILED = 'لم يُرسل، لأن ما قبله لم يُحفظ'
 
-/** Whether the phone may send what this account has queued. */
+/** Whether this account's waiting writes may be sent now. */
 export const mayReplay = (account: string) => currentUserId() === account && !getSupportToken()
 
 /**
- * Sends one queued write and books the outcome on its row. After "later" nothing more may be sent:
+ * Sends one waiting write and notes the outcome in its row. After "later" nothing more may be sent:
  * a newer change must not reach the server before this one.
  */
 export async function sendMutation(row: QueuedMutation): Promise<'sent' | 'refused' | 'later'> {
@@ -54,7 +54,7 @@ export async function sendMutation(row: QueuedMutation): Promise<'sent' | 'refus
   if (body === undefined) return refuse(row, { reason: row.last_error })
   const first = await outcomeOfFirst({ account, follows: row.follows ?? undefined })
   if (first === 'waits') return 'later'
-  if (first === 'was given up') return refuse(row, { reason: FIRST_FAILED })
+  if (first === 'given up') return refuse(row, { reason: FIRST_FAILED })
   if (method === 'POST' && row.attempts > 0) {
     if (row.attempts >= MAX_SENDINGS) return refuse(row, { reason: null, mayBeBooked: true })
     if (isPausing(row) || !(await isServerUp(SEND_MS))) return 'later'
@@ -69,7 +69,7 @@ export async function sendMutation(row: QueuedMutation): Promise<'sent' | 'refus
     return 'sent'
   } catch (error) {
     const sendings = row.attempts + (wasTurnedAway(error) ? 0 : 1)
-    // Also one that is refused now: perhaps because an earlier sending was booked.
+    // Also after a refusal: an earlier sending may be booked, and be its reason.
     const mayBeBooked = method === 'POST' && sendings > 0
     lastFailure = { id, at: Date.now() }
     const isHopeless =
@@ -82,7 +82,7 @@ export async function sendMutation(row: QueuedMutation): Promise<'sent' | 'refus
   }
 }
 
-/** A table's row is looked up there, whichever path its change takes. */
+/** A change to a table's row is merged with that row, whichever path it is sent to. */
 const storedInOf = ({ table_name: table, record_id: id, stored_in }: QueuedMutation) =>
   table === '__api__' ? (parseJson(stored_in ?? '') as StoredIn | undefined) : { table, id }
 
@@ -91,14 +91,14 @@ async function refuse(row: QueuedMutation, refusal: Parameters<typeof giveUp>[1]
   return 'refused' as const
 }
 
-/** Also on a phone whose time has been set back. */
+/** `abs`, because somebody may set the clock back. */
 const isWithin = (milliseconds: number, time: number | null) =>
   time !== null && Math.abs(Date.now() - time) < milliseconds
 
 const isPausing = ({ id, attempts }: QueuedMutation) =>
   lastFailure?.id === id && isWithin(CREATION_PAUSES_MS[attempts - 1]!, lastFailure.at)
 
-/** When the server answers others, after some tries it is this write that it can't take. */
+/** If the server is up and still fails on a write again and again, the write itself must be the reason. */
 async function failsTooOften({ id, failed_at, retry_count }: QueuedMutation, error: unknown) {
   if (lacksSession(error)) return false
   if (isWithin(SAME_TROUBLE_MS, failed_at) || !(await isServerUp())) return false
@@ -128,7 +128,7 @@ async function writeToTable(row: QueuedMutation, body: unknown) {
   await deleteMutation(row.id, row.account)
 }
 
-/** Notes when a queued change to a table's row is about to be laid over somebody else's newer one. */
+/** Notes a conflict if a waiting change to a table's row is about to overwrite a colleague's newer one. */
 async function checkConflict(row: QueuedMutation) {
   const { id, table_name, operation, record_id, payload, queued_at } = row
   if (operation !== 'update' || table_name === '__api__') return
@@ -141,7 +141,7 @@ async function checkConflict(row: QueuedMutation) {
     const kind = row.entity_type ?? table_name
     await logSyncConflict(kind, record_id, payload, copy.updated_at, queued_at, row.account)
   }
-  // All up to now has been looked at, and what happens next is this phone's own doing.
+  // Neither what was checked now nor the write that is sent next is a conflict later.
   await noteRecordWritten(row)
 }
 

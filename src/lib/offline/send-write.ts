@@ -8,17 +8,17 @@ import { noteBooked, noteSending, wasSentBefore } from './write-steps'
 
 export const SEND_MS = 20000
 
-/** Only one write travels at a time, live or replayed: two might arrive in either order. */
+/** Only one write is sent at a time, live or replayed, because two could arrive in the wrong order. */
 export const oneSending = createLimiter(1)
 
-/** The one way of a write to the REST server, at its first sending and at every later one. */
+/** Every write to the REST server is sent here, the first time and each time after. */
 export async function sendWrite(write: Write) {
   const { id, body, account } = write
   const wasSent = wasSentBefore(write)
   const { method, path, key, body: booked } = await prepareWrite(write, wasSent)
   const text = JSON.stringify(booked)
   const takeBack = await noteSending(write)
-  // Only now: a look that fails must leave the mark of a sending, or the next start would not look.
+  // Looked up only after `noteSending`: if that fails, the next start has to know that it must look.
   const sending = async () =>
     (wasSent && (await findCreated(write, SEND_MS))) ||
     sendChange({

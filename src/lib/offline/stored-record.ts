@@ -9,10 +9,10 @@ import type { Write } from './queued-mutation'
 type Fields = Record<string, unknown>
 
 /**
- * Where a record can be read: as a REST answer, in one that holds others too, or as a table's row. With
- * a `path` beside it, that answer tells what the row doesn't, or all of a row that is hidden. A
- * creation of what there can be only one of says by which fields that one is known. Any other can take
- * its write's key along in a field, and is known by that once it was sent.
+ * Where a record can be read. `path`: a REST answer; with `id`, that record in it. `like`: for a
+ * creation of something that can exist only once, the fields that identify the existing one. `keyIn`:
+ * for any other creation, the field that gets the write's key, by which the record is found after a
+ * lost answer. `table`: a row; `path` gives what it lacks, or all of it where the row is hidden.
  */
 export type StoredIn =
   | { path: string; id?: string }
@@ -20,20 +20,21 @@ export type StoredIn =
   | { path: string; keyIn: string }
   | { table: string; id: string; path?: string }
 
-/** The refusal of a step that came too late, which never left the phone. */
+/** The code with which the phone itself refuses a write, because the record has left the expected state. */
 export const STALE_STEP = 'stale_step'
 
 /** A write must not hold up those behind it for long. */
 const READ_MS = 10000
 
-type Booking = Pick<Write, 'body' | 'storedIn' | 'account'>
-
 /**
- * The body as it goes out: what the person did to lists, records and states is laid over the record
- * as it is `stored` at this moment. One that `wasSent` before may have arrived. Fails as a missing
- * answer when nobody tells what is stored.
+ * The body to send: the person's changes to lists, records and states are merged into the record as it
+ * is `stored` now. If the write `wasSent` before, they may be stored already. Without an answer about
+ * the record it fails like a lost connection, so that the write waits.
  */
-export async function mergeWithStored({ body, storedIn, account }: Booking, wasSent = false) {
+export async function mergeWithStored(
+  { body, storedIn, account }: Pick<Write, 'body' | 'storedIn' | 'account'>,
+  wasSent = false,
+) {
   const mayBeThere = !!storedIn && 'like' in storedIn
   if (!needsStored(body) && !mayBeThere) return { body, stored: {} as Fields }
   const changes = body as Fields
@@ -43,7 +44,7 @@ export async function mergeWithStored({ body, storedIn, account }: Booking, wasS
   return { body: applyChanges(changes, stored, wasSent), stored }
 }
 
-/** A write as it goes out. A creation of what is there by now becomes a change to that. */
+/** The write to send. If what it creates exists by now, it becomes a change to that. */
 export async function prepareWrite(write: Write, wasSent: boolean): Promise<Write> {
   const { body, stored } = await mergeWithStored(write, wasSent)
   const { storedIn } = write
@@ -93,12 +94,12 @@ async function readStored(
   return { ...row, ...(known ? findRecord(answer, isIt) : answer) }
 }
 
-/** The server says why, or has no such path. Any other refusal may come from something on the way. */
+/** A refusal with a reason, or of an unknown path, is the server's own. Any other may be a proxy's. */
 const isServersRefusal = (error: unknown) =>
   isRefusal(error) &&
   (error.status === 404 || error.status === 405 || !error.message.startsWith('API error'))
 
-/** After a refusal nothing is known: the change itself will be refused as well, and with better words. */
+/** A refused read gives an empty record. If the write is refused too, its own reason is better. */
 async function unlessRefused(reading: Promise<unknown>) {
   try {
     return ((await reading) ?? {}) as Fields
@@ -122,14 +123,14 @@ const readRow = (table: string, id: string, timeout: number) =>
 /** Somebody waits for their save meanwhile. */
 const FORM_READ_MS = 5000
 
-/** A record as it is stored at this moment; null where nobody tells soon. */
+/** A record as it is stored now; null without a quick answer. */
 export const newestRecord = <Row>(storedIn: StoredIn) =>
   readStored(storedIn, currentUserId(), {}, FORM_READ_MS).then(
     (record) => ('id' in record ? (record as Row) : null),
     () => null,
   )
 
-/** The record in an answer, which may embed it under a name or list it with others. */
+/** The record in an answer, which may contain it under a name or in a list. */
 function findRecord(answer: unknown, isIt: (record: Fields) => boolean): Fields | undefined {
   if (typeof answer !== 'object' || answer === null) return undefined
   if (isIt(answer as Fields)) return answer as Fields

@@ -22,7 +22,7 @@ type Counts = typeof noCounts
 
 type SyncStatus = Counts &
   SyncState & {
-    /** The phone reports a connection, wherever it may lead. */
+    /** The phone reports a connection. The server may be out of reach all the same. */
     isOnline: boolean
     refresh: () => Promise<void>
   }
@@ -35,7 +35,7 @@ const SyncStatusContext = createContext<SyncStatus>({
   refresh: async () => {},
 })
 
-/** What of the signed-in account's work waits on the phone, was refused or met a newer copy. */
+/** How much of the signed-in account's work waits on the phone, was refused, or met a newer copy. */
 export const useSyncStatus = (): SyncStatus => use(SyncStatusContext)
 
 async function readCounts(): Promise<Counts> {
@@ -65,7 +65,7 @@ export function SyncStatusProvider({ children }: { children: ReactNode }) {
 
   const refresh = async () => {
     const next = await readCounts()
-    setCounts((held) => (isSame(held, next) ? held : next))
+    setCounts((shown) => (isSame(shown, next) ? shown : next))
   }
 
   useEffect(() => {
@@ -83,7 +83,7 @@ export function SyncStatusProvider({ children }: { children: ReactNode }) {
         if (connected) refreshQuietly()
       }),
       subscribeToQueue(() => {
-        // The end of a replay tells what it came to.
+        // During a replay nothing is counted, only at its end.
         if (!isSyncing) refreshQuietly()
       }),
       subscribeToAccount(refreshQuietly),

@@ -15,11 +15,11 @@ const LAST_TICK = `SELECT MAX(tick) AS tick FROM (
   SELECT start AS tick FROM write_clock UNION ALL
   SELECT MAX(COALESCE(sent_at, 0), COALESCE(booked_at, 0)) FROM mutation_queue)`
 
-/** Sets the clock past all that is stored. Without `isKept` the next opening may begin at the same tick. */
-export async function windWriteClock(db: Database, isKept = true) {
+/** Sets the clock past all stored ticks. Unless `canStore`, the next opening may begin at the same tick. */
+export async function windWriteClock(db: Database, canStore = true) {
   const last = await db.getFirstAsync<{ tick: number | null }>(LAST_TICK)
   const start = Math.max(last?.tick ?? 0, writeClock.now) + TICKS_PER_OPENING
-  if (isKept)
+  if (canStore)
     await db.runAsync('INSERT OR REPLACE INTO write_clock (id, start) VALUES (1, ?)', [start])
   writeClock.now = start
   writeClock.start ||= start

@@ -24,7 +24,7 @@ import {
 import { readRecordNames } from './record-names'
 import { tick } from './write-clock'
 
-// The steps in the life of a write. Each changes its own row, and the ledger with it.
+// What happens to a write, step by step. Each step changes its row and its copy in `own-writes`.
 
 const NO_ROOM = 'لا يوجد اتصال، ولا تتسع ذاكرة الهاتف لحفظ التغيير. أفرغ مساحة ثم أعد المحاولة.'
 
@@ -33,10 +33,10 @@ export const makeNoRoomError = () => new Error(NO_ROOM)
 type WriteRef = Pick<Write, 'id' | 'account'>
 type NewRow = Row & { account: string; api_path: string | null; method: WriteMethod }
 
-/** Rows get their numbers, and so their order, as the writes were made. */
+/** Rows are inserted one by one, so that their numbers have the order in which the writes were made. */
 const oneByOne = createLimiter(1)
 
-/** Names writes for which the store has no row. */
+/** Writes without a row get negative numbers. */
 let lastUnstoredId = 0
 
 /** Stores a write that the replay is to send; fails when the store does. */
@@ -60,19 +60,19 @@ async function insert(row: NewRow) {
 type KeepOptions = {
   mayWait: boolean
   about?: unknown
-  /** The row of the refused write that it puts right: it takes that row, also when the app ends before there is an answer. */
+  /** The row of the refused write that it corrects. It takes the row over before it is sent. */
   refused?: number
-  /** The path of the write without which it is untrue: the newest one there that is not booked. */
+  /** The path of the write without which it must not be sent: the newest one there that is not booked. */
   follows?: string
 }
 
 /** A write with its row; the number is negative when the store has failed. */
 export type KeptWrite = Write & {
-  /** What stood in its row before: a refused write that it puts right. */
+  /** The refused write that was in its row before, and that it corrects. */
   replaced?: Row | null
 }
 
-/** Keeps a write whose caller waits for the answer. */
+/** Stores a write whose caller waits for the answer. */
 export function keep(write: Omit<Write, 'id'>, options: KeepOptions): Promise<KeptWrite> {
   const { mayWait, about, refused, follows: firstPath } = options
   const { method, path, body, key, account, storedIn } = write
@@ -110,7 +110,7 @@ export function keep(write: Omit<Write, 'id'>, options: KeepOptions): Promise<Ke
   })
 }
 
-/** The refused write in a row that a new one takes over. What was given up with it waits for the new one. */
+/** Reads the refused write that a new one replaces. What was given up with it waits for the new one. */
 const takeOver = (id: number, account: string) =>
   withDbOr(null, async (db) => {
     const row = await db.getFirstAsync<Row>(
@@ -127,8 +127,8 @@ const takeOver = (id: number, account: string) =>
   })
 
 /**
- * Sends a change that goes to a table by itself and is never sent later. Lists show what it stored
- * under the record's REST path, as they do with every other write.
+ * Sends a change to a table directly; it is never sent later. It is noted under the record's REST
+ * `path`, so that lists show it like every other write.
  */
 export async function sendToTable<Stored extends object>(
   path: string,
@@ -147,26 +147,26 @@ const changeRow = (id: number, columns: string, ...values: Row[string][]) =>
     db.runAsync(`UPDATE mutation_queue SET ${columns} WHERE id = ?`, [...values, id]),
   )
 
-/** Hands a kept write over to the replay. Its row says so already, so a failing store loses only the names. */
+/** Leaves a write to the replay. Its row is "pending" already, so a failing store loses only the names. */
 export async function leaveWaiting({ id, path, body, account }: Omit<Write, 'method' | 'key'>) {
   const names = await readRecordNames(path, body, account!)
   if (names) await changeRow(id, 'record_name = ?', names)
 }
 
-/** Notes what was entered beside the write that was answered so, if it waits: the list of refused writes shows it. */
+/** If the write that got this answer waits, stores what its form showed, for the list of refused writes. */
 export async function noteEntered(answer: unknown, lines: readonly EnteredLine[]) {
   if (!isQueued(answer) || !answer.row) return
   const kept = lines.filter(({ field, text }) => mayBeKept({ [field]: text }))
   await changeRow(answer.row, 'entered = ?', JSON.stringify(kept))
 }
 
-/** Keys that the server may have, also when the rows of the presses that they were sent for are gone. */
+/** Keys that the server may have received. The rows of failed presses are gone, but a repeat has the same key. */
 const sentKeys = new Set<string>()
 
 export const wasSentBefore = (write: Write) =>
   sentKeys.has(write.key) || findOwnWrite(write)?.sentAt !== undefined
 
-/** Before a request leaves: from now on the server may have the write. Gives what takes that back. */
+/** Call before a request is sent: from then on the server may have the write. Returns what undoes the note. */
 export async function noteSending(ref: WriteRef & Pick<Write, 'key'>) {
   const isFirst = !sentKeys.has(ref.key)
   sentKeys.add(ref.key)
@@ -218,8 +218,8 @@ export const deleteMutation = (id: number, account = currentUserId()) =>
   deleteRows('id = ?', { id, account })
 
 /**
- * Ends a write of which its caller hears that it failed, and in the same step what would follow it. A
- * refused one that it was to put right stands in its row again.
+ * Removes a write whose caller is told that it failed, and the writes that follow it. If it was to
+ * correct a refused write, that one gets its row back.
  */
 export async function dropFailed({ replaced, ...ref }: KeptWrite) {
   if (!replaced) return deleteRows('? IN (id, follows)', ref)
@@ -245,24 +245,24 @@ async function noteOutcome(id: number, noting: Promise<object | null>) {
   if (!liveRows().includes(id)) announceQueue('changed')
 }
 
-type Outcome = 'holds' | 'waits' | 'was given up'
+type Outcome = 'booked' | 'waits' | 'given up'
 
 /**
- * What became of the write without which this one is untrue. One that was booked, cleared or
- * dropped holds nobody back; while the store can't be read, nobody knows.
+ * What became of the write that this one `follows`; "booked" if there is none. A row that is gone
+ * counts as booked: it was cleared or dropped. If the store can't be read, that write counts as waiting.
  */
 export async function outcomeOfFirst({
   account,
   follows,
 }: Pick<Write, 'account' | 'follows'>): Promise<Outcome> {
-  if (follows === undefined) return 'holds'
+  if (follows === undefined) return 'booked'
   const first = findOwnWrite({ account, id: follows })
-  if (first) return first.bookedAt === undefined ? 'waits' : 'holds'
+  if (first) return first.bookedAt === undefined ? 'waits' : 'booked'
   return withDbOr('waits', async (db) => {
     const row = await db.getFirstAsync<{ sync_status: SyncStatus }>(
       'SELECT sync_status FROM mutation_queue WHERE id = ?',
       [follows],
     )
-    return !row || row.sync_status === 'synced' ? 'holds' : 'was given up'
+    return !row || row.sync_status === 'synced' ? 'booked' : 'given up'
   })
 }
