@@ -1,6 +1,6 @@
 import { emitDataChanged, subscribeToDataChanges } from './data-changes'
 
-test('a burst of changes is told once, to everybody who still listens', () => {
+test('a burst of changes is announced once, to every listener that is left', () => {
   jest.useFakeTimers()
   const report = jest.spyOn(console, 'error').mockImplementation(() => {})
   const told: string[] = []

@@ -1,4 +1,4 @@
-/** Runs one load at a time. Whatever asks during a load gets one more load after it. */
+/** Runs one load at a time. A call during a load starts one more after it. */
 export function oneAtATime(load: () => Promise<void>): () => Promise<void> {
   let running: Promise<void> | null = null
   let again = false
@@ -10,7 +10,7 @@ export function oneAtATime(load: () => Promise<void>): () => Promise<void> {
         await load()
       } while (again)
     } finally {
-      // In the same step as the last look at `again`, or somebody asking in between would go unheard.
+      // No `await` between the last look at `again` and this, or a call in between gets no load.
       running = null
     }
   }

@@ -1,6 +1,6 @@
 type Source<Item> = { name: string; read: () => Promise<Item[]> }
 
-/** Reads side by side what one list is made of, and names what failed. It fails when all of them do. */
+/** Reads the sources of one list side by side, and names those that failed. It fails if all of them do. */
 export async function readEach<Item>(sources: readonly Source<Item>[]) {
   const answers = await Promise.allSettled(sources.map(({ read }) => read()))
   const failures = answers.filter((answer) => answer.status === 'rejected')

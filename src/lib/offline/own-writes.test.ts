@@ -32,8 +32,8 @@ const bodies = async () => (await ownWrites()).map(({ body }) => body)
 const clock = () => phone.core.ownWrites.readWriteClock()
 const refusedWrites = () => phone.core.store.readRefusedWrites()
 
-describe('the ledger', () => {
-  test('places a write on the clock: entered, sent, booked, and the same after a restart', async () => {
+describe('the writes in memory', () => {
+  test('a write has the ticks at which it was sent and booked, also after a restart', async () => {
     phone.setConnected(false)
     await phone.core.api.apiPost('/x', { a: 1 }, { about: { farm: 3 } })
     const [entered] = await ownWrites()
@@ -56,7 +56,7 @@ describe('the ledger', () => {
     expect(await ownWrites()).toEqual([{ ...booked, underWay: undefined }])
   })
 
-  test('keeps a booked write for a week and for its account; the clock never goes back', async () => {
+  test('a booked write is kept for a week and for its account; the clock never goes back', async () => {
     await phone.core.api.apiPost('/x', { a: 1 }, { queue: false })
     const then = await clock()
     await time.pass(7 * DAY)
@@ -75,7 +75,7 @@ describe('the ledger', () => {
     expect(await clock()).toBeGreaterThan(then)
   })
 
-  test('stores no secret, nothing refused, and nothing unanswered that may not wait', async () => {
+  test('no secret is stored, nothing refused, and nothing unanswered that may not wait', async () => {
     const { api } = phone.core
     await api.apiPost('/users', { password: 'geheim' })
     answer = () => reply({ data: { access_token: 'geheim' } })
@@ -128,7 +128,7 @@ test('while the queue can’t be read, a write waits in it, and one that may not
   expect(sent).toEqual([{ a: 1 }])
 })
 
-test('what puts a refused write right takes its place in one step, unless it is refused too', async () => {
+test('a correction replaces the refused write in one step, unless it is refused too', async () => {
   const reopenRefused = async (code: number) => {
     phone.setConnected(false)
     await phone.core.api.apiPost('/farms', { code })
@@ -169,7 +169,7 @@ test('what puts a refused write right takes its place in one step, unless it is 
   expect(await refusedWrites()).toEqual([])
 })
 
-test('the writes of a press are stored as they were called', async () => {
+test('the writes of one press are stored in the order of their calls', async () => {
   phone.restart()
   const { api } = phone.core
   void api.apiPost('/sections', { a: 1 })

@@ -8,7 +8,7 @@ import { ownNotes } from '../own-changes'
 
 type Answer = (Reply & { headers?: Record<string, string> }) | Error
 
-/** What the server was asked, without its health. */
+/** The requests to the server, without those to `/healthz`. */
 let calls: Call[]
 let answer: (call: Call) => Answer
 let health: Answer
@@ -62,7 +62,7 @@ test('sends every write as it was made: its method, body and key', async () => {
   expect(new Set(keys.filter(Boolean)).size).toBe(4)
 })
 
-test('a write that is saved while copies are stored goes out once', async () => {
+test('a write that is saved while copies are stored is sent once', async () => {
   const { api, store } = phone.core
   const saving = api.apiPost('/expenses', { amount: 100 })
   for (let copy = 0; copy < 50; copy++) await store.cacheSet(`list ${copy}`, [copy])
@@ -77,7 +77,7 @@ test.each<[string, Answer]>([
   ['408', { status: 408, body: { error: 'x' } }],
   ['429', { status: 429, body: { error: 'x' } }],
   ['503', { status: 503, body: { error: 'x' } }],
-])('%s leaves a write and all behind it where they are', async (_, failure) => {
+])('after %s a write and all behind it go on waiting', async (_, failure) => {
   await offline(async () => {
     await phone.core.api.apiPatch('/farms/1', { name: 'a' })
     await phone.core.api.apiPatch('/farms/2', { name: 'b' })
@@ -104,7 +104,7 @@ describe('two writes of one press', () => {
     await phone.core.store.getFailedMutationCount(),
   ]
 
-  test('live, the second fails with the first, and outlives the app with it', async () => {
+  test('live, the second fails with the first; both are sent after the app was ended', async () => {
     isRefusing('/animals')
     const [first, second] = sell()
     await Promise.all([
@@ -124,7 +124,7 @@ describe('two writes of one press', () => {
     expect(paths()).toEqual(['/animals', '/animals', '/prices'])
   })
 
-  test('after waiting, the second is given up with the first; both are one card and go out together', async () => {
+  test('after waiting, the second is given up with the first; both are one card and are sent again together', async () => {
     isRefusing('/animals')
     await sellOffline()
     await time.pass(1000)
@@ -140,9 +140,9 @@ describe('two writes of one press', () => {
   })
 
   test.each([
-    ['goes with it', refusal, 1, []],
-    ['stays where the first may have been booked', new TypeError('reset'), 5, ['/prices']],
-  ])('when the first is dropped, the second %s', async (_, failure, sendings, left) => {
+    ['is deleted too', refusal, 1, []],
+    ['stays if the first may have been booked', new TypeError('reset'), 5, ['/prices']],
+  ])('when the first is discarded, the second %s', async (_, failure, sendings, left) => {
     answer = ({ path }) => (path === '/animals' ? failure : { status: 200, body: {} })
     await sellOffline()
     await time.pass(30 * MINUTE)
@@ -152,7 +152,7 @@ describe('two writes of one press', () => {
   })
 
   test.each([false, true])(
-    'what was given up goes out after the corrected first (the app ends: %s)',
+    'the second is sent after the corrected first (the app ends: %s)',
     async (ends) => {
       isRefusing('/animals')
       await sellOffline()
@@ -176,7 +176,7 @@ describe('two writes of one press', () => {
   )
 })
 
-test('gives up what the server refuses, lists it with its words, and goes on', async () => {
+test('gives up what the server refuses, lists it with the reason, and sends the next write', async () => {
   const { api, replay, store } = phone.core
   await offline(async () => {
     await api.apiPost('/expenses', { amount: -1 }, { about: { full_name: 'سالم' } })
@@ -206,7 +206,7 @@ test('gives up what the server refuses, lists it with its words, and goes on', a
   expect(await refusedWrites()).toEqual([])
 })
 
-test('names what was refused so that it is told from others like it', async () => {
+test('refused writes to records of the same name can be told apart', async () => {
   const { api, store } = phone.core
   await store.cacheSet('copies', [
     { id: 'farm-1', name: 'الوفاء' },
@@ -232,7 +232,7 @@ test.each([200, 403, 404, 511])('a login page with status %i is no answer', asyn
   expect(await phone.core.store.getPendingMutationCount()).toBe(1)
 })
 
-test('gives up a write on which the server keeps failing, not for short trouble', async () => {
+test('gives up a write on which the server keeps failing, but not after short trouble', async () => {
   const { api } = phone.core
   await offline(() => api.apiPost('/expenses', { amount: 0 }))
   answer = () => ({ status: 500, body: { error: 'خطأ في الخادم' } })
@@ -246,7 +246,7 @@ test('gives up a write on which the server keeps failing, not for short trouble'
 })
 
 test.each<[string, Answer]>([
-  ['JSON without words', { status: 422, body: { message: 'Invalid' } }],
+  ['JSON without a message', { status: 422, body: { message: 'Invalid' } }],
   ['a page of a server that is up', { status: 413, body: '<html>' }],
 ])('%s is a refusal, live and in the replay', async (_, refusal) => {
   const { api } = phone.core
@@ -265,7 +265,7 @@ test.each<['apiPost' | 'apiPatch', string, Answer, boolean]>([
   ['apiPost', 'throttled', { status: 429, body: {} }, false],
   ['apiPatch', 'reset', reset, false],
   ['apiPatch', 'unauthorised', { status: 401, body: {} }, false],
-])('%s that is always %s lets the queue move on', async (method, _, failure, mayBeBooked) => {
+])('%s that is always %s does not block the queue', async (method, _, failure, mayBeBooked) => {
   health = { status: 200, body: 'ok' }
   answer = ({ path }) => (path === '/stuck' ? failure : { status: 200, body: {} })
   await offline(async () => {
@@ -280,7 +280,7 @@ test.each<['apiPost' | 'apiPatch', string, Answer, boolean]>([
   if (mayBeBooked) expect(calls).toHaveLength(5 + 1)
 })
 
-test('a dead line uses up none of a creation’s sendings, and a refusal then may mean booked', async () => {
+test('a creation is not given up for lack of a connection, and may be booked when it is refused later', async () => {
   health = reset
   answer = () => reset
   await phone.core.api.apiPost('/farms', { code: 'F-1' })
@@ -292,7 +292,7 @@ test('a dead line uses up none of a creation’s sendings, and a refusal then ma
   expect(await refusedWrites()).toMatchObject([{ error: 'الرمز مستخدم', mayBeBooked: true }])
 })
 
-test('what is looked up before it is sent outlasts an ended session', async () => {
+test('writes that are looked up before each sending go on waiting when the session has ended', async () => {
   const { api, store } = phone.core
   answer = () => reset
   const keyed = { path: '/daily-records', keyIn: 'extra_data' }
@@ -306,7 +306,7 @@ test('what is looked up before it is sent outlasts an ended session', async () =
   expect(await store.getPendingMutationCount()).toBe(2)
 })
 
-test('a change that is sent again lays no old value over a newer one', async () => {
+test('a change that is sent again overwrites no newer value', async () => {
   const { api, replay } = phone.core
   await offline(async () => {
     await api.apiPatch('/farms/1', { name: 'old', city: 'old', notes: 'old' })
@@ -330,7 +330,7 @@ test('a change that is sent again lays no old value over a newer one', async () 
   expect(await refusedWrites()).toMatchObject([{ path: '/page', canSendAgain: false }])
 })
 
-test('waits for the account that made a write, and for the end of support mode', async () => {
+test('a write waits for the account that made it, and for the end of support mode', async () => {
   const { api, replay } = phone.core
   await offline(() => api.apiPost('/notes', { text: 'a' }))
   phone.signIn('badr')
@@ -351,7 +351,7 @@ describe('writes to tables', () => {
   const completeTask = () =>
     phone.core.store.enqueueMutation('monthly_care_tasks', 'update', '9', { status: 'completed' })
   let changedAt: string
-  /** By which the phone's clock is slow. */
+  /** How far the phone's clock is behind. */
   let slow: number
   const serverTime = () => new Date(Date.now() + slow)
 
@@ -399,7 +399,7 @@ describe('writes to tables', () => {
     ['monthly_care_tasks', 1],
     ['notes', 0],
     ['notes', 1],
-  ])('lost answers to changes of %s leave the %i conflicts that there are', async (table, real) => {
+  ])('after lost answers to changes of %s, %i conflicts are counted', async (table, real) => {
     changedAt = new Date(Date.now()).toISOString()
     await offline(async () => {
       await phone.core.store.enqueueMutation(table, 'update', '9', { status: 'started' })
@@ -418,7 +418,7 @@ describe('writes to tables', () => {
     expect(await conflicts()).toBe(real)
   })
 
-  test('a row without a path of its own goes to its table, with its key for an id', async () => {
+  test('a write without a REST path is sent to its table, with its key as the id', async () => {
     await offline(() => phone.core.store.enqueueMutation('notes', 'insert', '', { text: 'a' }))
     await time.pass(1000)
     const [call] = calls
@@ -430,7 +430,7 @@ describe('writes to tables', () => {
   })
 })
 
-test('uploads waiting files and tells their farm', async () => {
+test('uploads waiting files and adds them to their farm', async () => {
   const photo = path.join(phone.folder, 'my photo (1).jpg')
   fs.writeFileSync(photo, 'hello')
   answer = ({ path: called }) => ({
@@ -454,7 +454,7 @@ test('uploads waiting files and tells their farm', async () => {
   expect(await phone.core.store.getPendingFileUploads()).toEqual([])
 })
 
-test('what waits goes out as soon as a store that was locked at the start opens', async () => {
+test('waiting writes are sent as soon as a store opens that was locked at the start', async () => {
   phone.setConnected(false)
   await phone.core.api.apiPost('/notes', { text: 'a' })
   phone.stop()

@@ -21,7 +21,7 @@ afterAll(() => time.stop())
 
 const file = () => path.join(phone.folder, 'tarvio_offline.db')
 
-test('a copy lives as long as it was given, and for its account alone', async () => {
+test('a copy is kept for its time, and for its account alone', async () => {
   const { account, store } = phone.core
   await store.cacheSet('farms', ['a'], 60)
   await time.pass(60000)
@@ -58,7 +58,7 @@ test('takes over the queue of an earlier release for the restored session', asyn
   expect(phone.core.ownWrites.getOwnWrites('amal')).toMatchObject([{ path: '/care-tasks/9' }])
 })
 
-test('sets a damaged file aside and begins anew; a lock only fails the moment', async () => {
+test('a damaged file is set aside for a new one; a locked file only fails until it is free', async () => {
   const { store } = phone.core
   await store.enqueueMutation('farms', 'update', '1', { name: 'a' })
   phone.stop()
@@ -79,7 +79,7 @@ test('sets a damaged file aside and begins anew; a lock only fails the moment', 
   expect(fs.readdirSync(phone.folder).filter((name) => /damaged/.test(name))).toHaveLength(1)
 })
 
-test('what waits to be sent outlives a file that is damaged elsewhere', async () => {
+test('waiting writes are saved from a file whose other parts are damaged', async () => {
   await phone.core.store.enqueueMutation('farms', 'update', '1', { name: 'a' })
   await phone.core.store.cacheSet('farms', 'x'.repeat(200000))
   phone.stop()
@@ -94,7 +94,7 @@ test('what waits to be sent outlives a file that is damaged elsewhere', async ()
   ])
 })
 
-test('thirty writes that wait on a full phone are seen, go first, and only new ones find no room', async () => {
+test('on a full phone thirty waiting writes are still read, and only new ones fail', async () => {
   phone.setConnected(false)
   for (let value = 1; value <= 30; value++) await phone.core.api.apiPatch(`/farms/${value}`, {})
   phone.core.database.setDiskFull(true)
@@ -116,7 +116,7 @@ test('thirty writes that wait on a full phone are seen, go first, and only new o
   expect(await phone.core.store.getPendingMutationCount()).toBe(30)
 })
 
-test('copies that are too old to be shown go when the app starts', async () => {
+test('copies that are too old to be shown are deleted when the app starts', async () => {
   const { store } = phone.core
   await store.cacheSet('old', 'a', 60)
   await store.cacheSet('new', 'b', 3600)
@@ -135,7 +135,7 @@ test.each([
   [{ image: 'data:image/png;base64,aGk=' }, false],
   [{ notes: 'base64 and password', password: '' }, true],
   [undefined, true],
-])('keeps no password and no file: %j', async (payload, isKept) => {
+])('no password and no file is stored: %j', async (payload, isKept) => {
   const kept = phone.core.store.enqueueMutation('__api__', 'insert', '/x', payload)
   await (isKept ? expect(kept).resolves.toBeUndefined() : expect(kept).rejects.toThrow())
 })

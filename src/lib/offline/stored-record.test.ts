@@ -9,9 +9,9 @@ const PATH = '/farms/f/phases'
 const storedIn = { path: PATH, id: '7' }
 let stored: Task
 let phones: Record<'amal' | 'badr', Phone>
-/** What becomes of the next requests, by their methods; the others go through. */
+/** By method, what happens to the next requests. All others succeed. */
 let trouble: Partial<Record<string, 'lost' | 'refused' | 'no such path' | 'answer lost'>>
-/** What the table of the records shows to whoever asks. */
+/** The rows that the records' table returns. */
 let rows: Partial<Task>[]
 
 async function serve(url: URL, { method = 'GET', body }: RequestInit) {
@@ -36,7 +36,7 @@ beforeEach(() => {
 afterEach(() => Object.values(phones).forEach((phone) => phone.dispose()))
 afterAll(() => time.stop())
 
-/** What a save came to for the person who pressed the button. */
+/** What the person is told who pressed the button. */
 async function save(phone: Phone, changes: object, options = {}) {
   const saving = phone.core.api.apiPatch(`${PATH}/7`, changes, { storedIn, ...options }).then(
     (answer) => (phone.core.api.isQueued(answer) ? 'waits' : 'saved'),
@@ -50,7 +50,7 @@ const complete = () => ({
   status: ownStep(['pending', 'in_progress'], 'completed', { cancelled: 'ملغاة' }),
 })
 
-test('a photo that waited joins those that came meanwhile, also when the app was ended', async () => {
+test('a photo that waited is added to those that came meanwhile, also after the app was ended', async () => {
   const { amal, badr } = phones
   amal.setConnected(false)
   expect(await save(amal, add('amal'))).toBe('waits')
@@ -72,7 +72,7 @@ test.each([
   expect(stored.images).toEqual(['old', 'theirs', 'amal'])
 })
 
-test('an answer that was lost doubles nothing and takes nothing back', async () => {
+test('after a lost answer nothing is doubled, and nothing removed comes back', async () => {
   const { amal, badr } = phones
   trouble.PATCH = 'answer lost'
   expect(await save(amal, add('amal'))).toBe('waits')
@@ -83,7 +83,7 @@ test('an answer that was lost doubles nothing and takes nothing back', async () 
   expect(stored.images).toEqual(['amal', 'badr'])
 })
 
-test('it waits while nobody answers what is stored; where nobody will, it takes what was shown', async () => {
+test('a change waits while the stored record can’t be read; if that is refused, the shown one counts', async () => {
   const { amal } = phones
   stored.images = ['old', 'theirs']
   trouble.GET = 'lost'
@@ -114,7 +114,7 @@ test('a step from a state that has passed is refused, live and after waiting', a
 })
 
 test.each([[[0, 1]], [[1, 0]]])(
-  'what was noted with refused steps joins a colleague’s notes, sent in the order %j',
+  'notes of refused steps are added to a colleague’s notes, sent in the order %j',
   async (order) => {
     const { amal } = phones
     const report = (from: string | null, to: string) => ({
@@ -128,8 +128,8 @@ test.each([[[0, 1]], [[1, 0]]])(
     amal.setConnected(true)
     await time.pass(1000)
     const refused = await amal.core.store.readRefusedWrites()
-    for (const place of order) {
-      await amal.core.store.sendWithoutStep(refused[place]!.id)
+    for (const index of order) {
+      await amal.core.store.sendWithoutStep(refused[index]!.id)
       await time.pass(1000)
     }
     expect(stored.notes?.split('\n').sort()).toEqual(['dry', 'rain', 'watered'])
@@ -137,7 +137,7 @@ test.each([[[0, 1]], [[1, 0]]])(
   },
 )
 
-test('a step whose answer was lost has arrived, and is no reason for a refusal', async () => {
+test('a step that has arrived, but whose answer was lost, is not refused at the repeat', async () => {
   const { amal } = phones
   trouble.PATCH = 'answer lost'
   expect(await save(amal, complete(), { queue: false })).toMatch(/Unanswered/)
@@ -146,7 +146,7 @@ test('a step whose answer was lost has arrived, and is no reason for a refusal',
   expect(stored.status).toBe('completed')
 })
 
-test('a creation of what a colleague has made meanwhile changes theirs, and makes no second', async () => {
+test('a creation of what a colleague has created meanwhile changes theirs, and adds no second', async () => {
   const { amal } = phones
   amal.setConnected(false)
   const well = { path: PATH, like: { id: '7' } }
@@ -162,7 +162,7 @@ test('a creation of what a colleague has made meanwhile changes theirs, and make
   expect(stored).toEqual({ id: '7', status: 'completed', images: ['old', 'own'], notes: 'deep' })
 })
 
-test('what only one person may do is refused when a colleague has done it, not when its own answer was lost', async () => {
+test('a step that one person alone may take is refused after a colleague’s, not after its own lost answer', async () => {
   const { amal, badr } = phones
   const claim = () => ({
     status: ownStep(['pending'], 'taken', { taken: 'مأخوذة' }, { once: true }),
@@ -174,7 +174,7 @@ test('what only one person may do is refused when a colleague has done it, not w
   expect(await save(badr, claim())).toBe('سبقك زميل إلى ذلك، والسجل الآن «مأخوذة»، فلم يُنفّذ طلبك.')
 })
 
-test('a write that only holds while the record is open is refused after it, live and after waiting', async () => {
+test('a write that needs an open record is refused once that is closed, live and after waiting', async () => {
   const { amal, badr } = phones
   const edit = (note: string) => ({ note, status: onlyWhile(['pending'], 'أُغلق السجل') })
   expect(await save(amal, edit('first'))).toBe('saved')

@@ -14,8 +14,9 @@ const apply: ApplyWrite<Item[]> = (items, write) =>
   )
 
 const feed = { id: 'a', name: 'feed', bags: 20 }
-const told = (items: Item[]) => items.map((item) => [item.id, item.bags, item.waiting ?? []].flat())
-const made = (write: Partial<OwnWrite>) =>
+const shownIn = (items: Item[]) =>
+  items.map((item) => [item.id, item.bags, item.waiting ?? []].flat())
+const makeWrite = (write: Partial<OwnWrite>) =>
   ({ id: 7, method: 'POST', path: '/items', queuedAt: 0, ...write }) as OwnWrite
 
 const again = { body: { name: 'feed', bags: '20' } }
@@ -37,24 +38,24 @@ test.each<[string, Partial<OwnWrite>, unknown[]]>([
   ['an unanswered use', { ...use, ...lost }, [['a', 20]]],
   ['an unanswered change', { method: 'PATCH', path: '/items/a', body: { bags: 3 }, ...lost }, [['a', 3, 'change']]],
 ])('a first answer with %s', (_, write, shown) => {
-  expect(told(withOwnWrites({ value: [feed], began: 10, ended: 10 }, [made(write)], apply))).toEqual(shown)
+  expect(shownIn(withOwnWrites({ value: [feed], began: 10, ended: 10 }, [makeWrite(write)], apply))).toEqual(shown)
 })
 
-test('a later page gets the writes that it lacks itself, and no row stands twice', () => {
+test('a later page gets the writes that it lacks, and no row shows twice', () => {
   const page = (began: number, ...rows: Item[]) => ({
     value: { rows, hasMore: true },
     began,
     ended: began,
   })
   const writes = [
-    made({ path: '/items/a/use', sentAt: 1, bookedAt: 2 }),
-    made({ path: '/items/b/use', sentAt: 3, bookedAt: 4 }),
-    made({ body: { bags: 5 }, sentAt: 5, bookedAt: 6, answer: { id: 'c' } }),
-    made({ path: '/items/b/use' }),
-    made({ body: { bags: 1 } }),
+    makeWrite({ path: '/items/a/use', sentAt: 1, bookedAt: 2 }),
+    makeWrite({ path: '/items/b/use', sentAt: 3, bookedAt: 4 }),
+    makeWrite({ body: { bags: 5 }, sentAt: 5, bookedAt: 6, answer: { id: 'c' } }),
+    makeWrite({ path: '/items/b/use' }),
+    makeWrite({ body: { bags: 1 } }),
   ]
   const second = page(6, { ...feed, id: 'b', bags: 19 }, { ...feed, id: 'c', bags: 5 })
-  expect(told(rowsOfPages([page(0, feed), second], writes, applyToPage(apply)))).toEqual([
+  expect(shownIn(rowsOfPages([page(0, feed), second], writes, applyToPage(apply)))).toEqual([
     ['waiting-7', 1, 'creation'],
     ['c', 5],
     ['a', 19],

@@ -3,13 +3,13 @@ import type { OwnWrite } from '../offline/own-writes'
 /** What the server said, and where the clock of the phone's writes stood before and after the read. */
 export type Answer<T> = { value: T; began: number; ended: number }
 
-/** A write of this phone that an answer has not seen: one that waits, or one that was booked since. */
+/** A write of this phone that an answer may lack: one that waits, or one that was booked since. */
 export type UnseenWrite = OwnWrite & {
-  /** The answer was read while the write was on its way, and there was no earlier one. */
+  /** The answer was read while the write was being sent, so it may contain it already. */
   mayBeIncluded?: boolean
 }
 
-/** Says what a write makes of a value; gives the value back when the write is none of its own. */
+/** Applies a write to a value. Returns the same value if the write doesn't concern it. */
 export type ApplyWrite<T> = (value: T, write: UnseenWrite) => T
 
 export const isBooked = (write: OwnWrite) => write.bookedAt !== undefined
@@ -29,7 +29,7 @@ const areEqual = (one: unknown, other: unknown) =>
 const isForSubscriber = ({ body }: OwnWrite) =>
   !!(body as { for_subscription_id?: string } | null)?.for_subscription_id
 
-/** While its caller waits, the form that is still open shows a write. */
+/** A write whose caller waits shows only where it was entered. */
 export const mayShow = (write: OwnWrite) => !write.underWay && !isForSubscriber(write)
 
 /** What a screen shows: an answer and every write that it lacks, each once. */
@@ -48,8 +48,8 @@ export function withOwnWrites<T>(
 }
 
 /**
- * What can be laid twice without harm is laid; a creation looks for its row first. Of a write that
- * adds to a figure nobody can tell. It was sent, and must not count twice.
+ * The answer may contain this write already. So it is applied only if a second time would change nothing
+ * more: one that adds to a figure could count twice. A creation looks for its row first.
  */
 function applyUncertain<T>(shown: T, write: OwnWrite, apply: ApplyWrite<T>) {
   const uncertain = { ...write, mayBeIncluded: true }
@@ -57,7 +57,7 @@ function applyUncertain<T>(shown: T, write: OwnWrite, apply: ApplyWrite<T>) {
   return areEqual(once, apply(once, uncertain)) ? once : shown
 }
 
-/** The writes that an answer may or may not hold, where that makes a difference. */
+/** The writes that an answer may or may not contain, if that makes a difference. */
 export const writesInDoubt = <T>(
   answer: Answer<T>,
   writes: readonly OwnWrite[],
@@ -68,6 +68,6 @@ export const writesInDoubt = <T>(
       apply && isUncertain(answer, write) && !areEqual(apply(answer.value, write), answer.value),
   )
 
-/** Whether an earlier answer knows better of one of these writes. */
+/** Whether an earlier answer certainly contains or certainly lacks one of these writes. */
 export const settlesAny = (earlier: Answer<unknown>, inDoubt: readonly OwnWrite[]) =>
   inDoubt.some((write) => !isUncertain(earlier, write))

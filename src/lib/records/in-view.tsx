@@ -30,9 +30,9 @@ export function InView({ value, children }: { value: boolean; children: ReactNod
 }
 
 /**
- * Stands around a sheet that reads its record itself, hooks and further sheets included. While it is
- * open, the rest of the screen or tab under it reads nothing, and catches up when it closes. It is
- * not for a sheet that shows a row of the list under it: that list has to go on reading.
+ * Goes around a sheet that reads its record itself, hooks and further sheets included. While the sheet is
+ * open, the rest of the screen or tab under it reads nothing, and catches up when it closes. Not for a
+ * sheet that shows a row of the list under it, because that list has to go on reading.
  */
 export function PausesScreenBelow({
   visible,

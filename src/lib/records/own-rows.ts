@@ -4,7 +4,7 @@ import { isBooked, type UnseenWrite } from './answer'
 /** A row, marked while a change made on this phone has not reached the server yet. */
 export type Waiting<Row> = Row & { waiting?: 'creation' | 'change' }
 
-/** Whether the server has the record. Otherwise it has no id that a write could name. */
+/** Whether the server has the record. Otherwise it has no id yet by which it could be opened or changed. */
 export const isOnServer = ({ waiting }: Waiting<unknown>) => waiting !== 'creation'
 
 type Fields = Record<string, unknown>
@@ -25,12 +25,12 @@ export const localId = ({ id }: Pick<UnseenWrite, 'id'>) => `waiting-${id}`
 type Creation = {
   /** The server's row, where its answer is not the row itself. */
   stored?: unknown
-  /** Tells apart the rows that one write makes. */
+  /** Tells apart the rows that one write creates. */
   index?: number
 }
 
 /**
- * The row that a write makes, as a list of one; empty when it is among the rows already. It has the
+ * The row that a write creates, as a list of one; empty when it is among the rows already. It has the
  * server's id once that is known. Until then it is marked, and nothing can be done with it.
  */
 export function createdRow<Row extends { id?: string }>(
@@ -53,12 +53,12 @@ export function createdRow<Row extends { id?: string }>(
   return isListed ? [] : [{ created_at, ...entered, id, waiting: 'creation' } as unknown as Row]
 }
 
-/** The last resort: whether a listed row says what was entered, as far as both tell plain values. */
+/** Without an id, a listed row counts as the new one if the texts and numbers that both have are equal. */
 function agrees(row: Fields, entered: Fields) {
-  const told = Object.keys(entered).filter(
+  const compared = Object.keys(entered).filter(
     (name) => name in row && ['string', 'number'].includes(typeof entered[name]) && entered[name],
   )
   const isSame = (name: string) =>
     row[name] === entered[name] || Number(row[name]) === Number(entered[name])
-  return told.length > 0 && told.every(isSame)
+  return compared.length > 0 && compared.every(isSame)
 }

@@ -10,7 +10,7 @@ export const applyToPage =
     return rows === page.rows ? page : { ...page, rows }
   }
 
-/** Each page was read at its own time, so each lacks other writes. New rows stand on the first. */
+/** Each page was read at its own time, so each lacks other writes. New rows show on the first. */
 export function rowsOfPages<Row extends { id: string }>(
   [first, ...later]: [Answer<Page<Row>>, ...Answer<Page<Row>>[]],
   writes: readonly OwnWrite[],

@@ -13,17 +13,17 @@ export type Source<T> = {
 }
 
 /**
- * `readAt` is the phone's time of the answer, by which a copy tells how old it is. With `awaits`, it
- * is to be read again once that write has its outcome.
+ * `readAt` is the phone's time of the answer, from which the age of a copy follows. `rereadAfter` is a
+ * write: once that has its outcome, the value has to be read again.
  */
 export type LastAnswer<T> = Answer<T> & { readAt?: number; rereadAfter?: number }
 
 /**
- * Asks the server. When somebody else took over the phone meanwhile, or support mode began or ended,
- * the answer may hold rows of both, and nobody gets it.
+ * Asks the server. If somebody else signed in meanwhile, or support mode began or ended, the answer may
+ * contain rows of both accounts, and nobody gets it.
  */
 export async function readAnswer<T>(account: string | null, { read, applyWrite }: Source<T>) {
-  // The request need not wait for the store to open.
+  // Not awaited yet, because the request need not wait for the store to open.
   const beginning = readWriteClock()
   const value = await read()
   const [began, ended] = await Promise.all([beginning, readWriteClock(), loadOwnWrites()])
@@ -32,7 +32,7 @@ export async function readAnswer<T>(account: string | null, { read, applyWrite }
   return { answer, inDoubt: writesInDoubt(answer, getOwnWrites(), applyWrite) }
 }
 
-/** The answer that is kept on the phone. */
+/** The answer that is stored on the phone. */
 export async function readCopy<T>(
   account: string | null,
   { offlineCopy: copy }: Pick<Source<T>, 'offlineCopy'>,
@@ -42,8 +42,8 @@ export async function readCopy<T>(
 }
 
 /**
- * The answer to show from now on: a new one, which is kept on the phone too, unless it leaves open
- * what the earlier one is sure of.
+ * The answer to show from now on: a new one, which is stored on the phone too. The earlier one stays if
+ * it is certain about a write that the new one may or may not contain.
  */
 export async function renewAnswer<T>(
   account: string | null,
@@ -52,7 +52,7 @@ export async function renewAnswer<T>(
 ): Promise<LastAnswer<T>> {
   const { offlineCopy } = source
   const { answer, inDoubt } = await readAnswer(account, source)
-  // Writes go out in order: asking again before the last one has would only bring the next doubt.
+  // Writes go out in order: a read before the newest one has its outcome may be in doubt again.
   const rereadAfter = inDoubt.length > 0 ? getOwnWrites().at(-1)?.id : undefined
   const earlier = inDoubt.length > 0 && (lastKnown() ?? (await readCopy<T>(account, source)))
   if (earlier && settlesAny(earlier, inDoubt)) return { ...earlier, rereadAfter }

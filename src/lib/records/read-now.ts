@@ -13,8 +13,8 @@ import { type RecordKind, withWaitingWrite } from './record-kind'
 const TIMEOUT_MS = 15_000
 
 /**
- * What a screen holds, as it is at this moment and with this phone's writes over it: for a document,
- * which nobody reads again. Where the server can't tell it is `held`; where it differs, the screen follows.
+ * Reads again what a screen shows, and applies this phone's writes: for a document, which is printed only
+ * once. Without an answer it is `lastKnown`. If it differs from that, the screen reloads too.
  */
 export async function readNow<T>(
   lastKnown: T,

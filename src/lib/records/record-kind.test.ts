@@ -35,7 +35,7 @@ const shown = (write: Partial<UnseenWrite>, filters = {}) =>
 
 const before = ['f1 مزرعة الوفاء', 'f2 مزرعة الأمل']
 
-test('a farm created offline stands first where tab, chip and search fit', () => {
+test('a farm created offline is listed first where tab, chip and search fit', () => {
   const body = { farm: farm({ farm_code: 'FM-009', name: 'مزرعة الندى' }), projects: [] }
   const with009 = ['waiting-7 مزرعة الندى creation', ...before]
   expect(shown({ body })).toEqual(with009)
@@ -48,7 +48,7 @@ test('a farm created offline stands first where tab, chip and search fit', () =>
   expect(shown({ body }, { search: 'الوفاء' })).toEqual(before)
 })
 
-test('a waiting change shows on its farm alone, and takes it from a list that it no longer fits', () => {
+test('a waiting change shows on its farm alone, and removes it from a list that it no longer fits', () => {
   const change = { method: 'PATCH', path: '/farms/f2', body: { status: 'suspended' } } as const
   expect(shown(change)).toEqual(['f1 مزرعة الوفاء', 'f2 مزرعة الأمل change'])
   expect(shown(change, { status: 'active' })).toEqual(['f1 مزرعة الوفاء'])

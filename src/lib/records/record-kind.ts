@@ -10,7 +10,7 @@ export type Filters = Record<string, string | undefined>
 
 /** What the shared hooks have to know of a kind of record. */
 export type RecordKind<Row> = {
-  /** Where the records are listed and created; each one stands under its id. */
+  /** Where the records are listed and created. Each one has the address `path/id`. */
   path: string
   /** The columns that the server's search looks through. */
   searched?: readonly (keyof Row)[]
@@ -18,7 +18,7 @@ export type RecordKind<Row> = {
   fallbacks: {
     read?: string
     offline?: string
-    /** For both ways of saving, where `create` and `update` have no words of their own. */
+    /** For `create` and `update`, where these are missing. */
     save?: string
     create?: string
     update?: string
@@ -36,22 +36,22 @@ export type RecordKind<Row> = {
   }
   /** For a list that is read in another way than `readListPage` does it. */
   readPage?: (page: number, filters: Filters) => Promise<Page<Row>>
-  /** Where one record is read as it is stored, for a kind whose changes may hold an `ownChange`. */
+  /** Where one record is read as it is stored, for a kind whose changes may contain an `ownChange`. */
   storedIn?: (id: string) => StoredIn
-  /** Which lists are kept on the phone; the unfiltered one when left out. */
+  /** Which lists are stored on the phone; the unfiltered one when left out. */
   offlineCopy?: (filters: Filters) => OfflineCopy | undefined
-  /** For a creation whose body holds the row inside, or lacks what the server adds. */
+  /** For a creation whose body contains the row as a part, or lacks what the server adds. */
   created?: { body?: (values: object) => unknown; row?: (body: never) => Partial<Row> }
-  /** What a waiting change lays over its row, where it also touches what the server adds. */
+  /** What a waiting change sets in its row, where it also changes fields that the server adds. */
   changed?: (body: Partial<Row>, row: Row) => Partial<Row>
-  /** In place of `withWaitingWrite`, for rows that writes to other paths make or change too. */
+  /** Replaces `withWaitingWrite`, where writes to other paths create or change rows too. */
   applyWriteFor?: (filters: Filters) => ApplyWrite<Waiting<Row>[]>
 }
 
 type Identified = { id: string }
 type Write = { method: string; path: string; body: unknown }
 
-/** A blank search and the choice "all" ask for nothing. */
+/** Leaves out a blank search and the choice "all", which filter nothing. */
 export const activeFilters = (filters: Filters): Filters =>
   Object.fromEntries(
     Object.entries(filters)
@@ -59,7 +59,7 @@ export const activeFilters = (filters: Filters): Filters =>
       .filter(([name, value]) => value && (name === 'search' || value !== 'all')),
   )
 
-/** The same question that the server answers, for rows that it does not know yet. */
+/** Whether a row fits the filters: the server's rule, for rows that it doesn't have yet. */
 function fits<Row>({ searched = [] }: RecordKind<Row>, { search, ...columns }: Filters, row: Row) {
   return (
     Object.entries(columns).every(([name, value]) => String(row[name as keyof Row]) === value) &&
@@ -67,13 +67,13 @@ function fits<Row>({ searched = [] }: RecordKind<Row>, { search, ...columns }: F
   )
 }
 
-/** What a write entered, when it creates a record of this kind. */
+/** The fields that were entered, if the write creates a record of this kind. */
 export function enteredRow<Row>({ path, created }: RecordKind<Row>, write: Write) {
   if (write.method !== 'POST' || write.path !== path) return undefined
   return created?.row?.(write.body as never) ?? (write.body as Partial<Row>)
 }
 
-/** Lays a change over one record that stands under `path`, when it is that record's. */
+/** Applies a write to one record under `path`, if it changes that record. */
 export const withWaitingChange = <Row extends Identified>(
   path: string,
   row: Row,
@@ -83,7 +83,7 @@ export const withWaitingChange = <Row extends Identified>(
     ? withChange(row, write, write.body as Partial<Row>)
     : row
 
-/** Lays a creation, change or archiving over a list, where its filters let it show. */
+/** Applies a creation, change or archiving to a list, as far as the filters fit. */
 export const withWaitingWrite =
   <Row extends Identified>(kind: RecordKind<Row>, filters: Filters = {}) =>
   (rows: Waiting<Row>[], write: UnseenWrite): Waiting<Row>[] => {
@@ -100,7 +100,7 @@ export const withWaitingWrite =
     if (write.method === 'DELETE') return without()
     const body = kind.changed?.(write.body as Partial<Row>, row) ?? write.body
     const changed = withWaitingChange(kind.path, row, { ...write, body })
-    // A search also finds rows by what only the server knows of them.
+    // A row that didn't fit before stays: the server's search may have found it by a field that is missing here.
     if (fits(kind, filters, row) && !fits(kind, filters, changed)) return without()
     return rows.map((other) => (other === row ? changed : other))
   }

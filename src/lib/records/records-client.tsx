@@ -45,13 +45,13 @@ function reload(client: QueryClient, query: Query) {
 
 const otherReloads = new Set<() => Promise<unknown>>()
 
-/** Has `reloadInView` reach what no record hook reads; gives back what ends that. */
+/** Adds to `reloadInView` what no record hook reads. Returns the removal. */
 export function joinReloadInView(reload: () => Promise<unknown>) {
   otherReloads.add(reload)
   return () => void otherReloads.delete(reload)
 }
 
-/** Reads anew all that is in view, as somebody wants who pulls a list down, and tells why some of it failed. */
+/** Reloads everything in view, as when a list is pulled down. Returns the first failure. */
 export async function reloadInView() {
   await Promise.all([
     recordsClient.invalidateQueries(),

@@ -52,10 +52,10 @@ beforeEach(() => {
   setOwnWrites([])
   setCurrentUser('amal')
 })
-// What a test has announced arrives before the next one.
+// The changes that a test has announced reach its listeners before the next test begins.
 afterEach(() => settle(() => setCurrentUser(null), 320))
 
-test('a record shows the newest question’s answer alone, and nothing of another account', async () => {
+test('a record shows only the answer to the newest read, and nothing of another account', async () => {
   const server = slowServer<string>()
   const { result, rerender } = await renderHook(
     ({ id }: { id: string }) => useRecord({ key: ['farm', id], read: server.ask }),
@@ -88,7 +88,7 @@ test('a change during a load leads to one more load; a failed reload keeps what 
   expect(result.current).toMatchObject({ data: 'old', error: null, loading: false })
 })
 
-test('without an answer a record is its copy on the phone, else an error', async () => {
+test('without an answer a record shows its copy on the phone, or else an error', async () => {
   const server = slowServer<string>()
   const options = { read: server.ask, offlineCopy: { key: 'plan', seconds: 60 } }
   const first = await renderHook(() => useRecord({ key: ['first'], ...options }), { wrapper })
@@ -101,7 +101,7 @@ test('without an answer a record is its copy on the phone, else an error', async
   await waitFor(() => expect(second.result.current).toMatchObject({ data: 'kept', error: null }))
 })
 
-test('a copy that stays on screen beyond its time says why nothing newer came', async () => {
+test('a copy that is shown beyond its time comes with the reason why nothing newer came', async () => {
   const server = slowServer<string>()
   for (const [age, expired] of [
     [50, null],
@@ -116,7 +116,7 @@ test('a copy that stays on screen beyond its time says why nothing newer came', 
   }
 })
 
-test('what is out of sight loads when it comes back into view', async () => {
+test('a record out of view loads when it comes back into view', async () => {
   const server = slowServer<string>()
   let seen = true
   const { rerender } = await renderHook(() => useRecord({ key: ['tab'], read: server.ask }), {
@@ -132,7 +132,7 @@ test('what is out of sight loads when it comes back into view', async () => {
   expect(server.ask).toHaveBeenCalledTimes(2)
 })
 
-test('a list goes on page by page, and a reload begins it anew with page 0 alone', async () => {
+test('a list loads page by page, and a reload begins it anew with page 0 alone', async () => {
   const pages: Record<number, Row[]> = {
     0: [{ id: '1' }, { id: '2' }],
     1: [{ id: '2' }, { id: '3' }],
@@ -156,7 +156,7 @@ test('a list goes on page by page, and a reload begins it anew with page 0 alone
   expect(result.current.hasMore).toBe(true)
 })
 
-test('an answer that may hold an unanswered write leaves the earlier one, and is read again', async () => {
+test('an answer that may contain an unanswered write replaces no earlier one, and is read again', async () => {
   const server = slowServer<number>()
   const applyWrite = (bags: number) => bags - 3
   const { result } = await renderHook(
@@ -181,7 +181,7 @@ test('an answer that may hold an unanswered write leaves the earlier one, and is
   expect(server.ask).toHaveBeenCalledTimes(3)
 })
 
-test('what is read every minute rests while it is out of sight', async () => {
+test('a record that is read every minute is not read while it is out of view', async () => {
   const read = jest.fn(async () => 1)
   let seen = true
   const { rerender } = await renderHook(
@@ -198,7 +198,7 @@ test('what is read every minute rests while it is out of sight', async () => {
   expect(read).toHaveBeenCalledTimes(3)
 })
 
-test('one press is one write, and a failure comes back as words', async () => {
+test('one press is one write, and a failure is returned as text', async () => {
   const server = slowServer<string>()
   const { result } = await renderHook(() =>
     useWrite((id: string) => server.ask().then((answer) => `${id} ${answer}`), {
@@ -245,7 +245,7 @@ test.each([
   expect(result.current[0]).toBe('north')
 })
 
-test('what lies under a covering sheet rests, and catches up when it closes', async () => {
+test('a list under a sheet with its own record is not read until the sheet closes', async () => {
   const reads = { list: jest.fn(async () => 1), sheet: jest.fn(async () => 1) }
   function Reader({ name }: { name: keyof typeof reads }) {
     useRecord({ key: [name], read: reads[name] })

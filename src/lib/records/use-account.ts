@@ -7,6 +7,6 @@ export const useAccount = () =>
 
 const isViewing = () => getSupportToken() !== null
 
-/** Whether reads go out for a subscriber's account: as it is now, not as the screens last learnt it. */
+/** Whether reads are sent for a subscriber's account right now. `useSupportMode` may follow a moment later. */
 export const useReadsForSubscriber = () =>
   useSyncExternalStore(subscribeToAccount, isViewing, isViewing)

@@ -2,7 +2,7 @@ import { useSyncExternalStore } from 'react'
 import { getOwnWrites, subscribeToOwnWrites } from '../offline/own-writes'
 import { localId } from './own-rows'
 
-/** The id under which a row is listed by now: one that was opened while it waited has got the server's. */
+/** A row's present id. If it was opened while its creation waited, it may have got the server's id since. */
 export function useListedId(id: string | null | undefined) {
   const listedId = () => {
     const answer = getOwnWrites().find((write) => localId(write) === id)?.answer

@@ -3,7 +3,7 @@ import { useRef, useState } from 'react'
 import type { ApplyWrite } from './answer'
 import { applyToPage, type Page, rowsOfPages } from './pages'
 import { type OfflineCopy, readAnswer } from './read-answer'
-import { type ListAnswer, useAnswer } from './use-answer'
+import { type LoadedAnswer, useAnswer } from './use-answer'
 
 type PagedOptions<T> = {
   key: readonly unknown[]
@@ -11,9 +11,9 @@ type PagedOptions<T> = {
   enabled?: boolean
   /** What to say when a failure carries no message of its own. */
   fallback?: string
-  /** The first page is kept on the phone under this key. */
+  /** Where the first page is stored on the phone. */
   offlineCopy?: OfflineCopy
-  /** Lays a write of this phone over the rows, where filter and search fit. */
+  /** Applies a write of this phone to the rows, where filter and search fit. */
   applyWrite?: ApplyWrite<T[]>
 }
 
@@ -29,14 +29,14 @@ export function usePagedRecords<T extends { id: string }>(options: PagedOptions<
     {
       key: ['list', ...key],
       read: () => page(0),
-      // That there was nothing some time ago is no answer.
+      // An old empty list proves nothing.
       isWorthShowing: ({ rows }) => rows.length > 0,
       enabled,
       offlineCopy,
       applyWrite,
       fallback,
     },
-    // Who comes back to a list that they had scrolled far keeps their place, unless something changed.
+    // A list that was scrolled far keeps its place when it is opened again, unless something changed.
     { refetchOnMount: ({ state }) => state.isInvalidated || !state.data?.later },
   )
   const loaded = query.data
@@ -44,16 +44,16 @@ export function usePagedRecords<T extends { id: string }>(options: PagedOptions<
   const hasMore = (later.at(-1) ?? loaded)?.value.hasMore ?? false
 
   const [loadingMore, setLoadingMore] = useState(false)
-  const running = useRef<ListAnswer<Page<T>> | null>(null)
+  const running = useRef<LoadedAnswer<Page<T>> | null>(null)
 
   const loadMore = async () => {
     if (!loaded || !hasMore || running.current === loaded) return
     running.current = loaded
     setLoadingMore(true)
     const read = () => page(later.length + 1)
-    // After a failure, or a page that may hold a write or not, the rows stay; scrolling on asks for the page again.
+    // After a failure, or while a write is in doubt, the page isn't added: scrolling on reads it again.
     const more = await readAnswer(account, { read, applyWrite }).catch(() => null)
-    // A reload that came meanwhile began the list anew: these rows no longer follow on its own.
+    // If a reload began the list anew meanwhile, these rows no longer follow its last one.
     if (more?.inDoubt.length === 0 && client.getQueryData(queryKey) === loaded) {
       const longer = { ...loaded, later: [...later, more.answer] }
       client.setQueryData(queryKey, longer, { updatedAt: query.dataUpdatedAt })

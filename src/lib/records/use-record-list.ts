@@ -13,7 +13,7 @@ import { useAddedAt } from './use-filter'
 import { usePagedRecords } from './use-paged-records'
 import { useWrite } from './use-write'
 
-/** The rows that an address answers: a page of them, or all as a bare list. */
+/** The rows at an address, whose answer is a page of them or a bare list of all. */
 export async function readRows<Row>(address: string): Promise<Page<Row>> {
   const answer = await apiGet<Row[] | { data?: Row[]; hasMore?: boolean } | null>(address)
   return Array.isArray(answer)
@@ -40,7 +40,7 @@ async function readTablePage<Row>(
     .is('archived_at', null)
     .match({ ...equal, ...(namesCompany && company && { subscription_id: company }) })
   const found = search ? live.or(searchFilter(kind.searched!.map(String), search)) : live
-  // One row more than a page tells whether another follows.
+  // One row more than a page shows whether another follows.
   const { data } = await answerOf(
     found
       .order('created_at', { ascending: false })
@@ -60,7 +60,7 @@ function offlineCopyOf<Row>(kind: RecordKind<Row>, filters: Filters) {
     : undefined
 }
 
-/** The records of a kind, page by page, with the phone's own writes laid over them. */
+/** The records of a kind, page by page, with this phone's writes applied to them. */
 export function useRecordList<Row extends { id: string }>(
   kind: RecordKind<Row>,
   wanted: Filters = {},
@@ -75,7 +75,7 @@ export function useRecordList<Row extends { id: string }>(
     page: (page) =>
       readsTable
         ? readTablePage(kind, page, filters, company).catch((error) => {
-            // In a table that tells no companies apart, nobody knows which rows are the subscriber's.
+            // A table that doesn't name the company can't tell which rows are the subscriber's.
             if (kind.table?.namesCompany && isUnknownColumn(error))
               return { rows: [], hasMore: false }
             throw error
@@ -90,17 +90,17 @@ export function useRecordList<Row extends { id: string }>(
   return {
     ...list,
     addedAt: useAddedAt(kind),
-    /** In support mode a table would answer for the operator, so it is not asked. */
+    /** In support mode a table would give the operator's rows, so it is not read. */
     notInSupportMode,
     error:
       error === OFFLINE && offline ? offline : error && [read, error].filter(Boolean).join(': '),
     archive: writes.archive,
-    /** Whether a row is just being archived: its card fades. */
+    /** Whether a row is just being changed or archived: its card fades. */
     isBusy: writes.isBusy,
   }
 }
 
-/** Creates, changes and archives records of a kind; each answers once the write is booked or queued. */
+/** Creates, changes and archives records of a kind. Each call resolves once its write is booked or waits. */
 export function useRecordWrites<Row>({ path, created, fallbacks, storedIn }: RecordKind<Row>) {
   const creation = useWrite(
     (values: Partial<Row>) => apiPost<Row>(path, created?.body?.(values) ?? values),

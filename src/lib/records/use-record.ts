@@ -7,18 +7,18 @@ import { type ReadContext, useAnswer } from './use-answer'
 
 export type RecordOptions<T> = {
   key: readonly unknown[]
-  read: (asking: ReadContext) => Promise<T>
+  read: (context: ReadContext) => Promise<T>
   enabled?: boolean
   offlineCopy?: OfflineCopy
-  /** Stands for a failure that has no words of its own. */
+  /** What to say when a failure carries no message of its own. */
   fallback?: string
-  /** For a document that other writes don't touch: once it has come, only `refresh` reads it again. */
+  /** For a document that other writes don't touch: once it is loaded, only `refresh` reads it again. */
   readOnce?: boolean
   /** Read again each time that it comes into view, however young the answer is. */
   everyVisit?: boolean
-  /** For what others change while one looks at it: read again every minute while it is in view. */
+  /** For what others change meanwhile: read again every minute while it is in view. */
   everyMinute?: boolean
-  /** Lays a write of this phone over the record; gives the record back when it is none of its own. */
+  /** Applies a write of this phone to the record. Returns the same record if the write doesn't concern it. */
   applyWrite?: ApplyWrite<T>
 }
 
@@ -40,7 +40,7 @@ export function useRecord<T>(options: RecordOptions<T>) {
     ...state,
     data:
       answer?.value === undefined ? undefined : withOwnWrites(answer, writes, source.applyWrite),
-    /** While the record is unknown: what this phone's writes make of a blank one. */
+    /** While the record isn't loaded: applies this phone's writes to a blank one. */
     applyWritesTo: (value: T) => withOwnWrites(blank(value), writes, source.applyWrite),
   }
 }
@@ -54,7 +54,7 @@ export function useCardRecord<T>({ read, enabled = true, ...options }: RecordOpt
   const passingBy = useDebounced(asked, 250) !== asked
   const record = useRecord({
     ...options,
-    read: (asking) => threeAtATime(() => read(asking)),
+    read: (context) => threeAtATime(() => read(context)),
     enabled: enabled && !passingBy,
   })
   return { ...record, loading: record.loading || (enabled && passingBy && !record.data) }

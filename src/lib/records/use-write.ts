@@ -9,7 +9,7 @@ type WriteOptions<In> = {
   record?: (input: In) => string
   /** What to say when a failure carries no message of its own. */
   fallback?: string
-  /** For a record that only its writer shows: nothing else reloads for it. */
+  /** For a record that shows only where it is written: nothing else reloads after the write. */
   quiet?: boolean
 }
 
@@ -39,7 +39,7 @@ export function useWrite<In = void, Out = unknown>(
       return { data, error: null }
     } catch (failure) {
       const error = extractError(failure, fallback)
-      // Whatever was refused, or got no answer, was meant for a record as it no longer may be.
+      // After a refusal or a lost answer, the record may not be as the screen shows it.
       if (!quiet && error !== OFFLINE) emitDataChanged()
       return { data: null, error, refused: isRefusal(failure) }
     }
