@@ -19,35 +19,35 @@ type Entry = {
   queue: boolean
   /** What the person was told; "running" when the app was killed before it could say anything. */
   result: string
-  /** The one that puts it right after its refusal. */
+  /** The entry that corrects it after its refusal. */
   corrected?: Entry
 }
 
-/** What is written to, with the methods that it takes, and where a record is looked for that may be there. */
+/** A path to write to, the methods that it takes, and where a record is looked up that may exist already. */
 export type Target = { path: string; methods: Entry['method'][]; storedIn?: StoredIn }
 
 type World = { server: Server; accounts: string[]; targets: Target[] }
 
 /**
  * People work on the same records from two phones while everything goes wrong that can; at the end
- * everybody signs in once more, on a good line. Gives what is wrong then, and the story so far.
+ * everybody signs in once more, on a good connection. Returns what is wrong then, and the story so far.
  */
 export async function bookedOnceRun(seed: number, { server, accounts, targets }: World) {
   const random = makeRandom(seed)
-  // Nobody can find what has yet to arrive.
+  // A record that has yet to arrive can't be looked up.
   const ruledOut = targets.some(({ storedIn }) => storedIn) ? 'arrives late' : undefined
   const network = makeFlakyNetwork(server, random, ruledOut)
   const time = startVirtualTime(network.isAnswering)
   const phones = ['north', 'south'].map((name) => makePhone(name, network.fetch))
   const entries: Entry[] = []
-  /** The apps in which a form is still saving: nobody gets to another one there. */
+  /** The apps in which a form is still saving, so that nobody can open another one there. */
   const saving = new Set<Phone['core']>()
   const story: string[] = []
 
   const press = (entry: Entry) => {
     entry.result = 'running'
     const { value, refused, core, queue, storedIn } = entry
-    // An app that was killed tells nobody anything.
+    // An app that was ended tells nobody the result.
     const tell = (result: string) => {
       if (entry.phone.core === core) entry.result = result
     }
@@ -86,8 +86,8 @@ export async function bookedOnceRun(seed: number, { server, accounts, targets }:
     if (isOpen && last.account === phone.core.account.currentUserId()) void press(last)
   }
 
-  /** In its form, which closes with the answer. */
-  const putRight = async (phone: Phone) => {
+  /** Corrects a refused write in its form, which closes with the answer. */
+  const correct = async (phone: Phone) => {
     const { core } = phone
     const listed = (await core.store.readRefusedWrites()).find(
       ({ error, method }) => error === REFUSAL && method === 'POST',
@@ -108,13 +108,13 @@ export async function bookedOnceRun(seed: number, { server, accounts, targets }:
   const actions: [weight: number, name: string, act: (phone: Phone) => unknown][] = [
     [12, 'writes', write],
     [2, 'presses again', pressAgain],
-    [5, 'puts a refused write right', putRight],
-    [3, 'has another line', network.change],
+    [5, 'corrects a refused write', correct],
+    [3, 'has another connection', network.change],
     [2, 'loses the connection', (phone) => phone.setConnected(false)],
     [2, 'finds the connection', (phone) => phone.setConnected(true)],
     [2, 'changes hands', (phone) => phone.signIn(random.one(accounts))],
     [1, 'is signed out', (phone) => phone.signOut()],
-    [1, 'has a lapsed token', (phone) => network.expireToken(phone.token() ?? '')],
+    [1, 'has an expired token', (phone) => network.expireToken(phone.token() ?? '')],
     [2, 'ends and starts the app', (phone) => phone.restart()],
     [
       1,
@@ -145,7 +145,7 @@ export async function bookedOnceRun(seed: number, { server, accounts, targets }:
       phone.signOut()
       phone.signIn(account)
       await time.pass(12 * MINUTE)
-      // What was given up because the server failed too often gets its second chance.
+      // Writes that were given up because the server failed too often are sent again.
       for (const { id, error, body } of await phone.core.store.readRefusedWrites()) {
         if (error === REFUSAL) continue
         sentAgain.add(valueOf(body))
@@ -166,7 +166,7 @@ export async function bookedOnceRun(seed: number, { server, accounts, targets }:
   const problems = entries.flatMap((entry) => {
     const { value, account, path, result, corrected } = entry
     const booked = bookings.filter((booking) => booking.value === value)
-    // A write that may wait is kept from the press on, also by an app that is ended during it.
+    // A write that may wait is stored from the press on, even if the app ends before the answer.
     const isKept =
       !replaced.has(value) &&
       (result === 'saved' || result === 'queued' || (result === 'running' && entry.queue))
@@ -188,14 +188,14 @@ export async function bookedOnceRun(seed: number, { server, accounts, targets }:
   const newest = new Map<string, number>()
   for (const { value } of bookings) {
     const entry = entries.find((candidate) => candidate.value === value)!
-    // What was put right has the place of the refused one.
+    // A correction has the place of the refused write.
     const isCorrection = entries.some(({ corrected }) => corrected === entry)
     const isInOrder = /saved|queued/.test(entry.result) && !sentAgain.has(value) && !isCorrection
     if (!isInOrder) continue
-    const line = `${entry.account} on ${entry.phone.name}`
-    const before = newest.get(line) ?? 0
-    if (value < before) problems.push(`${line}: ${value} was booked after ${before}`)
-    newest.set(line, value)
+    const sender = `${entry.account} on ${entry.phone.name}`
+    const before = newest.get(sender) ?? 0
+    if (value < before) problems.push(`${sender}: ${value} was booked after ${before}`)
+    newest.set(sender, value)
   }
   return { problems, story }
 }

@@ -6,8 +6,8 @@ import { FIRST_SEED } from './random'
 export const runsOf = (share: number) => Math.ceil(Number(process.env.RUNS ?? 1000) * share)
 
 /**
- * Whatever the app called saved or queued must be on the server exactly once, under its account and
- * in its order, in every run. Another one is named by its seed.
+ * In every run, each write that the app called saved or queued must be on the server exactly once, under
+ * its account and in its order. A run that fails is named by its seed.
  */
 export async function checkRuns(
   runs: number,

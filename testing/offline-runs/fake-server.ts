@@ -2,26 +2,26 @@ export type Call = { method: string; path: string; headers: Record<string, strin
 export type Reply = { status: number; body: unknown }
 type BookedWrite = { account: string; path: string; value: number }
 
-/** A server whose bookings a test can look into. */
+/** A server whose booked writes a test can read. */
 export type Server = {
   answer: (call: Call) => Promise<Reply>
-  /** All that was booked, in its order. */
+  /** All booked writes, in their order. */
   readBooked: () => Promise<BookedWrite[]>
 }
 
 export const REFUSAL = 'القيمة غير مقبولة'
 
-/** The account behind a stand-in token; see `makePhone`. */
+/** The account in a faked token; see `makePhone`. */
 export const accountOf = (call: Call) => call.headers.Authorization?.split(':')[1]
 
 /**
- * A server that does nothing but book writes, and keeps the contract of the real one: the
- * successful answers are kept under their key and account, refusals are `{ error }`.
+ * A server that does nothing but book writes, and follows the rules of the real one: a repeat under the
+ * same key and account gets the first successful answer again, and refusals are `{ error }`.
  */
 export const makeFakeServer = () => makeServer(true)
 
-/** One that takes no notice of keys: its list tells which ones new records brought along, and nothing else. */
-export const makeForgetfulServer = () => makeServer(false)
+/** A server that ignores keys. Its list contains the field of each new record that has the key, and nothing else. */
+export const makeServerWithoutKeys = () => makeServer(false)
 
 function makeServer(honoursKeys: boolean): Server {
   const bookings: BookedWrite[] = []

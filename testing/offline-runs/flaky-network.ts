@@ -2,7 +2,7 @@ import { type Call, type Reply, type Server } from './fake-server'
 import type { Fetch } from './phone'
 import type { Random } from './random'
 
-type Fate =
+type Outcome =
   | 'answered'
   | 'lost on the way'
   | 'answer lost'
@@ -13,7 +13,7 @@ type Fate =
   | 'books, then fails'
   | 'meets a login page'
 
-const conditions: Record<string, Fate[]> = {
+const conditions: Record<string, Outcome[]> = {
   fine: ['answered'],
   weak: [
     'answered',
@@ -37,15 +37,15 @@ const callOf = (url: URL, init: RequestInit): Call => ({
   body: init.body as string | undefined,
 })
 
-/** The way between phones and server, on which anything may happen until it is calmed. */
-export function makeFlakyNetwork(server: Server, random: Random, ruledOut?: Fate) {
-  let fates = conditions.fine!
-  const lapsed = new Set<string>()
+/** The connection between phones and server, on which anything may go wrong until `calm` is called. */
+export function makeFlakyNetwork(server: Server, random: Random, ruledOut?: Outcome) {
+  let outcomes = conditions.fine!
+  const expired = new Set<string>()
   let answering = 0
 
   const answer = async (call: Call): Promise<Reply> => {
     if (call.path === '/healthz') return { status: 200, body: {} }
-    if (lapsed.has(call.headers.Authorization ?? ''))
+    if (expired.has(call.headers.Authorization ?? ''))
       return { status: 401, body: { error: 'انتهت الجلسة' } }
     answering += 1
     return server.answer(call).finally(() => {
@@ -61,14 +61,14 @@ export function makeFlakyNetwork(server: Server, random: Random, ruledOut?: Fate
       new Promise<Response>((_, reject) => {
         init.signal?.addEventListener('abort', () => reject(abort()))
       })
-    const fate = random.one(fates.filter((one) => one !== ruledOut))
-    const way = random.between(20, 900)
-    // Where nothing arrives late, the last request of an app that was ended doesn't, either.
+    const outcome = random.one(outcomes.filter((one) => one !== ruledOut))
+    const delay = random.between(20, 900)
+    // If nothing may arrive late, requests arrive at once, also the last one of an app that was ended.
     const isPrompt = ruledOut === 'arrives late'
-    if (!isPrompt) await wait(way)
+    if (!isPrompt) await wait(delay)
     if (init.signal?.aborted) throw abort()
-    const arrive = () => answer(call).finally(() => (isPrompt ? wait(way) : undefined))
-    switch (fate) {
+    const arrive = () => answer(call).finally(() => (isPrompt ? wait(delay) : undefined))
+    switch (outcome) {
       case 'answered':
         return respond(await arrive())
       case 'lost on the way':
@@ -100,9 +100,9 @@ export function makeFlakyNetwork(server: Server, random: Random, ruledOut?: Fate
   return {
     fetch,
     isAnswering: () => answering > 0,
-    change: () => void (fates = conditions[random.one(Object.keys(conditions))]!),
-    calm: () => void (fates = conditions.fine!),
+    change: () => void (outcomes = conditions[random.one(Object.keys(conditions))]!),
+    calm: () => void (outcomes = conditions.fine!),
     /** From now on the server refuses the token. */
-    expireToken: (token: string) => void lapsed.add(`Bearer ${token}`),
+    expireToken: (token: string) => void expired.add(`Bearer ${token}`),
   }
 }

@@ -12,8 +12,8 @@ const LIVING = ['active']
 type Animal = { id: string; status: string }
 
 /**
- * Somebody sells a herd on a bad line, animal by animal, while a colleague sells and loses the same
- * ones. Gives the animals whose price does not stand once for each sale, and the story so far.
+ * Somebody sells a herd on a bad connection, animal by animal, while a colleague sells and loses the same
+ * ones. Returns the animals whose price is not booked once for each sale, and the story so far.
  */
 export async function herdSaleRun(seed: number) {
   const random = makeRandom(seed)
@@ -21,7 +21,7 @@ export async function herdSaleRun(seed: number) {
   const herd: Animal[] = Array.from({ length: 12 }, (_, n) => ({ id: `a${n}`, status: 'active' }))
   const sales: string[] = []
   const story: string[] = []
-  /** Without versions nobody can tell who sold an animal whose sale left a phone and got no answer. */
+  /** The colleague leaves these alone: after a lost answer, nobody could tell who has sold the animal. */
   const underWay = new Set<string>()
 
   const changeByColleague = () => {
@@ -60,7 +60,7 @@ export async function herdSaleRun(seed: number) {
   })
   phone.signIn('amal')
 
-  /** Their author was told that the sale failed, and may press again. */
+  /** The animals of which the person was told that the sale failed, and may be tried again. */
   const failed = new Set<string>()
   const sell = () => {
     const { id } = random.one(herd)
@@ -73,7 +73,7 @@ export async function herdSaleRun(seed: number) {
   }
   const actions: [name: string, act: () => unknown][] = [
     ...Array<[string, () => void]>(5).fill(['', sell]),
-    ['has another line', network.change],
+    ['has another connection', network.change],
     ['ends and starts the app', () => phone.restart()],
     ['loses the connection', () => phone.setConnected(false)],
     ['finds the connection', () => phone.setConnected(true)],
@@ -88,7 +88,7 @@ export async function herdSaleRun(seed: number) {
   phone.setConnected(true)
   await time.pass(1_200_000)
 
-  // What was given up because the server failed too often is listed for its author.
+  // Writes that were given up because the server failed too often are listed for their author.
   const listed = JSON.stringify(await phone.core.store.readRefusedWrites())
   phone.dispose()
   time.stop()

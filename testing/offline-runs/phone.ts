@@ -34,7 +34,7 @@ type Core = {
 
 export type Fetch = (url: URL, init: RequestInit) => Promise<Response>
 
-const carriers = new Map<string, Fetch>()
+const fetchOfPhone = new Map<string, Fetch>()
 let tokens = 0
 
 const newSession = (account: string): Session => ({
@@ -44,23 +44,23 @@ const newSession = (account: string): Session => ({
 })
 
 /**
- * A phone with files of its own, on which the core of the app runs. Its requests go to a carrier;
- * its sessions are stand-ins, since the core asks of them only who somebody is.
+ * A phone with files of its own, on which the core of the app runs. Its requests go to `network`. Its
+ * sessions are faked, because the core reads from them only who is signed in.
  */
-export function makePhone(name: string, carrier: Fetch) {
+export function makePhone(name: string, network: Fetch) {
   const folder = fs.mkdtempSync(path.join(os.tmpdir(), `${name}-`))
   let session: Session | null = null
   let listeners: Listener[] = []
   let isConnected = true
   let starts = 0
 
-  // Each start has a port of its own: an app that was ended sends nothing more.
-  carriers.set(name, (url, init) =>
-    !url.port || Number(url.port) === starts ? carrier(url, init) : new Promise(() => {}),
+  // Each start has a port of its own, by which requests of an app that was ended are held up.
+  fetchOfPhone.set(name, (url, init) =>
+    !url.port || Number(url.port) === starts ? network(url, init) : new Promise(() => {}),
   )
   globalThis.fetch = ((address: string, init: RequestInit = {}) => {
     const url = new URL(address)
-    return carriers.get(url.hostname)!(url, init)
+    return fetchOfPhone.get(url.hostname)!(url, init)
   }) as typeof fetch
 
   const change = (event: string, next: Session | null) => {
@@ -125,7 +125,7 @@ export function makePhone(name: string, carrier: Fetch) {
     folder,
     core: load(),
     token: () => session?.access_token,
-    /** Whether somebody answers when a new token is needed. */
+    /** Whether the server answers when a new token is needed. */
     canRenew: true,
     /** Whether a new token is refused for good, until the person signs in again. */
     hasSessionEnded: false,
@@ -150,13 +150,13 @@ export function makePhone(name: string, carrier: Fetch) {
       phone.core.replay.stopOfflineSync()
       listeners = []
     },
-    /** Starts the app anew on the same files; whoever was signed in still is. */
+    /** Starts the app anew on the same files, with the same person signed in. */
     restart() {
       phone.stop()
       phone.core = load()
       phone.start()
     },
-    /** Ends the app for good and clears the phone. */
+    /** Ends the app for good and deletes its files. */
     dispose() {
       phone.stop()
       fs.rmSync(folder, { recursive: true })

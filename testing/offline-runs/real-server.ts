@@ -6,7 +6,7 @@ type FarmRow = { farm_code: string; created_by: string }
 
 const realFetch = globalThis.fetch
 
-/** Writes of generated runs as new farms on the local server, each account with a real session. */
+/** Stores the writes of generated runs as new farms on the local server, each account with a real session. */
 export async function connectRealServer(url: string, anonKey: string, accounts: string[]) {
   const request = async (path: string, init: RequestInit = {}) => {
     const headers = { 'Content-Type': 'application/json', apikey: anonKey, ...init.headers }
@@ -32,14 +32,14 @@ export async function connectRealServer(url: string, anonKey: string, accounts: 
 
   let arrivals = 0
 
-  /** The server of one run, whose farms carry its mark. */
+  /** The server of one run, whose farms have its mark in their codes. */
   return (mark: string): Server => ({
     async answer(call: Call) {
       const session = sessions.get(accountOf(call) ?? '')
       if (!session) return { status: 401, body: {} }
       const { value, refused } = JSON.parse(call.body!)
       const farm = {
-        // Another one each time: only the key may keep a write from being booked twice.
+        // Another code each time, so that only the key can prevent a second farm.
         farm_code: `${mark}-${value}-${++arrivals}`,
         name: `مزرعة ${value}`,
         flow_type: 'manage',

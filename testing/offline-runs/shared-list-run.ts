@@ -8,30 +8,30 @@ import { startVirtualTime } from './virtual-time'
 const PATH = '/tasks/1'
 
 /**
- * Somebody adds and removes photos of a task on a bad line and notes each new one, while a colleague
- * does the same on the server. Gives the photos and notes that stand there in the end, and those that
- * both of them meant.
+ * Somebody adds and removes photos of a task on a bad connection and notes each new one, while a
+ * colleague does the same on the server. Returns the photos and notes that are stored in the end, and
+ * those that both of them wanted.
  */
 export async function sharedListRun(seed: number) {
   const random = makeRandom(seed)
   const kept = new Map<string, Reply>()
   const task = { id: '1', images: ['a0'], notes: 'a0' }
-  const meant = new Set(task.images)
+  const wanted = new Set(task.images)
   const noted = new Set(task.images)
   let count = 0
 
-  /** A colleague’s change comes before a read: without versions, nothing guards the moment after it. */
+  /** Called before a read only: records have no versions, so a change between read and write would be lost. */
   const changeByColleague = () => {
     if (random.chance(0.5)) {
       const image = `theirs${++count}`
       task.images.push(image)
       task.notes += `\n${image}`
-      meant.add(image)
+      wanted.add(image)
       noted.add(image)
     } else {
       const gone = task.images.find((image) => image.startsWith('theirs'))
       task.images = task.images.filter((image) => image !== gone)
-      meant.delete(gone!)
+      wanted.delete(gone!)
     }
   }
   const answer = async ({ method, headers, body }: Call): Promise<Reply> => {
@@ -50,7 +50,7 @@ export async function sharedListRun(seed: number) {
   const phone = makePhone('phone', network.fetch)
   phone.signIn('amal')
 
-  /** Of a change that was called a failure, nobody expects anything. */
+  /** The photos whose change was called a failure: nothing is expected of them. */
   const failed = new Set<string>()
   const save = (newest: string, from: string[], to: string[], notes?: string) => {
     const changes = {
@@ -64,18 +64,18 @@ export async function sharedListRun(seed: number) {
   }
   const add = () => {
     const image = `own${++count}`
-    meant.add(image)
+    wanted.add(image)
     noted.add(image)
     save(image, [], [image], image)
   }
   const remove = () => {
-    const own = [...meant].filter((image) => !image.startsWith('theirs'))
+    const own = [...wanted].filter((image) => !image.startsWith('theirs'))
     if (own.length === 0) return
     const image = random.one(own)
-    meant.delete(image)
+    wanted.delete(image)
     save(image, [image], [])
   }
-  /** What the ended app had sent arrives before the next start has read anything. */
+  /** Waits, because what the ended app sent has to arrive before the next start reads anything. */
   const restart = async () => {
     phone.stop()
     await time.pass(1000)
@@ -93,7 +93,7 @@ export async function sharedListRun(seed: number) {
   network.calm()
   phone.setConnected(true)
   await time.pass(720_000)
-  // What was given up because the server failed too often is listed.
+  // Writes that were given up because the server failed too often are listed.
   for (const { body } of await phone.core.store.readRefusedWrites())
     failed.add((body as { newest: string }).newest)
   phone.dispose()
@@ -102,6 +102,6 @@ export async function sharedListRun(seed: number) {
     [...images].filter((image) => !failed.has(image)).sort()
   return {
     stored: [expected(task.images), expected(task.notes.split('\n'))],
-    meant: [expected(meant), expected(noted)],
+    wanted: [expected(wanted), expected(noted)],
   }
 }

@@ -65,7 +65,7 @@ type Entry = {
 
 /**
  * Somebody enters equal tools and sales while everything goes wrong that can, and looks at two lists
- * of them after every step. Gives the first thing that a list shows wrong, and the story so far.
+ * of them after every step. Returns the first thing that a list shows wrong, and the story so far.
  */
 export async function shownOnceRun(seed: number) {
   const random = makeRandom(seed)
@@ -73,7 +73,7 @@ export async function shownOnceRun(seed: number) {
   const network = makeFlakyNetwork(server, random)
   const time = startVirtualTime(network.isAnswering)
   const rightNow = Date.now
-  // An answer takes its time on the way back, in which a write may overtake it.
+  // An answer takes some time on its way back, so that a write may overtake it.
   const phone = makePhone('east', async (url, init) => {
     const response = await network.fetch(url, init)
     await new Promise((resolve) => setTimeout(resolve, random.one([0, 0, 400, 3000])))
@@ -86,19 +86,23 @@ export async function shownOnceRun(seed: number) {
     const { core } = phone
     const offlineCopy = { key, seconds: (7 * DAY) / 1000 }
     const source = { read: () => core.api.apiGet<Shed>('/shed'), applyWrite: withShedWrite }
-    let held: Answer<Shed> | undefined
+    let lastKnown: Answer<Shed> | undefined
     let isReading = false
     return {
       key,
       async read() {
         if (isReading) return
         isReading = true
-        const renewing = core.answers.renewAnswer(ACCOUNT, { ...source, offlineCopy }, () => held)
-        held = await renewing.catch(() => held)
+        const renewing = core.answers.renewAnswer(
+          ACCOUNT,
+          { ...source, offlineCopy },
+          () => lastKnown,
+        )
+        lastKnown = await renewing.catch(() => lastKnown)
         isReading = false
       },
       async look() {
-        const answer = held ?? (await core.answers.readCopy<Shed>(ACCOUNT, { offlineCopy }))
+        const answer = lastKnown ?? (await core.answers.readCopy<Shed>(ACCOUNT, { offlineCopy }))
         return withOwnWrites(answer!, core.ownWrites.getOwnWrites(), withShedWrite)
       },
     }
@@ -124,7 +128,7 @@ export async function shownOnceRun(seed: number) {
     [1, 'enters a hose', () => enter('hose', '/tools', { name: 'hose' })],
     [4, 'sells', () => sales < 25 && enter(sales, '/sales', { sold: figureOf(sales++) })],
     [8, 'reads a list', () => void random.one(lists).read()],
-    [3, 'has another line', network.change],
+    [3, 'has another connection', network.change],
     [1, 'loses the connection', () => phone.setConnected(false)],
     [2, 'finds the connection', () => phone.setConnected(true)],
     [
@@ -146,7 +150,7 @@ export async function shownOnceRun(seed: number) {
   ]
   const chances = actions.flatMap((action) => Array<typeof action>(action[0]).fill(action))
 
-  /** What was told stands once, unless it was given up since; nothing else stands more than once. */
+  /** What the person was told of shows once, unless it was given up since. No entry shows twice. */
   const findProblems = async () => {
     const problems: string[] = []
     for (const list of lists) {
@@ -192,7 +196,8 @@ export async function shownOnceRun(seed: number) {
     await time.pass(20 * MINUTE)
     const problems = await findProblems()
     const isMarked = ({ tools, stock }: Shed) => [...tools, stock].some(({ waiting }) => waiting)
-    if (isMarked(await lists[0]!.look())) problems.push('a mark is left when all is booked')
+    if (isMarked(await lists[0]!.look()))
+      problems.push('a row is marked as waiting when all is booked')
     readAll()
     await time.pass(MINUTE)
     for (const list of lists) {

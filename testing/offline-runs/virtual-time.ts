@@ -10,8 +10,8 @@ const realNow = Date.now
 
 /**
  * Time that passes only when a test says so, as fast as the machine can: minutes of waiting for
- * time-outs and periods take milliseconds, and always happen in the same order. It stands still
- * while something is busy that has a time of its own, such as another process.
+ * time-outs and periods take milliseconds, and timers always run in the same order. It stands still
+ * while `isBusy`, such as while another process works, which has real time.
  */
 export function startVirtualTime(isBusy = () => false) {
   const timers = new Map<number, Timer>()
@@ -33,7 +33,7 @@ export function startVirtualTime(isBusy = () => false) {
   })
   Date.now = () => now
 
-  /** Lets all work go on that waits for no timer. */
+  /** Runs all work that waits for no timer. */
   const settle = async () => {
     do await new Promise((resolve) => setImmediate(resolve))
     while (isBusy())

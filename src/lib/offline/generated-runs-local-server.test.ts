@@ -5,7 +5,7 @@ import { connectRealServer } from '../../../testing/offline-runs/real-server'
 
 const RUNS = runsOf(0.025)
 
-test(`the local server has everything once in ${RUNS} runs from seed ${FIRST_SEED}`, async () => {
+test(`the local server has every write once in ${RUNS} runs from seed ${FIRST_SEED}`, async () => {
   const accounts = ['admin', 'engineer', 'branch_manager']
   const server = await startLocalServer()
   try {

@@ -14,10 +14,10 @@ test(`changes to one record keep their order in ${RUNS} runs from seed ${FIRST_S
 
 const SHARED = runsOf(0.1)
 
-test(`a colleague’s photos and the own ones stand once in ${SHARED} runs from seed ${FIRST_SEED}`, async () => {
+test(`a colleague’s photos and the own ones are stored once in ${SHARED} runs from seed ${FIRST_SEED}`, async () => {
   for (let seed = FIRST_SEED; seed < FIRST_SEED + SHARED; seed++) {
-    const { stored, meant } = await sharedListRun(seed)
-    expect({ seed, images: stored }).toEqual({ seed, images: meant })
+    const { stored, wanted } = await sharedListRun(seed)
+    expect({ seed, images: stored }).toEqual({ seed, images: wanted })
   }
 }, 600000)
 

@@ -4,7 +4,7 @@ import { shownOnceRun } from '../../../testing/offline-runs/shown-once-run'
 
 const RUNS = runsOf(0.3)
 
-test(`every list holds every write once in ${RUNS} runs from seed ${FIRST_SEED}`, async () => {
+test(`every list shows every write once in ${RUNS} runs from seed ${FIRST_SEED}`, async () => {
   for (let seed = FIRST_SEED; seed < FIRST_SEED + RUNS; seed++) {
     const { problems, story } = await shownOnceRun(seed)
     if (problems.length) throw new Error([`Seed ${seed}`, ...problems, '', ...story].join('\n'))
