@@ -3,6 +3,10 @@ import {
   type DailyRecordCategory,
   getCategory,
 } from '../../src/features/farm-records/daily/record-category'
+import {
+  nurserySaleNote,
+  seedlingCostNote,
+} from '../../src/features/farm-records/daily/nursery-notes'
 import { day, seedId, insert, type Row, time } from './rows'
 
 type Project = {
@@ -246,7 +250,7 @@ async function seedNursery(db: Transaction, project: Project) {
         ...entry(100, 'purchase'),
         extra_data: { ...extra_data, bought },
         costs_amount: bought * cost,
-        costs_notes: `تكلفة شتلات: ${name} (${bought})`,
+        costs_notes: seedlingCostNote(name, bought),
       },
       {
         ...entry(45, 'nursery_production'),
@@ -258,7 +262,7 @@ async function seedNursery(db: Transaction, project: Project) {
         ...entry(9, 'nursery_sale'),
         ...sale(sold, price),
         sale_status: 'sold',
-        notes: `بيع من المشتل: ${name} (${sold}) — المشتري: السوق المركزي`,
+        notes: `${nurserySaleNote(name, sold)} — المشتري: السوق المركزي`,
       },
     ])
   }

@@ -1,5 +1,9 @@
 import { Hono } from 'hono'
 import { FARM_WORK_ROLES } from '../../../src/features/farm-records/farm/farm-rights'
+import {
+  nurserySaleNote,
+  seedlingCostNote,
+} from '../../../src/features/farm-records/daily/nursery-notes'
 import { amountOf } from '../../../src/lib/amount'
 import { dayOf } from '../../../src/lib/dates'
 import { enteredAt } from '../request/request-transaction'
@@ -139,7 +143,7 @@ export async function sellSeedlings(
   if (sale_quantity > item.count)
     refuse(400, `الكمية (${sale_quantity}) أكبر من المتوفر (${item.count})`)
   const words = [
-    `بيع من المشتل: ${item.name} (${sale_quantity})`,
+    nurserySaleNote(item.name, sale_quantity),
     buyer_name && `المشتري: ${buyer_name}`,
     notes,
   ]
@@ -180,7 +184,7 @@ async function bookMissingCosts(context: ApiContext, { project_id }: Fields) {
 
 const purchaseOf = (item: Item, bought: number) => ({
   costs_amount: bought * amountOf(item.cost_price),
-  costs_notes: `تكلفة شتلات: ${item.name} (${bought})`,
+  costs_notes: seedlingCostNote(item.name, bought),
   extra_data: { ...recordOf(item, 'purchase').extra_data, bought },
 })
 

@@ -1,4 +1,4 @@
-import { type DailyRecord, isGeneral } from '@/features/farm-records'
+import { type DailyRecord, isGeneral, NURSERY_SALE } from '@/features/farm-records'
 import { amountOf } from '@/lib/amount'
 
 export const isNurserySale = (record: DailyRecord) => record.record_source === 'nursery_sale'
@@ -18,9 +18,12 @@ export const isSale = (record: DailyRecord) =>
   (isGeneral(record) && amountOf(record.total_revenue) > 0)
 
 // A hyphen parts source and note only after a blank: the tag of an animal may hold one.
-const SOURCES = [/^بيع:\s*((?:(?!\s-)[^(–])+)/, /^بيع من المشتل:\s*([^(،\n]+)/]
+const SOURCES = [
+  /^بيع:\s*((?:(?!\s-)[^(–])+)/,
+  new RegExp(String.raw`^${NURSERY_SALE}:\s*([^(،\n]+)`),
+]
 const PREFIXES = [
-  /^بيع من المشتل:\s*[^—\n]+(?:—\s*)?/,
+  new RegExp(String.raw`^${NURSERY_SALE}:\s*[^—\n]+(?:—\s*)?`),
   /^بيع:\s*(?:(?!\s-)[^\n])*(?:\s-\s*)?/,
   /^المشتري:\s*[^—\n]+(?:—\s*)?/,
 ]
