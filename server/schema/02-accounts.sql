@@ -75,13 +75,16 @@ create function sees_all_farms() returns boolean language sql stable as $$
   select is_manager() or coalesce(my_role() in ('sales_agent', 'contracts_officer'), false)
 $$;
 
--- A person who may no longer sign in is signed out everywhere, and no password fits any more.
+-- A `!` before the hash locks a deactivated account, because no password fits it then.
+create function locked_hash(hash text, is_active boolean) returns text language sql immutable as $$
+  select case when is_active then '' else '!' end || ltrim(hash, '!')
+$$;
+
+-- Whoever may no longer sign in is signed out everywhere.
 create function close_sessions() returns trigger
   language plpgsql security definer set search_path = public as $$
   begin
-    update auth.users
-      set encrypted_password =
-        case when new.is_active then '' else '!' end || ltrim(encrypted_password, '!')
+    update auth.users set encrypted_password = locked_hash(encrypted_password, new.is_active)
       where id = new.id;
     if not new.is_active then
       delete from auth.refresh_tokens where user_id = new.id;

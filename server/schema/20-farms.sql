@@ -132,6 +132,13 @@ create function phase_type_of(item_type text) returns text language sql immutabl
   select case when item_type in ('pumps', 'filters') then 'pumps_filters' else item_type end
 $$;
 
+-- Whether a section's cost is hidden from investors, because its phase hides its own.
+create function phase_hides_cost(farm uuid, item_type text) returns boolean
+  language sql stable as $$
+    select exists (select from farm_phases where farm_id = farm
+      and phase_type = phase_type_of(item_type) and not show_cost_to_investor)
+  $$;
+
 -- A phase that holds a cost follows its sections, also where no sync carries that. While the farm is
 -- established it costs what they add up to, and keeps its cost when the last of them is deleted. In
 -- operation no tab can correct a phase: it changes by what they change, beside what was typed on it.

@@ -17,12 +17,9 @@ const itemKind: RoutedKind = {
   writers: FARM_WORK_ROLES,
   list: 'bare',
   order: 'created_at',
-  select: `farm_infrastructure.*, exists (
-    select from farm_phases where farm_id = farm_infrastructure.farm_id
-      and phase_type = phase_type_of(item_type) and not show_cost_to_investor) as is_withheld`,
-  // A cost that its phase keeps from investors does not reach them this way either.
-  redact: ({ is_withheld, ...item }, caller) =>
-    is_withheld && isCustomer(caller) ? { ...item, cost: undefined } : item,
+  select: 'farm_infrastructure.*, phase_hides_cost(farm_id, item_type) as hides_cost',
+  redact: ({ hides_cost, ...item }, caller) =>
+    hides_cost && isCustomer(caller) ? { ...item, cost: undefined } : item,
   prepare: (body, _, stored) => withCompletionTime(body, stored),
   fields: ['status', 'notes', 'cost', 'completed_at'],
 }

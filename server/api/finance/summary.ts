@@ -33,8 +33,7 @@ const SOURCES = {
     where farm_id = $1 order by total_cost desc`,
   phases: `select title, phase_cost, not show_cost_to_investor as is_hidden from farm_phases
     where farm_id = $1 and phase_cost > 0 order by place`,
-  infrastructure: `select cost, exists (select from farm_phases where farm_id = $1
-      and phase_type = phase_type_of(item_type) and not show_cost_to_investor) as is_hidden
+  infrastructure: `select cost, phase_hides_cost(farm_id, item_type) as is_hidden
     from uncarried_infrastructure where farm_id = $1`,
 }
 

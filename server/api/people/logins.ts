@@ -57,11 +57,10 @@ export async function changeAddress(db: Db, id: unknown, typed: unknown) {
     await db.rows(`update ${table} set email = $2 where id = $1`, [id, email])
 }
 
-/** The mark before a deactivated account's password is its lock, and stays. */
+/** A deactivated account stays locked. */
 export const setPassword = (db: Db, id: unknown, password: unknown) =>
   db.rows(
-    `update auth.users set encrypted_password =
-       case when is_active then '' else '!' end || crypt($2, gen_salt('bf', 10))
+    `update auth.users set encrypted_password = locked_hash(crypt($2, gen_salt('bf', 10)), is_active)
      from profiles where profiles.id = users.id and users.id = $1`,
     [id, passwordOf(password)],
   )
