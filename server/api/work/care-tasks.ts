@@ -1,5 +1,6 @@
 import { Hono } from 'hono'
 import { farmRights } from '../../../src/features/farm-records/farm/farm-rights'
+import { MONTH_WITHOUT_DATE } from '../../../src/features/work/work'
 import { monthOf } from '../../../src/lib/dates'
 import { type ApiContext, type Db, type Env, isCustomer, refuse } from '../request/context'
 import { archiveRecord, bodyOf, createRecord, liveRecord } from '../records/records'
@@ -41,8 +42,7 @@ const careTaskKind: WorkKind = {
   },
 }
 
-/** A task without a date lies in a month of its own. */
-const MONTH_OF_CARE = `coalesce(to_char(scheduled_date, 'YYYY-MM'), '2000-01')`
+const MONTH_OF_CARE = `coalesce(to_char(scheduled_date, 'YYYY-MM'), '${MONTH_WITHOUT_DATE}')`
 
 export function allowPlanning({ var: { caller } }: ApiContext) {
   if (!farmRights(caller.role).canEditCare) refuseRight()

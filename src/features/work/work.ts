@@ -28,6 +28,9 @@ export const byUrgency = (one: Work, other: Work) =>
 export const isDeleted = (type: string, work: Work & { archived_at?: string | null }) =>
   !!work.archived_at && (type !== 'care_task' || isOpen(work))
 
+/** Care without a date is listed and archived as this month. */
+export const MONTH_WITHOUT_DATE = '2000-01'
+
 export const WORK_STATUS_LABELS = {
   pending: 'معلق',
   in_progress: 'قيد التنفيذ',

@@ -1,5 +1,5 @@
 import { useState } from 'react'
-import { ProgressSheet, useAssignees } from '@/features/work'
+import { MONTH_WITHOUT_DATE, ProgressSheet, useAssignees } from '@/features/work'
 import { monthOf } from '@/lib/dates'
 import type { Waiting } from '@/lib/records'
 import { useAuth } from '@/lib/session'
@@ -36,7 +36,7 @@ import { MonthCard } from './month-card'
 
 const statuses = statusOptions(CARE_TASK_STATUSES).filter(({ value }) => value !== 'overdue')
 
-const monthOfTask = (task: CareTask) => monthOf(task.scheduled_date || '2000-01')
+const monthOfTask = (task: CareTask) => monthOf(task.scheduled_date || MONTH_WITHOUT_DATE)
 
 type MonthlyCareTabProps = {
   farmId: string
