@@ -174,6 +174,10 @@ test('an investor writes nothing and reads no hidden money; another company sees
     expect(seen).not.toHaveProperty(costs)
   }
   expect((await investor('DELETE', `/api/daily-records/${body.id}`)).status).toBe(403)
+  await project.post('/nursery/items', { name: 'ورد', cost_price: 50 })
+  const priceFor = async (as: Ask) =>
+    (await as('GET', `/api/nursery/items?project_id=${project.project_id}`)).body[0].cost_price
+  expect([await priceFor(ask), await priceFor(investor)]).toEqual([50, null])
 
   const stranger = (await signedIn(server, 'subscriber')).ask
   expect((await stranger('GET', `/api/daily-records?farm_id=${farm_id}`)).status).toBe(404)

@@ -7,7 +7,8 @@ import {
 import { amountOf } from '../../../src/lib/amount'
 import { dayOf } from '../../../src/lib/dates'
 import { enteredAt } from '../request/request-transaction'
-import { requireRole, type ApiContext, type Env, isCustomer, refuse } from '../request/context'
+import { requireRole, type ApiContext, type Env, refuse } from '../request/context'
+import { hidingCosts } from '../finance/shown-money'
 import { recordRoutes, type RoutedKind } from '../records/record-routes'
 import {
   type Fields,
@@ -29,15 +30,16 @@ type Item = {
   cost_price: number | null
 }
 
+const costPrice = hidingCosts('cost_price')
+
 const itemKind: RoutedKind = {
   table: 'nursery_items',
   writers: FARM_WORK_ROLES,
   fields: ['name', 'category', 'count', 'cost_price'],
   order: 'created_at',
   select: `nursery_items.*, name as item_name, category as item_category, count as current_count,
-    (select show_costs_to_investor from farm_projects where id = project_id) as shows_costs`,
-  redact: ({ shows_costs, ...item }, caller) =>
-    shows_costs === false && isCustomer(caller) ? { ...item, cost_price: null } : item,
+    ${costPrice.select}`,
+  redact: costPrice.redact,
   // Whoever notes that none is left means it also of those that a colleague has sold meanwhile.
   prepare: (body) => (amountOf(body.count) < 0 ? { ...body, count: 0 } : body),
   afterWrite: (context, before, after) => followItem(context, before as Item, after as Item),

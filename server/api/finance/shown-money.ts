@@ -1,4 +1,5 @@
 import { FARM_MONEY_KEYS } from '../../../src/features/farm-records/farm/investor-visibility'
+import type { Kind } from '../records/records'
 import { type ApiContext, isCustomer, refuse } from '../request/context'
 
 type ShownMoney = { costs: boolean; revenue: boolean; profit: boolean }
@@ -23,3 +24,10 @@ export async function shownMoney(context: ApiContext, farmId: string, projectId?
   // A farm that hides its projects has no money of a single one to show.
   return projectId && !sees_project ? refuse(404, 'السجل غير موجود') : shown
 }
+
+/** For a kind of record of a project: its price is null for customers if the project hides its costs. */
+export const hidingCosts = (price: string): Required<Pick<Kind, 'select' | 'redact'>> => ({
+  select: '(select show_costs_to_investor from farm_projects where id = project_id) as shows_costs',
+  redact: ({ shows_costs, ...row }, caller) =>
+    shows_costs === false && isCustomer(caller) ? { ...row, [price]: null } : row,
+})

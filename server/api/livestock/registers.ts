@@ -12,6 +12,9 @@ import { FROM_BIRTHS } from '../../../src/features/livestock/animals/animal'
 import type { BirthRecord } from '../../../src/features/livestock/births/birth'
 import { enteredAt } from '../request/request-transaction'
 import { requireRole, type Env, isCustomer, refuse } from '../request/context'
+import { requireRole, type Env, refuse } from '../request/context'
+import { RECORD_WRITERS } from '../daily/daily-records'
+import { hidingCosts } from '../finance/shown-money'
 import { liveParents, recordRoutes, type RoutedKind } from '../records/record-routes'
 import { type Fields, bodyOf, changeRecord, createRecord, liveRecord } from '../records/records'
 import { changeHerd, followBirth } from './herd'
@@ -25,6 +28,8 @@ export const ofProject = {
 const ofHerBirths = (figure: string) =>
   `(select ${figure} from births where mother_id = breeding_animals.id)`
 
+const purchasePrice = hidingCosts('purchase_price')
+
 const animalKind: RoutedKind = {
   ...ofProject,
   table: 'breeding_animals',
@@ -33,9 +38,8 @@ const animalKind: RoutedKind = {
     ${ofHerBirths('count(*)::int')} as total_births_count,
     ${ofHerBirths('coalesce(sum(live_count), 0)::int')} as total_live_births,
     ${ofHerBirths('max(birth_date)')} as last_birth_date,
-    (select show_costs_to_investor from farm_projects where id = project_id) as shows_costs`,
-  redact: ({ shows_costs, ...animal }, caller) =>
-    isCustomer(caller) && shows_costs === false ? { ...animal, purchase_price: null } : animal,
+    ${purchasePrice.select}`,
+  redact: purchasePrice.redact,
   fields: [
     'tag',
     'name',
