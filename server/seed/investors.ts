@@ -1,11 +1,10 @@
 import type { Transaction } from '@electric-sql/pglite'
-import { day, seedId, insert, time } from './rows'
-import { table } from './work'
+import { day, seedId, insert, parseTable, time } from './rows'
 
 const CUSTOMERS: Record<string, string> = { investor: 'rashed', client: 'mona' }
 
 // account | type | status | farm | days ago | details | reply
-const requests = table(`
+const requests = parseTable(`
   investor | field_visit | new | مزرعة الوفاء | 1 | أرغب في زيارة المزرعة مع العائلة نهاية الأسبوع القادم. |
   investor | project_note | pending | مزرعة الريان | 3 | لاحظت اصفرار أوراق الرمان في الصفوف الشرقية، والصورة مرفقة. |
   investor | financial_inquiry | under_review | مزرعة الريان | 6 | أرجو توضيح تكاليف الري في الشهر الماضي. |

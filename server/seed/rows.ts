@@ -20,6 +20,13 @@ export const day = (fromToday: number) =>
 export const time = (fromToday: number) => new Date(Date.now() + fromToday * DAY).toISOString()
 export const month = (fromToday: number) => day(fromToday).slice(0, 7)
 
+/** The rows of a table in text, with a bar between the cells; an empty cell is null. */
+export const parseTable = (text: string) =>
+  text
+    .trim()
+    .split('\n')
+    .map((line) => line.split('|').map((cell) => cell.trim() || null))
+
 export async function insert(db: Transaction, table: string, rows: Row[]) {
   const groups = grouped(rows, (row) => Object.keys(row).join(', '))
   for (const [columns, group] of groups)

@@ -1,13 +1,6 @@
 import type { Transaction } from '@electric-sql/pglite'
 import { addMonths } from '../../src/lib/dates'
-import { day, seedId, insert, month, type Row, time } from './rows'
-
-/** A table written as lines of text, its cells parted by bars; an empty cell is null. */
-export const table = (text: string) =>
-  text
-    .trim()
-    .split('\n')
-    .map((line) => line.split('|').map((cell) => cell.trim() || null))
+import { day, seedId, insert, month, parseTable, type Row, time } from './rows'
 
 const farmId = (name?: string | null) => (name ? seedId(`farm ${name}`) : null)
 const photos = (name: string, count?: string | null) =>
@@ -19,7 +12,7 @@ const person = (name?: string | null) =>
   name ? seedId(`${ACCOUNTS.includes(name) ? 'account' : 'employee'} ${name}`) : null
 
 // title | type | priority | status | due in days | assignee | farm | photos | description
-const generalTasks = table(`
+const generalTasks = parseTable(`
   إعداد تقرير الإنتاج الشهري | report | high | pending | -2 | engineer | مزرعة الوفاء | | يشمل إنتاج النخيل والبيوت المحمية مقارنة بالشهر الماضي
   معاينة موقع البئر الجديدة | field_visit | medium | in_progress | 1 | engineer | مزرعة الريان | 2 |
   متابعة توريد الأسمدة | supplier_followup | medium | in_progress | 3 | farm_manager | | | أربعون كيسًا من السماد المركب
@@ -33,7 +26,7 @@ const generalTasks = table(`
   ترتيب مستودع الفرع | admin_task | low | pending | | | | |`)
 
 // title | type | priority | status | in days | assignee | farm | photos | notes
-const oneOffCare = table(`
+const oneOffCare = parseTable(`
   إصلاح تسرب خط الري | maintenance | high | pending | 0 | employee | مزرعة الوفاء | |
   رش وقائي ضد سوسة النخيل | spraying | high | pending | -3 | field_supervisor | مزرعة الوفاء | |
   فحص أوراق الرمان | inspection | medium | pending | 2 | engineer | مزرعة الريان | |
@@ -43,7 +36,7 @@ const oneOffCare = table(`
   حراثة أرض القمح | plowing | medium | completed | -15 | nasser | مزرعة الأمل | |`)
 
 // title | type | priority | day of the month | assignee | farm
-const monthlyCare = table(`
+const monthlyCare = parseTable(`
   ري النخيل | irrigation | high | 05 | employee | مزرعة الوفاء
   تسميد عضوي للنخيل | fertilization | medium | 14 | field_supervisor | مزرعة الوفاء
   فحص المصائد الفرمونية | inspection | low | 28 | engineer | مزرعة الوفاء
@@ -51,7 +44,7 @@ const monthlyCare = table(`
   ري القمح | irrigation | high | 20 | saad | مزرعة الأمل`)
 
 // title | type | status | in days | cost | assignee | farm | photos | location
-const services = table(`
+const services = parseTable(`
   تحليل تربة | soil_analysis | completed | -20 | 850 | turki | مشروع وادي الخير | 2 | القطاع الغربي
   تحليل مياه البئر الثانية | water_analysis | pending | 1 | 420 | engineer | مزرعة الوفاء | | البئر الثانية
   استشارة في تقليم العنب | consultation | in_progress | 0 | 600 | engineer | مزرعة الريان | 1 |
@@ -63,7 +56,7 @@ const services = table(`
   تنسيق مدخل المزرعة | landscaping | cancelled | -8 | | | بستان الزيتون | |`)
 
 // title | type | priority | day of the month | status | photos | notes
-const programTasks = table(`
+const programTasks = parseTable(`
   ري تكميلي للفسائل | irrigation | high | 03 | completed | 2 | رُويت جميع الفسائل في الصباح الباكر
   إضافة السماد البوتاسي | fertilization | medium | 09 | completed | |
   إزالة السعف الجاف | pruning | medium | 18 | in_progress | 1 | بقي الصف الأخير

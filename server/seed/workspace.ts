@@ -1,11 +1,10 @@
 import type { Transaction } from '@electric-sql/pglite'
-import { seedId, insert, time } from './rows'
-import { table } from './work'
+import { seedId, insert, parseTable, time } from './rows'
 
 const EMPLOYEES = { employee: 'hassan', field_supervisor: 'khaled', engineer: 'layla' }
 
 // account | type | status | days ago | title | text | answer | picture
-const notes = table(`
+const notes = parseTable(`
   employee | request | pending | 1 | طلب إجازة | أرجو الموافقة على إجازة ثلاثة أيام ابتداءً من الأحد القادم. | |
   employee | note | seen | 2 | تسرب في خط الري | يوجد تسرب قرب البئر الثانية في مزرعة الوفاء ويحتاج إلى وصلة جديدة. | | leak
   employee | request | resolved | 12 | أدوات تقليم | نحتاج إلى ثلاثة مقصات تقليم قبل بداية الموسم. | تم الشراء، وتجدها في مستودع الفرع. |

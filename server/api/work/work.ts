@@ -118,11 +118,10 @@ export async function changeWork(
   const body = await checkedWork(await bodyOf(context, changeable.fields), context)
   const plans = kind.fields.some((name) => name in body && !kind.progress.includes(name))
   if (!mayPlan && (plans || !mayReport)) refuseRight()
-  const [before, after] = [stored.status, body.status ?? stored.status].map((status) =>
-    isOpen({ status: String(status) }),
-  )
+  const wasOpen = isOpen({ status: String(stored.status) })
+  const opens = !wasOpen && isOpen({ status: String(body.status ?? stored.status) })
   const mayReopen = mayPlan || body.status === kind.reopenedAs
-  if (!before && after && !mayReopen) refuse(409, 'أُغلق هذا العمل، ولا يعيد فتحه إلا من يخطط له')
+  if (opens && !mayReopen) refuse(409, 'أُغلق هذا العمل، ولا يعيد فتحه إلا من يخطط له')
 
   // Work that is handed on may leave the sight of whoever hands it on.
   const changed = await db.withoutPolicies(async () => {
