@@ -26,6 +26,13 @@ export async function signedIn({ url, anonKey }: Server, account: string) {
   }
 }
 
+/** The header of a write that a phone entered at this time, and sends only now. */
+export function keyEnteredAt(time: number | string) {
+  const at = new Date(time).getTime().toString(16).padStart(12, '0')
+  const random = String(Math.random()).slice(2, 14).padEnd(12, '0')
+  return { 'Idempotency-Key': `${at.slice(0, 8)}-${at.slice(8)}-7000-8000-${random}` }
+}
+
 type Answer = { status: number; body: any }
 
 /** Asks a REST path or the upload service. */

@@ -1,7 +1,7 @@
 import { recordedTotalsOf } from '../../../src/features/farm-records/herd/recorded-totals'
 import { countedUnit, inferStockUnit } from '../../../src/features/farm-records/project/units'
 import { startLocalServer } from '../../../testing/server/local-server'
-import { signedIn } from '../../../testing/server/signed-in'
+import { keyEnteredAt, signedIn } from '../../../testing/server/signed-in'
 import { seedId } from '../../seed/rows'
 
 type Ask = Awaited<ReturnType<typeof signedIn>>['ask']
@@ -136,13 +136,16 @@ test.each([
   ['sheep', { milk_quantity: '20', birth_id: '', birth_transferred_to_sale: false }, 0, 0],
   ['chicken', { hatch_count: '40', hatch_dead_count: '5', deaths_count: '1' }, 35, 1],
   ['apiary', { hive_count: '9', hive_split_count: '2', colony_added_count: '3' }, 5, 0],
-])('a record of %s with %j', async (project_type, extra_data, total_births, total_deaths) => {
-  const project = await newProject({ project_type })
-  await project.post('/daily-records', { extra_data })
-  const totals = { total_births, total_deaths, total_sold: 0 }
-  expect(await project.summary()).toMatchObject(totals)
-  expect(recordedTotalsOf({ extra_data })).toEqual(totals)
-})
+])(
+  'a record of %s with %j counts %i births and %i deaths',
+  async (project_type, extra_data, total_births, total_deaths) => {
+    const project = await newProject({ project_type })
+    await project.post('/daily-records', { extra_data })
+    const totals = { total_births, total_deaths, total_sold: 0 }
+    expect(await project.summary()).toMatchObject(totals)
+    expect(recordedTotalsOf({ extra_data })).toEqual(totals)
+  },
+)
 
 test('a typed total stays when the note is corrected, and a sold animal leaves the store alone', async () => {
   const project = await newProject({ project_type: 'sheep' })
@@ -189,9 +192,7 @@ test('a nursery item, its stock row and its records agree, and its cost is booke
   const project = await newProject({ project_type: 'nursery' })
   const { body: item } = await project.post('/nursery/items', { name: 'ورد', count: 10 })
   const path = `/nursery/items/${item.id}`
-  // The price was typed on 1 January 2024, and has waited since.
-  const key = { 'Idempotency-Key': '018cc4e5-2200-7000-8000-000000000000' }
-  await ask('PATCH', `/api${path}`, { cost_price: 2 }, key)
+  await ask('PATCH', `/api${path}`, { cost_price: 2 }, keyEnteredAt('2024-01-01T12:00Z'))
   expect(await project.records()).toMatchObject([{ costs_amount: 20, record_date: '2024-01-01' }])
   expect((await project.post('/nursery/backfill-costs', {})).body.created).toBe(0)
 
@@ -228,7 +229,7 @@ const changeCost: Step = async (_, { records }) => {
   return ask('PATCH', `/api/daily-records/${purchase.id}`, { costs_amount: 480 })
 }
 
-test.each<[string, Step[], number]>([
+test.each<[title: string, steps: Step[], total_costs: number]>([
   ['corrected in its price', [correct({ cost_price: 5 })], 500],
   ['corrected in its number', [correct({ count: 90 })], 4500],
   ['sold in part, then corrected', [sellTen, correct({ count: 80, cost_price: 5 })], 500],
@@ -236,7 +237,7 @@ test.each<[string, Step[], number]>([
   ['corrected twice and deleted', [correct({ cost_price: 5 }), correct({ count: 9 }), remove], 0],
   ['sold in part, then deleted', [sellTen, remove], 5000],
   ['of another cost by hand', [changeCost, correct({ cost_price: 5 }), remove], 480],
-])('100 seedlings at 50, %s', async (_, steps, total_costs) => {
+])('the booked cost of 100 seedlings at 50, %s', async (_, steps, total_costs) => {
   const nursery = await newProject({ project_type: 'nursery' })
   const entered = { name: 'ورد', count: 100, cost_price: 50 }
   const { body: item } = await nursery.post('/nursery/items', entered)

@@ -1,5 +1,5 @@
 import { startLocalServer } from '../../../testing/server/local-server'
-import { signedIn } from '../../../testing/server/signed-in'
+import { keyEnteredAt, signedIn } from '../../../testing/server/signed-in'
 
 let server: Awaited<ReturnType<typeof startLocalServer>>
 beforeAll(async () => {
@@ -36,8 +36,7 @@ test('each kind of each company has its own numbers, and a document begins as a 
 
 test('a document moves only along its statuses, and its amounts never change', async () => {
   const agent = await as('sales_agent')
-  // It has waited on a phone, and is of the day on which it was entered.
-  const key = { 'Idempotency-Key': '018cc4e5-2200-7000-8000-000000000000' }
+  const key = keyEnteredAt('2024-01-01T12:00Z')
   const { id, created_at } = (await agent('POST', '/api/offers', entered('invoice'), key)).body
   expect(created_at).toBe('2024-01-01T12:00:00.000Z')
   const change = (body: object) => agent('PATCH', `/api/offers/${id}`, body)

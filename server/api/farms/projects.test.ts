@@ -20,7 +20,7 @@ async function newProject(project_type: string, more = {}) {
 test('an employee keeps data and edits herds, and neither adds, deletes nor publishes', async () => {
   const { ask } = await signedIn(server, 'employee')
   const [house, herd] = [await newProject('greenhouse'), await newProject('sheep')]
-  const tries: [string, string, object | undefined, number][] = [
+  const tries: [method: string, path: string, body: object | undefined, status: number][] = [
     ['PATCH', house, { data: { variety: 'بريما' } }, 200],
     ['PATCH', house, { data: [] }, 400],
     ['PATCH', house, { data: {}, name: 'آخر' }, 403],

@@ -1,7 +1,7 @@
 import { herdAfterCount, readHerd } from '../../../src/features/farm-records/herd/herd'
 import { today } from '../../../src/lib/dates'
 import { startLocalServer } from '../../../testing/server/local-server'
-import { signedIn } from '../../../testing/server/signed-in'
+import { keyEnteredAt, signedIn } from '../../../testing/server/signed-in'
 import { seedId } from '../../seed/rows'
 
 let server: Awaited<ReturnType<typeof startLocalServer>>
@@ -16,11 +16,12 @@ const farm_id = seedId('farm مزرعة الوفاء')
 
 async function newHerd(
   project_type: string,
-  [male, female, young]: [number, number, number],
+  counted: { male?: number; female?: number; young?: number },
   more = {},
 ) {
-  // Typed long ago, so that all records are of later.
-  const { data, quantity } = herdAfterCount({ project_type }, { male, female, young }, {}, 0)
+  const counts = { male: 0, female: 0, young: 0, ...counted }
+  // Counted long ago, so that every record is a later one.
+  const { data, quantity } = herdAfterCount({ project_type }, counts, {}, 0)
   const project = { name: 'قطيع', project_type, quantity, data: { ...data, ...more } }
   const { body } = await ask('POST', `/api/farms/${farm_id}/projects`, project)
   const path = `/api/farms/${farm_id}/projects/${body.id}`
@@ -35,18 +36,18 @@ async function newHerd(
     sums,
     scope: { farm_id, project_id: body.id },
     sell: async (sale: object) => (await ask('POST', `${path}/livestock-sale`, sale)).status,
-    /** Males, females, young, and all, as people read them. */
+    /** The numbers that people read. */
     async counts() {
       const { counts, total } = readHerd(await stored(), await sums())
-      return [...Object.values(counts), total]
+      return { ...counts, total }
     },
   }
 }
 
 test('a herd sale lowers the counts, and stands once in the revenues and the daily records', async () => {
-  const herd = await newHerd('sheep', [2, 20, 8])
+  const herd = await newHerd('sheep', { male: 2, female: 20, young: 8 })
   expect(await herd.sell({ sale_type: 'ewe', count: 3, price: 1000, notes: 'للجار' })).toBe(201)
-  expect(await herd.counts()).toEqual([2, 17, 8, 27])
+  expect(await herd.counts()).toEqual({ male: 2, female: 17, young: 8, total: 27 })
   expect((await herd.stored()).data).toMatchObject({
     sheep: { ewes: 17, total_count: 27 },
     revenues: [{ amount: 1000, count: 3, sub_category: 'مبيعات نعاج', notes: 'للجار' }],
@@ -60,17 +61,10 @@ test('a herd sale lowers the counts, and stands once in the revenues and the dai
   expect((await ask('DELETE', record)).status).toBe(409)
 })
 
-/** The key of a write that a phone took down at this moment. */
-const keyOf = (at: number) => {
-  const time = at.toString(16).padStart(12, '0')
-  const random = String(Math.random()).slice(2, 14).padEnd(12, '0')
-  return { 'Idempotency-Key': `${time.slice(0, 8)}-${time.slice(8)}-7000-8000-${random}` }
-}
-
-test('a count has seen what arrives late, and falls by what comes after it', async () => {
-  const herd = await newHerd('chicken', [0, 500, 0])
-  const total = async () => (await herd.counts())[3]
-  const before = keyOf(Date.now())
+test('a late record from before a count leaves the counted herd alone, and a later one changes it', async () => {
+  const herd = await newHerd('chicken', { female: 500 })
+  const total = async () => (await herd.counts()).total
+  const beforeCount = keyEnteredAt(Date.now())
   const record = (deaths_count: string) => ({
     ...herd.scope,
     record_date: today(),
@@ -81,10 +75,10 @@ test('a count has seen what arrives late, and falls by what comes after it', asy
   await ask('PATCH', herd.path, counted)
   await ask('PATCH', `/api/daily-records/${typo.id}`, record('10'))
   expect(await total()).toBe(440)
-  const { body: late } = await ask('POST', '/api/daily-records', record('30'), before)
+  const { body: late } = await ask('POST', '/api/daily-records', record('30'), beforeCount)
   const hens = (count: number, headers = {}) =>
     ask('POST', `${herd.path}/livestock-sale`, { sale_type: 'hen', count, price: 9 }, headers)
-  await hens(450, keyOf(Date.now() - 60_000))
+  await hens(450, keyEnteredAt(Date.now() - 60_000))
   await ask('POST', `${herd.path}/births`, { birth_date: '2026-01-01', live_count: 5 })
   expect(await total()).toBe(445)
   await ask('DELETE', `/api/daily-records/${late.id}`)
@@ -94,8 +88,8 @@ test('a count has seen what arrives late, and falls by what comes after it', asy
   expect(await total()).toBe(444)
   expect([(await hens(445)).status, (await hens(440)).status]).toEqual([409, 201])
 
-  // Fifty sheep have died, and a count of the rams tells nothing of them.
-  const flock = await newHerd('sheep', [10, 300, 0])
+  // Fifty sheep have died, and stay subtracted when only the rams are counted.
+  const flock = await newHerd('sheep', { male: 10, female: 300 })
   const deaths = { ...flock.scope, record_date: today(), extra_data: { deaths_count: '50' } }
   const { body: died } = await ask('POST', '/api/daily-records', deaths)
   await ask(
@@ -104,11 +98,11 @@ test('a count has seen what arrives late, and falls by what comes after it', asy
     herdAfterCount(await flock.stored(), { male: 12 }, { total_deaths: 50 }),
   )
   await ask('PATCH', `/api/daily-records/${died.id}`, { notes: 'برد' })
-  expect(await flock.counts()).toEqual([12, 300, 0, 262])
+  expect(await flock.counts()).toEqual({ male: 12, female: 300, young: 0, total: 262 })
 })
 
-test('a newborn of the daily record is in the register, changes there with it, and goes with it', async () => {
-  const herd = await newHerd('sheep', [1, 10, 0])
+test('the newborn of a daily record are in the register, and are changed and deleted with it', async () => {
+  const herd = await newHerd('sheep', { male: 1, female: 10 })
   const { body: mother } = await ask('POST', `${herd.path}/mothers`, { tag: 'E1' })
   const born = (more: object) => ({
     ...herd.scope,
@@ -121,28 +115,31 @@ test('a newborn of the daily record is in the register, changes there with it, a
   const record = await enter({ birth_id: 'B1', births_count: '2' })
   const [twins] = await births()
   expect(twins).toMatchObject({ birth_number: 'dr_B1', mother: { tag: 'E1' }, gender: 'male' })
-  expect(await herd.counts()).toEqual([1, 10, 2, 13])
+  expect(await herd.counts()).toEqual({ male: 1, female: 10, young: 2, total: 13 })
 
-  // What the register says of them moves no number.
+  // Their status in the register changes no number of the herd.
   await ask('PATCH', `${herd.path}/births/${twins.id}`, { status: 'dead' })
-  expect(await herd.counts()).toEqual([1, 10, 2, 13])
+  expect(await herd.counts()).toEqual({ male: 1, female: 10, young: 2, total: 13 })
   await ask('PATCH', `${herd.path}/births/${twins.id}`, { status: 'alive' })
   await ask('PATCH', `/api/daily-records/${record}`, born({ birth_id: 'B1', births_count: '1' }))
-  expect([(await births())[0].live_count, ...(await herd.counts())]).toEqual([1, 1, 10, 1, 12])
+  expect((await births())[0].live_count).toBe(1)
+  expect(await herd.counts()).toEqual({ male: 1, female: 10, young: 1, total: 12 })
   await ask('DELETE', `/api/daily-records/${record}`)
-  expect([(await births()).length, ...(await herd.counts())]).toEqual([0, 1, 10, 0, 11])
+  expect(await births()).toEqual([])
+  expect(await herd.counts()).toEqual({ male: 1, female: 10, young: 0, total: 11 })
 
   const mistake = await enter({})
   await ask('DELETE', `${herd.path}/births/${(await births())[0].id}`)
   await ask('DELETE', `/api/daily-records/${mistake}`)
-  expect(await herd.counts()).toEqual([1, 10, 0, 11])
+  expect(await herd.counts()).toEqual({ male: 1, female: 10, young: 0, total: 11 })
 
-  // Of three, for which two were entered, one has died since.
+  // Three were born, of whom two were entered at first, and one has died since.
   const triplets = await enter({ births_count: '2' })
   const one = `${herd.path}/births/${(await births())[0].id}`
   await ask('PATCH', one, { live_count: 1, dead_count: 1 })
   await ask('PATCH', `/api/daily-records/${triplets}`, born({ births_count: '3' }))
-  expect([(await births())[0].live_count, ...(await herd.counts())]).toEqual([2, 1, 10, 3, 14])
+  expect((await births())[0].live_count).toBe(2)
+  expect(await herd.counts()).toEqual({ male: 1, female: 10, young: 3, total: 14 })
 })
 
 test.each([
@@ -153,18 +150,22 @@ test.each([
   ['half a cow', { sale_type: 'cow', count: 0.5 }, 400],
   ['a negative price', { sale_type: 'cow', count: 1, price: -5 }, 400],
 ])('selling %s is refused', async (_, sale, status) => {
-  const herd = await newHerd('cows', [0, 50, 0])
+  const herd = await newHerd('cows', { female: 50 })
   expect(await herd.sell({ price: 0, ...sale })).toBe(status)
-  expect(await herd.counts()).toEqual([0, 50, 0, 50])
+  expect(await herd.counts()).toEqual({ male: 0, female: 50, young: 0, total: 50 })
 })
 
 test('a registered calf, and lambs that only the daily records know, are sold once', async () => {
-  const cows = await newHerd('cows', [1, 5, 2], { calf_records: [{ id: 'c1', gender: 'male' }] })
+  const cows = await newHerd(
+    'cows',
+    { male: 1, female: 5, young: 2 },
+    { calf_records: [{ id: 'c1', gender: 'male' }] },
+  )
   const calf = { sale_type: 'calf', newborn_id: 'c1', price: 900 }
   expect([await cows.sell(calf), await cows.sell(calf)]).toEqual([201, 409])
-  expect(await cows.counts()).toEqual([1, 5, 1, 7])
+  expect(await cows.counts()).toEqual({ male: 1, female: 5, young: 1, total: 7 })
 
-  const sheep = await newHerd('sheep', [1, 5, 2])
+  const sheep = await newHerd('sheep', { male: 1, female: 5, young: 2 })
   const born = { record_date: '2026-03-01', extra_data: { births_count: '3' } }
   await ask('POST', '/api/daily-records', { ...sheep.scope, ...born })
   const lambs = (count: number) => sheep.sell({ sale_type: 'lamb', count, price: 0 })
@@ -172,12 +173,12 @@ test('a registered calf, and lambs that only the daily records know, are sold on
 })
 
 test('a registered animal leaves its herd once: by the log, or by the record of its sale', async () => {
-  const { path, counts, scope, sell } = await newHerd('sheep', [3, 100, 0])
+  const { path, counts, scope, sell } = await newHerd('sheep', { male: 3, female: 100 })
   const { body: ram } = await ask('POST', `${path}/mothers`, { tag: 'R1', gender: 'male' })
   await ask('POST', `${path}/sync-livestock`, {})
   for (const status of ['sold', 'active', 'dead'])
     await ask('PATCH', `${path}/mothers/${ram.id}`, { status })
-  expect(await counts()).toEqual([3, 100, 0, 103])
+  expect(await counts()).toEqual({ male: 3, female: 100, young: 0, total: 103 })
 
   const book = (record: object) =>
     ask('POST', '/api/daily-records', { ...scope, record_date: today(), ...record })
@@ -186,15 +187,15 @@ test('a registered animal leaves its herd once: by the log, or by the record of 
   const { body: sold } = await book({ ...sale, sale_quantity: '2', notes: 'بيع مولود: B4' })
   await ask('PATCH', `/api/daily-records/${sold.id}`, { notes: 'نقداً' })
   await book({ ...sale, production_quantity: '20', sale_quantity: '20', notes: 'بيع: حليب' })
-  expect((await counts())[3]).toBe(100)
+  expect((await counts()).total).toBe(100)
   await ask('DELETE', `/api/daily-records/${sold.id}`)
-  expect((await counts())[3]).toBe(102)
+  expect((await counts()).total).toBe(102)
   await sell({ sale_type: 'ewe', count: 2, price: 900 })
-  expect(await counts()).toEqual([3, 98, 0, 100])
+  expect(await counts()).toEqual({ male: 3, female: 98, young: 0, total: 100 })
 })
 
 test('a birth adds its young, a transfer moves one, and the last one closes it', async () => {
-  const { path, counts } = await newHerd('goat', [1, 10, 0])
+  const { path, counts } = await newHerd('goat', { male: 1, female: 10 })
   const { body: mother } = await ask('POST', `${path}/mothers`, { tag: 'M1' })
   const twins = {
     mother_id: mother.id,
@@ -205,16 +206,18 @@ test('a birth adds its young, a transfer moves one, and the last one closes it',
   }
   const { body: birth } = await ask('POST', `${path}/births`, { ...twins, birth_number: 'B7' })
   expect(birth).toMatchObject({ tag: 'B7', mother: { tag: 'M1' } })
-  expect(await counts()).toEqual([1, 10, 2, 13])
+  expect(await counts()).toEqual({ male: 1, female: 10, young: 2, total: 13 })
 
-  const transfer = async () => [
-    (await ask('POST', `${path}/births/${birth.id}/transfer`, {})).status,
-    (await ask('GET', `${path}/births/${birth.id}`)).body.status,
-    ...(await counts()),
-  ]
-  expect(await transfer()).toEqual([201, 'alive', 1, 11, 1, 13])
-  expect(await transfer()).toEqual([201, 'transferred', 2, 11, 0, 13])
-  expect(await transfer()).toEqual([409, 'transferred', 2, 11, 0, 13])
+  const transfer = async () => {
+    const { status } = await ask('POST', `${path}/births/${birth.id}/transfer`, {})
+    const { body } = await ask('GET', `${path}/births/${birth.id}`)
+    return { status, birth: body.status, ...(await counts()) }
+  }
+  const afterFirst = { male: 1, female: 11, young: 1, total: 13 }
+  const afterLast = { male: 2, female: 11, young: 0, total: 13 }
+  expect(await transfer()).toEqual({ status: 201, birth: 'alive', ...afterFirst })
+  expect(await transfer()).toEqual({ status: 201, birth: 'transferred', ...afterLast })
+  expect(await transfer()).toEqual({ status: 409, birth: 'transferred', ...afterLast })
   expect((await ask('GET', `${path}/mothers`)).body).toMatchObject([
     { tag: 'B7/2', gender: 'male', notes: expect.stringContaining('من سجل المواليد') },
     { tag: 'B7/1', gender: 'female' },
@@ -224,10 +227,10 @@ test('a birth adds its young, a transfer moves one, and the last one closes it',
   const { body: mistaken } = await ask('POST', `${path}/births`, twins)
   await ask('DELETE', `${path}/births/${mistaken.id}`)
   await ask('DELETE', `${path}/births/${birth.id}`)
-  expect(await counts()).toEqual([2, 11, 0, 13])
+  expect(await counts()).toEqual(afterLast)
 })
 
-// Each step says how many live and how many are dead; the last figure is the herd without this birth.
+// Each step has the living and the dead of the birth. `left` is the herd once the birth is deleted.
 // prettier-ignore
 test.each([
   ['entered as dead by mistake', 11, [[0, 1], [1, 0]], 0, 1, 12, 11],
@@ -236,19 +239,20 @@ test.each([
   ['born beside a dead one, and dead since', 80, [[1, 1], [0, 2]], 1, 1, 80, 80],
   ['all taken for dead, one of them at birth', 80, [[1, 1], [0, 2], [2, 0]], 0, 2, 82, 80],
 ] as const)('young %s', async (_, ewes, steps, deaths, born, total, left) => {
-  const { path, counts, scope, sums } = await newHerd('sheep', [0, ewes, 0])
+  const { path, counts, scope, sums } = await newHerd('sheep', { female: ewes })
   const [entered, ...edits] = steps.map(([live_count, dead_count]) => ({ live_count, dead_count }))
   const { body } = await ask('POST', `${path}/births`, { birth_date: today(), ...entered })
   for (const edit of edits) await ask('PATCH', `${path}/births/${body.id}`, edit)
   const log = { record_date: today(), extra_data: { deaths_count: String(deaths) } }
   await ask('POST', '/api/daily-records', { ...scope, ...log })
-  expect([(await sums()).total_births, (await counts())[3]]).toEqual([born, total])
+  expect([(await sums()).total_births, (await counts()).total]).toEqual([born, total])
   await ask('DELETE', `${path}/births/${body.id}`)
-  expect((await counts())[3]).toBe(left)
+  expect((await counts()).total).toBe(left)
 })
 
 test('a month has one weight, a mother is of the same herd, and investors only read', async () => {
-  const [{ path }, other] = [await newHerd('sheep', [0, 1, 0]), await newHerd('sheep', [0, 1, 0])]
+  const { path } = await newHerd('sheep', { female: 1 })
+  const other = await newHerd('sheep', { female: 1 })
   const { body: ewe } = await ask('POST', `${path}/mothers`, { tag: 'E1' })
   const weights = `${path}/mothers/${ewe.id}/weights`
   for (const weight_kg of [40, 41.5]) await ask('POST', weights, { month_num: 3, weight_kg })

@@ -25,7 +25,7 @@ const task = (id: string, scheduled_date: string, more: Partial<RecurringTask> =
 })
 const weekly = { recurrence_type: 'weekly', series_id: 'weeks' }
 
-test.each<[string, RecurringTask[], planned: RecurringTask[], string[]]>([
+test.each<[title: string, archived: RecurringTask[], planned: RecurringTask[], next: string[]]>([
   ['the next month', [task('a', '2031-01-31')], [], ['a 02-28']],
   [
     'what went on in a later month goes on from there, whatever it is called by now',
@@ -61,10 +61,10 @@ test.each<[string, RecurringTask[], planned: RecurringTask[], string[]]>([
     [task('b', '2031-02-04', { ...weekly, series_day: '2031-01-28' })],
     ['a 02-04', 'a 02-11', 'a 02-18', 'a 02-25'],
   ],
-])('%s', (_, tasks, planned, returns) => {
+])('%s', (_, archived, planned, next) => {
   expect(
-    nextTasksOf(tasks, '2031-01', planned.map(withMonth)).map(
+    nextTasksOf(archived, '2031-01', planned.map(withMonth)).map(
       ({ id, date }) => `${id} ${date!.slice(5)}`,
     ),
-  ).toEqual(returns)
+  ).toEqual(next)
 })

@@ -78,7 +78,16 @@ test('a month is archived once, when it is finished, and leaves its open one-off
 
 type Change = [day: string, change: object]
 
-test.each<[string, string, string, Change[], january: string[], february: string[]]>([
+test.each<
+  [
+    title: string,
+    recurrence: string,
+    first: string,
+    changes: Change[],
+    january: string[],
+    february: string[],
+  ]
+>([
   [
     'weekly care has a task for each week, from the day on which it is first planned',
     'weekly',
