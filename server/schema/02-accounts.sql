@@ -3,7 +3,7 @@ grant usage on schema public, auth to anon, authenticated, service_role, rest_se
 alter default privileges in schema public revoke all on tables from anon, authenticated;
 alter default privileges in schema public grant all on tables to service_role, rest_server;
 
--- The company that runs Tarvio has no row here: its records carry no subscription_id.
+-- The company that runs Tarvio has no row here: its records have no subscription_id.
 create table subscriptions (
   id uuid primary key default gen_random_uuid(),
   customer_id uuid,
@@ -26,7 +26,7 @@ create table profiles (
     'employee', 'sales_agent', 'contracts_officer', 'investor', 'client')),
   branch_id uuid,
   subscription_id uuid references subscriptions on delete cascade,
-  -- The subscriber company from which this login was taken away.
+  -- The subscriber company from which this login was unlinked.
   unlinked_from uuid references subscriptions on delete set null,
   custom_modules jsonb,
   is_active boolean not null default true,
@@ -37,7 +37,7 @@ create table profiles (
 alter table subscriptions
   add foreign key (linked_user_id) references profiles on delete set null;
 
--- Who asks. Policies call these inside a sub-select, so that they run once for a statement.
+-- Who is asking. Policies call these inside a sub-select, so that they run once for a statement.
 create function my_role() returns text
   language sql stable security definer set search_path = public as $$
     select role from profiles where id = auth.uid() and is_active
@@ -137,7 +137,7 @@ create policy changes_own on profiles for update to authenticated, rest_server
   using (id = auth.uid()) with check (id = auth.uid());
 grant select, update (full_name, updated_at) on profiles to authenticated;
 
--- What managers note on an account. The app reads whole rows of profiles, so it lies apart.
+-- Managers' notes on an account. They aren't in `profiles`, because the app reads its whole rows.
 create table account_notes (
   account_id uuid primary key references profiles on delete cascade,
   notes text

@@ -1,8 +1,8 @@
--- What a person may read stands once beside each table, for the app's own reads and for the REST
--- paths alike. Writing goes through the REST paths, which know who may change what; they too never
--- leave the company. A table that the app writes by itself has a policy of its own for that.
+-- Policies beside each table say what a person may read, of the table itself and by the REST paths.
+-- The REST paths check who may write what; for them the policies only keep each write inside the
+-- company. A table that the app writes directly has one more policy for that.
 
--- These look into tables of later files.
+-- These functions read tables of later files.
 set local check_function_bodies = off;
 
 create function my_customers() returns setof uuid
@@ -10,8 +10,8 @@ create function my_customers() returns setof uuid
     select id from customers where user_id = auth.uid()
   $$;
 
--- Work is assigned to a login account or to an employee's record; given either, these are both.
--- What was given to a record that is archived is no longer the account's.
+-- Work is assigned to a login account or to an employee's record. Given the id of either, this returns
+-- both. The work of an archived record no longer belongs to its account.
 create function ids_of_person(person uuid) returns setof uuid
   language sql stable security definer set search_path = public as $$
     select person
@@ -36,7 +36,7 @@ create function my_farms() returns setof uuid
     select farm_id from farm_employees where employee_id in (select my_assignments())
   $$;
 
--- What a farm's managers hide from its investor stays away from everybody who looks from outside.
+-- The farms that hide one of these sections from the caller; none if the caller is staff.
 create function farms_hiding(sections text[]) returns setof uuid
   language sql stable security definer set search_path = public as $$
     select id from farms
@@ -55,7 +55,7 @@ create function log_activity() returns trigger
     what text := case tg_op when 'INSERT' then 'create' when 'DELETE' then 'delete' else 'update' end;
   begin
     if auth.uid() is null or tg_op = 'UPDATE' and earlier = record then return null; end if;
-    -- A company that is being deleted takes its log along.
+    -- The company is being deleted, and its log with it.
     if record->>'subscription_id' is not null
       and not exists (select from subscriptions where id = (record->>'subscription_id')::uuid)
     then return null; end if;
@@ -69,7 +69,7 @@ create function log_activity() returns trigger
       auth.uid(),
       (select full_name from profiles where id = auth.uid()),
       what,
-      -- Invoices and receipts lie among the offers.
+      -- The table of offers also has the invoices and receipts.
       case tg_argv[0] when 'offer' then record->>'type' else tg_argv[0] end,
       (record->>'id')::uuid,
       coalesce(record->>'name', record->>'full_name', record->>'title', record->>'offer_number',
@@ -79,7 +79,7 @@ create function log_activity() returns trigger
   end
 $$;
 
--- A kind of reader as a condition on a row. What is none of these names is a condition already.
+-- The condition on a row for a kind of reader. Any other text is such a condition itself.
 create function reader_condition(reader text) returns text language sql as $$
   select case reader
     when 'staff' then '(select is_staff())'
@@ -95,10 +95,10 @@ $$;
 
 -- Gives a table with a subscription_id its rights: each row stays within its company.
 --   readers    who may read a row; one of them must fit
---   rest_only  the app may ask the table itself no more than when a row last changed
---   withheld   columns that only the REST paths read, since they are not for everybody
---   sections   those of a farm's page, in `farm_id`, that take the row along when they are hidden
---   logged_as  the name under which its changes stand in the activity log
+--   rest_only  the app can't read the table itself, except when a row last changed
+--   withheld   columns that only the REST paths read, because they are not for everybody
+--   sections   sections of the farm's page: customers don't get the row if the farm hides one of them
+--   logged_as  what the activity log calls such a record; without it, changes are not logged
 create procedure protect_company_table(
     name regclass, readers text[], rest_only boolean default false, withheld text[] default '{}',
     sections text[] default '{}', logged_as text default null)
@@ -111,7 +111,7 @@ create procedure protect_company_table(
       else format('(farm_id in (select farms_hiding(%L))) is not true', sections) end;
   begin
     execute format('alter table %s enable row level security', name);
-    -- The token of an account that was deactivated or deleted still opens the tables for an hour.
+    -- The token of a deactivated or deleted account is valid for up to an hour, so its role is checked.
     execute format('create policy may_read on %s for select to authenticated, rest_server
       using ((select my_role()) is not null and %s and %s and (%s))',
       name, company, is_shown, may_read);

@@ -49,8 +49,7 @@ create table employees (
 create index on employees (user_id);
 call protect_company_table('employees', readers => '{staff}', logged_as => 'employee');
 
--- The staff know each other; pay, identity number and what managers note are for managers and for
--- the person alone.
+-- The staff see each other, but pay, identity number and notes are for managers and the person alone.
 create view permanent_employees with (security_barrier) as
   select id, subscription_id, employee_code, full_name,
     case when is_open then national_id end as national_id,
@@ -97,7 +96,7 @@ create table workers (
 );
 call protect_company_table('workers', readers => '{staff}', rest_only => true, logged_as => 'daily_worker');
 
--- As for employees, but a worker who is paid by the day has no account.
+-- The same for workers who are paid by the day, but for managers alone: a worker has no account.
 create view daily_workers with (security_barrier) as
   select id, subscription_id, full_name,
     case when (select is_manager()) then national_id end as national_id,
@@ -152,7 +151,7 @@ create table customers (
 );
 create index on customers (user_id);
 call protect_company_table('customers', readers => '{staff, owner}', logged_as => 'customer',
-  -- What the staff note on a customer, who reads the same table.
+  -- The staff's notes on a customer, who reads the same table.
   withheld => '{source, last_contact_date, service_status, notes}');
 alter table subscriptions
   add foreign key (customer_id) references customers on delete set null;

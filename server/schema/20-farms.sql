@@ -37,7 +37,7 @@ create table farms (
 create index on farms (created_at desc, id desc) where archived_at is null;
 create index on farms (investor_id);
 call protect_company_table('farms', logged_as => 'farm',
-  -- It is hidden with the other costs, which the REST paths know.
+  -- The REST paths hide it together with the farm's other costs.
   withheld => '{land_price}',
   readers => array['office', 'creator', 'id in (select my_farms())']);
 
@@ -127,7 +127,7 @@ create table farm_infrastructure (
 call protect_company_table('farm_infrastructure', readers => '{farm_people}', rest_only => true,
   sections => '{phases}');
 
--- The phase into which a section of the checklist is carried.
+-- The type of the phase to which a section of the checklist belongs.
 create function phase_type_of(item_type text) returns text language sql immutable as $$
   select case when item_type in ('pumps', 'filters') then 'pumps_filters' else item_type end
 $$;
@@ -139,10 +139,10 @@ create function phase_hides_cost(farm uuid, item_type text) returns boolean
       and phase_type = phase_type_of(item_type) and not show_cost_to_investor)
   $$;
 
--- A phase that holds a cost follows its sections, also where no sync carries that. While the farm is
--- established it costs what they add up to, and keeps its cost when the last of them is deleted. In
--- operation no tab can correct a phase: it changes by what they change, beside what was typed on it.
-create function follow_section_cost() returns trigger
+-- A phase that has a cost follows its sections, because not all their changes come with a sync. While
+-- the farm is established, it costs their sum, and keeps its cost when the last one is deleted. On a
+-- managed farm, where no tab can correct a phase, only the difference is added to what was typed on it.
+create function update_phase_cost() returns trigger
   language plpgsql security definer set search_path = public as $$
   declare
     item farm_infrastructure := coalesce(new, old);
@@ -166,11 +166,11 @@ create function follow_section_cost() returns trigger
     return null;
   end
 $$;
-create trigger follow_section_cost after insert or update of cost or delete on farm_infrastructure
-  for each row execute function follow_section_cost();
+create trigger update_phase_cost after insert or update of cost or delete on farm_infrastructure
+  for each row execute function update_phase_cost();
 
--- The checklist's costs that no phase holds: with those of the phases, each cost counts once.
-create view uncarried_infrastructure with (security_invoker) as
+-- The costs of sections whose phase has no cost: added to those of the phases, each counts once.
+create view infrastructure_outside_phases with (security_invoker) as
   select farm_id, item_type, label, cost from farm_infrastructure item
   where cost is not null and not exists (
     select from farm_phases

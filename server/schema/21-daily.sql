@@ -32,7 +32,7 @@ call protect_company_table('daily_records', readers => '{farm_people}');
 create policy for_staff on daily_records as restrictive for select to authenticated
   using ((select is_staff()));
 
--- A project in the bin takes its records along, and brings them back.
+-- The records of a project in the recycle bin are hidden until it is restored.
 create function archived_projects() returns setof uuid
   language sql stable security definer set search_path = public as $$
     select id from farm_projects where archived_at is not null
@@ -50,7 +50,7 @@ create table nursery_items (
   category text not null default 'tree',
   count numeric not null default 0 check (count >= 0),
   cost_price numeric check (cost_price >= 0),
-  -- Stays set when somebody deletes that record, so that the cost does not come back.
+  -- Stays true when somebody deletes the record of the cost, so that it isn't booked again.
   is_cost_booked boolean not null default false,
   created_at timestamptz not null default now(),
   updated_at timestamptz not null default now()
@@ -90,14 +90,15 @@ create table warehouse_items (
 );
 create index on warehouse_items (farm_id);
 call protect_company_table('warehouse_items', readers => '{farm_people}', rest_only => true);
--- For the alerts, which read with the rights of whoever asks.
+-- For the alerts, which read with the caller's rights.
 grant select (farm_id, name, quantity) on warehouse_items to authenticated;
 create policy for_staff on warehouse_items as restrictive for select to authenticated
   using ((select is_staff()));
 
--- Nobody writes the stock: it follows the daily records, and a nursery item's row its count.
+-- People don't write the stock: triggers work it out from the daily records, and a nursery item's row
+-- from its count.
 
--- What a record puts into the store. Produce that was sold at once never got there.
+-- By how much a record changes the stock. Produce that was sold at once was never in it.
 create function stock_change(entry daily_records) returns numeric language sql immutable as $$
   select coalesce(entry.stored_quantity, 0) - case
     when entry.record_source in ('stock_sale', 'nursery_sale') then coalesce(entry.sale_quantity, 0)
@@ -110,8 +111,8 @@ create function plain_unit(unit text) returns text language sql immutable as $$
     when trim(unit) <> all (array['', '—']) then trim(unit) end
 $$;
 
--- Under which unit a quantity is counted; one that names none has the unit that the app shows for it.
--- Where a record names a nursery's item, its unit may be that item's name.
+-- The unit in which a quantity is counted. Without a unit it is the one that the app shows. Seedlings
+-- count in their own, because a record of a nursery's item may have the item's name as its unit.
 create function counted_unit(unit text, project_type text, extra_data jsonb default null)
 returns text language sql immutable as $$
   select coalesce(case when extra_data->>'nursery_item_id' <> '' then 'شتلة' end, plain_unit(unit), case
@@ -126,7 +127,7 @@ create function move_stock(entry daily_records, change numeric) returns void lan
     item constant text := entry.extra_data->>'nursery_item_id';
     left_over numeric;
   begin
-    -- A farm or project that is being removed for good takes its stock along.
+    -- The farm or project is being deleted for good, and its stock with it.
     if change = 0 or not exists (
       select from farm_projects join farms on farms.id = farm_id
         where farm_projects.id = entry.project_id
@@ -173,7 +174,7 @@ create function update_stock() returns trigger
   begin
     if tg_op = 'UPDATE' and new.extra_data->>'nursery_item_id' = old.extra_data->>'nursery_item_id'
     then
-      -- In one step, or seedlings that were sold since would be missing in between.
+      -- In one step: without the old quantity there may be fewer than were sold since, which is refused.
       perform move_stock(new, stock_change(new) - stock_change(old));
     else
       if tg_op <> 'INSERT' then perform move_stock(old, -stock_change(old)); end if;
@@ -210,11 +211,11 @@ create function entries_in(list jsonb) returns setof jsonb language sql immutabl
   select jsonb_array_elements(case when jsonb_typeof(list) = 'array' then list else '[]' end)
 $$;
 
--- All that the work on farms has cost and brought in: the daily records, and beside them the costs and
--- the priced production that were typed into a project itself. A herd's revenues are none of it: each
--- has its record. A project in the bin takes its own along. The totals of one farm or project count the
--- records alone, since the app adds what was typed. The farms are joined here, since a join to both
--- parts together would go through all of them for every row.
+-- Costs and revenue of the work on farms: the daily records (`is_record`), and the costs and harvests
+-- that were typed into a project. Projects in the recycle bin are left out. Totals of one farm or
+-- project use the records alone, because the app adds the project's entries itself. A herd's `revenues`
+-- are left out, because each has a daily record. Each part joins the farms by itself, because one join
+-- over both would read all farms for every row.
 create view farm_money with (security_invoker) as
   select farm_id, currency, farms.archived_at is null as is_live,
     project_id, record_date, entered_by, record_source, extra_data,
@@ -234,6 +235,6 @@ create view farm_money with (security_invoker) as
     union all
     select null, amount_of(entry->'quantity') * amount_of(entry->'price')
       from entries_in(data->'production_entries') entry
-  ) typed
+  ) project_entries
   where project.archived_at is null and coalesce(costs, revenue) <> 0
     and data ?| array['costs', 'direct_cost', 'production_entries'];

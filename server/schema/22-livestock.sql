@@ -33,7 +33,7 @@ create table births (
   farm_id uuid not null references farms on delete cascade,
   project_id uuid not null references farm_projects on delete cascade,
   mother_id uuid,
-  -- The daily record that tells of the same newborn, which the herd has from there.
+  -- The daily record by which these newborn were entered, if any.
   daily_record_id uuid,
   birth_number text,
   birth_date date not null,
@@ -41,7 +41,7 @@ create table births (
   breed text,
   live_count integer not null default 1,
   dead_count integer not null default 0,
-  -- How many edits have moved from the living to the dead. The herd's daily log tells of them.
+  -- How many edits have moved from `live_count` to `dead_count`. Their deaths are in the daily log.
   died_since integer not null default 0,
   birth_type text not null default 'single',
   birth_weight_kg numeric,
@@ -65,7 +65,7 @@ create index on births (daily_record_id);
 call protect_company_table('births', readers => '{farm_people}', rest_only => true,
   sections => '{projects}');
 
--- Of a breeding animal or of a birth.
+-- The weights of a breeding animal or of a birth.
 create table monthly_weights (
   id uuid primary key default gen_random_uuid(),
   subscription_id uuid default my_subscription() references subscriptions on delete cascade,

@@ -38,7 +38,7 @@ call protect_company_table('equipment_maintenance_logs', rest_only => true, sect
   readers => array['farm_people', 'equipment_id in (
     select id from farm_equipment where assigned_employee_id in (select my_assignments()))']);
 
--- Who had it before: a fault that they found in those days may be reported late.
+-- Former holders: a fault that they found while they had the equipment may be reported late.
 create table former_equipment_holders (
   equipment_id uuid references farm_equipment on delete cascade,
   employee_id uuid,
@@ -59,7 +59,7 @@ create trigger keep_former_holder after update of assigned_employee_id on farm_e
     and old.assigned_employee_id is not null)
   execute function keep_former_holder();
 
--- What the upkeep of each piece of equipment has cost, in its farm's currency.
+-- What the maintenance of each piece of equipment has cost, in its farm's currency.
 create view equipment_costs with (security_invoker) as
   select equipment.farm_id, equipment.name as equipment_name, sum(cost) as total_cost
   from equipment_maintenance_logs join farm_equipment equipment on equipment.id = equipment_id

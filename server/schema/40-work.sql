@@ -47,8 +47,8 @@ create table care_program_tasks (
   status text not null default 'pending',
   is_recurring boolean not null default true,
   recurrence_type text not null default 'monthly',
-  -- The first task of the series, where this is a later one, and the day from which the series
-  -- goes on, where that is not its own: one week's work was moved, or the month has no 31st.
+  -- series_id: the first task of the series, if this is a later one. series_day: the day from which it
+  -- goes on, if not this task's own: one week's work was moved, or the month has no 31st.
   series_id uuid,
   series_day date,
   assigned_to uuid,
@@ -121,8 +121,8 @@ create table task_logs (
 call protect_company_table('task_logs', rest_only => true,
   readers => array['managers', 'employee_id = auth.uid()']);
 
--- Whoever may read a piece of work learns where it is and whose it is, also without belonging to
--- that farm. An archived farm has no name here.
+-- Whoever may read a piece of work also reads the names of its farm and its assignee, even if they
+-- can't open that farm. An archived farm has no name here.
 create function name_of_farm(farm uuid, company uuid) returns text
   language sql stable security definer set search_path = public as $$
     select name from farms
@@ -162,8 +162,7 @@ create table agricultural_services (
 call protect_company_table('agricultural_services', logged_as => 'service',
   readers => '{managers, creator, assignee}');
 
--- A farm's services go out of sight with it, and return with it. The bin lists what was deleted
--- before.
+-- An archived farm hides its services until it is restored. Deleted ones still show, for the recycle bin.
 create function archived_farms() returns setof uuid
   language sql stable security definer set search_path = public as $$
     select id from farms where archived_at is not null

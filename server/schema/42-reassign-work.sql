@@ -1,11 +1,11 @@
--- Work is given to an employee's login account, or to their record while they have none. It follows
--- the person, and so do their requests: to their next account, and to the record when a link ends.
+-- Work is assigned to an employee's login account, or to their record while they have none. When their
+-- account changes, their work and requests are reassigned: to the next account, else to the record.
 create function reassign_work() returns trigger
   language plpgsql security definer set search_path = public as $$
   declare work text;
   begin
     if new.user_id is not distinct from old.user_id then return null; end if;
-    -- An archived colleague may still hold the account. Their work is not for its next holder.
+    -- An archived colleague may still be linked to the account. Their work is not for its next holder.
     update employees set user_id = null where user_id = new.user_id and id <> new.id
       and subscription_id is not distinct from new.subscription_id;
     if tg_op = 'INSERT' then return null; end if;

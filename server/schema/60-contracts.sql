@@ -35,7 +35,7 @@ create table contract_installments (
 );
 create index on contract_installments (contract_id);
 call protect_company_table('contract_installments',
-  -- What the staff note on a payment, whose client reads the same table.
+  -- The staff's notes on a payment, whose client reads the same table.
   withheld => '{notes}',
   readers => array['office', 'contract_id in (select id from contracts)']);
 
@@ -52,7 +52,7 @@ create index on contract_files (contract_id);
 call protect_company_table('contract_files', rest_only => true,
   readers => array['office', 'contract_id in (select id from contracts)']);
 
--- The address of a file ends with its record, also when the whole contract is deleted for good.
+-- The address of a file stops working when its record is deleted, also with the whole contract.
 create function forget_contract_file() returns trigger
   language plpgsql security definer set search_path = public as $$
   begin

@@ -17,7 +17,7 @@ create policy answers on investor_requests for update to authenticated
   using ((select is_manager()) and subscription_id is not distinct from (select my_subscription()));
 grant update (status, admin_notes) on investor_requests to authenticated;
 
--- Requests go along to a customer's next login account.
+-- A customer's requests are reassigned to their next login account.
 create function reassign_requests() returns trigger
   language plpgsql security definer set search_path = public as $$
   begin

@@ -19,7 +19,7 @@ create policy notifies on notifications for insert to authenticated, rest_server
 grant select, insert, delete on notifications to authenticated;
 grant update (read_at, is_read) on notifications to authenticated;
 
--- The realtime channel reads the row: it may be longer than a signal can carry.
+-- The signal has only the id, because a row may be too long for it; the realtime channel reads the row.
 create function announce_notification() returns trigger language plpgsql as $$
   begin
     perform pg_notify('notification', new.id::text);
@@ -41,7 +41,7 @@ create policy own on notification_preferences for all to authenticated
   using (user_id = auth.uid()) with check (user_id = auth.uid());
 grant select, insert, update on notification_preferences to authenticated;
 
--- Whoever writes a notification, nobody gets one of a type that they have switched off.
+-- Nobody gets a notification of a type that they have switched off, whichever code creates it.
 create function withhold_notification() returns trigger
   language plpgsql security definer set search_path = public as $$
   begin
@@ -108,8 +108,8 @@ create table app_diagnostic_logs (
   data jsonb,
   created_at timestamptz not null default now()
 );
--- The app reports what went wrong also before anybody has signed in, and what it noted without a
--- connection also after somebody else has: a phone sends its rows in batches, in their order.
+-- Anybody may add rows: the app also reports errors before somebody has signed in, and a phone sends its
+-- waiting rows in batches, also those of the account that was signed in before.
 alter table app_diagnostic_logs enable row level security;
 create policy reports on app_diagnostic_logs for insert to anon, authenticated with check (true);
 grant insert on app_diagnostic_logs to anon, authenticated;

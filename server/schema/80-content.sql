@@ -13,13 +13,13 @@ create table content_sections (
   updated_at timestamptz not null default now()
 );
 create index on content_sections (page_target, position);
--- The id at the end of a page that is one farm's own.
+-- The farm's id, with which the name of a single farm's page ends.
 create function farm_of_page(page text) returns uuid language sql immutable as $$
   select substring(page from '[0-9a-f]{8}(?:-[0-9a-f]{4}){3}-[0-9a-f]{12}$')::uuid
 $$;
 
--- Those who edit sections read all of them; the others no hidden one, and none of a farm that they
--- don't see. Whom a section is meant for goes by the labels of the roles, which the REST path knows.
+-- Managers edit sections and read all of them. Others read no hidden one, and none of a farm that they
+-- can't see. The REST path checks the roles for which a section is meant, because it has their labels.
 call protect_company_table('content_sections', rest_only => true, readers => array['managers',
   $$is_visible and (farm_of_page(page_target) is null
     or exists (select from farms where id = farm_of_page(page_target) and archived_at is null))$$]);
@@ -32,7 +32,7 @@ create table settings (
   updated_at timestamptz not null default now(),
   unique nulls not distinct (subscription_id, name)
 );
--- The operator's menus and tabs are its own; a company that has stored none has the app's defaults.
+-- Companies read the operator's theme, but not its menus and tabs: without their own, the app has defaults.
 alter table settings enable row level security;
 create policy may_read on settings for select to rest_server
   using (subscription_id is not distinct from (select my_subscription())

@@ -11,7 +11,7 @@ create policy own on ai_conversations for all to rest_server using (user_id = au
 create table ai_messages (
   id uuid primary key default gen_random_uuid(),
   conversation_id uuid not null references ai_conversations on delete cascade,
-  -- A question and its answer are filed at the same instant.
+  -- Gives the order, because a question and its answer are stored at the same instant.
   place bigint generated always as identity,
   role text not null check (role in ('user', 'assistant')),
   content text not null,

@@ -1,5 +1,5 @@
--- What a person has been told of; it stays when they delete the notification. With another date it
--- falls due anew.
+-- What a person was notified of. It stays when they delete the notification, so that only a new date
+-- notifies them again.
 create table announced (
   user_id uuid not null references profiles on delete cascade,
   type text not null,
@@ -9,8 +9,8 @@ create table announced (
 );
 alter table announced enable row level security;
 
--- Tells the signed-in person of what has fallen due, once for each record, date and stage. It reads with
--- that person's rights.
+-- What is due for the signed-in person, read with their own rights. `announce` notifies them once of
+-- each record, date and stage.
 create function due_notifications() returns table (
     type text, related_id uuid, due date, title text, body text)
   language sql stable as $$
@@ -70,7 +70,7 @@ create function due_notifications() returns table (
         and ((select is_manager()) or assigned_to in (select my_assignments()))
   $$;
 
--- It writes to nobody but the caller.
+-- It runs with the owner's rights, so it notifies nobody but the caller.
 create function announce(type text, related_id uuid, due date, title text, body text)
   returns void
   language sql security definer set search_path = public as $$
@@ -113,7 +113,7 @@ create function evaluate_smart_alerts() returns table (
       from assets
       where archived_at is null and status <> 'retired' and next_maintenance <= current_date + 7
     union all
-    -- Produce is there to be sold: only what work goes on with runs short.
+    -- Produce is there to be sold, so only seedlings and supplies can run short.
     select 'low_stock', 'medium', 'نفد المخزون', project.name || ' — ' || farms.name, stock.id,
       'project_inventory'
       from project_inventory stock

@@ -5,7 +5,7 @@ create function set_updated_at() returns trigger language plpgsql as $$
   end
 $$;
 
--- Every updated_at keeps itself, and no table is left without rights.
+-- Sets every `updated_at` by a trigger, and refuses a table without rights.
 do $$
 declare stored record;
 begin

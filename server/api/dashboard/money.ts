@@ -27,7 +27,7 @@ const COSTS = {
     where status <> 'cancelled' and archived_at is null
       and (service.farm_id is null or farm.farm_id is not null)`,
   maintenance_cost: onFarms('total_cost', 'equipment_costs'),
-  infra_cost: onFarms('cost', 'uncarried_infrastructure'),
+  infra_cost: onFarms('cost', 'infrastructure_outside_phases'),
   phase_cost: onFarms('phase_cost', 'farm_phases'),
 }
 

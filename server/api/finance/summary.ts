@@ -34,7 +34,7 @@ const SOURCES = {
   phases: `select title, phase_cost, not show_cost_to_investor as is_hidden from farm_phases
     where farm_id = $1 and phase_cost > 0 order by place`,
   infrastructure: `select cost, phase_hides_cost(farm_id, item_type) as is_hidden
-    from uncarried_infrastructure where farm_id = $1`,
+    from infrastructure_outside_phases where farm_id = $1`,
 }
 
 /** Everybody who sees the farm gets the same sums, whichever of its services they may open. */
